@@ -1,6 +1,7 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
 import type { Language } from '../../shared/language'
 import { advise, isQuestion } from './advice/advise'
+import { dependingWish } from './advice/depending'
 import { answerRequest, OTHER_COLOUR } from './build/answerRequest'
 import { findChosenName } from './build/chosenName'
 import { MODEL, type Reply } from './build/draft'
@@ -30,11 +31,22 @@ export function answer(asked: AiRequest, language: Language): Reply {
   const scene = readScene(asked.context)
   const request = { ...asked, prompt: completed(asked, language) }
   const tokens = readRequest(request.prompt, language)
+  const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null
+  if (depending) {
+    const said = depending.question.length > 0 ? `${advise(depending.question, scene, language)} ` : ''
+    if (!depending.wish) return { actions: [], message: said.trim(), model: MODEL }
+    const reply = answer({ ...request, prompt: depending.wish, history: [] }, language)
+    return { ...reply, message: said + reply.message }
+  }
   if (request.mode === 'ask' || isQuestion(tokens)) {
     const asksWhatWasDone = tokens.some(({ text }, i) => text === 'did' && tokens[i + 1]?.text === 'you')
     if ((asksWhatWasDone || AS_TU.test(request.prompt)) && request.lastAnswer)
       return { actions: [], message: request.lastAnswer, model: MODEL }
-    return { actions: [], message: advise(tokens, scene, language), model: MODEL }
+    return {
+      actions: [],
+      message: advise(tokens, scene, language, readRequest(request.history.at(-1) ?? '', language)),
+      model: MODEL,
+    }
   }
   if (isSmallTalk(tokens)) {
     const isThanks = tokens.some(({ text }) => THANKS.has(text))

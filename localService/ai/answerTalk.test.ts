@@ -13,6 +13,17 @@ testBuilt([
     actions: [{ type: 'camera', towards: [0, 1], target: 'h1', fit: true }],
   },
   {
+    fr: 'la maison a un abri ? sinon ajoutes-en un',
+    en: 'is there a shed? if not add one',
+    context: HOUSE,
+    actions: [{ type: 'object', kind: 'shed' }],
+  },
+  {
+    fr: 'est-ce que je peux mettre une maison de 100 m² ici ?',
+    en: 'can I put a 100 m² house here?',
+    actions: [house({ style: 'maison', area: 100 }), VIEW],
+  },
+  {
     fr: 'vue depuis la terrasse',
     en: 'view from the terrace',
     context: HOUSE,
@@ -59,6 +70,21 @@ testSaid([
     name: 'a garden in winter is no other garden',
     fr: ['je voudrais le jardin comme en hiver, avec de la neige', 'ni saison ni neige'],
     en: ['I’d like the garden to look like it does in winter with snow on everything', 'no seasons'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'both halves of a question',
+    fr: [
+      'Quelle est la surface du terrain et combien d’arbres y a-t-il ?',
+      '600 m². Dans la maquette : 2 oliviers, 1 chêne',
+    ],
+    en: ['How big is the plot and which trees do I have?', '600 m². In the model: 2 olive trees, 1 oak'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
+    name: 'what is asked without a question word',
+    fr: ['il y a quoi dans mon jardin', 'Dehors : 1 haie'],
+    en: ['everything in the garden, list it', 'Outside: 1 hedge'],
     asked: { context: GARDEN },
   },
   { name: 'thanks', fr: ['Merci !', 'Avec plaisir'], en: ['Thanks, great!', 'You’re welcome'] },

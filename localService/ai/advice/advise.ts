@@ -9,9 +9,10 @@ import { takeVerb } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { hasDetail, unknownWords } from '../language/vocabulary'
 import { readWishes } from '../language/wishes'
-import { metres, nameOf, sides, withCount } from '../names'
-import type { Point } from '../scene/fields'
+import { capitalized, metres, nameOf, sides, withCount } from '../names'
+import { areaOf } from '../scene/fields'
 import type { Scene, SceneObject } from '../scene/scene'
+import { standing } from '../scene/standing'
 import { fillIn, say } from '../texts'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
@@ -21,10 +22,14 @@ import { MISSING, OPENINGS, SERVICES } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { HOW_TO, MEASURES, OPINIONS, POLITE_OPENINGS, QUESTION_WORDS, UNSAFE } from '../words/questions'
 import { compare, sayDistance } from './compare'
+import { ASKS_FOR_ANY } from './depending'
 import { sayHouseFact } from './houseFacts'
-import { sayGarden, sayRoomFor } from './outside'
+import { sayBuiltArea, sayGarden } from './outside'
+import { isSizeWord, questionsIn } from './questions'
+import { sayRoomFor } from './roomFor'
 import { ROOM, sayRoomSizes, totalArea } from './rooms'
 import { ADVICE } from './texts'
+import { sayWhereabouts } from './whereabouts'
 
 const QUESTIONS = new Lexicon(QUESTION_WORDS)
 const POLITE_WORDS = new Lexicon(POLITE_OPENINGS)
@@ -43,12 +48,13 @@ const AREA =
   /(?:^| )(?:surface|superficie|m2|metres? carres?|square (?:feet|foot|met(?:er|re)s?|footage)|sq)(?: |$)/
 const CHOICE =
   /^(?:peux|puis|peut|possibles?|disponibles?|existent?|choisir|choix|available|can|could|choose|options?)$/
-const ASKS_SIZE =
-  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area|square)/
+
+const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel(?:le)?s?|pourquoi|quand|ou)$/
 
 /** "Could you add a pergola?" is none, "could you tell me" is. */
 export function isQuestion(tokens: readonly Token[]): boolean {
   if (tokens.some(({ text }, i) => text === 'quelle' && tokens[i + 1]?.text === 'horreur')) return false
+  if (ASKS_PLAINLY.test(tokens[0]?.text ?? '') && QUESTIONS.matchAt(tokens, 0)?.id === 'question') return true
   const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
   if (opening?.id === 'polite')
     return POLITE_WORDS.matchAt(tokens, skipMe(tokens, opening.to))?.id === 'telling'
@@ -57,7 +63,7 @@ export function isQuestion(tokens: readonly Token[]): boolean {
 
 /** "Ça va me coûter combien", "mon mur il fait quelle hauteur". */
 function asksAmid(tokens: readonly Token[]): boolean {
-  const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?)$/.test(text))
+  const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?|quoi|list)$/.test(text))
   const word = tokens[at - 1]?.text
   const isTold = /^(?:je|j|on|tu|il|elle|ca|ma|mon|la|le|les)$/.test(tokens[0]!.text) // not "mets des volets et dis-moi combien"
   return (
@@ -72,11 +78,25 @@ const LATEST_OPENING = 14 // after a greeting
 const skipMe = (tokens: readonly Token[], at: number) =>
   /^(?:me|m|nous)$/.test(tokens[at]?.text ?? '') ? at + 1 : at
 
-export function advise(tokens: readonly Token[], scene: Scene, language: Language): string {
+/** Each question has its answer. `before`: what was asked earlier. */
+export function advise(
+  tokens: readonly Token[],
+  scene: Scene,
+  language: Language,
+  before: readonly Token[] = [],
+): string {
+  const answers = questionsIn(tokens, before).map((question) => adviseOn(question, scene, language))
+  return [...new Set(answers)].join(' ')
+}
+
+function adviseOn(tokens: readonly Token[], scene: Scene, language: Language): string {
+  if (ABILITIES.test(tokens.map(({ text }) => text).join(' '))) return fillIn(ADVICE.abilities, language)
   const outside =
     sayRoomFor(tokens, scene, language) ??
     sayDistance(tokens, scene, language) ??
-    sayGarden(tokens, scene, language)
+    sayBuiltArea(tokens, scene, language) ??
+    sayGarden(tokens, scene, language) ??
+    sayWhereabouts(tokens, scene, language)
   if (outside) return outside
   // "plus" has the stem of "PLU", the plan of the town
   if (UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus'))) return fillIn(ADVICE.unsafe, language)
@@ -110,6 +130,9 @@ export function advise(tokens: readonly Token[], scene: Scene, language: Languag
     ? fillIn(ADVICE[tool], language)
     : `${say('unknown', language)} ${fillIn(ADVICE.example, language)}`
 }
+
+const ABILITIES =
+  /\b(?:what (?:can|do) you (?:do|make|build|know)|what (?:can|could) i (?:do|ask|say|type)|what (?:are you|is this) for|how (?:does|do) (?:this|it|you) work|(?:tu|vous) (?:sais|savez|peux|pouvez) faire quoi|que (?:sais|peux|savez|pouvez) (?:tu|vous) faire|qu est ce que (?:tu|vous) (?:sais|savez|peux|pouvez) faire|comment ca (?:marche|fonctionne)|(?:a|tu) (?:quoi )?sers? (?:a quoi|tu))\b/
 
 /** No single one is known, only whether the house has any. */
 const OF_SERVICES =
@@ -150,6 +173,8 @@ function sayChoices(tokens: readonly Token[], language: Language): string | null
 /** The more special come first. */
 const TOOLS = Object.keys(HOW_TO) as (keyof typeof HOW_TO)[]
 
+const LISTS = /\b(?:which|what|quel(?:le)?s?|quoi|list|liste)\b/
+
 /** Null when the question asks for nothing that can be read from the model. */
 function measure(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const [first] = findNouns(tokens)
@@ -161,13 +186,13 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   const wall = scene.target?.wall
   if (wall && (noun === null || noun === 'facade' || isIn(OPENINGS, noun))) return sayWall(wall, language)
   if (topics.includes('slope')) return saySlope(scene, language)
-  const isOfGarden = noun === 'garden' && tokens.some(({ text }) => ASKS_SIZE.test(text))
+  const isOfGarden = noun === 'garden' && tokens.some(isSizeWord)
   if (topics.includes('plot') || isOfGarden) return sayPlot(scene, language)
 
   const extreme =
     wish && !isIn(HOUSE_PARTS, noun) ? extremeOf(objectsCalled(wish, scene), tokens, scene) : null
   if (extreme && !extreme.isHouse) return saySize(extreme, language) // "which is the tallest tree?"
-  const asksSize = tokens.some(({ text }) => ASKS_SIZE.test(text))
+  const asksSize = tokens.some(isSizeWord)
   if (findNouns(tokens).some(({ id }) => isIn(OPENINGS, id) || id === 'ceiling'))
     return fillIn(ADVICE.untold, language)
   const isOfSpace = tokens.some(({ text }, i) => text === 'room' && tokens[i + 1]?.text === 'for')
@@ -180,7 +205,10 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
     if (asksSize && part.id === 'roof') return sayOfHouses(scene, language, saySize)
   }
   if (noun === 'pool' && tokens.some(isDepthWord)) return say('poolDepth', language)
-  if (isIn(MISSING, noun) && noun !== 'land') return fillIn(ADVICE.unsafe, language)
+  if (isIn(MISSING, noun) && noun !== 'land')
+    return ASKS_FOR_ANY.test(tokens.map(({ text }) => text).join(' '))
+      ? sayCounts(scene, noun, language)
+      : fillIn(ADVICE.unsafe, language)
   const lawn = noun === 'lawn' && AREA.test(tokens.map(({ text }) => text).join(' '))
   const green = lawn && scene.objects.find((object) => object.noun === 'lawn')
   if (green)
@@ -188,12 +216,17 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   if (asksSize && wish && !isIn(HOUSE_PARTS, noun)) {
     const found = findObjects({ ...wish, count: null }, { scene, language })
     const refs = 'refs' in found ? found.refs : []
-    const sizes = scene.objects
-      .filter(({ ref }) => refs.includes(ref))
-      .map((object) => saySize(object, language))
+    const meant = scene.objects.filter(({ ref }) => refs.includes(ref))
+    const line = sayLine(meant, language)
+    if (line) return line
+    const sizes = meant.map((object) => saySize(object, language))
     if (sizes.length > 0) return sizes.slice(0, 4).join(' ')
   }
   if (topics.includes('services')) return sayOfHouses(scene, language, sayServices)
+  const own = asksSize && noun ? standing(noun, scene) : undefined
+  if (own) return saySize(own, language)
+  if (isIn(PLANTS, noun) && LISTS.test(tokens.map(({ text }) => text).join(' ')))
+    return sayCounts(scene, noun, language)
   if (isIn(OPENINGS, noun) || tokens.some(({ text }) => UNTOLD.test(text)) || !isUnderstood(tokens))
     return topics.length > 0 || noun ? fillIn(ADVICE.untold, language) : null
   const isAboutHouse = isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun)
@@ -273,6 +306,20 @@ function greenArea({ plan }: SceneObject, { objects, site }: Scene): number {
   return Math.max(whole - cells.filter(isCovered).length / 4, 0)
 }
 
+/** A hedge with an opening for the path is two objects. */
+function sayLine(parts: readonly SceneObject[], language: Language): string | null {
+  const [first] = parts
+  if (!first?.noun || parts.some(({ length }) => !length)) return null
+  return fillIn(ADVICE.lineLength, language, {
+    name: capitalized(nameOf(NOUNS[first.noun], language)),
+    length: metres(
+      parts.reduce((sum, { length = 0 }) => sum + length, 0),
+      language,
+    ),
+    height: metres(Math.max(...parts.map(({ size }) => size?.[2] ?? 0)), language),
+  })
+}
+
 function saySize(object: SceneObject, language: Language): string {
   const [x, y] = object.size ?? [0, 0]
   if (object.noun === 'pool')
@@ -326,13 +373,4 @@ function sayCounts({ objects, site }: Scene, noun: Noun | null, language: Langua
   if (noun === 'pool' || noun === 'terrace') if (ofHouses[noun] > 0) counts.set(noun, ofHouses[noun])
   const counted = [...counts].map(([own, count]) => withCount(count, NOUNS[own], language)).join(', ')
   return fillIn(ADVICE.count, language, { counted: counted || ADVICE.none[language] })
-}
-
-/** By the shoelace rule. */
-function areaOf(ring: readonly Point[]): number {
-  const crossed = ring.map(([x, y], i) => {
-    const [nextX, nextY] = ring[(i + 1) % ring.length]!
-    return x * nextY - nextX * y
-  })
-  return Math.abs(crossed.reduce((sum, part) => sum + part, 0)) / 2
 }

@@ -7,9 +7,10 @@ import type { Token } from '../language/tokens'
 import { metres } from '../names'
 import type { Rect } from '../scene/fields'
 import type { Scene } from '../scene/scene'
+import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
-import { HOUSES, ROOMS } from '../words/houses'
-import { isIn, isKindOf, type Noun } from '../words/nouns'
+import { ROOMS } from '../words/houses'
+import type { Noun } from '../words/nouns'
 import { coreOf } from './outside'
 import { asksDifference, sayRoom, totalArea } from './rooms'
 import { ADVICE } from './texts'
@@ -39,13 +40,10 @@ export function compare(tokens: readonly Token[], scene: Scene, language: Langua
   const unit = ofHeight ? 'm' : 'm²'
   const gap = `${formatNumber(Math.abs(one.value - other.value), 1, language)} ${unit}`
   const by = asksDifference(tokens) ? ` ${fillIn(ADVICE.difference, language, { gap })}` : ''
-  return `${answer}${one.said}, ${other.said}.${by}`
+  if (isThan) return `${answer}${one.said}, ${other.said}.${by}`
+  const [larger, smaller] = one.value > other.value ? [one, other] : [other, one]
+  return `${larger.said} > ${smaller.said}.${by}`
 }
-
-const objectOf = (id: Noun, { objects }: Scene) =>
-  objects.find(
-    ({ noun, isHouse, size }) => size && (isIn(HOUSES, id) ? isHouse : noun === id || isKindOf(noun, id)),
-  )
 
 /** "How far is the pool from the house?" Null where no two things are named that stand in the model. */
 export function sayDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
@@ -53,7 +51,7 @@ export function sayDistance(tokens: readonly Token[], scene: Scene, language: La
     /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from)\b/.test(
       tokens.map(({ text }) => text).join(' '),
     )
-  const [a, b] = findNouns(tokens).map(({ id }) => objectOf(id, scene))
+  const [a, b] = findNouns(tokens).map(({ id }) => standing(id, scene))
   const [one, other] = [a, b].map((object) => object && coreOf(object, scene.site))
   if (!isAsked || !a || !b || !one || !other) return null
   const gap = gapBetween(one, other)
@@ -97,10 +95,11 @@ function measured(
     .filter(({ usage, name }) => kind && usage === kind && name.endsWith(number))
     .toSorted((a, b) => b.area - a.area)[0]
   if (room && !ofHeight) return { value: room.area, said: sayRoom(room, language) }
-  const object = objectOf(id, scene)
+  const object = standing(id, scene)
   if (!object?.size) return null
   const [x, y, height] = object.size
-  const area = object.isHouse ? totalArea(object.rooms) : x * y
+  const [x0, y0, x1, y1] = (id === 'pool' && coreOf(object, scene.site)) || [0, 0, x, y]
+  const area = object.isHouse ? totalArea(object.rooms) : (x1 - x0) * (y1 - y0)
   const size = ofHeight ? metres(height, language) : `${formatNumber(area, 1, language)} m²`
   const colon = language === 'fr' ? ' :' : ':'
   return { value: ofHeight ? height : area, said: `${titleOf(object, language)}${colon} ${size}` }

@@ -108,7 +108,8 @@ function sayStorey(
   const storey = STOREY_WORDS.find(tokens)?.id
   const kind = ROOM_WORDS.find(tokens)?.id
   const isOfRooms = kind !== undefined || nouns.includes('usualRoom')
-  if (!storey || !isOfRooms || rooms.every(({ level }) => level === undefined)) return null
+  if (!storey || rooms.every(({ level }) => level === undefined)) return null
+  if (!isOfRooms) return AREA.test(textOf(tokens)) ? sayStoreyAreas(rooms, tokens, language) : null
   const found = rooms.filter(
     ({ usage, level }) =>
       (level === 0) === (storey === 'ground') &&
@@ -116,4 +117,20 @@ function sayStorey(
   )
   const said = found.map((room) => sayRoom(room, language)).join(', ')
   return told(nameOf(STOREY_PLACES[storey], language), said || ADVICE.none[language], language)
+}
+
+const AREA = /\b(?:surface|superficie|m2|area|big|size|square|sq|grande?|taille)\b/
+const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
+
+/** "What's the floor area downstairs vs upstairs?" */
+function sayStoreyAreas(rooms: SceneObject['rooms'], tokens: readonly Token[], language: Language): string {
+  const storeys = [...new Set(STOREY_WORDS.findAll(tokens).map(({ id }) => id))]
+  const told = storeys.map((storey) => {
+    const area = totalArea(rooms.filter(({ level }) => (level === 0) === (storey === 'ground')))
+    return fillIn(ADVICE.storeyArea, language, {
+      storey: capitalized(nameOf(STOREY_PLACES[storey], language)),
+      area: formatNumber(area, 0, language),
+    })
+  })
+  return `${told.join(', ')}.`
 }

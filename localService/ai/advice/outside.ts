@@ -1,24 +1,22 @@
 /** What stands in the garden, and whether there is room for more. */
-import type { Language } from '../../../shared/language'
-import { POOL_SURROUND, planOf } from '../build/exactPlace'
-import { boundsOf, takeObjectSpot } from '../build/objectSpot'
-import { settlePlace } from '../build/settlePlace'
-import { productIn } from '../language/details'
+import { formatNumber, type Language } from '../../../shared/language'
+import { POOL_SURROUND } from '../build/exactPlace'
 import { findNouns } from '../language/nouns'
 import type { Token } from '../language/tokens'
-import { readWishes } from '../language/wishes'
-import { capitalized, nameOf, sides, withCount } from '../names'
-import type { Point, Rect } from '../scene/fields'
+import { metres, sides, withCount } from '../names'
+import { areaOf, type Rect } from '../scene/fields'
 import type { Scene, SceneObject } from '../scene/scene'
+import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
 import { PLANTS } from '../words/garden'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
-import { OBJECTS } from '../words/objects'
 import { ADVICE } from './texts'
 
 const OUTSIDE = /\b(?:garden|outside|out there|yard|jardin|dehors|exterieur|terrain|plot)\b/
 const ASKS_WHAT =
-  /\b(?:what (?:have|do|is|s|are|stands)|whats|list|qu y a|il y a quoi|y a quoi|j ai quoi|qu est ce (?:qu|que)|liste|quels? (?:objets?|elements?))\b/
+  /\b(?:what (?:all )?(?:have|do|is|s|are|stands|things?)|whats|list|everything|qu y a|il y a quoi|y a quoi|j ai quoi|on a quoi|qu est ce (?:qu|que)|liste|tout ce (?:que|qu)|quels? (?:objets?|elements?))\b/
+const PLOT_SIZE = /\b(?:size|area|big|surface|taille|superficie)\b.*\b(?:plot|land|terrain|parcelle)\b/
+const SIZES = /\b(?:sizes?|big|measurements?|dimensions?|tailles?|mesures?|m2)\b/
 
 /** "What have I got in the garden?" Null for other questions. */
 export function sayGarden(
@@ -28,7 +26,8 @@ export function sayGarden(
 ): string | null {
   const text = tokens.map((token) => token.text).join(' ')
   const isOfThings = findNouns(tokens).some(({ id }) => id !== 'garden' && id !== 'house' && id !== 'land')
-  if (!OUTSIDE.test(text) || !ASKS_WHAT.test(text) || isOfThings) return null
+  if (!OUTSIDE.test(text) || !ASKS_WHAT.test(text) || isOfThings || PLOT_SIZE.test(text)) return null
+  const withSizes = SIZES.test(text)
   const counts = new Map<string, { count: number; noun: Noun | null }>()
   for (const { noun, name, isHouse } of objects) {
     if (isHouse || noun === 'land') continue
@@ -38,43 +37,35 @@ export function sayGarden(
   for (const part of ['terrace', 'pool'] as const)
     if (!counts.has(part) && site[`${part}s`].length > 0)
       counts.set(part, { noun: part, count: site[`${part}s`].length })
-  const counted = [...counts].map(([name, { noun, count }]) =>
-    noun ? withCount(noun === 'hedge' ? 1 : count, NOUNS[noun], language) : name,
-  )
+  const counted = [...counts].map(([name, { noun, count }]) => {
+    const said = noun ? withCount(noun === 'hedge' ? 1 : count, NOUNS[noun], language) : name
+    const size = withSizes && noun ? sayPlan(noun, { objects, site }, language) : null
+    return size ? `${said} (${size})` : said
+  })
   return fillIn(ADVICE.outside, language, { counted: counted.join(', ') || ADVICE.none[language] })
 }
 
-const ASKS_ROOM =
-  /\b(?:room for|space for|room to|space to|(?:can|could) (?:i|we) (?:put|fit|have|add|get)|place pour|la place (?:de|d)|(?:peux|peut|pourrais|pouvons|pourrait)(?: je| on| nous)? (?:mettre|ajouter|installer|avoir|faire|loger)|fit|rentre|rentrerait|tient|tiendrait)\b/
-
-const BETWEEN = /\b(?:between|entre)\b/ // asks for a distance
-
-/** "Is there room for a second shed behind the garage?" Null where nothing is named that could stand there. */
-export function sayRoomFor(tokens: readonly Token[], { site }: Scene, language: Language): string | null {
-  const text = tokens.map((token) => token.text).join(' ')
-  const first = findNouns(tokens).find(({ id }) => sizeOf(id, tokens) !== null)
-  if (!ASKS_ROOM.test(text) || BETWEEN.test(text) || !first) return null
-  const wish = readWishes(tokens.slice(Math.max(first.from - 2, 0))).find(({ noun }) => noun !== null)
-  const size = wish?.noun && sizeOf(wish.noun, tokens)
-  if (!wish?.noun || !size || !boundsOf(site)) return null
-  const { place } = settlePlace(wish, site, [])
-  const isPlaced = Object.keys(place).length > 0
-  const places = isPlaced ? [place] : (['back', 'left', 'right', 'front'] as const).map((side) => ({ side }))
-  const copy = () => ({ ...site, taken: [...site.taken], things: [...site.things] })
-  const ways = [size, [size[1], size[0]] as const]
-  const fits = places.some((one) => ways.some((plan) => takeObjectSpot(plan, 1, one, copy()) !== null))
-  const what = `${capitalized(nameOf(NOUNS[wish.noun], language))} (${sides(size, language)})`
-  return fillIn(fits ? ADVICE.roomFor : ADVICE.noRoomFor, language, { what })
+/** As long and wide as the largest of them, or how long a hedge is in all. */
+function sayPlan(noun: Noun, scene: Pick<Scene, 'objects' | 'site'>, language: Language): string | null {
+  const alike = scene.objects.filter((object) => object.noun === noun)
+  const length = alike.reduce((sum, object) => sum + (object.length ?? 0), 0)
+  if (length > 0) return metres(length, language)
+  const thing = standing(noun, scene)
+  const core = thing && (isIn(PLANTS, noun) ? thing.plan : coreOf(thing, scene.site))
+  return core ? sides([core[2] - core[0], core[3] - core[1]], language) : null
 }
 
-function sizeOf(noun: Noun, tokens: readonly Token[]): Point | null {
-  const type = isIn(OBJECTS, noun) ? 'object' : noun === 'pool' || noun === 'terrace' ? noun : 'bed'
-  const usual = planOf({ type, kind: noun })
-  const said = productIn({ tokens: [...tokens] })?.sides
-  const length = tokens.find(({ unit }) => unit === 'm')?.value
-  if (!usual || !length) return usual
-  const around = noun === 'pool' ? 2 * POOL_SURROUND : 0
-  return [length + around, said ? said[1]! + around : usual[1]]
+const BUILT =
+  /\b(?:built (?:on|up|over)|footprint|emprise|batie?s?|construite?s?|covered (?:by|with)|(?:takes?|taking) up|occup\w+|couvre)\b/
+
+/** "How much of my plot is built on?" */
+export function sayBuiltArea(tokens: readonly Token[], { site }: Scene, language: Language): string | null {
+  const asks = tokens.some(({ text }) => /^(?:how|what|combien|quelle?)$/.test(text))
+  if (!asks || !BUILT.test(tokens.map(({ text }) => text).join(' ')) || site.builtArea === 0) return null
+  return fillIn(ADVICE.built, language, {
+    area: formatNumber(site.builtArea, 0, language),
+    percent: formatNumber((100 * site.builtArea) / (areaOf(site.parcel) || Infinity), 0, language),
+  })
 }
 
 /** From where distances are measured: the walls of a house, the trunk of a tree, the water of a pool. */

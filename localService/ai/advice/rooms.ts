@@ -54,14 +54,19 @@ export function sayRoomSizes(
   return `${count}${told.map((room) => sayRoom(room, language, asksSides)).join(', ')}.`
 }
 
+export function roomTitle({ name, usage }: Pick<Room, 'name' | 'usage'>, language: Language): string {
+  const number = / \d+$/.exec(name)?.[0] ?? ''
+  return language === 'fr'
+    ? name
+    : capitalized(isIn(ROOMS, usage) ? nameOf(ROOMS[usage], 'en') : usage) + number
+}
+
 export function sayRoom(
   { name, usage, area, sides: [long, short] = [] }: Room,
   language: Language,
   withSides = false,
 ): string {
-  const number = / \d+$/.exec(name)?.[0] ?? ''
-  const title =
-    language === 'fr' ? name : capitalized(isIn(ROOMS, usage) ? nameOf(ROOMS[usage], 'en') : usage) + number
+  const title = roomTitle({ name, usage }, language)
   const size = withSides && long && short ? ` (${sides([long, short], language)})` : ''
   return `${title} : ${formatNumber(area, 1, language)} m²${size}`.replace(
     ' :',

@@ -17,6 +17,27 @@ export const ADVICE = {
   },
   height: { fr: '{name} : {height} de haut.', en: '{name}: {height} high.' },
   distance: { fr: '{one} – {other} : {length}.', en: '{one} – {other}: {length}.' },
+  abilities: {
+    fr: 'Je dessine une maison d’après votre description (surface, étages, chambres, garage, style, toit, couleurs), l’agrandis ou la change tant qu’elle vient d’être faite, et aménage le jardin : terrasse, piscine, arbres, haies, clôtures, allées, potager, abri, mobilier. Je déplace, peins ou enlève ce qui est là, et je donne surfaces, distances et nombres. Dites par exemple « une maison de 120 m² avec 4 chambres ».',
+    en: 'I draw a house from your description (area, storeys, bedrooms, garage, style, roof, colours), change it while it is fresh, and lay out the garden: terrace, pool, trees, hedges, fences, paths, vegetable patch, shed, furniture. I move, paint or remove what is there, and I tell you areas, distances and numbers. Say for example “a 120 m² house with 4 bedrooms”.',
+  },
+  standsAt: {
+    fr: '{name} : {side}, à {gap} de la maison.',
+    en: '{name}: {side}, {gap} from the house.',
+  },
+  houseFaces: {
+    fr: 'L’entrée de la maison regarde vers : {front} ; le côté jardin vers : {back}.',
+    en: 'The front of the house faces {front}, the garden side {back}.',
+  },
+  built: {
+    fr: 'La maison couvre {area} m² au sol, soit {percent} % du terrain.',
+    en: 'The house covers {area} m² of ground, {percent}% of the plot.',
+  },
+  lineLength: {
+    fr: '{name} : {length} de long, {height} de haut.',
+    en: '{name}: {length} long, {height} high.',
+  },
+  storeyArea: { fr: '{storey} : {area} m²', en: '{storey}: {area} m²' },
   outside: { fr: 'Dehors : {counted}.', en: 'Outside: {counted}.' },
   roomFor: { fr: 'Oui, il y a la place : {what}.', en: 'Yes, there is room: {what}.' },
   noRoomFor: {

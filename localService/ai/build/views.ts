@@ -6,17 +6,18 @@ import { articleBefore, findNouns, ROOMS } from '../language/nouns'
 import { takeVerb } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { readRequest } from '../language/vocabulary'
-import { capitalized, nameOf } from '../names'
+import { nameOf } from '../names'
 import type { Point, Rect } from '../scene/fields'
 import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT } from '../scene/site'
+import { standing } from '../scene/standing'
 import { HOUSES } from '../words/houses'
-import { isIn, NOUNS } from '../words/nouns'
+import { isIn } from '../words/nouns'
 import { VIEWS } from '../words/objects'
 import { INDOORS, LOOKING, SEASONS, VIEWPOINTS } from '../words/views'
 import type { Action } from './actions'
 import type { Draft } from './draft'
-import { isCalled, titleOf } from './find'
+import { titleOf } from './find'
 import { distance, middle, OPPOSITE, sideOf, sidesOf } from './sides'
 
 const LOOK_WORDS = new Lexicon(LOOKING)
@@ -109,8 +110,8 @@ function readView(said: readonly Token[], scene: Scene, language: Language): See
   const from = said.findIndex(({ text }) => FROM.test(text))
   const [seen, behind] = from < 0 ? [said, []] : [said.slice(0, from), said.slice(from + 1)]
   const [shown] = standingThings(seen, scene, language)
-  const [standing] = standingThings(behind, scene, language)
-  if (standing) return lookFrom(standing, shown, scene, language)
+  const [stand] = standingThings(behind, scene, language)
+  if (stand) return lookFrom(stand, shown, scene, language)
   const point = (VIEWPOINT_WORDS.find(behind) ?? VIEWPOINT_WORDS.find(seen))?.id
   if (!shown && !point) return null
   const names = [shown?.name, point && nameOf(VIEWS[point], language)].filter(Boolean)
@@ -137,12 +138,11 @@ export function viewFrom(
   }
 }
 
-function standingThings(tokens: readonly Token[], { objects, site }: Scene, language: Language): Standing[] {
-  return findNouns(tokens).flatMap(({ id }): Standing[] => {
-    const object = objects.find((one) => (one.isHouse ? isIn(HOUSES, id) : isCalled(one, id)))
-    if (object?.plan) return [{ name: titleOf(object, language), rect: object.plan, ref: object.ref }]
-    const own = id === 'terrace' ? site.terraces[0] : id === 'pool' ? site.pools[0] : undefined
-    return own ? [{ name: capitalized(nameOf(NOUNS[id], language)), rect: own.rect }] : []
+function standingThings(tokens: readonly Token[], scene: Scene, language: Language): Standing[] {
+  return findNouns(tokens).flatMap(({ id }) => {
+    const thing = standing(id, scene)
+    const ref = thing?.ref
+    return thing?.plan ? [{ name: titleOf(thing, language), rect: thing.plan, ...(ref && { ref }) }] : []
   })
 }
 

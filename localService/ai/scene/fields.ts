@@ -28,3 +28,12 @@ export const readRects = (value: unknown): Rect[] =>
     .filter((rect) => rect !== null)
 
 export const overlaps = (a: Rect, b: Rect) => a[0] < b[2] && b[0] < a[2] && a[1] < b[3] && b[1] < a[3]
+
+/** By the shoelace rule. */
+export function areaOf(ring: readonly Point[]): number {
+  const crossed = ring.map(([x, y], i) => {
+    const [nextX, nextY] = ring[(i + 1) % ring.length]!
+    return x * nextY - nextX * y
+  })
+  return Math.abs(crossed.reduce((sum, part) => sum + part, 0)) / 2
+}

@@ -29,6 +29,7 @@ export interface SceneObject {
   size: readonly [x: number, y: number, z: number] | null
   plan: Rect | null
   top: number
+  length?: number // of a hedge, a fence or a path, with all its turns
   description: string
   rooms: Room[]
   look?: HouseLook
@@ -39,7 +40,7 @@ export interface HouseLook {
   materials: Readonly<Record<string, string>> // by part, in the user's language
   ceilings: readonly number[]
   pitch?: number
-  windows: readonly { room: string; level: number; count: number }[]
+  windows: readonly { room: string; level: number; count: number; side: string }[] // seen from the street
 }
 
 export interface Room {
@@ -93,11 +94,11 @@ export function readScene(context: unknown): Scene {
   const along = record(alongHouse)
   const boxes = record(along.boxes)
   const site = isRecord(along.site) ? { ...along.site, turn: along.turn } : rest.site
-  const gardenTypes = new Map(records(record(site).garden).map(({ ref, type }) => [ref, text(type)]))
+  const garden = new Map(records(record(site).garden).map((item) => [item.ref, item]))
   const readObjects = (items: unknown) =>
     records(items).flatMap((item) => {
       const bbox = boxes[text(item.ref)] ?? item.bbox
-      return readObject({ ...item, bbox }, gardenTypes) ?? []
+      return readObject({ ...item, bbox }, garden.get(item.ref)) ?? []
     })
   const all = readObjects(objects)
   return {
@@ -110,12 +111,12 @@ export function readScene(context: unknown): Scene {
   }
 }
 
-function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): SceneObject | null {
+function readObject(item: Fields, inGarden: Fields | undefined): SceneObject | null {
   const ref = text(item.ref)
   if (!ref || ref === LOOSE_GEOMETRY) return null
   const name = text(item.name)
   const isHouse = item.kind === 'house'
-  const ofGarden = NOUN_OF_GARDEN_TYPE[gardenTypes.get(item.ref) ?? '']
+  const ofGarden = NOUN_OF_GARDEN_TYPE[text(inGarden?.type)]
   const named = findNouns(readTokens(name))[0]?.id ?? null
   const description = text(item.description)
   const isGround = /^Terrain réel/.test(description) // its name has the language in which it was made
@@ -125,7 +126,8 @@ function readObject(item: Fields, gardenTypes: ReadonlyMap<unknown, string>): Sc
     ref,
     name,
     isHouse,
-    isOfGarden: gardenTypes.has(item.ref),
+    isOfGarden: inGarden !== undefined,
+    ...(typeof inGarden?.length === 'number' && { length: inGarden.length }),
     noun,
     ...readBounds(item.bbox),
     description,
@@ -144,7 +146,8 @@ const readLook = ({ materials, ceilings, pitch, windows }: Fields): HouseLook =>
   materials: Object.fromEntries(Object.entries(record(materials)).map(([part, name]) => [part, text(name)])),
   ceilings: list(ceilings).map(number),
   ...(typeof pitch === 'number' && { pitch }),
-  windows: records(windows).map(({ room, level, count }) => ({
+  windows: records(windows).map(({ room, level, count, side }) => ({
+    side: text(side),
     room: text(room),
     level: number(level),
     count: number(count),

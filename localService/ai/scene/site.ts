@@ -21,6 +21,7 @@ export interface Site {
   slope: { percent: number; towards: string } | null
   home: Home | null // the largest house
   isHouseNew?: true // the same request builds one, in a place that nobody here knows yet
+  builtArea: number // square metres of ground under houses; 0 where the context does not tell
   enclosed: Rect | null // by a hedge or fence around that house
   terraces: Surface[]
   pools: Surface[]
@@ -83,6 +84,7 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
       .filter((point) => point !== null),
     slope: site.slope ? { percent: number(slope.percent), towards: text(slope.towards) } : null,
     home,
+    builtArea: houses.reduce((sum, { area }) => sum + number(area), 0),
     enclosed: garden.find((item) => isLineAround(item, home))?.rect ?? null,
     terraces,
     pools,

@@ -4,8 +4,8 @@ import type { WordTable } from '../language/lexicon'
 /** A request that begins so asks, and changes nothing. */
 export const QUESTION_WORDS = {
   question: {
-    fr: 'c’est quoi, c quoi, dis-moi combien, dis-moi quel, sais-tu, tu sais, combien, quel, quelle, quels, quelles, pourquoi, comment, quand, où, est-ce que, qu’est-ce, faut-il, dois-je, est-il, est-elle, y a-t-il',
-    en: 'tell me how, tell me what, tell me which, do you know, have i, have we, do we, how, what, which, why, when, where, who, should i, is there, are there, is it, is my, is the, are my, are the, does, do i',
+    fr: 'c’est quoi, c quoi, il y a quoi, y a quoi, qu’y a-t-il, j’ai quoi, on a quoi, liste, liste-moi, fais-moi la liste, fais la liste, donne-moi la liste, donne-moi la surface, donne-moi la taille, donne-moi les dimensions, c’est grand comment, c’est long comment, c’est loin comment, c’est haut comment, ça fait combien, tu peux faire quoi, dis-moi combien, dis-moi quel, sais-tu, tu sais, combien, quel, quelle, quels, quelles, pourquoi, comment, quand, où, est-ce que, qu’est-ce, faut-il, dois-je, est-il, est-elle, y a-t-il',
+    en: 'list, whats, hows, wheres, what’s, how’s, where’s, give me a list, give me the list, give me the size, give me the area, give me the dimensions, tell me the size, tell me the area, any idea, tell me how, tell me what, tell me which, do you know, have i, have we, do we, how, what, which, why, when, where, who, should i, is there, are there, is it, is my, is the, are my, are the, does, do i',
   },
   suggestion: { fr: 'pourquoi pas, et si', en: 'why not, what about, how about' }, // asks for something after all
 } satisfies WordTable<string>
@@ -13,12 +13,24 @@ export const QUESTION_WORDS = {
 /** Openings that ask politely for something to be done. */
 export const POLITE_OPENINGS = {
   polite: {
-    fr: 'est-ce que tu peux, est-ce que tu pourrais, est-ce que vous pouvez, est-ce que vous pourriez, est-ce qu’on peut, est-ce qu’on pourrait, est-ce que je peux avoir, est-ce que je pourrais avoir, est-ce possible de, est-ce qu’il est possible de, est-il possible de, est-ce qu’il serait possible de, serait-il possible de, serait-ce possible de, c’est possible de, peux-tu, pourrais-tu, pouvez-vous, pourriez-vous, tu peux, tu pourrais, vous pouvez, vous pourriez, on peut, on pourrait, peut-on, pourrait-on, puis-je avoir, pourrais-je avoir, y a moyen de, y a-t-il moyen de, il y a moyen de, y aurait-il moyen de, y a moyen d, y a-t-il moyen d, il y a moyen d, y aurait-il moyen d',
-    en: 'it would be possible to, wondering if you could, wondering whether you could, can you, could you, would you, will you, can we, could we, can i have, could i have, may i have, can i get, could i get, would it be possible to, is it possible to, would it be possible for you to, is there any chance you could, any chance of, do you think you could, would you mind',
+    fr: 'est-ce que je peux, est-ce que je pourrais, est-ce qu’on a le droit de, je peux, je pourrais, puis-je, pourrais-je, est-ce que nous pouvons, pouvons-nous, pourrions-nous, est-ce que tu peux, est-ce que tu pourrais, est-ce que vous pouvez, est-ce que vous pourriez, est-ce qu’on peut, est-ce qu’on pourrait, est-ce que je peux avoir, est-ce que je pourrais avoir, est-ce possible de, est-ce qu’il est possible de, est-il possible de, est-ce qu’il serait possible de, serait-il possible de, serait-ce possible de, c’est possible de, peux-tu, pourrais-tu, pouvez-vous, pourriez-vous, tu peux, tu pourrais, vous pouvez, vous pourriez, on peut, on pourrait, peut-on, pourrait-on, puis-je avoir, pourrais-je avoir, y a moyen de, y a-t-il moyen de, il y a moyen de, y aurait-il moyen de, y a moyen d, y a-t-il moyen d, il y a moyen d, y aurait-il moyen d',
+    en: 'can i, could i, may i, might i, am i able to, are we able to, it would be possible to, wondering if you could, wondering whether you could, can you, could you, would you, will you, can we, could we, can i have, could i have, may i have, can i get, could i get, would it be possible to, is it possible to, would it be possible for you to, is there any chance you could, any chance of, do you think you could, would you mind',
   },
   telling: {
     fr: 'savoir, connaître, dire, expliquer, montrer comment, conseiller',
     en: 'know, find out, tell, explain, advise, show me how',
+  },
+} satisfies WordTable<string>
+
+/** "Is there room for a hot tub? If so add one": what comes after depends on the answer. */
+export const DEPENDING = {
+  ifSo: {
+    fr: 'si oui, si c’est le cas, si c’est bon, si c’est possible, dans ce cas, si ça rentre, si ça passe, si ça tient',
+    en: 'if so, if yes, if there is, if we do, if it does, if it is, if it fits, if it will, if that’s ok, in that case',
+  },
+  ifNot: {
+    fr: 'si non, sinon, si ce n’est pas le cas, s’il n’y en a pas, si y en a pas',
+    en: 'if not, otherwise, if there isn’t, if there isn’t one, if there’s none, if we don’t, if it doesn’t',
   },
 } satisfies WordTable<string>
 

@@ -19,6 +19,7 @@ import { wasCutOff } from '../../bridge/wasCutOff'
 import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
+import { quoteName } from '../../i18n/quoteName'
 import { afterPaint } from '../../kit/afterPaint'
 import { formatShortcut } from '../../kit/shortcut'
 import type { Model } from '../../model/document/model'
@@ -26,7 +27,7 @@ import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
 import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
-import { isOutcry, stepBackIn, withoutThat } from '../language/stepBack'
+import { isOutcry, stepBackIn, stepsSaid, withoutPart, withoutThat } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
@@ -201,7 +202,8 @@ export class AiConversation {
   /** The removal before this one is taken back, and what it answers is to be done instead. */
   private withoutThat(prompt: string): string | null {
     const before = this.lastRequest()
-    const instead = before && this.isUntouched(before) ? withoutThat(prompt, before.prompt) : null
+    const isLast = before !== undefined && this.isUntouched(before)
+    const instead = isLast ? (withoutThat(prompt, before.prompt) ?? withoutPart(prompt, before.prompt)) : null
     if (instead) this.travel('undo')
     return instead
   }
@@ -218,6 +220,8 @@ export class AiConversation {
     const before = this.lastRequest()
     const kind = stepBackIn(prompt, before?.prompt)
     if (!kind) return null
+    const steps = stepsSaid(prompt)
+    if (steps > 1) return this.undoSeveral(steps)
     if (kind === 'removal' && model.redoLabel !== null) return this.travel('redo')
     if (kind === 'step') {
       const wasRefused =
@@ -232,6 +236,19 @@ export class AiConversation {
       this.isUntouched(before) &&
       (kind === 'answer' || before.report?.created === 0 || asksForRemoval(before.prompt))
     return isMeant ? this.travel('undo') : null
+  }
+
+  /** Of the last requests, those that changed something. */
+  private undoSeveral(count: number): Ending {
+    const asked = this.store.getState().exchanges.slice(0, -1).slice(-count)
+    const changes = asked.filter(({ revision }) => revision !== undefined).length
+    const undone: string[] = []
+    for (let left = changes || count; left > 0 && this.editor.model.undoLabel !== null; left--) {
+      undone.push(this.editor.model.undoLabel)
+      this.travel('undo')
+    }
+    if (undone.length === 0) return { status: 'done', message: tAiBox('nothingToUndo') }
+    return { status: 'done', message: tAiBox('undoneSeveral', { labels: undone.map(quoteName).join(', ') }) }
   }
 
   private travel(way: 'undo' | 'redo'): Ending {

@@ -41,6 +41,7 @@ export const tAiBox = registerMessages(
     ignoredCount: { one: '{count} ignorée', other: '{count} ignorées' },
     undoAi: 'Annuler ce que l’IA a fait',
     undone: 'C’est annulé : « {label} ». {keys} le rétablit.',
+    undoneSeveral: 'C’est annulé : {labels}.',
     redone: 'C’est rétabli : « {label} ».',
     stepLeft:
       'Votre dernière demande n’avait rien changé. L’étape d’avant, « {label} », reste : {keys} l’annule.',
@@ -139,6 +140,7 @@ export const tAiBox = registerMessages(
     ignoredCount: { one: '{count} skipped', other: '{count} skipped' },
     undoAi: 'Undo what the AI did',
     undone: 'Undone: “{label}”. {keys} brings it back.',
+    undoneSeveral: 'Undone: {labels}.',
     redone: 'Back again: “{label}”.',
     stepLeft:
       'Your last request had changed nothing. The step before it, “{label}”, stays: {keys} undoes it.',

@@ -1,6 +1,6 @@
 /** What can be seen of a house, for questions about it. Names of materials are in the language of the interface. */
 import { houseFacadeMaterial, houseRoofMaterial } from '../../arch/edits/finishes'
-import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
+import { type HouseSide, type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
@@ -12,7 +12,7 @@ export interface AiHouseLook {
   materials: Partial<Record<'facade' | 'roof' | 'entrance' | 'garage' | 'windows', string>>
   ceilings: number[] // metres, from the ground floor up
   pitch?: number // of the roof, in degrees
-  windows: { room: string; level: number; count: number }[] // rooms without any are left out
+  windows: { room: string; level: number; count: number; side?: HouseSide }[] // rooms without any are left out
 }
 
 export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
@@ -41,19 +41,21 @@ export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
 }
 
 /** Those of the room's own part of the wall. */
-const openingsOf = (model: Model, { id, span: [from, to], room, level }: RoomWall) =>
+const openingsOf = (model: Model, { id, span: [from, to], room, level, facing }: RoomWall) =>
   listWallOpenings(model, id).flatMap((opening) => {
     const middle = (opening.x0 + opening.x1) / 2
     if (middle <= from || middle >= to) return []
     const style = openingStyleOf(opening, wallInfo(model, id))
-    return { room, level, style, isWindow: opening.kind === 'window', material: opening.leafMaterial }
+    return { room, level, facing, style, isWindow: opening.kind === 'window', material: opening.leafMaterial }
   })
 
-function countWindows(windows: readonly { room: string; level: number }[]): AiHouseLook['windows'] {
+function countWindows(
+  windows: readonly Pick<RoomWall, 'room' | 'level' | 'facing'>[],
+): AiHouseLook['windows'] {
   const counts = new Map<string, AiHouseLook['windows'][number]>()
-  for (const { room, level } of windows) {
-    const key = `${level} ${room}`
-    const counted = counts.get(key) ?? { room, level, count: 0 }
+  for (const { room, level, facing } of windows) {
+    const key = `${level} ${facing} ${room}`
+    const counted = counts.get(key) ?? { room, level, count: 0, ...(facing && { side: facing }) }
     counts.set(key, { ...counted, count: counted.count + 1 })
   }
   return [...counts.values()]

@@ -4,11 +4,14 @@ import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { lengthXy, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { signedAreaXy } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { readGardenRecord } from '../../site/garden/elements'
+import type { GardenRecord } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import type { HouseDescription, HouseDoor } from '../../site/scene/records'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../site/scene/worldPoints'
@@ -25,13 +28,22 @@ export interface AiSiteContext {
   parcel: PlanPoint[] // on flat ground an assumed one, around the houses
   slope?: { percent: number; towards: string }
   houses: AiHouse[]
-  garden: { ref: string; type: string; name: string; rect: PlanRect }[]
+  garden: GardenItem[]
+}
+
+interface GardenItem {
+  ref: string
+  type: string
+  name: string
+  rect: PlanRect
+  length?: number // of a hedge, a fence or a path
 }
 
 interface AiHouse {
   ref: string
   name: string
   rect: PlanRect
+  area: number // of the ground that it covers
   entrance?: AiDoor
   garage?: AiDoor
   terraces: PlanRect[]
@@ -75,6 +87,7 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
     ref: instId,
     name: instanceDisplayName(model, instId),
     rect: boundsOf(footprint.flat()),
+    area: round2(footprint.reduce((sum, ring) => sum + Math.abs(signedAreaXy(ring)), 0)),
     ...(entrance && { entrance: describeDoor(entrance) }),
     ...(garage && { garage: describeDoor(garage) }),
     terraces: terraces.map(boundsOf),
@@ -84,16 +97,31 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
 
 function listGarden(model: Model, frame: Mat4): AiSiteContext['garden'] {
   const items: AiSiteContext['garden'] = []
-  for (const { id, definitionId, transform } of model.root.instances.values()) {
+  for (const instance of model.root.instances.values()) {
+    const { id, definitionId, transform } = instance
     if (items.length === MOST_GARDEN_ITEMS) break
     const type = definitionTypeOf(model, definitionId) ?? ''
     const bounds =
       GARDEN_PART.test(type) && definitionBounds(model, definitionId, multiplyMat4(frame, transform))
     if (!bounds) continue
     const rect = planRect(bounds).map(round2) as PlanRect
-    items.push({ ref: id, type: type.replace(GARDEN_PART, ''), name: instanceDisplayName(model, id), rect })
+    const length = lengthOf(readGardenRecord(model, instance))
+    items.push({
+      ref: id,
+      type: type.replace(GARDEN_PART, ''),
+      name: instanceDisplayName(model, id),
+      rect,
+      ...(length > 0 && { length }),
+    })
   }
   return items
+}
+
+function lengthOf(record: GardenRecord | null): number {
+  if (!record || !('points' in record)) return 0
+  const isClosed = 'closed' in record && record.closed
+  const line = isClosed ? [...record.points, ...record.points.slice(0, 1)] : record.points
+  return round2(line.slice(1).reduce((sum, point, i) => sum + lengthXy(subXy(point, line[i]!)), 0))
 }
 
 const roundPoint = ([x, y]: Readonly<PlanPoint>): PlanPoint => [round2(x), round2(y)]

@@ -12,7 +12,7 @@ import {
   explainWithoutChange,
   isQuestion,
 } from './screening'
-import { stepBackIn, withoutThat } from './stepBack'
+import { stepBackIn, stepsSaid, withoutPart, withoutThat } from './stepBack'
 import { words } from './words'
 
 afterEach(() => setLanguage('fr'))
@@ -159,6 +159,8 @@ const STEPS_BACK: Record<string, string[]> = {
     'Undo that, please',
     'undo the last step',
     'can you undo what you just did',
+    'undo both',
+    'my wife hates it, undo that',
   ],
   answer: [
     'euh non, remets comme avant',
@@ -171,6 +173,8 @@ const STEPS_BACK: Record<string, string[]> = {
   null: [
     'annule la piscine',
     'undo the pool',
+    'i want the oak back',
+    'add a pool and undo that, it is ugly',
     'un banc',
     '',
     'n’annule pas le toit',
@@ -193,6 +197,13 @@ const SPARED: [text: string, before: string, instead: string | null][] = [
 ]
 test('one of several things that were removed is spared after all', () => {
   for (const [text, before, instead] of SPARED) expect(withoutThat(text, before), text).toBe(instead)
+})
+
+test('several steps, or a part of one, are taken back', () => {
+  expect(['undo both', 'annule les trois dernières', 'undo that'].map(stepsSaid)).toEqual([2, 3, 1])
+  const before = 'make the roof blue and the walls white'
+  expect(withoutPart('undo the roof', before)).toBe('make the walls white')
+  expect(withoutPart('undo the roof', 'make the roof blue')).toBeNull()
 })
 
 test('only a whole sentence about what was done takes it back', () => {

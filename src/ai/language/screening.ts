@@ -54,6 +54,16 @@ const ACTION = words(
     'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|lay|cover|clad|tile|draw|open|change',
 )
 
+const BEFORE_COMMAND =
+  /^(?:(?:et|and|then|puis|ok|okay|non|no|please|just|can|could|would|you|tu|peux|pourrais|now|maintenant|plutot|instead|but|mais|i|we|je|on|d|ll) )+/
+const WISHES = /^(?:want|need|would like|veux|veut|voudrais|voudrait|aimerais|il (?:me|nous) faut)(?![a-z])/
+
+/** "Add a pool"; not "that makes it too dark". Expects normalised text. */
+export function isCommand(clause: string): boolean {
+  const request = clause.replace(BEFORE_COMMAND, '')
+  return ACTION.exec(request)?.index === 0 || WISHES.test(request) || REMOVAL.exec(request)?.index === 0
+}
+
 /** "Not in front" says more of what was asked for before. */
 const NOT_THERE = words('not in|at|on|by; no the|on|in|to|at; pas devant|derriere|au|a|du|sur')
 
@@ -86,7 +96,7 @@ export function explainWithoutChange(text: string): string | null {
 }
 
 const REMOVAL = words(
-  'supprim…; suprim…; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…; jeter;' +
+  'supprim…; suprim…; annul…; undo; cancel; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…; jeter;' +
     'arrach…; abat|abats|abattre|abattez|abattons; degage…; ote|otez|oter; rebouch…; combl…;' +
     'can|must|should go; has|have|needs to go; can|must|should come out; has|have|needs to come out; peut|peuvent|doit|doivent partir|disparaitre;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +

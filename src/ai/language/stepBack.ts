@@ -1,7 +1,8 @@
 /** Requests that take something back: "annule", "remets comme avant", "never mind", "no, bring it back". */
 import { currentLanguage } from '../../i18n/language'
+import { splitClauses } from './clauses'
 import { normalizeRequestText } from './normalize'
-import { asksForRemoval, FILLERS, HOUSE } from './screening'
+import { asksForRemoval, FILLERS, HOUSE, isCommand } from './screening'
 import { words } from './words'
 
 /** The last step, whoever made it; what the architect did last; what it took away last. */
@@ -9,7 +10,7 @@ export type StepBack = 'step' | 'answer' | 'removal'
 
 const WORDS: Readonly<Record<StepBack, RegExp>> = {
   step: words(
-    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that',
+    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that; ctrl|cmd|command z; control z',
   ),
   answer: words(
     'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
@@ -24,7 +25,8 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
 }
 /** Whatever else is said names something, and only that is meant. */
 const LAST_STEP = words(
-  'non|nan|no|nope; ca|cela|ceci|tout|le|les|l|it|them|that|this|s; the|last|derniere|dernier|action|etape|step|change|changement;' +
+  'both; 2|3|4|5|two|three|four|five|deux|trois|quatre|cinq; twice; fois; times; steps|changes|actions|requests|things|etapes|changements|modifications|demandes; derniers|dernieres; better; mieux; nicer; fine; thats; its;' +
+    'non|nan|no|nope; ca|cela|ceci|tout|le|les|l|it|them|that|this|s; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
     'ah|oh|ouh|oula|houla|aie|argh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|wait; quand meme;' +
@@ -40,8 +42,30 @@ export const isOutcry = (text: string) =>
     ),
   )
 
-/** `before` is the request before this one: "remets la piscine" takes "enlève la piscine" back. */
+/**
+ * `before` is the request before this one: "remets la piscine" takes "enlève la piscine" back. What is said beside it is
+ * the reason: "my wife hates it, put it back".
+ */
 export function stepBackIn(text: string, before = ''): StepBack | null {
+  const clauses = splitClauses(text).filter((clause) => /[a-z]/i.test(clause.text))
+  const whole = kindOf(text, before)
+  if (whole || clauses.length < 2) return whole
+  const kinds = clauses.map((clause) =>
+    GOES_BACK.test(plain(clause.text)) ? kindOf(clause.text, before) : null,
+  )
+  const isReason = (clause: string) => OPINION.test(clause) && !isCommand(clause)
+  const others = clauses.filter((_, i) => !kinds[i])
+  return others.every((clause) => isReason(plain(clause.text))) ? (kinds.find((kind) => kind) ?? null) : null
+}
+
+const GOES_BACK = words('undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before')
+/** Somebody finds something. */
+const OPINION = words(
+  'is|s|are|was|were|be|isn|thats|looks|look|looked|feels|hate|hates|like|likes|love|loves|prefer|prefers|wants|awful|too|wrong|mistake;' +
+    'est|etait|sont|etaient|fait|font|aime|aimes|aiment|deteste|prefere|trouve|trouvent|va|vont|trop|moche|affreux|horrible|betise|plait',
+)
+
+function kindOf(text: string, before: string): StepBack | null {
   const request = plain(text)
   const kind = KINDS.find((known) => WORDS[known].test(request))
   if (!kind) return null
@@ -52,6 +76,29 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
   const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"
   const isMeant = isAll || (!isOfHouse && left.every((word) => named.includes(word)))
   return isMeant ? kind : null
+}
+
+const COUNTS: readonly RegExp[] = [
+  /\b(?:both|twice|2|two|deux)\b/,
+  /\b(?:3|three|trois)\b/,
+  /\b(?:4|four|quatre)\b/,
+  /\b(?:5|five|cinq)\b/,
+]
+
+/** "Undo both", "annule les trois dernières". */
+export const stepsSaid = (text: string) => COUNTS.findIndex((count) => count.test(plain(text))) + 2 || 1
+
+/** "Undo the roof" after "make the roof blue and the walls white": the earlier request, but for that part. */
+export function withoutPart(text: string, before: string): string | null {
+  const [said, ...others] = wordsLeft(plain(text))
+  const parts = before.split(/,| et | and /)
+  const meant = said ? parts.filter((part) => plain(part).split(' ').includes(said)) : []
+  const [undone] = meant
+  if (!WORDS.step.test(plain(text)) || others.length > 0 || parts.length < 2 || meant.length !== 1 || !undone)
+    return null
+  const kept = parts.filter((part) => part !== undone)
+  const verb = parts[0] === undone ? (/^\s*[\p{L}’'-]+/u.exec(undone)?.[0] ?? '') : ''
+  return [verb, kept.join(currentLanguage() === 'fr' ? ' et ' : ' and ')].join(' ').trim()
 }
 
 /**
@@ -74,9 +121,12 @@ const MOST_SPARED = 3 // words
 
 const wordsLeft = (request: string) =>
   [...Object.values(WORDS), LAST_STEP, FILLERS]
-    .reduce((left, { source }) => left.replace(new RegExp(source, 'g'), ' '), request)
+    .reduce((left, { source }) => left.replace(new RegExp(source, 'g'), betweenThem), request)
     .split(' ')
     .filter((word) => /[a-z0-9]/.test(word))
+
+/** "Want the oak back" names an oak. */
+const betweenThem = (found: string) => ` ${/^(?:put|bring|want|get|give) (.+) back$/.exec(found)?.[1] ?? ''} `
 
 const HOUSE_WORDS = words(HOUSE)
 const isHouse = (word: string) => HOUSE_WORDS.test(word)

@@ -1,11 +1,11 @@
 /** The walls around the rooms of a generated house, as they stand now: a wall may go on into the next room. */
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import { localSpan, toFrame, wallFrame } from '../house/build/wallFrame'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { interiorExtent, wallSideOfRoom } from '../house/layout/sides'
 import { readHouseProgram } from '../house/readHouse'
-import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall } from '../house/records'
+import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../house/records'
 import { compareWalls } from '../services/handEdits/standingWalls'
 import type { PaintedSide } from './finishes'
 
@@ -17,7 +17,11 @@ export interface RoomWall {
   isOuter: boolean
   room: string // its name
   level: number
+  facing: HouseSide | null // of an outer wall; null where it stands aslant
 }
+
+/** Left and right are those of someone who looks at the entrance. */
+export type HouseSide = 'front' | 'back' | 'left' | 'right'
 
 /** `which`: "largest", or the side on which one of several lies, seen from the street. */
 export function wallsOfRooms(
@@ -50,6 +54,7 @@ export function wallsOfRooms(
               isOuter: wall.kind === 'exterior',
               room: room.name,
               level: level.index,
+              facing: wall.kind === 'exterior' ? facingOf(wallSideOfRoom(room, wall), layout) : null,
             }
           : []
       })
@@ -58,10 +63,25 @@ export function wallsOfRooms(
 
 function rankOf(which: unknown, { entrance }: HouseLayout): ((room: PlanRoom) => number) | null {
   if (which === 'largest') return ({ interior: [x0, y0, x1, y1] }) => (x1 - x0) * (y1 - y0)
-  const [x, y] = entrance?.outward ?? [0, -1]
-  const ways: Record<string, PlanPoint> = { front: [x, y], back: [-x, -y], left: [y, -x], right: [-y, x] }
-  const way = typeof which === 'string' ? ways[which] : undefined
+  const way = typeof which === 'string' ? new Map(waysOf(entrance)).get(which as HouseSide) : undefined // or unknown
   return way ? ({ interior: [x0, y0, x1, y1] }) => (x0 + x1) * way[0] + (y0 + y1) * way[1] : null
+}
+
+function waysOf(entrance: HouseLayout['entrance']): [HouseSide, PlanPoint][] {
+  const [x, y] = entrance?.outward ?? [0, -1]
+  return [
+    ['front', [x, y]],
+    ['back', [-x, -y]],
+    ['left', [y, -x]],
+    ['right', [-y, x]],
+  ]
+}
+
+const OUTWARDS: Readonly<Record<Side, PlanPoint>> = { N: [0, 1], E: [1, 0], S: [0, -1], W: [-1, 0] }
+
+function facingOf(side: Side | null, { entrance }: HouseLayout): HouseSide | null {
+  const facing = side && waysOf(entrance).find(([, way]) => dotXy(way, OUTWARDS[side]) > 0.5)
+  return facing?.[0] ?? null
 }
 
 function stretchInRoom(

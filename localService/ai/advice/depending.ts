@@ -1,0 +1,78 @@
+/** "Is there room for a hot tub? If so add one": the question is answered, and then done what follows from the answer. */
+import type { Language } from '../../../shared/language'
+import { Lexicon } from '../language/lexicon'
+import { articleBefore, findNouns } from '../language/nouns'
+import { takeVerb } from '../language/takeVerb'
+import type { Token } from '../language/tokens'
+import { isSentenceEnd } from '../language/vocabulary'
+import type { Scene } from '../scene/scene'
+import { standing } from '../scene/standing'
+import { ROOMS, STOREY_PLACES } from '../words/houses'
+import { isIn, NOUNS } from '../words/nouns'
+import { DEPENDING, QUESTION_WORDS } from '../words/questions'
+import { asksForRoom, roomFor } from './roomFor'
+
+const DEPENDING_WORDS = new Lexicon(DEPENDING)
+const QUESTIONS = new Lexicon(QUESTION_WORDS)
+const ROOM_WORDS = new Lexicon(ROOMS)
+const STOREY_WORDS = new Lexicon(STOREY_PLACES)
+export const ASKS_FOR_ANY =
+  /\b(?:is there|are there|there (?:is|are)|(?:do|does|have|has) .*\b(?:have|got)|have (?:i|we)|y a|a t (?:il|elle|on)|ai je|avons nous|possede)\b/
+
+export interface Depending {
+  question: readonly Token[]
+  wish: string | null // null where the answer speaks against it
+}
+
+/** Null for a request without such a question, or with one that has no yes or no. */
+export function dependingWish(tokens: readonly Token[], scene: Scene, language: Language): Depending | null {
+  const condition = DEPENDING_WORDS.find(tokens)
+  if (!condition || !tokens[condition.to]) return null
+  const isAsked = tokens[condition.from - 1]?.text === '?' || QUESTIONS.matchAt(tokens, 0)?.id === 'question'
+  if (!isAsked) return null // "a pool if there is room, otherwise a hot tub"
+  const question = tokens.slice(0, condition.from).filter((token) => !isSentenceEnd(token))
+  const isOfRoom = asksForRoom(question)
+  const isSo = isOfRoom ? (roomFor(question, scene)?.fits ?? null) : isThere(question, scene)
+  const wish = () => withItsThing(tokens.slice(condition.to), question, language)
+  const isTried = condition.id === 'ifSo' && isOfRoom // the application tells where there is none
+  if (isSo === null) return isTried ? { question: [], wish: wish() } : null
+  const isMeant = isSo === (condition.id === 'ifSo')
+  return { question, wish: isMeant ? wish() : null }
+}
+
+function isThere(question: readonly Token[], scene: Scene): boolean | null {
+  const noun = ROOM_WORDS.find(question) ?? findNouns(question)[0]
+  if (!noun || !ASKS_FOR_ANY.test(question.map(({ text }) => text).join(' '))) return null
+  const kind = ROOM_WORDS.matchAt(question, noun.from)?.id
+  const storey = STOREY_WORDS.find(question)?.id
+  const isRoom = scene.objects.some(({ rooms }) =>
+    rooms.some(
+      ({ usage, level }) =>
+        (usage === kind || (kind === 'bathroom' && usage === 'shower')) &&
+        (!storey || (level === 0) === (storey === 'ground')),
+    ),
+  )
+  return isRoom || (isIn(NOUNS, noun.id) && standing(noun.id, scene) !== undefined)
+}
+
+const IT = {
+  fr: /[- ](?:en (?:une?|1)|en|une?|les?|la)(?![\p{L}])(?: (?:là|ici))?/iu,
+  en: /\b(?:one|its?|some|them)\b(?: (?:there|here|in))?/i,
+}
+
+/** "Add one" is "add a hot tub behind the house". */
+function withItsThing(wish: readonly Token[], question: readonly Token[], language: Language): string {
+  const said = textOf(wish)
+  const ofRoom = question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
+  const at = asksForRoom(question)
+    ? ofRoom && ofRoom + 1
+    : (ROOM_WORDS.find(question) ?? findNouns(question)[0])?.from
+  if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
+  const isNew = takeVerb(wish).said === 'make' && articleBefore(question, at) !== 'definite'
+  const article = isNew ? { fr: 'un', en: 'a' } : { fr: 'le', en: 'the' }
+  const thing = `${article[language]} ${textOf(question.slice(at))}`
+  return IT[language].test(said) ? said.replace(IT[language], ` ${thing}`) : `${said} ${thing}`
+}
+
+const textOf = (tokens: readonly Token[]) =>
+  tokens.length > 0 ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end) : ''

@@ -1,0 +1,91 @@
+/** The single questions in what was typed: "how big is the pool and how many bathrooms are there? I need to know." */
+import { Lexicon } from '../language/lexicon'
+import { findNouns, isPlural } from '../language/nouns'
+import type { Token } from '../language/tokens'
+import { isSentenceEnd } from '../language/vocabulary'
+import { STOREY_PLACES } from '../words/houses'
+import { MEASURES, QUESTION_WORDS } from '../words/questions'
+
+const QUESTIONS = new Lexicon(QUESTION_WORDS)
+const TOPICS = new Lexicon<string>(MEASURES, STOREY_PLACES)
+const JOINT = /^(?:et|and|,|puis|then|also|aussi)$/
+const BEGINS_QUESTION =
+  /^(?:(?:a|de) )?(?:combien (?:de|d|il|y|fait|font|mesure)|quel|comment|quoi|how (?!much (?:bigger|larger|smaller|taller|higher))|what|which|where|is |are |does |do (?:i|we) |have (?:i|we) |est (?:ce|il|elle)|y a|il y a (?:combien|quoi)|c est quoi)/
+const SPOKEN_OF = /\b(?:it|its|they|them|ones?|il|elle|ils|elles|celui|celle|ca|en|y)\b/
+
+/** Joined things of which each has an answer of its own; a distance needs both. */
+const OF_EACH =
+  /\b(?:couleurs?|colou?rs?|materiau\w*|materials?|made|where|taille|size|big|area|surface|dimensions?|long|wide|high|haut\w*|large\w*|m2|grande?)\b/
+const OF_BOTH =
+  /\b(?:between|entre|than|plus|moins|bigger|larger|smaller|taller|higher|distance|far|loin|from|room for|place|fit|or|ou|vs|versus|together|ensemble)\b/
+const ASKS_SIZE =
+  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area|square)/
+export const isSizeWord = ({ text }: Token) => ASKS_SIZE.test(text)
+
+const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
+
+/** `before`: what was asked earlier; a question that names nothing is about that. */
+export function questionsIn(tokens: readonly Token[], before: readonly Token[]): Token[][] {
+  const sentences = partedBy(tokens, isSentenceEnd)
+  const isAsking = (sentence: readonly Token[]) =>
+    QUESTIONS.find(sentence) !== null || BEGINS_QUESTION.test(textOf(sentence))
+  const asking = sentences.filter(isAsking)
+  if (asking.length === 0) return [withSubject([...tokens], before)]
+  const told = sentences.slice(0, sentences.indexOf(asking[0]!)).flat()
+  const parts = asking.flatMap((sentence) =>
+    partedBy(
+      sentence,
+      ({ text }, i) => i > 0 && JOINT.test(text) && BEGINS_QUESTION.test(textOf(sentence.slice(i + 1))),
+    ),
+  )
+  return parts
+    .map((part, i) => {
+      const earlier = [...before, ...told, ...parts.slice(0, i).flat()]
+      return withSubject(withMeasure(part, parts[i - 1] ?? []), earlier)
+    })
+    .flatMap(ofEachThing)
+}
+
+/** "What are the façade and the roof made of?" */
+function ofEachThing(question: Token[]): Token[][] {
+  const things = findNouns(question)
+  const [first] = things
+  const text = textOf(question)
+  const isList = things.every(({ from }, i) => {
+    const between = i === 0 ? [] : question.slice(things[i - 1]!.to, from)
+    return i === 0 || (between.some(({ text }) => JOINT.test(text)) && between.length <= 3)
+  })
+  if (!first || things.length < 2 || !isList || !OF_EACH.test(text) || OF_BOTH.test(text)) return [question]
+  const after = question.slice(things.at(-1)!.to)
+  return things.map(({ from, to }) => [
+    ...question.slice(0, first.from),
+    ...question.slice(from, to),
+    ...after,
+  ])
+}
+
+function partedBy(tokens: readonly Token[], parts: (token: Token, i: number) => boolean): Token[][] {
+  const found: Token[][] = [[]]
+  for (const [i, token] of tokens.entries())
+    if (parts(token, i)) found.push([])
+    else found.at(-1)!.push(token)
+  return found.filter(({ length }) => length > 0)
+}
+
+/** "Which ones do I have?", "il fait combien maintenant ?" */
+function withSubject(question: Token[], before: readonly Token[]): Token[] {
+  const isComplete =
+    findNouns(question).length > 0 || TOPICS.find(question) !== null || !SPOKEN_OF.test(textOf(question))
+  const subject = findNouns(before).at(-1)
+  return isComplete || !subject ? question : [...question, ...before.slice(subject.from, subject.to)]
+}
+
+/** "How many m² is the pool and how many is the vegetable bed?" */
+function withMeasure(question: Token[], last: readonly Token[]): Token[] {
+  const [thing] = findNouns(question)
+  const measure = last.find(isSizeWord)
+  const isOfOne = thing && !isPlural(question.slice(thing.from, thing.to))
+  return measure && isOfOne && !question.some(isSizeWord) && /^(?:how|combien)/.test(textOf(question))
+    ? [measure, ...question]
+    : question
+}
