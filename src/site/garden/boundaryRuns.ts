@@ -1,4 +1,5 @@
 /** Where a hedge or fence can run along the plot's edge, and where a path needs a way through it. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import {
   crossXy,
   distanceToSegmentXy,
@@ -10,9 +11,10 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { ENTRANCE_WIDTH, isServed } from './doorWays'
 import type { GardenSide } from './fields'
 import { offsetRing, type PlanLine } from './planGeometry'
-import type { GardenSite } from './records'
+import type { GardenDoor, GardenSite } from './records'
 import { boundsOfRing, distanceToDoorway, polylineDistance, sideDirection } from './siteQueries'
 
 /** Where a path crosses the line: its middle, the direction of the line there, and the room that it needs. */
@@ -54,7 +56,7 @@ const PATH_REACH = 0.3
 /** Sine between a path and the edge that it leaves across: what is flatter runs along it. */
 const LEAST_SLANT = 0.4
 /** The way to a door that has no path yet. */
-const ASSUMED_PATH = { length: 60, width: 1.3 }
+const ASSUMED_LENGTH = 60
 
 /** Counter-clockwise round the plot, `inset` from its edge, for something of that width. */
 export function boundaryRuns(
@@ -142,13 +144,13 @@ function edgesOf(ring: PlanRing, side: PlanPoint | null, except: readonly PlanPo
 }
 
 /** In the order of paths, then along each. */
-function pathsAcross({ paths, entrance }: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
+function pathsAcross({ paths, entrance, garage, front }: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const ways: { pts: PlanLine; width: number }[] = [...paths]
-  if (paths.length === 0 && entrance) {
-    const { point, outward } = entrance
-    const { length, width } = ASSUMED_PATH
-    ways.push({ pts: [point, [point[0] + outward[0] * length, point[1] + outward[1] * length]], width })
-  }
+  const assume = ({ point, outward }: GardenDoor, width: number) =>
+    ways.push({ pts: [point, pointAhead(point, outward, ASSUMED_LENGTH)], width })
+  if (paths.length === 0 && entrance) assume(entrance, ENTRANCE_WIDTH)
+  if (garage && dotXy(garage.outward, front) > SAME_SIDE && !isServed(paths, garage))
+    assume(garage, garage.width)
   return ways.flatMap(({ pts, width }) => {
     const way = lengthened(pts, PATH_REACH)
     return way.slice(1).flatMap((to, k) =>

@@ -39,7 +39,7 @@ const LANES = [1, 0.75, 0.5, 0.25, 0, -0.25, -0.5, -0.75, -1]
 /** The last bit of a ramp lies so low that the lawn would cover it. */
 const RAMP_OVERLAP = 0.45
 /** How much the ground may rise or fall in a quarter of a metre: people climb a bank, but no wall. */
-const WALKABLE = 0.2
+export const WALKABLE = 0.2
 /** In half a metre: cars climb a kerb, and no bank. */
 const DRIVABLE = 0.13
 const KERB = 0.15

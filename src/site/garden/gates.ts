@@ -6,6 +6,9 @@ import type { GateRequest } from './records'
 
 const MOST_GATES = 2
 const NARROWEST = 0.8
+/** Of an opening through which no car comes: its gate is hardly wider than the path. */
+const WIDEST_WALK = 2.6
+const BESIDE_WALK = 0.5
 const USUAL_WIDTH = 4
 const ON_LINE = 0.01
 const SHORTEST_FILL = 0.05
@@ -13,7 +16,8 @@ const SHORTEST_FILL = 0.05
 /** The first two openings get one. Neighbours that would stand in each other are narrower, and share a pillar; without room for both, the first stands. */
 export function gatesIn(gaps: readonly BoundaryGap[]): GateRequest[] {
   const gates = gaps.slice(0, MOST_GATES).map(({ at, dir, width, room }): GateRequest => {
-    const usual = Math.max(width, Math.min(USUAL_WIDTH, width + 0.6)) // no pillar stands on a wide drive
+    const ofDrive = Math.max(width, Math.min(USUAL_WIDTH, width + 0.6)) // no pillar stands on a wide one
+    const usual = width <= WIDEST_WALK ? width - BESIDE_WALK : ofDrive
     const [behind, ahead] = room.map((toCorner) => Math.min(usual / 2, toCorner - PILLAR_OFFSET)) as PlanPoint
     const middle = (ahead - behind) / 2
     return { at: pointAt({ at, dir }, middle), dir, width: Math.max(NARROWEST, behind + ahead) }

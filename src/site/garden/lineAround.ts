@@ -1,5 +1,6 @@
 /** Where a fence or hedge runs round a pool, a terrace or a bed. It ends at the wall of a house that is in its way. */
 import {
+  averageXy,
   dotXy,
   lengthXy,
   normalizeXy,
@@ -21,8 +22,13 @@ const GATE_WIDTH = 1
 const AT_WALL = 0.12
 const STEP = 0.1
 
-/** With an opening for a gate in the middle of its longest side; or only along the side that is named. */
-export function lineAround(site: GardenSite, anchors: readonly PlanRing[], side: GardenSide | 'boundary') {
+/** With a gate, on the side from which people come unless another is named; or only along one side. */
+export function lineAround(
+  site: GardenSite,
+  anchors: readonly PlanRing[],
+  side: GardenSide | 'boundary',
+  gateSide: GardenSide | 'boundary' = 'boundary',
+) {
   const corners = anchors.flat().map((point) => toSiteFrame(site, point))
   const [f0, l0, f1, l1] = pointsBoundsXy(corners)
   const ring = siteRect(site, f0 - DISTANCE, f1 + DISTANCE, l0 - DISTANCE, l1 + DISTANCE)
@@ -32,7 +38,11 @@ export function lineAround(site: GardenSite, anchors: readonly PlanRing[], side:
     const line = [ring[edge]!, ring[(edge + 1) % ring.length]!]
     return { runs: linesOutside(line, site.houseFootprints), gates: [] }
   }
-  return withGate(linesOutside([...ring, ring[0]!], site.houseFootprints))
+  return withGate(
+    linesOutside([...ring, ring[0]!], site.houseFootprints),
+    site,
+    sideDirection(site, gateSide),
+  )
 }
 
 const isFacing = (along: PlanPoint, out: PlanPoint) => dotXy(normalizeXy([along[1], 0 - along[0]]), out) > 0.6
@@ -51,14 +61,25 @@ function linesOutside(line: PlanRing, houses: readonly PlanRing[]): PlanPoint[][
   return runs.filter((run) => run.length > 1).map(mergeCollinearPoints)
 }
 
-function withGate(lines: PlanPoint[][]): { runs: PlanPoint[][]; gates: GateRequest[] } {
+function withGate(
+  lines: PlanPoint[][],
+  { houseFootprints }: GardenSite,
+  towards: PlanPoint | null,
+): { runs: PlanPoint[][]; gates: GateRequest[] } {
   const sides = lines.flatMap((line) =>
     line.slice(1).map((to, i) => ({ line, i, from: line[i]!, length: lengthXy(subXy(to, line[i]!)), to })),
   )
-  const longest = sides.toSorted((a, b) => b.length - a.length)[0]
   const half = GATE_WIDTH / 2 + PILLAR_OFFSET
-  if (!longest || longest.length < 2 * half + 0.2) return { runs: lines, gates: [] }
-  const { line, i, from, to } = longest
+  const toHouse = ({ from, to }: (typeof sides)[number]) =>
+    Math.min(...houseFootprints.map((house) => distanceOutsidePolygon(...averageXy([from, to]), house)))
+  const isThere = ({ from, to }: (typeof sides)[number]) => towards && isFacing(subXy(to, from), towards)
+  const [best] = sides
+    .filter(({ length }) => length >= 2 * half + 0.2)
+    .toSorted(
+      (a, b) => Number(isThere(b)) - Number(isThere(a)) || toHouse(a) - toHouse(b) || b.length - a.length,
+    )
+  if (!best) return { runs: lines, gates: [] }
+  const { line, i, from, to } = best
   const dir = normalizeXy(subXy(to, from))
   const at: PlanPoint = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2]
   const pillar = (way: number): PlanPoint => [at[0] + dir[0] * way, at[1] + dir[1] * way]

@@ -4,21 +4,20 @@
  */
 import { IDENTITY_MAT4 } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import { distanceToSegmentXy, lengthXy, samePointXy, subXy } from '../../geometry/plan/planVectors'
-import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
+import { distanceToSegmentXy, lengthXy, subXy } from '../../geometry/plan/planVectors'
+import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { runGardenAction } from './actions/run'
-import { type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
 import { isServed } from './doorWays'
 import { redrawAs } from './drapeGarden'
 import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
-import { closeGate, gatesIn, joinGates } from './gates'
+import { openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
-import { type PlanLine, polylineBand, roundPointsMm } from './planGeometry'
+import { type PlanLine, polylineBand } from './planGeometry'
 import type {
   GardenActionContext,
   GardenDoor,
@@ -46,7 +45,6 @@ interface Element<Record extends GardenRecord = GardenRecord> {
 
 /** From a stem to the house and its ways. */
 const STEM_ROOM = 0.5
-const SAME_LENGTH = 0.01
 /** Paths end just inside the plot, at the fence. */
 const GATE_TO_PATH = 0.6
 /** The farthest that a hedge ends from the path that it was opened for. */
@@ -287,59 +285,4 @@ function closeHedges(site: GardenSite, gone: readonly GardenPath[]): Set<string>
     closed.add(one.instance.id)
   }
   return closed
-}
-
-function openHedge(site: GardenSite, instance: Instance, record: GardenRecordOf<'garden-hedge'>): boolean {
-  const opened = openRun(site, record.points, record.closed, record.width)
-  if (!opened) return false
-  const { model } = site
-  const [first, ...others] = opened.runs
-  if (!first) deleteInstance(model, instance.id)
-  else {
-    for (const run of others) {
-      redrawAs(site, duplicateInstance(model, instance.id), { ...record, closed: false, points: run })
-    }
-    redrawAs(site, instance, { ...record, closed: false, points: first })
-  }
-  return true
-}
-
-/** With gates where the ways cross it, and none that is left over from a path. */
-function openFence(
-  site: GardenSite,
-  instance: Instance,
-  record: GardenRecordOf<'garden-fence'>,
-  isLeftOver: (gate: GateRequest) => boolean,
-): boolean {
-  const { plan } = record
-  if (!plan) return false
-  const kept = plan.gates.filter((gate) => !isLeftOver(gate))
-  const before = plan.gates.filter(isLeftOver).reduce(closeGate, plan.runs)
-  const opened = before.map((run) => {
-    const isRing = samePointXy(run[0]!, run.at(-1)!)
-    return openRun(site, isRing ? run.slice(0, -1) : run, isRing)
-  })
-  if (kept.length === plan.gates.length && !opened.some((run) => run)) return false
-  const gaps = opened.flatMap((run) => run?.gaps ?? [])
-  const added = gatesIn(gaps)
-  const runs = joinGates(
-    opened.flatMap((run, k) => run?.runs ?? [before[k]!]),
-    added,
-    gaps,
-  ).map(roundPointsMm)
-  const gates = [...kept, ...added]
-  if (runs.length === 0) deleteInstance(site.model, instance.id)
-  else {
-    const points = { points: runs.flat(), gates: roundPointsMm(gates.map(({ at }) => at)) }
-    redrawAs(site, instance, { ...record, ...points, closed: false, plan: { runs, gates } })
-  }
-  return true
-}
-
-/** Null when nothing is in its way. */
-function openRun(site: GardenSite, line: PlanLine, closed: boolean, width?: number): BoundaryRuns | null {
-  const opened = openLine(site, line, closed, width)
-  const [run, ...others] = opened.runs
-  const isWhole = run && others.length === 0 && lineLength(run) > lineLength(line) - SAME_LENGTH
-  return opened.closed || (isWhole && !closed) ? null : opened
 }

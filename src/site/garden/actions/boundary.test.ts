@@ -11,6 +11,7 @@ import type { GardenHandler, GardenPath, GardenRecord } from '../records'
 import { analyzeGardenSite } from '../site'
 import { gardenContext } from '../testing/gardenPlots'
 import { runFenceAction, runHedgeAction } from './boundary'
+import { runPathAction } from './paths'
 import { runPoolAction } from './pools'
 
 type Fence = Extract<GardenRecord, { type: 'garden-fence' }>
@@ -101,7 +102,7 @@ test('a hedge stays on a plot that has a very short edge', () => {
 })
 
 const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: number[]; at?: number[] }[] = [
-  { name: 'an entrance path', paths: [[0.3, 1.3]], gates: [2.5] },
+  { name: 'an entrance path', paths: [[0.3, 1.3]], gates: [1.4] },
   { name: 'the drive of a wide garage', paths: [[-1.2, 5.8]], gates: [6.4] },
   {
     name: 'path and drive apart',
@@ -109,7 +110,7 @@ const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: numb
       [-6, 1.3],
       [5, 3.3],
     ],
-    gates: [2.5, 4],
+    gates: [1.4, 4],
   },
   {
     name: 'path and drive with a metre between',
@@ -117,7 +118,7 @@ const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: numb
       [0, 1.3],
       [4.5, 3.3],
     ],
-    gates: [2.5, 4],
+    gates: [1.4, 4],
   },
   {
     name: 'path and drive side by side',
@@ -125,9 +126,9 @@ const OPENINGS: { name: string; paths: [x: number, width: number][]; gates: numb
       [0, 1.3],
       [2.6, 3.3],
     ],
-    gates: [1.723, 2.757],
+    gates: [1.161, 3.319],
   },
-  { name: 'a path in the corner of the plot', paths: [[10.6, 1.3]], gates: [2.22], at: [10.46] },
+  { name: 'a drive in the corner of the plot', paths: [[9.6, 3.3]], gates: [3.97], at: [9.585] },
 ]
 for (const { name, paths, gates, at = paths.map(([x]) => x) } of OPENINGS) {
   test(`the fence meets the pillars of its gates: ${name}`, () => {
@@ -151,6 +152,19 @@ for (const { name, paths, gates, at = paths.map(([x]) => x) } of OPENINGS) {
     }
   })
 }
+
+test('a fence opens, with a gate, for a path that comes later', () => {
+  const { model, context } = run(runFenceAction, {})
+  const points = [
+    [0, 0],
+    [0, -9],
+  ]
+  model.transact('', () => runPathAction(context, analyzeGardenSite(model), { type: '', points, width: 3.3 }))
+  const fence = [...model.root.instances.values()]
+    .map(({ definitionId }) => readPartMeta(model.def(definitionId)) as unknown as Fence)
+    .find(({ type }) => type === 'garden-fence')
+  expect(fence?.plan?.gates).toMatchObject([{ at: [0, -8.75], width: 4 }])
+})
 
 test('a side that is left out stays open', () => {
   const { fence, site } = run(runFenceAction, { except: ['front'], gate: false })

@@ -127,7 +127,7 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
 
   const around = anchorsAround(context, site, action)
   if (around) {
-    const { runs, gates } = lineAround(site, around, readAlong(action.along))
+    const { runs, gates } = lineAround(site, around, readAlong(action.along), readAlong(action.gateSide))
     add(runs, false, gates)
     return
   }

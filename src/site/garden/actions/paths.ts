@@ -1,14 +1,15 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import { dotXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { averageXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
+import { lineLength } from '../boundaryRuns'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
-import { ENTRANCE_WIDTH, endAtEdge, findDoorPath, wayToEntrance, wayToGarage } from '../doorWays'
+import { ENTRANCE_WIDTH, endAtEdge, findDoorPath, WALKABLE, wayToEntrance, wayToGarage } from '../doorWays'
 import {
   PATH_MATERIALS,
   type PathMaterial,
@@ -20,9 +21,11 @@ import {
 } from '../fields'
 import { houseExtraGrounds } from '../houseGrounds'
 import { holesInLawn } from '../lawns'
-import { offsetRing, polylineBand, resamplePolyline } from '../planGeometry'
+import { openLinesFor } from '../openLines'
+import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
 import { fromSiteFrame, houseExtent, parcelDepth, resolveGardenAnchors, toSiteFrame } from '../siteQueries'
+import { findWayOut } from '../wayOut'
 
 const PATH_WIDTH = 1.2
 const DRIVE_WIDTH = 3
@@ -84,7 +87,9 @@ export function addGardenPath(
   const { points, out } = endAtEdge(site, line, width)
   const { id } = buildPath(site.model, points, { width, material, out, name, zAt: site.zAt })
   remember(name ?? 'Allée', id)
-  site.paths.push({ pts: points, width, outline: polylineBand(points, width, out), kind })
+  const path: GardenPath = { pts: points, width, outline: polylineBand(points, width, out), kind }
+  openLinesFor(site, path)
+  site.paths.push(path)
 }
 
 /** Cars come from the street, on which the house looks. Null for anything but a carport. */
@@ -113,7 +118,25 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
     const route = routeToAnchor(from, anchor, obstacles)
     if (route) return route
   }
-  return null
+  return starts.reduce<PlanPoint[] | null>((found, from) => found ?? routeWithTurns(site, from, anchor), null)
+}
+
+/** The shortest way from a side of the house or terrace round what stands between. */
+function routeWithTurns(site: GardenSite, from: readonly PlanRing[], anchor: PlanRing): PlanPoint[] | null {
+  const { parcel, hard } = site
+  const edges = parcel.map((point, k) => polylineBand([point, parcel[(k + 1) % parcel.length]!], 0.1))
+  const obstacles = hard.filter((ring) => !planPolygonsOverlap(ring, anchor))
+  const around = { ...site, hard: [...obstacles, ...edges] } // the way must not leave the plot
+  const routes = from.flatMap((ring) =>
+    toCounterClockwise([...ring]).flatMap((start, k, corners) => {
+      const end = corners[(k + 1) % corners.length]!
+      const [x, y] = normalizeXy(subXy(end, start))
+      const door = { point: averageXy([start, end]), outward: [y, 0 - x] as PlanPoint, width: PATH_WIDTH }
+      const route = findWayOut(around, door, PATH_WIDTH, WALKABLE, anchor)
+      return route && distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL ? [route] : []
+    }),
+  )
+  return routes.toSorted((a, b) => lineLength(a) - lineLength(b))[0] ?? null
 }
 
 /** The side of an empty plot from which people come. */
