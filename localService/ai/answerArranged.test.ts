@@ -1,6 +1,6 @@
 /** What the service answers where a request tells how garden things are to be spread, or on which sides they run. */
 import { testBuilt } from './testing/ask'
-import { GARDEN, HOUSE } from './testing/scenes'
+import { GARDEN, HOUSE, WITH_GARAGE } from './testing/scenes'
 
 /** In the middle of the plot, beside the house. */
 const SQUARE = [
@@ -62,6 +62,38 @@ testBuilt([
     en: 'A shed as far from the house as possible',
     context: GARDEN,
     actions: [{ type: 'object', kind: 'shed', position: [27.7, 17.95] }],
+  },
+  {
+    fr: 'Une allée goudronnée de 4 m de large, et gare une voiture dessus', // not to the front door, nor of concrete
+    en: 'A tarmac drive 4 m wide, and park a car on it',
+    context: WITH_GARAGE,
+    actions: [
+      { type: 'path', to: 'garage', material: 'enrobe', width: 4 },
+      { type: 'object', kind: 'car', position: [10, -3.25, 0] },
+    ],
+  },
+  {
+    fr: 'Clôture en bois, blanche, 90 cm, devant seulement',
+    en: 'Picket fence, white, 90 cm, front only',
+    context: HOUSE,
+    actions: [{ type: 'fence', style: 'bois', colour: 'blanc', along: 'front', height: 0.9 }],
+  },
+  {
+    fr: 'Une piscine entourée d’une clôture', // not of one round the plot
+    en: 'A pool surrounded by a fence',
+    actions: [{ type: 'pool' }, { type: 'fence', around: 'pool' }],
+  },
+  {
+    fr: 'On traverse la pelouse pour aller au garage, faites un petit chemin',
+    en: 'We walk over the lawn to get to the garage, make a narrow path',
+    context: WITH_GARAGE,
+    actions: [{ type: 'path', to: 'garage', width: 0.9 }],
+  },
+  {
+    fr: 'Les voisins nous voient depuis leur fenêtre, à droite. Il faudrait quelque chose pour se cacher',
+    en: 'Something to block the view from next door’s window, on the right', // no window is made
+    context: HOUSE,
+    actions: [{ type: 'hedge', along: 'right' }],
   },
   {
     fr: 'Une clôture de 2 m, mais 1 m devant', // one height for all of it

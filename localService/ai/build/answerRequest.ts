@@ -29,6 +29,7 @@ import { settleComplaints, withoutDislikedLooks } from './complaints'
 import { continueLast, ofHouse, partBefore, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { letLightIn, saysLight } from './daylight'
 import { Draft, type Reply } from './draft'
+import { asDrive, withDestination } from './drives'
 import { remove } from './edits'
 import { POOL_SURROUND } from './exactPlace'
 import {
@@ -120,7 +121,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const wishes = withLooks(
     continued?.wishes ??
       withOldHouse(withoutConversions(settleComplaints(said), scene), scene).map((wish) =>
-        asSameThing(wish, scene),
+        asSameThing(asDrive(withDestination(wish, tokens), scene), scene),
       ),
     scene,
   )

@@ -73,7 +73,7 @@ export function makeOutside(
     if (deck) markAll({ ...deck, tokens: [] }) // it is always around its pool
     const gate = wish.parts.find(({ noun }) => noun === 'gate')
     const isUsualGate = !gate?.place.side || gate.place.side === 'front' || gate.place.side === 'around'
-    if (gate && isUsualGate) markAll({ ...gate, tokens: [] })
+    if (gate && (isUsualGate || actions[0]?.gateSide)) markAll({ ...gate, tokens: [] })
     if (field || wish.refused || actions.length === 0) continue
     if (isLaidAlready(wish, site, gone)) {
       draft.note('alreadyThere', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })

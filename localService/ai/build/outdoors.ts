@@ -13,7 +13,7 @@ import {
 } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
-import { isPlaced, type Place } from '../language/places'
+import { isPlaced, landmarkAt, type Place } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
@@ -100,6 +100,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
           within(heightOfLine(wish), 0.3, style === 'muret' ? 0.9 : 4) ??
           (style === 'muret' ? sizeOf(wish, TALL_WORDS) && 0.6 : sizedAs(wish, USUAL_LINE, TALL_WORDS)),
         gate: wish.parts.length > 0 || undefined,
+        gateSide: wish.place.isRound ? wish.parts.find(({ noun }) => noun === 'gate')?.place.side : undefined,
       }),
     }
   },
@@ -134,17 +135,11 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
 
 const PARKED = /^(?:park|parking|stationnement|garer)$/
 
-/** "From the front door": every path to a house begins there. */
+/** "From the front door", "from the terrace": paths begin at the nearest place of the house. */
 function markStart({ tokens }: Wish) {
-  const from = tokens.findIndex(({ text }) => text === 'from' || text === 'depuis' || text === 'de')
-  const to =
-    from < 0
-      ? -1
-      : tokens.findIndex(
-          ({ text }, i) =>
-            i > from && /^(?:door|entree|entrance|street|road|gate|rue|route|portail)$/.test(text),
-        )
-  if (to > 0 && to <= from + 4) mark(tokens.slice(from, to + 1))
+  const from = tokens.findIndex(({ text }) => /^(?:from|depuis|de|du)$/.test(text))
+  const start = from < 0 ? null : landmarkAt(tokens, from + 1)
+  if (start) mark(tokens.slice(from, start.to))
 }
 
 /** "Wide enough for two cars", in metres. */
@@ -226,7 +221,7 @@ function plant(species: Species): Maker {
     type: 'plant',
     species,
     count: countOnSides(
-      countWithin(wish, MOST_PLANTS) ?? countAlong(wish, site, MOST_PLANTS),
+      countWithin(wish, MOST_PLANTS) ?? countAlong(wish, site, MOST_PLANTS) ?? wish.count ?? undefined,
       usualCount(wish),
       wish.place,
     ),

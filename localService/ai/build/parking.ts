@@ -1,5 +1,5 @@
 /** Paved ground for cars, from the street inwards. */
-import { mark, productIn, within } from '../language/details'
+import { mark, productIn, saidLengthIn, within } from '../language/details'
 import { isPlainNumber } from '../language/nouns'
 import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
@@ -10,6 +10,8 @@ import { sidesOf } from './sides'
 
 const DEPTH = 5.5
 const WIDTH = 2.7 // of each car
+const WIDE = 3.2 // of a motorhome or a boat
+const ROUND_VEHICLE = 0.5
 const MOST_PARKED = 3
 const WIDEST = 8
 const FROM_EDGE = 0.6
@@ -70,7 +72,9 @@ export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
   const tokens = [wish, ...wish.parts].flatMap((part) => part.tokens)
   const counted = tokens.find((token, i) => isPlainNumber(token) && CARS.test(tokens[i + 1]?.text ?? ''))
   const product = productIn(wish)
-  const [width, depth] = product?.sides ?? []
+  const vehicle = wish.parts.find(({ noun }) => noun === 'vehicle')
+  const length = vehicle && within(saidLengthIn(vehicle, 'length') ?? saidLengthIn(vehicle, null), 2, 14)
+  const [width, depth] = product?.sides ?? (length ? [WIDE, length + ROUND_VEHICLE] : [])
   const cars = within(counted, 1, MOST_PARKED) ?? 1
   const { side } = wish.place
   const sized: ParkingWish = width && depth ? { size: [width, depth] } : {}

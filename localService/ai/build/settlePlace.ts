@@ -63,7 +63,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     ...(near &&
       isThere(near) && {
         near,
-        ...(isMade(near === 'terrace' || near === 'pool' ? near : 'path') && { isNew: true }),
+        ...((near === 'terrace' || near === 'pool' || near === 'path') && isMade(near) && { isNew: true }),
       }),
     ...(to && isThere(to) && { to }),
   }

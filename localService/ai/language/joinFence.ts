@@ -2,6 +2,7 @@
 import { isIn } from '../words/nouns'
 import { mark } from './details'
 import { halfOfGarden } from './places'
+import { written } from './tokens'
 import type { Wish } from './wishes'
 
 export const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers: 1, shrubs: 1 }
@@ -10,8 +11,11 @@ export const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers:
 export function joinFence(wishes: Wish[], wish: Wish): boolean {
   const previous = wishes.at(-1)
   if (!previous) return false
-  const isFenced = isIn(SURROUNDED, previous.noun) && wish.noun === 'fence' && isNext(previous, wish)
-  if (isFenced && wish.word[0]!.text === 'fence') mark(wishes.pop()!.word) // "a pool fence" asks for no pool
+  const isFenced =
+    isIn(SURROUNDED, previous.noun) &&
+    wish.noun === 'fence' &&
+    (isNext(previous, wish) || isEnclosing(previous, wish))
+  if (isFenced && wish.word[0]!.text === 'fence' && isNext(previous, wish)) mark(wishes.pop()!.word) // "a pool fence" asks for no pool
   if (isFenced) return wishes.push(fenceAround(previous, wish)) > 0 // "un potager clôturé"
   if (previous.noun !== 'fence' || previous.article) return false
   if (wish.article === 'definite' && isIn(SURROUNDED, wish.noun) && isNext(previous, wish, FENCING)) {
@@ -36,6 +40,19 @@ export function joinFence(wishes: Wish[], wish: Wish): boolean {
 const isNext = ({ word }: Wish, next: Wish, links = /^$/) => {
   const between = next.word[0]!.source.slice(word.at(-1)?.end, next.word[0]!.start)
   return word.length > 0 && links.test(between.trim())
+}
+
+/** "A vegetable patch at the back, fenced for the rabbits", "a pool surrounded by a fence". */
+const isEnclosing = (previous: Wish, { word, joint, refused }: Wish) => {
+  const between = word[0]!.source.slice(previous.word.at(-1)?.end, word[0]!.start)
+  return (
+    !refused &&
+    joint !== 'start' &&
+    (/^(?:fenced|enclosed|cl[ôo]tur(?:é|ée)s?|grillag(?:é|ée)s?)$/i.test(written(word.slice(0, 1))) ||
+      /(?:entour[ée]+s? d(?:['’]une|e) |surrounded by (?:an? )?|enclosed by (?:an? )?)(?:\S+ )?$/i.test(
+        between,
+      ))
+  )
 }
 
 const FENCING = /^(?:off |in )?(?:the|my|our|la|le|l['’]|ma|mon|notre)$/i

@@ -261,7 +261,7 @@ function betweenAt(tokens: readonly Token[], from: number): FoundPlace | null {
 /** Those that were just named. */
 const BOTH = /^(?:them|the (?:2|both)|eux|elles|les 2)(?= ?$| (?!\p{L}))/u
 
-function landmarkAt(tokens: readonly Token[], from: number): { place: Landmark; to: number } | null {
+export function landmarkAt(tokens: readonly Token[], from: number): { place: Landmark; to: number } | null {
   let at = from
   while (at < tokens.length && (isSmallWord(tokens, at, false) || tokens[at]!.value === 2)) at++
   if (at >= tokens.length) return null
@@ -343,7 +343,7 @@ function anchorAfter(
   needsDefinite: boolean,
 ): FoundPlace | null {
   let at = from
-  let isDefinite = false
+  let isDefinite = relation === 'around' && /^(?:the|my|our)$/.test(tokens[from - 1]?.text ?? '') // of "round the vegetable patch"
   while (at < tokens.length && isSmallWord(tokens, at, needsDefinite)) {
     isDefinite ||=
       ARTICLE_WORDS.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)

@@ -55,7 +55,8 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       thanAt(tokens, i) ??
       jointAt(tokens, i, isReplacing) ??
       purposeAt(tokens, i) ??
-      ownedAt(tokens, i)
+      ownedAt(tokens, i) ??
+      enclosedAt(tokens, i)
     if (joint?.id === 'otherwise' && UNLESS.test(token.text) && isRemoving(tokens.slice(0, i))) {
       segments.push({ joint: 'mark', refused: true, tokens: [] }) // "the trees, unless they are fruit trees"
       i = joint.to - 1
@@ -68,7 +69,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       i = end - 1
       continue
     }
-    const refusal = refusalAt(tokens, i, joint)
+    const refusal = current.joint === 'reason' ? null : refusalAt(tokens, i, joint) // "so we don't get muddy feet"
     const isBare = current.tokens.length === 0
     if (
       isBare &&
@@ -220,7 +221,7 @@ function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   if (HIDING.test(next) && [at + 2, at + 3].some((i) => findNounAt(tokens, i))) return null // that is where it stands
   const isKnown =
     findNounAt(tokens, at + 1) !== null ||
-    (findNounAt(tokens, at - 1)?.to ?? 0) > at || // "somewhere to park"
+    [1, 2].some((back) => (findNounAt(tokens, at - back)?.to ?? 0) > at) || // "somewhere to park"
     VERB_WORDS.matchAt(tokens, at + 1) !== null
   const isPurpose =
     (link === 'pour' && /..(?:er|ir|re)$/.test(next)) ||
@@ -246,6 +247,16 @@ function ownedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   return isOwner && !isDone && !findNounAt(tokens, at - 1) && !PRONOUNS.has(owner!)
     ? { id: 'reason', from: at, to: at + 1 }
     : null
+}
+
+/** "A pool surrounded by a fence". */
+function enclosedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  const [said, by] = tokens.slice(at, at + 2).map(({ text }) => text)
+  if (!/^(?:entouree?s?|surrounded|enclosed)$/.test(said!) || !/^(?:de?|by|with)$/.test(by ?? '')) return null
+  const isLine = [2, 3, 4].some((next) => /^(?:fence|hedge)$/.test(findNounAt(tokens, at + next)?.id ?? ''))
+  if (!isLine) return null
+  mark(tokens.slice(at, at + 2))
+  return { id: 'with', from: at, to: at + 2 }
 }
 
 const ALL = /^(?:all|every|everything)$/

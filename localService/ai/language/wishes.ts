@@ -90,6 +90,9 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       if (isIn(OBJECTS, wish.noun) && isIn(PLANTS, round) && place.side === 'around' && !place.ofHouse)
         wish.place = { thing: round } // "an oak with benches round it"
       if (isLine(wish) && isOnSidesAlone(place)) wish.place = { along: 'boundary', except: ['front', 'back'] }
+      const enclosed = wishes.at(-1)?.noun ?? null
+      if (isLine(wish) && joint === 'with' && !isPlaced(wish.place) && isIn(SURROUNDED, enclosed))
+        wish.place = { thing: enclosed, which: 'newest', isRound: true } // "a pool with a fence"
       if (!joinOwner(wishes, wish) && !joinFence(wishes, wish) && !edgesWith(wishes.at(-1), wish))
         wishes.push(wish)
       const fenced = wish.tokens.find(({ text }) => text === 'fenced') // "a fenced vegetable garden"
@@ -99,7 +102,12 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       if (isFirst && !said) verb = null // "Move the oak. Thanks, Jen."
       const side = place.near ? undefined : (place.side ?? sideAlone(own)) // "not in front of the garage" is no side
       const isNothing = own.length === 1 && /^(?:rien|nothing|none)$/.test(own[0]!.text) // "nothing at the front"
-      if (side && !said && changesSides(wishes.at(-1), side, refused || isNothing)) {
+      if (
+        side &&
+        !said &&
+        !isMeasured(own, wishes) &&
+        changesSides(wishes.at(-1), side, refused || isNothing)
+      ) {
         if (isNothing) mark(own)
         wishes.at(-1)!.where.push(...where, { place: {}, tokens: own })
         continue
@@ -216,13 +224,21 @@ function changesSides(previous: Wish | undefined, side: Side, isLeftOut: boolean
     return false
   const { side: first, except, ...place } = previous.place
   const isOneSide = first !== undefined && first !== 'around'
-  if (!isLeftOut && !isOneSide && !except) return false
+  if (!isLeftOut && !isOneSide && !except) {
+    if (isPlaced(previous.place)) return false
+    previous.place = { ...previous.place, side } // "a picket fence, white, front only"
+    return true
+  }
   const before = except ?? (isOneSide ? SIDES.filter((other) => other !== first) : [])
   const left = isLeftOut ? [...new Set([...before, side])] : before.filter((other) => other !== side)
   mark(previous.tokens.filter(({ text }) => EVERYWHERE.test(text)))
   previous.place = { ...place, along: 'boundary', except: left }
   return true
 }
+
+/** "A 2 m fence, only 1 m at the front". */
+const isMeasured = (own: readonly Token[], wishes: readonly Wish[]) =>
+  own.some(({ unit }) => unit === 'm') && !isPlaced(wishes.at(-1)?.place ?? {})
 
 const isLine = ({ noun }: Wish) => noun === 'hedge' || noun === 'fence'
 
@@ -360,6 +376,10 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
     previous?.refused === wish.refused &&
     (previous.verb === wish.verb || (wish.noun === 'gate' && isMade(wish) && isMade(previous)))
   if (!isAlike || !previous.noun || !wish.noun) return false
+  if (previous.noun === 'path' && wish.noun === 'gate' && isStart(wish)) {
+    mark(wish.tokens)
+    return true
+  }
   const isDeck =
     (wish.joint === 'with' && wish.word.some(({ text }) => text === 'deck')) || // "a pool with a timber deck"
     (wish.noun === 'terrace' && wish.place.thing === 'pool' && wish.place.isRound === true)
@@ -376,6 +396,11 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
     Object.assign(previous, { place: wish.place, where: wish.where })
   return true
 }
+
+/** "A path from the gate to the door". */
+const isStart = ({ word: [first] }: Wish) =>
+  first !== undefined &&
+  /(?:\bdu|depuis l[ea]|from (?:the|my|our)) $/i.test(first.source.slice(0, first.start))
 
 /** "Line the drive with lavender". */
 function edgesWith(previous: Wish | undefined, wish: Wish): boolean {

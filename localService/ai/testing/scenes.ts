@@ -34,6 +34,15 @@ export const HOUSE = {
   site: { ...EMPTY_SITE, houses: [HOUSE_ON_SITE] },
 }
 
+/** The same with a garage, to which no drive leads. */
+export const WITH_GARAGE = {
+  ...HOUSE,
+  site: {
+    ...HOUSE.site,
+    houses: [{ ...HOUSE_ON_SITE, garage: { point: [10, 0], outward: [0, -1] } }],
+  },
+}
+
 /** The same house a sixth of a right angle from the model's axes, and a bench. */
 export const TURNED = {
   ...HOUSE,

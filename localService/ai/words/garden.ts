@@ -45,8 +45,8 @@ export const GARDEN = {
   },
   gate: { fr: 'portail, portillon', en: 'gate, garden gate' },
   path: {
-    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès',
-    en: 'path, pathway, footpath, drive, driveway, garden path, stepping stones, walkway',
+    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe',
+    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway',
   },
   lawn: { fr: 'pelouse, gazon, herbe, engazonnement', en: 'lawn, grass, turf' },
   flowers: {

@@ -9,10 +9,6 @@ const STONE = {
   fr: 'pierre, dalle, dallage, travertin, granit',
   en: 'stone, flagstone, paving, slab, travertine, granite',
 }
-const TARMAC = {
-  fr: 'béton, goudron, goudronné, goudronnée, bitume, enrobé, asphalte',
-  en: 'concrete, tarmac, asphalt, blacktop',
-}
 const CONCRETE = { fr: 'béton', en: 'concrete' }
 const GRAVEL = { fr: 'gravier, gravillon', en: 'gravel' }
 const TILES = { fr: 'carrelage, carrelée, carreaux, grès', en: 'tile, tiled, tiling, porcelain' }
@@ -34,7 +30,11 @@ export const PATH_MATERIALS = {
     fr: 'pavé, pavée, pavage',
     en: 'paved, paver, paving, cobble, cobbled, cobblestone, block paving',
   },
-  beton: TARMAC,
+  beton: CONCRETE,
+  enrobe: {
+    fr: 'enrobé, goudron, goudronné, goudronnée, goudronner, goudronnez, bitume, bitumé, bitumée, asphalte, macadam',
+    en: 'tarmac, tarmacked, asphalt, blacktop, macadam',
+  },
   'pas-japonais': { fr: 'pas japonais', en: 'stepping stone' },
 } satisfies WordTable<string>
 

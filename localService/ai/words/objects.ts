@@ -138,8 +138,8 @@ export const MISSING = {
     en: 'parking space, parking, somewhere to park, place to park, space to park, spot to park',
   },
   privacy: {
-    fr: 'intimité, vis-à-vis, à l’abri des regards, cacher des voisins, cacher les voisins, cacher la vue, cacher la route, cacher la rue',
-    en: 'privacy, hide the neighbours, hide from the neighbours, hide us from the neighbours, screen off the neighbours, hide the road, hide the street, block the view',
+    fr: 'intimité, vis-à-vis, quelque chose pour cacher, quelque chose pour se cacher, de quoi cacher, de quoi se cacher, à l’abri des regards, cacher des voisins, cacher les voisins, cacher la vue, cacher la route, cacher la rue',
+    en: 'privacy, hide the neighbours, hide from the neighbours, hide us from the neighbours, screen off the neighbours, something to hide us, something to block, something to stop neighbours seeing, overlooked, hide the road, hide the street, block the view',
   },
   outdoorKitchen: { fr: 'cuisine d’été, cuisine extérieure', en: 'summer kitchen, outdoor kitchen' },
   section: { fr: 'vue en coupe, en coupe, plan de coupe', en: 'section view, cross section' },

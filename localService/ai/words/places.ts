@@ -81,8 +81,8 @@ export const ANCHORS = {
     en: 'wall of the house, house wall, house, home, villa, chalet, cottage',
   },
   garden: {
-    fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors, pelouse',
-    en: 'garden, lawn, back garden, front garden, front yard, back yard, backyard, plot, yard, land, property, outside',
+    fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors, pelouse, gazon, herbe',
+    en: 'garden, lawn, grass, back garden, front garden, front yard, back yard, backyard, plot, yard, land, property, outside',
   },
   boundary: {
     fr: 'limite, limite de propriété, limite du terrain, bordure, bord, clôture, périmètre',

@@ -79,7 +79,7 @@ export const JOINTS = {
   /** What follows says why, and asks for nothing. */
   reason: {
     fr: 'parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, tout le monde a, afin de, afin que, afin qu, pour que, pour qu, histoire de, comme ça',
-    en: 'because, everyone has, everybody has, since we, since i, so that, so we, so i, as we, as i',
+    en: 'because, everyone has, everybody has, since we, since i, so that, so we, so i, so you, so they, so it, so kids, so children, so dog, so cat, so nobody, so no 1, as we, as i',
   },
   /** What follows is only for the case that the first wish can't be had. */
   otherwise: {

@@ -24,7 +24,15 @@ export const GARDEN_STYLE_IDS = [
   'tropical',
   'zen',
 ] as const
-export const PATH_MATERIALS = ['gravier', 'dalles', 'bois', 'paves', 'beton', 'pas-japonais'] as const
+export const PATH_MATERIALS = [
+  'gravier',
+  'dalles',
+  'bois',
+  'paves',
+  'beton',
+  'enrobe',
+  'pas-japonais',
+] as const
 /** The decks around pools have them too. */
 export const TERRACE_MATERIALS = ['bois', 'pierre', 'carrelage', 'beton', 'gravier'] as const
 export const FENCE_STYLES = ['bois', 'grillage', 'metal', 'muret', 'ganivelle', 'composite'] as const

@@ -123,10 +123,19 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
 
 /** The shortest way from a side of the house or terrace round what stands between. */
 function routeWithTurns(site: GardenSite, from: readonly PlanRing[], anchor: PlanRing): PlanPoint[] | null {
-  const { parcel, hard } = site
+  const { parcel, hard, houseFootprints } = site
   const edges = parcel.map((point, k) => polylineBand([point, parcel[(k + 1) % parcel.length]!], 0.1))
-  const obstacles = hard.filter((ring) => !planPolygonsOverlap(ring, anchor))
+  const obstacles = hard.filter(
+    (ring) => houseFootprints.includes(ring) || !planPolygonsOverlap(ring, anchor),
+  )
   const around = { ...site, hard: [...obstacles, ...edges] } // the way must not leave the plot
+  const isBeside = from.some((ring) =>
+    ring.some((point) => distanceOutsidePolygon(...point, anchor) < SHORTEST_ROUTE),
+  )
+  if (isBeside) {
+    const route = site.entrance && findWayOut(around, site.entrance, PATH_WIDTH, WALKABLE, anchor)
+    return route && distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL ? route : null
+  }
   const routes = from.flatMap((ring) =>
     toCounterClockwise([...ring]).flatMap((start, k, corners) => {
       const end = corners[(k + 1) % corners.length]!

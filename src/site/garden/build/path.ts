@@ -32,6 +32,7 @@ export const PATH_MATERIAL_IDS: Record<PathMaterial, string> = {
   bois: 'lames-terrasse',
   paves: 'paves-granit',
   beton: 'beton-desactive',
+  enrobe: 'enrobe',
   'pas-japonais': 'pierre-plate',
 }
 

@@ -1,0 +1,89 @@
+/** Hedges and fences open for what comes later: a house, or a path that leads through them. */
+import { samePointXy } from '../../geometry/plan/planVectors'
+import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
+import type { Instance } from '../../model/document/records'
+import { type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
+import { redrawAs } from './drapeGarden'
+import { readGardenRecord } from './elements'
+import { closeGate, gatesIn, joinGates } from './gates'
+import { type PlanLine, roundPointsMm } from './planGeometry'
+import type { GardenPath, GardenRecordOf, GardenSite, GateRequest } from './records'
+
+const SAME_LENGTH = 0.01
+
+/** For a new path. `site` is the plot before it came. */
+export function openLinesFor(site: GardenSite, path: GardenPath): void {
+  const alone: GardenSite = {
+    ...site,
+    hard: [],
+    forecourts: [],
+    doorways: [],
+    lines: [],
+    paths: [path],
+    garage: null,
+  }
+  for (const instance of [...site.model.root.instances.values()]) {
+    const record = instance.hidden ? null : readGardenRecord(site.model, instance)
+    if (record?.type === 'garden-hedge') openHedge(alone, instance, record)
+    else if (record?.type === 'garden-fence') openFence(alone, instance, record)
+  }
+}
+
+export function openHedge(
+  site: GardenSite,
+  instance: Instance,
+  record: GardenRecordOf<'garden-hedge'>,
+): boolean {
+  const opened = openRun(site, record.points, record.closed, record.width)
+  if (!opened) return false
+  const { model } = site
+  const [first, ...others] = opened.runs
+  if (!first) deleteInstance(model, instance.id)
+  else {
+    for (const run of others) {
+      redrawAs(site, duplicateInstance(model, instance.id), { ...record, closed: false, points: run })
+    }
+    redrawAs(site, instance, { ...record, closed: false, points: first })
+  }
+  return true
+}
+
+/** With gates where the ways cross it, and none that is left over from a path. */
+export function openFence(
+  site: GardenSite,
+  instance: Instance,
+  record: GardenRecordOf<'garden-fence'>,
+  isLeftOver: (gate: GateRequest) => boolean = () => false,
+): boolean {
+  const { plan } = record
+  if (!plan) return false
+  const kept = plan.gates.filter((gate) => !isLeftOver(gate))
+  const before = plan.gates.filter(isLeftOver).reduce(closeGate, plan.runs)
+  const opened = before.map((run) => {
+    const isRing = samePointXy(run[0]!, run.at(-1)!)
+    return openRun(site, isRing ? run.slice(0, -1) : run, isRing)
+  })
+  if (kept.length === plan.gates.length && !opened.some((run) => run)) return false
+  const gaps = opened.flatMap((run) => run?.gaps ?? [])
+  const added = gatesIn(gaps)
+  const runs = joinGates(
+    opened.flatMap((run, k) => run?.runs ?? [before[k]!]),
+    added,
+    gaps,
+  ).map(roundPointsMm)
+  const gates = [...kept, ...added]
+  if (runs.length === 0) deleteInstance(site.model, instance.id)
+  else {
+    const points = { points: runs.flat(), gates: roundPointsMm(gates.map(({ at }) => at)) }
+    redrawAs(site, instance, { ...record, ...points, closed: false, plan: { runs, gates } })
+  }
+  return true
+}
+
+/** Null when nothing is in its way. */
+function openRun(site: GardenSite, line: PlanLine, closed: boolean, width?: number): BoundaryRuns | null {
+  const opened = openLine(site, line, closed, width)
+  const [run, ...others] = opened.runs
+  const isWhole = run && others.length === 0 && lineLength(run) > lineLength(line) - SAME_LENGTH
+  return opened.closed || (isWhole && !closed) ? null : opened
+}
