@@ -15,6 +15,26 @@ testBuilt([
     actions: [house({ style: 'maison', bedrooms: 3, office: true }), VIEW],
   },
   {
+    fr: 'Nous sommes six à la maison, que chaque enfant ait sa chambre (on en a 4) et une pour nous',
+    en: 'There are six of us at home and each child needs a room (we have 4), and one for us',
+    actions: [house({ style: 'maison', area: 150, bedrooms: 5 }), VIEW],
+  },
+  {
+    fr: 'Murs en pierre, volets verts',
+    en: 'Stone walls, green shutters',
+    actions: [house({ style: 'maison', facade: 'pierre', shutters: 'vert' }), VIEW],
+  },
+  {
+    fr: '2 chambres mais un grand salon, 45 m²',
+    en: '2 bedrooms but a large living room, 45 m²',
+    actions: [house({ style: 'maison', bedrooms: 2 }), VIEW],
+  },
+  {
+    fr: 'Une maison de 2 étages, 150 m², sans garage',
+    en: 'A house with 2 floors, 150 m², no garage',
+    actions: [house({ style: 'maison', area: 150, levels: 2, garage: false }), VIEW],
+  },
+  {
     fr: 'Style industriel, brique dehors, 140 m²',
     en: 'Industrial style, brick outside, 140 m²',
     actions: [house({ style: 'moderne', look: 'industrielle', facade: 'brique', area: 140 }), VIEW],
@@ -132,6 +152,10 @@ test.each([
   { said: '2 bedrooms are not enough, we need 4', brief: { area: 90, garage: true, bedrooms: 4 } },
   { said: 'one more bedroom and a pool', brief: { area: 90, garage: true, bedrooms: 3, pool: true } },
   { said: 'double garage please', brief: { area: 90, garage: true, garageCars: 2 } },
+  { said: 'the garage should be a double', brief: { area: 90, garage: true, garageCars: 2 } },
+  { said: 'swap one bedroom for an office', brief: { area: 90, garage: true, bedrooms: 1, office: true } },
+  { said: 'that’s too many, 1 is enough', brief: { area: 90, garage: true, bedrooms: 1 } },
+  { said: 'I’d rather have wood', brief: { area: 90, garage: true, facade: 'bois' } },
   { said: 'not so big', brief: { area: 70, garage: true } },
   { said: 'add another floor', brief: { area: 130, garage: true, levels: 2 } },
   { said: 'I don’t like the roof, can it be flat', brief: { area: 90, garage: true, roof: 'flat' } },

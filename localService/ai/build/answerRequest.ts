@@ -511,7 +511,8 @@ const isOneThing = ({ verb, tokens }: Wish) =>
 /** What the planner does otherwise than asked. */
 function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonly NewHouse[]) {
   if (houses.length === 0) return
-  if (houses.some(({ isEnSuite }) => isEnSuite))
+  const areAllSuites = wishes.some(({ noun, count }) => noun === 'suite' && (count ?? 1) > 1)
+  if (areAllSuites || houses.some(({ isEnSuite }) => isEnSuite))
     draft.lack(
       draft.language === 'fr'
         ? 'salle de bain attenante à chaque chambre'

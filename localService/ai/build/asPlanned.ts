@@ -8,7 +8,7 @@ import { capitalized, metres, nameOf, quote } from '../names'
 import { say } from '../texts'
 import { HOUSE_PARTS, STYLE_OF_LOOK } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { OPENINGS } from '../words/objects'
+import { MISSING, OPENINGS } from '../words/objects'
 import { BREADTHS, SIZES } from '../words/verbs'
 import type { Brief } from './brief'
 import type { Draft } from './draft'
@@ -49,6 +49,7 @@ export function withArea({ size, sides, ...brief }: Brief): Brief {
   const withSuite = 57 + 22 * (bedrooms || 3)
   const needed = Math.max(
     onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0), // stairs and a landing
+    brief.bedroomBelow ? USUAL_AREA + 1 : 0, // less has no room for it
     suite ? withSuite + (storeys === 2 || withSuite >= WITH_STOREY ? 25 : 0) : 0,
     (shape === 'U' || shape === 'patio') && storeys === 1 ? WITH_COURT : 0,
   )
@@ -123,7 +124,11 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
 export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], brief: Brief) {
   const { style, look } = brief
   const { language } = draft
-  const hasShower = (brief.bathrooms ?? 1) > 1 || brief.suite || (brief.area ?? USUAL_AREA) < WITH_BATHTUB
+  const hasShower =
+    (brief.bathrooms ?? 1) > 1 ||
+    brief.suite ||
+    brief.bathroomBelow ||
+    (brief.area ?? USUAL_AREA) < WITH_BATHTUB
   if (!hasShower && wishes.some(isShower))
     draft.lack(language === 'fr' ? 'douche à la place de la baignoire' : 'a shower instead of the bathtub')
   const isRoom = (noun: Wish['noun']) =>
@@ -142,6 +147,8 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], brief: B
     if (!isIn(OPENINGS, wish.noun) || wish.refused || !hasLostSize(wish)) continue
     draft.note('usualSize', { what: capitalized(nameOf(OPENINGS[wish.noun], language)) })
   }
+  if (wishes.some(({ noun, refused }) => noun === 'halfTimber' && !refused))
+    draft.lack(nameOf(MISSING.halfTimber, language))
   if (wishes.some(({ noun, refused, word }) => noun === 'bay' && !refused && word[0]?.text === 'bay'))
     draft.lack(language === 'fr' ? 'bow-window' : 'bay windows that project') // large ones are made
   const ceiling = wishes.find(({ noun }) => noun === 'ceiling')

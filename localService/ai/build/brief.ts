@@ -119,7 +119,10 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
     ...(isOneRoomOfMany(wish) ? {} : optional('bedrooms', countIn(wish, MOST_BEDROOMS))),
   }),
   bathroom: (wish) => ({ ...readArea(wish), ...optional('bathrooms', countIn(wish, MOST_BATHROOMS)) }),
-  suite: () => ({ suite: true }),
+  suite: (wish) => ({
+    suite: true,
+    ...((wish.count ?? 1) > 1 && { bedrooms: countIn(wish, MOST_BEDROOMS)!, bathrooms: MOST_BATHROOMS }),
+  }), // "6 ensuite bedrooms"
   office: readOffice,
   laundry: () => ({ laundry: true }),
   pantry: () => ({ cellar: true }),
@@ -130,6 +133,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   garage: readGarage,
   garageDoor: () => ({ garage: true }),
   carport: (wish) => ({ carport: true, ...readSide(wish) }),
+  halfTimber: () => ({ style: STYLE_OF_LOOK.normande, look: 'normande' }), // named as a limit besides
   parking: () => ({ carport: true }), // "somewhere to park the car"
   roof: (wish) => ({ ...readArea(wish), ...readRoof(wish), ...readWallsAfterRoof(wish) }), // "une maison a toit plat de 70 m²"
   facade: readWalls,
@@ -322,8 +326,10 @@ function readArea(wish: Wish): Brief {
     if (size.sides[0] === size.sides[1]) mark(wish.tokens.filter(({ text }) => SQUARE.test(text)))
     return { sides: sidesWithin(size, SHORTEST_SIDE, LONGEST_SIDE)! }
   }
-  const last = wish.tokens.at(-1)
-  const isYear = /^(?:annees?|years?|the|in|en)$/.test(wish.tokens.at(-2)?.text ?? '') // "années 80"
+  const last = wish.tokens.findLast(({ text }) => !text.startsWith('suffi')) // "90 suffiront"
+  const isYear = /^(?:annees?|years?|the|in|en|are|is|am|aged|ont|nearly|presque)$/.test(
+    wish.tokens.at(-2)?.text ?? '',
+  ) // "années 80", "my parents are 80"
   const isBare = !isYear && last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
   return isBare && last.value! <= 2 * LARGEST_HOUSE ? areaOf(last) : {} // "une maison de 120"
 }
@@ -357,7 +363,12 @@ const LONGEST_SIDE = 30
 function readStoreys(wish: Wish): Brief {
   const { area, ...brief } = { ...readArea(wish), ...readLevels(wish) }
   const each = wish.count === 2 && isOfEach(wish)
-  return { ...brief, ...(area && { area: each ? Math.min(2 * area, LARGEST_HOUSE) : area }) }
+  const isOfHouse = wish.word.some(({ text }) => /^(?:storey|story)$/.test(text)) // "wood upstairs" is not
+  return {
+    ...brief,
+    ...(isOfHouse && readFacade(wish)), // "double storey, face brick"
+    ...(area && { area: each ? Math.min(2 * area, LARGEST_HOUSE) : area }),
+  }
 }
 
 /** "2 étages de 60 m²", and not "2 étages, 150 m²". */

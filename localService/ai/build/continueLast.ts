@@ -111,6 +111,7 @@ export function continueLast(
     wanted(tokens, wishes)
     return { wishes: changes, replaced: [] }
   }
+  if (isOfHouse && wishes.every(({ noun, refused }) => refused && noun !== null)) return null // "no pool", of the house's own
   const before = last.filter(isMade)
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes

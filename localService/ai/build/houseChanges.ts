@@ -1,7 +1,7 @@
 /** What a request changes in the brief of a house that was just built: "one more bedroom", "another floor". */
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber } from '../language/nouns'
+import { findNouns, isPlainNumber } from '../language/nouns'
 import { written } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
@@ -94,6 +94,9 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (movesGarage(wish)) return withMirror(wish, before, readBrief(wish) ?? {})
   if (noun === 'window' && verb === 'larger') return { glazing: 'large' }
   if (verb === 'remove' && noun && TAKEN_OUT.has(noun)) return without(wish, built)
+  if (refused && (noun === 'pool' || noun === 'terrace') && before[noun]) return { [noun]: false }
+  const other = verb === 'change' && isIn(COUNTED, noun) && otherRoomIn(wish)
+  if (other) return { ...without(wish, built), ...readBrief({ ...wish, noun: other }) } // "swap one bedroom for an office"
   if (refused && isIn(MISSING, noun)) return {} // "slate, not thatch"
   if (noun === null && verb === 'change' && wish.doing.some(({ text }) => /^(?:trop|too)$/.test(text)))
     return before.bedrooms ? bedroomsEnough(wish) : {} // "too dark, …"
@@ -103,10 +106,14 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (isIn(HOUSES, noun) && wish.article === 'definite' && verb === null) return {} // "the house is no good"
   if (isOfAll && (noun === null || refused || isRethought)) return described(wish, before)
   if (!isIn(HOUSE_PARTS, noun) && !(isRethought && verb === null)) return null
-  const isOfWhole = noun === 'shape' || isFloor(noun) || wish.count !== null // "je la voudrais en L", "à l'étage"
+  const isWidened = noun === 'garage' && wish.tokens.some(({ text }) => text === 'double')
+  const isOfWhole = isWidened || noun === 'shape' || isFloor(noun) || wish.count !== null // "je la voudrais en L", "à l'étage"
   if (!isRethought && !refused && wish.article === 'definite' && !isOfWhole) return null
   return counted(wish, built) ?? withStorey(wish, before) ?? withMirror(wish, before, readBrief(wish) ?? {})
 }
+
+const otherRoomIn = ({ noun, tokens }: Wish) =>
+  findNouns(tokens).find(({ id }) => id !== noun && TAKEN_OUT.has(id))?.id
 
 /** "The garage on the other side". */
 export const movesGarage = ({ noun, article, refused, place: { side, isOpposite } }: Wish) =>

@@ -25,7 +25,9 @@ export function bedroomsForPeople(tokens: readonly Token[]): number | undefined 
     groups.reduce((sum, { group, count }) => sum + (wanted.includes(group) ? count : 0), 0)
   const all = Math.max(0, ...groups.flatMap(({ group, count }) => (group === 'all' ? [count] : [])))
   const children = countOf('children', 'twins')
-  const grown = countOf('people') + 2 * countOf('couple')
+  const people = countOf('people')
+  const isTotal = people > children && groups.some(({ tokens }) => tokens.some(({ text }) => text === 'us')) // "6 of us"
+  const grown = people - (isTotal ? children : 0) + 2 * countOf('couple')
   const isAlone = countOf('alone') > 0 || isForMeAlone(tokens)
   const isTold = all + children + grown + countOf('flatmates', 'beds') > 0 || isAlone
   const elders = countOf('elder') // "grandma will live with us", said besides
@@ -33,9 +35,12 @@ export function bedroomsForPeople(tokens: readonly Token[]): number | undefined 
   for (const group of groups) mark(group.tokens)
   if (countOf('flatmates')) return Math.max(all, countOf('flatmates'))
   if (countOf('beds')) return Math.ceil(countOf('beds') / 2)
-  if (all) return all === 1 ? 1 : Math.max(all - 1, 2)
+  const sharing = tokens.filter(({ text }) => SHARING.test(text))
+  mark(sharing)
+  const shared = sharing.length > 0 ? Math.max(Math.floor(children / 2), 1) : 0
+  if (all) return all === 1 ? 1 : Math.max(all - 1 - shared, 2)
   const grownRooms = countOf('couple') || grown === 0 ? 1 : grown - 1
-  const rooms = Math.max(grownRooms, 1) + children + elders
+  const rooms = Math.max(grownRooms, 1) + children - Math.min(shared, children) + elders
   return isAlone || grown === 1 ? rooms : Math.max(rooms, 2)
 }
 
@@ -102,6 +107,8 @@ const childrenBefore = (tokens: readonly Token[], at: number) =>
 
 /** "Nous sommes 6 à la maison", "there are 5 of us in total". */
 const ALL_TOLD = /^(?:a la maison|en tout|au total|at home|in the house|in total|in all)\b/
+/** "Our 2 boys, who share a room". */
+const SHARING = /^(?:shar(?:e|es|ing)|partag\w+)$/
 const MOST_PEOPLE = 20
 const ALONE_OR_PAIR = new Set<Group>(['couple', 'twins', 'alone'])
 const YOUNG = /^(?:jeune|petite?|grande?|young|small|little|teenage)s?$/

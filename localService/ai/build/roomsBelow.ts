@@ -14,9 +14,15 @@ export function withRoomsBelow(house: NewHouse, wishes: readonly Wish[]): NewHou
     return { ...house, brief: { ...house.brief, levels: 2, ...bath }, isRoomBelowTaken: true }
   if (!below || levels === 1 || bedrooms < 2 || office)
     return levels === 2 ? { ...house, brief: { ...house.brief, ...bath } } : house
+  const { suite, ...brief } = house.brief
+  const isSuite = suite && below.noun === 'suite' // the planner has it upstairs
   return {
     ...house,
-    brief: { ...house.brief, levels: 2, bedroomBelow: true, ...bath },
+    brief: {
+      ...brief,
+      ...{ levels: 2, bedroomBelow: true, ...bath },
+      ...(isSuite ? { bathroomBelow: true } : suite !== undefined && { suite }),
+    },
     ...((below.count ?? 1) > 1 && bedrooms > below.count! && { isSecondAbove: true }),
   }
 }
@@ -29,14 +35,21 @@ function isBedroomBelow(wishes: readonly Wish[], at: number): boolean {
   const [before, next] = [wishes[at - 1], wishes[at + 1]]
   if (noun !== 'bedroom' && noun !== 'suite') return false
   if (parts.length > 0 || mentions.includes('groundFloor')) return true
-  const isWithBath = next && isBathroom(next) && next.joint === 'and' && isOnGround(next) // "a bedroom and a bathroom downstairs"
+  const others = wishes.slice(at + 1)
+  const apart = others.findIndex(({ joint }) => joint !== 'with' && joint !== 'and')
+  const isWithBath = others
+    .slice(0, apart < 0 ? undefined : apart)
+    .some((wish) => isBathroom(wish) && isOnGround(wish)) // "a bedroom and a bathroom downstairs"
   const isLevel = next?.where === where && /^pl[ae]in$/.test(next.word[0]?.text ?? '') // "une chambre de plain-pied"
   return isWithBath || isLevel || (before?.noun === 'groundFloor' && (count ?? 1) <= MOST_MEANT)
 }
 
 function isBathroomBelow(wishes: readonly Wish[], at: number): boolean {
   const wish = wishes[at]!
-  if (isOnGround(wish)) return true
+  if (isOnGround(wish)) {
+    mark(wish.parts.flatMap(({ word, tokens }) => [...word, ...tokens]))
+    return true
+  }
   return wishes[at - 1] !== undefined && isOfOneRoom(wish, wishes[at - 1]!) && isBedroomBelow(wishes, at - 1)
 }
 

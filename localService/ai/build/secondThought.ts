@@ -68,6 +68,8 @@ function withChanges(
   const after = { ...before, ...changes }
   if (before.look === 'bois' && !changes.look && changes.facade && changes.facade !== 'bois')
     delete after.look
+  const isBare = before.facade === 'pierre' || before.facade === 'beton'
+  if (isBare && changes.facadeColor && !changes.facade) after.facade = 'enduit' // "finally white"
   if (before.facade === 'brique' && changes.facade && !changes.facadeColor) delete after.facadeColor // that of the bricks
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }

@@ -3,8 +3,8 @@ import type { WordTable } from '../language/lexicon'
 
 export const HOUSES = {
   house: {
-    fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, bâtisse, fermette, un loft, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, une ferme, vieille ferme, ancienne ferme, petite ferme, T3, T4, T5, T6, F3, F4, F5, F6',
-    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, granny flat, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home',
+    fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, bâtisse, fermette, un loft, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, une ferme, vieille ferme, ancienne ferme, petite ferme, case créole, mazet, bergerie, grange, échoppe, endroit où vivre, endroit pour vivre, toit sur la tête, hôtel particulier, maison de maître, T3, T4, T5, T6, F3, F4, F5, F6',
+    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, granny flat, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home, somewhere to live, place to live, roof over our heads, croft house, bothy, homestead, beach house, lake house, holiday let',
   },
   villa: { fr: 'villa', en: 'villa' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },
@@ -123,7 +123,7 @@ export const LOOKS = {
   mediterraneenne: { fr: 'méditerranéen, méditerranéenne', en: 'Mediterranean' },
   bretonne: { fr: 'breton, bretonne', en: 'Breton' },
   longere: { fr: 'longère', en: 'longère' },
-  normande: { fr: 'normand', en: 'Norman' },
+  normande: { fr: 'normand, à colombages, en pans de bois', en: 'Norman, half-timbered' },
   basque: { fr: 'basque', en: 'Basque' },
   campagne: { fr: 'campagne, campagnard, champêtre', en: 'country, rustic, farmhouse' },
 } satisfies WordTable<string>
@@ -205,8 +205,8 @@ export const PARTNERS = {
 /** For whom all has to be on the ground floor. */
 export const NO_STAIRS = {
   level: {
-    fr: 'marche mal, marchent mal, fauteuil roulant, handicapé, handicapée, mobilité réduite, pmr, monter des escaliers, monter les escaliers, monter les marches, peur des escaliers, mal aux genoux',
-    en: 'wheelchair, disabled, can’t do stairs, can’t manage stairs, can’t climb, can’t cope with stairs, can’t walk, can’t do steps, struggles with stairs, bad knees, bad knee, bad hip, limited mobility, everything on one level, all on one level',
+    fr: 'en fauteuil, au même niveau, rien à monter, sans marche, aucune marche, pas de marche, marche mal, marchent mal, fauteuil roulant, handicapé, handicapée, mobilité réduite, pmr, monter des escaliers, monter les escaliers, monter les marches, peur des escaliers, mal aux genoux',
+    en: 'no steps, without steps, step-free, on the same level, wheelchair, disabled, can’t do stairs, can’t manage stairs, can’t climb, can’t cope with stairs, can’t walk, can’t do steps, struggles with stairs, bad knees, bad knee, bad hip, limited mobility, everything on one level, all on one level',
   },
 } satisfies WordTable<string>
 
@@ -236,10 +236,13 @@ export const BRIGHT = {
 
 export const ROOF_STYLES = {
   gable: {
-    fr: '2 pans, 2 pentes, à 2 versants, double pente',
-    en: 'gable, gabled, pitched, dual pitch, 2 slopes',
+    fr: '2 pans, 2 pentes, à 2 versants, double pente, vrai toit, toit en pente',
+    en: 'gable, gabled, pitched, dual pitch, 2 slopes, proper roof, real roof, sloping, sloped',
   },
-  hip: { fr: '4 pans, 4 pentes, 4 versants', en: 'hip, hipped, 4 slopes' },
+  hip: {
+    fr: '4 pans, 4 pentes, 4 versants, pyramidal, pyramide, des 4 côtés',
+    en: 'hip, hipped, 4 slopes, pyramid, pyramidal, on all 4 sides',
+  },
   flat: { fr: 'plat, terrasse, toit-terrasse', en: 'flat, flat roofed' },
   shed: {
     fr: 'monopente, mono pente, 1 pan, 1 pente, 1 seule pente',
@@ -250,8 +253,8 @@ export const ROOF_STYLES = {
 /** The same plan with its left on the right. */
 export const MIRRORED = {
   mirrored: {
-    fr: 'plan en miroir, en miroir, plan inversé, inverse le L, inverser le L, inverse la maison, inverser la maison, inverse le plan, inverser le plan',
-    en: 'mirrored plan, mirrored, mirror the house, mirror the plan, mirror the L, flip the house, flip the plan, flip the L',
+    fr: 'plan en miroir, dans l’autre sens, en miroir, plan inversé, inverse le L, inverser le L, inverse la maison, inverser la maison, inverse le plan, inverser le plan',
+    en: 'mirrored plan, other way round, other way around, mirrored, mirror the house, mirror the plan, mirror the L, flip the house, flip the plan, flip the L',
   },
 } satisfies WordTable<string>
 

@@ -48,7 +48,7 @@ export const FACADES = {
     fr: 'bois, bardage, bardage bois, mélèze, planches, bardeaux',
     en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, boards, larch',
   },
-  brique: { fr: 'brique', en: 'brick' },
+  brique: { fr: 'brique', en: 'brick, face brick, facing brick, exposed brick' },
   beton: CONCRETE,
 } satisfies WordTable<string>
 

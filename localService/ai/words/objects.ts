@@ -66,9 +66,16 @@ export const MISSING = {
     fr: 'terrasse sur le toit, terrasse en toiture, toit-terrasse accessible, rooftop',
     en: 'roof terrace, rooftop terrace, roof deck, roof garden, rooftop',
   },
+  beams: {
+    fr: 'poutres, poutres apparentes, poutres en chêne, poutres en bois',
+    en: 'beams, exposed beams, oak beams, wooden beams, timber beams',
+  },
   halfTimber: { fr: 'colombages, pans de bois', en: 'half-timbering, half-timbered, timber framing' },
   balcony: { fr: 'balcon, loggia', en: 'balcony' },
-  veranda: { fr: 'véranda, jardin d’hiver', en: 'veranda, conservatory, sunroom, winter garden, porch' },
+  veranda: {
+    fr: 'véranda, varangue, jardin d’hiver',
+    en: 'veranda, verandah, conservatory, sunroom, winter garden, porch',
+  },
   lift: { fr: 'ascenseur, monte-escalier', en: 'lift, elevator, stairlift' },
   solar: {
     fr: 'panneaux solaires, panneau photovoltaïque, photovoltaïque, solaire',

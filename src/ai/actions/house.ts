@@ -33,6 +33,10 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.noteOnSite(...siteNotes({ siting, seat, garden }))
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
   if (action.terrace === 'corner' && !terraceInCorner(wanted)) run.note(tAiExec('terraceNotInCorner'))
+  const below = (wanted.levels[0]?.rooms ?? []).map(({ usage }) => usage)
+  if (action.bedroomBelow && !below.includes('bedroom')) run.note(tAiExec('noBedroomBelow'))
+  if (action.bathroomBelow && !below.some((usage) => usage === 'shower' || usage === 'bathroom'))
+    run.note(tAiExec('noBathroomBelow'))
   const { office, ...brief } = sanitizeActionBrief(action.brief)
   const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
   const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, wanted)

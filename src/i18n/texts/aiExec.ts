@@ -59,6 +59,8 @@ export const tAiExec = registerMessages(
 
     groundSides: 'Au sol, la maison mesure {sides}.',
     groundShape: 'Au sol, la maison est {shape}.',
+    noBedroomBelow: 'Pas de place pour une chambre au rez-de-chaussée.',
+    noBathroomBelow: 'Pas de place pour une salle d’eau au rez-de-chaussée.',
     terraceNotInCorner: 'La terrasse est derrière la maison, et non dans l’angle.',
     areaForBedrooms: '{count} chambres tiennent à partir d’environ {area} m².',
     groundOtherShape: 'Au sol, la maison est {shape}, et non {wanted}.',
@@ -189,6 +191,8 @@ export const tAiExec = registerMessages(
 
     groundSides: 'On the ground, the house measures {sides}.',
     groundShape: 'On the ground, the house is {shape}.',
+    noBedroomBelow: 'There is no room for a bedroom downstairs.',
+    noBathroomBelow: 'There is no room for a shower room downstairs.',
     terraceNotInCorner: 'The terrace is behind the house, not in its inner corner.',
     areaForBedrooms: '{count} bedrooms fit from about {area} m².',
     groundOtherShape: 'On the ground, the house is {shape}, not {wanted}.',
