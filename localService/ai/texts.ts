@@ -172,6 +172,14 @@ export const TEXTS = {
     fr: 'De quelle couleur ? Par exemple « peins le banc en bleu ».',
     en: 'Which colour? For example “paint the bench blue”.',
   },
+  stillThere: {
+    fr: '{what} : rien n’a été retiré. Pour cela, dites « supprime … ».',
+    en: '{what}: nothing was taken away. For that, say “remove …”.',
+  },
+  whichLook: {
+    fr: 'Qu’aimeriez-vous changer ? Par exemple « un bardage bois à l’étage », « un toit à 4 pans », « des fenêtres plus larges devant » ou « une pergola devant la maison ».',
+    en: 'What would you like to change? For example “timber cladding upstairs”, “a hipped roof”, “wider windows at the front” or “a pergola in front of the house”.',
+  },
   whichPaint: {
     fr: 'De quelle couleur, ou en quel matériau ? Par exemple « peins la façade en beige » ou « le toit en ardoise ».',
     en: 'Which colour or material? For example “paint the facade beige” or “make the roof slate”.',

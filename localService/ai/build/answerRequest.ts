@@ -10,7 +10,7 @@ import { storeyOf, withoutStoreys } from '../language/storeys'
 import { type Token, written } from '../language/tokens'
 import { hasDetail, leftAside, readRequest, unknownWords } from '../language/vocabulary'
 import { PRONOUNS, readWishes, type Wish } from '../language/wishes'
-import { anyOf, nameOf, quote } from '../names'
+import { anyOf, capitalized, nameOf, quote } from '../names'
 import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT, withoutGone } from '../scene/site'
 import { PLANTS } from '../words/garden'
@@ -25,7 +25,7 @@ import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
 import { levelsIn } from './brief'
 import { buildAgain } from './buildAgain'
 import { buildHouse } from './buildHouse'
-import { settleComplaints, withoutDislikedLooks } from './complaints'
+import { isWithoutWish, settleComplaints, withoutDislikedLooks } from './complaints'
 import { continueLast, ofHouse, partBefore, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { letLightIn, saysLight } from './daylight'
 import { Draft, type Reply } from './draft'
@@ -52,20 +52,23 @@ import {
   whatIsMeant,
   wishAsSaid,
 } from './find'
+import { withListedFloors } from './floorLists'
 import { layFloor, newFloors } from './floors'
 import { addGarage } from './garage'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
+import { withoutHeadings } from './headings'
 import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
 import { changeOpenings } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
 import { withLikeMeasures } from './likeMeasures'
 import { type NewHouse, takeNewHouses } from './newHouse'
+import { withOneOfRooms } from './oneOfRooms'
 import { addOpening } from './openings'
 import { withLacking, withOpeningsInstead } from './openingsMeant'
 import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
-import { refuseOwnGarage, withGarageMeant } from './ownGarage'
+import { refuseOwnGarage, withDoorOfGarage, withGarageMeant } from './ownGarage'
 import { withSharedColours } from './paintWishes'
 import { isTopic, ofItsThing, withSharedPlace } from './partsOfThings'
 import { layPoolDeck } from './poolDeck'
@@ -97,7 +100,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const read = withSides(withoutSmallTalk(readRequest(prompt, language)), (point) =>
     sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site),
   )
-  const tokens = withLikeMeasures(read, whole)
+  const tokens = [...withOneOfRooms(withoutHeadings(withLikeMeasures(read, whole), whole), whole)]
   const scene = withAsked(
     withoutAnchors(ofHouse(whole, tokens, history, language), tokens, history, language),
     history,
@@ -114,8 +117,16 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
   const said = withoutDislikedLooks(
-    readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
+    withDoorOfGarage(
+      readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
+      history,
+      language,
+    ),
   )
+  if (hasHouse(scene) && !scene.target && isWithoutWish(said)) {
+    draft.note('whichLook')
+    return draft.reply()
+  }
   if (!scene.target) draft.partSpokenOf = partBefore(said, history, language)
   const continued = continueLast(tokens, said, { history, scene, language })
   const wishes = withLooks(
@@ -254,7 +265,11 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   const parted = scene.target
     ? wishes
     : withSharedColours(
-        home ? withOpeningsInstead(inTheirRooms(withGarageMeant(withLacking(wishes), home, scene))) : wishes,
+        home
+          ? withOpeningsInstead(
+              inTheirRooms(withGarageMeant(withListedFloors(withLacking(wishes)), home, scene)),
+            )
+          : wishes,
       )
   const read = withSharedPlace(parted, scene)
   for (const asked of read) {
@@ -267,7 +282,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       if (all.length === 0) continue
       wish = { ...wish, tokens: all } // the same without "and"
     }
-    if (isAside(wish) || isAllOfThat(wish, wishes[wishes.indexOf(asked) - 1])) {
+    if (isAside(wish) || isTold(wish, read) || isAllOfThat(wish, wishes[wishes.indexOf(asked) - 1])) {
       markAll(wish)
       continue
     }
@@ -290,6 +305,8 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
         for (const token of wish.word) token.isLeft = true // one with its fence
       else if (wish.noun !== null) markAll(wish)
       else leavePlace(wish)
+      if (isBareRefusal(wish) && objectsCalled(wish, scene).length > 0)
+        draft.note('stillThere', { what: capitalized(whatIsMeant(wish, draft.language)) })
       continue
     }
     if (hasHouse(scene) && leaveSinglePoint(draft, wish, read[read.indexOf(asked) + 1])) continue
@@ -345,6 +362,20 @@ function leaveManner({ noun, verb, tokens, doing }: Wish, all: readonly Wish[]):
   if (isOfNew) for (const token of doing) Object.assign(token, { isUsed: false, isLeft: true })
   return isOfNew
 }
+
+/** "Wider windows, we paid for a garden and can hardly see it": why, in a sentence of its own. */
+const isTold = (wish: Wish, all: readonly Wish[]) =>
+  all.length > 1 &&
+  wish.doing.length === 0 &&
+  unknownWords(wish.tokens).length > 0 &&
+  ((wish.noun === 'garden' && TELLING.test(wish.tokens[0]?.text ?? '')) ||
+    (wish.noun === null && isResizing(wish.verb) && wish.joint === 'and'))
+
+/** "…, no olive trees": those that stand stay, and the answer says so. */
+const isBareRefusal = ({ refused, doing, verb, tokens, word }: Wish) =>
+  refused && verb === null && doing.length === 0 && tokens.length === word.length
+
+const TELLING = /^(?:we|i|they|on|nous|je|j|ils)$/
 
 /** "Remove the hedge, the neighbours look nice": a sentence of its own, and nothing more to be taken away. */
 const isAside = (wish: Wish) =>

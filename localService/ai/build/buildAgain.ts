@@ -29,7 +29,10 @@ export function buildAgain(
   const { language } = draft
   if (hasHouse(scene) && !secondThoughtIn(tokens) && isPaint(wishes)) return false
   if (isOfMissing(wishes, history, language)) return false
-  const complaint = complaintIn(tokens, wishes)
+  const complaint = complaintIn(
+    tokens.filter(({ isUsed }) => !isUsed), // "if it's ugly we'll go back" is none yet
+    wishes,
+  )
   const isRethought =
     complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
   const isGarage = wishes.every(

@@ -1,9 +1,14 @@
 /** "The terrace is too small" asks for a larger one, unless what follows says what to do with it. */
 import { mark, markAll } from '../language/details'
+import { Lexicon } from '../language/lexicon'
 import type { Wish } from '../language/wishes'
+import { HOUSES } from '../words/houses'
+import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
+import { isIn } from '../words/nouns'
 import { isResizing } from '../words/verbs'
 import { isTooNear, textOf } from './steps'
 
+const SURFACES = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 const COMPLAINING =
   /\b(?:trop|assez|too|enough|(?:est|parait|semble|is|looks?|seems|feels) (?:1 |a )?(?:peu|bit))\b/
 
@@ -35,6 +40,23 @@ const isDislikedLook = ({ noun, verb, doing }: Wish, next: Wish) =>
   /^(?:trop|too)$/.test(doing[0]?.text ?? '') &&
   next.doing.length > 0 &&
   !next.refused
+
+const DULL =
+  /^(?:boring|dull|plain|bland|boxy|square|drab|sad|dated|old-fashioned|banale?s?|fades?|tristes?|carree?s?|boite|ennuyeu(?:x|se)|demodee?s?)$/
+const OF_HOUSE = /^(?:maison|house|home|facade|front|exterieur|outside|place)$/
+
+/** "The front looks boring, do something about it": who says so leaves open what is to change. */
+export function isWithoutWish(wishes: readonly Wish[]): boolean {
+  const said = wishes.flatMap(({ doing, tokens }) => [...doing, ...tokens])
+  return (
+    said.some(({ text }) => DULL.test(text)) &&
+    said.some(({ text }) => OF_HOUSE.test(text)) &&
+    wishes.every(
+      ({ noun }) => noun === null || isIn(HOUSES, noun) || noun === 'facade' || noun === 'garden',
+    ) &&
+    !SURFACES.find(said)
+  )
+}
 
 const isAnswerTo = (complaint: Wish, { noun, verb, doing, refused }: Wish) =>
   (isComplaint(complaint) || (isResizing(complaint.verb) && (verb === 'double' || verb === 'halve'))) && // "bigger, like twice the size"

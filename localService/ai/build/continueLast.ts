@@ -25,6 +25,7 @@ import { countsPeople } from './household'
 import { PARTS } from './housePaint'
 import { isOutdoors } from './outdoors'
 import { asSameColour, inOtherRoom, inSameRoom } from './paintWishes'
+import { inTheirRooms } from './rooms'
 import { OPPOSITE, sideOf, sidesOf } from './sides'
 import { SIZE_WORDS } from './sizeWords'
 
@@ -60,8 +61,8 @@ export function continueLast(
   const alike =
     first &&
     painted &&
-    rest.length === 0 &&
-    (asSameColour(painted, first) ?? inSameRoom(painted, first) ?? inOtherRoom(painted, first))
+    ((rest.length === 0 ? (asSameColour(painted, first) ?? inOtherRoom(painted, first)) : null) ??
+      (rest.every(namesNothing) ? inSameRoom(inTheirRooms(last).at(-1) ?? painted, first) : null))
   if (alike) return { wishes: [alike], replaced: [] }
   const isAlso = tokens.some(({ text }) => ALSO.has(text))
   if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))

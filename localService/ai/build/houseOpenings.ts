@@ -21,6 +21,7 @@ import { glazedDoor } from './openingsMeant'
 import { isGlazed, isRoom, roomIn, roomMeant } from './rooms'
 import { sidesOf, stepTowards } from './sides'
 import { sizedAs, WIDE_WORDS } from './sizeWords'
+import { wordsOf } from './steps'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const PAINT_WORDS = new Lexicon<string>(PAINTS, COLOURS)
@@ -51,6 +52,7 @@ const LEAST_WIDTH = 0.6
 
 const MORE = /^(?:more|another|additional|extra|autres?|supplementaires?)$/
 const ALL = /^(?:tous|toutes|all|every|both|each|chaque)$/
+const FEWER = /^(?:moins|less|fewer)$/
 const TOO_SMALL = /^(?:tiny|small|little|petite?s?|minuscules?|etroite?s?|narrow)$/
 
 type Where = Record<string, unknown>
@@ -74,6 +76,12 @@ export function changeOpenings(
   if (isReason(wish, all) || joinsRooms(draft, house, wish, all[all.indexOf(wish) + 1])) return true
   if (!style || style === 'hole') return false
   const [before, next] = [all[all.indexOf(wish) - 1], all[all.indexOf(wish) + 1]]
+  const isOfNewRoom =
+    wish.joint === 'with' && before?.verb === 'make' && before.article === 'indefinite' && isRoom(before.noun)
+  if (isOfNewRoom) {
+    markAll(wish) // "add a bedroom with French doors": they come with it
+    return true
+  }
   const isAnchor =
     before?.doing === wish.doing && before.noun !== null && !STYLES[before.noun] && !isRoom(before.noun)
   if (isAnchor && isGlazed(wish.noun) && roomIn(wish)) return true // "roses under the kitchen window"
@@ -150,7 +158,7 @@ const DONE = {
 function changeIn(wish: Wish, next: Wish | undefined): keyof typeof DONE | null | undefined {
   const { verb, article, tokens } = wish
   if (tokens.some(({ text }) => MORE.test(text)) && verb !== 'remove') return null
-  if (verb === 'remove') return 'remove'
+  if (verb === 'remove' || tokens.some(({ text }) => FEWER.test(text))) return 'remove'
   if (
     verb === 'replace' &&
     next?.joint === 'by' &&
@@ -167,8 +175,8 @@ function changeIn(wish: Wish, next: Wish | undefined): keyof typeof DONE | null 
 }
 
 /** "A bigger window" is any of them; "the window" is one that has to be clear. */
-const isAnyOf = ({ article }: Wish, change: string) =>
-  change !== 'remove' && (article !== 'definite' || change === 'replace')
+const isAnyOf = ({ article, verb }: Wish, change: string) =>
+  (change !== 'remove' || verb !== 'remove') && (article !== 'definite' || change === 'replace')
 
 function sizesIn(wish: Wish, change: string | null, isWide = false) {
   const both = productIn(wish)
@@ -239,6 +247,12 @@ function sidesIn({ place }: Wish, tokens: readonly Token[], { site }: Scene) {
 
 const BESIDE = /^(?:sides?|cotes|laterales?|lateraux)$/
 
+/** "A door between the garage and the house". */
+function leadsFromGarage(wish: Wish): boolean {
+  const said = wordsOf(wish).map(({ text }) => text)
+  return said.includes('garage') && said.some((text) => /^(?:maison|house|inside|interieur)$/.test(text))
+}
+
 const JOINING = /^(?:ouvr|open|knock|abat|cass|decloisonn|supprim|enlev|retir|remov|demol|tear|take)/
 const WALL = /^(?:murs?|cloisons?|walls?|partitions?)$/
 const BETWEEN = /^(?:entre|between|through|from|depuis)$/
@@ -249,6 +263,15 @@ function joinsRooms(draft: Draft, house: SceneObject, wish: Wish, next: Wish | u
   const style = STYLES[(leaf ?? wish).noun ?? '']
   const { tokens, doing, place } = wish
   const said = [...doing, ...tokens]
+  if (style === 'door' && leadsFromGarage(wish)) {
+    const door = { type: 'opening', target: house.ref, room: 'garage', beside: 'house', style }
+    draft.ask(
+      [door],
+      `${nameOf(OPENINGS.door, draft.language)} (${nameOf(ROOM_NAMES.garage, draft.language)})`,
+    )
+    markAll(wish)
+    return true
+  }
   const rooms = [
     ...new Set([...ROOM_WORDS.findAll(tokens).map(({ id }) => id), ...(place.room ? [place.room] : [])]),
   ]

@@ -120,7 +120,9 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   const spokenOf = isIt || isCovering ? before : undefined
   if (noun && wish.article === 'definite') draft.partSpokenOf = noun
   const isJustBuilt = isIt && verb === 'paint' && !draft.spokenOf && scene.selection[0]?.isHouse === true
-  const isFacade = isWhole || isJustBuilt || isFacadeOnly(wish)
+  const isTried = noun === null && isTrying(saidOfIt) && FACADE_WORDS.find(tokens) !== null
+  if (isTried) mark(tokens.filter(({ text }) => /^(?:see|voir)$/.test(text)))
+  const isFacade = isWhole || isTried || isJustBuilt || isFacadeOnly(wish)
   const isFrame = noun === 'joinery' && word.some(({ text }) => FRAME.test(text))
   const part = isFrame ? PARTS.window : noun ? PARTS[noun] : (spokenOf ?? (isFacade ? FACADE : undefined))
   const changes = verb === null || verb === 'make' || verb === 'change'
@@ -202,6 +204,10 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
 
 /** The others are told apart by no storey. */
 const HAS_STOREYS: readonly PaintedPart['part'][] = ['facade', 'windows', 'joinery']
+
+/** "I want to see what it looks like in brick", "qu'est-ce que ça donnerait en pierre". */
+const isTrying = (tokens: readonly Token[]) =>
+  tokens.some(({ text }, i) => /^(?:looks?|donne|donnerait|rend|rendrait)$/.test(text) && i > 0)
 
 const GARAGE_ROOF = { fr: 'toit du garage à part', en: 'garage roof on its own' }
 const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }

@@ -1,5 +1,8 @@
 /** The garage inside a house that stands: it is a room, and neither moves nor grows without the house. */
+import type { Language } from '../../../shared/language'
 import { markAll } from '../language/details'
+import { findNouns, isPlural } from '../language/nouns'
+import { readRequest } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { isResizing } from '../words/verbs'
@@ -31,6 +34,15 @@ export function withGarageMeant(wishes: readonly Wish[], home: SceneObject, scen
     else read.push(wish)
   }
   return read
+}
+
+/** "And a wooden door", after a request about the garage alone. */
+export function withDoorOfGarage(wishes: Wish[], history: readonly string[], language: Language): Wish[] {
+  const before = findNouns(readRequest(history.at(-1) ?? '', language))
+  const [wish, ...others] = wishes
+  const isDoor = wish?.noun === 'door' && others.length === 0 && !isPlural(wish.word)
+  const isOfGarage = before.length === 1 && before[0]!.id === 'garage'
+  return isDoor && isOfGarage ? [{ ...wish, noun: 'garageDoor' }] : wishes
 }
 
 /** Says how it is done by hand; false for what is said of another garage, or can be done. */

@@ -20,12 +20,20 @@ const STEP = 10
 const PITCHES = [5, 60] as const
 
 /** What else was said of the roof, as its covering, stays to be read. */
-export function reshapeRoof(draft: Draft, { ref }: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
+export function reshapeRoof(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
   const { tokens, word } = wish
   const { language } = draft
+  const { ref } = house
   if (wish.joint === 'insteadOf' && draft.actions.some(({ type }) => type === 'houseRoof')) {
     markAll(wish) // "a flat roof in place of this one"
     return true
+  }
+  const choice = tokens.some(({ text }) => /^(?:ou|or)$/.test(text))
+    ? all.slice(all.indexOf(wish) + 1).find((later) => SHAPES.find(later.tokens))
+    : undefined
+  if (choice) {
+    for (const said of [wish, choice]) markAll(said) // "flat or hipped, not sure… try hipped"
+    return reshapeRoof(draft, house, { ...wish, tokens: choice.tokens }, [])
   }
   const isSteepness = (text: string) => STEEPER.test(text) || GENTLER.test(text)
   const change = tokens.findIndex(({ text }) => isSteepness(text))

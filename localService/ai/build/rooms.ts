@@ -10,7 +10,7 @@ import { PRONOUNS, type Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
 import type { SceneObject } from '../scene/scene'
 import { PLANTS } from '../words/garden'
-import { ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
+import { FACADE_SIDES, ROOMS as ROOM_NAMES, type RoomKind } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING } from '../words/objects'
@@ -28,6 +28,7 @@ import {
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const WALL_PAINTS = new Lexicon<string>(PAINTS, COLOURS)
+const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const TINTS: WordTable<string> = { ...COLOURS, ...PAINTS }
 const WALL = /^(?:murs?|cloisons?|walls?|partitions?)$/
 const INSIDE = /^(?:interieure?s?|inside|interior|dedans)$/
@@ -123,7 +124,16 @@ export function inTheirRooms(wishes: readonly Wish[]): Wish[] {
       isGlazed(wish.noun) ||
       (wish.noun === null && isIt) ||
       (isFloor && (wish.noun === null || wish.noun === 'storeys'))
-    if (owner && isPart && !wish.refused && !roomIn(wish) && !isInside(wish) && wish.joint !== 'by') {
+    const isElsewhere = isGlazed(wish.noun) && SIDE_WORDS.find(wish.tokens) !== null // "one on the street side"
+    if (
+      owner &&
+      isPart &&
+      !isElsewhere &&
+      !wish.refused &&
+      !roomIn(wish) &&
+      !isInside(wish) &&
+      wish.joint !== 'by'
+    ) {
       const room = roomIn(owner)
       if (before === owner && isRoom(owner.noun) && isBare(owner)) {
         markAll(owner)

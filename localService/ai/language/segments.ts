@@ -93,6 +93,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       const bringsNew = joint?.id === 'by' || (isReplacing && joint?.id === 'with')
       if (bringsNew) isReplacing = false
       const next = joint?.to ?? i + 1
+      if (joint?.id === 'reason') mark(tokens.slice(i, next))
       isExcepting &&= VERB_WORDS.matchAt(tokens, next) === null
       const isFirst = isSentenceEnd(token)
       segments.push({

@@ -279,11 +279,11 @@ export const SHAPES = {
 /** Where in a house that stands; the first phrase is how answers say it. */
 export const STOREY_PLACES = {
   ground: {
-    fr: 'au rez-de-chaussée, rez-de-chaussée, rdc, au rdc, du rdc, du rez-de-chaussée, en bas, du bas, d’en bas',
-    en: 'downstairs, on the ground floor, ground floor, on the lower floor',
+    fr: 'au rez-de-chaussée, rez-de-chaussée, rdc, au rdc, du rdc, du rez-de-chaussée, en bas, du bas, d’en bas, moitié basse, partie basse',
+    en: 'downstairs, on the ground floor, ground floor, on the lower floor, bottom half, lower half',
   },
   upper: {
-    fr: 'à l’étage, de l’étage, sur l’étage, en haut, du haut, d’en haut, au premier, au premier étage, du premier étage, au 1er étage, du 1er étage',
-    en: 'upstairs, on the first floor, first floor, on the upper floor, upper floor, upper storey, on the top floor, top floor, upper level',
+    fr: 'à l’étage, de l’étage, sur l’étage, en haut, du haut, d’en haut, au premier, au premier étage, du premier étage, au 1er étage, du 1er étage, moitié haute, partie haute',
+    en: 'upstairs, on the first floor, first floor, on the upper floor, upper floor, upper storey, on the top floor, top floor, upper level, top half, upper half',
   },
 } satisfies WordTable<string>

@@ -72,12 +72,12 @@ export const ROOFINGS = {
 /** Floors of rooms. */
 export const FLOORINGS = {
   parquet: {
-    fr: 'parquet, plancher, parquet clair, chêne clair, parquet chêne clair, bois',
+    fr: 'parquet, plancher, chêne, parquet clair, chêne clair, parquet chêne clair, bois',
     en: 'parquet, wood floor, wooden floor, oak floor, oak flooring, wood flooring, wooden flooring, timber floor, hardwood floor, hardwood, oak, laminate, light oak, light oak floor, light wood, wood, timber',
   },
   carrelage: {
-    fr: 'carrelage, carreaux, carrelé, carrelée',
-    en: 'tile floor, tiled floor, tile, tiled, tiling',
+    fr: 'carrelage, carreaux, carrelé, carrelée, damier',
+    en: 'tile floor, checkerboard, chequerboard, chequered tile, tiled floor, tile, tiled, tiling',
   },
   'beton-cire': { fr: 'béton ciré', en: 'polished concrete, concrete floor' },
   marbre: { fr: 'marbre', en: 'marble, marble floor' },

@@ -89,6 +89,7 @@ export const MISSING = {
   ceiling: { fr: 'hauteur sous plafond, hauteur de plafond, plafond', en: 'ceiling height, ceiling' },
   gutters: { fr: 'gouttière, descente d’eau', en: 'gutter, guttering, downpipe' },
   dormer: { fr: 'lucarne, chien-assis, chien assis', en: 'dormer, dormer window' },
+  roundWindow: { fr: 'fenêtre ronde, œil-de-bœuf, oeil de boeuf', en: 'round window, porthole' },
   thatch: { fr: 'chaume, toit de chaume', en: 'thatch, thatched roof' },
   carpet: { fr: 'moquette', en: 'carpet, carpeted' },
   wallpaper: { fr: 'papier peint, tapisserie', en: 'wallpaper' },

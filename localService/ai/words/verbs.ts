@@ -3,7 +3,7 @@ import type { WordTable } from '../language/lexicon'
 
 export const VERBS = {
   make: {
-    fr: 'fais, fait, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, rajoutez, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, veut, veulent, voudrait, voudraient, aimeraient, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, propose, proposez, recommence avec, utilise, utilisez, refait, refais en, refaire en, refaites en, reconstruis en, reconstruire en',
+    fr: 'fais, fait, essaie, essayons, essayez, essayer, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, rajoutez, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, veut, veulent, voudrait, voudraient, aimeraient, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, propose, proposez, recommence avec, utilise, utilisez, refait, refais en, refaire en, refaites en, reconstruis en, reconstruire en',
     en: 'make, give the house, give my house, give our house, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, keep picturing, keep imagining, keep thinking of, picture, imagine, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, squeeze in, fancy, love, would love, looking for, after, wants, needs, use, suggest, start again with a, start again with, start over with, start afresh with',
   },
   remove: {
@@ -78,8 +78,8 @@ export const JOINTS = {
   },
   /** What follows says why, and asks for nothing. */
   reason: {
-    fr: 'parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, tout le monde a, afin de, afin que, afin qu, pour que, pour qu, histoire de, comme ça',
-    en: 'because, everyone has, everybody has, since we, since i, so that, so we, so i, so you, so they, so it, so kids, so children, so dog, so cat, so nobody, so no 1, as we, as i',
+    fr: 'parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, tout le monde a, afin de, afin que, afin qu, pour que, pour qu, histoire de, comme ça, quand il, quand on, lorsqu, si c’est moche, si ça ne nous plaît pas, si ça ne plaît pas, si ça ne me plaît pas',
+    en: 'because, everyone has, everybody has, since we, since i, so that, so we, so i, so you, so they, so it, so kids, so children, so dog, so cat, so nobody, so no 1, as we, as i, when it rains, when it’s, when we, if it’s ugly, if it looks, if we don’t like, if i don’t like',
   },
   /** What follows is only for the case that the first wish can't be had. */
   otherwise: {

@@ -28,7 +28,7 @@ import type { AiAction } from './types'
  * `change`: "wider", "narrower", "move", "replace" or "remove" for those that are there; without it another one is
  * added. One moves along its wall, `by` metres as objects do, or `to` its "center".
  * With `ifNone` a new one is only for rooms without any, and a change where there is none makes one.
- * `beside`: the room to which a door or passage leads. Without a room all walls of the house are meant.
+ * `beside`: the room to which a door or passage leads, or the "house" for any but the garage. Without a room all walls of the house are meant.
  */
 export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAction) {
   const { model } = run
@@ -43,7 +43,10 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAc
     )
   const rooms = wallsOf(action.room)
   if (rooms.length === 0) throw new Error(tAiExec('errNoSuchRoom'))
-  if (action.beside !== undefined) return openBetween(run, rooms, wallsOf(action.beside), style, action)
+  if (action.beside !== undefined) {
+    const others = wallsOf(action.beside === 'house' ? undefined : action.beside)
+    return openBetween(run, rooms, others, style, action)
+  }
   const outer = rooms.filter(({ isOuter }) => isOuter)
   if (outer.length === 0) throw new Error(tAiExec('errNoOuterWall'))
   const walls = outer.filter(looksTowards(model, action.towards))
