@@ -10,6 +10,16 @@ testBuilt([
     actions: [{ type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'parquet' }],
   },
   {
+    fr: 'Sol de la cuisine en carrelage, bureau pareil, salon en chêne',
+    en: 'Kitchen floor tiled, study the same, living room light oak',
+    context: withRooms('living', 'kitchen', 'office'),
+    actions: [
+      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'carrelage' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'office', material: 'carrelage' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'parquet' },
+    ],
+  },
+  {
     fr: 'Du parquet au salon et du carrelage dans la cuisine, la salle de bain et le bureau',
     en: 'Oak floor in the living room, tiles in the kitchen, the bathroom and the office',
     context: withRooms('living', 'kitchen', 'bathroom', 'office'),

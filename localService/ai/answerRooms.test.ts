@@ -51,6 +51,18 @@ testBuilt([
     actions: [{ type: 'opening', target: 'h1', style: 'entrance', change: 'move', by: [-0.5, 0] }],
   },
   {
+    fr: 'Une porte entre le garage et la maison',
+    en: 'A door from the garage into the house',
+    context: withRooms('living', 'garage'),
+    actions: [opening('garage', { beside: 'house', style: 'door' })],
+  },
+  {
+    fr: 'Maison : toit plat. Extérieur : une fenêtre en moins dans la cuisine',
+    en: 'House: flat roof. Outside: one less window in the kitchen',
+    context,
+    actions: [roof({ style: 'flat' }), opening('kitchen', { style: 'window', change: 'remove', any: true })],
+  },
+  {
     fr: 'Le salon est trop sombre, il faudrait plus de lumière',
     en: 'The living room is gloomy, we need more light',
     context,

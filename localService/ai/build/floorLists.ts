@@ -7,7 +7,7 @@ import { FLOOR, FLOOR_WORDS } from './floors'
 import { isRoom } from './rooms'
 
 const ROOM_WORDS = new Lexicon(ROOMS)
-const SAME = /^(?:same|too|also|pareille?|idem|aussi|meme)$/
+const SAME = /^(?:same|too|also|pareil(?:le)?s?|idem|aussi|meme)$/
 const THERE = /^(?:there|y|la)$/
 
 const kindIn = ({ place, tokens }: Wish): RoomKind | undefined => place.room ?? ROOM_WORDS.find(tokens)?.id

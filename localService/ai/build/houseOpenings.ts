@@ -176,7 +176,7 @@ function changeIn(wish: Wish, next: Wish | undefined): keyof typeof DONE | null 
 
 /** "A bigger window" is any of them; "the window" is one that has to be clear. */
 const isAnyOf = ({ article, verb }: Wish, change: string) =>
-  (change !== 'remove' || verb !== 'remove') && (article !== 'definite' || change === 'replace')
+  change === 'remove' ? verb !== 'remove' : article !== 'definite' || change === 'replace' // "one window less"
 
 function sizesIn(wish: Wish, change: string | null, isWide = false) {
   const both = productIn(wish)
