@@ -121,7 +121,8 @@ for (const language of LANGUAGES) {
     )
     // names of buttons, and the house like the existing one, which only a real plot has
     const whole = examples.filter(
-      (said) => !/[{…]|terrain|esquisse|sketch|reprendre|load the|^export/i.test(said) && !isReplicaRequest(said),
+      (said) =>
+        !/[{…]|terrain|esquisse|sketch|reprendre|load the|^export/i.test(said) && !isReplicaRequest(said),
     )
     expect(whole.length).toBeGreaterThan(15)
     for (const said of new Set(whole)) {
