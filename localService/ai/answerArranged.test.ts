@@ -1,6 +1,6 @@
 /** What the service answers where a request tells how garden things are to be spread, or on which sides they run. */
 import { testBuilt } from './testing/ask'
-import { GARDEN, HOUSE, WITH_GARAGE } from './testing/scenes'
+import { GARDEN, HEDGED, HOUSE, WITH_GARAGE } from './testing/scenes'
 
 /** In the middle of the plot, beside the house. */
 const SQUARE = [
@@ -77,6 +77,27 @@ testBuilt([
     en: 'Picket fence, white, 90 cm, front only',
     context: HOUSE,
     actions: [{ type: 'fence', style: 'bois', colour: 'blanc', along: 'front', height: 0.9 }],
+  },
+  {
+    fr: 'Une clôture au fond et des deux côtés, laissez l’avant libre',
+    en: 'A fence along the back and both sides, leave the front open',
+    context: HOUSE,
+    actions: [{ type: 'fence', along: 'boundary', except: ['front'] }],
+  },
+  {
+    fr: 'Haie à gauche, claustra en bois à droite', // two lines
+    en: 'Hedge on the left, wooden trellis on the right',
+    context: HOUSE,
+    actions: [
+      { type: 'hedge', along: 'left' },
+      { type: 'fence', style: 'bois', along: 'right' },
+    ],
+  },
+  {
+    fr: 'Un portillon de 1 m dans la haie', // that stands there
+    en: 'A 1 m gate in the hedge',
+    context: HEDGED,
+    actions: [{ type: 'fence', gate: 'alone', to: 'entrance', width: 1 }],
   },
   {
     fr: 'Une piscine entourée d’une clôture', // not of one round the plot

@@ -1,25 +1,23 @@
 /** Wishes beside a house that stands there: some words mean another thing outdoors than in it. */
 import { mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlaced, type Place, SIDE_OF_LINE } from '../language/places'
-import type { Token } from '../language/tokens'
+import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import type { Wish } from '../language/wishes'
-import type { Rect } from '../scene/fields'
 import type { Scene } from '../scene/scene'
-import type { Site } from '../scene/site'
 import { TERRACE_COVERS } from '../words/garden'
 import { HOUSE_PARTS } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS } from '../words/objects'
 import { asParkedCar } from './drives'
+import { isLine, isMade, saysMoreOfLine } from './lineWishes'
 import { isOutdoors } from './outdoors'
 import { parkingFor } from './parking'
-import { sidesOf } from './sides'
+import { asScreen } from './screens'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
 export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
-  const own = all.map((wish, i) => ofYard(asGardenWall(inItsPlace(wish, all[i - 1]), scene)))
+  const own = all.map((wish, i) => ofYard(asCarport(asGardenWall(inItsPlace(wish, all[i - 1]), scene))))
   const wishes = asScreen(withoutFittings(own, scene), scene).map((wish) =>
     asParkedCar(asParking(asGateWithFence(wish, all, scene), all, scene), all, scene),
   )
@@ -46,28 +44,7 @@ function withoutFittings(wishes: readonly Wish[], scene: Scene): Wish[] {
   for (const wish of wishes) {
     const owner = rest.at(-1)
     if (owner) placeTogether(owner, wish)
-    const isTold = wish.noun === 'lawn' && isCrossed(wish) && wishes.some(({ noun }) => noun === 'path')
-    if (isTold || (isLine(wish) && isOpenedFor(wish, rest))) {
-      markAll(wish)
-      continue
-    }
-    const isBeforeDoor = wish.noun === 'door' || wish.noun === 'entranceDoor' || wish.noun === 'garageDoor'
-    if (isBeforeDoor && wish.joint === 'with' && owner?.parts.at(-1)?.noun === 'gate') {
-      markAll(wish) // "a gate in line with the door": that is where the path crosses
-      mark(owner.parts.flatMap(({ tokens }) => tokens))
-      continue
-    }
-    const fence = isNewGate(wish) ? rest.findLast((line) => line.noun === 'fence' && isMade(line)) : undefined
-    if (fence) {
-      const isOfBoth = wish.joint === 'with' && fence.where.length === 0 // "a fence with a gate along the street"
-      if (isOfBoth) Object.assign(fence, { place: wish.place, where: wish.where })
-      fence.parts.push(wish)
-      continue
-    }
-    if (owner && isLine(owner) && isMade(owner) && wish.joint !== 'start' && wish.tokens.some(isWayThrough)) {
-      if (scene.site.home && !wish.tokens.some(({ unit }) => unit)) markAll(wish) // lines open for paths and doors by themselves
-      continue
-    }
+    if (saysMoreOfLine(rest, wish, wishes, scene)) continue
     const isNext: boolean = isListed && wish.joint === 'and' && wish.article !== 'definite' && isOfHouse(wish)
     isListed = owner !== undefined && (isNext || isFittingOf(owner, wish))
     if (!owner || !isListed) {
@@ -83,64 +60,12 @@ function withoutFittings(wishes: readonly Wish[], scene: Scene): Wish[] {
   return rest
 }
 
-const isMade = ({ refused, verb }: Wish) => !refused && (verb === null || verb === 'make')
-const isNewGate = (wish: Wish) => wish.noun === 'gate' && isMade(wish) && wish.article !== 'definite'
-/** "We all walk across the lawn to the shed: lay a path". */
-const isCrossed = ({ word: [first] }: Wish) =>
-  first !== undefined &&
-  /\b(?:over|across|through|on|par|sur|traverse\w*) \S+ $/i.test(first.source.slice(0, first.start))
-/** The hedge of "a drive to the garage, cut the hedge for it" opens by itself. */
-const isOpenedFor = ({ verb, refused }: Wish, before: readonly Wish[]) =>
-  verb === 'cut' && !refused && before.some((other) => other.noun === 'path' && isMade(other))
-const isWayThrough = ({ text }: Token) => /^(?:gap|opening|ouverture|passage|trouee)s?$/.test(text)
-
 /** "Take out the hedge at the back and put up a fence": the fence runs where the hedge did. */
 function inItsPlace(wish: Wish, before: Wish | undefined): Wish {
   const isGone = before && isLine(before) && (before.verb === 'remove' || before.verb === 'replace')
   if (!isGone || !isLine(wish) || wish.verb === 'remove' || wish.where.length > 0) return wish
   const side = before.tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find(Boolean) // "la haie du fond"
   return { ...wish, place: isPlaced(before.place) || !side ? before.place : { side } }
-}
-
-/**
- * "Some privacy on the left" is a hedge there, unless the request says what is to give it. Where a hedge or fence
- * stands already, trees rise above it.
- */
-function asScreen(wishes: readonly Wish[], scene: Scene): Wish[] {
-  const isGiven = wishes.some(({ noun, refused }) => !refused && isOutdoors(noun))
-  const screen = wishes.find((wish) => wish.noun === 'privacy' && isMade(wish))
-  if (screen && !isGiven) return [screenFor(screen, wishes, scene)]
-  return wishes.flatMap((wish) => {
-    if (wish.mentions.includes('privacy'))
-      mark(wish.tokens.filter(({ text }) => /^(?:privacy|intimite)$/.test(text)))
-    if (wish.noun !== 'privacy' || wish.refused) return [wish]
-    mark(wish.tokens)
-    return []
-  })
-}
-
-/** What else is said tells of the neighbours: their window is none to be made. */
-function screenFor(screen: Wish, wishes: readonly Wish[], { site }: Scene): Wish {
-  for (const wish of wishes) markAll(wish)
-  const sides = wishes.flatMap(({ place: { side } }) => (side && side !== 'around' ? [side] : []))
-  const side = sides[0] ?? (site.enclosed ? sideOfTerrace(site) : undefined)
-  const place: Place = side ? { side, along: 'boundary' } : screen.place
-  const wish: Wish = { ...screen, tokens: screen.word, where: [], place }
-  return site.enclosed
-    ? { ...wish, noun: 'cypres', place: { ...place, inLine: true }, count: SCREEN, counted: null }
-    : { ...wish, noun: 'hedge' }
-}
-
-const SCREEN = 8 // trees in a row
-
-/** The side on which the neighbours are nearer to it. */
-function sideOfTerrace({ terraces, home }: Site): 'left' | 'right' {
-  const terrace = terraces.at(-1)?.rect
-  if (!terrace || !home) return 'left'
-  const [x, y] = sidesOf(home.front).left
-  const across = x === 0 ? 1 : 0
-  const middle = (rect: Rect) => rect[across]! + rect[across + 2]!
-  return (middle(terrace) - middle(home.rect)) * (x + y) >= 0 ? 'left' : 'right'
 }
 
 /** A gate where there is no fence yet brings one along the street. */
@@ -151,12 +76,21 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
     (wish.verb === null || wish.verb === 'make') &&
     wish.article !== 'definite' &&
     site.home !== null &&
-    !all.some(isLine) &&
-    !objects.some(({ noun }) => noun === 'fence' || noun === 'hedge')
+    !all.some((line) => isLine(line) && isMade(line) && line.article !== 'definite') &&
+    !objects.some(({ noun }) => noun === 'fence')
   if (!isAlone) return wish
+  if (objects.some(({ noun }) => noun === 'hedge')) {
+    mark([
+      ...wish.where.flatMap(({ tokens }) => tokens),
+      ...wish.tokens.filter(({ text }) => CROSSED.test(text)),
+    ])
+    return { ...wish, noun: 'fence', where: [], place: {} } // it stands in its opening
+  }
   const gate = { ...wish, tokens: wish.word, where: [], place: {} }
   return { ...wish, noun: 'fence', place: { side: 'front' }, parts: [gate] }
 }
+
+const CROSSED = /^(?:path|allee|chemin|end|bout|across|front|entree|entrance)$/
 
 /** "Somewhere to park two cars": paved ground by the street, or else a carport. */
 function asParking(wish: Wish, all: readonly Wish[], { site }: Scene): Wish {
@@ -167,7 +101,11 @@ function asParking(wish: Wish, all: readonly Wish[], { site }: Scene): Wish {
   return { ...one, noun: parkingFor(one, site) ? 'path' : 'carport' }
 }
 
-const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
+/** "Un abri pour deux voitures". */
+const asCarport = (wish: Wish): Wish =>
+  wish.noun === 'shed' && wish.word.some(({ text }) => text === 'abri') && wish.mentions.includes('car')
+    ? { ...wish, noun: 'carport' }
+    : wish
 
 /** "A front lawn". */
 function ofYard(wish: Wish): Wish {

@@ -77,7 +77,8 @@ export function describeAction(action: Action, language: Language): string {
   return details.length > 0 ? `${name} (${details.join(', ')})` : name
 }
 
-function wordsFor({ type, kind, species, spa, name }: Action): Words {
+function wordsFor({ type, kind, species, spa, name, gate }: Action): Words {
+  if (gate === 'alone') return GARDEN.gate
   if (type === 'path' && name !== undefined) return MISSING.parking // only that has one
   if (type === 'plant') return PLANTS[species as keyof typeof PLANTS] // made from that table
   if (type === 'object') return OBJECTS[kind as keyof typeof OBJECTS] // made from that table

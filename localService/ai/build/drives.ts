@@ -13,7 +13,7 @@ const TARMAC = /^(?:goudron|bitum|enrob|asphalt|tarmac|macadam)/
 const ON_THE_WAY =
   /^(?:from|to|up|depuis|jusqu\w*|a|au|de|du|la|l|the|street|road|rue|route|garage|doors?|porte)$/
 /** Metres; people walk on what is narrower. */
-const NARROWEST = 2.4
+export const NARROWEST_DRIVE = 2.4
 /** From the garage door, where a drive begins. */
 const BEFORE_DOOR = 1.5
 
@@ -24,7 +24,7 @@ export function asDrive(wish: Wish, { site }: Scene): Wish {
   const isForCars =
     word.some(({ text }) => DRIVE.test(text)) ||
     (place.to ?? place.near) === 'garage' ||
-    (lengthIn(wish, 'width')?.value ?? 0) >= NARROWEST ||
+    (lengthIn(wish, 'width')?.value ?? 0) >= NARROWEST_DRIVE ||
     tokens.some(({ text }) => TARMAC.test(text))
   if (noun !== 'path' || !isNew || !isForCars || !site.home?.garage || hasDrive(site)) return wish
   const isElsewhere = isPlaced(place) && place.near !== 'garage'
@@ -51,10 +51,14 @@ export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
 const GOING = /^(?:aller|acceder|rejoindre|atteindre|get|go|walk|reach)$/
 const TO = /^(?:a|au|aux|jusqu\w*|vers|to)$/
 
+const LONGEST_START = 6 // words
+
 /** "De la terrasse | au potager". */
 function hasStart(tokens: readonly Token[], at: number): boolean {
-  const from = tokens.slice(0, at).findLastIndex(({ text }) => /^(?:de|du|depuis|from)$/.test(text))
-  const start = from < 0 ? null : landmarkAt(tokens, from + 1)
+  const first = Math.max(0, at - LONGEST_START)
+  const from =
+    first + tokens.slice(first, at).findLastIndex(({ text }) => /^(?:de|du|depuis|from)$/.test(text))
+  const start = from < first ? null : landmarkAt(tokens, from + 1)
   if (start?.to !== at) return false
   mark(tokens.slice(from, at))
   return true

@@ -17,7 +17,7 @@ import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { placeExactly, placeInstead } from './exactPlace'
 import { farthestCorner } from './objectSpot'
-import { isDining, isOutdoors, makeOutdoors } from './outdoors'
+import { isDining, isOutdoors, isParking, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
 import { OPPOSITE, type StraightSide, sideOf, sideTowards } from './sides'
 import { hasLostSize, markAlike } from './sizeWords'
@@ -258,9 +258,13 @@ const isPlaceLost = ({ place, noun }: Wish, action: Action) =>
   noun !== 'bbq' && !isAgainstHouse(noun, place) && isPlaced(place) && !isPlacedIn(action)
 
 /** A second lawn, or a second path to the front door, would lie on the first. */
-const isLaidAlready = ({ noun, place, count }: Wish, site: Site, gone: readonly SceneObject[]) =>
+const isLaidAlready = ({ noun, place, count, word }: Wish, site: Site, gone: readonly SceneObject[]) =>
   (noun === 'lawn' ||
-    (noun === 'path' && place.to === undefined && !isPlaced(place) && (count ?? 1) === 1)) &&
+    (noun === 'path' &&
+      !isParking({ word }) &&
+      place.to === undefined &&
+      !isPlaced(place) &&
+      (count ?? 1) === 1)) &&
   site.objects.some((object) => object.noun === noun && !gone.includes(object))
 
 /** A path to what is not there leads nowhere, and a fence around it would be one around the plot. */

@@ -30,6 +30,7 @@ import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import type { Action } from './actions'
 import { carsIn, poolSizeIn } from './brief'
+import { NARROWEST_DRIVE } from './drives'
 import { countAlong, countOnSides, usualCount } from './howMany'
 import { besidePath, enclosure, heightOfLine, lineOf } from './lines'
 import { bedsAlongFront, bedsTogether } from './longBeds'
@@ -86,7 +87,8 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
         width: within(saidLengthIn(wish, 'width'), 0.3, 3),
       }),
     },
-  fence: (wish) => {
+  fence: (wish, site) => {
+    if (isGateAlone(wish)) return gateInHedge(wish, site)
     const said = pick(wish, FENCE_WORDS)
     const colour = colourIn(wish, !said || said === 'muret' ? undefined : MASONRY)
     const style = said ?? (isIn(MASONRY, colour ?? null) ? 'muret' : undefined)
@@ -106,7 +108,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   },
   path: (wish, site) => {
     markStart(wish)
-    const parking = wish.word.some(({ text }) => PARKED.test(text)) ? parkingFor(wish, site) : null
+    const parking = isParking(wish) ? parkingFor(wish, site) : null
     if (parking)
       return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
     return {
@@ -133,13 +135,34 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
   patio: makeTerrace,
 }
 
-const PARKED = /^(?:park|parking|stationnement|garer)$/
+/** Paved ground for cars, where no path leads. */
+export const isParking = ({ word }: Pick<Wish, 'word'>) =>
+  word.some(({ text }) => /^(?:park|parking|stationnement|garer)$/.test(text))
 
 /** "From the front door", "from the terrace": paths begin at the nearest place of the house. */
 function markStart({ tokens }: Wish) {
   const from = tokens.findIndex(({ text }) => /^(?:from|depuis|de|du)$/.test(text))
   const start = from < 0 ? null : landmarkAt(tokens, from + 1)
   if (start) mark(tokens.slice(from, start.to))
+}
+
+const GATE = /^(?:portails?|portillons?|gates?)$/
+const isGateAlone = ({ word, parts }: Wish) => parts.length === 0 && word.some(({ text }) => GATE.test(text))
+
+/** "A gate for the car" closes the drive, "un portillon" the path to the door. */
+function gateInHedge(wish: Wish, { home }: Site): Action {
+  const said = wish.tokens.filter(({ text }) =>
+    /^(?:cars?|voitures?|drive|driveway|garage|sliding|coulissante?)$/.test(text),
+  )
+  const width = within(saidLengthIn(wish, 'width') ?? saidLengthIn(wish, null), 0.8, 6)
+  const isForCars = width === undefined ? said.length > 0 : width >= NARROWEST_DRIVE
+  mark(said)
+  return {
+    type: 'fence',
+    gate: 'alone',
+    to: home?.garage && isForCars ? 'garage' : 'entrance',
+    ...optional({ width }),
+  }
 }
 
 /** "Wide enough for two cars", in metres. */

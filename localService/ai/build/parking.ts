@@ -36,7 +36,8 @@ function parkingPlace(cars: number, site: Site, { side, size }: ParkingWish): Pa
   const width = Math.min(size?.[0] ?? WIDTH * cars, WIDEST)
   const [across, out] = home.front[0] === 0 ? ([0, 1] as const) : ([1, 0] as const)
   const way = Math.sign(home.front[out])
-  const street = plot[way > 0 ? out + 2 : out]!
+  const toStreet = boundsOf({ ...site, enclosed: null }) ?? plot // beyond the hedge
+  const street = toStreet[way > 0 ? out + 2 : out]!
   const end = street - way * (size?.[1] ?? DEPTH)
   const paths = objects.flatMap(({ noun, plan }) => (noun === 'path' && plan ? [plan] : []))
   const [from, to] = [plot[across] + width / 2 + FROM_EDGE, plot[across + 2]! - width / 2 - FROM_EDGE]

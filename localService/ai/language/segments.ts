@@ -161,8 +161,10 @@ const OF_OTHER = new Set(['l', 'd', 'un', 'une', '1', 'the', 'an'])
 function intoAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   const { text } = tokens[at]!
   const isTurned = tokens.slice(0, at).some((token) => TURNING_INTO.test(token.text))
-  const noun = [at + 1, at + 2].find((next) => findNounAt(tokens, next))
-  const isThing = noun !== undefined && (noun === at + 1 || /^(?:1|an?)$/.test(tokens[at + 1]!.text))
+  const next = text === 'into' ? [at + 1, at + 2, at + 3] : [at + 1, at + 2]
+  const noun = next.find((next) => findNounAt(tokens, next))
+  const isThing =
+    noun !== undefined && (text === 'into' || noun === at + 1 || /^(?:1|an?)$/.test(tokens[at + 1]!.text))
   return isTurned && isThing && /^(?:into|en|pour|for|contre)$/.test(text)
     ? { id: 'by', from: at, to: at + 1 }
     : null

@@ -112,6 +112,20 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         wishes.at(-1)!.where.push(...where, { place: {}, tokens: own })
         continue
       }
+      const open = own.some(({ text }) => OPEN.test(text)) ? sideIn(own) : undefined
+      if (open && changesSides(wishes.at(-1), open, true)) {
+        mark([...doing, ...own]) // "leave the front open"
+        continue
+      }
+      const isOnSides = place.flanking && own.length === 0 && isLine(wishes.at(-1) ?? { noun: null })
+      if (
+        isOnSides &&
+        changesSides(wishes.at(-1), 'left', refused) &&
+        changesSides(wishes.at(-1), 'right', refused)
+      ) {
+        mark(where.flatMap(({ tokens }) => tokens)) // "a fence along the back and both sides"
+        continue
+      }
       if (refused && keepOff(wishes.at(-1), { place, where })) continue
       const previous = wishes.at(-1)
       if (said === 'make' && previous && isLine(previous) && /^(?:to|pour)$/.test(own[0]?.text ?? '')) {
@@ -238,9 +252,14 @@ function changesSides(previous: Wish | undefined, side: Side, isLeftOut: boolean
 
 /** "A 2 m fence, only 1 m at the front". */
 const isMeasured = (own: readonly Token[], wishes: readonly Wish[]) =>
-  own.some(({ unit }) => unit === 'm') && !isPlaced(wishes.at(-1)?.place ?? {})
+  (own.some(({ unit }) => unit === 'm') && !isPlaced(wishes.at(-1)?.place ?? {})) ||
+  (unknownWords(own).length > 0 && sideAlone(own) === undefined) // "a hedge on the left, a bamboo mat on the right"
 
-const isLine = ({ noun }: Wish) => noun === 'hedge' || noun === 'fence'
+const OPEN = /^(?:open|free|clear|ouverte?|libre|degagee?)$/
+const sideIn = (tokens: readonly Token[]) =>
+  tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find((side) => side !== undefined)
+
+const isLine = ({ noun }: Pick<Wish, 'noun'>) => noun === 'hedge' || noun === 'fence'
 
 /** "On both sides", and of nothing that was named. */
 const isOnSidesAlone = ({ flanking, near, thing, side }: Place) =>

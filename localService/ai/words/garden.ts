@@ -40,10 +40,13 @@ export const GARDEN = {
   },
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {
-    fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte',
-    en: 'fence, fencing, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence',
+    fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps',
+    en: 'fence, fencing, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings',
   },
-  gate: { fr: 'portail, portillon', en: 'gate, garden gate' },
+  gate: {
+    fr: 'portail, portillon, portail coulissant, portail battant',
+    en: 'gate, garden gate, sliding gate, driveway gate',
+  },
   path: {
     fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe',
     en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway',

@@ -10,7 +10,7 @@ const STONE = {
   en: 'stone, flagstone, paving, slab, travertine, granite',
 }
 const CONCRETE = { fr: 'béton', en: 'concrete' }
-const GRAVEL = { fr: 'gravier, gravillon', en: 'gravel' }
+const GRAVEL = { fr: 'gravier, gravillon, gravillonné, gravillonnée', en: 'gravel, gravelled, shingle' }
 const TILES = { fr: 'carrelage, carrelée, carreaux, grès', en: 'tile, tiled, tiling, porcelain' }
 
 /** A terrace of a house's brief knows all but the last. */

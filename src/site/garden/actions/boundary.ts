@@ -23,6 +23,7 @@ import { lineAround } from '../lineAround'
 import type { GardenActionContext, GardenHandler, GardenSite, GateRequest } from '../records'
 import { resolveGardenAnchors } from '../siteQueries'
 import { upToHouse } from '../yard'
+import { addGateInHedge } from './gateInHedge'
 
 interface HedgeWish {
   along: GardenSide | 'boundary'
@@ -110,6 +111,7 @@ function addHedge(
 }
 
 export const runFenceAction: GardenHandler = (context, site, action) => {
+  if (action.gate === 'alone') return addGateInHedge(HEDGE_INSET)(context, site, action)
   const { model, remember, notes } = context
   const style = readGardenChoice(action.style, FENCE_STYLES) ?? 'bois'
   const height = readGardenNumber(action.height, 0.3, 4) ?? (style === 'muret' ? 0.9 : 1.6)

@@ -43,7 +43,7 @@ export function buildFence(model: Model, runs: readonly PlanLine[], options: Fen
   const plan: FencePlan = { runs: runs.map(roundPointsMm), gates: [...gates] }
   const meta: FenceRecord = {
     type: 'garden-fence',
-    points: plan.runs.flat(),
+    points: runs.length > 0 ? plan.runs.flat() : roundPointsMm(gates.flatMap(endsOf)),
     closed,
     height,
     style,
@@ -54,6 +54,10 @@ export function buildFence(model: Model, runs: readonly PlanLine[], options: Fen
   drawFence(def.mesh, plan, meta, zAt)
   return inst
 }
+
+/** Of a gate that stands by itself. */
+const endsOf = ({ at: [x, y], dir: [dx, dy], width }: GateRequest): PlanPoint[] =>
+  [-width / 2, width / 2].map((t) => [x + dx * t, y + dy * t])
 
 /** Into an empty mesh. */
 export function drawFence(
