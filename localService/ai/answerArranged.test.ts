@@ -334,4 +334,73 @@ testBuilt([
       { type: 'object', kind: 'parasol', position: [6, 12.63, 0] },
     ],
   },
+  {
+    fr: 'Trois bacs potagers de 2,4 x 1,2 m côte à côte, 60 cm entre eux',
+    en: 'Raised beds x3, 2.4 x 1.2 m, side by side with 60 cm between',
+    context: ROOMY,
+    actions: [
+      [6.8, 9.2],
+      [9.8, 12.2],
+      [12.8, 15.2],
+    ].map(([x, end]) => ({
+      type: 'bed',
+      kind: 'vegetables',
+      size: [2.4, 1.2],
+      points: [
+        [x, 10],
+        [end, 10],
+        [end, 11.2],
+        [x, 11.2],
+      ],
+    })),
+  },
+  {
+    fr: 'Des arbres pour cacher la route', // by the road, and not before the windows
+    en: 'Trees to hide the road',
+    context: ROOMY,
+    actions: [{ type: 'plant', species: 'feuillu', count: 3, near: 'boundary', side: 'front', row: true }],
+  },
+  {
+    fr: 'Une voiture rouge devant le garage et une allée de 3 m',
+    en: 'A red car in front of the garage and a 3 m drive',
+    context: {
+      ...ROOMY,
+      site: {
+        ...ROOMY.site,
+        houses: [{ ...ROOMY.site.houses[0], garage: { point: [10, 0], outward: [0, -1] } }],
+      },
+    },
+    actions: [
+      { type: 'path', to: 'garage', width: 3 },
+      { type: 'object', kind: 'car', position: [10, -3.25, 0], material: 'rouge' },
+    ],
+  },
+  {
+    fr: 'Liste pour le jardin : - pelouse - 2 pommiers - un banc', // and no whole garden
+    en: 'Garden list: - lawn - 2 apple trees - a bench',
+    context: ROOMY,
+    actions: [
+      { type: 'lawn' },
+      { type: 'plant', species: 'fruitier', count: 2 },
+      { type: 'object', kind: 'bench' },
+    ],
+  },
+  {
+    fr: 'Tout est trop vert. Ajoute un peu de couleur, j’adore le violet', // and no green façade
+    en: 'Everything looks so green. Add some colour, I love purple',
+    context: ROOMY,
+    actions: [{ type: 'plant', species: 'lavande', count: 5 }],
+  },
+  {
+    fr: 'Un joli jardin mais sans trop de travail',
+    en: 'A nice garden, nothing that needs lots of looking after',
+    context: ROOMY,
+    actions: [{ type: 'garden', style: 'mediterraneen', lawn: false, hedge: false }],
+  },
+  {
+    fr: 'Y a-t-il la place pour un cerisier ? Si oui, mets-le derrière la maison',
+    en: 'Is there room for a cherry tree? If so put one behind the house',
+    context: ROOMY,
+    actions: [{ type: 'plant', species: 'fruitier', count: 1, side: 'back' }],
+  },
 ])

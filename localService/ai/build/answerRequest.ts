@@ -25,7 +25,7 @@ import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
 import { levelsIn } from './brief'
 import { buildAgain } from './buildAgain'
 import { buildHouse } from './buildHouse'
-import { isWithoutWish, settleComplaints, withoutDislikedLooks } from './complaints'
+import { isWithoutWish, settleComplaints, withoutDislikedLooks, withoutSurroundings } from './complaints'
 import { continueLast, ofHouse, partBefore, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { letLightIn, saysLight } from './daylight'
 import { Draft, type Reply } from './draft'
@@ -116,11 +116,13 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     return draft.reply()
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
-  const said = withoutDislikedLooks(
-    withDoorOfGarage(
-      readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
-      history,
-      language,
+  const said = withoutSurroundings(
+    withoutDislikedLooks(
+      withDoorOfGarage(
+        readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
+        history,
+        language,
+      ),
     ),
   )
   if (hasHouse(scene) && !scene.target && isWithoutWish(said)) {

@@ -42,7 +42,8 @@ function withoutFittings(wishes: readonly Wish[], scene: Scene): Wish[] {
   const rest: Wish[] = []
   let isListed = false // "with a window and a door"
   for (const wish of wishes) {
-    const owner = rest.at(-1)
+    const isLook = rest.at(-1)?.noun === null && rest.at(-1)!.doing.length + rest.at(-1)!.where.length === 0
+    const owner = rest.at(isLook && rest.length > 1 ? -2 : -1) // "a greenhouse, glass, door on the short side"
     if (owner) placeTogether(owner, wish)
     if (saysMoreOfLine(rest, wish, wishes, scene)) continue
     const isNext: boolean = isListed && wish.joint === 'and' && wish.article !== 'definite' && isOfHouse(wish)
@@ -146,10 +147,11 @@ function isFittingOf(owner: Wish, { noun, word, article, joint, refused, tokens,
     where.length > 0 && where === owner.where && (owner.place.thing ?? owner.place.room) !== undefined
   const isOnFront = noun === 'facade' && isLine(owner)
   const isNew = article !== 'definite' || isItsPlace || isOnFront // "roses under the windows of the lounge"
-  const isThing = isOutdoors(owner.noun) && owner.word.length > 0 && !refused && isNew
+  const isBuilding = owner.noun === 'shed' || owner.noun === 'greenhouse' || owner.noun === 'poolHouse'
+  const isThing = (isOutdoors(owner.noun) || isBuilding) && owner.word.length > 0 && !refused && isNew
   if (!isThing || (noun !== null && isOutdoors(noun))) return false
   if (joint === 'with') return true
-  if (owner.noun === 'shed' && article === null && joint === 'mark' && isOfHouse({ noun })) return true // "a playhouse, red roof"
+  if (isBuilding && article === null && joint === 'mark' && isOfHouse({ noun })) return true // "a playhouse, red roof"
   const at = word[0] ?? tokens[0]
   const between = at ? at.source.slice(owner.word.at(-1)!.end, at.start) : ''
   return isOfHouse({ noun }) && joint === owner.joint && !/[,;.]|\b(?:et|and)\b/i.test(between)

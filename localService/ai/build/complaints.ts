@@ -1,7 +1,8 @@
 /** "The terrace is too small" asks for a larger one, unless what follows says what to do with it. */
 import { mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import type { Wish } from '../language/wishes'
+import { unknownWords } from '../language/vocabulary'
+import { PRONOUNS, type Wish } from '../language/wishes'
 import { HOUSES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
@@ -29,6 +30,23 @@ export function settleComplaints(wishes: readonly Wish[]): Wish[] {
     return [{ ...wish, verb, noun: before.noun, word: before.word, article: before.article }]
   })
 }
+
+/** "That's eating up the whole garden, make it smaller": the garden is only what it is in. */
+export const withoutSurroundings = (wishes: readonly Wish[]): Wish[] =>
+  wishes.filter((wish, i) => {
+    const isTold = wishes[i + 1] !== undefined && isToldOfGarden(wish, wishes[i + 1]!)
+    if (isTold) markAll(wish)
+    return !isTold
+  })
+
+const isToldOfGarden = ({ noun, article, doing, tokens }: Wish, next: Wish) =>
+  noun === 'garden' &&
+  article === 'definite' &&
+  doing.length === 0 &&
+  unknownWords(tokens).length > 0 &&
+  next.noun === null &&
+  next.doing.length > 0 &&
+  [...next.doing, ...next.tokens].some(({ text }) => PRONOUNS.has(text))
 
 /** "Trop sombre ce bois, mets de la pierre": the wood is what is not wanted. */
 export const withoutDislikedLooks = (wishes: readonly Wish[]): Wish[] =>

@@ -16,7 +16,7 @@ import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
 import { placeExactly, placeInstead } from './exactPlace'
-import { farthestCorner } from './objectSpot'
+import { farthestCorner, takeObjectSpot } from './objectSpot'
 import { isDining, isOutdoors, isParking, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, objectCalled, settlePlace } from './settlePlace'
 import { OPPOSITE, type StraightSide, sideOf, sideTowards } from './sides'
@@ -50,7 +50,10 @@ export function makeOutside(
   const places = [...all]
   for (let i = all.length - 2; i >= 0; i--) places[i] = placedLike(all[i]!, places[i + 1])
   for (let i = 1; i < all.length; i++)
-    places[i] = oneForEach(besideTheOthers(places[i]!, places[i - 1]!), places[i - 1]!)
+    places[i] = oneForEach(
+      besideTheOthers(inItsCorner(places[i]!, places[i - 1]!), places[i - 1]!),
+      places[i - 1]!,
+    )
   for (const [i, asked] of all.entries()) {
     if (asked.noun && beside.has(asked.noun) && objectCalled(asked.noun, site)) {
       mark(asked.tokens) // "a bench under an oak" means the oak that is there
@@ -59,7 +62,15 @@ export function makeOutside(
     isOnTerrace = standsOn(asked, all[i - 1], isOnTerrace)
     const isPoolside = asked.noun === 'lounger' && !isPlaced(places[i]!.place) && hasPool
     const isForMeals = site.terraces.length > 0 && !isPlaced(places[i]!.place) && isDining(asked)
-    const standing = isOnTerrace || isForMeals ? ON_TERRACE : isPoolside ? ({ near: 'pool' } as const) : null
+    const isShade = asked.noun === 'parasol' && asked.joint === 'with' && isSeat(all[i - 1])
+    const standing =
+      isShade && !isPlaced(asked.place)
+        ? ({ isAmidst: true } as const)
+        : isOnTerrace || isForMeals
+          ? ON_TERRACE
+          : isPoolside
+            ? ({ near: 'pool' } as const)
+            : null
     const placed = standing ? { ...asked, place: standing } : places[i]!
     const wish = settlePlace(turnedTo(site, besidePoolSpokenOf(placed, all.slice(0, i))), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
@@ -122,13 +133,31 @@ export function makeOutside(
   }
   if (!garden) return
   mark(garden.word)
-  const style = pick(garden, STYLE_WORDS)
-  if (garden.tokens.some(({ text, isUsed }) => isUsed && UPKEEP.test(text)))
+  const mood = all.find(({ noun, refused, tokens }) => noun === null && !refused && STYLE_WORDS.find(tokens)) // "the garden is empty. Make it nice, low maintenance"
+  const style = pick(garden, STYLE_WORDS) ?? (mood && pick(mood, STYLE_WORDS))
+  if ([garden, ...(mood ? [mood] : [])].some(isEasyCare))
     Object.assign(fields, { lawn: false, hedge: false, ...fields }) // nothing to mow or to clip
   const action = { type: 'garden', ...(style && { style }), ...fields }
   const hasNamedTrees = made.some(({ noun }) => isKindOf(noun, 'feuillu')) // these are its trees
   const planted = hasNamedTrees && !('trees' in fields) ? { trees: 0 } : {}
   draft.ask([{ ...action, ...planted, ...target }], describeAction(action, language))
+  const gravel = style === 'zen' ? gravelGarden(site) : null
+  if (gravel) draft.ask([{ ...gravel, ...target }], describeAction(gravel, language))
+}
+
+/** What a Japanese garden is known by. Null where there is no room behind the house. */
+function gravelGarden(site: Site): Action | null {
+  const [length, depth] = [6, 4]
+  const spot = site.home && takeObjectSpot([length, depth], 1, { side: 'back' }, site)
+  if (!spot) return null
+  const [x, y] = [Math.round(spot[0]! - length / 2), Math.round(spot[1]! - depth / 2)]
+  const points = [
+    [x, y],
+    [x + length, y],
+    [x + length, y + depth],
+    [x, y + depth],
+  ]
+  return { type: 'terrace', material: 'gravier', points }
 }
 
 /** "Two loungers and a parasol for each". */
@@ -138,6 +167,7 @@ function oneForEach(wish: Wish, { noun, count, counted }: Wish): Wish {
   return isEach && isOne && !wish.place.flanking ? { ...wish, count, counted } : wish
 }
 
+const isEasyCare = ({ tokens }: Wish) => tokens.some(({ text, isUsed }) => isUsed && UPKEEP.test(text))
 const UPKEEP = /^(?:entreti|maint)/
 
 const namesHouse = ({ tokens }: PlacePhrase) => tokens.some(({ text }) => /^(?:maison|house)$/.test(text))
@@ -147,6 +177,10 @@ const isLost = ({ place, tokens }: Wish) =>
   isPlaced(place) ||
   place.isRound === true ||
   tokens.some(({ text }) => text === 'between' || text === 'entre')
+
+/** "A table with a parasol": over it. */
+const isSeat = (wish: Wish | undefined) =>
+  wish?.noun === 'table' || wish?.noun === 'lounger' || wish?.noun === 'bench'
 
 const ON_TERRACES = new Set<Noun>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
 const ON_TERRACE = { near: 'terrace', on: true } as const
@@ -181,6 +215,17 @@ function besidePoolSpokenOf(wish: Wish, before: readonly Wish[]): Wish {
   return isPoolside && isBySide && last && isOfPool(last)
     ? { ...wish, place: { ...wish.place, near: 'pool' } }
     : wish
+}
+
+/** "Lavender along the terrace and a lemon tree in the corner": that of the terrace. */
+function inItsCorner(wish: Wish, { place: { near } }: Wish): Wish {
+  const text = wish.where.flatMap(({ tokens }) => tokens.map((token) => token.text)).join(' ')
+  const isMeant =
+    (near === 'terrace' || near === 'pool') &&
+    /^(?:in|at|dans|a) (?:the|an?|1|le|l|un) (?:corner|coin|angle)$/.test(text)
+  if (!isMeant) return wish
+  for (const phrase of wish.where) phrase.place = { near }
+  return { ...wish, place: { near } }
 }
 
 /** "Loungers by the pool and a parasol". */

@@ -5,18 +5,28 @@ import { isPlural } from '../language/nouns'
 import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Site } from '../scene/site'
+import { PLANTS } from '../words/garden'
+import { isIn } from '../words/nouns'
 import { AMOUNTS } from '../words/verbs'
 import { boundsOf } from './objectSpot'
+import { radiusOf } from './plantRows'
+import { PLANT_HEIGHTS } from './sizeWords'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 
 /** "Trees along the boundary, one every 5 m": as many as that makes. */
 export function countAlong(
-  { tokens, word, place: { along, near, side } }: Wish,
+  { noun, tokens, word, place: { along, near, side, inLine, flanking } }: Wish,
   site: Site,
   most: number,
 ): number | undefined {
   const spacing = saidLengthIn({ tokens, word }, 'spacing')?.value
+  if (near === 'path' && inLine && !spacing && isIn(LOW, noun)) {
+    const path = site.objects.find((one) => one.noun === 'path')?.plan
+    const length = path ? Math.max(path[2] - path[0], path[3] - path[1]) - 2 * FROM_END : 0
+    const perSide = Math.floor(length / (LOW_SPACING * PLANT_HEIGHTS[noun]))
+    return perSide > 2 ? Math.min(most, perSide * (flanking ? 2 : 1)) : undefined
+  }
   const plot = boundsOf(site)
   if (!spacing || !plot || !(along || near === 'boundary')) return undefined
   const [width, depth] = [plot[2] - plot[0], plot[3] - plot[1]]
@@ -41,7 +51,7 @@ export function countOnSides(said: number | undefined, usual: number, { flanking
 }
 
 /** "Des oliviers" are a few, "plein de fleurs" are many. */
-export function usualCount({ tokens, article, noun, word }: Wish): number {
+export function usualCount({ tokens, article, noun, word, place }: Wish): number {
   const amount = AMOUNT_WORDS.find(tokens)?.id
   if (amount === 'many') return 8
   const pair = tokens.find(
@@ -49,9 +59,20 @@ export function usualCount({ tokens, article, noun, word }: Wish): number {
   )
   if (pair) mark([pair])
   if (pair) return 2
+  const isScreen = place.along !== undefined && place.inLine === true && isPlural(word)
+  if (isScreen && isIn(PLANTS, noun))
+    return Math.max(3, Math.ceil(SCREEN / (2 * radiusOf({ type: 'plant', species: noun })))) // "some trees to hide the road"
   const isSmall = noun === 'lavande' || noun === 'graminee' || noun === 'fleuri'
   if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
   return isSmall && article !== 'indefinite' ? 5 : 1
 }
+
+/** Metres that a row of plants hides. */
+const SCREEN = 10
+
+/** All along a path, as close as they grow. */
+const LOW = { lavande: 1, fleuri: 1, graminee: 1 }
+const LOW_SPACING = 1.25 // of their height
+const FROM_END = 1
 
 const PAIR = /^(?:paire?|couple)$/

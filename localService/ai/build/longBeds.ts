@@ -1,6 +1,5 @@
 /** "Flower beds all along the front of the house": as long as the front, and open before its doors. */
-import { markAll } from '../language/details'
-import type { Place } from '../language/places'
+import { mark, markAll, within } from '../language/details'
 import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Site } from '../scene/site'
@@ -46,22 +45,35 @@ export function bedsAlongFront({ tokens, where }: Wish, { home, things }: Site):
 }
 
 const BETWEEN_BEDS = 0.6
+const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line|cote)s?$/
+const APART = /^(?:between|gaps?|apart|entre|ecart|espace|espacement)$/
 
 /** "4 raised beds" lie side by side. Null for a single one, and where there is no room for all. */
-export function bedsTogether(action: Action, count: number, place: Place, site: Site): Action[] | null {
+export function bedsTogether(
+  action: Action,
+  count: number,
+  { tokens, place }: Wish,
+  site: Site,
+): Action[] | null {
   const [length, depth] = (action.size ?? []) as number[] // ours
   if (action.type !== 'bed' || count < 2 || !length || !depth || action.near !== undefined) return null
-  const across = Math.ceil(Math.sqrt(count))
+  const said = tokens.filter(
+    ({ text }, i) => IN_A_ROW.test(text) || (text === 'side' && tokens[i + 1]?.text === 'by'),
+  )
+  const apart = tokens.find(
+    ({ unit, by }, i) =>
+      unit === 'm' && by === undefined && tokens.slice(i + 1, i + 3).some(({ text }) => APART.test(text)),
+  )
+  const between = within(apart, 0.2, 5) ?? BETWEEN_BEDS
+  const across = said.length > 0 ? count : Math.ceil(Math.sqrt(count))
   const deep = Math.ceil(count / across)
-  const sides: Point = [
-    across * (length + BETWEEN_BEDS) - BETWEEN_BEDS,
-    deep * (depth + BETWEEN_BEDS) - BETWEEN_BEDS,
-  ]
+  const sides: Point = [across * (length + between) - between, deep * (depth + between) - between]
   const middle = takeObjectSpot(sides, 1, { ...place, side: place.side ?? 'back' }, site)
   if (!middle) return null
+  mark(said)
   return Array.from({ length: count }, (_, k) => {
-    const x = middle[0]! - sides[0] / 2 + (k % across) * (length + BETWEEN_BEDS)
-    const y = middle[1]! - sides[1] / 2 + Math.floor(k / across) * (depth + BETWEEN_BEDS)
+    const x = middle[0]! - sides[0] / 2 + (k % across) * (length + between)
+    const y = middle[1]! - sides[1] / 2 + Math.floor(k / across) * (depth + between)
     return { ...action, points: cornersOf([x, y, x + length, y + depth]) }
   })
 }

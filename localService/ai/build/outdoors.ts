@@ -125,7 +125,8 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
     type: 'lawn',
     ...optional({ yard: yard ?? (side === 'front' || side === 'back' ? side : undefined) }),
   }),
-  fleuri: (wish, site) => (isMixed(wish) ? bed('flowers') : plant('fleuri'))(wish, site),
+  fleuri: (wish, site) =>
+    (isMixed(wish) ? bed('flowers') : plant(isPurple(wish) ? 'lavande' : 'fleuri'))(wish, site),
   flowers: bed('flowers'),
   shrubs: bed('shrubs'),
   vegetables: bed('vegetables'),
@@ -182,7 +183,7 @@ function plantedHedge(wish: Wish, site: Site): Action | null {
   if (!species) return null
   pick(wish, PLANT_WORDS)
   const action = plant(species)({ ...wish, place: { ...wish.place, inLine: true } }, site)
-  return { ...action, count: wish.count ?? 10 }
+  return { ...action, count: (wish.count ?? 1) > 1 ? wish.count : 10 }
 }
 
 /** A hedge runs along the plot: before a wall of the house, shrubs in a row leave its doors open. */
@@ -236,7 +237,7 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   if (square) return square
   const isOne = 'count' in action || action.type === 'garden' || action.type === 'lawn'
   const count = isOne ? 1 : (countWithin(wish, MOST_ALIKE) ?? 1)
-  return bedsTogether(action, count, wish.place, site) ?? Array.from({ length: count }, () => ({ ...action }))
+  return bedsTogether(action, count, wish, site) ?? Array.from({ length: count }, () => ({ ...action }))
 }
 
 function plant(species: Species): Maker {
@@ -324,7 +325,12 @@ function object(kind: keyof typeof OBJECTS): Maker {
         : isCover && besides.isAmidst
           ? { ...besides, isOver: true as const }
           : besides
-    const places: Place[] = isByHouse ? [{ side: 'left' }, { side: 'right' }] : [standing]
+    const isByGarage = kind === 'car' && site.home?.garage && !isPlaced(wish.place)
+    const places: Place[] = isByHouse
+      ? [{ side: 'left' }, { side: 'right' }]
+      : isByGarage
+        ? [{ near: 'garage', side: 'front' }]
+        : [standing]
     const isBeneath = wish.place.ref !== undefined && wish.place.isUnder === true // a crown or a roof, which the application knows
     const position =
       findsTerrace || isBeneath
@@ -333,6 +339,7 @@ function object(kind: keyof typeof OBJECTS): Maker {
             (found, place) => found ?? takeObjectSpot(plan, count, place, site),
             null,
           )
+    if (!position) delete site.latest // the application chooses its place
     return {
       type: 'object',
       kind,
@@ -413,9 +420,19 @@ function isMixed({ word, tokens, count, place }: Wish): boolean {
     !place.inLine &&
     word.some(({ text }) => /^fl(?:eure?s|owers)$/.test(text))
   if (isBed) mark(colours)
+  else for (const token of colours) token.isLeft = true
   return isBed
 }
 
+/** The flowering shrubs are pink. */
+function isPurple({ tokens, word }: Wish): boolean {
+  const said = tokens.filter(({ text }) => PURPLE.test(text))
+  const isAnyFlower = word.every(({ text }) => /^fl(?:eur|ower)s?$/.test(text))
+  if (isAnyFlower) mark(said)
+  return isAnyFlower && said.length > 0
+}
+
+const PURPLE = /^(?:purple|violet|violette|mauve|lilac|lilas|lavender|lavande)s?$/
 const MIXED = /^(?:couleur|colou?r|multicolore|colore|colou?rful|mixed|melangee)s?$/
 const RAISED = /^(?:bac|raised|planter)s?$/
 const RAISED_BED: [number, number] = [2.4, 1.2]

@@ -70,6 +70,13 @@ const MOVING = new Set<Verb>(['move', 'make', 'change'])
 
 /** The same wish said of the thing itself, where that can be done; null where it was named as a limit; else as it was. */
 export function ofItsThing(draft: Draft, wish: Wish, all: readonly Wish[], scene: Scene): Wish | null {
+  const [it] = scene.selection
+  const isOfIt = wish.noun === 'roof' && wish.joint === 'with' && all[0] === wish // a carport, then "with a flat roof"
+  if (isOfIt && it && !scene.target && stands(it.noun, scene)) {
+    draft.lack(`${nameOf(NOUNS.roof, draft.language)} (${nameOf(NOUNS[it.noun!], draft.language)})`)
+    markAll(wish)
+    return null
+  }
   const isPart =
     (wish.noun === 'roof' || wish.noun === 'facade') && wish.article === null && wish.joint !== 'with'
   if (!isPart || scene.target) return wish

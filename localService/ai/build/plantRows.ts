@@ -13,7 +13,8 @@ import { PLANT_HEIGHTS } from './sizeWords'
 /** "Four birches in a square", "9 fruit trees in rows": as many across as deep. */
 export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site): Point[] | null {
   const said = tokens.filter(({ text }) => IN_GRID.test(text))
-  const isLine = said.length === 0 && action.row === true && !isPlaced(place) // "10 fruit trees in a row"
+  const isTree = PLANT_HEIGHTS[action.species as Species] > 2 // low ones line a wall
+  const isLine = isTree && said.length === 0 && action.row === true && !isPlaced(place) // "10 fruit trees in a row"
   const count = Number(action.count)
   const plot = boundsOf(site)
   const isMany = isLine ? count > 1 : said.length > 0 && count > 3

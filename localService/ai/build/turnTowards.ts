@@ -21,10 +21,14 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   if (verb < 0 || facing < 0 || scene.target) return false
   const nouns = findNouns(tokens)
   const named = nouns.find(({ from }) => from > verb && from < facing)?.id
-  const called = named ? scene.objects.filter((one) => !one.isHouse && isCalled(one, named)) : scene.selection
-  const goal = nouns.find(({ from }) => from > facing)?.id
-  const there = goal && rectOf(goal, scene)
+  const isOfIt = named === undefined || isIn(OPENINGS, named) // "so that its door faces the street"
+  const called = isOfIt
+    ? scene.selection
+    : scene.objects.filter((one) => !one.isHouse && isCalled(one, named))
+  const isStreet = tokens.slice(facing).some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
+  const goal = isStreet ? 'land' : nouns.find(({ from }) => from > facing)?.id
   const [thing, ...others] = called
+  const there = isStreet ? inFrontOf(thing, scene) : goal && rectOf(goal, scene)
   if (!thing?.plan || thing.isHouse || others.length > 0 || !goal || !there) return false
   const { language } = draft
   mark(tokens)
@@ -35,10 +39,19 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   else
     draft.ask(
       [{ type: 'rotate', target: thing.ref, ...turn }],
-      `${language === 'fr' ? 'tourner' : 'turn'} ${names.join(', ')} (→ ${nameOf(NOUNS[goal], language)})`,
+      `${language === 'fr' ? 'tourner' : 'turn'} ${names.join(', ')} (→ ${isStreet ? (language === 'fr' ? 'rue' : 'street') : nameOf(NOUNS[goal], language)})`,
     )
   return true
 }
+
+/** Where the street is, seen from the thing. */
+function inFrontOf(thing: SceneObject | undefined, { site: { home } }: Scene): Rect | null {
+  if (!home || !thing?.plan) return null
+  const [dx, dy] = home.front.map((way) => way * FAR) as [number, number] // both
+  const [x0, y0, x1, y1] = thing.plan
+  return [x0 + dx, y0 + dy, x1 + dx, y1 + dy]
+}
+const FAR = 100
 
 function rectOf(noun: Noun, { site, objects }: Scene): Rect | null {
   if (noun === 'terrace' || noun === 'pool') return site[`${noun}s`].at(-1)?.rect ?? null

@@ -249,6 +249,9 @@ function betweenAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const second = (isHiding ? /^(?:from|de|depuis)$/ : /^(?:et|and|&)$/).test(tokens[first.to]?.text ?? '')
     ? landmarkAt(tokens, first.to + 1)
     : null
+  const isOfStreet = tokens.slice(from, first.to).some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
+  if (!second && isHiding && isOfStreet)
+    return { place: { along: 'boundary', side: 'front', inLine: true }, to: first.to }
   if (!second && isHiding) return { place: { between: [first.place, { near: 'house' }] }, to: first.to }
   if (!second) return null
   const isOpen = ({ near, thing }: Landmark) => (near ?? thing) === undefined // the lawn, the street

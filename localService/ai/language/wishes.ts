@@ -149,9 +149,21 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         joint !== 'partOf' &&
         (again.noun !== 'bedroom' ||
           (!isOfParts && (joint === 'and' || own.some(({ text }) => ONE_MORE.has(text)))))
-      )
-        wishes.push({ ...again, place, where, doing, joint, verb })
-      else if (
+      ) {
+        const told = wishes.at(-1)!
+        const isTold =
+          told.article === 'definite' && told.verb === null && again.count === 1 && !isPlaced(told.place)
+        if (isTold) wishes.pop() // "my car is red, park one by the garage"
+        wishes.push({
+          ...again,
+          ...(isTold && { tokens: [...told.tokens, ...again.tokens] }),
+          place,
+          where,
+          doing,
+          joint,
+          verb,
+        })
+      } else if (
         refused ||
         (said && said !== 'make') ||
         (said && !saysNothing(own)) ||
@@ -489,6 +501,19 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
     let left = total.count ?? 0
     let to = i + 1
     while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!)) left -= countOf(wishes[to++]!)
+    const next = wishes[i + 1]
+    const isCalledOut = // "flowers! flowers of all colours along the path"
+      total.article === null &&
+      total.count === null &&
+      total.verb === next?.verb &&
+      total.noun === next?.noun &&
+      total.where.length === 0 &&
+      total.tokens.length === total.word.length &&
+      next.word.length > 0
+    if (isCalledOut) {
+      mark(total.word)
+      continue
+    }
     const isOrchard = total.word.some(({ text }) => /^(?:verger|orchard)s?$/.test(text)) // "an orchard, 9 fruit trees"
     if (isOrchard || (total.count === null && isPlural(total.word)))
       while (to < wishes.length && isOneOf(total, wishes[to]!)) to++ // "fruit trees: 2 apples and a pear"
@@ -518,12 +543,12 @@ const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
   !refused &&
   verb === total.verb &&
   (noun === total.noun
-    ? word.length === 0 || (counted !== null && total.word.some(({ text }) => OF_ANY_KIND.test(text)))
+    ? word.length === 0 || (counted !== null && total.word.every(({ text }) => OF_ANY_KIND.test(text)))
     : isKindOf(noun, total.noun))
 
 /** "4 fruit trees: 3 apples and a pear", but not "3 apples, 2 cherries and a pear". */
 const OF_ANY_KIND =
-  /^(?:arbre|verger|orchard|fruitier|tree|fleur|flower|plante?|arbuste|shrub|maison|house|terrasse|terrace)s?$/
+  /^(?:arbre|verger|orchard|fruitier|fruit|tree|fleur|flower|plante?|arbuste|shrub|maison|house|terrasse|terrace)s?$/
 
 /** "I don't like the roof, can it be flat" */
 const INSTEAD = /^(?:can|could|make|give|plutot|rather)$/

@@ -12,7 +12,10 @@ export const PLANTS = {
     fr: 'pin parasol, pin, pin maritime, sapin, épicéa, conifère, cèdre, mélèze',
     en: 'stone pine, pine, pine tree, umbrella pine, fir, fir tree, spruce, conifer, cedar, christmas tree',
   },
-  cypres: { fr: 'cyprès', en: 'cypress, cypress tree' },
+  cypres: {
+    fr: 'cyprès, arbre persistant, persistant, arbre à feuillage persistant',
+    en: 'cypress, cypress tree, evergreen tree, evergreen',
+  },
   palmier: { fr: 'palmier', en: 'palm tree, palm' },
   fruitier: {
     fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger',

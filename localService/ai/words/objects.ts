@@ -105,12 +105,12 @@ export const MISSING = {
   greenhouse: { fr: 'serre', en: 'greenhouse, glasshouse' },
   pond: { fr: 'bassin, étang, mare, fontaine, cascade', en: 'pond, fountain, water feature, waterfall' },
   play: {
-    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne',
-    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame',
+    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, table de ping-pong, ping-pong, tennis de table, baby-foot, billard, château gonflable, mur d’escalade,  panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne',
+    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame',
   },
   equipment: {
-    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, nénuphar, roseau, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, local poubelles, abri poubelles, poubelle, statue, four à pizza',
-    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climber, reeds, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, bin store, wheelie bin, trash can, statue, pizza oven',
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, local poubelles, abri poubelles, poubelle, statue, four à pizza',
+    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, bin store, wheelie bin, trash can, statue, pizza oven',
   },
   vehicle: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur',
@@ -133,8 +133,8 @@ export const MISSING = {
     en: 'lighting, lamp, lamp post, lights, garden lights, spotlights, solar lights, fairy lights, lanterns',
   },
   rainwater: {
-    fr: 'récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain',
-    en: 'water butt, rain barrel, rainwater tank, irrigation, sprinkler, well, drain',
+    fr: 'récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain, point d’eau, robinet, robinet extérieur, tuyau d’arrosage',
+    en: 'water butt, rain barrel, rainwater tank, irrigation, sprinkler, well, drain, outdoor tap, outside tap, garden tap, hosepipe, hose',
   },
   dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },
   building: {

@@ -1,5 +1,6 @@
 /** How people type in a hurry, word by word, and what it stands for. */
 import type { Language } from '../../../shared/language'
+import { inPlainWords } from './gardenPhrases'
 
 const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = {
   fr: {
@@ -74,21 +75,6 @@ const ORDINAL = /\b2(?:e|[eè]me|nde?)(?!\p{L})/giu
 const ONE_MORE =
   /\b(une?|an?) (?:\d+(?:e|[eè]me|th|rd)|(?:trois|quatr|cinqu|six|sept|huit)i[eè]me|third|fourth|fifth|sixth|seventh|eighth)(?!\p{L}| (?:floor|stor|level|[eé]tage|niveau))/giu
 
-/** "By the pool, house end". */
-const HOUSE_SIDE = /\b(?:(?:on|at) the )?house (?:side|end)\b/gi
-
-/** "By the pool, long side". */
-const LONG_SIDE: Readonly<Record<Language, readonly [RegExp, string]>> = {
-  fr: [
-    /(?:au bord|près|à côté) de la piscine,? (?:(?:sur|du) )?(?:le |un )?(?:grand|long) côté(?!\p{L})/iu,
-    'le long du grand côté de la piscine',
-  ],
-  en: [
-    /\b(?:by|near|next to|beside) the pool,? (?:(?:on|along) )?(?:(?:the|its|a) )?long side\b/i,
-    'along the long side of the pool',
-  ],
-}
-
 /** "Veg beds x4" are four. */
 const TIMES =
   /(?<![\p{L}\d] ?x ?)((?:\p{L}{3,} ){0,2}\p{L}{3,}) x ?(\d{1,2})(?=[,.;:!]|$| (?:and|et|with|avec|by|in|pr[eè]s)(?!\p{L}))/giu
@@ -125,7 +111,7 @@ const BODY_HEIGHTS: readonly [RegExp, number][] = [
 
 export const expandShorthand = (text: string, language: Language): string =>
   [...SHADES, ...BODY_HEIGHTS.map(([words, height]) => [words, heightOf(height, language)] as const)]
-    .reduce((said, [words, meant]) => said.replace(words, meant), text)
+    .reduce((said, [words, meant]) => said.replace(words, meant), inPlainWords(text, language))
     .replace(
       BARE_MEASURE,
       (said, number: string) => `${said}${parseFloat(number) > LARGEST_BARE ? 'cm' : 'm'} `,
@@ -134,8 +120,6 @@ export const expandShorthand = (text: string, language: Language): string =>
     .replace(PLUS_ONE, 'two storeys')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
     .replace(ONE_MORE, language === 'fr' ? '$1 deuxième' : '$1 second')
-    .replace(HOUSE_SIDE, 'near the house')
-    .replace(...LONG_SIDE[language])
     .replace(TIMES, '$2 $1')
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')

@@ -19,11 +19,11 @@ export const VERBS = {
   copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
   double: {
     fr: '2 fois plus haut, 2 fois plus long, double la, double sa, double le, double les, doubler, 2 fois plus grand',
-    en: 'double the, double its, twice the size, twice as big, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
+    en: 'double the, double its, twice the size, twice as big, twice as wide, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
   },
   halve: {
     fr: '2 fois plus petit, 2 fois moins haut, 2 fois moins long, réduis de moitié, réduire de moitié, divise par 2',
-    en: 'halve, half as big, half as high, half as tall, half as long, half the size, 2 times smaller',
+    en: 'halve, half as big, half as wide, half as high, half as tall, half as long, half the size, 2 times smaller',
   },
   turn: {
     fr: 'retourne, retourner, retournez, tourne, tourner, tournez, pivote, pivoter, fais tourner, fais pivoter, oriente',

@@ -3,6 +3,7 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { vec3 } from '../../../geometry/vec3'
 import { currentLanguage } from '../../../i18n/language'
 import { tAiGarden } from '../../../i18n/texts/garden'
+import type { PlanRing } from '../../scene/records'
 import {
   type GardenSide,
   isGardenChoice,
@@ -15,7 +16,7 @@ import {
 } from '../fields'
 import { placePlant } from '../placePlant'
 import { findPlantRow, type RowWish } from '../plantRows'
-import { findPlantSpots } from '../plantSpots'
+import { findPlantSpots, type PlantSearch } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { ANCHOR_WORDS, resolveGardenAnchors, standingHeight } from '../siteQueries'
 import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
@@ -79,13 +80,28 @@ export function placePlantGroup(
       ? positions
       : row
         ? findPlantRow(site, count, species, anchors, { side, ...row, radius })
-        : findPlantSpots(site, count, species, anchors, { side, wide, radius })
+        : spotsOnSide(site, count, species, anchors, { side, wide, radius })
   if (positions.length > 0) site.plants.push(...positions.map(([x, y]) => ({ x, y, r: radius })))
   spots.forEach((spot, i) => {
     const numbered = name && spots.length > 1 ? `${name} ${i + 1}` : name
     plantAt(context, site, species, spot, i, { height, name: numbered })
   })
   return spots.length
+}
+
+/** Where a side of the house has no room for a tree, as before its door, there may be some by the edge of the plot. */
+function spotsOnSide(
+  site: GardenSite,
+  count: number,
+  species: PlantSpeciesId,
+  anchors: readonly PlanRing[],
+  search: PlantSearch & { side: GardenSide },
+): PlanPoint[] {
+  const spots = findPlantSpots(site, count, species, anchors, search)
+  const isOfHouse = search.wide && search.side !== 'around'
+  return spots.length > 0 || !isOfHouse
+    ? spots
+    : findPlantSpots(site, count, species, [site.parcel], { ...search, wide: false })
 }
 
 /** `index` tells plants of one group apart that would else look the same. */

@@ -1,0 +1,132 @@
+/** How people speak of a garden, and the plain words for it. They are applied in turn, before anything else is read. */
+import type { Language } from '../../../shared/language'
+
+type Phrase = readonly [said: RegExp, plain: string]
+
+const FRENCH: readonly Phrase[] = [
+  // « le jardin est vide et triste, rends-le joli »
+  [
+    /^(?:le|notre|mon) (?:jardin|extérieur) (?:est|fait|paraît|semble) [^.;!]*[.;!,]+ *(?:(?:rends|rendez|fais|faites)[- ]le|il faudrait le rendre)(?! plus (?:grand|petit))/iu,
+    'fais un jardin',
+  ],
+  // « le jardin est trop vert, mets … »
+  [
+    /(?:^|(?<=[.!?;] ))(?:tout|c[’']est|le jardin|ça) (?:est |fait |paraît |semble )?(?:tellement|trop|si|très|un peu trop) (?:verte?|gris|marron)(?: partout| ici)?[.,;!]+ /giu,
+    '',
+  ],
+  [
+    /\b(ajoute[rz]?|mets|mett(?:re|ez)|voudrais|veux) (?:(?:un peu|une touche|plus) de|de la|des) couleurs?(?! (?:à|a|au|aux|sur|dans la)(?!\p{L}))(?:[,.;] (?:j[’']aime|j[’']adore|on aime|on adore) (?:bien |beaucoup )?le (violet|mauve|lilas|rose))?/giu,
+    '$1 des fleurs $2',
+  ],
+  // « …, ça nous rappelle les vacances »
+  [/[,;] (?:ça|cela) (?:me|nous) (?:rappelle|ferait|fera)[^.;!?]*/giu, ''],
+  [/\b(?:de )?(?:grosses?|grandes?|larges) (?:pierres|dalles) plates/giu, 'des pas japonais'],
+  [/\b(?:à )?la moitié de (?:la|sa) longueur\b/giu, '2 fois moins long'],
+  // « sans trop de travail », « rien qui demande de l'entretien »
+  [
+    /(?:(?:mais|et) )?(?:sans|pas|rien)(?: [\p{L}’']+){0,5} (?:de |d[’']|l[’'])?(?:entretien|entretenir|travail|boulot|jardinage|désherbage|tonte)(?: à faire)?(?!\p{L})/giu,
+    'peu d’entretien',
+  ],
+  // « un coin ombragé pour manger dehors »
+  [
+    /\b(coin|endroit|place) (?:ombragée?|à l[’']ombre) (pour manger dehors)((?: (?:à|pour) \d+(?: personnes)?)?)/giu,
+    '$1 $2$3 avec un parasol',
+  ],
+  [
+    /(?:au bord|près|à côté) de la piscine,? (?:(?:sur|du) )?(?:le |un )?(?:grand|long) côté(?!\p{L})/giu,
+    'le long du grand côté de la piscine',
+  ],
+  // « y a-t-il la place pour un trampoline ? si oui, mets-le derrière »
+  [
+    /^.*?place pour (une? [^?]+?) ?\? *(?:et )?(?:si oui|dans ce cas|si c[’']est le cas|si c[’']est bon),? (?:(?:tu peux |vous pouvez )?(?:le |la |l[’']|en )(?:mett|ajout|install|plant|pos)(?:re|er)(?: une?)?|(?:mett|ajout|install|plant|pos)(?:s|e|ez|re|er)[- ](?:le|la|en une?))(?!\p{L})/iu,
+    'ajoute $1',
+  ],
+  [
+    /\barbres?\b([^.;]*?),? (?:qui )?(?:gard\w+|perd\w+ pas) leurs feuilles(?: (?:l[’']|en )hiver)?/giu,
+    'arbres persistants$1',
+  ],
+  // « mon voisin me voit, à droite, il faudrait quelque chose pour cacher »
+  [
+    /^(?=.*(?:voisin|vis[- ]à[- ]vis|passants|regards))(?=.*(?:quelque chose|de quoi|un truc|une solution) )(?=.*(?:voi[ts]|voient|cach|masqu|regards|vis[- ]à[- ]vis))(?:.*?( (?:à|sur la|côté) (?:gauche|droite)(?!\p{L})| derrière(?!\p{L})))?.*$/iu,
+    'de l’intimité$1',
+  ],
+  [/(?:d[’']un )?quart de tour(?!\p{L})/giu, 'de 90°'],
+  [/(?:d[’']un )?demi[- ]tour(?!\p{L})/giu, 'de 180°'],
+]
+
+const ENGLISH: readonly Phrase[] = [
+  // "the garden is empty and a bit sad. Make it nice"
+  [
+    /^(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?make it(?! (?:bigger|smaller|larger))/i,
+    'make a garden',
+  ],
+  [
+    /(?:^|(?<=[.!?;] ))(?:everything|it all|it|the garden|the yard)(?:[’']s| is| looks| feels| seems) (?:so|too|very|a bit too|all) (?:green|gr[ae]y|brown)(?: out there| outside)?[.,;!]+ /gi,
+    '',
+  ],
+  [
+    /\b(add|want|need|like|put in|bring in) (?:some|more|a (?:bit|touch|splash|pop) of) colou?r(?! (?:to|on|in) the (?!garden|yard))(?:[,.;] (?:i|we) (?:really )?(?:love|like|adore) (purple|mauve|lilac|pink))?/gi,
+    '$1 some $2 flowers',
+  ],
+  // "…, it reminds me of our holidays", "… so we don't get muddy feet"
+  [/[,;] (?:it |that |which )?reminds (?:me|us) of[^.;!?]*/gi, ''],
+  [
+    / so (?:that )?(?:we|i|you|they|he|she|it|people) (?:don[’']t|doesn[’']t|won[’']t|can[’']t) [^.;!?]*/gi,
+    '',
+  ],
+  [
+    /\b(?:some )?(?:(?:big|large|flat|wide) ){1,2}(?:stones|slabs)\b(?= (?:ac+ross|over|through|from|to|leading))/gi,
+    'stepping stones',
+  ],
+  [/\b(half|twice) the length\b/gi, '$1 as long'],
+  [/\b(half|twice) the width\b/gi, '$1 as wide'],
+  [/\b(half|twice) the height\b/gi, '$1 as high'],
+  // "nothing that needs lots of looking after", "not too much work"
+  [
+    /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening)\b/gi,
+    'low maintenance',
+  ],
+  [/\b(?:easy to (?:look after|keep|care for)|easy[- ]care)\b/gi, 'low maintenance'],
+  // "somewhere shady to eat outside for 8 people"
+  [
+    /\b(some\w*|place|spot) (?:shady|in the shade|shaded) to (eat (?:outside|outdoors))((?: for \d+(?: people)?)?)/gi,
+    '$1 to $2$3 with a parasol',
+  ],
+  [/\b(?:(?:on|at) the )?house (?:side|end)\b/gi, 'near the house'],
+  [
+    /\b(?:by|near|next to|beside) the pool,? (?:(?:on|along) )?(?:(?:the|its|a) )?long side\b/gi,
+    'along the long side of the pool',
+  ],
+  [
+    /^.*?\b(?:room|space) (?:for|to (?:put|have|fit)) (an? [^?]+?) ?\? *(?:and )?(?:if so|if yes|if there is|in that case),? (?:please |can you |you can )?(?:put|stick|add|place|plant|build|pop|install) (?:one|it)\b/i,
+    'add $1',
+  ],
+  [
+    /\btrees\b([^.;]*?),? (?:that|which) (?:keep|don[’']t lose|hold) their leaves(?: (?:in|all|over|through) (?:the )?(?:winter|year)(?: round)?)?/gi,
+    'evergreen trees$1',
+  ],
+  // "something to block the view from next door, they can see right in"
+  [
+    /^(?=.*(?:neighbou?r|next door|overlook|passers|people walking))(?=.*(?:something|anything|a way|somehow) )(?=.*(?:hid|block|screen|stop|see |seen|private|privacy))(?:.*?( on the (?:left|right)| at the back))?.*$/i,
+    'some privacy$1',
+  ],
+  [/\b(?:a )?quarter(?: of a)? turn\b/gi, '90°'],
+  [/\b(?:a )?half(?: a)? turn\b/gi, '180°'],
+]
+
+/** "For the bikes and the mower": what a shed is to hold is not asked for. */
+const CONTENTS =
+  /(?<=(?:\b(?:it|one|autre)|shed|store|cabane|cabanon|abri|remise|carport|hut)\b[^.;]{0,25}) (?:for|pour|to keep|to store|pour ranger) (?:(?:the|my|our|all|les?|la|mes|nos|the kids[’'])? ?(?:bikes?|bicycles?|tools?|lawn ?mower|mower|logs|firewood|vélos?|outils?|tondeuse|bûches|bois)(?:,? (?:and|et|&) (?=(?:the |my |our |les? |la |mes |nos )?(?:bike|bicycle|tool|lawn ?mower|mower|log|firewood|vélo|outil|tondeuse|bûche|bois)))?)+/giu
+
+/** "Garden list: - lawn - 2 apple trees". */
+const HEADING = /^[^:\d]{0,25}\b(?:list|liste|wishlist)(?: [^:\d]{0,20})? ?: *(?:- *)?/i
+const DASH = /(?:^| )[-–•] (?=\S)/g
+
+const withoutDashes = (text: string) =>
+  (text.match(DASH)?.length ?? 0) > 1 ? text.replace(/^ *[-–•] /, '').replace(DASH, ', ') : text
+
+export const inPlainWords = (text: string, language: Language): string =>
+  (language === 'fr' ? FRENCH : ENGLISH).reduce(
+    (plain, [said, meant]) => plain.replace(said, meant),
+    withoutDashes(text.replace(HEADING, '')).replace(CONTENTS, ''),
+  )
