@@ -19,6 +19,12 @@ testBuilt([
     actions: [{ type: 'object', kind: 'shed' }],
   },
   {
+    fr: 'est-ce que le banc est trop près ? les voisins se plaignent. Enlevez-le',
+    en: 'is the bench too close? the neighbours complain. Remove it',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
     fr: 'est-ce que je peux mettre une maison de 100 m² ici ?',
     en: 'can I put a 100 m² house here?',
     actions: [house({ style: 'maison', area: 100 }), VIEW],
@@ -76,9 +82,12 @@ testSaid([
     name: 'both halves of a question',
     fr: [
       'Quelle est la surface du terrain et combien d’arbres y a-t-il ?',
-      '600 m². Dans la maquette : 2 oliviers, 1 chêne',
+      '100 m de tour. Dans la maquette : 2 oliviers, 1 chêne',
     ],
-    en: ['How big is the plot and which trees do I have?', '600 m². In the model: 2 olive trees, 1 oak'],
+    en: [
+      'How big is the plot and which trees do I have?',
+      '100 m all round. In the model: 2 olive trees, 1 oak',
+    ],
     asked: { context: GARDEN, mode: 'ask' },
   },
   {

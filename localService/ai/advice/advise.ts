@@ -10,7 +10,7 @@ import type { Token } from '../language/tokens'
 import { hasDetail, unknownWords } from '../language/vocabulary'
 import { readWishes } from '../language/wishes'
 import { capitalized, metres, nameOf, sides, withCount } from '../names'
-import { areaOf } from '../scene/fields'
+import { areaOf, lengthAround } from '../scene/fields'
 import type { Scene, SceneObject } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { fillIn, say } from '../texts'
@@ -40,7 +40,7 @@ const MEASURE_WORDS = new Lexicon(MEASURES)
 
 /** "How do I", "where is", "can I": a tool is looked for, not a number. */
 const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peut', 'can', 'do', 'possible'])
-const ASKS_NUMBER = /^(?:combien|many|there|have|a|ai)$/
+const ASKS_NUMBER = /^(?:combien|many|number|nombre|there|have|a|ai)$/
 const UNTOLD =
   /^(?:face|faces|facing|couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
 const FLOOR_AREA = /surface (?:habitable|totale)|(?:living|floor) (?:area|space)/
@@ -49,11 +49,20 @@ const AREA =
 const CHOICE =
   /^(?:peux|puis|peut|possibles?|disponibles?|existent?|choisir|choix|available|can|could|choose|options?)$/
 
+/** "Number of rooms", "le potager il est grand comment": "height of the hedge 2 m" asks for something else. */
+const ASKS_MEASURE =
+  /^(?:(?:the|la|le|l) )?(?:total )?(?:perimeter|number|size|height|length|width|area|dimensions|distance|perimetre|nombre|taille|hauteur|longueur|largeur|surface|superficie) (?:of|from|between|de|du|des|d|entre|totale?)\b|\blist (?:it|them|all)\b|\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\b/
+
 const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel(?:le)?s?|pourquoi|quand|ou)$/
 
 /** "Could you add a pergola?" is none, "could you tell me" is. */
 export function isQuestion(tokens: readonly Token[]): boolean {
   if (tokens.some(({ text }, i) => text === 'quelle' && tokens[i + 1]?.text === 'horreur')) return false
+  if (
+    tokens.every(({ value, unit }) => value === undefined || unit === undefined) &&
+    ASKS_MEASURE.test(textOf(tokens))
+  )
+    return true
   if (ASKS_PLAINLY.test(tokens[0]?.text ?? '') && QUESTIONS.matchAt(tokens, 0)?.id === 'question') return true
   const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
   if (opening?.id === 'polite')
@@ -63,7 +72,7 @@ export function isQuestion(tokens: readonly Token[]): boolean {
 
 /** "Ça va me coûter combien", "mon mur il fait quelle hauteur". */
 function asksAmid(tokens: readonly Token[]): boolean {
-  const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?|quoi|list)$/.test(text))
+  const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?|quoi)$/.test(text))
   const word = tokens[at - 1]?.text
   const isTold = /^(?:je|j|on|tu|il|elle|ca|ma|mon|la|le|les)$/.test(tokens[0]!.text) // not "mets des volets et dis-moi combien"
   return (
@@ -72,6 +81,8 @@ function asksAmid(tokens: readonly Token[]): boolean {
     (isTold || takeVerb(tokens.slice(0, at)).said === null)
   )
 }
+
+const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
 
 const SQUARE_FEET = 10.764 // of a square metre
 const LATEST_OPENING = 14 // after a greeting
@@ -90,7 +101,7 @@ export function advise(
 }
 
 function adviseOn(tokens: readonly Token[], scene: Scene, language: Language): string {
-  if (ABILITIES.test(tokens.map(({ text }) => text).join(' '))) return fillIn(ADVICE.abilities, language)
+  if (ABILITIES.test(textOf(tokens))) return fillIn(ADVICE.abilities, language)
   const outside =
     sayRoomFor(tokens, scene, language) ??
     sayDistance(tokens, scene, language) ??
@@ -98,8 +109,12 @@ function adviseOn(tokens: readonly Token[], scene: Scene, language: Language): s
     sayGarden(tokens, scene, language) ??
     sayWhereabouts(tokens, scene, language)
   if (outside) return outside
+  if (LOOKS_LIKE.test(textOf(tokens)))
+    return fillIn(/\b(?:from|depuis|vue?)\b/.test(textOf(tokens)) ? ADVICE.camera : ADVICE.opinion, language)
   // "plus" has the stem of "PLU", the plan of the town
-  if (UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus'))) return fillIn(ADVICE.unsafe, language)
+  const isArea = AREA.test(textOf(tokens)) // "how much is the terrace in square feet?"
+  if (!isArea && UNSAFE_WORDS.find(tokens.filter(({ text }) => text !== 'plus')))
+    return fillIn(ADVICE.unsafe, language)
   const text = tokens.map((token) => token.text).join(' ')
   if (OF_SERVICES.test(text)) return sayOfHouses(scene, language, sayServices)
   const pool = VOLUME.test(text) ? scene.objects.find(({ noun }) => noun === 'pool') : undefined
@@ -112,7 +127,8 @@ function adviseOn(tokens: readonly Token[], scene: Scene, language: Language): s
     ({ id }) => ROOMS.has(id) || scene.objects.some(({ noun, isHouse }) => noun === id && !isHouse),
   ) // "how many m² is the kitchen?"
   const asksHow =
-    (tool === 'quantities' && !isOfThing) || tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text))
+    (tool === 'quantities' && !isOfThing) ||
+    (!ASKS_FOR_ANY.test(textOf(tokens)) && tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text)))
   if (!asksHow && OPINION_WORDS.find(tokens)) return fillIn(ADVICE.opinion, language)
   if (asksFloorArea(tokens)) {
     const area = scene.objects.reduce((sum, { rooms }) => sum + totalArea(rooms), 0)
@@ -128,9 +144,10 @@ function adviseOn(tokens: readonly Token[], scene: Scene, language: Language): s
   if (measured) return measured
   return tool
     ? fillIn(ADVICE[tool], language)
-    : `${say('unknown', language)} ${fillIn(ADVICE.example, language)}`
+    : `${fillIn(ADVICE.untold, language)} ${fillIn(ADVICE.example, language)}`
 }
 
+const LOOKS_LIKE = /\b(?:look(?:s|ed)? like|ressembl\w+|donnerait|rendrait|rendra)\b/
 const ABILITIES =
   /\b(?:what (?:can|do) you (?:do|make|build|know)|what (?:can|could) i (?:do|ask|say|type)|what (?:are you|is this) for|how (?:does|do) (?:this|it|you) work|(?:tu|vous) (?:sais|savez|peux|pouvez) faire quoi|que (?:sais|peux|savez|pouvez) (?:tu|vous) faire|qu est ce que (?:tu|vous) (?:sais|savez|peux|pouvez) faire|comment ca (?:marche|fonctionne)|(?:a|tu) (?:quoi )?sers? (?:a quoi|tu))\b/
 
@@ -148,7 +165,7 @@ const asksToDo = (tokens: readonly Token[]) =>
 
 /** Of the house as a whole, and not of its tiles. */
 function asksFloorArea(tokens: readonly Token[]): boolean {
-  const text = tokens.map(({ text }) => text).join(' ')
+  const text = textOf(tokens)
   const isOther =
     MEASURE_WORDS.findAll(tokens).some(({ id }) => id !== 'houses') ||
     hasDetail(tokens.filter(({ text }) => text !== 'square')) // "square feet" is no shape
@@ -206,10 +223,10 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   }
   if (noun === 'pool' && tokens.some(isDepthWord)) return say('poolDepth', language)
   if (isIn(MISSING, noun) && noun !== 'land')
-    return ASKS_FOR_ANY.test(tokens.map(({ text }) => text).join(' '))
+    return ASKS_FOR_ANY.test(textOf(tokens))
       ? sayCounts(scene, noun, language)
-      : fillIn(ADVICE.unsafe, language)
-  const lawn = noun === 'lawn' && AREA.test(tokens.map(({ text }) => text).join(' '))
+      : fillIn(ADVICE.untold, language)
+  const lawn = noun === 'lawn' && AREA.test(textOf(tokens))
   const green = lawn && scene.objects.find((object) => object.noun === 'lawn')
   if (green)
     return fillIn(ADVICE.green, language, { area: formatNumber(greenArea(green, scene), 0, language) })
@@ -225,8 +242,7 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
   if (topics.includes('services')) return sayOfHouses(scene, language, sayServices)
   const own = asksSize && noun ? standing(noun, scene) : undefined
   if (own) return saySize(own, language)
-  if (isIn(PLANTS, noun) && LISTS.test(tokens.map(({ text }) => text).join(' ')))
-    return sayCounts(scene, noun, language)
+  if (isIn(PLANTS, noun) && LISTS.test(textOf(tokens))) return sayCounts(scene, noun, language)
   if (isIn(OPENINGS, noun) || tokens.some(({ text }) => UNTOLD.test(text)) || !isUnderstood(tokens))
     return topics.length > 0 || noun ? fillIn(ADVICE.untold, language) : null
   const isAboutHouse = isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun)
@@ -258,10 +274,16 @@ function sayOfHouses(
   )
 }
 
-const sayPlot = ({ site: { isRealTerrain, parcel } }: Scene, language: Language) =>
-  isRealTerrain
-    ? fillIn(ADVICE.plot, language, { area: formatNumber(areaOf(parcel), 0, language) })
-    : fillIn(ADVICE.noTerrain, language)
+function sayPlot({ site: { isRealTerrain, parcel } }: Scene, language: Language): string {
+  if (!isRealTerrain) return fillIn(ADVICE.noTerrain, language)
+  const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]
+  const across = (values: number[]) => Math.max(...values) - Math.min(...values)
+  return fillIn(ADVICE.plot, language, {
+    area: formatNumber(areaOf(parcel), 0, language),
+    sides: sides([across(xs), across(ys)], language),
+    around: formatNumber(lengthAround(parcel), 0, language),
+  })
+}
 
 function sayWall(wall: NonNullable<NonNullable<Scene['target']>['wall']>, language: Language): string {
   const { length, height, thickness, openings } = wall
@@ -330,7 +352,8 @@ function saySize(object: SceneObject, language: Language): string {
     })
   const area = object.noun === 'terrace' ? x * y : totalArea(object.rooms)
   const [length, width, height] = (object.size ?? [0, 0, 0]).map((side) => metres(side, language))
-  return fillIn(ADVICE.size, language, {
+  const isFlat = object.size?.[2] === 0 // it belongs to a house
+  return fillIn(ADVICE[isFlat ? 'flatSize' : 'size'], language, {
     name: titleOf(object, language) + (area > 0 ? ` (${formatNumber(area, 0, language)} m²)` : ''),
     length: length!,
     width: width!,

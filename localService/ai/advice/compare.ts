@@ -47,8 +47,22 @@ export function compare(tokens: readonly Token[], scene: Scene, language: Langua
 
 /** "How far is the pool from the house?" Null where no two things are named that stand in the model. */
 export function sayDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+  const [, b, c] = findNouns(tokens)
+  const isEither =
+    b &&
+    c &&
+    /\b(?:closer|nearer|plus (?:pres|proche)) .*\b(?:or|ou)\b/.test(tokens.map(({ text }) => text).join(' '))
+  if (!isEither) return sayOneDistance(tokens, scene, language)
+  const [one, other] = [
+    [...tokens.slice(0, b.to), ...tokens.slice(c.to)],
+    [...tokens.slice(0, b.from), ...tokens.slice(c.from)],
+  ].map((pair) => sayOneDistance(pair, scene, language))
+  return one && other ? `${one} ${other}` : null
+}
+
+function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const isAsked =
-    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from)\b/.test(
+    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|(?:closer|nearer) to|plus (?:pres|proche))\b/.test(
       tokens.map(({ text }) => text).join(' '),
     )
   const [a, b] = findNouns(tokens).map(({ id }) => standing(id, scene))

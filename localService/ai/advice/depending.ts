@@ -10,9 +10,11 @@ import { standing } from '../scene/standing'
 import { ROOMS, STOREY_PLACES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
 import { DEPENDING, QUESTION_WORDS } from '../words/questions'
+import { VERBS } from '../words/verbs'
 import { asksForRoom, roomFor } from './roomFor'
 
 const DEPENDING_WORDS = new Lexicon(DEPENDING)
+const COMMANDS = new Lexicon(VERBS)
 const QUESTIONS = new Lexicon(QUESTION_WORDS)
 const ROOM_WORDS = new Lexicon(ROOMS)
 const STOREY_WORDS = new Lexicon(STOREY_PLACES)
@@ -27,7 +29,7 @@ export interface Depending {
 /** Null for a request without such a question, or with one that has no yes or no. */
 export function dependingWish(tokens: readonly Token[], scene: Scene, language: Language): Depending | null {
   const condition = DEPENDING_WORDS.find(tokens)
-  if (!condition || !tokens[condition.to]) return null
+  if (!condition || !tokens[condition.to]) return followedByWish(tokens, language)
   const isAsked = tokens[condition.from - 1]?.text === '?' || QUESTIONS.matchAt(tokens, 0)?.id === 'question'
   if (!isAsked) return null // "a pool if there is room, otherwise a hot tub"
   const question = tokens.slice(0, condition.from).filter((token) => !isSentenceEnd(token))
@@ -38,6 +40,17 @@ export function dependingWish(tokens: readonly Token[], scene: Scene, language: 
   if (isSo === null) return isTried ? { question: [], wish: wish() } : null
   const isMeant = isSo === (condition.id === 'ifSo')
   return { question, wish: isMeant ? wish() : null }
+}
+
+/** "Is the hedge too high? The neighbour complains. Lower it." */
+function followedByWish(tokens: readonly Token[], language: Language): Depending | null {
+  const end = tokens.findIndex(({ text }) => text === '?')
+  const at = tokens.findIndex(
+    (_, i) => end > 0 && i > end && isSentenceEnd(tokens[i - 1]!) && COMMANDS.matchAt(tokens, i) !== null,
+  )
+  const question = tokens.slice(0, end)
+  if (at < 0 || QUESTIONS.matchAt(question, 0)?.id !== 'question') return null
+  return { question, wish: withItsThing(tokens.slice(at), question, language) }
 }
 
 function isThere(question: readonly Token[], scene: Scene): boolean | null {
@@ -57,20 +70,19 @@ function isThere(question: readonly Token[], scene: Scene): boolean | null {
 
 const IT = {
   fr: /[- ](?:en (?:une?|1)|en|une?|les?|la)(?![\p{L}])(?: (?:là|ici))?/iu,
-  en: /\b(?:one|its?|some|them)\b(?: (?:there|here|in))?/i,
+  en: /\b(?:one|its?|some|them)\b(?: (?:there|here))?/i,
 }
 
 /** "Add one" is "add a hot tub behind the house". */
 function withItsThing(wish: readonly Token[], question: readonly Token[], language: Language): string {
-  const said = textOf(wish)
+  const said = textOf(wish).replace(/^(l[ae]s?|en) (\p{L}+r(?:e|er|ir)?)(?!\p{L})/iu, '$2-$1') // "le mettre"
   const ofRoom = question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
-  const at = asksForRoom(question)
-    ? ofRoom && ofRoom + 1
-    : (ROOM_WORDS.find(question) ?? findNouns(question)[0])?.from
+  const noun = ROOM_WORDS.find(question) ?? findNouns(question)[0]
+  const at = asksForRoom(question) ? ofRoom && ofRoom + 1 : noun?.from
   if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
   const isNew = takeVerb(wish).said === 'make' && articleBefore(question, at) !== 'definite'
   const article = isNew ? { fr: 'un', en: 'a' } : { fr: 'le', en: 'the' }
-  const thing = `${article[language]} ${textOf(question.slice(at))}`
+  const thing = `${article[language]} ${textOf(question.slice(at, isNew ? undefined : noun?.to))}`
   return IT[language].test(said) ? said.replace(IT[language], ` ${thing}`) : `${said} ${thing}`
 }
 

@@ -9,14 +9,17 @@ import { fillIn } from '../texts'
 import { HOUSE_PARTS, ROOMS, STOREY_PLACES } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
+import { VIEWPOINTS } from '../words/views'
 import { sayRoom, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
 const ROOM_WORDS = new Lexicon(ROOMS)
 const STOREY_WORDS = new Lexicon(STOREY_PLACES)
+const VIEWPOINT_WORDS = new Lexicon(VIEWPOINTS)
+const LARGEST = /^(?:biggest|largest)$/
 const MADE_OF = /^(?:couleurs?|colou?rs?|teintes?|materiaux?|materials?|matieres?|made)$/
 const SLOPE = /^(?:pente|pentu|pitch|slope|steep|inclinaison)$/
-const WITHOUT = /^(?:sans|hors|without|excluding|except)$/
+const WITHOUT = /^(?:sans|hors|without|excluding|except|avec|with|including|compris)$/
 const SIZE = /^(?:haute?s?|hauteur|high|height|tall)$/
 
 /** The parts whose material is known. */
@@ -49,7 +52,7 @@ export function sayHouseFact(
   const asksMaterial = has(MADE_OF) || /\ben quoi\b/.test(tokens.map(({ text }) => text).join(' '))
   const part = asksMaterial && nouns.find((noun) => PARTS[noun])
   if (part) return sayMaterial(look, part, language)
-  if (nouns.includes('garage') && has(WITHOUT) && !part) {
+  if (nouns.includes('garage') && has(WITHOUT) && !nouns.includes('usualRoom')) {
     const area = formatNumber(totalArea(house.rooms), 0, language)
     const whole = formatNumber(
       house.rooms.reduce((sum, room) => sum + room.area, 0),
@@ -86,11 +89,14 @@ function sayWindows(
 ) {
   const kind = ROOM_WORDS.find(tokens)?.id
   const storey = STOREY_WORDS.find(tokens)?.id
-  const isMeant = ({ room, level }: HouseLook['windows'][number]) => {
+  const side = VIEWPOINT_WORDS.findAll(tokens).find(({ id }) => id !== 'top')?.id
+  if (side && windows.every((window) => !window.side)) return null
+  const isMeant = ({ room, level, side: own }: HouseLook['windows'][number]) => {
     const usage = rooms.find(({ name }) => name === room)?.usage
     return (
       (!kind || usage === kind || (kind === 'bathroom' && usage === 'shower')) &&
-      (!storey || (level === 0) === (storey === 'ground'))
+      (!storey || (level === 0) === (storey === 'ground')) &&
+      (!side || own === side)
     )
   }
   const count = windows.filter(isMeant).reduce((sum, one) => sum + one.count, 0)
@@ -115,7 +121,11 @@ function sayStorey(
       (level === 0) === (storey === 'ground') &&
       (!kind || usage === kind || (kind === 'bathroom' && usage === 'shower')),
   )
-  const said = found.map((room) => sayRoom(room, language)).join(', ')
+  const isLargest = tokens.some(
+    ({ text }, i) => LARGEST.test(text) || (text === 'plus' && /^grande?/.test(tokens[i + 1]?.text ?? '')),
+  )
+  const meant = isLargest ? found.toSorted((a, b) => b.area - a.area).slice(0, 1) : found
+  const said = meant.map((room) => sayRoom(room, language)).join(', ')
   return told(nameOf(STOREY_PLACES[storey], language), said || ADVICE.none[language], language)
 }
 

@@ -14,7 +14,7 @@ import { ADVICE } from './texts'
 
 const OUTSIDE = /\b(?:garden|outside|out there|yard|jardin|dehors|exterieur|terrain|plot)\b/
 const ASKS_WHAT =
-  /\b(?:what (?:all )?(?:have|do|is|s|are|stands|things?)|whats|list|everything|qu y a|il y a quoi|y a quoi|j ai quoi|on a quoi|qu est ce (?:qu|que)|liste|tout ce (?:que|qu)|quels? (?:objets?|elements?))\b/
+  /\b(?:what (?:all )?(?:have|do|is|s|are|stands|things?)|whats|list|everything|anything|qu y a|il y a quoi|y a quoi|j ai quoi|on a quoi|qu est ce (?:qu|que)|liste|tout ce (?:que|qu)|quels? (?:objets?|elements?))\b/
 const PLOT_SIZE = /\b(?:size|area|big|surface|taille|superficie)\b.*\b(?:plot|land|terrain|parcelle)\b/
 const SIZES = /\b(?:sizes?|big|measurements?|dimensions?|tailles?|mesures?|m2)\b/
 

@@ -10,7 +10,7 @@ const QUESTIONS = new Lexicon(QUESTION_WORDS)
 const TOPICS = new Lexicon<string>(MEASURES, STOREY_PLACES)
 const JOINT = /^(?:et|and|,|puis|then|also|aussi)$/
 const BEGINS_QUESTION =
-  /^(?:(?:a|de) )?(?:combien (?:de|d|il|y|fait|font|mesure)|quel|comment|quoi|how (?!much (?:bigger|larger|smaller|taller|higher))|what|which|where|is |are |does |do (?:i|we) |have (?:i|we) |est (?:ce|il|elle)|y a|il y a (?:combien|quoi)|c est quoi)/
+  /^(?:(?:a|de) )?(?:combien (?:de|d|il|y|fait|font|mesure)|quel|comment|quoi|how (?!much (?:bigger|larger|smaller|taller|higher))|what|which|where|is |are |does |do (?:i|we) |have (?:i|we) |est (?:ce|il|elle)|y a|il y a (?:combien|quoi)|c est quoi|(?:il|elle|ils|elles|ca) (?:est|sont|fait|font) .*(?:ou|combien|comment|quoi)\b|(?:il|elle|ils|elles) (?:est|sont) ou\b)/
 const SPOKEN_OF = /\b(?:it|its|they|them|ones?|il|elle|ils|elles|celui|celle|ca|en|y)\b/
 
 /** Joined things of which each has an answer of its own; a distance needs both. */
@@ -30,11 +30,11 @@ export function questionsIn(tokens: readonly Token[], before: readonly Token[]):
   const isAsking = (sentence: readonly Token[]) =>
     QUESTIONS.find(sentence) !== null || BEGINS_QUESTION.test(textOf(sentence))
   const asking = sentences.filter(isAsking)
-  if (asking.length === 0) return [withSubject([...tokens], before)]
+  if (asking.length === 0) return [withSubject([...withoutReason(tokens)], before)]
   const told = sentences.slice(0, sentences.indexOf(asking[0]!)).flat()
   const parts = asking.flatMap((sentence) =>
     partedBy(
-      sentence,
+      withoutReason(sentence),
       ({ text }, i) => i > 0 && JOINT.test(text) && BEGINS_QUESTION.test(textOf(sentence.slice(i + 1))),
     ),
   )
@@ -62,6 +62,15 @@ function ofEachThing(question: Token[]): Token[][] {
     ...question.slice(from, to),
     ...after,
   ])
+}
+
+/** "How long is the hedge, I want to trim it." */
+function withoutReason(sentence: readonly Token[]): readonly Token[] {
+  const at = sentence.findIndex(
+    ({ text }, i) =>
+      i > 2 && text === ',' && /^(?:i|we|je|j|on|nous|my|ma|mon|c|it) /.test(textOf(sentence.slice(i + 1))),
+  )
+  return at < 0 || QUESTIONS.find(sentence, at) ? sentence : sentence.slice(0, at)
 }
 
 function partedBy(tokens: readonly Token[], parts: (token: Token, i: number) => boolean): Token[][] {

@@ -94,7 +94,11 @@ export const ADVICE = {
     fr: '{name} : {length} × {width} au sol, {height} de haut.',
     en: '{name}: {length} × {width} in plan, {height} high.',
   },
-  plot: { fr: 'Le terrain mesure {area} m².', en: 'The plot measures {area} m².' },
+  flatSize: { fr: '{name} : {length} × {width}.', en: '{name}: {length} × {width}.' },
+  plot: {
+    fr: 'Le terrain mesure {area} m² : {sides}, {around} m de tour.',
+    en: 'The plot measures {area} m²: {sides}, {around} m all round.',
+  },
   noTerrain: {
     fr: 'Le sol de la maquette est plat et sans vraies limites : créez le vôtre avec « Terrain réel ».',
     en: 'The ground of the model is flat and has no real boundaries: create yours with “Real terrain”.',

@@ -23,7 +23,7 @@ const ROOM_WORDS = new Lexicon(ROOMS)
 const FACING =
   /\b(?:fac(?:e|es|ing)|orient\w*|expos\w*|donn(?:e|ent) sur|vue sur|look(?:s|ing)? (?:out|over|onto|at)|overlook\w*|which (?:way|direction)|sunny|sun|soleil|au (?:nord|sud)|a l (?:est|ouest)|plein sud)\b/
 const WHERE =
-  /\b(?:where|ou (?:est|sont|se|ca|il|elle)|(?:quel|de quel) cote|which side|which (?:floor|storey)|quel etage)\b/
+  /\b(?:where|ou (?:est|sont|se|ca|il|elle)|(?:est|sont|trouvent?) ou|(?:quel|de quel) cote|which side|which (?:floor|storey)|quel etage|(?:devant|derriere|gauche|droite) ou|(?:front|behind|left|right) or)\b/
 
 const SIDES: readonly StraightSide[] = ['front', 'back', 'left', 'right']
 

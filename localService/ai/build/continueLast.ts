@@ -271,7 +271,7 @@ function oneLess(tokens: readonly Token[], wishes: readonly Wish[], { selection 
   const number = tokens.find(isPlainNumber)
   const text = tokens.map((token) => token.text).join(' ')
   const isLeft = KEEPING.test(text) && wishes.every(({ place }) => !isPlaced(place))
-  const isLess = isLeft || /\b(?:de moins|less|fewer)$/.test(text)
+  const isLess = isLeft || /\b(?:de moins|less|fewer)$|\b(?:de trop|too many)\b/.test(text)
   if (!wish || !number || !isLess || selection.length <= number.value!) return null
   mark(tokens)
   const value = isLeft ? selection.length - number.value! : number.value!

@@ -14,21 +14,23 @@ import { standing } from '../scene/standing'
 import { HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { VIEWS } from '../words/objects'
+import { COMPASS } from '../words/places'
 import { INDOORS, LOOKING, SEASONS, VIEWPOINTS } from '../words/views'
 import type { Action } from './actions'
 import type { Draft } from './draft'
 import { titleOf } from './find'
-import { distance, middle, OPPOSITE, sideOf, sidesOf } from './sides'
+import { distance, middle, OPPOSITE, sideOf, sidesOf, sideTowards } from './sides'
 
 const LOOK_WORDS = new Lexicon(LOOKING)
 const VIEWPOINT_WORDS = new Lexicon(VIEWPOINTS)
 const INDOOR_WORDS = new Lexicon(INDOORS)
+const COMPASS_WORDS = new Lexicon(COMPASS)
 const SEASON_WORDS = new Lexicon(SEASONS)
 
 const BEFORE_LOOKING =
-  /^(?:[.,!]|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|closer|nice|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
-const CLOSE = /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back)$/
-const FROM = /^(?:from|depuis|cote|side|at)$/
+  /^(?:[.,!]|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|nice|turn|rotate|spin|move|swing|point|tourne|oriente|bouge|deplace|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
+const CLOSE = /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back|plus|haut|bas|higher|lower)$/
+const FROM = /^(?:from|depuis|cote|side)$/
 const HERE_TOO = /^(?:[.,!]|now|and|then|ok|maintenant|et|puis|aussi|also|too|please|stp|svp)$/
 
 export type Viewpoint = keyof typeof VIEWPOINTS
@@ -40,7 +42,7 @@ function toLookAt(tokens: readonly Token[]): readonly Token[] | null {
   const said = tokens.slice(look.to)
   const isNew = findNouns(said).some(({ from }) => {
     const article = articleBefore(said, from)
-    return article !== 'definite' && (said[from - 1]?.value ?? 0) > 0
+    return article === 'indefinite' || (article === null && (said[from - 1]?.value ?? 0) > 0)
   }) // "show me a house with a pool"
   const isDone = takeVerb(said.filter(({ text }) => !CLOSE.test(text))).said !== null
   return isNew || isDone ? null : said
@@ -51,7 +53,7 @@ const TURNED =
   /\b(?:(?:turn|spin|rotate|move|go|walk|fly|swing)\b.* (?:see|view|camera)|(?:tourn|pivot|bouge|deplace)\w*\b.* (?:voir|vue|voie|camera))\b/
 const OTHER_SIDE = /\b(?:other side|opposite side|autre cote|cote oppose)\b/
 const FAR =
-  /\b(?:zoom out|dezoom\w*|zoom arriere|(?:everything|tout|whole (?:thing|plot|model|lot))(?: stp| svp| please)?$)/
+  /\b(?:zoom out|dezoom\w*|zoom arriere|(?:everything|tout|whole (?:thing|plot|model|lot))(?: stp| svp| please)?$|(?:vue|view) (?:normale?|de depart|initiale?|par defaut)|(?:normal|default|original|reset the|starting) view)/
 
 /** "I'd like the garden to look like it does in winter." */
 const isOfSeason = (tokens: readonly Token[]) =>
@@ -86,8 +88,13 @@ export function showView(
       : FAR.test(text)
         ? { action: viewFrom('iso', scene), name: nameOf(VIEWS.iso, language) }
         : readView(said, scene, language)
-  const isIndoors = INDOOR_WORDS.find(said) !== null || findNouns(said).some(({ id }) => ROOMS.has(id))
-  if (!seen && !isIndoors) return false
+  const isIndoors =
+    INDOOR_WORDS.find(said) !== null || findNouns(said).some(({ id }) => id !== 'garage' && ROOMS.has(id))
+  if (!seen && !isIndoors) {
+    const isUnknown = findNouns(said).length > 0
+    if (!isUnknown) draft.note('viewByHand')
+    return !isUnknown
+  }
   mark(tokens)
   if (isIndoors) draft.note('viewIndoors')
   if (SEASON_WORDS.find(said)) draft.note('viewSeason')
@@ -112,7 +119,10 @@ function readView(said: readonly Token[], scene: Scene, language: Language): See
   const [shown] = standingThings(seen, scene, language)
   const [stand] = standingThings(behind, scene, language)
   if (stand) return lookFrom(stand, shown, scene, language)
-  const point = (VIEWPOINT_WORDS.find(behind) ?? VIEWPOINT_WORDS.find(seen))?.id
+  const wind = COMPASS_WORDS.find(said)?.id
+  const point = wind
+    ? sideTowards(wind, scene.site.home?.front ?? DEFAULT_FRONT, scene.site)
+    : (VIEWPOINT_WORDS.find(behind) ?? VIEWPOINT_WORDS.find(seen))?.id
   if (!shown && !point) return null
   const names = [shown?.name, point && nameOf(VIEWS[point], language)].filter(Boolean)
   return { action: viewFrom(point, scene, shown?.ref), name: names.join(', ') }

@@ -37,3 +37,9 @@ export function areaOf(ring: readonly Point[]): number {
   })
   return Math.abs(crossed.reduce((sum, part) => sum + part, 0)) / 2
 }
+
+export const lengthAround = (ring: readonly Point[]) =>
+  ring.reduce((sum, [x, y], i) => {
+    const [nextX, nextY] = ring[(i + 1) % ring.length]!
+    return sum + Math.hypot(nextX - x, nextY - y)
+  }, 0)

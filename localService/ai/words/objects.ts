@@ -165,11 +165,11 @@ export const VIEWS = {
   },
   front: {
     fr: 'vue de face, de face, montre l’avant, montre moi l’avant, vue avant, montre façade, montre moi façade',
-    en: 'front view, view from the front, show me the front, see the front',
+    en: 'front view, front elevation, view from the front, show me the front, see the front',
   },
   back: {
     fr: 'vue de derrière, vue arrière, vue de dos, voir la maison de derrière, montre l’arrière, montre moi l’arrière',
-    en: 'back view, rear view, view from behind, show me the back, see the back, see it from behind',
+    en: 'back view, rear view, rear elevation, back elevation, view from behind, show me the back, see the back, see it from behind',
   },
   left: { fr: 'vue de gauche, vue de la gauche', en: 'left view, view from the left' },
   right: { fr: 'vue de droite, vue de la droite', en: 'right view, view from the right' },

@@ -42,7 +42,7 @@ export const VERBS = {
     en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper, is a bit small, looks a bit small, seems a bit small, feels a bit small, is a bit low, too small, too short, too low, too narrow, too shallow, not deep enough, not big enough, not large enough, not high enough, not wide enough, t big enough, t large enough, t high enough, t wide enough',
   },
   smaller: {
-    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, trop profond',
+    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, baissez, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, trop profond',
     en: 'drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
   },
   change: {

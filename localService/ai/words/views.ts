@@ -3,16 +3,16 @@ import type { WordTable } from '../language/lexicon'
 
 export const LOOKING = {
   look: {
-    fr: 'montre, montrer, montrez, montres, fais voir, faites voir, voir, revoir, vue, vu, regarder, regarde, regardons, zoome, zoomer, zoom, dézoome, dézoomer, caméra',
-    en: 'show, see, view, look, looking, zoom, camera, closer look, zoom in, zoom out',
+    fr: 'montre, montrer, montrez, montres, fais voir, faites voir, voir, revoir, vue, vu, regarder, regarde, regardons, zoome, zoomer, zoom, emmène-moi, amène-moi, approche-toi, rapproche-toi, dézoome, dézoomer, caméra',
+    en: 'show, see, view, look, looking, zoom, camera, closer look, take me, bring me, fly me, walk me, zoom in, zoom out',
   },
 } satisfies WordTable<string>
 
 /** Where one stands to look. The earliest after "from" counts. */
 export const VIEWPOINTS = {
   front: {
-    fr: 'rue, route, trottoir, devant, avant, face, façade, entrée, porte d’entrée, portail',
-    en: 'street, road, pavement, front, front door, front garden, facade, kerb, gate',
+    fr: 'rue, route, trottoir, devant, avant, face, façade, garage, entrée, porte d’entrée, portail',
+    en: 'street, road, pavement, front, front door, front garden, facade, garage, kerb, gate',
   },
   back: {
     fr: 'derrière, arrière, dos, jardin, fond du jardin, fond',

@@ -27,7 +27,7 @@ import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
 import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
-import { isOutcry, stepBackIn, stepsSaid, withoutPart, withoutThat } from '../language/stepBack'
+import { isOutcry, stepBackIn, stepsSaid, undoesNamed, withoutPart, withoutThat } from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
@@ -40,6 +40,7 @@ import { undoLabelOf } from './undoLabel'
 
 const READING_MS = 1500
 const HISTORY_EXCHANGES = 4
+const MOST_REDONE = 3 // requests
 
 export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
 
@@ -192,6 +193,13 @@ export class AiConversation {
     if (spared) return this.send(turn, spared)
     const steppedBack = this.stepBack(prompt)
     if (steppedBack) return steppedBack
+    const redone = this.undoNamed(prompt)
+    if (redone?.again) {
+      const ending = await this.send(turn, redone.again)
+      const said = tAiBox('undoneSeveral', { labels: quoteName(redone.label) })
+      return { ...ending, message: `${said} ${ending.message}` }
+    }
+    if (redone) return undone(redone.label)
     const wantsReplica = isReplicaRequest(prompt)
     const known = wantsReplica && !turn.target ? explain(prompt) : this.answerHere(turn)
     if (known) return known
@@ -202,8 +210,7 @@ export class AiConversation {
   /** The removal before this one is taken back, and what it answers is to be done instead. */
   private withoutThat(prompt: string): string | null {
     const before = this.lastRequest()
-    const isLast = before !== undefined && this.isUntouched(before)
-    const instead = isLast ? (withoutThat(prompt, before.prompt) ?? withoutPart(prompt, before.prompt)) : null
+    const instead = before && this.isUntouched(before) ? withoutThat(prompt, before.prompt) : null
     if (instead) this.travel('undo')
     return instead
   }
@@ -238,17 +245,39 @@ export class AiConversation {
     return isMeant ? this.travel('undo') : null
   }
 
+  /**
+   * "Undo the roof": the request that it names is taken back, with those after it, which are answered to be done again.
+   * Null where it names none, or where the user has changed something since.
+   */
+  private undoNamed(prompt: string): { label: string; again: string } | null {
+    const { model } = this.editor
+    const changes = this.store.getState().exchanges.filter(({ revision }) => revision !== undefined)
+    const at = changes.findLastIndex((exchange) => undoesNamed(prompt, exchange.prompt))
+    const meant = at < 0 ? [] : changes.slice(at)
+    if (meant.length === 0 || meant.length > MOST_REDONE || !this.isUntouched(meant.at(-1)!)) return null
+    for (const [i, exchange] of meant.toReversed().entries()) {
+      if (model.undoLabel === undoLabelOf(exchange.prompt)) this.travel('undo')
+      else {
+        for (let undone = i; undone > 0; undone--) this.travel('redo')
+        return null
+      }
+    }
+    const [named, ...later] = meant.map((exchange) => exchange.prompt)
+    const again = [withoutPart(prompt, named!), ...later].filter(Boolean).join('. ')
+    return { label: undoLabelOf(named!), again }
+  }
+
   /** Of the last requests, those that changed something. */
   private undoSeveral(count: number): Ending {
     const asked = this.store.getState().exchanges.slice(0, -1).slice(-count)
     const changes = asked.filter(({ revision }) => revision !== undefined).length
-    const undone: string[] = []
+    const labels: string[] = []
     for (let left = changes || count; left > 0 && this.editor.model.undoLabel !== null; left--) {
-      undone.push(this.editor.model.undoLabel)
+      labels.push(this.editor.model.undoLabel)
       this.travel('undo')
     }
-    if (undone.length === 0) return { status: 'done', message: tAiBox('nothingToUndo') }
-    return { status: 'done', message: tAiBox('undoneSeveral', { labels: undone.map(quoteName).join(', ') }) }
+    if (labels.length === 0) return { status: 'done', message: tAiBox('nothingToUndo') }
+    return { status: 'done', message: tAiBox('undoneSeveral', { labels: labels.map(quoteName).join(', ') }) }
   }
 
   private travel(way: 'undo' | 'redo'): Ending {
@@ -259,9 +288,7 @@ export class AiConversation {
       this.editor.cancelOperation()
       model[way]()
     })
-    const message =
-      way === 'undo' ? tAiBox('undone', { label, keys: REDO_KEYS() }) : tAiBox('redone', { label })
-    return { status: 'done', message }
+    return way === 'undo' ? undone(label) : { status: 'done', message: tAiBox('redone', { label }) }
   }
 
   /** Null when the service has to answer. */
@@ -372,7 +399,10 @@ export class AiConversation {
   }
 }
 
-const REDO_KEYS = () => formatShortcut('⇧⌘Z')
+const undone = (label: string): Ending => ({
+  status: 'done',
+  message: tAiBox('undone', { label, keys: formatShortcut('⇧⌘Z') }),
+})
 
 /** What was refused can't be taken back, and the step before it may be a whole day's work. */
 const stepLeft = (label: string): Ending => ({

@@ -12,7 +12,7 @@ import {
   explainWithoutChange,
   isQuestion,
 } from './screening'
-import { stepBackIn, stepsSaid, withoutPart, withoutThat } from './stepBack'
+import { stepBackIn, stepsSaid, undoesNamed, withoutPart, withoutThat } from './stepBack'
 import { words } from './words'
 
 afterEach(() => setLanguage('fr'))
@@ -203,7 +203,9 @@ test('several steps, or a part of one, are taken back', () => {
   expect(['undo both', 'annule les trois dernières', 'undo that'].map(stepsSaid)).toEqual([2, 3, 1])
   const before = 'make the roof blue and the walls white'
   expect(withoutPart('undo the roof', before)).toBe('make the walls white')
-  expect(withoutPart('undo the roof', 'make the roof blue')).toBeNull()
+  expect(withoutPart('undo the roof', 'make the roof blue')).toBe('')
+  expect(undoesNamed('annule juste le toit', 'toit rouge')).toBe(true)
+  expect(undoesNamed('undo the bench', before)).toBe(false)
 })
 
 test('only a whole sentence about what was done takes it back', () => {

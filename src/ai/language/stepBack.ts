@@ -10,7 +10,7 @@ export type StepBack = 'step' | 'answer' | 'removal'
 
 const WORDS: Readonly<Record<StepBack, RegExp>> = {
   step: words(
-    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that; ctrl|cmd|command z; control z',
+    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that; cancel; ctrl|cmd|command z; control z',
   ),
   answer: words(
     'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
@@ -25,7 +25,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
 }
 /** Whatever else is said names something, and only that is meant. */
 const LAST_STEP = words(
-  'both; 2|3|4|5|two|three|four|five|deux|trois|quatre|cinq; twice; fois; times; steps|changes|actions|requests|things|etapes|changements|modifications|demandes; derniers|dernieres; better; mieux; nicer; fine; thats; its;' +
+  'both; 2|3|4|5|two|three|four|five|deux|trois|quatre|cinq; twice; fois; times; steps|changes|actions|requests|things|etapes|changements|modifications|demandes; derniers|dernieres; better; mieux; nicer; fine; leave; nah; juste; seulement; only; thats; its;' +
     'non|nan|no|nope|yep|yes|yeah|oui|ouais; ca|cela|ceci|tout|le|les|l|it|them|that|this|s; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
@@ -88,17 +88,22 @@ const COUNTS: readonly RegExp[] = [
 /** "Undo both", "annule les trois dernières". */
 export const stepsSaid = (text: string) => COUNTS.findIndex((count) => count.test(plain(text))) + 2 || 1
 
-/** "Undo the roof" after "make the roof blue and the walls white": the earlier request, but for that part. */
-export function withoutPart(text: string, before: string): string | null {
-  const [said, ...others] = wordsLeft(plain(text))
-  const parts = before.split(/,| et | and /)
-  const meant = said ? parts.filter((part) => plain(part).split(' ').includes(said)) : []
-  const [undone] = meant
-  if (!WORDS.step.test(plain(text)) || others.length > 0 || parts.length < 2 || meant.length !== 1 || !undone)
-    return null
-  const kept = parts.filter((part) => part !== undone)
-  const verb = parts[0] === undone ? (/^\s*[\p{L}’'-]+/u.exec(undone)?.[0] ?? '') : ''
-  return [verb, kept.join(currentLanguage() === 'fr' ? ' et ' : ' and ')].join(' ').trim()
+/** Whether "undo the roof" means this earlier request, or a part of it. */
+export function undoesNamed(text: string, earlier: string): boolean {
+  const left = wordsLeft(plain(text))
+  const named = plain(earlier).split(' ')
+  return WORDS.step.test(plain(text)) && left.length > 0 && left.every((word) => named.includes(word))
+}
+
+/** The earlier request without the part that is undone; empty where it has no other. */
+export function withoutPart(text: string, earlier: string): string {
+  const [said = ''] = wordsLeft(plain(text))
+  const parts = earlier.split(/,| et | and /)
+  const kept = parts.filter((part) => !plain(part).split(' ').includes(said))
+  const verb = kept.includes(parts[0]!) ? '' : (/^\s*[\p{L}’'-]+/u.exec(earlier)?.[0] ?? '')
+  return kept.length === 0
+    ? ''
+    : `${verb} ${kept.join(currentLanguage() === 'fr' ? ' et ' : ' and ').trim()}`.trim()
 }
 
 /**
