@@ -10,7 +10,7 @@ import { takesOff } from './find'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, countsPeople, NO_STAIRS_WORDS } from './household'
 import { isOutdoors } from './outdoors'
-import { isOfOneRoom, withRoomsBelow } from './roomsBelow'
+import { isOfOneRoom, roomsBelowIn, withRoomsBelow } from './roomsBelow'
 import { markAlike, SIZE_WORDS } from './sizeWords'
 import { isInCorner, withTerraceCorner } from './terraceCorner'
 
@@ -112,8 +112,9 @@ export function takeNewHouses(
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
   const [home, ...others] = houses
   if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
+  const below = roomsBelowIn(all)
   const settled = houses.map((house) => ({
-    ...withRoomsBelow(withTerraceCorner(house, all), all),
+    ...withRoomsBelow(withTerraceCorner(house, all), below),
     apart: {
       ...(isApart('pool') && house.brief.style === 'villa' && { pool: false }),
       ...(isApart('garage') && { garage: false }),

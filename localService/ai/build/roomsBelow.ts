@@ -4,12 +4,22 @@ import type { Wish } from '../language/wishes'
 import type { Brief } from './brief'
 import type { NewHouse } from './newHouse'
 
-export function withRoomsBelow(house: NewHouse, wishes: readonly Wish[]): NewHouse {
-  const below = wishes.find((_, i) => isBedroomBelow(wishes, i))
+interface RoomsBelow {
+  bedroom: Wish | undefined
+  isBathBelow: boolean
+  isOtherAbove: boolean
+}
+
+export const roomsBelowIn = (wishes: readonly Wish[]): RoomsBelow => ({
+  bedroom: wishes.find((_, i) => isBedroomBelow(wishes, i)),
+  isBathBelow: wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i)),
+  isOtherAbove: wishes.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys')),
+})
+
+export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
+  const { bedroom: below, isBathBelow, isOtherAbove } = said
   const { bedrooms = 0, levels, office } = house.brief
-  const isBathBelow = wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i))
   const bath: Brief = isBathBelow && levels !== 1 ? { levels: 2, bathroomBelow: true } : {}
-  const isOtherAbove = wishes.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys'))
   if (below && office && (isOtherAbove || levels === 2))
     return { ...house, brief: { ...house.brief, levels: 2, ...bath }, isRoomBelowTaken: true }
   if (!below || levels === 1 || bedrooms < 2 || office)

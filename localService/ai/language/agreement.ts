@@ -11,11 +11,11 @@ const FEMININE = /^(?:blanche|noire|grise|verte|bleue|brune|claire)$/
 
 export function giveColoursToHouse(wishes: readonly Wish[]) {
   for (const [i, { word, tokens }] of wishes.entries()) {
+    const at = word[0]?.text === 'toit' ? tokens.findIndex(({ text }) => FEMININE.test(text)) : -1 // "toiture" is feminine itself
+    if (at < 0) continue
     const house = wishes.slice(0, i).findLast(({ noun, refused }) => isIn(HOUSES, noun) && !refused)
-    if (!house || word[0]?.text !== 'toit') continue // "toiture" is feminine itself
-    const at = tokens.findIndex(({ text }) => FEMININE.test(text))
     const isOfRoofing = roofings.find(tokens.filter(isNoColour)) !== null // "tuile noire"
-    if (at >= 0 && !isOfRoofing) house.tokens.push(...tokens.splice(at))
+    if (house && !isOfRoofing) house.tokens.push(...tokens.splice(at))
   }
 }
 
