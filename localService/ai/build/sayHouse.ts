@@ -131,8 +131,8 @@ function sayPool({ poolKind, poolSize }: Brief, language: Language): string {
 function sayTerrace(brief: Brief, language: Language): string {
   const { terraceArea, terraceSize, terraceInCorner, terraceMaterial, terraceCover } = brief
   const terrace = nameOf(GARDEN.terrace, language)
-  const size = terraceSize && sides(terraceSize, language)
-  const area = size ?? (terraceArea && `${formatNumber(terraceArea, 1, language)} m²`)
+  const size = terraceSize && !terraceInCorner && sides(terraceSize, language)
+  const area = size || (terraceArea && `${formatNumber(terraceArea, 1, language)} m²`)
   const material = terraceMaterial && nameOf(TERRACE_MATERIALS[terraceMaterial], language)
   const cover = terraceCover && nameOf(TERRACE_COVERS[terraceCover], language)
   if (language === 'en')
