@@ -156,6 +156,7 @@ test.each([
   { said: 'swap one bedroom for an office', brief: { area: 90, garage: true, bedrooms: 1, office: true } },
   { said: 'that’s too many, 1 is enough', brief: { area: 90, garage: true, bedrooms: 1 } },
   { said: 'I’d rather have wood', brief: { area: 90, garage: true, facade: 'bois' } },
+  { said: 'less bedrooms', brief: { area: 90, garage: true, bedrooms: 1 } },
   { said: 'not so big', brief: { area: 70, garage: true } },
   { said: 'add another floor', brief: { area: 130, garage: true, levels: 2 } },
   { said: 'I don’t like the roof, can it be flat', brief: { area: 90, garage: true, roof: 'flat' } },

@@ -384,10 +384,13 @@ function readLevels(wish: Wish): Brief {
   return levels ? { levels: levels === 'one' ? 1 : 2 } : {}
 }
 
+const MOST_STOREYS = 100
+
 export function levelsIn(wish: Wish): keyof typeof LEVELS | undefined {
   const levels = pick(wish, LEVEL_WORDS)
-  if (wish.noun !== 'storeys' || !wish.counted || wish.count! < 3) return levels
-  mark([wish.counted])
+  const isCount = wish.counted && wish.count! >= 3 && wish.count! <= MOST_STOREYS // "RT 2012, plain-pied"
+  if (wish.noun !== 'storeys' || !isCount) return levels
+  mark([wish.counted!])
   return 'more'
 }
 

@@ -1,6 +1,8 @@
 /** A house that is described and not named: "120 m² avec 4 chambres", "murs en pierre, volets verts". */
 import { areaIn, productIn } from '../language/details'
 import { isPlainNumber, ROOMS } from '../language/nouns'
+import type { Token } from '../language/tokens'
+import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
@@ -48,6 +50,12 @@ const SEEN_ON_HOMES = { roof: 1, shutters: 1, joinery: 1, glazing: 1 }
 export const LIVING = /^(?:dormir|habiter|vivre|loger|famille|sleep|live|dwell|family)$/
 
 const EACH = /^(?:each|every|chaque)$/
+
+/** "Small", and not "the third can be small". */
+function isOnlySize(tokens: readonly Token[]): boolean {
+  const size = SIZE_WORDS.find(tokens)
+  return size !== null && unknownWords(tokens.toSpliced(size.from, size.to - size.from)).length === 0
+}
 
 /** "50 by 28 feet". */
 const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) => a * b)
@@ -107,7 +115,7 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
         wish !== meant &&
         (canBuild(wish) || (wish.verb === 'paint' && !wish.refused)) && // "timber clad"
         wish.noun === null &&
-        (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40 || SIZE_WORDS.find(wish.tokens) !== null),
+        (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40 || isOnlySize(wish.tokens)),
     )
     const house: Wish = {
       ...meant,

@@ -88,7 +88,8 @@ const TAKEN_OUT = new Set<Noun>([
 export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethought: boolean): Brief | null {
   const { noun, refused } = wish
   const isBare = wish.tokens.length <= 2 && wish.article === 'definite' && wish.doing.length === 0
-  if (noun && isBare && !refused && wish.where.length === 0) return {} // "… and the garage", which stays
+  const isLess = LESSENING.test(wordsOf(wish)) // "less bedrooms"
+  if (noun && isBare && !isLess && !refused && wish.where.length === 0) return {} // "… and the garage", which stays
   if (refused && wish.doing.length > 0 && wish.verb !== 'make') return null // "don't change the garage"
   const verb = wish.doing.length === 0 && isResizing(wish.verb) ? null : wish.verb // goes on from "larger, and …"
   if (movesGarage(wish)) return withMirror(wish, before, readBrief(wish) ?? {})
@@ -107,7 +108,7 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (isOfAll && (noun === null || refused || isRethought)) return described(wish, before)
   if (!isIn(HOUSE_PARTS, noun) && !(isRethought && verb === null)) return null
   const isWidened = noun === 'garage' && wish.tokens.some(({ text }) => text === 'double')
-  const isOfWhole = isWidened || noun === 'shape' || isFloor(noun) || wish.count !== null // "je la voudrais en L", "à l'étage"
+  const isOfWhole = isWidened || noun === 'shape' || isFloor(noun) || wish.count !== null || isLess // "je la voudrais en L", "à l'étage"
   if (!isRethought && !refused && wish.article === 'definite' && !isOfWhole) return null
   return counted(wish, built) ?? withStorey(wish, before) ?? withMirror(wish, before, readBrief(wish) ?? {})
 }

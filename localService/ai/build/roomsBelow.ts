@@ -25,6 +25,7 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
   if (!below || levels === 1 || bedrooms < 2 || office)
     return levels === 2 ? { ...house, brief: { ...house.brief, ...bath } } : house
   const { suite, ...brief } = house.brief
+  const countBelow = below.countBelow ?? below.count ?? 1
   const isSuite = suite && below.noun === 'suite' // the planner has it upstairs
   return {
     ...house,
@@ -33,7 +34,7 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
       ...{ levels: 2, bedroomBelow: true, ...bath },
       ...(isSuite ? { bathroomBelow: true } : suite !== undefined && { suite }),
     },
-    ...((below.count ?? 1) > 1 && bedrooms > below.count! && { isSecondAbove: true }),
+    ...(countBelow > 1 && bedrooms > countBelow && { isSecondAbove: true }),
   }
 }
 

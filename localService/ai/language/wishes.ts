@@ -32,6 +32,7 @@ export interface Wish extends Omit<Named, 'noun'> {
   refused: boolean
   joint: Joint
   isLacking?: true // said to be missing where it is wanted
+  countBelow?: number // of these bedrooms, on the ground floor
   parts: Wish[] // what it comes with: the deck of a pool, the chairs of a table
 }
 
@@ -353,6 +354,7 @@ function bedroomsOnFloor(named: Named, wishes: readonly Wish[]): Named {
   const isOnOther = saidWith || rooms.mentions.length > 0
   if (isOnOther)
     return { ...named, noun: 'bedroom', word: [], tokens: [counted], article: 'indefinite', mentions: [noun] }
+  if (noun === 'groundFloor') rooms.countBelow = counted.value!
   if (noun === 'groundFloor' && at < wishes.length - 1) rooms.mentions.push(noun) // otherwise it joins them
   return { ...named, tokens: word, count: null, counted: null }
 }

@@ -66,6 +66,7 @@ export const MISSING = {
     fr: 'terrasse sur le toit, terrasse en toiture, toit-terrasse accessible, rooftop',
     en: 'roof terrace, rooftop terrace, roof deck, roof garden, rooftop',
   },
+  barn: { fr: 'écurie, étable, hangar', en: 'barn, stable, stables, hangar, outbuilding' },
   beams: {
     fr: 'poutres, poutres apparentes, poutres en chêne, poutres en bois',
     en: 'beams, exposed beams, oak beams, wooden beams, timber beams',
