@@ -403,4 +403,16 @@ testBuilt([
     context: ROOMY,
     actions: [{ type: 'plant', species: 'fruitier', count: 1, side: 'back' }],
   },
+  {
+    fr: 'Un massif de fleurs, lavande et rosiers', // both grow in it
+    en: 'A flower bed, lavender and roses',
+    context: ROOMY,
+    actions: [{ type: 'bed', kind: 'flowers', species: ['lavande', 'fleuri'] }],
+  },
+  {
+    fr: 'Trampoline, balançoire, toboggan et un banc',
+    en: 'Trampoline, swing, slide and a bench',
+    context: ROOMY,
+    actions: [{ type: 'object', kind: 'bench' }],
+  },
 ])

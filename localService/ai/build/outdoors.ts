@@ -226,7 +226,15 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   const make = wish.noun && MAKERS[wish.noun]
   if (!make) return null
   const beds = wish.noun === 'flowers' || wish.noun === 'shrubs' ? bedsAlongFront(wish, site) : null
-  if (beds) return beds.map((points) => ({ type: 'bed', kind: wish.noun, points, side: 'front' }))
+  const species = beds && wish.noun === 'flowers' ? plantedWith(wish) : undefined
+  if (beds)
+    return beds.map((points) => ({
+      type: 'bed',
+      kind: wish.noun,
+      points,
+      side: 'front',
+      ...(species && { species }),
+    }))
   const action = make(wish, site)
   const rows =
     action.type === 'object'
@@ -391,12 +399,10 @@ function longBed(wish: Wish): [number, number] | undefined {
 }
 
 /** "Un massif de lavande". */
-function plantedWith(wish: Wish): Species | undefined {
-  const [part] = wish.parts
-  if (isIn(PLANTS, part?.noun ?? null)) {
-    mark(part!.word)
-    return part!.noun as Species // made sure of above
-  }
+function plantedWith(wish: Wish): Species | Species[] | undefined {
+  const planted = wish.parts.flatMap(({ noun }) => (isIn(PLANTS, noun) ? [noun] : []))
+  mark(wish.parts.flatMap(({ word }) => word))
+  if (planted.length > 0) return planted.length === 1 ? planted[0] : planted
   const species = PLANT_WORDS.findAll(wish.tokens).find(
     ({ from }) => !/^fl(?:eur|ower)/.test(wish.tokens[from]!.text),
   )

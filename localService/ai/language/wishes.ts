@@ -418,8 +418,12 @@ function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
     (wish.noun === 'terrace' && wish.place.thing === 'pool' && wish.place.isRound === true)
   const noun = isDeck ? 'poolDeck' : wish.noun
   if (!OWNERS[noun]?.includes(previous.noun)) return false
-  if (isIn(PLANTS, noun) && previous.noun === 'flowers' && (wish.joint !== 'with' || wish.where.length > 0))
-    return false
+  const isListedIn = // "a flower bed along the wall, roses and lavender"
+    wish.article === null &&
+    wish.count === null &&
+    (wish.joint === 'mark' || (wish.joint === 'and' && previous.parts.length > 0))
+  const isPlantedIn = (wish.joint === 'with' || isListedIn) && wish.where.length === 0
+  if (isIn(PLANTS, noun) && previous.noun === 'flowers' && !isPlantedIn) return false
   if ((noun === 'door' || noun === 'garageDoor') && wish.joint !== 'with') return false
   if (noun === 'window' && wish.doing !== previous.doing) return false // "the shutters and the windows"
   if (noun === 'car' && !wish.tokens.some(({ text }) => /^(?:for|pour)$/.test(text))) return false
@@ -508,7 +512,8 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
       total.article === null &&
       total.count === null &&
       total.verb === next?.verb &&
-      total.noun === next?.noun &&
+      next !== undefined &&
+      sameWord(total, next) &&
       total.where.length === 0 &&
       total.tokens.length === total.word.length &&
       next.word.length > 0
@@ -538,6 +543,9 @@ function withoutTotals(wishes: readonly Wish[]): Wish[] {
   }
   return rest
 }
+
+const sameWord = (a: Wish, b: Wish) =>
+  a.noun === b.noun && a.word.map(({ text }) => text).join(' ') === b.word.map(({ text }) => text).join(' ')
 
 const countOf = ({ count, place }: Wish) => (count ?? 1) * (place.flanking === 'each' ? 2 : 1)
 

@@ -18,6 +18,7 @@ const FRENCH: readonly Phrase[] = [
     /\b(ajoute[rz]?|mets|mett(?:re|ez)|voudrais|veux) (?:(?:un peu|une touche|plus) de|de la|des) couleurs?(?! (?:à|a|au|aux|sur|dans la)(?!\p{L}))(?:[,.;] (?:j[’']aime|j[’']adore|on aime|on adore) (?:bien |beaucoup )?le (violet|mauve|lilas|rose))?/giu,
     '$1 des fleurs $2',
   ],
+  [/\bcoin repas (?:à l[’']ombre|ombragé)(?!\p{L})/giu, 'coin repas extérieur avec un parasol'],
   // « …, ça nous rappelle les vacances »
   [/[,;] (?:ça|cela) (?:me|nous) (?:rappelle|ferait|fera)[^.;!?]*/giu, ''],
   [/\b(?:de )?(?:grosses?|grandes?|larges) (?:pierres|dalles) plates/giu, 'des pas japonais'],

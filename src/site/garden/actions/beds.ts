@@ -66,13 +66,19 @@ export const runBedAction: GardenHandler = (context, site, action) => {
     size,
     near,
     side: readGardenSide(action.side, usualSide),
-    plants: isGardenChoice(action.species, PLANT_SPECIES_IDS) ? [action.species] : undefined,
+    plants: plantsIn(action.species),
     name: readGardenName(action.name),
   })
   if (!isBuilt) throw new Error(tAiGarden(kind === 'vegetables' ? 'noRoomVeg' : 'noRoomBed'))
   const built = ringAreaAbs(site.beds.at(-1)!)
   if (size && !action.points && built < 0.95 * size[0] * size[1])
     context.notes.push(tAiGarden('bedReduced', { area: formatUiNumber(built, 1) }))
+}
+
+/** One kind, or several in turn. */
+function plantsIn(species: unknown): PlantSpeciesId[] | undefined {
+  const known = [species].flat().filter((id) => isGardenChoice(id, PLANT_SPECIES_IDS))
+  return known.length > 0 ? known : undefined
 }
 
 /** False when there is no room. */
