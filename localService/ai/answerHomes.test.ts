@@ -35,6 +35,11 @@ testBuilt([
     actions: [house({ style: 'maison', area: 150, levels: 2, garage: false }), VIEW],
   },
   {
+    fr: 'Une maison de plain-pied de 100 m² avec un toit (plat) végétalisé',
+    en: 'A single storey house of 100 m² with a flat green (planted) roof',
+    actions: [house({ style: 'maison', area: 100, levels: 1, roof: 'flat', roofMaterial: 'vegetal' }), VIEW],
+  },
+  {
     fr: 'Style industriel, brique dehors, 140 m²',
     en: 'Industrial style, brick outside, 140 m²',
     actions: [house({ style: 'moderne', look: 'industrielle', facade: 'brique', area: 140 }), VIEW],

@@ -366,7 +366,7 @@ function readStoreys(wish: Wish): Brief {
   const isOfHouse = wish.word.some(({ text }) => /^(?:storey|story)$/.test(text)) // "wood upstairs" is not
   return {
     ...brief,
-    ...(isOfHouse && readFacade(wish)), // "double storey, face brick"
+    ...(isOfHouse && optional('facade', pick(wish, FACADE_WORDS))), // "double storey, face brick"
     ...(area && { area: each ? Math.min(2 * area, LARGEST_HOUSE) : area }),
   }
 }

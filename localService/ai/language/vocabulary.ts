@@ -80,7 +80,15 @@ const fillers = [
 ]
 
 export const readRequest = (text: string, language: Language): Token[] =>
-  settleBounds(readTokens(expandShorthand(text, language), language).map(speller.correct))
+  settleBounds(withoutBrackets(readTokens(expandShorthand(text, language), language)).map(speller.correct))
+
+/** "A green (planted) roof": a word in brackets that more follows belongs to its neighbours. */
+const withoutBrackets = (tokens: readonly Token[]) =>
+  tokens.filter(({ text }, i) => {
+    const open = text === '(' ? i : text === ')' ? i - 2 : -1
+    const isOneWord = tokens[open]?.text === '(' && tokens[open + 2]?.text === ')'
+    return !isOneWord || !/^[a-z]/.test(tokens[open + 3]?.text ?? '')
+  })
 
 export const hasDetail = (tokens: readonly Token[]) =>
   tokens.some((token) => token.value !== undefined && !isArticle(token)) || details.find(tokens) !== null
