@@ -64,7 +64,7 @@ const ADD_ONE =
 
 /** "A bit more", "encore un peu": what was done is done again. */
 const MORE_OF_IT =
-  /^(?:(?:and|et|ok|still|encore|just|yet|juste) )*(?:(?:a |un )?(?:little |tiny )?(?:bit|peu) ?(?:more|further|plus)?|more|further|davantage)[ .!]*(?:please|pls|stp|svp)?[ .!]*$/i
+  /^(?:(?:and|et|ok|still|encore|just|yet|juste) )*(?:(?:a |un )?(?:little |tiny )?(?:bit|peu) ?(?:more|further|plus)?|more|further|davantage|(?:even )?(?:bigger|wider|taller) still|even (?:bigger|wider|taller)|encore plus (?:grand|large|haut)e?s?)[ .!]*(?:please|pls|stp|svp)?[ .!]*$/i
 const STEADY = new Set<Verb | null>(['move', 'larger', 'smaller', 'turn'])
 
 /** "Make it 6 by 6" after "how big is the garage?". */

@@ -41,14 +41,16 @@ testBuilt([
     context,
     actions: [
       walls('#1f2c45', 'bedroom', { which: 'largest' }),
-      { type: 'paint', target: 'h1', part: 'floor', room: 'bedroom', material: 'marbre' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'Pièce 3', material: 'marbre' },
     ],
   },
   {
     fr: 'Décale la porte d’entrée de 50 cm vers la gauche',
     en: 'Move the front door 50 cm to the left',
     context,
-    actions: [{ type: 'opening', target: 'h1', style: 'entrance', change: 'move', by: [-0.5, 0] }],
+    actions: [
+      { type: 'opening', target: 'h1', style: 'entrance', change: 'move', by: [-0.5, 0], along: -0.5 },
+    ],
   },
   {
     fr: 'Une porte entre le garage et la maison',
@@ -61,6 +63,18 @@ testBuilt([
     en: 'House: flat roof. Outside: one less window in the kitchen',
     context,
     actions: [roof({ style: 'flat' }), opening('kitchen', { style: 'window', change: 'remove', any: true })],
+  },
+  {
+    fr: 'Supprime une des fenêtres de la cuisine et remets un mur',
+    en: 'Remove one of the kitchen windows and put a wall back',
+    context,
+    actions: [opening('kitchen', { style: 'window', change: 'remove', any: true })],
+  },
+  {
+    fr: 'Les murs intérieurs en blanc sauf chez les enfants',
+    en: 'White walls inside except for the kids',
+    context,
+    actions: [walls('blanc', 'living'), walls('blanc', 'kitchen')],
   },
   {
     fr: 'Le salon est trop sombre, il faudrait plus de lumière',
@@ -228,6 +242,12 @@ testSaid([
     fr: ['Le garage est du mauvais côté, change-le', 'à la main'],
     en: ['The garage is on the wrong side, swap it over', 'by hand'],
     asked: { context: withRooms('living', 'garage') },
+  },
+  {
+    name: 'a look that is only likened to a house builds none',
+    fr: ['Fais qu’elle ressemble plus à une ferme', 'Qu’aimeriez-vous changer'],
+    en: ['Make it look more like a farmhouse', 'What would you like to change'],
+    asked: { context },
   },
   {
     name: 'a storey that was refused is not the house',

@@ -65,7 +65,7 @@ import { withLikeMeasures } from './likeMeasures'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { withOneOfRooms } from './oneOfRooms'
 import { addOpening } from './openings'
-import { withLacking, withOpeningsInstead } from './openingsMeant'
+import { withLacking, withOpeningsInstead, withoutFillings } from './openingsMeant'
 import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
 import { refuseOwnGarage, withDoorOfGarage, withGarageMeant } from './ownGarage'
@@ -125,7 +125,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
       ),
     ),
   )
-  if (hasHouse(scene) && !scene.target && isWithoutWish(said)) {
+  if (hasHouse(scene) && !scene.target && (isWithoutWish(said) || LIKENED.test(textOf(tokens)))) {
     draft.note('whichLook')
     return draft.reply()
   }
@@ -232,6 +232,10 @@ const isOfStorey = (tokens: readonly Token[], scene: Scene) => {
   )
 }
 
+/** "Make it look more like a farmhouse" asks for no second house. */
+const LIKENED =
+  /\b(?:(?:looks?|feel|more) (?:\w+ )?like an?|r[ae]ssembl\w* (?:plus )?a 1|plus comme 1|look|air|allure) (?:de )?(?:\w+ )?(?:house|farmhouse|cottage|home|villa|chalet|cabin|barn|maison|ferme|longere|mas|bastide)\b|\b(?:farmhouse|cottage|villa|chalet|cabin|barn) (?:look|feel|vibe)\b/
+
 const isOutsideAlone = ({ noun, verb, refused, word }: Wish) =>
   noun === 'garden' &&
   verb === null &&
@@ -269,7 +273,9 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     : withSharedColours(
         home
           ? withOpeningsInstead(
-              inTheirRooms(withGarageMeant(withListedFloors(withLacking(wishes)), home, scene)),
+              inTheirRooms(
+                withGarageMeant(withListedFloors(withLacking(withoutFillings(wishes))), home, scene),
+              ),
             )
           : wishes,
       )

@@ -1,5 +1,6 @@
 /** What the floors of a house are laid with: all of them, those of one kind of room, or one room's. */
 import type { Language } from '../../../shared/language'
+import { roomTitle } from '../advice/rooms'
 import { mark, markAll } from '../language/details'
 import { Lexicon, type Match, type WordTable } from '../language/lexicon'
 import { isPlainNumber, ROOMS } from '../language/nouns'
@@ -25,6 +26,7 @@ const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
 export const FLOOR = /^(?:sols?|floors?|flooring)$/
 const THROUGHOUT = /^(?:partout|toutes?|whole|entire|entiere|throughout|everywhere|all|every)$/
 const LAID = /^(?:en|in|with|avec|tiled|carrelee?s?)$/
+const MASTER = /^(?:master|main|parentale?|parents)$/
 const ELSEWHERE = /^(?:ailleurs|reste|elsewhere|else|rest)$/
 const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 
@@ -106,7 +108,15 @@ export function layFloor(
     else draft.note('notFound', { what: anyOf(name, language) })
   }
   const [first] = alike
-  if (numbers.length === 0 && first) lay([first.usage], nameOf(ROOM_NAMES[kind], language, alike.length))
+  const largest = alike.toSorted((a, b) => b.area - a.area)[0]
+  if (
+    numbers.length === 0 &&
+    largest &&
+    alike.length > 1 &&
+    wish.tokens.some(({ text }) => MASTER.test(text))
+  )
+    lay([largest.name], roomTitle(largest, language).toLowerCase())
+  else if (numbers.length === 0 && first) lay([first.usage], nameOf(ROOM_NAMES[kind], language, alike.length))
   else if (!first) draft.note('notFound', { what: anyOf(nameOf(ROOM_NAMES[kind], language), language) })
   const other = isElsewhere ? found[1]?.id : undefined
   if (other) layAllBut([kind], other) // "parquet in the living room, tiles elsewhere"
@@ -188,12 +198,14 @@ export function sparedRooms(all: readonly Wish[]): RoomKind[] {
   const refused = all.filter((wish) => wish.refused)
   return refused.flatMap((wish) => {
     const isWet = wish.tokens.some(({ text }) => text === 'eau' || text === 'wet') // "sauf dans les pièces d'eau"
-    const kind = wish.place.room ?? ROOM_WORDS.find(wish.tokens)?.id
+    const isOfKids = wish.tokens.some(({ text }) => KIDS.test(text)) // "sauf chez les enfants"
+    const kind = wish.place.room ?? ROOM_WORDS.find(wish.tokens)?.id ?? (isOfKids ? 'bedroom' : undefined)
     if (kind || isWet) markAll(wish)
     return isWet ? WET_ROOMS : (kind ?? [])
   })
 }
 
+const KIDS = /^(?:enfants?|kids?|children)$/
 const WET_ROOMS: readonly RoomKind[] = ['bathroom', 'wc', 'laundry']
 
 export const isSpared = (usage: string, spared: readonly RoomKind[]) =>

@@ -8,7 +8,7 @@ import { unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
-import { FACADE_SIDES, ROOMS as ROOM_NAMES, type RoomKind, STOREY_PLACES } from '../words/houses'
+import { FACADE_SIDES, ROOMS as ROOM_NAMES, STOREY_PLACES } from '../words/houses'
 import { COLOURS, PAINTS } from '../words/materials'
 import type { Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
@@ -101,20 +101,25 @@ export function changeOpenings(
     return true
   }
   const isMore = before !== undefined && saysMoreOf(before, wish)
-  const isAll = isMore || isPlural(wish.word) || wish.tokens.some(({ text }) => ALL.test(text))
+  const isOne = wish.tokens.some(
+    ({ value }, i) => value === 1 && /^(?:of|des)$/.test(wish.tokens[i + 1]?.text ?? ''),
+  )
+  const isAll = !isOne && (isMore || isPlural(wish.word) || wish.tokens.some(({ text }) => ALL.test(text)))
   const count = Math.min(wish.count ?? 1, MOST_OPENINGS)
-  const sizes = moved ? moved.fields : change === 'remove' ? {} : sizesIn(wish, change, glazed === 'bay')
+  const sill = change === 'wider' || change === 'narrower' ? sillIn(wish) : null
+  const sizes =
+    sill ?? (moved ? moved.fields : change === 'remove' ? {} : sizesIn(wish, change, glazed === 'bay'))
   const replaced = change === 'replace' && next ? { by: STYLES[next.noun!], ...sizesIn(next, null) } : {}
   const noun = glazed ?? (wish.noun === 'glazing' ? 'window' : (wish.noun as keyof typeof OPENINGS)) // it has a style
   const what = nameOf(OPENINGS[noun], draft.language, change && isAll ? 2 : change ? 1 : Math.ceil(count))
-  const done = change ? `${DONE[change][draft.language]} ` : ''
+  const done = sill ? SILL[draft.language] : change ? `${DONE[change][draft.language]} ` : ''
   for (const { fields, name } of places.length > 0 ? places : [{ fields: {}, name: '' }]) {
     const action = {
       ...{ type: 'opening', target: house.ref, ...fields, style },
       ...sizes,
       ...replaced,
       ...(change
-        ? { change, ...(isAll ? { all: true } : isAnyOf(wish, change) && { any: true }) }
+        ? { change, ...(isAll ? { all: true } : (isOne || isAnyOf(wish, change)) && { any: true }) }
         : wish.isLacking
           ? { ifNone: true }
           : count > 1 && Number.isInteger(count) && { count }),
@@ -191,6 +196,18 @@ function sizesIn(wish: Wish, change: string | null, isWide = false) {
     ...(isStep(height) ? { byHeight: height } : height && { height }),
   }
 }
+
+/** "Lower the window sill": the window grows downwards. */
+function sillIn({ verb, doing, tokens }: Wish): { bySill: number } | null {
+  const said = [...doing, ...tokens]
+  if (!said.some(({ text }) => /^(?:sills?|alleges?|appuis?)$/.test(text))) return null
+  const step = tokens.find(({ unit }) => unit === 'm')?.value ?? SILL_STEP
+  return { bySill: verb === 'larger' ? step : -step }
+}
+
+const SILL = { fr: 'allège de la ', en: 'sill of the ' }
+/** Metres. */
+const SILL_STEP = 0.3
 
 /** "1.40 wide". */
 const bareWidth = (tokens: readonly Token[]) =>
@@ -281,7 +298,7 @@ function joinsRooms(draft: Draft, house: SceneObject, wish: Wish, next: Wish | u
   const isWallGone = tokens.some(({ text }) => WALL.test(text)) ? isBetween : true
   if (rooms.length !== 2 || !(isDoor || (opens && isWallGone))) return false
   const { language } = draft
-  const [room, beside] = rooms as [RoomKind, RoomKind]
+  const [room, beside] = rooms.map((kind) => roomMeant(kind, wish, house, draft).fields.room)
   const width = lengthIn(leaf ?? wish, 'width')?.value
   const kind = style === 'door' ? 'door' : 'hole'
   const names = rooms.map((one) => nameOf(ROOM_NAMES[one], language)).join(' – ')

@@ -89,7 +89,7 @@ const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
 const SAID_OF_HOUSE = /^(?:exterieur|outside|exterior|dehors|sides?$|cotes?$)/
 const INSIDE = /^(?:interieur|inside|interior|dedans)/
 /** Of windows: doors have none that is seen. */
-const FRAME = /^(?:frame|chassi)s?$/
+const FRAME = /^(?:frame|chassi|encadrement)s?$/
 const IT = /^(?:la|le|les|it|them|better|mieux)$/ // "brown would be better"
 const EVERYWHERE = /^(?:partout|everywhere)$/
 const SHADE = /^(?:lighter|darker|brighter|clairs?|claires?|sombres?)$/
@@ -141,6 +141,14 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     markAll(wish)
     return true
   }
+  const isGable = [...tokens, ...wish.where.flatMap((phrase) => phrase.tokens)].some(({ text }) =>
+    /^pignons?$/.test(text),
+  )
+  if (part?.part === 'facade' && isGable) {
+    draft.lack(nameOf(GABLE_WALL, draft.language)) // the whole façade would change
+    markAll(wish)
+    return true
+  }
   const next = all[all.indexOf(wish) + 1]
   const isOfGarage =
     noun === 'roof' && next?.noun === 'garage' && next.doing === wish.doing && next.joint === wish.joint
@@ -171,7 +179,9 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     part === FACADE ? (otherSides(wish, all, scene.site) ?? facadesMeant(wish, scene.site)) : [ofPart]
   if (!facings) return false
   const parts = isWhole
-    ? wholeBut(all.flatMap(({ noun, refused }) => (noun && refused ? [noun] : [])))
+    ? wholeBut(all.flatMap(({ noun, refused }) => (noun && refused ? [noun] : []))).filter(
+        (one) => !hasStorey(wish) || HAS_STOREYS.includes(one.part), // no roof for "everything downstairs"
+      )
     : [part]
   const items = facings.flatMap((facing) =>
     parts.flatMap((one) => {
@@ -210,6 +220,7 @@ const isTrying = (tokens: readonly Token[]) =>
   tokens.some(({ text }, i) => /^(?:looks?|donne|donnerait|rend|rendrait)$/.test(text) && i > 0)
 
 const GARAGE_ROOF = { fr: 'toit du garage à part', en: 'garage roof on its own' }
+const GABLE_WALL = { fr: 'pignon à part', en: 'gable wall on its own' }
 const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
 
 /** "Everything white except the front door". */

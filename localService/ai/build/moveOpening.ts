@@ -4,12 +4,13 @@ import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
 import type { Draft } from './draft'
 import { sidesOf } from './sides'
+import { isStep } from './steps'
 
 /** Metres, where only the way was said. */
 const STEP = 1
 
 interface Move {
-  fields: { change: 'move'; by?: readonly number[]; to?: 'center' }
+  fields: { change: 'move'; by?: readonly number[]; along?: number; to?: 'center' }
   name: string
 }
 
@@ -20,7 +21,8 @@ interface Move {
 export function moveIn(wish: Wish, { site }: Scene, draft: Draft, isOnly: boolean): Move | null {
   const { verb, article, place } = wish
   const isPut = isOnly && article === 'definite' && (verb === null || verb === 'make' || verb === 'change')
-  if (verb !== 'move' && !isPut) return null
+  const isShifted = (verb === null || verb === 'change') && isStep(wish) && sideIn(wish) !== undefined // "a bit further left"
+  if (verb !== 'move' && !isPut && !isShifted) return null
   const { language } = draft
   if (place.isMiddle || wish.tokens.some(({ text }) => MIDDLE.test(text)))
     return {
@@ -32,7 +34,7 @@ export function moveIn(wish: Wish, { site }: Scene, draft: Draft, isOnly: boolea
   const length = lengthIn(wish, 'width')?.value ?? STEP
   const [x, y] = sidesOf(site.home.front)[side]
   return {
-    fields: { change: 'move', by: [x * length, y * length] },
+    fields: { change: 'move', by: [x * length, y * length], along: side === 'left' ? -length : length },
     name: WAYS[side][language],
   }
 }

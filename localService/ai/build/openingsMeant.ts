@@ -1,8 +1,20 @@
 /** Which opening is meant where it is called otherwise: by what it replaces, by its lack, or by its glass. */
-import { markAll } from '../language/details'
+import { mark, markAll } from '../language/details'
 import { isPlural } from '../language/nouns'
 import type { Wish } from '../language/wishes'
+import { isIn } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
 import { isGlazed, roomIn } from './rooms'
+
+/** "Take out the French window and put a wall back": that is how it is filled, and no garden wall. */
+export const withoutFillings = (wishes: readonly Wish[]): readonly Wish[] =>
+  wishes.filter((wish, i) => {
+    const isWall = wish.noun === 'fence' && wish.word.some(({ text }) => /^(?:murs?|walls?)$/.test(text))
+    const isFilling =
+      isWall && wishes.slice(0, i).some(({ verb, noun }) => verb === 'remove' && isIn(OPENINGS, noun))
+    if (isFilling) mark([...wish.doing, ...wish.tokens])
+    return !isFilling
+  })
 
 /** "A bay in place of the kitchen window" is said the other way round. */
 export const withOpeningsInstead = (wishes: readonly Wish[]): Wish[] =>

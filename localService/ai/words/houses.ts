@@ -63,7 +63,7 @@ export const HOUSE_PARTS = {
   covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a wall: it is no wall
   ceiling: { fr: 'hauteur sous plafond, plafond, sous plafond, hsp', en: 'ceiling, ceiling height' },
   joinery: {
-    fr: 'menuiserie, huisserie, châssis',
+    fr: 'menuiserie, huisserie, châssis, encadrement, encadrement de fenêtre',
     en: 'joinery, window frame, black frame, white frame, grey frame, dark frame, white trim, black trim, grey trim, wooden trim',
   },
   shutters: { fr: 'volet, persienne', en: 'shutter' },

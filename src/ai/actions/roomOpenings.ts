@@ -26,9 +26,11 @@ import type { AiAction } from './types'
 
 /**
  * `change`: "wider", "narrower", "move", "replace" or "remove" for those that are there; without it another one is
- * added. One moves along its wall, `by` metres as objects do, or `to` its "center".
+ * added. One moves along its wall `by` metres as objects do, or `to` its "center"; where `by` leads across the wall, it
+ * moves `along` metres to the right, as seen from outside.
  * With `ifNone` a new one is only for rooms without any, and a change where there is none makes one.
- * `beside`: the room to which a door or passage leads, or the "house" for any but the garage. Without a room all walls of the house are meant.
+ * `beside`: the room to which a door or passage leads, or the "house" for any but the garage. Without a room all walls
+ * of the house are meant.
  */
 export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAction) {
   const { model } = run
@@ -111,10 +113,14 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
 /** One by one; more are counted. */
 const MOST_TOLD = 3
 
-function moveAlong(model: Model, target: WandTarget, { by }: AiAction): WandResult {
-  const step = actionPoint2(by)
+const LEAST_STEP = 0.05
+
+function moveAlong(model: Model, target: WandTarget, action: AiAction): WandResult {
+  const step = actionPoint2(action.by)
   const along = transformNormal(model.pathMatrix(target.path), vec3(1, 0, 0))
-  const edit = step ? { dx: dotVec3(along, vec3(step.x, step.y)) } : { move: { kind: 'center' as const } }
+  const way = step ? dotVec3(along, vec3(step.x, step.y)) : 0
+  const dx = Math.abs(way) < LEAST_STEP && isFiniteNumber(action.along) ? action.along : way
+  const edit = step ? { dx } : { move: { kind: 'center' as const } }
   return runWandRequest(model, target, { type: 'edit-opening', ...edit }, '')
 }
 
@@ -127,6 +133,7 @@ function changeOne(model: Model, target: WandTarget, action: AiAction): WandResu
   const said = {
     ...sizesOf(action),
     ...(isFiniteNumber(action.byWidth) && { dw: by(action.byWidth) }),
+    ...(isFiniteNumber(action.bySill) && { dsill: action.bySill }),
     ...(isFiniteNumber(action.byHeight) && { dh: by(action.byHeight) }),
   }
   const step = by(null)
