@@ -86,6 +86,15 @@ function withThingAskedAbout(prompt: string, history: readonly string[], languag
   return prompt.replace(ADD_ONE, language === 'fr' ? `ajoute un ${name}` : `add a ${name}`)
 }
 
+/** "What would fit between the shed and the pool?", then "put a pergola there". */
+function withPlaceAskedAbout(prompt: string, history: readonly string[], language: Language): string {
+  const before = history.at(-1) ?? ''
+  const place = /(?<!\p{L})(?:between|entre) [^?.!,;]+/iu.exec(before)?.[0].trim()
+  return place && isQuestion(readRequest(before, language))
+    ? prompt.replace(language === 'fr' ? /(?<![\p{L}-])là(?![\p{L}-])/iu : /\b(?:in )?there\b/i, place)
+    : prompt
+}
+
 /** "De 2 m vers le nord" after "De combien ?" still moves the bench. */
 function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
   const isAnswer =
@@ -94,5 +103,5 @@ function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: La
     takeVerb(readRequest(prompt, language)).said === null
   return isAnswer
     ? `${(history.at(-1) ?? '').replace(OTHER_COLOUR, '')} ${prompt}`
-    : withThingAskedAbout(prompt, history, language)
+    : withPlaceAskedAbout(withThingAskedAbout(prompt, history, language), history, language)
 }

@@ -415,4 +415,13 @@ testBuilt([
     context: ROOMY,
     actions: [{ type: 'object', kind: 'bench' }],
   },
+  {
+    fr: 'Une pergola de 3 x 3 m derrière la maison avec un banc dedans',
+    en: 'A 3 x 3 m pergola behind the house with a bench in it',
+    context: ROOMY,
+    actions: [
+      { type: 'object', kind: 'pergola', position: [8, 11.5, 0], width: 3, depth: 3 },
+      { type: 'object', kind: 'bench', near: 'Pergola', on: true },
+    ],
+  },
 ])

@@ -18,7 +18,7 @@ const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
 export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
   const own = all.map((wish, i) => ofYard(asCarport(asGardenWall(inItsPlace(wish, all[i - 1]), scene))))
-  const wishes = asScreen(withoutFittings(own, scene), scene).map((wish) =>
+  const wishes = asScreen(withItsChairs(withoutFittings(own, scene)), scene).map((wish) =>
     asParkedCar(asParking(asGateWithFence(wish, all, scene), all, scene), all, scene),
   )
   const isOutside = wishes.some(isFurnishingOutside)
@@ -35,6 +35,15 @@ export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
     }
     return cover ? [own, cover] : [own]
   })
+}
+
+/** "A round table instead of ours, still six chairs": they stand round it. */
+function withItsChairs(wishes: readonly Wish[]): Wish[] {
+  const table = wishes.findLast((wish) => wish.noun === 'table' && isMade(wish) && wish.parts.length === 0)
+  const chairs = wishes.find((wish) => wish.noun === 'chair' && isMade(wish) && wish.where.length === 0)
+  if (!table || !chairs || (table.count ?? 1) > 1) return [...wishes]
+  const set = { ...table, parts: [chairs] }
+  return wishes.flatMap((wish) => (wish === chairs ? [] : [wish === table ? set : wish]))
 }
 
 /** The window of "a shed with a window" is none of the house's; where that stands is said of the shed. */

@@ -4,6 +4,8 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  // what has a roof and no walls
+  [/\b((?:pergola|tonnelle|kiosque|carport)\b[^.;]*?) (?:dedans|à l[’']intérieur)(?!\p{L})/giu, '$1 dessous'],
   // « le jardin est vide et triste, rends-le joli »
   [
     /^(?:le|notre|mon) (?:jardin|extérieur) (?:est|fait|paraît|semble) [^.;!]*[.;!,]+ *(?:(?:rends|rendez|fais|faites)[- ]le|il faudrait le rendre)(?! plus (?:grand|petit))/iu,
@@ -56,6 +58,8 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  // what has a roof and no walls
+  [/\b((?:pergola|arbou?r|gazebo|car ?port)\b[^.;]*?) (?:in|inside) it\b/gi, '$1 under it'],
   // "the garden is empty and a bit sad. Make it nice"
   [
     /^(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?make it(?! (?:bigger|smaller|larger))/i,
