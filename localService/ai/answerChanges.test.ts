@@ -104,10 +104,10 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
   },
   {
-    fr: 'Rehausse la haie de 50 cm à gauche', // it has one height
+    fr: 'Rehausse la haie de 50 cm à gauche', // the other sides stay as they are
     en: 'Raise the hedge by 50 cm on the left',
     context: HEDGED,
-    actions: [],
+    actions: [{ type: 'resize', target: 'i1', along: 'left', height: 2 }],
   },
   {
     fr: 'La haie est trop haute, tu peux la baisser à 1 m ?',

@@ -80,7 +80,7 @@ import { connectHouse, leaveSinglePoint, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
 import { sideTowards } from './sides'
 import { swapPlaces } from './swapPlaces'
-import { changeChairs } from './tableChairs'
+import { changeChairs, withSameChairs } from './tableChairs'
 import { layTerrace } from './terraceSurface'
 import { turnTowards } from './turnTowards'
 import { paintSides } from './twoSides'
@@ -348,7 +348,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     ) {
       draft.note('whichPaint') // "this façade is ugly, change it"
       markAll(wish)
-    } else if (!isAboutExisting(wish, scene)) made.push(wish)
+    } else if (!isAboutExisting(wish, scene)) made.push(withSameChairs(wish, scene))
     else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
     else if (!changeExisting(draft, scene, wish, spared ?? [])) {
       markAll(wish)

@@ -1,6 +1,7 @@
 /** "The terrace is too small" asks for a larger one, unless what follows says what to do with it. */
 import { mark, markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { isPlaced } from '../language/places'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { HOUSES } from '../words/houses'
@@ -27,7 +28,8 @@ export function settleComplaints(wishes: readonly Wish[]): Wish[] {
     if (!before || !isAnswerTo(before, wish)) return [wish]
     mark(wish.doing)
     const verb = wish.verb === 'make' ? before.verb : wish.verb
-    return [{ ...wish, verb, noun: before.noun, word: before.word, article: before.article }]
+    const { place, where } = isPlaced(wish.place) ? wish : before // "too high at the front, cut it down"
+    return [{ ...wish, verb, noun: before.noun, word: before.word, article: before.article, place, where }]
   })
 }
 

@@ -19,7 +19,7 @@ import { isResizing, SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
 import { SURFACE_WORDS } from './existing'
-import { extremeOf, isCalled, namesNothing, objectsCalled, THEM } from './find'
+import { extremeOf, isCalled, namesNothing, objectsCalled, THEM, takesOff } from './find'
 import { FLOOR_WORDS } from './floors'
 import { countsPeople } from './household'
 import { PARTS } from './housePaint'
@@ -68,8 +68,16 @@ export function continueLast(
   if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
     return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
   const done = last.at(-1)
-  if (isAlso && done?.article === 'definite' && wishes.every((wish) => isAlike(wish, scene)))
+  const further = done && wishes.length === 1 ? furtherStill(tokens, done, scene) : null
+  if (further) return { wishes: [further], replaced: [] }
+  if (
+    (isAlso || tokens.some(({ text }) => SAME.has(text))) &&
+    done?.article === 'definite' &&
+    wishes.every((wish) => isAlike(wish, scene))
+  ) {
+    mark(tokens.filter(({ text }) => SAME.has(text)))
     return { wishes: wishes.map((wish) => doneLike(wish, done)), replaced: [] } // "and the bench as well"
+  }
   const less =
     wishes.every(({ noun }) => noun === null) &&
     (oneLess(tokens, wishes, scene) ?? asDouble(tokens, wishes, scene) ?? notThere(wishes, scene))
@@ -211,6 +219,27 @@ function otherWayRound(tokens: readonly Token[], done: Wish | undefined): Wish |
 }
 const OTHER_WAY = /\b(?:other (?:way|direction)|autre (?:sens|cote|direction)|sens inverse|wrong way)\b/
 
+/** "A bit more", "encore 1 m": the same change once more, to the same things. */
+function furtherStill(tokens: readonly Token[], done: Wish, { selection, target }: Scene): Wish | null {
+  const text = tokens.map((token) => (token.unit === 'm' ? 'm' : token.text)).join(' ')
+  const isStep = done.verb === 'move' || done.verb === 'turn' || isResizing(done.verb)
+  if (target || !isStep || selection.length === 0 || !FURTHER.test(text)) return null
+  mark(tokens)
+  const length = tokens.find(({ unit }) => unit === 'm')
+  const rest = done.tokens.filter((token) => !done.word.includes(token) && token.unit !== 'm')
+  const measure = length ?? tokens.find((token) => /^(?:bit|peu)$/.test(token.text))
+  return {
+    ...done,
+    noun: null,
+    word: [],
+    count: null,
+    counted: null,
+    tokens: [...rest, ...(measure ? [measure] : [])],
+  }
+}
+const FURTHER =
+  /^(?:(?:et|and|no|non|still|yes|oui) )*(?:(?:encore|again|more|further|another)(?: (?:1 )?(?:peu|m|bit)(?: plus)?)?|(?:1 |a )?(?:bit|little|peu) (?:more|further|plus(?: loin)?)|(?:bit|m) (?:more|further)|(?:1 )?peu plus)(?: please| stp| svp)?$/
+
 /** Names a thing that stands there, and nothing to be done with it. */
 const isAlike = (wish: Wish, scene: Scene) =>
   wish.verb === null && wish.article === 'definite' && !wish.refused && objectsCalled(wish, scene).length > 0
@@ -258,11 +287,23 @@ function onOtherHalf(made: Wish, place: Place, { site, selection }: Scene): Plac
 /** "How many trees do I have?", then "take one out": what the question was about is meant. */
 export function withAsked(scene: Scene, history: readonly string[], language: Language): Scene {
   const before = readRequest(history.at(-1) ?? '', language)
-  if (scene.target || before.length === 0 || !isQuestion(before)) return scene
+  if (scene.target || before.length === 0) return scene
+  if (!isQuestion(before)) return withNamedBefore(scene, before)
   const named = readWishes(before).find(({ noun }) => noun !== null)
   const called = named ? objectsCalled(named, scene) : []
   const one = extremeOf(called, before, scene) // "which tree is nearest to the house?"
   return called.length > 0 ? { ...scene, selection: one ? [one] : called } : scene
+}
+
+/** "Move the shed", which had no room to go: "it" is still the shed, and not what is selected from before. */
+function withNamedBefore(scene: Scene, before: readonly Token[]): Scene {
+  const named = readWishes(before).findLast(({ noun }) => noun !== null)
+  const isMeant = named?.article === 'definite' && !named.refused && !takesOff(named)
+  const called = isMeant ? objectsCalled(named, scene).filter(({ isHouse }) => !isHouse) : []
+  const isSelected = called.some(({ ref }) => scene.selection.some((one) => one.ref === ref))
+  return called.length === 0 || isSelected || named?.noun === 'garden'
+    ? scene
+    : { ...scene, selection: called }
 }
 
 /** "Un de moins", "2 fewer", "too many, just 2": of those that were just made. */

@@ -119,19 +119,19 @@ export function moveLine(
   { objects, site }: Scene,
   language: Language,
 ): Edit | null {
-  const things = objects.filter(({ ref }) => refs.includes(ref))
+  const things = objects.filter((thing) => refs.includes(thing.ref) && isRoundHouse(thing, site)) // without its pieces between paths
   const { place, where } = wish
   const { side, corner } = place
   const height = wish.verb === 'move' && wish.doing.length === 0 ? saidLength(wish) : undefined // "1.5 m and only at the back"
   const isByStep = (saidLength(wish) !== undefined && !height) || isStep(wish)
-  if (things.length === 0 || !things.every((thing) => isRoundHouse(thing, site))) return null
+  if (things.length === 0) return null
   const isAtSides = place.along === 'boundary' && place.except !== undefined // "only at the sides"
   if (!(isAtSides || (side && side !== 'around')) || isByStep) return null
   mark([...where.flatMap(({ tokens }) => tokens), ...(height ? [height] : [])])
   const except = isAtSides ? place.except : SIDES.filter((other) => other !== side && other !== corner)
   const only = language === 'fr' ? 'ne garder que' : 'keep only'
   return {
-    actions: refs.flatMap((target) => [
+    actions: things.flatMap(({ ref: target }) => [
       ...(height ? [{ type: 'resize', target, height: height.value }] : []),
       { type: 'resize', target, except },
     ]),

@@ -79,6 +79,11 @@ export function isAboutExisting(
   if (isCovered || (noun === 'garden' && article === 'definite' && isSaidOfThem)) return true // "the garden is a mess"
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]?.text ?? ''))) return true // "light the terrace"
   if (verb !== null && verb !== 'make') return true
+  const isLine = noun === 'hedge' || noun === 'fence'
+  const isSaidOfPlot = (place.thing ?? place.near ?? place.between) === undefined && !place.isRound
+  const runsThere = scene.objects.some((one) => one.noun === noun && isRoundHouse(one, scene.site))
+  const isMeasured = tokens.some(({ unit }) => unit === 'm')
+  if (isLine && verb === null && article === null && isMeasured && isSaidOfPlot && runsThere) return true // "hedge down to 1 m"
   const isAllOfThem =
     count === null || count === scene.objects.filter((one) => noun && isCalled(one, noun)).length
   return (
@@ -94,13 +99,20 @@ export function isAboutExisting(
 export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: readonly string[]): boolean {
   const { language } = draft
   const what = whatIsMeant(wish, language)
+  if (takesOff(wish) && isAboutSize(wish) && wish.noun === null && isOfSelected(scene, 'hedge', 'fence')) {
+    return changeExisting(draft, scene, { ...wish, verb: 'smaller' }, spared) // "take 30 cm off"
+  }
   if (takesOff(wish) && isAboutSize(wish)) {
     return refuse(draft, 'thickness', { value: String(thicknessLeft(wish, scene)) })
   }
   if (takesOff(wish) && wish.verb !== 'replace' && wish.tokens.some(({ unit }) => unit === 'm')) {
     return refuse(draft, 'there', { what: capitalized(what) }) // a length is no reason to take it all away
   }
-  if (wish.verb === 'cut' && !isIn(PLANTS, wish.noun) && wish.noun !== 'hedge') {
+  const isOfPlants =
+    draft.spokenOf !== null &&
+    scene.objects.every(({ ref, noun }) => !draft.spokenOf!.refs.includes(ref) || isIn(PLANTS, noun))
+  const isGrown = isIn(PLANTS, wish.noun) || wish.noun === 'hedge' || (wish.noun === null && isOfPlants) // "cut it down"
+  if (wish.verb === 'cut' && !isGrown) {
     if (wish.noun === null) return refuse(draft, 'nothingNamed')
     draft.lack(what)
     return false
@@ -110,7 +122,10 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   const openingProblem = isIn(OPENINGS, wish.noun) ? whyNotOpening(wish, scene) : null
   if (openingProblem) return refuse(draft, openingProblem, { what })
 
-  if (wish.verb === 'remove' && (wish.noun === 'hedge' || wish.noun === 'fence')) {
+  if (
+    (wish.verb === 'remove' || wish.verb === 'replace') &&
+    (wish.noun === 'hedge' || wish.noun === 'fence')
+  ) {
     const isPart = wish.tokens.some(({ text }) => text === 'between' || text === 'entre')
     if (isPart) return refuse(draft, 'there', { what: capitalized(what) })
     if (openLine(draft, scene, wish)) return true
@@ -214,12 +229,23 @@ const isLine = (ref: string, { objects }: Scene) =>
   objects.some((object) => object.ref === ref && (object.noun === 'hedge' || object.noun === 'fence'))
 const UPWARDS = /^(?:mont|descend)/
 
+/** "Nearer the kitchen": from outside, a room is where the house is. */
+function besideRoom(wish: Wish): Wish {
+  const isInside = wish.where.some(({ tokens }) =>
+    /^(?:in|into|inside|dans|on|sur)$/.test(tokens[0]?.text ?? ''),
+  )
+  if (!wish.place.room || isInside) return wish
+  mark(wish.where.flatMap(({ tokens }) => tokens))
+  return { ...wish, place: { near: 'house' }, where: [] }
+}
+
 function editOf(
   objects: Objects,
-  wish: Wish,
+  asked: Wish,
   scene: Scene,
   { language }: Draft,
 ): Edit | EditProblem | OtherMeasure | 'there' | 'rebuild' {
+  const wish = objects.isHouse ? asked : besideRoom(asked)
   const hasDrive = objects.isHouse && scene.objects.some(({ name }) => name.startsWith('Allée du garage'))
   const isRaised = wish.verb === 'move' && objects.refs.every((ref) => isLine(ref, scene))
   if (isRaised && wish.doing.some(({ text }) => UPWARDS.test(text)))
@@ -251,10 +277,11 @@ function editOf(
   if (objects.isHouse) return 'rebuild'
   if (isWhole && wish.tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
     return resize(objects, wish, scene, language)
+  const placeSaidAt = wish.where[0]?.tokens[0]?.start ?? Infinity // "the bench under the oak, that is where we sit"
   const isStatement =
     SUPERLATIVE.test(textOf(wish)) || // "the tree nearest to the pool" names it
     (wish.verb === 'change' && ![...wish.doing, ...wish.tokens].some(({ text }) => OUGHT.test(text))) ||
-    wish.tokens.some(({ text }) => STATING.has(text))
+    wish.tokens.some(({ text, start }) => STATING.has(text) && start < placeSaidAt)
   if (wish.tokens.some(({ text }) => /^(?:ailleurs|elsewhere|else)$/.test(text))) return 'howMuch'
   if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
@@ -298,6 +325,9 @@ const tellsWhy = (wish: Wish) => {
 }
 
 const takesThem = (wish: Wish) => takesOff(wish) && !wish.refused && wish.noun === null
+
+const isOfSelected = ({ selection, target }: Scene, ...nouns: Noun[]) =>
+  !target && selection.length > 0 && selection.every(({ noun }) => noun !== null && nouns.includes(noun))
 
 /** "Retire 10 cm d’épaisseur" takes nothing away whole. */
 function isAboutSize({ tokens, noun }: Wish): boolean {

@@ -11,8 +11,9 @@ import { POOL_SHAPES } from '../words/garden'
 import { PATH_MATERIALS } from '../words/materials'
 import type { Noun } from '../words/nouns'
 import type { Action } from './actions'
+import { placeName } from './describe'
 import { type Edit, isRoundHouse, saysObjects } from './edits'
-import type { Objects } from './find'
+import { asObjects, type Objects } from './find'
 import { type Measure, scaleTo, sizeNow } from './scaleTo'
 import { sidesOf } from './sides'
 
@@ -53,7 +54,8 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
   const isOneSide = [wish.place.side, wish.place.along].some((at) => at && at !== 'around')
   const isPart = isOneSide || wish.tokens.some(({ text }) => SIDE_OF_LINE.has(text)) // "the back hedge"
-  if (isPart && things.some((thing) => isRoundHouse(thing, scene.site))) return 'onlyAlong'
+  const line = isPart ? things.find((thing) => isRoundHouse(thing, scene.site)) : undefined
+  if (line) return raiseSide(line, wish, language) ?? 'onlyAlong'
   const both = usual === 'length' ? sizeIn(wish) : productIn(wish)
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
   const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
@@ -102,6 +104,30 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     actions,
     said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${saysObjects(objects, language)} (${size})`,
   }
+}
+
+/** "The hedge down to 1 m at the front": the other sides keep their height. */
+function raiseSide(line: SceneObject, wish: Wish, language: Language): Edit | null {
+  const { place, tokens, where } = wish
+  const word = tokens.find(({ text }) => SIDE_OF_LINE.has(text))
+  const side = place.side ?? SIDE_OF_LINE.get(word?.text ?? '')
+  const height = heightAfter(wish, sizeNow(line, 'height'))
+  if (!side || side === 'around' || !height) return null
+  mark([...(word ? [word] : []), ...where.flatMap((phrase) => phrase.tokens)])
+  const { names } = asObjects([line], language)
+  return {
+    actions: [{ type: 'resize', target: line.ref, along: side, height }],
+    said: `${names[0]} (${placeName(side, language)}, ${metres(height, language)})`,
+  }
+}
+
+function heightAfter(wish: Wish, now: number): number {
+  const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
+  const said = words.find(({ unit }) => unit === 'm')
+  if (!said) return Math.round(10 * now * factorIn(wish, words, false)) / 10
+  mark([said])
+  const change = wish.verb === 'smaller' ? -said.value! : said.value!
+  return isDifference(words, said, now) ? now + change : said.value!
 }
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
@@ -180,5 +206,5 @@ function isDifference(words: readonly Token[], said: Token, now: number): boolea
     .map(({ text }) => text)
     .join(' ')
   if (/^(?:de|d|of)$/.test(before) && said.value! < 0.75 * now) return true
-  return /^(?:by|add|r?ajoute[rz]?)$/.test(before) || /^(?:\w+er\b|de plus|plus)/.test(after)
+  return /^(?:by|add|r?ajoute[rz]?)$/.test(before) || /^(?:\w+er\b|de plus|plus|off\b|de moins)/.test(after)
 }

@@ -1,6 +1,8 @@
 /** "Take 2 chairs away", "I only need 4 chairs round that table": the chairs are part of their table. */
 import { mark } from '../language/details'
 import { isPlainNumber } from '../language/nouns'
+import { isPlaced } from '../language/places'
+import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { withCount } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
@@ -35,12 +37,33 @@ export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wis
   return true
 }
 
+/** "A round table instead of this one, same chairs". */
+export function withSameChairs(wish: Wish, { objects }: Scene): Wish {
+  const [chairs] = wish.parts
+  const now = objects.find((one) => one.noun === 'table' && chairsAt(one) > 0)
+  const same = chairs?.tokens.find(({ text }) => /^(?:same|memes?)$/.test(text))
+  if (wish.noun !== 'table' || !chairs || !same || !now || chairs.count !== null) return wish
+  mark([same])
+  const counted = { ...same, value: chairsAt(now) }
+  return { ...wish, parts: [{ ...chairs, count: counted.value, counted }] }
+}
+
+/** "2 more chairs", "deux chaises de plus", "add 2 chairs". */
+const isMore = (words: readonly Token[]) =>
+  words.some(
+    ({ text, source, end }) =>
+      /^(?:more|extra|another|encore|add|r?ajoute[rz]?)$/.test(text) ||
+      /^ (?:de|en) plus\b/.test(source.slice(end)),
+  )
+
 const chairsAt = ({ name }: SceneObject) => Number(/(\d+) (?:chaise|chair)/i.exec(name)?.[1] ?? 0)
 
 function countAfter(table: SceneObject, { count, place, tokens }: Wish, wish: Wish): number | null {
   const now = chairsAt(table)
   if (wish.noun === 'table') return isResizing(wish.verb) && count !== null ? count : null
   if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
+  const isElsewhere = isPlaced(place) && place.thing !== 'table'
+  if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count
   const isTotal = place.thing === 'table' || [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text))
   return isTotal && count !== null ? count : null
 }

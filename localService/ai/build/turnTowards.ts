@@ -12,11 +12,22 @@ import type { Draft } from './draft'
 import { asObjects, isCalled } from './find'
 
 const TURNING = /^(?:tourne[rz]?|oriente[rz]?|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
+const WANTED = /\b(?:can|could|should|must|make|have|let|want)\b/ // "could the bench face the pool"
 const FACING = /^(?:vers|towards?|to|faces?|facing|regarde\w*|look\w*|donne)$/
 
 /** False unless one thing that stands outside is to look at another. */
 export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]): boolean {
-  const verb = tokens.findIndex(({ text }) => TURNING.test(text))
+  const isAsked = tokens.some(
+    ({ text }, i) =>
+      text === 'face' &&
+      WANTED.test(
+        tokens
+          .slice(0, i)
+          .map((one) => one.text)
+          .join(' '),
+      ),
+  )
+  const verb = tokens.findIndex(({ text }) => TURNING.test(text) || (isAsked && WANTED.test(text)))
   const facing = tokens.findIndex(({ text }, i) => i > verb && FACING.test(text))
   if (verb < 0 || facing < 0 || scene.target) return false
   const nouns = findNouns(tokens)

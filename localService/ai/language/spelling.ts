@@ -53,6 +53,8 @@ export class Speller {
     const typed = stemOf(token.text)
     const isWord = token.value === undefined && token.text.length >= SHORTEST - 1
     if (!isWord || this.hasWord(token.text)) return token
+    if (JOINED_ARTICLE.test(token.text) && this.hasWord(token.text.slice(1)))
+      return { ...token, text: token.text.slice(1) } // "labri", "lolivier"
     const near = [typed, ...tracesOf(typed)].flatMap((trace) => [...(this.stemsByTrace.get(trace) ?? [])])
     const meant = new Set(
       near.filter(
@@ -64,6 +66,8 @@ export class Speller {
     return stem && meant.size === 1 ? { ...token, text: this.wordOfStem.get(stem)! } : token
   }
 }
+
+const JOINED_ARTICLE = /^[ld][aeiouh]/
 
 const tracesOf = (stem: string) => [
   withoutDoubles(stem),

@@ -11,7 +11,7 @@ import { FACADES } from '../words/materials'
 import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { COMPASS } from '../words/places'
-import { LINKS, SIZES, type Verb } from '../words/verbs'
+import { isResizing, LINKS, SIZES, type Verb } from '../words/verbs'
 import { giveColoursToHouse } from './agreement'
 import { mark } from './details'
 import { fenceAround, joinFence, SURROUNDED } from './joinFence'
@@ -184,6 +184,8 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
   }
   for (const [i, wish] of wishes.entries()) {
     const before = wishes[i - 1]
+    const isWall = before?.noun === 'facade' && before.word.some(({ text }) => WALL.test(text))
+    if (isWall && wish.joint === 'insteadOf' && isLine(wish)) becomeFence(before, wish)
     if (before && becomes(before, wish)) {
       before.verb = 'replace'
       before.tokens = before.tokens.slice(0, before.tokens.indexOf(before.word.at(-1)!) + 1)
@@ -221,10 +223,16 @@ const goesThere = (words: readonly Token[], where: readonly PlacePhrase[]) => {
 
 /** "Those trees should be pines". */
 const becomes = (before: Wish, wish: Wish) =>
-  isIn(PLANTS, before.noun) &&
-  isIn(PLANTS, wish.noun) &&
+  ((isIn(PLANTS, before.noun) && isIn(PLANTS, wish.noun)) || (isLine(before) && isLine(wish))) &&
   before.article === 'definite' &&
-  [...before.doing, ...before.tokens].some(({ text }) => /^(?:be|etre|become|devenir)$/.test(text))
+  ([...before.doing, ...before.tokens].some(({ text }) => /^(?:be|etre|become|devenir)$/.test(text)) ||
+    ((before.verb === null || before.verb === 'change' || isResizing(before.verb)) &&
+      before.noun !== wish.noun &&
+      wish.tokens.some(comesInstead)))
+
+/** "The hedge feels like a prison. Can we have a fence instead?" */
+const comesInstead = ({ text }: Token, i: number, { length }: readonly Token[]) =>
+  text === 'instead' || (text === 'place' && i === length - 1)
 
 /** "In the backyard, a fence". */
 function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
@@ -273,6 +281,16 @@ const sideIn = (tokens: readonly Token[]) =>
   tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find((side) => side !== undefined)
 
 const isLine = ({ noun }: Pick<Wish, 'noun'>) => noun === 'hedge' || noun === 'fence'
+
+/** "A stone wall instead of the hedge in front, 1.2 m high" is no wall of the house, and runs where the hedge did. */
+function becomeFence(wall: Wish, hedge: Wish) {
+  const measures = hedge.tokens.filter(({ unit }) => unit === 'm')
+  Object.assign(wall, { noun: 'fence', tokens: [...wall.tokens, ...measures] })
+  hedge.tokens = hedge.tokens.filter((token) => !measures.includes(token))
+  if (!isPlaced(wall.place)) Object.assign(wall, { place: { ...hedge.place }, where: hedge.where })
+}
+
+const WALL = /^(?:wall|mur)s?$/
 
 /** "On both sides", and of nothing that was named. */
 const isOnSidesAlone = ({ flanking, near, thing, side }: Place) =>
@@ -403,7 +421,8 @@ const OWNERS: { readonly [N in Noun]?: readonly Noun[] } = {
 }
 
 function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
-  const previous = wishes.at(-1)
+  const last = wishes.at(-1)
+  const previous = last?.joint === 'insteadOf' && wish.noun === 'chair' ? wishes.at(-2) : last // "a round table instead of this one, with 6 chairs"
   const isMade = ({ verb }: Wish) => verb === null || verb === 'make'
   const isAlike =
     previous?.refused === wish.refused &&

@@ -104,6 +104,10 @@ export const MISSING = {
     en: 'pool house, pool cover',
   },
   greenhouse: { fr: 'serre', en: 'greenhouse, glasshouse' },
+  poolWater: {
+    fr: 'eau de la piscine, eau de piscine, couleur de l’eau',
+    en: 'pool water, water in the pool, water of the pool, colour of the water, color of the water, water colour',
+  },
   pond: { fr: 'bassin, étang, mare, fontaine, cascade', en: 'pond, fountain, water feature, waterfall' },
   play: {
     fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, table de ping-pong, ping-pong, tennis de table, baby-foot, billard, château gonflable, mur d’escalade,  panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne',

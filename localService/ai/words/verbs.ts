@@ -13,7 +13,7 @@ export const VERBS = {
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez, remplacé, remplacée', en: 'replace, replaced, swap' },
   move: {
-    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, éloigne, éloigner, rapproche, rapprocher, écarte, écarter, glisse, regroupe, regrouper, regroupez, rassemble, rassembler, aligne, aligner, alignez, monte, monter, descends, descendre',
+    fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, éloigne, éloigner, rapproche, rapprocher, écarte, écarter, glisse, regroupe, regrouper, regroupez, rassemble, rassembler, aligne, aligner, alignez, éloignez, rapprochez, écartez, reculez, avancez, poussez, monte, monter, descends, descendre',
     en: 'move, shift, push, slide, bring, nudge, group, gather, line up, relocate, reposition, shove, drag',
   },
   copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
@@ -38,11 +38,11 @@ export const VERBS = {
     en: 'keep, keeping, leave, leaving',
   }, // asks for nothing
   larger: {
-    fr: 'agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, plus grand, plus haut, plus large, plus long, plus longue, plus gros, plus grosse, plus profond, pas assez profond, pas assez longue, pas assez grand, pas assez haut, pas assez large, pas assez long, est un peu petit, paraît un peu petit, semble un peu petit, est un peu juste, est un peu bas, est un peu basse, trop petit, trop bas, trop basse, trop étroit, trop court, trop juste',
+    fr: 'agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, augmentez, allongez, rallongez, étendez, plus grand, plus haut, plus large, plus long, plus longue, plus gros, plus grosse, plus profond, pas assez profond, pas assez longue, pas assez grand, pas assez haut, pas assez large, pas assez long, est un peu petit, paraît un peu petit, semble un peu petit, est un peu juste, est un peu bas, est un peu basse, trop petit, trop bas, trop basse, trop étroit, trop court, trop juste',
     en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper, is a bit small, looks a bit small, seems a bit small, feels a bit small, is a bit low, too small, too short, too low, too narrow, too shallow, not deep enough, not big enough, not large enough, not high enough, not wide enough, t big enough, t large enough, t high enough, t wide enough',
   },
   smaller: {
-    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, baissez, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, trop profond',
+    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, baissez, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, trop profond, diminuez',
     en: 'drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
   },
   change: {
@@ -78,7 +78,7 @@ export const JOINTS = {
   },
   /** What follows says why, and asks for nothing. */
   reason: {
-    fr: 'parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, tout le monde a, afin de, afin que, afin qu, pour que, pour qu, histoire de, comme ça, quand il, quand on, lorsqu, si c’est moche, si ça ne nous plaît pas, si ça ne plaît pas, si ça ne me plaît pas',
+    fr: 'parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, tout le monde a, afin de, afin que, afin qu, pour que, pour qu, histoire de, comme ça, quand il, quand on, lorsqu, si c’est moche, si ça ne nous plaît pas, si ça ne plaît pas, si ça ne me plaît pas, il fait de l’ombre, elle fait de l’ombre, ils font de l’ombre, elles font de l’ombre, il fait trop d’ombre, elle fait trop d’ombre, ils font trop d’ombre, elles font trop d’ombre, j’en ai marre de, j’en ai assez de',
     en: 'because, everyone has, everybody has, since we, since i, so that, so we, so i, so you, so they, so it, so kids, so children, so dog, so cat, so nobody, so no 1, as we, as i, when it rains, when it’s, when we, if it’s ugly, if it looks, if we don’t like, if i don’t like',
   },
   /** What follows is only for the case that the first wish can't be had. */

@@ -3,10 +3,14 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { deleteInstance } from '../../model/assembly/instances'
 import { ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
+import { chairsAround } from '../../site/objects/geometry'
 import { type FreeObjectMeta, insertFreeObject } from '../../site/objects/insertFreeObject'
 import { isFiniteNumber, positiveLength } from './fields'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
+
+const MOST_CHAIRS = 12
+const A_SEAT = 0.3 // metres by which a table grows until all have a place
 
 /** With a `factor` the table gets longer or shorter too. */
 export function setChairs(
@@ -20,7 +24,10 @@ export function setChairs(
   const [cos, sin] = [transform[0], transform[1]]
   const place = { x: transform[12], y: transform[13], z: transform[14] }
   const rotation = (Math.atan2(sin, cos) * 180) / Math.PI
-  const sizes = { width: width * (positiveLength(factor) ?? 1), height, depth }
+  const wanted = Math.min(chairs, MOST_CHAIRS)
+  let length = width * (positiveLength(factor) ?? 1)
+  while (chairsAround(length, wanted) < wanted) length += A_SEAT
+  const sizes = { width: length, height, depth }
   insertFreeObject(model, ROOT_ID, kind, place, { ...sizes, rotation, chairs })
   deleteInstance(model, id)
 }

@@ -110,6 +110,18 @@ test('a fence loses the sides that are taken away, one after the other', () => {
   expect(named('Clôture')).toEqual([])
 })
 
+test('a hedge is lowered along one side, and only there', () => {
+  run(HOUSE, { type: 'path' }, { type: 'hedge' })
+  const hedges = () =>
+    [...t.editor.model.root.instances.values()].filter(({ name }) => name.startsWith('Haie'))
+  expect(run({ type: 'resize', target: hedges()[0]!.name, along: 'front', height: 1 })).toEqual([])
+  const heights = hedges().map(({ id }) => {
+    const { min, max } = objectBounds(t.editor.model, [id])!
+    return Math.round((max.z - min.z) * 10)
+  })
+  expect([...new Set(heights)].toSorted((one, other) => one - other)).toEqual([10, 16])
+})
+
 test('what has no room to grow stays as it is', () => {
   run(HOUSE, { type: 'terrace', size: [6, 4] })
   const before = documentText(t.editor.model)

@@ -5,14 +5,13 @@
 
 import { transformPoint } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
-import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
-import { runFenceAction, runHedgeAction } from '../../site/garden/actions/boundary'
 import { addGardenPath } from '../../site/garden/actions/paths'
 import { addPool } from '../../site/garden/actions/pools'
 import { addTerrace } from '../../site/garden/actions/terraces'
@@ -21,12 +20,10 @@ import { drawHedge } from '../../site/garden/build/hedge'
 import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import {
-  type GardenSide,
   PATH_MATERIALS,
   POOL_SHAPES,
   readGardenChoice,
   readGardenNumber,
-  readGardenSides,
   TERRACE_MATERIALS,
 } from '../../site/garden/fields'
 import { deleteWithGround } from '../../site/garden/ownGround'
@@ -37,7 +34,6 @@ import {
   houseExtent,
   isAreaFree,
   isInsideParcelBy,
-  sideDirection,
   siteAngle,
   siteRect,
   toSiteFrame,
@@ -45,6 +41,7 @@ import {
 import type { FreeObjectMeta } from '../../site/objects/insertFreeObject'
 import { setChairs } from './chairs'
 import { isFiniteNumber, positiveLength } from './fields'
+import { changeSides } from './lineSides'
 import { paintObject } from './paint'
 import type { ActionHandler, ActionRun } from './run'
 import type { AiAction } from './types'
@@ -79,7 +76,7 @@ function resize(
       return setChairs(run, instance, record, action)
     case 'garden-hedge':
     case 'garden-fence':
-      if (action.except) return openSides(run, instance, record, action)
+      if (action.except || action.along) return changeSides(run, instance, record, action)
       return raise(run, instance, record, action)
     case 'garden-terrace':
       return rebuildTerrace(run, instance, record, action)
@@ -118,35 +115,6 @@ function raise(
   if (record.type === 'garden-hedge') drawHedge(model, mesh, { ...record, height }, zAt)
   else drawFence(mesh, record.plan!, { ...record, height }, zAt)
 }
-
-/** "Remove the fence at the front only": the same line along the other sides on which it runs. */
-function openSides(
-  run: ActionRun,
-  instance: Instance,
-  record: Record<'garden-hedge' | 'garden-fence'>,
-  action: AiAction,
-) {
-  const runs = record.type === 'garden-fence' ? (record.plan?.runs ?? []) : [record.points]
-  const { type, height } = record
-  deleteWithGround(run.model, [instance.id])
-  const site = analyzeGardenSite(run.model)
-  const edges = runs.flatMap((line) => line.slice(1).map((to, i) => [line[i]!, to] as const))
-  const isOn = (side: GardenSide) => {
-    const out = sideDirection(site, side)!
-    return edges.some(([from, to]) => {
-      const isAlong = Math.abs(dotXy(normalizeXy(subXy(to, from)), out)) < 0.6
-      return isAlong && dotXy(subXy(from, site.center), out) > 0
-    })
-  }
-  const open = readGardenSides(action.except)
-  const except = STRAIGHT_SIDES.filter((side) => open.includes(side) || !isOn(side))
-  if (except.length === STRAIGHT_SIDES.length) return
-  const line = { height, except, name: instance.name || undefined }
-  if (record.type === 'garden-fence') runFenceAction(run, site, { type, ...line, style: record.style })
-  else runHedgeAction(run, site, { type, ...line, species: record.species, width: record.width })
-}
-
-const STRAIGHT_SIDES = ['front', 'back', 'left', 'right'] as const
 
 /** As it lies now: the record tells where it was built. */
 const placed = ({ transform }: Instance, ring: readonly PlanPoint[]): PlanPoint[] =>

@@ -113,6 +113,15 @@ const FELLING = words(
     'bouleau|bouleaux|pin(s)|fruitier(s)|cerisier(s)|poirier(s)|rosier(s)|lavande(s)|graminee(s)|plante(s)',
 )
 
+/** "Le chêne fait de l’ombre, coupez-le". */
+const FELLING_IT = words(
+  'coupe|coupes|coupez|couper|coupons le|la|les; coupe-l…; coupez-l…; coupons-l…; le|la|les couper; cut|fell|chop it|them|that|those',
+)
+const GROWS = words(
+  'arbre(s); sapin(s); chene(s); olivier(s); bouleau; bouleaux; pin(s); palmier(s); cypres; buisson(s); arbuste(s); fruitier(s); cerisier(s); pommier(s);' +
+    'tree(s); oak(s); birch…; pine(s); palm(s); shrub(s); bush…; olive(s); cypress…',
+)
+
 /** "Coupe la haie à 1 m", "cut the hedge down to 4 feet": it gets lower, and stays. */
 const CUT_TO_LENGTH = new RegExp(
   `${wholeWords('coupe|coupes|coupez|couper|coupons|cut')}(?: (?!et |and |puis |then )[a-z-]+){0,6} \\d+(?:\\.\\d+)? ?` +
@@ -157,7 +166,8 @@ export const redoesHouse = (text: string) => REDOES_HOUSE.test(normalizeRequestT
 /** Only then may an answer delete what is there. */
 export function asksForRemoval(text: string): boolean {
   const wanted = normalizeRequestText(stripNegatedClauses(text)).replace(CUT_TO_LENGTH, ' ')
-  if (REMOVAL.test(wanted) || FELLING.test(wanted) || RETHOUGHT.test(normalizeRequestText(text))) return true
+  const isFelled = FELLING.test(wanted) || (FELLING_IT.test(wanted) && GROWS.test(wanted))
+  if (REMOVAL.test(wanted) || isFelled || RETHOUGHT.test(normalizeRequestText(text))) return true
   return splitClauses(text).some((clause) => wantsNoMore(normalizeRequestText(clause.text)))
 }
 
