@@ -70,7 +70,7 @@ import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
 import { refuseOwnGarage, withDoorOfGarage, withGarageMeant } from './ownGarage'
 import { withSharedColours } from './paintWishes'
-import { isTopic, ofItsThing, withSharedPlace } from './partsOfThings'
+import { isTopic, ofItsThing, withSharedPaint, withSharedPlace } from './partsOfThings'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
 import { reshapeRoof } from './roofShape'
@@ -80,7 +80,7 @@ import { connectHouse, leaveSinglePoint, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
 import { sideTowards } from './sides'
 import { swapPlaces } from './swapPlaces'
-import { changeChairs, withSameChairs } from './tableChairs'
+import { changeChairs, countSameChairs } from './tableChairs'
 import { layTerrace } from './terraceSurface'
 import { turnTowards } from './turnTowards'
 import { paintSides } from './twoSides'
@@ -279,7 +279,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
             )
           : wishes,
       )
-  const read = withSharedPlace(parted, scene)
+  const read = withSharedPaint(withSharedPlace(parted, scene), scene)
   for (const asked of read) {
     let wish = draft.spokenOf ? asked : withItsName(asked, read, scene)
     const isBare = wish.noun === null && wish.tokens.length + wish.where.length === 0
@@ -348,8 +348,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     ) {
       draft.note('whichPaint') // "this façade is ugly, change it"
       markAll(wish)
-    } else if (!isAboutExisting(wish, scene)) made.push(withSameChairs(wish, scene))
-    else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
+    } else if (!isAboutExisting(wish, scene)) {
+      countSameChairs(wish, scene)
+      made.push(wish)
+    } else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
     else if (!changeExisting(draft, scene, wish, spared ?? [])) {
       markAll(wish)
       if (wish.verb !== 'replace') continue

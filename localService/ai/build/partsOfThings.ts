@@ -66,6 +66,30 @@ export function withSharedPlace(wishes: readonly Wish[], scene: Scene): Wish[] {
   }
   return shared
 }
+
+/** "Shed, bench, table: all in dark green": each of them, and none is new. */
+export function withSharedPaint(wishes: readonly Wish[], scene: Scene): Wish[] {
+  const shared: Wish[] = []
+  for (const wish of wishes.toReversed()) {
+    const [next] = shared
+    const isLast = wish.tokens.some(({ text }) => ALL.test(text)) && PAINT_WORDS.find(wish.tokens) !== null
+    const isListed =
+      next?.verb === 'paint' && next.joint === 'mark' && wish.tokens.length === wish.word.length
+    const isMeant = wish.verb === null && wish.article === null && stands(wish.noun, scene)
+    if (isMeant && isLast) shared.unshift({ ...wish, verb: 'paint', article: 'definite' })
+    else if (isMeant && isListed && wish.where.length === 0)
+      shared.unshift({
+        ...wish,
+        verb: 'paint',
+        article: 'definite',
+        tokens: [...wish.tokens, ...next.tokens.filter((token) => !next.word.includes(token))],
+      })
+    else shared.unshift(wish)
+  }
+  return shared
+}
+const ALL = /^(?:all|both|everything|tous|toutes|tout)$/
+
 const MOVING = new Set<Verb>(['move', 'make', 'change'])
 
 /** The same wish said of the thing itself, where that can be done; null where it was named as a limit; else as it was. */

@@ -37,15 +37,14 @@ export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wis
   return true
 }
 
-/** "A round table instead of this one, same chairs". */
-export function withSameChairs(wish: Wish, { objects }: Scene): Wish {
-  const [chairs] = wish.parts
+/** "A round table instead of this one, same chairs": as many as there are now. */
+export function countSameChairs({ noun, parts: [chairs] }: Wish, { objects }: Scene) {
   const now = objects.find((one) => one.noun === 'table' && chairsAt(one) > 0)
   const same = chairs?.tokens.find(({ text }) => /^(?:same|memes?)$/.test(text))
-  if (wish.noun !== 'table' || !chairs || !same || !now || chairs.count !== null) return wish
+  if (noun !== 'table' || !chairs || !same || !now || chairs.count !== null) return
   mark([same])
   const counted = { ...same, value: chairsAt(now) }
-  return { ...wish, parts: [{ ...chairs, count: counted.value, counted }] }
+  Object.assign(chairs, { count: counted.value, counted })
 }
 
 /** "2 more chairs", "deux chaises de plus", "add 2 chairs". */
