@@ -64,12 +64,6 @@ export function isCommand(clause: string): boolean {
   return ACTION.exec(request)?.index === 0 || WISHES.test(request) || REMOVAL.exec(request)?.index === 0
 }
 
-export const asksForChange = (text: string) => {
-  const request = normalizeRequestText(text)
-  return ACTION.test(request) || WORDS_OF_SPARING.test(request)
-}
-const WORDS_OF_SPARING = words('mais; sauf; et; and; but; except; keep; garde…; laisse…; pas; not')
-
 /** "Not in front" says more of what was asked for before. */
 const NOT_THERE = words('not in|at|on|by; no the|on|in|to|at; pas devant|derriere|au|a|du|sur')
 

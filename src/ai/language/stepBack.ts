@@ -110,8 +110,7 @@ export function withoutPart(text: string, earlier: string): string {
  * "Garde quand même le potager" after "enlève la piscine et le potager": the earlier request, but for that. Null where it
  * is to be taken back as a whole, or not at all.
  */
-export function withoutThat(typed: string, before: string): string | null {
-  const text = withoutReason(typed)
+export function withoutThat(text: string, before: string): string | null {
   // "I want the bench back" is "keep the bench"
   const request = plain(text).replace(/\b(?:put|bring|want|get|give)((?: \w+){1,4}) back\b/, 'keep$1')
   const isOfSeveral = /,|\b(?:et|and|tout|tous|toutes|all|every|everything)\b/i.test(before)
@@ -123,13 +122,6 @@ export function withoutThat(typed: string, before: string): string | null {
   const thing = request.slice(at, request.lastIndexOf(left.at(-1)!) + left.at(-1)!.length)
   return `${before.replace(/[\s.!?]+$/, '')}, ${currentLanguage() === 'fr' ? 'sauf' : 'except'} ${thing}`
 }
-
-/** "Remettez-la, les enfants pleurent": what follows says why, unless it asks for something. */
-function withoutReason(text: string): string {
-  const [, request = '', reason = ''] = /^(.*?\p{L}{4}.*?),\s(.*)$/u.exec(text) ?? []
-  return request && WORDS.removal.test(plain(request)) && !asksForChange(reason) ? request : text
-}
-
 const MOST_SPARED = 3 // words
 
 const wordsLeft = (request: string) =>
