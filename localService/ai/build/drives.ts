@@ -36,7 +36,17 @@ export function asDrive(wish: Wish, { site }: Scene): Wish {
 /** "We all walk across the grass to get to the shed: add a path", "stepping stones from the terrace to the pool". */
 export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
   const { noun, refused, place } = wish
-  if (noun !== 'path' || refused || isPlaced(place) || place.to || place.isIt) return wish
+  if (noun !== 'path' || refused) return wish
+  if (
+    place.side === 'front' &&
+    Object.keys(place).every((field) => field === 'side' || field === 'ofHouse')
+  ) {
+    mark(wish.where.flatMap((phrase) => phrase.tokens))
+    return { ...wish, place: {}, where: [] } // the front path is the one to the door
+  }
+  const between = place.between?.find(({ near }) => near !== 'terrace' && near !== 'house')
+  if (between) return { ...wish, article: 'indefinite', place: between } // "between the terrace and the shed"
+  if (isPlaced(place) || place.to || place.isIt) return wish
   const [end] = tokens.flatMap(({ text }, at) => {
     if (!GOING.test(text) && !(TO.test(text) && hasStart(tokens, at))) return []
     const found = landmarkAt(tokens, at + (TO.test(tokens[at + 1]?.text ?? '') ? 2 : 1))

@@ -13,6 +13,7 @@ import type { Action } from './actions'
 import { lineBetween } from './between'
 import { boundsOf, isInside, PLAN_SIZES, SHIFTS, takeObjectSpot } from './objectSpot'
 import { gridAround, radiusOf, spotsInGrid, spotsInSameRow } from './plantRows'
+import { poolAtEdge } from './poolAtEdge'
 import { sidesOf } from './sides'
 
 /** In metres, as the application builds them. */
@@ -46,6 +47,8 @@ export function placeExactly(action: Action, wish: Wish, site: Site): Action {
     const positions = spotsBesideDoor(action, place, site) ?? spotsTogether(action, place, site)
     return positions ? { ...action, positions } : action
   }
+  const atEdge = poolAtEdge(action, place, site)
+  if (atEdge) return atEdge
   const line = action.type === 'hedge' || action.type === 'fence' ? lineBetween(action, place, site) : null
   if (line) return line
   const points = action.type === 'path' ? (wayToEnd(place, site) ?? wayIntoPlot(action, place, site)) : null

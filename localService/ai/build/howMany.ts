@@ -10,6 +10,7 @@ import { isIn } from '../words/nouns'
 import { AMOUNTS } from '../words/verbs'
 import { boundsOf } from './objectSpot'
 import { radiusOf } from './plantRows'
+import { objectCalled } from './settlePlace'
 import { PLANT_HEIGHTS } from './sizeWords'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
@@ -21,9 +22,8 @@ export function countAlong(
   most: number,
 ): number | undefined {
   const spacing = saidLengthIn({ tokens, word }, 'spacing')?.value
-  if (near === 'path' && inLine && !spacing && isIn(LOW, noun)) {
-    const path = site.objects.find((one) => one.noun === 'path')?.plan
-    const length = path ? Math.max(path[2] - path[0], path[3] - path[1]) - 2 * FROM_END : 0
+  const length = !spacing && inLine && isIn(LOW, noun) ? lengthBeside(near, site) : null
+  if (length && isIn(LOW, noun)) {
     const perSide = Math.floor(length / (LOW_SPACING * PLANT_HEIGHTS[noun]))
     return perSide > 2 ? Math.min(most, perSide * (flanking ? 2 : 1)) : undefined
   }
@@ -35,6 +35,19 @@ export function countAlong(
     most,
     Math.max(1, Math.floor((isOneSide ? (width + depth) / 2 : 2 * (width + depth)) / spacing)),
   )
+}
+
+/** "Lavender along the path" edges all of it. */
+function lengthBeside(near: Place['near'], site: Site): number | null {
+  const plan =
+    near === 'path'
+      ? objectCalled('path', site)?.plan
+      : near === 'terrace'
+        ? site.terraces.at(-1)?.rect
+        : near === 'pool'
+          ? site.pools.at(-1)?.rect
+          : null
+  return plan ? Math.max(plan[2] - plan[0], plan[3] - plan[1]) - 2 * FROM_END : null
 }
 
 /**
@@ -70,7 +83,7 @@ export function usualCount({ tokens, article, noun, word, place }: Wish): number
 /** Metres that a row of plants hides. */
 const SCREEN = 10
 
-/** All along a path, as close as they grow. */
+/** All along a path, terrace or pool, as close as they grow. */
 const LOW = { lavande: 1, fleuri: 1, graminee: 1 }
 const LOW_SPACING = 1.25 // of their height
 const FROM_END = 1

@@ -253,7 +253,10 @@ function plant(species: Species): Maker {
     type: 'plant',
     species,
     count: countOnSides(
-      countWithin(wish, MOST_PLANTS) ?? countAlong(wish, site, MOST_PLANTS) ?? wish.count ?? undefined,
+      countWithin(isEdging(wish) ? { counted: null } : wish, MOST_PLANTS) ??
+        countAlong(wish, site, MOST_PLANTS) ??
+        wish.count ??
+        undefined,
       usualCount(wish),
       wish.place,
     ),
@@ -271,6 +274,13 @@ function plant(species: Species): Maker {
 }
 
 const POTTED = /^(?:pots?|potted|bacs?|planters?)$/
+
+/** "Une bordure de lavande" is more than one. */
+function isEdging({ tokens }: Wish): boolean {
+  const said = tokens.filter(({ text }) => /^(?:bordure|border|edging)$/.test(text))
+  mark(said)
+  return said.length > 0
+}
 
 /** "In a row", "every 3 m", "along the path". */
 function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {

@@ -1,6 +1,16 @@
 /** "Une piscine plus grande", "cut the hedge down to 4 feet": another size for what is there. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { areaIn, describing, mark, pick, productIn, saidLengthIn, sizeIn } from '../language/details'
+import {
+  areaIn,
+  describing,
+  lengthIn,
+  mark,
+  pick,
+  productIn,
+  saidLengthIn,
+  sizeIn,
+  within,
+} from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { SIDE_OF_LINE } from '../language/places'
 import type { Token } from '../language/tokens'
@@ -139,6 +149,7 @@ export function reshape(objects: Objects, wish: Wish, scene: Scene, language: La
   const areAll = (noun: Noun) => !scene.target && things.every((thing) => thing.noun === noun)
   const shape = areAll('pool') ? pick(wish, SHAPE_WORDS) : undefined
   const material = areAll('path') ? pick(describing(wish), PAVING_WORDS) : undefined
+  const width = material && within(lengthIn(wish, 'width'), 0.4, 8)
   const words = shape ? POOL_SHAPES[shape] : material && PATH_MATERIALS[material]
   if (!words) return null
   mark(wish.tokens.filter(isInstead))
@@ -146,9 +157,9 @@ export function reshape(objects: Objects, wish: Wish, scene: Scene, language: La
     actions: objects.refs.map((target) => ({
       type: 'resize',
       target,
-      ...(shape ? { shape } : { material }),
+      ...(shape ? { shape } : { material, ...(width && { width }) }),
     })),
-    said: `${saysObjects(objects, language)} (${nameOf(words, language)})`,
+    said: `${saysObjects(objects, language)} (${[nameOf(words, language), ...(width ? [metres(width, language)] : [])].join(', ')})`,
   }
 }
 

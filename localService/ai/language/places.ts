@@ -94,7 +94,7 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
     if (found) {
       const corner = isAcross(place.side, found.place.side) ? { corner: found.place.side } : {}
       Object.assign(place, { ...found.place, ...corner, ...place }) // the first to say so counts
-      const to = found.to + (isAlongLine(tokens, i, found.to) ? 1 : 0)
+      const to = endOfLine(tokens, i, found.to)
       where.push({ place: found.place, tokens: tokens.slice(i, to) })
       i = to - 1
       isCut = rest.length > 0
@@ -108,11 +108,13 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   return { place, where, rest }
 }
 
-/** "Along the back | hedge" is along that side. */
-const isAlongLine = (tokens: readonly Token[], from: number, to: number) =>
-  tokens[from]!.text === 'along' &&
-  SIDE_OF_LINE.has(tokens[to - 1]!.text) &&
-  /^(?:hedge|fence|wall)$/.test(tokens[to]?.text ?? '')
+/** "Along the back | hedge", "along the right | hand fence line" is along that side. */
+function endOfLine(tokens: readonly Token[], from: number, to: number): number {
+  if (tokens[from]!.text !== 'along' || !SIDE_OF_LINE.has(tokens[to - 1]!.text)) return to
+  const line = tokens[to]?.text === 'hand' ? to + 1 : to
+  if (!/^(?:hedge|fence|wall|boundary)$/.test(tokens[line]?.text ?? '')) return to
+  return tokens[line + 1]?.text === 'line' ? line + 2 : line + 1
+}
 
 /** "Rapproche-la de la maison", "away from the pool". */
 const fromAt = (tokens: readonly Token[], at: number): FoundPlace | null =>
@@ -155,6 +157,8 @@ function formerAt(tokens: readonly Token[], from: number): FoundPlace | null {
 function distanceAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const at = tokens[from]?.text === 'a' ? from + 1 : from
   const { unit, by, value } = tokens[at] ?? {}
+  const isAlone = from === 0 && at > 0 && at === tokens.length - 1 && unit === 'm' && by === undefined
+  if (isAlone) return { place: { distance: value! }, to: at + 1 } // "a pool by the left fence, à 3 m"
   const after = tokens.slice(at + 1, at + 3).map(({ text }) => text)
   const isBeyond = unit === 'm' && by === undefined && (at > from || after[0] === 'behind')
   const beyond = isBeyond ? placeAt(tokens, at + 1) : null // "à 5 m derrière la maison"

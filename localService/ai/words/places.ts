@@ -86,7 +86,7 @@ export const ANCHORS = {
   },
   boundary: {
     fr: 'limite, limite de propriété, limite du terrain, bordure, bord, clôture, périmètre',
-    en: 'boundary, boundaries, perimeter, fence, plot line, property line',
+    en: 'boundary, boundaries, perimeter, fence, fence line, hedge line, boundary line, plot line, property line',
   },
   street: { fr: 'rue, route', en: 'street, road' },
   terrace: { fr: 'terrasse', en: 'terrace, deck, patio' },
