@@ -5,7 +5,7 @@ import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
 import { TERRACE_COVERS } from '../words/garden'
-import { HOUSE_PARTS } from '../words/houses'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS } from '../words/objects'
 import { asParkedCar } from './drives'
@@ -49,11 +49,27 @@ function withItsChairs(wishes: readonly Wish[]): Wish[] {
 /** The window of "a shed with a window" is none of the house's; where that stands is said of the shed. */
 function withoutFittings(wishes: readonly Wish[], scene: Scene): Wish[] {
   const rest: Wish[] = []
+  const isOfCarport =
+    scene.selection.at(-1)?.noun === 'carport' && !wishes.some(({ noun }) => isIn(HOUSES, noun))
   let isListed = false // "with a window and a door"
   for (const wish of wishes) {
     const isLook = rest.at(-1)?.noun === null && rest.at(-1)!.doing.length + rest.at(-1)!.where.length === 0
     const owner = rest.at(isLook && rest.length > 1 ? -2 : -1) // "a greenhouse, glass, door on the short side"
     if (owner) placeTogether(owner, wish)
+    if (
+      isOfCarport &&
+      wish.noun === 'roof' &&
+      wish.tokens.some(({ text }) => /^(?:flat|plate?)$/.test(text))
+    ) {
+      markAll(wish) // every carport has one, and the house keeps its own
+      continue
+    }
+    const mine = wish.noun === 'car' ? rest.findIndex(isOwnCar) : -1
+    if (mine >= 0) {
+      const [own] = rest.splice(mine, 1) // "my car is red, park one in front of the garage"
+      wish.tokens.push(...own!.tokens)
+      mark(own!.word)
+    }
     if (saysMoreOfLine(rest, wish, wishes, scene)) continue
     const isNext: boolean = isListed && wish.joint === 'and' && wish.article !== 'definite' && isOfHouse(wish)
     isListed = owner !== undefined && (isNext || isFittingOf(owner, wish))
@@ -69,6 +85,9 @@ function withoutFittings(wishes: readonly Wish[], scene: Scene): Wish[] {
   }
   return rest
 }
+
+const isOwnCar = ({ noun, article, verb, place }: Wish) =>
+  noun === 'car' && article === 'definite' && verb === null && !isPlaced(place)
 
 /** "Take out the hedge at the back and put up a fence": the fence runs where the hedge did. */
 function inItsPlace(wish: Wish, before: Wish | undefined): Wish {

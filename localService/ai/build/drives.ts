@@ -14,12 +14,15 @@ const ON_THE_WAY =
   /^(?:from|to|up|depuis|jusqu\w*|a|au|de|du|la|l|the|street|road|rue|route|garage|doors?|porte)$/
 /** Metres; people walk on what is narrower. */
 export const NARROWEST_DRIVE = 2.4
+const INSIDE = /^(?:dedans|dessous|inside|under|underneath|in)$/
 /** From the garage door, where a drive begins. */
 const BEFORE_DOOR = 1.5
 
 /** "A tarmac drive": one that leads to the garage, where none does yet. */
 export function asDrive(wish: Wish, { site }: Scene): Wish {
   const { noun, word, verb, refused, place, tokens, where } = wish
+  const onTheWay = [tokens, ...where.map((phrase) => phrase.tokens)].flat()
+  if (noun === null && place.to && onTheWay.every(({ text }) => ON_THE_WAY.test(text))) mark(onTheWay) // "a drive, street to garage"
   const isNew = !refused && (verb === null || verb === 'make')
   const isForCars =
     word.some(({ text }) => DRIVE.test(text)) ||
@@ -29,7 +32,7 @@ export function asDrive(wish: Wish, { site }: Scene): Wish {
   if (noun !== 'path' || !isNew || !isForCars || !site.home?.garage || hasDrive(site)) return wish
   const isElsewhere = isPlaced(place) && place.near !== 'garage'
   if (isElsewhere) return { ...wish, article: 'indefinite' }
-  mark([tokens, ...where.map((phrase) => phrase.tokens)].flat().filter(({ text }) => ON_THE_WAY.test(text)))
+  mark(onTheWay.filter(({ text }) => ON_THE_WAY.test(text)))
   return { ...wish, article: 'indefinite', place: { to: 'garage' }, where: [] }
 }
 
@@ -85,10 +88,17 @@ function hasDrive({ home, objects }: Site): boolean {
 }
 
 /** "Park a car on it": a car on the drive stands before the garage. */
-export function asParkedCar(wish: Wish, all: readonly Wish[], { site }: Scene): Wish {
+export function asParkedCar(wish: Wish, all: readonly Wish[], { site, selection }: Scene): Wish {
   if (wish.noun !== 'car' || wish.refused) return wish
   const parked = [...wish.doing, ...wish.tokens].filter(({ text }) => PARKED.test(text))
   mark(parked)
+  const isInside = [...wish.tokens, ...wish.where.flatMap(({ tokens }) => tokens)].filter(({ text }) =>
+    INSIDE.test(text),
+  )
+  if (isInside.length > 0 && selection.at(-1)?.noun === 'carport') {
+    mark(isInside)
+    return { ...wish, place: { thing: 'carport', which: 'newest', isUnder: true }, where: [] }
+  }
   const isBesideDrive = parked.length > 0 || all.some((other) => other.noun === 'path' && !other.refused)
   const isOnDrive =
     wish.place.near === 'path' || wish.place.thing === 'path' || (isBesideDrive && !isPlaced(wish.place))

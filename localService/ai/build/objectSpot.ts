@@ -249,20 +249,23 @@ function besideGarage({ rect, front }: Home, door: Door, place: Place, row: Poin
     strip[along + 2] = Math.min(rect[along + 2]!, middle + GARAGE.half)
     return beside(strip, [sides.back], row, place)
   }
+  const wallTo = (way: Point) => rect[way[along]! > 0 ? along + 2 : along]!
+  const fromWall = (way: Point) => Math.abs(wallTo(way) - middle)
   const ways =
     place.side === 'left' || place.side === 'right' ? [sides[place.side]] : [sides.left, sides.right]
-  const wallTo = (way: Point) => rect[way[along]! > 0 ? along + 2 : along]!
+  const isAtCorner = [sides.left, sides.right].some((way) => fromWall(way) <= GARAGE.half + 1)
   const reach = row[along]! / 2 + AT_WALL
   const atWall = ways
-    .filter((way) => Math.abs(wallTo(way) - middle) <= GARAGE.half + 1)
+    .filter((way) => fromWall(way) <= GARAGE.half + 1)
     .flatMap((way) =>
-      [0, 1, -1, 2, -2].map((shift): Point => {
+      SHIFTS.slice(0, 9).map((shift): Point => {
         const aside = wallTo(way) + way[along]! * reach
         const deep = door.point[1 - along]! - ((x + y) * GARAGE.depth) / 2 + shift
         return along === 0 ? [aside, deep] : [deep, aside]
       }),
     )
-  const ahead = ways.map((way): Point => {
+  const free = ways.filter((way) => !isAtCorner || fromWall(way) <= GARAGE.half + 1) // not before the windows
+  const ahead = free.map((way): Point => {
     const [out, aside] = [row[1 - along]! / 2 + AT_WALL, GARAGE.half + reach]
     return [door.point[0] + x * out + way[0] * aside, door.point[1] + y * out + way[1] * aside]
   })

@@ -142,9 +142,11 @@ export const isParking = ({ word }: Pick<Wish, 'word'>) =>
 
 /** "From the front door", "from the terrace": paths begin at the nearest place of the house. */
 function markStart({ tokens }: Wish) {
-  const from = tokens.findIndex(({ text }) => /^(?:from|depuis|de|du)$/.test(text))
-  const start = from < 0 ? null : landmarkAt(tokens, from + 1)
-  if (start) mark(tokens.slice(from, start.to))
+  for (const [from, { text }] of tokens.entries()) {
+    const start = /^(?:from|depuis|de|du)$/.test(text) ? landmarkAt(tokens, from + 1) : null
+    if (start) mark(tokens.slice(from, start.to))
+  }
+  mark(tokens.filter(({ text }) => /^(?:street|road|rue|route)$/.test(text))) // where drives begin or end
 }
 
 const GATE = /^(?:portails?|portillons?|gates?)$/
