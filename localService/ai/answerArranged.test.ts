@@ -102,8 +102,8 @@ testBuilt([
   {
     fr: 'Une piscine de 10 x 4 le long de la clôture de droite, à 2 m',
     en: 'A pool 10 x 4 along the right hand fence line, 2 m from it', // no fence is built
-    context: HEDGED,
-    actions: [{ type: 'pool', size: [10, 4], center: [-2, 10], rotation: 90 }],
+    context: { ...GARDEN, site: { ...GARDEN.site, garden: [] } },
+    actions: [{ type: 'pool', size: [10, 4], center: [26, 13], rotation: 90 }],
   },
   {
     fr: 'Une piscine entourée d’une clôture', // not of one round the plot

@@ -62,6 +62,7 @@ import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
 import { changeOpenings } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
 import { withLikeMeasures } from './likeMeasures'
+import { placedByReason } from './lineWishes'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { withOneOfRooms } from './oneOfRooms'
 import { addOpening } from './openings'
@@ -134,7 +135,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const wishes = withLooks(
     continued?.wishes ??
       withOldHouse(withoutConversions(settleComplaints(said), scene), scene).map((wish) =>
-        asSameThing(asDrive(withDestination(wish, tokens), scene), scene),
+        asSameThing(asDrive(withDestination(placedByReason(wish, tokens, scene), tokens), scene), scene),
       ),
     scene,
   )

@@ -16,7 +16,8 @@ import { asScreen } from './screens'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
-export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
+export function asOutdoors(asked: readonly Wish[], scene: Scene): Wish[] {
+  const all = withoutHeading(asked)
   const own = all.map((wish, i) => ofYard(asCarport(asGardenWall(inItsPlace(wish, all[i - 1]), scene))))
   const wishes = asScreen(withItsChairs(withoutFittings(own, scene)), scene).map((wish) =>
     asParkedCar(asParking(asGateWithFence(wish, all, scene), all, scene), all, scene),
@@ -24,9 +25,13 @@ export function asOutdoors(all: readonly Wish[], scene: Scene): Wish[] {
   const isOutside = wishes.some(isFurnishingOutside)
   const hasCarport = wishes.some(({ noun, refused }) => noun === 'carport' && !refused)
   const hasPergola = wishes.some(({ noun }) => noun === 'pergola')
-  const isParked = wishes.some(({ parts }) => parts.some(({ noun }) => noun === 'vehicle'))
+  const parked = new Set(
+    wishes.flatMap(({ noun, parts }) =>
+      noun === 'path' || noun === 'carport' ? parts.map(({ word }) => word[0]) : [],
+    ),
+  )
   return wishes.flatMap((wish) => {
-    if (isParked && wish.noun === 'vehicle') return []
+    if ((wish.noun === 'vehicle' || wish.noun === 'car') && parked.has(wish.word[0])) return []
     const own = isOutside ? asGardenFurniture(wish) : wish
     const cover = hasPergola ? null : coverOf(own)
     if (hasCarport && isDrive(own)) {
@@ -44,6 +49,20 @@ function withItsChairs(wishes: readonly Wish[]): Wish[] {
   if (!table || !chairs || (table.count ?? 1) > 1) return [...wishes]
   const set = { ...table, parts: [chairs] }
   return wishes.flatMap((wish) => (wish === chairs ? [] : [wish === table ? set : wish]))
+}
+
+/** "Front garden: low wall, gate, paved path" says where they go, and asks for no garden besides. */
+function withoutHeading(wishes: readonly Wish[]): readonly Wish[] {
+  const [heading, ...rest] = wishes
+  const last = heading?.word.at(-1)
+  const isHeading =
+    heading?.noun === 'garden' && rest.length > 0 && last && /^\s*:/.test(last.source.slice(last.end))
+  if (!isHeading) return wishes
+  const side = heading.place.side ?? heading.tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find(Boolean)
+  markAll(heading)
+  return rest.map((wish) =>
+    isLine(wish) && side && !isPlaced(wish.place) ? { ...wish, place: { side } } : wish,
+  )
 }
 
 /** The window of "a shed with a window" is none of the house's; where that stands is said of the shed. */
@@ -124,7 +143,9 @@ const CROSSED = /^(?:path|allee|chemin|end|bout|across|front|entree|entrance)$/
 /** "Somewhere to park two cars": paved ground by the street, or else a carport. */
 function asParking(wish: Wish, all: readonly Wish[], { site }: Scene): Wish {
   if (wish.noun !== 'parking' || wish.refused) return wish
-  const vehicles = all.filter(({ noun }) => noun === 'vehicle') // "we have a 7 m motorhome"
+  const next = all[all.findIndex(({ word }) => word[0] === wish.word[0]) + 1]
+  const isForIt = next?.noun === 'car' && next.joint === 'mark' && next.counted !== null // "somewhere to park, 2 cars"
+  const vehicles = all.filter((other) => other.noun === 'vehicle' || (isForIt && other === next)) // "we have a 7 m motorhome"
   for (const vehicle of vehicles) markAll(vehicle)
   const one = { ...wish, parts: [...wish.parts, ...vehicles], count: null, counted: null } // "2 parking spaces" lie side by side
   return { ...one, noun: parkingFor(one, site) ? 'path' : 'carport' }

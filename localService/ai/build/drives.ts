@@ -23,7 +23,8 @@ export function asDrive(wish: Wish, { site }: Scene): Wish {
   const { noun, word, verb, refused, place, tokens, where } = wish
   const onTheWay = [tokens, ...where.map((phrase) => phrase.tokens)].flat()
   if (noun === null && place.to && onTheWay.every(({ text }) => ON_THE_WAY.test(text))) mark(onTheWay) // "a drive, street to garage"
-  const isNew = !refused && (verb === null || verb === 'make')
+  const isExtended = verb === 'larger' && word.some(({ text }) => /^drive/.test(text)) // where there is none, it is laid
+  const isNew = !refused && (verb === null || verb === 'make' || isExtended)
   const isForCars =
     word.some(({ text }) => DRIVE.test(text)) ||
     (place.to ?? place.near) === 'garage' ||
@@ -33,13 +34,20 @@ export function asDrive(wish: Wish, { site }: Scene): Wish {
   const isElsewhere = isPlaced(place) && place.near !== 'garage'
   if (isElsewhere) return { ...wish, article: 'indefinite' }
   mark(onTheWay.filter(({ text }) => ON_THE_WAY.test(text)))
-  return { ...wish, article: 'indefinite', place: { to: 'garage' }, where: [] }
+  return { ...wish, verb: 'make', article: 'indefinite', place: { to: 'garage' }, where: [] }
 }
 
 /** "We all walk across the grass to get to the shed: add a path", "stepping stones from the terrace to the pool". */
 export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
   const { noun, refused, place } = wish
   if (noun !== 'path' || refused) return wish
+  const phrase = wish.where.find(({ tokens }) =>
+    tokens.some(({ text }) => /^(?:bottom|end|fond|bout)$/.test(text)),
+  )
+  if (place.to === 'garden' && phrase) {
+    const end: Place = { side: 'back', isFar: true } // "from the patio to the bottom of the garden"
+    return { ...wish, article: 'indefinite', place: end, where: [{ place: end, tokens: phrase.tokens }] }
+  }
   if (
     place.side === 'front' &&
     Object.keys(place).every((field) => field === 'side' || field === 'ofHouse')

@@ -1,11 +1,25 @@
 /** What is said beside a fence, a hedge or a gate, and is no wish of its own: the gap for the car, the door it faces. */
 import { mark, markAll } from '../language/details'
+import { isPlaced, type Place } from '../language/places'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
 import { isIn } from '../words/nouns'
 
 export const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
+
+/** "A fence so that the dog doesn't fall into the pool", "a hedge in front of the shed". */
+export function placedByReason(wish: Wish, tokens: readonly Token[], { site }: Scene): Wish {
+  if (!isLine(wish) || !isMade(wish) || wish.article === 'definite') return wish
+  const { thing, beyond, isRound, near } = wish.place
+  if (thing && beyond === 'front' && !isRound) {
+    const place: Place = { between: [{ thing }, { near: 'house' }] }
+    return { ...wish, place, where: wish.where.map((phrase) => ({ ...phrase, place })) }
+  }
+  const isForPool = tokens.some(({ text }) => text === 'piscine' || text === 'pool')
+  if (!isForPool || site.pools.length === 0 || isPlaced(wish.place) || near) return wish
+  return { ...wish, place: { near: 'pool', isRound: true } }
+}
 
 /** `rest`: the wishes before it, of which one may take it up. `all`: those of the whole request. */
 export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], scene: Scene): boolean {

@@ -102,6 +102,7 @@ const MAKERS: { readonly [N in Noun]?: Maker } = {
           within(heightOfLine(wish), 0.3, style === 'muret' ? 0.9 : 4) ??
           (style === 'muret' ? sizeOf(wish, TALL_WORDS) && 0.6 : sizedAs(wish, USUAL_LINE, TALL_WORDS)),
         gate: wish.parts.length > 0 || undefined,
+        gateWidth: gateWidthIn(wish),
         gateSide: wish.place.isRound ? wish.parts.find(({ noun }) => noun === 'gate')?.place.side : undefined,
       }),
     }
@@ -147,6 +148,12 @@ function markStart({ tokens }: Wish) {
     if (start) mark(tokens.slice(from, start.to))
   }
   mark(tokens.filter(({ text }) => /^(?:street|road|rue|route)$/.test(text))) // where drives begin or end
+}
+
+/** "With a 3.5 m gate". */
+function gateWidthIn({ parts }: Wish): number | undefined {
+  const gate = parts.find(({ noun }) => noun === 'gate')
+  return gate && within(saidLengthIn(gate, 'width') ?? saidLengthIn(gate, null), 0.8, 6)
 }
 
 const GATE = /^(?:portails?|portillons?|gates?)$/

@@ -95,8 +95,8 @@ function asNewPaving(wish: Wish): Wish | null {
   const isNew = paving && paving.from > tokens.indexOf(word[0]!)
   const isReplaced = verb === 'replace' || verb === 'change'
   if ((noun !== 'path' && noun !== 'terrace') || !isReplaced || !isNew) return null
-  mark(tokens)
-  return { ...wish, verb: 'paint', tokens: [...tokens.slice(paving.from, paving.to), ...word] }
+  mark(tokens.slice(0, paving.to))
+  return { ...wish, verb: 'paint', tokens: [...tokens.slice(paving.from), ...word] }
 }
 
 /** "Remplace les tuiles par de l'ardoise". */

@@ -142,9 +142,16 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   const hasGates =
     action.gate === true ||
     (action.gate !== false && ['boundary', 'front'].includes(along) && !except.includes('front'))
-  const gates = hasGates ? gatesIn(gaps) : []
+  const gates = hasGates ? sizedGates(gatesIn(gaps), readGardenNumber(action.gateWidth, 0.8, 6)) : []
   add(closed ? runs.map(allRound) : joinGates(runs, gates, gaps), closed, gates)
   if (hasGates && gates.length === 0 && (action.gate === true || !isOfYard)) notes.push(tAiGarden('noGate'))
+}
+
+/** The width that was asked for is that of the gate which comes closest to it. */
+function sizedGates(gates: readonly GateRequest[], width: number | undefined): GateRequest[] {
+  if (width === undefined) return [...gates]
+  const closest = gates.toSorted((a, b) => Math.abs(a.width - width) - Math.abs(b.width - width))[0]
+  return gates.map((gate) => (gate === closest ? { ...gate, width } : gate))
 }
 
 function readAlong(value: unknown): GardenSide | 'boundary' {
