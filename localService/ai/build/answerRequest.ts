@@ -126,7 +126,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
       ),
     ),
   )
-  if (hasHouse(scene) && !scene.target && (isWithoutWish(said) || LIKENED.test(textOf(tokens)))) {
+  if (hasHouse(scene) && !scene.target && (isWithoutWish(said) || isLikened(textOf(tokens)))) {
     draft.note('whichLook')
     return draft.reply()
   }
@@ -236,6 +236,9 @@ const isOfStorey = (tokens: readonly Token[], scene: Scene) => {
 /** "Make it look more like a farmhouse" asks for no second house. */
 const LIKENED =
   /\b(?:(?:looks?|feel|more) (?:\w+ )?like an?|r[ae]ssembl\w* (?:plus )?a 1|plus comme 1|look|air|allure) (?:de )?(?:\w+ )?(?:house|farmhouse|cottage|home|villa|chalet|cabin|barn|maison|ferme|longere|mas|bastide)\b|\b(?:farmhouse|cottage|villa|chalet|cabin|barn) (?:look|feel|vibe)\b/
+
+const isLikened = (text: string) =>
+  LIKENED.test(text) && !/\b(?:add|build|another|second|ajoute\w*|construi\w*)\b/.test(text)
 
 const isOutsideAlone = ({ noun, verb, refused, word }: Wish) =>
   noun === 'garden' &&

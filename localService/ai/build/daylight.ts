@@ -15,12 +15,17 @@ import { isGlazed, roomIn, roomMeant } from './rooms'
 const DARK = /^(?:dark|gloomy|dim|dingy|sombres?|obscure?)$/
 const LIGHT = /^(?:light|daylight|sunlight|lumiere|luminosite|clarte)$/
 const ASKED = /^(?:more|natural|plus|naturelle|need|manque|lacks?|daylight|sunlight)$/
+const STATING = /^(?:is|s|are|too|so|feels?|looks?|seems?|est|sont|trop|fait|semble|parait)$/
+const SURFACE =
+  /^(?:floors?|sols?|walls?|murs?|tiles?|carrelage|parquet|colou?rs?|couleurs?|doors?|portes?|roof|toit|facade|wood|bois|units?|meubles?)$/
 const PAINT_WORDS = new Lexicon<string>(PAINTS, COLOURS)
 
-const isOfLight = ({ doing, tokens, refused }: Wish) => {
+const isOfLight = ({ verb, doing, tokens, refused }: Wish) => {
   const said = [...doing, ...tokens].map(({ text }) => text)
   const isAsked = said.some((text) => LIGHT.test(text)) && said.some((text) => ASKED.test(text))
-  return !refused && (isAsked || said.some((text) => DARK.test(text)))
+  const isDark = said.some((text) => DARK.test(text)) && said.some((text) => STATING.test(text))
+  const isOfSurface = verb === 'paint' || said.some((text) => SURFACE.test(text)) // "the kitchen floor is too dark"
+  return !refused && !isOfSurface && (isAsked || isDark)
 }
 
 export const saysLight = ({ text }: Token) => LIGHT.test(text)

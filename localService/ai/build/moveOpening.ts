@@ -20,7 +20,7 @@ interface Move {
  */
 export function moveIn(wish: Wish, { site }: Scene, draft: Draft, isOnly: boolean): Move | null {
   const { verb, article, place } = wish
-  const isPut = isOnly && article === 'definite' && (verb === null || verb === 'make' || verb === 'change')
+  const isPut = isOnly && article !== 'indefinite' && (verb === null || verb === 'make' || verb === 'change')
   const isShifted = (verb === null || verb === 'change') && isStep(wish) && sideIn(wish) !== undefined // "a bit further left"
   if (verb !== 'move' && !isPut && !isShifted) return null
   const { language } = draft

@@ -10,7 +10,7 @@ import { carsIn } from './brief'
 import type { Draft } from './draft'
 import { namesNothing, takesOff, wishAsSaid } from './find'
 
-const OWNING = /^(?:have|ve|got|own|a|ai|ont|avons)$/
+const OWNING = /^(?:have|ve|got|own|a|ai|ont|avons|for|pour)$/
 
 const hasOwnGarage = (home: SceneObject, { objects }: Scene) =>
   home.rooms.some(({ usage }) => usage === 'garage') && !objects.some(({ noun }) => noun === 'garage')
@@ -56,7 +56,7 @@ export function refuseOwnGarage(
   const { noun, verb, tokens, place, refused } = wish
   if (refused || !hasOwnGarage(home, scene)) return false
   const isOwned = noun === 'car' && tokens.some(({ text }) => OWNING.test(text))
-  if (isOwned && all.some((other) => other.noun === 'garage')) {
+  if (isOwned && all.some((other) => other.noun === 'garage' || other.noun === 'garageDoor')) {
     markAll(wish) // "we've got two cars" tells why
     return true
   }
