@@ -103,6 +103,7 @@ export function takeNewHouses(
       }
       const isPerFloor = all[all.indexOf(wish) + 1]?.noun === 'storeys'
       house.isEnSuite = !isPerFloor
+      if (isPerFloor && house.brief.levels !== 1) house.brief.bathroomBelow = true
       house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
     } else if (house && wish.noun === null && brief.area) house.brief.area ??= brief.area
     else if (house)
