@@ -91,6 +91,18 @@ testSaid([
     asked: { context: GARDEN, mode: 'ask' },
   },
   {
+    name: 'what stands on one side of the house',
+    fr: ['qu’est-ce qu’il y a derrière la maison ?', 'Dehors : 1 terrasse'],
+    en: ['what’s behind the house?', 'Outside: 1 terrace'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'a measure is asked for, and nothing built',
+    fr: ['surface totale avec le garage', 'Maison : 12 m × 9 m'],
+    en: ['perimeter of the plot, I want to price up a fence', '100 m all round'],
+    asked: { context: GARDEN },
+  },
+  {
     name: 'what is asked without a question word',
     fr: ['il y a quoi dans mon jardin', 'Dehors : 1 haie'],
     en: ['everything in the garden, list it', 'Outside: 1 hedge'],

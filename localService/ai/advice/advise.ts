@@ -51,7 +51,7 @@ const CHOICE =
 
 /** "Number of rooms", "le potager il est grand comment": "height of the hedge 2 m" asks for something else. */
 const ASKS_MEASURE =
-  /^(?:(?:the|la|le|l) )?(?:total )?(?:perimeter|number|size|height|length|width|area|dimensions|distance|perimetre|nombre|taille|hauteur|longueur|largeur|surface|superficie) (?:of|from|between|de|du|des|d|entre|totale?)\b|\blist (?:it|them|all)\b|\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\b/
+  /^(?:(?:the|la|le|l) )?(?:total )?(?:perimeter|number|size|height|length|width|area|dimensions|distance|perimetre|nombre|taille|hauteur|longueur|largeur|surface|superficie) (?:of|from|between|de|du|des|d|entre|totale?)\b|^(?:total (?:floor |living )?(?:area|surface|size)|(?:floor|living) area|surface (?:totale|habitable))\b|\blist (?:it|them|all)\b|\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\b/
 
 const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel(?:le)?s?|pourquoi|quand|ou)$/
 
@@ -72,7 +72,7 @@ export function isQuestion(tokens: readonly Token[]): boolean {
 
 /** "Ça va me coûter combien", "mon mur il fait quelle hauteur". */
 function asksAmid(tokens: readonly Token[]): boolean {
-  const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?|quoi)$/.test(text))
+  const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?|quoi|whats|how)$/.test(text))
   const word = tokens[at - 1]?.text
   const isTold = /^(?:je|j|on|tu|il|elle|ca|ma|mon|la|le|les)$/.test(tokens[0]!.text) // not "mets des volets et dis-moi combien"
   return (
@@ -226,7 +226,7 @@ function measure(tokens: readonly Token[], scene: Scene, language: Language): st
     return ASKS_FOR_ANY.test(textOf(tokens))
       ? sayCounts(scene, noun, language)
       : fillIn(ADVICE.untold, language)
-  const lawn = noun === 'lawn' && AREA.test(textOf(tokens))
+  const lawn = noun === 'lawn' && (asksSize || AREA.test(textOf(tokens)))
   const green = lawn && scene.objects.find((object) => object.noun === 'lawn')
   if (green)
     return fillIn(ADVICE.green, language, { area: formatNumber(greenArea(green, scene), 0, language) })

@@ -5,8 +5,9 @@ import { Lexicon, type Match } from '../language/lexicon'
 import { findNouns, isPlainNumber } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import { metres } from '../names'
-import type { Rect } from '../scene/fields'
+import { distanceToRing, type Point, type Rect } from '../scene/fields'
 import type { Scene } from '../scene/scene'
+import { DEFAULT_FRONT } from '../scene/site'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
 import { ROOMS } from '../words/houses'
@@ -60,13 +61,36 @@ export function sayDistance(tokens: readonly Token[], scene: Scene, language: La
   return one && other ? `${one} ${other}` : null
 }
 
+const STREET = /^(?:street|road|rue|route)$/
+const EDGE = /^(?:boundary|boundaries|edge|border|limites?|bord)$/
+
+/** "How far is the shed from the boundary?" */
+function sayToEdge(
+  tokens: readonly Token[],
+  { name, plan: [x0, y0, x1, y1] }: { name: string; plan: Rect },
+  { site: { isRealTerrain, parcel, home } }: Scene,
+  language: Language,
+): string | null {
+  const said = tokens.find(({ text }) => STREET.test(text) || EDGE.test(text))
+  if (!said || !isRealTerrain) return null
+  const corners: Point[] = [x0, x1].flatMap((x) => [y0, y1].map((y): Point => [x, y]))
+  const [fx, fy] = home?.front ?? DEFAULT_FRONT
+  const reach = (points: readonly Point[]) => Math.max(...points.map(([x, y]) => x * fx + y * fy))
+  const gap = STREET.test(said.text)
+    ? reach(parcel) - reach(corners)
+    : Math.min(...corners.map((corner) => distanceToRing(corner, parcel)))
+  return fillIn(ADVICE.distance, language, { one: name, other: said.text, length: metres(gap, language) })
+}
+
 function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const isAsked =
-    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|(?:closer|nearer) to|plus (?:pres|proche))\b/.test(
+    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la)\b/.test(
       tokens.map(({ text }) => text).join(' '),
     )
   const [a, b] = findNouns(tokens).map(({ id }) => standing(id, scene))
   const [one, other] = [a, b].map((object) => object && coreOf(object, scene.site))
+  if (isAsked && a && one && !b)
+    return sayToEdge(tokens, { name: titleOf(a, language), plan: one }, scene, language)
   if (!isAsked || !a || !b || !one || !other) return null
   const gap = gapBetween(one, other)
   const touch = tokens.some(({ text }) => /^(?:touch|colle)/.test(text)) // "is the shed touching the hedge?"

@@ -19,7 +19,7 @@ const VIEWPOINT_WORDS = new Lexicon(VIEWPOINTS)
 const LARGEST = /^(?:biggest|largest)$/
 const MADE_OF = /^(?:couleurs?|colou?rs?|teintes?|materiaux?|materials?|matieres?|made)$/
 const SLOPE = /^(?:pente|pentu|pitch|slope|steep|inclinaison)$/
-const WITHOUT = /^(?:sans|hors|without|excluding|except|avec|with|including|compris)$/
+const WITHOUT = /^(?:sans|hors|without|excluding|except|avec|with|including|incl|compris)$/
 const SIZE = /^(?:haute?s?|hauteur|high|height|tall)$/
 
 /** The parts whose material is known. */

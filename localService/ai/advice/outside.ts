@@ -1,6 +1,7 @@
 /** What stands in the garden, and whether there is room for more. */
 import { formatNumber, type Language } from '../../../shared/language'
 import { POOL_SURROUND } from '../build/exactPlace'
+import { type StraightSide, sideOf } from '../build/sides'
 import { findNouns } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import { metres, sides, withCount } from '../names'
@@ -15,8 +16,17 @@ import { ADVICE } from './texts'
 const OUTSIDE = /\b(?:garden|outside|out there|yard|jardin|dehors|exterieur|terrain|plot)\b/
 const ASKS_WHAT =
   /\b(?:what (?:all )?(?:have|do|is|s|are|stands|things?)|whats|list|everything|anything|qu y a|il y a quoi|y a quoi|j ai quoi|on a quoi|qu est ce (?:qu|que)|liste|tout ce (?:que|qu)|quels? (?:objets?|elements?))\b/
-const PLOT_SIZE = /\b(?:size|area|big|surface|taille|superficie)\b.*\b(?:plot|land|terrain|parcelle)\b/
+const PLOT_SIZE =
+  /\b(?:size|area|big|surface|taille|superficie|slope|steep|flat|pente)\b.*\b(?:plot|land|terrain|parcelle)\b/
 const SIZES = /\b(?:sizes?|big|measurements?|dimensions?|tailles?|mesures?|m2)\b/
+
+/** "What's behind the house?" */
+const SIDE_WORDS: readonly [RegExp, StraightSide][] = [
+  [/\b(?:behind|derriere)\b/, 'back'],
+  [/\b(?:in front|devant)\b/, 'front'],
+  [/\b(?:left|gauche)\b(?! (?:of the garden|over))/, 'left'],
+  [/\b(?:right|droite)\b/, 'right'],
+]
 
 /** "What have I got in the garden?" Null for other questions. */
 export function sayGarden(
@@ -26,16 +36,18 @@ export function sayGarden(
 ): string | null {
   const text = tokens.map((token) => token.text).join(' ')
   const isOfThings = findNouns(tokens).some(({ id }) => id !== 'garden' && id !== 'house' && id !== 'land')
-  if (!OUTSIDE.test(text) || !ASKS_WHAT.test(text) || isOfThings || PLOT_SIZE.test(text)) return null
+  const side = SIDE_WORDS.find(([words]) => words.test(text))?.[1]
+  if (!(side || OUTSIDE.test(text)) || !ASKS_WHAT.test(text) || isOfThings || PLOT_SIZE.test(text))
+    return null
   const withSizes = SIZES.test(text)
   const counts = new Map<string, { count: number; noun: Noun | null }>()
-  for (const { noun, name, isHouse } of objects) {
-    if (isHouse || noun === 'land') continue
+  for (const { noun, name, isHouse, plan } of objects) {
+    if (isHouse || noun === 'land' || (side && !(plan && sideOf(plan, site) === side))) continue
     const key = noun ?? name
     counts.set(key, { noun, count: (counts.get(key)?.count ?? 0) + 1 })
   }
   for (const part of ['terrace', 'pool'] as const)
-    if (!counts.has(part) && site[`${part}s`].length > 0)
+    if (!counts.has(part) && site[`${part}s`].some(({ rect }) => !side || sideOf(rect, site) === side))
       counts.set(part, { noun: part, count: site[`${part}s`].length })
   const counted = [...counts].map(([name, { noun, count }]) => {
     const said = noun ? withCount(noun === 'hedge' ? 1 : count, NOUNS[noun], language) : name

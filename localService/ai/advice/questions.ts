@@ -15,11 +15,11 @@ const SPOKEN_OF = /\b(?:it|its|they|them|ones?|il|elle|ils|elles|celui|celle|ca|
 
 /** Joined things of which each has an answer of its own; a distance needs both. */
 const OF_EACH =
-  /\b(?:couleurs?|colou?rs?|materiau\w*|materials?|made|where|taille|size|big|area|surface|dimensions?|long|wide|high|haut\w*|large\w*|m2|grande?)\b/
+  /\b(?:couleurs?|colou?rs?|materiau\w*|materials?|made|where|taille|size|big|area|surface|dimensions?|long|wide|high|haut\w*|large\w*|m2|grande?|how many|combien)\b/
 const OF_BOTH =
   /\b(?:between|entre|than|plus|moins|bigger|larger|smaller|taller|higher|distance|far|loin|from|room for|place|fit|or|ou|vs|versus|together|ensemble)\b/
 const ASKS_SIZE =
-  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area|square)/
+  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area|square|much)/
 export const isSizeWord = ({ text }: Token) => ASKS_SIZE.test(text)
 
 const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')

@@ -2,13 +2,13 @@
 import type { Language } from '../../../shared/language'
 import type { Sentence } from '../../failures'
 import { titleOf } from '../build/find'
-import { distance, type StraightSide, sideOf, sidesOf } from '../build/sides'
+import { distance, type StraightSide, sideOf, sidesOf, sideTowards } from '../build/sides'
 import { turnPoint } from '../build/turnBack'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
 import { STEP_TOWARDS } from '../language/places'
 import type { Token } from '../language/tokens'
-import { metres, nameOf } from '../names'
+import { capitalized, metres, nameOf } from '../names'
 import type { Point } from '../scene/fields'
 import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT, type Site } from '../scene/site'
@@ -19,6 +19,7 @@ import { COMPASS } from '../words/places'
 import { roomTitle } from './rooms'
 import { ADVICE } from './texts'
 
+const COMPASS_WORDS = new Lexicon(COMPASS)
 const ROOM_WORDS = new Lexicon(ROOMS)
 const FACING =
   /\b(?:fac(?:e|es|ing)|orient\w*|expos\w*|donn(?:e|ent) sur|vue sur|look(?:s|ing)? (?:out|over|onto|at)|overlook\w*|which (?:way|direction)|sunny|sun|soleil|au (?:nord|sud)|a l (?:est|ouest)|plein sud)\b/
@@ -37,9 +38,19 @@ export function sayWhereabouts(tokens: readonly Token[], scene: Scene, language:
 
 function sayOfRooms(tokens: readonly Token[], { objects, site }: Scene, language: Language): string | null {
   const kinds = ROOM_WORDS.findAll(tokens).map(({ id }) => id as string)
+  const isAny = kinds.length === 0 && findNouns(tokens).some(({ id }) => id === 'usualRoom')
+  const wind = COMPASS_WORDS.find(tokens)?.id
+  const wanted = wind && sideTowards(wind, site.home?.front ?? DEFAULT_FRONT, site) // "which rooms face south?"
+  const door = site.home?.garage?.point
+  const garageSide = kinds[0] === 'garage' && door ? sideOf([...door, ...door], site) : null
+  if (garageSide)
+    return `${capitalized(nameOf(ROOMS.garage, language))} (${sayView(garageSide, site, language)}).`
   const house = objects.find(({ look }) => look?.windows.some(({ side }) => side))
   const rooms = house?.rooms.filter(
-    ({ usage }) => kinds.includes(usage) || (usage === 'shower' && kinds.includes('bathroom')),
+    ({ usage, name, level }) =>
+      (isAny || kinds.includes(usage) || (usage === 'shower' && kinds.includes('bathroom'))) &&
+      (!(isAny && wanted) ||
+        house.look!.windows.some((own) => own.room === name && own.level === level && own.side === wanted)),
   )
   if (!house?.look || !rooms?.length) return null
   const told = rooms.map((room) => {

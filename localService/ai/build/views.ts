@@ -24,12 +24,14 @@ import { distance, middle, OPPOSITE, sideOf, sidesOf, sideTowards } from './side
 const LOOK_WORDS = new Lexicon(LOOKING)
 const VIEWPOINT_WORDS = new Lexicon(VIEWPOINTS)
 const INDOOR_WORDS = new Lexicon(INDOORS)
+const VIEW_NAMES = new Lexicon(VIEWS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const SEASON_WORDS = new Lexicon(SEASONS)
 
 const BEFORE_LOOKING =
-  /^(?:[.,!]|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|nice|turn|rotate|spin|move|swing|point|tourne|oriente|bouge|deplace|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
-const CLOSE = /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back|plus|haut|bas|higher|lower)$/
+  /^(?:[.,!]|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|nice|is|it|possible|turn|rotate|spin|move|swing|point|tourne|oriente|bouge|deplace|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
+const CLOSE =
+  /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back|plus|haut|bas|higher|lower|looks?|like|what)$/
 const FROM = /^(?:from|depuis|cote|side)$/
 const HERE_TOO = /^(?:[.,!]|now|and|then|ok|maintenant|et|puis|aussi|also|too|please|stp|svp)$/
 
@@ -42,7 +44,8 @@ function toLookAt(tokens: readonly Token[]): readonly Token[] | null {
   const said = tokens.slice(look.to)
   const isNew = findNouns(said).some(({ from }) => {
     const article = articleBefore(said, from)
-    return article === 'indefinite' || (article === null && (said[from - 1]?.value ?? 0) > 0)
+    const isOf = /^(?:du|des)$/.test(said[from - 1]?.text ?? '') // "approche-toi du banc"
+    return (article === 'indefinite' && !isOf) || (article === null && (said[from - 1]?.value ?? 0) > 0)
   }) // "show me a house with a pool"
   const isDone = takeVerb(said.filter(({ text }) => !CLOSE.test(text))).said !== null
   return isNew || isDone ? null : said
@@ -87,7 +90,7 @@ export function showView(
       ? { action: viewFrom(OPPOSITE[across], scene), name: nameOf(VIEWS[OPPOSITE[across]], language) }
       : FAR.test(text)
         ? { action: viewFrom('iso', scene), name: nameOf(VIEWS.iso, language) }
-        : readView(said, scene, language)
+        : (readView(said, scene, language) ?? namedView(tokens, scene, language))
   const isIndoors =
     INDOOR_WORDS.find(said) !== null || findNouns(said).some(({ id }) => id !== 'garage' && ROOMS.has(id))
   if (!seen && !isIndoors) {
@@ -100,6 +103,12 @@ export function showView(
   if (SEASON_WORDS.find(said)) draft.note('viewSeason')
   if (seen && !(isIndoors && seen.action.view !== 'top')) draft.ask([seen.action], seen.name)
   return true
+}
+
+/** "Vue 3D". */
+function namedView(tokens: readonly Token[], scene: Scene, language: Language): Seen | null {
+  const view = VIEW_NAMES.find(tokens)?.id
+  return view ? { action: viewFrom(view, scene), name: nameOf(VIEWS[view], language) } : null
 }
 
 interface Seen {
@@ -122,7 +131,7 @@ function readView(said: readonly Token[], scene: Scene, language: Language): See
   const wind = COMPASS_WORDS.find(said)?.id
   const point = wind
     ? sideTowards(wind, scene.site.home?.front ?? DEFAULT_FRONT, scene.site)
-    : (VIEWPOINT_WORDS.find(behind) ?? VIEWPOINT_WORDS.find(seen))?.id
+    : (VIEWPOINT_WORDS.find(behind) ?? VIEWPOINT_WORDS.findAll(seen).at(-1))?.id // "la façade arrière"
   if (!shown && !point) return null
   const names = [shown?.name, point && nameOf(VIEWS[point], language)].filter(Boolean)
   return { action: viewFrom(point, scene, shown?.ref), name: names.join(', ') }

@@ -43,3 +43,15 @@ export const lengthAround = (ring: readonly Point[]) =>
     const [nextX, nextY] = ring[(i + 1) % ring.length]!
     return sum + Math.hypot(nextX - x, nextY - y)
   }, 0)
+
+/** To its nearest side. */
+export const distanceToRing = ([x, y]: Point, ring: readonly Point[]) =>
+  Math.min(
+    ...ring.map(([ax, ay], i) => {
+      const [bx, by] = ring[(i + 1) % ring.length]!
+      const [dx, dy] = [bx - ax, by - ay]
+      const along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1)
+      const t = Math.min(1, Math.max(0, along))
+      return Math.hypot(x - ax - t * dx, y - ay - t * dy)
+    }),
+  )

@@ -17,7 +17,7 @@ const ASKS_FIRST = new RegExp(
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
   'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
-    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could i|we see; possible to; please; stp; svp',
+    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could i|we see; possible to; chance of|you; please; stp; svp',
 )
 
 /** "Pourquoi pas une pergola ?" asks for one. */

@@ -25,7 +25,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
 }
 /** Whatever else is said names something, and only that is meant. */
 const LAST_STEP = words(
-  'both; 2|3|4|5|two|three|four|five|deux|trois|quatre|cinq; twice; fois; times; steps|changes|actions|requests|things|etapes|changements|modifications|demandes; derniers|dernieres; better; mieux; nicer; fine; leave; nah; juste; seulement; only; thats; its;' +
+  'both; 2|3|4|5|two|three|four|five|deux|trois|quatre|cinq; twice; fois; times; steps|changes|actions|requests|things|etapes|changements|modifications|demandes; derniers|dernieres; better; mieux; nicer; fine; leave; nah; you|i did|made; tu as fait; etait bien|mieux; was fine|good|ok|right; a sa place; juste; seulement; only; thats; its;' +
     'non|nan|no|nope|yep|yes|yeah|oui|ouais; ca|cela|ceci|tout|le|les|l|it|them|that|this|s; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
@@ -53,7 +53,8 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
   const kinds = clauses.map((clause) =>
     GOES_BACK.test(plain(clause.text)) ? kindOf(clause.text, before) : null,
   )
-  const isReason = (clause: string) => OPINION.test(clause) && !isCommand(clause)
+  const isReason = (clause: string) =>
+    wordsLeft(clause).length === 0 || (OPINION.test(clause) && !isCommand(clause))
   const others = clauses.filter((_, i) => !kinds[i])
   return others.every((clause) => isReason(plain(clause.text))) ? (kinds.find((kind) => kind) ?? null) : null
 }
@@ -61,7 +62,7 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
 const GOES_BACK = words('undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before')
 /** Somebody finds something. */
 const OPINION = words(
-  'is|s|are|was|were|be|isn|thats|looks|look|looked|feels|hate|hates|like|likes|love|loves|prefer|prefers|wants|awful|too|wrong|mistake;' +
+  'is|s|are|was|were|will|would|ll|need|be|isn|thats|looks|look|looked|feels|hate|hates|like|likes|love|loves|prefer|prefers|wants|awful|too|wrong|mistake;' +
     'est|etait|sont|etaient|fait|font|aime|aimes|aiment|deteste|prefere|trouve|trouvent|va|vont|trop|moche|affreux|horrible|betise|plait',
 )
 
