@@ -5,7 +5,7 @@ import { Lexicon } from '../language/lexicon'
 import { articleBefore, findNouns, ROOMS } from '../language/nouns'
 import { takeVerb } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
-import { readRequest } from '../language/vocabulary'
+import { hasDetail, isSentenceEnd, readRequest } from '../language/vocabulary'
 import { nameOf } from '../names'
 import type { Point, Rect } from '../scene/fields'
 import type { Scene } from '../scene/scene'
@@ -48,12 +48,16 @@ function toLookAt(tokens: readonly Token[]): readonly Token[] | null {
     return (article === 'indefinite' && !isOf) || (article === null && (said[from - 1]?.value ?? 0) > 0)
   }) // "show me a house with a pool"
   const isDone = takeVerb(said.filter(({ text }) => !CLOSE.test(text))).said !== null
-  return isNew || isDone ? null : said
+  const dressed = said.findIndex(({ text }) => /^(?:with|in|avec|en)$/.test(text))
+  const isOtherLook =
+    (dressed >= 0 && hasDetail(said.slice(dressed + 1))) || said.slice(0, -1).some(isSentenceEnd) // "what it looks like with red brick"
+  return isNew || isDone || isOtherLook ? null : said
 }
 
 /** "Turn round so that I can see the other side" turns nothing that stands there. */
 const TURNED =
   /\b(?:(?:turn|spin|rotate|move|go|walk|fly|swing)\b.* (?:see|view|camera)|(?:tourn|pivot|bouge|deplace)\w*\b.* (?:voir|vue|voie|camera))\b/
+const LONGEST = 40 // words of a request that only looks
 const OTHER_SIDE = /\b(?:other side|opposite side|autre cote|cote oppose)\b/
 const FAR =
   /\b(?:zoom out|dezoom\w*|zoom arriere|(?:everything|tout|whole (?:thing|plot|model|lot))(?: stp| svp| please)?$|(?:vue|view) (?:normale?|de depart|initiale?|par defaut)|(?:normal|default|original|reset the|starting) view)/
@@ -74,7 +78,9 @@ export function showView(
   history: readonly string[],
 ): boolean {
   const { language } = draft
-  const before = toLookAt(readRequest(history.at(-1) ?? '', language))
+  if (tokens.length > LONGEST) return false
+  const earlier = history.at(-1) ?? ''
+  const before = earlier.length > LONGEST * 10 ? null : toLookAt(readRequest(earlier, language))
   const isNext = before !== null && tokens.some(({ text }) => FROM.test(text) || HERE_TOO.test(text))
   const text = tokens.map((token) => token.text).join(' ')
   const said = toLookAt(tokens) ?? (isNext && takeVerb(tokens).said === null ? tokens : null)

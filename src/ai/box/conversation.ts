@@ -233,7 +233,7 @@ export class AiConversation {
     if (kind === 'step') {
       const wasRefused =
         before?.mode === 'build' &&
-        !before.report?.applied && // or the camera was moved
+        !(before.report?.applied && this.store.getState().exchanges.some(this.isUntouched)) && // or the camera was moved
         this.idleAt === model.revision &&
         !stepBackIn(before.prompt)
       return wasRefused && model.undoLabel !== null ? stepLeft(model.undoLabel) : this.travel('undo')
