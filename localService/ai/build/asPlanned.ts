@@ -28,6 +28,7 @@ const WITH_GARAGE = 120
 const WITH_STOREY = 170
 /** A smaller one has a shower in its only bathroom. */
 const WITH_BATHTUB = 85
+const WITH_BATHTUB_FOR_ONE = 50
 /** The planner bends a house of this size round a court. */
 const WITH_COURT = 220
 
@@ -128,7 +129,7 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], brief: B
     (brief.bathrooms ?? 1) > 1 ||
     brief.suite ||
     brief.bathroomBelow ||
-    (brief.area ?? USUAL_AREA) < WITH_BATHTUB
+    (brief.area ?? USUAL_AREA) < (brief.bedrooms === 1 ? WITH_BATHTUB_FOR_ONE : WITH_BATHTUB)
   if (!hasShower && wishes.some(isShower))
     draft.lack(language === 'fr' ? 'douche à la place de la baignoire' : 'a shower instead of the bathtub')
   const isRoom = (noun: Wish['noun']) =>
