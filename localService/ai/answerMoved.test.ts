@@ -122,6 +122,10 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
   },
   { prompt: 'Remove the bench, we do not like it', actions: [{ type: 'delete', target: 'bench' }] },
   { prompt: 'Move the bench 6 m to the right', actions: [{ type: 'move', target: 'bench', by: [3, 0, 0] }] }, // the table stands there
+  {
+    prompt: 'Shed, bench: all white', // none is new
+    actions: ['shed', 'bench'].map((target) => ({ type: 'paint', target, material: 'blanc' })),
+  },
   { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
   {
     prompt: 'Turn the bench towards the house',

@@ -75,7 +75,7 @@ export function withSharedPaint(wishes: readonly Wish[], scene: Scene): Wish[] {
     const isLast = wish.tokens.some(({ text }) => ALL.test(text)) && PAINT_WORDS.find(wish.tokens) !== null
     const isListed =
       next?.verb === 'paint' && next.joint === 'mark' && wish.tokens.length === wish.word.length
-    const isMeant = wish.verb === null && wish.article === null && stands(wish.noun, scene)
+    const isMeant = wish.verb === null && wish.article !== 'indefinite' && stands(wish.noun, scene)
     if (isMeant && isLast) shared.unshift({ ...wish, verb: 'paint', article: 'definite' })
     else if (isMeant && isListed && wish.where.length === 0)
       shared.unshift({
