@@ -82,13 +82,13 @@ test('a bedroom downstairs is where the answer says: the office of a two-storey 
 const TALK: [string, string[]][] = [
   ['une maison de 120 m² à étage avec 4 chambres, un garage, une terrasse et une piscine', ['+Maison']],
   ['plante 2 oliviers devant la maison', ['+Olivier', '+Olivier']],
-  ['une haie le long de la limite', ['+Haie']],
+  ['une haie le long de la limite', ['+Haie 1', '+Haie 2']],
   ['une table avec 6 chaises sur la terrasse', ['+Table de jardin et 6 chaises']],
   ['un banc près de la piscine et une voiture devant le garage', ['+Banc', '+Voiture']],
   ['fais les raccords électricité et eau', []],
   ['supprime l’olivier', []],
   ['déplace la table de 1 m vers le nord et peins-la en bleu', []],
-  ['remplace la haie par une clôture en bois', ['+Clôture', '-Haie']],
+  ['remplace la haie par une clôture en bois', ['+Clôture', '-Haie 1', '-Haie 2']],
   ['supprime les oliviers mais garde la table', ['-Olivier', '-Olivier']],
   ['remplace ma maison par une villa de 150 m²', ['+Allée', '+Villa', '-Maison']],
 ]

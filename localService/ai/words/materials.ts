@@ -7,7 +7,7 @@ const WOOD = {
 }
 const STONE = {
   fr: 'pierre, dalle, dallage, travertin, granit',
-  en: 'stone, flagstone, paving, slab, travertine, granite',
+  en: 'stone, flagstone, paving, slab, travertine, granite, sandstone, limestone, york stone',
 }
 const CONCRETE = { fr: 'béton', en: 'concrete' }
 const GRAVEL = { fr: 'gravier, gravillon, gravillonné, gravillonnée', en: 'gravel, gravelled, shingle' }
