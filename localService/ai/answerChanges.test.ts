@@ -170,6 +170,12 @@ testBuilt([
     actions: [],
   },
   {
+    fr: 'Je ne veux plus voir la rue depuis le banc',
+    en: 'Clear the pool',
+    context: GARDEN,
+    actions: [],
+  },
+  {
     fr: 'Vire tout ce qui pousse',
     en: 'Remove everything in the house',
     context: GARDEN,

@@ -40,7 +40,7 @@ import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
 import { isAt } from './sides'
 import { isStep, isTooNear, textOf, wayFromHouse, wordsOf } from './steps'
-import { isWholeHouseMeant } from './wholeHouse'
+import { isEmptying, isWholeHouseMeant } from './wholeHouse'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -99,6 +99,8 @@ export function isAboutExisting(
 export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: readonly string[]): boolean {
   const { language } = draft
   const what = whatIsMeant(wish, language)
+  const isGround = wish.noun === 'terrace' || wish.noun === 'patio' || wish.noun === 'pool'
+  if (isGround && wish.doing.some(isEmptying)) return refuse(draft, 'nothingNamed') // "clear the terrace" leaves it there
   if (takesOff(wish) && isAboutSize(wish) && wish.noun === null && isOfSelected(scene, 'hedge', 'fence')) {
     return changeExisting(draft, scene, { ...wish, verb: 'smaller' }, spared) // "take 30 cm off"
   }

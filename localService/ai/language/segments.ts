@@ -69,6 +69,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       i = end - 1
       continue
     }
+    if (joint?.id === 'noMore' && isDoing(tokens, joint.to)) joint.id = 'reason' // “sick of mowing the lawn”
     const refusal = current.joint === 'reason' ? null : refusalAt(tokens, i, joint) // "so we don't get muddy feet"
     const isBare = current.tokens.length === 0
     if (
@@ -115,6 +116,9 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
   for (const { joint, tokens } of segments) if (joint === 'reason') mark(tokens)
   return withoutPostponed(segments.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0))
 }
+
+const isDoing = (tokens: readonly Token[], at: number) =>
+  /^\w{2,}(?:er|ir|re|ing)$/.test(tokens[at]?.text ?? '') && findNounAt(tokens, at) === null
 
 /** "A pool, but that can wait": it is not for now. */
 function withoutPostponed(segments: readonly Segment[]): Segment[] {
