@@ -107,7 +107,7 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     tokens.some(({ text }) => WHOLE.test(text)) &&
     !tokens.some(({ text }) => /^(?:else|reste?)$/.test(text)) &&
     COLOUR_WORDS.find(tokens) !== null &&
-    (isHouse || !noun)
+    (isHouse || (!noun && !wish.place.inGarden))
   if (isHouse && isSaidOfCovering(wish)) {
     mark(word)
     return true
