@@ -146,8 +146,8 @@ function edgesOf(ring: PlanRing, side: PlanPoint | null, except: readonly PlanPo
 /** In the order of paths, then along each. */
 function pathsAcross({ paths, entrance, garage, front }: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const ways: { pts: PlanLine; width: number }[] = [...paths]
-  const assume = ({ point, outward }: GardenDoor, width: number) =>
-    ways.push({ pts: [point, pointAhead(point, outward, ASSUMED_LENGTH)], width })
+  const assume = ({ point, foot = point, outward }: GardenDoor, width: number) =>
+    ways.push({ pts: [foot, pointAhead(foot, outward, ASSUMED_LENGTH)], width })
   if (paths.length === 0 && entrance) assume(entrance, ENTRANCE_WIDTH)
   if (garage && dotXy(garage.outward, front) > SAME_SIDE && !isServed(paths, garage))
     assume(garage, garage.width)

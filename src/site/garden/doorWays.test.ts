@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { wayToEntrance } from './doorWays'
-import type { GardenSite } from './records'
+import { isInsideRing } from '../../geometry/polygon'
+import type { PlanRing } from '../scene/records'
+import { wayToEntrance, wayToGarage } from './doorWays'
+import { polylineBand } from './planGeometry'
+import type { GardenDoor, GardenSite } from './records'
 
 test('where a wall falls away before the landing, the path begins beside it', () => {
   const house = rectPolygon([-5, -8, 5, 0])
@@ -16,4 +19,36 @@ test('where a wall falls away before the landing, the path begins beside it', ()
   const way = wayToEntrance(site)!
   expect(way.points[0]).toEqual([-0.9, 0.6])
   expect(way.points.at(-1)![0]).toBeCloseTo(-10, 0)
+})
+
+const HOUSE = rectPolygon([-9, -8, 5, 0])
+const GARAGE: GardenDoor = { point: [-7, 0], outward: [0, 1], width: 2.4, foot: [-7, 1.7] }
+
+test('where a wall ends the front yard, the path reaches the drive beside its ramp', () => {
+  const ramp = rectPolygon([-8.6, 0, -5.4, 1.7])
+  const site = {
+    parcel: rectPolygon([-12, -10, 10, 2.6]),
+    hard: [HOUSE, ramp, rectPolygon([-0.9, 0, 0.9, 1.2])],
+    entrance: { point: [0, 0], outward: [0, 1], width: 1, foot: [0, 1.2] },
+    garage: GARAGE,
+    zAt: (x, y) => (x > -5 && y > 2.3 ? 2 : 0),
+  } satisfies Partial<GardenSite> as unknown as GardenSite
+  const [x, y] = wayToEntrance(site)!.points.at(-1)!
+  expect([x < -5, y < 2.3]).toEqual([true, true])
+})
+
+test('a drive beside a slanting boundary keeps off the neighbour’s land, all of it', () => {
+  const parcel: PlanRing = [
+    [-12, -10],
+    [10, -10],
+    [10, 20],
+    [-6.5, 20],
+    [-10, 0],
+  ]
+  const site = { parcel, hard: [HOUSE], garage: GARAGE, zAt: null } as unknown as GardenSite
+  const { points, width } = wayToGarage(site)!
+  const sides = polylineBand(points, width)
+  expect(sides.filter(([x, y]) => y < 18 && !isInsideRing(x, y, parcel))).toEqual([])
+  expect(points[1]![1]).toBeGreaterThan(19)
+  expect(points[1]![0]).toBeGreaterThan(-7)
 })

@@ -1,7 +1,9 @@
 /** Ways from the doors of the house out of the plot. */
 import { LANDING_DEPTH, landingWidth, pointAhead } from '../../arch/house/access/accessPlan'
+import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import {
   averageXy,
+  crossXy,
   dotXy,
   leftXy,
   lengthXy,
@@ -24,6 +26,11 @@ export interface DoorWay {
 export const ENTRANCE_WIDTH = 1.3
 const DRIVE_MARGIN = 0.8 // a drive is wider than the door
 const LONGEST_WALK = 60
+/** Metres aside for each metre ahead. */
+const SLANTS = [0.06, -0.06, 0.12, -0.12, 0.2, -0.2, 0.3, -0.3, 0.4, -0.4]
+/** For the pillars of a gate on both sides of a way. */
+const GATE_ROOM = 0.3
+const STRAIGHT_EDGE = 0.3
 const PROBE = 0.25
 /** A shorter path that ends at something is none; to the edge of the plot any step counts. */
 const SHORTEST_PATH = 2
@@ -104,9 +111,9 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
     garage && hasThreshold(site, garage) && wayToDoor(site, garage, width ?? garage.width + DRIVE_MARGIN)
   if (!way || !leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
   if (!garage.foot) return way
-  const [[x, y], end] = way.points as [PlanPoint, PlanPoint]
-  const [dx, dy] = garage.outward
-  return { ...way, points: [[x - dx * RAMP_OVERLAP, y - dy * RAMP_OVERLAP], end] }
+  const [foot, end] = way.points as [PlanPoint, PlanPoint]
+  const overlap = Math.min(RAMP_OVERLAP, lengthXy(subXy(foot, garage.point)))
+  return { ...way, points: [pointAhead(foot, garage.outward, -overlap), end] }
 }
 
 export function canDriveOut(site: GardenSite, garage: GardenDoor): boolean {
@@ -126,32 +133,73 @@ function wayToDoor(site: GardenSite, { point, foot, outward }: GardenDoor, width
   return points && { points, width }
 }
 
-/** Straight out of a door, to the edge of the plot or to the first thing in the way. */
+/**
+ * Straight out of a door, to the edge of the plot or to the first thing in the way. Where one side of it would leave the
+ * plot long before the other, or across another edge, it slants a little.
+ */
 export function findDoorPath(
   site: GardenSite,
   from: PlanPoint,
-  [dx, dy]: PlanPoint,
+  outward: PlanPoint,
   width: number,
   offset = 0.12,
 ): [PlanPoint, PlanPoint] | null {
-  const at = (ahead: number, aside = 0): PlanPoint => [
-    from[0] + dx * (offset + ahead) - dy * aside,
-    from[1] + dy * (offset + ahead) + dx * aside,
-  ]
+  const start = pointAhead(from, outward, offset)
+  const wayAt = (slant: number) => {
+    const dir = normalizeXy(pointAhead(outward, outward, 0, slant))
+    return { dir, length: freeLength(site, start, dir, width) }
+  }
+  const straight = wayAt(0)
+  const leavesWhole = (way: typeof straight) => leavesAcrossEdge(site, start, way, width)
+  const isLevel = ({ dir, length }: typeof straight) =>
+    leadsOnLevelGround(site, { points: [start, pointAhead(start, dir, length)], width }, DRIVABLE, 0.5)
+  const slanting = () => SLANTS.map(wayAt).find((way) => leavesWhole(way) && isLevel(way))
+  const best = leavesWhole(straight) ? straight : slanting()
+  const { dir, length } = best ?? straight
+  return length === 0 ? null : [start, pointAhead(start, dir, length)]
+}
+
+/** Both sides leave the plot where its edge runs straight across the way. */
+function leavesAcrossEdge(
+  site: GardenSite,
+  start: PlanPoint,
+  { dir, length }: { dir: PlanPoint; length: number },
+  width: number,
+): boolean {
+  const [left, middle, right] = [1, 0, -1].map((side) =>
+    lengthOnPlot(site, pointAhead(start, dir, 0, side * (width / 2 + GATE_ROOM)), dir),
+  ) as [number, number, number]
+  return (
+    middle - length < NEAR_EDGE &&
+    Math.abs(left - right) <= MOST_SLANT * width &&
+    Math.abs(left + right - 2 * middle) < STRAIGHT_EDGE
+  )
+}
+
+/** Infinite where the line doesn't leave it. */
+function lengthOnPlot({ parcel }: GardenSite, start: PlanPoint, dir: PlanPoint): number {
+  const end = pointAhead(start, dir, LONGEST_WALK)
+  return parcel.reduce((nearest, from, k) => {
+    const to = parcel[(k + 1) % parcel.length]!
+    if (!planSegmentsCross(start, end, from, to)) return nearest
+    const along = subXy(to, from)
+    return Math.min(nearest, crossXy(subXy(from, start), along) / crossXy(dir, along))
+  }, Infinity)
+}
+
+/** 0 where there is no room for a path. */
+function freeLength(site: GardenSite, start: PlanPoint, dir: PlanPoint, width: number): number {
+  const at = (ahead: number, aside = 0) => pointAhead(start, dir, ahead, aside)
   const obstacles = site.hard.filter((ring) => !site.house?.footprint.includes(ring))
   const isBlocked = (ahead: number) =>
     obstacles.some((ring) => segmentCrossesPolygon(at(ahead, -width / 2), at(ahead, width / 2), ring))
   let length = 0
-  let shortest = SHORTEST_PATH
   for (let ahead = 0.5; ahead < LONGEST_WALK; ahead += PROBE) {
-    if (parcelDepth(site, ...at(ahead)) < 0.05) {
-      shortest = SHORTEST_WAY_OUT
-      break
-    }
+    if (parcelDepth(site, ...at(ahead)) < 0.05) return length < SHORTEST_WAY_OUT ? 0 : length
     if (isBlocked(ahead)) break
     length = ahead
   }
-  return length < shortest ? null : [at(0), at(length)]
+  return length < SHORTEST_PATH ? 0 : length
 }
 
 /** What leaves the plot ends along its edge: `out` points across that. */

@@ -77,6 +77,18 @@ test.each<{ garden: string; actions: AiAction[]; gates: number[] }>([
   expect(linesOf(model).filter((line) => lineLength(line) === 6)).toHaveLength(1) // the bower is far from both
 })
 
+test('a garden laid out round two houses leaves neither behind its hedge', () => {
+  const model = new Model()
+  model.transact('garden', () => {
+    addTerrain(model, { rise: 0 })
+    for (const area of [120, 80]) buildHouseOnSite(model, planHouse({ area, levels: 1 }))
+    runGardenAction(gardenContext(model), { type: 'garden' })
+  })
+  const { houses, paths } = analyzeGardenSite(model)
+  const doors = houses.map(({ instId }) => analyzeGardenSite(model, [instId]).entrance)
+  expect(doors.map((door) => isServed(paths, door))).toEqual([true, true])
+})
+
 test('the path follows the door of a house that is built anew, and a house without a path gets none', () => {
   const model = new Model()
   model.transact('garden', () => {

@@ -27,7 +27,7 @@ import type {
   GardenSite,
   GateRequest,
 } from './records'
-import { analyzeGardenSite, siteAround, siteOfHouseAlone } from './site'
+import { analyzeGardenSite, isGarage, siteAround, siteOfHouseAlone } from './site'
 import { blocksDoorway, distanceToDoorway, parcelDepth, polylineDistance } from './siteQueries'
 
 /** Names of what made way for a house. */
@@ -199,10 +199,6 @@ const isPath = (element: Element): element is Element<PathRecord> => element.rec
 
 const areaOfPath = ({ record }: Element<PathRecord>) =>
   GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
-
-/** One that stands by itself is entered where cars are. */
-const isGarage = ({ house }: GardenSite) =>
-  house?.program.levels[0]?.rooms.every(({ usage }) => usage === 'garage') === true
 
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
 function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse): GardenPath[] {

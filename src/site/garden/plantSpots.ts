@@ -31,6 +31,10 @@ const ROUND_CORNER = 8
 /** People step out here, and no shrub stands in their way. */
 const DOORWAY_DEPTH = 1.5
 
+/** From the neighbour's land: what grows above 2 m stands nearer only where there is no other room. */
+const TREE_TO_EDGE = 2
+const NEAR_NEIGHBOUR = 20
+
 const ROOTS = 0.45
 /** Rise over run: banks are less steep. */
 const STEEPEST = 0.8
@@ -212,7 +216,10 @@ function candidatesAround(
       x,
       y,
       left: toSiteFrame(site, [x, y])[1] > 0,
-      score: -0.6 * Math.abs(distance - wished) - (isRoundCorner ? ROUND_CORNER : 0),
+      score:
+        -0.6 * Math.abs(distance - wished) -
+        (isRoundCorner ? ROUND_CORNER : 0) -
+        (tree && parcelDepth(site, x, y) < TREE_TO_EDGE ? NEAR_NEIGHBOUR : 0),
       nearestChosen: Number.POSITIVE_INFINITY,
       nearestCrown: tree ? distanceToCrowns(site, x, y) : 0,
     })
@@ -241,7 +248,7 @@ export function findFreeTreeSpots(site: GardenSite, count: number, species: Plan
       return { x, y, depth: parcelDepth(site, x, y) }
     })
     const best = bestOf(
-      tries.filter(({ depth }) => depth >= 0.55 * r + 1.3 && depth <= r + 4),
+      tries.filter(({ depth }) => depth >= Math.max(TREE_TO_EDGE, 0.55 * r + 1.3) && depth <= r + 4),
       ({ x, y, depth }) => Math.min(distanceToPlants(site, x, y), 14) - 0.3 * depth,
       ({ x, y }) =>
         !site.houseFootprints.some((ring) => isNearer(x, y, ring, 6)) &&

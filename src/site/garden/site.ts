@@ -78,6 +78,10 @@ export const siteAround = (site: GardenSite, house: HouseDescription): GardenSit
   garage: gardenDoor(house.garage),
 })
 
+/** One that stands by itself is entered where cars are. */
+export const isGarage = ({ house }: GardenSite) =>
+  house?.program.levels[0]?.rooms.every(({ usage }) => usage === 'garage') === true
+
 /** After the ground was levelled for the house: it may stand higher or lower, with other steps. */
 export function refreshHouse(site: GardenSite): void {
   const old = site.house

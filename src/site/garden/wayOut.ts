@@ -1,5 +1,6 @@
 /** The way on foot from a door off the plot, where it can't lead straight ahead: along and around the house. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
@@ -52,14 +53,19 @@ export function findWayOut(
   const first = pointAhead(foot, outward, width / 2 + OFF_THE_WALL)
   const pointOf = ({ ahead, left }: Place) => pointAhead(first, outward, ahead * STEP, left * STEP)
   const depthAt = (p: PlanPoint) => parcelDepth(site, ...p)
+  // the drive covers the end of its ramp, and people step onto it there
+  const isRamp = (ring: PlanRing) => drive !== null && planPolygonsOverlap(ring, drive)
+  const obstacles = site.hard.map((ring) => ({ ring, room: isRamp(ring) ? ON_EDGE : width / 2 }))
   const isFree = ([x, y]: PlanPoint) =>
-    site.hard.every((ring) => distanceOutsidePolygon(x, y, ring) >= width / 2)
+    obstacles.every(({ ring, room }) => distanceOutsidePolygon(x, y, ring) >= room)
   const isOffPlot = (p: PlanPoint) => depthAt(p) < ON_EDGE
-  const isOut = (p: PlanPoint) => isOffPlot(p) || (drive !== null && isInsideRing(...p, drive))
+  const isOnDrive = (p: PlanPoint) => drive !== null && isInsideRing(...p, drive)
+  const isOut = (p: PlanPoint) => isOffPlot(p) || isOnDrive(p)
   const canWalk = (here: PlanPoint, there: PlanPoint) => {
     const isInHedge = depthAt(there) < hedgeRoom && depthAt(here) - depthAt(there) < OUTWARD
     const street = isOffPlot(there) ? [pointAhead(there, normalizeXy(subXy(there, here)), BEYOND)] : []
-    const isWalkable = !isInHedge && isFree(there) && isLevelWay(site, [here, there, ...street], mostRise)
+    const isOpen = isOnDrive(there) || (!isInHedge && isFree(there))
+    const isWalkable = isOpen && isLevelWay(site, [here, there, ...street], mostRise)
     return isWalkable && (isOffPlot(there) || isLevelAcross(there))
   }
   const isLevelAcross = (p: PlanPoint) =>

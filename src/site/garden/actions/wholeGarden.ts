@@ -26,7 +26,15 @@ import {
 import { polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
-import { houseExtent, resolveGardenAnchors, siteAngle, siteRect, standingHeight } from '../siteQueries'
+import { isGarage, siteAround } from '../site'
+import {
+  houseExtent,
+  parcelDepth,
+  resolveGardenAnchors,
+  siteAngle,
+  siteRect,
+  standingHeight,
+} from '../siteQueries'
 import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
 import { GARDEN_STYLES, type GardenStyle, styleForHouse } from '../styles'
 import { addBed } from './beds'
@@ -58,13 +66,15 @@ export const composeGarden: GardenHandler = (context, site, action) => {
     }
   }
 
-  const wantsPaths = action.path !== false && !isServed(site.paths, site.entrance)
   keepingWaysFree(site, () => {
     if (action.terrace === true) attempt('terrace', () => buildTerrace(context, site, action, style))
     if (action.pool === true) attempt('pool', () => buildPool(context, site, action, style))
     if (action.spa === true) attempt('spa', () => addPool(context, site, { spa: true, deckMaterial: 'bois' }))
   })
-  if (wantsPaths && !buildWays(context, site, action, style)) missed.push('path')
+  if (action.path !== false) {
+    const unserved = allHousesOf(site).filter(({ paths, entrance }) => !isServed(paths, entrance))
+    if (unserved.map((one) => buildWays(context, one, action, style)).includes(false)) missed.push('path')
+  }
 
   if (action.beds !== false && site.beds.length === 0) buildBeds(context, site, shrubs)
   if (action.vegetable === true) {
@@ -111,13 +121,21 @@ function hasLawn({ model }: GardenSite): boolean {
 
 // ---- Paths ----
 
+/** The hedge closes round all houses of the plot, not only the one that the garden belongs to. */
+function allHousesOf(site: GardenSite): GardenSite[] {
+  const others = site.houses.filter((house) => house !== site.house).map((house) => siteAround(site, house))
+  return [site, ...others.filter(({ entrance }) => entrance && parcelDepth(site, ...entrance.point) > 0)]
+}
+
 /**
  * Terraces and pools may level the ground anew and move the steps before the doors: the ways to the doors are kept
  * free for them first, and laid afterwards.
  */
 function keepingWaysFree(site: GardenSite, build: () => void): void {
   const { paths } = site
-  const ways = [wayToEntrance(site), wayToGarage(site)].filter((way) => way !== null)
+  const ways = allHousesOf(site)
+    .flatMap((one) => [wayToEntrance(one), wayToGarage(one)])
+    .filter((way) => way !== null)
   const kept = ways.map(({ points, width }): GardenPath => {
     return { pts: points, width, outline: polylineBand(points, width), kind: 'other' }
   })
@@ -134,7 +152,7 @@ function buildWays(
   style: GardenStyle,
 ): boolean {
   const material = readGardenChoice(pathMaterial, PATH_MATERIALS) ?? style.path
-  const toEntrance = wayToEntrance(site)
+  const toEntrance = isGarage(site) ? null : wayToEntrance(site)
   const toGarage = wayToGarage(site)
   if (toEntrance) {
     addGardenPath(context, site, toEntrance.points, toEntrance.width, material, 'entrance', 'Allée')
@@ -143,7 +161,7 @@ function buildWays(
     const drive = material === 'pas-japonais' || material === 'bois' ? 'paves' : material
     addGardenPath(context, site, toGarage.points, toGarage.width, drive, 'garage', 'Allée du garage')
   }
-  return toEntrance !== null || !site.entrance
+  return toEntrance !== null || !site.entrance || isGarage(site)
 }
 
 // ---- Terrace, pool, beds ----
