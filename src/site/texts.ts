@@ -105,6 +105,8 @@ export const tAiSite = registerMessages(
     platformName: 'Plateforme — {name}',
     restanqueStairs: 'Escalier de la restanque',
     gardenStairs: 'Marches du jardin',
+    entranceCutOff:
+      'Porte d’entrée inaccessible à pied depuis la rue : déplacez la maison ou choisissez-la plus petite',
     garageCutOff: 'Garage inaccessible en voiture : pas de place pour sa rampe sur la parcelle',
     overflow:
       '{text}. Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU',
@@ -237,6 +239,7 @@ export const tAiSite = registerMessages(
     platformName: 'Platform — {name}',
     restanqueStairs: 'Terrace steps',
     gardenStairs: 'Garden steps',
+    entranceCutOff: 'Nobody can walk from the street to the front door: move the house or make it smaller',
     garageCutOff: 'No car can reach the garage: there is no room for its ramp on the plot',
     overflow:
       '{text}. Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan',

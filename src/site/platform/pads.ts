@@ -120,12 +120,12 @@ export function layOutPads(
     rect = shrinkToPlot(input, withPools, unionRect(keepOnPlot, growRect(basins, KEEP_MARGIN)))
   }
 
-  const ground = groundUnderRect(input, shrinkAroundObstacles(around, keep, obstacles) ?? rect)
+  const ground = groundUnderRect(input, around) ?? groundUnderRect(input, rect) // whoever builds beside it later
   if (!ground) return null
   const z = round2(levelForDrive(input, rect, ground.mean))
   const pads =
     basins && ownPad
-      ? splitForPool(input, house, { rect, z }, basins, poolSide, obstacles)
+      ? splitForPool(input, house, { rect, z }, basins, poolSide, keep, obstacles)
       : { main: { rect, z }, pool: null }
   const size = Math.min(rectWidth(pads.main.rect), rectHeight(pads.main.rect))
   return size < SMALLEST_PAD ? null : pads
@@ -159,6 +159,7 @@ function splitForPool(
   { rect, z }: Pad,
   basins: PlanRect,
   side: Side,
+  keep: PlanRect,
   obstacles: readonly (readonly Vec2[])[],
 ): { main: Pad; pool: PoolPad | null } {
   const sign = sideSign(side)
@@ -170,15 +171,17 @@ function splitForPool(
     farCoordinate(rect, side),
     sideCoordinate(basins, side) + sign * PAD_MARGIN,
   )
-  const whole = shrinkToPlot(input, wanted, unionRect(rect, growRect(basins, KEEP_MARGIN)))
+  const kept = growRect(basins, KEEP_MARGIN)
+  const onPlot = shrinkToPlot(input, wanted, unionRect(rect, kept))
+  const whole = shrinkAroundObstacles(onPlot, unionRect(keep, kept), obstacles) ?? onPlot
   const across = sideRange(whole, side)
   const edge = sideCoordinate(house, side)
   // at the pool's near side, or beside the house when the pool lies farther
   const boundary = sign * Math.min(sign * farCoordinate(basins, side), sign * edge + PAD_MARGIN)
   const main = rectBeside(side, across, farCoordinate(whole, side), boundary)
   let pool = rectBeside(side, across, boundary, sideCoordinate(whole, side))
-  const kept = intersectRects(growRect(basins, KEEP_MARGIN), pool)
-  const free = kept && shrinkAroundObstacles(pool, kept, obstacles)
+  const ownGround = intersectRects(kept, pool)
+  const free = ownGround && shrinkAroundObstacles(pool, ownGround, obstacles)
   if (free) pool = withSide(pool, side, sideCoordinate(free, side))
 
   const ground = groundUnderRect(input, pool)

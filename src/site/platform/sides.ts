@@ -201,10 +201,16 @@ export function talusRun(grid: HeightGrid, p: Vec2, dir: Vec2, level: number): n
 }
 
 function hasRoom({ relief, inside, obstacles }: SideInput, from: Vec2, to: Vec2): boolean {
-  if (!insideGridMargin(relief.g, [to]) || inside?.(to.x, to.y) === false) return false
+  if (!insideGridMargin(relief.g, [to]) || (inside && leavesPlot(inside, from, to))) return false
   const bounds = ringBounds([from, to])
   const near = obstacles.filter((ring) => boundsMeet(bounds, ringBounds(ring)))
   return segmentRingCrossings(from, to, near).length === 0 && !near.some((ring) => pointInPolygon2d(to, ring))
+}
+
+/** Also over a notch in the plot. What begins beyond it may come in. */
+function leavesPlot(inside: NonNullable<SideInput['inside']>, from: Vec2, to: Vec2): boolean {
+  const way = [...subdivideSegment(from, to, 2 * PLOT_STEP), to].map(({ x, y }) => inside(x, y))
+  return !way.at(-1) || way.lastIndexOf(false) > way.indexOf(true)
 }
 
 /** The sides that spoil the shape; null when it is spoiled as a whole. */

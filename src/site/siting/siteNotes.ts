@@ -7,11 +7,13 @@ export function siteNotes({
   siting,
   seat,
   garden: { changed, lost },
+  isShutIn,
 }: Pick<HouseOnSite, 'seat' | 'garden'> & Partial<HouseOnSite>): string[] {
   const list = (names: readonly string[]) =>
     [...new Set(names.map((name) => localizeName(name.replace(/ \d+$/, ''))))].join(', ')
   return [
     ...(siting?.leftOut?.length ? [tAiSite('leftOut', { names: list(siting.leftOut) })] : []),
+    ...(isShutIn ? [tAiSite('entranceCutOff')] : []),
     ...(seat?.isGarageCutOff ? [tAiSite('garageCutOff')] : []),
     ...(changed.length > 0 ? [tAiSite('madeWay', { names: list(changed) })] : []),
     ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: list(lost) })] : []),

@@ -2,9 +2,9 @@
  * The platform that carries a house: what the planner has to know of house and plot, and the record that keeps
  * its plan. A platform follows its house; nobody edits one.
  */
-import { accessMaterials } from '../../arch/house/access/accessPlan'
+import { accessMaterials, LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
 import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
-import { poolBasinRect } from '../../arch/house/program/programBounds'
+import { houseProgramBounds, poolBasinRect } from '../../arch/house/program/programBounds'
 import { allHousesIn, isHouseInstance } from '../../arch/house/readHouse'
 import type { LevelPlan } from '../../arch/house/records'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -12,11 +12,14 @@ import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/
 import type { Vec2 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
+import type { HeightGrid } from '../engine/heightGrid'
 import { coincide } from '../engine/relief'
 import { ringSides, ringsOverlap } from '../engine/rings'
+import { type ExcavationShape, isPlatform } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
 import { readGardenRecord } from '../garden/elements'
 import { type DoorAnchor, type PlatformPlan, planTerracedPlatform } from '../platform/plan'
+import { growRect, rectCorners } from '../platform/rects'
 import { TALUS_ANGLE } from '../platform/sides'
 import { tAiSite } from '../texts'
 import {
@@ -24,10 +27,14 @@ import {
   type HouseOnTerrain,
   houseFootprint,
   houseFootprintOnTerrain,
+  houseOnTerrain,
   plotTest,
 } from './houseOnTerrain'
 import { currentReliefGrid, listExcavations, originOf, type Terrain } from './lookup'
 import type { Excavation, PlatformRequest } from './records'
+
+/** Of the floor above its platform. */
+const FLOOR_HEIGHT = 0.2
 
 export type PlatformRecord = Omit<Excavation, 'id'>
 
@@ -44,12 +51,16 @@ export function isOrphanPlatform(model: Model, { kind, houseId }: Excavation): b
   return kind === 'platform' && !(houseId !== undefined && isHouseInstance(model, houseId))
 }
 
-/** Null where the ground is flat enough without, and where no platform fits. `added` is asked for just now. */
+/**
+ * Null where the ground is flat enough without, and where no platform fits. `added` is asked for just now, `spared` is
+ * ground that others need.
+ */
 export function housePlatformExcavation(
   model: Model,
   terrain: Terrain,
   house: HouseOnTerrain,
   added?: PlatformRequest,
+  spared: readonly Vec2[][] = [],
 ): { plan: PlatformPlan; excavation: PlatformRecord } | null {
   const relief = currentReliefGrid(model)
   const ground = house.layout.levels[0]
@@ -62,6 +73,7 @@ export function housePlatformExcavation(
     ...kept.filter((request) => isStillBuilt(model, terrain, request)),
     ...(added ? [added] : []),
   ]
+  const obstacles = [...obstaclesAround(model, terrain, house), ...spared]
   const plan = planTerracedPlatform({
     relief,
     toLocal,
@@ -75,9 +87,9 @@ export function housePlatformExcavation(
     requests,
     inside: plotTest(terrain.meta),
     parcels: terrain.meta.parcels.map(({ ring }) => ring),
-    obstacles: obstaclesAround(model, terrain, house),
+    obstacles,
   })
-  if (!plan) return null
+  if (!plan || isDoorBlocked(house, relief, plan, obstacles)) return null
   const { shape, zHouse, warnings } = plan
   const name = model.def(house.definitionId).name || tAiSite('houseFallback')
   const excavation: PlatformRecord = {
@@ -100,6 +112,79 @@ export function housePlatformExcavation(
     },
   }
   return { plan, excavation }
+}
+
+/**
+ * Where the plot ends right before the front door, the platform does so too, and the ground may be higher there; where
+ * the ground of others begins, their wall stands there.
+ */
+function isDoorBlocked(
+  house: HouseOnTerrain,
+  relief: HeightGrid,
+  { shape, zHouse }: PlatformPlan,
+  obstacles: readonly Vec2[][],
+): boolean {
+  const step = doorstepOf(house)
+  const isBuried = !isOnPad(shape, step) && (relief.height(step.x, step.y) ?? zHouse) > zHouse + FLOOR_HEIGHT
+  const beyond = doorstepOf(house, LANDING_DEPTH)
+  return isBuried || obstacles.some((ring) => pointInPolygon2d(beyond, ring))
+}
+
+/** In the terrain's frame; without a front door a point of the house. */
+function doorstepOf({ layout, toLocal }: HouseOnTerrain, depth = LANDING_DEPTH / 2): Vec2 {
+  const door = exteriorOpeningAnchor(layout.levels[0]!, 'entrance')
+  return toLocal(toVec2(door ? pointAhead(door.point, door.outward, depth) : [0, 0]))
+}
+
+const isOnPad = ({ pads }: PlatformPlan['shape'], p: Vec2) =>
+  pads.some(({ ring }) => pointInPolygon2d(p, ring))
+
+type PlannedPlatform = NonNullable<ReturnType<typeof housePlatformExcavation>>
+
+/** In metres around a house, the best first. */
+const ROOM_FOR_PLATFORM = [2, 1.2, 0.6]
+
+/**
+ * Platforms of other houses give way to a house that has no room for its own: walls hold them there, as high as they
+ * were. Null where that doesn't help, and where one of them would lose its place or its drive.
+ */
+export function platformBetweenNeighbours(
+  model: Model,
+  terrain: Terrain,
+  house: HouseOnTerrain,
+): (PlannedPlatform & { neighbours: Excavation[] }) | null {
+  const excavations = terrain.meta.excavations ?? []
+  const among = (others: Excavation[]) => ({ ...terrain, meta: { ...terrain.meta, excavations: others } })
+  const isOther = (one: Excavation) =>
+    one.kind === 'platform' && !isPlatformOf(one, house.id) && !isOrphanPlatform(model, one)
+  const others = excavations.filter(isOther)
+  if (!housePlatformExcavation(model, among(excavations.filter((one) => !isOther(one))), house)) return null
+  const bounds = houseProgramBounds(house.program)
+  for (const margin of ROOM_FOR_PLATFORM) {
+    const room = rectCorners(growRect(bounds, margin)).map(house.toLocal)
+    const inWay = others.filter(({ shape }) => ringsOverlap(shape.top, room))
+    const kept = excavations.filter((one) => !inWay.includes(one))
+    const walled = inWay.map((one) => givingWay(model, terrain, one, room))
+    if (walled.includes(null)) continue
+    const planned = housePlatformExcavation(model, among([...kept, ...(walled as Excavation[])]), house)
+    if (!planned || !isOnPad(planned.plan.shape, doorstepOf(house, LANDING_DEPTH))) continue
+    const own: Excavation = { id: '', ...planned.excavation }
+    const neighbours = inWay.map((one) => givingWay(model, among([...excavations, own]), one))
+    if (!neighbours.includes(null)) return { ...planned, neighbours: neighbours as Excavation[] }
+  }
+  return null
+}
+
+/** The platform as it is planned where something else takes the room, if it can stay where it is. */
+function givingWay(model: Model, terrain: Terrain, platform: Excavation, room?: Vec2[]): Excavation | null {
+  const { id, houseId, bottom, shape } = platform
+  const house = houseId ? houseOnTerrain(model, terrain, houseId) : null
+  const planned = house && housePlatformExcavation(model, terrain, house, undefined, room && [room])
+  const hasDrive = (one: ExcavationShape) => isPlatform(one) && one.pads.some(({ role }) => role === 'allee')
+  const isSame = bottom.mode === 'level' && planned?.plan.zHouse === bottom.z
+  return planned && isSame && hasDrive(planned.excavation.shape) === hasDrive(shape)
+    ? { id, ...planned.excavation }
+    : null
 }
 
 /** The house's own, or that of the house in whose place it was built. */

@@ -164,12 +164,15 @@ test('a second house keeps off the embankments of the first, unless the plot is 
   }
 })
 
-test('a second house on a steep plot finds a place for a platform of its own', () => {
+test.each([
+  { plot: 48, room: 'finds a place for a platform of its own' },
+  { plot: 40, room: 'gets one where the embankment of the first can be a wall' },
+])('a second house on a steep plot of $plot m $room', ({ plot }) => {
   for (const direction of [0, 1, 2, 3].map((quarter) => (quarter * Math.PI) / 2)) {
-    const model = modelWithPlot({ rise: 0.2, direction }, { plot: 48 })
+    const model = modelWithPlot({ rise: 0.2, direction }, { plot })
     const seats = [
-      { area: 110, pool: true, garage: true, levels: 1 },
-      { area: 80, garage: true },
+      { area: 110, pool: plot > 40, garage: true, levels: 1 },
+      { area: 80, garage: plot > 40, pool: false },
     ].map((brief) => model.transact('house', () => buildHouseOnSite(model, planHouse(brief)).seat))
     expect(seats.map((seat) => seat?.platform !== undefined)).toEqual([true, true])
   }

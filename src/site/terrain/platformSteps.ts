@@ -18,11 +18,12 @@ import { round3 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import { STEEPEST_PATH, splitAtBanks } from '../garden/pathSteps'
+import { splitAtBanks } from '../garden/pathSteps'
 import type { GroundFunction } from '../garden/records'
 import type { PlatformPlan } from '../platform/plan'
 import { tAiSite } from '../texts'
 import type { HouseOnTerrain } from './houseOnTerrain'
+import { DIRECTIONS, nameOf, type Places, STEP, Walk } from './walk'
 
 interface Yard {
   starts: readonly PlanPoint[] // where people step out of the house
@@ -31,24 +32,15 @@ interface Yard {
   canBuild: (outline: Outline) => boolean
 }
 
-/** Metres between places where people can stand. */
-const STEP = 0.5
 /** In places: a yard of 120 m² needs no way out. */
 const ROOMY = 480
 const WIDTH = 1.2
 /** From the yard to level ground, in places. */
 const FARTHEST = 16
-const BODY = 0.8
+export const BODY = 0.8
 /** Of a square around people, so that a hedge along the boundary has room. */
 const WITH_HEDGE = 1.8
 const BEFORE_DOOR = 0.9
-const BESIDE = 0.2
-const DIRECTIONS = [
-  [1, 0],
-  [0, 1],
-  [-1, 0],
-  [0, -1],
-] as const satisfies PlanPoint[]
 
 /** In the plan of the house, whose underside lies at `level` in the terrain's frame. */
 export function platformSteps(
@@ -107,36 +99,9 @@ const squareAround = (p: PlanPoint, size: number) => stripOutline(p, [1, 0], -si
 
 /** Null where the yard is large enough, and where no steps lead to a larger place. */
 function planYardSteps({ starts, ground, canStand, canBuild }: Yard): StepsPlan | null {
-  const known = new Map<string, boolean>()
-  const isOpen = (p: PlanPoint) => {
-    const open = known.get(nameOf(p)) ?? canStand(p)
-    known.set(nameOf(p), open)
-    return open
-  }
-  const isGentle = ([x, y]: PlanPoint) => {
-    const rise = [
-      ground(x + BESIDE, y) - ground(x - BESIDE, y),
-      ground(x, y + BESIDE) - ground(x, y - BESIDE),
-    ]
-    return Math.hypot(...rise) <= STEEPEST_PATH * 2 * BESIDE
-  }
-  const isLevel = (a: PlanPoint, b: PlanPoint) =>
-    Math.abs(ground(...a) - ground(...b)) <= STEEPEST_PATH * STEP
-  const reachFrom = (places: readonly PlanPoint[]) => {
-    const reached = new Map(places.filter((p) => isOpen(p) && isGentle(p)).map((p) => [nameOf(p), p]))
-    for (const here of reached.values()) {
-      if (reached.size >= ROOMY) break
-      for (const direction of DIRECTIONS) {
-        const there = pointAhead(here, direction, STEP)
-        if (!reached.has(nameOf(there)) && isOpen(there) && isGentle(there) && isLevel(here, there))
-          reached.set(nameOf(there), there)
-      }
-    }
-    return reached
-  }
-
-  const yard = reachFrom(starts.map(([x, y]): PlanPoint => [onGrid(x), onGrid(y)]))
-  if (yard.size >= ROOMY) return null
+  const walk = new Walk(ground, canStand)
+  const yard = walk.from(starts, isRoomy)
+  if (isRoomy(yard)) return null
   const ways = [...yard.values()].flatMap((from) =>
     DIRECTIONS.flatMap((direction) => {
       const isInYard = (k: number) => yard.has(nameOf(pointAhead(from, direction, -k * STEP)))
@@ -145,8 +110,8 @@ function planYardSteps({ starts, ground, canStand, canBuild }: Yard): StepsPlan 
       const start = pointAhead(from, direction, -room * STEP)
       for (let k = 1; k <= FARTHEST; k++) {
         const to = pointAhead(from, direction, k * STEP)
-        if (!isOpen(to) || yard.has(nameOf(to))) return []
-        if (!isGentle(to)) continue
+        if (!walk.isOpen(to) || yard.has(nameOf(to))) return []
+        if (!walk.isGentle(to)) continue
         const { flights, steep } = splitAtBanks([start, to], WIDTH, ground)
         const [steps] = flights
         if (steps && flights.length === 1 && steep.length === 0) return [{ steps, to }]
@@ -157,10 +122,8 @@ function planYardSteps({ starts, ground, canStand, canBuild }: Yard): StepsPlan 
   const count = ({ flight }: StepsPlan) => flight?.count ?? 0
   const best = ways
     .toSorted((a, b) => count(a.steps) - count(b.steps))
-    .find(({ steps, to }) => outlinesOf(steps).every(canBuild) && reachFrom([to]).size > yard.size)
+    .find(({ steps, to }) => outlinesOf(steps).every(canBuild) && walk.from([to], isRoomy).size > yard.size)
   return best?.steps ?? null
 }
 
-const onGrid = (value: number) => Math.round(value / STEP) * STEP
-
-const nameOf = ([x, y]: PlanPoint) => `${Math.round(x / STEP)} ${Math.round(y / STEP)}`
+export const isRoomy = (places: Places) => places.size >= ROOMY

@@ -2,22 +2,25 @@
  * The search for a place on the plot. It tries places about a metre apart from the middle outwards, first with the
  * house as it was planned, or along one that stands there, then turned with the sides of the plot.
  */
+import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
+import { houseProgramBounds } from '../../arch/house/program/programBounds'
+import { allHousesIn } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { round2, snapToGrid } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
 import { boundsMeet, ringBounds, ringSides, ringsOverlap } from '../engine/rings'
 import { mainHouseTurn } from '../garden/houseTurn'
-import { DRIVE_SLOPES, growRect } from '../platform/rects'
-import { plotAreaTest, plotTest } from './houseOnTerrain'
-import { isOrphanPlatform } from './housePlatform'
+import { DRIVE_SLOPES, growRect, rectCorners } from '../platform/rects'
+import { type HouseOnTerrain, houseOnTerrain, plotAreaTest, plotTest } from './houseOnTerrain'
+import { housePlatform, isOrphanPlatform } from './housePlatform'
 import { originOf, ringAreaAbs, type Terrain, terrainHeightGrid } from './lookup'
 import type { TerrainRecord } from './records'
-import { type Outline, planOfHouse, TurnedHouse } from './turnedHouse'
+import { DRIVE_LENGTHS, groundBefore, type Outline, planOfHouse, TurnedHouse, WAYS_IN } from './turnedHouse'
 
 type Ring = readonly Readonly<PlanPoint>[]
 
@@ -47,6 +50,8 @@ const SMALL_CLEARANCE = 1.5
 const LEAST_CLEARANCE = 1
 /** From the embankment of another house: room for a platform. */
 const PLATFORM_CLEARANCE = 1.2
+/** Between the least level places that two houses need. */
+const BETWEEN_PLATFORMS = 1.3
 const SEARCH_STEP = 1
 const ORIGIN_STEP = 0.1
 /** From the best of the searched places to the one that reaches least beyond the plot. */
@@ -67,9 +72,10 @@ const BETWEEN = [-0.6, -0.3, 0, 0.3, 0.6]
 
 /** What a place may lack. The better of two places is the one with the smaller sum. */
 const LACKS = {
-  freeGround: 512,
-  roomForEaves: 256,
-  wayIn: 128,
+  freeGround: 1024,
+  roomForEaves: 512,
+  wayIn: 256,
+  placeOfOthers: 128,
   roomForPlatform: 64,
   stepsAhead: 32,
   drive: 16,
@@ -89,7 +95,8 @@ export class PlotSearch {
   private readonly neighbours: Outline[] // and whatever else may not be built over
   private readonly near: Outline[] // of them, those that a house on the plot could touch
   private readonly old: Outline[] // buildings of the plot, which may make way
-  private readonly platforms: Outline[]
+  private readonly needed: Outline[] // by other houses: before their doors, and on a slope all round them
+  private readonly platforms: Outline[] // of other houses, which can give way a little
   private readonly houses: TurnedHouse[]
   private readonly relief: HeightGrid
 
@@ -110,6 +117,15 @@ export class PlotSearch {
       ...obstacles.map((ring) => toOutline(ring, tx, ty)),
     ]
     this.old = buildings.filter(isOwn).map(({ ring }) => toOutline(ring))
+    const isObstacle = ({ program, toLocal }: HouseOnTerrain) => {
+      const [room] = program.levels[0]?.rooms ?? []
+      const [x, y] = room ? rectCenter(room.rect) : [0, 0]
+      return this.neighbours.some((ring) => pointInPolygon2d(toLocal({ x, y }), ring))
+    }
+    const others = allHousesIn(model).map((id) => houseOnTerrain(model, terrain, id)!)
+    this.needed = others.filter(isObstacle).flatMap((house) => {
+      return [...forecourtsOf(house), ...(housePlatform(model, house.id) ? [levelPlaceOf(house)] : [])]
+    })
     this.platforms = excavations
       .filter((excavation) => excavation.kind === 'platform' && !isOrphanPlatform(model, excavation))
       .map(({ shape }) => shape.top)
@@ -186,15 +202,17 @@ export class PlotSearch {
     if (lacks >= tooMuch || !this.at(house.outlines, origin).every(this.isAreaOnPlot)) return Infinity
     if (!this.at(house.eaves, origin).every(this.isAreaOnPlot)) lacks += LACKS.roomForEaves
     const isOverOld = meets(this.at(house.closeAround(SMALL_CLEARANCE), origin), this.old)
-    const taken = [...this.near, ...this.platforms, ...(isOverOld ? [] : this.old)]
+    const taken = [...this.near, ...(isOverOld ? [] : this.old)]
     if (isOverOld) lacks += LACKS.freeGround
     const clearance = (origin === this.planned ? KEPT_CLEARANCE : NEW_CLEARANCE) - ORIGIN_STEP / 2
     if (meets(this.at([house.around(clearance)], origin), taken)) {
       if (!this.isFree(candidate, SMALL_CLEARANCE)) return Infinity
       lacks += LACKS.distance
-      if (meets(this.at([house.around(PLATFORM_CLEARANCE)], origin), this.platforms))
-        lacks += LACKS.roomForPlatform
     }
+    if (lacks >= tooMuch) return lacks
+    if (meets(this.at([house.around(PLATFORM_CLEARANCE)], origin), this.platforms))
+      lacks += LACKS.roomForPlatform
+    if (meets(this.at([house.around(BETWEEN_PLATFORMS)], origin), this.needed)) lacks += LACKS.placeOfOthers
     const isOpen = (outline: Outline) => this.isAreaOnPlot(outline) && !meets([outline], taken)
     const waysIn = this.at(house.waysIn, origin)
     const wayIn = waysIn.findIndex(isOpen)
@@ -202,7 +220,11 @@ export class PlotSearch {
     if (lacks >= tooMuch || house.drives.length === 0) return lacks
     const drive = this.at(house.drives, origin).findIndex(isOpen)
     if (drive < 0) return lacks + LACKS.drive
-    return lacks + drive * LACKS.longDrive + (this.isDrivable(candidate, taken) ? 0 : LACKS.gentleDrive)
+    return (
+      lacks +
+      drive * LACKS.longDrive +
+      (this.isDrivable(candidate, [...taken, ...this.platforms]) ? 0 : LACKS.gentleDrive)
+    )
   }
 
   /** Whether a car that leaves the garage gets down or up to the ground, and off the plot. */
@@ -262,6 +284,21 @@ function crampedBy(lacks: number): number {
 
 function placesBetween([x, y]: PlanPoint, steps: readonly number[]): PlanPoint[] {
   return steps.flatMap((dx) => steps.map((dy): PlanPoint => [round2(x + dx), round2(y + dy)]))
+}
+
+/** Where its people step out, and its cars turn in, in the terrain's frame. */
+function forecourtsOf({ layout, toLocal }: HouseOnTerrain): Outline[] {
+  const [ground] = layout.levels
+  const before = (role: 'entrance' | 'garage', length: number) => {
+    const door = ground && exteriorOpeningAnchor(ground, role)
+    return door ? [groundBefore(door, length).map(([x, y]) => toLocal({ x, y }))] : []
+  }
+  return [...before('entrance', WAYS_IN[0]), ...before('garage', DRIVE_LENGTHS[0])]
+}
+
+/** What its platform can't do without. */
+function levelPlaceOf({ program, toLocal }: HouseOnTerrain): Outline {
+  return rectCorners(houseProgramBounds(program)).map(toLocal)
 }
 
 function meets(outlines: readonly Outline[], rings: readonly Outline[]): boolean {

@@ -25,6 +25,7 @@ import { carryObjects, redrapeGarden } from '../garden/drapeGarden'
 import { gardenElement, readGardenRecord } from '../garden/elements'
 import type { PlatformPlan } from '../platform/plan'
 import { rectCorners } from '../platform/rects'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { tAiSite } from '../texts'
 import {
   basementUnder,
@@ -47,6 +48,7 @@ import {
   isPlatformOf,
   isStillBuilt,
   type PlatformRecord,
+  platformBetweenNeighbours,
 } from './housePlatform'
 import {
   findTerrain,
@@ -60,10 +62,11 @@ import {
   updateTerrainRecord,
 } from './lookup'
 import { couldStandOnPlot } from './placeHouse'
-import { platformSteps } from './platformSteps'
+import { BODY, isRoomy, platformSteps } from './platformSteps'
 import { buildPlinth, FLOOR_CLEARANCE, findPlinth, seatedAs } from './plinth'
 import type { Excavation, Implantation, PlatformRequest } from './records'
 import { rebuildExcavations } from './redraw'
+import { Walk } from './walk'
 
 /** How a house came to stand. Heights are those of the world. */
 export interface SeatResult {
@@ -75,6 +78,7 @@ export interface SeatResult {
   overflow?: true // reaches beyond the plot
   misplaced?: true // the plot alone would hold it: the house stands badly, or others take the room
   isGarageCutOff?: true // no car can reach it
+  isEntranceCutOff?: true // on foot, unless a path with steps leads there
   platform?: PlatformSeat
 }
 
@@ -175,11 +179,11 @@ function seatOnTerrain(
   const house = before && houseOnTerrain(model, before, houseId)
   if (!house) return null
   const implantation = mode ?? seatedAs(model, house.definitionId) ?? before.meta.implantation ?? 'platform'
-  const planned =
-    implantation === 'platform' && !isOverPit(house, before)
-      ? housePlatformExcavation(model, before, house, request)
-      : null
-  const platform = setHousePlatform(model, houseId, planned?.excavation ?? null)
+  const needsPlatform = implantation === 'platform' && !isOverPit(house, before)
+  const fitting = needsPlatform ? housePlatformExcavation(model, before, house, request) : null
+  const madeRoom = needsPlatform && !fitting ? platformBetweenNeighbours(model, before, house) : null
+  const planned = fitting ?? madeRoom
+  const platform = setHousePlatform(model, houseId, planned?.excavation ?? null, madeRoom?.neighbours)
 
   const terrain = requireTerrain(model)
   const natural = naturalRangeUnder(house, terrain)
@@ -197,7 +201,7 @@ function seatOnTerrain(
   setElevation(model, houseId, level - group)
   const pool = housePool(model, house.definitionId)
   if (pool) setElevation(model, pool.id, plan?.poolOffset ?? 0)
-  const { isGarageCutOff } = joinToGround(model, house, terrain, {
+  const { isGarageCutOff, isEntranceCutOff } = joinToGround(model, house, terrain, {
     level,
     plan,
     tnMin,
@@ -213,6 +217,7 @@ function seatOnTerrain(
     ...(overflow && { overflow }),
     ...(overflow && couldStandOnPlot(house, terrain) && { misplaced: true }),
     ...(isGarageCutOff && { isGarageCutOff }),
+    ...(isEntranceCutOff && { isEntranceCutOff }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
 }
@@ -304,10 +309,25 @@ function buildWays(
     const height = groundAt(x, y)
     return height === null ? null : height - level
   }
+  const around = otherHouses(model, terrain, house)
+  const built = [...(layout.levels[0]?.loops ?? []), ...around]
+  const walk = new Walk(
+    (x, y) => ground(x, y) ?? Number.NaN,
+    ([x, y]) => built.every((ring) => distanceOutsidePolygon(x, y, ring) >= BODY / 2),
+  )
+  const toPlot = (p: PlanPoint) => distanceToPlot(terrain.meta, toLocal({ x: p[0], y: p[1] }))
   const surroundings: AccessSurroundings = {
     isOnPlot: isAreaOnPlot && ((outline) => isAreaOnPlot(outline.map(([x, y]) => toLocal({ x, y })))),
-    distanceToPlot: ([x, y]) => distanceToPlot(terrain.meta, toLocal({ x, y })),
-    around: otherHouses(model, terrain, house),
+    distanceToPlot: toPlot,
+    canLeaveFrom(start) {
+      let isAway = false
+      walk.from([start], (places, last) => {
+        isAway = isRoomy(places) || toPlot(last) > 0
+        return isAway
+      })
+      return isAway
+    },
+    around,
     garden: gardenAround(model, terrain, house),
   }
   return buildHouseAccess(model, definitionId, program, layout, ground, {
@@ -347,14 +367,15 @@ function gardenAround(model: Model, terrain: Terrain, { toHouse }: HouseOnTerrai
   }
 }
 
-/** Puts, replaces or, with null, removes the one platform that a house has. */
+/** Puts, replaces or, with null, removes the one platform that a house has, with those of `neighbours` that change. */
 export function setHousePlatform(
   model: Model,
   houseId: string,
   platform: PlatformRecord | null,
+  neighbours: readonly Excavation[] = [],
 ): Excavation | null {
   const terrain = requireTerrain(model)
-  const all = terrain.meta.excavations ?? []
+  const all = (terrain.meta.excavations ?? []).map((one) => neighbours.find(({ id }) => id === one.id) ?? one)
   const known = housePlatform(model, houseId)
   const stored = platform && { id: known?.id ?? nextExcavationId(all), ...platform }
   const list = all.flatMap((excavation) => {

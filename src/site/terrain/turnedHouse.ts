@@ -17,11 +17,11 @@ import { ringAreaAbs } from './lookup'
 export type Outline = readonly Vec2[]
 
 /** A car's; on a small plot at least that of the ramp. */
-const DRIVE_LENGTHS = [5, 3]
+export const DRIVE_LENGTHS = [5, 3] as const
 /** Of gutters and copings, beyond the roof. */
 const GUTTER = 0.15
 /** Room for a landing and a few steps; on a small plot they lead down beside the landing. */
-const WAYS_IN = [2.5, LANDING_DEPTH]
+export const WAYS_IN = [2.5, LANDING_DEPTH] as const
 
 export interface HousePlan {
   parts: PlanRect[] // disjoint, with terrace and pool
@@ -52,7 +52,11 @@ export function planOfHouse(program: HouseProgram): HousePlan {
   }
 }
 
-function groundBefore({ point, outward, width }: OpeningAnchor, length: number, margin = 0): PlanPoint[] {
+export function groundBefore(
+  { point, outward, width }: OpeningAnchor,
+  length: number,
+  margin = 0,
+): PlanPoint[] {
   return stripOutline(point, outward, 0, length, width + 2 * margin)
 }
 

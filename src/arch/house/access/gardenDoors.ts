@@ -16,7 +16,7 @@ import {
   stripOutline,
 } from './accessPlan'
 import { doorway, type OpeningAnchor } from './doors'
-import { type Descent, descentsFrom, FLIGHT_GAP, isFree } from './planLanding'
+import { type Descent, descentsFrom, FLIGHT_GAP, isFree, LANDING_DEPTHS } from './planLanding'
 import { outlinesOf, type StepsPlan } from './planSteps'
 
 /** A French window higher above the ground is one to look out of. */
@@ -57,7 +57,10 @@ export function planGardenDoors(
   for (const door of joinNeighbours(needSteps)) {
     const others = doors.filter((other) => !isBefore(other, [doorway(door), ...terraces])).map(doorway)
     const obstacles = [...taken, ...others, ...planned.flatMap(groundOfSteps)]
-    const steps = stepsBefore(door, zTop, ground, { terraces, taken: obstacles, isOnPlot })
+    const around = { terraces, taken: obstacles, isOnPlot }
+    const [deep, shallow] = LANDING_DEPTHS
+    const steps =
+      stepsBefore(door, zTop, ground, around, deep) ?? stepsBefore(door, zTop, ground, around, shallow)
     if (steps) planned.push(steps)
   }
   return planned
@@ -105,11 +108,12 @@ function stepsBefore(
   zTop: number,
   ground: GroundHeight,
   { terraces, taken, isOnPlot }: DoorSurroundings,
+  depth: number,
 ): StepsPlan | null {
   const { outward } = door
   const [left, right] = ([1, -1] as const).map((side) => {
-    const free = roomBeside(door, side, taken) - CLEARANCE
-    const toTerrace = roomBeside(door, side, terraces)
+    const free = roomBeside(door, side, taken, depth) - CLEARANCE
+    const toTerrace = roomBeside(door, side, terraces, depth)
     return { side, room: Math.min(free, toTerrace), isAtTerrace: toTerrace < free }
   }) as [Room, Room]
   if (Math.min(left.room, right.room) < door.width / 4) return null
@@ -127,9 +131,9 @@ function stepsBefore(
       descents.find(({ steps }) => groundAtFoot(steps, ROOM_WITH_HEDGE).every(isOnPlot)) ?? descents[0]
     return best?.steps ?? null
   }
-  const outline = stripOutline(point, outward, 0, LANDING_DEPTH, width)
+  const outline = stripOutline(point, outward, 0, depth, width)
   if (!isOnPlot(outline)) return null
-  const edge = pointAhead(point, outward, LANDING_DEPTH / 2, (atTerrace.side * width) / 2)
+  const edge = pointAhead(point, outward, depth / 2, (atTerrace.side * width) / 2)
   const rail = zTop - (lowestGroundUnder(ground, outline) ?? zTop) > RAIL_DROP + PLAN_EPSILON
   return { pad: { outline, z: zTop }, flight: null, stepOff: edge, rail, foot: edge, footDir: outward }
 }
@@ -139,13 +143,14 @@ function roomBeside(
   { point, outward, width }: OpeningAnchor,
   side: 1 | -1,
   obstacles: readonly Outline[],
+  depth: number,
 ): number {
   const [x, y] = leftXy(outward)
   const aside: PlanPoint = [x * side, y * side]
   const back: PlanPoint = [-outward[0], -outward[1]]
   const inWay = obstacles.flatMap((outline) => {
     const beside = clipPolygonXy(outline, [-aside[0], -aside[1]], -dotXy(aside, point))
-    const near = clipPolygonXy(beside, outward, dotXy(outward, point) + LANDING_DEPTH)
+    const near = clipPolygonXy(beside, outward, dotXy(outward, point) + depth)
     return clipPolygonXy(near, back, dotXy(back, point) - FLIGHT_GAP)
   })
   return Math.min(width / 2 + LANDING_MARGIN, ...inWay.map((corner) => dotXy(subXy(corner, point), aside)))

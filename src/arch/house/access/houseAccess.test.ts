@@ -83,18 +83,28 @@ describe('the entrance', () => {
 
   test('turns its flight aside, or comes closer to the door, where the plot ends', () => {
     const steps = (depth: number, width: number) =>
-      planEntranceSteps(anchor, 0.7, level(0), [], [], (outline) =>
-        outline.every(([x, y]) => y > -depth && Math.abs(x) < width),
-      )!
+      planEntranceSteps(anchor, 0.7, level(0), [], [], {
+        isOnPlot: (outline) => outline.every(([x, y]) => y > -depth && Math.abs(x) < width),
+      })!
     expect(steps(2, 9).flight).toMatchObject({ dir: [1, 0], width: 1.1 })
     expect(steps(2.2, 1).flight).toMatchObject({ dir: SOUTH, start: [0, -0.9] })
     expect(steps(1, 1).flight).toMatchObject({ dir: SOUTH, start: [0, -1.2] }) // nothing fits
   })
 
+  test('has its steps where one can walk on, if they lead there at all', () => {
+    const stepsTo = (canLeaveFrom: (p: PlanPoint) => boolean) =>
+      planEntranceSteps(anchor, 0.7, level(0), [], [], { canLeaveFrom })!.flight
+    expect(stepsTo(([x]) => x < -1)).toMatchObject({ dir: [-1, 0] })
+    expect(stepsTo(() => false)).toMatchObject({ dir: SOUTH })
+  })
+
   test('reaches as little as can be beyond the boundary on which the house itself stands', () => {
     const boundary = (x: number) => 0.3 * x - 0.5 // before the door, farther from the façade to the west
     const off = ([x, y]: PlanPoint) => Math.max(0, boundary(x) - y)
-    const { flight } = planEntranceSteps(anchor, 1.2, level(0), [], [], (outline) => !outline.some(off), off)!
+    const { flight } = planEntranceSteps(anchor, 1.2, level(0), [], [], {
+      isOnPlot: (outline) => !outline.some(off),
+      distanceToPlot: off,
+    })!
     expect(flight).toMatchObject({ dir: [-1, 0], width: 0.8 })
   })
 
@@ -136,7 +146,9 @@ describe('French windows', () => {
     const [beside] = plan([window(0)], 0.5, [], [terrace])
     expect(beside).toMatchObject({ flight: null, stepOff: [0.5, -0.6] })
     expect(plan([window(2)], 0.5, [], [terrace])).toEqual([])
-    expect(plan([window(0)], 0.5, [rectPolygon([-9, -9, 9, -1])])).toEqual([])
+    const [beforePool] = plan([window(0)], 0.5, [rectPolygon([-9, -9, 9, -1])])
+    expect(beforePool).toMatchObject({ flight: { dir: [1, 0], width: 0.8 } })
+    expect(plan([window(0)], 0.5, [rectPolygon([-9, -9, 9, -0.8])])).toEqual([])
   })
 })
 

@@ -2,7 +2,7 @@
 
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import type { HouseLayout, HouseProgram } from '../records'
@@ -11,10 +11,11 @@ import {
   type GroundHeight,
   type OnPlot,
   type Outline,
+  pointAhead,
   RAMP_SIDE_MARGIN,
   stripOutline,
 } from './accessPlan'
-import { doorway, exteriorOpeningAnchor, gardenDoorsOf } from './doors'
+import { doorway, exteriorOpeningAnchor, gardenDoorsOf, type OpeningAnchor } from './doors'
 import { groundOfSteps, planGardenDoors } from './gardenDoors'
 import { planEntranceSteps } from './planLanding'
 import { needsGarageRamp, planGarageRamp, type RampPlan } from './planRamp'
@@ -26,11 +27,13 @@ export interface HouseAccessPlan {
   terrace: StepsPlan | null
   gardenDoors: StepsPlan[]
   isGarageCutOff?: true // there is no room for its ramp
+  isEntranceCutOff?: true // nobody gets far from its steps without others
 }
 
 export interface AccessSurroundings {
   isOnPlot?: OnPlot | undefined
-  distanceToPlot?: (p: PlanPoint) => number // 0 on it
+  distanceToPlot?: ((p: PlanPoint) => number) | undefined // 0 on it
+  canLeaveFrom?: ((p: PlanPoint) => boolean) | undefined // on foot, off the plot or about a large yard
   around?: readonly Outline[] | undefined // other houses and their pools, which no way leads through
   garden?: { terraces: readonly Outline[]; others: readonly Outline[] } | undefined
 }
@@ -41,7 +44,7 @@ export function planHouseAccess(
   program: HouseProgram,
   layout: HouseLayout,
   ground: GroundHeight,
-  { isOnPlot = () => true, distanceToPlot, around = [], garden }: AccessSurroundings = {},
+  { isOnPlot = () => true, distanceToPlot, canLeaveFrom, around = [], garden }: AccessSurroundings = {},
 ): HouseAccessPlan {
   const plan = layout.levels[0]
   if (!plan) return { garage: null, entrance: null, terrace: null, gardenDoors: [] }
@@ -73,8 +76,7 @@ export function planHouseAccess(
       ground,
       [...ramp, ...drive, ...terraceOutline, ...doorways],
       footprint,
-      isOnPlot,
-      distanceToPlot,
+      { isOnPlot, distanceToPlot, canLeaveFrom },
     )
   const taken = [...ramp, ...outlinesOf(entrance)]
 
@@ -101,5 +103,12 @@ export function planHouseAccess(
     terrace,
     gardenDoors: steps,
     ...(isGarageCutOff && { isGarageCutOff }),
+    ...(anchor && canLeaveFrom?.(placeBefore(anchor, entrance)) === false && { isEntranceCutOff: true }),
   }
+}
+
+/** Where one stands who has left the house. */
+function placeBefore({ point, outward }: OpeningAnchor, steps: StepsPlan | null): PlanPoint {
+  if (!steps) return pointAhead(point, outward, 1)
+  return pointAhead(steps.foot, steps.flight?.dir ?? normalizeXy(subXy(steps.foot, point)), 0.5)
 }

@@ -12,7 +12,6 @@ import {
   lowestGroundUnder,
   MAX_RISER,
   MIN_ACCESS_DROP,
-  type OnPlot,
   type Outline,
   pointAhead,
   RAIL_DROP,
@@ -20,13 +19,15 @@ import {
   TREAD,
 } from './accessPlan'
 import type { OpeningAnchor } from './doors'
+import type { AccessSurroundings } from './planHouseAccess'
 import { planStepsFlight, type StepsPlan } from './planSteps'
 
-/** The shallower one is for a boundary close to the door. */
-const LANDING_DEPTHS = [LANDING_DEPTH, 0.9]
+/** The shallower one is for a boundary or a pool close to the door. */
+export const LANDING_DEPTHS = [LANDING_DEPTH, 0.9] as const
 const WIDEST_FLIGHT = 2.4
 /** Beside a landing, where the ground falls away from the façade. */
 const DEEPEST_STEP = 0.24
+const FIRST_STEP = 0.5
 /** Between the façade and a flight along it. */
 export const FLIGHT_GAP = 0.05
 
@@ -35,14 +36,17 @@ export interface Descent {
   steps: StepsPlan
   landing: Outline
   way: Outline[] // the flight, or the first step beside the landing
+  stepsOff: PlanPoint // where one stands then
 }
+
+type PlotAround = Pick<AccessSurroundings, 'isOnPlot' | 'distanceToPlot' | 'canLeaveFrom'>
 
 export const isFree = (outline: Outline, obstacles: readonly Outline[]) =>
   !obstacles.some((obstacle) => planPolygonsOverlap(outline, obstacle))
 
 /**
  * On the plot wherever any steps fit there, otherwise as little beyond it as can be. Where no flight is free of the
- * `blockers`, one runs over them, but never through the `footprint`.
+ * `blockers`, one runs over them, but never through the `footprint`. It ends where one can walk on, if any does.
  */
 export function planEntranceSteps(
   door: OpeningAnchor,
@@ -50,8 +54,7 @@ export function planEntranceSteps(
   ground: GroundHeight,
   blockers: readonly Outline[],
   footprint: readonly Outline[],
-  isOnPlot: OnPlot = () => true,
-  distanceToPlot: (p: PlanPoint) => number = () => 0,
+  { isOnPlot = () => true, distanceToPlot = () => 0, canLeaveFrom = () => true }: PlotAround = {},
 ): StepsPlan | null {
   const { point, outward } = door
   const width = freeLandingWidth(door, blockers)
@@ -64,7 +67,8 @@ export function planEntranceSteps(
   const all = [...blockers, ...footprint]
   for (const some of [onPlot, descents.toSorted((a, b) => reach(a) - reach(b))]) {
     for (const obstacles of [all, footprint]) {
-      const found = some.find(({ way }) => way.every((outline) => isFree(outline, obstacles)))
+      const free = some.filter(({ way }) => way.every((outline) => isFree(outline, obstacles)))
+      const found = free.find(({ stepsOff }) => canLeaveFrom(stepsOff)) ?? free[0]
       if (found) return found.steps
     }
   }
@@ -115,7 +119,8 @@ export function descentsFrom(
         (step) => zTop - (lowestGroundUnder(ground, step) ?? zTop) > DEEPEST_STEP,
       )
       if (!flight && isTooDeep) return []
-      return [{ steps, landing, way: flight ? [flight.outline] : firstStep }]
+      const stepsOff = pointAhead(steps.foot, dir, FIRST_STEP)
+      return [{ steps, landing, way: flight ? [flight.outline] : firstStep, stepsOff }]
     }
     const aside = [1, -1].flatMap((side) =>
       descend(

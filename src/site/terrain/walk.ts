@@ -1,0 +1,67 @@
+/** Where people get to on foot, on a grid of places half a metre apart: neither over steep ground nor over a wall. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { STEEPEST_PATH } from '../garden/pathSteps'
+import type { GroundFunction } from '../garden/records'
+
+export type Places = ReadonlyMap<string, PlanPoint>
+
+/** Metres between places. */
+export const STEP = 0.5
+const BESIDE = 0.2
+export const DIRECTIONS = [
+  [1, 0],
+  [0, 1],
+  [-1, 0],
+  [0, -1],
+] as const satisfies PlanPoint[]
+
+export class Walk {
+  private readonly known = new Map<string, boolean>()
+
+  /** Where the ground is unknown, it is NaN. */
+  constructor(
+    private readonly ground: GroundFunction,
+    private readonly canStand: (p: PlanPoint) => boolean,
+  ) {}
+
+  /** All places, or those up to the one with which there are enough. */
+  from(starts: readonly PlanPoint[], isEnough: (places: Places, last: PlanPoint) => boolean): Places {
+    const onGrid = starts.map(([x, y]): PlanPoint => [toGrid(x), toGrid(y)])
+    const reached = new Map(
+      onGrid.filter((p) => this.isOpen(p) && this.isGentle(p)).map((p) => [nameOf(p), p]),
+    )
+    for (const here of reached.values()) {
+      if (isEnough(reached, here)) break
+      for (const direction of DIRECTIONS) {
+        const there = pointAhead(here, direction, STEP)
+        if (reached.has(nameOf(there)) || !this.isOpen(there)) continue
+        if (this.isGentle(there) && this.isLevel(here, there)) reached.set(nameOf(there), there)
+      }
+    }
+    return reached
+  }
+
+  isOpen(p: PlanPoint): boolean {
+    const open = this.known.get(nameOf(p)) ?? this.canStand(p)
+    this.known.set(nameOf(p), open)
+    return open
+  }
+
+  isGentle([x, y]: PlanPoint): boolean {
+    const { ground } = this
+    const rise = [
+      ground(x + BESIDE, y) - ground(x - BESIDE, y),
+      ground(x, y + BESIDE) - ground(x, y - BESIDE),
+    ]
+    return Math.hypot(...rise) <= STEEPEST_PATH * 2 * BESIDE
+  }
+
+  private isLevel(a: PlanPoint, b: PlanPoint): boolean {
+    return Math.abs(this.ground(...a) - this.ground(...b)) <= STEEPEST_PATH * STEP
+  }
+}
+
+const toGrid = (value: number) => Math.round(value / STEP) * STEP
+
+export const nameOf = ([x, y]: PlanPoint) => `${Math.round(x / STEP)} ${Math.round(y / STEP)}`
