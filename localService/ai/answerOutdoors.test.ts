@@ -129,6 +129,21 @@ testBuilt([
     ],
   },
   {
+    fr: 'Mets le banc sous un chêne devant la maison',
+    en: 'Put the bench under an oak in front of the house',
+    context: HOUSE,
+    actions: [
+      { type: 'plant', species: 'chene', count: 1, side: 'front' },
+      { type: 'object', kind: 'bench', near: 'Chêne' },
+    ],
+  },
+  {
+    fr: 'Un jardin avec des lavandes le long de l’allée',
+    en: 'A garden with lavender along the path',
+    context: HOUSE,
+    actions: [{ type: 'garden' }, { type: 'plant', species: 'lavande', count: 5, near: 'path', row: true }],
+  },
+  {
     fr: 'Plante deux oliviers et un chêne devant la maison',
     en: 'Plant two olive trees and an oak in front of the house',
     context: HOUSE,

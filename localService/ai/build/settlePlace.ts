@@ -27,11 +27,14 @@ export function objectCalled(noun: Noun, site: Site, which?: Place['which']) {
   return which === 'smallest' ? bySize[0] : bySize.at(-1)
 }
 
+/** A whole garden has a path to the door. */
+const BRINGS: Readonly<Record<string, Noun>> = { patio: 'terrace', garden: 'path' }
+
 /** Without the parts of its place that nothing answers to. `made`: what the same request builds. */
 export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish {
   const isMade = (noun: Noun) =>
     !isIn(MISSING, noun) &&
-    made.some((other) => other !== wish && (other.noun === 'patio' ? 'terrace' : other.noun) === noun)
+    made.some((other) => other !== wish && (BRINGS[other.noun ?? ''] ?? other.noun) === noun)
   const isThere = (anchor: string | undefined) => {
     const missing = MAY_BE_MISSING.find((known) => known === anchor)
     if (!missing || !site.home || isMade(missing)) return true

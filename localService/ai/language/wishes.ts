@@ -71,7 +71,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       const noun = joint === 'and' || joint === 'mark' ? bedroomsOnFloor(named, wishes) : named
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
-      if (isAnchor && said && own.slice(0, 2).some(({ text }) => PRONOUNS.has(text))) {
+      if (isAnchor && said && nouns.length === 1 && own.slice(0, 2).some(({ text }) => PRONOUNS.has(text))) {
         wishes.push({
           ...nothingNamed(own.slice(0, 1)),
           place,
@@ -85,7 +85,8 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         mark(named.tokens)
         continue // "put it under a tree" plants none
       }
-      const spot = isAnchor ? { place: {}, where: [] } : { place, where }
+      const isBesideOne = place.isAny === true && nouns.some(({ noun }) => noun === place.thing)
+      const spot = isBesideOne ? spotBeside({ place, where }, isAnchor) : { place, where }
       const wish: Wish = { ...noun, ...spot, doing, verb, refused, joint, parts: [] }
       const round = wishes.at(-1)?.noun ?? null
       if (isIn(OBJECTS, wish.noun) && isIn(PLANTS, round) && place.side === 'around' && !place.ofHouse)
@@ -352,6 +353,16 @@ function keepOff(wish: Wish | undefined, { place: { side }, where }: Pick<Wish, 
   mark(where.flatMap(({ tokens }) => tokens))
   wish.place = { side: side === 'right' ? 'left' : 'right' }
   return true
+}
+
+/** "A bench under an oak in front of the house": the oak stands in front, the bench under it. */
+function spotBeside({ place, where }: Pick<Wish, 'place' | 'where'>, isAnchor: boolean) {
+  const { thing, isAny, isUnder, ...rest } = place
+  const beside = { ...(thing && { thing }), ...(isAny && { isAny }), ...(isUnder && { isUnder }) }
+  return {
+    place: isAnchor ? rest : beside,
+    where: where.filter((phrase) => isAnchor !== (phrase.place.isAny === true)),
+  }
 }
 
 const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {

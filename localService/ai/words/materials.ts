@@ -114,7 +114,7 @@ export const COLOURS = {
     en: 'anthracite, charcoal, dark grey, dark gray, black',
   },
   'vert-amande': {
-    fr: 'vert amande, vert sauge, vert clair, vert pâle, vert, verte',
+    fr: 'vert amande, vert sauge, vert d’eau, vert clair, vert pâle, vert, verte',
     en: 'almond green, sage green, sage, light green, pale green, green',
   },
   'vert-olive': { fr: 'vert olive', en: 'olive green' },
