@@ -107,6 +107,7 @@ export const tAiSite = registerMessages(
     gardenStairs: 'Marches du jardin',
     entranceCutOff:
       'Porte d’entrée inaccessible à pied depuis la rue : déplacez la maison ou choisissez-la plus petite',
+    noDrive: 'Garage inaccessible en voiture : terrain trop raide ou construit devant sa porte',
     garageCutOff: 'Garage inaccessible en voiture : pas de place pour sa rampe sur la parcelle',
     overflow:
       '{text}. Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU',
@@ -240,6 +241,7 @@ export const tAiSite = registerMessages(
     restanqueStairs: 'Terrace steps',
     gardenStairs: 'Garden steps',
     entranceCutOff: 'Nobody can walk from the street to the front door: move the house or make it smaller',
+    noDrive: 'No car can reach the garage: the ground before it is too steep or built over',
     garageCutOff: 'No car can reach the garage: there is no room for its ramp on the plot',
     overflow:
       '{text}. Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan',

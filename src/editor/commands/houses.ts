@@ -62,9 +62,9 @@ export function buildHouse(
 function tellBuilt(
   editor: EditorController,
   name: string,
-  { report, servicesFailure, siting, seat, garden, isShutIn }: HouseOnSite,
+  { report, servicesFailure, siting, seat, garden, unreached }: HouseOnSite,
 ) {
-  const notes = [...(seat ? [describeSeat(seat)] : []), ...siteNotes({ siting, seat, garden, isShutIn })]
+  const notes = [...(seat ? [describeSeat(seat)] : []), ...siteNotes({ siting, seat, garden, unreached })]
   const site = notes.map((note) => ` · ${note}`).join('')
   if (servicesFailure) {
     editor.toast(tEditorCore('houseBuiltNoMep', { error: errorText(servicesFailure) }), 'error')

@@ -7,14 +7,18 @@ export function siteNotes({
   siting,
   seat,
   garden: { changed, lost },
-  isShutIn,
+  unreached = [],
 }: Pick<HouseOnSite, 'seat' | 'garden'> & Partial<HouseOnSite>): string[] {
   const list = (names: readonly string[]) =>
     [...new Set(names.map((name) => localizeName(name.replace(/ \d+$/, ''))))].join(', ')
   return [
     ...(siting?.leftOut?.length ? [tAiSite('leftOut', { names: list(siting.leftOut) })] : []),
-    ...(isShutIn ? [tAiSite('entranceCutOff')] : []),
-    ...(seat?.isGarageCutOff ? [tAiSite('garageCutOff')] : []),
+    ...(unreached.includes('entrance') ? [tAiSite('entranceCutOff')] : []),
+    ...(seat?.isGarageCutOff
+      ? [tAiSite('garageCutOff')]
+      : unreached.includes('garage')
+        ? [tAiSite('noDrive')]
+        : []),
     ...(changed.length > 0 ? [tAiSite('madeWay', { names: list(changed) })] : []),
     ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: list(lost) })] : []),
   ]

@@ -196,3 +196,15 @@ test('a house that reaches beyond its plot is called too large only when it is',
   expect(seatAt(50, 22)).toMatch(/la maison dépasse de la parcelle ; déplacez-la/)
   expect(seatAt(6, -5)).toContain('emprise plus grande que le terrain')
 })
+
+test.each([
+  { rise: 0, plot: 40, second: [] },
+  { rise: 0.3, plot: 40, second: [expect.stringContaining('inaccessible en voiture')] },
+  { rise: 0.3, plot: 24, second: [expect.stringContaining('inaccessible à pied')] },
+])('one reads which door of a second house can’t be reached: $rise, $plot m', ({ rise, plot, second }) => {
+  const model = modelWithPlot({ rise }, { plot })
+  const program = planHouse({ area: 110, garage: true, levels: 1, pool: false, terrace: false })
+  const notes = [1, 2].map(() => siteNotes(model.transact('house', () => buildHouseOnSite(model, program))))
+  const onDoors = notes.map((list) => list.filter((note) => note.includes('inaccessible')))
+  expect(onDoors).toEqual([[], second])
+})
