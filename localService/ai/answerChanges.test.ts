@@ -110,6 +110,12 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i1', along: 'left', height: 2 }],
   },
   {
+    fr: 'La haie est trop basse', // and no hedge in the east
+    en: 'The hedge is too low',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', factor: 1.25 }],
+  },
+  {
     fr: 'La haie est trop haute, tu peux la baisser à 1 m ?',
     en: 'The hedge is too high, can you lower it to 1 m?',
     context: GARDEN,

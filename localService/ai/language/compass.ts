@@ -18,6 +18,7 @@ const DIAGONAL = /^(north|south)(east|west)(?:ern)?$/
 /** What English names after the direction, and French before it. */
 const EDGE = /^(?:sides?|boundary|border|edge|fence|hedge|limit|perimeter|corner|end)$/
 const BORD = /^(?:cote|limite|bord|bordure|cloture|haie|coin|angle|partie)$/
+const CORNER = /^(?:cote|coin|angle)$/
 const OF_HOUSE = /^(?:facades?|murs?|walls?|toits?|roofs?|fenetres?|windows?|pein.*|paint.*)$/
 
 /** French as it is said after "côté". */
@@ -52,6 +53,7 @@ export function withSides(
     const isPoint = (at: number) => POINTS.has(parts[at]?.text ?? '')
     const before = parts[isPoint(i - 1) ? i - 2 : i - 1]?.text ?? ''
     const after = parts[isPoint(i + 1) ? i + 2 : i + 1]?.text ?? ''
+    if (token.text === 'est' && !CORNER.test(before) && /^\p{L}/u.test(after)) return token // "la haie est basse"
     const side = sideTowards(point)
     if (BORD.test(before)) token.text = before === 'cote' ? BESIDE_COTE[side] : FRENCH[side]
     else if (EDGE.test(after)) token.text = side
