@@ -19,6 +19,21 @@ const benchInFront = {
 
 testBuilt([
   {
+    fr: 'Le rez-de-chaussée en brique, l’étage en enduit blanc',
+    en: 'Brick on the ground floor, white render upstairs',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'brique', storey: 'ground' },
+      { type: 'paint', target: 'h1', part: 'facade', material: 'enduit-blanc', storey: 'upper' },
+    ],
+  },
+  {
+    fr: 'Cette terrasse est moche, enlève-la',
+    en: 'I hate that terrace, get rid of it',
+    context: HOUSE,
+    actions: [{ type: 'extras', target: 'h1', part: 'terrace' }],
+  },
+  {
     fr: 'Enlève la piscine', // the house's own
     en: 'Remove the pool',
     context: HEDGED,

@@ -61,6 +61,24 @@ const WITH_ROOMS = { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: ROOMS }] 
 
 testSaid([
   {
+    name: '“it” is what was named before, and never the house instead',
+    fr: ['La balançoire est dangereuse, enlève-la', 'Je ne trouve pas'],
+    en: ['I hate the chimney, take it off', 'I can’t find a chimney'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: '“it” is something unknown, and not the house',
+    fr: ['La girouette est moche, enlève-la', 'De quel objet'],
+    en: ['That weathervane is silly, remove it', 'Which object'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'a railing belongs to its balcony',
+    fr: ['Un balcon avec garde-corps en verre', 'balcon'],
+    en: ['A balcony with a glass railing', 'balcony'],
+    asked: { context: HOUSE },
+  },
+  {
     name: 'two rooms compared',
     fr: ['La salle de bain est-elle plus grande que la cuisine ?', 'Non. Salle de bain'],
     en: ['Is the kitchen bigger than the bathroom?', 'Yes. Kitchen: 11.2 m², Bathroom: 7.5 m².'],

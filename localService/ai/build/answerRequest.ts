@@ -82,6 +82,7 @@ import { leavePlace } from './settlePlace'
 import { sideTowards } from './sides'
 import { swapPlaces } from './swapPlaces'
 import { changeChairs, countSameChairs } from './tableChairs'
+import { isOfUnknown, withNamedTakenAway } from './takenAway'
 import { layTerrace } from './terraceSurface'
 import { turnTowards } from './turnTowards'
 import { paintSides } from './twoSides'
@@ -117,15 +118,12 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     return draft.reply()
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
-  const said = withoutSurroundings(
-    withoutDislikedLooks(
-      withDoorOfGarage(
-        readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
-        history,
-        language,
-      ),
-    ),
+  const named = withDoorOfGarage(
+    readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
+    history,
+    language,
   )
+  const said = withNamedTakenAway(withoutSurroundings(withoutDislikedLooks(named)), scene)
   if (hasHouse(scene) && !scene.target && (isWithoutWish(said) || isLikened(textOf(tokens)))) {
     draft.note('whichLook')
     return draft.reply()
@@ -321,6 +319,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
         draft.note('stillThere', { what: capitalized(whatIsMeant(wish, draft.language)) })
       continue
     }
+    if (isRailing(wish) && read.some(({ noun }) => isIn(MISSING, noun))) {
+      markAll(wish)
+      continue
+    }
     if (hasHouse(scene) && leaveSinglePoint(draft, wish, read[read.indexOf(asked) + 1])) continue
     if (!scene.target && layFloor(draft, standing, wish, wishes)) continue
     if (home && (letLightIn(draft, home, wish, read) || refuseOwnGarage(draft, home, wish, read, scene)))
@@ -355,7 +357,8 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     } else if (!isAboutExisting(wish, scene)) {
       countSameChairs(wish, scene)
       made.push(wish)
-    } else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
+    } else if (draft.spokenOf === null && isOfUnknown(wish, read, scene)) draft.note('nothingNamed')
+    else if (spared === null && takesOff(wish)) draft.note('whichToKeep')
     else if (!changeExisting(draft, scene, wish, spared ?? [])) {
       markAll(wish)
       if (wish.verb !== 'replace') continue
@@ -365,6 +368,10 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
   }
   return made
 }
+
+/** "A balcony with a glass railing": it comes with what it belongs to, and is no fence round the garden. */
+const isRailing = ({ noun, word }: Wish) =>
+  noun === 'fence' && word.some(({ text }) => /^(?:railings?|balustrades?|garde|gardes)$/.test(text))
 
 /** "A path to the door, and let it bend a little": said of what is yet to be made, which is made as usual. */
 function leaveManner({ noun, verb, tokens, doing }: Wish, all: readonly Wish[]): boolean {

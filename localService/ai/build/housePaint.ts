@@ -258,12 +258,15 @@ export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
   return isAnywhere && isCovered && unknownWords(others).length === 0
 }
 
-const isInRoom = ({ noun, mentions, place, tokens, article }: Wish) =>
+const isInRoom = ({ noun, mentions, place, tokens, article, word }: Wish) =>
   (isRoom(noun) && article !== 'indefinite') ||
   mentions.some(isRoom) ||
   place.room !== undefined ||
   tokens.some(({ text }) => INSIDE.test(text)) ||
-  (noun === 'facade' && hasStorey({ tokens, word: [] }) && !FACADE_WORDS.find(tokens)) // "the walls upstairs"
+  (noun === 'facade' &&
+    word.some(({ text }) => /^(?:murs?|walls?)$/.test(text)) &&
+    hasStorey({ tokens, word: [] }) &&
+    !FACADE_WORDS.find(tokens)) // "the walls upstairs"
 
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 

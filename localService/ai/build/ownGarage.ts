@@ -1,16 +1,21 @@
 /** The garage inside a house that stands: it is a room, and neither moves nor grows without the house. */
 import type { Language } from '../../../shared/language'
 import { markAll } from '../language/details'
+import { Lexicon } from '../language/lexicon'
 import { findNouns, isPlural } from '../language/nouns'
+import { isPlaced } from '../language/places'
 import { readRequest } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
+import { COLOURS, FACADES, PLAIN_COLOURS } from '../words/materials'
 import { isResizing } from '../words/verbs'
 import { carsIn } from './brief'
 import type { Draft } from './draft'
 import { namesNothing, takesOff, wishAsSaid } from './find'
 
-const OWNING = /^(?:have|ve|got|own|a|ai|ont|avons|for|pour)$/
+const OWNING =
+  /^(?:have|ve|got|own|a|ai|ont|avons|for|pour|y|dedans|inside|fits?|rentrer?|tiennent|loger|garer)$/
+const FINISHES = new Lexicon<string>(FACADES, COLOURS, PLAIN_COLOURS)
 
 const hasOwnGarage = (home: SceneObject, { objects }: Scene) =>
   home.rooms.some(({ usage }) => usage === 'garage') && !objects.some(({ noun }) => noun === 'garage')
@@ -55,12 +60,18 @@ export function refuseOwnGarage(
 ): boolean {
   const { noun, verb, tokens, place, refused } = wish
   if (refused || !hasOwnGarage(home, scene)) return false
-  const isOwned = noun === 'car' && tokens.some(({ text }) => OWNING.test(text))
+  const isOwned =
+    noun === 'car' && !isPlaced(place) && [...wish.doing, ...tokens].some(({ text }) => OWNING.test(text))
   if (isOwned && all.some((other) => other.noun === 'garage' || other.noun === 'garageDoor')) {
     markAll(wish) // "we've got two cars" tells why
     return true
   }
   if (noun !== 'garage' || wish.article === 'indefinite') return false
+  if (verb === null && wish.article === null && FINISHES.find(tokens)) {
+    draft.note('paintHouse') // "garage en bardage bois" is the one that is there
+    markAll(wish)
+    return true
+  }
   const isElsewhere = place.side === 'left' || place.side === 'right' || place.isOpposite === true
   const isOther =
     isResizing(verb) ||

@@ -205,8 +205,11 @@ function isOneBedroom({ noun, tokens, word }: Wish): boolean {
   const room = noun === 'bedroom' ? word : named ? tokens.slice(named.from, named.to) : []
   const [first, last] = [room[0], room.at(-1)]
   const isSeveral = isPlural(room.filter(({ text }) => /^(?:chambre|room|bedroom)s$/.test(text))) // "les chambres des enfants"
-  if (!first || !last || isSeveral || articleBefore(tokens, tokens.indexOf(first)) !== 'definite')
-    return false
+  if (!first || !last || isSeveral) return false
+  const at = tokens.indexOf(first)
+  const isSomeones =
+    /^(?:sa|son|leur|his|her|their)$/.test(tokens[at - 1]?.text ?? '') || first.text !== 'bedroom'
+  if (articleBefore(tokens, at) !== 'definite' && !isSomeones) return false
   return !WALL.test(tokens[tokens.indexOf(last) + 1]?.text ?? '')
 }
 

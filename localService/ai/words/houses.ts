@@ -27,7 +27,7 @@ export const HOUSE_PARTS = {
   },
   bedroom: {
     fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch, chb',
-    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
+    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, son’s room, daughter’s room, boy’s room, girl’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
   },
   bathroom: {
     fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche, douche',
@@ -283,7 +283,7 @@ export const STOREY_PLACES = {
     en: 'downstairs, on the ground floor, ground floor, on the lower floor, bottom half, lower half',
   },
   upper: {
-    fr: 'à l’étage, de l’étage, sur l’étage, en haut, du haut, d’en haut, au premier, au premier étage, du premier étage, au 1er étage, du 1er étage, moitié haute, partie haute',
+    fr: 'à l’étage, l’étage, de l’étage, sur l’étage, en haut, du haut, d’en haut, au premier, au premier étage, du premier étage, au 1er étage, du 1er étage, moitié haute, partie haute',
     en: 'upstairs, on the first floor, first floor, on the upper floor, upper floor, upper storey, on the top floor, top floor, upper level, top half, upper half',
   },
 } satisfies WordTable<string>
