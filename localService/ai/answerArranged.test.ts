@@ -416,6 +416,47 @@ testBuilt([
     actions: [{ type: 'bed', kind: 'flowers', species: ['lavande', 'fleuri'] }],
   },
   {
+    fr: 'Un massif le long de la façade, des deux côtés de la porte, lavande et rosiers', // not one bed and plants all over the garden
+    en: 'A flower bed along the front of the house, both sides of the door, lavender and roses',
+    context: ROOMY,
+    actions: [[0, 3] as const, [5, 12] as const].map(([from, to]) => ({
+      type: 'bed',
+      kind: 'flowers',
+      points: [
+        [from, -1.1],
+        [to, -1.1],
+        [to, -0.1],
+        [from, -0.1],
+      ],
+      side: 'front',
+      species: ['lavande', 'fleuri'],
+    })),
+  },
+  {
+    fr: 'Une haie de 1m80 sur les deux côtés et au fond, mais rien devant',
+    en: 'A 1.8 m hedge on both sides and at the back, nothing at the front',
+    context: ROOMY,
+    actions: [{ type: 'hedge', along: 'boundary', except: ['front'], height: 1.8 }],
+  },
+  {
+    fr: 'Une haie autour du jardin et un portail pour la voiture',
+    en: 'A hedge around the garden and a gate for the car',
+    context: ROOMY,
+    actions: [
+      { type: 'hedge', along: 'boundary' },
+      { type: 'fence', gate: 'alone', to: 'entrance' },
+    ],
+  },
+  {
+    fr: 'Une allée jusqu’à la porte avec de la lavande des deux côtés', // all along it, though it is yet to be laid
+    en: 'A path to the door with lavender on both sides',
+    context: ROOMY,
+    actions: [
+      { type: 'path', to: 'entrance' },
+      { type: 'plant', species: 'lavande', count: 20, near: 'path', row: true, bothSides: true },
+    ],
+  },
+  {
     fr: 'Trampoline, balançoire, toboggan et un banc',
     en: 'Trampoline, swing, slide and a bench',
     context: ROOMY,

@@ -153,6 +153,13 @@ const AFTERWARDS: { before: string; prompt: string; actions: object[] }[] = [
     prompt: 'Nah, blue',
     actions: [{ type: 'paint', target: 'table', material: 'bleu' }],
   },
+  { before: 'A greenhouse by the shed', prompt: 'A bit bigger, 4x2.5', actions: [] }, // not the table
+  { before: 'A bird bath on the lawn', prompt: 'Nearer the kitchen window', actions: [] }, // and no new window
+  {
+    before: 'A table by the shed',
+    prompt: 'Make it big enough for the camper van', // which can't be had: the table stays
+    actions: [],
+  },
   {
     before: 'Remove the oak',
     prompt: 'The shed as well',
@@ -161,7 +168,11 @@ const AFTERWARDS: { before: string; prompt: string; actions: object[] }[] = [
 ]
 for (const { before, prompt, actions } of AFTERWARDS) {
   test(`after “${before}”: ${prompt}`, async () => {
-    const history = [{ role: 'user', content: before }]
+    const { message } = await ask(before, 'en', { context: OUTSIDE })
+    const history = [
+      { role: 'user', content: before },
+      { role: 'assistant', content: message },
+    ]
     expect((await ask(prompt, 'en', { context: OUTSIDE, history })).actions).toEqual(actions)
   })
 }

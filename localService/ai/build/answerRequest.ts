@@ -95,9 +95,14 @@ const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 interface Asked {
   prompt: string
   history: readonly string[] // what was asked before, oldest first
+  lastAnswer?: string
 }
 
-export function answerRequest({ prompt, history }: Asked, whole: Scene, language: Language): Reply {
+export function answerRequest(
+  { prompt, history, lastAnswer }: Asked,
+  whole: Scene,
+  language: Language,
+): Reply {
   const { site } = whole
   const read = withSides(withoutSmallTalk(readRequest(prompt, language)), (point) =>
     sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site),
@@ -105,7 +110,7 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
   const tokens = [...withOneOfRooms(withoutHeadings(withLikeMeasures(read, whole), whole), whole)]
   const scene = withAsked(
     withoutAnchors(ofHouse(whole, tokens, history, language), tokens, history, language),
-    history,
+    { history, lastAnswer },
     language,
   )
   const draft = new Draft(language, scene.features)
@@ -203,7 +208,9 @@ export function answerRequest({ prompt, history }: Asked, whole: Scene, language
     layGardenForEach(draft.actions, tokens)
     for (const wish of made) answerOthers(draft, scene, wish)
     nameStoreyLimits(draft, wishes, houses)
-    if (rest.some(({ verb }) => verb === 'replace')) draft.withdrawLoneRemovals(leftAside(tokens))
+    const takesBack = continued !== null && continued.replaced.length > 0
+    if (takesBack || rest.some(({ verb }) => verb === 'replace'))
+      draft.withdrawLoneRemovals(leftAside(tokens))
   }
   if (view) {
     draft.ask([viewFrom(view.id, scene)], nameOf(VIEWS[view.id], language))

@@ -124,10 +124,10 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
     (wish.verb === null || wish.verb === 'make') &&
     wish.article !== 'definite' &&
     site.home !== null &&
-    !all.some((line) => isLine(line) && isMade(line) && line.article !== 'definite') &&
+    !all.some((line) => line.noun === 'fence' && isMade(line) && line.article !== 'definite') &&
     !objects.some(({ noun }) => noun === 'fence')
   if (!isAlone) return wish
-  if (objects.some(({ noun }) => noun === 'hedge')) {
+  if ([...objects, ...all.filter(isMade)].some(({ noun }) => noun === 'hedge')) {
     mark([
       ...wish.where.flatMap(({ tokens }) => tokens),
       ...wish.tokens.filter(({ text }) => CROSSED.test(text)),

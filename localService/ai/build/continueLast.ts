@@ -10,6 +10,7 @@ import type { Token } from '../language/tokens'
 import { hasDetail, readRequest, unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
+import { say } from '../texts'
 import { FENCE_STYLES, PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, PAINTS, PATH_MATERIALS, PLAIN_COLOURS, TERRACE_MATERIALS } from '../words/materials'
@@ -269,7 +270,7 @@ function acrossFrom(made: Wish | undefined, place: Place, { site, selection }: S
   const near = made?.place.near
   const surfaces = near === 'pool' ? site.pools : near === 'terrace' ? site.terraces : []
   const [anchor, plan] = [surfaces.at(-1), selection[0]?.plan]
-  if (!place.isOpposite || !near || !anchor || !plan || !site.home) return place
+  if (!place.isOpposite || place.near || !near || !anchor || !plan || !site.home) return place
   const side = sideOf(plan, { ...site, home: { ...site.home, rect: anchor.rect } })
   return side ? { near, side: OPPOSITE[side] } : place
 }
@@ -278,22 +279,34 @@ function acrossFrom(made: Wish | undefined, place: Place, { site, selection }: S
 function onOtherHalf(made: Wish, place: Place, { site, selection }: Scene): Place {
   const { side } = made.place
   const [home, plan] = [site.home, selection[0]?.plan]
-  if (!place.isOpposite || !home || !plan || (side !== 'front' && side !== 'back')) return place
+  if (!place.isOpposite || place.near || !home || !plan || (side !== 'front' && side !== 'back')) return place
   const [x, y] = sidesOf(home.front).left
   const aside = [0, 1].map((k) => plan[k]! + plan[k + 2]! - home.rect[k]! - home.rect[k + 2]!)
   return { side, corner: aside[0]! * x + aside[1]! * y > 0 ? 'right' : 'left' }
 }
 
 /** "How many trees do I have?", then "take one out": what the question was about is meant. */
-export function withAsked(scene: Scene, history: readonly string[], language: Language): Scene {
+export function withAsked(
+  scene: Scene,
+  { history, lastAnswer = '' }: { history: readonly string[]; lastAnswer?: string | undefined },
+  language: Language,
+): Scene {
   const before = readRequest(history.at(-1) ?? '', language)
   if (scene.target || before.length === 0) return scene
-  if (!isQuestion(before)) return withNamedBefore(scene, before)
+  if (!isQuestion(before)) {
+    const isNothingMade = lastAnswer.startsWith(say('limits', language).split('{')[0]!)
+    return isNothingMade && readWishes(before).every(isNewThing)
+      ? { ...scene, selection: [] } // "it" is the greenhouse that can't be had
+      : withNamedBefore(scene, before)
+  }
   const named = readWishes(before).find(({ noun }) => noun !== null)
   const called = named ? objectsCalled(named, scene) : []
   const one = extremeOf(called, before, scene) // "which tree is nearest to the house?"
   return called.length > 0 ? { ...scene, selection: one ? [one] : called } : scene
 }
+
+const isNewThing = ({ verb, article, noun }: Wish) =>
+  (verb === null || verb === 'make') && article !== 'definite' && !isIn(HOUSE_PARTS, noun)
 
 /** "Move the shed", which had no room to go: "it" is still the shed, and not what is selected from before. */
 function withNamedBefore(scene: Scene, before: readonly Token[]): Scene {

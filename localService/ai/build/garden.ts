@@ -12,6 +12,7 @@ import { HOUSES } from '../words/houses'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { MISSING, OBJECTS } from '../words/objects'
 import { ANCHORS, COMPASS } from '../words/places'
+import { placeAcross } from './acrossWay'
 import type { Action } from './actions'
 import { describeAction } from './describe'
 import type { Draft } from './draft'
@@ -75,7 +76,7 @@ export function makeOutside(
     const wish = settlePlace(turnedTo(site, besidePoolSpokenOf(placed, all.slice(0, i))), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
-      placeExactly(inPlaceOf(gone, wish, action, site), wish, site),
+      placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
     )
     const field = garden && gardenField(wish, actions)
     if (field) Object.assign(fields, field)
@@ -261,7 +262,8 @@ function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Action, sit
 /** "A terrace facing south": which side that is depends on the house. */
 function turnedTo(site: Site, wish: Wish): Wish {
   const { home, objects } = site
-  if (wish.place.isOpposite && home) {
+  const isAcrossWay = wish.place.near === 'path' || wish.place.near === 'entrance'
+  if (wish.place.isOpposite && home && !isAcrossWay) {
     const surface = site[`${wish.place.near === 'terrace' ? 'terrace' : 'pool'}s`].at(-1)
     const own = objects.find(({ noun }) => noun === wish.noun)?.plan
     const across =

@@ -39,9 +39,18 @@ export function countAlong(
 
 /** "Lavender along the path" edges all of it. */
 function lengthBeside(near: Place['near'], site: Site): number | null {
+  const { home } = site
+  const plot = boundsOf(site)
+  const path = objectCalled('path', site)?.plan
+  if (near === 'path' && !path && home?.entrance && plot) {
+    const { point, outward } = home.entrance // it is yet to be laid, from there to the street
+    const out = outward[0] === 0 ? 1 : 0
+    const street = plot[outward[out]! > 0 ? out + 2 : out]!
+    return Math.abs(street - point[out]!) - 2 * FROM_END
+  }
   const plan =
     near === 'path'
-      ? objectCalled('path', site)?.plan
+      ? path
       : near === 'terrace'
         ? site.terraces.at(-1)?.rect
         : near === 'pool'

@@ -1,5 +1,6 @@
 /** "Flower beds all along the front of the house": as long as the front, and open before its doors. */
 import { mark, markAll, within } from '../language/details'
+import type { Place } from '../language/places'
 import type { Wish } from '../language/wishes'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Site } from '../scene/site'
@@ -7,15 +8,18 @@ import type { Action } from './actions'
 import { takeObjectSpot } from './objectSpot'
 
 const WHOLE = /\b(?:tout|toute|all|whole|full|entire)\b.*\b(?:facade|devant|front)\b/
+const ALONG_FRONT = /\b(?:along|long)\b.*\b(?:facade|devant|front)\b/
+const isBesideDoor = ({ near, flanking }: Place) => near === 'entrance' && flanking !== undefined
 const DEPTH = 1
 const GAP = 0.1 // from the wall
 const SHORTEST = 1.5
 const HALF_WAY = { entrance: 1, garage: 1.8 }
 
 /** Their corners. Null where another place is meant, or the front is no straight line. */
-export function bedsAlongFront({ tokens, where }: Wish, { home, things }: Site): Point[][] | null {
+export function bedsAlongFront({ tokens, where, place }: Wish, { home, things }: Site): Point[][] | null {
   const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
-  const isMeant = WHOLE.test(words.map(({ text }) => text).join(' '))
+  const text = words.map((word) => word.text).join(' ')
+  const isMeant = WHOLE.test(text) || (ALONG_FRONT.test(text) && !place.along) || isBesideDoor(place)
   const { rect, front, entrance, garage } = home ?? {}
   if (!isMeant || !rect || !front || !entrance) return null
   const [across, out] = front[0] === 0 ? ([0, 1] as const) : ([1, 0] as const) // the axes along the wall and away

@@ -8,6 +8,7 @@ import type { Scene, SceneObject } from '../scene/scene'
 import type { Door, Home, Site } from '../scene/site'
 import { PLANTS } from '../words/garden'
 import { isIn } from '../words/nouns'
+import { spotAcross } from './acrossWay'
 import type { Action } from './actions'
 import { describePlace } from './describe'
 import { type Edit, saysObjects } from './edits'
@@ -69,7 +70,13 @@ function moveTogether(
   const anchor = others.find(({ ref }) => ref === settled.ref)
   const away = goesAway(wish) ? stepAway(plan, wish, anchorRect(settled, anchor, site), site) : undefined
   if (away === null) return 'noRoomThere'
-  const edge = away ? null : stepToEdge(plan, wish.place, site)
+  const across = spotAcross(plan, wish.place, site)
+  const edge = across
+    ? stepOnto(plan, [...across, ...across], site)
+    : away
+      ? null
+      : stepToEdge(plan, wish.place, site)
+  if (across && !edge) return 'noRoomThere'
   const place = away || edge ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
   if (!away && !edge && !place) return null
   const former = settled.isFormer && anchor?.plan ? stepOnto(plan, anchor.plan, scene.site) : undefined

@@ -26,10 +26,15 @@ export interface ParkingPlace {
 interface ParkingWish {
   side?: Place['side'] // of the house
   size?: readonly [width: number, depth: number]
+  isBeforeGarage?: boolean
 }
 
 /** Beside the house or before it, as near to the garage as there is room. Null without a house, which tells where the street is. */
-function parkingPlace(cars: number, site: Site, { side, size }: ParkingWish): ParkingPlace | null {
+function parkingPlace(
+  cars: number,
+  site: Site,
+  { side, size, isBeforeGarage }: ParkingWish,
+): ParkingPlace | null {
   const { home, taken, objects } = site
   const plot = boundsOf(site)
   if (!home || !plot) return null
@@ -46,7 +51,9 @@ function parkingPlace(cars: number, site: Site, { side, size }: ParkingWish): Pa
     (_, k) => from + k * SHIFTS,
   )
   const door = (home.garage ?? home.entrance)?.point[across] ?? (from + to) / 2
-  const doors = [home.garage, home.entrance].flatMap((way) => (way ? [way.point[across]] : []))
+  const doors = [isBeforeGarage ? null : home.garage, home.entrance].flatMap((way) =>
+    way ? [way.point[across]] : [],
+  )
   const at = (middle: number, depth: number): Point => (across === 0 ? [middle, depth] : [depth, middle])
   const aside = side === 'left' || side === 'right' ? sidesOf(home.front)[side][across]! : 0
   const wall = home.rect[aside > 0 ? across + 2 : across]!
@@ -77,8 +84,11 @@ export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
   const length = vehicle && within(saidLengthIn(vehicle, 'length') ?? saidLengthIn(vehicle, null), 2, 14)
   const [width, depth] = product?.sides ?? (length ? [WIDE, length + ROUND_VEHICLE] : [])
   const cars = within(counted, 1, MOST_PARKED) ?? 1
-  const { side } = wish.place
-  const sized: ParkingWish = width && depth ? { size: [width, depth] } : {}
+  const { side, near } = wish.place
+  const sized: ParkingWish = {
+    isBeforeGarage: near === 'garage' && side === 'front',
+    ...(width && depth && { size: [width, depth] }),
+  }
   const place = (side && parkingPlace(cars, site, { ...sized, side })) || parkingPlace(cars, site, sized)
   if (place) mark([...(product?.said ?? []), ...tokens.filter(({ text }) => CARS.test(text))])
   return place && { ...place, ...(side && { side }) } // the application tells where it isn't on that side

@@ -7,6 +7,7 @@ import type { Site } from '../scene/site'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { MISSING } from '../words/objects'
 import type { Action } from './actions'
+import { sideOf } from './sides'
 
 /** A line or a surface round the house is no place beside which something could stand. */
 const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 'garden']
@@ -60,6 +61,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const place: Place = {
     ...(isOfPlot && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
     ...others,
+    ...(others.isRest && { except: sidesWithLine(site) }),
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
     ...(distance !== undefined && (ref || near || others.side) && { distance }),
     ...(thing && ref && { thing, ref, ...(isUnder && { isUnder }), ...(isRoofed && { on: true }) }),
@@ -72,6 +74,15 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   }
   return { ...wish, place }
 }
+
+/** Of the plot: those along which a fence or hedge of their own runs. */
+const sidesWithLine = (site: Site) =>
+  site.objects.flatMap(({ noun, plan }) => {
+    const isLine = plan && (noun === 'fence' || noun === 'hedge')
+    const isStraight = isLine && Math.min(plan[2] - plan[0], plan[3] - plan[1]) < WIDEST_LINE
+    return (isStraight && sideOf(plan, site)) || []
+  })
+const WIDEST_LINE = 1.5
 
 const EXACT_FIELDS = ['position', 'positions', 'points', 'center']
 const PLACE_FIELDS = ['yard', 'side', 'near', 'along', 'around', 'except', 'to', ...EXACT_FIELDS]

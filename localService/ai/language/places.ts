@@ -94,6 +94,7 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
     if (found) {
       const corner = isAcross(place.side, found.place.side) ? { corner: found.place.side } : {}
       Object.assign(place, { ...found.place, ...corner, ...place }) // the first to say so counts
+      if (place.flanking && (place.near ?? place.thing) !== undefined) delete place.isIt // "along the path, on both sides"
       const to = endOfLine(tokens, i, found.to)
       where.push({ place: found.place, tokens: tokens.slice(i, to) })
       i = to - 1
@@ -281,6 +282,7 @@ export function landmarkAt(tokens: readonly Token[], from: number): { place: Lan
 
 function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const relation = RELATION_WORDS.matchAt(tokens, from)
+  if (relation?.id === 'otherSide' && tokens[relation.to - 1]!.text === 'sides') relation.id = 'otherSides'
   if (!relation) return betweenAt(tokens, from)
   const isWhole = IN_SOMETHING.includes(relation.id) // "in a house" wishes for one, "next to a house" does not
   const line = LINES[relation.id]
@@ -405,7 +407,13 @@ function anchorAfter(
   if (half)
     return { place: half, to: SIDE_OF_LINE.has(tokens[anchor!.to]?.text ?? '') ? anchor!.to + 1 : anchor!.to }
   const room = anchor?.id === 'room' ? ROOM_WORDS.matchAt(tokens, at)?.id : undefined
-  return anchor && { place: room ? { room } : placeOf(relation, anchor.id), to: anchor.to }
+  const isByWindow = room && relation === 'near' && /^(?:window|door)$/.test(tokens[anchor!.to]?.text ?? '')
+  return (
+    anchor && {
+      place: room ? { room } : placeOf(relation, anchor.id),
+      to: anchor.to + (isByWindow ? 1 : 0), // "nearer the kitchen window" asks for none
+    }
+  )
 }
 
 /** "Des autres", "the big one", "celui qui existe": of the same kind as what is asked for. */
@@ -505,10 +513,12 @@ function isSmallWord(tokens: readonly Token[], at: number, needsDefinite: boolea
   return SMALL_WORDS.has(tokens[at]!.text) || (needsDefinite ? article === 'definite' : article !== undefined)
 }
 
+/** What has two sides in the garden. */
+const CROSSED = { pool: 1, terrace: 1, path: 1, entrance: 1 } as const
+
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'farthest') return { side: 'back', corner: 'left', isFar: true, isFarthest: true }
-  if (relation === 'otherSide')
-    return { isOpposite: true, ...((anchor === 'pool' || anchor === 'terrace') && { near: anchor }) }
+  if (relation === 'otherSide') return { isOpposite: true, ...(isIn(CROSSED, anchor) && { near: anchor }) }
   if (relation === 'otherSides') return { along: 'boundary', isRest: true }
   if ((relation === 'eachSide' || relation === 'bothSides') && (anchor === 'garden' || anchor === 'house'))
     return { along: 'boundary', except: ['front', 'back'] }

@@ -107,7 +107,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       if (
         side &&
         !said &&
-        !isMeasured(own, wishes) &&
+        (isNothing || !isMeasured(own, wishes)) &&
         changesSides(wishes.at(-1), side, refused || isNothing)
       ) {
         if (isNothing) mark(own)
@@ -126,6 +126,10 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         changesSides(wishes.at(-1), 'right', refused)
       ) {
         mark(where.flatMap(({ tokens }) => tokens)) // "a fence along the back and both sides"
+        continue
+      }
+      if (place.flanking && own.length === 0 && joint === 'mark' && wishes.at(-1)?.noun === 'flowers') {
+        wishes.at(-1)!.where.push(...where) // "a flower bed along the front, both sides of the door, lavender and roses"
         continue
       }
       if (refused && keepOff(wishes.at(-1), { place, where })) continue
@@ -207,7 +211,7 @@ function settled({ noun, place }: Wish, wishes: readonly Wish[], at: number): Pl
   const sides = wishes
     .slice(0, at)
     .flatMap((line) => (isLine(line) && line.place.side ? [line.place.side] : []))
-  return { ...rest, ...(sides.length > 0 && { except: sides }) }
+  return sides.length > 0 ? { ...rest, except: sides } : place
 }
 
 /** "Cladding upstairs and stone downstairs". */
@@ -295,7 +299,7 @@ const WALL = /^(?:wall|mur)s?$/
 
 /** "On both sides", and of nothing that was named. */
 const isOnSidesAlone = ({ flanking, near, thing, side }: Place) =>
-  flanking !== undefined && (near ?? thing ?? side) === undefined
+  flanking !== undefined && (near === undefined || near === 'house') && (thing ?? side) === undefined
 
 /** "And the right", "and right only". */
 function sideAlone(tokens: readonly Token[]): Side | undefined {

@@ -4,11 +4,17 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  [
+    /\b((?:une? autre|une? deuxième|une? seconde?|encore une?)(?!\p{L})[^.;,]*),? (?:(?:exactement )?(?:l[ea] même|pareille?|identique|comme)) (?:que |à |au )?(?:l[’']autre|l[ea] premi(?:er|ère))(?!\p{L})/giu,
+    '$1',
+  ],
+  // of the plot, where every gate stands, and not the hall
+  [/\b(portail|portillon)([^.;]{0,40}?) (?:à|de|pour) l[’']entrée(?! de la maison)(?!\p{L})/giu, '$1$2'],
   // what has a roof and no walls
   [/\b((?:pergola|tonnelle|kiosque|carport)\b[^.;]*?) (?:dedans|à l[’']intérieur)(?!\p{L})/giu, '$1 dessous'],
   // « le jardin est vide et triste, rends-le joli »
   [
-    /^(?:le|notre|mon) (?:jardin|extérieur) (?:est|fait|paraît|semble) [^.;!]*[.;!,]+ *(?:(?:rends|rendez|fais|faites)[- ]le|il faudrait le rendre)(?! plus (?:grand|petit))/iu,
+    /^(?:le|notre|mon) (?:jardin|extérieur) (?:est|fait|paraît|semble) [^.;!]*[.;!,]+ *(?:(?:rends|rendez|fais|faites)[- ]le|il faudrait le rendre|(?:tu peux |vous pouvez )?(?:arrang|aménag|embelli|décor|rempli)\p{L}*(?:[- ](?:moi|nous|le|ça|cela|tout))*)(?! plus (?:grand|petit))/iu,
     'fais un jardin',
   ],
   // « le jardin est trop vert, mets … »
@@ -58,11 +64,15 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [
+    /\b((?:another|a second|one more|1 more)\b[^.;,]*),? (?:(?:exactly |just )?(?:the )?(?:same (?:as|like)|identical to|like|matching)) (?:the|my|our) (?:other|first|existing|old) (?:one|ones|1)\b/gi,
+    '$1',
+  ],
   // what has a roof and no walls
   [/\b((?:pergola|arbou?r|gazebo|car ?port)\b[^.;]*?) (?:in|inside) it\b/gi, '$1 under it'],
   // "the garden is empty and a bit sad. Make it nice"
   [
-    /^(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?make it(?! (?:bigger|smaller|larger))/i,
+    /^(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?(?:make it(?! (?:bigger|smaller|larger))|(?:sort|fill|liven|brighten|do) it(?: (?:out|up))?|do something (?:with|about) it|fix (?:it|that))/i,
     'make a garden',
   ],
   [

@@ -56,7 +56,7 @@ export const RELATIONS = {
     en: 'on each side, each side, on each long side, along each long side, down each side, along each side',
   },
   bothSides: {
-    fr: 'des deux côtés, les deux côtés, de part et d’autre',
+    fr: 'des deux côtés, sur les deux côtés, les deux côtés, de part et d’autre',
     en: 'on either side, either side, on both sides, along both sides, both sides',
   },
   near: {

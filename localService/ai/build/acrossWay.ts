@@ -1,0 +1,43 @@
+/** "On the other side of the path", "de l’autre côté de l’entrée": as far from that way as one that stands on this side. */
+import type { Place } from '../language/places'
+import type { Wish } from '../language/wishes'
+import type { Point, Rect } from '../scene/fields'
+import type { Site } from '../scene/site'
+import type { Action } from './actions'
+import { boundsOf } from './objectSpot'
+import { objectCalled } from './settlePlace'
+import { middle } from './sides'
+
+/** Null where another place is meant, or there is no such way. */
+export function spotAcross(plan: Rect, { isOpposite, near }: Place, site: Site): Point | null {
+  if (!isOpposite || (near !== 'path' && near !== 'entrance')) return null
+  const [x, y] = middle(plan)
+  const path = near === 'path' ? objectCalled('path', site)?.plan : null
+  const door = site.home?.entrance
+  if (!path && !door) return null
+  const isAlongX = path ? path[2] - path[0] > path[3] - path[1] : door!.outward[1] === 0
+  const [wayX, wayY] = path ? middle(path) : door!.point
+  const [along, at] = isAlongX ? [x, wayX] : [y, wayY]
+  const reach = path ? Math.max(path[2] - path[0], path[3] - path[1]) / 2 + BESIDE : Infinity
+  if (Math.abs(along - at) > reach) return null
+  const plot = boundsOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity]
+  const axis = isAlongX ? 1 : 0
+  const half = (plan[axis + 2]! - plan[axis]!) / 2 + BESIDE_EDGE
+  const there = isAlongX ? 2 * wayY - y : 2 * wayX - x
+  const inside = round(Math.min(plot[axis + 2]! - half, Math.max(plot[axis]! + half, there)))
+  return isAlongX ? [x, inside] : [inside, y]
+}
+
+const BESIDE = 2 // metres past its ends
+const BESIDE_EDGE = 0.3
+
+/** A new thing like one that stands there, across from it. */
+export function placeAcross(action: Action, { noun, place }: Wish, site: Site): Action {
+  const alike = site.objects.findLast((object) => object.noun === noun && object.plan)?.plan
+  const spot = alike && spotAcross(alike, place, site)
+  if (!spot || (action.count ?? 1) !== 1) return action
+  if (action.type === 'plant') return { ...action, positions: [spot] }
+  return action.type === 'object' ? { ...action, position: spot } : action
+}
+
+const round = (value: number) => Math.round(value * 100) / 100
