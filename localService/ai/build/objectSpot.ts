@@ -197,7 +197,7 @@ function fromCorner({ side, corner }: Place, front: Point, row: Point, site: Sit
   if (!plot || !side || !corner || side === 'around' || corner === 'around') return []
   const [a, b] = [sidesOf(front)[side], sidesOf(front)[corner]]
   const toCorner = [Math.sign(a[0] + b[0]), Math.sign(a[1] + b[1])] as const
-  const steps = Array.from({ length: 9 }, (_, k) => 0.8 + 0.7 * k)
+  const steps = Array.from({ length: 16 }, (_, k) => 0.8 + 0.7 * k)
   const inwards = steps
     .flatMap((x) => steps.map((y) => [x, y] as const))
     .toSorted(([x, y], [u, v]) => x + y - u - v)

@@ -4,6 +4,12 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  [/,? (?:avec )?(?:assez )?(?:de )?(?:la )?place pour (?=(?:\d|deux|trois) voitures)/giu, ' pour '],
+  [/(?:d[’']où|où) (?:on|je|nous) (?:peut |peux |pouvons )?voi(?:t|s|r|e|ons) (?=l[ea’'] ?)/giu, 'près de '],
+  [
+    /(?<!plus |trop |pas )(?:loin|à l[’']écart) de la maison(?!\p{L})/giu,
+    'le plus loin possible de la maison',
+  ],
   [
     /\b((?:une? autre|une? deuxième|une? seconde?|encore une?)(?!\p{L})[^.;,]*),? (?:(?:exactement )?(?:l[ea] même|pareille?|identique|comme)) (?:que |à |au )?(?:l[’']autre|l[ea] premi(?:er|ère))(?!\p{L})/giu,
     '$1',
@@ -64,6 +70,12 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [/,? (?:with )?(?:enough )?(?:room|space) for (?=(?:\d|two|three) cars\b)/gi, ' for '],
+  [
+    /\b(?:where (?:you|we|i) can (?:see|watch|look at)|with a (?:nice )?view (?:of|over)|looking (?:out )?(?:at|over)|overlooking) (?=the )/gi,
+    'near ',
+  ],
+  [/\b(?<!too |not )(?:far|well) (?:away )?from the house\b/gi, 'as far from the house as possible'],
   [
     /\b((?:another|a second|one more|1 more)\b[^.;,]*),? (?:(?:exactly |just )?(?:the )?(?:same (?:as|like)|identical to|like|matching)) (?:the|my|our) (?:other|first|existing|old) (?:one|ones|1)\b/gi,
     '$1',

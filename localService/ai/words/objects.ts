@@ -15,9 +15,12 @@ export const OBJECTS = {
     fr: 'bain de soleil, transat, chaise longue',
     en: 'lounger, sun lounger, sunlounger, sunbed, deckchair, deck chair',
   },
-  bench: { fr: 'banc, banc de jardin', en: 'bench, garden bench' },
+  bench: {
+    fr: 'banc, banc de jardin, coin lecture, endroit pour s’asseoir, coin pour s’asseoir, de quoi s’asseoir',
+    en: 'bench, garden bench, reading nook, reading corner, reading spot, somewhere to sit, place to sit, spot to sit',
+  },
   table: {
-    fr: 'table, table de jardin, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin, endroit pour manger dehors, coin pour manger dehors, coin repas dehors, coin repas extérieur, coin repas en extérieur, de quoi manger dehors',
+    fr: 'table, table de jardin, table de pique-nique, table pique-nique, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin, endroit pour manger dehors, coin pour manger dehors, coin repas dehors, coin repas extérieur, coin repas en extérieur, de quoi manger dehors',
     en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table, place to eat outside, somewhere to eat outside, place to eat outdoors, somewhere to eat outdoors, spot to eat outside, outdoor dining area, outdoor dining set, outside dining area, outdoor eating area',
   },
   chair: { fr: 'chaise, fauteuil de jardin, chaise de jardin', en: 'chair, garden chair' },
@@ -114,8 +117,8 @@ export const MISSING = {
     en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame',
   },
   equipment: {
-    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, local poubelles, abri poubelles, poubelle, statue, four à pizza',
-    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, bin store, wheelie bin, trash can, statue, pizza oven',
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza',
+    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven',
   },
   vehicle: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur',
