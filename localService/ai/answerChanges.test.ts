@@ -40,6 +40,12 @@ testBuilt([
     actions: [{ type: 'extras', target: 'h1', part: 'pool' }],
   },
   {
+    fr: 'Piscine 10 x 5', // no second one
+    en: 'Pool 10 x 5',
+    context: HEDGED,
+    actions: [expect.objectContaining({ type: 'extras', target: 'h1', part: 'pool', size: [10, 5] })],
+  },
+  {
     fr: 'Garde le chêne et enlève les autres arbres',
     en: 'Keep the oak and remove the other trees',
     context: GARDEN,

@@ -5,6 +5,46 @@ import { GARDEN, HEDGED, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW, withRo
 
 testBuilt([
   {
+    fr: 'Maison contemporaine, façade blanche et bardage bois',
+    en: 'Contemporary house, white walls and timber cladding',
+    actions: [
+      house({
+        ...{ style: 'moderne', look: 'contemporaine' },
+        ...{ facade: 'enduit', facadeColor: 'blanc', accent: 'bois' },
+      }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Murs en brique rouge et enduit blanc, 3 chambres',
+    en: 'Red brick walls and white render, 3 bedrooms',
+    actions: [
+      house({ style: 'maison', facade: 'enduit', facadeColor: 'blanc', accent: 'brique', bedrooms: 3 }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Je n’ai que 80 m² au sol, et il me faut 4 chambres', // they need a storey
+    en: 'I only have 80 m² of ground, and need 4 bedrooms',
+    actions: [
+      {
+        ...house({ style: 'maison', levels: 2, bedrooms: 4, area: 129, garage: false }),
+        sides: [8.9, 8.9],
+      },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Juste un garage, j’ai déjà une maison',
+    en: 'Just a garage, I already have a house',
+    actions: [{ type: 'garage', cars: 1 }],
+  },
+  {
+    fr: 'Quelque chose de méditerranéen avec une terrasse',
+    en: 'Something Mediterranean with a terrace',
+    actions: [house({ style: 'traditionnelle', look: 'mediterraneenne', terrace: true }), VIEW],
+  },
+  {
     fr: 'Une maison de 120 m² à étage avec 4 chambres, un garage et une piscine',
     en: 'A 120 m2 two-storey house with 4 bedrooms, a garage and a pool',
     actions: [house({ style: 'maison', area: 120, levels: 2, bedrooms: 4, garage: true, pool: true }), VIEW],
@@ -397,9 +437,9 @@ testSaid([
     asked: { context: HOUSE },
   },
   {
-    name: 'a larger terrace or pool of the house is drawn',
+    name: 'a larger terrace of the house is drawn',
     fr: ['Une terrasse plus grande', '« Reprendre la maison »'],
-    en: ['A bigger pool', '“Load the house”'],
+    en: ['A bigger terrace', '“Load the house”'],
     asked: { context: HEDGED },
   },
   {

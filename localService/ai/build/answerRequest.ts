@@ -58,6 +58,7 @@ import { addGarage } from './garage'
 import { makeOutside } from './garden'
 import { layGardenForEach } from './gardenEach'
 import { withoutHeadings } from './headings'
+import { NO_STAIRS_WORDS } from './household'
 import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
 import { changeOpenings } from './houseOpenings'
 import { paintHouse, paintNewHouse } from './housePaint'
@@ -208,6 +209,7 @@ export function answerRequest(
     layGardenForEach(draft.actions, tokens)
     for (const wish of made) answerOthers(draft, scene, wish)
     nameStoreyLimits(draft, wishes, houses)
+    if (houses.length > 0) nameAccess(draft, tokens)
     const takesBack = continued !== null && continued.replaced.length > 0
     if (takesBack || rest.some(({ verb }) => verb === 'replace'))
       draft.withdrawLoneRemovals(leftAside(tokens))
@@ -567,6 +569,16 @@ function answerOthers(draft: Draft, scene: Scene, wish: Wish) {
 const isOneThing = ({ verb, tokens }: Wish) =>
   verb === null && tokens.length === 2 && /^(?:une?|an?) /i.test(written(tokens))
 
+/** On one level is all that the planner can do for a wheelchair. */
+function nameAccess(draft: Draft, tokens: readonly Token[]) {
+  if (NO_STAIRS_WORDS.find(tokens)?.id !== 'stepFree') return
+  draft.lack(
+    draft.language === 'fr'
+      ? 'portes élargies et seuils sans marche'
+      : 'wider doors and step-free thresholds',
+  )
+}
+
 /** What the planner does otherwise than asked. */
 function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonly NewHouse[]) {
   if (houses.length === 0) return
@@ -579,6 +591,12 @@ function nameStoreyLimits(draft: Draft, wishes: readonly Wish[], houses: readonl
     )
   if (houses.some(({ isRoomBelowTaken }) => isRoomBelowTaken))
     draft.lack(draft.language === 'fr' ? 'chambre au rez-de-chaussée' : 'bedroom downstairs')
+  if (houses.some(({ isSuiteApart }) => isSuiteApart))
+    draft.lack(
+      draft.language === 'fr'
+        ? 'salle d’eau attenante à la chambre du rez-de-chaussée'
+        : 'a bathroom opening off the bedroom downstairs',
+    )
   if (houses.some(({ isSecondAbove }) => isSecondAbove))
     draft.lack(draft.language === 'fr' ? '2e chambre au rez-de-chaussée' : 'a second bedroom downstairs')
   namePlannedSizes(draft, wishes, houses[0]!.brief)

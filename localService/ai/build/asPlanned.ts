@@ -39,14 +39,17 @@ const COVERED_BY_AREA = { 1: 1.17, 2: 1.23 } as const
 export function withArea({ size, sides, ...brief }: Brief): Brief {
   const { area, bedrooms = 0, bathrooms = 0, levels, attic, office, suite, shape } = brief
   if (area !== undefined) return brief
-  const storeys = attic ? 2 : (levels ?? 1)
+  const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
   if (sides) {
-    const covered = sides[0] * sides[1] * storeys
-    return { garage: false, levels: 1, ...brief, area: Math.round(covered / COVERED_BY_AREA[storeys]) }
+    const covered = sides[0] * sides[1]
+    const isTooSmall = bedrooms > 0 && covered / COVERED_BY_AREA[1] < 0.9 * onOneLevel // "80 m² of ground, 4 bedrooms"
+    const storeys = attic ? 2 : (levels ?? (isTooSmall ? 2 : 1))
+    const area = Math.round((covered * storeys) / COVERED_BY_AREA[storeys])
+    return { garage: false, levels: storeys, ...brief, area }
   }
+  const storeys = attic ? 2 : (levels ?? 1)
   if (size === 'small')
     return { ...brief, area: (bedrooms ? 30 + 20 * bedrooms : 70) + (storeys === 2 ? 20 : 0) }
-  const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
   const withSuite = 57 + 22 * (bedrooms || 3)
   const needed = Math.max(
     onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0), // stairs and a landing

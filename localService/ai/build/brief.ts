@@ -91,7 +91,7 @@ const LEVEL_WORDS = new Lexicon(LEVELS)
 const ROOF_WORDS = new Lexicon(ROOF_STYLES)
 const ROOFING_WORDS = new Lexicon(ROOFINGS)
 export const FACADE_WORDS = new Lexicon(FACADES)
-const COLOUR_WORDS = new Lexicon(COLOURS)
+export const COLOUR_WORDS = new Lexicon(COLOURS)
 const PLAIN_WORDS = new Lexicon(PLAIN_COLOURS)
 const JOINERY_WORDS = new Lexicon(JOINERY_COLOURS)
 const SHUTTER_WORDS = new Lexicon(SHUTTER_COLOURS)
@@ -326,13 +326,16 @@ function readArea(wish: Wish): Brief {
     if (size.sides[0] === size.sides[1]) mark(wish.tokens.filter(({ text }) => SQUARE.test(text)))
     return { sides: sidesWithin(size, SHORTEST_SIDE, LONGEST_SIDE)! }
   }
-  const last = wish.tokens.findLast(({ text }) => !text.startsWith('suffi')) // "90 suffiront"
+  const last = wish.tokens.findLast(({ text }) => !AFTER_NUMBER.test(text))
   const isYear = /^(?:annees?|years?|the|in|en|are|is|am|aged|ont|nearly|presque)$/.test(
     wish.tokens.at(-2)?.text ?? '',
   ) // "années 80", "my parents are 80"
   const isBare = !isYear && last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
   return isBare && last.value! <= 2 * LARGEST_HOUSE ? areaOf(last) : {} // "une maison de 120"
 }
+
+/** "90 suffiront", "make it 120 instead". */
+const AFTER_NUMBER = /^(?:suffi\w*|instead|plutot|rather|please)$/
 
 const SQUARE = /^(?:carree?|square)$/
 
@@ -344,7 +347,7 @@ function squareIn(wish: Wish): Sides | undefined {
 }
 
 /** What a house covers, and not its floors. */
-const ON_GROUND = /^(?:emprise|sol|footprint)$/
+const ON_GROUND = /^(?:emprise|sol|footprint|ground)$/
 
 const areaOf = (said: Token): Brief => ({ area: within(said, SMALLEST_HOUSE, LARGEST_HOUSE)! })
 
@@ -453,10 +456,31 @@ function readFacade(wish: Pick<Wish, 'tokens'>): Brief {
   const color = isOther ? null : named
   if (color) mark(outer.slice(color.from, color.to))
   const material = outer.filter((_, i) => !color || i < color.from || color.to <= i) // "stone coloured" is no stone
-  const facade = pick({ tokens: material }, FACADE_WORDS)
+  const { facade, accent } = wallsOf(FACADE_WORDS.findAll(material).map(({ id }) => id))
+  for (const { id, from, to } of FACADE_WORDS.findAll(material))
+    if (id === facade || id === accent) mark(material.slice(from, to))
   if (facade || color) mark(wish.tokens.filter(({ text }) => OUTSIDE.test(text)))
+  const isOfAccent =
+    color &&
+    FACADE_WORDS.findAll(outer).some(
+      ({ id, from, to }) => id === accent && (from === color.to || to === color.from),
+    ) // "red brick and render"
   const isBlack = color && /^(?:noire?s?|black)$/.test(outer[color.from]!.text)
-  return { ...optional('facade', facade), ...optional('facadeColor', color?.id), ...(isBlack && { isBlack }) }
+  return {
+    ...optional('facade', facade),
+    ...optional('accent', accent),
+    ...(!isOfAccent && optional('facadeColor', color?.id)),
+    ...(isBlack && !isOfAccent && { isBlack }),
+  }
+}
+
+/** Of two materials, one is for a part of the walls: the planner clads it in these. */
+const CLADDINGS = new Set<keyof typeof FACADES>(['pierre', 'brique', 'bois'])
+
+export function wallsOf(said: readonly (keyof typeof FACADES)[]): Pick<Brief, 'facade' | 'accent'> {
+  const facade = said.find((material) => !CLADDINGS.has(material)) ?? said[0]
+  const accent = said.find((material) => material !== facade && CLADDINGS.has(material))
+  return { ...(facade && { facade }), ...(accent && { accent }) }
 }
 
 /** The planner has the pool and the terrace behind the house. */

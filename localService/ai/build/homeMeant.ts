@@ -28,6 +28,13 @@ function describesHome(wish: Wish): boolean {
   )
 }
 
+/** "Something Mediterranean with a terrace", "quelque chose de moderne". */
+const isSomethingStyled = (wish: Wish) =>
+  wish.noun === null &&
+  wish.tokens.some(({ text }) => /^(?:something|quelque|truc)$/.test(text)) &&
+  LOOK_WORDS.find(wish.tokens) !== null &&
+  !isMaterial(wish)
+
 /** "En bois" is said of anything. */
 const isMaterial = ({ tokens }: Wish) =>
   FACADE_WORDS.find(tokens) !== null && LOOK_WORDS.findAll(tokens).every(({ id }) => id === 'bois')
@@ -80,7 +87,7 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
       (isIn(HOUSES, noun) && tokens.some(({ text }) => SHOULD.test(text)))) // "the house should be 12 m long"
   const isOutside =
     wishes.some(({ noun, refused }) => isOutdoors(noun) && !refused) &&
-    !wishes.some(({ noun }) => isIn(HOUSE_PARTS, noun)) // "a couple, one level, a small garden"
+    !wishes.some((wish) => isIn(HOUSE_PARTS, wish.noun) || isSomethingStyled(wish)) // "a couple, one level, a small garden"
   const named = wishes.findIndex((wish) => canBuild(wish) && isIn(HOUSES, wish.noun))
   const described = wishes.findIndex(
     (wish) =>

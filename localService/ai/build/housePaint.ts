@@ -323,7 +323,7 @@ export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wis
     const part = noun && !refused ? PARTS[noun] : undefined
     if (!part || tokens.some(({ text }) => INSIDE.test(text))) continue
     const isJoinery = part.materials === JOINERY.materials
-    const left = { tokens: tokens.filter(({ isUsed }) => !isUsed) }
+    const left = { tokens: tokens.filter(({ isUsed, isLeft }) => !isUsed && !isLeft) }
     const hasColour = COLOUR_WORDS.find(left.tokens) !== null
     if (hasColour && COLOUR_WORDS.findAll(tokens).some(({ from }) => tokens[from]!.isUsed)) continue // "black and white"
     if (isJoinery && !hasColour && COLOUR_WORDS.find(tokens))

@@ -5,10 +5,20 @@ import { hasDetail, unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { type Brief, FACADE_WORDS, LOOK_WORDS, MOST_BATHROOMS, MOST_BEDROOMS, readBrief } from './brief'
+import {
+  type Brief,
+  COLOUR_WORDS,
+  FACADE_WORDS,
+  LOOK_WORDS,
+  MOST_BATHROOMS,
+  MOST_BEDROOMS,
+  readBrief,
+  wallsOf,
+} from './brief'
 import { takesOff } from './find'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, countsPeople, NO_STAIRS_WORDS } from './household'
+import { BRICK_RED } from './newFacade'
 import { isOutdoors } from './outdoors'
 import { isOfOneRoom, roomsBelowIn, withRoomsBelow } from './roomsBelow'
 import { markAlike, SIZE_WORDS } from './sizeWords'
@@ -20,6 +30,7 @@ export interface NewHouse {
   apart: Brief // what its plan would bring, and a brief can't describe: it is built by itself
   isEnSuite?: boolean // each bedroom was to have its own bathroom
   isRoomBelowTaken?: boolean // where a bedroom could be downstairs, there is the office
+  isSuiteApart?: boolean // the bathroom of the suite downstairs lies across the hall
   isSecondAbove?: boolean // only one of the bedrooms that were to be downstairs has room there
 }
 
@@ -39,6 +50,8 @@ export function takeNewHouses(
   },
 ) {
   const wishes = hasHouse ? asked.filter((wish, i) => !isMentionedHouse(wish, asked.slice(0, i))) : asked
+  if (!hasHouse && wishes.some(standsAlready))
+    return { houses: [], rest: wishes.filter((wish) => !standsAlready(wish)) }
   const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
   const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
@@ -107,12 +120,20 @@ export function takeNewHouses(
       house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
     } else if (house && wish.noun === null && brief.area) house.brief.area ??= brief.area
     else if (house)
-      Object.assign(house.brief, together(house.brief, onSameSide(house.brief, brief, wish), wish))
+      Object.assign(
+        house.brief,
+        together(
+          house.brief,
+          onSameSide(house.brief, besideOtherWalls(house.brief, brief, wish), wish),
+          wish,
+        ),
+      )
     else early = together(early, brief, wish)
   }
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
   const [home, ...others] = houses
   if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
+  if (houses.some(({ brief }) => brief.accent)) mark(tokens.filter(({ text }) => PARTLY.test(text))) // "half brick, half render"
   const below = roomsBelowIn(all)
   const settled = houses.map((house) => ({
     ...withRoomsBelow(withTerraceCorner(house, all), below),
@@ -123,6 +144,8 @@ export function takeNewHouses(
   }))
   return { houses: settled, rest }
 }
+
+const PARTLY = /^(?:moitie|half|partie|partly|part)$/
 
 /** "For me, my husband and my mum, who can't do stairs": "a bedroom for her" is not the only one. */
 function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token[]) {
@@ -234,6 +257,27 @@ function together(
   }
 }
 
+/** "Red brick walls, white render", "façade blanche et bardage bois": one is for a part of them, and a colour for its own. */
+function besideOtherWalls(house: Brief, brief: Brief, { noun, refused, tokens }: Wish): Brief {
+  const { facade, accent, facadeColor, isBlack, ...others } = brief
+  const isRendered = noun === 'covering' && house.facadeColor !== undefined && !facadeColor
+  const before = house.facade ?? (isRendered ? 'enduit' : undefined)
+  if (refused || !facade || !before || accent || house.accent || facade === before) return brief
+  const walls = wallsOf([before, facade])
+  if (!walls.accent || walls.facade === before) {
+    if (facadeColor && !(facade === 'brique' && BRICK_RED.has(facadeColor))) leaveColour(tokens)
+    return { ...others, ...walls }
+  }
+  return { ...brief, ...walls, ...(house.facadeColor && { facadeColor: facadeColor ?? 'blanc' }) }
+}
+
+/** Cladding has the colour of its material. */
+function leaveColour(tokens: readonly Token[]) {
+  const colour = COLOUR_WORDS.find(tokens)
+  for (const token of colour ? tokens.slice(colour.from, colour.to) : [])
+    Object.assign(token, { isUsed: false, isLeft: true })
+}
+
 /** "Loungers by the pool, house end": the one that stands there. */
 const isMentionedHouse = ({ noun, article, counted, doing, parts, tokens }: Wish, before: readonly Wish[]) =>
   isIn(HOUSES, noun) &&
@@ -242,6 +286,14 @@ const isMentionedHouse = ({ noun, article, counted, doing, parts, tokens }: Wish
   doing.length + parts.length === 0 &&
   !hasDetail(tokens) &&
   before.some(({ noun, refused }) => isOutdoors(noun) && !refused)
+
+/** "Just a garage, I already have a house": one that nobody has drawn. */
+function standsAlready({ noun, doing, tokens }: Wish): boolean {
+  const isThere =
+    isIn(HOUSES, noun) && [...doing, ...tokens].some(({ text }) => /^(?:already|deja)$/.test(text))
+  if (isThere) mark([...doing, ...tokens])
+  return isThere
+}
 
 const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
   isIn(HOUSES, noun) &&

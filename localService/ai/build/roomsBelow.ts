@@ -34,6 +34,7 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
       ...{ levels: 2, bedroomBelow: true, ...bath },
       ...(isSuite ? { bathroomBelow: true } : suite !== undefined && { suite }),
     },
+    ...(isSuite && { isSuiteApart: true }),
     ...(countBelow > 1 && bedrooms > countBelow && { isSecondAbove: true }),
   }
 }

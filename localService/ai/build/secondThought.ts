@@ -70,7 +70,8 @@ function withChanges(
     delete after.look
   const isBare = before.facade === 'pierre' || before.facade === 'beton'
   if (isBare && changes.facadeColor && !changes.facade) after.facade = 'enduit' // "finally white"
-  if (before.facade === 'brique' && changes.facade && !changes.facadeColor) delete after.facadeColor // that of the bricks
+  const isOfWalls = before.facade === 'brique' || changes.facade === 'pierre' || changes.facade === 'beton'
+  if (isOfWalls && changes.facade && !changes.facadeColor) delete after.facadeColor // that of the bricks, or of the render before
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }
 

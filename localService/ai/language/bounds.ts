@@ -13,7 +13,9 @@ const MEANT = { small: 'petit', plain: 'simple' } as const
 export function settleBounds(tokens: readonly Token[]): Token[] {
   const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1 // no article
   const before = boundsBefore.findAll(tokens).filter(({ to }) => tokens[to]?.value !== undefined)
-  const after = boundsAfter.findAll(tokens).filter(({ from }) => isNumber(from - 1) || isNumber(from - 2))
+  const after = boundsAfter
+    .findAll(tokens)
+    .filter(({ from }) => [1, 2, 3].some((back) => isNumber(from - back)))
   const modest = modestWords.findAll(tokens)
   const isUtmost = tokens.some(({ text }) => text === 'possible')
   return tokens.flatMap((token, i) => {

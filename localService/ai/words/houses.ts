@@ -22,7 +22,7 @@ export const HOUSE_PARTS = {
   extension: { fr: 'extension, agrandissement, aile', en: 'extension, wing' },
   groundFloor: { fr: 'rez-de-chaussée, rdc, en bas', en: 'ground floor, downstairs' },
   attic: {
-    fr: 'combles aménagés, combles, sous combles, combles aménageables',
+    fr: 'combles aménagés, combles, sous combles, combles aménageables, grenier aménagé, grenier aménageable',
     en: 'attic, attic floor, converted attic, loft, loft conversion',
   },
   bedroom: {
@@ -37,7 +37,7 @@ export const HOUSE_PARTS = {
     fr: 'suite parentale, suite, chambre parentale, suite des parents',
     en: 'master suite, master bedroom, main bedroom, en suite, ensuite, en suite bedroom',
   },
-  office: { fr: 'bureau, coin bureau', en: 'office, home office, study' },
+  office: { fr: 'bureau, coin bureau', en: 'office, home office, study, studies' },
   laundry: { fr: 'buanderie, lingerie', en: 'laundry, laundry room, utility room, utility' },
   pantry: { fr: 'cellier, arrière-cuisine, garde-manger', en: 'pantry, larder' },
   openKitchen: {
@@ -125,7 +125,10 @@ export const LOOKS = {
   longere: { fr: 'longère', en: 'longère' },
   normande: { fr: 'normand, à colombages, en pans de bois', en: 'Norman, half-timbered' },
   basque: { fr: 'basque', en: 'Basque' },
-  campagne: { fr: 'campagne, campagnard, champêtre', en: 'country, rustic, farmhouse' },
+  campagne: {
+    fr: 'campagne, campagnard, champêtre, grange, corps de ferme, fermette',
+    en: 'country, rustic, farmhouse, barn conversion, barn',
+  },
 } satisfies WordTable<string>
 
 export type Look = keyof typeof LOOKS
@@ -205,8 +208,12 @@ export const PARTNERS = {
 /** For whom all has to be on the ground floor. */
 export const NO_STAIRS = {
   level: {
-    fr: 'en fauteuil, au même niveau, rien à monter, sans marche, aucune marche, pas de marche, marche mal, marchent mal, fauteuil roulant, handicapé, handicapée, mobilité réduite, pmr, monter des escaliers, monter les escaliers, monter les marches, peur des escaliers, mal aux genoux',
-    en: 'no steps, without steps, step-free, on the same level, wheelchair, disabled, can’t do stairs, can’t manage stairs, can’t climb, can’t cope with stairs, can’t walk, can’t do steps, struggles with stairs, bad knees, bad knee, bad hip, limited mobility, everything on one level, all on one level',
+    fr: 'au même niveau, rien à monter, marche mal, marchent mal, monter des escaliers, monter les escaliers, monter les marches, peur des escaliers, mal aux genoux',
+    en: 'on the same level, can’t do stairs, can’t manage stairs, can’t climb, can’t cope with stairs, can’t walk, can’t do steps, struggles with stairs, bad knees, bad knee, bad hip, everything on one level, all on one level',
+  },
+  stepFree: {
+    fr: 'sans marche, aucune marche, pas de marche, en fauteuil, fauteuil roulant, accessible en fauteuil, accessible fauteuil roulant, accessible aux handicapés, accessible pmr, handicapé, handicapée, mobilité réduite, pmr',
+    en: 'no steps, without steps, step-free, wheelchair, wheelchair friendly, wheelchair accessible, wheelchair access, disabled, disabled access, limited mobility',
   },
 } satisfies WordTable<string>
 

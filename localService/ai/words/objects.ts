@@ -74,6 +74,7 @@ export const MISSING = {
     fr: 'poutres, poutres apparentes, poutres en chêne, poutres en bois',
     en: 'beams, exposed beams, oak beams, wooden beams, timber beams',
   },
+  arches: { fr: 'arche, arcade, voûte', en: 'arch, arches, archway' },
   halfTimber: { fr: 'colombages, pans de bois', en: 'half-timbering, half-timbered, timber framing' },
   balcony: { fr: 'balcon, loggia', en: 'balcony' },
   veranda: {

@@ -173,8 +173,8 @@ export const AMOUNTS = {
 /** What makes a number the most or the least: before it, and after it. */
 export const BOUNDS = {
   before: {
-    fr: 'pas plus de, pas plus haut que, pas plus haut de, pas plus large que, pas plus grand que, au plus, au moins, pas moins de, moins de, au minimum, au maximum, minimum, maximum, min, max, maxi, dans les',
-    en: 'no bigger than, no larger than, no taller than, no higher than, no wider than, no longer than, no more than, not taller than, not higher than, not more than, not bigger than, not over, no less than, less than, at most, at least, a minimum of, a maximum of, minimum, maximum, min, max',
+    fr: 'pas plus de, pas plus haut que, pas plus haut de, pas plus large que, pas plus grand que, au plus, au moins, pas moins de, moins de, au minimum, au maximum, minimum, maximum, min, max, maxi, dans les, n’ai que, n’a que, n’avons que, n’ont que',
+    en: 'only have, only got, no bigger than, no larger than, no taller than, no higher than, no wider than, no longer than, no more than, not taller than, not higher than, not more than, not bigger than, not over, no less than, less than, at most, at least, a minimum of, a maximum of, minimum, maximum, min, max',
   },
   after: {
     fr: 'minimum, maximum, min, max, maxi, au minimum, au maximum, au plus, au moins, grand max',
