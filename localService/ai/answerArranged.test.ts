@@ -433,6 +433,24 @@ testBuilt([
     })),
   },
   {
+    fr: 'Un petit jardin de devant avec un muret et des lavandes', // and no wall round the whole plot
+    en: 'A small front garden with a low wall and some lavender',
+    context: ROOMY,
+    actions: [
+      { type: 'fence', style: 'muret', along: 'front' },
+      { type: 'plant', species: 'lavande', count: 5, side: 'front' },
+    ],
+  },
+  {
+    fr: 'Clôture devant, haie ailleurs',
+    en: 'Fence at the front, hedge everywhere else',
+    context: ROOMY,
+    actions: [
+      { type: 'fence', along: 'front' },
+      { type: 'hedge', along: 'boundary', except: ['front'] },
+    ],
+  },
+  {
     fr: 'Une haie de 1m80 sur les deux côtés et au fond, mais rien devant',
     en: 'A 1.8 m hedge on both sides and at the back, nothing at the front',
     context: ROOMY,

@@ -153,6 +153,7 @@ const AFTERWARDS: { before: string; prompt: string; actions: object[] }[] = [
     prompt: 'Nah, blue',
     actions: [{ type: 'paint', target: 'table', material: 'bleu' }],
   },
+  { before: 'Move the table back', prompt: 'Plant something by the shed', actions: [] },
   { before: 'A greenhouse by the shed', prompt: 'A bit bigger, 4x2.5', actions: [] }, // not the table
   { before: 'A bird bath on the lawn', prompt: 'Nearer the kitchen window', actions: [] }, // and no new window
   {

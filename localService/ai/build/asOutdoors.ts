@@ -4,7 +4,7 @@ import { Lexicon } from '../language/lexicon'
 import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
-import { TERRACE_COVERS } from '../words/garden'
+import { PLANTS, TERRACE_COVERS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS } from '../words/objects'
@@ -55,13 +55,15 @@ function withItsChairs(wishes: readonly Wish[]): Wish[] {
 function withoutHeading(wishes: readonly Wish[]): readonly Wish[] {
   const [heading, ...rest] = wishes
   const last = heading?.word.at(-1)
-  const isHeading =
-    heading?.noun === 'garden' && rest.length > 0 && last && /^\s*:/.test(last.source.slice(last.end))
-  if (!isHeading) return wishes
+  if (heading?.noun !== 'garden' || rest.length === 0 || !last) return wishes
   const side = heading.place.side ?? heading.tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find(Boolean)
+  const isOfOneSide = side && rest[0]!.joint === 'with' // "a front garden with a low wall and lavender"
+  if (!isOfOneSide && !/^\s*:/.test(last.source.slice(last.end))) return wishes
   markAll(heading)
   return rest.map((wish) =>
-    isLine(wish) && side && !isPlaced(wish.place) ? { ...wish, place: { side } } : wish,
+    (isLine(wish) || isIn(PLANTS, wish.noun)) && side && !isPlaced(wish.place)
+      ? { ...wish, place: { side } }
+      : wish,
   )
 }
 

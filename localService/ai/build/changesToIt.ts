@@ -6,7 +6,7 @@
 import { Lexicon } from '../language/lexicon'
 import { isPlainNumber } from '../language/nouns'
 import { isPlaced } from '../language/places'
-import type { Wish } from '../language/wishes'
+import { PRONOUNS, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import type { Site } from '../scene/site'
 import { FENCE_STYLES, HEDGE_SPECIES } from '../words/garden'
@@ -33,7 +33,7 @@ const MEASURED = new Set<Noun | null>(['pool', 'terrace', 'hedge', 'fence'])
 export function changesToIt(wishes: readonly Wish[], { selection, target, site }: Scene): Wish[] | null {
   const isThing =
     selection.length > 0 && selection.every(({ isHouse, noun }) => !isHouse || noun === 'garage')
-  if (target || !isThing || !wishes.every(namesNothing)) return null
+  if (target || !isThing || !wishes.every(namesNothing) || wishes.some(asksForOther)) return null
   const all = wishes
     .filter(({ refused }) => !refused)
     .map((wish) => ({ ...wish, verb: verbFor(wish, selection[0]!, site) }))
@@ -45,6 +45,13 @@ export function changesToIt(wishes: readonly Wish[], { selection, target, site }
   if (between) return [between] // "too big, something in between"
   return changes.length > 0 && changes.every(({ verb }) => verb !== null) ? changes : null
 }
+
+/** "Plant something by the shed", "pose des dalles entre…": not to be understood is no reason to move what is selected. */
+const asksForOther = ({ verb, article, tokens, place }: Wish) =>
+  verb === 'make' &&
+  isPlaced(place) &&
+  !tokens.some(({ text }) => PRONOUNS.has(text)) &&
+  (article === 'indefinite' || tokens.some(({ text }) => /^(?:something|chose|truc)$/.test(text)))
 
 /** "Too big, go for 10", "plutôt 8": a mere number is a length then. */
 function sayLength({ verb, tokens }: Wish, { noun }: SceneObject): boolean {

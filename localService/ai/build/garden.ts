@@ -94,8 +94,7 @@ export function makeOutside(
     }
     const { thing, to, near } = asked.place
     const isHedge = actions[0]!.type === 'hedge' || actions[0]!.type === 'fence'
-    const isAlongPath = asked.place.inLine && asked.place.near === 'path'
-    const isLine = wish.noun === 'path' || asked.place.isRound || isHedge || isAlongPath
+    const isLine = wish.noun === 'path' || asked.place.isRound || isHedge
     if (isLine && isIn(MISSING, thing ?? null)) {
       for (const token of [...wish.word, ...wish.tokens]) token.isLeft = true // "a tennis court with a fence around it"
       continue

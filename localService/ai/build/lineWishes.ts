@@ -35,6 +35,10 @@ export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], s
     mark(wish.where.flatMap(({ tokens }) => tokens))
     return true
   }
+  if (owner?.noun === 'gate' && isMade(owner) && wish.noun === 'fence' && isMade(wish)) {
+    rest[rest.length - 1] = { ...wish, parts: [...wish.parts, owner] } // "a 3 m gate and a fence along the road"
+    return true
+  }
   if (
     owner?.noun === 'lawn' &&
     owner.verb === 'replace' &&

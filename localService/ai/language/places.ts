@@ -458,7 +458,7 @@ function sizeAfter(tokens: readonly Token[], from: number) {
 }
 
 const COVERING = /^(?:for|over|above|pour|dessus|sur)$/
-const SEATS = { table: 1, bench: 1, lounger: 1, chair: 1 }
+const SEATS = { table: 1, bench: 1, lounger: 1, chair: 1, gate: 1 }
 
 const UNDER = /^(?:ombre|shade|sous|dessous|under|underneath|beneath|below)$/
 const SMALL = /^(?:small|smallest|short|shortest|petite?)$/

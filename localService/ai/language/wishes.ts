@@ -114,9 +114,9 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         wishes.at(-1)!.where.push(...where, { place: {}, tokens: own })
         continue
       }
-      const open = own.some(({ text }) => OPEN.test(text)) ? sideIn(own) : undefined
+      const open = own.some(({ text }) => OPEN.test(text)) ? (sideIn(own) ?? place.side) : undefined
       if (open && changesSides(wishes.at(-1), open, true)) {
-        mark([...doing, ...own]) // "leave the front open"
+        mark([...doing, ...own, ...where.flatMap(({ tokens }) => tokens)]) // "leave the front open"
         continue
       }
       const isOnSides = place.flanking && own.length === 0 && isLine(wishes.at(-1) ?? { noun: null })

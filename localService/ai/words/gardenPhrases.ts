@@ -4,6 +4,16 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  [/\b(haies?|clôtures?|grillage|palissade) (?:partout )?ailleurs(?!\p{L})/giu, '$1 sur les autres côtés'],
+  // « remplace l’abri par un plus grand »
+  [
+    /(?<!\p{L})(?:remplac|chang|échang)\p{L}+ (l[ea’'] ?[^.;,]{2,30}?) (?:par|pour|contre) une? (?:autre )?plus (grande?|petite?|large|haute?)(?!\p{L})/giu,
+    'rends $1 plus $2',
+  ],
+  [
+    /(?<!\p{L})(deux|trois|quatre|\d) (?:gros |grands |beaux )?(?:pots|bacs) (?:avec (?:des|un) |d[’']|de )(?!fleurs|terre|légumes)(\p{L}+)/giu,
+    '$1 $2 en pot',
+  ],
   [/,? (?:avec )?(?:assez )?(?:de )?(?:la )?place pour (?=(?:\d|deux|trois) voitures)/giu, ' pour '],
   [/(?:d[’']où|où) (?:on|je|nous) (?:peut |peux |pouvons )?voi(?:t|s|r|e|ons) (?=l[ea’'] ?)/giu, 'près de '],
   [
@@ -70,6 +80,19 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [
+    /\b(hedges?|hedging|fences?|fencing) (?:everywhere else|elsewhere|(?:for|on|along) the rest)\b/gi,
+    '$1 on the other sides',
+  ],
+  // "swap the shed for a bigger one"
+  [
+    /\b(?:swap|replace|change|exchange) ((?:the|my|our) [^.;,]{2,30}?) (?:for|with|by) an? (bigger|larger|smaller|taller|wider|longer) (?:one|version)\b/gi,
+    'make $1 $2',
+  ],
+  [
+    /\b(two|three|four|\d) (?:big |large |nice )?(?:pots|planters) (?:with|of) (?:some |an? )?(?!flowers|soil|veg|herbs)(?=\w+)/gi,
+    '$1 potted ',
+  ],
   [/,? (?:with )?(?:enough )?(?:room|space) for (?=(?:\d|two|three) cars\b)/gi, ' for '],
   [
     /\b(?:where (?:you|we|i) can (?:see|watch|look at)|with a (?:nice )?view (?:of|over)|looking (?:out )?(?:at|over)|overlooking) (?=the )/gi,
