@@ -5,6 +5,7 @@ import { dependingWish } from './advice/depending'
 import { answerRequest, OTHER_COLOUR } from './build/answerRequest'
 import { findChosenName } from './build/chosenName'
 import { MODEL, type Reply } from './build/draft'
+import { isStillRefused } from './build/stillRefused'
 import { turnBack } from './build/turnBack'
 import { findNouns } from './language/nouns'
 import { isSmallTalk, takeVerb } from './language/takeVerb'
@@ -55,6 +56,8 @@ export function answer(asked: AiRequest, language: Language): Reply {
   }
   const name = findChosenName(request.prompt, request.lastAnswer ?? '')
   if (name) return { actions: [], message: say('wholeRequest', language, { name }), model: MODEL }
+  if (!scene.target && isStillRefused(tokens, request, language))
+    return { actions: [], message: request.lastAnswer!, model: MODEL }
   const reply = answerRequest(request, scene, language)
   return { ...reply, actions: turnBack(reply.actions, scene.site.turn) }
 }

@@ -166,6 +166,12 @@ const AFTERWARDS: { before: string; prompt: string; actions: object[] }[] = [
     prompt: 'The shed as well',
     actions: [{ type: 'delete', target: 'shed' }],
   },
+  { before: 'Remove the oak', prompt: 'And the shed', actions: [{ type: 'delete', target: 'shed' }] },
+  {
+    before: 'The bench should be red',
+    prompt: 'And the shed',
+    actions: [{ type: 'paint', target: 'shed', material: 'rouge' }],
+  },
 ]
 for (const { before, prompt, actions } of AFTERWARDS) {
   test(`after “${before}”: ${prompt}`, async () => {
@@ -177,6 +183,26 @@ for (const { before, prompt, actions } of AFTERWARDS) {
     expect((await ask(prompt, 'en', { context: OUTSIDE, history })).actions).toEqual(actions)
   })
 }
+
+test('what can’t be had stays meant, and nothing else is changed for it', async () => {
+  const history = [
+    { role: 'user', content: 'Add a greenhouse' },
+    { role: 'assistant', content: 'Not available here: greenhouse.' },
+  ]
+  const context = { ...OUTSIDE, selection: OUTSIDE.objects.filter(({ ref }) => ref === 'bench') }
+  for (const prompt of [
+    'Bit bigger',
+    'Further from the terrace',
+    'Nearer the window',
+    'Paint it white',
+    'Remove it',
+  ])
+    expect(await ask(prompt, 'en', { context, history })).toMatchObject({
+      actions: [],
+      message: 'Not available here: greenhouse.',
+    })
+  expect((await ask('Paint the shed white', 'en', { context, history })).actions).toHaveLength(1)
+})
 
 const ASKED: [prompt: string, language: string, said: string][] = [
   [

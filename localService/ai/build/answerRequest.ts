@@ -38,6 +38,7 @@ import {
   isAboutExisting,
   isReshaping,
   isSurface,
+  STATING,
   SURFACE_WORDS,
   sparedObjects,
   whyNotPart,
@@ -80,6 +81,7 @@ import { inTheirRooms } from './rooms'
 import { complaintIn } from './secondThought'
 import { connectHouse, leaveSinglePoint, servicesIn } from './services'
 import { leavePlace } from './settlePlace'
+import { intoShade } from './shade'
 import { sideTowards } from './sides'
 import { swapPlaces } from './swapPlaces'
 import { changeChairs, countSameChairs } from './tableChairs'
@@ -129,7 +131,9 @@ export function answerRequest(
     history,
     language,
   )
-  const said = withNamedTakenAway(withoutSurroundings(withoutDislikedLooks(named)), scene)
+  const said = withNamedTakenAway(withoutSurroundings(withoutDislikedLooks(named)), scene).map((wish) =>
+    intoShade(wish, scene),
+  )
   if (hasHouse(scene) && !scene.target && (isWithoutWish(said) || isLikened(textOf(tokens)))) {
     draft.note('whichLook')
     return draft.reply()
@@ -447,7 +451,9 @@ function withItsName(wish: Wish, all: readonly Wish[], scene: Scene): Wish {
   const isPut = isPlaced(wish.place) && wish.tokens.some(({ text }) => PRONOUNS.has(text))
   if (wish.verb === 'make' && !isPut) return wish
   if (objectsCalled(before, scene).length === 0) return wish
-  const { noun, word, tokens, article, place } = before
+  const { noun, word, article, place } = before
+  const told = before.tokens.findIndex(({ text }) => STATING.has(text)) // "the table is in the wrong place"
+  const tokens = told < 0 ? before.tokens : before.tokens.slice(0, told)
   return {
     ...wish,
     noun,

@@ -17,8 +17,8 @@ import { asScreen } from './screens'
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
 export function asOutdoors(asked: readonly Wish[], scene: Scene): Wish[] {
-  const all = withoutHeading(asked)
-  const own = all.map((wish, i) => ofYard(asCarport(asGardenWall(inItsPlace(wish, all[i - 1]), scene))))
+  const all = withoutGrassBeneath(withoutHeading(asked))
+  const own = all.map((wish, i) => ofYard(asCarport(inItsPlace(asGardenWall(wish, scene), all[i - 1]))))
   const wishes = asScreen(withItsChairs(withoutFittings(own, scene)), scene).map((wish) =>
     asParkedCar(asParking(asGateWithFence(wish, all, scene), all, scene), all, scene),
   )
@@ -45,11 +45,25 @@ export function asOutdoors(asked: readonly Wish[], scene: Scene): Wish[] {
 /** "A round table instead of ours, still six chairs": they stand round it. */
 function withItsChairs(wishes: readonly Wish[]): Wish[] {
   const table = wishes.findLast((wish) => wish.noun === 'table' && isMade(wish) && wish.parts.length === 0)
-  const chairs = wishes.find((wish) => wish.noun === 'chair' && isMade(wish) && wish.where.length === 0)
+  const chairs = wishes.find(
+    (wish) => wish.noun === 'chair' && (isMade(wish) || wish.verb === 'keep') && wish.where.length === 0,
+  )
   if (!table || !chairs || (table.count ?? 1) > 1) return [...wishes]
   const set = { ...table, parts: [chairs] }
   return wishes.flatMap((wish) => (wish === chairs ? [] : [wish === table ? set : wish]))
 }
+
+/** "Gravel round the pool instead of grass, 2 m wide": the rest of the lawn stays. */
+const withoutGrassBeneath = (wishes: readonly Wish[]): Wish[] =>
+  wishes.filter(({ noun, joint, article, tokens, word }, i) => {
+    const above = wishes[i - 1]
+    const isBeneath =
+      noun === 'lawn' && joint === 'insteadOf' && article === null && above && isPlaced(above.place)
+    if (!isBeneath) return true
+    above.tokens.push(...tokens.filter((token) => !word.includes(token)))
+    mark(word)
+    return false
+  })
 
 /** "Front garden: low wall, gate, paved path" says where they go, and asks for no garden besides. */
 function withoutHeading(wishes: readonly Wish[]): readonly Wish[] {

@@ -27,7 +27,8 @@ export function settleComplaints(wishes: readonly Wish[]): Wish[] {
     }
     if (!before || !isAnswerTo(before, wish)) return [wish]
     mark(wish.doing)
-    const verb = wish.verb === 'make' ? before.verb : wish.verb
+    const isPutElsewhere = isTooNear(before) && isPlaced(wish.place) // "too close to the pool, put it at the back"
+    const verb = wish.verb === 'make' ? (isPutElsewhere ? 'move' : before.verb) : wish.verb
     const { place, where } = isPlaced(wish.place) ? wish : before // "too high at the front, cut it down"
     return [{ ...wish, verb, noun: before.noun, word: before.word, article: before.article, place, where }]
   })

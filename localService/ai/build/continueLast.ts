@@ -20,7 +20,7 @@ import { isResizing, SECOND_THOUGHTS } from '../words/verbs'
 import { changesToIt } from './changesToIt'
 import { isRoundHouse } from './edits'
 import { SURFACE_WORDS } from './existing'
-import { extremeOf, isCalled, namesNothing, objectsCalled, THEM, takesOff } from './find'
+import { extremeOf, isCalled, namesNothing, OTHERS, objectsCalled, THEM, takesOff } from './find'
 import { FLOOR_WORDS } from './floors'
 import { countsPeople } from './household'
 import { PARTS } from './housePaint'
@@ -40,6 +40,8 @@ const SAME = new Set(['meme', 'same', 'pareil', 'pareils', 'pareille', 'pareille
 const saysHowMany = (tokens: readonly Token[]) =>
   tokens.some(({ text }) => /^(?:double|simple|single|seule?)$/.test(text))
 const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
+/** "And the shed", after a bench that was removed or painted. */
+const GOING_ON = /^(?:and|et|then|puis)$/
 const ALSO = new Set(['aussi', 'also', 'too', 'well', 'encore', 'more', 'another'])
 
 export interface Continued {
@@ -66,19 +68,23 @@ export function continueLast(
       (rest.every(namesNothing) ? inSameRoom(inTheirRooms(last).at(-1) ?? painted, first) : null))
   if (alike) return { wishes: [alike], replaced: [] }
   const isAlso = tokens.some(({ text }) => ALSO.has(text))
-  if (isAlso && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
+  const goesOn =
+    isAlso || (GOING_ON.test(tokens[0]?.text ?? '') && wishes.every((wish) => isAlike(wish, scene)))
+  if (goesOn && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
     return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
   const done = last.at(-1)
   const further = done && wishes.length === 1 ? furtherStill(tokens, done, scene) : null
   if (further) return { wishes: [further], replaced: [] }
   if (
-    (isAlso || tokens.some(({ text }) => SAME.has(text))) &&
+    (goesOn || tokens.some(({ text }) => SAME.has(text))) &&
     done?.article === 'definite' &&
     wishes.every((wish) => isAlike(wish, scene))
   ) {
     mark(tokens.filter(({ text }) => SAME.has(text)))
     return { wishes: wishes.map((wish) => doneLike(wish, done)), replaced: [] } // "and the bench as well"
   }
+  const others = done && wishes.length === 1 ? theOthers(wishes[0]!, done, scene) : null
+  if (others) return { wishes: [others], replaced: [] }
   const less =
     wishes.every(({ noun }) => noun === null) &&
     (oneLess(tokens, wishes, scene) ?? asDouble(tokens, wishes, scene) ?? notThere(wishes, scene))
@@ -240,6 +246,16 @@ function furtherStill(tokens: readonly Token[], done: Wish, { selection, target 
 }
 const FURTHER =
   /^(?:(?:et|and|no|non|still|yes|oui) )*(?:(?:encore|again|more|further|another)(?: (?:1 )?(?:peu|m|bit)(?: plus)?)?|(?:1 |a )?(?:bit|little|peu) (?:more|further|plus(?: loin)?)|(?:bit|m) (?:more|further)|(?:1 )?peu plus)(?: please| stp| svp)?$/
+
+/** "Take one olive tree away", then "and the other two nearer the terrace": those that are left. */
+function theOthers(wish: Wish, { noun, word, verb }: Wish, { objects }: Scene): Wish | null {
+  const left = objects.filter((object) => noun !== null && isCalled(object, noun)).length
+  const isMeant =
+    wish.noun === null && wish.tokens.some(({ text }) => OTHERS.test(text)) && isPlaced(wish.place)
+  if (verb !== 'remove' || left === 0 || !isMeant) return null
+  mark(wish.tokens)
+  return { ...wish, noun, word, article: 'definite', verb: 'move', count: left }
+}
 
 /** Names a thing that stands there, and nothing to be done with it. */
 const isAlike = (wish: Wish, scene: Scene) =>
@@ -405,6 +421,8 @@ function lastSaid(history: readonly string[], language: Language): Wish[] {
     if (isQuestion(tokens)) return [] // nothing was made
     const wishes = readWishes(tokens)
     const last = wishes.at(-1)
+    const isOneMore = GOING_ON.test(tokens[0]?.text ?? '') || tokens.some(({ text }) => ALSO.has(text))
+    if (isOneMore && wishes.every(({ verb, article }) => verb === null && article === 'definite')) continue // "and the shed"
     const isNamed = ({ noun, place, tokens }: Wish) =>
       noun !== null || ((place.room ?? place.on) !== undefined && FLOOR_WORDS.find(tokens) !== null) // "parquet in bedroom 1"
     if (last && wishes.some(isNamed))

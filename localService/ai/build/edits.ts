@@ -9,7 +9,9 @@ import type { Wish } from '../language/wishes'
 import { metres, nameOf } from '../names'
 import { overlaps, type Point, type Rect } from '../scene/fields'
 import type { Scene, SceneObject } from '../scene/scene'
+import { PLANTS } from '../words/garden'
 import { PAINTS } from '../words/materials'
+import { isIn } from '../words/nouns'
 import { COMPASS, TURNING } from '../words/places'
 import type { Action } from './actions'
 import { placeName } from './describe'
@@ -81,7 +83,10 @@ export function move(
       const { ref, plan } = object
       const by =
         plan && refs.includes(ref) && !isRoundHouse(object, site) && stepFromHouse(wish, plan, site, wished)
-      return by ? [{ type: 'move', target: ref, by: [...by.map(round), 0] }] : []
+      const share =
+        by &&
+        SHARES.find((part) => isIn(PLANTS, object.noun) || canGo(plan, by, part * Math.hypot(...by), site))
+      return share ? [{ type: 'move', target: ref, by: [...by.map((way) => round(share * way)), 0] }] : []
     })
     const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)} (${WAYS[wayToGo][language]})`
     return actions.length > 0 ? { actions, said } : 'noRoomThere'

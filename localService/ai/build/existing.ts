@@ -9,7 +9,7 @@ import { PRONOUNS, type Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
-import { PLANTS } from '../words/garden'
+import { PLANTS, POOL_SHAPES } from '../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
@@ -42,10 +42,11 @@ import { isAt } from './sides'
 import { isStep, isTooNear, textOf, wayFromHouse, wordsOf } from './steps'
 import { isEmptying, isWholeHouseMeant } from './wholeHouse'
 
+const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
-const STATING = new Set(['est', 'sont', 'is', 'are'])
+export const STATING = new Set(['est', 'sont', 'is', 'are'])
 
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
@@ -87,6 +88,9 @@ export function isAboutExisting(
   const runsThere = scene.objects.some((one) => one.noun === noun && isRoundHouse(one, scene.site))
   const isMeasured = tokens.some(({ unit }) => unit === 'm')
   if (isLine && verb === null && article === null && isMeasured && isSaidOfPlot && runsThere) return true // "hedge down to 1 m"
+  const isReshaped =
+    noun === 'pool' && verb === null && article === null && POOL_SHAPE_WORDS.find(tokens) !== null
+  if (isReshaped && isThere) return true // "kidney shaped pool please"
   const isAllOfThem =
     count === null || count === scene.objects.filter((one) => noun && isCalled(one, noun)).length
   return (

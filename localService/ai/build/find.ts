@@ -37,7 +37,7 @@ interface Search {
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 const wordSet = (words: string) => new Set(words.split(' '))
 
-const SELECTION = wordSet('selection selectionne selectionnee selected')
+export const SELECTED = wordSet('selection selectionne selectionnee selected')
 const POINTING = wordSet(
   'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en entre between something together ensemble',
 )
@@ -59,7 +59,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     !tokens.some(isOneOf(VAGUE)) &&
     (!tokens.some(isOneOf(EVERYTHING)) || tokens.some(isOneOf(THEM)) || isAllOfIt) && // "them all" are those, not everything
     unknownWords(tokens).every((token) => isOneOf(POINTING)(token) || isOneOf(EVERYTHING)(token)) // "paint it red", "paint red"
-  if (tokens.some(isOneOf(SELECTION)) && scene.selection.length > 0)
+  if (tokens.some(isOneOf(SELECTED)) && scene.selection.length > 0)
     return asObjects(scene.selection, language)
   const [selected, ...others] = scene.selection
   const alike =
@@ -68,7 +68,8 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   const nth = isAmong ? (nthOf(alike, tokens) ?? onThatSide(alike, wish, scene)) : null
   if (nth) return asObjects([nth], language)
   const among = noun === null && earlier ? scene.objects.filter(({ ref }) => earlier.refs.includes(ref)) : []
-  const one = takesOff(wish) ? extremeOf(among, wordsOf(wish), scene) : null // "cut down the tallest one"
+  const compared = among.length > 0 || noun !== null ? among : scene.selection
+  const one = takesOff(wish) ? extremeOf(compared, wordsOf(wish), scene) : null // "cut down the tallest one"
   if (one) return asObjects([one], language)
   const few = takesOff(wish) ? someOf(among, wish) : null // "too many trees, take out two"
   if (few) return asObjects(few, language)
@@ -248,6 +249,10 @@ function isPicked(noun: Noun | null, { target }: Scene): boolean {
   return target?.kind === 'opening' && isIn(OPENINGS, noun)
 }
 
+/** Those that were made together with a table. */
+export const chairsAt = ({ name, noun }: SceneObject) =>
+  noun === 'table' ? Number(/(\d+) (?:chaise|chair)/i.exec(name)?.[1] ?? 0) : 0
+
 /** A name given by the user says more than a noun. */
 export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObject[] {
   const { noun, tokens, place } = wish
@@ -255,7 +260,10 @@ export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObje
   if (named.length > 0) return named
   if (isFurniture(wish)) return place.room ? [] : objects.filter((one) => isIn(FURNITURE, one.noun))
   if (noun === 'garden') return objects.filter((one) => one.isOfGarden || isIn(OBJECTS, one.noun))
-  if (noun !== null) return objects.filter((object) => isCalled(object, noun))
+  const called = noun === null ? [] : objects.filter((object) => isCalled(object, noun))
+  const isOfSet = noun === 'chair' && called.length === 0 && !takesOff(wish) && !isResizing(wish.verb)
+  if (isOfSet) return objects.filter((object) => chairsAt(object) > 0) // with their table
+  if (noun !== null) return called
   if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
   return isEverything(wish, target) ? objects.filter((object) => isAmongAll(object, wish)) : []
 }

@@ -9,7 +9,7 @@ import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import { PAINTS } from '../words/materials'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
-import { OBJECTS } from '../words/objects'
+import { OBJECTS, OPENINGS } from '../words/objects'
 import type { Verb } from '../words/verbs'
 import type { Draft } from './draft'
 import { isCalled, namesNothing } from './find'
@@ -101,13 +101,17 @@ export function ofItsThing(draft: Draft, wish: Wish, all: readonly Wish[], scene
     markAll(wish)
     return null
   }
+  const isGiven =
+    isIn(OPENINGS, wish.noun) && wish.tokens.some(({ text }) => /^(?:it|them|lui|leur)$/.test(text)) // "give it a window"
   const isPart =
-    (wish.noun === 'roof' || wish.noun === 'facade') && wish.article === null && wish.joint !== 'with'
+    isGiven ||
+    ((wish.noun === 'roof' || wish.noun === 'facade') && wish.article === null && wish.joint !== 'with')
   if (!isPart || scene.target) return wish
   const said = all
     .slice(0, all.indexOf(wish) + 1)
     .flatMap(({ tokens }) => findNouns(tokens).map(({ id }) => id))
-  const thing = said.find((noun) => noun !== 'roof' && noun !== 'facade') ?? null
+  const named = said.find((noun) => noun !== 'roof' && noun !== 'facade' && noun !== wish.noun)
+  const thing = named ?? (isGiven ? it?.noun : null) ?? null
   if (!thing || !stands(thing, scene)) return wish
   if (wish.noun === 'facade' && PAINT_WORDS.find(wish.tokens))
     return { ...wish, noun: thing, article: 'definite', verb: 'paint' }

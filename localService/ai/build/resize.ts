@@ -122,7 +122,7 @@ function raiseSide(line: SceneObject, wish: Wish, language: Language): Edit | nu
   const word = tokens.find(({ text }) => SIDE_OF_LINE.has(text))
   const side = place.side ?? SIDE_OF_LINE.get(word?.text ?? '')
   const height = heightAfter(wish, sizeNow(line, 'height'))
-  if (!side || side === 'around' || !height) return null
+  if (!side || side === 'around' || height < LOWEST_LINE) return null
   mark([...(word ? [word] : []), ...where.flatMap((phrase) => phrase.tokens)])
   const { names } = asObjects([line], language)
   return {
@@ -131,14 +131,19 @@ function raiseSide(line: SceneObject, wish: Wish, language: Language): Edit | nu
   }
 }
 
+const LOWEST_LINE = 0.2
+
 function heightAfter(wish: Wish, now: number): number {
   const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
-  const said = words.find(({ unit }) => unit === 'm')
+  const said = words.find(({ unit }) => unit === 'm') ?? toLength(wish)
   if (!said) return Math.round(10 * now * factorIn(wish, words, false)) / 10
   mark([said])
   const change = wish.verb === 'smaller' ? -said.value! : said.value!
   return isDifference(words, said, now) ? now + change : said.value!
 }
+
+/** "Trim the hedge to 1.2 m in front of the house" is no distance. */
+const toLength = ({ where }: Wish) => where.flatMap(({ tokens }) => tokens).find(({ unit }) => unit === 'm')
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const PAVING_WORDS = new Lexicon(PATH_MATERIALS)

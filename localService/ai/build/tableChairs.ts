@@ -2,21 +2,21 @@
 import { mark } from '../language/details'
 import { isPlainNumber } from '../language/nouns'
 import { isPlaced } from '../language/places'
-import type { Token } from '../language/tokens'
+import { readTokens, type Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import { withCount } from '../names'
 import type { Scene, SceneObject } from '../scene/scene'
 import { OBJECTS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import type { Draft } from './draft'
-import { asObjects, takesOff } from './find'
+import { asObjects, chairsAt, takesOff } from './find'
 
 const FEWER = /^(?:only|just|seulement|juste|que)$/
 const LARGER = 1.25
 
 /** False where no table with chairs stands, or something else is wished for. */
 export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wish): boolean {
-  const tables = objects.filter((one) => one.noun === 'table' && chairsAt(one) > 0)
+  const tables = objects.filter((one) => chairsAt(one) > 0)
   const [table, ...others] = tables
   const chairs = wish.noun === 'chair' ? wish : wish.parts.find(({ noun }) => noun === 'chair')
   const isSet = table && draft.actions.some((action) => action.target === table.ref && 'chairs' in action)
@@ -37,10 +37,13 @@ export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wis
   return true
 }
 
-/** "A round table instead of this one, same chairs": as many as there are now. */
+/** "A round table instead of this one, same chairs", "keep the chairs": as many as there are now. */
 export function countSameChairs({ noun, parts: [chairs] }: Wish, { objects }: Scene) {
-  const now = objects.find((one) => one.noun === 'table' && chairsAt(one) > 0)
-  const same = chairs?.tokens.find(({ text }) => /^(?:same|memes?)$/.test(text))
+  const now = objects.find((one) => chairsAt(one) > 0)
+  const same =
+    chairs?.verb === 'keep'
+      ? chairs.word[0]
+      : chairs?.tokens.find(({ text }) => /^(?:same|memes?)$/.test(text))
   if (noun !== 'table' || !chairs || !same || !now || chairs.count !== null) return
   mark([same])
   const counted = { ...same, value: chairsAt(now) }
@@ -55,7 +58,12 @@ const isMore = (words: readonly Token[]) =>
       /^ (?:de|en) plus\b/.test(source.slice(end)),
   )
 
-const chairsAt = ({ name }: SceneObject) => Number(/(\d+) (?:chaise|chair)/i.exec(name)?.[1] ?? 0)
+/** "8 chairs instead of 6". */
+const isInsteadOfNumber = ({ source, end }: Token) => {
+  const [number] = readTokens(INSTEAD.exec(source.slice(end))?.[1] ?? '')
+  return number !== undefined && isPlainNumber(number)
+}
+const INSTEAD = /^,? (?:au lieu d[eu]s?|plutôt que|et pas|instead of|rather than|not) (.+)/i
 
 function countAfter(table: SceneObject, { count, place, tokens }: Wish, wish: Wish): number | null {
   const now = chairsAt(table)
@@ -63,6 +71,9 @@ function countAfter(table: SceneObject, { count, place, tokens }: Wish, wish: Wi
   if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
   const isElsewhere = isPlaced(place) && place.thing !== 'table'
   if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count
-  const isTotal = place.thing === 'table' || [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text))
+  const isTotal =
+    place.thing === 'table' ||
+    [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text)) ||
+    tokens.some(isInsteadOfNumber)
   return isTotal && count !== null ? count : null
 }

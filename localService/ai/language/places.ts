@@ -119,7 +119,9 @@ function endOfLine(tokens: readonly Token[], from: number, to: number): number {
 
 /** "Rapproche-la de la maison", "away from the pool". */
 const fromAt = (tokens: readonly Token[], at: number): FoundPlace | null =>
-  /^(?:de|du|from)$/.test(tokens[at]!.text) && tokens.slice(0, at).some(({ text }) => NEARING.test(text))
+  /^(?:de|du|from)$/.test(tokens[at]!.text) &&
+  tokens.slice(0, at).some(({ text }) => NEARING.test(text)) &&
+  !tokens.slice(0, at).some((_, i) => (NOUN_WORDS.matchAt(tokens, i)?.to ?? 0) > at) // the "de" of "salon de jardin"
     ? anchorAfter(tokens, tokens[at]!.text === 'from' ? at + 1 : at, 'near', false)
     : null
 const NEARING = /^(?:rapproch|eloign|ecart|loin|away|further|farther)/

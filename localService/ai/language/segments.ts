@@ -169,7 +169,7 @@ function intoAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   const noun = next.find((next) => findNounAt(tokens, next))
   const isThing =
     noun !== undefined && (text === 'into' || noun === at + 1 || /^(?:1|an?)$/.test(tokens[at + 1]!.text))
-  return isTurned && isThing && /^(?:into|en|pour|for|contre)$/.test(text)
+  return isTurned && isThing && /^(?:into|en|par|pour|for|contre)$/.test(text)
     ? { id: 'by', from: at, to: at + 1 }
     : null
 }

@@ -12,6 +12,8 @@ const complaintWords = new Lexicon(COMPLAINTS)
 /** These may follow the noun: "the pool is too small". */
 const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve'])
 
+const REMOVING = new Set<Verb>(['remove', 'cut', 'replace'])
+
 /** "The bench can go", "could it be replaced". */
 const LEAVING = /^(?:can|ha(?:s|ve)|needs|must|should|peut|peuvent|doit|doivent|replaced)$/
 
@@ -54,7 +56,14 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const end = nouns[0]?.from ?? tokens.length
   const isRaised = ({ from }: Match) => from >= end && /^sureleve/.test(tokens[from]!.text) // "un bac surélevé"
   const isInNoun = ({ from }: Match) => nouns.some((noun) => noun.from <= from && from < noun.to)
-  const found = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb) && !isRaised(verb))
+  const all = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb) && !isRaised(verb))
+  const isRemoving = all.some(({ id }) => REMOVING.has(id))
+  const isSuperlative = ({ id, from }: Match<Verb>) =>
+    isRemoving &&
+    isResizing(id) &&
+    tokens[from]!.text === 'plus' &&
+    /^l[ae]s?$/.test(tokens[from - 1]?.text ?? '')
+  const found = all.filter((verb) => !isSuperlative(verb)) // "enlève le plus grand"
   const changes = found.findIndex(({ id }) => id !== 'make')
   // "remove all plants": after a change, "plant" is no verb
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
@@ -62,7 +71,11 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const isSaidAfter = ({ id, from }: Match<Verb>) => COMPARING.has(id) || LEAVING.test(tokens[from]!.text)
   const meant = verbs.filter((verb) => isSaidAfter(verb) || leading.includes(verb))
   const said =
-    (meant.find(({ id }) => isResizing(id)) ?? meant.find(({ id }) => id !== 'make') ?? meant[0])?.id ?? null
+    (
+      meant.find(({ id }) => isResizing(id) || id === 'double' || id === 'halve') ??
+      meant.find(({ id }) => id !== 'make') ??
+      meant[0]
+    )?.id ?? null
   const isOfVerb = (at: number) => leading.some(({ from, to }) => from <= at && at < to)
   const wanting = said === 'make' && WHOSE.has(tokens[0]?.text ?? '') ? (leading[0]?.from ?? 0) : 0 // "ma femme veut"
   const own = tokens.filter((_, i) => !isOfVerb(i) && i >= wanting)

@@ -416,8 +416,12 @@ const nothingNamed = (tokens: Token[]) => ({
 })
 
 /** "Remove the hedge, a terrace instead": what comes after is new. */
-const turnsToNew = (previous: Wish | undefined, { article }: Named) =>
-  previous?.article === 'definite' && previous.verb !== null && article === 'indefinite'
+const turnsToNew = (previous: Wish | undefined, { article, tokens }: Named) =>
+  previous !== undefined &&
+  previous.verb !== null &&
+  (article === 'indefinite'
+    ? previous.article === 'definite' || previous.joint === 'noMore'
+    : article === null && tokens.some(comesInstead)) // "get rid of the hedge, white fence instead"
 
 /** What comes with something else, and is no wish of its own after it. */
 const OWNERS: { readonly [N in Noun]?: readonly Noun[] } = {

@@ -127,7 +127,7 @@ export const MISSING = {
   },
   animals: {
     fr: 'niche, poulailler, bain d’oiseaux, bain pour oiseaux, mangeoire, mangeoire à oiseaux, nichoir, clapier, ruche, chien, chat',
-    en: 'dog house, kennel, chicken coop, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, dog, cat',
+    en: 'dog house, kennel, chicken coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, dog, cat',
   },
   furniture: {
     fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau, tabouret, tabouret de bar',

@@ -18,8 +18,8 @@ export const VERBS = {
   },
   copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
   double: {
-    fr: '2 fois plus haut, 2 fois plus long, double la, double sa, double le, double les, doubler, 2 fois plus grand',
-    en: 'double the, double its, twice the size, twice as big, twice as wide, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
+    fr: '2 fois plus haut, 2 fois plus long, double la, double sa, double le, doit faire le double, devrait faire le double, faire le double, fasse le double, le double de taille, 2 fois plus grande, 2 fois plus large, 2 fois sa taille, double les, doubler, 2 fois plus grand',
+    en: 'double the, double its, twice the size, twice its size, double the size, double in size, twice as big, twice as wide, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
   },
   halve: {
     fr: '2 fois plus petit, 2 fois moins haut, 2 fois moins long, réduis de moitié, réduire de moitié, divise par 2',
@@ -73,7 +73,7 @@ export const JOINTS = {
     en: 'instead of, in place of, rather than',
   },
   noMore: {
-    fr: 'ne veut plus de, ne veut plus, ne veulent plus de, ne veulent plus, veut plus de, veux plus de, je ne veux plus de, je ne veux plus, on ne veut plus de, on ne veut plus, nous ne voulons plus de, nous ne voulons plus, ne voulons plus, ne veux plus, plus besoin de, marre de',
+    fr: 'ne veut plus de, ne veut plus, ne veulent plus de, ne veulent plus, veut plus de, veux plus de, je ne veux plus de, je ne veux plus, on ne veut plus de, on ne veut plus, nous ne voulons plus de, nous ne voulons plus, ne voulons plus, ne veux plus, plus besoin de, marre de, plus envie de, plus envie d',
     en: 'no longer want, no longer need, sick of, tired of, fed up with',
   },
   /** What follows says why, and asks for nothing. */

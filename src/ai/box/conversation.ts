@@ -380,7 +380,10 @@ export class AiConversation {
     if (!this.isOpen(turn)) return cancelled()
     const earlier = this.store.getState().exchanges.slice(0, -1)
     const options = {
-      prompt: withEarlier(this.sent.get(id)?.request.prompt ?? prompt, earlier.at(-1)?.prompt),
+      prompt: withEarlier(
+        this.sent.get(id)?.request.prompt ?? prompt,
+        earlier.map((exchange) => exchange.prompt),
+      ),
       justMade: earlier.findLast(({ report }) => report && report.made.length > 0)?.report?.made,
       madeEarlier: this.madeEarlier(),
       target: target && revalidateWandTarget(model, target),

@@ -11,6 +11,7 @@ import {
   classifyHouseRequest,
   explainWithoutChange,
   isQuestion,
+  withEarlier,
 } from './screening'
 import { stepBackIn, stepsSaid, undoesNamed, withoutPart, withoutThat } from './stepBack'
 import { words } from './words'
@@ -213,4 +214,12 @@ test('only a whole sentence about what was done takes it back', () => {
     for (const text of sentences) expect(String(stepBackIn(text, 'enlève la piscine')), text).toBe(kind)
   expect(stepBackIn('pas d’étage finalement', 'une maison à étage')).toBeNull()
   expect(stepBackIn('non, remets-le où il était', 'mets le banc devant')).toBe('answer')
+})
+
+test('“and the shed” after a removal asks for another one, “and paint the shed” does not', () => {
+  const earlier = ['remove the bench', 'and the oak']
+  expect(asksForRemoval(withEarlier('and the shed', earlier))).toBe(true)
+  expect(asksForRemoval(withEarlier('la haie aussi', ['enlève le banc']))).toBe(true)
+  expect(asksForRemoval(withEarlier('and paint the shed', earlier))).toBe(false)
+  expect(asksForRemoval(withEarlier('a shed', earlier))).toBe(false)
 })

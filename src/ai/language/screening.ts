@@ -102,7 +102,7 @@ const REMOVAL = words(
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
     'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; should|must be|become; devraient|devrait|doivent|doit etre|devenir; lose the|my|it|that|this|them; scrap; ditch; bin it|that|this|them|the|my|everything|all; block|brick|wall up; block|brick|wall [w4] up;' +
     'en moins; one less|fewer; fewer;' +
-    'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
+    'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; transforme…|change… [w9] par un|une|des; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
     'delete…; remove…; erase…; demolish…; destroy…; get rid;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
 )
@@ -145,11 +145,15 @@ const RECONSIDERS = new RegExp(
   )}`,
 )
 
-const ADDS = /^(?:et|and) .*(?<![a-z])(?:aussi|egalement|too|also|as well)(?![a-z])/
+const ADDS = /^(?:et|and|puis|then) |(?<![a-z])(?:aussi|egalement|too|also|as well)$/
 
-/** With "and the fence too", what was asked for before is asked for again. */
-export const withEarlier = (text: string, before = '') =>
-  ADDS.test(normalizeRequestText(text)) ? `${before}. ${text}` : text
+/** With "and the fence", "the fence too", what was asked for before is asked for again. */
+export function withEarlier(text: string, earlier: readonly string[]): string {
+  const said = normalizeRequestText(text)
+  const before = earlier.at(-1)
+  if (before === undefined || !ADDS.test(said) || ACTION.test(said)) return text
+  return `${withEarlier(before, earlier.slice(0, -1))}. ${text}`
+}
 
 /** Only then may an answer delete what was just made. "En bois" alone says more of it. */
 export const reconsiders = (text: string) =>
