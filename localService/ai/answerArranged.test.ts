@@ -433,11 +433,11 @@ testBuilt([
     })),
   },
   {
-    fr: 'Un petit jardin de devant avec un muret et des lavandes', // and no wall round the whole plot
+    fr: 'Un petit jardin de devant avec un muret bas et des lavandes', // and no wall round the whole plot
     en: 'A small front garden with a low wall and some lavender',
     context: ROOMY,
     actions: [
-      { type: 'fence', style: 'muret', along: 'front' },
+      { type: 'fence', style: 'muret', along: 'front', height: 0.6 },
       { type: 'plant', species: 'lavande', count: 5, side: 'front' },
     ],
   },
