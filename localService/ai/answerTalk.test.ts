@@ -333,6 +333,26 @@ const GOES_ON: {
   },
   { before: 'ajoute un banc', request: 'l’autre forme plutôt', actions: [] },
   {
+    before: 'add a bench',
+    request: 'no garage, just a carport',
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'object', kind: 'carport', position: [14.6, 4.5] }],
+  },
+  { before: 'ajoute un banc', request: 'l’olivier en rouge plutôt', selection: [bench!], actions: [] },
+  {
+    before: 'ajoute un banc',
+    request: 'mon voisin a un chêne superbe, j’en veux un aussi',
+    selection: [bench!],
+    actions: [{ type: 'plant', species: 'chene', count: 1 }],
+  },
+  {
+    before: 'ajoute un banc',
+    request: 'oublions le chêne pour l’instant',
+    selection: [bench!],
+    actions: [{ type: 'delete', target: 'i4' }],
+  },
+  {
     before: 'how many trees are there?',
     request: 'take one out',
     language: 'en',

@@ -133,6 +133,10 @@ export function continueLast(
   const [wish] = named.length > 0 ? named : wishes
   const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
   if (before.length === 0 || !isNew || named.length > 1) return null
+  const isOtherRefused = wishes.some(
+    ({ refused, noun }) => refused && noun !== null && !before.some((made) => made.noun === noun),
+  )
+  if (isOtherRefused && named.length > 0) return null // "no garage, just a carport" takes back no shed
 
   if (before.at(-1)!.noun !== 'table' && named.length === 0 && tokens.some((_, i) => countsPeople(tokens, i)))
     return null // "for 4 people" asks for no 4 pools
@@ -470,15 +474,15 @@ export function secondThoughtIn(tokens: readonly Token[]) {
   return thoughts.find(({ id }) => id !== 'after') ?? thoughts[0] ?? null
 }
 
-/** What is taken back, and what comes instead: something alike, or anything when only one thing was made. */
+/** What is taken back, and what comes instead: only something alike. */
 function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
   const owner = before.findLast(
     ({ noun, parts }) =>
       parts.some((part) => part.noun === wish.noun) || (noun === 'table' && wish.noun === 'chair'),
   )
   if (owner) return [owner, { ...owner, parts: [wish] }] // "make it four chairs"
-  const alike = before.findLast((last) => last.noun === wish.noun || kindOf(last) === kindOf(wish))
-  const last = alike ?? (before.length === 1 ? before[0] : undefined)
+  const isOwn = wish.article === 'definite' // "the bench in blue instead" is no other shed
+  const last = before.findLast((last) => last.noun === wish.noun || (!isOwn && kindOf(last) === kindOf(wish)))
   return last ? [last, { ...wish, article: 'indefinite' }] : [] // "the garage on the left instead" is a new one
 }
 

@@ -92,6 +92,7 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (noun && isBare && !isLess && !refused && wish.where.length === 0) return {} // "… and the garage", which stays
   if (refused && wish.doing.length > 0 && wish.verb !== 'make') return null // "don't change the garage"
   const verb = wish.doing.length === 0 && isResizing(wish.verb) ? null : wish.verb // goes on from "larger, and …"
+  if (noun === 'patio' && !isRethought && !refused) return null // beside a house that stands it is a terrace
   if (movesGarage(wish)) return withMirror(wish, before, readBrief(wish) ?? {})
   if (noun === 'window' && verb === 'larger') return { glazing: 'large' }
   if (verb === 'remove' && noun && TAKEN_OUT.has(noun)) return without(wish, built)
@@ -135,7 +136,7 @@ const ADDING =
   /\b(?:r?ajout\w*|add|another|extra|encore|(?:de|en) plus|more|additional|supplementaire|second|third|spare)\b/
 const LESSENING = /\b(?:(?:en|de) moins|fewer|less)\b/
 const ALONE = /\b(?:seule?|only|just|single)\b/
-const TOO_FEW = /\b(?:assez|enough|suffi\w* pas)\b/
+const TOO_FEW = /\b(?:(?:pas|manque)\b.* assez|pas assez|(?:not|t|without|never)\b.* enough|suffi\w* pas)\b/ // "3 is enough" is a number
 const TOO_MANY = /\btrop|too many\b/
 
 const COUNTED = {

@@ -40,7 +40,12 @@ export type Viewpoint = keyof typeof VIEWPOINTS
 /** What is said of the view, without "show me"; null for any other request. */
 function toLookAt(tokens: readonly Token[]): readonly Token[] | null {
   const look = LOOK_WORDS.find(tokens)
-  if (!look || !tokens.slice(0, look.from).every(({ text }) => BEFORE_LOOKING.test(text))) return null
+  if (
+    !look ||
+    tokens[look.from]!.text === 'looks' ||
+    !tokens.slice(0, look.from).every(({ text }) => BEFORE_LOOKING.test(text))
+  )
+    return null
   const said = tokens.slice(look.to)
   const isNew = findNouns(said).some(({ from }) => {
     const article = articleBefore(said, from)
@@ -53,6 +58,12 @@ function toLookAt(tokens: readonly Token[]): readonly Token[] | null {
     (dressed >= 0 && hasDetail(said.slice(dressed + 1))) || said.slice(0, -1).some(isSentenceEnd) // "what it looks like with red brick"
   return isNew || isDone || isOtherLook ? null : said
 }
+
+/** "A view from the garden", then "hedge on the left". */
+const namesNew = (tokens: readonly Token[]) =>
+  findNouns(tokens).some(
+    ({ from }) => articleBefore(tokens, from) !== 'definite' && !VIEWPOINT_WORDS.matchAt(tokens, from),
+  )
 
 /** "Turn round so that I can see the other side" turns nothing that stands there. */
 const TURNED =
@@ -81,7 +92,8 @@ export function showView(
   if (tokens.length > LONGEST) return false
   const earlier = history.at(-1) ?? ''
   const before = earlier.length > LONGEST * 10 ? null : toLookAt(readRequest(earlier, language))
-  const isNext = before !== null && tokens.some(({ text }) => FROM.test(text) || HERE_TOO.test(text))
+  const isNext =
+    before !== null && !namesNew(tokens) && tokens.some(({ text }) => FROM.test(text) || HERE_TOO.test(text))
   const text = tokens.map((token) => token.text).join(' ')
   const said = toLookAt(tokens) ?? (isNext && takeVerb(tokens).said === null ? tokens : null)
   if (!said) {

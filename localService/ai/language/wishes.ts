@@ -315,7 +315,10 @@ function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefin
     return { thing: noun, which: 'newest', isAmidst, between: [{ thing: noun }, { thing: noun }] }
   if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
   const isAround =
-    side === 'around' && !place.ofHouse && (isIn(SURROUNDED, noun) || isIn(UNKNOWN_GROUNDS, noun))
+    side === 'around' &&
+    !place.ofHouse &&
+    !place.along &&
+    (isIn(SURROUNDED, noun) || isIn(UNKNOWN_GROUNDS, noun))
   if (isIt && rest.flanking && previous?.place.near) return { ...rest, near: previous.place.near } // "4 loungers by the pool, two on each side"
   if (isIt && isIn(HOUSES, noun)) return { ...rest, near: 'house', ...(side && { side }) }
   if (noun && (isIt || isAround))

@@ -26,6 +26,11 @@ const FRENCH: readonly Phrase[] = [
   ],
   // of the plot, where every gate stands, and not the hall
   [/\b(portail|portillon)([^.;]{0,40}?) (?:à|de|pour) l[’']entrée(?! de la maison)(?!\p{L})/giu, '$1$2'],
+  // « mon voisin a un cerisier, j'en veux un aussi »
+  [
+    /^[^.;!?]*?(?<!\p{L})(?:a|ont|avait|avaient) (une? [^.;,!?]+)[.;,!]+ *(?:et |moi aussi )?(?:j[’'] ?en|on en|nous en) (?:veu[tx]|voudrais|voudrait|voulons|aimerais|aimerait)(?: bien)? une?(?: aussi| pareil(?:le)?)?(?!\p{L})/iu,
+    'ajoute $1',
+  ],
   // what has a roof and no walls
   [/\b((?:pergola|tonnelle|kiosque|carport)\b[^.;]*?) (?:dedans|à l[’']intérieur)(?!\p{L})/giu, '$1 dessous'],
   // « le jardin est vide et triste, rends-le joli »
@@ -103,6 +108,13 @@ const ENGLISH: readonly Phrase[] = [
     /\b((?:another|a second|one more|1 more)\b[^.;,]*),? (?:(?:exactly |just )?(?:the )?(?:same (?:as|like)|identical to|like|matching)) (?:the|my|our) (?:other|first|existing|old) (?:one|ones|1)\b/gi,
     '$1',
   ],
+  // "my neighbours have a pergola, I want one too"
+  [
+    /^[^.;!?]*?\b(?:has|have|had|got) (an? [^.;,!?]+)[.;,!]+ *(?:and )?(?:i|we)(?:[’']d| would)? (?:want|like|love|need) one(?: too| as well| also)?\b/i,
+    'add $1',
+  ],
+  // "some loungers by the pool, four of them"
+  [/\b(?:some|a few) ([^.;,]+), (?:like |say |maybe )?(\w+) of them\b/gi, '$2 $1'],
   // what has a roof and no walls
   [/\b((?:pergola|arbou?r|gazebo|car ?port)\b[^.;]*?) (?:in|inside) it\b/gi, '$1 under it'],
   // "the garden is empty and a bit sad. Make it nice"
