@@ -126,6 +126,12 @@ testSaid([
     en: ['everything in the garden, list it', 'Outside: 1 hedge'],
     asked: { context: GARDEN },
   },
+  {
+    name: 'what is told before the wishes come',
+    fr: ['on a la maison, ce soir on s’occupe du jardin', 'Qu’aimeriez-vous au jardin'],
+    en: ['evening. let’s redo the back garden a bit', 'What would you like in the garden'],
+    asked: { context: GARDEN },
+  },
   { name: 'thanks', fr: ['Merci !', 'Avec plaisir'], en: ['Thanks, great!', 'You’re welcome'] },
   {
     name: 'one of several',
@@ -435,6 +441,14 @@ const GOES_ON: {
     selection: [GARDEN.objects[3]!],
     actions: [{ type: 'delete', target: 'i2' }],
   },
+  {
+    before: 'let me see it from the street',
+    request: 'birch on the left, the neighbours are nosy',
+    language: 'en',
+    actions: [{ type: 'plant', species: 'bouleau', count: 1, side: 'left' }],
+  },
+  { before: 'can we have a balcony?', request: 'it should be 4 m wide', language: 'en', actions: [] },
+  { before: 'déplace le banc', request: 'finalement remets l’olivier que j’ai enlevé', actions: [] },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {
   test(`${before}, then: ${request}`, async () => {

@@ -180,6 +180,10 @@ export const TEXTS = {
     fr: 'Qu’aimeriez-vous changer ? Par exemple « un bardage bois à l’étage », « un toit à 4 pans », « des fenêtres plus larges devant » ou « une pergola devant la maison ».',
     en: 'What would you like to change? For example “timber cladding upstairs”, “a hipped roof”, “wider windows at the front” or “a pergola in front of the house”.',
   },
+  whichGarden: {
+    fr: 'Qu’aimeriez-vous au jardin ? Par exemple « une pergola devant la maison », « plante 3 oliviers » ou « un jardin avec potager ».',
+    en: 'What would you like in the garden? For example “a pergola in front of the house”, “plant 3 olive trees” or “a garden with a vegetable patch”.',
+  },
   whichPaint: {
     fr: 'De quelle couleur, ou en quel matériau ? Par exemple « peins la façade en beige » ou « le toit en ardoise ».',
     en: 'Which colour or material? For example “paint the facade beige” or “make the roof slate”.',

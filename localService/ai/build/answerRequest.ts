@@ -25,7 +25,13 @@ import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
 import { levelsIn } from './brief'
 import { buildAgain } from './buildAgain'
 import { buildHouse } from './buildHouse'
-import { isWithoutWish, settleComplaints, withoutDislikedLooks, withoutSurroundings } from './complaints'
+import {
+  announcesGarden,
+  isWithoutWish,
+  settleComplaints,
+  withoutDislikedLooks,
+  withoutSurroundings,
+} from './complaints'
 import { continueLast, ofHouse, partBefore, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
 import { letLightIn, saysLight } from './daylight'
 import { Draft, type Reply } from './draft'
@@ -136,6 +142,10 @@ export function answerRequest(
   )
   if (hasHouse(scene) && !scene.target && (isWithoutWish(said) || isLikened(textOf(tokens)))) {
     draft.note('whichLook')
+    return draft.reply()
+  }
+  if (hasHouse(scene) && announcesGarden(textOf(tokens))) {
+    draft.note('whichGarden')
     return draft.reply()
   }
   if (!scene.target) draft.partSpokenOf = partBefore(said, history, language)

@@ -74,6 +74,7 @@ function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
   if (isPlaced(place) || isStep(wish)) return 'move'
   if (tokens.some(({ unit }) => unit === 'm' || unit === 'm2')) return 'change'
   if (thing.noun === 'path' && KINDS.path!.find(tokens)) return 'change' // it keeps its width
+  if (thing.noun === 'terrace' && verb === 'make' && KINDS.terrace!.find(tokens)) return 'paint' // "use wood"
   const isOtherKind = thing.noun !== null && KINDS[thing.noun]?.find(tokens)
   return PAINT_WORDS.find(tokens) && !isOtherKind ? 'paint' : null
 }

@@ -53,12 +53,17 @@ const isToldOfGarden = ({ noun, article, doing, tokens }: Wish, next: Wish) =>
 
 /** "Trop sombre ce bois, mets de la pierre": the wood is what is not wanted. */
 export const withoutDislikedLooks = (wishes: readonly Wish[]): Wish[] =>
-  wishes.filter((wish, i) => !wishes[i + 1] || !isDislikedLook(wish, wishes[i + 1]!))
+  wishes.filter((wish, i) => {
+    const isDisliked = wishes[i + 1] !== undefined && isDislikedLook(wish, wishes[i + 1]!)
+    if (isDisliked) markAll(wish)
+    return !isDisliked
+  })
 
-const isDislikedLook = ({ noun, verb, doing }: Wish, next: Wish) =>
+const isDislikedLook = ({ noun, verb, doing, tokens }: Wish, next: Wish) =>
   noun === null &&
-  verb === 'change' &&
-  /^(?:trop|too)$/.test(doing[0]?.text ?? '') &&
+  ((verb === 'change' && /^(?:trop|too)$/.test(doing[0]?.text ?? '')) ||
+    (SURFACES.find(tokens) !== null &&
+      [...doing, ...tokens].some(({ text }) => /^(?:trop|too)$/.test(text)))) && // "too much concrete"
   next.doing.length > 0 &&
   !next.refused
 
@@ -78,6 +83,12 @@ export function isWithoutWish(wishes: readonly Wish[]): boolean {
     !SURFACES.find(said)
   )
 }
+
+/** "Let's redo the garden a bit", "ce soir on s'occupe du jardin": what is to be done there comes next. */
+export const announcesGarden = (text: string) =>
+  /\b(?:let s|lets|we ll|on|nous) (?:(?:now|just|va|allons) )?(?:redo|do|tackle|work on|sort out|start on|move on to|look at|carry on with|s? ?occup\w+|repren\w*|attaqu\w+|pass\w+|continu\w+|refai\w+) (?:\w+ ){1,3}(?:jardin|garden|yard)(?: (?:now|today|tonight|next|please|maintenant|1|a|little|bit|peu))*\W*$/.test(
+    text,
+  )
 
 const isAnswerTo = (complaint: Wish, { noun, verb, doing, refused }: Wish) =>
   (isComplaint(complaint) || (isResizing(complaint.verb) && (verb === 'double' || verb === 'halve'))) && // "bigger, like twice the size"

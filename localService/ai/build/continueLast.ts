@@ -8,7 +8,7 @@ import { isPlaced, type Place } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { hasDetail, readRequest, unknownWords } from '../language/vocabulary'
-import { readWishes, type Wish } from '../language/wishes'
+import { PRONOUNS, readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { say } from '../texts'
 import { FENCE_STYLES, PLANTS } from '../words/garden'
@@ -382,10 +382,17 @@ export function withoutAnchors(
   return selection.length > 0 ? { ...scene, selection } : scene
 }
 
-/** "Taller", after a chimney that can't be had, is not said of the house. */
-export const isOfMissing = (wishes: readonly Wish[], history: readonly string[], language: Language) =>
-  wishes.every(({ noun, verb }) => noun === null && isResizing(verb)) &&
-  isIn(MISSING, lastSaid(history, language).at(-1)?.noun ?? null)
+/** "Taller", after a chimney that can't be had, and "it should be 4 m wide", after a balcony, are not said of the house. */
+export function isOfMissing(wishes: readonly Wish[], history: readonly string[], language: Language) {
+  const last = lastSaid(history, language)
+  const isSized = ({ verb, tokens }: Wish) =>
+    isResizing(verb) ||
+    tokens.some(({ unit }) => unit === 'm') ||
+    tokens.some(({ text }) => PRONOUNS.has(text))
+  return (
+    wishes.every((wish) => wish.noun === null && isSized(wish)) && isIn(MISSING, last.at(-1)?.noun ?? null)
+  )
+}
 
 /** The roof of "steeper still", after "a steeper roof". */
 export function partBefore(

@@ -1,5 +1,5 @@
 /** "Take 2 chairs away", "I only need 4 chairs round that table": the chairs are part of their table. */
-import { mark } from '../language/details'
+import { mark, markAll } from '../language/details'
 import { isPlainNumber } from '../language/nouns'
 import { isPlaced } from '../language/places'
 import { readTokens, type Token } from '../language/tokens'
@@ -20,7 +20,10 @@ export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wis
   const [table, ...others] = tables
   const chairs = wish.noun === 'chair' ? wish : wish.parts.find(({ noun }) => noun === 'chair')
   const isSet = table && draft.actions.some((action) => action.target === table.ref && 'chairs' in action)
-  if (isSet && wish.noun === 'table') return true // "4 chairs round that table"
+  if (isSet && wish.noun === 'table') {
+    markAll(wish)
+    return true // "4 chairs round that table", "… so take two away"
+  }
   if (target || !table || others.length > 0 || !chairs || wish.refused) return false
   if (objects.some(({ noun }) => noun === 'chair')) return false // these are meant, perhaps
   const count = countAfter(table, chairs, wish)
@@ -67,7 +70,10 @@ const INSTEAD = /^,? (?:au lieu d[eu]s?|plutôt que|et pas|instead of|rather tha
 
 function countAfter(table: SceneObject, { count, place, tokens }: Wish, wish: Wish): number | null {
   const now = chairsAt(table)
-  if (wish.noun === 'table') return isResizing(wish.verb) && count !== null ? count : null
+  if (wish.noun === 'table') {
+    const isFewer = wish.article === 'definite' && wish.tokens.some(({ text }) => FEWER.test(text)) // "the table only needs 4 chairs"
+    return isResizing(wish.verb) || isFewer ? count : null
+  }
   if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
   const isElsewhere = isPlaced(place) && place.thing !== 'table'
   if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count

@@ -33,7 +33,7 @@ const BEFORE_LOOKING =
 const CLOSE =
   /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back|plus|haut|bas|higher|lower|looks?|like|what)$/
 const FROM = /^(?:from|depuis|cote|side)$/
-const HERE_TOO = /^(?:[.,!]|now|and|then|ok|maintenant|et|puis|aussi|also|too|please|stp|svp)$/
+const HERE_TOO = /^(?:now|and|then|ok|maintenant|et|puis|aussi|also|too|please|stp|svp)$/
 
 export type Viewpoint = keyof typeof VIEWPOINTS
 
@@ -73,9 +73,13 @@ const OTHER_SIDE = /\b(?:other side|opposite side|autre cote|cote oppose)\b/
 const FAR =
   /\b(?:zoom out|dezoom\w*|zoom arriere|(?:everything|tout|whole (?:thing|plot|model|lot))(?: stp| svp| please)?$|(?:vue|view) (?:normale?|de depart|initiale?|par defaut)|(?:normal|default|original|reset the|starting) view)/
 
+/** "Ce soir on s'occupe du jardin", "evening, let's redo the garden". */
+const isToday = (tokens: readonly Token[], at: number) =>
+  at === 0 || /^(?:ce|cet|this|good|bonne)$/.test(tokens[at - 1]!.text)
+
 /** "I'd like the garden to look like it does in winter." */
 const isOfSeason = (tokens: readonly Token[]) =>
-  SEASON_WORDS.find(tokens) !== null &&
+  SEASON_WORDS.findAll(tokens).some(({ from }) => !isToday(tokens, from)) &&
   findNouns(tokens).length > 0 &&
   findNouns(tokens).every(
     ({ id, from }) => (id === 'garden' || isIn(HOUSES, id)) && articleBefore(tokens, from) === 'definite',

@@ -30,7 +30,7 @@ export const VERBS = {
     en: 'rotate, turn, spin',
   },
   paint: {
-    fr: 'peins, peindre, peignez, peint, repeins, repeindre, colore, colorer, colorie, habille, habiller',
+    fr: 'peins, peindre, peignez, peint, repeins, repeindre, repeignez, repeignons, repeint, colore, colorer, colorie, habille, habiller',
     en: 'paint, repaint, colour, color, clad, reclad',
   },
   keep: {
@@ -69,8 +69,8 @@ export const JOINTS = {
   plus: { fr: 'plus', en: 'plus' }, // not in "plus grande"
   partOf: { fr: 'dont', en: 'one of which, of which, one of them' },
   insteadOf: {
-    fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu',
-    en: 'instead of, in place of, rather than',
+    fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu, c’est mieux que, c’est mieux qu, c’est plus joli que, c’est plus joli qu, serait mieux que, serait mieux qu, mieux que, mieux qu',
+    en: 'instead of, in place of, rather than, is better than, would be better than, is nicer than, would be nicer than, better than, nicer than',
   },
   noMore: {
     fr: 'ne veut plus de, ne veut plus, ne veulent plus de, ne veulent plus, veut plus de, veux plus de, je ne veux plus de, je ne veux plus, on ne veut plus de, on ne veut plus, nous ne voulons plus de, nous ne voulons plus, ne voulons plus, ne veux plus, plus besoin de, marre de, plus envie de, plus envie d',

@@ -162,6 +162,7 @@ const STEPS_BACK: Record<string, string[]> = {
     'can you undo what you just did',
     'undo both',
     'my wife hates it, undo that',
+    'euh attendez, je préférais avant, annulez',
   ],
   answer: [
     'euh non, remets comme avant',
