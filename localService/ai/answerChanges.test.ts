@@ -131,6 +131,15 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i1', along: 'left', height: 2 }],
   },
   {
+    fr: 'Enlève la piscine, je préfère un banc',
+    en: 'Remove the pool, I’d rather have a bench',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i5' },
+      { type: 'object', kind: 'bench' },
+    ],
+  },
+  {
     fr: 'La haie est trop basse', // and no hedge in the east
     en: 'The hedge is too low',
     context: HEDGED,

@@ -144,6 +144,12 @@ testBuilt([
     actions: [{ type: 'garden' }, { type: 'plant', species: 'lavande', count: 5, near: 'path', row: true }],
   },
   {
+    fr: 'Un arbre devant la maison, par exemple un cerisier',
+    en: 'A tree in front of the house, for example a cherry',
+    context: HOUSE,
+    actions: [{ type: 'plant', species: 'fruitier', count: 1, side: 'front' }],
+  },
+  {
     fr: 'Plante deux oliviers et un chêne devant la maison',
     en: 'Plant two olive trees and an oak in front of the house',
     context: HOUSE,

@@ -64,12 +64,19 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     mark(doing)
     if (isFirst && verb === 'keep') verb = null // "keep the trees. 3 bedrooms"
     verb = VERB_OF_JOINT[joint] ?? said ?? verb
+    if (!said && verb === 'remove' && own.some(({ text }) => PREFERRING.test(text))) verb = 'make' // "…, I prefer a fence"
     const nouns = isOfUnknown(own) ? [] : readNouns(own)
     const isOrigin = !said && wishes.length > 0 && /^(?:from|depuis)$/.test(own[0]?.text ?? '')
     if (isOrigin) continue // "…, from the terrace to the pool" builds neither
     for (const named of nouns) {
       const noun = joint === 'and' || joint === 'mark' ? bedroomsOnFloor(named, wishes) : named
       if (!said && turnsToNew(wishes.at(-1), noun)) verb = 'make'
+      const meant = wishes.at(-1)
+      if (meant && own.some(({ text }) => EXAMPLE.test(text)) && isKindOf(noun.noun, meant.noun)) {
+        mark(meant.word)
+        Object.assign(meant, { noun: noun.noun, word: noun.word, tokens: [...meant.tokens, ...noun.tokens] })
+        continue // "a tree in front, for example a cherry" is one
+      }
       const isAnchor = place.isAny === true && place.thing === noun.noun // the oak of "a bench under an oak"
       if (isAnchor && said && nouns.length === 1 && own.slice(0, 2).some(({ text }) => PRONOUNS.has(text))) {
         wishes.push({
@@ -371,6 +378,9 @@ function spotBeside({ place, where }: Pick<Wish, 'place' | 'where'>, isAnchor: b
     where: where.filter((phrase) => isAnchor !== (phrase.place.isAny === true)),
   }
 }
+
+const EXAMPLE = /^(?:ex[ae]mple|instance)$/
+const PREFERRING = /^(?:prefer|rather)/
 
 const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
   by: 'make',

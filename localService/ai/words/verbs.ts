@@ -124,8 +124,8 @@ export const REFUSALS = {
 /** Sends the reader back to what was said before. */
 export const SECOND_THOUGHTS = {
   rather: {
-    fr: 'plutôt, reviens au, reviens en, à la place, je voulais dire, je parlais de',
-    en: 'instead, go for, go with, go back to, make that, make it, rather, i meant, i mean',
+    fr: 'plutôt, par exemple, reviens au, reviens en, à la place, je voulais dire, je parlais de',
+    en: 'for example, for instance, instead, go for, go with, go back to, make that, make it, rather, i meant, i mean',
   },
   no: { fr: 'non, nan, oups, pardon, erreur', en: 'no, nope, oops, sorry, wait' }, // where a request begins
   after: { fr: 'finalement, en fait, au final', en: 'actually, on second thought, after all' },
