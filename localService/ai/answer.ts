@@ -73,6 +73,20 @@ const STEADY = new Set<Verb | null>(['move', 'larger', 'smaller', 'turn'])
 /** "Make it 6 by 6" after "how big is the garage?". */
 const IT = /\b(make|paint|fais|agrandis|peins)[ -](?:it|l[ae])(?![\p{L}])/iu
 
+/** The one room that an answer tells of: "Bedroom 3: 11.1 m²." */
+const ONE_ROOM = /^(\p{L}[^:,.]*?)\s?: [\d.,]+\s(?:m²)[^,]*$/u
+const THE_ROOM =
+  /\b((?:re)?paint|make|(?:re)?peins|(?:re)?peignez|fais|mets|mettez|passe[rz]?|agrandis)[ -](?:it|l[ae])(?![\p{L}])/iu
+const IN_THE_ROOM = /(?<!\p{L})(?:dedans|in there|in it|in that one)(?!\p{L})/iu
+
+/** "Paint it green", "mets du parquet dedans" after "which is the largest bedroom?". */
+function withRoomTold(prompt: string, lastAnswer: string, language: Language): string {
+  const room = ONE_ROOM.exec(lastAnswer)?.[1]?.toLowerCase()
+  if (!room) return prompt
+  const [the, inside] = language === 'fr' ? ['la', 'dans la'] : ['the', 'in the']
+  return prompt.replace(THE_ROOM, `$1 ${the} ${room}`).replace(IN_THE_ROOM, `${inside} ${room}`)
+}
+
 /** "Add one then" after "is there a garage?". */
 function withThingAskedAbout(prompt: string, history: readonly string[], language: Language): string {
   if (history.length === 0) return prompt
@@ -106,5 +120,9 @@ function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: La
     takeVerb(readRequest(prompt, language)).said === null
   return isAnswer
     ? `${(history.at(-1) ?? '').replace(OTHER_COLOUR, '')} ${prompt}`
-    : withPlaceAskedAbout(withThingAskedAbout(prompt, history, language), history, language)
+    : withPlaceAskedAbout(
+        withThingAskedAbout(withRoomTold(prompt, lastAnswer, language), history, language),
+        history,
+        language,
+      )
 }

@@ -19,6 +19,30 @@ const benchInFront = {
 
 testBuilt([
   {
+    fr: 'Repeins la façade en gris clair', // its colour now only tells which one
+    en: 'The white facade should be light grey',
+    context: HOUSE,
+    actions: [{ type: 'paint', target: 'h1', part: 'facade', material: 'enduit-gris-clair' }],
+  },
+  {
+    fr: 'Brique rouge, et un toit en ardoise',
+    en: 'Red brick please, and a slate roof',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'brique' },
+      { type: 'paint', target: 'h1', part: 'roof', material: 'ardoise' },
+    ],
+  },
+  {
+    fr: 'L’extérieur en blanc avec des encadrements de fenêtres noirs',
+    en: 'The outside in white with black window frames',
+    context: HOUSE,
+    actions: [
+      { type: 'paint', target: 'h1', part: 'facade', material: 'enduit-blanc' },
+      { type: 'paint', target: 'h1', part: 'windows', material: 'noir' },
+    ],
+  },
+  {
     fr: 'Le rez-de-chaussée en brique, l’étage en enduit blanc',
     en: 'Brick on the ground floor, white render upstairs',
     context: HOUSE,

@@ -68,13 +68,13 @@ import { withoutHeadings } from './headings'
 import { NO_STAIRS_WORDS } from './household'
 import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
 import { changeOpenings } from './houseOpenings'
-import { paintHouse, paintNewHouse } from './housePaint'
+import { paintHouse, paintNewHouse, withOutsideOfHouse } from './housePaint'
 import { withLikeMeasures } from './likeMeasures'
 import { placedByReason } from './lineWishes'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { withOneOfRooms } from './oneOfRooms'
 import { addOpening } from './openings'
-import { withLacking, withOpeningsInstead, withoutFillings } from './openingsMeant'
+import { withBays, withLacking, withOpeningsInstead, withoutFillings } from './openingsMeant'
 import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
 import { refuseOwnGarage, withDoorOfGarage, withGarageMeant } from './ownGarage'
@@ -82,7 +82,7 @@ import { withSharedColours } from './paintWishes'
 import { isTopic, ofItsThing, withSharedPaint, withSharedPlace } from './partsOfThings'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
-import { reshapeRoof } from './roofShape'
+import { isOfSlope, reshapeRoof } from './roofShape'
 import { inTheirRooms } from './rooms'
 import { complaintIn } from './secondThought'
 import { connectHouse, leaveSinglePoint, servicesIn } from './services'
@@ -137,8 +137,10 @@ export function answerRequest(
     history,
     language,
   )
-  const said = withNamedTakenAway(withoutSurroundings(withoutDislikedLooks(named)), scene).map((wish) =>
-    intoShade(wish, scene),
+  const isOfHouse = hasHouse(scene) && !scene.target
+  const ofHouseMeant = isOfHouse ? withBays(withOutsideOfHouse(named)) : named
+  const said = withNamedTakenAway(withoutSurroundings(withoutDislikedLooks(ofHouseMeant)), scene).map(
+    (wish) => intoShade(wish, scene),
   )
   if (hasHouse(scene) && !scene.target && (isWithoutWish(said) || isLikened(textOf(tokens)))) {
     draft.note('whichLook')
@@ -161,7 +163,7 @@ export function answerRequest(
     const { actions, said: item } = remove(asObjects(continued.replaced, language), language)
     draft.ask(actions, item)
   }
-  if (!continued && buildAgain(draft, scene, { tokens, wishes, history })) {
+  if (!continued && !wishes.some(isOfSlope) && buildAgain(draft, scene, { tokens, wishes, history })) {
     draft.nameRest(tokens)
     return draft.reply()
   }
@@ -351,7 +353,8 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
     if (home && (letLightIn(draft, home, wish, read) || refuseOwnGarage(draft, home, wish, read, scene)))
       continue
     if (home && changeOpenings(draft, home, wish, read, scene)) continue
-    const isRoof = wish.noun === 'roof' || (wish.noun === null && draft.partSpokenOf === 'roof')
+    const isRoof =
+      wish.noun === 'roof' || (wish.noun === null && (draft.partSpokenOf === 'roof' || isOfSlope(wish)))
     if (home && isRoof && reshapeRoof(draft, home, wish, read) && !SURFACE_WORDS.find(unused(wish))) continue
     if (isIndoors(wish, wishes)) {
       const what = whatIsMeant(wish, draft.language)

@@ -34,6 +34,7 @@ import {
   wishAsSaid,
 } from './find'
 import { widerGarage } from './garage'
+import { SHADE } from './housePaint'
 import { moveTo } from './moveTo'
 import { copyOpening } from './openings'
 import { changeOwnOutdoors } from './ownOutdoors'
@@ -222,6 +223,7 @@ function whyNotOpening({ verb, article }: Wish, scene: Scene): TextKey | null {
 /** Why a garage, a storey or another roof can't be had without building the house anew. */
 export function whyNotPart(wish: Wish, scene: Scene): TextKey {
   if (!hasHouse(scene)) return 'needHouse'
+  if (wish.tokens.some(({ text }) => SHADE.test(text))) return 'whichPaint' // "a darker floor"
   const isSurface = wish.noun !== null && SURFACES.has(wish.noun)
   const isReshaped = wish.noun === 'roof' && isReshaping(wish)
   const isPainted =

@@ -65,8 +65,7 @@ export function changeOpenings(
   all: readonly Wish[],
   scene: Scene,
 ): boolean {
-  const isBay = wish.noun === 'glazing' && wish.word.some(({ text }) => /^baies?$/.test(text)) // "une grande baie"
-  const glazed = isBay ? 'bay' : glazedDoor(wish)
+  const glazed = wish.noun === 'bay' ? 'bay' : glazedDoor(wish)
   const style = glazed ? STYLES[glazed] : STYLES[wish.noun ?? '']
   if (wish.refused || (wish.verb !== 'remove' && PAINT_WORDS.find(wish.tokens))) return false
   if (wish.joint === 'by')

@@ -84,6 +84,7 @@ const COLOUR_WORDS = new Lexicon<string>({ noir: PLAIN_COLOURS.noir }, COLOURS, 
 const METALS = new Lexicon({ aluminium, acier })
 const FACADE_WORDS = LEXICONS.get(FACADES)!
 const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade, roof: HOUSE_PARTS.roof })
+const MASONRY = new Lexicon({ brique: FACADES.brique, pierre: FACADES.pierre })
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
 const SAID_OF_HOUSE = /^(?:exterieur|outside|exterior|dehors|sides?$|cotes?$)/
@@ -92,7 +93,7 @@ const INSIDE = /^(?:interieur|inside|interior|dedans)/
 const FRAME = /^(?:frame|chassi|encadrement)s?$/
 const IT = /^(?:la|le|les|it|them|better|mieux)$/ // "brown would be better"
 const EVERYWHERE = /^(?:partout|everywhere)$/
-const SHADE = /^(?:lighter|darker|brighter|clairs?|claires?|sombres?)$/
+export const SHADE = /^(?:lighter|darker|brighter|clairs?|claires?|sombres?)$/
 const WHOLE = /^(?:tout|toute|everything|all|whole|entire|entiere|entierement|completement)$/
 
 /** False when the wish is about something else, or it is not clear which part is meant. */
@@ -122,7 +123,12 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   const isJustBuilt = isIt && verb === 'paint' && !draft.spokenOf && scene.selection[0]?.isHouse === true
   const isTried = noun === null && isTrying(saidOfIt) && FACADE_WORDS.find(tokens) !== null
   if (isTried) mark(tokens.filter(({ text }) => /^(?:see|voir)$/.test(text)))
-  const isFacade = isWhole || isTried || isJustBuilt || isFacadeOnly(wish)
+  const isFacade =
+    isWhole ||
+    isTried ||
+    isJustBuilt ||
+    isFacadeOnly(wish) ||
+    (all[0] === wish && isMasonryAlone(wish, scene))
   const isFrame = noun === 'joinery' && word.some(({ text }) => FRAME.test(text))
   const part = isFrame ? PARTS.window : noun ? PARTS[noun] : (spokenOf ?? (isFacade ? FACADE : undefined))
   const changes = verb === null || verb === 'make' || verb === 'change'
@@ -173,10 +179,12 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     (isGround && !word.some(({ text }) => OUTSIDE.test(text)))
   )
     return false
-  const others = describing(wish) // "change les tuiles pour de l'ardoise"
+  const others = describing(withNewLook(wish)) // "change les tuiles pour de l'ardoise"
   const ofPart = paintPart(part, others, draft.language) ? others : { tokens }
   const facings: readonly Facing[] | null =
-    part === FACADE ? (otherSides(wish, all, scene.site) ?? facadesMeant(wish, scene.site)) : [ofPart]
+    part === FACADE
+      ? (otherSides(wish, all, scene.site) ?? facadesMeant(withNewLook(wish), scene.site))
+      : [ofPart]
   if (!facings) return false
   const parts = isWhole
     ? wholeBut(all.flatMap(({ noun, refused }) => (noun && refused ? [noun] : []))).filter(
@@ -211,6 +219,18 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || SAID_OF_HOUSE.test(token.text))) // "l'extérieur de la maison"
   return true
 }
+
+/** "The outside in grey with black window frames" is the façade, and no garden. */
+export const withOutsideOfHouse = (wishes: readonly Wish[]): Wish[] =>
+  wishes.map((wish) => {
+    const isOutside =
+      wish.noun === 'garden' &&
+      wish.article !== 'indefinite' &&
+      !wish.refused &&
+      wish.word.some(({ text }) => OUTSIDE.test(text)) &&
+      (FACADE_WORDS.find(wish.tokens) ?? COLOUR_WORDS.find(wish.tokens)) !== null
+    return isOutside ? { ...wish, noun: 'facade', article: 'definite' } : wish
+  })
 
 /** The others are told apart by no storey. */
 const HAS_STOREYS: readonly PaintedPart['part'][] = ['facade', 'windows', 'joinery']
@@ -257,6 +277,27 @@ export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
   const isCovered = FACADE_WORDS.find(tokens) !== null || (isSide && COLOUR_WORDS.find(tokens) !== null)
   return isAnywhere && isCovered && unknownWords(others).length === 0
 }
+
+/** "The blue door should be red": what it looks like now only tells which one it is. */
+function withNewLook(wish: Wish): Wish {
+  const { tokens, word, article } = wish
+  const at = word.length > 0 ? tokens.indexOf(word[0]!) : -1
+  const [before, after] = [tokens.slice(0, at), tokens.slice(at)]
+  const isChanged = at > 0 && article === 'definite' && COLOUR_WORDS.find(before) && COLOUR_WORDS.find(after)
+  if (!isChanged) return wish
+  mark(before)
+  return { ...wish, tokens: after }
+}
+
+/** "Red brick please", where nothing else was spoken of. */
+const isMasonryAlone = ({ noun, verb, where, refused, tokens }: Wish, { selection }: Scene) =>
+  noun === null &&
+  !refused &&
+  (verb === null || verb === 'make') &&
+  where.length === 0 &&
+  selection.every(({ isHouse }) => isHouse) &&
+  MASONRY.find(tokens) !== null &&
+  unknownWords(tokens).length === 0
 
 const isInRoom = ({ noun, mentions, place, tokens, article, word }: Wish) =>
   (isRoom(noun) && article !== 'indefinite') ||

@@ -16,13 +16,29 @@ export const withoutFillings = (wishes: readonly Wish[]): readonly Wish[] =>
     return !isFilling
   })
 
+/** "Une grande baie vitrée" is one, and no house full of glass. */
+export const withBays = (wishes: readonly Wish[]): Wish[] =>
+  wishes.map((wish) =>
+    wish.noun === 'glazing' && wish.word.some(({ text }) => /^baies?$/.test(text))
+      ? { ...wish, noun: 'bay' }
+      : wish,
+  )
+
 /** "A bay in place of the kitchen window" is said the other way round. */
 export const withOpeningsInstead = (wishes: readonly Wish[]): Wish[] =>
   wishes.flatMap((wish, i) => {
     const [before, next] = [wishes[i - 1], wishes[i + 1]]
     const isPair = (made?: Wish, old?: Wish) =>
-      old?.joint === 'insteadOf' && isGlazed(old.noun) && isGlazed(made?.noun ?? null) && !made?.refused
+      old?.joint === 'insteadOf' &&
+      made?.joint !== 'insteadOf' &&
+      isGlazed(old.noun) &&
+      isGlazed(made?.noun ?? null) &&
+      !made?.refused
     if (isPair(wish, next)) return []
+    const isOldFirst = (old?: Wish, made?: Wish) =>
+      old?.joint === 'insteadOf' && made?.doing === old.doing && isGlazed(old.noun) && isGlazed(made.noun)
+    if (isOldFirst(wish, next)) return [{ ...wish, verb: 'replace', joint: 'start', refused: false }] // "in place of the window, a bay"
+    if (isOldFirst(before, wish)) return [{ ...wish, verb: 'make', joint: 'by' }]
     return isPair(before, wish)
       ? [
           { ...wish, verb: 'replace', joint: 'start', refused: false },

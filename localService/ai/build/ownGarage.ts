@@ -61,7 +61,10 @@ export function refuseOwnGarage(
   const { noun, verb, tokens, place, refused } = wish
   if (refused || !hasOwnGarage(home, scene)) return false
   const isOwned =
-    noun === 'car' && !isPlaced(place) && [...wish.doing, ...tokens].some(({ text }) => OWNING.test(text))
+    noun === 'car' &&
+    !isPlaced(place) &&
+    !(verb === 'make' && wish.article === 'indefinite') &&
+    [...wish.doing, ...tokens].some(({ text }) => OWNING.test(text))
   if (isOwned && all.some((other) => other.noun === 'garage' || other.noun === 'garageDoor')) {
     markAll(wish) // "we've got two cars" tells why
     return true

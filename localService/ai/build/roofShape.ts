@@ -6,6 +6,7 @@ import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import type { SceneObject } from '../scene/scene'
 import { ROOF_STYLES } from '../words/houses'
+import { isResizing } from '../words/verbs'
 import type { Draft } from './draft'
 
 const SHAPES = new Lexicon(ROOF_STYLES)
@@ -13,6 +14,12 @@ const SLOPE = /^(?:roof|toit|toiture|pente|slope|pitch|sloped|pitched|pentu|degr
 
 const STEEPER = /^(?:steep|steeper|pentue?|raide|forte)$/
 const GENTLER = /^(?:shallower|gentler|flatter|douce|faible)$/
+const SLOPE_ALONE = /^(?:pente|slope|pitch|inclinaison)$/
+
+/** "Lower the pitch a bit". */
+export const isOfSlope = ({ verb, tokens }: Wish) =>
+  isResizing(verb) && tokens.some(({ text }) => SLOPE_ALONE.test(text))
+
 /** In degrees, where only the direction was said. */
 const STEP = 10
 
@@ -43,9 +50,9 @@ export function reshapeRoof(draft: Draft, house: SceneObject, wish: Wish, all: r
       !(id === 'shed' && all.some((one) => one.tokens.some(({ text }) => isSteepness(text)))), // "une pente plus forte"
   )
   const slope = tokens.find(({ unit }) => unit === '°')
-  if (!shape && !slope && change >= 0) {
+  if (!shape && !slope && (change >= 0 || isOfSlope(wish))) {
     const isTooMuch = [...wish.doing, ...tokens].some(({ text }) => /^(?:trop|too|moins|less)$/.test(text))
-    const isLess = GENTLER.test(tokens[change]!.text) !== isTooMuch
+    const isLess = change < 0 ? wish.verb === 'smaller' : GENTLER.test(tokens[change]!.text) !== isTooMuch
     const steeper = isLess ? -STEP : STEP
     mark([
       ...word,

@@ -4,7 +4,7 @@ import { mark, markAll } from '../language/details'
 import { Lexicon, type WordTable } from '../language/lexicon'
 import { articleBefore, isPlainNumber, isPlural, ROOMS } from '../language/nouns'
 import { storeyOf } from '../language/storeys'
-import { written } from '../language/tokens'
+import { type Token, written } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
@@ -34,6 +34,14 @@ const WALL = /^(?:murs?|cloisons?|walls?|partitions?)$/
 const INSIDE = /^(?:interieure?s?|inside|interior|dedans)$/
 /** One wall of the room: which, only a click tells. */
 const ONLY = /^(?:seul|seulement|uniquement|only|just|1|accent|celui|opposite|behind|derriere)$/
+/** "Le mur du fond", "the back wall". */
+const isWallOfSide = (tokens: readonly Token[], [wall]: readonly Token[]) => {
+  const at = tokens.indexOf(wall!)
+  const [before, link, after] = [tokens[at - 1], tokens[at + 1], tokens[at + 2]]
+  return [before, /^(?:de|du)$/.test(link?.text ?? '') ? after : undefined].some((token) =>
+    /^(?:back|far|end|left|right|side|fond|gauche|droite)$/.test(token?.text ?? ''),
+  )
+}
 const STAYING = /^(?:restent?|stays?|remains?)$/
 
 /** "The kids' room", "the nursery". */
@@ -228,7 +236,8 @@ export function paintRooms(draft: Draft, house: SceneObject, wish: Wish, all: re
   }
   if (!paint) return false
   const isOne = isWall(wish) && !isPlural(wish.word)
-  if (isOne && all.some((one) => one.tokens.some(({ text }) => ONLY.test(text)))) {
+  const isOnlyThat = isOne && isWallOfSide(tokens, wish.word)
+  if (isOnlyThat || (isOne && all.some((one) => one.tokens.some(({ text }) => ONLY.test(text))))) {
     draft.note('paintOneWall')
     for (const one of all) markAll(one)
     return true

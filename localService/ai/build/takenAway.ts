@@ -20,8 +20,9 @@ export function withNamedTakenAway(wishes: readonly Wish[], scene: Scene): Wish[
     !isIn(HOUSES, thing.noun) &&
     thing.article === 'definite' &&
     (thing.verb === null || thing.refused)
+  if (scene.target || !wishes.some((wish) => takesOff(wish) && isTakingIt(wish))) return [...wishes]
   const isThere = wishes.some((wish) => wish.noun !== null && objectsCalled(wish, scene).length > 0) // "the trees block the light"
-  if (scene.target || isThere) return [...wishes]
+  if (isThere) return [...wishes]
   return wishes.flatMap((wish, i) => {
     const before = wishes[i - 1]
     if (isTakenBy(wish, wishes[i + 1])) return []
