@@ -162,6 +162,8 @@ test.each([
   { said: 'that’s too many, 1 is enough', brief: { area: 90, garage: true, bedrooms: 1 } },
   { said: 'I’d rather have wood', brief: { area: 90, garage: true, facade: 'bois' } },
   { said: 'less bedrooms', brief: { area: 90, garage: true, bedrooms: 1 } },
+  { said: '20 m² more', brief: { area: 110, garage: true } },
+  { said: 'make it 120 instead', brief: { area: 120, garage: true } },
   { said: 'not so big', brief: { area: 70, garage: true } },
   { said: 'add another floor', brief: { area: 130, garage: true, levels: 2 } },
   { said: 'I don’t like the roof, can it be flat', brief: { area: 90, garage: true, roof: 'flat' } },

@@ -332,6 +332,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'Je veux une autre maison à la place, de 100 m²', // none beside it
+    en: 'I want another house instead, 100 m²',
+    context: HOUSE,
+    actions: [{ type: 'delete', target: 'h1' }, house({ style: 'maison', area: 100 }), VIEW],
+  },
+  {
     fr: 'Je veux une maison plus grande à la place',
     en: 'I want a bigger house instead',
     context: withRooms('living', 'bedroom'),

@@ -136,8 +136,8 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   halfTimber: () => ({ style: STYLE_OF_LOOK.normande, look: 'normande' }), // named as a limit besides
   parking: () => ({ carport: true }), // "somewhere to park the car"
   roof: (wish) => ({ ...readArea(wish), ...readRoof(wish), ...readWallsAfterRoof(wish) }), // "une maison a toit plat de 70 m²"
-  facade: readWalls,
-  covering: readWalls,
+  facade: (wish) => ({ ...readArea(wish), ...readWalls(wish) }), // "bardage bois, 100 m²"
+  covering: (wish) => ({ ...readArea(wish), ...readWalls(wish) }),
   joinery: (wish) => optional('joinery', pick(wish, JOINERY_WORDS)),
   window: (wish) => ({
     ...optional('joinery', pick(wish, JOINERY_WORDS)),
@@ -261,7 +261,7 @@ function withoutPlot(tokens: Token[]): Token[] {
 /** "Au sol en béton ciré" is said of the floors. */
 function withoutFloor(tokens: Token[]): Token[] {
   const at = tokens.findIndex(({ text }) => /^sols?$/.test(text))
-  const floor = at < 0 ? null : FLOOR_WORDS.find(tokens, at)
+  const floor = at < 0 ? null : (FLOOR_WORDS.find(tokens, at) ?? FACADE_WORDS.find(tokens, at))
   return floor ? tokens.toSpliced(at, floor.to - at) : tokens
 }
 

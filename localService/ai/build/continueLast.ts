@@ -128,6 +128,8 @@ export function continueLast(
     return { wishes: changes, replaced: [] }
   }
   if (isOfHouse && wishes.every(({ noun, refused }) => refused && noun !== null)) return null // "no pool", of the house's own
+  const isLastHouse = isOfHouse && last.some(({ noun, refused }) => isIn(HOUSES, noun) && !refused)
+  if (isMore && isLastHouse && tokens.some(({ unit }) => unit === 'm2')) return null // "20 m² more", and no second garage
   const before = last.filter(isMade)
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes

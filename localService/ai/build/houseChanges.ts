@@ -1,5 +1,5 @@
 /** What a request changes in the brief of a house that was just built: "one more bedroom", "another floor". */
-import { mark } from '../language/details'
+import { areaIn, mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns, isPlainNumber } from '../language/nouns'
 import { written } from '../language/tokens'
@@ -103,6 +103,8 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (noun === null && verb === 'change' && wish.doing.some(({ text }) => /^(?:trop|too)$/.test(text)))
     return before.bedrooms ? bedroomsEnough(wish) : {} // "too dark, …"
   const isOfAll = noun === null || isIn(HOUSES, noun)
+  const stretched = isOfAll && !refused ? stretchedBy(wish, before) : null
+  if (stretched) return stretched
   if (isResizing(verb) || verb === 'replace') return isOfAll ? sizedAnew(wish, before) : null
   if (verb !== null && verb !== 'make' && verb !== 'change') return null
   if (isIn(HOUSES, noun) && wish.article === 'definite' && verb === null) return {} // "the house is no good"
@@ -195,6 +197,20 @@ const TALL = /^(?:tall|high|haute?)$/
 function sizedAnew(wish: Wish, before: Brief): Brief {
   if (wish.verb === 'smaller' && wish.doing.some(({ text }) => TALL.test(text))) return { levels: 1 }
   return { ...resized(before, wish.verb === 'larger'), ...described(wish, before) }
+}
+
+/** "20 m² more", "half the size". */
+function stretchedBy(wish: Wish, before: Brief): Brief | null {
+  const { verb, tokens } = wish
+  const { area = USUAL_AREA } = withArea(before)
+  if (verb === 'double' || verb === 'halve')
+    return { area: Math.round(verb === 'double' ? area * 2 : area / 2) }
+  const said = areaIn(wish)
+  const isLess = verb === 'smaller' || LESSENING.test(wordsOf(wish))
+  const isBy = isLess || verb === 'larger' || ADDING.test(wordsOf(wish))
+  if (!said || !isBy || said.value! >= area / 2) return null // "bigger, like 120 m²"
+  mark(tokens)
+  return { area: Math.round(area + (isLess ? -said.value! : said.value!)) }
 }
 
 function resized(before: Brief, isLarger: boolean): Brief {

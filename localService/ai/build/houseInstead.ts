@@ -49,8 +49,8 @@ export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {
     const isOther =
       isResizing(verb) || verb === 'double' || verb === 'halve' || verb === 'make' || verb === null
     if (houses.length !== 1 || !isNew || !isOther) return [wish]
-    if (!isReplaced && SECOND.test(textOf(wish))) return [besideOld(wish)]
-    if (!isReplaced && !INSTEAD.test(textOf(wish))) return [wish]
+    if (!isReplaced && !INSTEAD.test(textOf(wish)))
+      return [SECOND.test(textOf(wish)) ? besideOld(wish) : wish]
     resized = verb
     const made: Wish = { ...wish, verb: 'make', joint: 'by' }
     if (isReplaced) return [made]

@@ -50,8 +50,8 @@ export function takeNewHouses(
   },
 ) {
   const wishes = hasHouse ? asked.filter((wish, i) => !isMentionedHouse(wish, asked.slice(0, i))) : asked
-  if (!hasHouse && wishes.some(standsAlready))
-    return { houses: [], rest: wishes.filter((wish) => !standsAlready(wish)) }
+  const apart = hasHouse ? null : withoutStanding(wishes)
+  if (apart) return { houses: [], rest: [...apart] }
   const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
   const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
@@ -176,7 +176,8 @@ function saidOfHome(wish: Wish): Brief | null {
   const isPlain = wish.noun === null && !wish.refused && wish.where.length === 0 && isSaying
   const size = SIZE_WORDS.find(tokens)
   const others = size ? tokens.toSpliced(size.from, size.to - size.from) : tokens
-  if (!isPlain || unknownWords(others).length > 0) return null // "soubassement en pierre"
+  const isOfFloor = tokens.some(({ text }) => /^(?:sols?|floors?)$/.test(text))
+  if (!isPlain || isOfFloor || unknownWords(others).length > 0) return null // "soubassement en pierre"
   const isSized = areaIn(wish) !== undefined && size !== null
   if (!isSized && !(FACADE_WORDS.find(tokens) ?? LOOK_WORDS.find(tokens))) return null
   const { style: _, size: __, ...brief } = readBrief({ ...wish, noun: 'house' }) ?? {}
@@ -287,12 +288,19 @@ const isMentionedHouse = ({ noun, article, counted, doing, parts, tokens }: Wish
   !hasDetail(tokens) &&
   before.some(({ noun, refused }) => isOutdoors(noun) && !refused)
 
-/** "Just a garage, I already have a house": one that nobody has drawn. */
-function standsAlready({ noun, doing, tokens }: Wish): boolean {
-  const isThere =
-    isIn(HOUSES, noun) && [...doing, ...tokens].some(({ text }) => /^(?:already|deja)$/.test(text))
-  if (isThere) mark([...doing, ...tokens])
-  return isThere
+const STANDING =
+  /\balready (?:have|has|got|own|there|built|standing|exists)\b|\bdeja (?:1|la|ma|notre|construite|batie)\b|\b(?:have|got) 1 (?:\w+ )?already\b/
+
+/** "Just a garage, I already have a house": nobody has drawn it, and nobody asks for it. */
+function withoutStanding(wishes: readonly Wish[]): readonly Wish[] | null {
+  const isStanding = ({ noun, doing, tokens }: Wish) =>
+    isIn(HOUSES, noun) && STANDING.test([...doing, ...tokens].map(({ text }) => text).join(' '))
+  const standing = wishes.filter(isStanding)
+  const others = wishes.filter((wish) => !isStanding(wish))
+  const isOfHouse = others.some(({ noun }) => noun !== 'garage' && isIn(HOUSE_PARTS, noun)) // "we already have a house in mind: 3 bedrooms, …"
+  if (standing.length === 0 || isOfHouse) return null
+  for (const { doing, tokens } of standing) mark([...doing, ...tokens])
+  return others
 }
 
 const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>

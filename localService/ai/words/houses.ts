@@ -60,7 +60,10 @@ export const HOUSE_PARTS = {
     fr: 'façade, mur, mur extérieur, mur en pierre, cloison, pignon',
     en: 'facade, wall, outside wall, the outside wall, exterior wall',
   },
-  covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a wall: it is no wall
+  covering: {
+    fr: 'enduit, crépi, bardage, bardage cèdre, bardage en cèdre, bardage pin, bardage en pin',
+    en: 'render, cladding, siding, cedar clad, cedar cladding, cedar siding, pine cladding, oak cladding',
+  }, // of a wall: it is no wall
   ceiling: { fr: 'hauteur sous plafond, plafond, sous plafond, hsp', en: 'ceiling, ceiling height' },
   joinery: {
     fr: 'menuiserie, huisserie, châssis, encadrement, encadrement de fenêtre',
@@ -120,14 +123,17 @@ export const LOOKS = {
   provencale: { fr: 'provençal', en: 'Provençal, provencal' },
   mas: { fr: 'mas', en: 'mas' },
   bastide: { fr: 'bastide', en: 'bastide' },
-  mediterraneenne: { fr: 'méditerranéen, méditerranéenne', en: 'Mediterranean' },
+  mediterraneenne: {
+    fr: 'méditerranéen, méditerranéenne, toscan, toscane, andalou, andalouse',
+    en: 'Mediterranean, Tuscan, Andalusian, Spanish style',
+  },
   bretonne: { fr: 'breton, bretonne', en: 'Breton' },
   longere: { fr: 'longère', en: 'longère' },
   normande: { fr: 'normand, à colombages, en pans de bois', en: 'Norman, half-timbered' },
   basque: { fr: 'basque', en: 'Basque' },
   campagne: {
     fr: 'campagne, campagnard, champêtre, grange, corps de ferme, fermette',
-    en: 'country, rustic, farmhouse, barn conversion, barn',
+    en: 'country, rustic, farmhouse, barn conversion',
   },
 } satisfies WordTable<string>
 

@@ -45,8 +45,8 @@ export const FACADES = {
     en: 'stone, light stone, pale stone, granite, limestone, sandstone',
   },
   bois: {
-    fr: 'bois, bardage, bardage bois, mélèze, planches, bardeaux',
-    en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, boards, larch',
+    fr: 'bois, bardage, bardage bois, bardage cèdre, bardage en cèdre, bardage pin, bardage en pin, mélèze, planches, bardeaux',
+    en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, boards, larch, cedar clad, cedar cladding, cedar siding, pine cladding, oak cladding',
   },
   brique: { fr: 'brique', en: 'brick, face brick, facing brick, exposed brick' },
   beton: CONCRETE,
