@@ -69,6 +69,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { shed: [22, 24, 30, 30] },
   },
   {
+    fr: 'Mets l’abri dans l’autre coin',
+    en: 'Move the shed to the other corner',
+    places: { shed: [22, 24, 30, 30] },
+  },
+  {
     fr: 'Mets la table sur la terrasse',
     en: 'The table belongs on the terrace, move it onto the terrace',
     places: { table: [0, 9, 6, 12] },

@@ -345,6 +345,22 @@ const GOES_ON: {
     selection: [bench!],
     actions: [{ type: 'object', kind: 'carport', position: [14.6, 4.5] }],
   },
+  {
+    before: 'add a hedge on the left',
+    request: 'no, a fence',
+    language: 'en',
+    selection: [hedge!],
+    actions: [
+      { type: 'delete', target: 'i1' },
+      { type: 'fence', along: 'left' },
+    ],
+  },
+  {
+    before: 'ajoute un banc',
+    request: 'la haie à 1,8',
+    selection: [bench!],
+    actions: [{ type: 'resize', target: 'i1', height: 1.8 }],
+  },
   { before: 'ajoute un banc', request: 'l’olivier en rouge plutôt', selection: [bench!], actions: [] },
   {
     before: 'ajoute un banc',

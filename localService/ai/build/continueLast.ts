@@ -8,7 +8,7 @@ import { isPlaced, type Place } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
 import { hasDetail, readRequest, unknownWords } from '../language/vocabulary'
-import { PRONOUNS, readWishes, type Wish } from '../language/wishes'
+import { comesInstead, PRONOUNS, readWishes, type Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { say } from '../texts'
 import { FENCE_STYLES, PLANTS } from '../words/garden'
@@ -24,6 +24,7 @@ import { extremeOf, isCalled, namesNothing, OTHERS, objectsCalled, THEM, takesOf
 import { FLOOR_WORDS } from './floors'
 import { countsPeople } from './household'
 import { PARTS } from './housePaint'
+import { isLine } from './lineWishes'
 import { isOutdoors } from './outdoors'
 import { asSameColour, inOtherRoom, inSameRoom } from './paintWishes'
 import { inTheirRooms } from './rooms'
@@ -492,10 +493,17 @@ function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
   if (owner) return [owner, { ...owner, parts: [wish] }] // "make it four chairs"
   const isOwn = wish.article === 'definite' // "the bench in blue instead" is no other shed
   const last = before.findLast((last) => last.noun === wish.noun || (!isOwn && kindOf(last) === kindOf(wish)))
-  return last ? [last, { ...wish, article: 'indefinite' }] : [] // "the garage on the left instead" is a new one
+  const isInstead = !isOwn && before.length === 1 && wish.tokens.some(comesInstead) // "no, a bench instead"
+  const old = last ?? (isInstead ? before[0] : undefined)
+  if (!old) return []
+  const { place, where } = isLine(wish) && isLine(old) && !isPlaced(wish.place) ? old : wish
+  return [old, { ...wish, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one
 }
 
-const kindOf = ({ noun }: Wish) => (isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : noun)
+function kindOf(wish: Wish) {
+  if (isLine(wish)) return 'line'
+  return isIn(PLANTS, wish.noun) ? 'plant' : isIn(OBJECTS, wish.noun) ? 'object' : wish.noun
+}
 
 /** What it is made of, it is made of once. */
 function withoutMaterial({ tokens, word }: Wish): Token[] {

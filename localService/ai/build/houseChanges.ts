@@ -108,7 +108,9 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (isResizing(verb) || verb === 'replace') return isOfAll ? sizedAnew(wish, before) : null
   if (verb !== null && verb !== 'make' && verb !== 'change') return null
   if (isIn(HOUSES, noun) && wish.article === 'definite' && verb === null) return {} // "the house is no good"
-  if (isOfAll && (noun === null || refused || isRethought)) return described(wish, before)
+  const isFirstSized = !before.area && wish.article !== 'definite' && !ADDING.test(wordsOf(wish)) // "a house", then "a bungalow of 110 m²"
+  if (isOfAll && (noun === null || refused || isRethought || (isFirstSized && readBrief(wish)?.area)))
+    return described(wish, before)
   if (!isIn(HOUSE_PARTS, noun) && !(isRethought && verb === null)) return null
   const isWidened = noun === 'garage' && wish.tokens.some(({ text }) => text === 'double')
   const isOfWhole = isWidened || noun === 'shape' || isFloor(noun) || wish.count !== null || isLess // "je la voudrais en L", "à l'étage"

@@ -146,6 +146,7 @@ const boundsOfAll = (plans: readonly Rect[]): Rect => [
 function clearPlace(wish: Wish, settled: Place, plan: Rect, site: Site): Place | null {
   const isTowardsThing = (settled.near ?? settled.to ?? settled.ref) !== undefined
   if (wayFromHouse(wish) || (isStep(wish) && !isTowardsThing && !settled.corner)) return null
+  if (wish.place.isOpposite && wish.place.isFar) return otherCorner(plan, site)
   const now = wish.place.isOpposite ? sideOf(plan, site) : null
   const place = now ? { side: OPPOSITE[now] } : besideHouse(destinationOf(settled), plan, site)
   if (
@@ -161,6 +162,22 @@ function clearPlace(wish: Wish, settled: Place, plan: Rect, site: Site): Place |
   const isSide = place.side !== undefined && !((isTowards || isThere) && isSideways)
   const saysHowFar = wish.tokens.some(({ unit, by }) => unit === 'm' && by === undefined)
   return isSide && !saysHowFar ? place : null
+}
+
+/** From the back right the one at the back left. */
+function otherCorner(plan: Rect, { home }: Site): Place | null {
+  if (!home) return null
+  const sides = sidesOf(home.front)
+  const [x, y] = [0, 1].map((k) => plan[k]! + plan[k + 2]! - home.rect[k]! - home.rect[k + 2]!) as [
+    number,
+    number,
+  ] // both
+  const isTowards = (side: 'front' | 'left') => x * sides[side][0] + y * sides[side][1] > 0
+  return {
+    side: isTowards('front') ? 'front' : 'back',
+    corner: isTowards('left') ? 'right' : 'left',
+    isFar: true,
+  }
 }
 
 /** "Behind the shed", "behind the garage"; beside a garage nothing but a car is put before its door. */

@@ -212,6 +212,7 @@ function countBefore(tokens: readonly Token[], noun: number, after: number): Tok
   for (let i = noun - 1; i >= Math.max(after, noun - 4); i--) {
     const token = tokens[i]!
     if (isPlainNumber(token)) return token
+    if (/^l[ae]$/.test(token.text)) return null // "2 places le carport"
     if (token.unit) continue // "two 80 m² houses", "two 6 ft long benches"
     if (token.value !== undefined || amountWords.matchAt(tokens, i)?.id === 'many') return null
   }

@@ -521,6 +521,7 @@ const CROSSED = { pool: 1, terrace: 1, path: 1, entrance: 1 } as const
 function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'farthest') return { side: 'back', corner: 'left', isFar: true, isFarthest: true }
   if (relation === 'otherSide') return { isOpposite: true, ...(isIn(CROSSED, anchor) && { near: anchor }) }
+  if (relation === 'otherCorner') return { isOpposite: true, isFar: true }
   if (relation === 'otherSides') return { along: 'boundary', isRest: true }
   if ((relation === 'eachSide' || relation === 'bothSides') && (anchor === 'garden' || anchor === 'house'))
     return { along: 'boundary', except: ['front', 'back'] }

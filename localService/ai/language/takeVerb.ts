@@ -56,7 +56,11 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const end = nouns[0]?.from ?? tokens.length
   const isRaised = ({ from }: Match) => from >= end && /^sureleve/.test(tokens[from]!.text) // "un bac surélevé"
   const isInNoun = ({ from }: Match) => nouns.some((noun) => noun.from <= from && from < noun.to)
-  const all = verbWords.findAll(tokens).filter((verb) => !isInNoun(verb) && !isRaised(verb))
+  const isCounted = ({ from }: Match) =>
+    tokens[from]!.text === 'places' && tokens[from - 1]?.value !== undefined // for cars
+  const all = verbWords
+    .findAll(tokens)
+    .filter((verb) => !isInNoun(verb) && !isRaised(verb) && !isCounted(verb))
   const isRemoving = all.some(({ id }) => REMOVING.has(id))
   const isSuperlative = ({ id, from }: Match<Verb>) =>
     isRemoving &&

@@ -243,7 +243,7 @@ const becomes = (before: Wish, wish: Wish) =>
       wish.tokens.some(comesInstead)))
 
 /** "The hedge feels like a prison. Can we have a fence instead?" */
-const comesInstead = ({ text }: Token, i: number, { length }: readonly Token[]) =>
+export const comesInstead = ({ text }: Token, i: number, { length }: readonly Token[]) =>
   text === 'instead' || (text === 'place' && i === length - 1)
 
 /** "In the backyard, a fence". */

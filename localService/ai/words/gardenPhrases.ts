@@ -108,6 +108,10 @@ const ENGLISH: readonly Phrase[] = [
     /\b((?:another|a second|one more|1 more)\b[^.;,]*),? (?:(?:exactly |just )?(?:the )?(?:same (?:as|like)|identical to|like|matching)) (?:the|my|our) (?:other|first|existing|old) (?:one|ones|1)\b/gi,
     '$1',
   ],
+  [
+    /\bfloor (?:area|space) (?=(?:of|in) (?!(?:(?:the|my|our|this) )?(?:whole )?(?:house|home|building)\b))/gi,
+    'area ',
+  ],
   // "my neighbours have a pergola, I want one too"
   [
     /^[^.;!?]*?\b(?:has|have|had|got) (an? [^.;,!?]+)[.;,!]+ *(?:and )?(?:i|we)(?:[’']d| would)? (?:want|like|love|need) one(?: too| as well| also)?\b/i,

@@ -47,6 +47,10 @@ export const RELATIONS = {
     fr: 'sur trois côtés, sur les trois côtés, des trois côtés',
     en: 'on three sides, on the three sides, along three sides',
   },
+  otherCorner: {
+    fr: 'dans l’autre coin, à l’autre coin, l’autre coin, autre coin',
+    en: 'in the other corner, to the other corner, into the other corner, the other corner, other corner',
+  },
   otherSides: {
     fr: 'sur les autres côtés, les autres côtés, sur les 3 autres côtés, les 3 autres côtés',
     en: 'on the other sides, the other sides, on the other 3 sides, the other 3 sides',

@@ -59,6 +59,10 @@ const BARE_MEASURE =
   /\b(\d+(?:[.,]\d+)?) (?=(?:wide|long|high|tall|deep|across|de (?:large|long|haut|profondeur|diamètre))(?!\p{L}))/giu
 const LARGEST_BARE = 30
 
+/** "Make the fence 1.8", "la haie à 2": metres. */
+const HEIGHT_OF_LINE =
+  /\b((?:fence|hedge|clôture|haie|muret|palissade) (?:(?:to|at|à|de) \d(?:[.,]\d+)?|\d[.,]\d+))(?=[.;!]? *$|, )/giu
+
 /** "A 3/2 house". */
 const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4])(?=[,.]|$| (?:house|home|ranch|bungalow)\b)/i
 
@@ -116,6 +120,7 @@ export const expandShorthand = (text: string, language: Language): string =>
       BARE_MEASURE,
       (said, number: string) => `${said}${parseFloat(number) > LARGEST_BARE ? 'cm' : 'm'} `,
     )
+    .replace(HEIGHT_OF_LINE, '$1 m')
     .replace(GRANDPARENTS, '')
     .replace(PLUS_ONE, 'two storeys')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
