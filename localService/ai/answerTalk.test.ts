@@ -446,6 +446,13 @@ const GOES_ON: {
     ],
   },
   {
+    before: 'make the pool 10 m long',
+    request: 'make it oval',
+    language: 'en',
+    selection: [GARDEN.objects[5]!],
+    actions: [{ type: 'resize', target: 'i5', shape: 'oval' }], // and doesn't go
+  },
+  {
     before: 'plante 2 oliviers',
     request: 'un de moins',
     selection: GARDEN.objects.slice(2, 4),

@@ -179,7 +179,8 @@ export function continueLast(
     const made = old ? madeBy(old, scene) : []
     if (!next || made.length === 0) return null
     if (thought) mark(tokens.slice(thought.from, thought.to))
-    return { wishes: [next], replaced: made }
+    const stood = !isNamed && old!.article === 'definite' // "make the pool 10 m long", "make it oval"
+    return { wishes: [next], replaced: stood ? [] : made }
   }
   if (!isMore || wish?.noun || (wish && unknownWords(wish.tokens).length > 0)) return null // "add a hedgehog too"
   const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))

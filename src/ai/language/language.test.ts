@@ -65,6 +65,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['dont touch the roof', 'noChangeNegation'],
   ['Pas d’étage, pas plus de 90 m²', null],
   ['Not so big', null],
+  ['No, 4 x 3', null],
   ['Supprime ce qui ne va pas', null],
   ['combien de chambres', 'noChangeQuestion'],
 ]

@@ -45,7 +45,7 @@ export const FILLERS = new RegExp(
 )
 /** "Ok, merci". */
 export const isSmallTalk = (text: string) =>
-  !/[a-z]{2}/.test(normalizeRequestText(text).replace(FILLERS, ' '))
+  !/[a-z]{2}|\d/.test(normalizeRequestText(text).replace(FILLERS, ' '))
 
 const ACTION = words(
   'ajout…; rajout…; plant…; fais|fait|faire; mets|met|mettre; perce…; peins|peint|peindre; repein…; supprim…; enlev…;' +
