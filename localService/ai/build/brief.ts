@@ -209,7 +209,7 @@ function readHouse({ tokens, ...said }: Wish): Brief {
   const roof = pick(wish, ROOF_WORDS)
   const style = wish.noun === 'villa' ? 'villa' : look ? STYLE_OF_LOOK[look] : 'maison'
   const walls = covering ? wish.tokens.toSpliced(covering.from, covering.to - covering.from) : wish.tokens // "terracotta tiles" colour no wall
-  const facade = readFacade({ ...wish, tokens: look === 'bois' || isHalf ? withoutTimber(walls) : walls })
+  const facade = readFacade({ ...wish, tokens: look === 'bois' ? withoutTimber(walls) : walls })
   return {
     style,
     ...optional('look', look),
@@ -221,7 +221,6 @@ function readHouse({ tokens, ...said }: Wish): Brief {
     ...(pick(wish, BRIGHT_WORDS) && { glazing: 'large' }),
     ...optional('bedrooms', bedroomsOfType(wish)),
     ...facade,
-    ...(isHalf && { accent: 'bois' }),
     ...optional('roofMaterial', coveringIn(wish.tokens)),
     ...optional('shape', shapeIn(wish)),
     ...(roof && roof !== 'flat' && { roof }), // "maison 4 pans"; "plat" is said of much else
