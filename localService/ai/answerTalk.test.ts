@@ -61,6 +61,12 @@ const WITH_ROOMS = { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: ROOMS }] 
 
 testSaid([
   {
+    name: 'a colour that is there already is no wish for it',
+    fr: ['La façade est grise', 'De quelle couleur'],
+    en: ['Everything is grey', 'Which colour'],
+    asked: { context: HOUSE },
+  },
+  {
     name: '“it” is what was named before, and never the house instead',
     fr: ['La balançoire est dangereuse, enlève-la', 'Je ne trouve pas'],
     en: ['I hate the chimney, take it off', 'I can’t find a chimney'],

@@ -18,7 +18,7 @@ import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { COLOURS, FACADES, FLOORINGS, PAINTS } from '../words/materials'
 import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
-import { isResizing } from '../words/verbs'
+import { isResizing, STATING } from '../words/verbs'
 import { nameOfNewHouse } from './actions'
 import { asOutdoors } from './asOutdoors'
 import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
@@ -44,7 +44,6 @@ import {
   isAboutExisting,
   isReshaping,
   isSurface,
-  STATING,
   SURFACE_WORDS,
   sparedObjects,
   whyNotPart,

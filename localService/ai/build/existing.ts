@@ -14,7 +14,7 @@ import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../words/objects'
-import { isResizing } from '../words/verbs'
+import { isResizing, STATING } from '../words/verbs'
 import { placeName } from './describe'
 import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, paint, remove, turn } from './edits'
@@ -46,8 +46,6 @@ import { isEmptying, isWholeHouseMeant } from './wholeHouse'
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
-
-export const STATING = new Set(['est', 'sont', 'is', 'are'])
 
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])

@@ -13,6 +13,7 @@ import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
+import { STATING } from '../words/verbs'
 import type { Draft } from './draft'
 import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
 import { onStorey } from './floors'
@@ -139,6 +140,11 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   if (!paints) return false
   if (part && [...wish.doing, ...tokens].some(({ text }) => /^(?:too|trop)$/.test(text))) {
     draft.note('whichPaint') // "la maison est trop grise"
+    markAll(wish)
+    return true
+  }
+  if (verb === null && tellsColour(tokens)) {
+    draft.note('whichPaint')
     markAll(wish)
     return true
   }
@@ -288,6 +294,13 @@ function withNewLook(wish: Wish): Wish {
   mark(before)
   return { ...wish, tokens: after }
 }
+
+/** "Everything is grey" tells how it is, and wishes for no grey. */
+const tellsColour = (tokens: readonly Token[]) =>
+  tokens.some(
+    ({ text }, i) =>
+      STATING.has(text) && COLOUR_WORDS.findAll(tokens).some(({ from }) => from > i && from <= i + 2),
+  )
 
 /** "Red brick please", where nothing else was spoken of. */
 const isMasonryAlone = ({ noun, verb, where, refused, tokens }: Wish, { selection }: Scene) =>

@@ -54,6 +54,9 @@ export const VERBS = {
 export type Verb = keyof typeof VERBS
 
 /** They ask for another size of what is there, also after its name: "a bigger pool". */
+/** They tell how something is. */
+export const STATING = new Set(['est', 'sont', 'is', 'are'])
+
 export const isResizing = (verb: Verb | null) => verb === 'larger' || verb === 'smaller'
 
 /** Words that begin a new part of a sentence. */
