@@ -131,6 +131,10 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
     prompt: 'Shed, bench: all white', // none is new
     actions: ['shed', 'bench'].map((target) => ({ type: 'paint', target, material: 'blanc' })),
   },
+  {
+    prompt: 'The bench and the shed in white',
+    actions: ['bench', 'shed'].map((target) => ({ type: 'paint', target, material: 'blanc' })),
+  },
   { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
   {
     prompt: 'Turn the bench towards the house',

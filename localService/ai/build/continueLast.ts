@@ -69,11 +69,13 @@ export function continueLast(
       (rest.every(namesNothing) ? inSameRoom(inTheirRooms(last).at(-1) ?? painted, first) : null))
   if (alike) return { wishes: [alike], replaced: [] }
   const isAlso = tokens.some(({ text }) => ALSO.has(text))
+  const done = last.at(-1)
+  const others = done && wishes.length === 1 ? theOthers(wishes[0]!, done, scene) : null
+  if (others) return { wishes: [others], replaced: [] }
   const goesOn =
     isAlso || (GOING_ON.test(tokens[0]?.text ?? '') && wishes.every((wish) => isAlike(wish, scene)))
   if (goesOn && last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null))
     return { wishes: wishes.map((wish) => ({ ...wish, verb: 'remove' })), replaced: [] } // "and the fence too"
-  const done = last.at(-1)
   const further = done && wishes.length === 1 ? furtherStill(tokens, done, scene) : null
   if (further) return { wishes: [further], replaced: [] }
   if (
@@ -84,8 +86,6 @@ export function continueLast(
     mark(tokens.filter(({ text }) => SAME.has(text)))
     return { wishes: wishes.map((wish) => doneLike(wish, done)), replaced: [] } // "and the bench as well"
   }
-  const others = done && wishes.length === 1 ? theOthers(wishes[0]!, done, scene) : null
-  if (others) return { wishes: [others], replaced: [] }
   const less =
     wishes.every(({ noun }) => noun === null) &&
     (oneLess(tokens, wishes, scene) ?? asDouble(tokens, wishes, scene) ?? notThere(wishes, scene))
@@ -258,11 +258,13 @@ const FURTHER =
 /** "Take one olive tree away", then "and the other two nearer the terrace": those that are left. */
 function theOthers(wish: Wish, { noun, word, verb }: Wish, { objects }: Scene): Wish | null {
   const left = objects.filter((object) => noun !== null && isCalled(object, noun)).length
+  const isMoved = isPlaced(wish.place)
+  const isSaid = (words: (text: string) => boolean) => wish.tokens.some(({ text }) => words(text))
   const isMeant =
-    wish.noun === null && wish.tokens.some(({ text }) => OTHERS.test(text)) && isPlaced(wish.place)
+    wish.noun === null && isSaid((text) => OTHERS.test(text)) && (isMoved || isSaid((text) => ALSO.has(text)))
   if (verb !== 'remove' || left === 0 || !isMeant) return null
   mark(wish.tokens)
-  return { ...wish, noun, word, article: 'definite', verb: 'move', count: left }
+  return { ...wish, noun, word, article: 'definite', verb: isMoved ? 'move' : 'remove', count: left }
 }
 
 /** Names a thing that stands there, and nothing to be done with it. */

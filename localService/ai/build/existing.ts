@@ -9,7 +9,7 @@ import { PRONOUNS, type Wish } from '../language/wishes'
 import { anyOf, capitalized, nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import type { TextKey } from '../texts'
-import { PLANTS, POOL_SHAPES } from '../words/garden'
+import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
@@ -20,6 +20,7 @@ import type { Draft } from './draft'
 import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, paint, remove, turn } from './edits'
 import {
   asObjects,
+  chairsAt,
   EVERYTHING,
   extremeOf,
   findObjects,
@@ -29,6 +30,7 @@ import {
   OTHERS,
   objectsCalled,
   SUPERLATIVE,
+  standsOutside,
   takesOff,
   whatIsMeant,
   wishAsSaid,
@@ -43,7 +45,6 @@ import { isAt } from './sides'
 import { isStep, isTooNear, textOf, wayFromHouse, wordsOf } from './steps'
 import { isEmptying, isWholeHouseMeant } from './wholeHouse'
 
-const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
 
@@ -65,7 +66,7 @@ export function isAboutExisting(
   const isThere =
     noun === null ||
     isIn(HOUSES, noun) ||
-    scene.objects.some((object) => !object.isHouse && isCalled(object, noun)) ||
+    standsOutside(noun, scene.objects) ||
     (noun === 'pool' && scene.site.pools.length > 0)
   const isIt = noun === null && tokens.some(({ text }) => PRONOUNS.has(text))
   if (isIt && verb === 'make' && isPlaced(place)) return true // "put it on the left"
@@ -87,11 +88,10 @@ export function isAboutExisting(
   const runsThere = scene.objects.some((one) => one.noun === noun && isRoundHouse(one, scene.site))
   const isMeasured = tokens.some(({ unit }) => unit === 'm')
   if (isLine && verb === null && article === null && isMeasured && isSaidOfPlot && runsThere) return true // "hedge down to 1 m"
-  const isReshaped =
-    noun === 'pool' && verb === null && article === null && POOL_SHAPE_WORDS.find(tokens) !== null
-  if (isReshaped && isThere) return true // "kidney shaped pool please"
   const isAllOfThem =
-    count === null || count === scene.objects.filter((one) => noun && isCalled(one, noun)).length
+    count === null ||
+    count === scene.objects.filter((one) => noun && isCalled(one, noun)).length ||
+    (noun === 'chair' && scene.objects.some((one) => chairsAt(one) === count))
   return (
     article === 'definite' &&
     isAllOfThem && // "put the 3 olive trees in a row"
@@ -166,7 +166,7 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   if (typeof edit !== 'string') {
     draft.ask(edit.actions, edit.said)
     mark(wish.word)
-    if (wish.counted && wish.count! <= found.refs.length) mark([wish.counted])
+    if (wish.counted && (wish.noun === 'chair' || wish.count! <= found.refs.length)) mark([wish.counted])
     mark(wish.where.filter((phrase) => isKept(phrase, wish, found, scene)).flatMap(({ tokens }) => tokens))
     return true
   }
@@ -263,7 +263,8 @@ function editOf(
   if (
     wish.verb === 'move' ||
     isTooNear(wish) ||
-    ((wish.verb === 'change' || wish.verb === 'make') && (wayFromHouse(wish) || isStep(wish)))
+    ((wish.verb === null || wish.verb === 'change' || wish.verb === 'make') &&
+      (wayFromHouse(wish) || isStep(wish)))
   )
     return (
       moveLine(objects, wish, scene, language) ??

@@ -253,6 +253,11 @@ function isPicked(noun: Noun | null, { target }: Scene): boolean {
 export const chairsAt = ({ name, noun }: SceneObject) =>
   noun === 'table' ? Number(/(\d+) (?:chaise|chair)/i.exec(name)?.[1] ?? 0) : 0
 
+/** Whether such a thing stands outside, be it with its table. */
+export const standsOutside = (noun: Noun | null, objects: readonly SceneObject[]) =>
+  noun !== null &&
+  objects.some((one) => !one.isHouse && (isCalled(one, noun) || (noun === 'chair' && chairsAt(one) > 0)))
+
 /** A name given by the user says more than a noun. */
 export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObject[] {
   const { noun, tokens, place } = wish

@@ -20,6 +20,7 @@ import { isIn } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { isResizing } from '../words/verbs'
 import { isInstead } from './resize'
+import { isStep } from './steps'
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const PAVING_WORDS = new Lexicon(TERRACE_MATERIALS)
@@ -36,9 +37,10 @@ export function asSameThing(wish: Wish, { objects }: Scene): Wish {
   const isOneThingOutside = !isPlural(word) && !isPlaced(place) && !isIn(PLANTS, noun) && !isIn(HOUSES, noun)
   const isOther =
     isMade &&
-    ((noun === 'pool' && tokens.some(isInstead) && SHAPE_WORDS.find(tokens) !== null) ||
+    ((noun === 'pool' && (isBare || tokens.some(isInstead)) && SHAPE_WORDS.find(tokens) !== null) ||
       (noun === 'terrace' && tokens.some(isInstead) && PAVING_WORDS.find(tokens) !== null) ||
       (isBare && isOneThingOutside && saysHow(tokens)) ||
+      (isBare && isIn(OBJECTS, noun) && !isPlural(word) && isStep(wish)) || // "shed closer to the house"
       (isIn(HOUSES, noun) && isBare && isOnlyFacade(wish)))
   return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
 }

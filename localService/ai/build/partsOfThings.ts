@@ -3,7 +3,7 @@ import { markAll } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
 import { isPlaced } from '../language/places'
-import { unknownWords } from '../language/vocabulary'
+import { hasDetail, unknownWords } from '../language/vocabulary'
 import { PRONOUNS, type Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
@@ -12,12 +12,11 @@ import { isIn, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS, OPENINGS } from '../words/objects'
 import type { Verb } from '../words/verbs'
 import type { Draft } from './draft'
-import { isCalled, namesNothing } from './find'
+import { isCalled, namesNothing, standsOutside } from './find'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 
-const stands = (noun: Noun | null, { objects }: Scene) =>
-  isIn(OBJECTS, noun) && objects.some((one) => !one.isHouse && isCalled(one, noun))
+const stands = (noun: Noun | null, { objects }: Scene) => isIn(OBJECTS, noun) && standsOutside(noun, objects)
 
 /** A thing named only to say more of it: "cabanon : plus haut". */
 export const isTopic = (wish: Wish, next: Wish | undefined, scene: Scene) =>
@@ -72,9 +71,13 @@ export function withSharedPaint(wishes: readonly Wish[], scene: Scene): Wish[] {
   const shared: Wish[] = []
   for (const wish of wishes.toReversed()) {
     const [next] = shared
-    const isLast = wish.tokens.some(({ text }) => ALL.test(text)) && PAINT_WORDS.find(wish.tokens) !== null
+    const isOneOfTwo = wish.joint === 'and' && wish.article === 'definite' // "the bench and the table in black"
+    const isLast =
+      (isOneOfTwo || wish.tokens.some(({ text }) => ALL.test(text))) && PAINT_WORDS.find(wish.tokens) !== null
     const isListed =
-      next?.verb === 'paint' && next.joint === 'mark' && wish.tokens.length === wish.word.length
+      next?.verb === 'paint' &&
+      (next.joint === 'mark' || next.joint === 'and') &&
+      !hasDetail(wish.tokens.filter((token) => !wish.word.includes(token)))
     const isMeant = wish.verb === null && wish.article !== 'indefinite' && stands(wish.noun, scene)
     if (isMeant && isLast) shared.unshift({ ...wish, verb: 'paint', article: 'definite' })
     else if (isMeant && isListed && wish.where.length === 0)

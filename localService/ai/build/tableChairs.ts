@@ -26,11 +26,12 @@ export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wis
   }
   if (target || !table || others.length > 0 || !chairs || wish.refused) return false
   if (objects.some(({ noun }) => noun === 'chair')) return false // these are meant, perhaps
+  if (isTooMany(chairs, table) && chairs.count === chairsAt(table)) return true
   const count = countAfter(table, chairs, wish)
   if (count === null) return false
   const { language } = draft
   mark([...chairs.tokens, ...chairs.where.flatMap(({ tokens }) => tokens)])
-  mark([...wish.tokens.filter(isPlainNumber), ...wish.word])
+  mark([...wish.tokens.filter(isPlainNumber), ...wish.word, ...(chairs.counted ? [chairs.counted] : [])])
   const factor = isResizing(wish.verb) ? (wish.verb === 'larger' ? LARGER : 1 / LARGER) : undefined
   const { names } = asObjects([table], language)
   draft.ask(
@@ -68,7 +69,13 @@ const isInsteadOfNumber = ({ source, end }: Token) => {
 }
 const INSTEAD = /^,? (?:au lieu d[eu]s?|plutôt que|et pas|instead of|rather than|not) (.+)/i
 
-function countAfter(table: SceneObject, { count, place, tokens }: Wish, wish: Wish): number | null {
+/** "6 chairs is too many, 4 is enough". */
+const isTooMany = ({ tokens }: Wish, table: SceneObject) =>
+  tokens.some(({ text }) => /^(?:trop|many)$/.test(text)) &&
+  tokens.some((token) => isPlainNumber(token) && token.value === chairsAt(table))
+
+function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null {
+  const { count, place, tokens } = chairs
   const now = chairsAt(table)
   if (wish.noun === 'table') {
     const isFewer = wish.article === 'definite' && wish.tokens.some(({ text }) => FEWER.test(text)) // "the table only needs 4 chairs"
@@ -79,6 +86,7 @@ function countAfter(table: SceneObject, { count, place, tokens }: Wish, wish: Wi
   if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count
   const isTotal =
     place.thing === 'table' ||
+    isTooMany(chairs, table) ||
     [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text)) ||
     tokens.some(isInsteadOfNumber)
   return isTotal && count !== null ? count : null
