@@ -476,6 +476,13 @@ const GOES_ON: {
     language: 'en',
     actions: [{ type: 'plant', species: 'bouleau', count: 1, side: 'left' }],
   },
+  {
+    before: 'make the bench bigger',
+    request: 'fence it, about a metre high',
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'fence', around: 'i6', height: 1 }],
+  },
   { before: 'can we have a balcony?', request: 'it should be 4 m wide', language: 'en', actions: [] },
   { before: 'déplace le banc', request: 'finalement remets l’olivier que j’ai enlevé', actions: [] },
 ]

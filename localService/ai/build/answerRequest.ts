@@ -81,7 +81,7 @@ import { withSharedColours } from './paintWishes'
 import { isTopic, ofItsThing, withSharedPaint, withSharedPlace } from './partsOfThings'
 import { layPoolDeck } from './poolDeck'
 import { leaveDepth } from './poolDepth'
-import { isOfSlope, reshapeRoof } from './roofShape'
+import { isOfSlope, reshapeRoof, withGrassOnRoof } from './roofShape'
 import { inTheirRooms } from './rooms'
 import { complaintIn } from './secondThought'
 import { connectHouse, leaveSinglePoint, servicesIn } from './services'
@@ -132,7 +132,9 @@ export function answerRequest(
   const view = VIEW_WORDS.find(tokens)
   const asked = view ? [...tokens.slice(0, view.from), ...tokens.slice(view.to)] : tokens
   const named = withDoorOfGarage(
-    readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
+    withGrassOnRoof(
+      readWishes(isOfStorey(asked, scene) ? withoutStoreys(asked) : asked, scene.selection.at(-1)?.noun),
+    ),
     history,
     language,
   )

@@ -294,7 +294,7 @@ function isAmongAll({ noun, isHouse }: SceneObject, { place, where }: Wish): boo
   return where.length === 0 || (isPlaced(place) && !isHouse && !isAnchor && !isIn(GROUNDS, noun))
 }
 
-const GROUNDS = { lawn: 1, hedge: 1, fence: 1, path: 1, terrace: 1 }
+export const GROUNDS = { lawn: 1, hedge: 1, fence: 1, path: 1, terrace: 1 }
 const FURNITURE = { table: 1, chair: 1, bench: 1, lounger: 1, parasol: 1 }
 const isFurniture = ({ word }: Wish) =>
   word.some(({ text }) => /^(?:furniture|meubles?|mobilier)$/.test(text))

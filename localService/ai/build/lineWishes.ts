@@ -2,15 +2,23 @@
 import { mark, markAll } from '../language/details'
 import { isPlaced, type Place } from '../language/places'
 import type { Token } from '../language/tokens'
-import type { Wish } from '../language/wishes'
+import { PRONOUNS, type Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
 import { isIn } from '../words/nouns'
+import { GROUNDS } from './find'
 
 export const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
 
 /** "A fence so that the dog doesn't fall into the pool", "a hedge in front of the shed". */
-export function placedByReason(wish: Wish, tokens: readonly Token[], { site }: Scene): Wish {
+export function placedByReason(wish: Wish, tokens: readonly Token[], { site, selection }: Scene): Wish {
   if (!isLine(wish) || !isMade(wish) || wish.article === 'definite') return wish
+  const it = roundWhat(wish)
+  const [enclosed, ...others] = selection
+  const isEnclosed = enclosed && others.length === 0 && !enclosed.isHouse && !isIn(GROUNDS, enclosed.noun)
+  if (it && isEnclosed) {
+    mark([it])
+    return { ...wish, place: { ref: enclosed.ref, isRound: true }, where: [] }
+  }
   const { thing, beyond, isRound, near } = wish.place
   if (thing && beyond === 'front' && !isRound) {
     const place: Place = { between: [{ thing }, { near: 'house' }] }
@@ -20,6 +28,12 @@ export function placedByReason(wish: Wish, tokens: readonly Token[], { site }: S
   if (!isForPool || site.pools.length === 0 || isPlaced(wish.place) || near) return wish
   return { ...wish, place: { near: 'pool', isRound: true } }
 }
+
+/** The "it" of "fence it" and of "a fence round it". */
+const roundWhat = ({ place, where, tokens }: Wish) =>
+  (place.side === 'around' ? where.flatMap((phrase) => phrase.tokens) : isPlaced(place) ? [] : tokens).find(
+    ({ text }) => PRONOUNS.has(text),
+  )
 
 /** `rest`: the wishes before it, of which one may take it up. `all`: those of the whole request. */
 export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], scene: Scene): boolean {

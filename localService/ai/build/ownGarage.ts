@@ -60,6 +60,11 @@ export function refuseOwnGarage(
 ): boolean {
   const { noun, verb, tokens, place, refused } = wish
   if (refused || !hasOwnGarage(home, scene)) return false
+  if (noun === 'roof' && (place.near === 'garage' || wish.mentions.includes('garage'))) {
+    draft.note('rebuild', { what: wishAsSaid(wish, draft.language) }) // the rest of the house keeps its roof
+    markAll(wish)
+    return true
+  }
   const isOwned =
     noun === 'car' &&
     !isPlaced(place) &&

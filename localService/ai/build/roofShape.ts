@@ -26,6 +26,19 @@ const STEP = 10
 /** In degrees, as the application builds them. */
 const PITCHES = [5, 60] as const
 
+/** "A flat roof with grass on it" covers the roof, and not the garden. */
+export const withGrassOnRoof = (wishes: readonly Wish[]): Wish[] =>
+  wishes.flatMap((wish, i) => {
+    const next = wishes[i + 1]
+    if (isGrassOnRoof(wish) && wishes[i - 1]?.noun === 'roof') return []
+    if (wish.noun !== 'roof' || !next || !isGrassOnRoof(next)) return [wish]
+    markAll(next)
+    return [{ ...wish, tokens: [...wish.tokens, { ...next.word[0]!, text: 'vegetal', isUsed: false }] }]
+  })
+
+const isGrassOnRoof = ({ noun, place, refused }: Wish) =>
+  noun === 'lawn' && place.thing === 'roof' && place.on === true && !refused
+
 /** What else was said of the roof, as its covering, stays to be read. */
 export function reshapeRoof(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
   const { tokens, word } = wish

@@ -145,6 +145,19 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
         previous.tokens.push(...own) // "box hedging to make a square"
         continue
       }
+      const isMeasure = own.some(({ unit }) => unit === 'm') && unknownWords(own).length === 0
+      if (
+        said === null &&
+        !refused &&
+        joint === 'mark' &&
+        where.length === 0 &&
+        previous &&
+        isLine(previous) &&
+        isMeasure
+      ) {
+        previous.tokens.push(...own) // "a fence, about a metre high"
+        continue
+      }
       const isOtherRoom =
         previous &&
         ((place.room !== undefined && (!previous.noun || ROOMS.has(previous.noun))) ||
