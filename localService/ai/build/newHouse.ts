@@ -128,7 +128,7 @@ export function takeNewHouses(
           wish,
         ),
       )
-    else early = together(early, brief, wish)
+    else early = together(early, besideOtherWalls(early, brief, wish), wish)
   }
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
   const [home, ...others] = houses
