@@ -367,6 +367,13 @@ const GOES_ON: {
     selection: [bench!],
     actions: [{ type: 'resize', target: 'i1', height: 1.8 }],
   },
+  {
+    before: 'add a bench',
+    request: 'go back to tiles for the house',
+    language: 'en',
+    selection: [bench!],
+    actions: [],
+  },
   { before: 'ajoute un banc', request: 'l’olivier en rouge plutôt', selection: [bench!], actions: [] },
   {
     before: 'ajoute un banc',

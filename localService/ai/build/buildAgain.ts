@@ -8,6 +8,7 @@ import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
 import type { Scene, SceneObject } from '../scene/scene'
 import { isResizing } from '../words/verbs'
+import type { Brief } from './brief'
 import { buildHouse } from './buildHouse'
 import { isOfMissing, secondThoughtIn } from './continueLast'
 import type { Draft } from './draft'
@@ -27,7 +28,8 @@ export function buildAgain(
   { tokens, wishes, history }: { tokens: Token[]; wishes: readonly Wish[]; history: readonly string[] },
 ): boolean {
   const { language } = draft
-  if (hasHouse(scene) && !secondThoughtIn(tokens) && isPaint(wishes)) return false
+  const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"
+  if (hasHouse(scene) && (areNamed || !secondThoughtIn(tokens)) && isPaint(wishes)) return false
   if (isOfMissing(wishes, history, language)) return false
   const complaint = complaintIn(
     tokens.filter(({ isUsed }) => !isUsed), // "if it's ugly we'll go back" is none yet
@@ -53,7 +55,12 @@ export function buildAgain(
   const old = houseToRedo(scene, tokens)
   const standing = old ? briefOf(old) : null
   const again = briefAgain(tokens, wishes, { history, language, built, standing })
-  const brief = again?.after ?? (complaint === 'again' && !old ? houseAnew(history, language) : null)
+  const anew = again?.after ?? (complaint === 'again' && !old ? houseAnew(history, language) : null)
+  const hasGarageBeside =
+    !built.hasGarage &&
+    scene.objects.some(({ noun }) => noun === 'garage') &&
+    wishes.every(({ noun }) => noun !== 'garage')
+  const brief = anew && hasGarageBeside ? withoutGarage(anew) : anew
   const replaced = fresh ?? old
   if (brief && (replaced || !hasHouse(scene))) {
     if (replaced) draft.actions.push(...remove(asObjects([replaced], language), language).actions)
@@ -64,6 +71,9 @@ export function buildAgain(
   else return false
   return true
 }
+
+/** The one that was asked for since stands beside the house. */
+const withoutGarage = ({ mirrored: _, ...brief }: Brief): Brief => ({ ...brief, garage: false })
 
 /** The application selects what it has just made, and tells what this conversation made. */
 function freshHouse({ selection, made }: Scene): SceneObject | undefined {

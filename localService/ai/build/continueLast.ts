@@ -90,6 +90,7 @@ export function continueLast(
     wishes.every(({ noun }) => noun === null) &&
     (oneLess(tokens, wishes, scene) ?? asDouble(tokens, wishes, scene) ?? notThere(wishes, scene))
   if (less) return { wishes: [less], replaced: [] }
+  if (scene.selection.some(({ isHouse }) => !isHouse) && wishes.some(isForHouse)) return null
   const thought = secondThoughtIn(tokens)
   const isMore = MORE.test(tokens.map(({ text }) => text).join(' ')) || addsSome(tokens, wishes)
   const colours = wishes.filter(
@@ -208,6 +209,13 @@ export function continueLast(
     replaced: [],
   }
 }
+
+/** "Go back to tiles for the house" is not said of the lawn that was just laid. */
+const isForHouse = ({ noun, where }: Wish) =>
+  noun === null &&
+  where.some(({ tokens }) =>
+    /^(?:for|pour) (?:\w+ )?(?:house|maison)$/.test(tokens.map(({ text }) => text).join(' ')),
+  )
 
 /** "Bof, plutôt bleu": the colour is what is wished for. */
 function withoutOutcry(wishes: readonly Wish[]): readonly Wish[] {
