@@ -96,6 +96,8 @@ export function advise(
   language: Language,
   before: readonly Token[] = [],
 ): string {
+  if (OVERLOOKED.test(textOf(tokens)) && SEEKS_HELP.test(textOf(tokens)))
+    return fillIn(ADVICE.screen, language)
   const answers = questionsIn(tokens, before).map((question) => adviseOn(question, scene, language))
   return [...new Set(answers)].join(' ')
 }
@@ -146,6 +148,12 @@ function adviseOn(tokens: readonly Token[], scene: Scene, language: Language): s
     ? fillIn(ADVICE[tool], language)
     : `${fillIn(ADVICE.untold, language)} ${fillIn(ADVICE.example, language)}`
 }
+
+/** "I see the neighbours from the pool, what can I do?" */
+const OVERLOOKED =
+  /\b(?:vois|voit|voient|voir|see|seen|overlook\w*|hide|cacher|vis a vis)\b.*\b(?:voisins?|neighbou?rs?|rue|street|road)\b|\b(?:voisins?|neighbou?rs?)\b.*\b(?:vois|voit|voient|see|overlook\w*)\b/
+const SEEKS_HELP =
+  /\b(?:que (?:puis je )?faire|quoi faire|comment|what (?:can|could|should|do|to)|how (?:can|could|do|to)|any ideas?|une idee)\b/
 
 const LOOKS_LIKE = /\b(?:look(?:s|ed)? like|ressembl\w+|donnerait|rendrait|rendra)\b/
 const ABILITIES =

@@ -7,6 +7,10 @@ export const ADVICE = {
     fr: 'Je n’ai pas de quoi répondre à cela de façon sûre : voyez la mairie (PLU) ou un professionnel.',
     en: 'I can’t answer that reliably: ask the town planning office or a professional.',
   },
+  screen: {
+    fr: 'Une haie plus haute, une clôture ou des arbres de ce côté cachent la vue. Dites par exemple « la haie à 2 m » ou « plante 3 cyprès derrière la piscine ».',
+    en: 'A taller hedge, a fence or trees on that side block the view. Say for example “the hedge 2 m high” or “plant 3 cypresses behind the pool”.',
+  },
   example: {
     fr: 'Pour un conseil, demandez par exemple « combien de chambres a ma maison ? ».',
     en: 'For advice, ask for example “how many bedrooms does my house have?”.',
