@@ -490,6 +490,12 @@ const GOES_ON: {
     selection: [bench!],
     actions: [{ type: 'fence', around: 'i6', height: 1 }],
   },
+  {
+    before: 'quelle est la surface de la haie ?',
+    request: 'enlève-la',
+    selection: [bench!],
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
   { before: 'can we have a balcony?', request: 'it should be 4 m wide', language: 'en', actions: [] },
   { before: 'déplace le banc', request: 'finalement remets l’olivier que j’ai enlevé', actions: [] },
 ]

@@ -76,7 +76,7 @@ import { addOpening } from './openings'
 import { withBays, withLacking, withOpeningsInstead, withoutFillings } from './openingsMeant'
 import { asSameThing, withLooks } from './otherLook'
 import { isOutdoors } from './outdoors'
-import { refuseOwnGarage, withDoorOfGarage, withGarageMeant } from './ownGarage'
+import { refuseGarageRoof, refuseOwnGarage, withDoorOfGarage, withGarageMeant } from './ownGarage'
 import { withSharedColours } from './paintWishes'
 import { isTopic, ofItsThing, withSharedPaint, withSharedPlace } from './partsOfThings'
 import { layPoolDeck } from './poolDeck'
@@ -350,6 +350,7 @@ function wishesToMake(draft: Draft, scene: Scene, wishes: readonly Wish[]): Wish
       continue
     }
     if (hasHouse(scene) && leaveSinglePoint(draft, wish, read[read.indexOf(asked) + 1])) continue
+    if (hasHouse(scene) && !scene.target && refuseGarageRoof(draft, wish)) continue
     if (!scene.target && layFloor(draft, standing, wish, wishes)) continue
     if (home && (letLightIn(draft, home, wish, read) || refuseOwnGarage(draft, home, wish, read, scene)))
       continue

@@ -3,7 +3,7 @@ import type { Language } from '../../../shared/language'
 import { isQuestion } from '../advice/advise'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { isPlainNumber, isPlural, ROOMS } from '../language/nouns'
+import { findNouns, isPlainNumber, isPlural, ROOMS } from '../language/nouns'
 import { isPlaced, type Place } from '../language/places'
 import { isComplaint, isSmallTalk } from '../language/takeVerb'
 import type { Token } from '../language/tokens'
@@ -334,7 +334,10 @@ export function withAsked(
       : withNamedBefore(scene, before)
   }
   const named = readWishes(before).find(({ noun }) => noun !== null)
-  const called = named ? objectsCalled(named, scene) : []
+  const [asked] = findNouns(before) // "the area of the vegetable patch" is no wish
+  const called = named
+    ? objectsCalled(named, scene)
+    : scene.objects.filter((one) => asked && !one.isHouse && isCalled(one, asked.id))
   const one = extremeOf(called, before, scene) // "which tree is nearest to the house?"
   return called.length > 0 ? { ...scene, selection: one ? [one] : called } : scene
 }

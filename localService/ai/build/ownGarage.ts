@@ -50,6 +50,15 @@ export function withDoorOfGarage(wishes: Wish[], history: readonly string[], lan
   return isDoor && isOfGarage ? [{ ...wish, noun: 'garageDoor' }] : wishes
 }
 
+/** "Flat roof on the garage": the house keeps its own. */
+export function refuseGarageRoof(draft: Draft, wish: Wish): boolean {
+  const isOfGarage = wish.place.near === 'garage' || wish.mentions.includes('garage')
+  if (wish.noun !== 'roof' || wish.refused || !isOfGarage) return false
+  draft.note('rebuild', { what: wishAsSaid(wish, draft.language) })
+  markAll(wish)
+  return true
+}
+
 /** Says how it is done by hand; false for what is said of another garage, or can be done. */
 export function refuseOwnGarage(
   draft: Draft,
@@ -60,11 +69,6 @@ export function refuseOwnGarage(
 ): boolean {
   const { noun, verb, tokens, place, refused } = wish
   if (refused || !hasOwnGarage(home, scene)) return false
-  if (noun === 'roof' && (place.near === 'garage' || wish.mentions.includes('garage'))) {
-    draft.note('rebuild', { what: wishAsSaid(wish, draft.language) }) // the rest of the house keeps its roof
-    markAll(wish)
-    return true
-  }
   const isOwned =
     noun === 'car' &&
     !isPlaced(place) &&

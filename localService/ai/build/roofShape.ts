@@ -30,6 +30,11 @@ const PITCHES = [5, 60] as const
 export const withGrassOnRoof = (wishes: readonly Wish[]): Wish[] =>
   wishes.flatMap((wish, i) => {
     const next = wishes[i + 1]
+    if (wish.noun === 'lawn' && next?.noun === 'roof' && next.word[0]!.start - wish.word.at(-1)!.end === 1) {
+      next.tokens.push({ ...wish.word[0]!, text: 'vegetal', isUsed: false })
+      markAll(wish)
+      return [] // "a grass roof"
+    }
     if (isGrassOnRoof(wish) && wishes[i - 1]?.noun === 'roof') return []
     if (wish.noun !== 'roof' || !next || !isGrassOnRoof(next)) return [wish]
     markAll(next)
