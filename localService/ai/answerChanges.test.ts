@@ -164,6 +164,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'Coupe un peu le chêne', // and it stays
+    en: 'Cut the oak back a bit',
+    context: GARDEN,
+    actions: [{ type: 'scale', target: 'i4', factor: 0.8 }],
+  },
+  {
     fr: 'La haie est trop basse', // and no hedge in the east
     en: 'The hedge is too low',
     context: HEDGED,
@@ -323,7 +329,7 @@ testBuilt([
     fr: 'Mets le banc sur la terrasse',
     en: 'Move the bench to the terrace',
     context: { ...GARDEN, site: { ...GARDEN.site, ground: 'flat' } },
-    actions: [{ type: 'move', target: 'i6', by: [1, 9.4, 0.05] }],
+    actions: [{ type: 'move', target: 'i6', by: [1, 9.4, 0] }],
   },
   {
     fr: 'Mets la piscine derrière la maison',

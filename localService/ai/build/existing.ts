@@ -101,6 +101,8 @@ export function isAboutExisting(
   )
 }
 
+const A_LITTLE = /^(?:peu|bit|little|slightly)$/
+
 /** False when it is not clear what is meant, or it is not there. */
 export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: readonly string[]): boolean {
   const { language } = draft
@@ -120,6 +122,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     draft.spokenOf !== null &&
     scene.objects.every(({ ref, noun }) => !draft.spokenOf!.refs.includes(ref) || isIn(PLANTS, noun))
   const isGrown = isIn(PLANTS, wish.noun) || wish.noun === 'hedge' || (wish.noun === null && isOfPlants) // "cut it down"
+  if (wish.verb === 'cut' && wish.tokens.some(({ text }) => A_LITTLE.test(text)))
+    return changeExisting(draft, scene, { ...wish, verb: 'smaller' }, spared) // "cut it back a bit"
   if (wish.verb === 'cut' && !isGrown) {
     if (wish.noun === null) return refuse(draft, 'nothingNamed')
     draft.lack(what)

@@ -91,6 +91,11 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   } // "keep the oak and remove the others"
   const pointedAt = isPointing ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
+  const pointedOut = scene.objects.filter(
+    ({ ref }) => pointedAt && 'refs' in pointedAt && pointedAt.refs.includes(ref),
+  )
+  const half = takesOff(wish) ? someOf(pointedOut, wish) : null // "remove half of them"
+  if (half) return asObjects(half, language)
   if (pointedAt) return takesOff(wish) || wish.verb === 'move' ? lastOf(pointedAt, tokens) : pointedAt
 
   const called = objectsCalled(wish, scene)

@@ -357,7 +357,9 @@ function object(kind: keyof typeof OBJECTS): Maker {
       ? [{ side: 'left' }, { side: 'right' }]
       : isByGarage
         ? [{ near: 'garage', side: 'front' }]
-        : [standing]
+        : isPlaced(wish.place)
+          ? [standing]
+          : [...usualPlaces(kind, site), standing]
     const isBeneath = wish.place.ref !== undefined && wish.place.isUnder === true // a crown or a roof, which the application knows
     const position =
       findsTerrace || isBeneath
@@ -380,6 +382,12 @@ function object(kind: keyof typeof OBJECTS): Maker {
       }),
     }
   }
+}
+
+/** Where people put it who say no place. */
+function usualPlaces(kind: keyof typeof OBJECTS, { pools, terraces }: Site): Place[] {
+  if (kind === 'lounger' && pools.length > 0) return [{ near: 'pool' }]
+  return kind === 'table' && terraces.length > 0 ? [{ near: 'terrace', on: true }] : []
 }
 
 /** What the same request builds has no place yet: the application finds one beside it. */

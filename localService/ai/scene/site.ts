@@ -48,7 +48,6 @@ export interface Home {
   garage: Door | null
 }
 
-const HOUSE_TERRACE_TOP = 0.05
 /** Where the front of the next house will look: an empty plot has its street there. */
 export const DEFAULT_FRONT: Point = [0, 1]
 
@@ -62,10 +61,7 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
   const isRealTerrain = site.ground === 'terrain'
   const ofHouses = (field: 'terraces' | 'pools') => houses.flatMap((house) => readRects(house[field]))
   const ofGarden = (type: string) => garden.filter((item) => item.type === type)
-  const terraces = [
-    ...ofHouses('terraces').map((rect) => ({ rect, top: isRealTerrain ? null : HOUSE_TERRACE_TOP })),
-    ...ofGarden('terrace'),
-  ]
+  const terraces = [...ofHouses('terraces').map((rect) => ({ rect, top: null })), ...ofGarden('terrace')]
   const pools = [...ofHouses('pools').map((rect) => ({ rect, top: null })), ...ofGarden('pool')]
   const listed = new Set(records(site.garden).map(({ ref }) => ref))
   const things = [

@@ -6,7 +6,7 @@ import { ROOT_ID } from '../../model/document/model'
 import { placePlant } from '../../site/garden/placePlant'
 import { FREE_OBJECT_CATALOGUE, FREE_OBJECT_KINDS } from '../../site/objects/catalogue'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
-import { groundHeightAt } from '../../site/terrain/lookup'
+import { surfaceAt } from '../../site/objects/surfaceAt'
 import { actionName, actionPoint2, actionPoint3, isFiniteNumber } from './fields'
 import { OBJECT_GAP, type ObjectSpot, placeBarbecues, placeObjectsInView } from './objectPlacement'
 import { placeBeside } from './placeBeside'
@@ -27,7 +27,7 @@ export const runObjectAction: ActionHandler = (run, action) => {
 
   for (const [k, spot] of spotsFor(run, action, width, depth, count).entries()) {
     const { x, y, rot: rotation } = spot
-    const point = { x, y, z: spot.z ?? groundHeightAt(model, x, y) ?? 0 }
+    const point = { x, y, z: spot.z ?? surfaceAt(model, x, y) }
     const name = count > 1 ? `${title} ${k + 1}` : own
     if (kind === 'tree') {
       const tall = isFiniteNumber(height) && height > 0.5 ? height : undefined

@@ -1,7 +1,11 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { setLanguage } from '../../i18n/language'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { analyzeGardenSite } from '../../site/garden/site'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
 
@@ -19,6 +23,15 @@ const boundsOf = (name: string) => {
   )!
   return objectBounds(model, [found.id])!
 }
+
+/** The ways to the parts of that type, below the houses. */
+const pathsOf = (model: Model, type: string, id = 'root', way: string[] = []): string[][] =>
+  [
+    ...(way.length === 0 ? model.root : model.def(model.instance(id).definitionId)).instances.values(),
+  ].flatMap((one) => [
+    ...(definitionTypeOf(model, one.definitionId) === type ? [[...way, one.id]] : []),
+    ...pathsOf(model, type, one.id, [...way, one.id]),
+  ])
 
 test('what is put on a new terrace or under a new tree stands there', () => {
   const house = { type: 'house', brief: { area: 100, levels: 1 } }
@@ -43,4 +56,16 @@ test('what is put on a new terrace or under a new tree stands there', () => {
   const [oak, bench] = ['Chêne', 'Banc'].map(boundsOf)
   expect(bench!.min.x).toBeGreaterThan(oak!.min.x)
   expect(bench!.max.x).toBeLessThan(oak!.max.x)
+})
+
+test('what goes to a spot on the terrace of a house stands on its deck, and on the ground beside it', () => {
+  const { model } = t.editor
+  executeActions(t.editor, [{ type: 'house', brief: { area: 100, levels: 1, terrace: true } }], '')
+  const [x0, y0, x1, y1] = pointsBoundsXy(analyzeGardenSite(model).houses[0]!.terraces.flat())
+  const position = [(x0 + x1) / 2, (y0 + y1) / 2]
+  executeActions(t.editor, [{ type: 'object', kind: 'bench', position, name: 'Banc' }], '')
+  const deck = pathsOf(model, 'terrace').map((path) => objectBounds(model, path)!.max.z)
+  expect(boundsOf('Banc').min.z).toBeCloseTo(deck[0]!, 2)
+  executeActions(t.editor, [{ type: 'move', target: 'Banc', by: [0, y0 - y1, 0] }], '')
+  expect(boundsOf('Banc').min.z).toBeCloseTo(0, 2)
 })

@@ -38,7 +38,7 @@ export function buildExtras(model: Model, houseId: string, program: HouseProgram
       type: 'terrace',
       area: round4(rectArea(terrace)),
     })
-    build.rectBox(terrace, 0, round4(Math.max(0.05, floor - 0.03)))
+    build.rectBox(terrace, 0, terraceHeight(floor))
     buildTerraceCover(model, groupId, program, layout)
   }
   const basin = poolBasinRect(program)
@@ -50,6 +50,9 @@ export function buildExtras(model: Model, houseId: string, program: HouseProgram
     buildLawn(model, groupId, rectsBounds(built) ?? [0, 0, 0, 0], basin)
   }
 }
+
+/** Just below the floor of the house, both above its base. */
+export const terraceHeight = (floor: number) => round4(Math.max(0.05, floor - 0.03))
 
 function buildLawn(model: Model, groupId: string, built: PlanRect, basin: PlanRect | null): void {
   const rect = insetRect(built, -LAWN_MARGIN).map((value) => snapToGrid(value)) as PlanRect
