@@ -369,6 +369,13 @@ const GOES_ON: {
   },
   {
     before: 'add a bench',
+    request: 'sorry, a shed',
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'object', kind: 'shed' }],
+  },
+  {
+    before: 'add a bench',
     request: 'go back to tiles for the house',
     language: 'en',
     selection: [bench!],

@@ -514,8 +514,12 @@ function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
   return [old, { ...wish, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one
 }
 
+/** None of them takes the place of a table. */
+const ROOFED = new Set<Noun | null>(['shed', 'carport', 'pergola'])
+
 function kindOf(wish: Wish) {
   if (isLine(wish)) return 'line'
+  if (ROOFED.has(wish.noun)) return 'roofed'
   return isIn(PLANTS, wish.noun) ? 'plant' : isIn(OBJECTS, wish.noun) ? 'object' : wish.noun
 }
 
