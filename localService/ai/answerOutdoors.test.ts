@@ -1,7 +1,7 @@
 /** What the service answers about gardens and what stands in them. */
 import { expect, test } from 'vitest'
 import { ask, house, testBuilt, testNamed, testSaid, VIEW } from './testing/ask'
-import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE } from './testing/scenes'
+import { EMPTY, GARDEN, HEDGED, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
 testBuilt([
   {
@@ -363,6 +363,12 @@ testBuilt([
 ])
 
 testSaid([
+  {
+    name: 'a hedge all round goes nowhere: its other sides would go along',
+    fr: ['Recule la haie du fond de 2 m', 'que la hauteur'],
+    en: ['Move the back hedge 2 m back', 'height'],
+    asked: { context: HEDGED },
+  },
   {
     name: 'not there',
     fr: ['Supprime le spa', 'Je ne trouve pas de spa dans la maquette.'],

@@ -167,6 +167,9 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     return true
   }
   const edit = editOf(found, wish, scene, draft)
+  const isLine = scene.objects.some((one) => found.refs.includes(one.ref) && isRoundHouse(one, scene.site))
+  if (isLine && typeof edit !== 'string' && edit.actions.some(({ type }) => type === 'move'))
+    return refuse(draft, 'onlyHeight', { what: capitalized([...new Set(found.names)].join(', ')) }) // its other sides would go along
   if (typeof edit !== 'string') {
     draft.ask(edit.actions, edit.said)
     mark(wish.word)

@@ -302,6 +302,7 @@ function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
 const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line)s?$/
 
 const DOUBLE_CARPORT = 5.6
+const SEAT = 0.6 // of a chair before the table
 const LOW_TABLE = [1.1, 0.6] as const
 const LOW_TABLE_HEIGHT = 0.45
 /** People stand under them. */
@@ -340,7 +341,8 @@ function object(kind: keyof typeof OBJECTS): Maker {
       size.width = sizedAs(wish, usualWidth)
       size.depth ??= size.width && Math.round((size.width / usualWidth) * usualDepth * 10) / 10
     }
-    const plan = [size.width ?? usualWidth, size.depth ?? usualDepth] as const
+    const round = kind === 'table' && chairs ? 2 * SEAT : 0
+    const plan = [size.width ?? usualWidth, (size.depth ?? usualDepth) + round] as const
     const { distance, corner, side } = wish.place
     const findsTerrace = kind === 'bbq' && (distance ?? corner ?? side) === undefined
     const isByHouse = kind === 'carport' && !isPlaced(wish.place) // where a car can reach it

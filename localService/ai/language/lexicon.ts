@@ -70,8 +70,24 @@ export const phrasesOf = ({ fr, en }: Words): string[][] =>
       .filter((word, i, { length }) => i === 0 || i === length - 1 || !ARTICLES.has(word)),
   )
 
-/** One form for singular and plural, and for most masculine and feminine words. */
+/** "À côté de la" holds two; a text of nothing else must not take long. */
+const MOST_ARTICLES = 3
+const isArticleBefore = ({ text }: Token, stem: string) => ARTICLES.has(text) && stemOf(text) !== stem
+
+const stems = new Map<string, string>()
+const MOST_STEMS = 10_000
+
+/** One form for singular and plural, and for most masculine and feminine words. Each word is looked up many times. */
 export function stemOf(word: string): string {
+  const known = stems.get(word)
+  if (known !== undefined) return known
+  if (stems.size >= MOST_STEMS) stems.clear()
+  const stem = cutToStem(word)
+  stems.set(word, stem)
+  return stem
+}
+
+function cutToStem(word: string): string {
   const singular = word.length > 3 ? word.replace(/(?<=ch|sh|ss)es$|[sx]$/, '') : word
   return singular.length > 4 ? singular.replace(/(?<!er)e$/, '') : singular // "longère" is no "longer"
 }
@@ -79,7 +95,8 @@ export function stemOf(word: string): string {
 function endOfPhrase(stems: readonly string[], tokens: readonly Token[], from: number): number | null {
   let at = from
   for (const stem of stems) {
-    while (at < tokens.length && ARTICLES.has(tokens[at]!.text) && stemOf(tokens[at]!.text) !== stem) at++
+    const most = at + MOST_ARTICLES
+    while (at < tokens.length && at < most && isArticleBefore(tokens[at]!, stem)) at++
     if (at >= tokens.length || stemOf(tokens[at]!.text) !== stem) return null
     at++
   }

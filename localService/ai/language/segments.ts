@@ -164,23 +164,22 @@ const OF_OTHER = new Set(['l', 'd', 'un', 'une', '1', 'the', 'an'])
 /** "Turn the terrace into a vegetable patch", "transforme la terrasse en potager": the new comes instead. */
 function intoAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   const { text } = tokens[at]!
+  if (!/^(?:into|en|par|pour|for|contre)$/.test(text)) return null
   const isTurned = tokens.slice(0, at).some((token) => TURNING_INTO.test(token.text))
   const next = text === 'into' ? [at + 1, at + 2, at + 3] : [at + 1, at + 2]
   const noun = next.find((next) => findNounAt(tokens, next))
   const isThing =
     noun !== undefined && (text === 'into' || noun === at + 1 || /^(?:1|an?)$/.test(tokens[at + 1]!.text))
-  return isTurned && isThing && /^(?:into|en|par|pour|for|contre)$/.test(text)
-    ? { id: 'by', from: at, to: at + 1 }
-    : null
+  return isTurned && isThing ? { id: 'by', from: at, to: at + 1 } : null
 }
 
 /** "Rather a hedge than a fence", "plutôt une haie qu’une clôture". */
 function thanAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  if (!/^(?:than|qu|que)$/.test(tokens[at]!.text)) return null
   const isRather = tokens
     .slice(0, at)
     .some(({ text }) => text === 'rather' || text === 'plutot' || text === 'prefere')
-  const isThan =
-    /^(?:than|qu|que)$/.test(tokens[at]!.text) && [at + 1, at + 2].some((next) => findNounAt(tokens, next))
+  const isThan = [at + 1, at + 2].some((next) => findNounAt(tokens, next))
   return isRather && isThan ? { id: 'insteadOf', from: at, to: at + 1 } : null
 }
 
@@ -194,6 +193,7 @@ function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   if (isStart && noun && !isPlural(tokens.slice(noun.from, noun.to)) && !isIn(UNCOUNTED, noun.id))
     return { id: 'noMore', from: at, to: at + 2 }
   const refusal = WANT_NO.matchAt(tokens, at)
+  if (!refusal) return null
   const end = tokens.findIndex((token, i) => i >= at && isMark(token))
   const clause = tokens.slice(at, end < 0 ? undefined : end)
   const isAlone = at === 0 && (end < 0 || end === tokens.length - 1) // "I don't want any trees"
@@ -203,7 +203,7 @@ function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
       (text === 'any' && isAlone) ||
       (text === 'any' && /^(?:more|longer)$/.test(clause[i + 1]?.text ?? '')),
   )
-  return refusal && isOver ? { ...refusal, id: 'noMore' } : null
+  return isOver ? { ...refusal, id: 'noMore' } : null
 }
 
 const WANT_NO = new Lexicon({

@@ -137,7 +137,7 @@ function paintHouse(
       ? failed(t('noRoof'))
       : succeeded(t('appliedRoof', { material: materialPhrase(model, material) }))
   }
-  const material = materialForColor(model, wanted, 'facade', houseFacadeMaterial(model, houseId))
+  const material = materialForColor(model, wanted, 'facade', houseFacadeMaterial(model, houseId, storey))
   const count = paintHouseFacades(model, houseId, material, { towards, storey })
   return count === 0
     ? failed(t('noFacade'))
