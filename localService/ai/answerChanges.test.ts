@@ -170,6 +170,12 @@ testBuilt([
     actions: [{ type: 'scale', target: 'i4', factor: 0.8 }],
   },
   {
+    fr: 'La piscine est moche, fais-la ronde',
+    en: 'The pool looks odd. Make it round',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', shape: 'round' }],
+  },
+  {
     fr: 'La haie est trop basse', // and no hedge in the east
     en: 'The hedge is too low',
     context: HEDGED,

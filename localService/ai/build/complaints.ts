@@ -8,6 +8,7 @@ import { HOUSES } from '../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { isResizing } from '../words/verbs'
+import { isOutdoors } from './outdoors'
 import { isTooNear, textOf } from './steps'
 
 const SURFACES = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -30,7 +31,7 @@ export function settleComplaints(wishes: readonly Wish[]): Wish[] {
     const isPutElsewhere = isTooNear(before) && isPlaced(wish.place) // "too close to the pool, put it at the back"
     const verb = wish.verb === 'make' ? (isPutElsewhere ? 'move' : before.verb) : wish.verb
     const { place, where } = isPlaced(wish.place) ? wish : before // "too high at the front, cut it down"
-    return [{ ...wish, verb, noun: before.noun, word: before.word, article: before.article, place, where }]
+    return [{ ...wish, verb, noun: before.noun, word: before.word, article: 'definite', place, where }]
   })
 }
 
@@ -90,8 +91,21 @@ export const announcesGarden = (text: string) =>
     text,
   )
 
-const isAnswerTo = (complaint: Wish, { noun, verb, doing, refused }: Wish) =>
-  (isComplaint(complaint) || (isResizing(complaint.verb) && (verb === 'double' || verb === 'halve'))) && // "bigger, like twice the size"
+/** "The bench is ugly, make it red". */
+const isOpinion = (wish: Wish) =>
+  isOutdoors(wish.noun) &&
+  wish.verb === null &&
+  wish.article !== 'indefinite' &&
+  wish.count === null &&
+  FINDING.test(textOf(wish))
+const FINDING = /\b(?:is|s|looks?|seems?|est|fait|parait|semble)\b/
+
+const isAnswerTo = (complaint: Wish, { noun, verb, doing, tokens, refused }: Wish) =>
+  (isComplaint(complaint) ||
+    (isOpinion(complaint) &&
+      (verb === 'make' || verb === 'paint') &&
+      tokens.some(({ text }) => PRONOUNS.has(text))) ||
+    (isResizing(complaint.verb) && (verb === 'double' || verb === 'halve'))) && // "bigger, like twice the size"
   complaint.noun !== null &&
   noun === null &&
   doing.length > 0 &&
