@@ -476,6 +476,12 @@ testSaid([
 
 testNamed([
   {
+    prompt: 'A house with 5 bedrooms, 3 of them en suite',
+    language: 'en',
+    built: house({ style: 'maison', bedrooms: 5, suite: true, bathrooms: 4, area: 170 }),
+    said: 'a bathroom opening off each bedroom',
+  },
+  {
     prompt: 'Une grande maison sans salon',
     built: house({ style: 'maison', area: 180 }),
     said: 'Laissé de côté : « salon ».',

@@ -235,13 +235,13 @@ function together(
   brief: Brief,
   { noun, article, joint, refused, counted, word, tokens, verb }: Wish,
 ): Brief {
-  const isOneOfThem = verb === 'change' // "…, one bedroom should be downstairs"
+  const isBath = noun === 'suite' && /^en/.test(word[0]?.text ?? '') // "an en suite for the main one" is no bedroom
+  const isOneOfThem = verb === 'change' || (isBath && house.bedrooms !== undefined) // "…, one bedroom should be downstairs", "…, 3 of them en suite"
   const isListed = !refused && !isOneOfThem && (joint === 'and' || joint === 'mark' || joint === 'plus')
   const isCounted = counted !== null && (joint === 'and' || joint === 'plus')
   const isRest = tokens.some(({ text }) => /^(?:other|autres)$/.test(text)) // "…, the other 2 upstairs"
   const isMore = isListed && (article === 'indefinite' || isCounted || isRest)
   const isSuiteFirst = isListed && house.suite && !house.bedrooms && brief.bedrooms
-  const isBath = noun === 'suite' && /^en/.test(word[0]?.text ?? '') // "an en suite for the main one" is no bedroom
   const more = noun === 'suite' && !isBath ? { bedrooms: 1 } : brief
   const isOthers = isRest || (word.length === 0 && counted !== null)
   if (isOthers && noun === 'bedroom' && !house.bedrooms && brief.bedrooms)
