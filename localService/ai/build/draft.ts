@@ -102,6 +102,10 @@ export class Draft {
     return this.actions.some(({ type, target }) => type === 'delete' && target === ref)
   }
 
+  moves(target: unknown) {
+    return this.actions.some((action) => action.type === 'move' && action.target === target)
+  }
+
   hasNote(key: TextKey) {
     return key === 'rebuild' ? this.byHand.size > 0 : this.notes.has(say(key, this.language))
   }

@@ -41,6 +41,7 @@ import { moveTo } from './moveTo'
 import { copyOpening } from './openings'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
+import { leavePlace } from './settlePlace'
 import { isAt } from './sides'
 import { isStep, isTooNear, textOf, wayFromHouse, wordsOf } from './steps'
 import { isEmptying, isWholeHouseMeant } from './wholeHouse'
@@ -171,6 +172,11 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   if (isLine && typeof edit !== 'string' && edit.actions.some(({ type }) => type === 'move'))
     return refuse(draft, 'onlyHeight', { what: capitalized([...new Set(found.names)].join(', ')) }) // its other sides would go along
   if (typeof edit !== 'string') {
+    const goesTwice = edit.actions.some(({ type, target }) => type === 'move' && draft.moves(target))
+    if (goesTwice && !wish.tokens.some(({ unit }) => unit === 'm')) {
+      leavePlace(wish) // "to the front, under the window": both places were measured from where it is now
+      return true
+    }
     draft.ask(edit.actions, edit.said)
     mark(wish.word)
     if (wish.counted && (wish.noun === 'chair' || wish.count! <= found.refs.length)) mark([wish.counted])
