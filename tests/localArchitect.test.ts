@@ -2,7 +2,7 @@
 /** The local architect and the application are two programs: what one sends, the other must know. */
 import { expect, test } from 'vitest'
 import { answer } from '../localService/ai/answer'
-import { PLAN_SIZES } from '../localService/ai/build/objectSpot'
+import { PLAN_SIZES } from '../localService/ai/build/outside/objectSpot'
 import {
   FENCE_STYLES,
   GARDEN_STYLES,

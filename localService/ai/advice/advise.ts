@@ -1,7 +1,7 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { POOL_SURROUND } from '../build/exactPlace'
 import { extremeOf, findObjects, objectsCalled, titleOf } from '../build/find'
+import { POOL_SURROUND } from '../build/outside/exactPlace'
 import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns, ROOMS } from '../language/nouns'

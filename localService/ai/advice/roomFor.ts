@@ -1,8 +1,8 @@
 /** "Is there room for a second shed behind the garage?", "is my land big enough for a house with a pool?" */
 import type { Language } from '../../../shared/language'
-import { POOL_SURROUND, planOf } from '../build/exactPlace'
-import { boundsOf, takeObjectSpot } from '../build/objectSpot'
-import { settlePlace } from '../build/settlePlace'
+import { POOL_SURROUND, planOf } from '../build/outside/exactPlace'
+import { boundsOf, takeObjectSpot } from '../build/outside/objectSpot'
+import { settlePlace } from '../build/outside/settlePlace'
 import { productIn } from '../language/details'
 import { articleBefore, findNouns } from '../language/nouns'
 import type { Place } from '../language/places'

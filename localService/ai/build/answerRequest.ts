@@ -20,24 +20,7 @@ import { isIn, NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS, OPENINGS, SERVICES, VIEWS } from '../words/objects'
 import { isResizing, STATING } from '../words/verbs'
 import { nameOfNewHouse } from './actions'
-import { asOutdoors } from './asOutdoors'
-import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
-import { levelsIn } from './brief'
-import { buildAgain } from './buildAgain'
-import { buildHouse } from './buildHouse'
-import {
-  announcesGarden,
-  isWithoutWish,
-  settleComplaints,
-  withoutDislikedLooks,
-  withoutSurroundings,
-} from './complaints'
-import { continueLast, ofHouse, partBefore, secondThoughtIn, withAsked, withoutAnchors } from './continueLast'
-import { letLightIn, saysLight } from './daylight'
-import { Draft, type Reply } from './draft'
-import { asDrive, withDestination } from './drives'
-import { remove } from './edits'
-import { POOL_SURROUND } from './exactPlace'
+import { remove } from './changes/edits'
 import {
   changeExisting,
   hasHouse,
@@ -47,7 +30,16 @@ import {
   SURFACE_WORDS,
   sparedObjects,
   whyNotPart,
-} from './existing'
+} from './changes/existing'
+import { withLikeMeasures } from './changes/likeMeasures'
+import { asSameThing, withLooks } from './changes/otherLook'
+import { isTopic, ofItsThing, withSharedPaint, withSharedPlace } from './changes/partsOfThings'
+import { layPoolDeck } from './changes/poolDeck'
+import { swapPlaces } from './changes/swapPlaces'
+import { changeChairs, countSameChairs } from './changes/tableChairs'
+import { isOfUnknown, withNamedTakenAway } from './changes/takenAway'
+import { turnTowards } from './changes/turnTowards'
+import { Draft, type Reply } from './draft'
 import {
   asObjects,
   EVERYTHING,
@@ -58,42 +50,57 @@ import {
   whatIsMeant,
   wishAsSaid,
 } from './find'
-import { withListedFloors } from './floorLists'
-import { layFloor, newFloors } from './floors'
-import { addGarage } from './garage'
-import { makeOutside } from './garden'
-import { layGardenForEach } from './gardenEach'
-import { withoutHeadings } from './headings'
-import { NO_STAIRS_WORDS } from './household'
-import { areaInstead, withOldHouse, withoutConversions } from './houseInstead'
-import { changeOpenings } from './houseOpenings'
-import { paintHouse, paintNewHouse, withOutsideOfHouse } from './housePaint'
-import { withLikeMeasures } from './likeMeasures'
-import { placedByReason } from './lineWishes'
-import { type NewHouse, takeNewHouses } from './newHouse'
-import { withOneOfRooms } from './oneOfRooms'
-import { addOpening } from './openings'
-import { withBays, withLacking, withOpeningsInstead, withoutFillings } from './openingsMeant'
-import { asSameThing, withLooks } from './otherLook'
-import { isOutdoors } from './outdoors'
-import { refuseGarageRoof, refuseOwnGarage, withDoorOfGarage, withGarageMeant } from './ownGarage'
-import { withSharedColours } from './paintWishes'
-import { isTopic, ofItsThing, withSharedPaint, withSharedPlace } from './partsOfThings'
-import { layPoolDeck } from './poolDeck'
-import { leaveDepth } from './poolDepth'
-import { isOfSlope, reshapeRoof, withGrassOnRoof } from './roofShape'
-import { inTheirRooms } from './rooms'
-import { complaintIn } from './secondThought'
-import { connectHouse, leaveSinglePoint, servicesIn } from './services'
-import { leavePlace } from './settlePlace'
-import { intoShade } from './shade'
+import { letLightIn, saysLight } from './house/daylight'
+import { withListedFloors } from './house/floorLists'
+import { layFloor, newFloors } from './house/floors'
+import { changeOpenings } from './house/houseOpenings'
+import { paintHouse, paintNewHouse, withOutsideOfHouse } from './house/housePaint'
+import { withOneOfRooms } from './house/oneOfRooms'
+import { addOpening } from './house/openings'
+import { withBays, withLacking, withOpeningsInstead, withoutFillings } from './house/openingsMeant'
+import { refuseGarageRoof, refuseOwnGarage, withDoorOfGarage, withGarageMeant } from './house/ownGarage'
+import { withSharedColours } from './house/paintWishes'
+import { isOfSlope, reshapeRoof, withGrassOnRoof } from './house/roofShape'
+import { inTheirRooms } from './house/rooms'
+import { connectHouse, leaveSinglePoint, servicesIn } from './house/services'
+import { layTerrace } from './house/terraceSurface'
+import { paintSides } from './house/twoSides'
+import { namePlannedSizes, nameRoomsUpstairs } from './newHouse/asPlanned'
+import { levelsIn } from './newHouse/brief'
+import { buildAgain } from './newHouse/buildAgain'
+import { buildHouse } from './newHouse/buildHouse'
+import { NO_STAIRS_WORDS } from './newHouse/household'
+import { areaInstead, withOldHouse, withoutConversions } from './newHouse/houseInstead'
+import { type NewHouse, takeNewHouses } from './newHouse/newHouse'
+import { complaintIn } from './newHouse/secondThought'
+import { asOutdoors } from './outside/asOutdoors'
+import { asDrive, withDestination } from './outside/drives'
+import { POOL_SURROUND } from './outside/exactPlace'
+import { addGarage } from './outside/garage'
+import { makeOutside } from './outside/garden'
+import { layGardenForEach } from './outside/gardenEach'
+import { placedByReason } from './outside/lineWishes'
+import { isOutdoors } from './outside/outdoors'
+import { leaveDepth } from './outside/poolDepth'
+import { leavePlace } from './outside/settlePlace'
+import { intoShade } from './outside/shade'
 import { sideTowards } from './sides'
-import { swapPlaces } from './swapPlaces'
-import { changeChairs, countSameChairs } from './tableChairs'
-import { isOfUnknown, withNamedTakenAway } from './takenAway'
-import { layTerrace } from './terraceSurface'
-import { turnTowards } from './turnTowards'
-import { paintSides } from './twoSides'
+import {
+  announcesGarden,
+  isWithoutWish,
+  settleComplaints,
+  withoutDislikedLooks,
+  withoutSurroundings,
+} from './talk/complaints'
+import {
+  continueLast,
+  ofHouse,
+  partBefore,
+  secondThoughtIn,
+  withAsked,
+  withoutAnchors,
+} from './talk/continueLast'
+import { withoutHeadings } from './talk/headings'
 import { showView, viewFrom } from './views'
 
 const FINISHES = new Lexicon<string>(FACADES, COLOURS, PAINTS, FLOORINGS)

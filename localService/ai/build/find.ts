@@ -15,8 +15,8 @@ import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS, OPENINGS } from '../words/objects'
 import { AMOUNTS, isResizing } from '../words/verbs'
+import { textOf, wordsOf } from './changes/steps'
 import { distance, isAt, sidesOf } from './sides'
-import { textOf, wordsOf } from './steps'
 
 export interface Objects {
   refs: string[]

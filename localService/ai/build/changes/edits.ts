@@ -1,0 +1,261 @@
+/** Changes to what is already there: removing, moving, turning, painting. */
+import { formatNumber, type Language } from '../../../../shared/language'
+import { describing, mark, pick, within } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { isPlainNumber } from '../../language/nouns'
+import type { Side } from '../../language/places'
+import { readTokens, type Token } from '../../language/tokens'
+import type { Wish } from '../../language/wishes'
+import { metres, nameOf } from '../../names'
+import { overlaps, type Point, type Rect } from '../../scene/fields'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { PLANTS } from '../../words/garden'
+import { PAINTS } from '../../words/materials'
+import { isIn } from '../../words/nouns'
+import { COMPASS, TURNING } from '../../words/places'
+import type { Action } from '../actions'
+import { placeName } from '../describe'
+import { listNames, type Objects } from '../find'
+import { leavePlace } from '../outside/settlePlace'
+import { sidesOf, stepTowards } from '../sides'
+import { A_STEP, canGo, isStep, stepFromHouse, wayFromHouse } from './steps'
+
+const PAINT_WORDS = new Lexicon(PAINTS)
+const COMPASS_WORDS = new Lexicon(COMPASS)
+const TURNING_WORDS = new Lexicon(TURNING)
+
+export interface Edit {
+  actions: Action[]
+  said: string // what the answer says is asked for
+}
+
+export type EditProblem = 'howMuch' | 'noRoomThere' | 'howManyDegrees' | 'whichColour' | 'paintHouse'
+
+export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
+  actions: refs.map((target) => ({ type: 'delete', target })),
+  said: `${language === 'fr' ? 'supprimer' : 'remove'} ${listed(names, language)}`,
+})
+
+const saidLength = ({ tokens }: Wish) => tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
+
+function directionIn(wish: Wish, site: Scene['site']) {
+  const { home } = site
+  const compass = pick(wish, COMPASS_WORDS)
+  const side = sideOfMove(wish)
+  const sideways = home && side && side !== 'around' ? sidesOf(home.front)[side] : undefined
+  return { compass, side, step: compass ? stepTowards(compass, site) : sideways }
+}
+
+/** "Move it 2 m back", "recule-le de 2 m". */
+function sideOfMove({ place, where, noun, tokens, doing }: Wish): Side | undefined {
+  if (place.side) return place.side
+  if ((place.to ?? place.near) === 'street') {
+    mark(where.flatMap((phrase) => phrase.tokens))
+    return 'front'
+  }
+  const said = noun === null ? tokens : tokens.slice(-1)
+  const bare = said.find(({ text }) => /^(?:left|right)$/.test(text)) // "move it left", "the bench further right"
+  if (bare) {
+    mark([bare])
+    return bare.text === 'left' ? 'left' : 'right'
+  }
+  const word = [...tokens, ...doing].find(({ text }) => /^(?:back|forward|forwards|recul|avanc)/.test(text))
+  if (word) mark([word])
+  return word && (/^(?:back|recul)/.test(word.text) ? 'back' : 'front')
+}
+
+export function move(
+  { refs, names }: Objects,
+  wish: Wish,
+  { site, objects }: Scene,
+  language: Language,
+): Edit | EditProblem {
+  const { home } = site
+  const isALittle = wish.tokens.some(({ text }) => /^(?:bit|little|peu)$/.test(text))
+  const isSideways = wish.place.side === 'left' || wish.place.side === 'right'
+  const usual = isALittle ? A_LITTLE : isStep(wish) || isSideways ? A_STEP : undefined
+  const wished = within(saidLength(wish), 0, 500) ?? usual
+  mark(wish.tokens.filter(({ text }) => /^(?:further|farther)$/.test(text)))
+  const { compass, side, step } = directionIn(wish, site)
+  const wayToGo = home && !step ? wayFromHouse(wish) : null
+  if (wayToGo) {
+    const actions = objects.flatMap((object) => {
+      const { ref, plan } = object
+      const by =
+        plan && refs.includes(ref) && !isRoundHouse(object, site) && stepFromHouse(wish, plan, site, wished)
+      const share =
+        by &&
+        SHARES.find((part) => isIn(PLANTS, object.noun) || canGo(plan, by, part * Math.hypot(...by), site))
+      return share ? [{ type: 'move', target: ref, by: [...by.map((way) => round(share * way)), 0] }] : []
+    })
+    const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)} (${WAYS[wayToGo][language]})`
+    return actions.length > 0 ? { actions, said } : 'noRoomThere'
+  }
+  if (wished === undefined || !step) return 'howMuch'
+  const moved = objects.filter((object) => refs.includes(object.ref) && !isRoundHouse(object, site))
+  const isFree = (length: number) =>
+    !moved.some(({ plan, isHouse }) => plan && !isHouse && !canGo(plan, step, length, site))
+  const distance = SHARES.map((share) => share * wished).find(isFree) // as far as there is room, and the answer says how far
+  if (distance === undefined) return 'noRoomThere'
+  leavePlace({ where: wish.where.filter(({ place }) => place.distance !== undefined) }) // "…, 2 m from the fence"
+  const by = step.map((part) => round((part / Math.hypot(...step)) * distance))
+  const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
+  const item =
+    language === 'fr'
+      ? `déplacer ${listed(names, language)} de ${metres(distance, language)} (${way})`
+      : `move ${listed(names, language)} ${metres(distance, language)} ${compass ? way : TOWARDS[side!]}`
+  return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said: item }
+}
+
+const SHARES = [1, 0.75, 0.5, 0.25]
+
+const TOWARDS = { left: 'to the left', right: 'to the right', back: 'back', front: 'forward', around: '' }
+const A_LITTLE = 1
+const round = (length: number) => Math.round(length * 1000) / 1000
+const WAYS = {
+  closer: { fr: 'vers la maison', en: 'towards the house' },
+  away: { fr: 'plus loin de la maison', en: 'away from the house' },
+}
+
+/** "Only at the back": a hedge or a fence stays along those sides. Null for other things. */
+export function moveLine(
+  { refs, names }: Objects,
+  wish: Wish,
+  { objects, site }: Scene,
+  language: Language,
+): Edit | null {
+  const things = objects.filter((thing) => refs.includes(thing.ref) && isRoundHouse(thing, site)) // without its pieces between paths
+  const { place, where } = wish
+  const { side, corner } = place
+  const height = wish.verb === 'move' && wish.doing.length === 0 ? saidLength(wish) : undefined // "1.5 m and only at the back"
+  const isByStep = (saidLength(wish) !== undefined && !height) || isStep(wish)
+  if (things.length === 0) return null
+  const isAtSides = place.along === 'boundary' && place.except !== undefined // "only at the sides"
+  if (!(isAtSides || (side && side !== 'around')) || isByStep) return null
+  mark([...where.flatMap(({ tokens }) => tokens), ...(height ? [height] : [])])
+  const except = isAtSides ? place.except : SIDES.filter((other) => other !== side && other !== corner)
+  const only = language === 'fr' ? 'ne garder que' : 'keep only'
+  return {
+    actions: things.flatMap(({ ref: target }) => [
+      ...(height ? [{ type: 'resize', target, height: height.value }] : []),
+      { type: 'resize', target, except },
+    ]),
+    said: `${only} ${listed(names, language)} (${side ? placeName(side, language) : SIDEWAYS[language]}${height ? `, ${metres(height.value!, language)}` : ''})`,
+  }
+}
+
+const SIDEWAYS = { fr: 'sur les côtés', en: 'at the sides' }
+
+export const isRoundHouse = ({ noun, plan }: SceneObject, { home }: Scene['site']) =>
+  (noun === 'hedge' || noun === 'fence') && plan !== null && home !== null && isInside(home.rect, plan)
+
+const isInside = ([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect) => X0 < x0 && Y0 < y0 && X1 > x1 && Y1 > y1
+
+const SIDES = ['front', 'back', 'left', 'right'] as const
+
+/** Beside the first one; each copy leaves a metre. */
+export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, language: Language): Edit {
+  const count = within(wish.tokens.find(isPlainNumber), 1, MOST_COPIES) ?? 1
+  const { step = [1, 0] } = directionIn(wish, scene.site)
+  const actions = refs.map((target) => {
+    const object = scene.objects.find(({ ref }) => ref === target)
+    const { plan = null, isHouse = false } = object ?? {}
+    const isFree = isHouse && !scene.site.isRealTerrain
+    const others = isFree
+      ? scene.objects.flatMap((other) => (other !== object && other.plan ? [other.plan] : []))
+      : []
+    const by = [...stepClear(plan ?? [0, 0, 1, 1], step, others), 0]
+    return { type: 'copy', target, by, ...(count > 1 && { count }) }
+  })
+  const times = count > 1 ? ` × ${count}` : ''
+  return { actions, said: `${language === 'fr' ? 'copier' : 'copy'} ${listed(names, language)}${times}` }
+}
+
+/** Past the thing itself, and past all that would be in its way there: a hedge around the garden, or an earlier copy. */
+function stepClear(plan: Rect, [x, y]: Point, others: readonly Rect[]): Point {
+  const past = ([x0, y0, x1, y1]: Rect): Point => [
+    x && (x > 0 ? Math.ceil(x1 - plan[0]) + 1 : Math.floor(x0 - plan[2]) - 1),
+    y && (y > 0 ? Math.ceil(y1 - plan[1]) + 1 : Math.floor(y0 - plan[3]) - 1),
+  ]
+  let by = past(plan)
+  const isInWay = (other: Rect) =>
+    overlaps([plan[0] + by[0], plan[1] + by[1], plan[2] + by[0], plan[3] + by[1]], other)
+  for (let other = others.find(isInWay); other; other = others.find(isInWay)) by = past(other)
+  return by
+}
+
+const MOST_COPIES = 20
+
+const ROUND = /^(?:round|around)$/
+const PART_TURNS: readonly { words: string; angle: number }[] = [
+  { words: 'demi tour', angle: 180 },
+  { words: 'other way round', angle: 180 },
+  { words: 'envers', angle: 180 },
+  { words: 'half turn', angle: 180 },
+  { words: 'quart tour', angle: 90 },
+  { words: 'quart de tour', angle: 90 },
+  { words: 'quarter turn', angle: 90 },
+]
+
+export function turn(
+  { refs, names, isHouse }: Objects,
+  wish: Wish,
+  { site }: Scene,
+  language: Language,
+): Edit | EditProblem {
+  const compass = isHouse && site.home ? COMPASS_WORDS.find(readTokens(wish.word[0]?.source ?? '')) : null
+  if (compass && site.home) {
+    mark(wish.tokens) // "so that the front faces west"
+    const [to, from] = [stepTowards(compass.id, site), site.home.front].map(([x, y]) => Math.atan2(y, x))
+    const angle = Math.round((((to! - from!) * 180) / Math.PI + 540) % 360) - 180
+    const said = `${language === 'fr' ? 'tourner' : 'rotate'} ${listed(names, language)} (${nameOf(COMPASS[compass.id], language)})`
+    return { actions: refs.map((target) => ({ type: 'rotate', target, angle })), said }
+  }
+  const angle = angleIn(wish.tokens)
+  if (angle === undefined) return 'howManyDegrees'
+  const isClockwise = pick(wish, TURNING_WORDS) === 'clockwise' || wish.place.side === 'right'
+  const signed = isClockwise ? -angle : angle
+  const way = TURNING[isClockwise ? 'clockwise' : 'counterclockwise']
+  const degrees = `${formatNumber(angle, 1, language)}° (${nameOf(way, language)})`
+  const said =
+    language === 'fr'
+      ? `tourner ${listed(names, language)} de ${degrees}`
+      : `rotate ${listed(names, language)} ${degrees}`
+  return { actions: refs.map((target) => ({ type: 'rotate', target, angle: signed })), said }
+}
+
+function angleIn(tokens: readonly Token[]): number | undefined {
+  const text = tokens.map((token) => token.text).join(' ')
+  const numbers = tokens.filter(({ value, unit }) => value !== undefined && unit !== 'm' && unit !== 'm2')
+  const angle = numbers.find(({ unit }) => unit === '°') ?? numbers.at(-1)
+  if (angle) mark([angle])
+  const part = PART_TURNS.find(({ words }) => text.includes(words))
+  const round = tokens.filter((token) =>
+    part ? `de ${part.words}`.split(' ').includes(token.text) : ROUND.test(token.text),
+  )
+  mark(round)
+  return part?.angle ?? angle?.value ?? (round.length > 0 ? 180 : undefined)
+}
+
+export function paint(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | EditProblem {
+  const { tokens } = describing(wish)
+  const found = PAINT_WORDS.findAll(tokens).at(-1)
+  if (found) mark(tokens.slice(found.from, found.to))
+  const colour = found?.id
+  if (objects.isHouse || scene.target?.kind === 'house') return 'paintHouse'
+  if (!colour) return 'whichColour'
+  return {
+    actions: objects.refs.map((target) => ({ type: 'paint', target, material: colour })),
+    said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${nameOf(PAINTS[colour], language)})`,
+  }
+}
+
+export const saysObjects = ({ names }: Objects, language: Language) => listed(names, language)
+
+function listed(names: readonly string[], language: Language): string {
+  const all = listNames(names, language)
+  const rest = all.length - MOST_NAMED
+  return all.slice(0, MOST_NAMED).join(', ') + (rest > 0 ? ` (+ ${rest})` : '')
+}
+
+const MOST_NAMED = 4

@@ -1,0 +1,414 @@
+/** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
+import { describing, isAboutDepth, lengthIn, mark, markAll, pick } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { isPlainNumber } from '../../language/nouns'
+import { isPlaced, type PlacePhrase, SIDE_OF_LINE } from '../../language/places'
+import type { Token } from '../../language/tokens'
+import { unknownWords } from '../../language/vocabulary'
+import { PRONOUNS, type Wish } from '../../language/wishes'
+import { anyOf, capitalized, nameOf } from '../../names'
+import type { Scene } from '../../scene/scene'
+import type { TextKey } from '../../texts'
+import { PLANTS } from '../../words/garden'
+import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
+import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../../words/materials'
+import { isIn, type Noun } from '../../words/nouns'
+import { MISSING, OPENINGS, SERVICES } from '../../words/objects'
+import { isResizing, STATING } from '../../words/verbs'
+import { placeName } from '../describe'
+import type { Draft } from '../draft'
+import {
+  asObjects,
+  chairsAt,
+  EVERYTHING,
+  extremeOf,
+  findObjects,
+  isCalled,
+  namesNothing,
+  type Objects,
+  OTHERS,
+  objectsCalled,
+  SUPERLATIVE,
+  standsOutside,
+  takesOff,
+  whatIsMeant,
+  wishAsSaid,
+} from '../find'
+import { SHADE } from '../house/housePaint'
+import { copyOpening } from '../house/openings'
+import { isEmptying, isWholeHouseMeant } from '../house/wholeHouse'
+import { widerGarage } from '../outside/garage'
+import { leavePlace } from '../outside/settlePlace'
+import { isAt } from '../sides'
+import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, paint, remove, turn } from './edits'
+import { moveTo } from './moveTo'
+import { changeOwnOutdoors } from './ownOutdoors'
+import { type OtherMeasure, reshape, resize } from './resize'
+import { isStep, isTooNear, textOf, wayFromHouse, wordsOf } from './steps'
+
+const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
+export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
+
+/** Parts of a house that are painted or covered one by one with the wand. */
+const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
+
+const OUGHT = /^(?:should|must|belongs?|better|mieux|devrai\w*|doi\w*)$/
+export const isSurface = (noun: Noun | null) => noun !== null && SURFACES.has(noun)
+
+const FEWER = new Set(['moins', 'fewer', 'less'])
+
+/** Whether the wish speaks of something that is there, rather than of something new. */
+export function isAboutExisting(
+  { verb, article, noun, count, joint, tokens, place }: Wish,
+  scene: Scene,
+): boolean {
+  if (joint === 'by') return false // it comes instead
+  if (verb === 'change') return article !== 'indefinite'
+  const isThere =
+    noun === null ||
+    isIn(HOUSES, noun) ||
+    standsOutside(noun, scene.objects) ||
+    (noun === 'pool' && scene.site.pools.length > 0)
+  const isIt = noun === null && tokens.some(({ text }) => PRONOUNS.has(text))
+  if (isIt && verb === 'make' && isPlaced(place)) return true // "put it on the left"
+  const hasTerrace = noun === 'terrace' && scene.site.terraces.length > 0
+  if (isResizing(verb)) return article === 'definite' || isThere || hasTerrace // "a bigger pool" is the one that is there
+  const isMade = isIn(HOUSES, noun) || isIn(SERVICES, noun)
+  const isSaidOfThem = tokens.some(({ text }) => STATING.has(text)) // "trees are in the way"
+  if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
+  const isResized =
+    verb === null && article === null && count === null && tokens.some(({ by }) => by !== undefined)
+  if (noun === 'pool' && isThere && isResized) return true // "pool 10 x 5", where there is one
+  const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
+  const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]?.text ?? '') // "pave the front garden"
+  if (isCovered || (noun === 'garden' && article === 'definite' && isSaidOfThem)) return true // "the garden is a mess"
+  if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]?.text ?? ''))) return true // "light the terrace"
+  if (verb !== null && verb !== 'make') return true
+  const isLine = noun === 'hedge' || noun === 'fence'
+  const isSaidOfPlot = (place.thing ?? place.near ?? place.between) === undefined && !place.isRound
+  const runsThere = scene.objects.some((one) => one.noun === noun && isRoundHouse(one, scene.site))
+  const isMeasured = tokens.some(({ unit }) => unit === 'm')
+  if (isLine && verb === null && article === null && isMeasured && isSaidOfPlot && runsThere) return true // "hedge down to 1 m"
+  const isAllOfThem =
+    count === null ||
+    count === scene.objects.filter((one) => noun && isCalled(one, noun)).length ||
+    (noun === 'chair' && scene.objects.some((one) => chairsAt(one) === count))
+  return (
+    article === 'definite' &&
+    isAllOfThem && // "put the 3 olive trees in a row"
+    noun !== null &&
+    !isIn(HOUSES, noun) &&
+    (isThere || hasTerrace)
+  )
+}
+
+const A_LITTLE = /^(?:peu|bit|little|slightly)$/
+
+/** False when it is not clear what is meant, or it is not there. */
+export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: readonly string[]): boolean {
+  const { language } = draft
+  const what = whatIsMeant(wish, language)
+  const isGround = wish.noun === 'terrace' || wish.noun === 'patio' || wish.noun === 'pool'
+  if (isGround && wish.doing.some(isEmptying)) return refuse(draft, 'nothingNamed') // "clear the terrace" leaves it there
+  if (takesOff(wish) && isAboutSize(wish) && wish.noun === null && isOfSelected(scene, 'hedge', 'fence')) {
+    return changeExisting(draft, scene, { ...wish, verb: 'smaller' }, spared) // "take 30 cm off"
+  }
+  if (takesOff(wish) && isAboutSize(wish)) {
+    return refuse(draft, 'thickness', { value: String(thicknessLeft(wish, scene)) })
+  }
+  if (takesOff(wish) && wish.verb !== 'replace' && wish.tokens.some(({ unit }) => unit === 'm')) {
+    return refuse(draft, 'there', { what: capitalized(what) }) // a length is no reason to take it all away
+  }
+  const isOfPlants =
+    draft.spokenOf !== null &&
+    scene.objects.every(({ ref, noun }) => !draft.spokenOf!.refs.includes(ref) || isIn(PLANTS, noun))
+  const isGrown = isIn(PLANTS, wish.noun) || wish.noun === 'hedge' || (wish.noun === null && isOfPlants) // "cut it down"
+  if (wish.verb === 'cut' && wish.tokens.some(({ text }) => A_LITTLE.test(text)))
+    return changeExisting(draft, scene, { ...wish, verb: 'smaller' }, spared) // "cut it back a bit"
+  if (wish.verb === 'cut' && !isGrown) {
+    if (wish.noun === null) return refuse(draft, 'nothingNamed')
+    draft.lack(what)
+    return false
+  }
+  if (wish.verb === 'cut' && wish.noun === 'hedge' && wish.doing.some(({ text }) => text === 'cut'))
+    return refuse(draft, 'there', { what: capitalized(what) }) // it would be trimmed, and who knows how much
+  const openingProblem = isIn(OPENINGS, wish.noun) ? whyNotOpening(wish, scene) : null
+  if (openingProblem) return refuse(draft, openingProblem, { what })
+
+  if (
+    (wish.verb === 'remove' || wish.verb === 'replace') &&
+    (wish.noun === 'hedge' || wish.noun === 'fence')
+  ) {
+    const isPart = wish.tokens.some(({ text }) => text === 'between' || text === 'entre')
+    if (isPart) return refuse(draft, 'there', { what: capitalized(what) })
+    if (openLine(draft, scene, wish)) return true
+  }
+  const isOther = draft.spokenOf !== null && !draft.spokenOf.isHouse
+  const part = isOther || scene.target ? null : draft.partSpokenOf
+  if (wish.noun === null && takesOff(wish) && isIn(HOUSE_PARTS, part) && namesNothing(wish)) {
+    if (changeOwnOutdoors(draft, scene, { ...wish, noun: part })) return true
+    return refuse(draft, 'partOfHouse', { what: capitalized(nameOf(HOUSE_PARTS[part], language)) }) // not the whole house
+  }
+  const found = findObjects(wish, { scene, language, earlier: draft.spokenOf, spared })
+  if ('problem' in found) {
+    const isIt = wish.noun === null && takesOff(wish) && draft.partSpokenOf !== null
+    const part = isIt ? { ...wish, noun: draft.partSpokenOf } : wish
+    if ((isIt || found.problem === 'partOfHouse') && changeOwnOutdoors(draft, scene, part)) {
+      if (isIt) draft.forgetNotes() // "I'm not sure about the pool. Remove it."
+      return true
+    }
+    if (found.problem === 'partOfHouse') draft.partSpokenOf = wish.noun
+    return refuseUnfound(draft, scene, wish, found)
+  }
+  if (takesOff(wish) && found.isHouse && !isWholeHouseMeant(wish, scene))
+    return refuse(draft, 'houseStays', { what: wishAsSaid(wish, language) })
+  draft.spokenOf = found
+  if (wish.verb === 'copy' && scene.target?.opening && found.refs[0] === 'target') {
+    copyOpening(draft, scene, wish)
+    return true
+  }
+  const edit = editOf(found, wish, scene, draft)
+  const isLine = scene.objects.some((one) => found.refs.includes(one.ref) && isRoundHouse(one, scene.site))
+  if (isLine && typeof edit !== 'string' && edit.actions.some(({ type }) => type === 'move'))
+    return refuse(draft, 'onlyHeight', { what: capitalized([...new Set(found.names)].join(', ')) }) // its other sides would go along
+  if (typeof edit !== 'string') {
+    const goesTwice = edit.actions.some(({ type, target }) => type === 'move' && draft.moves(target))
+    if (goesTwice && !wish.tokens.some(({ unit }) => unit === 'm')) {
+      leavePlace(wish) // "to the front, under the window": both places were measured from where it is now
+      return true
+    }
+    draft.ask(edit.actions, edit.said)
+    mark(wish.word)
+    if (wish.counted && (wish.noun === 'chair' || wish.count! <= found.refs.length)) mark([wish.counted])
+    mark(wish.where.filter((phrase) => isKept(phrase, wish, found, scene)).flatMap(({ tokens }) => tokens))
+    return true
+  }
+  const names = {
+    what: edit === 'rebuild' ? wishAsSaid(wish, language) : capitalized([...new Set(found.names)].join(', ')),
+  }
+  const isSized = isResizing(wish.verb) || wish.verb === 'double' || wish.verb === 'halve'
+  if (edit === 'there' && isSized && scene.target?.kind === 'wall') return refuse(draft, 'wallMeasure', names)
+  if (edit !== 'there' || (wish.verb !== null && wish.verb !== 'change')) return refuse(draft, edit, names)
+  draft.noteIfNothingElse(edit, names) // "the hedge is ugly"
+  return false
+}
+
+/** Whether the place that was said is where the thing is now, or has come to. */
+function isKept({ place, tokens }: PlacePhrase, wish: Wish, { refs }: Objects, { objects, site }: Scene) {
+  const { near, along, thing } = wish.place
+  if (place.inGarden) return true
+  if (tokens.some(({ isLeft }) => isLeft)) return false
+  if (wish.verb === 'copy') return (near ?? along ?? thing) === undefined
+  if (isResizing(wish.verb))
+    return objects.some(({ ref, plan }) => refs.includes(ref) && isAt(plan, place, site) === true)
+  return isPlaced(wish.place) || place.isMiddle === true
+}
+
+/** "Remove the fence at the front": the rest of it stays. */
+function openLine(
+  draft: Draft,
+  { objects, site }: Scene,
+  { noun, word, tokens, place, where }: Wish,
+): boolean {
+  const said = tokens.find(({ text }) => SIDE_OF_LINE.has(text)) // "the back fence"
+  const side = place.side ?? SIDE_OF_LINE.get(said?.text ?? '')
+  const line = objects.find((object) => object.noun === noun && isRoundHouse(object, site))
+  if (!line || !side || side === 'around') return false
+  const edit = remove(asObjects([line], draft.language), draft.language)
+  draft.ask(
+    [{ type: 'resize', target: line.ref, except: [side] }],
+    `${edit.said} (${placeName(side, draft.language)})`,
+  )
+  mark([...word, ...(said ? [said] : []), ...where.flatMap(({ tokens }) => tokens)])
+  return true
+}
+
+/** Doors and windows are changed one by one, once the wand has picked them. */
+function whyNotOpening({ verb, article }: Wish, scene: Scene): TextKey | null {
+  const { target } = scene
+  if (!target && !hasHouse(scene)) return 'needHouse'
+  if (target?.kind !== 'opening') return target?.kind === 'wall' ? 'pickOpening' : 'useWand'
+  return verb === 'change' && article === null ? 'replaceOpening' : null // "transforme-la en porte"
+}
+
+/** Why a garage, a storey or another roof can't be had without building the house anew. */
+export function whyNotPart(wish: Wish, scene: Scene): TextKey {
+  if (!hasHouse(scene)) return 'needHouse'
+  if (wish.tokens.some(({ text }) => SHADE.test(text))) return 'whichPaint' // "a darker floor"
+  const isSurface = wish.noun !== null && SURFACES.has(wish.noun)
+  const isReshaped = wish.noun === 'roof' && isReshaping(wish)
+  const isPainted =
+    !isReshaped && (wish.noun === 'covering' || wish.verb === 'change' || pick(wish, SURFACE_WORDS))
+  return wish.verb === 'paint' || (isSurface && isPainted) ? 'paintHouse' : 'rebuild'
+}
+
+export const isReshaping = ({ tokens }: Wish) => ROOF_SHAPES.find(tokens) !== null
+
+export const hasHouse = ({ objects, target }: Scene) =>
+  target?.kind === 'house' || objects.some(({ isHouse }) => isHouse)
+
+const isLine = (ref: string, { objects }: Scene) =>
+  objects.some((object) => object.ref === ref && (object.noun === 'hedge' || object.noun === 'fence'))
+const UPWARDS = /^(?:mont|descend)/
+
+/** "Nearer the kitchen": from outside, a room is where the house is. */
+function besideRoom(wish: Wish): Wish {
+  const isInside = wish.where.some(({ tokens }) =>
+    /^(?:in|into|inside|dans|on|sur)$/.test(tokens[0]?.text ?? ''),
+  )
+  if (!wish.place.room || isInside) return wish
+  mark(wish.where.flatMap(({ tokens }) => tokens))
+  return { ...wish, place: { near: 'house' }, where: [] }
+}
+
+function editOf(
+  objects: Objects,
+  asked: Wish,
+  scene: Scene,
+  { language }: Draft,
+): Edit | EditProblem | OtherMeasure | 'there' | 'rebuild' {
+  const wish = objects.isHouse ? asked : besideRoom(asked)
+  const hasDrive = objects.isHouse && scene.objects.some(({ name }) => name.startsWith('Allée du garage'))
+  const isRaised = wish.verb === 'move' && objects.refs.every((ref) => isLine(ref, scene))
+  if (isRaised && wish.doing.some(({ text }) => UPWARDS.test(text)))
+    return resize(objects, { ...wish, verb: 'change' }, scene, language) // "monte la haie à 2 m"
+  if (wish.verb === 'move' && hasDrive && isPlaced(wish.place)) return 'there' // it would stay behind
+  if (
+    wish.verb === 'move' ||
+    isTooNear(wish) ||
+    ((wish.verb === null || wish.verb === 'change' || wish.verb === 'make') &&
+      (wayFromHouse(wish) || isStep(wish)))
+  )
+    return (
+      moveLine(objects, wish, scene, language) ??
+      moveTo(objects, wish, scene, language) ??
+      move(objects, wish, scene, language)
+    )
+  if (wish.verb === 'turn') return turn(objects, wish, scene, language)
+  if (wish.verb === 'copy') return copy(objects, wish, scene, language)
+  const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')
+  if (isWhole && (wish.verb === 'double' || wish.verb === 'halve'))
+    return resize(objects, wish, scene, language)
+  if (isResizing(wish.verb) && !isWhole)
+    return objects.isHouse ? (widerGarage(objects, wish, scene, language) ?? 'rebuild') : 'there'
+  if (isResizing(wish.verb)) return isAboutDepth(wish) ? 'there' : resize(objects, wish, scene, language)
+  if (takesOff(wish)) return remove(objects, language)
+  const reshaped = reshape(objects, wish, scene, language)
+  if (reshaped) return reshaped
+  if (wish.verb === 'paint' || (wish.noun !== 'land' && pick(describing(wish), SURFACE_WORDS)))
+    return paint(objects, wish, scene, language)
+  if (objects.isHouse) return 'rebuild'
+  if (isWhole && wish.tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
+    return resize(objects, wish, scene, language)
+  const placeSaidAt = wish.where[0]?.tokens[0]?.start ?? Infinity // "the bench under the oak, that is where we sit"
+  const isStatement =
+    SUPERLATIVE.test(textOf(wish)) || // "the tree nearest to the pool" names it
+    (wish.verb === 'change' && ![...wish.doing, ...wish.tokens].some(({ text }) => OUGHT.test(text))) ||
+    wish.tokens.some(({ text, start }) => STATING.has(text) && start < placeSaidAt)
+  if (wish.tokens.some(({ text }) => /^(?:ailleurs|elsewhere|else)$/.test(text))) return 'howMuch'
+  if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
+  return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
+}
+
+/** What the request says to leave alone; null when that is not clear: "sauf celui du fond". */
+export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] | null {
+  const spared: string[] = []
+  for (const [i, wish] of wishes.entries()) {
+    if (!wish.refused && wish.verb !== 'keep') continue
+    if (wish.tokens.every(({ text }) => /^touch/.test(text))) continue // "ne touche pas | aux oliviers"
+    const before = wishes[i - 1]
+    const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
+    const removed = isTaken && !before.refused ? before : null
+    const others = removed ? objectsCalled(removed, scene) : []
+    const extreme = extremeOf(wish.noun === null ? others : objectsCalled(wish, scene), wordsOf(wish), scene)
+    const number = wish.noun === null && !extreme ? wish.tokens.find(isPlainNumber) : undefined
+    const isCounted = number !== undefined && unknownWords(wish.tokens).length === 0
+    if (isCounted) mark([number])
+    const called = extreme
+      ? [extreme]
+      : isCounted
+        ? others.slice(0, number.value) // whoever says how many leaves it to us which
+        : objectsCalled(wish, scene)
+    if (wish.noun === null && tellsWhy(wish)) continue
+    const isRest = wish.noun === null && wish.tokens.some(({ text }) => OTHERS.test(text)) // "leave the rest"
+    if (isRest) mark(wish.tokens)
+    else if (called.length === 0 && removed && (wish.noun === null || removed.tokens.some(isAll))) return null
+    spared.push(...called.map(({ ref }) => ref))
+  }
+  return spared
+}
+
+const isAll = ({ text }: Token) => EVERYTHING.has(text)
+
+/** "Remove the bench, nobody sits on it": spares nothing. */
+const tellsWhy = (wish: Wish) => {
+  const [first] = wordsOf(wish)
+  const before = first && wish.refused ? first.source.slice(0, first.start) : ''
+  return /\b(?:ne|n['’]|not|n['’]t|never|jamais)\s*$/i.test(before)
+}
+
+const takesThem = (wish: Wish) => takesOff(wish) && !wish.refused && wish.noun === null
+
+const isOfSelected = ({ selection, target }: Scene, ...nouns: Noun[]) =>
+  !target && selection.length > 0 && selection.every(({ noun }) => noun !== null && nouns.includes(noun))
+
+/** "Retire 10 cm d’épaisseur" takes nothing away whole. */
+function isAboutSize({ tokens, noun }: Wish): boolean {
+  const isOfWall = noun === null || noun === 'facade' || isIn(OPENINGS, noun)
+  return (
+    isOfWall && tokens.some(({ unit, text }) => unit === 'm' || /^(?:epaisseur|thickness|thick)$/.test(text))
+  )
+}
+
+/** In centimetres; a usual wall when nothing says how thick this one is. */
+function thicknessLeft(wish: Wish, { target }: Scene): number {
+  const left = (target?.wall?.thickness ?? 0) - (lengthIn(wish, 'width')?.value ?? 0)
+  return Math.round((left >= 0.05 ? left : 0.2) * 100)
+}
+
+function refuse(draft: Draft, key: TextKey, names: Record<string, string> = {}): false {
+  draft.note(key, names)
+  return false
+}
+
+function refuseUnfound(
+  draft: Draft,
+  scene: Scene,
+  wish: Wish,
+  { problem, names }: Extract<ReturnType<typeof findObjects>, { problem: unknown }>,
+) {
+  const { noun, verb } = wish
+  if (noun === 'ceiling') {
+    draft.lack(nameOf(MISSING.ceiling, draft.language))
+    return false
+  }
+  if (noun === 'facade' && verb === 'remove') return refuse(draft, 'useWand')
+  if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering')) {
+    return refuse(draft, whyNotPart(wish, scene), { what: wishAsSaid(wish, draft.language) })
+  }
+  if (noun === null && verb === 'change' && unknownWords(wish.tokens).length > 0) {
+    return false // "c'est trop dangereux"
+  }
+  if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene) && !isTooNear(wish))
+    return refuse(draft, 'rebuild', { what: wishAsSaid(wish, draft.language) }) // "plus grand"
+  const [name = ''] = names
+  if (isIn(MISSING, noun) && noun !== 'land' && !takesOff(wish) && problem === 'notFound') {
+    draft.lack(nameOf(MISSING[noun], draft.language)) // "the bedroom carpets in beige"
+    markAll(wish)
+    return false
+  }
+  const isSized = isResizing(verb) || wish.tokens.some(({ unit }) => unit)
+  if (
+    problem === 'partOfHouse' &&
+    noun === 'terrace' &&
+    !takesOff(wish) &&
+    !isSized &&
+    pick(wish, SURFACE_WORDS)
+  )
+    return refuse(draft, 'paintHouse')
+  if (problem === 'partOfHouse' && isSized) return refuse(draft, 'sketchPart', { what: capitalized(name) })
+  if (problem === 'partOfHouse' && (noun === 'pool' || noun === 'terrace') && !takesOff(wish))
+    return refuse(draft, 'ownOutdoors', { what: capitalized(name) })
+  const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)
+  return refuse(draft, problem, { what, names: names.join(', ') })
+}

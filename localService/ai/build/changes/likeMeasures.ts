@@ -1,0 +1,72 @@
+/** "As long as the pool", "la même taille que l’abri", "a bit taller than the oak": the measure itself is put in place of such words. */
+import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import type { Token } from '../../language/tokens'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { NOUNS } from '../../words/nouns'
+import { isCalled } from '../find'
+import { POOL_SURROUND } from '../outside/exactPlace'
+import { sizeNow } from './scaleTo'
+
+const NOUN_WORDS = new Lexicon(NOUNS)
+const MEASURED = {
+  height: /^(?:haute?s?|hauteur|high|higher|tall|taller|height)$/,
+  length: /^(?:long|longue|longueur|longer|length)$/,
+  width: /^(?:large|largeur|wide|wider|width)$/,
+  size: /^(?:grande?s?|gros|grosse|taille|dimensions?|big|bigger|large|larger|size)$/,
+}
+const THAN = /^(?:as|que|qu|than|comme)$/
+const LIKE = /^(?:as|aussi|meme|same|plus)$/
+const MORE = 1.1 // a bit more than the other
+
+export function withLikeMeasures(tokens: Token[], scene: Scene): Token[] {
+  for (const [than, { text }] of tokens.entries()) {
+    if (!THAN.test(text) || than < 1) continue
+    const word = tokens[than - 1]!
+    const measure = (Object.keys(MEASURED) as (keyof typeof MEASURED)[]).find((one) =>
+      MEASURED[one].test(word.text),
+    )
+    const isMore = /er$/.test(word.text) || tokens[than - 2]?.text === 'plus'
+    const isSaid = isMore || LIKE.test(tokens[than - 2]?.text ?? '')
+    const at = tokens.findIndex((_, i) => i > than && i <= than + 3 && NOUN_WORDS.matchAt(tokens, i) !== null)
+    const noun = at < 0 ? null : NOUN_WORDS.matchAt(tokens, at)
+    const other = noun && scene.objects.find((one) => one.size && !one.isHouse && isCalled(one, noun.id))
+    if (!measure || !isSaid || !other) continue
+    const from = isMore && tokens[than - 2]?.text !== 'plus' ? than - 1 : than - 2
+    const place = { source: word.source, start: tokens[from]!.start, end: tokens[noun.to - 1]!.end }
+    mark(tokens.slice(from, noun.to))
+    return [
+      ...tokens.slice(0, from),
+      ...asTold(measure, other, isMore ? MORE : 1, place),
+      ...tokens.slice(noun.to),
+    ]
+  }
+  return tokens
+}
+
+function asTold(
+  measure: keyof typeof MEASURED,
+  other: SceneObject,
+  times: number,
+  place: Pick<Token, 'source' | 'start' | 'end'>,
+): Token[] {
+  const around = other.noun === 'pool' ? 2 * POOL_SURROUND : 0
+  const round = (length: number) => Math.round(length * times * 10) / 10
+  const [length, width] = [round(sizeNow(other, 'length') - around), round(sizeNow(other, 'width') - around)]
+  const height = round(sizeNow(other, 'height'))
+  if (measure === 'size') {
+    const isTree = other.noun !== 'pool' && height > length
+    if (isTree)
+      return [
+        { ...place, text: `${height}`, value: height, unit: 'm' },
+        { ...place, text: 'high' },
+      ]
+    return [{ ...place, text: `${length}`, value: length, by: width, unit: 'm' }]
+  }
+  const value = { height, length, width }[measure]
+  const word = { height: 'high', length: 'long', width: 'wide' }[measure]
+  return [
+    { ...place, text: `${value}`, value, unit: 'm' },
+    { ...place, text: word },
+  ]
+}

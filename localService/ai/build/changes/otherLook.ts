@@ -1,0 +1,105 @@
+/** Wishes for something that differs from what is there: it is changed, and no second one is made. */
+import { Lexicon } from '../../language/lexicon'
+import { isPlural } from '../../language/nouns'
+import { isPlaced } from '../../language/places'
+import type { Token } from '../../language/tokens'
+import { saysNothing } from '../../language/vocabulary'
+import type { Wish } from '../../language/wishes'
+import type { Scene } from '../../scene/scene'
+import { PLANTS, POOL_SHAPES } from '../../words/garden'
+import { HOUSES } from '../../words/houses'
+import {
+  COLOURS,
+  FACADES,
+  PAINTS,
+  PATH_MATERIALS,
+  PLAIN_COLOURS,
+  TERRACE_MATERIALS,
+} from '../../words/materials'
+import { isIn } from '../../words/nouns'
+import { OBJECTS } from '../../words/objects'
+import { isResizing } from '../../words/verbs'
+import { isInstead } from './resize'
+import { isStep } from './steps'
+
+const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
+const PAVING_WORDS = new Lexicon(TERRACE_MATERIALS)
+const GROUND_WORDS = new Lexicon(PATH_MATERIALS)
+const COLOUR_WORDS = new Lexicon(PLAIN_COLOURS)
+const FACADE_WORDS = new Lexicon<string>(FACADES, COLOURS)
+const LOOK_WORDS = new Lexicon<string>(POOL_SHAPES, PAINTS, TERRACE_MATERIALS)
+
+/** "Une piscine ronde à la place", "I’d prefer a tiled terrace", "white fence please" are said of the one that is there. */
+export function asSameThing(wish: Wish, { objects }: Scene): Wish {
+  const { noun, word, verb, tokens, article, count, place } = wish
+  const isMade = (verb === null || verb === 'make') && objects.some((one) => noun && one.noun === noun)
+  const isBare = article === null && count === null && verb === null
+  const isOneThingOutside = !isPlural(word) && !isPlaced(place) && !isIn(PLANTS, noun) && !isIn(HOUSES, noun)
+  const isOther =
+    isMade &&
+    ((noun === 'pool' && (isBare || tokens.some(isInstead)) && SHAPE_WORDS.find(tokens) !== null) ||
+      (noun === 'terrace' && tokens.some(isInstead) && PAVING_WORDS.find(tokens) !== null) ||
+      (isBare && isOneThingOutside && saysHow(tokens)) ||
+      (isBare && isIn(OBJECTS, noun) && !isPlural(word) && isStep(wish)) || // "shed closer to the house"
+      (isIn(HOUSES, noun) && isBare && isOnlyFacade(wish)))
+  return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
+}
+
+/** "Brick house please", where one stands; "brick house with 3 bedrooms" would be another. */
+const isOnlyFacade = ({ tokens, word }: Wish) =>
+  FACADE_WORDS.find(tokens) !== null &&
+  !tokens.some(({ text }) => /^(?:same|meme)$/.test(text)) && // "same house but in brick" is another
+  saysNothing(tokens.filter((token, i) => !word.includes(token) && !isFacadeWord(tokens, i)))
+
+const isFacadeWord = (tokens: Wish['tokens'], at: number) =>
+  FACADE_WORDS.findAll(tokens).some(({ from, to }) => from <= at && at < to)
+
+/** "Pool 9 x 4", "bench white", "path in gravel". */
+const saysHow = (tokens: readonly Token[]) =>
+  tokens.some(({ unit }) => unit === 'm' || unit === 'm2') ||
+  COLOUR_WORDS.find(tokens) !== null ||
+  GROUND_WORDS.find(tokens) !== null
+
+/**
+ * What is to be larger and to look otherwise is changed twice: "plus grande et ronde", "replace the terrace with a
+ * bigger stone one".
+ */
+export function withLooks(wishes: readonly Wish[], { selection }: Scene): Wish[] {
+  return wishes.flatMap((wish, i) => {
+    const [before, next] = [wishes[i - 1], wishes[i + 1]]
+    if (next && isLargerOne(wish, next)) return []
+    const old = before && isLargerOne(before, wish) ? before : null
+    const isOfThing = wish.noun === null || wish.noun === 'fence' || isIn(OBJECTS, wish.noun) // "the shed 1 m longer and black"
+    const isIt = isOfThing && isResizing(wish.verb) && !wish.refused
+    const look = old || isIt ? LOOK_WORDS.find(wish.tokens) : null
+    if (!old && !look) return [wish]
+    const said = look ? wish.tokens.slice(look.from, look.to) : []
+    const sized: Wish = {
+      ...wish,
+      ...(old && { joint: 'start', verb: verbOf(wish), noun: old.noun, word: old.word }),
+      article: 'definite',
+      count: null,
+      counted: null,
+      tokens: wish.tokens.filter((token) => !said.includes(token)),
+    }
+    if (!look) return [sized]
+    const noun = sized.noun ?? selection[0]?.noun ?? null
+    const verb = look.id in POOL_SHAPES ? 'change' : 'paint'
+    return [sized, { ...sized, noun, verb, doing: [], tokens: [...said, ...sized.word] }]
+  })
+}
+
+/** More than its size and look has to be built anew. */
+const isLargerOne = (old: Wish, { noun, joint, doing, tokens, where }: Wish) =>
+  old.verb === 'replace' &&
+  joint === 'by' &&
+  (old.noun === 'pool' || old.noun === 'terrace') &&
+  noun === old.noun &&
+  /^(?:plus|bigger|larger|longer|wider|smaller|shorter|narrower)/.test(doing[0]?.text ?? '') &&
+  where.length === 0 &&
+  !tokens.some(({ unit }) => unit)
+
+const verbOf = ({ doing }: Wish) =>
+  doing.some(({ text }) => /^(?:petite?|smaller|shorter|narrower|courte?|etroite?)$/.test(text))
+    ? 'smaller'
+    : 'larger'

@@ -1,0 +1,49 @@
+/** The pool and the terrace that came with a house, and are a part of it: they can go, and a pool can get another size. */
+import { mark } from '../../language/details'
+import type { Wish } from '../../language/wishes'
+import { capitalized, nameOf, quote, sides } from '../../names'
+import type { Rect } from '../../scene/fields'
+import type { Scene } from '../../scene/scene'
+import { GARDEN } from '../../words/garden'
+import { isResizing, type Verb } from '../../words/verbs'
+import type { Draft } from '../draft'
+import { takesOff } from '../find'
+import { poolSizeIn } from '../newHouse/brief'
+
+/** What these ask for has no size. */
+const STAYING = new Set<Verb | null>(['move', 'turn', 'copy', 'paint'])
+
+/** False where the house has none or several, or where something else is wished for. */
+export function changeOwnOutdoors(draft: Draft, { objects, site }: Scene, wish: Wish): boolean {
+  const part = wish.noun === 'pool' ? 'pool' : wish.noun === 'terrace' ? 'terrace' : null
+  const [house, ...others] = objects.filter(({ isHouse }) => isHouse)
+  const [surface, ...more] = part === 'pool' ? site.pools : site.terraces
+  if (!part || !house || !surface || others.length + more.length > 0) return false
+  const { language } = draft
+  const name = quote(capitalized(nameOf(GARDEN[part], language)), language)
+  const action = { type: 'extras', target: house.ref, part }
+  if (takesOff(wish)) draft.ask([action], `${language === 'fr' ? 'supprimer' : 'remove'} ${name}`)
+  else {
+    const size = part === 'pool' && !STAYING.has(wish.verb) ? sidesMeant(wish, surface.rect) : null
+    if (!size) return false
+    const [x0, y0, x1, y1] = surface.rect
+    draft.ask(
+      [{ ...action, size, center: [(x0 + x1) / 2, (y0 + y1) / 2] }],
+      `${name} (${sides(size, language)})`,
+    )
+  }
+  mark([...wish.word, ...wish.where.flatMap(({ tokens }) => tokens)])
+  return true
+}
+
+/** "10 x 5 m", "12 m long", or larger than it is. */
+function sidesMeant(wish: Wish, [x0, y0, x1, y1]: Rect): [number, number] | undefined {
+  const said = poolSizeIn(wish, SHORTEST_POOL)
+  if (said || !isResizing(wish.verb)) return said
+  const times = wish.verb === 'larger' ? 1.25 : 0.8
+  const sides = [x1 - x0, y1 - y0].map((side) => Math.round((side - 2 * SURROUND) * times * 10) / 10)
+  return [Math.max(...sides), Math.min(...sides)]
+}
+
+const SHORTEST_POOL = 1.5
+const SURROUND = 0.6 // of paving, round the pool of most houses

@@ -1,0 +1,124 @@
+/** "Shed: 50 cm higher, flat roof", "shed roof red, walls cream": the roof and the walls are the shed's, not the house's. */
+import { markAll } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { findNouns } from '../../language/nouns'
+import { isPlaced } from '../../language/places'
+import { hasDetail, unknownWords } from '../../language/vocabulary'
+import { PRONOUNS, type Wish } from '../../language/wishes'
+import { nameOf } from '../../names'
+import type { Scene } from '../../scene/scene'
+import { PAINTS } from '../../words/materials'
+import { isIn, NOUNS, type Noun } from '../../words/nouns'
+import { OBJECTS, OPENINGS } from '../../words/objects'
+import type { Verb } from '../../words/verbs'
+import type { Draft } from '../draft'
+import { isCalled, namesNothing, standsOutside } from '../find'
+
+const PAINT_WORDS = new Lexicon(PAINTS)
+
+const stands = (noun: Noun | null, { objects }: Scene) => isIn(OBJECTS, noun) && standsOutside(noun, objects)
+
+/** A thing named only to say more of it: "cabanon : plus haut". */
+export const isTopic = (wish: Wish, next: Wish | undefined, scene: Scene) =>
+  isHeading(wish, next, scene) || isTakenUp(wish, next, scene)
+
+/** "The olive tree by the pool, take it out": which one it is counts for "it". */
+const isTakenUp = (
+  { noun, verb, article, refused, tokens, word }: Wish,
+  next: Wish | undefined,
+  scene: Scene,
+) =>
+  verb === null &&
+  !refused &&
+  article === 'definite' &&
+  unknownWords(tokens).every((token) => word.includes(token)) && // "the trees hide the sun" is a sentence
+  scene.objects.some((one) => noun !== null && !one.isHouse && isCalled(one, noun)) &&
+  next !== undefined &&
+  namesNothing(next) &&
+  next.verb !== null &&
+  next.verb !== 'make' &&
+  next.tokens.some(({ text }) => PRONOUNS.has(text))
+
+const isHeading = ({ noun, verb, tokens, word, where }: Wish, next: Wish | undefined, scene: Scene) =>
+  verb === null &&
+  stands(noun, scene) &&
+  tokens.length === word.length &&
+  where.length === 0 &&
+  next?.noun === null &&
+  next.joint === 'mark' &&
+  next.verb !== null
+
+/** "The bench and the table should be on the terrace": both go there. */
+export function withSharedPlace(wishes: readonly Wish[], scene: Scene): Wish[] {
+  const shared: Wish[] = []
+  for (const wish of wishes.toReversed()) {
+    const [next] = shared
+    const isOneOfThem =
+      next?.joint === 'and' &&
+      isPlaced(next.place) &&
+      wish.where.length === 0 &&
+      (wish.verb === null || wish.verb === next.verb) &&
+      next.verb !== null &&
+      MOVING.has(next.verb) &&
+      [wish, next].every(({ noun, article }) => article === 'definite' && stands(noun, scene))
+    shared.unshift(isOneOfThem ? { ...wish, verb: 'move', place: next.place, where: next.where } : wish)
+  }
+  return shared
+}
+
+/** "Shed, bench, table: all in dark green": each of them, and none is new. */
+export function withSharedPaint(wishes: readonly Wish[], scene: Scene): Wish[] {
+  const shared: Wish[] = []
+  for (const wish of wishes.toReversed()) {
+    const [next] = shared
+    const isOneOfTwo = wish.joint === 'and' && wish.article === 'definite' // "the bench and the table in black"
+    const isLast =
+      (isOneOfTwo || wish.tokens.some(({ text }) => ALL.test(text))) && PAINT_WORDS.find(wish.tokens) !== null
+    const isListed =
+      next?.verb === 'paint' &&
+      (next.joint === 'mark' || next.joint === 'and') &&
+      !hasDetail(wish.tokens.filter((token) => !wish.word.includes(token)))
+    const isMeant = wish.verb === null && wish.article !== 'indefinite' && stands(wish.noun, scene)
+    if (isMeant && isLast) shared.unshift({ ...wish, verb: 'paint', article: 'definite' })
+    else if (isMeant && isListed && wish.where.length === 0)
+      shared.unshift({
+        ...wish,
+        verb: 'paint',
+        article: 'definite',
+        tokens: [...wish.tokens, ...next.tokens.filter((token) => !next.word.includes(token))],
+      })
+    else shared.unshift(wish)
+  }
+  return shared
+}
+const ALL = /^(?:all|both|everything|tous|toutes|tout)$/
+
+const MOVING = new Set<Verb>(['move', 'make', 'change'])
+
+/** The same wish said of the thing itself, where that can be done; null where it was named as a limit; else as it was. */
+export function ofItsThing(draft: Draft, wish: Wish, all: readonly Wish[], scene: Scene): Wish | null {
+  const [it] = scene.selection
+  const isOfIt = wish.noun === 'roof' && wish.joint === 'with' && all[0] === wish // a carport, then "with a flat roof"
+  if (isOfIt && it && !scene.target && stands(it.noun, scene)) {
+    draft.lack(`${nameOf(NOUNS.roof, draft.language)} (${nameOf(NOUNS[it.noun!], draft.language)})`)
+    markAll(wish)
+    return null
+  }
+  const isGiven =
+    isIn(OPENINGS, wish.noun) && wish.tokens.some(({ text }) => /^(?:it|them|lui|leur)$/.test(text)) // "give it a window"
+  const isPart =
+    isGiven ||
+    ((wish.noun === 'roof' || wish.noun === 'facade') && wish.article === null && wish.joint !== 'with')
+  if (!isPart || scene.target) return wish
+  const said = all
+    .slice(0, all.indexOf(wish) + 1)
+    .flatMap(({ tokens }) => findNouns(tokens).map(({ id }) => id))
+  const named = said.find((noun) => noun !== 'roof' && noun !== 'facade' && noun !== wish.noun)
+  const thing = named ?? (isGiven ? it?.noun : null) ?? null
+  if (!thing || !stands(thing, scene)) return wish
+  if (wish.noun === 'facade' && PAINT_WORDS.find(wish.tokens))
+    return { ...wish, noun: thing, article: 'definite', verb: 'paint' }
+  draft.lack(`${nameOf(NOUNS[wish.noun!], draft.language)} (${nameOf(NOUNS[thing], draft.language)})`)
+  markAll(wish)
+  return null
+}

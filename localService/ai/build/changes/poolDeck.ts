@@ -1,0 +1,49 @@
+/** "A timber deck around the pool": the one that it has is laid anew. */
+import { lengthIn, mark, markAll, pick, within } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import type { Wish } from '../../language/wishes'
+import { capitalized, metres, nameOf } from '../../names'
+import type { Scene } from '../../scene/scene'
+import { GARDEN } from '../../words/garden'
+import { TERRACE_MATERIALS } from '../../words/materials'
+import type { Draft } from '../draft'
+import { takesOff } from '../find'
+
+const MATERIAL_WORDS = new Lexicon(TERRACE_MATERIALS)
+
+/** False where no pool of its own is meant. */
+export function layPoolDeck(draft: Draft, { objects, selection, site }: Scene, wish: Wish): boolean {
+  const { noun, place } = wish
+  const isAround = (noun === 'terrace' || noun === null) && place.near === 'pool' && place.isRound === true
+  const isWithIt =
+    selection[0]?.noun === 'pool' && wish.joint === 'with' && wish.word.some(({ text }) => text === 'deck')
+  const pool = objects.findLast((object) => object.noun === 'pool')
+  if (!(isAround || isWithIt || noun === 'poolDeck') || takesOff(wish)) return false
+  if (!pool && site.pools.length > 0 && noun !== 'terrace') {
+    draft.note('sketchPart', { what: capitalized(nameOf(GARDEN.poolDeck, draft.language)) })
+    markAll(wish)
+    return true
+  }
+  if (!pool) return false
+  const material = pick(wish, MATERIAL_WORDS)
+  const width = within(lengthIn(wish, 'width'), 0.3, 10)
+  if (!material && !width) return false
+  const details = [
+    material && nameOf(TERRACE_MATERIALS[material], draft.language),
+    width && metres(width, draft.language),
+  ]
+  draft.ask(
+    [
+      {
+        type: 'resize',
+        target: pool.ref,
+        ...(material && { deckMaterial: material }),
+        ...(width && { deck: width }),
+      },
+    ],
+    `${nameOf(GARDEN.poolDeck, draft.language)} (${details.filter(Boolean).join(', ')})`,
+  )
+  mark(wish.word)
+  markAll({ ...wish, tokens: [] })
+  return true
+}

@@ -1,0 +1,226 @@
+/** "Une piscine plus grande", "cut the hedge down to 4 feet": another size for what is there. */
+import { formatNumber, type Language } from '../../../../shared/language'
+import {
+  areaIn,
+  describing,
+  lengthIn,
+  mark,
+  pick,
+  productIn,
+  saidLengthIn,
+  sizeIn,
+  within,
+} from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { SIDE_OF_LINE } from '../../language/places'
+import type { Token } from '../../language/tokens'
+import type { Wish } from '../../language/wishes'
+import { metres, nameOf, sides } from '../../names'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { POOL_SHAPES } from '../../words/garden'
+import { PATH_MATERIALS } from '../../words/materials'
+import type { Noun } from '../../words/nouns'
+import type { Action } from '../actions'
+import { placeName } from '../describe'
+import { asObjects, type Objects } from '../find'
+import { sidesOf } from '../sides'
+import { type Edit, isRoundHouse, saysObjects } from './edits'
+import { type Measure, scaleTo, sizeNow } from './scaleTo'
+
+type Side = Exclude<Measure, 'area'>
+
+/** What these are measured by, unless told. Other things are scaled as a whole. */
+const USUAL_MEASURE: { readonly [N in Noun]?: Side } = {
+  hedge: 'height',
+  fence: 'height',
+  path: 'width',
+  pool: 'length',
+  terrace: 'length',
+}
+
+const MEASURE_STEMS: readonly [Measure, RegExp][] = [
+  ['width', /^(?:larg(?!er)|elarg|wid|etroit|retrec|narrow)/],
+  ['length', /^(?:long|along|rallong|length|court|raccourc|short)/],
+  ['height', /^(?:haut|rehauss|high|tall|height|lower|rais|bas$|baiss)/],
+]
+
+/** What the answer says of a measure that such a thing hasn't. */
+const ONLY = { height: 'onlyHeight', width: 'onlyWidth', length: 'onlySides' } as const
+
+const MEASURED = ['length', 'width', 'height'] as const
+
+const BIGGER = 1.25
+const MUCH_BIGGER = 1.5
+const HALF_WAY = 1.12 // back from BIGGER
+
+export const isBetween = ({ text }: Token) => text === 'entre' || text === 'between'
+
+export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong' | 'noRoomThere' | 'landStays'
+
+export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | OtherMeasure {
+  const isSmaller = wish.verb === 'smaller'
+  const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
+  if (things.some(({ noun }) => noun === 'land')) return 'landStays'
+  const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
+  const isOneSide = [wish.place.side, wish.place.along].some((at) => at && at !== 'around')
+  const isPart = isOneSide || wish.tokens.some(({ text }) => SIDE_OF_LINE.has(text)) // "the back hedge"
+  const line = isPart ? things.find((thing) => isRoundHouse(thing, scene.site)) : undefined
+  if (line) return raiseSide(line, wish, language) ?? 'onlyAlong'
+  const both = usual === 'length' ? sizeIn(wish) : productIn(wish)
+  const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
+  const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
+  const named =
+    MEASURED.find((side) => said && saidLengthIn(wish, side) === said) ??
+    MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
+  const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
+  const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
+  if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
+  const scaled = usual ? undefined : productIn(wish)
+  const outwards = named === 'length' && said ? awayFromHouse(things[0], wish, scene) : undefined
+  const measure =
+    said?.unit === 'm2'
+      ? 'area'
+      : scaled
+        ? 'length'
+        : ((usual === 'height' ? 'height' : (outwards ?? named)) ?? usual ?? 'height')
+  const now = sizeNow(things[0], measure)
+  const by = said !== undefined && !productIn(wish) && isDifference(words, said, now)
+  mark(both?.said ?? (said ? [said] : []))
+  const amount = (scaled ? Math.max(...scaled.sides) : (said?.value ?? 0)) * (by && isSmaller ? -1 : 1)
+  const factor = said ? 1 : factorIn(wish, words, usual === 'length' && !isOneWay)
+
+  const change = both
+    ? { length: Math.max(...both.sides), width: Math.min(...both.sides), ...(by && { by }) }
+    : said
+      ? { [measure]: amount, ...(by && { by }) }
+      : { factor, ...(isOneWay && { measure }) }
+  const size = both
+    ? (by ? '+ ' : '') + sides(both.sides, language)
+    : said
+      ? (by && amount > 0 ? '+ ' : '') +
+        (measure === 'area' ? `${formatNumber(amount, 1, language)} m²` : metres(amount, language))
+      : `× ${formatNumber(factor, 2, language)}`
+  const actions: Action[] = []
+  for (const [i, target] of objects.refs.entries()) {
+    const thing = things[i]
+    const old = sizeNow(thing, measure)
+    const times = said ? (by ? old + amount : amount) / old : factor
+    const scaling = { measure, times, sides: by ? undefined : scaled?.sides, isSaid: said !== undefined }
+    const own = usual ? [{ type: 'resize', target, ...change }] : scaleTo(target, thing, scaling, scene.site)
+    if (!own) return 'noRoomThere'
+    actions.push(...own)
+  }
+  return {
+    actions,
+    said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${saysObjects(objects, language)} (${size})`,
+  }
+}
+
+/** "The hedge down to 1 m at the front": the other sides keep their height. */
+function raiseSide(line: SceneObject, wish: Wish, language: Language): Edit | null {
+  const { place, tokens, where } = wish
+  const word = tokens.find(({ text }) => SIDE_OF_LINE.has(text))
+  const side = place.side ?? SIDE_OF_LINE.get(word?.text ?? '')
+  const height = heightAfter(wish, sizeNow(line, 'height'))
+  if (!side || side === 'around' || height < LOWEST_LINE) return null
+  mark([...(word ? [word] : []), ...where.flatMap((phrase) => phrase.tokens)])
+  const { names } = asObjects([line], language)
+  return {
+    actions: [{ type: 'resize', target: line.ref, along: side, height }],
+    said: `${names[0]} (${placeName(side, language)}, ${metres(height, language)})`,
+  }
+}
+
+const LOWEST_LINE = 0.2
+
+function heightAfter(wish: Wish, now: number): number {
+  const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
+  const said = words.find(({ unit }) => unit === 'm') ?? toLength(wish)
+  if (!said) return Math.round(10 * now * factorIn(wish, words, false)) / 10
+  mark([said])
+  const change = wish.verb === 'smaller' ? -said.value! : said.value!
+  return isDifference(words, said, now) ? now + change : said.value!
+}
+
+/** "Trim the hedge to 1.2 m in front of the house" is no distance. */
+const toLength = ({ where }: Wish) => where.flatMap(({ tokens }) => tokens).find(({ unit }) => unit === 'm')
+
+const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
+const PAVING_WORDS = new Lexicon(PATH_MATERIALS)
+
+/** "Make the pool round", "pave the path". Null where neither a shape nor a paving is said. */
+export function reshape(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | null {
+  const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
+  const areAll = (noun: Noun) => !scene.target && things.every((thing) => thing.noun === noun)
+  const shape = areAll('pool') ? pick(wish, SHAPE_WORDS) : undefined
+  const material = areAll('path') ? pick(describing(wish), PAVING_WORDS) : undefined
+  const width = material && within(lengthIn(wish, 'width'), 0.4, 8)
+  const words = shape ? POOL_SHAPES[shape] : material && PATH_MATERIALS[material]
+  if (!words) return null
+  mark(wish.tokens.filter(isInstead))
+  return {
+    actions: objects.refs.map((target) => ({
+      type: 'resize',
+      target,
+      ...(shape ? { shape } : { material, ...(width && { width }) }),
+    })),
+    said: `${saysObjects(objects, language)} (${[nameOf(words, language), ...(width ? [metres(width, language)] : [])].join(', ')})`,
+  }
+}
+
+export const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer|prefere)$/.test(text)
+
+/** Twice the size of a pool is twice its water, not twice its length. */
+function factorIn({ verb }: Wish, words: readonly Token[], isFlat: boolean): number {
+  const at = words.findIndex(({ text }) => TIMES.test(text))
+  const times = at > 0 && words[at - 1]!.value
+  const percent = words.find((token, i) => token.value && words[i + 1]?.text === '%')
+  const half = words.filter(({ text }) => HALF.test(text))
+  const isAgain = words.some(({ text }) => text === 'again')
+  mark([...half, ...(times ? words.slice(at - 1, at + 1) : []), ...(percent ? [percent] : [])])
+  const isLess = verb === 'smaller' || (verb === 'halve' && !isAgain)
+  if (percent) return 1 + ((isLess ? -1 : 1) * Math.min(percent.value!, isLess ? 90 : 400)) / 100
+  const isMuch = words.some(({ text }) => MUCH.test(text))
+  const isHalfMore = half.length > 0 && !isLess // "agrandir de moitié", "half as big again"
+  const isTwice = !isHalfMore && (verb === 'double' || verb === 'halve' || half.length > 0)
+  const halfway = words.filter(isBetween)
+  if (halfway.length > 0) mark(words)
+  if (halfway.length > 0) return Math.round((isLess ? 1 / HALF_WAY : HALF_WAY) * 100) / 100
+  const more = times || (isTwice ? 2 : isMuch || isHalfMore ? MUCH_BIGGER : BIGGER)
+  const factor = isFlat && (times || isTwice || isHalfMore) ? Math.sqrt(more) : more
+  return Math.round((isLess ? 1 / factor : factor) * 100) / 100
+}
+
+const LOWER = /^(?:shorter|shorten|raccourci[rs]?)$/ // "a shorter fence"
+const TIMES = /^(?:fois|times)$/
+const HALF = /^(?:moitie|half)$/
+const MUCH = /^(?:beaucoup|much|lot|nettement)$/
+
+/** "Extend the terrace by 1.5 m towards the garden": which of its sides runs that way. */
+function awayFromHouse(thing: SceneObject | undefined, { place }: Wish, { site }: Scene): Side | undefined {
+  if (
+    thing?.noun !== 'terrace' ||
+    !thing.plan ||
+    !site.home ||
+    !(place.side === 'back' || place.side === 'front')
+  )
+    return undefined
+  const [x0, y0, x1, y1] = thing.plan
+  const isAlongX = sidesOf(site.home.front).back[0] !== 0
+  return isAlongX === x1 - x0 > y1 - y0 ? 'length' : 'width'
+}
+
+/**
+ * "By 2 m", "2 m longer": what comes to the size, and not the size itself. "Une piscine plus grande, de 10 m" has
+ * the same words as "agrandis-la de 2 m": only the size that it has now tells them apart.
+ */
+function isDifference(words: readonly Token[], said: Token, now: number): boolean {
+  const at = words.indexOf(said)
+  const before = words[at - 1]?.text ?? ''
+  const after = words
+    .slice(at + 1, at + 3)
+    .map(({ text }) => text)
+    .join(' ')
+  if (/^(?:de|d|of)$/.test(before) && said.value! < 0.75 * now) return true
+  return /^(?:by|add|r?ajoute[rz]?)$/.test(before) || /^(?:\w+er\b|de plus|plus|off\b|de moins)/.test(after)
+}

@@ -1,0 +1,67 @@
+/** Another size for things that the application can only stretch: sheds, benches, beds, plants. */
+import type { SceneObject } from '../../scene/scene'
+import type { Site } from '../../scene/site'
+import { PLANTS } from '../../words/garden'
+import { isIn, type Noun } from '../../words/nouns'
+import type { Action } from '../actions'
+import { stepToRoom } from './stepToRoom'
+
+export type Measure = 'length' | 'width' | 'height' | 'area'
+
+/** With the deck of a pool, and the posts of a fence. */
+export function sizeNow(object: SceneObject | undefined, measure: Measure): number {
+  const [x, y, z] = object?.size ?? [1, 1, 1]
+  if (measure === 'area') return x * y
+  return measure === 'height' ? z : measure === 'width' ? Math.min(x, y) : Math.max(x, y)
+}
+
+interface Scaling {
+  measure: Measure
+  times: number
+  sides: readonly number[] | undefined // "4 × 3 m"
+  isSaid: boolean // in numbers
+}
+
+/** The thing keeps its middle, or goes aside as far as it needs. Null where it would have no room. */
+export function scaleTo(
+  target: string,
+  thing: SceneObject | undefined,
+  scaling: Scaling,
+  site: Site,
+): Action[] | null {
+  const factors = factorsOf(thing, scaling, site).map((factor) =>
+    Math.max(Math.round(factor * 1000) / 1000, 0.1),
+  )
+  const isEven = factors.every((factor) => factor === factors[0])
+  const scale = { type: 'scale', target, factor: isEven ? factors[0] : factors }
+  const isLarger = factors[0]! > 1 || factors[1]! > 1
+  if (!thing?.plan || isIn(PLANTS, thing.noun) || !isLarger) return [scale]
+  const [x0, y0, x1, y1] = thing.plan
+  const [moreX, moreY] = [((x1 - x0) * (factors[0]! - 1)) / 2, ((y1 - y0) * (factors[1]! - 1)) / 2]
+  const aside = stepToRoom([x0 - moreX, y0 - moreY, x1 + moreX, y1 + moreY], [thing.plan], site)
+  if (!aside) return null
+  return aside.some((step) => step !== 0) ? [{ type: 'move', target, by: [...aside, 0] }, scale] : [scale]
+}
+
+/** Along x, y and up. Only the measure that was told changes; what grows keeps its shape, and a bed its height. */
+function factorsOf(
+  thing: SceneObject | undefined,
+  { measure, times, sides, isSaid }: Scaling,
+  { turn }: Site,
+): [number, number, number] {
+  const isFlat = thing !== undefined && FLAT.includes(thing.noun)
+  const isWhole = !thing || isIn(PLANTS, thing.noun) || (!isSaid && !isFlat) || turn !== 0 // it is stretched along the model's axes
+  if (isWhole) return [times, times, times]
+  if (!sides && (measure === 'area' || !isSaid)) return [Math.sqrt(times), Math.sqrt(times), 1]
+  if (!sides && measure === 'height') return [1, 1, times]
+  const [length, width] = sides
+    ? [Math.max(...sides) / sizeNow(thing, 'length'), Math.min(...sides) / sizeNow(thing, 'width')]
+    : measure === 'length'
+      ? [times, 1]
+      : [1, times]
+  const [x, y] = thing.size ?? [1, 1]
+  return x >= y ? [length, width, 1] : [width, length, 1]
+}
+
+/** They are as large as the ground that they cover. */
+const FLAT: readonly (Noun | null)[] = ['flowers', 'shrubs', 'vegetables']

@@ -1,0 +1,23 @@
+/** How far a thing has to be set aside to stand free. */
+import { overlaps, type Point, type Rect } from '../../scene/fields'
+import type { Site } from '../../scene/site'
+import { boundsOf, SHIFTS } from '../outside/objectSpot'
+
+const STEPS = SHIFTS.flatMap((x) => SHIFTS.map((y): Point => [x / 2, y / 2])).toSorted(
+  (a, b) => Math.hypot(...a) - Math.hypot(...b),
+)
+
+/**
+ * The shortest such step, often none; null where there is no room within some metres. What lies where it stands now, such
+ * as a terrace under a table, is no obstacle.
+ */
+export function stepToRoom([x0, y0, x1, y1]: Rect, now: readonly Rect[], site: Site): Point | null {
+  const standing = site.taken.filter((rect) => !now.some((own) => overlaps(rect, own)))
+  const [left, front, right, back] = boundsOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity]
+  const isFree = ([x, y]: Point) => {
+    const there: Rect = [x0 + x, y0 + y, x1 + x, y1 + y]
+    const isInside = there[0] >= left && there[1] >= front && there[2] <= right && there[3] <= back
+    return isInside && !standing.some((rect) => overlaps(rect, there))
+  }
+  return STEPS.find(isFree) ?? null
+}

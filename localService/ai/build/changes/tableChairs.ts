@@ -1,0 +1,93 @@
+/** "Take 2 chairs away", "I only need 4 chairs round that table": the chairs are part of their table. */
+import { mark, markAll } from '../../language/details'
+import { isPlainNumber } from '../../language/nouns'
+import { isPlaced } from '../../language/places'
+import { readTokens, type Token } from '../../language/tokens'
+import type { Wish } from '../../language/wishes'
+import { withCount } from '../../names'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { OBJECTS } from '../../words/objects'
+import { isResizing } from '../../words/verbs'
+import type { Draft } from '../draft'
+import { asObjects, chairsAt, takesOff } from '../find'
+
+const FEWER = /^(?:only|just|seulement|juste|que)$/
+const LARGER = 1.25
+
+/** False where no table with chairs stands, or something else is wished for. */
+export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wish): boolean {
+  const tables = objects.filter((one) => chairsAt(one) > 0)
+  const [table, ...others] = tables
+  const chairs = wish.noun === 'chair' ? wish : wish.parts.find(({ noun }) => noun === 'chair')
+  const isSet = table && draft.actions.some((action) => action.target === table.ref && 'chairs' in action)
+  if (isSet && wish.noun === 'table') {
+    markAll(wish)
+    return true // "4 chairs round that table", "… so take two away"
+  }
+  if (target || !table || others.length > 0 || !chairs || wish.refused) return false
+  if (objects.some(({ noun }) => noun === 'chair')) return false // these are meant, perhaps
+  if (isTooMany(chairs, table) && chairs.count === chairsAt(table)) return true
+  const count = countAfter(table, chairs, wish)
+  if (count === null) return false
+  const { language } = draft
+  mark([...chairs.tokens, ...chairs.where.flatMap(({ tokens }) => tokens)])
+  mark([...wish.tokens.filter(isPlainNumber), ...wish.word, ...(chairs.counted ? [chairs.counted] : [])])
+  const factor = isResizing(wish.verb) ? (wish.verb === 'larger' ? LARGER : 1 / LARGER) : undefined
+  const { names } = asObjects([table], language)
+  draft.ask(
+    [{ type: 'resize', target: table.ref, chairs: count, ...(factor && { factor }) }],
+    `${names[0]} (→ ${withCount(count, OBJECTS.chair, language)})`,
+  )
+  return true
+}
+
+/** "A round table instead of this one, same chairs", "keep the chairs": as many as there are now. */
+export function countSameChairs({ noun, parts: [chairs] }: Wish, { objects }: Scene) {
+  const now = objects.find((one) => chairsAt(one) > 0)
+  const same =
+    chairs?.verb === 'keep'
+      ? chairs.word[0]
+      : chairs?.tokens.find(({ text }) => /^(?:same|memes?)$/.test(text))
+  if (noun !== 'table' || !chairs || !same || !now || chairs.count !== null) return
+  mark([same])
+  const counted = { ...same, value: chairsAt(now) }
+  Object.assign(chairs, { count: counted.value, counted })
+}
+
+/** "2 more chairs", "deux chaises de plus", "add 2 chairs". */
+const isMore = (words: readonly Token[]) =>
+  words.some(
+    ({ text, source, end }) =>
+      /^(?:more|extra|another|encore|add|r?ajoute[rz]?)$/.test(text) ||
+      /^ (?:de|en) plus\b/.test(source.slice(end)),
+  )
+
+/** "8 chairs instead of 6". */
+const isInsteadOfNumber = ({ source, end }: Token) => {
+  const [number] = readTokens(INSTEAD.exec(source.slice(end))?.[1] ?? '')
+  return number !== undefined && isPlainNumber(number)
+}
+const INSTEAD = /^,? (?:au lieu d[eu]s?|plutôt que|et pas|instead of|rather than|not) (.+)/i
+
+/** "6 chairs is too many, 4 is enough". */
+const isTooMany = ({ tokens }: Wish, table: SceneObject) =>
+  tokens.some(({ text }) => /^(?:trop|many)$/.test(text)) &&
+  tokens.some((token) => isPlainNumber(token) && token.value === chairsAt(table))
+
+function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null {
+  const { count, place, tokens } = chairs
+  const now = chairsAt(table)
+  if (wish.noun === 'table') {
+    const isFewer = wish.article === 'definite' && wish.tokens.some(({ text }) => FEWER.test(text)) // "the table only needs 4 chairs"
+    return isResizing(wish.verb) || isFewer ? count : null
+  }
+  if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
+  const isElsewhere = isPlaced(place) && place.thing !== 'table'
+  if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count
+  const isTotal =
+    place.thing === 'table' ||
+    isTooMany(chairs, table) ||
+    [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text)) ||
+    tokens.some(isInsteadOfNumber)
+  return isTotal && count !== null ? count : null
+}

@@ -1,0 +1,78 @@
+/** "Turn the bench towards the pool", "tourne l’abri pour que la porte regarde la maison". */
+import { mark } from '../../language/details'
+import { findNouns } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import { nameOf } from '../../names'
+import type { Rect } from '../../scene/fields'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { isIn, NOUNS, type Noun } from '../../words/nouns'
+import { OPENINGS } from '../../words/objects'
+import type { Draft } from '../draft'
+import { asObjects, isCalled } from '../find'
+
+const TURNING = /^(?:tourne[rz]?|oriente[rz]?|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
+const WANTED = /\b(?:can|could|should|must|make|have|let|want)\b/ // "could the bench face the pool"
+const FACING = /^(?:vers|towards?|to|faces?|facing|regarde\w*|look\w*|donne)$/
+
+/** False unless one thing that stands outside is to look at another. */
+export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]): boolean {
+  const isAsked = tokens.some(
+    ({ text }, i) =>
+      text === 'face' &&
+      WANTED.test(
+        tokens
+          .slice(0, i)
+          .map((one) => one.text)
+          .join(' '),
+      ),
+  )
+  const verb = tokens.findIndex(({ text }) => TURNING.test(text) || (isAsked && WANTED.test(text)))
+  const facing = tokens.findIndex(({ text }, i) => i > verb && FACING.test(text))
+  if (verb < 0 || facing < 0 || scene.target) return false
+  const nouns = findNouns(tokens)
+  const named = nouns.find(({ from }) => from > verb && from < facing)?.id
+  const isOfIt = named === undefined || isIn(OPENINGS, named) // "so that its door faces the street"
+  const called = isOfIt
+    ? scene.selection
+    : scene.objects.filter((one) => !one.isHouse && isCalled(one, named))
+  const isStreet = tokens.slice(facing).some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
+  const goal = isStreet ? 'land' : nouns.find(({ from }) => from > facing)?.id
+  const [thing, ...others] = called
+  const there = isStreet ? inFrontOf(thing, scene) : goal && rectOf(goal, scene)
+  if (!thing?.plan || thing.isHouse || others.length > 0 || !goal || !there) return false
+  const { language } = draft
+  mark(tokens)
+  const { names } = asObjects([thing], language)
+  const [x, y] = [(there[0] + there[2]) / 2, (there[1] + there[3]) / 2] as const
+  const turn = thing.noun === 'pool' ? sidewaysTurn(thing, thing.plan, [x, y]) : { towards: [x, y] }
+  if (!turn) draft.note('isSoAlready', { what: names.join(', ') })
+  else
+    draft.ask(
+      [{ type: 'rotate', target: thing.ref, ...turn }],
+      `${language === 'fr' ? 'tourner' : 'turn'} ${names.join(', ')} (→ ${isStreet ? (language === 'fr' ? 'rue' : 'street') : nameOf(NOUNS[goal], language)})`,
+    )
+  return true
+}
+
+/** Where the street is, seen from the thing. */
+function inFrontOf(thing: SceneObject | undefined, { site: { home } }: Scene): Rect | null {
+  if (!home || !thing?.plan) return null
+  const [dx, dy] = home.front.map((way) => way * FAR) as [number, number] // both
+  const [x0, y0, x1, y1] = thing.plan
+  return [x0 + dx, y0 + dy, x1 + dx, y1 + dy]
+}
+const FAR = 100
+
+function rectOf(noun: Noun, { site, objects }: Scene): Rect | null {
+  if (noun === 'terrace' || noun === 'pool') return site[`${noun}s`].at(-1)?.rect ?? null
+  const isOfHouse = isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun)
+  return isOfHouse ? (site.home?.rect ?? null) : (objects.find((one) => isCalled(one, noun))?.plan ?? null)
+}
+
+/** A pool shows its long side; null where it does. */
+function sidewaysTurn({ size }: SceneObject, [x0, y0, x1, y1]: Rect, [x, y]: readonly [number, number]) {
+  const [dx, dy] = [x - (x0 + x1) / 2, y - (y0 + y1) / 2]
+  const [along, across] = size ?? [x1 - x0, y1 - y0]
+  return Math.abs(dy) > Math.abs(dx) === along > across ? null : { angle: 90 }
+}

@@ -1,0 +1,395 @@
+/** Colours and materials for the house as a whole: its façades, roof, shutters, windows and front door. */
+import type { Language } from '../../../../shared/language'
+import { describing, mark, markAll, pick } from '../../language/details'
+import { isWithin, Lexicon, type Match, type Words, type WordTable } from '../../language/lexicon'
+import { isPlural, ROOMS } from '../../language/nouns'
+import { hasStorey, storeyOf } from '../../language/storeys'
+import type { Token } from '../../language/tokens'
+import { unknownWords } from '../../language/vocabulary'
+import type { Wish } from '../../language/wishes'
+import { nameOf } from '../../names'
+import type { Scene } from '../../scene/scene'
+import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../../words/materials'
+import { isIn, type Noun } from '../../words/nouns'
+import { OPENINGS } from '../../words/objects'
+import { STATING } from '../../words/verbs'
+import type { Draft } from '../draft'
+import { BRICK_RED } from '../newHouse/newFacade'
+import { isOutdoors } from '../outside/outdoors'
+import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
+import { onStorey } from './floors'
+import { paintRooms } from './rooms'
+
+interface PaintedPart {
+  part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'windows' | 'entrance' | 'garage'
+  words: Words
+  materials: readonly WordTable<string>[] // the first that has the word counts
+}
+
+const FACADE: PaintedPart = {
+  part: 'facade',
+  words: HOUSE_PARTS.facade,
+  materials: [FACADES, { noir: PLAIN_COLOURS.noir }, COLOURS, PLAIN_COLOURS],
+}
+const ROOF: PaintedPart = {
+  part: 'roof',
+  words: HOUSE_PARTS.roof,
+  materials: [ROOFINGS, PLAIN_COLOURS],
+}
+const { aluminium, acier, 'bois-chene': OAK, 'bois-noyer': WALNUT } = PAINTS
+const COLOURED = {
+  ...PLAIN_COLOURS,
+  'bois-chene': { ...OAK, en: `${OAK.en}, wooden` },
+  'bois-noyer': WALNUT,
+}
+const JOINERY: PaintedPart = {
+  part: 'joinery',
+  words: HOUSE_PARTS.joinery,
+  materials: [COLOURED, { aluminium, acier }], // "alu noir" is black
+}
+
+const ENTRANCE: PaintedPart = {
+  part: 'entrance',
+  words: OPENINGS.entranceDoor,
+  materials: JOINERY.materials,
+}
+
+export const PARTS: { readonly [N in Noun]?: PaintedPart } = {
+  ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, FACADE])),
+  facade: FACADE,
+  covering: FACADE,
+  garden: FACADE, // "repeins l'extérieur en blanc"
+  roof: ROOF,
+  shutters: { part: 'shutters', words: HOUSE_PARTS.shutters, materials: JOINERY.materials },
+  joinery: JOINERY,
+  window: { ...JOINERY, part: 'windows', words: OPENINGS.window },
+  garageDoor: { part: 'garage', words: OPENINGS.garageDoor, materials: JOINERY.materials },
+  entranceDoor: ENTRANCE,
+  door: ENTRANCE,
+}
+
+/** The catalogue's names, where they differ from the words of briefs. */
+const MATERIAL_IDS: Readonly<Record<string, string>> = {
+  zinc: 'zinc-joint-debout',
+  vegetal: 'gazon',
+  bois: 'bardage-clin',
+}
+
+const LEXICONS = new Map(
+  [FACADE, ROOF, JOINERY]
+    .flatMap(({ materials }) => materials)
+    .map((table: WordTable<string>) => [table, new Lexicon<string>(table)]),
+)
+const COLOUR_WORDS = new Lexicon<string>({ noir: PLAIN_COLOURS.noir }, COLOURS, PLAIN_COLOURS)
+const METALS = new Lexicon({ aluminium, acier })
+const FACADE_WORDS = LEXICONS.get(FACADES)!
+const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade, roof: HOUSE_PARTS.roof })
+const MASONRY = new Lexicon({ brique: FACADES.brique, pierre: FACADES.pierre })
+const SIDE_WORDS = new Lexicon(FACADE_SIDES)
+const OUTSIDE = /^(?:exterieur|outside|exterior|dehors)/
+const SAID_OF_HOUSE = /^(?:exterieur|outside|exterior|dehors|sides?$|cotes?$)/
+const INSIDE = /^(?:interieur|inside|interior|dedans)/
+/** Of windows: doors have none that is seen. */
+const FRAME = /^(?:frame|chassi|encadrement)s?$/
+const IT = /^(?:la|le|les|it|them|better|mieux)$/ // "brown would be better"
+const EVERYWHERE = /^(?:partout|everywhere)$/
+export const SHADE = /^(?:lighter|darker|brighter|clairs?|claires?|sombres?)$/
+const WHOLE = /^(?:tout|toute|everything|all|whole|entire|entiere|entierement|completement)$/
+
+/** False when the wish is about something else, or it is not clear which part is meant. */
+export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[] = []): boolean {
+  const { noun, verb, word, tokens } = wish
+  const houses = scene.objects.filter(
+    (object) => object.isHouse && object.noun !== 'garage' && !draft.removes(object.ref),
+  )
+  if (houses.length !== 1 || (scene.target && scene.target.kind !== 'house')) return false
+  const isHouse = isIn(HOUSES, noun)
+  const isWhole =
+    tokens.some(({ text }) => WHOLE.test(text)) &&
+    !tokens.some(({ text }) => /^(?:else|reste?)$/.test(text)) &&
+    COLOUR_WORDS.find(tokens) !== null &&
+    (isHouse || (!noun && !wish.place.inGarden))
+  if (isHouse && isSaidOfCovering(wish)) {
+    mark(word)
+    return true
+  }
+  const saidOfIt = [...wish.doing, ...tokens]
+  const isArticle = (next: Token | undefined) => next !== undefined && unknownWords([next]).length > 0 // of "les gouttières"
+  const isIt = noun === null && saidOfIt.some(({ text }, i) => IT.test(text) && !isArticle(saidOfIt[i + 1]))
+  const before = noun === null && draft.partSpokenOf ? PARTS[draft.partSpokenOf] : undefined
+  const isCovering = verb === 'make' && wish.joint === 'mark' && unknownWords(tokens).length === 0 // "le toit est moche, mets de l'ardoise"
+  const spokenOf = isIt || isCovering ? before : undefined
+  if (noun && wish.article === 'definite') draft.partSpokenOf = noun
+  const isJustBuilt = isIt && verb === 'paint' && !draft.spokenOf && scene.selection[0]?.isHouse === true
+  const isTried = noun === null && isTrying(saidOfIt) && FACADE_WORDS.find(tokens) !== null
+  if (isTried) mark(tokens.filter(({ text }) => /^(?:see|voir)$/.test(text)))
+  const isFacade =
+    isWhole ||
+    isTried ||
+    isJustBuilt ||
+    isFacadeOnly(wish) ||
+    (all[0] === wish && isMasonryAlone(wish, scene))
+  const isFrame = noun === 'joinery' && word.some(({ text }) => FRAME.test(text))
+  const part = isFrame ? PARTS.window : noun ? PARTS[noun] : (spokenOf ?? (isFacade ? FACADE : undefined))
+  const changes = verb === null || verb === 'make' || verb === 'change'
+  const isGround = noun === 'garden'
+  const isOutside = isGround && wish.article !== 'indefinite' && COLOUR_WORDS.find(tokens) !== null
+  const paints =
+    verb === 'paint' || isOutside || (changes && !isGround && (!isHouse || wish.article === 'definite'))
+  if (!paints) return false
+  if (part && [...wish.doing, ...tokens].some(({ text }) => /^(?:too|trop)$/.test(text))) {
+    draft.note('whichPaint') // "la maison est trop grise"
+    markAll(wish)
+    return true
+  }
+  if (verb === null && tellsColour(tokens)) {
+    draft.note('whichPaint')
+    markAll(wish)
+    return true
+  }
+  if (noun === 'ceiling' && COLOUR_WORDS.find(tokens)) {
+    draft.lack(nameOf(CEILING_COLOUR, draft.language))
+    markAll(wish)
+    return true
+  }
+  const isGable = [...tokens, ...wish.where.flatMap((phrase) => phrase.tokens)].some(({ text }) =>
+    /^pignons?$/.test(text),
+  )
+  if (part?.part === 'facade' && isGable) {
+    draft.lack(nameOf(GABLE_WALL, draft.language)) // the whole façade would change
+    markAll(wish)
+    return true
+  }
+  const next = all[all.indexOf(wish) + 1]
+  const isOfGarage =
+    noun === 'roof' && next?.noun === 'garage' && next.doing === wish.doing && next.joint === wish.joint
+  if (isOfGarage || (noun === 'roof' && wish.mentions.includes('garage'))) {
+    draft.lack(nameOf(GARAGE_ROOF, draft.language)) // the covering of the main roof would change
+    markAll(wish)
+    if (isOfGarage) markAll(next)
+    return true
+  }
+  if (isInRoom(wish) && !isOutdoors(noun)) {
+    draft.partSpokenOf = null // "the living room walls, make them blue" are not the façade
+    const isOfColour = tokens.some(({ text }) => /^(?:couleur|colou?r)$/.test(text))
+    if (!COLOUR_WORDS.find(tokens) && verb !== 'paint' && !isOfColour) return false
+    if (paintRooms(draft, houses[0]!, wish, all)) return true
+    draft.note('whichColour')
+    markAll(wish)
+    return true
+  }
+  if (
+    !part ||
+    (noun === 'door' && isPlural(word)) ||
+    (isGround && !word.some(({ text }) => OUTSIDE.test(text)))
+  )
+    return false
+  const others = describing(withNewLook(wish)) // "change les tuiles pour de l'ardoise"
+  const ofPart = paintPart(part, others, draft.language) ? others : { tokens }
+  const facings: readonly Facing[] | null =
+    part === FACADE
+      ? (otherSides(wish, all, scene.site) ?? facadesMeant(withNewLook(wish), scene.site))
+      : [ofPart]
+  if (!facings) return false
+  const parts = isWhole
+    ? wholeBut(all.flatMap(({ noun, refused }) => (noun && refused ? [noun] : []))).filter(
+        (one) => !hasStorey(wish) || HAS_STOREYS.includes(one.part), // no roof for "everything downstairs"
+      )
+    : [part]
+  const items = facings.flatMap((facing) =>
+    parts.flatMap((one) => {
+      const painted = paintPart(one, facing, draft.language)
+      return painted ? { ...painted, isRest: facing.isRest } : []
+    }),
+  )
+  if (items.length === 0) {
+    const isColour =
+      tokens.some(({ text }) => SHADE.test(text)) || // "lighter walls"
+      (verb === 'change' && tokens.some(({ text }) => /^(?:couleur|colou?r|teinte)s?$/.test(text)))
+    if (!isColour && (verb !== 'paint' || isHouse)) return false
+    draft.note('whichPaint')
+    markAll(wish)
+    return true
+  }
+  const storey = HAS_STOREYS.includes(part.part) ? storeyOf(wish) : {}
+  if (spokenOf) draft.forgetNotes('whichPaint', 'paintHouse') // "the roof is too dark" was no wish yet
+  for (const { item, actions, isRest } of items) {
+    const on = isRest ? {} : storey
+    draft.ask(
+      actions.map((action) => ({ ...action, ...on, target: houses[0]!.ref })),
+      item.replace(/\)$/, `${onStorey(on, draft.language)})`),
+    )
+  }
+  mark(word)
+  mark(tokens.filter((token, i) => HOUSE_WORDS.matchAt(tokens, i) || SAID_OF_HOUSE.test(token.text))) // "l'extérieur de la maison"
+  return true
+}
+
+/** "The outside in grey with black window frames" is the façade, and no garden. */
+export const withOutsideOfHouse = (wishes: readonly Wish[]): Wish[] =>
+  wishes.map((wish) => {
+    const isOutside =
+      wish.noun === 'garden' &&
+      wish.article !== 'indefinite' &&
+      !wish.refused &&
+      wish.word.some(({ text }) => OUTSIDE.test(text)) &&
+      (FACADE_WORDS.find(wish.tokens) ?? COLOUR_WORDS.find(wish.tokens)) !== null
+    return isOutside ? { ...wish, noun: 'facade', article: 'definite' } : wish
+  })
+
+/** The others are told apart by no storey. */
+const HAS_STOREYS: readonly PaintedPart['part'][] = ['facade', 'windows', 'joinery']
+
+/** "I want to see what it looks like in brick", "qu'est-ce que ça donnerait en pierre". */
+const isTrying = (tokens: readonly Token[]) =>
+  tokens.some(({ text }, i) => /^(?:looks?|donne|donnerait|rend|rendrait)$/.test(text) && i > 0)
+
+const GARAGE_ROOF = { fr: 'toit du garage à part', en: 'garage roof on its own' }
+const GABLE_WALL = { fr: 'pignon à part', en: 'gable wall on its own' }
+const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
+
+/** "Everything white except the front door". */
+function wholeBut(spared: readonly Noun[]): PaintedPart[] {
+  const kept = spared.map((noun) => PARTS[noun]?.part)
+  const joinery = kept.includes('entrance')
+    ? { ...JOINERY, part: 'windows' as const, words: OPENINGS.window }
+    : JOINERY
+  return [FACADE, ROOF, joinery].filter(({ part }) => !kept.includes(part))
+}
+
+/** "Bardage noir sur toute la maison": the cladding was a wish before, and is done. */
+const isSaidOfCovering = ({ tokens }: Wish) => {
+  const materials = [...FACADE_WORDS.findAll(tokens), ...COLOUR_WORDS.findAll(tokens)]
+  return materials.length > 1 && materials.every(({ from }) => tokens[from]!.isUsed)
+}
+
+/** "De la brique devant", "the front in stone": no other thing is meant. */
+export function isFacadeOnly({ noun, place, tokens }: Wish): boolean {
+  if (noun !== null) return false
+  const isNamed = SIDE_WORDS.find(tokens) !== null && HOUSE_WORDS.find(tokens) !== null // "the front of the house"
+  const isSide = isNamed || tokens.some(({ text }) => /^(?:sides?|cotes?|faces?)$/.test(text)) // "the north side in white"
+  const isPlaced = place.side !== undefined || isSide || SIDE_WORDS.find(tokens) !== null
+  const isAnywhere =
+    isPlaced || hasStorey({ tokens, word: [] }) || tokens.some(({ text }) => EVERYWHERE.test(text))
+  const others = tokens.filter(
+    ({ text }, i) =>
+      !SIDE_WORDS.matchAt(tokens, i) &&
+      !HOUSE_WORDS.matchAt(tokens, i) &&
+      !EVERYWHERE.test(text) &&
+      !REST.test(text) &&
+      !/^sides?$/.test(text),
+  )
+  const isCovered = FACADE_WORDS.find(tokens) !== null || (isSide && COLOUR_WORDS.find(tokens) !== null)
+  return isAnywhere && isCovered && unknownWords(others).length === 0
+}
+
+/** "The blue door should be red": what it looks like now only tells which one it is. */
+function withNewLook(wish: Wish): Wish {
+  const { tokens, word, article } = wish
+  const at = word.length > 0 ? tokens.indexOf(word[0]!) : -1
+  const [before, after] = [tokens.slice(0, at), tokens.slice(at)]
+  const isChanged = at > 0 && article === 'definite' && COLOUR_WORDS.find(before) && COLOUR_WORDS.find(after)
+  if (!isChanged) return wish
+  mark(before)
+  return { ...wish, tokens: after }
+}
+
+/** "Everything is grey" tells how it is, and wishes for no grey. */
+const tellsColour = (tokens: readonly Token[]) =>
+  tokens.some(
+    ({ text }, i) =>
+      STATING.has(text) && COLOUR_WORDS.findAll(tokens).some(({ from }) => from > i && from <= i + 2),
+  )
+
+/** "Red brick please", where nothing else was spoken of. */
+const isMasonryAlone = ({ noun, verb, where, refused, tokens }: Wish, { selection }: Scene) =>
+  noun === null &&
+  !refused &&
+  (verb === null || verb === 'make') &&
+  where.length === 0 &&
+  selection.every(({ isHouse }) => isHouse) &&
+  MASONRY.find(tokens) !== null &&
+  unknownWords(tokens).length === 0
+
+const isInRoom = ({ noun, mentions, place, tokens, article, word }: Wish) =>
+  (isRoom(noun) && article !== 'indefinite') ||
+  mentions.some(isRoom) ||
+  place.room !== undefined ||
+  tokens.some(({ text }) => INSIDE.test(text)) ||
+  (noun === 'facade' &&
+    word.some(({ text }) => /^(?:murs?|walls?)$/.test(text)) &&
+    hasStorey({ tokens, word: [] }) &&
+    !FACADE_WORDS.find(tokens)) // "the walls upstairs"
+
+const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
+
+const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
+const PAINTED_OVER = new Set(['bois', 'brique', 'tuile', 'ardoise', 'zinc', 'bac-acier'])
+
+function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {
+  for (const table of painted.materials) {
+    const matches = LEXICONS.get(table)!
+      .findAll(tokens)
+      .filter((match) => !isOtherColour(table, tokens, match))
+    const found = matches.find(({ id }) => id !== 'tuile-anthracite') ?? matches[0] // "dark slate"
+    const isPlainRender = found?.id === 'enduit' && LEXICONS.get(COLOURS)!.find(tokens) // it has the colour that is named
+    if (!found || isPlainRender) continue
+    mark(tokens.slice(found.from, found.to))
+    const material = table === COLOURS ? `enduit-${found.id}` : (MATERIAL_IDS[found.id] ?? found.id)
+    const others = tokens.filter((_, i) => i < found.from || found.to <= i)
+    const paints = painted === ROOF ? LEXICONS.get(PLAIN_COLOURS)! : COLOUR_WORDS
+    const colour = PAINTED_OVER.has(found.id) && pick({ tokens: others }, paints) // "bardage noir"
+    const colours = colour && !(found.id === 'brique' && BRICK_RED.has(colour)) ? [colour] : []
+    const name = nameOf(painted.words, language)
+    const way = side && nameOf(side, language)
+    const named = !way ? name : language === 'fr' ? `${name} ${way}` : `${way} ${name}`
+    return {
+      actions: [material, ...colours.map((id) => (id in COLOURS ? `enduit-${id}` : id))].map((one) => ({
+        type: 'paint',
+        part: painted.part,
+        material: one,
+        ...(towards && { towards }),
+      })),
+      item: `${named} (${[table[found.id]!, ...colours.map((id) => TINTS[id]!)].map((words) => nameOf(words, language)).join(', ')})`,
+    }
+  }
+  return null
+}
+
+/** "Un toit rouge" is painted, while red tiles are a covering; navy blue is no blue render. */
+function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match: Match) {
+  const colour = LEXICONS.get(PLAIN_COLOURS)!
+    .findAll(tokens)
+    .find((one) => isWithin(match, one))
+  const tone =
+    table === FACADES &&
+    LEXICONS.get(COLOURS)!
+      .findAll(tokens)
+      .find((one) => isWithin(match, one))
+  if (tone) return true // "ton pierre"
+  return colour !== undefined && (table === ROOFINGS || (table === COLOURS && !isWithin(colour, match)))
+}
+
+/** What a brief can't hold, on the new house: a green front door, blue tiles, white bricks. */
+export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {
+  for (const { noun, refused, tokens } of wishes) {
+    const part = noun && !refused ? PARTS[noun] : undefined
+    if (!part || tokens.some(({ text }) => INSIDE.test(text))) continue
+    const isJoinery = part.materials === JOINERY.materials
+    const left = { tokens: tokens.filter(({ isUsed, isLeft }) => !isUsed && !isLeft) }
+    const hasColour = COLOUR_WORDS.find(left.tokens) !== null
+    if (hasColour && COLOUR_WORDS.findAll(tokens).some(({ from }) => tokens[from]!.isUsed)) continue // "black and white"
+    if (isJoinery && !hasColour && COLOUR_WORDS.find(tokens))
+      pick(left, METALS) // "alu gris" has its colour
+    else if (!isJoinery && !hasColour) continue
+    const materials = part.materials.filter((table) => table !== FACADES && table !== ROOFINGS)
+    const unused = { tokens: left.tokens.filter(({ isUsed }) => !isUsed) }
+    const painted = paintPart({ ...part, materials }, unused, draft.language)
+    if (!painted) continue
+    draft.ask(
+      painted.actions.map((action) => ({ ...action, target })),
+      painted.item,
+    )
+  }
+}

@@ -1,0 +1,102 @@
+/**
+ * A house can't be altered: the one that this conversation built gives way to another, with what was done to it since.
+ * An older one goes only when told.
+ */
+import type { Language } from '../../../../shared/language'
+import { markAll } from '../../language/details'
+import type { Token } from '../../language/tokens'
+import type { Wish } from '../../language/wishes'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { isResizing } from '../../words/verbs'
+import { remove } from '../changes/edits'
+import { hasHouse } from '../changes/existing'
+import type { Draft } from '../draft'
+import { asObjects } from '../find'
+import { areOnlyPaint, withSharedColours } from '../house/paintWishes'
+import { isOfMissing, secondThoughtIn } from '../talk/continueLast'
+import type { Brief } from './brief'
+import { buildHouse } from './buildHouse'
+import { addsStorey, asItStands, briefOf, builtOf, movesGarage } from './houseChanges'
+import { sayHouse } from './sayHouse'
+import { briefAgain, complaintIn, houseAnew } from './secondThought'
+
+const SHADE = /^(?:clair|fonce|sombre|lighter|darker|brighter)/
+
+export function buildAgain(
+  draft: Draft,
+  scene: Scene,
+  { tokens, wishes, history }: { tokens: Token[]; wishes: readonly Wish[]; history: readonly string[] },
+): boolean {
+  const { language } = draft
+  const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"
+  if (hasHouse(scene) && (areNamed || !secondThoughtIn(tokens)) && isPaint(wishes)) return false
+  if (isOfMissing(wishes, history, language)) return false
+  const complaint = complaintIn(
+    tokens.filter(({ isUsed }) => !isUsed), // "if it's ugly we'll go back" is none yet
+    wishes,
+  )
+  const isRethought =
+    complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
+  const isGarage = wishes.every(
+    ({ noun, refused, article, verb }) =>
+      noun === 'garage' && !refused && article !== 'definite' && verb !== 'remove',
+  )
+  if (scene.objects.some(({ noun }) => noun === 'garage') && wishes.some(movesGarage)) return false // one that stands alone
+
+  const fresh = freshHouse(scene)
+  const built = builtOf(fresh?.rooms ?? [])
+  const isWidened = built.hasGarage && tokens.some(({ text }) => text === 'double')
+  if (hasHouse(scene) && isGarage && !isRethought && !isWidened) return false // it gets one beside it
+  if (built.hasStairs && wishes.every(addsStorey)) {
+    for (const wish of wishes) markAll(wish)
+    draft.lack(language === 'fr' ? 'plus de 2 niveaux' : 'more than 2 storeys')
+    return true
+  }
+  const old = houseToRedo(scene, tokens)
+  const standing = old ? briefOf(old) : null
+  const again = briefAgain(tokens, wishes, { history, language, built, standing })
+  const anew = again?.after ?? (complaint === 'again' && !old ? houseAnew(history, language) : null)
+  const hasGarageBeside =
+    !built.hasGarage &&
+    scene.objects.some(({ noun }) => noun === 'garage') &&
+    wishes.every(({ noun }) => noun !== 'garage')
+  const brief = anew && hasGarageBeside ? withoutGarage(anew) : anew
+  const replaced = fresh ?? old
+  if (brief && (replaced || !hasHouse(scene))) {
+    if (replaced) draft.actions.push(...remove(asObjects([replaced], language), language).actions)
+    const apart = again ? asItStands(brief, again.before, built) : {}
+    buildHouse(draft, { brief, count: 1, apart }, null)
+  } else if (complaint) draft.note(tokens.some(({ text }) => SHADE.test(text)) ? 'whichPaint' : 'whatElse')
+  else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
+  else return false
+  return true
+}
+
+/** The one that was asked for since stands beside the house. */
+const withoutGarage = ({ mirrored: _, ...brief }: Brief): Brief => ({ ...brief, garage: false })
+
+/** The application selects what it has just made, and tells what this conversation made. */
+function freshHouse({ selection, made }: Scene): SceneObject | undefined {
+  const [selected, ...others] = selection
+  const isHome = ({ isHouse, noun }: SceneObject) => isHouse && noun !== 'garage'
+  return selected && others.length === 0 && isHome(selected) ? selected : made.findLast(isHome)
+}
+
+/** The application asks the same of the request before it lets the old house go. */
+const REDOING =
+  /\b(?:refai\w*|reconstrui\w*|rebuild|redo) (?:l[ae]|ma|notre|cette|the|my|our|this) (?:maison|house)\b|\b(?:autre|another|different|nouvelle|new) version\b|^(?:la )?(?:same|meme) (?:house|maison)\b|\bdon t like (?:the|my|our|this) house\b|\bn aime (?:pas|plus) (?:la|ma|cette) maison\b|\bmaison ne (?:\w+ )?plait (?:pas|plus)\b/
+
+/** "Refais la maison plus petite", "the same house but in brick". */
+function houseToRedo({ objects }: Scene, tokens: readonly Token[]): SceneObject | undefined {
+  const [house, ...others] = objects.filter(({ isHouse, noun }) => isHouse && noun !== 'garage')
+  const isMeant = others.length === 0 && REDOING.test(tokens.map(({ text }) => text).join(' '))
+  return isMeant ? house : undefined
+}
+
+/** What stands is painted as it is; shutters that it lacks come with another house. */
+const isPaint = (wishes: readonly Wish[]) =>
+  areOnlyPaint(withSharedColours(wishes)) &&
+  !wishes.some(({ noun, article }) => noun === 'shutters' && article === 'indefinite')
+
+const replaceWith = (house: string, language: Language) =>
+  language === 'fr' ? `remplace ma maison par ${house}` : `replace my house with ${house}`

@@ -1,0 +1,31 @@
+/** Sends the brief of a house, and says what will stand. */
+import type { Action } from '../actions'
+import type { Draft } from '../draft'
+import type { Services } from '../house/services'
+import { announce, asPlanned } from './asPlanned'
+import { facadePaint, withoutMissing } from './newFacade'
+import type { NewHouse } from './newHouse'
+
+export function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep: Services | null) {
+  const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
+  const brief = withoutMissing(draft, asked)
+  const planned = asPlanned({ ...brief, ...apart })
+  const { pitch, mirrored, bedroomBelow, bathroomBelow, ...inside } = planned
+  const { terraceInCorner, terraceSize, isBlack: _, ...drawn } = inside
+  const house: Action = {
+    type: 'house',
+    brief: drawn,
+    ...(brief.sides && { sides: brief.sides }),
+    ...(mirrored && { mirrored }),
+    ...(bedroomBelow && { bedroomBelow }),
+    ...(bathroomBelow && { bathroomBelow }),
+    ...(terraceInCorner ? { terrace: 'corner' } : terraceSize && { terrace: terraceSize }),
+    ...(pitch && { roof: { style: brief.roof, pitch } }),
+    ...(services && { mep: services }),
+  }
+  const wishes = announce(draft, brief, drawn)
+  draft.build(
+    [...Array<Action>(count).fill(house), ...facadePaint(brief)],
+    count > 1 ? `${count} × ${wishes}` : wishes,
+  )
+}

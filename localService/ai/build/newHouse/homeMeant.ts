@@ -1,0 +1,156 @@
+/** A house that is described and not named: "120 m² avec 4 chambres", "murs en pierre, volets verts". */
+import { areaIn, productIn } from '../../language/details'
+import { isPlainNumber, ROOMS } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import { unknownWords } from '../../language/vocabulary'
+import type { Wish } from '../../language/wishes'
+import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { isIn } from '../../words/nouns'
+import { isResizing } from '../../words/verbs'
+import { isOutdoors } from '../outside/outdoors'
+import { SIZE_WORDS } from '../sizeWords'
+import { FACADE_WORDS, LOOK_WORDS, MIRRORED_WORDS, SURPRISE_WORDS } from './brief'
+import { AT_HOME_WORDS, bedroomsForPeople } from './household'
+
+const isSizeOfHouse = (noun: Wish['noun']) =>
+  noun === null || noun === 'attic' || noun === 'storeys' || noun === 'price' // "my budget stretches to 80 m²"
+
+/** "Scandinavian style", "black wood outside", "for a couple with a baby". */
+function describesHome(wish: Wish): boolean {
+  const tokens = allWords(wish)
+  return (
+    AT_HOME_WORDS.find(tokens) !== null ||
+    SURPRISE_WORDS.find(tokens) !== null ||
+    LOOK_WORDS.find(tokens) !== null ||
+    MIRRORED_WORDS.find(tokens) !== null ||
+    FACADE_WORDS.find(tokens) !== null ||
+    bedroomsForPeople(tokens) !== undefined
+  )
+}
+
+/** "Something Mediterranean with a terrace", "quelque chose de moderne". */
+const isSomethingStyled = (wish: Wish) =>
+  wish.noun === null &&
+  wish.tokens.some(({ text }) => /^(?:something|quelque|truc)$/.test(text)) &&
+  LOOK_WORDS.find(wish.tokens) !== null &&
+  !isMaterial(wish)
+
+/** "En bois" is said of anything. */
+const isMaterial = ({ tokens }: Wish) =>
+  FACADE_WORDS.find(tokens) !== null && LOOK_WORDS.findAll(tokens).every(({ id }) => id === 'bois')
+
+/** "I work at home" says no place. */
+const allWords = ({ tokens, where }: Wish) => [...tokens, ...where.flatMap((phrase) => phrase.tokens)]
+
+const SHOULD = /^(?:should|must|doit|devrait)$/
+
+/** Who asks for one of these on an empty plot asks for a house. */
+const ONLY_IN_HOMES = {
+  ...{ storeys: 1, attic: 1, groundFloor: 1, suite: 1, openKitchen: 1, closedKitchen: 1, mezzanine: 1 },
+  ...{ basement: 1, balcony: 1, chimney: 1, veranda: 1, thatch: 1 },
+}
+
+/** "Murs en pierre, volets verts"; a wall alone may be one of the garden. */
+const SEEN_ON_HOMES = { roof: 1, shutters: 1, joinery: 1, glazing: 1 }
+
+/** "Une cabane avec un coin pour dormir". */
+export const LIVING = /^(?:dormir|habiter|vivre|loger|famille|sleep|live|dwell|family)$/
+
+const EACH = /^(?:each|every|chaque)$/
+
+/** "Small", and not "the third can be small". */
+function isOnlySize(tokens: readonly Token[]): boolean {
+  const size = SIZE_WORDS.find(tokens)
+  return size !== null && unknownWords(tokens.toSpliced(size.from, size.to - size.from)).length === 0
+}
+
+/** "50 by 28 feet". */
+const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) => a * b)
+
+interface HomeMeant {
+  isReplaced: boolean
+  isOfLast: boolean
+  isLivedIn: boolean
+}
+
+/**
+ * While there is no house, "120 m² avec 4 chambres" and "ma maison aura 4 chambres" ask for one. Where one goes,
+ * so do "a bigger one" and "one with two storeys".
+ */
+export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readonly Wish[] {
+  const { isReplaced, isOfLast, isLivedIn } = home
+  const canBuild = ({ noun, verb, refused, tokens }: Wish) =>
+    !refused &&
+    (verb === null ||
+      verb === 'make' ||
+      isResizing(verb) ||
+      (isIn(HOUSES, noun) && tokens.some(({ text }) => SHOULD.test(text)))) // "the house should be 12 m long"
+  const isOutside =
+    wishes.some(({ noun, refused }) => isOutdoors(noun) && !refused) &&
+    !wishes.some((wish) => isIn(HOUSE_PARTS, wish.noun) || isSomethingStyled(wish)) // "a couple, one level, a small garden"
+  const named = wishes.findIndex((wish) => canBuild(wish) && isIn(HOUSES, wish.noun))
+  const described = wishes.findIndex(
+    (wish) =>
+      canBuild(wish) &&
+      (wish.noun === 'shape' ||
+        (wish.noun === 'shed' && ((areaIn(wish)?.value ?? 0) >= 40 || isLivedIn)) || // "une cabane de 45 m²"
+        (isSizeOfHouse(wish.noun) && (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
+        (!(isOutside || isOfLast) &&
+          (wish.noun === null || wish.noun === 'attic') &&
+          describesHome(wish) &&
+          !isMaterial(wish)) ||
+        (isReplaced && wish.noun === null && isResizing(wish.verb))),
+  )
+  const at = named >= 0 ? named : described
+  const rooms = wishes.filter((wish) => canBuild(wish) && ROOMS.has(wish.noun!))
+  const hasRooms =
+    rooms.length > 1 ||
+    rooms.some(
+      ({ noun, tokens }) =>
+        noun === 'bedroom' && tokens.some((one) => isPlainNumber(one) || EACH.test(one.text)),
+    ) ||
+    wishes.some(
+      (wish) =>
+        canBuild(wish) && (isReplaced ? isIn(HOUSE_PARTS, wish.noun) : isIn(ONLY_IN_HOMES, wish.noun)),
+    ) ||
+    (!wishes.some(({ noun }) => isOutdoors(noun) || noun === 'garage') &&
+      wishes.some((wish) => canBuild(wish) && isIn(SEEN_ON_HOMES, wish.noun) && wish.article !== 'definite'))
+  if (at >= 0) {
+    const meant = wishes[at]!
+    const others = wishes.filter(
+      (wish) =>
+        wish !== meant &&
+        (canBuild(wish) || (wish.verb === 'paint' && !wish.refused)) && // "timber clad"
+        wish.noun === null &&
+        (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40 || isOnlySize(wish.tokens)),
+    )
+    const house: Wish = {
+      ...meant,
+      noun: isIn(HOUSES, meant.noun) ? meant.noun : 'house',
+      verb: 'make',
+      tokens: [...meant.doing, ...meant.tokens, ...others.flatMap(allWords)], // "a bigger house"
+      article: null,
+      count: null,
+      counted: null,
+    }
+    return wishes.with(at, house).filter((wish) => !others.includes(wish))
+  }
+  if (!hasRooms) return wishes
+  const house: Wish = {
+    noun: 'house',
+    word: [],
+    tokens: [],
+    mentions: [],
+    place: {},
+    where: [],
+    doing: [],
+    verb: 'make',
+    refused: false,
+    article: null,
+    count: null,
+    counted: null,
+    joint: 'start',
+    parts: [],
+  }
+  return withHouseMeant([house, ...wishes], home)
+}

@@ -1,0 +1,95 @@
+/** A house that takes the place of the one that stands: "a bigger one" is measured by that. */
+import { mark } from '../../language/details'
+import { isPlainNumber } from '../../language/nouns'
+import type { Wish } from '../../language/wishes'
+import type { Scene } from '../../scene/scene'
+import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { isIn } from '../../words/nouns'
+import { isResizing } from '../../words/verbs'
+import type { Draft } from '../draft'
+import { takesOff } from '../find'
+import { USUAL_AREA } from './asPlanned'
+
+const INSTEAD = /\b(?:instead|a la place|(?<!comme )celle (?:la|ci))\b/ // "à la place de celle-là"
+
+/** "Turn the garage into a studio": the room changes, and no house is built for it. */
+export const withoutConversions = (wishes: readonly Wish[], { objects }: Scene): Wish[] =>
+  wishes.flatMap((wish, i) => {
+    const [before, next] = [wishes[i - 1], wishes[i + 1]]
+    const becomes = (part: Wish | undefined, other: Wish | undefined) =>
+      objects.some(({ isHouse }) => isHouse) &&
+      isIn(HOUSE_PARTS, part?.noun ?? null) &&
+      part?.refused === false &&
+      part.joint !== 'by' &&
+      other?.joint === 'by' &&
+      (isIn(HOUSES, other.noun) || isIn(HOUSE_PARTS, other.noun)) &&
+      part.noun !== other.noun
+    if (becomes(before, wish)) return []
+    if (!becomes(wish, next)) return [wish]
+    const tokens = [...wish.tokens, ...next!.tokens]
+    return [{ ...wish, verb: 'change', article: 'definite', tokens }]
+  })
+
+/** "I want a bigger house instead": the old one goes. */
+export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {
+  const houses = scene.objects.filter(({ isHouse }) => isHouse)
+  const isBuilt = wishes.some(({ noun, verb }) => isIn(HOUSES, noun) && verb === 'make')
+  const isIt = (wish: Wish) =>
+    isBuilt && wish.noun === null && takesOff(wish) && scene.selection.every(({ isHouse }) => isHouse)
+  const named = wishes.map((wish): Wish => (isIt(wish) ? { ...wish, noun: 'house' } : wish)) // "tear it down and build …"
+  const isReplaced = named.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish))
+  let resized: Wish['verb'] = null
+  return named.flatMap((wish) => {
+    const isOn = wish.verb === 'make' || (wish.verb === 'remove' && wish.doing.length === 0)
+    const isNewOne = wish.noun === null && !wish.refused && isOn && saysOne(wish)
+    if (isReplaced && isNewOne) return [{ ...wish, noun: 'house', verb: 'make', joint: 'by', article: null }]
+    if (resized && wish.verb === resized && wish.joint !== 'start') return [{ ...wish, verb: 'make' }] // "… with 5 bedrooms"
+    const { noun, article, verb, refused } = wish
+    const isNew = isIn(HOUSES, noun) && article === 'indefinite' && !refused && !takesOff(wish)
+    const isOther =
+      isResizing(verb) || verb === 'double' || verb === 'halve' || verb === 'make' || verb === null
+    if (houses.length !== 1 || !isNew || !isOther) return [wish]
+    if (!isReplaced && !INSTEAD.test(textOf(wish)))
+      return [SECOND.test(textOf(wish)) ? besideOld(wish) : wish]
+    resized = verb
+    const made: Wish = { ...wish, verb: 'make', joint: 'by' }
+    if (isReplaced) return [made]
+    return [{ ...wish, word: [], tokens: [], doing: [], verb: 'replace', article: 'definite' }, made]
+  })
+}
+
+/** "Scrap the house and start again with a modern one". */
+const saysOne = ({ tokens }: Wish) => tokens.some((token) => token.value === 1 && isPlainNumber(token))
+
+const SECOND = /\b(?:second|seconde|deuxieme|another|autre)\b/
+const ALIKE = /\b(?:identi(?:que|cal)|pareille?|meme|same)\b/
+
+/** "A second smaller house", "une deuxième maison identique": the old one stays. */
+function besideOld(wish: Wish): Wish {
+  if (!ALIKE.test(textOf(wish))) return { ...wish, verb: 'make', tokens: [...wish.doing, ...wish.tokens] }
+  mark([...wish.tokens, ...wish.where.flatMap(({ tokens }) => tokens)])
+  return { ...wish, verb: 'copy', article: 'definite', count: null, counted: null, place: {}, where: [] }
+}
+
+const SIZES: readonly [RegExp, number][] = [
+  [/\b(?:twice|double|2 fois plus)\b/, 2],
+  [/\b(?:half|2 fois moins|2 fois plus petite?)\b/, 0.5],
+  [/\b(?:bigger|larger|plus grande?)\b/, 1.3],
+  [/\b(?:smaller|plus petite?)\b/, 0.75],
+  [/\b(?:same|meme|identique|identical)\b/, 1],
+]
+
+/** In square metres; undefined where no old house goes, or nothing was said of its size. */
+export function areaInstead(draft: Draft, { objects }: Scene, wishes: readonly Wish[]): number | undefined {
+  const old = objects.find(({ ref, isHouse }) => isHouse && draft.removes(ref))
+  const said = wishes
+    .filter(({ noun }) => isIn(HOUSES, noun) || noun === 'shape' || noun === 'storeys')
+    .map(textOf)
+  const [, factor] = SIZES.find(([words]) => said.some((text) => words.test(text))) ?? []
+  if (!old || !factor) return undefined
+  const rooms = old.rooms.filter(({ usage }) => usage !== 'garage')
+  const area = rooms.reduce((sum, room) => sum + room.area, 0) || USUAL_AREA
+  return Math.round((area * factor) / 10) * 10
+}
+
+const textOf = ({ doing, tokens }: Wish) => [...doing, ...tokens].map(({ text }) => text).join(' ')

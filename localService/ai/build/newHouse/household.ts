@@ -1,0 +1,122 @@
+/** Who will live in a house: how many bedrooms they need, whether they work there, and whether they can climb stairs. */
+import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { isPlainNumber } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import { AT_HOME, NO_STAIRS, PARTNERS, PEOPLE } from '../../words/houses'
+
+const PEOPLE_WORDS = new Lexicon(PEOPLE)
+const PARTNER_WORDS = new Lexicon(PARTNERS)
+export const AT_HOME_WORDS = new Lexicon(AT_HOME)
+export const NO_STAIRS_WORDS = new Lexicon(NO_STAIRS)
+
+type Group = keyof typeof PEOPLE | 'all' | 'beds'
+
+interface Counted {
+  group: Group
+  count: number
+  tokens: readonly Token[]
+}
+
+/** Two who live together share one, children and grandparents have their own: 2 at least, unless someone lives alone. */
+export function bedroomsForPeople(tokens: readonly Token[]): number | undefined {
+  const groups = groupsIn(tokens)
+  const countOf = (...wanted: Group[]) =>
+    groups.reduce((sum, { group, count }) => sum + (wanted.includes(group) ? count : 0), 0)
+  const all = Math.max(0, ...groups.flatMap(({ group, count }) => (group === 'all' ? [count] : [])))
+  const children = countOf('children', 'twins')
+  const people = countOf('people')
+  const isTotal = people > children && groups.some(({ tokens }) => tokens.some(({ text }) => text === 'us')) // "6 of us"
+  const grown = people - (isTotal ? children : 0) + 2 * countOf('couple')
+  const isAlone = countOf('alone') > 0 || isForMeAlone(tokens)
+  const isTold = all + children + grown + countOf('flatmates', 'beds') > 0 || isAlone
+  const elders = countOf('elder') // "grandma will live with us", said besides
+  if (!isTold && (elders === 0 || !tokens.some(isOneself))) return undefined
+  for (const group of groups) mark(group.tokens)
+  if (countOf('flatmates')) return Math.max(all, countOf('flatmates'))
+  if (countOf('beds')) return Math.ceil(countOf('beds') / 2)
+  const sharing = tokens.filter(({ text }) => SHARING.test(text))
+  mark(sharing)
+  const shared = sharing.length > 0 ? Math.max(Math.floor(children / 2), 1) : 0
+  if (all) return all === 1 ? 1 : Math.max(all - 1 - shared, 2)
+  const grownRooms = countOf('couple') || grown === 0 ? 1 : grown - 1
+  const rooms = Math.max(grownRooms, 1) + children - Math.min(shared, children) + elders
+  return isAlone || grown === 1 ? rooms : Math.max(rooms, 2)
+}
+
+const isForMeAlone = (tokens: readonly Token[]) =>
+  tokens.some(
+    ({ text }, i) => /^(?:moi|me)$/.test(text) && /^(?:pour|for)$/.test(tokens[i - 1]?.text ?? ''),
+  ) && !PARTNER_WORDS.find(tokens)
+
+const isOneself = ({ text }: Token) => /^(?:moi|nous|on|me|us|we|i|je)$/.test(text)
+
+function groupsIn(tokens: readonly Token[]): Counted[] {
+  const groups: Counted[] = []
+  for (let i = 0; i < tokens.length; i++) {
+    const found = groupAt(tokens, i)
+    if (!found) continue
+    groups.push({ ...found, tokens: tokens.slice(i, found.to) })
+    i = found.to - 1
+  }
+  return groups
+}
+
+function groupAt(tokens: readonly Token[], at: number): { group: Group; count: number; to: number } | null {
+  const token = tokens[at]!
+  const before = tokens[at - 1]?.text ?? ''
+  if (isPlainNumber(token) && token.value! <= MOST_PEOPLE) {
+    const next = YOUNG.test(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
+    const named = PEOPLE_WORDS.matchAt(tokens, next)
+    if (named?.id === 'aged') return { group: 'children', count: 1, to: named.to } // "a 4 year old"
+    const flatmates =
+      tokens.slice(0, at).some(({ text }) => FLATMATES.test(text)) || named?.id === 'flatmates'
+    if (flatmates && (named || before === 'a'))
+      return { group: 'flatmates', count: token.value!, to: named?.to ?? next }
+    const isPair = named?.id === 'couple' || named?.id === 'twins'
+    if (named)
+      return {
+        group: named.id,
+        count: isPair && tokens[next]!.text !== 'couple' ? 2 : token.value!,
+        to: named.to,
+      }
+    if (/^(?:sleeps?|sleeping|dorm)/.test(before)) return { group: 'beds', count: token.value!, to: at + 1 }
+    const isFamily = /^famil/.test(tokens[at - 2]?.text ?? '')
+    const isFor = /^(?:pour|for|nous|us|sommes|est|are|re|que)$/.test(before)
+    const after = tokens.slice(at + 1, at + 4).map(({ text }) => text)
+    const isLast =
+      !tokens[at + 1] || /^[^a-z0-9]|^(?:et|and)$/.test(after[0]!) || ALL_TOLD.test(after.join(' '))
+    const isOfChildren = /^(?:a|ai|avons|have|got)$/.test(before) && isLast && childrenBefore(tokens, at)
+    if (isOfChildren) return { group: 'children', count: token.value!, to: at + 1 }
+    return isFamily || (isFor && isLast) ? { group: 'all', count: token.value!, to: at + 1 } : null
+  }
+  const named = PEOPLE_WORDS.matchAt(tokens, at)
+  const isCoupleOf = named?.id === 'couple' && tokens[named.to]?.text === 'of' // "a couple of trees"
+  if (named && !isCoupleOf && ALONE_OR_PAIR.has(named.id))
+    return { group: named.id, count: named.id === 'twins' ? 2 : 1, to: named.to }
+  const isOwn = /^(?:my|our|his|her|mon|ma|notre|son|sa)$/.test(before)
+  if (named?.id === 'children' && isOwn && !/s$/.test(token.text))
+    return { group: 'children', count: 1, to: named.to }
+  const isTelling = WANTING.test(tokens[named?.to ?? at]?.text ?? '')
+  return named?.id === 'elder' && !isTelling ? { group: 'elder', count: 1, to: named.to } : null
+}
+
+/** "Chaque enfant a sa chambre (on en a 4)". */
+const childrenBefore = (tokens: readonly Token[], at: number) =>
+  tokens.some((_, i) => i < at && PEOPLE_WORDS.matchAt(tokens, i)?.id === 'children')
+
+/** "Nous sommes 6 à la maison", "there are 5 of us in total". */
+const ALL_TOLD = /^(?:a la maison|en tout|au total|at home|in the house|in total|in all)\b/
+/** "Our 2 boys, who share a room". */
+const SHARING = /^(?:shar(?:e|es|ing)|partag\w+)$/
+const MOST_PEOPLE = 20
+const ALONE_OR_PAIR = new Set<Group>(['couple', 'twins', 'alone'])
+const YOUNG = /^(?:jeune|petite?|grande?|young|small|little|teenage)s?$/
+const FLATMATES = /^(?:coloc|flatshare|houseshare)/
+/** "My mother wants a big kitchen" lives elsewhere, for all we know. */
+const WANTING =
+  /^(?:veut|voudrait|aime|prefere|dit|pense|trouve|a|wants?|would|likes?|prefers?|says?|thinks?|has|had|just)$/
+
+/** "4 personnes". */
+export const countsPeople = (tokens: readonly Token[], at: number) =>
+  isPlainNumber(tokens[at]!) && PEOPLE_WORDS.matchAt(tokens, at + 1) !== null

@@ -1,0 +1,81 @@
+/** Bedrooms and bathrooms that a house is to have on the ground floor; the planner has both upstairs. */
+import { mark } from '../../language/details'
+import type { Wish } from '../../language/wishes'
+import type { Brief } from './brief'
+import type { NewHouse } from './newHouse'
+
+interface RoomsBelow {
+  bedroom: Wish | undefined
+  isBathBelow: boolean
+  isOtherAbove: boolean
+}
+
+export const roomsBelowIn = (wishes: readonly Wish[]): RoomsBelow => ({
+  bedroom: wishes.find((_, i) => isBedroomBelow(wishes, i)),
+  isBathBelow: wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i)),
+  isOtherAbove: wishes.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys')),
+})
+
+export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
+  const { bedroom: below, isBathBelow, isOtherAbove } = said
+  const { bedrooms = 0, levels, office } = house.brief
+  const bath: Brief = isBathBelow && levels !== 1 ? { levels: 2, bathroomBelow: true } : {}
+  if (below && office && (isOtherAbove || levels === 2))
+    return { ...house, brief: { ...house.brief, levels: 2, ...bath }, isRoomBelowTaken: true }
+  if (!below || levels === 1 || bedrooms < 2 || office)
+    return levels === 2 ? { ...house, brief: { ...house.brief, ...bath } } : house
+  const { suite, ...brief } = house.brief
+  const countBelow = below.countBelow ?? below.count ?? 1
+  const isSuite = suite && below.noun === 'suite' // the planner has it upstairs
+  return {
+    ...house,
+    brief: {
+      ...brief,
+      ...{ levels: 2, bedroomBelow: true, ...bath },
+      ...(isSuite ? { bathroomBelow: true } : suite !== undefined && { suite }),
+    },
+    ...(isSuite && { isSuiteApart: true }),
+    ...(countBelow > 1 && bedrooms > countBelow && { isSecondAbove: true }),
+  }
+}
+
+/** More than two are all bedrooms of the house: "2 étages et rez-de-chaussée, 5 chambres". */
+const MOST_MEANT = 2
+
+function isBedroomBelow(wishes: readonly Wish[], at: number): boolean {
+  const { noun, parts, mentions, where, count } = wishes[at]!
+  const [before, next] = [wishes[at - 1], wishes[at + 1]]
+  if (noun !== 'bedroom' && noun !== 'suite') return false
+  if (parts.length > 0 || mentions.includes('groundFloor')) return true
+  const others = wishes.slice(at + 1)
+  const apart = others.findIndex(({ joint }) => joint !== 'with' && joint !== 'and')
+  const isWithBath = others
+    .slice(0, apart < 0 ? undefined : apart)
+    .some((wish) => isBathroom(wish) && isOnGround(wish)) // "a bedroom and a bathroom downstairs"
+  const isLevel = next?.where === where && /^pl[ae]in$/.test(next.word[0]?.text ?? '') // "une chambre de plain-pied"
+  return isWithBath || isLevel || (before?.noun === 'groundFloor' && (count ?? 1) <= MOST_MEANT)
+}
+
+function isBathroomBelow(wishes: readonly Wish[], at: number): boolean {
+  const wish = wishes[at]!
+  if (isOnGround(wish)) {
+    mark(wish.parts.flatMap(({ word, tokens }) => [...word, ...tokens]))
+    return true
+  }
+  return wishes[at - 1] !== undefined && isOfOneRoom(wish, wishes[at - 1]!) && isBedroomBelow(wishes, at - 1)
+}
+
+const isBathroom = ({ noun, refused }: Wish) => noun === 'bathroom' && !refused
+const isOnGround = ({ parts, mentions }: Wish) =>
+  mentions.includes('groundFloor') || parts.some(({ noun }) => noun === 'groundFloor')
+
+/** "One bedroom should be downstairs with its own bathroom". */
+export function isOfOneRoom({ tokens, joint, counted }: Wish, before: Wish): boolean {
+  const own = tokens.filter(({ text }) => /^(?:own|propre|sa|its|her|his)$/.test(text))
+  const isOneOfAll = isOnGround(before) // "3 bedrooms, one of them downstairs"
+  const isSingle = before.article === 'indefinite' && (before.count ?? 1) === 1
+  const isOne = before.noun === 'bedroom' && (isSingle || isOneOfAll)
+  const isIts = isOne && joint === 'with' && (own.length > 0 || (counted?.value ?? 1) === 1)
+  if (isIts) mark(own)
+  return isIts
+}

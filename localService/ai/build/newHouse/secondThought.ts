@@ -1,0 +1,135 @@
+/** "Plutôt en ardoise" after a house: it can't be altered, so the answer gives the whole sentence to send again. */
+import type { Language } from '../../../../shared/language'
+import { isQuestion } from '../../advice/advise'
+import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { ROOMS } from '../../language/nouns'
+import { isSmallTalk } from '../../language/takeVerb'
+import type { Token } from '../../language/tokens'
+import { readRequest } from '../../language/vocabulary'
+import { readWishes, type Wish } from '../../language/wishes'
+import { HOUSES, STYLE_OF_LOOK } from '../../words/houses'
+import { isIn } from '../../words/nouns'
+import { COMPLAINTS, isResizing } from '../../words/verbs'
+import { takesOff } from '../find'
+import { FLOOR, FLOOR_WORDS } from '../house/floors'
+import { isOutdoors } from '../outside/outdoors'
+import { secondThoughtIn } from '../talk/continueLast'
+import { type Brief, readBrief } from './brief'
+import { type Built, builtAs, changeOfHouse } from './houseChanges'
+import { bedroomsForPeople } from './household'
+import { takeNewHouses } from './newHouse'
+
+/** The brief of the house with the new wish in it; null when the request is no second thought about a house. */
+export function briefAgain(
+  tokens: readonly Token[],
+  wishes: readonly Wish[],
+  {
+    history,
+    language,
+    built,
+    standing,
+  }: { history: readonly string[]; language: Language; built: Built; standing: Brief | null }, // one that is to be another
+): { before: Brief; after: Brief } | null {
+  const last = lastHouse(history, language) ?? (standing && { brief: standing, isLatest: true })
+  const isNamed = wishes.some(({ noun }) => noun !== null)
+  const after =
+    last && (last.isLatest || isNamed)
+      ? withChanges(last.brief, tokens, wishes, built, standing !== null)
+      : null
+  return after && { before: last!.brief, after }
+}
+
+function withChanges(
+  before: Brief,
+  tokens: readonly Token[],
+  wishes: readonly Wish[],
+  built: Built,
+  isOther = false,
+): Brief | null {
+  if (tokens.some(({ text }) => /^touch/.test(text))) return null // "ne touche pas au garage"
+  const isRethought = isOther || secondThoughtIn(tokens) !== null
+  const read = wishes.map((wish) => changeOfHouse(wish, before, built, isRethought))
+  const left = wishes.filter(isRoomSized)
+  const isHouseChanged = read.some((change, i) => change && !left.includes(wishes[i]!) && hasFields(change))
+  if (!isHouseChanged) return null
+  const each = read.map(
+    (change, i) => change ?? (left.includes(wishes[i]!) ? {} : withNewOutside(wishes[i]!)),
+  )
+  if (each.includes(null)) return null
+  const changes: Brief = Object.assign({}, ...each) // each part is one
+  const bedrooms = changes.bedrooms ?? bedroomsForPeople(tokens)
+  if (bedrooms) changes.bedrooms = bedrooms
+  for (const { word } of wishes) mark(word)
+  for (const token of left.flatMap(({ doing, tokens }) => [...doing, ...tokens]))
+    Object.assign(token, { isUsed: false, isLeft: true })
+  const more = isOther && !changes.area ? Math.max((changes.bedrooms ?? 0) - built.bedrooms, 0) : 0
+  if (more > 0 && before.area) changes.area = before.area + more * BEDROOM_AREA
+  const after = { ...before, ...changes }
+  if (before.look === 'bois' && !changes.look && changes.facade && changes.facade !== 'bois')
+    delete after.look
+  const isBare = before.facade === 'pierre' || before.facade === 'beton'
+  if (isBare && changes.facadeColor && !changes.facade) after.facade = 'enduit' // "finally white"
+  const isOfWalls = before.facade === 'brique' || changes.facade === 'pierre' || changes.facade === 'beton'
+  if (isOfWalls && changes.facade && !changes.facadeColor) delete after.facadeColor // that of the bricks, or of the render before
+  return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
+}
+
+const hasFields = (brief: Brief) => Object.keys(brief).length > 0
+
+/** "A bedroom less, and a larger living room": the plan decides how large each room is. */
+const isRoomSized = ({ noun, verb, refused }: Wish) =>
+  noun !== null && ROOMS.has(noun) && isResizing(verb) && !refused
+
+/** "One more bedroom and a pool": the pool comes with the new house. */
+const withNewOutside = (wish: Wish): Brief | null =>
+  (wish.noun === 'pool' || wish.noun === 'terrace') && wish.article === 'indefinite' && !wish.refused
+    ? readBrief(wish)
+    : null
+
+const BEDROOM_AREA = 20 // with its share of the corridor
+
+const COMPLAINT_WORDS = new Lexicon(COMPLAINTS)
+
+/** "I don't like it"; null where a thing is named: "the pool is ugly". */
+export function complaintIn(tokens: readonly Token[], wishes: readonly Wish[]) {
+  if (wishes.some((wish) => takesOff(wish) || (wish.noun !== null && !isIn(HOUSES, wish.noun)))) return null
+  if (tokens.some(({ text }) => FLOOR.test(text)) && FLOOR_WORDS.find(tokens)) return null // "refais le sol en parquet"
+  const complaints = COMPLAINT_WORDS.findAll(tokens).map(({ id }) => id)
+  return complaints.includes('again') ? 'again' : (complaints[0] ?? null)
+}
+
+/** Each changes the roof, the walls and the windows. */
+const OTHER_LOOKS = ['contemporaine', 'provencale', 'scandinave', 'longere'] as const
+
+/** "C'est nul, recommence": the same rooms in another style. Null when the style was asked for. */
+export function houseAnew(history: readonly string[], language: Language): Brief | null {
+  const before = lastHouse(history, language)?.brief
+  if (!before || before.look) return null
+  const tried = history.filter(
+    (request) => complaintIn(readRequest(request, language), []) === 'again',
+  ).length
+  const look = OTHER_LOOKS[tried % OTHER_LOOKS.length]!
+  return { ...before, look, style: before.style === 'villa' ? 'villa' : STYLE_OF_LOOK[look] }
+}
+
+/** With all second thoughts since. */
+function lastHouse(history: readonly string[], language: Language) {
+  let brief: Brief | undefined
+  let isLatest = false
+  let isOfLast = false
+  for (const request of history) {
+    const tokens = readRequest(request, language)
+    if (isSmallTalk(tokens) || isQuestion(tokens)) continue
+    const wishes = readWishes(tokens)
+    const isMeant: boolean = isLatest || wishes.some(({ noun }) => noun !== null)
+    const changed: Brief | null = brief && isMeant ? withChanges(brief, tokens, wishes, builtAs(brief)) : null
+    const asked: Brief | undefined =
+      changed ??
+      takeNewHouses(wishes, { tokens, hasHouse: brief !== undefined, isOfLast }).houses.at(-1)?.brief
+    isLatest = asked !== undefined || (isLatest && wishes.every(({ noun }) => noun === null))
+    brief = asked ?? brief
+    isOfLast ||= wishes.some(({ noun }) => isOutdoors(noun))
+  }
+  return brief && { brief, isLatest }
+}

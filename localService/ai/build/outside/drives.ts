@@ -1,0 +1,116 @@
+/** Drives and cars: both belong before the garage, whichever other paths there are. */
+import { lengthIn, mark } from '../../language/details'
+import { isPlaced, landmarkAt, type Place } from '../../language/places'
+import type { Token } from '../../language/tokens'
+import type { Wish } from '../../language/wishes'
+import type { Scene } from '../../scene/scene'
+import type { Site } from '../../scene/site'
+
+const DRIVE = /^(?:drive|driveway|carrossable|voiture|garage|car)s?$/
+const PARKED = /^(?:park|parked|parking|gare|garee|garer|garez|stationne|stationnee|stationner)s?$/
+const TARMAC = /^(?:goudron|bitum|enrob|asphalt|tarmac|macadam)/
+/** "From the street to the garage". */
+const ON_THE_WAY =
+  /^(?:from|to|up|depuis|jusqu\w*|a|au|de|du|la|l|the|street|road|rue|route|garage|doors?|porte)$/
+/** Metres; people walk on what is narrower. */
+export const NARROWEST_DRIVE = 2.4
+const INSIDE = /^(?:dedans|dessous|inside|under|underneath|in)$/
+/** From the garage door, where a drive begins. */
+const BEFORE_DOOR = 1.5
+
+/** "A tarmac drive": one that leads to the garage, where none does yet. */
+export function asDrive(wish: Wish, { site }: Scene): Wish {
+  const { noun, word, verb, refused, place, tokens, where } = wish
+  const onTheWay = [tokens, ...where.map((phrase) => phrase.tokens)].flat()
+  if (noun === null && place.to && onTheWay.every(({ text }) => ON_THE_WAY.test(text))) mark(onTheWay) // "a drive, street to garage"
+  const isExtended = verb === 'larger' && word.some(({ text }) => /^drive/.test(text)) // where there is none, it is laid
+  const isNew = !refused && (verb === null || verb === 'make' || isExtended)
+  const isForCars =
+    word.some(({ text }) => DRIVE.test(text)) ||
+    (place.to ?? place.near) === 'garage' ||
+    (lengthIn(wish, 'width')?.value ?? 0) >= NARROWEST_DRIVE ||
+    tokens.some(({ text }) => TARMAC.test(text))
+  if (noun !== 'path' || !isNew || !isForCars || !site.home?.garage || hasDrive(site)) return wish
+  const isElsewhere = isPlaced(place) && place.near !== 'garage'
+  if (isElsewhere) return { ...wish, article: 'indefinite' }
+  mark(onTheWay.filter(({ text }) => ON_THE_WAY.test(text)))
+  return { ...wish, verb: 'make', article: 'indefinite', place: { to: 'garage' }, where: [] }
+}
+
+/** "We all walk across the grass to get to the shed: add a path", "stepping stones from the terrace to the pool". */
+export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
+  const { noun, refused, place } = wish
+  if (noun !== 'path' || refused) return wish
+  const phrase = wish.where.find(({ tokens }) =>
+    tokens.some(({ text }) => /^(?:bottom|end|fond|bout)$/.test(text)),
+  )
+  if (place.to === 'garden' && phrase) {
+    const end: Place = { side: 'back', isFar: true } // "from the patio to the bottom of the garden"
+    return { ...wish, article: 'indefinite', place: end, where: [{ place: end, tokens: phrase.tokens }] }
+  }
+  if (
+    place.side === 'front' &&
+    Object.keys(place).every((field) => field === 'side' || field === 'ofHouse')
+  ) {
+    mark(wish.where.flatMap((phrase) => phrase.tokens))
+    return { ...wish, place: {}, where: [] } // the front path is the one to the door
+  }
+  const between = place.between?.find(({ near }) => near !== 'terrace' && near !== 'house')
+  if (between) return { ...wish, article: 'indefinite', place: between } // "between the terrace and the shed"
+  if (isPlaced(place) || place.to || place.isIt) return wish
+  const [end] = tokens.flatMap(({ text }, at) => {
+    if (!GOING.test(text) && !(TO.test(text) && hasStart(tokens, at))) return []
+    const found = landmarkAt(tokens, at + (TO.test(tokens[at + 1]?.text ?? '') ? 2 : 1))
+    return found && (found.place.near ?? found.place.thing) ? [{ ...found, from: at }] : []
+  })
+  if (!end) return wish
+  const words = tokens.slice(end.from, end.to)
+  mark(words)
+  return { ...wish, article: 'indefinite', place: end.place, where: [{ place: end.place, tokens: words }] }
+}
+
+const GOING = /^(?:aller|acceder|rejoindre|atteindre|get|go|walk|reach)$/
+const TO = /^(?:a|au|aux|jusqu\w*|vers|to)$/
+
+const LONGEST_START = 6 // words
+
+/** "De la terrasse | au potager". */
+function hasStart(tokens: readonly Token[], at: number): boolean {
+  const first = Math.max(0, at - LONGEST_START)
+  const from =
+    first + tokens.slice(first, at).findLastIndex(({ text }) => /^(?:de|du|depuis|from)$/.test(text))
+  const start = from < first ? null : landmarkAt(tokens, from + 1)
+  if (start?.to !== at) return false
+  mark(tokens.slice(from, at))
+  return true
+}
+
+function hasDrive({ home, objects }: Site): boolean {
+  const { point, outward } = home!.garage! // asked for by those who know that there is one
+  const [x, y] = [point[0] + outward[0] * BEFORE_DOOR, point[1] + outward[1] * BEFORE_DOOR]
+  return objects.some(({ noun, plan }) => {
+    if (noun !== 'path' || !plan) return false
+    const [x0, y0, x1, y1] = plan
+    return x0 < x && x < x1 && y0 < y && y < y1
+  })
+}
+
+/** "Park a car on it": a car on the drive stands before the garage. */
+export function asParkedCar(wish: Wish, all: readonly Wish[], { site, selection }: Scene): Wish {
+  if (wish.noun !== 'car' || wish.refused) return wish
+  const parked = [...wish.doing, ...wish.tokens].filter(({ text }) => PARKED.test(text))
+  mark(parked)
+  const isInside = [...wish.tokens, ...wish.where.flatMap(({ tokens }) => tokens)].filter(({ text }) =>
+    INSIDE.test(text),
+  )
+  if (isInside.length > 0 && selection.at(-1)?.noun === 'carport') {
+    mark(isInside)
+    return { ...wish, place: { thing: 'carport', which: 'newest', isUnder: true }, where: [] }
+  }
+  const isBesideDrive = parked.length > 0 || all.some((other) => other.noun === 'path' && !other.refused)
+  const isOnDrive =
+    wish.place.near === 'path' || wish.place.thing === 'path' || (isBesideDrive && !isPlaced(wish.place))
+  if (!isOnDrive || !site.home?.garage) return wish
+  const place: Place = { near: 'garage', side: 'front' }
+  return { ...wish, place, where: wish.where.map(({ tokens }) => ({ tokens, place })) }
+}

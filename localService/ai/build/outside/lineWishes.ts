@@ -1,0 +1,106 @@
+/** What is said beside a fence, a hedge or a gate, and is no wish of its own: the gap for the car, the door it faces. */
+import { mark, markAll } from '../../language/details'
+import { isPlaced, type Place } from '../../language/places'
+import type { Token } from '../../language/tokens'
+import { PRONOUNS, type Wish } from '../../language/wishes'
+import type { Scene } from '../../scene/scene'
+import { isIn } from '../../words/nouns'
+import { GROUNDS } from '../find'
+
+export const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
+
+/** "A fence so that the dog doesn't fall into the pool", "a hedge in front of the shed". */
+export function placedByReason(wish: Wish, tokens: readonly Token[], { site, selection }: Scene): Wish {
+  if (!isLine(wish) || !isMade(wish) || wish.article === 'definite') return wish
+  const it = roundWhat(wish)
+  const [enclosed, ...others] = selection
+  const isEnclosed = enclosed && others.length === 0 && !enclosed.isHouse && !isIn(GROUNDS, enclosed.noun)
+  if (it && isEnclosed) {
+    mark([it])
+    return { ...wish, place: { ref: enclosed.ref, isRound: true }, where: [] }
+  }
+  const { thing, beyond, isRound, near } = wish.place
+  if (thing && beyond === 'front' && !isRound) {
+    const place: Place = { between: [{ thing }, { near: 'house' }] }
+    return { ...wish, place, where: wish.where.map((phrase) => ({ ...phrase, place })) }
+  }
+  const isForPool = tokens.some(({ text }) => text === 'piscine' || text === 'pool')
+  if (!isForPool || site.pools.length === 0 || isPlaced(wish.place) || near) return wish
+  return { ...wish, place: { near: 'pool', isRound: true } }
+}
+
+/** The "it" of "fence it" and of "a fence round it". */
+const roundWhat = ({ place, where, tokens }: Wish) =>
+  (place.side === 'around' ? where.flatMap((phrase) => phrase.tokens) : isPlaced(place) ? [] : tokens).find(
+    ({ text }) => PRONOUNS.has(text),
+  )
+
+/** `rest`: the wishes before it, of which one may take it up. `all`: those of the whole request. */
+export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], scene: Scene): boolean {
+  const owner = rest.at(-1)
+  const isTold = wish.noun === 'lawn' && isCrossed(wish) && all.some(({ noun }) => noun === 'path')
+  if (isTold || (isLine(wish) && isOpenedFor(wish, rest))) {
+    markAll(wish)
+    return true
+  }
+  if (owner?.noun === 'gate' && isMade(owner) && isLine(wish) && wish.article === 'definite') {
+    owner.tokens.push(...wish.tokens.filter(({ unit }) => unit)) // "a 1 m gate in the hedge"
+    mark(wish.tokens.filter(({ unit }) => !unit))
+    mark(wish.where.flatMap(({ tokens }) => tokens))
+    return true
+  }
+  if (owner?.noun === 'gate' && isMade(owner) && wish.noun === 'fence' && isMade(wish)) {
+    rest[rest.length - 1] = { ...wish, parts: [...wish.parts, owner] } // "a 3 m gate and a fence along the road"
+    return true
+  }
+  if (
+    owner?.noun === 'lawn' &&
+    owner.verb === 'replace' &&
+    wish.joint === 'by' &&
+    !isIn(GROUND_COVERS, wish.noun)
+  ) {
+    mark(owner.tokens) // "turn the front lawn into parking": the rest of it stays
+    rest[rest.length - 1] = { ...wish, joint: 'start' }
+    return true
+  }
+  if (
+    wish.noun === null &&
+    wish.verb === 'change' &&
+    wish.tokens.some(({ text }) => /^(?:gap|trou)s?$/.test(text))
+  ) {
+    for (const token of wish.tokens) token.isLeft = true // "close the gaps in the hedge"
+    return true
+  }
+  const isBeforeDoor = wish.noun === 'door' || wish.noun === 'entranceDoor' || wish.noun === 'garageDoor'
+  if (isBeforeDoor && wish.joint === 'with' && owner?.parts.at(-1)?.noun === 'gate') {
+    markAll(wish) // "a gate in line with the door": that is where the path crosses
+    mark(owner.parts.flatMap(({ tokens }) => tokens))
+    return true
+  }
+  const fence = isNewGate(wish) ? rest.findLast((line) => line.noun === 'fence' && isMade(line)) : undefined
+  if (fence) {
+    const isOfBoth = wish.joint === 'with' && fence.where.length === 0 // "a fence with a gate along the street"
+    if (isOfBoth) Object.assign(fence, { place: wish.place, where: wish.where })
+    fence.parts.push(wish)
+    return true
+  }
+  if (owner && isLine(owner) && isMade(owner) && wish.joint !== 'start' && wish.tokens.some(isWayThrough)) {
+    if (scene.site.home && !wish.tokens.some(({ unit }) => unit)) markAll(wish) // lines open for paths and doors by themselves
+    return true
+  }
+  return false
+}
+
+const GROUND_COVERS = { garden: 1, lawn: 1 }
+export const isMade = ({ refused, verb }: Wish) => !refused && (verb === null || verb === 'make')
+const isNewGate = (wish: Wish) => wish.noun === 'gate' && isMade(wish) && wish.article !== 'definite'
+/** "We all walk across the lawn to the shed: lay a path". */
+const isCrossed = ({ word: [first] }: Wish) =>
+  first !== undefined &&
+  /\b(?:over|across|through|on|par|sur|traverse\w*) \S+ $/i.test(first.source.slice(0, first.start))
+/** The hedge of "a drive to the garage, cut the hedge for it" opens by itself. */
+const isOpenedFor = ({ verb, refused }: Wish, before: readonly Wish[]) =>
+  verb === 'cut' && !refused && before.some((other) => other.noun === 'path' && isMade(other))
+const isWayThrough = ({ text }: Token, at: number, all: readonly Token[]) =>
+  /^(?:gap|opening|ouverture|passage|trouee)s?$/.test(text) &&
+  !all.slice(0, at).some((before) => /^(?:close|fill|ferme|bouche|comble)/.test(before.text))

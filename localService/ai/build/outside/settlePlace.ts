@@ -1,0 +1,134 @@
+/** Where a wish is to stand, as far as the application can keep to it. What it can't is left for the answer to name. */
+import { mark } from '../../language/details'
+import type { Place } from '../../language/places'
+import type { Wish } from '../../language/wishes'
+import { capitalized, nameOf } from '../../names'
+import type { Site } from '../../scene/site'
+import { isIn, isKindOf, NOUNS, type Noun } from '../../words/nouns'
+import { MISSING } from '../../words/objects'
+import type { Action } from '../actions'
+import { sideOf } from '../sides'
+
+/** A line or a surface round the house is no place beside which something could stand. */
+const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 'garden']
+
+/** Anchors that may be missing; the application would take the house instead. */
+const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
+
+export const objectsNamed = (noun: Noun, { objects }: Site) =>
+  objects.filter(
+    ({ noun: own, plan }) => plan && !SPREAD_OUT.includes(own) && (own === noun || isKindOf(own, noun)),
+  )
+
+export function objectCalled(noun: Noun, site: Site, which?: Place['which']) {
+  const called = objectsNamed(noun, site)
+  if (!which) return called[0]
+  if (which === 'newest') return called.at(-1)
+  const bySize = called.toSorted((a, b) => (a.size?.[2] ?? 0) - (b.size?.[2] ?? 0))
+  return which === 'smallest' ? bySize[0] : bySize.at(-1)
+}
+
+/** A whole garden has a path to the door. */
+const BRINGS: Readonly<Record<string, Noun>> = { patio: 'terrace', garden: 'path' }
+
+/** Without the parts of its place that nothing answers to. `made`: what the same request builds. */
+export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish {
+  const isMade = (noun: Noun) =>
+    !isIn(MISSING, noun) &&
+    made.some((other) => other !== wish && (BRINGS[other.noun ?? ''] ?? other.noun) === noun)
+  const isThere = (anchor: string | undefined) => {
+    const missing = MAY_BE_MISSING.find((known) => known === anchor)
+    if (!missing || !site.home || isMade(missing)) return true
+    if (missing === 'garage') return site.home.garage !== null
+    if (missing === 'path') return objectCalled('path', site) !== undefined
+    return (missing === 'pool' ? site.pools : site.terraces).length > 0
+  }
+  const { thing: named, near: said, to, ...rest } = wish.place
+  const near = MAY_BE_MISSING.find((anchor) => anchor === named) ?? said
+  const thing = near === named ? undefined : named
+  const ref =
+    thing &&
+    (objectCalled(thing, site, wish.place.which)?.ref ??
+      (isMade(thing) ? capitalized(nameOf(NOUNS[thing], 'fr')) : undefined))
+  const { distance, inLine, flanking, isUnder, ...others } = rest
+  const isRoofed = isUnder && (thing === 'pergola' || thing === 'carport')
+  const isAnchored = (ref ?? others.along ?? others.side) !== undefined || (near && isThere(near))
+  const isOfHouse = wish.where.some(({ tokens }) =>
+    tokens.some(({ text }) => /^(?:maison|house)$/.test(text)),
+  )
+  const isOfPlot =
+    !isOfHouse && !site.home && !site.isHouseNew && others.side && others.side !== 'around' && !(ref ?? near)
+  const place: Place = {
+    ...(isOfPlot && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
+    ...others,
+    ...(others.isRest && { except: sidesWithLine(site) }),
+    ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
+    ...(distance !== undefined && (ref || near || others.side) && { distance }),
+    ...(thing && ref && { thing, ref, ...(isUnder && { isUnder }), ...(isRoofed && { on: true }) }),
+    ...(near &&
+      isThere(near) && {
+        near,
+        ...((near === 'terrace' || near === 'pool' || near === 'path') && isMade(near) && { isNew: true }),
+      }),
+    ...(to && isThere(to) && { to }),
+  }
+  return { ...wish, place }
+}
+
+/** Of the plot: those along which a fence or hedge of their own runs. */
+const sidesWithLine = (site: Site) =>
+  site.objects.flatMap(({ noun, plan }) => {
+    const isLine = plan && (noun === 'fence' || noun === 'hedge')
+    const isStraight = isLine && Math.min(plan[2] - plan[0], plan[3] - plan[1]) < WIDEST_LINE
+    return (isStraight && sideOf(plan, site)) || []
+  })
+const WIDEST_LINE = 1.5
+
+const EXACT_FIELDS = ['position', 'positions', 'points', 'center']
+const PLACE_FIELDS = ['yard', 'side', 'near', 'along', 'around', 'except', 'to', ...EXACT_FIELDS]
+
+/** Where it stands was worked out here. */
+const isExact = (action: Action) => EXACT_FIELDS.some((field) => field in action)
+
+export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field in action)
+
+/** Marks what the action keeps of "at the back, 2 m from the pool". */
+export function markPlace({ place, where }: Wish, action: Action) {
+  const isKept = ([field, value]: [string, unknown]) => {
+    if (field === 'on' && (action.type === 'pool' || place.near === 'garage')) return false // it stands beside it
+    if (action.except && /^(?:side|along|except|inLine|flanking)$/.test(field)) return true
+    if (field === 'side' && action.yard !== undefined) return true // "except in front"
+    if (field === 'side' && action.type === 'object' && !isExact(action)) return false // "right of a new terrace"
+    if (
+      field === 'atWall' ||
+      field === 'isOver' ||
+      field === 'ofHouse' ||
+      field === 'inGarden' ||
+      field === 'isFar'
+    )
+      return true
+    if (value === 'around' && place.isRound) return isPlacedIn(action)
+    if (field === 'corner') return isExact(action)
+    if (field === 'side' && value === place.corner) return isExact(action)
+    if (field === 'isOpposite') return isPlacedIn(action)
+    if (field === 'isRound' || field === 'isAny' || field === 'beyond') return true
+    if (field === 'flanking')
+      return action.row === true || action.rotation !== undefined || 'points' in action
+    if (field === 'inLine') return isPlacedIn(action)
+    if (field === 'to' && value === 'street') return true // where every path to a door comes from
+    if (field === 'isIt' || field === 'isUnder' || place.ref) return isPlacedIn(action)
+    if (field === 'distance' || field === 'isMiddle' || field === 'between') return isExact(action)
+    if (field === 'isRest' || field === 'isAlike') return isPlacedIn(action)
+    return place[field as keyof Place] === value && isPlacedIn(action) // its own keys
+  }
+  for (const phrase of where) {
+    const fields = Object.entries(phrase.place)
+    if (fields.every(isKept)) mark(phrase.tokens)
+    else leavePlace({ where: [phrase] })
+  }
+}
+
+/** Named as a whole: "le long de l'allée". */
+export function leavePlace({ where }: Pick<Wish, 'where'>) {
+  for (const token of where.flatMap(({ tokens }) => tokens)) token.isLeft = true
+}

@@ -1,0 +1,80 @@
+/**
+ * "Other side please", "1.5 m high", "et peins-le en vert": without a thing of its own, a request changes what the
+ * last answer made or changed. The application keeps that selected.
+ */
+
+import { Lexicon } from '../../language/lexicon'
+import { isPlainNumber } from '../../language/nouns'
+import { isPlaced } from '../../language/places'
+import { PRONOUNS, type Wish } from '../../language/wishes'
+import type { Scene, SceneObject } from '../../scene/scene'
+import type { Site } from '../../scene/site'
+import { FENCE_STYLES, HEDGE_SPECIES } from '../../words/garden'
+import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials'
+import type { Noun } from '../../words/nouns'
+import { isResizing } from '../../words/verbs'
+import { isRoundHouse } from '../changes/edits'
+import { isBetween, isInstead } from '../changes/resize'
+import { isStep } from '../changes/steps'
+import { namesNothing } from '../find'
+
+const PAINT_WORDS = new Lexicon(PAINTS)
+const KINDS: { readonly [N in Noun]?: Lexicon<string> } = {
+  fence: new Lexicon<string>(FENCE_STYLES),
+  hedge: new Lexicon<string>(HEDGE_SPECIES),
+  path: new Lexicon<string>(PATH_MATERIALS),
+  terrace: new Lexicon<string>(TERRACE_MATERIALS),
+}
+
+/** Said of them, a number is a length. */
+const MEASURED = new Set<Noun | null>(['pool', 'terrace', 'hedge', 'fence'])
+
+/** Null where something is named, or what is said has to be made anew: another kind, another number. */
+export function changesToIt(wishes: readonly Wish[], { selection, target, site }: Scene): Wish[] | null {
+  const isThing =
+    selection.length > 0 && selection.every(({ isHouse, noun }) => !isHouse || noun === 'garage')
+  if (target || !isThing || !wishes.every(namesNothing) || wishes.some(asksForOther)) return null
+  const all = wishes
+    .filter(({ refused }) => !refused)
+    .map((wish) => ({ ...wish, verb: verbFor(wish, selection[0]!, site) }))
+  const measured = all.filter(({ tokens }) => tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
+  // "too big, go for 10"
+  const changes =
+    measured.length > 0 ? all.filter((wish) => measured.includes(wish) || !isResizing(wish.verb)) : all
+  const between = changes.find(({ verb, tokens }) => isResizing(verb) && tokens.some(isBetween))
+  if (between) return [between] // "too big, something in between"
+  return changes.length > 0 && changes.every(({ verb }) => verb !== null) ? changes : null
+}
+
+/** "Plant something by the shed", "pose des dalles entre…": not to be understood is no reason to move what is selected. */
+const asksForOther = ({ verb, article, tokens, place }: Wish) =>
+  verb === 'make' &&
+  isPlaced(place) &&
+  !tokens.some(({ text }) => PRONOUNS.has(text)) &&
+  (article === 'indefinite' || tokens.some(({ text }) => /^(?:something|chose|truc)$/.test(text)))
+
+/** "Too big, go for 10", "plutôt 8": a mere number is a length then. */
+function sayLength({ verb, tokens }: Wish, { noun }: SceneObject): boolean {
+  const [number, ...others] = tokens.filter(isPlainNumber)
+  const isRethought = isResizing(verb) || tokens.some(isInstead)
+  const isFactor = tokens.some(({ text }) => /^(?:fois|times|%)$/.test(text))
+  if (!number || others.length > 0 || !MEASURED.has(noun) || !isRethought || isFactor) return false
+  number.unit = 'm'
+  return true
+}
+
+function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
+  const { verb, place, tokens } = wish
+  if (sayLength(wish, thing)) return 'change'
+  if (verb !== null && verb !== 'make') return verb
+  const isLine = thing.noun === 'hedge' || thing.noun === 'fence'
+  const isBuiltAnew =
+    thing.noun === 'terrace' || thing.noun === 'path' || (isLine && !isRoundHouse(thing, site))
+  if (isPlaced(place) && isBuiltAnew) return null
+  if (isPlaced(place) || isStep(wish)) return 'move'
+  if (tokens.some(({ unit }) => unit === 'm' || unit === 'm2')) return 'change'
+  if (thing.noun === 'path' && KINDS.path!.find(tokens)) return 'change' // it keeps its width
+  if (thing.noun === 'terrace' && verb === 'make' && KINDS.terrace!.find(tokens)) return 'paint' // "use wood"
+  const isOtherKind = thing.noun !== null && KINDS[thing.noun]?.find(tokens)
+  return PAINT_WORDS.find(tokens) && !isOtherKind ? 'paint' : null
+}
