@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { answer } from './answer'
-import type { Brief } from './build/newHouse/brief'
+import type { Brief } from './build/newHouse/brief/brief'
 import { takeNewHouses } from './build/newHouse/newHouse'
 import { sayHouse } from './build/newHouse/sayHouse'
 import { phrasesOf } from './language/lexicon'

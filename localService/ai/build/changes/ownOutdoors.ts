@@ -8,7 +8,7 @@ import { GARDEN } from '../../words/garden'
 import { isResizing, type Verb } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { takesOff } from '../find'
-import { poolSizeIn } from '../newHouse/brief'
+import { poolSizeIn } from '../newHouse/brief/outside'
 
 /** What these ask for has no size. */
 const STAYING = new Set<Verb | null>(['move', 'turn', 'copy', 'paint'])

@@ -11,7 +11,7 @@ import { COLOURS, FACADES, PLAIN_COLOURS } from '../../words/materials'
 import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { namesNothing, takesOff, wishAsSaid } from '../find'
-import { carsIn } from '../newHouse/brief'
+import { carsIn } from '../newHouse/brief/cars'
 
 const OWNING =
   /^(?:have|ve|got|own|a|ai|ont|avons|for|pour|y|dedans|inside|fits?|rentrer?|tiennent|loger|garer)$/

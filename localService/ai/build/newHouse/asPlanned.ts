@@ -12,7 +12,7 @@ import { MISSING, OPENINGS } from '../../words/objects'
 import { BREADTHS, SIZES } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { hasLostSize } from '../sizeWords'
-import type { Brief } from './brief'
+import type { Brief } from './brief/brief'
 import { sayHouse } from './sayHouse'
 
 const SIZE_WORDS = new Lexicon<string>(SIZES, BREADTHS, {

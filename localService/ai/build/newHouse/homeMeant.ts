@@ -9,7 +9,8 @@ import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { isOutdoors } from '../outside/outdoors'
 import { SIZE_WORDS } from '../sizeWords'
-import { FACADE_WORDS, LOOK_WORDS, MIRRORED_WORDS, SURPRISE_WORDS } from './brief'
+import { LOOK_WORDS, MIRRORED_WORDS, SURPRISE_WORDS } from './brief/house'
+import { FACADE_WORDS } from './brief/walls'
 import { AT_HOME_WORDS, bedroomsForPeople } from './household'
 
 const isSizeOfHouse = (noun: Wish['noun']) =>

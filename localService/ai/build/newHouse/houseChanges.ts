@@ -11,15 +11,11 @@ import { isIn, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import { isResizing, SIZES } from '../../words/verbs'
 import { USUAL_AREA, withArea } from './asPlanned'
-import {
-  type Brief,
-  levelsIn,
-  MIRRORED_WORDS,
-  MOST_BATHROOMS,
-  MOST_BEDROOMS,
-  readBrief,
-  readRoof,
-} from './brief'
+import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
+import { MIRRORED_WORDS } from './brief/house'
+import { readBrief } from './brief/readBrief'
+import { readRoof } from './brief/roof'
+import { levelsIn } from './brief/storeys'
 
 const SIZE_WORDS = new Lexicon(SIZES)
 const ROOF_WORDS = new Lexicon(ROOF_STYLES)

@@ -4,7 +4,7 @@ import { HOUSE_PARTS, STYLE_OF_LOOK } from '../../words/houses'
 import { COLOURS, FACADES, ROOFINGS } from '../../words/materials'
 import { type Action, nameOfNewHouse } from '../actions'
 import type { Draft } from '../draft'
-import type { Brief } from './brief'
+import type { Brief } from './brief/brief'
 
 /** Their façades are of wood, stone or brick, unless told. */
 const BARE_LOOKS = new Set<Brief['look']>([

@@ -8,16 +8,10 @@ import { isIn } from '../../words/nouns'
 import { takesOff } from '../find'
 import { isOutdoors } from '../outside/outdoors'
 import { markAlike, SIZE_WORDS } from '../sizeWords'
-import {
-  type Brief,
-  COLOUR_WORDS,
-  FACADE_WORDS,
-  LOOK_WORDS,
-  MOST_BATHROOMS,
-  MOST_BEDROOMS,
-  readBrief,
-  wallsOf,
-} from './brief'
+import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
+import { LOOK_WORDS } from './brief/house'
+import { readBrief } from './brief/readBrief'
+import { COLOUR_WORDS, FACADE_WORDS, wallsOf } from './brief/walls'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, countsPeople, NO_STAIRS_WORDS } from './household'
 import { BRICK_RED } from './newFacade'

@@ -1,7 +1,7 @@
 /** Bedrooms and bathrooms that a house is to have on the ground floor; the planner has both upstairs. */
 import { mark } from '../../language/details'
 import type { Wish } from '../../language/wishes'
-import type { Brief } from './brief'
+import type { Brief } from './brief/brief'
 import type { NewHouse } from './newHouse'
 
 interface RoomsBelow {

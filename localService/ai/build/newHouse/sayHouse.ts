@@ -17,7 +17,7 @@ import {
 } from '../../words/materials'
 import { isIn } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
-import type { Brief } from './brief'
+import type { Brief } from './brief/brief'
 
 export function sayHouse(brief: Brief, language: Language): string {
   const say = (fr: string, en: string) => (language === 'fr' ? fr : en)

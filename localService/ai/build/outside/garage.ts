@@ -8,7 +8,7 @@ import type { Edit } from '../changes/edits'
 import { placeName } from '../describe'
 import type { Draft } from '../draft'
 import type { Objects } from '../find'
-import { carsIn } from '../newHouse/brief'
+import { carsIn } from '../newHouse/brief/cars'
 import { sideOf } from '../sides'
 
 /** A house that stands gets none inside it, but one of its own. */

@@ -29,7 +29,8 @@ import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials
 import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
 import type { Action } from '../actions'
-import { carsIn, poolSizeIn } from '../newHouse/brief'
+import { carsIn } from '../newHouse/brief/cars'
+import { poolSizeIn } from '../newHouse/brief/outside'
 import {
   type BySize,
   PLANT_HEIGHTS,

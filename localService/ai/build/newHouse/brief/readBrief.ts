@@ -1,0 +1,97 @@
+/** Turns a wish about a new house into a part of its brief. */
+import { mark, pick } from '../../../language/details'
+import { Lexicon } from '../../../language/lexicon'
+import { isPlural } from '../../../language/nouns'
+import type { Wish } from '../../../language/wishes'
+import { POOL_SHAPES } from '../../../words/garden'
+import { HOUSES, STYLE_OF_LOOK } from '../../../words/houses'
+import type { Noun } from '../../../words/nouns'
+import { shapeIn } from '../../sizeWords'
+import { readArea } from './area'
+import { type Brief, optional } from './brief'
+import { readCarport, readGarage } from './cars'
+import { readHouse } from './house'
+import { readJoinery, readShutters, readWindows } from './joinery'
+import { readPool, readTerrace } from './outside'
+import { ROOF_WORDS, readRoof } from './roof'
+import { readBathrooms, readBedrooms, readOffice, readRooms, readSuite } from './rooms'
+import { readStoreys } from './storeys'
+import { readWalls, readWallsAfterRoof } from './walls'
+
+/** What each noun says of a new house. Nouns that are not here get actions of their own. */
+const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
+  ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, readHouse])),
+  extension: () => ({}),
+  shape: (wish) => ({ ...readArea(wish), ...optional('shape', shapeIn(wish)) }),
+  patio: (wish) => ({ ...readArea(wish), shape: 'patio' }),
+
+  storeys: readStoreys,
+  groundFloor: ({ tokens }) => (tokens.some(({ text }) => ALL.test(text)) ? { levels: 1 } : {}), // "all on the ground floor"
+  attic: () => ({ attic: true }),
+
+  bedroom: readBedrooms,
+  bathroom: readBathrooms,
+  suite: readSuite,
+  office: readOffice,
+  laundry: () => ({ laundry: true }),
+  pantry: () => ({ cellar: true }),
+  openKitchen: () => ({ openKitchen: true }),
+  usualRoom: readRooms,
+  ceiling: () => ({}),
+
+  roof: (wish) => ({ ...readArea(wish), ...readRoof(wish), ...readWallsAfterRoof(wish) }), // "une maison a toit plat de 70 m²"
+  facade: (wish) => ({ ...readArea(wish), ...readWalls(wish) }), // "bardage bois, 100 m²"
+  covering: (wish) => ({ ...readArea(wish), ...readWalls(wish) }),
+  halfTimber: () => ({ style: STYLE_OF_LOOK.normande, look: 'normande' }), // named as a limit besides
+  joinery: readJoinery,
+  window: readWindows,
+  glazing: () => ({ glazing: 'large' }),
+  bay: () => ({ glazing: 'large' }),
+  shutters: readShutters,
+  entranceDoor: () => ({}), // its colour comes after
+  door: () => ({}),
+
+  garage: readGarage,
+  garageDoor: () => ({ garage: true }),
+  carport: readCarport,
+  parking: () => ({ carport: true }), // "somewhere to park the car"
+  pool: readPool,
+  terrace: readTerrace,
+  pergola: () => ({ terrace: true, terraceCover: 'pergola' }),
+}
+
+/** Null for a wish that a brief cannot hold. */
+export function readBrief(wish: Wish): Brief | null {
+  const reader = wish.noun && READERS[wish.noun]
+  if (!reader || needsOwnAction(wish)) return null
+  if (wish.count === 1) mark([wish.counted!]) // "1 bureau"
+  return wish.refused ? refusedBy(reader, wish) : reader(wish)
+}
+
+/** "No garage", "no stairs", "anything but a flat roof". */
+function refusedBy(reader: (wish: Wish) => Brief, wish: Wish): Brief {
+  if (wish.noun === 'storeys' || wish.word.some(({ text }) => STAIRS.test(text))) return { levels: 1 }
+  if (wish.noun === 'roof' && pick(wish, ROOF_WORDS) === 'flat') return { roof: 'gable' }
+  const named = Object.entries(reader(wish)).filter(([, value]) => value === true)
+  return Object.fromEntries(named.map(([field]) => [field, false]))
+}
+
+const ALL = /^(?:all|everything|tout)$/
+const STAIRS = /^(?:escaliers?|stairs|staircase)$/
+const APART = /^(?:separee?|independante?|detachee?|detached|separate)$/
+const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
+
+/** A round pool, or one in front of the house, is more than a brief can say. */
+function needsOwnAction(wish: Wish): boolean {
+  if (wish.noun === 'door') return isPlural(wish.word)
+  if (wish.noun === 'garage' && !wish.refused) {
+    const apart = wish.tokens.filter(({ text }) => APART.test(text))
+    mark(apart)
+    return apart.length > 0
+  }
+  if (wish.refused || (wish.noun !== 'pool' && wish.noun !== 'terrace')) return false
+  const { side, near, along } = wish.place
+  const isElsewhere = (side !== undefined && side !== 'back') || near !== undefined || along !== undefined
+  const shape = wish.noun === 'pool' ? pick(wish, POOL_SHAPE_WORDS) : undefined
+  return isElsewhere || (shape !== undefined && shape !== 'rectangle') || wish.parts.length > 0
+}
