@@ -1,4 +1,5 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
+
 import { formatNumber, type Language } from '../../../shared/language'
 import { extremeOf, findObjects, objectsCalled, titleOf } from '../build/find'
 import { POOL_SURROUND } from '../build/outside/exactPlace'
@@ -10,7 +11,7 @@ import type { Token } from '../language/tokens'
 import { hasDetail, unknownWords } from '../language/vocabulary'
 import { readWishes } from '../language/wishes'
 import { capitalized, metres, nameOf, sides, withCount } from '../names'
-import { areaOf, lengthAround } from '../scene/fields'
+import { areaOf, lengthAround } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { fillIn, say } from '../texts'

@@ -1,11 +1,13 @@
 /** "Is the kitchen bigger than the bathroom?", "which is larger, the terrace or the living room?" */
+
 import { formatNumber, type Language } from '../../../shared/language'
 import { titleOf } from '../build/find'
 import { Lexicon, type Match } from '../language/lexicon'
 import { findNouns, isPlainNumber } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import { metres } from '../names'
-import { distanceToRing, type Point, type Rect } from '../scene/fields'
+import type { Point, Rect } from '../scene/fields'
+import { distanceToRing } from '../scene/plan'
 import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT } from '../scene/site'
 import { standing } from '../scene/standing'

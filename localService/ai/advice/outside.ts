@@ -1,11 +1,13 @@
 /** What stands in the garden, and whether there is room for more. */
+
 import { formatNumber, type Language } from '../../../shared/language'
 import { POOL_SURROUND } from '../build/outside/exactPlace'
 import { type StraightSide, sideOf } from '../build/sides'
 import { findNouns } from '../language/nouns'
 import type { Token } from '../language/tokens'
 import { metres, sides, withCount } from '../names'
-import { areaOf, type Rect } from '../scene/fields'
+import type { Rect } from '../scene/fields'
+import { areaOf } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'

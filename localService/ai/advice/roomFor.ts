@@ -1,7 +1,7 @@
 /** "Is there room for a second shed behind the garage?", "is my land big enough for a house with a pool?" */
 import type { Language } from '../../../shared/language'
 import { POOL_SURROUND, planOf } from '../build/outside/exactPlace'
-import { boundsOf, takeObjectSpot } from '../build/outside/objectSpot'
+import { takeObjectSpot } from '../build/outside/objectSpot'
 import { settlePlace } from '../build/outside/settlePlace'
 import { productIn } from '../language/details'
 import { articleBefore, findNouns } from '../language/nouns'
@@ -11,7 +11,7 @@ import { readWishes } from '../language/wishes'
 import { capitalized, nameOf, sides } from '../names'
 import type { Point } from '../scene/fields'
 import type { Scene } from '../scene/scene'
-import type { Site } from '../scene/site'
+import { plotOf, type Site } from '../scene/site'
 import { fillIn } from '../texts'
 import { HOUSES } from '../words/houses'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
@@ -32,7 +32,7 @@ export function roomFor(
   tokens: readonly Token[],
   { site }: Scene,
 ): { fits: boolean; what: [Noun, Point][] } | null {
-  if (!asksForRoom(tokens) || !boundsOf(site)) return null
+  if (!asksForRoom(tokens) || !plotOf(site)) return null
   const things = findNouns(tokens).flatMap(({ id, from }) => {
     const isThere = isIn(HOUSES, id) && articleBefore(tokens, from) === 'definite' // "behind the house"
     const size = isThere ? null : sizeOf(id, tokens)

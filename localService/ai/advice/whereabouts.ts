@@ -1,8 +1,9 @@
 /** "Where is the shed?", "which way does the terrace face?", "do the bedrooms look out over the garden?" */
+
 import type { Language } from '../../../shared/language'
 import type { Sentence } from '../../failures'
 import { titleOf } from '../build/find'
-import { distance, type StraightSide, sideOf, sidesOf, sideTowards } from '../build/sides'
+import { type StraightSide, sideOf, sidesOf, sideTowards } from '../build/sides'
 import { turnPoint } from '../build/turnBack'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
@@ -10,6 +11,7 @@ import { STEP_TOWARDS } from '../language/places'
 import type { Token } from '../language/tokens'
 import { capitalized, metres, nameOf } from '../names'
 import type { Point } from '../scene/fields'
+import { distance } from '../scene/plan'
 import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT, type Site } from '../scene/site'
 import { standing } from '../scene/standing'

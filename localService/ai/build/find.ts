@@ -1,4 +1,5 @@
 /** Which objects of the model a wish speaks of. Where that is not clear, nothing is chosen. */
+
 import type { Language } from '../../../shared/language'
 import { mark } from '../language/details'
 import { Lexicon, stemOf } from '../language/lexicon'
@@ -8,6 +9,7 @@ import { readTokens, type Token, written } from '../language/tokens'
 import { hasDetail, tellsWhich, unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf, quote } from '../names'
+import { distance } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'
 import { DEFAULT_FRONT } from '../scene/site'
 import { PLANTS } from '../words/garden'
@@ -16,7 +18,7 @@ import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS, OPENINGS } from '../words/objects'
 import { AMOUNTS, isResizing } from '../words/verbs'
 import { textOf, wordsOf } from './changes/steps'
-import { distance, isAt, sidesOf } from './sides'
+import { isAt, sidesOf } from './sides'
 
 export interface Objects {
   refs: string[]

@@ -1,6 +1,7 @@
 /** Where things stand round the house: what "in front", "by the pool" and "to the north" mean on this plot. */
 import { type Place, STEP_TOWARDS } from '../language/places'
 import type { Point, Rect } from '../scene/fields'
+import { distance, middle } from '../scene/plan'
 import type { Site } from '../scene/site'
 import type { COMPASS } from '../words/places'
 import { turnPoint } from './turnBack'
@@ -59,8 +60,3 @@ export function isAt(plan: Rect | null, place: Place, site: Site): boolean | nul
   const [width, depth] = [home.rect[2] - home.rect[0], home.rect[3] - home.rect[1]]
   return (planX - homeX) * x + (planY - homeY) * y > (Math.abs(x) * width + Math.abs(y) * depth) / 2
 }
-
-export const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
-
-export const distance = (a: Rect, b: Rect) =>
-  Math.hypot(Math.max(0, a[0] - b[2], b[0] - a[2]), Math.max(0, a[1] - b[3], b[1] - a[3]))

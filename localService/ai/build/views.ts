@@ -1,4 +1,5 @@
 /** "Show me the house from the street", "vue depuis la terrasse", "zoom in on the oak", and then "now from the back". */
+
 import type { Language } from '../../../shared/language'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
@@ -8,6 +9,7 @@ import type { Token } from '../language/tokens'
 import { hasDetail, isSentenceEnd, readRequest } from '../language/vocabulary'
 import { nameOf } from '../names'
 import type { Point, Rect } from '../scene/fields'
+import { distance, middle } from '../scene/plan'
 import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT } from '../scene/site'
 import { standing } from '../scene/standing'
@@ -19,7 +21,7 @@ import { INDOORS, LOOKING, SEASONS, VIEWPOINTS } from '../words/views'
 import type { Action } from './actions'
 import type { Draft } from './draft'
 import { titleOf } from './find'
-import { distance, middle, OPPOSITE, sideOf, sidesOf, sideTowards } from './sides'
+import { OPPOSITE, sideOf, sidesOf, sideTowards } from './sides'
 
 const LOOK_WORDS = new Lexicon(LOOKING)
 const VIEWPOINT_WORDS = new Lexicon(VIEWPOINTS)

@@ -26,32 +26,3 @@ export const readRects = (value: unknown): Rect[] =>
   list(value)
     .map(readRect)
     .filter((rect) => rect !== null)
-
-export const overlaps = (a: Rect, b: Rect) => a[0] < b[2] && b[0] < a[2] && a[1] < b[3] && b[1] < a[3]
-
-/** By the shoelace rule. */
-export function areaOf(ring: readonly Point[]): number {
-  const crossed = ring.map(([x, y], i) => {
-    const [nextX, nextY] = ring[(i + 1) % ring.length]!
-    return x * nextY - nextX * y
-  })
-  return Math.abs(crossed.reduce((sum, part) => sum + part, 0)) / 2
-}
-
-export const lengthAround = (ring: readonly Point[]) =>
-  ring.reduce((sum, [x, y], i) => {
-    const [nextX, nextY] = ring[(i + 1) % ring.length]!
-    return sum + Math.hypot(nextX - x, nextY - y)
-  }, 0)
-
-/** To its nearest side. */
-export const distanceToRing = ([x, y]: Point, ring: readonly Point[]) =>
-  Math.min(
-    ...ring.map(([ax, ay], i) => {
-      const [bx, by] = ring[(i + 1) % ring.length]!
-      const [dx, dy] = [bx - ax, by - ay]
-      const along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1)
-      const t = Math.min(1, Math.max(0, along))
-      return Math.hypot(x - ax - t * dx, y - ay - t * dy)
-    }),
-  )

@@ -12,6 +12,7 @@ import {
   records,
   text,
 } from './fields'
+import { boundsOf, isSame } from './plan'
 import type { SceneObject } from './scene'
 
 export interface Site {
@@ -50,6 +51,12 @@ export interface Home {
 
 /** Where the front of the next house will look: an empty plot has its street there. */
 export const DEFAULT_FRONT: Point = [0, 1]
+
+export const frontOf = ({ home }: Pick<Site, 'home'>): Point => home?.front ?? DEFAULT_FRONT
+
+/** What a hedge or a fence encloses of the plot, or else all of it. */
+export const plotOf = ({ enclosed, parcel }: Site): Rect | null =>
+  enclosed ?? (parcel.length > 0 ? boundsOf(parcel) : null)
 
 /** What anything may stand on, and lines whose rectangle is the whole plot. */
 const OPEN_GROUND = new Set(['lawn', 'path', 'terrace', 'hedge', 'fence'])
@@ -97,10 +104,7 @@ export function readSite(value: unknown, objects: readonly SceneObject[]): Site 
 
 /** The place of what the same request removes is free. */
 export function withoutGone(site: Site, gone: readonly SceneObject[]): Site {
-  const isLeft = (rect: Rect) =>
-    !gone.some(
-      ({ plan, isHouse }) => !isHouse && plan?.every((value, i) => Math.abs(value - rect[i]!) < 0.05),
-    )
+  const isLeft = (rect: Rect) => !gone.some(({ plan, isHouse }) => !isHouse && plan && isSame(plan, rect))
   return { ...site, taken: site.taken.filter(isLeft), things: site.things.filter(isLeft) }
 }
 

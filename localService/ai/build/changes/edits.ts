@@ -1,4 +1,5 @@
 /** Changes to what is already there: removing, moving, turning, painting. */
+
 import { formatNumber, type Language } from '../../../../shared/language'
 import { describing, mark, pick, within } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
@@ -7,7 +8,8 @@ import type { Side } from '../../language/places'
 import { readTokens, type Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf } from '../../names'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
+import type { Point, Rect } from '../../scene/fields'
+import { overlaps } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { PAINTS } from '../../words/materials'

@@ -1,11 +1,13 @@
 /** "Line the olive trees up along the left side, 4 m apart": trees that stand already come into one row. */
+
 import { mark } from '../../language/details'
 import { SIDE_OF_LINE } from '../../language/places'
 import type { Wish } from '../../language/wishes'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
+import type { Point, Rect } from '../../scene/fields'
+import { overlaps } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
-import { DEFAULT_FRONT, type Site } from '../../scene/site'
-import { boundsOf, SHIFTS } from '../outside/objectSpot'
+import { DEFAULT_FRONT, plotOf, type Site } from '../../scene/site'
+import { SHIFTS } from '../outside/objectSpot'
 import { sideOf, sidesOf } from '../sides'
 import { textOf } from './steps'
 
@@ -20,7 +22,7 @@ export function stepsIntoRow(
   wish: Wish,
   site: Site,
 ): Point[] | null | undefined {
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   const { place } = wish
   if (!plot || !(place.inLine || place.along || ROW.test(textOf(wish)))) return undefined
   const first = things[0]!.plan

@@ -1,18 +1,20 @@
 /** "Put the bench under the oak", "the shed in the back left corner": what stands there goes to a place that is told, by the rules for new things. */
+
 import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
 import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
-import { overlaps, type Rect } from '../../scene/fields'
+import type { Rect } from '../../scene/fields'
+import { overlaps } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
-import type { Door, Home, Site } from '../../scene/site'
+import { type Door, type Home, plotOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import type { Action } from '../actions'
 import { describePlace } from '../describe'
 import type { Objects } from '../find'
 import { spotAcross } from '../outside/acrossWay'
-import { boundsOf, takeObjectSpot } from '../outside/objectSpot'
+import { takeObjectSpot } from '../outside/objectSpot'
 import { settlePlace } from '../outside/settlePlace'
 import { OPPOSITE, sideOf, sidesOf } from '../sides'
 import { type Edit, saysObjects } from './edits'
@@ -97,7 +99,7 @@ function moveTogether(
 
 /** "Closer to the hedge": to the nearest side of the plot. Null where something else is meant. */
 function stepToEdge(plan: Rect, { thing, along, near }: Place, site: Site): number[] | null {
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   const isEdge = thing === 'hedge' || thing === 'fence' || (along === 'boundary' && !near)
   if (!plot || !isEdge) return null
   const ways = [

@@ -1,7 +1,9 @@
 /** How far a thing has to be set aside to stand free. */
-import { overlaps, type Point, type Rect } from '../../scene/fields'
-import type { Site } from '../../scene/site'
-import { boundsOf, SHIFTS } from '../outside/objectSpot'
+
+import type { Point, Rect } from '../../scene/fields'
+import { overlaps } from '../../scene/plan'
+import { plotOf, type Site } from '../../scene/site'
+import { SHIFTS } from '../outside/objectSpot'
 
 const STEPS = SHIFTS.flatMap((x) => SHIFTS.map((y): Point => [x / 2, y / 2])).toSorted(
   (a, b) => Math.hypot(...a) - Math.hypot(...b),
@@ -13,7 +15,7 @@ const STEPS = SHIFTS.flatMap((x) => SHIFTS.map((y): Point => [x / 2, y / 2])).to
  */
 export function stepToRoom([x0, y0, x1, y1]: Rect, now: readonly Rect[], site: Site): Point | null {
   const standing = site.taken.filter((rect) => !now.some((own) => overlaps(rect, own)))
-  const [left, front, right, back] = boundsOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity]
+  const [left, front, right, back] = plotOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity]
   const isFree = ([x, y]: Point) => {
     const there: Rect = [x0 + x, y0 + y, x1 + x, y1 + y]
     const isInside = there[0] >= left && there[1] >= front && there[2] <= right && there[3] <= back

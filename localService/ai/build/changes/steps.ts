@@ -1,7 +1,9 @@
 /** Moves from where a thing is: "a bit further left", "closer to the house", "it's too close". */
+
 import { mark, within } from '../../language/details'
 import type { Wish } from '../../language/wishes'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
+import type { Point, Rect } from '../../scene/fields'
+import { overlaps } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'

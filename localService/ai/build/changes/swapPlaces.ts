@@ -1,14 +1,15 @@
 /** "Swap the shed and the vegetable patch", "can the oak and the nearest olive tree trade places?" */
+
 import { mark } from '../../language/details'
 import { findNouns } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import type { Point, Rect } from '../../scene/fields'
+import { distance } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import type { Draft } from '../draft'
 import { asObjects, isCalled } from '../find'
-import { distance } from '../sides'
 import { stepToRoom } from './stepToRoom'
 
 const SWAPPING =

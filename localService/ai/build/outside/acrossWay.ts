@@ -1,11 +1,11 @@
 /** "On the other side of the path", "de l’autre côté de l’entrée": as far from that way as one that stands on this side. */
+
 import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
-import type { Site } from '../../scene/site'
+import type { Point, Rect } from '../../scene/fields'
+import { middle, overlaps } from '../../scene/plan'
+import { plotOf, type Site } from '../../scene/site'
 import type { Action } from '../actions'
-import { middle } from '../sides'
-import { boundsOf } from './objectSpot'
 import { objectCalled } from './settlePlace'
 
 /** Null where another place is meant, or there is no such way. */
@@ -20,7 +20,7 @@ export function spotAcross(plan: Rect, { isOpposite, near }: Place, site: Site):
   const [along, at] = isAlongX ? [x, wayX] : [y, wayY]
   const reach = path ? Math.max(path[2] - path[0], path[3] - path[1]) / 2 + BESIDE : Infinity
   if (Math.abs(along - at) > reach) return null
-  const plot = boundsOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity]
+  const plot = plotOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity]
   const axis = isAlongX ? 1 : 0
   const half = (plan[axis + 2]! - plan[axis]!) / 2 + BESIDE_EDGE
   const there = isAlongX ? 2 * wayY - y : 2 * wayX - x

@@ -2,17 +2,19 @@
  * Garden things whose place the request tells more exactly than the application reads: "at 4 m from the wall", "in the
  * back left corner", "instead of the pool". They are given points of the model.
  */
+
 import { mark } from '../../language/details'
 import type { Place } from '../../language/places'
 import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
+import type { Point, Rect } from '../../scene/fields'
+import { isInside, overlaps } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
-import { DEFAULT_FRONT, type Home, type Site } from '../../scene/site'
+import { DEFAULT_FRONT, type Home, plotOf, type Site } from '../../scene/site'
 import type { Action } from '../actions'
 import { sidesOf } from '../sides'
 import { lineBetween } from './between'
-import { boundsOf, isInside, PLAN_SIZES, SHIFTS, takeObjectSpot } from './objectSpot'
+import { PLAN_SIZES, SHIFTS, takeObjectSpot } from './objectSpot'
 import { gridAround, radiusOf, spotsInGrid, spotsInSameRow } from './plantRows'
 import { poolAtEdge } from './poolAtEdge'
 
@@ -93,7 +95,7 @@ function spotsInCorners(action: Action, { tokens, mentions }: Wish, site: Site):
     : mentions.includes('terrace')
       ? site.terraces.at(-1)
       : null
-  const plot = surface?.rect ?? boundsOf(site)
+  const plot = surface?.rect ?? plotOf(site)
   if (!isEach || !plot || surface === undefined) return null
   const inset = surface ? -0.8 : Math.max(1.5, radiusOf(action))
   const [x0, y0, x1, y1] = [plot[0] + inset, plot[1] + inset, plot[2] - inset, plot[3] - inset].map(
@@ -156,7 +158,7 @@ const FROM_EDGE = 0.5
 /** "Stepping stones to the end of the garden": straight on from the wall or terrace on that side. */
 function wayToEnd({ side, isFar, along, corner, to, thing }: Place, site: Site): Point[] | null {
   const { home, terraces, pools, things } = site
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   if (!(isFar || along) || !side || side === 'around' || corner || to || thing || !home || !plot) return null
   const [x, y] = sidesOf(home.front)[side]
   const [across, out] = x === 0 ? ([0, 1] as const) : ([1, 0] as const)
@@ -184,7 +186,7 @@ function wayToEnd({ side, isFar, along, corner, to, thing }: Place, site: Site):
 
 /** On an empty plot: from the street to its middle, by the side that was said. */
 function wayIntoPlot({ to, points }: Action, { side }: Place, site: Site): Point[] | null {
-  const plot = site.isHouseNew || site.home || to || points ? null : boundsOf(site)
+  const plot = site.isHouseNew || site.home || to || points ? null : plotOf(site)
   if (!plot) return null
   const [x, y]: Point = [round((plot[0] + plot[2]) / 2), round((plot[1] + plot[3]) / 2)]
   const street = DEFAULT_FRONT[1] > 0 ? plot[3] : plot[1]

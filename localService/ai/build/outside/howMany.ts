@@ -4,12 +4,11 @@ import { Lexicon } from '../../language/lexicon'
 import { isPlural } from '../../language/nouns'
 import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
-import type { Site } from '../../scene/site'
+import { plotOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { AMOUNTS } from '../../words/verbs'
 import { PLANT_HEIGHTS } from '../sizeWords'
-import { boundsOf } from './objectSpot'
 import { radiusOf } from './plantRows'
 import { objectCalled } from './settlePlace'
 
@@ -27,7 +26,7 @@ export function countAlong(
     const perSide = Math.floor(length / (LOW_SPACING * PLANT_HEIGHTS[noun]))
     return perSide > 2 ? Math.min(most, perSide * (flanking ? 2 : 1)) : undefined
   }
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   if (!spacing || !plot || !(along || near === 'boundary')) return undefined
   const [width, depth] = [plot[2] - plot[0], plot[3] - plot[1]]
   const isOneSide = side !== undefined && side !== 'around'
@@ -40,7 +39,7 @@ export function countAlong(
 /** "Lavender along the path" edges all of it. */
 function lengthBeside(near: Place['near'], site: Site): number | null {
   const { home } = site
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   const path = objectCalled('path', site)?.plan
   if (near === 'path' && !path && home?.entrance && plot) {
     const { point, outward } = home.entrance // it is yet to be laid, from there to the street

@@ -1,8 +1,10 @@
 /** "Flower beds all along the front of the house": as long as the front, and open before its doors. */
+
 import { mark, markAll, within } from '../../language/details'
 import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
+import type { Point, Rect } from '../../scene/fields'
+import { overlaps } from '../../scene/plan'
 import type { Site } from '../../scene/site'
 import type { Action } from '../actions'
 import { takeObjectSpot } from './objectSpot'

@@ -2,9 +2,11 @@
  * Where a ready-made object goes when the request names a place. Without one the application looks for a
  * free spot in view. On a real terrain it gets two numbers: the application knows how high the ground is.
  */
+
 import type { Place } from '../../language/places'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
-import { DEFAULT_FRONT, type Door, type Home, type Site, type Surface } from '../../scene/site'
+import type { Point, Rect } from '../../scene/fields'
+import { isInside, overlaps } from '../../scene/plan'
+import { DEFAULT_FRONT, type Door, type Home, plotOf, type Site, type Surface } from '../../scene/site'
 import type { OBJECTS } from '../../words/objects'
 import type { Action } from '../actions'
 import { sidesOf } from '../sides'
@@ -92,17 +94,10 @@ function anchorOf({ near, side, ref }: Place, site: Site): Surface | null {
   if (near === 'terrace') return terraces.at(-1) ?? null
   if (near === 'pool') return pools.at(-1) ?? null
   if (home) return near === 'house' || side ? { rect: home.rect, top: null } : null
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   if (!side || !plot) return null
   const middle = [(plot[0] + plot[2]) / 2, (plot[1] + plot[3]) / 2] as const
   return { rect: [...middle, ...middle], top: null } // an empty plot has its sides too
-}
-
-export const boundsOf = ({ enclosed, parcel }: Site): Rect | null => {
-  const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]
-  return (
-    enclosed ?? (xs.length > 0 ? [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)] : null)
-  )
 }
 
 /** "Three loungers on each side of the pool", "4 along the pool": along its long sides, or one of them. Null where that is not meant, or has no room. */
@@ -152,7 +147,7 @@ const WAY_IN = 2.5
 
 /** Of the garden behind the house, or before it, or of a plot without one. */
 function fromMiddle(site: Site, isInFront: boolean): Point[] {
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   if (!plot) return []
   const [x0, y0, x1, y1] = plot
   const [hx0, hy0, hx1, hy1] = site.home?.rect ?? plot
@@ -176,7 +171,7 @@ const around = ([x, y]: Point): Point[] =>
 /** The corner of the plot that is farthest from the house. */
 export function farthestCorner(site: Site): Pick<Place, 'side' | 'corner'> {
   const { home } = site
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   if (!plot || !home) return {}
   const sides = sidesOf(home.front)
   const wayTo = (side: 'front' | 'back', corner: 'left' | 'right') => {
@@ -193,7 +188,7 @@ export function farthestCorner(site: Site): Pick<Place, 'side' | 'corner'> {
 
 /** From the corner of the plot inwards. */
 function fromCorner({ side, corner }: Place, front: Point, row: Point, site: Site): Point[] {
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   if (!plot || !side || !corner || side === 'around' || corner === 'around') return []
   const [a, b] = [sidesOf(front)[side], sidesOf(front)[corner]]
   const toCorner = [Math.sign(a[0] + b[0]), Math.sign(a[1] + b[1])] as const
@@ -344,15 +339,6 @@ function take(
   site.latest = box
   const position = [round(centre[0] - row[0] / 2 + size[0] / 2), round(centre[1])]
   return top === null ? position : [...position, top]
-}
-
-/** A ray to the east crosses the boundary an odd number of times. Without a plot everything is inside. */
-export function isInside([x, y]: Point, plot: readonly Point[]): boolean {
-  const crossed = plot.filter(([x0, y0], i) => {
-    const [x1, y1] = plot[(i + 1) % plot.length]!
-    return y0 > y !== y1 > y && x < x0 + ((y - y0) / (y1 - y0)) * (x1 - x0)
-  })
-  return plot.length < 3 || crossed.length % 2 === 1
 }
 
 const round = (value: number) => Math.round(value * 100) / 100

@@ -1,12 +1,13 @@
 /** Paved ground for cars, from the street inwards. */
+
 import { mark, productIn, saidLengthIn, within } from '../../language/details'
 import { isPlainNumber } from '../../language/nouns'
 import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
-import type { Site } from '../../scene/site'
+import type { Point, Rect } from '../../scene/fields'
+import { overlaps } from '../../scene/plan'
+import { plotOf, type Site } from '../../scene/site'
 import { sidesOf } from '../sides'
-import { boundsOf } from './objectSpot'
 
 const DEPTH = 5.5
 const WIDTH = 2.7 // of each car
@@ -36,12 +37,12 @@ function parkingPlace(
   { side, size, isBeforeGarage }: ParkingWish,
 ): ParkingPlace | null {
   const { home, taken, objects } = site
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   if (!home || !plot) return null
   const width = Math.min(size?.[0] ?? WIDTH * cars, WIDEST)
   const [across, out] = home.front[0] === 0 ? ([0, 1] as const) : ([1, 0] as const)
   const way = Math.sign(home.front[out])
-  const toStreet = boundsOf({ ...site, enclosed: null }) ?? plot // beyond the hedge
+  const toStreet = plotOf({ ...site, enclosed: null }) ?? plot // beyond the hedge
   const street = toStreet[way > 0 ? out + 2 : out]!
   const end = street - way * (size?.[1] ?? DEPTH)
   const paths = objects.flatMap(({ noun, plan }) => (noun === 'path' && plan ? [plan] : []))

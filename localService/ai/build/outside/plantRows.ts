@@ -1,14 +1,15 @@
 /** Plants in straight rows of their own: a square of birches, an orchard, one more in the row that is there. */
+
 import { mark } from '../../language/details'
 import { isPlaced } from '../../language/places'
 import type { Wish } from '../../language/wishes'
 import type { Point, Rect } from '../../scene/fields'
-import type { Home, Site } from '../../scene/site'
+import { isInside } from '../../scene/plan'
+import { type Home, plotOf, type Site } from '../../scene/site'
 import type { Species } from '../../words/garden'
 import type { Action } from '../actions'
 import { sidesOf } from '../sides'
 import { PLANT_HEIGHTS } from '../sizeWords'
-import { boundsOf, isInside } from './objectSpot'
 
 /** "Four birches in a square", "9 fruit trees in rows": as many across as deep. */
 export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site): Point[] | null {
@@ -16,7 +17,7 @@ export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site)
   const isTree = PLANT_HEIGHTS[action.species as Species] > 2 // low ones line a wall
   const isLine = isTree && said.length === 0 && action.row === true && !isPlaced(place) // "10 fruit trees in a row"
   const count = Number(action.count)
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   const isMany = isLine ? count > 1 : said.length > 0 && count > 3
   if (!isMany || count > MOST_IN_GRID || !plot) return null
   const rows = tokens[tokens.indexOf(said[0]!) - 1]
@@ -78,7 +79,7 @@ export function spotsInSameRow(action: Action, { noun, tokens, place }: Wish, si
     const spots: Point[] = []
     for (let k = 1; k <= Number(action.count); k++) {
       const spot: Point = [round(x + way * k * dx), round(y + way * k * dy)]
-      const plot = boundsOf(site)
+      const plot = plotOf(site)
       if (!isOpenGround(spot, site) || (plot && !isWithin(spot, plot))) break
       spots.push(spot)
     }

@@ -1,10 +1,11 @@
 /** "A pool along the right-hand fence, 2 m off it": its long side runs along that side of the plot. */
+
 import type { Place } from '../../language/places'
-import { overlaps, type Point, type Rect } from '../../scene/fields'
-import { DEFAULT_FRONT, type Site } from '../../scene/site'
+import type { Point, Rect } from '../../scene/fields'
+import { overlaps } from '../../scene/plan'
+import { DEFAULT_FRONT, plotOf, type Site } from '../../scene/site'
 import type { Action } from '../actions'
 import { sidesOf } from '../sides'
-import { boundsOf } from './objectSpot'
 
 const USUAL: Point = [8, 4]
 /** Of coping and deck round the water. */
@@ -14,7 +15,7 @@ const STEP = 0.5
 
 /** Null where that is not meant, or has no room. */
 export function poolAtEdge(action: Action, { along, side, distance }: Place, site: Site): Action | null {
-  const plot = boundsOf(site)
+  const plot = plotOf(site)
   if (action.type !== 'pool' || action.spa || !along || !side || side === 'around' || !plot) return null
   const [x, y] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
   const [out, across] = x === 0 ? ([1, 0] as const) : ([0, 1] as const)
