@@ -21,6 +21,7 @@ export class Draft {
   readonly actions: Action[] = []
   spokenOf: Objects | null = null // what "it" means from now on
   partSpokenOf: Noun | null = null // the same of a house
+  spared: readonly string[] | null = [] // what the request says to leave alone; null where that is not clear
   private lastResort = ''
   private readonly houses: string[] = []
   private readonly items = new Set<string>()

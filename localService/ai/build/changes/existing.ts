@@ -1,12 +1,11 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
 import { describing, isAboutDepth, lengthIn, mark, markAll, pick } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { isPlainNumber } from '../../language/nouns'
 import { isPlaced, type PlacePhrase, SIDE_OF_LINE } from '../../language/places'
-import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import { anyOf, capitalized, nameOf } from '../../names'
+import { hasHouse } from '../../scene/houses'
 import type { Scene } from '../../scene/scene'
 import type { TextKey } from '../../texts'
 import { PLANTS } from '../../words/garden'
@@ -20,14 +19,10 @@ import type { Draft } from '../draft'
 import {
   asObjects,
   chairsAt,
-  EVERYTHING,
-  extremeOf,
   findObjects,
   isCalled,
   namesNothing,
   type Objects,
-  OTHERS,
-  objectsCalled,
   SUPERLATIVE,
   standsOutside,
   takesOff,
@@ -44,7 +39,7 @@ import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, paint,
 import { moveTo } from './moveTo'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
-import { isStep, isTooNear, textOf, wayFromHouse, wordsOf } from './steps'
+import { isStep, isTooNear, textOf, wayFromHouse } from './steps'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -244,9 +239,6 @@ export function whyNotPart(wish: Wish, scene: Scene): TextKey {
 
 export const isReshaping = ({ tokens }: Wish) => ROOF_SHAPES.find(tokens) !== null
 
-export const hasHouse = ({ objects, target }: Scene) =>
-  target?.kind === 'house' || objects.some(({ isHouse }) => isHouse)
-
 const isLine = (ref: string, { objects }: Scene) =>
   objects.some((object) => object.ref === ref && (object.noun === 'hedge' || object.noun === 'fence'))
 const UPWARDS = /^(?:mont|descend)/
@@ -309,45 +301,6 @@ function editOf(
   if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
 }
-
-/** What the request says to leave alone; null when that is not clear: "sauf celui du fond". */
-export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] | null {
-  const spared: string[] = []
-  for (const [i, wish] of wishes.entries()) {
-    if (!wish.refused && wish.verb !== 'keep') continue
-    if (wish.tokens.every(({ text }) => /^touch/.test(text))) continue // "ne touche pas | aux oliviers"
-    const before = wishes[i - 1]
-    const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
-    const removed = isTaken && !before.refused ? before : null
-    const others = removed ? objectsCalled(removed, scene) : []
-    const extreme = extremeOf(wish.noun === null ? others : objectsCalled(wish, scene), wordsOf(wish), scene)
-    const number = wish.noun === null && !extreme ? wish.tokens.find(isPlainNumber) : undefined
-    const isCounted = number !== undefined && unknownWords(wish.tokens).length === 0
-    if (isCounted) mark([number])
-    const called = extreme
-      ? [extreme]
-      : isCounted
-        ? others.slice(0, number.value) // whoever says how many leaves it to us which
-        : objectsCalled(wish, scene)
-    if (wish.noun === null && tellsWhy(wish)) continue
-    const isRest = wish.noun === null && wish.tokens.some(({ text }) => OTHERS.test(text)) // "leave the rest"
-    if (isRest) mark(wish.tokens)
-    else if (called.length === 0 && removed && (wish.noun === null || removed.tokens.some(isAll))) return null
-    spared.push(...called.map(({ ref }) => ref))
-  }
-  return spared
-}
-
-const isAll = ({ text }: Token) => EVERYTHING.has(text)
-
-/** "Remove the bench, nobody sits on it": spares nothing. */
-const tellsWhy = (wish: Wish) => {
-  const [first] = wordsOf(wish)
-  const before = first && wish.refused ? first.source.slice(0, first.start) : ''
-  return /\b(?:ne|n['’]|not|n['’]t|never|jamais)\s*$/i.test(before)
-}
-
-const takesThem = (wish: Wish) => takesOff(wish) && !wish.refused && wish.noun === null
 
 const isOfSelected = ({ selection, target }: Scene, ...nouns: Noun[]) =>
   !target && selection.length > 0 && selection.every(({ noun }) => noun !== null && nouns.includes(noun))

@@ -4,10 +4,10 @@ import { articleBefore, findNouns } from '../../language/nouns'
 import { takeVerb } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
 import { isSentenceEnd, unknownWords } from '../../language/vocabulary'
+import { hasHouse } from '../../scene/houses'
 import type { Scene } from '../../scene/scene'
 import { HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
-import { hasHouse } from '../changes/existing'
 
 const MAKING = /^(?:make|build|create|add|plan|design|fai[st]|faites|construi\w*|cree\w*|ajoute\w*)$/
 

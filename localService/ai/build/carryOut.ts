@@ -1,0 +1,92 @@
+/** Carries out the wishes of a request: first what concerns things that are there, then houses, then the garden. */
+import { mark } from '../language/details'
+import { leftAside } from '../language/vocabulary'
+import type { Wish } from '../language/wishes'
+import { nameOf } from '../names'
+import { hasUnpickedHouse } from '../scene/houses'
+import type { Scene } from '../scene/scene'
+import { withoutGone } from '../scene/site'
+import { HOUSE_PARTS } from '../words/houses'
+import { isIn } from '../words/nouns'
+import { SERVICES, VIEWS } from '../words/objects'
+import { remove } from './changes/edits'
+import { whyNotPart } from './changes/existing'
+import type { Draft } from './draft'
+import { asObjects, wishAsSaid } from './find'
+import { connectHouse, servicesIn } from './house/services'
+import { nameHouseLimits } from './newHouse/houseLimits'
+import { buildHouses, newHousesIn, refOfLast } from './newHouse/housesAsked'
+import type { NewHouse } from './newHouse/newHouse'
+import { makeOutside } from './outside/garden'
+import { layGardenForEach } from './outside/gardenEach'
+import type { Request } from './understand'
+import { viewFrom } from './views'
+import { answerOthers } from './wishes/answerOthers'
+import { takeWishes } from './wishes/takeWishes'
+
+export function carryOut(draft: Draft, request: Request) {
+  const { scene, tokens, replaced, view } = request
+  const { language } = draft
+  draft.partSpokenOf = request.partBefore
+  if (replaced.length > 0) {
+    const { actions, said } = remove(asObjects(replaced, language), language)
+    draft.ask(actions, said)
+  }
+  const { houses, rest } = newHousesIn(draft, request)
+  const made = takeWishes(draft, scene, rest)
+  if (made) {
+    makeNew(draft, request, houses, { made, all: rest })
+    if (replaced.length > 0 || rest.some(({ verb }) => verb === 'replace'))
+      draft.withdrawLoneRemovals(leftAside(tokens))
+  }
+  if (view) {
+    draft.ask([viewFrom(view.id, scene)], nameOf(VIEWS[view.id], language))
+    mark(view.said)
+  }
+  if (draft.isEmpty) sayWhyNothing(draft, request)
+  draft.nameRest(tokens)
+}
+
+function makeNew(
+  draft: Draft,
+  request: Request,
+  houses: readonly NewHouse[],
+  { made, all }: { made: readonly Wish[]; all: readonly Wish[] },
+) {
+  const { scene, tokens } = request
+  const services = servicesIn(made)
+  if (services) mark(made.flatMap(({ noun, tokens }) => (isIn(SERVICES, noun) ? tokens : [])))
+  if (houses.length > 0) buildHouses(draft, request, houses, services)
+  else if (services) connectHouse(draft, scene, services)
+  makeOutside(draft, made, all, surroundingsOf(draft, scene, houses))
+  layGardenForEach(draft.actions, tokens)
+  for (const wish of made) answerOthers(draft, scene, wish)
+  if (houses.length > 0) nameHouseLimits(draft, request, houses)
+}
+
+/** The house that a garden belongs to, and what stands round it. */
+function surroundingsOf(draft: Draft, scene: Scene, houses: readonly NewHouse[]) {
+  const gone = scene.objects.filter(({ ref }) => draft.removes(ref))
+  if (houses.length === 0) {
+    const target = scene.target?.kind === 'house' ? { target: 'target' } : {} // without one it takes the largest
+    return { target, site: withoutGone(scene.site, gone), gone }
+  }
+  const isBesideOther = scene.objects.some(({ isHouse, ref }) => isHouse && !draft.removes(ref))
+  return {
+    target: isBesideOther ? { target: refOfLast(houses) } : {},
+    site: withoutGone({ ...scene.site, home: null, isHouseNew: true }, gone), // the application knows its place, we don't
+    gone,
+  }
+}
+
+const COLOUR = /\b(?:colou?r|couleur)\b/
+const DISLIKING = /\b(?:n aime|aimons pas|don t like|hate|deteste)/
+
+function sayWhyNothing(draft: Draft, { scene, tokens, wishes }: Request) {
+  if (wishes.length > 0 && wishes.every(({ refused }) => refused)) {
+    const text = tokens.map((token) => token.text).join(' ')
+    return draft.note(COLOUR.test(text) ? 'whichColour' : DISLIKING.test(text) ? 'whatElse' : 'onlyRefused')
+  }
+  const part = hasUnpickedHouse(scene) && wishes.find(({ noun }) => isIn(HOUSE_PARTS, noun))
+  if (part) draft.noteIfNothingElse(whyNotPart(part, scene), { what: wishAsSaid(part, draft.language) }) // "give it its own bathroom"
+}

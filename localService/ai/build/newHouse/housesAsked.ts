@@ -1,0 +1,81 @@
+/** The houses that a request asks for, and what of it is left for others. */
+import type { Token } from '../../language/tokens'
+import type { Wish } from '../../language/wishes'
+import { hasHouse } from '../../scene/houses'
+import type { Scene } from '../../scene/scene'
+import { nameOfNewHouse } from '../actions'
+import { remove } from '../changes/edits'
+import type { Draft } from '../draft'
+import { asObjects } from '../find'
+import { layFloor, newFloors } from '../house/floors'
+import { paintNewHouse } from '../house/housePaint'
+import { withSharedColours } from '../house/paintWishes'
+import type { Services } from '../house/services'
+import { asOutdoors } from '../outside/asOutdoors'
+import { POOL_SURROUND } from '../outside/exactPlace'
+import { secondThoughtIn } from '../talk/continueLast'
+import { buildHouse } from './buildHouse'
+import { areaInstead } from './houseInstead'
+import { type NewHouse, takeNewHouses } from './newHouse'
+
+interface Request {
+  scene: Scene
+  tokens: readonly Token[]
+  wishes: readonly Wish[]
+}
+
+/** Their floors are laid at once: who else reads "oak floors" would look for a house that stands. */
+export function newHousesIn(
+  draft: Draft,
+  { scene, tokens, wishes }: Request,
+): { houses: readonly NewHouse[]; rest: readonly Wish[] } {
+  const { houses, rest } = takeNewHouses(wishes, {
+    tokens,
+    hasHouse: hasHouse(scene),
+    isOfLast: scene.selection.some(({ noun }) => noun !== 'land'),
+  })
+  // "like the stone on old cottages", said of a picked wall, is no wish for a cottage
+  const isLikeness = scene.target !== null && /^(?:like|comme|genre)$/.test(tokens[0]?.text ?? '')
+  if (houses.length === 0 || isLikeness) return { houses: [], rest: asOutdoors(rest, scene) }
+  const built = withPoolThatStands(draft, scene, houses, tokens)
+  const ref = refOfLast(built)
+  const floored = withSharedColours(wishes).filter((wish) =>
+    layFloor(draft, [newFloors(ref, wish)], wish, wishes),
+  )
+  return { houses: built, rest: rest.filter((wish) => !floored.includes(wish)) }
+}
+
+/** What the application will call it. */
+export const refOfLast = (houses: readonly NewHouse[]) =>
+  nameOfNewHouse(houses.at(-1)!.brief.style === 'villa')
+
+export function buildHouses(
+  draft: Draft,
+  { scene, wishes }: Request,
+  houses: readonly NewHouse[],
+  services: Services | null,
+) {
+  const area = areaInstead(draft, scene, wishes)
+  for (const house of houses) {
+    const brief = area && !house.brief.area ? { ...house.brief, area } : house.brief
+    buildHouse(draft, { ...house, brief }, services)
+  }
+  paintNewHouse(draft, refOfLast(houses), wishes)
+  draft.forgetNotes('needHouse', 'nothingNamed', 'useWand')
+}
+
+/** "Actually, build the house first, with the pool behind it": the pool that was just made goes there, in its size. */
+function withPoolThatStands(
+  draft: Draft,
+  scene: Scene,
+  houses: readonly NewHouse[],
+  tokens: readonly Token[],
+): readonly NewHouse[] {
+  const [pool, ...others] = scene.selection
+  const isMeant = pool?.noun === 'pool' && others.length === 0 && secondThoughtIn(tokens) !== null
+  if (!isMeant || !pool.size || !houses.some(({ brief }) => brief.pool)) return houses
+  const sides = pool.size.slice(0, 2).map((side) => Math.round((side - 2 * POOL_SURROUND) * 10) / 10)
+  const [long = 8, wide = 4] = sides.toSorted((a, b) => b - a)
+  draft.actions.push(...remove(asObjects([pool], draft.language), draft.language).actions)
+  return houses.map((house) => ({ ...house, brief: { poolSize: [long, wide], ...house.brief } }))
+}

@@ -1,0 +1,141 @@
+/** What a request means in this model, and after what was said before. */
+import type { Language } from '../../../shared/language'
+import { withSides } from '../language/compass'
+import { withoutSmallTalk } from '../language/letters'
+import { Lexicon } from '../language/lexicon'
+import { articleBefore, findNouns } from '../language/nouns'
+import { withoutStoreys } from '../language/storeys'
+import type { Token } from '../language/tokens'
+import { readRequest } from '../language/vocabulary'
+import { readWishes, type Wish } from '../language/wishes'
+import { hasUnpickedHouse } from '../scene/houses'
+import type { Scene, SceneObject } from '../scene/scene'
+import { DEFAULT_FRONT } from '../scene/site'
+import { HOUSES } from '../words/houses'
+import { COLOURS, FACADES, FLOORINGS, PAINTS } from '../words/materials'
+import { isIn, type Noun } from '../words/nouns'
+import { OPENINGS, VIEWS } from '../words/objects'
+import { withLikeMeasures } from './changes/likeMeasures'
+import { asSameThing, withLooks } from './changes/otherLook'
+import { withNamedTakenAway } from './changes/takenAway'
+import { saysLight } from './house/daylight'
+import { withOutsideOfHouse } from './house/housePaint'
+import { withOneOfRooms } from './house/oneOfRooms'
+import { withBays } from './house/openingsMeant'
+import { withDoorOfGarage } from './house/ownGarage'
+import { withGrassOnRoof } from './house/roofShape'
+import { withOldHouse, withoutConversions } from './newHouse/houseInstead'
+import { asDrive, withDestination } from './outside/drives'
+import { placedByReason } from './outside/lineWishes'
+import { intoShade } from './outside/shade'
+import { sideTowards } from './sides'
+import { settleComplaints, withoutDislikedLooks, withoutSurroundings } from './talk/complaints'
+import { continueLast, ofHouse, partBefore, withAsked, withoutAnchors } from './talk/continueLast'
+import { withoutHeadings } from './talk/headings'
+
+export interface Asked {
+  prompt: string
+  history: readonly string[] // what was asked before, oldest first
+  lastAnswer?: string
+}
+
+interface Heard extends Asked {
+  language: Language
+  tokens: Token[]
+  scene: Scene // with that selected for which "it" stands
+}
+
+export interface Request extends Heard {
+  said: readonly Wish[] // as this request alone says them
+  wishes: readonly Wish[] // as they are meant after the last one
+  isContinued: boolean
+  replaced: readonly SceneObject[] // what the last request made, and this one takes back
+  partBefore: Noun | null // the part of the house of which the last request spoke
+  view: { id: keyof typeof VIEWS; said: readonly Token[] } | null
+}
+
+export function hear(asked: Asked, model: Scene, language: Language): Heard {
+  const { site } = model
+  const { prompt, history } = asked
+  const read = withSides(withoutSmallTalk(readRequest(prompt, language)), (point) =>
+    sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site),
+  )
+  const tokens = [...withOneOfRooms(withoutHeadings(withLikeMeasures(read, model), model), model)]
+  const ownScene = withoutAnchors(ofHouse(model, tokens, history, language), tokens, history, language)
+  return { ...asked, language, tokens, scene: withAsked(ownScene, asked, language) }
+}
+
+type Reading = (wishes: Wish[], heard: Heard) => Wish[]
+
+const each =
+  (read: (wish: Wish, heard: Heard) => Wish): Reading =>
+  (wishes, heard) =>
+    wishes.map((wish) => read(wish, heard))
+
+const ofStandingHouse =
+  (read: Reading): Reading =>
+  (wishes, heard) =>
+    hasUnpickedHouse(heard.scene) ? read(wishes, heard) : wishes
+
+/** What the words mean beside each other and in this model; each reads what the one before has made of them. */
+const AS_SAID: readonly Reading[] = [
+  withGrassOnRoof,
+  (wishes, { history, language }) => withDoorOfGarage(wishes, history, language),
+  ofStandingHouse(withOutsideOfHouse),
+  ofStandingHouse(withBays),
+  withoutDislikedLooks,
+  withoutSurroundings,
+  (wishes, { scene }) => withNamedTakenAway(wishes, scene),
+  each((wish, { scene }) => intoShade(wish, scene)),
+]
+
+/** The same for a request that does not go on from the last one. */
+const BY_ITSELF: readonly Reading[] = [
+  settleComplaints,
+  (wishes, { scene }) => withoutConversions(wishes, scene),
+  (wishes, { scene }) => withOldHouse(wishes, scene),
+  each((wish, { tokens, scene }) => placedByReason(wish, tokens, scene)),
+  each((wish, { tokens }) => withDestination(wish, tokens)),
+  each((wish, { scene }) => asDrive(wish, scene)),
+  each((wish, { scene }) => asSameThing(wish, scene)),
+]
+
+export function understand(heard: Heard): Request {
+  const { tokens, history, scene, language } = heard
+  const seen = VIEW_WORDS.find(tokens)
+  const asked = seen ? [...tokens.slice(0, seen.from), ...tokens.slice(seen.to)] : tokens
+  const named = readWishes(
+    isOfStorey(asked, scene) ? withoutStoreys(asked) : asked,
+    scene.selection.at(-1)?.noun,
+  )
+  const said = readAs(AS_SAID, named, heard)
+  const continued = continueLast(tokens, said, { history, scene, language })
+  return {
+    ...heard,
+    said,
+    wishes: withLooks(continued?.wishes ?? readAs(BY_ITSELF, said, heard), scene),
+    isContinued: continued !== null,
+    replaced: continued?.replaced ?? [],
+    partBefore: scene.target ? null : partBefore(said, history, language),
+    view: seen && { id: seen.id, said: tokens.slice(seen.from, seen.to) },
+  }
+}
+
+const VIEW_WORDS = new Lexicon(VIEWS)
+
+const readAs = (readings: readonly Reading[], wishes: Wish[], heard: Heard) =>
+  readings.reduce((read, reading) => reading(read, heard), wishes)
+
+const FINISHES = new Lexicon<string>(FACADES, COLOURS, PAINTS, FLOORINGS)
+
+/** What is painted, laid or cut in a house that stands; rooms and storeys themselves are another matter. */
+function isOfStorey(tokens: readonly Token[], scene: Scene): boolean {
+  const nouns = findNouns(tokens)
+  return (
+    hasUnpickedHouse(scene) &&
+    !nouns.some(({ id, from }) => isIn(HOUSES, id) && articleBefore(tokens, from) !== 'definite') &&
+    (FINISHES.find(tokens) !== null ||
+      tokens.some(saysLight) ||
+      nouns.some(({ id }) => isIn(OPENINGS, id) || id === 'shutters'))
+  )
+}

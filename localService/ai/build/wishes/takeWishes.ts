@@ -1,0 +1,88 @@
+/** Each wish about what is there goes to the first that takes it. */
+import type { Wish } from '../../language/wishes'
+import { hasUnpickedHouse, homesIn, onlyHome } from '../../scene/houses'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { changeStanding } from '../changes/changeStanding'
+import { isAboutExisting } from '../changes/existing'
+import { withSharedPaint, withSharedPlace } from '../changes/partsOfThings'
+import { layPoolDeck } from '../changes/poolDeck'
+import { changeChairs, countSameChairs } from '../changes/tableChairs'
+import type { Draft } from '../draft'
+import { letLightIn } from '../house/daylight'
+import { withListedFloors } from '../house/floorLists'
+import { layFloor } from '../house/floors'
+import { changeOpenings } from '../house/houseOpenings'
+import { paintHouse } from '../house/housePaint'
+import { withLacking, withOpeningsInstead, withoutFillings } from '../house/openingsMeant'
+import { refuseGarageRoof, refuseOwnGarage, withGarageMeant } from '../house/ownGarage'
+import { withSharedColours } from '../house/paintWishes'
+import { inTheirRooms } from '../house/rooms'
+import { leaveSinglePoint } from '../house/services'
+import { layTerrace } from '../house/terraceSurface'
+import { leaveDepth } from '../outside/poolDepth'
+import { readAmong } from './amongOthers'
+import { leaveAlone, spareAfterAll, sparedObjects } from './leftAlone'
+import { leaveRailing, refuseIndoors } from './notOutside'
+import { askWhichPaint, refuseRoofShape, reshapeRoofMeant } from './partSpokenOf'
+
+/** Whether it has taken the wish, be it by a refusal. */
+type Handler = (draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]) => boolean
+
+/** For the one home that stands there, where nothing was picked. */
+const inHome =
+  (
+    handle: (draft: Draft, home: SceneObject, wish: Wish, all: readonly Wish[], scene: Scene) => boolean,
+  ): Handler =>
+  (draft, scene, wish, all) => {
+    const home = onlyHome(scene)
+    return home !== null && handle(draft, home, wish, all, scene)
+  }
+
+const HANDLERS: readonly Handler[] = [
+  changeChairs, // "no more than 4 chairs" is refused of none
+  spareAfterAll,
+  (draft, scene, wish) => !leaveDepth(draft, scene, wish),
+  leaveAlone, // from here on, nothing is refused
+  leaveRailing,
+  (draft, scene, wish, all) =>
+    hasUnpickedHouse(scene) && leaveSinglePoint(draft, wish, all[all.indexOf(wish) + 1]),
+  (draft, scene, wish) => hasUnpickedHouse(scene) && refuseGarageRoof(draft, wish),
+  (draft, scene, wish, all) => scene.target === null && layFloor(draft, homesIn(scene), wish, all), // before walls and windows: "oak" is for floors
+  inHome(letLightIn),
+  inHome(refuseOwnGarage),
+  inHome(changeOpenings),
+  inHome(reshapeRoofMeant),
+  refuseIndoors,
+  layTerrace, // before the house is painted: both may be of wood
+  paintHouse,
+  layPoolDeck,
+  refuseRoofShape,
+  askWhichPaint,
+]
+
+/** The wishes for something new. Null when what was to be replaced is not known: nothing comes in its place. */
+export function takeWishes(draft: Draft, scene: Scene, wishes: readonly Wish[]): readonly Wish[] | null {
+  const made: Wish[] = []
+  draft.spared = sparedObjects(wishes, scene)
+  const all = readTogether(wishes, scene)
+  for (const asked of all) {
+    const wish = readAmong(draft, scene, asked, all)
+    if (!wish || HANDLERS.some((takes) => takes(draft, scene, wish, all))) continue
+    if (!isAboutExisting(wish, scene)) {
+      countSameChairs(wish, scene)
+      made.push(wish)
+    } else if (!changeStanding(draft, scene, wish, all)) return null
+  }
+  return made
+}
+
+/** What is said of one thing or room counts for those listed with it. */
+function readTogether(wishes: readonly Wish[], scene: Scene): readonly Wish[] {
+  const home = onlyHome(scene)
+  const ofHome = home
+    ? withOpeningsInstead(
+        inTheirRooms(withGarageMeant(withListedFloors(withLacking(withoutFillings(wishes))), home, scene)),
+      )
+    : wishes
+  return withSharedPaint(withSharedPlace(scene.target ? wishes : withSharedColours(ofHome), scene), scene)
+}
