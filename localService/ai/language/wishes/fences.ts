@@ -1,9 +1,9 @@
 /** Fences that are said in two words: what they enclose, and what they are made of. */
-import { isIn } from '../words/nouns'
-import { mark } from './details'
-import { halfOfGarden } from './places'
-import { written } from './tokens'
-import type { Wish } from './wishes'
+import { isIn } from '../../words/nouns'
+import { mark } from '../details'
+import { halfOfGarden } from '../places'
+import { written } from '../tokens'
+import type { Wish } from './wish'
 
 export const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers: 1, shrubs: 1 }
 

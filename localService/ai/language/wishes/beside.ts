@@ -1,0 +1,76 @@
+/** Where a thing stands that is placed by another: "around it", "at the end", "the other sides". */
+import { HOUSES } from '../../words/houses'
+import { isIn, type Noun } from '../../words/nouns'
+import { isPlaced, type Place, type PlacePhrase } from '../places'
+import { saysNothing } from '../vocabulary'
+import { SURROUNDED } from './fences'
+import { isLine, type Wish } from './wish'
+
+/** "A pool and palm trees around it", "a shed and a path to it". */
+export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | undefined): Place {
+  const noun = previous?.noun === 'patio' ? 'terrace' : (previous?.noun ?? null)
+  const { isIt, isAmidst, side, ...rest } = place
+  if (isAmidst && noun)
+    return { thing: noun, which: 'newest', isAmidst, between: [{ thing: noun }, { thing: noun }] }
+  if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
+  const isAround =
+    side === 'around' &&
+    !place.ofHouse &&
+    !place.along &&
+    (isIn(SURROUNDED, noun) || isIn(UNKNOWN_GROUNDS, noun))
+  if (isIt && rest.flanking && previous?.place.near) return { ...rest, near: previous.place.near } // "4 loungers by the pool, two on each side"
+  if (isIt && isIn(HOUSES, noun)) return { ...rest, near: 'house', ...(side && { side }) }
+  if (noun && (isIt || isAround))
+    return {
+      ...rest,
+      thing: noun,
+      which: 'newest',
+      ...(side && !isAround && { side }),
+      ...(isAround && { isRound: true }),
+    }
+  return isIt ? { ...rest, ...(side && { side }) } : place
+}
+
+/** Nobody here can draw them, yet a fence around one is none around the plot. */
+const UNKNOWN_GROUNDS = { play: 1, greenhouse: 1, pond: 1, animals: 1, equipment: 1, outdoorKitchen: 1 }
+
+/** "A terrace with a table and 4 chairs on it", "a pergola", then "a table and chairs underneath". */
+export function standingPlace(
+  wishes: readonly Wish[],
+  selected: Noun | null,
+): Pick<Wish, 'noun' | 'place'> | undefined {
+  const said = wishes.findLast(({ noun }) => isIn(HOLDING, noun))
+  return said ?? (isIn(HOLDING, selected) ? { noun: selected, place: {} } : undefined)
+}
+
+const HOLDING = { terrace: 1, patio: 1, pergola: 1, carport: 1 }
+
+/** "A drive with a carport at the end". */
+export function atEnd(where: PlacePhrase[], previous: Wish | undefined): Place | null {
+  const end = where.find(({ tokens }) => /^(?:bout|end)$/.test(tokens.at(-1)!.text))
+  if (!end || previous?.noun !== 'path') return null
+  end.place = { isIt: true }
+  return end.place
+}
+
+/** What "the other sides" and "next to the first one" mean is known once the wishes are. */
+export function settled({ noun, place }: Wish, wishes: readonly Wish[], at: number): Place {
+  const { isRest, isAlike, ...rest } = place
+  if (isAlike && noun) return { ...rest, thing: noun }
+  if (!isRest) return place
+  const sides = wishes
+    .slice(0, at)
+    .flatMap((line) => (isLine(line) && line.place.side ? [line.place.side] : []))
+  return sides.length > 0 ? { ...rest, except: sides } : place
+}
+
+/** "In the backyard, a fence". */
+export function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
+  if (!ahead) return []
+  const next = wishes[0]
+  const isAhead = ahead.noun === null && ahead.verb === null && !ahead.refused && saysNothing(ahead.tokens)
+  const isItsPlace = // "in the bathroom, white tiles"
+    isAhead && next?.where.length === 0 && (ahead.place.room ?? (isPlaced(ahead.place) && next.noun))
+  if (!isItsPlace || next.joint !== 'mark') return [ahead, ...wishes]
+  return [{ ...next, place: ahead.place, where: ahead.where }, ...wishes.slice(1)]
+}

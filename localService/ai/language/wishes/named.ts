@@ -1,0 +1,95 @@
+/** A thing that a part of the request names: a wish of its own, or more about the one before. */
+import { PLANTS } from '../../words/garden'
+import { isIn, isKindOf, type Noun } from '../../words/nouns'
+import { OBJECTS } from '../../words/objects'
+import { mark } from '../details'
+import type { Named } from '../nouns'
+import { isPlaced, type Place } from '../places'
+import { fenceAround, joinFence, SURROUNDED } from './fences'
+import { edgesWith, joinOwner } from './owners'
+import { comesInstead, fromPart, isLine, nothingNamed, type Part, PRONOUNS, type Wish } from './wish'
+
+export function addNamed(wishes: Wish[], part: Part, named: Named) {
+  const previous = wishes.at(-1)
+  const thing = part.joint === 'and' || part.joint === 'mark' ? bedroomsOnFloor(named, wishes) : named
+  if (!part.said && turnsToNew(previous, thing)) part.verb = 'make'
+  if (isExampleOf(previous, part, thing)) return
+  const isAnchor = part.place.isAny === true && part.place.thing === thing.noun // the oak of "a bench under an oak"
+  if (isAnchor && putsItThere(part)) {
+    wishes.push({ ...nothingNamed(part.own.slice(0, 1)), ...fromPart(part) })
+    mark(named.tokens)
+    return
+  }
+  const wish: Wish = { ...thing, ...fromPart(part), ...spotIn(part, isAnchor) }
+  wish.place = placeBy(previous?.noun ?? null, wish, part.place)
+  if (!joinOwner(wishes, wish) && !joinFence(wishes, wish) && !edgesWith(previous, wish)) wishes.push(wish)
+  const fenced = wish.tokens.find(({ text }) => text === 'fenced') // "a fenced vegetable garden"
+  if (fenced && isIn(SURROUNDED, wish.noun)) wishes.push(fenceAround(wish, { ...wish, word: [fenced] }))
+}
+
+/** "A tree in front, for example a cherry" is one. */
+function isExampleOf(meant: Wish | undefined, { own }: Part, { noun, word, tokens }: Named): boolean {
+  if (!meant || !own.some(({ text }) => EXAMPLE.test(text)) || !isKindOf(noun, meant.noun)) return false
+  mark(meant.word)
+  Object.assign(meant, { noun, word, tokens: [...meant.tokens, ...tokens] })
+  return true
+}
+
+const EXAMPLE = /^(?:ex[ae]mple|instance)$/
+
+/** "Put it under a tree" plants none. */
+const putsItThere = ({ said, nouns, own }: Part) =>
+  said !== null && nouns.length === 1 && own.slice(0, 2).some(({ text }) => PRONOUNS.has(text))
+
+/** "A bench under an oak in front of the house": the oak stands in front, the bench under it. */
+function spotIn({ place, where, nouns }: Part, isAnchor: boolean): Pick<Wish, 'place' | 'where'> {
+  if (!place.isAny || !nouns.some(({ noun }) => noun === place.thing)) return { place, where }
+  const { thing, isAny, isUnder, ...rest } = place
+  const beside = { ...(thing && { thing }), isAny, ...(isUnder && { isUnder }) }
+  return {
+    place: isAnchor ? rest : beside,
+    where: where.filter((phrase) => isAnchor !== (phrase.place.isAny === true)),
+  }
+}
+
+/** What stands around the thing before it, and where a line runs of which only the sides were said. */
+function placeBy(previous: Noun | null, wish: Wish, said: Place): Place {
+  if (isIn(OBJECTS, wish.noun) && isIn(PLANTS, previous) && said.side === 'around' && !said.ofHouse)
+    return { thing: previous } // "an oak with benches round it"
+  if (!isLine(wish)) return wish.place
+  if (isOnSidesAlone(said)) return { along: 'boundary', except: ['front', 'back'] }
+  return wish.joint === 'with' && !isPlaced(wish.place) && isIn(SURROUNDED, previous)
+    ? { thing: previous, which: 'newest', isRound: true } // "a pool with a fence"
+    : wish.place
+}
+
+/** "On both sides", and of nothing that was named. */
+const isOnSidesAlone = ({ flanking, near, thing, side }: Place) =>
+  flanking !== undefined && (near === undefined || near === 'house') && (thing ?? side) === undefined
+
+/** "Une chambre en bas et trois à l'étage" are four and no three storeys; of "5 chambres, 3 en haut" there are five. */
+function bedroomsOnFloor(named: Named, wishes: readonly Wish[]): Named {
+  const { noun, word, counted, article } = named
+  const isPlace = article === 'definite' || /^(?:up|down)stairs$|^en$/.test(word[0]!.text)
+  const at = wishes.findLastIndex((wish) => !isFloor(wish.noun))
+  const rooms = wishes[at]
+  if (!isFloor(noun) || !isPlace || !counted || rooms?.noun !== 'bedroom') return named
+  mark([counted, ...word])
+  const saidWith = [...rooms.parts, ...wishes.slice(at + 1)].some(({ where }) => where === rooms.where)
+  const isOnOther = saidWith || rooms.mentions.length > 0
+  if (isOnOther)
+    return { ...named, noun: 'bedroom', word: [], tokens: [counted], article: 'indefinite', mentions: [noun] }
+  if (noun === 'groundFloor') rooms.countBelow = counted.value!
+  if (noun === 'groundFloor' && at < wishes.length - 1) rooms.mentions.push(noun) // otherwise it joins them
+  return { ...named, tokens: word, count: null, counted: null }
+}
+
+const isFloor = (noun: Noun | null) => noun === 'groundFloor' || noun === 'storeys'
+
+/** "Remove the hedge, a terrace instead": what comes after is new. */
+const turnsToNew = (previous: Wish | undefined, { article, tokens }: Named) =>
+  previous !== undefined &&
+  previous.verb !== null &&
+  (article === 'indefinite'
+    ? previous.article === 'definite' || previous.joint === 'noMore'
+    : article === null && tokens.some(comesInstead)) // "get rid of the hedge, white fence instead"

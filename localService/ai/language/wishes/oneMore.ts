@@ -1,0 +1,76 @@
+/** "Another one", "2 there": one more of the thing before, with what is said of it. */
+import { HOUSE_PARTS, PEOPLE } from '../../words/houses'
+import { isIn } from '../../words/nouns'
+import { SIZES } from '../../words/verbs'
+import { mark } from '../details'
+import { Lexicon } from '../lexicon'
+import { isPlainNumber } from '../nouns'
+import { isPlaced } from '../places'
+import { type Token, written } from '../tokens'
+import { saysNothing, unknownWords } from '../vocabulary'
+import { fromPart, type Part, type Wish } from './wish'
+
+const sizeWords = new Lexicon(SIZES)
+const peopleWords = new Lexicon(PEOPLE)
+
+export function addOneMore(wishes: Wish[], part: Part): boolean {
+  const { joint, refused, own, place, said } = part
+  const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
+  if (!again || refused || joint === 'partOf') return false
+  const isOneOfThose = part.isOfParts || (joint !== 'and' && !own.some(({ text }) => ONE_MORE.has(text)))
+  if (again.noun === 'bedroom' && isOneOfThose) return false
+  const told = wishes.at(-1)!
+  const isTold =
+    told.article === 'definite' && told.verb === null && again.count === 1 && !isPlaced(told.place)
+  if (isTold) wishes.pop() // "my car is red, park one by the garage"
+  const tokens = isTold ? [...told.tokens, ...again.tokens] : again.tokens
+  wishes.push({ ...again, ...fromPart(part), tokens })
+  return true
+}
+
+/** "A terrace in front and another behind", "3 olive trees here and 2 there", "a house and one of 60 m²". */
+function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhere: boolean): Wish | null {
+  const isRoom =
+    previous?.noun === 'bedroom' &&
+    (sizeWords.find(tokens) !== null || tokens.some(({ text }) => ONE_MORE.has(text))) // "2 large bedrooms and a small one"
+  if (
+    !previous?.noun ||
+    previous.refused ||
+    (isIn(HOUSE_PARTS, previous.noun) && !isRoom && previous.noun !== 'patio')
+  )
+    return null
+  if (tokens.some(({ text }) => /^(?:tous|toutes|every|peu)$/.test(text))) return null // "one every 60 cm", "un peu à droite"
+  const another = tokens.filter(
+    ({ text }) => ONE_MORE.has(text) || (isSaidWhere && /^(?:meme|same)$/.test(text)),
+  )
+  const counted = tokens.find((token) => isPlainNumber(token)) ?? null
+  const [first, second] = tokens
+  const isPronoun =
+    (first === counted &&
+      (!second || (unknownWords(tokens.slice(1, 3)).length === 0 && !peopleWords.matchAt(tokens, 1)))) || // not "une glycine"
+    (counted !== null && written([counted]) === 'one') // "a bigger one"
+  if (another.length === 0 && !(counted && isPronoun && (second || isSaidWhere))) return null
+  mark(another)
+  const isAlike = saysNothing(tokens) && !tokens.some(({ unit }) => unit) && !sizeWords.find(tokens)
+  return {
+    ...previous,
+    word: [],
+    tokens: isAlike ? previous.tokens : inSameUnit(tokens, previous),
+    mentions: [],
+    article: 'indefinite',
+    count: counted?.value ?? null,
+    counted,
+    parts: [],
+  }
+}
+
+const ONE_MORE = new Set(['autre', 'another', 'other', 'spare', 'second', 'seconde', 'deuxieme'])
+
+/** "A terrace of 20 m² and one of 10". */
+function inSameUnit(tokens: readonly Token[], previous: Wish): Token[] {
+  const unit = previous.tokens.find((token) => token.unit)?.unit
+  return tokens.map((token, i) => {
+    const isSize = i > 0 && unit && isPlainNumber(token) && /^(?:de|of)$/.test(tokens[i - 1]!.text)
+    return isSize ? Object.assign(token, { unit }) : token
+  })
+}

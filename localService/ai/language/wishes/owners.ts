@@ -1,0 +1,73 @@
+/** What comes with something else: the chairs of a table, the gate of a fence. */
+import { PLANTS } from '../../words/garden'
+import { isIn, type Noun } from '../../words/nouns'
+import { mark } from '../details'
+import type { Place } from '../places'
+import type { Wish } from './wish'
+
+/** What comes with something else, and is no wish of its own after it. */
+const OWNERS: { readonly [N in Noun]?: readonly Noun[] } = {
+  poolDeck: ['pool', 'spa'],
+  chair: ['table'],
+  flowers: ['wallpaper'],
+  fleuri: ['wallpaper', 'flowers'],
+  lavande: ['flowers'],
+  graminee: ['flowers'],
+  gate: ['fence'],
+  window: ['shutters'], // "shutters on all the windows"
+  door: ['garage'], // "with a white door"
+  garageDoor: ['garage'],
+  car: ['garage', 'carport', 'path'], // "a garage, big enough for 2 cars"
+  groundFloor: ['bedroom', 'suite', 'bathroom', 'office'],
+}
+
+export function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
+  const last = wishes.at(-1)
+  const previous = last?.joint === 'insteadOf' && wish.noun === 'chair' ? wishes.at(-2) : last // "a round table instead of this one, with 6 chairs"
+  const isMade = ({ verb }: Wish) => verb === null || verb === 'make'
+  const isAlike =
+    previous?.refused === wish.refused &&
+    (previous.verb === wish.verb || (wish.noun === 'gate' && isMade(wish) && isMade(previous)))
+  if (!isAlike || !previous.noun || !wish.noun) return false
+  if (previous.noun === 'path' && wish.noun === 'gate' && isStart(wish)) {
+    mark(wish.tokens)
+    return true
+  }
+  const isDeck =
+    (wish.joint === 'with' && wish.word.some(({ text }) => text === 'deck')) || // "a pool with a timber deck"
+    (wish.noun === 'terrace' && wish.place.thing === 'pool' && wish.place.isRound === true)
+  const noun = isDeck ? 'poolDeck' : wish.noun
+  if (!OWNERS[noun]?.includes(previous.noun)) return false
+  const isListedIn = // "a flower bed along the wall, roses and lavender"
+    wish.article === null &&
+    wish.count === null &&
+    (wish.joint === 'mark' || (wish.joint === 'and' && previous.parts.length > 0))
+  const isPlantedIn = (wish.joint === 'with' || isListedIn) && wish.where.length === 0
+  if (isIn(PLANTS, noun) && previous.noun === 'flowers' && !isPlantedIn) return false
+  if ((noun === 'door' || noun === 'garageDoor') && wish.joint !== 'with') return false
+  if (noun === 'window' && wish.doing !== previous.doing) return false // "the shutters and the windows"
+  if (noun === 'car' && !wish.tokens.some(({ text }) => /^(?:for|pour)$/.test(text))) return false
+  previous.parts.push({ ...wish, noun })
+  const isOfBoth = noun === 'chair' || (noun === 'gate' && wish.joint === 'with') // "a fence with a gate along the street"
+  if (isOfBoth && previous.where.length === 0)
+    Object.assign(previous, { place: wish.place, where: wish.where })
+  return true
+}
+
+/** "A path from the gate to the door". */
+const isStart = ({ word: [first] }: Wish) =>
+  first !== undefined &&
+  /(?:\bdu|depuis l[ea]|from (?:the|my|our)) $/i.test(first.source.slice(0, first.start))
+
+/** "Line the drive with lavender". */
+export function edgesWith(previous: Wish | undefined, wish: Wish): boolean {
+  const isEdged = previous?.noun && wish.joint === 'with' && EDGING.test(previous.tokens[0]?.text ?? '')
+  if (!isEdged) return false
+  const anchor: Place = previous.noun === 'path' ? { near: 'path' } : { thing: previous.noun! }
+  const place: Place = { ...anchor, inLine: true }
+  mark(previous.tokens.slice(0, 1))
+  Object.assign(previous, wish, { place, where: [{ place: { ...place }, tokens: previous.word }] })
+  return true
+}
+
+const EDGING = /^(?:line|edge|border|borde[rz]?)$/

@@ -1,0 +1,40 @@
+/** What a later wish makes of the one before: it comes in its place. */
+import { PLANTS } from '../../words/garden'
+import { isIn } from '../../words/nouns'
+import { isResizing } from '../../words/verbs'
+import { isPlaced } from '../places'
+import { comesInstead, isLine, type Wish } from './wish'
+
+export function settleReplaced(wishes: readonly Wish[]) {
+  for (const [i, wish] of wishes.entries()) {
+    const before = wishes[i - 1]
+    if (!before) continue
+    const isWall = before.noun === 'facade' && before.word.some(({ text }) => WALL.test(text))
+    if (isWall && wish.joint === 'insteadOf' && isLine(wish)) becomeFence(before, wish)
+    if (becomes(before, wish)) {
+      before.verb = 'replace'
+      before.tokens = before.tokens.slice(0, before.tokens.indexOf(before.word.at(-1)!) + 1)
+      Object.assign(wish, { verb: 'make', joint: 'by', article: null })
+    }
+    if (wish.joint === 'by' && (before.verb === 'turn' || before.verb === 'change')) before.verb = 'replace' // "into"
+  }
+}
+
+const WALL = /^(?:wall|mur)s?$/
+
+/** "A stone wall instead of the hedge in front, 1.2 m high" is no wall of the house, and runs where the hedge did. */
+function becomeFence(wall: Wish, hedge: Wish) {
+  const measures = hedge.tokens.filter(({ unit }) => unit === 'm')
+  Object.assign(wall, { noun: 'fence', tokens: [...wall.tokens, ...measures] })
+  hedge.tokens = hedge.tokens.filter((token) => !measures.includes(token))
+  if (!isPlaced(wall.place)) Object.assign(wall, { place: { ...hedge.place }, where: hedge.where })
+}
+
+/** "Those trees should be pines". */
+const becomes = (before: Wish, wish: Wish) =>
+  ((isIn(PLANTS, before.noun) && isIn(PLANTS, wish.noun)) || (isLine(before) && isLine(wish))) &&
+  before.article === 'definite' &&
+  ([...before.doing, ...before.tokens].some(({ text }) => /^(?:be|etre|become|devenir)$/.test(text)) ||
+    ((before.verb === null || before.verb === 'change' || isResizing(before.verb)) &&
+      before.noun !== wish.noun &&
+      wish.tokens.some(comesInstead)))

@@ -1,0 +1,112 @@
+/** Words without a noun that say more about what came before. */
+import { BRIGHT, HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../../words/houses'
+import { FACADES } from '../../words/materials'
+import { isIn } from '../../words/nouns'
+import { COMPASS } from '../../words/places'
+import { SIZES } from '../../words/verbs'
+import { Lexicon } from '../lexicon'
+import { articleBefore, isPlainNumber } from '../nouns'
+import { isPlaced, type Place } from '../places'
+import type { Token } from '../tokens'
+import { hasDetail, saysNothing, unknownWords } from '../vocabulary'
+import type { Part, Wish } from './wish'
+
+const lookWords = new Lexicon(LOOKS)
+const brightWords = new Lexicon(BRIGHT)
+const sizeWords = new Lexicon(SIZES)
+const compassWords = new Lexicon(COMPASS)
+const facadeWords = new Lexicon(FACADES)
+const peopleWords = new Lexicon(PEOPLE)
+
+/** A look or a floor area says more about the house, all else about the thing just named. */
+export function addToEarlier(wishes: readonly Wish[], part: Part): boolean {
+  const { own, place, where } = part
+  const previous = wishes.at(-1)
+  if (!previous)
+    return !isSomewhere(place) && saysNothing(own) && own.every(({ value }) => value === undefined)
+  const isAmount = AMOUNT.test(own.map(({ text }) => text).join(' '))
+  const tokens = isAmount ? own.slice(0, 1) : own // "lavender, lots of it, by the door"
+  const isFacing = compassWords.find(tokens) !== null && !isPlaced(previous.place) // "…, côté nord"
+  if (!saysNothing(tokens) && !hasDetail(tokens) && !isFacing && !isAmount) return false
+  if (isOfAnother(previous, { ...part, own: tokens })) return false
+  const owner = ownerOf(tokens, previous, wishes)
+  if (!owner) return false
+  const isFiner = tokens.length === 0 && isFinerPlace(owner.place, place)
+  if (isSomewhere(owner.place) && isSomewhere(place) && !isFiner) return false // "parquet here, tiles there"
+  owner.tokens.push(...tokens)
+  if (!isFiner || place.near !== 'house') Object.assign(owner.place, place)
+  owner.where.push(...where)
+  return true
+}
+
+const AMOUNT = /^(?:lots|loads|plenty|some) of (?:it|them)$/
+
+const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
+
+/** These words don't go on about the thing before. */
+function isOfAnother(previous: Wish, { own, place, isFirst }: Part): boolean {
+  const isMeasuredThere = // "a 2 m fence, only 1 m at the front"
+    isPlaced(place) && [own, previous.tokens].every((said) => said.some(({ unit }) => unit === 'm'))
+  if (isMeasuredThere || isSizedThing(own) || isOtherThing(own)) return true
+  const isOther = own.some(({ text }) => /^(?:autre|another)$/.test(text)) // "not this roof, get another"
+  const isContrary =
+    isPlaced(place) || isFirst || isOther || previous.noun === null || INSTEAD.test(own[0]?.text ?? '')
+  return previous.refused && isContrary // "not there, under the oak", "not in wood, in metal"
+}
+
+/** The house or the thing just named; null for what can only be said of a house that was not. */
+function ownerOf(tokens: readonly Token[], previous: Wish, wishes: readonly Wish[]): Wish | null {
+  const isOfWalls =
+    isIn(WITHOUT_WALLS, previous.noun) &&
+    facadeWords.find(tokens) !== null &&
+    unknownWords(tokens).length === 0 // "2 bedrooms, brick"
+  if (!isOfWalls && !isOfHouse(tokens, previous)) return previous
+  const house = wishes.findLast(
+    ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',
+  )
+  return house ?? (isIn(HOUSE_PARTS, previous.noun) ? null : previous) // "4 chambres, 130 m²"
+}
+
+const isOfHouse = (tokens: readonly Token[], previous: Wish) =>
+  lookWords.find(tokens) !== null ||
+  brightWords.find(tokens) !== null ||
+  tokens.some((token, i) => isPlainNumber(token) && peopleWords.matchAt(tokens, i + 1)) ||
+  (tokens.some(({ unit, value = 0, by }) => (unit === 'm2' ? value : value * (by ?? 0)) >= AREA_OF_HOUSE) &&
+    !isAreaOfRoom(previous, tokens))
+
+const AREA_OF_HOUSE = 40 // m², the least
+
+/** "By the pool, on the south side", "by the pool, near the house". */
+const isFinerPlace = (own: Place, said: Place) =>
+  (own.near === 'pool' || own.near === 'terrace') &&
+  own.side === undefined &&
+  (said.near === 'house' || (said.near ?? said.thing) === undefined)
+
+/** "I don't like the roof, can it be flat" */
+const INSTEAD = /^(?:can|could|make|give|plutot|rather)$/
+
+/** What is said of a material after them is said of the house. */
+const WITHOUT_WALLS = {
+  ...{ storeys: 1, attic: 1, bedroom: 1, bathroom: 1, suite: 1, office: 1, laundry: 1, pantry: 1 },
+  ...{ garage: 1, usualRoom: 1, openKitchen: 1 },
+}
+
+/** "Les gouttières en zinc" say nothing of the roof before them. */
+const isOtherThing = (tokens: readonly Token[]) =>
+  tokens.length > 2 &&
+  !/^reste?$/.test(tokens[1]!.text) &&
+  articleBefore(tokens, 1) === 'definite' &&
+  unknownWords(tokens.slice(1, 2)).length > 0
+
+/** "A 20 m² workshop": its size is not that of the house. */
+const isSizedThing = (tokens: readonly Token[]) =>
+  tokens.some(({ unit }) => unit === 'm2') &&
+  articleBefore(tokens, 1) === 'indefinite' &&
+  unknownWords(tokens).length > 0
+
+/** "Un grand salon, 45 m²"; "cuisine, salon, 120 m²" is the whole house. */
+function isAreaOfRoom({ noun, tokens }: Wish, said: readonly Token[]): boolean {
+  const area = said.find(({ unit }) => unit === 'm2')?.value ?? 0
+  const most = sizeWords.find(tokens)?.id === 'large' ? 80 : 50
+  return (noun === 'usualRoom' || noun === 'openKitchen') && area > 0 && area <= most
+}

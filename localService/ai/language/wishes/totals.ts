@@ -1,0 +1,67 @@
+/** Wishes that only sum up those after them. */
+import { isKindOf } from '../../words/nouns'
+import { mark } from '../details'
+import { isPlural } from '../nouns'
+import { isPlaced } from '../places'
+import type { Wish } from './wish'
+
+/** "Two terraces, one in front and one behind", "3 trees: an oak and 2 birches": the total is no wish of its own. */
+export function withoutTotals(wishes: readonly Wish[]): Wish[] {
+  const rest: Wish[] = []
+  for (let i = 0; i < wishes.length; i++) {
+    const total = wishes[i]!
+    let left = total.count ?? 0
+    let to = i + 1
+    while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!)) left -= countOf(wishes[to++]!)
+    const next = wishes[i + 1]
+    const isCalledOut = // "flowers! flowers of all colours along the path"
+      total.article === null &&
+      total.count === null &&
+      total.verb === next?.verb &&
+      next !== undefined &&
+      sameWord(total, next) &&
+      total.where.length === 0 &&
+      total.tokens.length === total.word.length &&
+      next.word.length > 0
+    if (isCalledOut) {
+      mark(total.word)
+      continue
+    }
+    const isOrchard = total.word.some(({ text }) => /^(?:verger|orchard)s?$/.test(text)) // "an orchard, 9 fruit trees"
+    if (isOrchard || (total.count === null && isPlural(total.word)))
+      while (to < wishes.length && isOneOf(total, wishes[to]!)) to++ // "fruit trees: 2 apples and a pear"
+    const isTotal =
+      (left === 0 && to > i + (total.count === null ? 2 : 1) && total.count !== 1) ||
+      (isOrchard && to > i + 1)
+    if (!isTotal) {
+      rest.push(total)
+      continue
+    }
+    mark([...total.word, ...(total.counted ? [total.counted] : [])])
+    for (const wish of wishes.slice(i + 1, to))
+      if (wish.where.length === 0) Object.assign(wish, { place: total.place, where: total.where })
+      else if (wish.place.flanking && !isPlaced(wish.place))
+        // "4 loungers by the pool, two on each side"
+        Object.assign(wish, {
+          place: { ...total.place, ...wish.place },
+          where: [...total.where, ...wish.where],
+        })
+  }
+  return rest
+}
+
+const sameWord = (a: Wish, b: Wish) =>
+  a.noun === b.noun && a.word.map(({ text }) => text).join(' ') === b.word.map(({ text }) => text).join(' ')
+
+const countOf = ({ count, place }: Wish) => (count ?? 1) * (place.flanking === 'each' ? 2 : 1)
+
+const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
+  !refused &&
+  verb === total.verb &&
+  (noun === total.noun
+    ? word.length === 0 || (counted !== null && total.word.every(({ text }) => OF_ANY_KIND.test(text)))
+    : isKindOf(noun, total.noun))
+
+/** "4 fruit trees: 3 apples and a pear", but not "3 apples, 2 cherries and a pear". */
+const OF_ANY_KIND =
+  /^(?:arbre|verger|orchard|fruitier|fruit|tree|fleur|flower|plante?|arbuste|shrub|maison|house|terrasse|terrace)s?$/

@@ -1,0 +1,77 @@
+/** A part of the request that names no thing: it says more of one before, or asks for one more, or stands alone. */
+import { mark } from '../details'
+import { ROOMS } from '../nouns'
+import { isPlaced } from '../places'
+import type { Token } from '../tokens'
+import { hasDetail, saysNothing, unknownWords } from '../vocabulary'
+import { describesLine, leavesOpen, namesItsSides, runsOnBothSides } from './lines'
+import { addOneMore } from './oneMore'
+import { addToEarlier } from './sayMore'
+import { fromPart, nothingNamed, type Part, PRONOUNS, type Wish } from './wish'
+
+/** What such a part may mean. The first that does something with it ends the search. */
+const MEANINGS: readonly ((wishes: Wish[], part: Part) => boolean)[] = [
+  namesItsSides,
+  leavesOpen,
+  runsOnBothSides,
+  flanksTheDoor,
+  keepsOff,
+  describesLine,
+  tellsWhatIsThere,
+  addOneMore,
+]
+
+export function addUnnamed(wishes: Wish[], part: Part) {
+  if (part.isFirst && !part.said) part.verb = null // "Move the oak. Thanks, Jen."
+  if (MEANINGS.some((isMeant) => isMeant(wishes, part))) return
+  if (standsAlone(wishes.at(-1), part) || !(addToEarlier(wishes, part) || (part.said && wishes.length > 0)))
+    wishes.push({ ...nothingNamed(part.own), ...fromPart(part) })
+}
+
+/** "A flower bed along the front, both sides of the door, lavender and roses". */
+function flanksTheDoor(wishes: readonly Wish[], { joint, place, where, own }: Part): boolean {
+  const bed = wishes.at(-1)
+  if (!place.flanking || own.length > 0 || joint !== 'mark' || bed?.noun !== 'flowers') return false
+  bed.where.push(...where)
+  return true
+}
+
+/** "A terrace, but not behind the house": it goes to another side. */
+function keepsOff(wishes: readonly Wish[], { refused, place: { side }, where }: Part): boolean {
+  const wish = wishes.at(-1)
+  if (!refused || wish?.verb !== 'make' || isPlaced(wish.place) || !side || side === 'around') return false
+  mark(where.flatMap(({ tokens }) => tokens))
+  wish.place = { side: side === 'right' ? 'left' : 'right' }
+  return true
+}
+
+/** "Tiles instead of wood" speaks of what is there. */
+function tellsWhatIsThere(wishes: readonly Wish[], { joint, own, place, where }: Part): boolean {
+  const previous = wishes.at(-1)
+  if (joint !== 'insteadOf' || !previous || !hasDetail(own) || unknownWords(own).length > 0) return false
+  previous.article = 'definite'
+  if (place.room && !previous.place.room) Object.assign(previous, { place, where })
+  mark(own)
+  return true
+}
+
+/** It is no more about the thing before, though nothing else is named. */
+function standsAlone(previous: Wish | undefined, { refused, said, own, place }: Part): boolean {
+  if (refused) return true
+  if (previous && isElsewhere(previous, own, place) && hasDetail(own)) return true
+  if (!said) return false
+  const isOfOneThere = !previous || previous.article === 'definite'
+  return (
+    said !== 'make' ||
+    !saysNothing(own) ||
+    (!previous && own.some(({ unit }) => unit === 'm')) || // "add 50 cm"
+    (isOfOneThere && isPlaced(place) && own.some(({ text }) => PRONOUNS.has(text) || text === 'en')) // "mets-en 2 devant"
+  )
+}
+
+/** "Parquet au salon et du carrelage dans la cuisine", "cladding upstairs and stone downstairs". */
+function isElsewhere({ noun, tokens }: Wish, own: readonly Token[], { room }: Part['place']): boolean {
+  const storeyIn = (said: readonly Token[]) => said.find(({ storey }) => storey)?.storey?.id
+  const isOtherRoom = room !== undefined && (!noun || ROOMS.has(noun))
+  return isOtherRoom || (storeyIn(own) !== undefined && storeyIn(own) !== storeyIn(tokens))
+}
