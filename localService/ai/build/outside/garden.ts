@@ -42,7 +42,8 @@ export function makeOutside(
   const { language } = draft
   // "we are redoing our garden: a hedge and a bench"
   const isListed = made.some(({ noun }) => noun !== 'garden' && isOutdoors(noun))
-  const isOwn = ({ article, word }: Wish) => article === 'definite' || /^(?:le?s?|mes)$/.test(word[0]?.text ?? '')
+  const isOwn = ({ article, word }: Wish) =>
+    article === 'definite' || /^(?:le?s?|mes)$/.test(word[0]?.text ?? '')
   const garden = made.find((wish) => wish.noun === 'garden' && !(isListed && isOwn(wish)))
   const fields: Record<string, unknown> = {}
   const beside = new Set(all.flatMap(({ place }) => (place.isAny && place.thing ? [place.thing] : [])))

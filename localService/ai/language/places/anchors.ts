@@ -1,0 +1,133 @@
+/** What a place relates to: the pool of "behind the pool". */
+import { PLANTS } from '../../words/garden'
+import { ROOMS } from '../../words/houses'
+import { isIn } from '../../words/nouns'
+import { OBJECTS } from '../../words/objects'
+import type { Relation } from '../../words/places'
+import { Lexicon } from '../lexicon'
+import type { Token } from '../tokens'
+import { edgeAt, halfOfGarden, wallAt } from './edges'
+import { type FoundPlace, type Landmark, SIDE_OF_LINE } from './place'
+import { isSide, placeOf } from './placeOf'
+import { oneOfThemAt, sizeAfter, sizeAt } from './whichOne'
+import { anchorWords, articleWords, isSmallWord, nounWords, SMALL_WORDS } from './words'
+
+const roomWords = new Lexicon(ROOMS)
+
+/** After a relation that ends at `from`. `needsDefinite`: "in a house" wishes for one, "next to a house" does not. */
+export function anchorAfter(
+  tokens: readonly Token[],
+  from: number,
+  relation: Relation,
+  needsDefinite: boolean,
+): FoundPlace | null {
+  const said = tokens[from - 1]?.text ?? '' // the last word of the relation
+  let at = from
+  let isDefinite = relation === 'around' && /^(?:the|my|our)$/.test(said) // of "round the vegetable patch"
+  while (at < tokens.length && isSmallWord(tokens, at, needsDefinite)) {
+    isDefinite ||= articleWords.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)
+    at++
+  }
+  const isInside = relation === 'inside'
+  const named =
+    (isInside && !ON.test(said) ? null : itAt(tokens, at === from ? at : at - 1, relation, said)) ??
+    (isInside ? null : oneOfThemAt(tokens, from))
+  if (named) return named
+  const which = isDefinite ? sizeAt(tokens, at) : null
+  if (which) at = which.to
+  if (at >= tokens.length) return null
+  return (
+    edgeAt(tokens, at) ??
+    wallAt(tokens, at) ??
+    (isDefinite
+      ? isInside
+        ? seatAt(tokens, at, said)
+        : thingAt(tokens, at, relation, said, which)
+      : null) ??
+    (relation === 'near' && !isDefinite ? anyAt(tokens, at, from) : null) ??
+    knownAt(tokens, at, relation)
+  )
+}
+
+/** "Around it", "on it", "behind them". */
+function itAt(tokens: readonly Token[], at: number, relation: Relation, said: string): FoundPlace | null {
+  if (!IT.has(tokens[at]?.text ?? '')) return null
+  if (relation === 'around' && tokens[at + 1]?.text === 'all')
+    return { place: placeOf(relation, 'garden'), to: at + 2 }
+  return {
+    place: {
+      isIt: true,
+      ...(relation === 'around' ? { isRound: true as const } : isSide(relation) && { side: relation }),
+      ...(relation === 'inside' && { on: true }),
+      ...(UNDER.test(said) && { isUnder: true }),
+    },
+    to: at + 1,
+  }
+}
+
+const IT = new Set(['it', 'them', 'elle', 'lui', 'eux', 'elles'])
+const ON = /^(?:on|over|above|dessus)$/
+const UNDER = /^(?:ombre|shade|sous|dessous|under|underneath|beneath|below)$/
+
+/** "A parasol for the table". */
+function seatAt(tokens: readonly Token[], at: number, said: string): FoundPlace | null {
+  const seat = COVERING.test(said) ? nounWords.matchAt(tokens, at) : null
+  return seat && isIn(SEATS, seat.id) ? { place: { thing: seat.id, isOver: true }, to: seat.to } : null
+}
+
+const COVERING = /^(?:for|over|above|pour|dessus|sur)$/
+const SEATS = { table: 1, bench: 1, lounger: 1, chair: 1, gate: 1 }
+
+/** "Behind the shed", "under the tallest oak": a thing of the model. */
+function thingAt(
+  tokens: readonly Token[],
+  at: number,
+  relation: Relation,
+  said: string,
+  which: ReturnType<typeof sizeAt>,
+): FoundPlace | null {
+  const thing = nounWords.matchAt(tokens, at)
+  if (!thing || thing.to <= (anchorWords.matchAt(tokens, at)?.to ?? at)) return null
+  const sized = which ?? sizeAfter(tokens, thing.to)
+  return {
+    place: {
+      thing: thing.id,
+      ...(isSide(relation) && relation !== 'around' && { beyond: relation }),
+      ...(sized && { which: sized.id }),
+      ...(relation === 'around' && { isRound: true }),
+      ...(UNDER.test(said) && { isUnder: true }),
+    },
+    to: which ? thing.to : (sized?.to ?? thing.to),
+  }
+}
+
+/** "Under an oak": its words make a wish of their own. */
+function anyAt(tokens: readonly Token[], at: number, from: number): FoundPlace | null {
+  const any = anchorWords.matchAt(tokens, at) ? undefined : nounWords.matchAt(tokens, at)?.id
+  if (!any || !(isIn(PLANTS, any) || isIn(OBJECTS, any))) return null
+  return { place: { thing: any, isAny: true }, to: SMALL_WORDS.has(tokens[from]!.text) ? from + 1 : from }
+}
+
+/** What the application knows by a word of its own. */
+function knownAt(tokens: readonly Token[], at: number, relation: Relation): FoundPlace | null {
+  const anchor = anchorWords.matchAt(tokens, at)
+  if (!anchor) return null
+  const next = tokens[anchor.to]?.text ?? ''
+  const half = anchor.id === 'garden' && relation === 'around' ? halfOfGarden(tokens.slice(at)) : null
+  if (half) return { place: half, to: SIDE_OF_LINE.has(next) ? anchor.to + 1 : anchor.to }
+  const room = anchor.id === 'room' ? roomWords.matchAt(tokens, at)?.id : undefined
+  if (!room) return { place: placeOf(relation, anchor.id), to: anchor.to }
+  const isByWindow = relation === 'near' && /^(?:window|door)$/.test(next)
+  return { place: { room }, to: isByWindow ? anchor.to + 1 : anchor.to } // "nearer the kitchen window" asks for none
+}
+
+export function landmarkAt(tokens: readonly Token[], from: number): { place: Landmark; to: number } | null {
+  let at = from
+  while (at < tokens.length && (isSmallWord(tokens, at, false) || tokens[at]!.value === 2)) at++
+  if (at >= tokens.length) return null
+  const anchor = anchorWords.matchAt(tokens, at)
+  const thing = nounWords.matchAt(tokens, at)
+  if (thing && thing.to > (anchor?.to ?? at)) return { place: { thing: thing.id }, to: thing.to }
+  if (!anchor || anchor.id === 'room') return null
+  return { place: anchor.id === 'garden' || anchor.id === 'street' ? {} : { near: anchor.id }, to: anchor.to }
+}

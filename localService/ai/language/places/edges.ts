@@ -1,0 +1,39 @@
+/** Edges and walls that are named with their side: "the left fence", "the back wall of the house". */
+import type { Token } from '../tokens'
+import { type FoundPlace, type Place, SIDE_OF_LINE } from './place'
+import { anchorWords } from './words'
+
+/** "The left fence", "la limite gauche". */
+export function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {
+  const before = SIDE_OF_LINE.get(tokens[at]!.text)
+  const hand = before && tokens[at + 1]?.text === 'hand' ? 1 : 0 // "the right hand fence"
+  const edge = anchorWords.matchAt(tokens, before ? at + 1 + hand : at)
+  const after = edge ? edge.to + (/^(?:de|du)$/.test(tokens[edge.to]?.text ?? '') ? 1 : 0) : at // "la clôture du fond"
+  const side = before ?? SIDE_OF_LINE.get(tokens[after]?.text ?? '')
+  if (edge?.id !== 'boundary' || !side) return null
+  return { place: { along: 'boundary', side }, to: before ? edge.to : after + 1 }
+}
+
+/** "The back wall of the house", "le mur arrière": what runs along it stands at the house. */
+export function wallAt(tokens: readonly Token[], at: number): FoundPlace | null {
+  const before = SIDE_OF_LINE.get(tokens[at]!.text)
+  const wall = before ? at + 1 : at
+  if (!/^(?:wall|mur|facade)$/.test(tokens[wall]?.text ?? '')) return null
+  const side = before ?? SIDE_OF_LINE.get(tokens[wall + 1]?.text ?? '')
+  let to = side && !before ? wall + 2 : wall + 1
+  const owner = tokens.slice(to, to + 3).findIndex(({ text }) => OF_HOUSE.test(text))
+  if (owner >= 0) to += owner + 1
+  if (!side && owner < 0) return null
+  return { place: { ...(side ? { side } : { near: 'house' as const }), ofHouse: true, atWall: true }, to }
+}
+
+export const OF_HOUSE = /^(?:house|maison)$/
+
+/** "The back garden", "le jardin arrière". */
+export function halfOfGarden(tokens: readonly Token[]): Place | null {
+  const side = tokens
+    .slice(0, 2)
+    .map(({ text }) => SIDE_OF_LINE.get(text))
+    .find((one) => one === 'front' || one === 'back')
+  return side ? { yard: side } : null
+}

@@ -1,0 +1,77 @@
+/** Places that begin with a relation: "behind the house", "along the drive", "on both sides". */
+import { RELATIONS, type Relation } from '../../words/places'
+import { Lexicon } from '../lexicon'
+import type { Token } from '../tokens'
+import { anchorAfter } from './anchors'
+import { betweenAt } from './between'
+import { wallAt } from './edges'
+import type { FoundPlace, Place } from './place'
+import { isSide, placeOf } from './placeOf'
+import { isSmallWord } from './words'
+
+const relationWords = new Lexicon(RELATIONS)
+
+/** Relations that say nothing without what they relate to: "by" alone is no place. */
+const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside', 'eachSide', 'bothSides']
+const IN_SOMETHING: readonly Relation[] = ['inside', 'to']
+
+export function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
+  const relation = relationWords.matchAt(tokens, from)
+  if (!relation) return betweenAt(tokens, from)
+  const { to } = relation
+  const [first, last] = [tokens[from]!, tokens[to - 1]!]
+  const id = relation.id === 'otherSide' && last.text === 'sides' ? 'otherSides' : relation.id
+  const found = anchorAfter(tokens, to, id, IN_SOMETHING.includes(id))
+  const isOfWall = isSide(id) && /^(?:wall|mur|facade)$/.test(tokens[to]?.text ?? '')
+  const wall = isOfWall ? wallAt(tokens, to - 1) : null // "along the back | wall"
+  if (wall) return { place: { ...wall.place, inLine: true }, to: wall.to }
+  const isMiddle = tokens.slice(from, to).some(({ text }) => MIDDLE.test(text))
+  if (isMiddle && (!found || found.place.inGarden)) return { place: { isMiddle }, to: found?.to ?? to }
+  if (found)
+    return { ...found, place: { ...found.place, ...LINES[id], ...alongEdge(first, id, found.place) } }
+  const edge = id === 'along' ? edgeOfSide(tokens, to) : null
+  if (edge) return edge
+  const isAlongIt = LINES[id] && tokens.slice(from, to).some(({ text }) => !BOUNDARY.test(text))
+  if (isAlongIt) return { place: { isIt: true, ...LINES[id] }, to } // "a path with lavender on both sides"
+  const it = to === tokens.length ? ofItAlone(last.text, id) : null
+  if (it) return { place: it, to }
+  if (NEED_ANCHOR.includes(id)) return null
+  const place = placeOf(id, null)
+  return { place: { ...place, ...alongEdge(first, id, place) }, to }
+}
+
+/** "A vegetable patch with a shed beside", "a pergola with a table underneath". */
+function ofItAlone(last: string, relation: Relation): Place | null {
+  if (relation === 'near' && BESIDE.test(last)) return { isIt: true }
+  if (relation === 'near' && BELOW.test(last)) return { isIt: true, isUnder: true }
+  return last === 'dessus' ? { isIt: true, on: true } : null
+}
+
+const BESIDE = /^(?:cote|proximite|beside|alongside|nearby)$/
+const BELOW = /^(?:dessous|under|underneath|beneath)$/
+
+/** "Le long du côté gauche". */
+function edgeOfSide(tokens: readonly Token[], from: number): FoundPlace | null {
+  let at = from
+  while (at < tokens.length && isSmallWord(tokens, at, true)) at++
+  const side = at < tokens.length ? placeAt(tokens, at) : null
+  if (!side?.place.side || side.place.near || side.place.thing) return null
+  return { place: { ...side.place, along: 'boundary', inLine: true }, to: side.to }
+}
+
+/** "Down the left side" is along the edge of the plot there, unless it is that of the house. */
+const alongEdge = ({ text }: Token, relation: Relation, { near, thing, ofHouse }: Place): Place =>
+  /^(?:along|down|tout|le|long)$/.test(text) &&
+  isSide(relation) &&
+  relation !== 'around' &&
+  (near ?? thing ?? ofHouse) === undefined
+    ? { along: 'boundary', inLine: true }
+    : {}
+
+const LINES: { readonly [R in Relation]?: Place } = {
+  along: { inLine: true },
+  eachSide: { inLine: true, flanking: 'each' },
+  bothSides: { inLine: true, flanking: 'both' },
+}
+const MIDDLE = /^(?:milieu|centre|middle|center)$/
+const BOUNDARY = /^(?:en|limite|bordure|on|at|the|edge|bordering)s?$/
