@@ -1,7 +1,8 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
 import type { Language } from '../../shared/language'
-import { advise, isQuestion } from './advice/advise'
+import { advise } from './advice/advise'
 import { dependingWish } from './advice/depending'
+import { isQuestion } from './advice/isQuestion'
 import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'

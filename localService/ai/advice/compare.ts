@@ -4,7 +4,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { titleOf } from '../build/find'
 import { Lexicon, type Match } from '../language/lexicon'
 import { findNouns, isPlainNumber } from '../language/nouns'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { metres } from '../names'
 import type { Point, Rect } from '../scene/fields'
 import { distanceToRing } from '../scene/plan'
@@ -51,10 +51,7 @@ export function compare(tokens: readonly Token[], scene: Scene, language: Langua
 /** "How far is the pool from the house?" Null where no two things are named that stand in the model. */
 export function sayDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const [, b, c] = findNouns(tokens)
-  const isEither =
-    b &&
-    c &&
-    /\b(?:closer|nearer|plus (?:pres|proche)) .*\b(?:or|ou)\b/.test(tokens.map(({ text }) => text).join(' '))
+  const isEither = b && c && /\b(?:closer|nearer|plus (?:pres|proche)) .*\b(?:or|ou)\b/.test(textOf(tokens))
   if (!isEither) return sayOneDistance(tokens, scene, language)
   const [one, other] = [
     [...tokens.slice(0, b.to), ...tokens.slice(c.to)],
@@ -87,7 +84,7 @@ function sayToEdge(
 function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const isAsked =
     /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la)\b/.test(
-      tokens.map(({ text }) => text).join(' '),
+      textOf(tokens),
     )
   const [a, b] = findNouns(tokens).map(({ id }) => standing(id, scene))
   const [one, other] = [a, b].map((object) => object && coreOf(object, scene.site))

@@ -2,7 +2,7 @@
 import { formatNumber, type Language } from '../../../shared/language'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { capitalized, metres, nameOf, withCount } from '../names'
 import type { HouseLook, Scene, SceneObject } from '../scene/scene'
 import { fillIn } from '../texts'
@@ -49,7 +49,7 @@ export function sayHouseFact(
   if (!house || !look) return null
   const nouns = findNouns(tokens).map(({ id }) => id)
   const has = (words: RegExp) => tokens.some(({ text }) => words.test(text))
-  const asksMaterial = has(MADE_OF) || /\ben quoi\b/.test(tokens.map(({ text }) => text).join(' '))
+  const asksMaterial = has(MADE_OF) || /\ben quoi\b/.test(textOf(tokens))
   const part = asksMaterial && nouns.find((noun) => PARTS[noun])
   if (part) return sayMaterial(look, part, language)
   if (nouns.includes('garage') && has(WITHOUT) && !nouns.includes('usualRoom')) {
@@ -130,7 +130,6 @@ function sayStorey(
 }
 
 const AREA = /\b(?:surface|superficie|m2|area|big|size|square|sq|grande?|taille)\b/
-const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
 
 /** "What's the floor area downstairs vs upstairs?" */
 function sayStoreyAreas(rooms: SceneObject['rooms'], tokens: readonly Token[], language: Language): string {

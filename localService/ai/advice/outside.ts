@@ -4,7 +4,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { POOL_SURROUND } from '../build/outside/exactPlace'
 import { type StraightSide, sideOf } from '../build/sides'
 import { findNouns } from '../language/nouns'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { metres, sides, withCount } from '../names'
 import type { Rect } from '../scene/fields'
 import { areaOf } from '../scene/plan'
@@ -36,7 +36,7 @@ export function sayGarden(
   { objects, site }: Scene,
   language: Language,
 ): string | null {
-  const text = tokens.map((token) => token.text).join(' ')
+  const text = textOf(tokens)
   const isOfThings = findNouns(tokens).some(({ id }) => id !== 'garden' && id !== 'house' && id !== 'land')
   const side = SIDE_WORDS.find(([words]) => words.test(text))?.[1]
   if (!(side || OUTSIDE.test(text)) || !ASKS_WHAT.test(text) || isOfThings || PLOT_SIZE.test(text))
@@ -75,7 +75,7 @@ const BUILT =
 /** "How much of my plot is built on?" */
 export function sayBuiltArea(tokens: readonly Token[], { site }: Scene, language: Language): string | null {
   const asks = tokens.some(({ text }) => /^(?:how|what|combien|quelle?)$/.test(text))
-  if (!asks || !BUILT.test(tokens.map(({ text }) => text).join(' ')) || site.builtArea === 0) return null
+  if (!asks || !BUILT.test(textOf(tokens)) || site.builtArea === 0) return null
   return fillIn(ADVICE.built, language, {
     area: formatNumber(site.builtArea, 0, language),
     percent: formatNumber((100 * site.builtArea) / (areaOf(site.parcel) || Infinity), 0, language),

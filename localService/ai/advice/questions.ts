@@ -1,7 +1,7 @@
 /** The single questions in what was typed: "how big is the pool and how many bathrooms are there? I need to know." */
 import { Lexicon } from '../language/lexicon'
 import { findNouns, isPlural } from '../language/nouns'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { isSentenceEnd } from '../language/vocabulary'
 import { STOREY_PLACES } from '../words/houses'
 import { MEASURES, QUESTION_WORDS } from '../words/questions'
@@ -21,8 +21,6 @@ const OF_BOTH =
 const ASKS_SIZE =
   /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area|square|much)/
 export const isSizeWord = ({ text }: Token) => ASKS_SIZE.test(text)
-
-const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
 
 /** `before`: what was asked earlier; a question that names nothing is about that. */
 export function questionsIn(tokens: readonly Token[], before: readonly Token[]): Token[][] {

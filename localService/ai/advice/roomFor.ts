@@ -6,7 +6,7 @@ import { settlePlace } from '../build/outside/settlePlace'
 import { productIn } from '../language/details'
 import { articleBefore, findNouns } from '../language/nouns'
 import type { Place } from '../language/places'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { readWishes } from '../language/wishes'
 import { capitalized, nameOf, sides } from '../names'
 import type { Point } from '../scene/fields'
@@ -23,7 +23,7 @@ const ASKS_ROOM =
 const BETWEEN = /\b(?:between|entre)\b/ // asks for a distance
 
 export function asksForRoom(tokens: readonly Token[]): boolean {
-  const text = tokens.map((token) => token.text).join(' ')
+  const text = textOf(tokens)
   return ASKS_ROOM.test(text) && !BETWEEN.test(text)
 }
 

@@ -1,7 +1,7 @@
 /** Rooms by their size: "la plus grande chambre", "how big is the kitchen?". */
 import { formatNumber, type Language } from '../../../shared/language'
 import { Lexicon, type Match } from '../language/lexicon'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { capitalized, nameOf, sides, withCount } from '../names'
 import type { Room, Scene } from '../scene/scene'
 import { fillIn } from '../texts'
@@ -77,7 +77,7 @@ export function sayRoom(
 /** "…, and by how much?" */
 export const asksDifference = (tokens: readonly Token[]) =>
   /\b(?:de combien(?! de)|by how much|how much (?:bigger|larger|smaller|taller|higher))\b/.test(
-    tokens.map(({ text }) => text).join(' '),
+    textOf(tokens),
   )
 
 export const totalArea = (rooms: readonly Room[]) =>

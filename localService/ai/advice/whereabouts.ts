@@ -8,7 +8,7 @@ import { turnPoint } from '../build/turnBack'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
 import { STEP_TOWARDS } from '../language/places'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { capitalized, metres, nameOf } from '../names'
 import type { Point } from '../scene/fields'
 import { distance } from '../scene/plan'
@@ -32,7 +32,7 @@ const SIDES: readonly StraightSide[] = ['front', 'back', 'left', 'right']
 
 /** Null for questions about something else, and about what does not stand there. */
 export function sayWhereabouts(tokens: readonly Token[], scene: Scene, language: Language): string | null {
-  const text = tokens.map((token) => token.text).join(' ')
+  const text = textOf(tokens)
   const isFacing = FACING.test(text)
   if (!isFacing && !WHERE.test(text)) return null
   return sayOfRooms(tokens, scene, language) ?? sayOfThing(tokens, scene, { language, isFacing })

@@ -36,6 +36,9 @@ export interface Limit {
   isMost: boolean
 }
 
+/** The words as phrases are looked for in them: lower case, no accents. */
+export const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
+
 /** The words as they were written. */
 export const written = (tokens: readonly Token[]) =>
   tokens.length > 0 ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end).slice(0, 60) : ''

@@ -1,6 +1,6 @@
 /** "Plutôt en ardoise" after a house: it can't be altered, so the answer gives the whole sentence to send again. */
 import type { Language } from '../../../../shared/language'
-import { isQuestion } from '../../advice/advise'
+import { isQuestion } from '../../advice/isQuestion'
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { ROOMS } from '../../language/nouns'

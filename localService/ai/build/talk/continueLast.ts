@@ -1,6 +1,6 @@
 /** Requests that go on from the one before: "encore 2", "non, plutôt un olivier", "en pierre plutôt". */
 import type { Language } from '../../../../shared/language'
-import { isQuestion } from '../../advice/advise'
+import { isQuestion } from '../../advice/isQuestion'
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { findNouns, isPlainNumber, isPlural, ROOMS } from '../../language/nouns'

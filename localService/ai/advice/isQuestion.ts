@@ -1,0 +1,45 @@
+/** Whether a request asks for something to be told, and not to be done. */
+import { Lexicon } from '../language/lexicon'
+import { takeVerb } from '../language/takeVerb'
+import { type Token, textOf } from '../language/tokens'
+import { POLITE_OPENINGS, QUESTION_WORDS } from '../words/questions'
+
+const QUESTIONS = new Lexicon(QUESTION_WORDS)
+const POLITE_WORDS = new Lexicon(POLITE_OPENINGS)
+const LATEST_OPENING = 14 // after a greeting
+
+/** "Could you add a pergola?" is none, "could you tell me" is. */
+export function isQuestion(tokens: readonly Token[]): boolean {
+  if (tokens.some(({ text }, i) => text === 'quelle' && tokens[i + 1]?.text === 'horreur')) return false
+  if (
+    tokens.every(({ value, unit }) => value === undefined || unit === undefined) &&
+    ASKS_MEASURE.test(textOf(tokens))
+  )
+    return true
+  if (ASKS_PLAINLY.test(tokens[0]?.text ?? '') && QUESTIONS.matchAt(tokens, 0)?.id === 'question') return true
+  const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
+  if (opening?.id === 'polite')
+    return POLITE_WORDS.matchAt(tokens, skipMe(tokens, opening.to))?.id === 'telling'
+  return QUESTIONS.matchAt(tokens, 0)?.id === 'question' || asksAmid(tokens)
+}
+
+/** "Number of rooms", "le potager il est grand comment": "height of the hedge 2 m" asks for something else. */
+const ASKS_MEASURE =
+  /^(?:(?:the|la|le|l) )?(?:total )?(?:perimeter|number|size|height|length|width|area|dimensions|distance|perimetre|nombre|taille|hauteur|longueur|largeur|surface|superficie) (?:of|from|between|de|du|des|d|entre|totale?)\b|^(?:total (?:floor |living )?(?:area|surface|size)|(?:floor|living) area|surface (?:totale|habitable))\b|\blist (?:it|them|all)\b|\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\b/
+
+const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel(?:le)?s?|pourquoi|quand|ou)$/
+
+const skipMe = (tokens: readonly Token[], at: number) =>
+  /^(?:me|m|nous)$/.test(tokens[at]?.text ?? '') ? at + 1 : at
+
+/** "Ça va me coûter combien", "mon mur il fait quelle hauteur". */
+function asksAmid(tokens: readonly Token[]): boolean {
+  const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?|quoi|whats|how)$/.test(text))
+  const word = tokens[at - 1]?.text
+  const isTold = /^(?:je|j|on|tu|il|elle|ca|ma|mon|la|le|les)$/.test(tokens[0]!.text) // not "mets des volets et dis-moi combien"
+  return (
+    at > 0 &&
+    !/^(?:importe|tel(?:le)?s?)$/.test(word ?? '') &&
+    (isTold || takeVerb(tokens.slice(0, at)).said === null)
+  )
+}

@@ -1,0 +1,177 @@
+/** "How high is the hedge?", "how many trees are there?": what can be read from the model, in numbers. */
+import { formatNumber, type Language } from '../../../shared/language'
+import { extremeOf, findObjects, objectsCalled } from '../build/find'
+import { isDepthWord } from '../language/details'
+import { Lexicon } from '../language/lexicon'
+import { findNouns } from '../language/nouns'
+import { type Token, textOf } from '../language/tokens'
+import { unknownWords } from '../language/vocabulary'
+import { readWishes, type Wish } from '../language/wishes'
+import { metres, withCount } from '../names'
+import type { Scene } from '../scene/scene'
+import { standing } from '../scene/standing'
+import { fillIn, say } from '../texts'
+import { PLANTS } from '../words/garden'
+import { HOUSE_PARTS, HOUSES } from '../words/houses'
+import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { MISSING, OPENINGS } from '../words/objects'
+import { MEASURES, QUESTION_WORDS } from '../words/questions'
+import { ASKS_FOR_ANY } from './depending'
+import { sayOfHouses, sayRooms, sayServices } from './houses'
+import { sayPlot, saySlope } from './plot'
+import { isSizeWord } from './questions'
+import { sayRoomSizes } from './rooms'
+import { greenArea, sayLine, saySize } from './sizes'
+import { ADVICE } from './texts'
+
+const QUESTIONS = new Lexicon(QUESTION_WORDS)
+export const MEASURE_WORDS = new Lexicon(MEASURES)
+export const AREA =
+  /(?:^| )(?:surface|superficie|m2|metres? carres?|square (?:feet|foot|met(?:er|re)s?|footage)|sq)(?: |$)/
+
+interface Question {
+  tokens: readonly Token[]
+  scene: Scene
+  language: Language
+  topics: readonly (keyof typeof MEASURES)[]
+  wish: Wish | undefined // the thing that it is about, as a wish would name it
+  noun: Noun | null
+  asksSize: boolean
+}
+
+/** The first that has an answer gives it. */
+const ANSWERS: readonly ((question: Question) => string | null)[] = [
+  ofPickedWall,
+  ofPlot,
+  ofExtreme,
+  ofOpenings,
+  ofRooms,
+  ofMissing,
+  ofLawn,
+  ofSize,
+  ofNumber,
+]
+
+/** Null when the question asks for nothing that can be read from the model. */
+export function measure(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+  const [first] = findNouns(tokens)
+  const wish = [tokens, tokens.slice(Math.max((first?.from ?? 0) - 1, 0))] // "la hauteur de | la haie"
+    .flatMap((words) => readWishes(words))
+    .find(({ noun }) => noun !== null)
+  const question: Question = {
+    ...{ tokens, scene, language, wish },
+    noun: wish?.noun ?? null,
+    topics: MEASURE_WORDS.findAll(tokens).map(({ id }) => id),
+    asksSize: tokens.some(isSizeWord),
+  }
+  for (const answer of ANSWERS) {
+    const said = answer(question)
+    if (said) return said
+  }
+  return null
+}
+
+function ofPickedWall({ noun, scene, language }: Question): string | null {
+  const wall = scene.target?.wall
+  if (!wall || !(noun === null || noun === 'facade' || isIn(OPENINGS, noun))) return null
+  return fillIn(ADVICE.wall, language, {
+    length: metres(wall.length, language),
+    height: metres(wall.height, language),
+    thickness: metres(wall.thickness, language),
+    openings: wall.openings.length,
+  })
+}
+
+function ofPlot({ noun, topics, asksSize, scene, language }: Question): string | null {
+  if (topics.includes('slope')) return saySlope(scene, language)
+  return topics.includes('plot') || (noun === 'garden' && asksSize) ? sayPlot(scene, language) : null
+}
+
+/** "Which is the tallest tree?" */
+function ofExtreme({ wish, noun, tokens, scene, language }: Question): string | null {
+  if (!wish || isIn(HOUSE_PARTS, noun)) return null
+  const extreme = extremeOf(objectsCalled(wish, scene), tokens, scene)
+  return extreme && !extreme.isHouse ? saySize(extreme, language) : null
+}
+
+function ofOpenings({ tokens, language }: Question): string | null {
+  const isOfThem = findNouns(tokens).some(({ id }) => isIn(OPENINGS, id) || id === 'ceiling')
+  const isOfSpace = tokens.some(({ text }, i) => text === 'room' && tokens[i + 1]?.text === 'for') // and of no room
+  return isOfThem || isOfSpace ? fillIn(ADVICE.untold, language) : null
+}
+
+function ofRooms({ tokens, asksSize, scene, language }: Question): string | null {
+  const part = findNouns(tokens).find(({ id }) => isIn(HOUSE_PARTS, id))
+  const asksNumber = tokens.some(({ text }) => ASKS_NUMBER.test(text))
+  if (!part || !(asksSize || (part.id !== 'bedroom' && asksNumber))) return null
+  const rooms = sayRoomSizes(tokens, part, { scene, language, isCounted: !asksSize })
+  return rooms ?? (asksSize && part.id === 'roof' ? sayOfHouses(scene, language, saySize) : null)
+}
+
+const ASKS_NUMBER = /^(?:combien|many|number|nombre|there|have|a|ai)$/
+
+function ofMissing({ noun, tokens, scene, language }: Question): string | null {
+  if (noun === 'pool' && tokens.some(isDepthWord)) return say('poolDepth', language)
+  if (!isIn(MISSING, noun) || noun === 'land') return null
+  return ASKS_FOR_ANY.test(textOf(tokens))
+    ? sayCounts(scene, noun, language)
+    : fillIn(ADVICE.untold, language)
+}
+
+function ofLawn({ noun, tokens, asksSize, scene, language }: Question): string | null {
+  const lawn = scene.objects.find((object) => object.noun === 'lawn')
+  if (noun !== 'lawn' || !lawn || !(asksSize || AREA.test(textOf(tokens)))) return null
+  return fillIn(ADVICE.green, language, { area: formatNumber(greenArea(lawn, scene), 0, language) })
+}
+
+function ofSize({ wish, noun, asksSize, scene, language }: Question): string | null {
+  if (!asksSize || !wish || !noun) return null
+  const found = isIn(HOUSE_PARTS, noun) ? null : findObjects({ ...wish, count: null }, { scene, language })
+  const refs = found && 'refs' in found ? found.refs : []
+  const meant = scene.objects.filter(({ ref }) => refs.includes(ref))
+  const line = sayLine(meant, language)
+  if (line) return line
+  const own = meant.length > 0 ? meant : [standing(noun, scene)].filter((object) => object !== undefined)
+  const sizes = own.map((object) => saySize(object, language))
+  return sizes.slice(0, MOST_SIZES).join(' ') || null
+}
+
+const MOST_SIZES = 4
+
+function ofNumber({ tokens, noun, topics, scene, language }: Question): string | null {
+  if (topics.includes('services')) return sayOfHouses(scene, language, sayServices)
+  if (isIn(PLANTS, noun) && LISTS.test(textOf(tokens))) return sayCounts(scene, noun, language)
+  if (topics.length === 0 && !noun) return null
+  if (tokens.some(({ text }) => UNTOLD.test(text)) || !isUnderstood(tokens))
+    return fillIn(ADVICE.untold, language)
+  const isAboutHouse = isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun)
+  return isAboutHouse ? sayOfHouses(scene, language, sayRooms) : sayCounts(scene, noun, language)
+}
+
+const LISTS = /\b(?:which|what|quel(?:le)?s?|quoi|list|liste)\b/
+
+const UNTOLD =
+  /^(?:face|faces|facing|couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
+
+/** "Is my house well insulated?" has a word that no number answers. */
+function isUnderstood(tokens: readonly Token[]): boolean {
+  const known = [...findNouns(tokens), ...MEASURE_WORDS.findAll(tokens), ...QUESTIONS.findAll(tokens)]
+  const rest = tokens.filter(
+    ({ text }, i) =>
+      !/^(?:ou|or|pas|not|got|they|them|ils|elles)$/.test(text) &&
+      !known.some(({ from, to }) => from <= i && i < to),
+  )
+  return unknownWords(rest).length === 0
+}
+
+/** How many of a kind; without a kind, all that grows. */
+function sayCounts({ objects, site }: Scene, noun: Noun | null, language: Language): string {
+  const isOfAll = noun === null || noun === 'feuillu' || noun === 'garden'
+  const counts = new Map<Noun, number>()
+  for (const { noun: own } of objects)
+    if (own && (own === noun || (isOfAll && isIn(PLANTS, own)))) counts.set(own, (counts.get(own) ?? 0) + 1)
+  const ofHouses = { pool: site.pools.length, terrace: site.terraces.length } // what a house brought with it
+  if (isIn(ofHouses, noun) && ofHouses[noun] > 0) counts.set(noun, ofHouses[noun])
+  const counted = [...counts].map(([own, count]) => withCount(count, NOUNS[own], language)).join(', ')
+  return fillIn(ADVICE.count, language, { counted: counted || ADVICE.none[language] })
+}
