@@ -30,8 +30,10 @@ import { placedByReason } from './outside/lineWishes'
 import { intoShade } from './outside/shade'
 import { sideTowards } from './sides'
 import { settleComplaints, withoutDislikedLooks, withoutSurroundings } from './talk/complaints'
-import { continueLast, ofHouse, partBefore, withAsked, withoutAnchors } from './talk/continueLast'
+import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
+import { partBefore } from './talk/lastSaid'
+import { ofHouse, withAsked, withoutAnchors } from './talk/spokenOf'
 
 export interface Asked {
   prompt: string

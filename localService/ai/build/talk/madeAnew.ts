@@ -1,0 +1,244 @@
+import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { isPlainNumber, isPlural } from '../../language/nouns'
+import { isPlaced, type Place } from '../../language/places'
+import { isComplaint } from '../../language/takeVerb'
+import type { Token } from '../../language/tokens'
+import { hasDetail, unknownWords } from '../../language/vocabulary'
+import { comesInstead, type Wish } from '../../language/wishes'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { FENCE_STYLES, PLANTS } from '../../words/garden'
+import { HOUSES } from '../../words/houses'
+import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials'
+import { isIn, type Noun } from '../../words/nouns'
+import { OBJECTS } from '../../words/objects'
+import { isResizing } from '../../words/verbs'
+import { isRoundHouse } from '../changes/edits'
+import { isCalled, namesNothing } from '../find'
+import { countsPeople } from '../newHouse/household'
+import { isLine } from '../outside/lineWishes'
+import { isOutdoors } from '../outside/outdoors'
+import { OPPOSITE, sideOf, sidesOf } from '../sides'
+import { SIZE_WORDS } from '../sizeWords'
+import { changesToIt } from './changesToIt'
+import { SAME, secondThoughtIn } from './goingOn'
+import { inUnitOf } from './lastSaid'
+import type { Continued, Next } from './next'
+
+/** Only these ask for one more; "encore plus grand", "more to the left" and "the other side" do not. */
+const MORE =
+  /\b(?:another|extra|(?:other|autre)s?(?! (?:side|cote))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|pareil(?:le)?s?|aussi|also|too$)\b/
+const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
+
+/** "A double", "un seul". */
+const saysHowMany = (tokens: readonly Token[]) =>
+  tokens.some(({ text }) => /^(?:double|simple|single|seule?)$/.test(text))
+
+const asksForMore = ({ tokens, wishes }: Next) =>
+  MORE.test(tokens.map(({ text }) => text).join(' ')) || addsSome(tokens, wishes)
+
+const across = (wish: Wish, { last, scene }: Next): Wish => ({
+  ...wish,
+  place: acrossFrom(last.findLast(isMade), wish.place, scene),
+})
+
+export function changeIt(next: Next): Continued | null {
+  const { tokens, wishes, last, scene } = next
+  const changes = asksForMore(next)
+    ? null
+    : changesToIt(
+        wishes.map((wish) => across(wish, next)),
+        scene,
+      )
+  if (!changes) return null
+  const resized = last.at(-1)
+  if (resized && isResizing(resized.verb) && changes.every((wish) => staysInLine(wish, scene)))
+    return { wishes: changes.map((wish) => ({ ...wish, verb: resized.verb })), replaced: [] }
+  const isChange = ({ verb }: Wish) => verb === 'move' || verb === 'paint' || isResizing(verb)
+  if (secondThoughtIn(tokens) && !changes.every(isChange)) return null
+  wanted(tokens, wishes)
+  return { wishes: changes, replaced: [] }
+}
+
+export function makeAnew(next: Next): Continued | null {
+  const { tokens, wishes, last, scene } = next
+  const thought = secondThoughtIn(tokens)
+  const isMore = asksForMore(next)
+  const isOfHouse = !scene.target && scene.selection.every(({ isHouse }) => isHouse)
+  if (isOfHouse && wishes.every(({ noun, refused }) => refused && noun !== null)) return null // "no pool", of the house's own
+  const isLastHouse = isOfHouse && last.some(({ noun, refused }) => isIn(HOUSES, noun) && !refused)
+  if (isMore && isLastHouse && tokens.some(({ unit }) => unit === 'm2')) return null // "20 m² more", and no second garage
+  const before = last.filter(isMade)
+  const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
+  const [wish] = named.length > 0 ? named : wishes
+  const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
+  if (before.length === 0 || !isNew || named.length > 1) return null
+  const isOtherRefused = wishes.some(
+    ({ refused, noun }) => refused && noun !== null && !before.some((made) => made.noun === noun),
+  )
+  if (isOtherRefused && named.length > 0) return null // "no garage, just a carport" takes back no shed
+
+  if (before.at(-1)!.noun !== 'table' && named.length === 0 && tokens.some((_, i) => countsPeople(tokens, i)))
+    return null // "for 4 people" asks for no 4 pools
+  const counted = tokens.find(isPlainNumber) ?? null
+  const made = before.at(-1)!
+  const isThem = /\bmake (?:them|these|those) /.test(tokens.map(({ text }) => text).join(' '))
+  const isKind = wish?.verb === null && made.noun === 'feuillu' && !counted && isPlural(wish.word)
+  if (wish && !isMore && isIn(PLANTS, wish.noun) && isIn(PLANTS, made.noun) && (isThem || isKind)) {
+    const replaced = madeBy(made, scene)
+    const { place, where } = isPlaced(wish.place) ? wish : made
+    const counted = { ...wish.word[0]!, value: replaced.length }
+    const next: Wish = { ...wish, verb: 'make', count: replaced.length, counted, place, where }
+    if (replaced.length > 0) return { wishes: [next], replaced } // "make them cherry", "des fruitiers"
+  }
+  const placed = wishes.find(({ refused, place }) => !refused && isPlaced(place))
+  const elsewhere = placed && across(placed, next)
+  const isMoved = named.length === 0 && wishes[0]?.refused && elsewhere !== undefined // "not there, under the oak"
+  const isSaidMore = elsewhere !== undefined || hasDetail(tokens) || saysHowMany(tokens)
+  const isDetailed = wishes.every(namesNothing) && !isMore && isSaidMore && scene.selection.length > 0 // "en bois"
+  const isOther = wishes.some(({ refused, noun }) => refused && before.some((made) => made.noun === noun)) // "not apples, cherries"
+  const isPart =
+    wish?.verb === null && !isMore && before.some(({ parts }) => parts.some(({ noun }) => noun === wish.noun)) // "6 chairs"
+  if (thought || isMoved || isDetailed || isPart || (isOther && wish?.noun)) {
+    const isNamed = wish?.noun != null
+    const isVerb = (token: Token) => thought !== null && tokens.indexOf(token) >= thought.to // not that of "en fait"
+    if (isNamed && thought?.id === 'after' && wish.verb === 'make' && wish.doing.some(isVerb)) return null // "finalement, ajoute un banc"
+    if (
+      !isNamed &&
+      !elsewhere &&
+      (!(hasDetail(tokens) || saysHowMany(tokens) || SIZE_WORDS.find(tokens)) || isComplaint(tokens))
+    )
+      return null // "l’autre forme plutôt"
+    const meant = wanted(tokens, wishes)
+    const [old, next] = isNamed
+      ? thoughtAgain(before, wish)
+      : [before.at(-1)!, changed(before.at(-1)!, meant, elsewhere)]
+    const made = old ? madeBy(old, scene) : []
+    if (!next || made.length === 0) return null
+    if (thought) mark(tokens.slice(thought.from, thought.to))
+    const stood = !isNamed && old!.article === 'definite' // "make the pool 10 m long", "make it oval"
+    return { wishes: [next], replaced: stood ? [] : made }
+  }
+  if (!isMore || wish?.noun || (wish && unknownWords(wish.tokens).length > 0)) return null // "add a hedgehog too"
+  const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))
+  const isBeside = beside.length > 0 && !isPlaced(wish?.place ?? {}) // "encore un à côté"
+  if (isBeside) mark(beside)
+  const same = tokens.filter(({ text }) => SAME.has(text) || /^(?:autre|other)s$/.test(text))
+  const isSame = same.length > 0
+  const material = MATERIAL_WORDS.find(tokens) // "the same in blue"
+  mark(same)
+  return {
+    wishes: [
+      {
+        ...made,
+        ...(material && {
+          tokens: [...tokens.slice(material.from, material.to), ...withoutMaterial(made)],
+        }),
+        ...((!isSame || counted) && { counted, count: counted?.value ?? null }),
+        article: 'indefinite',
+        place: isBeside
+          ? { thing: made.noun! }
+          : onOtherHalf(made, acrossFrom(made, wish?.place ?? {}, scene), scene),
+        where: wish?.where ?? [],
+      },
+    ],
+    replaced: [],
+  }
+}
+
+/** "Now one at the back", "et 2 derrière": they come to what is there. */
+const addsSome = (tokens: readonly Token[], wishes: readonly Wish[]) =>
+  wishes.some(({ place }) => isPlaced(place)) &&
+  tokens.some(
+    (token, i) => isPlainNumber(token) && /^(?:now|maintenant|et|and)$/.test(tokens[i - 1]?.text ?? ''),
+  )
+
+/** "Lower the fence", then "only by the road": the rest of it is not to go. */
+const staysInLine = ({ verb, doing }: Wish, { selection, site }: Scene) =>
+  verb === 'move' && doing.length === 0 && selection.every((line) => isRoundHouse(line, site))
+
+/** "The other side" of the pool or terrace by which it stands. */
+function acrossFrom(made: Wish | undefined, place: Place, { site, selection }: Scene): Place {
+  const near = made?.place.near
+  const surfaces = near === 'pool' ? site.pools : near === 'terrace' ? site.terraces : []
+  const [anchor, plan] = [surfaces.at(-1), selection[0]?.plan]
+  if (!place.isOpposite || place.near || !near || !anchor || !plan || !site.home) return place
+  const side = sideOf(plan, { ...site, home: { ...site.home, rect: anchor.rect } })
+  return side ? { near, side: OPPOSITE[side] } : place
+}
+
+/** "An oak in front", then "one on the other side too": of the way to the door. */
+function onOtherHalf(made: Wish, place: Place, { site, selection }: Scene): Place {
+  const { side } = made.place
+  const [home, plan] = [site.home, selection[0]?.plan]
+  if (!place.isOpposite || place.near || !home || !plan || (side !== 'front' && side !== 'back')) return place
+  const [x, y] = sidesOf(home.front).left
+  const aside = [0, 1].map((k) => plan[k]! + plan[k + 2]! - home.rect[k]! - home.rect[k + 2]!)
+  return { side, corner: aside[0]! * x + aside[1]! * y > 0 ? 'right' : 'left' }
+}
+
+/** Without "not in wood". */
+const wanted = (tokens: readonly Token[], wishes: readonly Wish[]) => {
+  const refused = wishes.flatMap((wish) => (wish.refused ? wish.tokens : []))
+  mark(refused)
+  return tokens.filter((token) => !refused.includes(token))
+}
+
+const isMade = ({ noun, refused, verb }: Wish) =>
+  (isOutdoors(noun) || noun === 'garage') && !refused && (verb === null || verb === 'make')
+
+/** What is taken back, and what comes instead: only something alike. */
+function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
+  const owner = before.findLast(
+    ({ noun, parts }) =>
+      parts.some((part) => part.noun === wish.noun) || (noun === 'table' && wish.noun === 'chair'),
+  )
+  if (owner) return [owner, { ...owner, parts: [wish] }] // "make it four chairs"
+  const isOwn = wish.article === 'definite' // "the bench in blue instead" is no other shed
+  const last = before.findLast((last) => last.noun === wish.noun || (!isOwn && kindOf(last) === kindOf(wish)))
+  const isInstead = !isOwn && before.length === 1 && wish.tokens.some(comesInstead) // "no, a bench instead"
+  const old = last ?? (isInstead ? before[0] : undefined)
+  if (!old) return []
+  const { place, where } = isLine(wish) && isLine(old) && !isPlaced(wish.place) ? old : wish
+  return [old, { ...wish, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one
+}
+
+/** None of them takes the place of a table. */
+const ROOFED = new Set<Noun | null>(['shed', 'carport', 'pergola'])
+
+function kindOf(wish: Wish) {
+  if (isLine(wish)) return 'line'
+  if (ROOFED.has(wish.noun)) return 'roofed'
+  return isIn(PLANTS, wish.noun) ? 'plant' : isIn(OBJECTS, wish.noun) ? 'object' : wish.noun
+}
+
+/** What it is made of, it is made of once. */
+function withoutMaterial({ tokens, word }: Wish): Token[] {
+  const materials = MATERIAL_WORDS.findAll(tokens)
+  return tokens.filter(
+    (token, i) => word.includes(token) || !materials.some(({ from, to }) => from <= i && i < to),
+  )
+}
+
+/** The new details come first, so that they count. */
+function changed(last: Wish, tokens: readonly Token[], elsewhere: Wish | undefined): Wish {
+  const number = tokens.find(isPlainNumber)
+  if (number) inUnitOf(last, [number])
+  const counted = number?.unit ? undefined : number
+  return {
+    ...last,
+    tokens: [
+      ...(elsewhere?.tokens ?? tokens),
+      ...(MATERIAL_WORDS.find(tokens) ? withoutMaterial(last) : last.tokens),
+    ],
+    ...(counted && { counted, count: counted.value! }),
+    ...(elsewhere && { place: elsewhere.place, where: elsewhere.where }),
+  }
+}
+
+/** The application selects what it has just made. */
+function madeBy({ noun, count }: Wish, { selection, objects }: Scene): SceneObject[] {
+  const alike = (object: SceneObject) => noun !== null && isCalled(object, noun)
+  const selected = selection.filter(alike)
+  return selected.length > 0 ? selected : objects.filter(alike).slice(-(count ?? 1))
+}

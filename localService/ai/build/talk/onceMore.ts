@@ -1,0 +1,121 @@
+import { mark } from '../../language/details'
+import { isPlaced } from '../../language/places'
+import type { Token } from '../../language/tokens'
+import type { Wish } from '../../language/wishes'
+import type { Scene } from '../../scene/scene'
+import { isResizing } from '../../words/verbs'
+import { isCalled, namesNothing, OTHERS, objectsCalled } from '../find'
+import { asSameColour, inOtherRoom, inSameRoom } from '../house/paintWishes'
+import { inTheirRooms } from '../house/rooms'
+import { ALSO, GOING_ON, SAME } from './goingOn'
+import { type Next, only } from './next'
+
+export const turnBackAgain = ({ tokens, last }: Next) => only(otherWayRound(tokens, last.at(-1)))
+
+/** "And the kitchen the same", after a room that was painted. */
+export function paintAlike({ wishes, last }: Next) {
+  const [first, ...rest] = wishes
+  const painted = last.at(-1)
+  if (!first || !painted) return null
+  const alike = rest.length === 0 ? (asSameColour(painted, first) ?? inOtherRoom(painted, first)) : null
+  const room = rest.every(namesNothing) ? (inTheirRooms(last).at(-1) ?? painted) : null
+  return only(alike ?? (room && inSameRoom(room, first)))
+}
+
+export function takeTheOthers({ wishes: [wish, ...more], last, scene }: Next) {
+  const done = last.at(-1)
+  return wish && done && more.length === 0 ? only(theOthers(wish, done, scene)) : null
+}
+
+/** "And the fence too", after something was removed. */
+export function removeAlso(next: Next) {
+  const { wishes, last } = next
+  const isRemoved = last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null)
+  if (!isRemoved || !goesOn(next)) return null
+  return { wishes: wishes.map((wish): Wish => ({ ...wish, verb: 'remove' })), replaced: [] }
+}
+
+export function goFurther({ tokens, wishes, last, scene }: Next) {
+  const done = last.at(-1)
+  return done && wishes.length === 1 ? only(furtherStill(tokens, done, scene)) : null
+}
+
+/** "And the bench as well". */
+export function doAlso(next: Next) {
+  const { tokens, wishes, last, scene } = next
+  const done = last.at(-1)
+  const same = tokens.filter(({ text }) => SAME.has(text))
+  const isMeant = done?.article === 'definite' && wishes.every((wish) => isAlike(wish, scene))
+  if (!isMeant || !(same.length > 0 || goesOn(next))) return null
+  mark(same)
+  return { wishes: wishes.map((wish) => doneLike(wish, done)), replaced: [] }
+}
+
+const goesOn = ({ tokens, wishes, scene }: Next) =>
+  tokens.some(({ text }) => ALSO.has(text)) ||
+  (GOING_ON.test(tokens[0]?.text ?? '') && wishes.every((wish) => isAlike(wish, scene)))
+
+/** "No, the other way" after a turn: back, and as far again. */
+function otherWayRound(tokens: readonly Token[], done: Wish | undefined): Wish | null {
+  const isOther = OTHER_WAY.test(tokens.map(({ text }) => text).join(' '))
+  const angle = done?.tokens.find(({ unit, value }) => value !== undefined && unit !== 'm')
+  if (!isOther || done?.verb !== 'turn' || !angle) return null
+  mark(tokens)
+  const wasClockwise =
+    done.place.side === 'right' || done.tokens.some(({ text }) => /^(?:clockwise|horaire)$/.test(text))
+  const way = {
+    ...angle,
+    value: undefined,
+    unit: undefined,
+    text: wasClockwise ? 'anticlockwise' : 'clockwise',
+  }
+  const twice = { ...angle, value: 2 * angle.value!, text: `${2 * angle.value!}` }
+  return { ...done, place: {}, where: [], tokens: [...done.word, twice, way as unknown as Token] }
+}
+const OTHER_WAY = /\b(?:other (?:way|direction)|autre (?:sens|cote|direction)|sens inverse|wrong way)\b/
+
+/** "A bit more", "encore 1 m": the same change once more, to the same things. */
+function furtherStill(tokens: readonly Token[], done: Wish, { selection, target }: Scene): Wish | null {
+  const text = tokens.map((token) => (token.unit === 'm' ? 'm' : token.text)).join(' ')
+  const isStep = done.verb === 'move' || done.verb === 'turn' || isResizing(done.verb)
+  if (target || !isStep || selection.length === 0 || !FURTHER.test(text)) return null
+  mark(tokens)
+  const length = tokens.find(({ unit }) => unit === 'm')
+  const rest = done.tokens.filter((token) => !done.word.includes(token) && token.unit !== 'm')
+  const measure = length ?? tokens.find((token) => /^(?:bit|peu)$/.test(token.text))
+  return {
+    ...done,
+    noun: null,
+    word: [],
+    count: null,
+    counted: null,
+    tokens: [...rest, ...(measure ? [measure] : [])],
+  }
+}
+const FURTHER =
+  /^(?:(?:et|and|no|non|still|yes|oui) )*(?:(?:encore|again|more|further|another)(?: (?:1 )?(?:peu|m|bit)(?: plus)?)?|(?:1 |a )?(?:bit|little|peu) (?:more|further|plus(?: loin)?)|(?:bit|m) (?:more|further)|(?:1 )?peu plus)(?: please| stp| svp)?$/
+
+/** "Take one olive tree away", then "and the other two nearer the terrace": those that are left. */
+function theOthers(wish: Wish, { noun, word, verb }: Wish, { objects }: Scene): Wish | null {
+  const left = objects.filter((object) => noun !== null && isCalled(object, noun)).length
+  const isMoved = isPlaced(wish.place)
+  const isSaid = (words: (text: string) => boolean) => wish.tokens.some(({ text }) => words(text))
+  const isMeant =
+    wish.noun === null && isSaid((text) => OTHERS.test(text)) && (isMoved || isSaid((text) => ALSO.has(text)))
+  if (verb !== 'remove' || left === 0 || !isMeant) return null
+  mark(wish.tokens)
+  return { ...wish, noun, word, article: 'definite', verb: isMoved ? 'move' : 'remove', count: left }
+}
+
+/** Names a thing that stands there, and nothing to be done with it. */
+const isAlike = (wish: Wish, scene: Scene) =>
+  wish.verb === null && wish.article === 'definite' && !wish.refused && objectsCalled(wish, scene).length > 0
+
+/** The same is done with it; a size was that of the other. */
+const doneLike = (wish: Wish, { verb, place, where, doing, tokens, word }: Wish): Wish => ({
+  ...wish,
+  verb,
+  doing,
+  ...(!isPlaced(wish.place) && { place, where }),
+  tokens: [...wish.tokens, ...(isResizing(verb) ? [] : tokens.filter((token) => !word.includes(token)))],
+})

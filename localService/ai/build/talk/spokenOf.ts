@@ -1,0 +1,84 @@
+/** What “it” stands for after the last request: the application keeps selected what it made, which may not be meant. */
+import type { Language } from '../../../../shared/language'
+import { isQuestion } from '../../advice/isQuestion'
+import { findNouns } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import { readRequest } from '../../language/vocabulary'
+import { readWishes, type Wish } from '../../language/wishes'
+import type { Scene } from '../../scene/scene'
+import { say } from '../../texts'
+import { PLANTS } from '../../words/garden'
+import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { isIn } from '../../words/nouns'
+import { OBJECTS, OPENINGS } from '../../words/objects'
+import { extremeOf, isCalled, objectsCalled, THEM, takesOff } from '../find'
+import { lastSaid } from './lastSaid'
+
+/** After "a bigger kitchen", and of 18 m², "it" is no table that is still selected. */
+export function ofHouse(
+  scene: Scene,
+  tokens: readonly Token[],
+  history: readonly string[],
+  language: Language,
+): Scene {
+  const isThing = scene.selection.length > 0 && scene.selection.every(({ isHouse }) => !isHouse)
+  if (!isThing) return scene
+  const last = readWishes(readRequest(history.at(-1) ?? '', language)).filter(({ noun }) => noun !== null)
+  const isOfHouse =
+    last.length > 0 &&
+    last.every(({ noun }) => isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun))
+  const hasNoArea =
+    tokens.some(({ unit }) => unit === 'm2') &&
+    scene.selection.every(({ noun }) => isIn(OBJECTS, noun) || isIn(PLANTS, noun))
+  return isOfHouse || hasNoArea ? { ...scene, selection: [] } : scene
+}
+
+/** "Un banc sous un arbre", then "mets-le devant": the tree that came with it is selected too, but not meant. */
+export function withoutAnchors(
+  scene: Scene,
+  tokens: readonly Token[],
+  history: readonly string[],
+  language: Language,
+): Scene {
+  if (scene.selection.length < 2 || tokens.some(({ text }) => THEM.has(text))) return scene
+  const anchors = lastSaid(history, language).flatMap(({ place }) => (place.isAny && place.thing) || [])
+  const selection = scene.selection.filter((object) => !anchors.some((noun) => isCalled(object, noun)))
+  return selection.length > 0 ? { ...scene, selection } : scene
+}
+
+/** "How many trees do I have?", then "take one out": what the question was about is meant. */
+export function withAsked(
+  scene: Scene,
+  { history, lastAnswer = '' }: { history: readonly string[]; lastAnswer?: string | undefined },
+  language: Language,
+): Scene {
+  const before = readRequest(history.at(-1) ?? '', language)
+  if (scene.target || before.length === 0) return scene
+  if (!isQuestion(before)) {
+    const isNothingMade = lastAnswer.startsWith(say('limits', language).split('{')[0]!)
+    return isNothingMade && readWishes(before).every(isNewThing)
+      ? { ...scene, selection: [] } // "it" is the greenhouse that can't be had
+      : withNamedBefore(scene, before)
+  }
+  const named = readWishes(before).find(({ noun }) => noun !== null)
+  const [asked] = findNouns(before) // "the area of the vegetable patch" is no wish
+  const called = named
+    ? objectsCalled(named, scene)
+    : scene.objects.filter((one) => asked && !one.isHouse && isCalled(one, asked.id))
+  const one = extremeOf(called, before, scene) // "which tree is nearest to the house?"
+  return called.length > 0 ? { ...scene, selection: one ? [one] : called } : scene
+}
+
+const isNewThing = ({ verb, article, noun }: Wish) =>
+  (verb === null || verb === 'make') && article !== 'definite' && !isIn(HOUSE_PARTS, noun)
+
+/** "Move the shed", which had no room to go: "it" is still the shed, and not what is selected from before. */
+function withNamedBefore(scene: Scene, before: readonly Token[]): Scene {
+  const named = readWishes(before).findLast(({ noun }) => noun !== null)
+  const isMeant = named?.article === 'definite' && !named.refused && !takesOff(named)
+  const called = isMeant ? objectsCalled(named, scene).filter(({ isHouse }) => !isHouse) : []
+  const isSelected = called.some(({ ref }) => scene.selection.some((one) => one.ref === ref))
+  return called.length === 0 || isSelected || named?.noun === 'garden'
+    ? scene
+    : { ...scene, selection: called }
+}
