@@ -1,7 +1,7 @@
 /** What stands in the garden, and whether there is room for more. */
 
 import { formatNumber, type Language } from '../../../shared/language'
-import { POOL_SURROUND } from '../build/outside/exactPlace'
+import { POOL_SURROUND } from '../build/outside/planSizes'
 import { type StraightSide, sideOf } from '../build/sides'
 import { findNouns } from '../language/nouns'
 import { type Token, textOf } from '../language/tokens'

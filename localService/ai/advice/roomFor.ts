@@ -1,8 +1,9 @@
 /** "Is there room for a second shed behind the garage?", "is my land big enough for a house with a pool?" */
+
 import type { Language } from '../../../shared/language'
-import { POOL_SURROUND, planOf } from '../build/outside/exactPlace'
-import { takeObjectSpot } from '../build/outside/objectSpot'
+import { POOL_SURROUND, planOf } from '../build/outside/planSizes'
 import { settlePlace } from '../build/outside/settlePlace'
+import { takeObjectSpot } from '../build/outside/spots/objectSpot'
 import { productIn } from '../language/details'
 import { articleBefore, findNouns } from '../language/nouns'
 import type { Place } from '../language/places'

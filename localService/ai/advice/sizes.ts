@@ -1,7 +1,8 @@
 /** How large the things are that stand in the model. */
+
 import { formatNumber, type Language } from '../../../shared/language'
 import { titleOf } from '../build/find'
-import { POOL_SURROUND } from '../build/outside/exactPlace'
+import { POOL_SURROUND } from '../build/outside/planSizes'
 import { capitalized, metres, nameOf, sides } from '../names'
 import { areaOf } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'

@@ -69,11 +69,14 @@ export function lookingTo([x, y]: Point) {
     const [across, ahead] = turned(there)
     return [across, way * ahead]
   }
+  const place = ([across, ahead]: Point): Point => turned([across, way * ahead])
   return {
+    isTurned: x !== 0, // across is along y
     point,
     rect: ([x0, y0, x1, y1]: Rect): Rect => boundsOf([point([x0, y0]), point([x1, y1])]),
-    /** Back to the ground. */
-    place: ([across, ahead]: Point): Point => turned([across, way * ahead]),
+    size: turned, // of a thing, to and fro
+    place, // back to the ground, as the next
+    placeRect: ([x0, y0, x1, y1]: Rect): Rect => boundsOf([place([x0, y0]), place([x1, y1])]),
   }
 }
 

@@ -1,11 +1,12 @@
 /** "As long as the pool", "la même taille que l’abri", "a bit taller than the oak": the measure itself is put in place of such words. */
+
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import type { Token } from '../../language/tokens'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { NOUNS } from '../../words/nouns'
 import { isCalled } from '../find'
-import { POOL_SURROUND } from '../outside/exactPlace'
+import { POOL_SURROUND } from '../outside/planSizes'
 import { sizeNow } from './scaleTo'
 
 const NOUN_WORDS = new Lexicon(NOUNS)

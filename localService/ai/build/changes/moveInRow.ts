@@ -7,7 +7,7 @@ import type { Point, Rect } from '../../scene/fields'
 import { overlaps } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
 import { DEFAULT_FRONT, plotOf, type Site } from '../../scene/site'
-import { SHIFTS } from '../outside/objectSpot'
+import { SHIFTS } from '../outside/spots/freeGround'
 import { sideOf, sidesOf } from '../sides'
 import { textOf } from './steps'
 

@@ -3,7 +3,7 @@
 import type { Point, Rect } from '../../scene/fields'
 import { overlaps } from '../../scene/plan'
 import { plotOf, type Site } from '../../scene/site'
-import { SHIFTS } from '../outside/objectSpot'
+import { SHIFTS } from '../outside/spots/freeGround'
 
 const STEPS = SHIFTS.flatMap((x) => SHIFTS.map((y): Point => [x / 2, y / 2])).toSorted(
   (a, b) => Math.hypot(...a) - Math.hypot(...b),

@@ -1,4 +1,5 @@
 /** The houses that a request asks for, and what of it is left for others. */
+
 import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { hasHouse } from '../../scene/houses'
@@ -12,7 +13,7 @@ import { paintNewHouse } from '../house/housePaint'
 import { withSharedColours } from '../house/paintWishes'
 import type { Services } from '../house/services'
 import { asOutdoors } from '../outside/asOutdoors'
-import { POOL_SURROUND } from '../outside/exactPlace'
+import { POOL_SURROUND } from '../outside/planSizes'
 import { secondThoughtIn } from '../talk/goingOn'
 import { buildHouse } from './buildHouse'
 import { areaInstead } from './houseInstead'

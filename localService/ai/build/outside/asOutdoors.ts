@@ -1,4 +1,5 @@
 /** Wishes beside a house that stands there: some words mean another thing outdoors than in it. */
+
 import { mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlaced, SIDE_OF_LINE } from '../../language/places'
@@ -11,8 +12,8 @@ import { MISSING, OBJECTS, OPENINGS } from '../../words/objects'
 import { asParkedCar } from './drives'
 import { isLine, isMade, saysMoreOfLine } from './lineWishes'
 import { isOutdoors } from './outdoors'
-import { parkingFor } from './parking'
 import { asScreen } from './screens'
+import { parkingFor } from './things/parking'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 

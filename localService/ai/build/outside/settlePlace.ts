@@ -4,29 +4,14 @@ import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
 import { capitalized, nameOf } from '../../names'
 import type { Site } from '../../scene/site'
-import { isIn, isKindOf, NOUNS, type Noun } from '../../words/nouns'
+import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import type { Action } from '../actions'
 import { sideOf } from '../sides'
-
-/** A line or a surface round the house is no place beside which something could stand. */
-const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 'garden']
+import { objectCalled } from './landmarks'
 
 /** Anchors that may be missing; the application would take the house instead. */
 const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
-
-export const objectsNamed = (noun: Noun, { objects }: Site) =>
-  objects.filter(
-    ({ noun: own, plan }) => plan && !SPREAD_OUT.includes(own) && (own === noun || isKindOf(own, noun)),
-  )
-
-export function objectCalled(noun: Noun, site: Site, which?: Place['which']) {
-  const called = objectsNamed(noun, site)
-  if (!which) return called[0]
-  if (which === 'newest') return called.at(-1)
-  const bySize = called.toSorted((a, b) => (a.size?.[2] ?? 0) - (b.size?.[2] ?? 0))
-  return which === 'smallest' ? bySize[0] : bySize.at(-1)
-}
 
 /** A whole garden has a path to the door. */
 const BRINGS: Readonly<Record<string, Noun>> = { patio: 'terrace', garden: 'path' }

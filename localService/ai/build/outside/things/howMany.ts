@@ -1,18 +1,24 @@
 /** How many plants or objects are meant where no number is said. */
-import { mark, saidLengthIn } from '../../language/details'
-import { Lexicon } from '../../language/lexicon'
-import { isPlural } from '../../language/nouns'
-import type { Place } from '../../language/places'
-import type { Wish } from '../../language/wishes'
-import { plotOf, type Site } from '../../scene/site'
-import { PLANTS } from '../../words/garden'
-import { isIn } from '../../words/nouns'
-import { AMOUNTS } from '../../words/verbs'
-import { PLANT_HEIGHTS } from '../sizeWords'
-import { radiusOf } from './plantRows'
-import { objectCalled } from './settlePlace'
+import { mark, saidLengthIn } from '../../../language/details'
+import { Lexicon } from '../../../language/lexicon'
+import { isPlural } from '../../../language/nouns'
+import type { Place } from '../../../language/places'
+import type { Wish } from '../../../language/wishes'
+import { extentOf, lookingTo } from '../../../scene/plan'
+import { plotOf, type Site } from '../../../scene/site'
+import { PLANTS } from '../../../words/garden'
+import { isIn } from '../../../words/nouns'
+import { AMOUNTS } from '../../../words/verbs'
+import { PLANT_HEIGHTS } from '../../sizeWords'
+import { objectCalled, surfaceNear } from '../landmarks'
+import { radiusOf } from '../spots/plantRows'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
+
+/** All along a path, terrace or pool, as close as they grow. */
+const LOW = { lavande: 1, fleuri: 1, graminee: 1 }
+const LOW_SPACING = 1.25 // of their height
+const FROM_END = 1
 
 /** "Trees along the boundary, one every 5 m": as many as that makes. */
 export function countAlong(
@@ -28,34 +34,26 @@ export function countAlong(
   }
   const plot = plotOf(site)
   if (!spacing || !plot || !(along || near === 'boundary')) return undefined
-  const [width, depth] = [plot[2] - plot[0], plot[3] - plot[1]]
+  const [width, depth] = extentOf(plot)
   const isOneSide = side !== undefined && side !== 'around'
-  return Math.min(
-    most,
-    Math.max(1, Math.floor((isOneSide ? (width + depth) / 2 : 2 * (width + depth)) / spacing)),
-  )
+  const edge = isOneSide ? (width + depth) / 2 : 2 * (width + depth)
+  return Math.min(most, Math.max(1, Math.floor(edge / spacing)))
 }
 
 /** "Lavender along the path" edges all of it. */
 function lengthBeside(near: Place['near'], site: Site): number | null {
-  const { home } = site
+  const plan = near === 'path' ? objectCalled('path', site)?.plan : surfaceNear(near, site)?.rect
+  const length = plan ? Math.max(...extentOf(plan)) : near === 'path' ? lengthToStreet(site) : null
+  return length && length - 2 * FROM_END
+}
+
+/** The path from the front door is yet to be laid. */
+function lengthToStreet(site: Site): number | null {
+  const entrance = site.home?.entrance
   const plot = plotOf(site)
-  const path = objectCalled('path', site)?.plan
-  if (near === 'path' && !path && home?.entrance && plot) {
-    const { point, outward } = home.entrance // it is yet to be laid, from there to the street
-    const out = outward[0] === 0 ? 1 : 0
-    const street = plot[outward[out]! > 0 ? out + 2 : out]!
-    return Math.abs(street - point[out]!) - 2 * FROM_END
-  }
-  const plan =
-    near === 'path'
-      ? path
-      : near === 'terrace'
-        ? site.terraces.at(-1)?.rect
-        : near === 'pool'
-          ? site.pools.at(-1)?.rect
-          : null
-  return plan ? Math.max(plan[2] - plan[0], plan[3] - plan[1]) - 2 * FROM_END : null
+  if (!entrance || !plot) return null
+  const view = lookingTo(entrance.outward)
+  return Math.abs(view.rect(plot)[3] - view.point(entrance.point)[1])
 }
 
 /**
@@ -83,17 +81,11 @@ export function usualCount({ tokens, article, noun, word, place }: Wish): number
   const isScreen = place.along !== undefined && place.inLine === true && isPlural(word)
   if (isScreen && isIn(PLANTS, noun))
     return Math.max(3, Math.ceil(SCREEN / (2 * radiusOf({ type: 'plant', species: noun })))) // "some trees to hide the road"
-  const isSmall = noun === 'lavande' || noun === 'graminee' || noun === 'fleuri'
+  const isSmall = isIn(LOW, noun)
   if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
   return isSmall && article !== 'indefinite' ? 5 : 1
 }
 
 /** Metres that a row of plants hides. */
 const SCREEN = 10
-
-/** All along a path, terrace or pool, as close as they grow. */
-const LOW = { lavande: 1, fleuri: 1, graminee: 1 }
-const LOW_SPACING = 1.25 // of their height
-const FROM_END = 1
-
 const PAIR = /^(?:paire?|couple)$/

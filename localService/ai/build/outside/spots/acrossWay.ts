@@ -1,35 +1,31 @@
 /** "On the other side of the path", "de l’autre côté de l’entrée": as far from that way as one that stands on this side. */
-
-import type { Place } from '../../language/places'
-import type { Wish } from '../../language/wishes'
-import type { Point, Rect } from '../../scene/fields'
-import { middle, overlaps } from '../../scene/plan'
-import { plotOf, type Site } from '../../scene/site'
-import type { Action } from '../actions'
-import { objectCalled } from './settlePlace'
+import type { Place } from '../../../language/places'
+import type { Wish } from '../../../language/wishes'
+import type { Point, Rect } from '../../../scene/fields'
+import { extentOf, lookingAcross, lookingTo, middle, overlaps, round, rounded } from '../../../scene/plan'
+import { plotOf, type Site } from '../../../scene/site'
+import type { Action } from '../../actions'
+import { objectCalled } from '../landmarks'
 
 /** Null where another place is meant, or there is no such way. */
 export function spotAcross(plan: Rect, { isOpposite, near }: Place, site: Site): Point | null {
   if (!isOpposite || (near !== 'path' && near !== 'entrance')) return null
-  const [x, y] = middle(plan)
   const path = near === 'path' ? objectCalled('path', site)?.plan : null
   const door = site.home?.entrance
   if (!path && !door) return null
-  const isAlongX = path ? path[2] - path[0] > path[3] - path[1] : door!.outward[1] === 0
-  const [wayX, wayY] = path ? middle(path) : door!.point
-  const [along, at] = isAlongX ? [x, wayX] : [y, wayY]
-  const reach = path ? Math.max(path[2] - path[0], path[3] - path[1]) / 2 + BESIDE : Infinity
-  if (Math.abs(along - at) > reach) return null
-  const plot = plotOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity]
-  const axis = isAlongX ? 1 : 0
-  const half = (plan[axis + 2]! - plan[axis]!) / 2 + BESIDE_EDGE
-  const there = isAlongX ? 2 * wayY - y : 2 * wayX - x
-  const inside = round(Math.min(plot[axis + 2]! - half, Math.max(plot[axis]! + half, there)))
-  return isAlongX ? [x, inside] : [inside, y]
+  const view = path ? lookingAcross(path) : lookingTo([door!.outward[1], door!.outward[0]])
+  const [along, here] = view.point(middle(plan))
+  const [wayAlong, way] = view.point(path ? middle(path) : door!.point)
+  const reach = path ? Math.max(...extentOf(path)) / 2 + BESIDE : Infinity
+  if (Math.abs(along - wayAlong) > reach) return null
+  const [, start, , end] = view.rect(plotOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity])
+  const half = view.size(extentOf(plan))[1] / 2 + FROM_EDGE
+  const there = Math.min(end - half, Math.max(start + half, 2 * way - here))
+  return view.place([along, round(there)])
 }
 
 const BESIDE = 2 // metres past its ends
-const BESIDE_EDGE = 0.3
+const FROM_EDGE = 0.3
 
 /** A new thing like one that stands there, across from it. */
 export function placeAcross(action: Action, wish: Wish, site: Site): Action {
@@ -46,8 +42,7 @@ export function placeAcross(action: Action, wish: Wish, site: Site): Action {
 /** "A second bench opposite", "un autre en face". */
 const isFacing = ({ noun, tokens, where }: Wish) => {
   const said = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].map(({ text }) => text).join(' ')
-  const isOfOther = !ANCHORS_NAMED.test(said)
-  return (noun === 'bench' || noun === 'chair') && FACING.test(said) && isOfOther
+  return (noun === 'bench' || noun === 'chair') && FACING.test(said) && !ANCHORS_NAMED.test(said)
 }
 const FACING = /\b(?:en face|face a|facing|opposite|across from)\b/
 const ANCHORS_NAMED = /\b(?:pool|piscine|house|maison|terrace|terrasse|garden|jardin|street|rue|view|vue)\b/
@@ -58,8 +53,6 @@ function spotFacing([x0, y0, x1, y1]: Rect, { taken }: Site): Point | null {
   const there: Rect = [x0, y0 - FACING_GAP - depth, x1, y0 - FACING_GAP]
   const isCrown = (rect: Rect) => rect[0] < x0 && rect[2] > x1 && rect[1] < y0 && rect[3] > y1 // both stand beneath it
   const isTaken = taken.some((rect) => overlaps(rect, there) && !isCrown(rect))
-  return depth > x1 - x0 || isTaken ? null : [round((x0 + x1) / 2), round(there[1] + depth / 2)]
+  return depth > x1 - x0 || isTaken ? null : rounded([(x0 + x1) / 2, there[1] + depth / 2])
 }
 const FACING_GAP = 1.5
-
-const round = (value: number) => Math.round(value * 100) / 100

@@ -1,0 +1,37 @@
+/** What places are told by: "by the pool", "before the garage", "under the oak". */
+import type { Place } from '../../language/places'
+import type { Rect } from '../../scene/fields'
+import type { Door, Site, Surface } from '../../scene/site'
+import { isKindOf, type Noun } from '../../words/nouns'
+
+/** A line or a surface round the house is no place beside which something could stand. */
+const SPREAD_OUT: readonly (Noun | null)[] = ['hedge', 'fence', 'lawn', 'land', 'garden']
+
+export const objectsNamed = (noun: Noun, { objects }: Site) =>
+  objects.filter(
+    ({ noun: own, plan }) => plan && !SPREAD_OUT.includes(own) && (own === noun || isKindOf(own, noun)),
+  )
+
+export function objectCalled(noun: Noun, site: Site, which?: Place['which']) {
+  const called = objectsNamed(noun, site)
+  if (!which) return called[0]
+  if (which === 'newest') return called.at(-1)
+  const bySize = called.toSorted((a, b) => (a.size?.[2] ?? 0) - (b.size?.[2] ?? 0))
+  return which === 'smallest' ? bySize[0] : bySize.at(-1)
+}
+
+/** Of several pools or terraces the newest. */
+export const surfaceNear = (near: Place['near'], { pools, terraces }: Site): Surface | null =>
+  (near === 'pool' ? pools : near === 'terrace' ? terraces : []).at(-1) ?? null
+
+export const doorNear = (near: Place['near'], { home }: Site): Door | null =>
+  (near === 'garage' ? home?.garage : near === 'entrance' ? home?.entrance : null) ?? null
+
+/** Null for what is not there. */
+export function rectNear(near: Place['near'], site: Site): Rect | null {
+  const door = doorNear(near, site)
+  if (door) return [...door.point, ...door.point]
+  if (near === 'house') return site.home?.rect ?? null
+  if (near === 'path') return objectCalled('path', site)?.plan ?? null
+  return surfaceNear(near, site)?.rect ?? null
+}

@@ -1,0 +1,109 @@
+/** Places that are told once for several things: "a terrace with a table and a parasol", "loungers by the pool and a parasol". */
+import { isPlaced, type Place } from '../../language/places'
+import type { Wish } from '../../language/wishes'
+import type { Site } from '../../scene/site'
+import { PLANTS } from '../../words/garden'
+import { isIn, type Noun } from '../../words/nouns'
+import { OBJECTS } from '../../words/objects'
+import { isDining } from './things/tables'
+
+const FURNITURE = new Set<Noun | null>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
+const ON_TERRACE: Place = { near: 'terrace', on: true }
+
+/** `hasNewPool`: "a pool and two loungers". */
+export function withSharedPlaces(all: readonly Wish[], site: Site, hasNewPool: boolean): Wish[] {
+  const wishes = [...all]
+  for (let i = all.length - 2; i >= 0; i--) wishes[i] = placedLike(all[i]!, wishes[i + 1]!)
+  for (let i = 1; i < all.length; i++) {
+    const before = wishes[i - 1]!
+    wishes[i] = oneForEach(besideTheOthers(inItsCorner(wishes[i]!, before), before), before)
+  }
+  let isOnTerrace = false
+  return wishes.map((wish, i) => {
+    const asked = all[i]!
+    isOnTerrace = standsOn(asked, all[i - 1], isOnTerrace)
+    const isFree = !isPlaced(wish.place)
+    const isPoolside = isFree && asked.noun === 'lounger' && hasNewPool
+    const isForMeals = isFree && site.terraces.length > 0 && isDining(asked)
+    const place: Place | null = isShadeFor(asked, all[i - 1])
+      ? { isAmidst: true }
+      : isOnTerrace || isForMeals
+        ? ON_TERRACE
+        : isPoolside
+          ? { near: 'pool' }
+          : null
+    return besidePoolSpokenOf(place ? { ...asked, place } : wish, all.slice(0, i))
+  })
+}
+
+export const kindOf = (noun: Noun | null) =>
+  isIn(PLANTS, noun) ? 'plant' : isIn(OBJECTS, noun) ? 'object' : null
+
+const saysNoPlace = ({ place }: Wish) => Object.keys(place).length === 0
+
+/** "A table and a parasol on the terrace": both stand there. */
+function placedLike(wish: Wish, next: Wish): Wish {
+  const kind = kindOf(wish.noun)
+  const isBesideIt = next.place.thing !== undefined && next.place.thing === wish.noun // "a shed and a bench next to it"
+  return kind && kind === kindOf(next.noun) && !isBesideIt && saysNoPlace(wish)
+    ? { ...wish, place: next.place }
+    : wish
+}
+
+/** "Lavender along the terrace and a lemon tree in the corner": that of the terrace. */
+function inItsCorner(wish: Wish, { place: { near } }: Wish): Wish {
+  const text = wish.where.flatMap(({ tokens }) => tokens.map((token) => token.text)).join(' ')
+  const isMeant =
+    (near === 'terrace' || near === 'pool') &&
+    /^(?:in|at|dans|a) (?:the|an?|1|le|l|un) (?:corner|coin|angle)$/.test(text)
+  if (!isMeant) return wish
+  for (const phrase of wish.where) phrase.place = { near }
+  return { ...wish, place: { near } }
+}
+
+/** "Loungers by the pool and a parasol". */
+const besideTheOthers = (wish: Wish, { noun, place }: Wish): Wish =>
+  isIn(OBJECTS, noun) &&
+  (wish.joint === 'and' || wish.joint === 'with') &&
+  FURNITURE.has(wish.noun) &&
+  (place.near === 'pool' || place.near === 'terrace') &&
+  saysNoPlace(wish)
+    ? { ...wish, place }
+    : wish
+
+/** "Two loungers and a parasol for each". */
+function oneForEach(wish: Wish, { noun, count, counted }: Wish): Wish {
+  const isEach = wish.tokens.some(({ text }) => /^(?:each|chacune?)$/.test(text))
+  const isOne = (wish.count ?? 1) === 1 && isIn(OBJECTS, wish.noun) && isIn(OBJECTS, noun)
+  return isEach && isOne && !wish.place.flanking ? { ...wish, count, counted } : wish
+}
+
+/** "A terrace with a table and a parasol": both stand on it. */
+function standsOn({ noun, joint, place }: Wish, before: Wish | undefined, doesThat: boolean): boolean {
+  if (!FURNITURE.has(noun) || isPlaced(place)) return false
+  return joint === 'with' ? before?.noun === 'terrace' || before?.noun === 'patio' : doesThat
+}
+
+/** "A table with a parasol": over it. */
+const isShadeFor = ({ noun, joint, place }: Wish, seat: Wish | undefined) =>
+  noun === 'parasol' &&
+  joint === 'with' &&
+  !isPlaced(place) &&
+  (seat?.noun === 'table' || seat?.noun === 'lounger' || seat?.noun === 'bench')
+
+/** "A wooden deck round the pool, two loungers on the south side": that of the pool. */
+function besidePoolSpokenOf(wish: Wish, before: readonly Wish[]): Wish {
+  const { side, near, thing, corner, ofHouse } = wish.place
+  const isBySide = side && side !== 'around' && !(near ?? thing ?? corner ?? ofHouse)
+  const isOfPool = ({ noun, place, mentions }: Wish) =>
+    noun === 'pool' ||
+    noun === 'poolDeck' ||
+    place.near === 'pool' ||
+    place.thing === 'pool' ||
+    mentions.includes('pool')
+  const isPoolside = wish.noun === 'lounger' || wish.noun === 'parasol'
+  const last = before.findLast(({ noun }) => noun !== null)
+  return isPoolside && isBySide && last && isOfPool(last)
+    ? { ...wish, place: { ...wish.place, near: 'pool' } }
+    : wish
+}

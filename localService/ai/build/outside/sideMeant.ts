@@ -1,0 +1,47 @@
+/** Sides that depend on where things stand: "facing south", "on the other side", "on the house side of the pool". */
+import { pick } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { isPlaced, type Place } from '../../language/places'
+import type { Wish } from '../../language/wishes'
+import type { Home, Site } from '../../scene/site'
+import { COMPASS } from '../../words/places'
+import { OPPOSITE, type StraightSide, sideOf, sideTowards } from '../sides'
+import { surfaceNear } from './landmarks'
+import { farthestCorner } from './spots/placesToTry'
+
+const COMPASS_WORDS = new Lexicon(COMPASS)
+
+export function withSideMeant(wish: Wish, site: Site): Wish {
+  const { place } = wish
+  const { near, side } = place
+  const { home } = site
+  const isAcrossWay = near === 'path' || near === 'entrance'
+  if (home && place.isOpposite && !isAcrossWay) return { ...wish, place: acrossFrom(wish, home, site) }
+  const towards = towardsHouse(wish, site)
+  if (towards) return { ...wish, place: { ...place, side: towards } }
+  const compass = pick(wish, COMPASS_WORDS)
+  if (place.isFarthest) return { ...wish, place: { ...place, ...farthestCorner(site) } }
+  const isOfThat = !side && (near === 'house' || near === 'pool' || near === 'terrace') // "against the south wall"
+  if (!home || !compass || !(isOfThat || !isPlaced(place))) return wish
+  return { ...wish, place: { ...(near && { near }), side: sideTowards(compass, home.front, site) } }
+}
+
+/** Where the like of it stands on this side of the pool, or of the house: "a second terrace on the other side". */
+function acrossFrom({ noun, place: { near } }: Wish, home: Home, site: Site): Place {
+  const alike = site.objects.find((object) => object.noun === noun)?.plan
+  const surface = surfaceNear(near, site)?.rect
+  const of = surface ? { ...site, home: { ...home, rect: surface } } : site
+  const side = alike ? sideOf(alike, of) : null
+  if (surface && side) return { near: near!, side: OPPOSITE[side] }
+  return { isOpposite: true, side: side ? OPPOSITE[side] : 'front' }
+}
+
+/** "By the pool, on the house side". */
+function towardsHouse({ place: { near, side }, where }: Wish, site: Site): StraightSide | null {
+  const house = where.find(({ place }) => place.near === 'house')
+  const surface = surfaceNear(near, site)
+  const from = house && surface && !side ? sideOf(surface.rect, site) : null
+  if (!from) return null
+  house!.place = { side: OPPOSITE[from] }
+  return OPPOSITE[from]
+}

@@ -1,0 +1,129 @@
+/**
+ * Garden things whose place the request tells more exactly than the application reads: "at 4 m from the wall", "in the
+ * back left corner", "instead of the pool". They are given points of the model.
+ */
+import type { Place } from '../../../language/places'
+import type { Token } from '../../../language/tokens'
+import type { Wish } from '../../../language/wishes'
+import type { Point } from '../../../scene/fields'
+import { isSame, middle, rectAround, rounded, stepFrom } from '../../../scene/plan'
+import type { SceneObject } from '../../../scene/scene'
+import { frontOf, type Site } from '../../../scene/site'
+import type { Action } from '../../actions'
+import { sidesOf } from '../../sides'
+import { planOf } from '../planSizes'
+import { lineBetween } from './between'
+import { isClear } from './freeGround'
+import { takeSpotFor } from './objectSpot'
+import { spotsInGrid, spotsInSameRow } from './plantRows'
+import { spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
+import { poolAtEdge } from './poolAtEdge'
+import { wayIntoPlot, wayToEnd } from './wayThere'
+
+/** The action with its place; null where another kind of place is meant, or there is no room. */
+type Placer = (action: Action, wish: Wish, site: Site) => Action | null
+
+/** The first that knows the place decides. */
+const PLACERS: Readonly<Record<string, readonly Placer[]>> = {
+  plant: [plantExactly],
+  terrace: [terraceAtCorner, terraceInCorner, onFreeGround],
+  pool: [(action, { place }, site) => poolAtEdge(action, place, site), onFreeGround],
+  bed: [onFreeGround],
+  hedge: [(action, { place }, site) => lineBetween(action, place, site)],
+  fence: [(action, { place }, site) => lineBetween(action, place, site)],
+  path: [
+    (action, { place }, site) => {
+      const points = wayToEnd(place, site) ?? wayIntoPlot(action, place, site)
+      return points && { ...action, points }
+    },
+  ],
+}
+
+/** The action with its place, where there is room; else as it was. */
+export function placeExactly(action: Action, wish: Wish, site: Site): Action {
+  for (const place of PLACERS[action.type] ?? []) {
+    const placed = place(action, wish, site)
+    if (placed) return placed
+  }
+  return action
+}
+
+function plantExactly(action: Action, wish: Wish, site: Site): Action | null {
+  const { place } = wish
+  const corners = spotsInCorners(action, wish, site)
+  if (corners) return { ...action, count: corners.length, positions: corners }
+  const inGrid = spotsInSameRow(action, wish, site) ?? spotsInGrid(action, wish, site)
+  if (inGrid) {
+    const { row: _, ...rest } = action
+    return { ...rest, type: 'plant', positions: inGrid }
+  }
+  const onTerrace = spotsOnTerrace(action, place, site)
+  if (onTerrace) return { ...action, on: true, positions: onTerrace }
+  const positions = spotsOnBothSides(action, place, site) ?? spotsTogether(action, place, site)
+  return positions && { ...action, positions }
+}
+
+/** "Behind the house, on the right": against the wall, up to its end. */
+function terraceAtCorner(action: Action, { place }: Wish, { home }: Site): Action | null {
+  const { side, corner, ofHouse } = place
+  if (!ofHouse || !corner || !side || side === 'around' || corner === 'around' || !home) return null
+  const [length, width] = planOf(action)!
+  const [out, aside] = [sidesOf(home.front)[side], sidesOf(home.front)[corner]]
+  const [x0, y0, x1, y1] = home.rect
+  const end: Point = [out[0] + aside[0] > 0 ? x1 : x0, out[1] + aside[1] > 0 ? y1 : y0]
+  const at = (away: number, inwards: number) => rounded(stepFrom(stepFrom(end, out, away), aside, -inwards))
+  return { ...action, points: [at(0, 0), at(width, 0), at(width, length), at(0, length)] }
+}
+
+/** Unless it is that of the garden, the corner is that of an L, which nobody here knows. */
+function terraceInCorner(action: Action, { place, where }: Wish): Action | null {
+  const tokens = where.flatMap((phrase) => phrase.tokens)
+  if (!place.corner || tokens.some(isOfGround)) return null
+  for (const token of tokens) token.isLeft = true
+  return action
+}
+
+const isOfGround = ({ text }: Token) =>
+  /^(?:jardin|terrain|parcelle|garden|yard|plot|land|back|fond)$/.test(text)
+
+function onFreeGround(action: Action, { place }: Wish, site: Site): Action | null {
+  const size = planOf(action)!
+  const spot = isExact(place, action) ? takeSpotFor(size, place, site) : null
+  return spot && { ...action, ...placeFields(action, [spot[0], spot[1]], site) }
+}
+
+/** A terrace stands against the house unless it is told to stand elsewhere. */
+const isExact = ({ corner, distance, near, ref, isFar, isMiddle, between }: Place, { type, count }: Action) =>
+  (count ?? 1) === 1 &&
+  (corner !== undefined ||
+    isMiddle === true ||
+    between !== undefined ||
+    near === 'garage' ||
+    distance !== undefined ||
+    (type === 'terrace' && ((near !== undefined && near !== 'house') || ref !== undefined || isFar === true)))
+
+/** Where something stood that is gone; null when the new does not fit there. */
+export function placeInstead(action: Action, { plan }: SceneObject, site: Site): Action | null {
+  const size = planOf(action)
+  if (!plan || !size) return null
+  const others = site.taken.filter((rect) => !isSame(rect, plan))
+  const isFree = isClear(rectAround(middle(plan), size), others)
+  return isFree ? { ...action, ...placeFields(action, middle(plan), site) } : null
+}
+
+function placeFields(action: Action, centre: Point, site: Site) {
+  if (action.type === 'plant') return { positions: [rounded(centre)] }
+  if (action.type === 'object') return { position: rounded(centre) }
+  if (action.type === 'pool') return { center: rounded(centre) }
+  const [length, width] = planOf(action)!
+  const corners = [
+    [-1, -1],
+    [1, -1],
+    [1, 1],
+    [-1, 1],
+  ] as const
+  const points = corners.map(([along, out]) =>
+    rounded(stepFrom(rounded(centre), frontOf(site), (out * width) / 2, (-along * length) / 2)),
+  )
+  return { points }
+}

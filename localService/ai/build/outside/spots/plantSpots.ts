@@ -1,0 +1,113 @@
+/** Plants whose place the request tells exactly: in every corner, beside the door, in pots on the terrace. */
+import { mark } from '../../../language/details'
+import type { Place } from '../../../language/places'
+import type { Wish } from '../../../language/wishes'
+import type { Point, Rect } from '../../../scene/fields'
+import { cornersOf, grown, lookingTo, middle, reachTowards, rounded, stepFrom } from '../../../scene/plan'
+import { type Home, plotOf, type Site } from '../../../scene/site'
+import type { Action } from '../../actions'
+import { sidesOf } from '../../sides'
+import { doorNear, surfaceNear } from '../landmarks'
+import { TRUNK } from '../planSizes'
+import { isOpenAt, nearestTo } from './freeGround'
+import { takeSpotFor } from './objectSpot'
+import { gridAround, radiusOf } from './plantRows'
+
+/** "A birch in every corner" of the plot, or of the pool or terrace that is named. */
+export function spotsInCorners(action: Action, { tokens, mentions }: Wish, site: Site): Point[] | null {
+  const at = tokens.findIndex(({ text }) => CORNERS.test(text))
+  const each = tokens[at - 1]
+  const isEach = each !== undefined && (/^(?:chaque|each|every|all)$/.test(each.text) || each.value === 4)
+  const near = (['pool', 'terrace'] as const).find((one) => mentions.includes(one))
+  const ground = near ? surfaceNear(near, site)?.rect : plotOf(site)
+  if (!isEach || !ground) return null
+  const corners = cornersOf(grown(ground, near ? OUTSIDE_CORNER : -Math.max(1.5, radiusOf(action))))
+  const [x, y] = middle(ground)
+  const spots = corners.map(rounded).map((corner) => {
+    const inwards: Point = [Math.sign(x - corner[0]), Math.sign(y - corner[1])]
+    return FROM_CORNER.map(([a, b]) =>
+      rounded([corner[0] + inwards[0] * a, corner[1] + inwards[1] * b]),
+    ).find((spot) => isOpenAt(spot, site))
+  })
+  if (spots.some((spot) => spot === undefined)) return null
+  mark(tokens.slice(at - 1))
+  return spots as Point[] // each was found
+}
+
+const CORNERS = /^(?:coins?|angles?|corners?)$/
+const OUTSIDE_CORNER = 0.8 // of a pool or a terrace
+/** Where the corner itself is taken: inwards from it. */
+const FROM_CORNER = nearestTo([0, 0], [0, 1, 2, 3, 4, 5])
+
+/** "Three potted olive trees on the terrace": along the side that looks away from the house. */
+export function spotsOnTerrace(action: Action, { near, on, isNew }: Place, site: Site): Point[] | null {
+  const terrace = surfaceNear(near, site)?.rect
+  const count = Number(action.count)
+  if (!on || near !== 'terrace' || isNew || !terrace || !site.home || count > MOST_ON_TERRACE) return null
+  const view = lookingTo(wayOut(terrace, site.home))
+  const [left, , right, far] = view.rect(terrace)
+  const [from, to] = [left + FROM_EDGE, right - FROM_EDGE]
+  return Array.from({ length: count }, (_, k) =>
+    rounded(view.place([count === 1 ? from : from + ((to - from) * k) / (count - 1), far - FROM_EDGE])),
+  )
+}
+
+const MOST_ON_TERRACE = 6
+const FROM_EDGE = 0.5
+
+/** To the front for what lies before the house, and to the back for what lies behind it. */
+const wayOut = (rect: Rect, home: Home): Point => {
+  const { front, back } = sidesOf(home.front)
+  return reachTowards(front, middle(rect)) > reachTowards(front, middle(home.rect)) ? front : back
+}
+
+/** "An olive tree on each side of the door", or of the pool. */
+export function spotsOnBothSides(action: Action, { near, flanking, isNew }: Place, site: Site) {
+  const { home } = site
+  const surface = surfaceNear(near, site)?.rect
+  if (flanking && surface && home && !isNew) {
+    const spots = spotsBesideSurface(action, surface, home)
+    return spots.every((spot) => isOpenAt(spot, site)) ? spots : null
+  }
+  const door = doorNear(near, site)
+  if (!flanking || !door) return null
+  const radius = Math.min(WIDEST_BY_DOOR, radiusOf(action))
+  const aside = radius + (near === 'garage' ? 1.7 : 0.8)
+  return inPairs(action, (way, row) =>
+    stepFrom(door.point, door.outward, radius + 0.3 + 2 * radius * row, way * aside),
+  )
+}
+
+const WIDEST_BY_DOOR = 2.5
+
+/** Left and right of it, and further from the house where there are more. */
+function spotsBesideSurface(action: Action, surface: Rect, home: Home): Point[] {
+  const radius = radiusOf(action)
+  const view = lookingTo(wayOut(surface, home))
+  const [left, , right] = view.rect(surface)
+  const [x, y] = view.point(middle(surface))
+  const aside = (right - left) / 2 + radius + 0.4
+  return inPairs(action, (way, row) => view.place([x + way * aside, y + 2 * radius * row]))
+}
+
+const inPairs = ({ count }: Action, spotAt: (way: 1 | -1, row: number) => Point): Point[] =>
+  Array.from({ length: Number(count) }, (_, k) => rounded(spotAt(k % 2 === 0 ? 1 : -1, Math.floor(k / 2))))
+
+/** "Three olive trees in the back corner", "an oak 5 m from the house": in a row at a distance, else close together. */
+export function spotsTogether(action: Action, said: Place, site: Site): Point[] | null {
+  const isByGarage = said.near === 'garage' && said.side !== undefined && !said.flanking
+  const place = isByGarage ? { distance: Math.max(2, 0.7 * radiusOf(action) + 1), ...said } : said
+  const { corner, distance, isMiddle, side, between } = place
+  const count = Number(action.count)
+  if (!(corner || isMiddle || between || distance !== undefined) || count > MOST_TOGETHER) return null
+  const gap = 2 * radiusOf(action)
+  const isRow = action.row === true || (distance !== undefined && !corner)
+  const isAside = (side === 'left' || side === 'right') && !corner
+  const across = isRow ? (isAside ? 1 : count) : Math.ceil(Math.sqrt(count))
+  const deep = Math.ceil(count / across)
+  const edge = corner ? gap : TRUNK[0]
+  const spot = takeSpotFor([(across - 1) * gap + edge, (deep - 1) * gap + edge], place, site)
+  return spot && gridAround([spot[0], spot[1]], { count, across, gap })
+}
+
+const MOST_TOGETHER = 9

@@ -1,0 +1,55 @@
+/** Paths that end at no thing: at the end of the garden, or in the middle of an empty plot. */
+import type { Place } from '../../../language/places'
+import type { Point, Rect } from '../../../scene/fields'
+import { lookingTo, middle, rounded } from '../../../scene/plan'
+import { DEFAULT_FRONT, plotOf, type Site } from '../../../scene/site'
+import type { Action } from '../../actions'
+import { sidesOf } from '../../sides'
+import { SHIFTS } from './freeGround'
+
+const HALF_PATH = 0.7
+const FROM_PLOT_EDGE = 1.5
+const FROM_WALL = 0.2
+const SHORTEST = 2
+
+/** "Stepping stones to the end of the garden": straight on from the wall or terrace on that side. */
+export function wayToEnd({ side, isFar, along, corner, to, thing }: Place, site: Site): Point[] | null {
+  const { home, terraces, pools, things } = site
+  const plot = plotOf(site)
+  if (!(isFar || along) || !side || side === 'around' || corner || to || thing || !home || !plot) return null
+  const view = lookingTo(sidesOf(home.front)[side])
+  const [left, , right, wall] = view.rect(home.rect)
+  const end = view.rect(plot)[3] - FROM_PLOT_EDGE
+  const decks = terraces.map(({ rect }) => view.rect(rect))
+  const obstacles = [...things, ...pools.map(({ rect }) => rect)].map(view.rect)
+  for (const shift of SHIFTS) {
+    const lane = (left + right) / 2 + shift
+    const isOnLane = ([x0, , x1]: Rect) => x0 < lane + HALF_PATH && x1 > lane - HALF_PATH
+    const start = Math.max(wall, ...decks.filter(isOnLane).map(([, , , far]) => far))
+    const isBarred = obstacles.some((rect) => isOnLane(rect) && rect[3] > start)
+    if (!isBarred && end - start >= SHORTEST)
+      return [start + FROM_WALL, end].map((ahead) => rounded(view.place([lane, ahead])))
+  }
+  return null
+}
+
+/** On an empty plot: from the street to its middle, by the side that was said. */
+export function wayIntoPlot({ to, points }: Action, { side }: Place, site: Site): Point[] | null {
+  const plot = site.isHouseNew || site.home || to || points ? null : plotOf(site)
+  if (!plot) return null
+  const view = lookingTo(DEFAULT_FRONT)
+  const [left, , right, street] = view.rect(plot)
+  const [x, y] = rounded(middle(plot))
+  const way = side === 'left' || side === 'right' ? sidesOf(DEFAULT_FRONT)[side][0] : 0
+  const [aside] = rounded([x + (way * (right - left)) / 3, 0])
+  return way === 0
+    ? [
+        [x, y],
+        [x, street],
+      ]
+    : [
+        [x, y],
+        [aside, y],
+        [aside, street],
+      ]
+}

@@ -1,0 +1,89 @@
+/** Several beds: "flower beds all along the front of the house", open before its doors, and "4 raised beds" side by side. */
+import { mark, markAll, within } from '../../../language/details'
+import type { Place } from '../../../language/places'
+import type { Wish } from '../../../language/wishes'
+import type { Point, Rect } from '../../../scene/fields'
+import { cornersOf, lookingTo, rounded } from '../../../scene/plan'
+import type { Site } from '../../../scene/site'
+import type { Action } from '../../actions'
+import { isClear } from '../spots/freeGround'
+import { takeObjectSpot } from '../spots/objectSpot'
+import { plantedWith } from './beds'
+
+const WHOLE = /\b(?:tout|toute|all|whole|full|entire)\b.*\b(?:facade|devant|front)\b/
+const ALONG_FRONT = /\b(?:along|long)\b.*\b(?:facade|devant|front)\b/
+const isBesideDoor = ({ near, flanking }: Place) => near === 'entrance' && flanking !== undefined
+const DEPTH = 1
+const GAP = 0.1 // from the wall
+const SHORTEST = 1.5
+const HALF_WAY = { entrance: 1, garage: 1.8 }
+
+/** As long as the front. Null where another place is meant, or the front is no straight line. */
+export function bedsAlongFront(wish: Wish, { home, things }: Site): Action[] | null {
+  const { noun, tokens, where, place } = wish
+  if ((noun !== 'flowers' && noun !== 'shrubs') || !home?.entrance) return null
+  const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
+  const text = words.map((word) => word.text).join(' ')
+  const isMeant = WHOLE.test(text) || (ALONG_FRONT.test(text) && !place.along) || isBesideDoor(place)
+  const view = lookingTo(home.front)
+  const [left, , right, wall] = view.rect(home.rect)
+  const [entrance, out] = view.point(home.entrance.point)
+  if (!isMeant || Math.abs(out - wall) > 0.5) return null
+  const { garage } = home
+  const isGarageInFront = garage && view.point(garage.outward)[1] === view.point(home.front)[1]
+  const doors = [
+    { at: entrance, half: HALF_WAY.entrance },
+    ...(isGarageInFront ? [{ at: view.point(garage.point)[0], half: HALF_WAY.garage }] : []),
+  ].toSorted((a, b) => a.at - b.at)
+  const starts = [left, ...doors.map(({ at, half }) => at + half)]
+  const ends = [...doors.map(({ at, half }) => at - half), right]
+  const beds = starts
+    .map((start, i): Rect => [start, wall + GAP, ends[i]!, wall + GAP + DEPTH])
+    .filter(([start, , end]) => end - start >= SHORTEST)
+    .map(view.placeRect)
+    .filter((bed) => isClear(bed, things))
+  if (beds.length === 0) return null
+  markAll({ tokens, where })
+  const species = noun === 'flowers' ? plantedWith(wish) : undefined
+  return beds.map((bed) => ({
+    type: 'bed',
+    kind: noun,
+    points: cornersOf(bed).map(rounded),
+    side: 'front',
+    ...(species && { species }),
+  }))
+}
+
+const BETWEEN_BEDS = 0.6
+const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line|cote)s?$/
+const APART = /^(?:between|gaps?|apart|entre|ecart|espace|espacement)$/
+
+/** Null for a single one, and where there is no room for all. */
+export function bedsTogether(
+  action: Action,
+  count: number,
+  { tokens, place }: Wish,
+  site: Site,
+): Action[] | null {
+  const [length, depth] = (action.size ?? []) as number[] // ours
+  if (action.type !== 'bed' || count < 2 || !length || !depth || action.near !== undefined) return null
+  const said = tokens.filter(
+    ({ text }, i) => IN_A_ROW.test(text) || (text === 'side' && tokens[i + 1]?.text === 'by'),
+  )
+  const apart = tokens.find(
+    ({ unit, by }, i) =>
+      unit === 'm' && by === undefined && tokens.slice(i + 1, i + 3).some(({ text }) => APART.test(text)),
+  )
+  const between = within(apart, 0.2, 5) ?? BETWEEN_BEDS
+  const across = said.length > 0 ? count : Math.ceil(Math.sqrt(count))
+  const deep = Math.ceil(count / across)
+  const sides: Point = [across * (length + between) - between, deep * (depth + between) - between]
+  const middle = takeObjectSpot(sides, 1, { ...place, side: place.side ?? 'back' }, site)
+  if (!middle) return null
+  mark(said)
+  return Array.from({ length: count }, (_, k) => {
+    const x = middle[0] - sides[0] / 2 + (k % across) * (length + between)
+    const y = middle[1] - sides[1] / 2 + Math.floor(k / across) * (depth + between)
+    return { ...action, points: cornersOf([x, y, x + length, y + depth]).map(rounded) }
+  })
+}

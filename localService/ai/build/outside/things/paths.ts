@@ -1,0 +1,61 @@
+/** Paths and drives, and paved ground for cars. */
+import { lengthIn, mark, within } from '../../../language/details'
+import { Lexicon } from '../../../language/lexicon'
+import { landmarkAt, type Place } from '../../../language/places'
+import type { Wish } from '../../../language/wishes'
+import { PATH_MATERIALS } from '../../../words/materials'
+import { carsIn } from '../../newHouse/brief/cars'
+import { sizedAs, WIDE_WORDS } from '../../sizeWords'
+import { type Maker, optional, surfaceOf } from './maker'
+import { parkingFor } from './parking'
+
+const PATH_WORDS = new Lexicon(PATH_MATERIALS)
+const USUAL_PATH = 1.3 // how wide
+
+export const path: Maker = (wish, site) => {
+  markStart(wish)
+  const parking = isParking(wish) ? parkingFor(wish, site) : null
+  if (parking)
+    return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
+  return {
+    type: 'path',
+    ...optional({
+      to: destinationOf(wish.place),
+      ...surfaceOf(wish, PATH_WORDS),
+      width:
+        within(lengthIn(wish, 'width'), 0.4, 8) ?? driveFor(wish) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
+    }),
+  }
+}
+
+/** Paved ground for cars, where no path leads. */
+export const isParking = ({ word }: Pick<Wish, 'word'>) =>
+  word.some(({ text }) => /^(?:park|parking|stationnement|garer)$/.test(text))
+
+/** "From the front door", "from the terrace": paths begin at the nearest place of the house. */
+function markStart({ tokens }: Wish) {
+  for (const [from, { text }] of tokens.entries()) {
+    const start = /^(?:from|depuis|de|du)$/.test(text) ? landmarkAt(tokens, from + 1) : null
+    if (start) mark(tokens.slice(from, start.to))
+  }
+  mark(tokens.filter(({ text }) => /^(?:street|road|rue|route)$/.test(text))) // where drives begin or end
+}
+
+const destinationOf = ({ to, near, side, ref }: Place) => {
+  const anchor = ref ?? to ?? near
+  return anchor === 'garden' || anchor === 'street' || side ? undefined : anchor
+}
+
+/** "Wide enough for two cars", in metres. */
+function driveFor(wish: Wish): number | undefined {
+  const own = [wish, ...wish.parts].flatMap(({ tokens }) => tokens)
+  const double = own.filter(({ text }) => text === 'double')
+  mark(double)
+  if (double.length > 0) return FOR_TWO
+  if (!wish.mentions.includes('car') && wish.parts.length === 0) return undefined
+  mark(own.filter(({ text }) => /^(?:wide|enough|large|assez|cars?|voitures?)$/.test(text)))
+  return carsIn(wish) === 2 ? FOR_TWO : FOR_ONE
+}
+
+const FOR_ONE = 3
+const FOR_TWO = 5

@@ -1,0 +1,91 @@
+/** Trees, shrubs and flowers. */
+import { countWithin, lengthIn, mark, saidLengthIn, within } from '../../../language/details'
+import type { Wish } from '../../../language/wishes'
+import type { Site } from '../../../scene/site'
+import type { Species } from '../../../words/garden'
+import { PLANT_HEIGHTS, sizedAs, TALL_WORDS } from '../../sizeWords'
+import { bed } from './beds'
+import { countAlong, countOnSides, usualCount } from './howMany'
+import { type Maker, optional, spotOf } from './maker'
+
+/** Most plants of one action. */
+const MOST_PLANTS = 50
+
+export const plant =
+  (species: Species): Maker =>
+  (wish, site) => ({
+    type: 'plant',
+    species,
+    count: countOf(wish, site),
+    ...optional({
+      ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
+      ...rowOf(wish),
+      height: heightOf(wish, PLANT_HEIGHTS[species]),
+    }),
+  })
+
+function countOf(wish: Wish, site: Site): number {
+  const said =
+    countWithin(isEdging(wish) ? { counted: null } : wish, MOST_PLANTS) ??
+    countAlong(wish, site, MOST_PLANTS) ??
+    wish.count ??
+    undefined
+  return countOnSides(said, usualCount(wish), wish.place)
+}
+
+/** "Une bordure de lavande" is more than one. */
+function isEdging({ tokens }: Wish): boolean {
+  const said = tokens.filter(({ text }) => /^(?:bordure|border|edging)$/.test(text))
+  mark(said)
+  return said.length > 0
+}
+
+/** "In a row", "every 3 m", "along the path". */
+function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
+  const spacing = within(saidLengthIn({ tokens, word }, 'spacing'), 0.3, 20)
+  const said = tokens.filter(({ text }) => IN_A_ROW.test(text))
+  mark(said)
+  return inLine || said.length > 0 || spacing ? { row: true, spacing, bothSides: flanking && true } : {}
+}
+
+const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line)s?$/
+
+function heightOf(wish: Wish, usual: number): number | undefined {
+  const isPotted = usual > 2 && wish.tokens.some(({ text }) => POTTED.test(text))
+  return (
+    within(lengthIn(wish, 'height'), 0.3 * usual, 3 * usual) ??
+    (isPotted ? Math.round(4 * usual) / 10 : undefined) ??
+    sizedAs(wish, usual, TALL_WORDS)
+  )
+}
+
+const POTTED = /^(?:pots?|potted|bacs?|planters?)$/
+
+/** "Flowers" of which no more is said, or no more than their colour. */
+export const flowering: Maker = (wish, site) =>
+  (isMixed(wish) ? bed('flowers') : plant(isPurple(wish) ? 'lavande' : 'fleuri'))(wish, site)
+
+/** "Des fleurs de toutes les couleurs" are a bed of them. */
+function isMixed({ word, tokens, count, place }: Wish): boolean {
+  const colours = tokens.filter(({ text }) => MIXED.test(text))
+  const isBed =
+    colours.length > 0 &&
+    count === null &&
+    !place.inLine &&
+    word.some(({ text }) => /^fl(?:eure?s|owers)$/.test(text))
+  if (isBed) mark(colours)
+  else for (const token of colours) token.isLeft = true
+  return isBed
+}
+
+const MIXED = /^(?:couleur|colou?r|multicolore|colore|colou?rful|mixed|melangee)s?$/
+
+/** The flowering shrubs are pink. */
+function isPurple({ tokens, word }: Wish): boolean {
+  const said = tokens.filter(({ text }) => PURPLE.test(text))
+  const isAnyFlower = word.every(({ text }) => /^fl(?:eur|ower)s?$/.test(text))
+  if (isAnyFlower) mark(said)
+  return isAnyFlower && said.length > 0
+}
+
+const PURPLE = /^(?:purple|violet|violette|mauve|lilac|lilas|lavender|lavande)s?$/

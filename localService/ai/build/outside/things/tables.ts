@@ -1,0 +1,33 @@
+/** Tables and the chairs round them. */
+import { within } from '../../../language/details'
+import { isPlainNumber } from '../../../language/nouns'
+import type { Wish } from '../../../language/wishes'
+
+const USUAL_CHAIRS = 4
+const MOST_CHAIRS = 12
+
+/** Metres that a chair takes before the table. */
+export const SEAT = 0.6
+export const LOW_TABLE = { plan: [1.1, 0.6], height: 0.45 } as const
+
+export const isLowTable = ({ noun, word }: Wish) =>
+  noun === 'table' && word.some(({ text }) => /^(?:basse|coffee)$/.test(text))
+
+/** "Avec 6 chaises" after a table. */
+export function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {
+  if (noun !== 'table') return undefined
+  const seats = tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
+  return (
+    within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ??
+    (chairs || isDining({ noun, word }) ? USUAL_CHAIRS : undefined)
+  )
+}
+
+/** Somewhere to sit too. */
+export const isDining = ({ noun, word }: Pick<Wish, 'noun' | 'word'>) =>
+  noun === 'table' && word.some(({ text }) => DINING.test(text))
+
+const DINING = /^(?:manger|repas|eat|eating|dining|salon|set|furniture|mobilier|meubles?)$/
+
+/** A usual table has room for six. */
+export const widthFor = (chairs = 0) => (chairs > 6 ? Math.ceil((chairs - 2) / 2) * 0.9 : undefined)

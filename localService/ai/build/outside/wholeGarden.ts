@@ -1,0 +1,98 @@
+/** A whole garden: the other wishes are part of it, unless they have details of their own. */
+import { mark, pick } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import type { Wish } from '../../language/wishes'
+import { cornersOf } from '../../scene/plan'
+import type { Site } from '../../scene/site'
+import { GARDEN_STYLES } from '../../words/garden'
+import { isKindOf, type Noun } from '../../words/nouns'
+import type { Action } from '../actions'
+import { takeObjectSpot } from './spots/objectSpot'
+import { type Maker, optional } from './things/maker'
+
+const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
+
+export const garden: Maker = (wish) => ({ type: 'garden', ...optional({ style: pick(wish, STYLE_WORDS) }) })
+
+/** Built only when asked for. */
+const ADDED: { readonly [N in Noun]?: string } = {
+  vegetables: 'vegetable',
+  fence: 'fence',
+  bbq: 'bbq',
+  spa: 'spa',
+  pool: 'pool',
+  terrace: 'terrace',
+  patio: 'terrace',
+}
+
+/** Built unless refused. */
+const USUAL: { readonly [N in Noun]?: string } = {
+  hedge: 'hedge',
+  path: 'path',
+  lawn: 'lawn',
+  flowers: 'beds',
+  shrubs: 'beds',
+  fleuri: 'beds',
+  gate: 'gate',
+}
+
+/** Fields that say no more than the noun itself. */
+const PLAIN_FIELDS = new Set(['type', 'kind', 'spa', 'species', 'count'])
+const MOST_TREES = 30
+
+/** What a garden action says of this wish; null when it needs an action of its own. */
+export function gardenField(
+  { noun, refused, word, count }: Wish,
+  own: readonly Action[],
+): Record<string, unknown> | null {
+  const isAnyTree = word.some(({ text }) => /^(?:arbre|tree|feuillu)s?$/.test(text)) // no maple
+  const trees = count === null ? {} : { trees: Math.min(count, MOST_TREES) }
+  if (noun === 'feuillu') return refused ? { trees: 0 } : isPlain(own) && isAnyTree ? trees : null
+  if (refused) return noun && USUAL[noun] ? { [USUAL[noun]]: false } : {}
+  if (!noun || own.length > 1 || !isPlain(own)) return null
+  if (ADDED[noun]) return { [ADDED[noun]]: true }
+  return USUAL[noun] && count === null ? {} : null
+}
+
+const isPlain = (actions: readonly Action[]) =>
+  actions.every(
+    (action) =>
+      Object.keys(action).every((field) => PLAIN_FIELDS.has(field)) &&
+      (action.type !== 'hedge' || !action.species),
+  )
+
+interface WholeGarden {
+  action: Action // as the answer says it
+  isWithoutTrees: boolean // the request names its own
+  gravel: Action | null
+}
+
+/** `fields`: what the other wishes say of it. */
+export function wholeGarden(
+  asked: Wish,
+  { made, all, fields }: { made: readonly Wish[]; all: readonly Wish[]; fields: Record<string, unknown> },
+  site: Site,
+): WholeGarden {
+  mark(asked.word)
+  const mood = all.find(({ noun, refused, tokens }) => noun === null && !refused && STYLE_WORDS.find(tokens)) // "the garden is empty. Make it nice, low maintenance"
+  const style = pick(asked, STYLE_WORDS) ?? (mood && pick(mood, STYLE_WORDS))
+  const isEasy = [asked, ...(mood ? [mood] : [])].some(isEasyCare)
+  const easy = isEasy && { lawn: false, hedge: false } // nothing to mow or to clip
+  return {
+    action: { type: 'garden', ...(style && { style }), ...fields, ...easy, ...fields },
+    isWithoutTrees: made.some(({ noun }) => isKindOf(noun, 'feuillu')) && !('trees' in fields),
+    gravel: style === 'zen' ? gravelGarden(site) : null,
+  }
+}
+
+const isEasyCare = ({ tokens }: Wish) => tokens.some(({ text, isUsed }) => isUsed && UPKEEP.test(text))
+const UPKEEP = /^(?:entreti|maint)/
+
+/** What a Japanese garden is known by. Null where there is no room behind the house. */
+function gravelGarden(site: Site): Action | null {
+  const [length, depth] = [6, 4]
+  const spot = site.home && takeObjectSpot([length, depth], 1, { side: 'back' }, site)
+  if (!spot) return null
+  const [x, y] = [Math.round(spot[0] - length / 2), Math.round(spot[1] - depth / 2)]
+  return { type: 'terrace', material: 'gravier', points: cornersOf([x, y, x + length, y + depth]) }
+}
