@@ -2,7 +2,7 @@
 /** The local architect and the application are two programs: what one sends, the other must know. */
 import { expect, test } from 'vitest'
 import { answer } from '../localService/ai/answer'
-import { PLAN_SIZES } from '../localService/ai/build/outside/objectSpot'
+import { OBJECT_SIZES } from '../localService/ai/build/outside/planSizes'
 import {
   FENCE_STYLES,
   GARDEN_STYLES,
@@ -50,8 +50,8 @@ test('the application knows every word that is sent to it', () => {
   for (const paint of Object.keys(materials.PAINTS)) {
     expect(paint.startsWith('#') || catalogMaterial(paint), paint).toBeTruthy()
   }
-  for (const [kind, [width, depth]] of Object.entries(PLAN_SIZES)) {
-    const { size } = FREE_OBJECT_CATALOGUE[kind as keyof typeof PLAN_SIZES] // its own key
+  for (const [kind, [width, depth]] of Object.entries(OBJECT_SIZES)) {
+    const { size } = FREE_OBJECT_CATALOGUE[kind as keyof typeof OBJECT_SIZES] // its own key
     expect([width, depth], kind).toEqual([size[0], size[2]])
   }
 })
