@@ -7,7 +7,7 @@ import { OPENINGS, SERVICES } from '../words/objects'
 import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES, QUALIFIERS } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
-import type { Token } from './tokens'
+import { type Token, written } from './tokens'
 
 export type Article = keyof typeof ARTICLES
 
@@ -230,3 +230,7 @@ export function isPlural(word: readonly Token[]): boolean {
 const SINGULAR_S = new Set(['cypres', 'cypress'])
 
 export const isPlainNumber = ({ value, unit }: Token) => value !== undefined && unit === undefined
+
+/** "2 bedrooms", "deux chambres", and no "une chambre pour elle". */
+export const isFigure = (counted: Token | null) =>
+  counted !== null && (counted.value !== 1 || /^\d/.test(written([counted])))

@@ -1,0 +1,192 @@
+/** What each wish says of the new houses: one more of them, a part of the last, or something else altogether. */
+import { areaIn, countWithin, mark } from '../../language/details'
+import { isFigure } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import { unknownWords } from '../../language/vocabulary'
+import type { Wish } from '../../language/wishes'
+import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { isIn } from '../../words/nouns'
+import { markAlike, SIZE_WORDS } from '../sizeWords'
+import { type Brief, MOST_BATHROOMS } from './brief/brief'
+import { LOOK_WORDS } from './brief/house'
+import { readBrief } from './brief/readBrief'
+import { FACADE_WORDS } from './brief/walls'
+import { countsPeople } from './household'
+import { joined } from './joinBriefs'
+import type { NewHouse } from './newHouse'
+import { isOfOneRoom } from './roomsBelow'
+import { isInCorner } from './terraceCorner'
+
+interface Said {
+  houses: NewHouse[]
+  rest: Wish[] // they speak of something else
+  early: Brief // of "4 bedroom house", where the bedrooms come first
+  lastTokens: readonly Token[] | null // of the last house
+}
+
+interface Heard {
+  wish: Wish
+  brief: Brief | null // what the wish says of a house
+  house: NewHouse | undefined // the last before it
+  all: readonly Wish[]
+}
+
+/** The first that knows what is meant ends the search. */
+const MEANINGS: readonly ((said: Said, heard: Heard) => boolean)[] = [
+  likensIt,
+  tellsForWhom,
+  startsHouse,
+  namesItsCorner,
+  speaksOfOther,
+  namesItsCourt,
+  givesRoomItsBath,
+  givesEachItsBath,
+  givesArea,
+  describesIt,
+]
+
+export function readHouses(all: readonly Wish[]): Pick<Said, 'houses' | 'rest'> {
+  const said: Said = { houses: [], rest: [], early: {}, lastTokens: null }
+  for (const wish of all) {
+    const house = said.houses.at(-1)
+    const brief = isWished(wish, house) ? (readBrief(wish) ?? saidOfHome(wish)) : null
+    if (brief && !isLeft(wish, brief)) mark([...wish.word, ...wish.parts.flatMap(({ word }) => word)])
+    const heard = { wish, brief, house, all }
+    MEANINGS.some((isMeant) => isMeant(said, heard))
+  }
+  return said
+}
+
+export const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
+  isIn(HOUSES, noun) &&
+  !refused &&
+  (verb === null || verb === 'make' || (verb === 'change' && article === 'indefinite')) &&
+  (article !== 'definite' || joint === 'by')
+
+const isWished = ({ noun, verb, refused }: Wish, house: NewHouse | undefined) =>
+  verb === null ||
+  verb === 'make' ||
+  refused ||
+  (house !== undefined && verb === 'change' && isIn(HOUSE_PARTS, noun)) // "the kitchen should be 15 m²"
+
+/** "Red brick", "terracotta tiles": a part of the sentence that names nothing, and looks like a house. */
+function saidOfHome(wish: Wish): Brief | null {
+  const { doing, tokens } = wish
+  const isSaying = doing.every(({ text }) => text === 'like') // "like really tiny, 30 m² tops"
+  const isPlain = wish.noun === null && !wish.refused && wish.where.length === 0 && isSaying
+  const size = SIZE_WORDS.find(tokens)
+  const others = size ? tokens.toSpliced(size.from, size.to - size.from) : tokens
+  const isOfFloor = tokens.some(({ text }) => /^(?:sols?|floors?)$/.test(text))
+  if (!isPlain || isOfFloor || unknownWords(others).length > 0) return null // "soubassement en pierre"
+  const isSized = areaIn(wish) !== undefined && size !== null
+  if (!isSized && !(FACADE_WORDS.find(tokens) ?? LOOK_WORDS.find(tokens))) return null
+  const { style: _, size: __, ...brief } = readBrief({ ...wish, noun: 'house' }) ?? {}
+  return brief
+}
+
+/** "… style maison du Nord", "un peu maison de sorcière". */
+function likensIt(_: Said, { wish, brief, house }: Heard): boolean {
+  const before = wish.tokens.slice(0, wish.tokens.indexOf(wish.word[0]!))
+  const isLikened = before.some(({ text }) => /^(?:peu|style|genre|type|look|like|comme)$/.test(text))
+  if (!house || !brief || !isNewHouse(wish) || !isLikened) return false
+  const { style: __, ...looks } = brief
+  Object.assign(house.brief, looks)
+  return true
+}
+
+/** "Two houses, one for us and one to let". */
+function tellsForWhom({ lastTokens }: Said, { wish, house }: Heard): boolean {
+  if (!house || house.count === 1 || wish.tokens !== lastTokens) return false
+  mark([wish.counted!])
+  return true
+}
+
+/** An extension can't be built, and what every house has can't be left out. */
+const isLeft = ({ noun, refused }: Wish, brief: Brief) =>
+  noun === 'extension' || (refused && isIn(ALWAYS_THERE, noun) && Object.keys(brief).length === 0)
+
+const ALWAYS_THERE = {
+  ...{ usualRoom: 1, bedroom: 1, bathroom: 1, roof: 1, facade: 1, joinery: 1, window: 1 },
+  ...{ entranceDoor: 1, door: 1 },
+}
+
+const MOST_HOUSES = 4
+
+function startsHouse(said: Said, { wish, brief }: Heard): boolean {
+  if (!brief || !isNewHouse(wish)) return false
+  const { counted, tokens } = wish
+  const isOfPeople = counted && tokens.includes(counted) && countsPeople(tokens, tokens.indexOf(counted)) // "my 3 kids need a house"
+  markAlike(wish)
+  said.houses.push({
+    brief: { ...said.early, ...brief },
+    count: (!isOfPeople && countWithin(wish, MOST_HOUSES)) || 1,
+    apart: {},
+  })
+  said.early = {}
+  said.lastTokens = tokens
+  return true
+}
+
+/** Of an L: the terrace lies there. */
+function namesItsCorner(_: Said, { wish, house }: Heard): boolean {
+  return house !== undefined && wish.noun === 'patio' && isInCorner(wish)
+}
+
+function speaksOfOther({ rest }: Said, { wish, brief, house }: Heard): boolean {
+  const shape = house?.brief.shape
+  const isOtherShape = brief?.shape && shape && shape !== 'U' && brief.shape !== 'rectangle' // "en L avec patio"
+  if (brief && !isOtherShape) return false
+  rest.push(wish)
+  return true
+}
+
+/** The U encloses it. */
+function namesItsCourt(_: Said, { wish, house }: Heard): boolean {
+  return house?.brief.shape === 'U' && wish.noun === 'patio'
+}
+
+function givesRoomItsBath(_: Said, { wish, house, all }: Heard): boolean {
+  const before = all[all.indexOf(wish) - 1] ?? wish
+  if (!house || wish.noun !== 'bathroom' || wish.joint === 'partOf' || !isOfOneRoom(wish, before))
+    return false
+  const isAnother = !all.some((other) => other !== wish && other.noun === 'bathroom') // "3 bathrooms" has it among them
+  if (isAnother) house.brief.bathrooms = 2
+  return true
+}
+
+/** "4 bedrooms, each with its own bathroom", "une salle de bain par étage". */
+function givesEachItsBath(_: Said, { wish, house, all }: Heard): boolean {
+  const at = all.indexOf(wish)
+  const isBath = wish.noun === 'bathroom' || wish.noun === 'suite'
+  if (!house || !isBath || !isForEach(wish, all[at - 1])) return false
+  if (wish.joint === 'partOf') {
+    house.brief.suite = true // "one of which has its own bathroom"
+    return true
+  }
+  const isPerFloor = all[at + 1]?.noun === 'storeys'
+  house.isEnSuite = !isPerFloor
+  if (isPerFloor && house.brief.levels !== 1) house.brief.bathroomBelow = true
+  house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
+  return true
+}
+
+function isForEach({ tokens, counted }: Wish, before: Wish | undefined): boolean {
+  if (isFigure(counted)) return false // "chacun sa chambre, 2 salles de bain"
+  const each =
+    before?.noun === 'bedroom' ? before.tokens.filter(({ text }) => /^(?:each|chacune?)$/.test(text)) : []
+  const own = tokens.filter(({ text }) => /^(?:own|propre|each|par|per|every|chaque)$/.test(text))
+  mark([...own, ...each])
+  return own.length + each.length > 0
+}
+
+function givesArea(_: Said, { wish, brief, house }: Heard): boolean {
+  if (!house || wish.noun !== null || !brief?.area) return false
+  house.brief.area ??= brief.area
+  return true
+}
+
+function describesIt(said: Said, { wish, brief, house }: Heard): boolean {
+  if (house) Object.assign(house.brief, joined(house.brief, brief!, wish))
+  else said.early = joined(said.early, brief!, wish)
+  return true
+}
