@@ -8,7 +8,7 @@ import { withoutStoreys } from '../language/storeys'
 import type { Token } from '../language/tokens'
 import { readRequest } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
-import { hasUnpickedHouse } from '../scene/houses'
+import { hasHouse, hasUnpickedHouse } from '../scene/houses'
 import type { Scene, SceneObject } from '../scene/scene'
 import { DEFAULT_FRONT } from '../scene/site'
 import { HOUSES } from '../words/houses'
@@ -24,7 +24,9 @@ import { withOneOfRooms } from './house/oneOfRooms'
 import { withBays } from './house/openingsMeant'
 import { withDoorOfGarage } from './house/ownGarage'
 import { withGrassOnRoof } from './house/roofShape'
+import { withEachHouse } from './newHouse/eachHouse'
 import { withOldHouse, withoutConversions } from './newHouse/houseInstead'
+import { withoutWallsByStorey } from './newHouse/wallsByStorey'
 import { asDrive, withDestination } from './outside/drives'
 import { placedByReason } from './outside/lineWishes'
 import { intoShade } from './outside/shade'
@@ -95,7 +97,7 @@ const AS_SAID: readonly Reading[] = [
 const BY_ITSELF: readonly Reading[] = [
   settleComplaints,
   (wishes, { scene }) => withoutConversions(wishes, scene),
-  (wishes, { scene }) => withOldHouse(wishes, scene),
+  (wishes, { scene, tokens }) => withOldHouse(wishes, scene, tokens),
   each((wish, { tokens, scene }) => placedByReason(wish, tokens, scene)),
   each((wish, { tokens }) => withDestination(wish, tokens)),
   each((wish, { scene }) => asDrive(wish, scene)),
@@ -106,10 +108,7 @@ export function understand(heard: Heard): Request {
   const { tokens, history, scene, language } = heard
   const seen = VIEW_WORDS.find(tokens)
   const asked = seen ? [...tokens.slice(0, seen.from), ...tokens.slice(seen.to)] : tokens
-  const named = readWishes(
-    isOfStorey(asked, scene) ? withoutStoreys(asked) : asked,
-    scene.selection.at(-1)?.noun,
-  )
+  const named = readWishes(withoutStoreysSaid(asked, scene), scene.selection.at(-1)?.noun)
   const said = readAs(AS_SAID, named, heard)
   const continued = continueLast(tokens, said, { history, scene, language })
   return {
@@ -127,6 +126,12 @@ const VIEW_WORDS = new Lexicon(VIEWS)
 
 const readAs = (readings: readonly Reading[], wishes: Wish[], heard: Heard) =>
   readings.reduce((read, reading) => reading(read, heard), wishes)
+
+/** Of a house that stands they tell where, and of a new one what its walls are. */
+function withoutStoreysSaid(tokens: readonly Token[], scene: Scene): readonly Token[] {
+  if (isOfStorey(tokens, scene)) return withoutStoreys(tokens)
+  return hasHouse(scene) || scene.target ? tokens : withoutWallsByStorey(withEachHouse(tokens))
+}
 
 const FINISHES = new Lexicon<string>(FACADES, COLOURS, PAINTS, FLOORINGS)
 

@@ -18,7 +18,7 @@ import { withoutTotals } from './wishes/totals'
 import { addUnnamed } from './wishes/unnamed'
 import type { Part, Wish } from './wishes/wish'
 
-export { comesInstead, PRONOUNS, type Wish } from './wishes/wish'
+export { comesInstead, nothingNamed, PRONOUNS, type Wish } from './wishes/wish'
 
 /** `selected`: what "around it" means where nothing was named before. */
 export function readWishes(tokens: readonly Token[], selected: Noun | null = null): Wish[] {

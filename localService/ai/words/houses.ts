@@ -300,3 +300,23 @@ export const STOREY_PLACES = {
     en: 'upstairs, on the first floor, first floor, on the upper floor, upper floor, upper storey, on the top floor, top floor, upper level, top half, upper half',
   },
 } satisfies WordTable<string>
+
+/** The same, where walls are told for both: "stone below, timber above". */
+export const STOREYS_OF_WALLS = {
+  ground: {
+    fr: 'bas, au-dessous, dessous, rez, base, socle, partie du bas',
+    en: 'below, bottom, at the bottom, underneath, base, lower level, lower storey, lower part',
+  },
+  upper: {
+    fr: 'haut, au-dessus, dessus, étage, 1er, partie du haut',
+    en: 'above, top, on top, over it, upper level, upper part',
+  },
+} satisfies WordTable<string>
+
+/** The house that stands is to give way to the one that is described. */
+export const STARTING_AGAIN = {
+  again: {
+    fr: 'recommence, recommençons, recommencez, recommencer, reprenons, reprends tout, reprenez tout, à zéro, tout refaire, refais tout, refaites tout, refais ça, refaites ça, refais moi ça, refaites moi ça, refaites nous ça',
+    en: 'start again, starting again, start over, starting over, start afresh, begin again, from scratch, redo it, redo this, redo it all, do it again, do it over, do over, fresh start, clean slate',
+  },
+} satisfies WordTable<string>

@@ -39,18 +39,28 @@ const GAPS = [2.5, 1.5, 4, 6, 9] // to the house
 const FORECOURT = 4
 const MOST_TRIES = 5
 
+/** Null for what is no size of a garage. */
+function readSize(asked: unknown): Size | null {
+  const [width, depth] = Array.isArray(asked) ? asked : []
+  const isSide = (side: unknown): side is number =>
+    typeof side === 'number' && side >= SHORTEST_SIDE && side <= LONGEST_SIDE
+  return isSide(width) && isSide(depth) ? [width, depth] : null
+}
+const SHORTEST_SIDE = 3
+const LONGEST_SIDE = 15
+
 type HouseSide = 'left' | 'right'
 
-export const runGarageAction: ActionHandler = (run, { cars, side }) => {
+export const runGarageAction: ActionHandler = (run, { cars, side, size: asked, roof: style }) => {
   const { model } = run
   const site = analyzeGardenSite(model)
   const house = site.house?.instId
   const beside = house === undefined ? null : readHouseProgram(model, house)
-  const size = SIZES[cars === 2 ? 'double' : 'single']
+  const size = readSize(asked) ?? SIZES[cars === 2 ? 'double' : 'single']
   const program = normalizeHouseProgram({
     name: 'Garage',
     levels: [{ rooms: [{ name: 'Garage', usage: 'garage', rect: [0, 0, ...size] }] }],
-    roof: beside?.roof ?? { style: 'gable' },
+    roof: beside?.roof ?? { style: style ?? 'gable' },
     design: { look: PLAIN_LOOK, ...beside?.design, garageCars: cars === 2 ? 2 : 1 },
     extras: { ground: beside === null },
   })

@@ -16,6 +16,7 @@ import { OPENINGS } from '../../words/objects'
 import { STATING } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { BRICK_RED } from '../newHouse/newFacade'
+import type { StoreyWalls } from '../newHouse/wallsByStorey'
 import { isOutdoors } from '../outside/outdoors'
 import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
 import { onStorey } from './floors'
@@ -369,6 +370,19 @@ function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match
       .find((one) => isWithin(match, one))
   if (tone) return true // "ton pierre"
   return colour !== undefined && (table === ROOFINGS || (table === COLOURS && !isWithin(colour, match)))
+}
+
+/** "Stone below, timber above". */
+export function paintStoreys(draft: Draft, target: string, storeys: readonly StoreyWalls[]) {
+  for (const { storey, walls, said } of storeys) {
+    const painted = paintPart(FACADE, { tokens: walls }, draft.language)
+    if (!painted) continue
+    mark(said)
+    draft.ask(
+      painted.actions.map((action) => ({ ...action, storey, target })),
+      painted.item.replace(/\)$/, `${onStorey({ storey }, draft.language)})`),
+    )
+  }
 }
 
 /** What a brief can't hold, on the new house: a green front door, blue tiles, white bricks. */

@@ -1,14 +1,17 @@
 /** A house that takes the place of the one that stands: "a bigger one" is measured by that. */
-import { mark } from '../../language/details'
+import { areaIn, mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
-import type { Wish } from '../../language/wishes'
+import type { Token } from '../../language/tokens'
+import { nothingNamed, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
-import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { HOUSE_PARTS, HOUSES, STARTING_AGAIN } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { takesOff } from '../find'
 import { USUAL_AREA } from './asPlanned'
+import { SMALLEST_HOUSE } from './brief/area'
 
 const INSTEAD = /\b(?:instead|a la place|(?<!comme )celle (?:la|ci))\b/ // "à la place de celle-là"
 
@@ -31,8 +34,9 @@ export const withoutConversions = (wishes: readonly Wish[], { objects }: Scene):
   })
 
 /** "I want a bigger house instead": the old one goes. */
-export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {
+export function withOldHouse(asked: readonly Wish[], scene: Scene, tokens: readonly Token[]): Wish[] {
   const houses = scene.objects.filter(({ isHouse }) => isHouse)
+  const wishes = houses.length === 1 && !scene.target ? startingAgain(asked, tokens) : asked
   const isBuilt = wishes.some(({ noun, verb }) => isIn(HOUSES, noun) && verb === 'make')
   const isIt = (wish: Wish) =>
     isBuilt && wish.noun === null && takesOff(wish) && scene.selection.every(({ isHouse }) => isHouse)
@@ -60,6 +64,39 @@ export function withOldHouse(wishes: readonly Wish[], scene: Scene): Wish[] {
 
 /** "Scrap the house and start again with a modern one". */
 const saysOne = ({ tokens }: Wish) => tokens.some((token) => token.value === 1 && isPlainNumber(token))
+
+const STARTING_WORDS = new Lexicon(STARTING_AGAIN)
+
+/** "Start again: 2 storeys, 140 m²": whoever describes a whole house then means a new one. */
+function startingAgain(wishes: readonly Wish[], tokens: readonly Token[]): readonly Wish[] {
+  const again = STARTING_WORDS.find(tokens)
+  const isOfHouse = wishes.some(
+    (wish) =>
+      !wish.refused &&
+      (isIn(HOUSES, wish.noun) ||
+        wish.noun === 'storeys' ||
+        (wish.noun === 'bedroom' && wish.counted !== null) ||
+        (areaIn(wish)?.value ?? 0) >= SMALLEST_HOUSE),
+  )
+  if (!again || !isOfHouse || wishes.some(takesOff)) return wishes
+  const said = tokens.slice(again.from, again.to)
+  mark(said)
+  const old: Wish = { ...nothingNamed([]), noun: 'house', article: 'definite', verb: 'remove', ...PLAIN }
+  const isNamed = wishes.some(({ noun, article }) => isIn(HOUSES, noun) && article !== 'definite')
+  const meant = wishes.map((wish): Wish => {
+    if (isKeptPart(wish)) return { ...wish, verb: 'make', article: null }
+    if (isNamed || wish.noun !== null || !wish.tokens.some((token) => said.includes(token))) return wish
+    const left = wish.tokens.filter((token) => !said.includes(token))
+    return { ...wish, noun: 'house', verb: 'make', joint: 'by', article: null, tokens: left } // "start again, same size, 130"
+  })
+  return [old, ...meant]
+}
+
+const PLAIN = { place: {}, where: [], doing: [], refused: false, joint: 'start' as const, parts: [] }
+
+/** "…, and keep the terrace": the new house has one too. */
+const isKeptPart = ({ noun, verb }: Wish) =>
+  verb === 'keep' && (noun === 'terrace' || isIn(HOUSE_PARTS, noun))
 
 const SECOND = /\b(?:second|seconde|deuxieme|another|autre)\b/
 const ALIKE = /\b(?:identi(?:que|cal)|pareille?|meme|same)\b/

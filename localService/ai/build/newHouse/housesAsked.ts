@@ -9,7 +9,7 @@ import { remove } from '../changes/edits'
 import type { Draft } from '../draft'
 import { asObjects } from '../find'
 import { layFloor, newFloors } from '../house/floors'
-import { paintNewHouse } from '../house/housePaint'
+import { paintNewHouse, paintStoreys } from '../house/housePaint'
 import { withSharedColours } from '../house/paintWishes'
 import type { Services } from '../house/services'
 import { asOutdoors } from '../outside/asOutdoors'
@@ -18,6 +18,7 @@ import { secondThoughtIn } from '../talk/goingOn'
 import { buildHouse } from './buildHouse'
 import { areaInstead } from './houseInstead'
 import { type NewHouse, takeNewHouses } from './newHouse'
+import { wallsByStorey } from './wallsByStorey'
 
 interface Request {
   scene: Scene
@@ -52,7 +53,7 @@ export const refOfLast = (houses: readonly NewHouse[]) =>
 
 export function buildHouses(
   draft: Draft,
-  { scene, wishes }: Request,
+  { scene, tokens, wishes }: Request,
   houses: readonly NewHouse[],
   services: Services | null,
 ) {
@@ -62,6 +63,7 @@ export function buildHouses(
     buildHouse(draft, { ...house, brief }, services)
   }
   paintNewHouse(draft, refOfLast(houses), wishes)
+  paintStoreys(draft, refOfLast(houses), wallsByStorey(tokens))
   draft.forgetNotes('needHouse', 'nothingNamed', 'useWand')
 }
 

@@ -7,12 +7,14 @@ import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { takesOff } from '../find'
 import { type Brief, MOST_BEDROOMS } from './brief/brief'
+import { garageAlone } from './garageAlone'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, NO_STAIRS_WORDS } from './household'
 import { isMentionedHouse, withoutStanding } from './mentionedHouses'
 import { roomsBelowIn, withRoomsBelow } from './roomsBelow'
 import { isNewHouse, readHouses } from './saidOfHouses'
 import { withTerraceCorner } from './terraceCorner'
+import { wallsByStorey } from './wallsByStorey'
 
 export interface NewHouse {
   brief: Brief
@@ -40,6 +42,8 @@ export function takeNewHouses(
   const wishes = hasHouse ? asked.filter((wish, i) => !isMentionedHouse(wish, asked.slice(0, i))) : asked
   const apart = hasHouse ? null : withoutStanding(wishes)
   if (apart) return { houses: [], rest: [...apart] }
+  const garage = hasHouse ? null : garageAlone(wishes)
+  if (garage) return { houses: [], rest: [garage] }
   const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
   const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
@@ -51,6 +55,7 @@ export function takeNewHouses(
   const [home, ...others] = houses
   if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
   if (houses.some(({ brief }) => brief.accent)) mark(tokens.filter(({ text }) => PARTLY.test(text))) // "half brick, half render"
+  if (home && wallsByStorey(tokens).length > 0) home.brief.levels ??= 2
   const below = roomsBelowIn(all)
   const settled = houses.map((house) => ({
     ...withRoomsBelow(withTerraceCorner(house, all), below),

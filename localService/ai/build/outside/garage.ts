@@ -1,18 +1,26 @@
 /** Garages that stand beside a house. */
 import type { Language } from '../../../../shared/language'
-import { mark } from '../../language/details'
+import { mark, pick, sidesWithin, sizeIn } from '../../language/details'
 import type { Wish } from '../../language/wishes'
+import { nameOf, sides } from '../../names'
 import type { Scene } from '../../scene/scene'
 import { say } from '../../texts'
+import { ROOF_STYLES } from '../../words/houses'
 import type { Edit } from '../changes/edits'
 import { placeName } from '../describe'
 import type { Draft } from '../draft'
 import type { Objects } from '../find'
 import { carsIn } from '../newHouse/brief/cars'
+import { ROOF_WORDS } from '../newHouse/brief/roof'
 import { sideOf } from '../sides'
 
+/** In metres, as the application builds them. */
+const SHORTEST_SIDE = 3
+const LONGEST_SIDE = 15
+const WIDTH_FOR_TWO = 5
+
 /** A house that stands gets none inside it, but one of its own. */
-export function addGarage(draft: Draft, wish: Wish) {
+export function addGarage(draft: Draft, scene: Scene, wish: Wish) {
   const { language } = draft
   const isDouble = carsIn(wish) === 2
   mark([...wish.word, ...wish.tokens.filter(({ text }) => /^(?:separee?|independant)$/.test(text))])
@@ -20,9 +28,23 @@ export function addGarage(draft: Draft, wish: Wish) {
   const isBeside = side === 'left' || side === 'right'
   if (isBeside || wish.place.near === 'house') mark(wish.where.flatMap(({ tokens }) => tokens))
   const name = say(isDouble ? 'doubleGarage' : 'singleGarage', language)
+  const size = sidesWithin(sizeIn(wish), SHORTEST_SIDE, LONGEST_SIDE)
+  const roof = scene.site.home ? undefined : pick(wish, ROOF_WORDS) // beside a house it has the roof of that
+  const details = [
+    isBeside && placeName(side, language),
+    size && sides(size, language),
+    roof && nameOf(ROOF_STYLES[roof], language),
+  ].filter(Boolean)
   draft.ask(
-    [{ type: 'garage', cars: isDouble ? 2 : 1, ...(isBeside && { side }) }],
-    isBeside ? `${name} (${placeName(side, language)})` : name,
+    [
+      {
+        ...{ type: 'garage', cars: isDouble || (size?.[0] ?? 0) >= WIDTH_FOR_TWO ? 2 : 1 },
+        ...(isBeside && { side }),
+        ...(size && { size }),
+        ...(roof && { roof }),
+      },
+    ],
+    details.length > 0 ? `${name} (${details.join(', ')})` : name,
   )
 }
 

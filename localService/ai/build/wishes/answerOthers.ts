@@ -75,9 +75,9 @@ function refuseOtherLook(draft: Draft, scene: Scene, wish: Wish): boolean {
   return true
 }
 
-function buildGarage(draft: Draft, _scene: Scene, wish: Wish): boolean {
+function buildGarage(draft: Draft, scene: Scene, wish: Wish): boolean {
   if (wish.noun !== 'garage' || wish.article === 'definite') return false
-  addGarage(draft, wish)
+  addGarage(draft, scene, wish)
   return true
 }
 

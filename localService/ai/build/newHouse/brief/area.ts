@@ -7,7 +7,7 @@ import { isIn } from '../../../words/nouns'
 import type { Brief } from './brief'
 
 /** What the planner can draw: square metres, and rooms. Less is taken for the area of a room. */
-const SMALLEST_HOUSE = 40
+export const SMALLEST_HOUSE = 40
 export const LARGEST_HOUSE = 500
 const SHORTEST_SIDE = 5
 const LONGEST_SIDE = 30
