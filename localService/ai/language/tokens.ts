@@ -72,11 +72,13 @@ const UNITS: readonly UnitWords[] = [
     'm2',
     FOOT ** 2,
   ),
+  ...named('pied carre, pi ca, pi2', 'm2', FOOT ** 2),
   ...named('square yard, sq yd', 'm2', YARD ** 2),
   ...named('m, metre, meter', 'm', 1, 0.01),
   ...named('cm, centimetre, centimeter', 'm', 0.01),
   ...named('mm, millimetre, millimeter', 'm', 0.001),
   ...named("ft, feet, foot, ', ’, ′", 'm', FOOT, INCH),
+  ...named('pied', 'm', FOOT, INCH),
   ...named('inch, inche, pouce, ", ”, ″', 'm', INCH),
   ...named('yard, yd', 'm', YARD),
   ...named('°, degre, degree', '°', 1),
@@ -179,7 +181,17 @@ function afterAndHalf(pieces: readonly Token[], at: number): number | null {
 }
 
 const unitAt = (pieces: readonly Token[], at: number) =>
-  UNITS.find(({ words }) => words.every((word, k) => pieces[at + k]?.text.replace(/(?<=..)s$/, '') === word))
+  isGrown(pieces, at)
+    ? undefined
+    : UNITS.find(({ words }) =>
+        words.every((word, k) => pieces[at + k]?.text.replace(/(?<=..)s$/, '') === word),
+      )
+
+/** "3 pieds de lavande" are plants; "24 pieds de large" and "10 pieds de la maison" are feet. */
+const isGrown = (pieces: readonly Token[], at: number) =>
+  /^pieds?$/.test(pieces[at]?.text ?? '') &&
+  /^de?$/.test(pieces[at + 1]?.text ?? '') &&
+  !/^(?:la|le|l|les|ma|mon|notre|long|large|haut|profond|cote$|diametre$)/.test(pieces[at + 2]?.text ?? '')
 
 /** The 20 of "1m20" and "1 m 20", the half of "2 mètres et demi"; not the 3 of "8 m 3 oliviers". */
 function smallerAfter(pieces: readonly Token[], at: number, { below, factor }: UnitWords): Amount {

@@ -120,10 +120,11 @@ export function leftAside(tokens: readonly Token[]): string[] {
   const isSteering = tokens.map(
     (token, i) => !DESCRIBING.test(written([token])) && steering.some(({ from, to }) => from <= i && i < to),
   )
-  const wishful = isLetter(tokens) ? wishWords.findAll(tokens) : null // who tells much doesn't wish with every word
+  const wishful = wishWords.findAll(tokens)
+  const isTold = isLetter(tokens) ? toldIn(tokens) : null // who tells much doesn't wish with every word
   const isLeft = tokens.map((token, i) => {
     if (token.isUsed || token.isLeft) return !token.isUsed
-    if (wishful) return token.unit !== undefined || wishful.some(({ from, to }) => from <= i && i < to)
+    if (isTold?.[i]) return token.unit !== undefined || wishful.some(({ from, to }) => from <= i && i < to)
     return token.value === undefined ? /^[a-z€$£]/.test(token.text) && !isSteering[i] : !isArticle(token)
   })
   const parts: Token[][] = []
@@ -139,6 +140,20 @@ export function leftAside(tokens: readonly Token[]): string[] {
   }
   return parts.map(written)
 }
+
+/** The sentences with somebody in them: "We moved here in May", and not "Georgian front, very symmetrical". */
+function toldIn(tokens: readonly Token[]): boolean[] {
+  let from = 0
+  return tokens.flatMap((token, i) => {
+    if (!isSentenceEnd(token) && i < tokens.length - 1) return []
+    const sentence = tokens.slice(from, i + 1)
+    from = i + 1
+    return sentence.map(() => sentence.some(({ text }) => SOMEBODY.test(text)))
+  })
+}
+
+const SOMEBODY =
+  /^(?:i|we|he|she|they|you|my|our|his|her|their|us|me|it|that|this|there|je|j|nous|on|il|elle|ils|elles|tu|vous|mon|ma|mes|notre|nos|son|sa|ses|moi|c|ca|qui)$/
 
 /** They look like verbs, and say how a thing is to be. */
 const DESCRIBING = /^(?:surélev|ferm|color|agrandi)ée?s?$/i

@@ -32,7 +32,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
       if (part.nouns.length === 0) addUnnamed(wishes, part)
     }
     // "don't remove the hedge, the pool": the pool is not to be removed either
-    verb = part.refused || part.joint === 'insteadOf' ? null : part.verb
+    verb = part.refused || part.joint === 'insteadOf' || isParticiple(part) ? null : part.verb
     isOfParts = part.isOfParts
   }
   settleReplaced(wishes)
@@ -40,6 +40,10 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
   for (const [i, wish] of wishes.entries()) wish.place = settled(wish, wishes, i)
   return withoutTotals(withPlaceAhead(wishes))
 }
+
+/** "Bricks painted white, a carport": that one is not to be painted. */
+const isParticiple = ({ doing }: Part) =>
+  doing.length > 0 && doing.every(({ text }) => /^(?:re)?(?:peinte?s?|painted)$/.test(text))
 
 /** "…, from the terrace to the pool" builds neither. */
 const isOrigin = ({ said, own }: Part, wishes: readonly Wish[]) =>

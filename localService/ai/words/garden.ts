@@ -75,7 +75,7 @@ export const GARDEN = {
   },
   terrace: {
     fr: 'terrasse, terrasse extérieure',
-    en: 'terrace, deck, decking',
+    en: 'terrace, deck, decking, alfresco, alfresco area',
   },
 } satisfies WordTable<string>
 
@@ -131,6 +131,6 @@ export const POOL_KINDS = {
 } satisfies WordTable<string>
 
 export const TERRACE_COVERS = {
-  covered: { fr: 'couverte, couvert, abritée', en: 'covered' },
+  covered: { fr: 'couverte, couvert, abritée', en: 'covered, alfresco' },
   pergola: { fr: 'pergola', en: 'pergola' },
 } satisfies WordTable<string>

@@ -249,8 +249,8 @@ export const BRIGHT = {
 
 export const ROOF_STYLES = {
   gable: {
-    fr: '2 pans, 2 pentes, à 2 versants, double pente, vrai toit, toit en pente',
-    en: 'gable, gabled, pitched, dual pitch, 2 slopes, proper roof, real roof, sloping, sloped',
+    fr: '2 pans, 2 pentes, à 2 versants, en bâtière, double pente, vrai toit, toit en pente',
+    en: 'gable, gabled, saddle, saddleback, pitched, dual pitch, 2 slopes, proper roof, real roof, sloping, sloped',
   },
   hip: {
     fr: '4 pans, 4 pentes, 4 versants, pyramidal, pyramide, des 4 côtés',
@@ -283,9 +283,9 @@ export const PITCHES = {
 
 export const SHAPES = {
   rectangle: { fr: 'rectangulaire, rectangle', en: 'rectangular, plain rectangle, rectangle' },
-  L: { fr: 'en L, de L', en: 'L shape, L shaped, shape of an L' },
-  U: { fr: 'en U, de U', en: 'U shape, U shaped, shape of a U' },
-  T: { fr: 'en T, de T', en: 'T shape, T shaped, shape of a T' },
+  L: { fr: 'en L, de L', en: 'L shape, L shaped, shape of an L, like an L' },
+  U: { fr: 'en U, de U', en: 'U shape, U shaped, shape of a U, like a U, horseshoe' },
+  T: { fr: 'en T, de T', en: 'T shape, T shaped, shape of a T, like a T' },
   patio: { fr: 'patio, cour', en: 'courtyard, patio' },
 } satisfies WordTable<string>
 

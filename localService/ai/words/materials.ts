@@ -39,14 +39,17 @@ export const PATH_MATERIALS = {
 } satisfies WordTable<string>
 
 export const FACADES = {
-  enduit: { fr: 'enduit, crépi', en: 'render, rendered, stucco' },
+  enduit: {
+    fr: 'enduit, crépi',
+    en: 'render, rendered, stucco, plaster, plastered, roughcast, pebbledash',
+  },
   pierre: {
     fr: 'pierre, moellon, pierre apparente, pierre claire, pierre blanche, granit, meulière, calcaire',
     en: 'stone, light stone, pale stone, granite, limestone, sandstone',
   },
   bois: {
-    fr: 'bois, bardage, bardage bois, bardage cèdre, bardage en cèdre, bardage pin, bardage en pin, mélèze, planches, bardeaux',
-    en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, boards, larch, cedar clad, cedar cladding, cedar siding, pine cladding, oak cladding',
+    fr: 'bois, bardage, bardage bois, bardage cèdre, bardage en cèdre, bardage pin, bardage en pin, mélèze, cèdre, planches, bardeaux',
+    en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, boards, larch, cedar, cedar clad, cedar cladding, cedar siding, pine cladding, oak cladding',
   },
   brique: { fr: 'brique', en: 'brick, face brick, facing brick, exposed brick' },
   beton: CONCRETE,

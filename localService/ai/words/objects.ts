@@ -81,10 +81,20 @@ export const MISSING = {
     fr: 'véranda, varangue, jardin d’hiver',
     en: 'veranda, verandah, conservatory, sunroom, winter garden, porch',
   },
+  stilts: { fr: 'pilotis', en: 'stilts, stilt house, pilotis' },
+  workshop: {
+    fr: 'atelier, atelier d’artiste, atelier de poterie, atelier de bricolage, studio d’enregistrement',
+    en: 'workshop, artist’s studio, art studio, pottery studio, music studio, recording studio',
+  },
+  library: { fr: 'bibliothèque', en: 'library' },
+  practice: {
+    fr: 'cabinet, cabinet médical, salle d’attente, boutique, commerce, magasin',
+    en: 'surgery, consulting room, treatment room, waiting room, shop, salon',
+  },
   lift: { fr: 'ascenseur, monte-escalier', en: 'lift, elevator, stairlift' },
   solar: {
     fr: 'panneaux solaires, panneau photovoltaïque, photovoltaïque, solaire',
-    en: 'solar panels, solar',
+    en: 'solar panels, solar, photovoltaic panels, photovoltaic, pv panels',
   },
   price: {
     fr: 'prix, budget, devis, coût, euros, tarif, €, pas cher, pas chère, pas trop cher, pas trop chère, bon marché',
@@ -118,8 +128,8 @@ export const MISSING = {
     en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame',
   },
   equipment: {
-    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza',
-    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven',
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza',
+    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven',
   },
   vehicle: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur',
@@ -127,7 +137,7 @@ export const MISSING = {
   },
   animals: {
     fr: 'niche, poulailler, bain d’oiseaux, bain pour oiseaux, mangeoire, mangeoire à oiseaux, nichoir, clapier, ruche, chien, chat',
-    en: 'dog house, kennel, chicken coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, dog, cat',
+    en: 'dog house, kennel, chicken coop, hen coop, hen run, coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, hive, dog, cat',
   },
   furniture: {
     fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau, tabouret, tabouret de bar',
@@ -143,7 +153,7 @@ export const MISSING = {
   },
   rainwater: {
     fr: 'récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain, point d’eau, robinet, robinet extérieur, tuyau d’arrosage',
-    en: 'water butt, rain barrel, rainwater tank, irrigation, sprinkler, well, drain, outdoor tap, outside tap, garden tap, hosepipe, hose',
+    en: 'water butt, rain barrel, rainwater tank, rainwater cistern, cistern, irrigation, sprinkler, well, drain, outdoor tap, outside tap, garden tap, hosepipe, hose',
   },
   dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },
   building: {

@@ -46,6 +46,7 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
       im: 'I’m',
       id: 'I’d',
     },
+    n: 'and',
     ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '', ensuite: 'en suite' },
   },
 }
@@ -68,6 +69,11 @@ const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4])(?=[,.]|$| (?:house|home|ranch|bun
 
 const heightOf = (height: number, language: Language) =>
   language === 'fr' ? `${height} m de haut` : `${height} m high`
+
+/** "200 squares" are metres; of the larger ones, 100 square feet each, a house has fewer. */
+const SQUARES = /\b(\d{2,3}) squares\b/gi
+const FEWEST_METRES = 60
+const SQUARE = 9.29 // square metres
 
 /** "Ground floor plus one" are two storeys. */
 const PLUS_ONE = /\b(?:ground floor|g) ?(?:plus|\+) ?(?:one|1)\b/gi
@@ -122,6 +128,11 @@ export const expandShorthand = (text: string, language: Language): string =>
     )
     .replace(HEIGHT_OF_LINE, '$1 m')
     .replace(GRANDPARENTS, '')
+    .replace(
+      SQUARES,
+      (_, count: string) =>
+        `${Number(count) < FEWEST_METRES ? Math.round(Number(count) * SQUARE) : count} m²`,
+    )
     .replace(PLUS_ONE, 'two storeys')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
     .replace(ONE_MORE, language === 'fr' ? '$1 deuxième' : '$1 second')

@@ -75,6 +75,9 @@ const HOUSE_TRAITS = words(
     'floor(s); storey(s); stairs; upstairs; office; laundry; pantry; shutters; pool; terrace; flat roof; sq; so|too|that|as|very big|small|large|high|tall|modern|long|wide|fancy',
 )
 
+/** "Bungalow, 11 m by 9, 3 bedrooms. Do not add a garage." */
+const MEASURED = /\d ?(?:m2?|sq|ft|feet|metre|meter|pied|bed|chambre|storey|floor|etage)/
+
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {
   if (isQuestion(text)) return tAiExec('noChangeQuestion')
@@ -90,7 +93,7 @@ export function explainWithoutChange(text: string): string | null {
     .map((clause) => clause.words)
     .join(' ')
   if (isSmallTalk(wanted)) return tAiExec('noChangeNegation')
-  const isWish = ACTION.test(wanted) || ANOTHER_HOUSE.test(wanted)
+  const isWish = ACTION.test(wanted) || ANOTHER_HOUSE.test(wanted) || MEASURED.test(wanted)
   const isCutShort = !isWish && forbidden.some((clause) => ACTION.test(clause.words))
   return isCutShort ? tAiExec('noChangeEllipsis') : null
 }

@@ -2,7 +2,7 @@
 import type { Action } from '../actions'
 import type { Draft } from '../draft'
 import type { Services } from '../house/services'
-import { announce, asPlanned } from './asPlanned'
+import { announce, asPlanned, USUAL_AREA } from './asPlanned'
 import { facadePaint, withoutMissing } from './newFacade'
 import type { NewHouse } from './newHouse'
 
@@ -11,11 +11,12 @@ export function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHous
   const brief = withoutMissing(draft, asked)
   const planned = asPlanned({ ...brief, ...apart })
   const { pitch, mirrored, bedroomBelow, bathroomBelow, ...inside } = planned
-  const { terraceInCorner, terraceSize, isBlack: _, ...drawn } = inside
+  const { terraceInCorner, terraceSize, isBlack: _, width, ...drawn } = inside
+  const ground = brief.sides ?? (width && [width, Math.round((drawn.area ?? USUAL_AREA) / width)])
   const house: Action = {
     type: 'house',
     brief: drawn,
-    ...(brief.sides && { sides: brief.sides }),
+    ...(ground && { sides: ground }), // the application tells which ones it has
     ...(mirrored && { mirrored }),
     ...(bedroomBelow && { bedroomBelow }),
     ...(bathroomBelow && { bathroomBelow }),

@@ -1,8 +1,9 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
 import { mark } from '../../language/details'
-import { isFigure } from '../../language/nouns'
+import { isFigure, isPlural } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
+import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { takesOff } from '../find'
@@ -39,7 +40,9 @@ export function takeNewHouses(
     isOfLast?: boolean // "plus moderne" may be said of what was just made
   },
 ) {
-  const wishes = hasHouse ? asked.filter((wish, i) => !isMentionedHouse(wish, asked.slice(0, i))) : asked
+  const wishes = hasHouse
+    ? asked.filter((wish, i) => !isMentionedHouse(wish, asked.slice(0, i)))
+    : asked.map((wish, i) => asMaterial(wish, asked[i - 1]))
   const apart = hasHouse ? null : withoutStanding(wishes)
   if (apart) return { houses: [], rest: [...apart] }
   const garage = hasHouse ? null : garageAlone(wishes)
@@ -88,3 +91,13 @@ const asLeftOut = (wish: Wish): Wish =>
   wish.joint === 'insteadOf' && (isIn(HOUSE_PARTS, wish.noun) || wish.noun === 'furniture')
     ? { ...wish, verb: null, refused: true }
     : wish
+
+/** "Single storey, cedar, three bedrooms", "blanche et rose": nobody plants a tree among the rooms. */
+function asMaterial(wish: Wish, before: Wish | undefined): Wish {
+  const { noun, article, counted, tokens, where, verb, refused } = wish
+  const isBare = !article && !counted && !refused && tokens.length === 1 && where.length === 0 && !verb
+  const isOfHouse = before !== undefined && (isIn(HOUSES, before.noun) || isIn(HOUSE_PARTS, before.noun))
+  return isBare && isOfHouse && isIn(PLANTS, noun) && !isPlural(tokens)
+    ? { ...wish, noun: null, word: [] }
+    : wish
+}

@@ -1,12 +1,13 @@
 /** What each wish says of the new houses: one more of them, a part of the last, or something else altogether. */
 import { areaIn, countWithin, mark } from '../../language/details'
-import { isFigure } from '../../language/nouns'
+import { isFigure, isPlural } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { markAlike, SIZE_WORDS } from '../sizeWords'
+import { SMALLEST_HOUSE } from './brief/area'
 import { type Brief, MOST_BATHROOMS } from './brief/brief'
 import { LOOK_WORDS } from './brief/house'
 import { readBrief } from './brief/readBrief'
@@ -78,7 +79,8 @@ function saidOfHome(wish: Wish): Brief | null {
   const others = size ? tokens.toSpliced(size.from, size.to - size.from) : tokens
   const isOfFloor = tokens.some(({ text }) => /^(?:sols?|floors?)$/.test(text))
   if (!isPlain || isOfFloor || unknownWords(others).length > 0) return null // "soubassement en pierre"
-  const isSized = areaIn(wish) !== undefined && size !== null
+  const area = areaIn(wish)?.value
+  const isSized = area !== undefined && (size !== null || area >= SMALLEST_HOUSE)
   if (!isSized && !(FACADE_WORDS.find(tokens) ?? LOOK_WORDS.find(tokens))) return null
   const { style: _, size: __, ...brief } = readBrief({ ...wish, noun: 'house' }) ?? {}
   return brief
@@ -94,8 +96,10 @@ function likensIt(_: Said, { wish, brief, house }: Heard): boolean {
   return true
 }
 
-/** "Two houses, one for us and one to let". */
+/** "Two houses, one for us and one to let", "…, for holiday lets". */
 function tellsForWhom({ lastTokens }: Said, { wish, house }: Heard): boolean {
+  const isPurpose = wish.counted === null && /^(?:for|as|pour|comme)$/.test(wish.tokens[0]?.text ?? '')
+  if (house && isPurpose && isNewHouse(wish) && isPlural(wish.word)) return true
   if (!house || house.count === 1 || wish.tokens !== lastTokens) return false
   mark([wish.counted!])
   return true

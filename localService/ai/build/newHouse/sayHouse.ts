@@ -165,7 +165,7 @@ function sayShape(shape: string, language: Language): string {
   return language === 'fr' ? `forme en ${shape}` : `${shape} shape`
 }
 
-function sayRoof({ roof, roofMaterial, pitch }: Brief, language: Language): string {
+export function sayRoof({ roof, roofMaterial, pitch }: Brief, language: Language): string {
   const style = roof && nameOf(ROOF_STYLES[roof], language)
   const material = roofMaterial && nameOf(ROOFINGS[roofMaterial], language)
   const { roof: words } = HOUSE_PARTS

@@ -2,16 +2,16 @@
 import type { Language } from '../../../../shared/language'
 import { mark, pick, sidesWithin, sizeIn } from '../../language/details'
 import type { Wish } from '../../language/wishes'
-import { nameOf, sides } from '../../names'
+import { sides } from '../../names'
 import type { Scene } from '../../scene/scene'
 import { say } from '../../texts'
-import { ROOF_STYLES } from '../../words/houses'
 import type { Edit } from '../changes/edits'
 import { placeName } from '../describe'
 import type { Draft } from '../draft'
 import type { Objects } from '../find'
 import { carsIn } from '../newHouse/brief/cars'
 import { ROOF_WORDS } from '../newHouse/brief/roof'
+import { sayRoof } from '../newHouse/sayHouse'
 import { sideOf } from '../sides'
 
 /** In metres, as the application builds them. */
@@ -19,21 +19,31 @@ const SHORTEST_SIDE = 3
 const LONGEST_SIDE = 15
 const WIDTH_FOR_TWO = 5
 
+const ALONE = {
+  single: { fr: 'garage', en: 'garage' },
+  double: { fr: 'garage double', en: 'double garage' },
+}
+
 /** A house that stands gets none inside it, but one of its own. */
 export function addGarage(draft: Draft, scene: Scene, wish: Wish) {
   const { language } = draft
   const isDouble = carsIn(wish) === 2
-  mark([...wish.word, ...wish.tokens.filter(({ text }) => /^(?:separee?|independant)$/.test(text))])
+  mark([
+    ...wish.word,
+    ...wish.tokens.filter(({ text }) => /^(?:separee?|independant|detachee?|detached|separate)$/.test(text)),
+  ])
   const { side } = wish.place
   const isBeside = side === 'left' || side === 'right'
   if (isBeside || wish.place.near === 'house') mark(wish.where.flatMap(({ tokens }) => tokens))
-  const name = say(isDouble ? 'doubleGarage' : 'singleGarage', language)
+  const name = scene.site.home
+    ? say(isDouble ? 'doubleGarage' : 'singleGarage', language)
+    : ALONE[isDouble ? 'double' : 'single'][language]
   const size = sidesWithin(sizeIn(wish), SHORTEST_SIDE, LONGEST_SIDE)
   const roof = scene.site.home ? undefined : pick(wish, ROOF_WORDS) // beside a house it has the roof of that
   const details = [
     isBeside && placeName(side, language),
     size && sides(size, language),
-    roof && nameOf(ROOF_STYLES[roof], language),
+    roof && sayRoof({ roof }, language),
   ].filter(Boolean)
   draft.ask(
     [

@@ -90,6 +90,7 @@ const isFloor = (noun: Noun | null) => noun === 'groundFloor' || noun === 'store
 const turnsToNew = (previous: Wish | undefined, { article, tokens }: Named) =>
   previous !== undefined &&
   previous.verb !== null &&
-  (article === 'indefinite'
-    ? previous.article === 'definite' || previous.joint === 'noMore'
-    : article === null && tokens.some(comesInstead)) // "get rid of the hedge, white fence instead"
+  ((previous.verb === 'keep' && article !== 'definite' && tokens.some(({ unit }) => unit === 'm2')) || // "we keep bees, so: a 115 m² house"
+    (article === 'indefinite'
+      ? previous.article === 'definite' || previous.joint === 'noMore'
+      : article === null && tokens.some(comesInstead))) // "get rid of the hedge, white fence instead"

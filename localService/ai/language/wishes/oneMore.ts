@@ -15,13 +15,18 @@ const peopleWords = new Lexicon(PEOPLE)
 
 export function addOneMore(wishes: Wish[], part: Part): boolean {
   const { joint, refused, own, place, said } = part
-  const again = oneMore(wishes.at(-1), own, isPlaced(place) || said !== null)
-  if (!again || refused || joint === 'partOf') return false
+  const isOfGone = wishes.at(-1)?.verb === 'keep' && wishes.some(({ verb }) => verb === 'remove')
+  const told = isOfGone ? wishes.findLast(({ verb }) => verb === 'remove') : wishes.at(-1) // "scrap the house, keep the garden. New one: …"
+  const again = oneMore(told, own, isPlaced(place) || said !== null)
+  if (!told || !again || refused || joint === 'partOf') return false
   const isOneOfThose = part.isOfParts || (joint !== 'and' && !own.some(({ text }) => ONE_MORE.has(text)))
   if (again.noun === 'bedroom' && isOneOfThose) return false
-  const told = wishes.at(-1)!
   const isTold =
-    told.article === 'definite' && told.verb === null && again.count === 1 && !isPlaced(told.place)
+    told === wishes.at(-1) &&
+    told.article === 'definite' &&
+    told.verb === null &&
+    again.count === 1 &&
+    !isPlaced(told.place)
   if (isTold) wishes.pop() // "my car is red, park one by the garage"
   const tokens = isTold ? [...told.tokens, ...again.tokens] : again.tokens
   wishes.push({ ...again, ...fromPart(part), tokens })

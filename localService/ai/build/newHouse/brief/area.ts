@@ -1,5 +1,13 @@
 /** How large a new house is: "120 m²", "10 m by 8", "une maison de 120". */
-import { areaIn, mark, type Sides, sidesWithin, sizeIn, within } from '../../../language/details'
+import {
+  areaIn,
+  mark,
+  type Sides,
+  saidLengthIn,
+  sidesWithin,
+  sizeIn,
+  within,
+} from '../../../language/details'
 import type { Token } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import { HOUSES } from '../../../words/houses'
@@ -13,6 +21,16 @@ const SHORTEST_SIDE = 5
 const LONGEST_SIDE = 30
 
 export function readArea(wish: Wish): Brief {
+  const width = sizeIn(wish) ? undefined : saidLengthIn(wish, 'width')
+  return { ...readSurface(wish), ...((width?.value ?? 0) >= SHORTEST_SIDE && widthOf(width!)) } // no bedroom is that wide
+}
+
+function widthOf(said: Token): Brief {
+  mark([said])
+  return { width: said.value! }
+}
+
+function readSurface(wish: Wish): Brief {
   const said = areaIn(wish)
   const isHouse = isIn(HOUSES, wish.noun)
   const ground = wish.tokens.filter(({ text }) => ON_GROUND.test(text))

@@ -9,6 +9,7 @@ import { FACADE_WORDS } from './walls'
 
 const LEVEL_WORDS = new Lexicon(LEVELS)
 const MOST_STOREYS = 100
+const FULL = /^(?:full|whole|proper|complete|vrais?|complets?|entiers?)$/
 
 /** "2 étages de 60 m²" have 120 together. */
 export function readStoreys(wish: Wish): Brief {
@@ -36,7 +37,8 @@ export function readLevels(wish: Wish): Brief {
 }
 
 export function levelsIn(wish: Wish): keyof typeof LEVELS | undefined {
-  const levels = pick(wish, LEVEL_WORDS)
+  const levels = pick(wish, LEVEL_WORDS) ?? (wish.noun === 'storeys' && wish.count === 2 ? 'two' : undefined) // "2 full floors"
+  if (levels) mark(wish.tokens.filter(({ text }) => FULL.test(text)))
   const isCount = wish.counted && wish.count! >= 3 && wish.count! <= MOST_STOREYS // "RT 2012, plain-pied"
   if (wish.noun !== 'storeys' || !isCount) return levels
   mark([wish.counted!])

@@ -16,7 +16,7 @@ export function placesToTry(place: Place, anchor: Rect | null, row: Point, site:
   const { home } = site
   const gap = gapBetween(place, site)
   if (gap) return nearestTo(middleOf(gap), SHIFTS)
-  if (place.isMiddle) return inTheMiddle(site, side === 'front')
+  if (place.isMiddle) return site.isHouseNew ? [] : inTheMiddle(site, side === 'front') // the house will stand there
   if (corner) return inCorner(place, row, site)
   const door = doorNear(near, site)
   if (door && home)
