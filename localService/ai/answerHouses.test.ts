@@ -35,6 +35,48 @@ testBuilt([
     ],
   },
   {
+    fr: 'Pierre en bas, bois au-dessus, trois chambres',
+    en: 'Stone below and timber above, three bedrooms',
+    actions: [
+      house({ style: 'maison', levels: 2, bedrooms: 3, area: 140 }),
+      { type: 'paint', target: 'Maison', part: 'facade', material: 'pierre', storey: 'ground' },
+      { type: 'paint', target: 'Maison', part: 'facade', material: 'bardage-clin', storey: 'upper' },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Deux maisons, l’une de 120 m² avec 4 chambres, l’autre de 60 m²',
+    en: 'Two houses, one of 120 m² with 4 bedrooms, the other 60 m²',
+    actions: [house({ style: 'maison', area: 120, bedrooms: 4 }), house({ style: 'maison', area: 60 }), VIEW],
+  },
+  {
+    fr: 'On recommence tout : plain-pied de 110 m², 3 chambres', // the old house goes
+    en: 'Let’s start over: single storey of 110 m², 3 bedrooms',
+    context: HOUSE,
+    actions: [
+      { type: 'delete', target: 'h1' },
+      house({ style: 'maison', area: 110, levels: 1, bedrooms: 3 }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Un garage double pour l’instant, 6 m par 7, toit plat', // and no house
+    en: 'Just a double garage for now, 6 m by 7, flat roof',
+    actions: [{ type: 'garage', cars: 2, size: [6, 7], roof: 'flat' }],
+  },
+  {
+    fr: 'Briques peintes en blanc, toit en tuiles noires, un carport, 3 chambres', // the tiles are not painted
+    en: 'Bricks painted white, black tile roof, a carport, 3 bedrooms',
+    actions: [
+      house({
+        ...{ style: 'maison', facade: 'brique', facadeColor: 'blanc', roofMaterial: 'tuile-anthracite' },
+        ...{ carport: true, garage: false, bedrooms: 3 },
+      }),
+      { type: 'paint', target: 'Maison', part: 'facade', material: 'enduit-blanc' },
+      VIEW,
+    ],
+  },
+  {
     fr: 'Juste un garage, j’ai déjà une maison',
     en: 'Just a garage, I already have a house',
     actions: [{ type: 'garage', cars: 1 }],
@@ -524,12 +566,12 @@ testNamed([
     prompt: 'A 4 bedroom house, a 50 sqm workshop on the ground floor', // it is no house of 50 m²
     language: 'en',
     built: house({ style: 'maison', area: 130, bedrooms: 4 }),
-    said: 'Left aside: “50 sqm workshop on the ground floor”.',
+    said: 'Not available here: workshop.',
   },
   {
     prompt: 'Une maison de 8 m de large avec deux étages de 60 m² et des murs intérieurs jaunes',
-    built: house({ style: 'maison', area: 120, levels: 2 }),
-    said: 'Laissé de côté : « 8 m », « intérieurs jaunes ».',
+    built: { ...house({ style: 'maison', area: 120, levels: 2 }), sides: [8, 8] }, // the application tells how wide it is
+    said: 'Laissé de côté : « intérieurs jaunes ».',
   },
   {
     prompt: 'Une maison avec un garage pour 4 voitures',

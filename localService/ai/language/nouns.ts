@@ -162,8 +162,10 @@ function isMentioned(
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false
   if (id === 'storeys' && isIn(HOUSE_PARTS, before.id)) return false // "3 bedrooms and a garage on a single level"
   const isOfHouse = isIn(HOUSES, before.id) || before.id === 'storeys' || before.id === 'shape'
-  return !(isOfHouse && (isIn(HOUSE_PARTS, id) || id === 'basement')) // "une maison de plain-pied de 4 chambres"
+  return !(isOfHouse && (isIn(HOUSE_PARTS, id) || MISSING_PARTS.has(id))) // "une maison de plain-pied de 4 chambres"
 }
+
+const MISSING_PARTS = new Set<Noun>(['basement', 'stilts', 'balcony', 'veranda', 'roofTerrace', 'mezzanine'])
 
 /** English words that describe what comes after them: "white house black roof", "2 bedroom flat roof house". */
 const DESCRIBES_NEXT =

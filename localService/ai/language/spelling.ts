@@ -20,7 +20,7 @@ const ALSO_RIGHT = [
   'parole',
   'feuille',
   'annee',
-  ...'ranger sentir orage planche palier store barrier carry glasses eating accord'.split(' '),
+  ...'ranger sentir orage planche palier store barrier carry glasses eating accord caisse buff'.split(' '),
 ]
 
 export class Speller {

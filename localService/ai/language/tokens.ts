@@ -191,7 +191,9 @@ const unitAt = (pieces: readonly Token[], at: number) =>
 const isGrown = (pieces: readonly Token[], at: number) =>
   /^pieds?$/.test(pieces[at]?.text ?? '') &&
   /^de?$/.test(pieces[at + 1]?.text ?? '') &&
-  !/^(?:la|le|l|les|ma|mon|notre|long|large|haut|profond|cote$|diametre$)/.test(pieces[at + 2]?.text ?? '')
+  !/^(?:la|le|l|les|ma|mon|notre|cote|diametre|(?:long|large|haut|profond)\w*)$/.test(
+    pieces[at + 2]?.text ?? '',
+  )
 
 /** The 20 of "1m20" and "1 m 20", the half of "2 mètres et demi"; not the 3 of "8 m 3 oliviers". */
 function smallerAfter(pieces: readonly Token[], at: number, { below, factor }: UnitWords): Amount {

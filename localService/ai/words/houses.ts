@@ -169,7 +169,7 @@ export const LEVELS = {
   },
   two: {
     fr: 'étage, en haut, 1 étage, 2 niveaux, 2 étages, r+1, duplex',
-    en: 'first floor, upper floor, upper storey, 2 storey, 2 story, 2 stories, 2 floors, 2 levels, double storey, upstairs, storey, story',
+    en: 'first floor, upper floor, upper storey, flat above, apartment above, 2 storey, 2 story, 2 stories, 2 floors, 2 levels, double storey, upstairs, storey, story',
   },
   more: {
     fr: '2 étages au-dessus, 3 étages, 3 niveaux, 4 étages, 4 niveaux, 5 étages, 5 niveaux, 6 étages, 10 étages, r+2, r+3, r+4',

@@ -19,7 +19,7 @@ export const NOUNS = {
 export const NO_THINGS = {
   none: {
     fr: 'coin du jardin, coins du jardin, au jardin, à l’abri de, à l’abri du vent, suite à, fauteuil roulant, parquet chêne, plancher chêne, sol en chêne, travaille à la maison, travail à la maison, de la part de',
-    en: 'corner of the garden, corners of the garden, to the garden, as well, wheelchair, oak flooring, oak floor, oak parquet, works from home, work from home, working from home, on the table, sunny spot, sunniest spot, shady spot, in the long run, next door, the main one, main one, light stone, light brick, light render, light cladding, light wood, light timber, light oak, light wooden',
+    en: 'corner of the garden, corners of the garden, to the garden, as well, wheelchair, can drive, to drive, drive through, drive right, oak flooring, oak floor, oak parquet, works from home, work from home, working from home, on the table, sunny spot, sunniest spot, shady spot, in the long run, next door, the main one, main one, light stone, light brick, light render, light cladding, light wood, light timber, light oak, light wooden',
   },
 } satisfies WordTable<string>
 

@@ -62,8 +62,8 @@ export const SERVICES = {
 export const MISSING = {
   basement: { fr: 'sous-sol, cave, vide sanitaire', en: 'basement, cellar' },
   homes: {
-    fr: 'deux logements, deux familles, deux foyers',
-    en: 'two homes in one house, two families, two households',
+    fr: 'deux logements, deux familles, deux foyers, deux appartements',
+    en: 'two homes in one house, two families, two households, two units, two flats, two dwellings, self-contained units, independent units, semi-independent units',
   },
   roofTerrace: {
     fr: 'terrasse sur le toit, terrasse en toiture, toit-terrasse accessible, rooftop',

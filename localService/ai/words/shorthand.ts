@@ -17,6 +17,7 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
     ...{
       ds: 'dans',
       pr: 'pour',
+      pis: 'puis',
       av: 'avec',
       ac: 'avec',
       qq: 'quelques',

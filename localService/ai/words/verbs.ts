@@ -204,7 +204,7 @@ export const SIZES = {
   },
   small: {
     fr: 'petit, petite, minuscule, mini, compact, compacte',
-    en: 'small, little, tiny, mini, compact, smallest, smaller, tiniest',
+    en: 'small, little, wee, tiny, mini, compact, smallest, smaller, tiniest',
   },
 } satisfies WordTable<string>
 

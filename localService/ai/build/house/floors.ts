@@ -59,6 +59,8 @@ export function layFloor(
   const [house] = houses
   const found = FLOOR_WORDS.findAll(wish.tokens)
   const flooring = found[wish.verb === 'replace' ? 1 : 0]?.id // "replace the tiles in the hall with wood"
+  const isClad = isIn(HOUSES, wish.noun) && wish.article !== 'definite' && !hasFloor // "une maison toute en bois"
+  if (isClad && wish.tokens.some(({ text }) => /^(?:bois|wood|wooden|timber)$/.test(text))) return false
   if (!flooring || !house || houses.length > 1 || !(kind || isAll)) return false
   const { language } = draft
   const storey = storeyOf(wish)

@@ -12,7 +12,8 @@ export function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHous
   const planned = asPlanned({ ...brief, ...apart })
   const { pitch, mirrored, bedroomBelow, bathroomBelow, ...inside } = planned
   const { terraceInCorner, terraceSize, isBlack: _, width, ...drawn } = inside
-  const ground = brief.sides ?? (width && [width, Math.round((drawn.area ?? USUAL_AREA) / width)])
+  const covered = (drawn.area ?? USUAL_AREA) / (drawn.levels ?? 1)
+  const ground = brief.sides ?? (width && [width, Math.round(covered / width)])
   const house: Action = {
     type: 'house',
     brief: drawn,

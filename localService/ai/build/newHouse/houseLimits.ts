@@ -40,6 +40,21 @@ const OF_ROOMS: readonly Limit[] = [
   },
 ]
 
+/** "An office with its own door", "chacune sa porte sur le jardin". */
+const OF_DOORS: readonly Limit[] = [
+  {
+    fr: 'porte extérieure propre à une pièce',
+    en: 'an outside door for a single room',
+    isMet: (_, { wishes }) =>
+      wishes.some(
+        ({ noun, refused, tokens }) =>
+          noun === 'door' &&
+          !refused &&
+          tokens.some(({ text }) => /^(?:own|its|their|sa|propre)$/.test(text)),
+      ),
+  },
+]
+
 const OF_STOREYS: readonly Limit[] = [
   {
     fr: 'plus de 2 niveaux',
@@ -59,6 +74,7 @@ export function nameHouseLimits(draft: Draft, asked: Asked, houses: readonly New
     for (const limit of limits) if (limit.isMet(houses, asked)) draft.lack(limit[draft.language])
   }
   name(OF_ROOMS)
+  name(OF_DOORS)
   namePlannedSizes(draft, asked.wishes, houses[0]!.brief)
   nameRoomsUpstairs(draft, asked.wishes, houses[0]!.brief)
   name(OF_STOREYS)

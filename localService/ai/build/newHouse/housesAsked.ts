@@ -18,6 +18,7 @@ import { secondThoughtIn } from '../talk/goingOn'
 import { buildHouse } from './buildHouse'
 import { areaInstead } from './houseInstead'
 import { type NewHouse, takeNewHouses } from './newHouse'
+import { isNewHouse } from './saidOfHouses'
 import { wallsByStorey } from './wallsByStorey'
 
 interface Request {
@@ -31,7 +32,7 @@ export function newHousesIn(
   draft: Draft,
   { scene, tokens, wishes }: Request,
 ): { houses: readonly NewHouse[]; rest: readonly Wish[] } {
-  const { houses, rest } = takeNewHouses(wishes, {
+  const { houses, rest } = takeNewHouses(withoutStandingPool(wishes, scene), {
     tokens,
     hasHouse: hasHouse(scene),
     isOfLast: scene.selection.some(({ noun }) => noun !== 'land'),
@@ -45,6 +46,14 @@ export function newHousesIn(
     layFloor(draft, [newFloors(ref, wish)], wish, wishes),
   )
   return { houses: built, rest: rest.filter((wish) => !floored.includes(wish)) }
+}
+
+/** "The new house mustn't touch the pool": it gets no second one. */
+function withoutStandingPool(wishes: readonly Wish[], { objects }: Scene): readonly Wish[] {
+  if (!wishes.some(isNewHouse) || !objects.some(({ noun }) => noun === 'pool')) return wishes
+  return wishes.filter(
+    ({ noun, article, verb }) => noun !== 'pool' || article !== 'definite' || verb !== null,
+  )
 }
 
 /** What the application will call it. */

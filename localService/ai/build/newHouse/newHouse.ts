@@ -40,14 +40,13 @@ export function takeNewHouses(
     isOfLast?: boolean // "plus moderne" may be said of what was just made
   },
 ) {
-  const wishes = hasHouse
-    ? asked.filter((wish, i) => !isMentionedHouse(wish, asked.slice(0, i)))
-    : asked.map((wish, i) => asMaterial(wish, asked[i - 1]))
+  const isReplaced = asked.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
+  const meant = hasHouse && !isReplaced ? asked : asked.map((wish, i) => asPartOfHouse(wish, asked[i - 1]))
+  const wishes = hasHouse ? meant.filter((wish, i) => !isMentionedHouse(wish, meant.slice(0, i))) : meant
   const apart = hasHouse ? null : withoutStanding(wishes)
   if (apart) return { houses: [], rest: [...apart] }
   const garage = hasHouse ? null : garageAlone(wishes)
   if (garage) return { houses: [], rest: [garage] }
-  const isReplaced = wishes.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
   const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
   const all = (isMeant ? withHouseMeant(wishes, { isReplaced, isOfLast, isLivedIn }) : wishes).map(asLeftOut)
@@ -76,7 +75,8 @@ const PARTLY = /^(?:moitie|half|partie|partly|part)$/
 function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token[]) {
   const needed = bedroomsForPeople(tokens)
   const isCounted = wishes.some(
-    ({ noun, refused, counted }) => noun === 'bedroom' && !refused && isFigure(counted),
+    ({ noun, refused, counted }) =>
+      noun === 'bedroom' && !refused && counted && (isFigure(counted) || isWhole(counted)),
   )
   if (needed && !isCounted) brief.bedrooms = Math.min(Math.max(needed, brief.bedrooms ?? 0), MOST_BEDROOMS)
   if (!brief.area && !brief.sides && tokens.some(({ isModest }) => isModest)) brief.size ??= 'small'
@@ -86,6 +86,9 @@ function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token
   brief.levels ??= 1
 }
 
+/** "Un logement d'une chambre" has no other. */
+const isWhole = ({ source, start }: Token) => /(?:d['’]|\bof |\bà )$/.test(source.slice(0, start))
+
 /** "A carport instead of a garage". */
 const asLeftOut = (wish: Wish): Wish =>
   wish.joint === 'insteadOf' && (isIn(HOUSE_PARTS, wish.noun) || wish.noun === 'furniture')
@@ -93,11 +96,20 @@ const asLeftOut = (wish: Wish): Wish =>
     : wish
 
 /** "Single storey, cedar, three bedrooms", "blanche et rose": nobody plants a tree among the rooms. */
-function asMaterial(wish: Wish, before: Wish | undefined): Wish {
+function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
   const { noun, article, counted, tokens, where, verb, refused } = wish
-  const isBare = !article && !counted && !refused && tokens.length === 1 && where.length === 0 && !verb
+  const isWished = !refused && (verb === null || verb === 'make')
+  if (
+    noun === 'car' &&
+    isWished &&
+    tokens.concat(where.flatMap((phrase) => phrase.tokens)).some(isSheltering)
+  )
+    return { ...wish, noun: 'garage', word: [], where: [], place: {} } // "2 cars under roof"
+  const isBare = isWished && !article && !counted && tokens.length === 1 && where.length === 0
   const isOfHouse = before !== undefined && (isIn(HOUSES, before.noun) || isIn(HOUSE_PARTS, before.noun))
   return isBare && isOfHouse && isIn(PLANTS, noun) && !isPlural(tokens)
     ? { ...wish, noun: null, word: [] }
     : wish
 }
+
+const isSheltering = ({ text }: Token) => /^(?:roof|cover|covered|indoors|toit|couverte?s?|abri)$/.test(text)

@@ -178,7 +178,7 @@ function isForEach({ tokens, counted }: Wish, before: Wish | undefined): boolean
   if (isFigure(counted)) return false // "chacun sa chambre, 2 salles de bain"
   const each =
     before?.noun === 'bedroom' ? before.tokens.filter(({ text }) => /^(?:each|chacune?)$/.test(text)) : []
-  const own = tokens.filter(({ text }) => /^(?:own|propre|each|par|per|every|chaque)$/.test(text))
+  const own = tokens.filter(({ text }) => /^(?:own|propre|each|par|per|every|chaque|chacune?)$/.test(text))
   mark([...own, ...each])
   return own.length + each.length > 0
 }

@@ -11,6 +11,7 @@ import { comesInstead, fromPart, isLine, nothingNamed, type Part, PRONOUNS, type
 
 export function addNamed(wishes: Wish[], part: Part, named: Named) {
   const previous = wishes.at(-1)
+  if (countsBeds(previous, named)) return
   const thing = part.joint === 'and' || part.joint === 'mark' ? bedroomsOnFloor(named, wishes) : named
   if (!part.said && turnsToNew(previous, thing)) part.verb = 'make'
   if (isExampleOf(previous, part, thing)) return
@@ -25,6 +26,16 @@ export function addNamed(wishes: Wish[], part: Part, named: Named) {
   if (!joinOwner(wishes, wish) && !joinFence(wishes, wish) && !edgesWith(previous, wish)) wishes.push(wish)
   const fenced = wish.tokens.find(({ text }) => text === 'fenced') // "a fenced vegetable garden"
   if (fenced && isIn(SURROUNDED, wish.noun)) wishes.push(fenceAround(wish, { ...wish, word: [fenced] }))
+}
+
+/** "A vegetable garden, 6 beds": nobody sleeps in them. */
+function countsBeds(garden: Wish | undefined, { noun, word }: Named): boolean {
+  const isBed = noun === 'bedroom' && word.some(({ text }) => /^beds?$/.test(text))
+  const counted = word.find(({ value }) => value !== undefined)
+  if (!isBed || !counted || (garden?.noun !== 'vegetables' && garden?.noun !== 'flowers')) return false
+  mark(word)
+  Object.assign(garden, { count: counted.value, counted })
+  return true
 }
 
 /** "A tree in front, for example a cherry" is one. */

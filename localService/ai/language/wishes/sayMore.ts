@@ -1,6 +1,6 @@
 /** Words without a noun that say more about what came before. */
 import { BRIGHT, HOUSE_PARTS, HOUSES, LOOKS, PEOPLE } from '../../words/houses'
-import { FACADES } from '../../words/materials'
+import { FACADES, ROOFINGS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
 import { COMPASS } from '../../words/places'
 import { SIZES } from '../../words/verbs'
@@ -16,6 +16,8 @@ const brightWords = new Lexicon(BRIGHT)
 const sizeWords = new Lexicon(SIZES)
 const compassWords = new Lexicon(COMPASS)
 const facadeWords = new Lexicon(FACADES)
+const masonryWords = new Lexicon({ brique: FACADES.brique, enduit: FACADES.enduit })
+const roofingWords = new Lexicon({ ardoise: ROOFINGS.ardoise, zinc: ROOFINGS.zinc })
 const peopleWords = new Lexicon(PEOPLE)
 
 /** A look or a floor area says more about the house, all else about the thing just named. */
@@ -57,15 +59,19 @@ function isOfAnother(previous: Wish, { own, place, isFirst }: Part): boolean {
 /** The house or the thing just named; null for what can only be said of a house that was not. */
 function ownerOf(tokens: readonly Token[], previous: Wish, wishes: readonly Wish[]): Wish | null {
   const isOfWalls =
-    isIn(WITHOUT_WALLS, previous.noun) &&
-    facadeWords.find(tokens) !== null &&
-    unknownWords(tokens).length === 0 // "2 bedrooms, brick"
+    (isIn(WITHOUT_WALLS, previous.noun) && isOutside(tokens)) || // "2 bedrooms, brick"
+    (previous.noun === 'roof' && masonryWords.find(tokens) !== null && tokens.length <= LONGEST_FACING) // "hipped roof, buff brick"
   if (!isOfWalls && !isOfHouse(tokens, previous)) return previous
   const house = wishes.findLast(
     ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',
   )
   return house ?? (isIn(HOUSE_PARTS, previous.noun) ? null : previous) // "4 chambres, 130 m²"
 }
+
+const isOutside = (tokens: readonly Token[]) =>
+  (facadeWords.find(tokens) ?? roofingWords.find(tokens)) !== null && unknownWords(tokens).length === 0
+
+const LONGEST_FACING = 3 // words
 
 const isOfHouse = (tokens: readonly Token[], previous: Wish) =>
   lookWords.find(tokens) !== null ||

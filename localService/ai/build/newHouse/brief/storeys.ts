@@ -38,7 +38,10 @@ export function readLevels(wish: Wish): Brief {
 
 export function levelsIn(wish: Wish): keyof typeof LEVELS | undefined {
   const levels = pick(wish, LEVEL_WORDS) ?? (wish.noun === 'storeys' && wish.count === 2 ? 'two' : undefined) // "2 full floors"
-  if (levels) mark(wish.tokens.filter(({ text }) => FULL.test(text)))
+  if (levels)
+    mark(
+      wish.tokens.filter((token) => FULL.test(token.text) || (token === wish.counted && token.value === 2)),
+    )
   const isCount = wish.counted && wish.count! >= 3 && wish.count! <= MOST_STOREYS // "RT 2012, plain-pied"
   if (wish.noun !== 'storeys' || !isCount) return levels
   mark([wish.counted!])
