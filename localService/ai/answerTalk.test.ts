@@ -513,6 +513,35 @@ for (const { before, request, language = 'fr', selection = [], actions } of GOES
   })
 }
 
+/** Four cypresses in a row behind the house, as they are left once the middle one of five is gone. */
+const ROW = [0, 2, 6, 8].map((x, i) => ({
+  ...{ ref: `t${i}`, name: 'Cyprès', kind: 'group' },
+  bbox: { min: [x, 12, 0], max: [x + 1, 13, 6] },
+}))
+const OF_THE_ROW = [
+  { before: 'plante des cyprès', request: 'enlève celui de gauche', refs: ['t0'] },
+  { before: 'remove the cypress', request: 'the one on the right', language: 'en', refs: ['t3'] },
+  { before: 'retire le cyprès central', request: 'les deux à côté aussi', refs: ['t1', 't2'] },
+  { before: 'enlève un cyprès', request: 'et le cyprès de droite', refs: ['t3'] },
+  { before: 'plant 4 cypresses', request: 'one of them red', language: 'en', refs: ['t0'] },
+  {
+    before: 'plant 4 cypresses',
+    request: 'the left one red, the others blue',
+    language: 'en',
+    refs: ['t0', 't1', 't2', 't3'],
+  },
+  { before: 'remove the cypress', request: 'put the cypresses on the left', language: 'en', refs: [] },
+] as const
+for (const { before, request, refs, ...asked } of OF_THE_ROW) {
+  test(`of a row of trees: ${before}, then: ${request}`, async () => {
+    const context = { ...HOUSE, objects: [...HOUSE.objects, ...ROW], selection: [] }
+    const language = 'language' in asked ? asked.language : 'fr'
+    const { actions } = await ask(request, language, { context, history: talk(before) })
+    const changed = actions.filter(({ type }) => type === 'delete' || type === 'paint')
+    expect(changed.map(({ target }) => target)).toEqual(refs)
+  })
+}
+
 test('nothing is removed while it is not clear what stays', async () => {
   const unclear = await ask('supprime les arbres sauf celui de mamie', 'fr', { context: GARDEN })
   expect(unclear.actions).toEqual([])

@@ -55,6 +55,12 @@ const MOST_NAMED = 4
 
 export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
   const { noun, tokens } = wish
+  const chosen = tokens.flatMap(({ refs }) => refs ?? [])
+  if (chosen.length > 0)
+    return asObjects(
+      scene.objects.filter(({ ref }) => chosen.includes(ref)),
+      language,
+    )
   const isAllOfIt = tokens.some(isOneOf(IT)) && spared.length === 0 // "clear it all away, but leave the trees" is everything
   const isPointing =
     noun === null &&

@@ -36,6 +36,7 @@ import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
 import { ofHouse, withAsked, withoutAnchors } from './talk/spokenOf'
+import { chooseAmong } from './talk/whichOfThem'
 
 export interface Asked {
   prompt: string
@@ -45,8 +46,9 @@ export interface Asked {
 
 interface Heard extends Asked {
   language: Language
-  tokens: Token[]
+  tokens: readonly Token[]
   scene: Scene // with that selected for which "it" stands
+  isChosen: boolean // out of several that were spoken of
 }
 
 export interface Request extends Heard {
@@ -66,7 +68,17 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   )
   const tokens = [...withOneOfRooms(withoutHeadings(withLikeMeasures(read, model), model), model)]
   const ownScene = withoutAnchors(ofHouse(model, tokens, history, language), tokens, history, language)
-  return { ...asked, language, tokens, scene: withAsked(ownScene, asked, language) }
+  const scene = withAsked(ownScene, asked, language)
+  const chosen = chooseAmong(tokens, scene, history, language)
+  return chosen
+    ? {
+        ...asked,
+        language,
+        tokens: chosen.tokens,
+        scene: { ...scene, selection: chosen.things },
+        isChosen: true,
+      }
+    : { ...asked, language, tokens, scene, isChosen: false }
 }
 
 type Reading = (wishes: Wish[], heard: Heard) => Wish[]
@@ -105,12 +117,12 @@ const BY_ITSELF: readonly Reading[] = [
 ]
 
 export function understand(heard: Heard): Request {
-  const { tokens, history, scene, language } = heard
+  const { tokens, history, scene, language, isChosen } = heard
   const seen = VIEW_WORDS.find(tokens)
   const asked = seen ? [...tokens.slice(0, seen.from), ...tokens.slice(seen.to)] : tokens
   const named = readWishes(withoutStoreysSaid(asked, scene), scene.selection.at(-1)?.noun)
   const said = readAs(AS_SAID, named, heard)
-  const continued = continueLast(tokens, said, { history, scene, language })
+  const continued = continueLast(tokens, said, { history, scene, language, isChosen })
   return {
     ...heard,
     said,

@@ -35,6 +35,15 @@ const FRENCH: Readonly<Record<StraightSide, string>> = {
   right: 'droit',
 }
 
+/** "Celle de l’est", "celui du nord". */
+const ONE_OF = /\bcel(?:le|ui) (?:de l|du|au|a l)$/
+const ONE_AT: Readonly<Record<StraightSide, string>> = {
+  front: 'devant',
+  back: 'fond',
+  left: 'gauche',
+  right: 'droite',
+}
+
 /** The same request with "left", "back" and so on in their place. What is said of a house is left to its own readers. */
 export function withSides(
   tokens: readonly Token[],
@@ -56,7 +65,16 @@ export function withSides(
     if (token.text === 'est' && !CORNER.test(before) && /^\p{L}/u.test(after)) return token // "la haie est basse"
     const side = sideTowards(point)
     if (BORD.test(before)) token.text = before === 'cote' ? BESIDE_COTE[side] : FRENCH[side]
-    else if (EDGE.test(after)) token.text = side
+    else if (EDGE.test(after) || (before === 'the' && /^(?:1|ones)$/.test(after))) token.text = side
+    else if (
+      ONE_OF.test(
+        parts
+          .slice(Math.max(i - 3, 0), i)
+          .map(({ text }) => text)
+          .join(' '),
+      )
+    )
+      token.text = ONE_AT[side]
     return token
   })
 }

@@ -1,7 +1,8 @@
 /** What is to be done, and the small words that steer a sentence. */
 import type { WordTable } from '../language/lexicon'
+import { withPoliteForms } from './verbForms'
 
-export const VERBS = {
+export const VERBS = withPoliteForms({
   make: {
     fr: 'fais, fait, essaie, essayons, essayez, essayer, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, rajoutez, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, veut, veulent, voudrait, voudraient, aimeraient, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, propose, proposez, recommence avec, utilise, utilisez, refait, refais en, refaire en, refaites en, reconstruis en, reconstruire en',
     en: 'make, give the house, give my house, give our house, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, keep picturing, keep imagining, keep thinking of, picture, imagine, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, squeeze in, fancy, love, would love, looking for, after, wants, needs, use, suggest, start again with a, start again with, start over with, start afresh with',
@@ -43,13 +44,13 @@ export const VERBS = {
   },
   smaller: {
     fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, baissez, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, trop profond, diminuez',
-    en: 'drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
+    en: 'drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, come down, comes down, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
   },
   change: {
     fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit aller, doivent aller, devrait aller, serait mieux, serait bien mieux, irait mieux, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, transformez, convertis, convertir, convertissez, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
     en: 'should be, belongs, belong, would be better, would look better, should measure, change, modify, resize, too many, transform, convert, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
-} satisfies WordTable<string>
+} satisfies WordTable<string>)
 
 export type Verb = keyof typeof VERBS
 

@@ -18,6 +18,7 @@ import type { TavelinBridge } from '../../bridge/types'
 import { wasCutOff } from '../../bridge/wasCutOff'
 import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
+import { selectInstances } from '../../editor/selection'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { quoteName } from '../../i18n/quoteName'
 import { afterPaint } from '../../kit/afterPaint'
@@ -27,7 +28,15 @@ import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
 import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
-import { isOutcry, stepBackIn, stepsSaid, undoesNamed, withoutPart, withoutThat } from '../language/stepBack'
+import {
+  isOutcry,
+  stepBackIn,
+  stepsSaid,
+  undoesNamed,
+  wishAfterStepBack,
+  withoutPart,
+  withoutThat,
+} from '../language/stepBack'
 import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
@@ -40,6 +49,9 @@ import { undoLabelOf } from './undoLabel'
 
 const READING_MS = 1500
 const HISTORY_EXCHANGES = 4
+/** The service asks which one is meant, or how much. */
+const ASKS_BACK = /\?/
+const LINES_OF_EXCHANGE = 2 // the request and its answer
 const MOST_REDONE = 3 // requests
 
 export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
@@ -193,6 +205,8 @@ export class AiConversation {
     if (spared) return this.send(turn, spared)
     const steppedBack = this.stepBack(prompt)
     if (steppedBack) return steppedBack
+    const changed = this.putBackFor(prompt)
+    if (changed) return this.send(turn, changed, this.history().slice(0, -LINES_OF_EXCHANGE))
     const redone = this.undoNamed(prompt)
     if (redone?.again) {
       const ending = await this.send(turn, redone.again)
@@ -213,6 +227,19 @@ export class AiConversation {
     const instead = before && this.isUntouched(before) ? withoutThat(prompt, before.prompt) : null
     if (instead) this.travel('undo')
     return instead
+  }
+
+  /** "Put it back, but further away": what stands there again is selected, and the rest is asked of it. */
+  private putBackFor(prompt: string): string | null {
+    const before = this.lastRequest()
+    const wish = before && this.isUntouched(before) ? wishAfterStepBack(prompt, before.prompt) : null
+    if (!wish) return null
+    const { instances } = this.editor.model.root
+    const stood = new Set(instances.keys())
+    this.travel('undo')
+    const back = Array.from(instances.keys()).filter((id) => !stood.has(id))
+    if (back.length > 0) selectInstances(this.editor, back)
+    return wish
   }
 
   private lastRequest = () =>
@@ -315,7 +342,7 @@ export class AiConversation {
     return { status: 'done', message, report, revision: model.revision }
   }
 
-  private send(turn: Turn, prompt = turn.exchange.prompt): Promise<Ending> {
+  private send(turn: Turn, prompt = turn.exchange.prompt, history = this.history()): Promise<Ending> {
     const { id, mode } = turn.exchange
     const request: AiRequest = {
       prompt,
@@ -323,7 +350,7 @@ export class AiConversation {
       schemaVersion: 2,
       requestId: crypto.randomUUID(),
       context: { ...buildAiContext(this.editor, turn.target), made: this.madeEarlier() },
-      history: this.history(),
+      history,
     }
     this.sent.set(id, { ...turn, request })
     this.update(id, { requestId: request.requestId, startedAt: this.clock.now(), phase: 'read' })
@@ -383,6 +410,7 @@ export class AiConversation {
       prompt: withEarlier(
         this.sent.get(id)?.request.prompt ?? prompt,
         earlier.map((exchange) => exchange.prompt),
+        { isAnswer: ASKS_BACK.test(earlier.at(-1)?.message ?? '') },
       ),
       justMade: earlier.findLast(({ report }) => report && report.made.length > 0)?.report?.made,
       madeEarlier: this.madeEarlier(),

@@ -13,7 +13,7 @@ import {
   isQuestion,
   withEarlier,
 } from './screening'
-import { stepBackIn, stepsSaid, undoesNamed, withoutPart, withoutThat } from './stepBack'
+import { stepBackIn, stepsSaid, undoesNamed, wishAfterStepBack, withoutPart, withoutThat } from './stepBack'
 import { words } from './words'
 
 afterEach(() => setLanguage('fr'))
@@ -148,6 +148,17 @@ test('materials and colours are known by their names', () => {
   expect(materialFromText('terre cuite')).toMatch(/^enduit-/)
   const ids = Object.values(MATERIALS).filter((id) => id && !id.startsWith('#'))
   expect(ids.filter((id) => !catalogMaterial(id!))).toEqual([])
+})
+
+test('what is put back may be changed in the same request', () => {
+  for (const [text, wish] of [
+    ['Non, remettez-la mais plus loin, à 4 ou 5 mètres', 'plus loin, à 4 ou 5 mètres'],
+    ['put the pool back and take out the bench', 'take out the bench'],
+    ['remets la piscine plus petite', 'plus petite'],
+    ['remets un banc', null],
+    ['remets la piscine', null],
+  ] as const)
+    expect(wishAfterStepBack(text, 'remove the pool / enlève la piscine'), text).toBe(wish)
 })
 
 const STEPS_BACK: Record<string, string[]> = {

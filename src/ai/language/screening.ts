@@ -104,7 +104,7 @@ const REMOVAL = words(
     'can|must|should go; has|have|needs to go; can|must|should come out; has|have|needs to come out; peut|peuvent|doit|doivent partir|disparaitre;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
     'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; should|must be|become; devraient|devrait|doivent|doit etre|devenir; lose the|my|it|that|this|them; scrap; ditch; bin it|that|this|them|the|my|everything|all; block|brick|wall up; block|brick|wall [w4] up;' +
-    'en moins; one less|fewer; fewer;' +
+    'en moins; un|une de moins; one less|fewer; fewer;' +
     'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; transforme…|change… [w9] par un|une|des; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
     'oublions; on oublie; let s forget; forget about; delete…; remove…; erase…; demolish…; destroy…; get rid;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
@@ -150,11 +150,15 @@ const RECONSIDERS = new RegExp(
 
 const ADDS = /^(?:et|and|puis|then) |(?<![a-z])(?:aussi|egalement|too|also|as well)$/
 
-/** With "and the fence", "the fence too", what was asked for before is asked for again. */
-export function withEarlier(text: string, earlier: readonly string[]): string {
+/**
+ * With "and the fence", "the fence too, I never use it", what was asked for before is asked for again; "the left one"
+ * answers the question that came instead.
+ */
+export function withEarlier(text: string, earlier: readonly string[], { isAnswer = false } = {}): string {
   const said = normalizeRequestText(text)
   const before = earlier.at(-1)
-  if (before === undefined || !ADDS.test(said) || ACTION.test(said)) return text
+  const isMore = isAnswer || splitClauses(text).some((clause) => ADDS.test(normalizeRequestText(clause.text)))
+  if (before === undefined || !isMore || ACTION.test(said)) return text
   return `${withEarlier(before, earlier.slice(0, -1))}. ${text}`
 }
 

@@ -59,6 +59,25 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
   return others.every((clause) => isReason(plain(clause.text))) ? (kinds.find((kind) => kind) ?? null) : null
 }
 
+/**
+ * "Put it back, but further away", "remets la piscine plus petite": what is to be done once the last answer is taken
+ * back. Null where nothing is taken back, or nothing else is said.
+ */
+export function wishAfterStepBack(text: string, before: string): string | null {
+  const ends = Array.from(text.matchAll(/\s+/g), ({ index }) => index).slice(0, MOST_WORDS)
+  const end = ends.findLast(
+    (at) => GOES_BACK.test(plain(text.slice(0, at))) && stepBackIn(text.slice(0, at), before),
+  )
+  const rest = end === undefined ? '' : text.slice(end).trim()
+  const wish = rest.replace(JOINT, '')
+  const isOther =
+    wish === rest && (NAMING.test(`${plain(rest)} `) || /\s(?:l[ae]s?|the|my)$/i.test(text.slice(0, end)))
+  return isOther || isOutcry(wish) ? null : wish // "remets un olivier", "put back the table" name what was not taken away
+}
+const MOST_WORDS = 40
+const JOINT = /^(?:[,;.!]\s*)?(?:(?:mais|et|puis|but|and|then)\s+)?/i
+const NAMING = /^(?:juste |just )?(?:une?|des|l[ae]?s?|m[aeo]n?s?|notre|an?|some|the|my|our|[1-9]) /
+
 const GOES_BACK = words('undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before')
 /** Somebody finds something. */
 const OPINION = words(

@@ -241,7 +241,7 @@ export const isReshaping = ({ tokens }: Wish) => ROOF_SHAPES.find(tokens) !== nu
 
 const isLine = (ref: string, { objects }: Scene) =>
   objects.some((object) => object.ref === ref && (object.noun === 'hedge' || object.noun === 'fence'))
-const UPWARDS = /^(?:mont|descend)/
+const UPWARDS = /^(?:mont|descend|up$|down$)/
 
 /** "Nearer the kitchen": from outside, a room is where the house is. */
 function besideRoom(wish: Wish): Wish {
@@ -262,7 +262,7 @@ function editOf(
   const wish = objects.isHouse ? asked : besideRoom(asked)
   const hasDrive = objects.isHouse && scene.objects.some(({ name }) => name.startsWith('Allée du garage'))
   const isRaised = wish.verb === 'move' && objects.refs.every((ref) => isLine(ref, scene))
-  if (isRaised && wish.doing.some(({ text }) => UPWARDS.test(text)))
+  if (isRaised && [...wish.doing, ...wish.tokens].some(({ text }) => UPWARDS.test(text)))
     return resize(objects, { ...wish, verb: 'change' }, scene, language) // "monte la haie à 2 m"
   if (wish.verb === 'move' && hasDrive && isPlaced(wish.place)) return 'there' // it would stay behind
   if (

@@ -26,7 +26,11 @@ const SHADE = /^(?:clair|fonce|sombre|lighter|darker|brighter)/
 export function buildAgain(
   draft: Draft,
   scene: Scene,
-  { tokens, wishes, history }: { tokens: Token[]; wishes: readonly Wish[]; history: readonly string[] },
+  {
+    tokens,
+    wishes,
+    history,
+  }: { tokens: readonly Token[]; wishes: readonly Wish[]; history: readonly string[] },
 ): boolean {
   const { language } = draft
   const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"

@@ -2,19 +2,29 @@
 import type { Language } from '../../../../shared/language'
 import { isComplaint } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
-import type { Wish } from '../../language/wishes'
+import { readRequest } from '../../language/vocabulary'
+import { readWishes, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { lastSaid } from './lastSaid'
 import { changeIt, makeAnew } from './madeAnew'
 import type { Continued, Next } from './next'
 import { changeThoseMade } from './ofThoseMade'
-import { doAlso, goFurther, paintAlike, removeAlso, takeTheOthers, turnBackAgain } from './onceMore'
+import {
+  doAlso,
+  doToChosen,
+  goFurther,
+  paintAlike,
+  removeAlso,
+  takeTheOthers,
+  turnBackAgain,
+} from './onceMore'
 import { paintOtherwise } from './otherColour'
 
 type Way = (next: Next) => Continued | null
 
 /** The first that knows how to go on does. */
 const WAYS: readonly Way[] = [
+  doToChosen,
   turnBackAgain,
   paintAlike,
   takeTheOthers,
@@ -32,9 +42,21 @@ const WAYS_WITH_IT: readonly Way[] = [changeIt, makeAnew]
 export function continueLast(
   tokens: readonly Token[],
   said: readonly Wish[],
-  { history, scene, language }: { history: readonly string[]; scene: Scene; language: Language },
+  {
+    history,
+    scene,
+    language,
+    isChosen,
+  }: { history: readonly string[]; scene: Scene; language: Language; isChosen: boolean },
 ): Continued | null {
-  const next = { tokens, wishes: withoutOutcry(said), last: lastSaid(history, language), scene }
+  const next = {
+    tokens,
+    wishes: withoutOutcry(said),
+    last: lastSaid(history, language),
+    before: readWishes(readRequest(history.at(-1) ?? '', language)),
+    scene,
+    isChosen,
+  }
   const isOther = scene.selection.some(({ isHouse }) => !isHouse) && next.wishes.some(isForHouse)
   for (const goOn of isOther ? WAYS : [...WAYS, ...WAYS_WITH_IT]) {
     const continued = goOn(next)

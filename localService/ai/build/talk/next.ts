@@ -7,7 +7,9 @@ export interface Next {
   tokens: readonly Token[]
   wishes: readonly Wish[]
   last: readonly Wish[] // those of the request before, with what was said of them since
+  before: readonly Wish[] // those of the request before alone
   scene: Scene
+  isChosen: boolean // "the left one": the things that are selected
 }
 
 export interface Continued {

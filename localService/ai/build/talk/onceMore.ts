@@ -1,14 +1,49 @@
 import { mark } from '../../language/details'
 import { isPlaced } from '../../language/places'
 import type { Token } from '../../language/tokens'
-import type { Wish } from '../../language/wishes'
+import { hasDetail } from '../../language/vocabulary'
+import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { isResizing } from '../../words/verbs'
-import { isCalled, namesNothing, OTHERS, objectsCalled } from '../find'
+import { isStep } from '../changes/steps'
+import { isCalled, namesNothing, OTHERS, objectsCalled, takesOff } from '../find'
 import { asSameColour, inOtherRoom, inSameRoom } from '../house/paintWishes'
 import { inTheirRooms } from '../house/rooms'
 import { ALSO, GOING_ON, SAME } from './goingOn'
 import { type Next, only } from './next'
+
+/** "Et celui de gauche", or "the left one" after "which one?": the same is done to it. */
+export function doToChosen({ tokens, wishes, last, before, isChosen }: Next) {
+  const done = [...last, ...before].findLast(({ verb }) => verb !== null && verb !== 'make')
+  const isBare = wishes.every(
+    (wish) =>
+      wish.verb === null &&
+      namesNothing(wish) &&
+      !hasDetail(wish.tokens) &&
+      !isPlaced(wish.place) &&
+      !isStep(wish) &&
+      !wish.refused,
+  )
+  if (!isChosen || !done || !isBare) return null
+  mark(tokens)
+  const pronoun = tokens.filter(({ text }) => PRONOUNS.has(text))
+  const { word, counted } = done
+  const said = done.tokens.filter((token) => !word.includes(token) && token !== counted)
+  const it: Wish = {
+    ...done,
+    noun: null,
+    word: [],
+    article: 'definite',
+    count: null,
+    counted: null,
+    parts: [],
+  }
+  return only({
+    ...it,
+    tokens: [...pronoun, ...(takesOff(done) ? [] : said)],
+    place: takesOff(done) ? {} : done.place,
+  })
+}
 
 export const turnBackAgain = ({ tokens, last }: Next) => only(otherWayRound(tokens, last.at(-1)))
 

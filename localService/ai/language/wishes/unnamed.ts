@@ -57,7 +57,7 @@ function tellsWhatIsThere(wishes: readonly Wish[], { joint, own, place, where }:
 
 /** It is no more about the thing before, though nothing else is named. */
 function standsAlone(previous: Wish | undefined, { refused, said, own, place }: Part): boolean {
-  if (refused) return true
+  if (refused || own.some(({ refs }) => refs)) return true // "the left one green, the other one white"
   if (previous && isElsewhere(previous, own, place) && hasDetail(own)) return true
   if (!said) return false
   const isOfOneThere = !previous || previous.article === 'definite'

@@ -1,0 +1,194 @@
+/**
+ * "The left one", "celui du milieu", "one of them", "les deux à côté": which of those that were spoken of is meant.
+ *
+ * They are looked for once, before any wish is read: from then on they are selected, and the words that chose them
+ * give way to "it". So whoever paints, moves or removes "it" need not know of them.
+ */
+import type { Language } from '../../../../shared/language'
+import { mark } from '../../language/details'
+import { findNouns } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import { distance, middle } from '../../scene/plan'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { DEFAULT_FRONT } from '../../scene/site'
+import { isIn } from '../../words/nouns'
+import { extremeOf, GROUNDS, isCalled } from '../find'
+import { type StraightSide, sideOf, sidesOf } from '../sides'
+import { lastSaid } from './lastSaid'
+
+type Choose = (things: readonly SceneObject[], scene: Scene, words: readonly Token[]) => SceneObject[]
+
+/** What tells one from the others. */
+const CHOICES: Readonly<Record<string, Choose>> = {
+  'left gauche': towards('left'),
+  'right droite': towards('right'),
+  'front devant avant': towards('front'),
+  'back rear fond derriere arriere': towards('back'),
+  'middle central centrale milieu centre': inTheMiddle,
+  'first premier premiere': (things) => things.slice(0, 1),
+  'second deuxieme seconde': (things) => things.slice(1, 2),
+  'third troisieme': (things) => things.slice(2, 3),
+  'last dernier derniere': (things) => things.slice(-1),
+  'smaller smallest shorter shortest': (things) => bySize(things).slice(0, 1),
+  'bigger biggest larger largest taller tallest': (things) => bySize(things).slice(-1),
+  'nearest closest furthest farthest pres proche loin': (things, scene, words) =>
+    [extremeOf(things, words, scene) ?? []].flat(),
+}
+const CHOOSING = new Map(
+  Object.entries(CHOICES).flatMap(([words, choose]) => words.split(' ').map((word) => [word, choose])),
+)
+
+const ONE = /^(?:1|ones?)$/
+const THAT_ONE = /^(?:celui|celle|ceux|celles)$/
+const OF_THEM = /^(?:them|those|these|eux|elles)$/
+const OTHER = /^(?:autres?|others?)$/
+const BESIDE = /^(?:cote|beside|next|either|voisine?s)$/
+const ARTICLE = /^(?:the|l[ae]?s?)$/
+/** Between "celui" and "gauche", "the one" and "left". */
+const LINK = /^(?:de|du|d|a|au|la|le|l|on|in|at|the|that|is|s|qui|est|plus)$/
+/** "Put the oak on the left" chooses none. */
+const LINK_OF_NAMED = /^(?:de|du|d|la|l)$/
+
+interface Phrase {
+  from: number
+  to: number
+  choose: Choose
+  named?: readonly SceneObject[] // all of "the left olive tree"
+}
+
+/** Null where nobody chooses, or there is nothing to choose from. */
+export function chooseAmong(
+  said: readonly Token[],
+  scene: Scene,
+  history: readonly string[],
+  language: Language,
+): { tokens: readonly Token[]; things: SceneObject[] } | null {
+  const chosen: SceneObject[] = []
+  let tokens = said
+  for (let phrase = phraseIn(tokens, scene, chosen); phrase && !scene.target; ) {
+    const { from, to, choose, named } = phrase
+    const isOfOther = findNouns(tokens.slice(0, from)).length > 0
+    const alike = named ?? (isOfOther ? [] : thoseSpokenOf(scene, history, language))
+    const words = tokens.slice(from, to)
+    const things = alike.length > 1 ? choose(alike, scene, words) : []
+    if (things.length === 0) break
+    mark(words)
+    chosen.push(...things)
+    tokens = [...tokens.slice(0, from), standingFor(things, words, language), ...tokens.slice(to)]
+    phrase = phraseIn(tokens, scene, chosen)
+  }
+  return chosen.length > 0 ? { tokens, things: chosen } : null
+}
+
+function standingFor(things: readonly SceneObject[], words: readonly Token[], language: Language): Token {
+  const [it, them] = language === 'fr' ? (['le', 'les'] as const) : (['it', 'them'] as const)
+  const { source, start } = words[0]!
+  const refs = things.map(({ ref }) => ref)
+  return { text: things.length > 1 ? them : it, source, start, end: words.at(-1)!.end, refs, isUsed: true }
+}
+
+interface Named {
+  from: number
+  to: number
+  things: readonly SceneObject[]
+}
+
+/** "The left olive tree", where there are several. A hedge or a fence has its sides, and is one. */
+function severalNamed(tokens: readonly Token[], { objects }: Scene): Named | null {
+  const [noun, ...others] = findNouns(tokens)
+  const things = objects.filter((one) => noun && !one.isHouse && isCalled(one, noun.id))
+  return noun && others.length === 0 && things.length > 1 && !isIn(GROUNDS, noun.id)
+    ? { ...noun, things }
+    : null
+}
+
+function phraseIn(tokens: readonly Token[], scene: Scene, chosen: readonly SceneObject[]): Phrase | null {
+  const named = severalNamed(tokens, scene)
+  const isSaid = (words: RegExp, at: number) => words.test(tokens[at]?.text ?? '')
+  const isNoun = (at: number) => named !== null && named.from <= at && at < named.to
+  const withArticle = (at: number) => (isSaid(ARTICLE, at - 1) ? at - 1 : at)
+  for (const [i, { text, value }] of tokens.entries()) {
+    const ofThem = tokens.slice(i + 1, i + 4).findIndex((token) => OF_THEM.test(token.text))
+    if (value && ofThem > 0) {
+      const choose: Choose = (things) => (value < things.length ? things.slice(0, value) : [])
+      return { from: withArticle(i), to: i + ofThem + 2, choose } // "one of them"
+    }
+    const beside = tokens.slice(i + 1, i + 4).findIndex((token) => BESIDE.test(token.text))
+    if (value === 2 && beside >= 0 && isSaid(ARTICLE, i - 1))
+      return { from: i - 1, to: i + beside + 2, choose: neighbours } // "les deux à côté"
+    const isRest = chosen.length > 0 && OTHER.test(text) && !isSaid(/^(?:cote|sens|side|way|end)$/, i + 1)
+    if (isRest) {
+      const choose: Choose = (things) => things.filter((one) => !chosen.includes(one))
+      return { from: withArticle(i), to: isSaid(ONE, i + 1) ? i + 2 : i + 1, choose } // "…, the other one white"
+    }
+    const choose = CHOOSING.get(text)
+    if (!choose) continue
+    if (isSaid(ARTICLE, i - 1) && (isSaid(ONE, i + 1) || isNoun(i + 1))) {
+      const to = endOfWay(tokens, isNoun(i + 1) ? named!.to : i + 2)
+      return { from: i - 1, to, choose, ...(isNoun(i + 1) && { named: named!.things }) } // "the left one"
+    }
+    const from = tokens.findLastIndex(({ text }, at) => at < i && !LINK.test(text))
+    const isThat = isSaid(THAT_ONE, from) || (isSaid(ONE, from) && isSaid(ARTICLE, from - 1))
+    if (isThat) return { from: withArticle(from), to: endOfWay(tokens, i + 1), choose }
+    const noun = tokens.findLastIndex(({ text }, at) => at < i && !LINK_OF_NAMED.test(text))
+    if (isNoun(noun))
+      return { from: withArticle(named!.from), to: endOfWay(tokens, i + 1), choose, named: named!.things }
+  }
+  return null
+}
+
+/** "The one nearest | to the house". */
+function endOfWay(tokens: readonly Token[], at: number): number {
+  const [next] = /^(?:to|from|de|du)$/.test(tokens[at]?.text ?? '') ? findNouns(tokens.slice(at)) : []
+  return next && next.from <= 2 ? at + next.to : at
+}
+
+/**
+ * Those made or changed last, or of one of them all its like. Where the last request named others, and changed nothing or
+ * took one away, those of them that stand.
+ */
+function thoseSpokenOf(
+  { selection, objects }: Scene,
+  history: readonly string[],
+  language: Language,
+): readonly SceneObject[] {
+  const named = lastSaid(history, language).findLast(({ noun }) => noun !== null)?.noun
+  const called = objects.filter((object) => named && isCalled(object, named))
+  if (called.length > 0 && !called.some(({ ref }) => selection.some((one) => one.ref === ref))) return called
+  if (selection.length > 1) return selection
+  return objects.filter(({ noun }) => noun !== null && noun === selection[0]?.noun)
+}
+
+function towards(side: StraightSide): Choose {
+  return (things, { site }) => {
+    const [x, y] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
+    const reach = ({ plan }: SceneObject) => (plan ? middle(plan)[0] * x + middle(plan)[1] * y : -Infinity)
+    const isThere = ({ noun, plan }: SceneObject) =>
+      !isIn(GROUNDS, noun) || (plan && sideOf(plan, site) === side) // each runs along its side
+    return things
+      .filter(isThere)
+      .toSorted((a, b) => reach(b) - reach(a))
+      .slice(0, 1)
+  }
+}
+
+const gapBetween = (a: SceneObject, b: SceneObject) => (a.plan && b.plan ? distance(a.plan, b.plan) : 0)
+
+function inTheMiddle(things: readonly SceneObject[]): SceneObject[] {
+  const gaps = (one: SceneObject) => things.reduce((sum, other) => sum + gapBetween(one, other), 0)
+  return things.length > 2 ? things.toSorted((a, b) => gaps(a) - gaps(b)).slice(0, 1) : []
+}
+
+/** On both sides of the one that has gone: there the row has its widest gap. */
+function neighbours(things: readonly SceneObject[]): SceneObject[] {
+  const along = ({ plan }: SceneObject) => (plan ? plan[0] + plan[1] : 0)
+  const inRow = things.toSorted((a, b) => along(a) - along(b))
+  const pairs = inRow.slice(1).map((thing, i) => [inRow[i]!, thing] as const)
+  const [widest] = pairs.toSorted(([a, b], [c, d]) => gapBetween(c, d) - gapBetween(a, b))
+  return [...(widest ?? [])]
+}
+
+const bySize = (things: readonly SceneObject[]) => {
+  const length = ({ size }: SceneObject) => Math.max(...(size ?? [0]))
+  return things.toSorted((a, b) => length(a) - length(b))
+}
