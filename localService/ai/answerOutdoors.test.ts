@@ -18,6 +18,25 @@ testBuilt([
     actions: [{ type: 'hedge', species: 'laurier' }],
   },
   {
+    fr: 'Auriez-vous l’amabilité de mettre un banc sous la fenêtre de la cuisine ?',
+    en: 'A bench by the kitchen window',
+    context: HOUSE,
+    actions: [{ type: 'object', kind: 'bench', position: [13.8, 4, 0] }],
+  },
+  {
+    fr: 'Un cabanon de 10 x 12 pieds',
+    en: 'A 10 x 12 ft shed',
+    actions: [{ type: 'object', kind: 'shed', width: 3.048, depth: 3.658 }],
+  },
+  {
+    fr: '3 pieds de lavande et une haie de lauriers',
+    en: '3 lavender bushes and a laurel hedge',
+    actions: [
+      { type: 'plant', species: 'lavande', count: 3 },
+      { type: 'hedge', species: 'laurier' },
+    ],
+  },
+  {
     fr: 'Deux transats et un parasol pour chacun',
     en: 'Two loungers and a parasol for each',
     actions: [

@@ -54,10 +54,14 @@ testBuilt([
 ])
 
 const ROOMS = [
-  { name: 'Cuisine', usage: 'kitchen', area: 11.2, sides: [3.75, 3.11] },
-  { name: 'Salle de bain', usage: 'bathroom', area: 7.5, sides: [3, 2.5] },
+  { name: 'Cuisine', usage: 'kitchen', area: 11.2, sides: [3.75, 3.11], level: 0 },
+  { name: 'Salle de bain', usage: 'bathroom', area: 7.5, sides: [3, 2.5], level: 1 },
 ]
 const WITH_ROOMS = { ...HOUSE, objects: [{ ...HOUSE.objects[0], rooms: ROOMS }] }
+const WITH_LOOK = {
+  ...HOUSE,
+  objects: [{ ...WITH_ROOMS.objects[0], look: { materials: {}, ceilings: [2.5, 2.5], windows: [] } }],
+}
 
 testSaid([
   {
@@ -95,6 +99,12 @@ testSaid([
     fr: ['Quelle est la largeur de la cuisine ?', '(3,75 × 3,11 m)'],
     en: ['How wide is the kitchen?', '(3.75 × 3.11 m)'],
     asked: { context: WITH_ROOMS, mode: 'ask' },
+  },
+  {
+    name: 'the area of each storey',
+    fr: ['Ça fait combien de pieds carrés par étage ?', 'Au rez-de-chaussée : 11 m² (121 pieds carrés)'],
+    en: ['Kindly state the floor area of each storey', 'Downstairs: 11 m², Upstairs: 8 m²'],
+    asked: { context: WITH_LOOK },
   },
   {
     name: 'a garden in winter is no other garden',

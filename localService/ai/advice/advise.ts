@@ -1,5 +1,5 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
-import { formatNumber, type Language } from '../../../shared/language'
+import type { Language } from '../../../shared/language'
 import { Lexicon } from '../language/lexicon'
 import { findNouns, ROOMS } from '../language/nouns'
 import { type Token, textOf } from '../language/tokens'
@@ -19,7 +19,7 @@ import { AREA, MEASURE_WORDS, measure } from './measure'
 import { sayBuiltArea, sayGarden } from './outside'
 import { questionsIn } from './questions'
 import { sayRoomFor } from './roomFor'
-import { totalArea } from './rooms'
+import { asksForFeet, squareFeet, totalArea } from './rooms'
 import { saySize } from './sizes'
 import { ADVICE } from './texts'
 import { sayWhereabouts } from './whereabouts'
@@ -95,10 +95,13 @@ function sayLook(tokens: readonly Token[], _: Scene, language: Language) {
 const LOOKS_LIKE = /\b(?:look(?:s|ed)? like|ressembl\w+|donnerait|rendrait|rendra)\b/
 
 function sayUnsafe(tokens: readonly Token[], _: Scene, language: Language) {
-  const isArea = AREA.test(textOf(tokens)) // "how much is the terrace in square feet?"
+  const text = textOf(tokens)
+  const isArea = AREA.test(text) && !PRICE.test(text) // "how much is the terrace in square feet?"
   const others = tokens.filter(({ text }) => text !== 'plus') // it has the stem of "PLU", the plan of the town
   return !isArea && UNSAFE_WORDS.find(others) ? fillIn(ADVICE.unsafe, language) : null
 }
+
+const PRICE = /\b(?:costs?|prices?|cout\w*|prix|tarifs?|euros?|dollars?)\b/
 
 /** No single socket is known, only whether the house has any. */
 function sayConnections(tokens: readonly Token[], scene: Scene, language: Language) {
@@ -136,12 +139,11 @@ function sayOpinion(tokens: readonly Token[], scene: Scene, language: Language) 
 function sayFloorArea(tokens: readonly Token[], scene: Scene, language: Language) {
   if (!asksFloorArea(tokens)) return null
   const area = scene.objects.reduce((sum, { rooms }) => sum + totalArea(rooms), 0)
-  const isInFeet = area > 0 && tokens.some(({ text }) => /^(?:feet|foot|footage|ft|sqft)$/.test(text))
-  const feet = fillIn(ADVICE.feet, language, { area: formatNumber(area * SQUARE_FEET, 0, language) })
+  const isInFeet = area > 0 && asksForFeet(tokens)
+  const feet = fillIn(ADVICE.feet, language, { area: squareFeet(area, language) })
   return `${sayOfHouses(scene, language, saySize)} ${isInFeet ? feet : fillIn(ADVICE.quantities, language)}`
 }
 
-const SQUARE_FEET = 10.764 // of a square metre
 const FLOOR_AREA = /surface (?:habitable|totale)|(?:living|floor) (?:area|space)/
 
 /** Of the house as a whole, and not of its tiles. */

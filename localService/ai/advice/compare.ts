@@ -62,6 +62,8 @@ export function sayDistance(tokens: readonly Token[], scene: Scene, language: La
 
 const STREET = /^(?:street|road|rue|route)$/
 const EDGE = /^(?:boundary|boundaries|edge|border|limites?|bord)$/
+/** "The edge of the pool" is where the pool begins. */
+const isOfThing = (tokens: readonly Token[], at: number) => /^(?:of|du|de)$/.test(tokens[at + 1]?.text ?? '')
 
 /** "How far is the shed from the boundary?" */
 function sayToEdge(
@@ -70,7 +72,7 @@ function sayToEdge(
   { site: { isRealTerrain, parcel, home } }: Scene,
   language: Language,
 ): string | null {
-  const said = tokens.find(({ text }) => STREET.test(text) || EDGE.test(text))
+  const said = tokens.find(({ text }, i) => STREET.test(text) || (EDGE.test(text) && !isOfThing(tokens, i)))
   if (!said || !isRealTerrain) return null
   const corners: Point[] = [x0, x1].flatMap((x) => [y0, y1].map((y): Point => [x, y]))
   const [fx, fy] = home?.front ?? DEFAULT_FRONT
@@ -86,7 +88,8 @@ function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Langua
     /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la)\b/.test(
       textOf(tokens),
     )
-  const [a, b] = findNouns(tokens).map(({ id }) => standing(id, scene))
+  const named = findNouns(tokens).map(({ id }) => standing(id === 'facade' ? 'house' : id, scene)) // "the wall of the house"
+  const [a, b] = named.filter((object, i) => object !== named[i - 1])
   const [one, other] = [a, b].map((object) => object && coreOf(object, scene.site))
   if (isAsked && a && one && !b)
     return sayToEdge(tokens, { name: titleOf(a, language), plan: one }, scene, language)

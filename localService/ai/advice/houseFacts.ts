@@ -10,7 +10,7 @@ import { HOUSE_PARTS, ROOMS, STOREY_PLACES } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
 import { VIEWPOINTS } from '../words/views'
-import { sayRoom, totalArea } from './rooms'
+import { asksForFeet, sayRoom, squareFeet, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
 const ROOM_WORDS = new Lexicon(ROOMS)
@@ -114,8 +114,13 @@ function sayStorey(
   const storey = STOREY_WORDS.find(tokens)?.id
   const kind = ROOM_WORDS.find(tokens)?.id
   const isOfRooms = kind !== undefined || nouns.includes('usualRoom')
+  if (EACH_STOREY.test(textOf(tokens)) && AREA.test(textOf(tokens)) && !isOfRooms)
+    return sayStoreyAreas(rooms, ['ground', 'upper'], tokens, language)
   if (!storey || rooms.every(({ level }) => level === undefined)) return null
-  if (!isOfRooms) return AREA.test(textOf(tokens)) ? sayStoreyAreas(rooms, tokens, language) : null
+  if (!isOfRooms) {
+    const storeys = [...new Set(STOREY_WORDS.findAll(tokens).map(({ id }) => id))]
+    return AREA.test(textOf(tokens)) ? sayStoreyAreas(rooms, storeys, tokens, language) : null
+  }
   const found = rooms.filter(
     ({ usage, level }) =>
       (level === 0) === (storey === 'ground') &&
@@ -129,17 +134,26 @@ function sayStorey(
   return told(nameOf(STOREY_PLACES[storey], language), said || ADVICE.none[language], language)
 }
 
-const AREA = /\b(?:surface|superficie|m2|area|big|size|square|sq|grande?|taille)\b/
+/** "Combien de m² par étage ?" */
+const EACH_STOREY =
+  /\b(?:par|chaque|des deux|les deux) (?:etage|niveau)|\b(?:each|per|every|both|by) (?:floor|storey|story|level)/
+const AREA = /\b(?:pieds?|sqft|sqm|surface|superficie|m2|area|big|size|square|sq|grande?|taille)\b/
 
 /** "What's the floor area downstairs vs upstairs?" */
-function sayStoreyAreas(rooms: SceneObject['rooms'], tokens: readonly Token[], language: Language): string {
-  const storeys = [...new Set(STOREY_WORDS.findAll(tokens).map(({ id }) => id))]
+function sayStoreyAreas(
+  rooms: SceneObject['rooms'],
+  storeys: readonly (keyof typeof STOREY_PLACES)[],
+  tokens: readonly Token[],
+  language: Language,
+): string {
   const told = storeys.map((storey) => {
     const area = totalArea(rooms.filter(({ level }) => (level === 0) === (storey === 'ground')))
-    return fillIn(ADVICE.storeyArea, language, {
+    const feet = asksForFeet(tokens) ? ` (${squareFeet(area, language)})` : ''
+    const said = fillIn(ADVICE.storeyArea, language, {
       storey: capitalized(nameOf(STOREY_PLACES[storey], language)),
       area: formatNumber(area, 0, language),
     })
+    return said + feet
   })
   return `${told.join(', ')}.`
 }

@@ -25,7 +25,7 @@ export function isQuestion(tokens: readonly Token[]): boolean {
 
 /** "Number of rooms", "le potager il est grand comment": "height of the hedge 2 m" asks for something else. */
 const ASKS_MEASURE =
-  /^(?:(?:the|la|le|l) )?(?:total )?(?:perimeter|number|size|height|length|width|area|dimensions|distance|perimetre|nombre|taille|hauteur|longueur|largeur|surface|superficie) (?:of|from|between|de|du|des|d|entre|totale?)\b|^(?:total (?:floor |living )?(?:area|surface|size)|(?:floor|living) area|surface (?:totale|habitable))\b|\blist (?:it|them|all)\b|\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\b/
+  /^(?:(?:please|kindly|merci de|veuillez) )?(?:(?:state|confirm|specify|indicate|precise[rz]?|confirme[rz]?|indique[rz]?) (?:me |moi |nous |us )?)?(?:(?:the|la|le|l) )?(?:total )?(?:floor |living )?(?:perimeter|number|size|height|length|width|area|dimensions|distance|perimetre|nombre|taille|hauteur|longueur|largeur|surface|superficie) (?:of|from|between|de|du|des|d|entre|totale?)\b|^(?:total (?:floor |living )?(?:area|surface|size)|(?:floor|living) area|surface (?:totale|habitable))\b|\blist (?:it|them|all)\b|\b(?:is|are|est|sont) (?:on |at |in |sur |de |du )?(?:which|where|quel(?:le)?|ou)\b|\b(?:trouve|vois|retrouve) (?:plus|pas)\b|\b(?:can|cant|can t|cannot) find\b|\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\b/
 
 const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel(?:le)?s?|pourquoi|quand|ou)$/
 

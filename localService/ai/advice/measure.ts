@@ -1,6 +1,6 @@
 /** "How high is the hedge?", "how many trees are there?": what can be read from the model, in numbers. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { extremeOf, findObjects, objectsCalled } from '../build/find'
+import { chairsAt, extremeOf, findObjects, objectsCalled } from '../build/find'
 import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
@@ -27,7 +27,7 @@ import { ADVICE } from './texts'
 const QUESTIONS = new Lexicon(QUESTION_WORDS)
 export const MEASURE_WORDS = new Lexicon(MEASURES)
 export const AREA =
-  /(?:^| )(?:surface|superficie|m2|metres? carres?|square (?:feet|foot|met(?:er|re)s?|footage)|sq)(?: |$)/
+  /(?:^| )(?:surface|superficie|m2|metres? carres?|square (?:feet|foot|met(?:er|re)s?|footage)|sq|sqft|sqm|pieds? carres?)(?: |$)/
 
 interface Question {
   tokens: readonly Token[]
@@ -124,7 +124,11 @@ function ofLawn({ noun, tokens, asksSize, scene, language }: Question): string |
   return fillIn(ADVICE.green, language, { area: formatNumber(greenArea(lawn, scene), 0, language) })
 }
 
-function ofSize({ wish, noun, asksSize, scene, language }: Question): string | null {
+function ofSize({ tokens, wish, noun, topics, asksSize, scene, language }: Question): string | null {
+  if (asksSize && topics.length === 0 && findNouns(tokens).length === 0) {
+    const [meant] = scene.selection // "how tall is it?"
+    return meant ? saySize(meant, language) : sayOfHouses(scene, language, saySize)
+  }
   if (!asksSize || !wish || !noun) return null
   const found = isIn(HOUSE_PARTS, noun) ? null : findObjects({ ...wish, count: null }, { scene, language })
   const refs = found && 'refs' in found ? found.refs : []
@@ -170,6 +174,8 @@ function sayCounts({ objects, site }: Scene, noun: Noun | null, language: Langua
   const counts = new Map<Noun, number>()
   for (const { noun: own } of objects)
     if (own && (own === noun || (isOfAll && isIn(PLANTS, own)))) counts.set(own, (counts.get(own) ?? 0) + 1)
+  const chairs = objects.reduce((sum, object) => sum + chairsAt(object), 0)
+  if (noun === 'chair' && chairs > 0) counts.set(noun, (counts.get(noun) ?? 0) + chairs) // with their tables
   const ofHouses = { pool: site.pools.length, terrace: site.terraces.length } // what a house brought with it
   if (isIn(ofHouses, noun) && ofHouses[noun] > 0) counts.set(noun, ofHouses[noun])
   const counted = [...counts].map(([own, count]) => withCount(count, NOUNS[own], language)).join(', ')

@@ -82,3 +82,11 @@ export const asksDifference = (tokens: readonly Token[]) =>
 
 export const totalArea = (rooms: readonly Room[]) =>
   rooms.filter(({ usage }) => usage !== 'garage').reduce((sum, { area }) => sum + area, 0)
+
+export const asksForFeet = (tokens: readonly Token[]) =>
+  tokens.some(({ text }) => /^(?:feet|foot|footage|ft|sqft|pieds?)$/.test(text))
+
+const SQUARE_FEET = 10.764 // of a square metre
+
+export const squareFeet = (area: number, language: Language) =>
+  `${formatNumber(area * SQUARE_FEET, 0, language)} ${language === 'fr' ? 'pieds carrés' : 'sq ft'}`

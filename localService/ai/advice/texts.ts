@@ -53,7 +53,7 @@ export const ADVICE = {
     fr: 'Pelouse : environ {area} m², sans la maison ni ce qui la recouvre.',
     en: 'Lawn: about {area} m², without the house and what covers it.',
   },
-  feet: { fr: 'Soit environ {area} pieds carrés.', en: 'That is about {area} sq ft.' },
+  feet: { fr: 'Soit environ {area}.', en: 'That is about {area}.' },
   yes: { fr: 'Oui.', en: 'Yes.' },
   no: { fr: 'Non.', en: 'No.' },
   untold: {

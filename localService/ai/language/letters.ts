@@ -15,7 +15,7 @@ const politeWords = new Lexicon(POLITE_OPENINGS)
 /** The sentences that may ask for something, without the greeting and the signature. */
 export function withoutSmallTalk(tokens: readonly Token[]): Token[] {
   const body = tokens.slice(0, startOfClosing(tokens))
-  if (!isLetter(body)) return body
+  if (!isLetter(body)) return [...withoutPreamble(body)]
   return sentencesOf(body)
     .filter((sentence) => !SUBJECT.test(sentence[0]!.text) && asksForSomething(sentence))
     .flatMap(withoutPreamble)
@@ -55,11 +55,11 @@ function describesOnly(sentence: readonly Token[]): boolean {
   return unknownWords(rest).length === 0 && (where.length > 0 || hasDetail(rest))
 }
 
-/** "I am writing to ask whether it would be possible to …" */
+/** "I am writing to ask whether it would be possible to …", "auriez-vous l’amabilité de …" */
 function withoutPreamble(sentence: readonly Token[]): readonly Token[] {
   const polite = politeWords.find(sentence)
   const before = sentence.slice(0, polite?.from ?? 0)
-  if (!polite || findNouns(before).length > 0 || unknownWords(before).length === 0) return sentence
+  if (polite?.id !== 'polite' || findNouns(before).length > 0 || takeVerb(before).said) return sentence
   mark(sentence.slice(0, polite.to))
   return sentence.slice(polite.to)
 }

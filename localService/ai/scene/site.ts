@@ -47,6 +47,13 @@ export interface Home {
   front: Point // the direction in which the entrance looks
   entrance: Door | null
   garage: Door | null
+  outlooks: Outlook[] // none from an older application
+}
+
+/** Where one steps or looks out of a room on the ground floor. */
+export interface Outlook extends Door {
+  room: string
+  isWindow: boolean
 }
 
 /** Where the front of the next house will look: an empty plot has its street there. */
@@ -143,11 +150,21 @@ function findHome(houses: readonly Fields[]): Home | null {
     const rect = readRect(house.rect)
     const entrance = readDoor(house.entrance)
     return rect
-      ? [{ rect, front: entrance?.outward ?? DEFAULT_FRONT, entrance, garage: readDoor(house.garage) }]
+      ? [
+          {
+            ...{ rect, front: entrance?.outward ?? DEFAULT_FRONT, entrance, garage: readDoor(house.garage) },
+            outlooks: records(house.outlooks).flatMap(readOutlook),
+          },
+        ]
       : []
   })
   const areaOf = ({ rect: [x0, y0, x1, y1] }: Home) => (x1 - x0) * (y1 - y0)
   return homes.toSorted((a, b) => areaOf(b) - areaOf(a))[0] ?? null
+}
+
+function readOutlook(value: Fields): Outlook[] {
+  const door = readDoor(value)
+  return door ? [{ ...door, room: text(value.room), isWindow: value.isWindow === true }] : []
 }
 
 function readDoor(value: unknown): Door | null {

@@ -26,6 +26,7 @@ const HOUSE_ON_SITE = {
   entrance: { point: [4, 0], outward: [0, -1] },
   terraces: [[0, 9, 6, 12]],
   pools: [],
+  outlooks: [{ room: 'kitchen', point: [12, 4], outward: [1, 0], isWindow: true }],
 }
 
 export const HOUSE = {

@@ -3,34 +3,37 @@ import type { WordTable } from '../language/lexicon'
 
 export const PLANTS = {
   feuillu: {
-    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu',
-    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree, ash tree, magnolia, acacia, chestnut tree, elm, sycamore',
+    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu, châtaignier, orme, mimosa, eucalyptus, albizia, tamaris, ginkgo, saule pleureur, amélanchier, sorbier, aubépine, robinier, liquidambar, micocoulier, févier, aulne, arbre de Judée, gommier, gros arbre, arbre d’ombrage',
+    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree, ash tree, magnolia, acacia, chestnut tree, elm, sycamore, linden, mimosa, eucalyptus, gum tree, ginkgo, amelanchier, hawthorn, rowan, hazel, acer, japanese maple, alder, aspen, jacaranda, weeping willow, cottonwood, locust tree, multi-stem tree',
   },
   chene: { fr: 'chêne', en: 'oak, oak tree' },
   olivier: { fr: 'olivier', en: 'olive tree, olive' },
   'pin-parasol': {
-    fr: 'pin parasol, pin, pin maritime, sapin, épicéa, conifère, cèdre, mélèze',
-    en: 'stone pine, pine, pine tree, umbrella pine, fir, fir tree, spruce, conifer, cedar, christmas tree',
+    fr: 'pin parasol, pin, pin maritime, sapin, épicéa, conifère, cèdre, mélèze, séquoia, genévrier, pin sylvestre, douglas',
+    en: 'stone pine, pine, pine tree, umbrella pine, fir, fir tree, spruce, conifer, cedar, christmas tree, redwood, juniper, scots pine, douglas fir, yew, yew tree, larch tree',
   },
   cypres: {
-    fr: 'cyprès, arbre persistant, persistant, arbre à feuillage persistant',
-    en: 'cypress, cypress tree, evergreen tree, evergreen',
+    fr: 'cyprès, arbre persistant, persistant, arbre à feuillage persistant, thuya',
+    en: 'cypress, cypress tree, evergreen tree, evergreen, thuja, leylandii, arborvitae',
   },
   palmier: { fr: 'palmier', en: 'palm tree, palm' },
   fruitier: {
-    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger',
-    en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard',
+    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger, ceriser, noisetier, plaqueminier, grenadier, kaki, clémentinier, pommier à cidre',
+    en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard, crab apple, crab apple tree, cherry blossom, quince, mulberry tree, persimmon, pomegranate tree, nectarine tree',
   },
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
   arbuste: {
-    fr: 'arbuste, buisson, laurier en pot, buis en pot, plante en pot, topiaire, fougère, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli',
-    en: 'shrub, bush, bushes, potted plant, plant pot, fern, topiary, some plants, a few plants',
+    fr: 'arbuste, buisson, laurier en pot, buis en pot, plante en pot, topiaire, fougère, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli, laurier, buis, boule de buis, bambou, photinia, viorne, cornouiller, houx, fusain, troène, hosta, plante verte, romarin, petit arbuste, framboisier, groseillier, cassissier, myrtillier',
+    en: 'shrub, bush, bushes, potted plant, plant pot, fern, topiary, some plants, a few plants, laurel, box ball, boxwood ball, clipped box, box plant, bamboo, photinia, viburnum, dogwood, holly, euonymus, privet, hosta, rosemary bush, green plants, foliage plants, raspberry bush, blueberry bush, currant bush, berry bushes, heather, gorse',
   },
   lavande: { fr: 'lavande, pied de lavande', en: 'lavender, lavender plant' },
-  graminee: { fr: 'graminée, herbe de la pampa', en: 'ornamental grass, grasses, pampas grass' },
+  graminee: {
+    fr: 'graminée, herbe de la pampa, graminées, stipa, miscanthus, hautes herbes, herbes hautes',
+    en: 'ornamental grass, grasses, pampas grass, ornamental grasses, tall grasses, long grasses, stipa, miscanthus, fountain grass, feather grass',
+  },
   fleuri: {
-    fr: 'arbuste fleuri, fleur, pot de fleurs, jardinière, rosier, hortensia, laurier-rose, buisson fleuri, camélia, rhododendron, azalée, lilas, bougainvillier, géranium, tulipe, pivoine',
-    en: 'flowering shrub, flower, rose bush, rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, tulip, geranium, peony',
+    fr: 'arbuste fleuri, fleur, pot de fleurs, jardinière, rosier, hortensia, laurier-rose, buisson fleuri, camélia, rhododendron, azalée, lilas, bougainvillier, géranium, tulipe, pivoine, vivace, plante vivace, plante fleurie, iris, marguerite, coquelicot, tournesol, jasmin, agapanthe, forsythia, seringat, weigelia, spirée, buddleia, arbre aux papillons, céanothe, hibiscus, rose trémière, dahlia, fuchsia, pétunia, chrysanthème, anémone, delphinium, digitale, sauge, échinacée, magnolia étoilé, fleurs sauvages, rosier buisson',
+    en: 'flowering shrub, flower, rose bush, rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, tulip, geranium, peony, perennial, perennials, daffodil, iris, daisy, daisies, poppy, poppies, sunflower, jasmine, foxglove, lily, lilies, forsythia, buddleia, butterfly bush, hibiscus, dahlia, fuchsia, salvia, echinacea, coneflower, agapanthus, hollyhock, marigold, petunia, begonia, delphinium, snowdrop, bluebell, crocus, gardenia, protea, wildflower, wild flower, flowering plant, flowering bush',
   },
 } satisfies WordTable<string>
 
@@ -51,22 +54,25 @@ export const GARDEN = {
     en: 'gate, garden gate, sliding gate, driveway gate',
   },
   path: {
-    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe',
-    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway',
+    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe, cheminement, trottoir, accès piéton',
+    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway, sidewalk, walk way, garden walk, access road, tarmac road',
   },
-  lawn: { fr: 'pelouse, gazon, herbe, engazonnement', en: 'lawn, grass, turf' },
+  lawn: {
+    fr: 'pelouse, gazon, herbe, engazonnement, gazon synthétique, fausse pelouse',
+    en: 'lawn, grass, turf, astroturf, artificial grass, fake grass, artificial turf, sod',
+  },
   flowers: {
     fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri, massif de rosiers',
     en: 'flower bed, flowerbed, flower border, bed of flowers, bed of roses, rose bed, bed of lavender, lavender bed',
   },
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {
-    fr: 'potager, potagé, jardin potager, carré potager, bac potager, bac potager surélevé, carré surélevé, bac surélevé, légumes, coin potager',
-    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, veg bed, veggie bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment',
+    fr: 'potager, potagé, jardin potager, carré potager, bac potager, bac potager surélevé, carré surélevé, bac surélevé, légumes, coin potager, planche de culture, planche de légumes, planche potagère, tomates, courgettes, herbes aromatiques, plantes aromatiques, jardin d’herbes, carré d’aromatiques, coin aromatique, rang de légumes',
+    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, veg bed, veggie bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment, herb garden, herb bed, herb patch, growing bed, tomatoes, courgettes, veggies, potager, veg box, bed for veg, bed for vegetables',
   },
   pool: {
     fr: 'piscine, couloir de nage, bassin de nage, piscine creusée, piscine enterrée',
-    en: 'pool, swimming pool, lap pool, plunge pool',
+    en: 'pool, swimming pool, lap pool, plunge pool, swiming pool, dip pool',
   },
   spa: { fr: 'spa, jacuzzi, bain à remous', en: 'hot tub, spa, jacuzzi, whirlpool' },
   poolDeck: {

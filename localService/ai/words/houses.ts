@@ -53,8 +53,8 @@ export const HOUSE_PARTS = {
     en: 'garage, double garage, 2 car garage, two-car garage, garage for 2 cars',
   },
   roof: {
-    fr: 'toit, toiture, toit-terrasse, toiture-terrasse, couverture, tuile',
-    en: 'roof, roofing, roof tile, shed roof, lean-to roof, flat roofed, gable roofed, slate roofed, tiled roofed',
+    fr: 'toit, toiture, toit-terrasse, toiture-terrasse, couverture, tuile, faîtage, débord de toit',
+    en: 'roof, roofing, roof tile, shed roof, lean-to roof, flat roofed, gable roofed, slate roofed, tiled roofed, ridge, roof ridge, eaves',
   },
   facade: {
     fr: 'façade, mur, mur extérieur, mur en pierre, cloison, pignon',

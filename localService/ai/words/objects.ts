@@ -2,31 +2,34 @@
 import type { WordTable } from '../language/lexicon'
 
 export const OBJECTS = {
-  pergola: { fr: 'pergola, tonnelle, kiosque de jardin', en: 'pergola, arbour, gazebo' },
+  pergola: {
+    fr: 'pergola, tonnelle, kiosque de jardin, gloriette, kiosque',
+    en: 'pergola, arbour, gazebo, arbor, pavilion, ramada',
+  },
   carport: {
     fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures',
-    en: 'carport, car port, car shelter',
+    en: 'carport, car port, car shelter, shelter for the car, shelter for car, covered parking',
   },
   shed: {
-    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage',
-    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed',
+    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois',
+    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut',
   },
   lounger: {
-    fr: 'bain de soleil, transat, chaise longue',
-    en: 'lounger, sun lounger, sunlounger, sunbed, deckchair, deck chair',
+    fr: 'bain de soleil, transat, chaise longue, chilienne, chaise de plage',
+    en: 'lounger, sun lounger, sunlounger, sunbed, deckchair, deck chair, sun bed, sun chair, deck lounger',
   },
   bench: {
-    fr: 'banc, banc de jardin, coin lecture, endroit pour s’asseoir, coin pour s’asseoir, de quoi s’asseoir',
+    fr: 'banc, banc de jardin, coin lecture, endroit pour s’asseoir, coin pour s’asseoir, de quoi s’asseoir, banquette',
     en: 'bench, garden bench, reading nook, reading corner, reading spot, somewhere to sit, place to sit, spot to sit',
   },
   table: {
-    fr: 'table, table de jardin, table de pique-nique, table pique-nique, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin, endroit pour manger dehors, coin pour manger dehors, coin repas dehors, coin repas extérieur, coin repas en extérieur, de quoi manger dehors',
-    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table, place to eat outside, somewhere to eat outside, place to eat outdoors, somewhere to eat outdoors, spot to eat outside, outdoor dining area, outdoor dining set, outside dining area, outdoor eating area',
+    fr: 'table, table de jardin, table de pique-nique, table pique-nique, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin, endroit pour manger dehors, coin pour manger dehors, coin repas dehors, coin repas extérieur, coin repas en extérieur, de quoi manger dehors, table bistrot, table de bistrot, table ronde',
+    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table, place to eat outside, somewhere to eat outside, place to eat outdoors, somewhere to eat outdoors, spot to eat outside, outdoor dining area, outdoor dining set, outside dining area, outdoor eating area, bistro set, bistro table, outside table, table outside',
   },
   chair: { fr: 'chaise, fauteuil de jardin, chaise de jardin', en: 'chair, garden chair' },
   parasol: { fr: 'parasol', en: 'parasol, sunshade, umbrella, sun umbrella' },
-  car: { fr: 'voiture, auto', en: 'car' },
-  bbq: { fr: 'barbecue, bbq, plancha', en: 'barbecue, bbq, barbeque, grill' },
+  car: { fr: 'voiture, auto, berline, citadine, pick-up', en: 'car, pickup, pickup truck, ute, suv' },
+  bbq: { fr: 'barbecue, bbq, plancha', en: 'barbecue, bbq, barbeque, grill, braai, barbie, weber' },
 } satisfies WordTable<string>
 
 export const OPENINGS = {
@@ -124,20 +127,20 @@ export const MISSING = {
   },
   pond: { fr: 'bassin, étang, mare, fontaine, cascade', en: 'pond, fountain, water feature, waterfall' },
   play: {
-    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, table de ping-pong, ping-pong, tennis de table, baby-foot, billard, château gonflable, mur d’escalade,  panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne',
-    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame',
+    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, table de ping-pong, ping-pong, tennis de table, baby-foot, billard, château gonflable, mur d’escalade,  panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne, panier de basquet, panier basket, terrain de jeux, cage de but, pataugeoire',
+    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame, basket hoop, soccer goal, bocce court, zip wire',
   },
   equipment: {
-    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza',
-    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven',
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza, balancelle, corde à linge, sèche-linge, vigne, clématite, chèvrefeuille, rosier grimpant, sculpture, drapeau, antenne, parabole, interphone, tas de bois, corde de bois, rond de feu, feu de camp',
+    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, vine, grapevine, clematis, honeysuckle, log pile, wood pile, campfire',
   },
   vehicle: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur',
     en: 'motorhome, camper van, campervan, camper, caravan, van, motorbike, motorcycle, bike, bicycle, boat, trailer, tractor',
   },
   animals: {
-    fr: 'niche, poulailler, bain d’oiseaux, bain pour oiseaux, mangeoire, mangeoire à oiseaux, nichoir, clapier, ruche, chien, chat',
-    en: 'dog house, kennel, chicken coop, hen coop, hen run, coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, hive, dog, cat',
+    fr: 'niche, poulailler, bain d’oiseaux, bain pour oiseaux, mangeoire, mangeoire à oiseaux, nichoir, clapier, ruche, chien, chat, enclos, parc à chien, abri pour chevaux, poules',
+    en: 'dog house, kennel, chicken coop, hen coop, hen run, coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, hive, dog, cat, dog run, chook pen, chicken pen, hives, pen for the dog, paddock',
   },
   furniture: {
     fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau, tabouret, tabouret de bar',
@@ -152,8 +155,8 @@ export const MISSING = {
     en: 'lighting, lamp, lamp post, lights, garden lights, spotlights, solar lights, fairy lights, lanterns',
   },
   rainwater: {
-    fr: 'récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain, point d’eau, robinet, robinet extérieur, tuyau d’arrosage',
-    en: 'water butt, rain barrel, rainwater tank, rainwater cistern, cistern, irrigation, sprinkler, well, drain, outdoor tap, outside tap, garden tap, hosepipe, hose',
+    fr: 'récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain, point d’eau, robinet, robinet extérieur, tuyau d’arrosage, cuve à fioul, fosse septique, cuve à eau, réservoir d’eau',
+    en: 'water butt, rain barrel, rainwater tank, rainwater cistern, cistern, irrigation, sprinkler, well, drain, outdoor tap, outside tap, garden tap, hosepipe, hose, water tank, oil tank, gas tank, septic tank, rain tank, water barrel',
   },
   dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },
   building: {

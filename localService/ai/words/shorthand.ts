@@ -136,7 +136,7 @@ export const expandShorthand = (text: string, language: Language): string =>
     )
     .replace(PLUS_ONE, 'two storeys')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
-    .replace(ONE_MORE, language === 'fr' ? '$1 deuxième' : '$1 second')
+    .replace(ONE_MORE, language === 'fr' ? '$1 autre' : 'another')
     .replace(TIMES, '$2 $1')
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')

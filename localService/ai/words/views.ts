@@ -36,7 +36,7 @@ export const INDOORS = {
 /** The model stands in the same light all year. */
 export const SEASONS = {
   season: {
-    fr: 'hiver, été, automne, printemps, neige, pluie, nuit, soir, soirée, coucher de soleil, lever de soleil, crépuscule',
-    en: 'winter, summer, autumn, spring, snow, rain, night, dark, evening, sunset, sunrise, dusk, christmas',
+    fr: 'hiver, été, automne, printemps, neige, pluie, nuit, soir, soirée, coucher de soleil, lever de soleil, crépuscule, fin de journée, fin d’après-midi, soleil bas, heure dorée, aube, petit matin',
+    en: 'winter, summer, autumn, spring, snow, rain, night, dark, evening, sunset, sunrise, dusk, christmas, low sun, golden hour, dawn, late afternoon, early morning',
   },
 } satisfies WordTable<string>

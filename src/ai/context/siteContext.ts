@@ -2,7 +2,7 @@
 
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
-import { round2 } from '../../geometry/plan/planGrid'
+import { round2, snapToGrid } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { lengthXy, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
@@ -21,6 +21,8 @@ const MOST_CORNERS = 200
 const MOST_GARDEN_ITEMS = 60
 /** Percent. Less falls nowhere. */
 const LEAST_SLOPE = 0.5
+const CENTIMETRE = 0.01
+const DECIMETRE = 0.1
 const GARDEN_PART = /^garden-/
 
 export interface AiSiteContext {
@@ -46,6 +48,7 @@ interface AiHouse {
   area: number // of the ground that it covers
   entrance?: AiDoor
   garage?: AiDoor
+  outlooks: AiOutlook[] // of the rooms on the ground floor
   terraces: PlanRect[]
   pools: PlanRect[]
 }
@@ -53,6 +56,12 @@ interface AiHouse {
 interface AiDoor {
   point: PlanPoint
   outward: PlanPoint
+}
+
+/** Where one steps or looks out of a room. */
+interface AiOutlook extends AiDoor {
+  room: string // its use
+  isWindow: boolean
 }
 
 /** Measured in the given frame. Undefined when the plot cannot be read: a request can do without it. */
@@ -78,11 +87,17 @@ export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteC
 function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHouse {
   const boundsOf = (ring: readonly PlanPoint[]) =>
     pointsBoundsXy(ringToWorld(frame, ring)).map(round2) as PlanRect
-  const describeDoor = ({ point: [x, y], outward }: HouseDoor): AiDoor => ({
-    point: roundPoint(ringToWorld(frame, [[x, y]])[0]!),
+  const describeDoor = (
+    { point: [x, y], outward }: Pick<HouseDoor, 'point' | 'outward'>,
+    step = CENTIMETRE,
+  ): AiDoor => ({
+    point: ringToWorld(frame, [[x, y]])[0]!.map((side) => snapToGrid(side, step)) as PlanPoint,
     outward: roundPoint(applyMat4Direction2d(frame, outward)),
   })
-  const { instId, footprint, terraces, pools, entrance, garage } = house
+  const { instId, footprint, terraces, pools, openings, entrance, garage } = house
+  const ofRooms = openings
+    .filter(({ level, room }) => level === 0 && room !== null)
+    .toSorted((a, b) => b.width - a.width)
   return {
     ref: instId,
     name: instanceDisplayName(model, instId),
@@ -90,6 +105,13 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
     area: round2(footprint.reduce((sum, ring) => sum + Math.abs(signedAreaXy(ring)), 0)),
     ...(entrance && { entrance: describeDoor(entrance) }),
     ...(garage && { garage: describeDoor(garage) }),
+    outlooks: ofRooms
+      .filter(({ room }, i) => ofRooms.findIndex((one) => one.room === room) === i)
+      .map((opening) => ({
+        ...describeDoor(opening, DECIMETRE),
+        room: opening.room!, // those without are left out
+        isWindow: opening.role === 'window',
+      })),
     terraces: terraces.map(boundsOf),
     pools: pools.map(({ outer }) => boundsOf(outer)),
   }

@@ -38,6 +38,7 @@ const QUESTIONS = [
   'how much does it cost',
   'Tu peux combien ?',
   'La porte est ouverte ?',
+  'Tu sais combien fait le salon ?',
 ]
 const REQUESTS = [
   'Serait-il possible d’avoir une pergola ?',
@@ -46,6 +47,11 @@ const REQUESTS = [
   'Peux-tu ajouter une fenêtre ?',
   'Ajoute une fenêtre',
   'Could you paint it?',
+  'Auriez-vous l’amabilité de planter des rosiers ?',
+  'Vous savez remplacer trois chaises par un banc ?',
+  'Si on enlevait la table, ce serait plus joli ?',
+  '1 panier de basket devant le garage c possible ?',
+  'What if it was half the size?',
   '',
 ]
 test('polite requests are no questions', () => {

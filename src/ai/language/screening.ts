@@ -17,19 +17,24 @@ const ASKS_FIRST = new RegExp(
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
   'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
-    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could i|we see; possible to; chance of|you; please; stp; svp',
+    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could i|we see; possible to; chance of|you|we; please; stp; svp;' +
+    'amabilite|gentillesse|obligeance|bonte de|d; assez aimable|gentil; vous savez; tu sais; savez vous; sais tu; kind as|enough to; would you kindly;' +
+    'c est|serait|c possible|faisable|envisageable; serait ce possible|faisable|envisageable; ca se fait; possible',
 )
 
 /** "Pourquoi pas une pergola ?" asks for one. */
 const SUGGESTS = words(
-  'pourquoi pas; et si on|tu|vous|je|nous; why not; what about a|an|some; how about a|an|some',
+  'pourquoi pas; et si on|tu|vous|je|nous; what if it|we|the|i; why not; what about a|an|some; how about a|an|some',
 )
+
+/** "Si on mettait un banc, ce serait plus cosy ?" */
+const SUPPOSES = /^(?:et )?si (?:on|nous|je) (?:[a-z]+ )?[a-z]+(?:ait|ions|ais)(?![a-z])/
 
 /** "Peux-tu ajouter une fenêtre ?" is none. */
 export function isQuestion(text: string): boolean {
   const normalized = normalizeRequestText(text)
   if (!normalized) return false
-  if (SUGGESTS.test(normalized)) return false
+  if (SUGGESTS.test(normalized) || SUPPOSES.test(normalized)) return false
   if (ASKS_FIRST.test(normalized)) return true
   if (!/\?\s*$/.test(text)) return false
   const [request = ''] = normalized.replaceAll('-', ' ').split(ASKS) // "… et me dire combien" comes after a request

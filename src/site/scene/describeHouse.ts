@@ -9,7 +9,7 @@ import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { insetRect } from '../../geometry/plan/rects'
+import { insetRect, isInsideRect } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -18,6 +18,8 @@ import type { HouseDescription, HouseDoor, HouseOpening } from './records'
 import { applyMat4Direction2d, applyMat4Point, rectCornersWorld, ringToWorld } from './worldPoints'
 
 const POOL_COPING = 0.3
+/** Metres from the outer face of a wall. */
+const WITHIN_ROOM = 0.8
 const HEIGHT_WITHOUT_LEVELS = 3
 
 /** Null for anything but a house. */
@@ -76,11 +78,15 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
 }
 
 function outerOpenings({ levels }: HouseLayout, transform: Mat4): HouseOpening[] {
-  return levels.flatMap(({ openings, walls, z }, level) =>
+  return levels.flatMap(({ openings, walls, rooms, z }, level) =>
     openings.flatMap((opening): HouseOpening[] => {
       const anchor = opening.kind === 'hole' ? null : openingAnchor(opening, walls)
       if (!anchor) return []
       const { kind, sill, width, height, role } = opening
+      const inside: PlanPoint = [
+        anchor.point[0] - WITHIN_ROOM * anchor.outward[0],
+        anchor.point[1] - WITHIN_ROOM * anchor.outward[1],
+      ]
       const middle = z + (kind === 'window' ? sill : 0) + height / 2
       return [
         {
@@ -90,6 +96,7 @@ function outerOpenings({ levels }: HouseLayout, transform: Mat4): HouseOpening[]
           height,
           role,
           level,
+          room: rooms.find(({ interior }) => isInsideRect(inside, interior))?.usage ?? null,
         },
       ]
     }),

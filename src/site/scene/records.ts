@@ -56,6 +56,7 @@ export interface HouseOpening {
   height: number
   role: PlanOpening['role']
   level: number // 0 for the ground level
+  room: string | null // the use of the room behind it
 }
 
 export interface HouseDoor {

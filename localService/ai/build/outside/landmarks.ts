@@ -1,7 +1,7 @@
 /** What places are told by: "by the pool", "before the garage", "under the oak". */
 import type { Place } from '../../language/places'
 import type { Rect } from '../../scene/fields'
-import type { Door, Site, Surface } from '../../scene/site'
+import type { Door, Outlook, Site, Surface } from '../../scene/site'
 import { isKindOf, type Noun } from '../../words/nouns'
 
 /** A line or a surface round the house is no place beside which something could stand. */
@@ -26,6 +26,12 @@ export const surfaceNear = (near: Place['near'], { pools, terraces }: Site): Sur
 
 export const doorNear = (near: Place['near'], { home }: Site): Door | null =>
   (near === 'garage' ? home?.garage : near === 'entrance' ? home?.entrance : null) ?? null
+
+/** "By the kitchen door", "under the windows of the lounge". */
+export const outlookOf = ({ room }: Pick<Place, 'room'>, { home }: Site): Outlook | null =>
+  home?.outlooks.find(
+    (outlook) => outlook.room === room || (room === 'bathroom' && outlook.room === 'shower'),
+  ) ?? null
 
 /** Null for what is not there. */
 export function rectNear(near: Place['near'], site: Site): Rect | null {

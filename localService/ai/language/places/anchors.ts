@@ -2,7 +2,7 @@
 import { PLANTS } from '../../words/garden'
 import { ROOMS } from '../../words/houses'
 import { isIn } from '../../words/nouns'
-import { OBJECTS } from '../../words/objects'
+import { OBJECTS, OPENINGS } from '../../words/objects'
 import type { Relation } from '../../words/places'
 import { Lexicon } from '../lexicon'
 import type { Token } from '../tokens'
@@ -34,7 +34,7 @@ export function anchorAfter(
     (isInside ? null : oneOfThemAt(tokens, from))
   if (named) return named
   const which = isDefinite ? sizeAt(tokens, at) : null
-  if (which) at = which.to
+  at = afterOpening(tokens, which?.to ?? at)
   if (at >= tokens.length) return null
   return (
     edgeAt(tokens, at) ??
@@ -106,6 +106,15 @@ function anyAt(tokens: readonly Token[], at: number, from: number): FoundPlace |
   const any = anchorWords.matchAt(tokens, at) ? undefined : nounWords.matchAt(tokens, at)?.id
   if (!any || !(isIn(PLANTS, any) || isIn(OBJECTS, any))) return null
   return { place: { thing: any, isAny: true }, to: SMALL_WORDS.has(tokens[from]!.text) ? from + 1 : from }
+}
+
+/** Where the room is named after "les fenêtres de la", "the door of the". */
+function afterOpening(tokens: readonly Token[], at: number): number {
+  const opening = nounWords.matchAt(tokens, at)
+  if (!opening || !isIn(OPENINGS, opening.id)) return at
+  let room = opening.to
+  while (/^(?:de|du|d|des|of|la|l|the|our|my)$/.test(tokens[room]?.text ?? '')) room++
+  return roomWords.matchAt(tokens, room) ? room : at
 }
 
 /** What the application knows by a word of its own. */

@@ -6,11 +6,12 @@ import type { Place } from '../../../language/places'
 import type { Token } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import type { Point } from '../../../scene/fields'
-import { isSame, middle, rectAround, rounded, stepFrom } from '../../../scene/plan'
+import { boundsOf, grown, isSame, middle, overlaps, rectAround, rounded, stepFrom } from '../../../scene/plan'
 import type { SceneObject } from '../../../scene/scene'
 import { frontOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
 import { sidesOf } from '../../sides'
+import { outlookOf } from '../landmarks'
 import { planOf } from '../planSizes'
 import { lineBetween } from './between'
 import { isClear } from './freeGround'
@@ -26,7 +27,7 @@ type Placer = (action: Action, wish: Wish, site: Site) => Action | null
 /** The first that knows the place decides. */
 const PLACERS: Readonly<Record<string, readonly Placer[]>> = {
   plant: [plantExactly],
-  terrace: [terraceAtCorner, terraceInCorner, onFreeGround],
+  terrace: [terraceAtCorner, terraceInCorner, terraceBeforeRoom, onFreeGround],
   pool: [(action, { place }, site) => poolAtEdge(action, place, site), onFreeGround],
   bed: [onFreeGround],
   hedge: [(action, { place }, site) => lineBetween(action, place, site)],
@@ -75,6 +76,28 @@ function terraceAtCorner(action: Action, { place }: Wish, { home }: Site): Actio
   return { ...action, points: [at(0, 0), at(width, 0), at(width, length), at(0, length)] }
 }
 
+/** "A terrace off the kitchen": against its wall. */
+function terraceBeforeRoom(action: Action, { place }: Wish, site: Site): Action | null {
+  const outlook = outlookOf(place, site)
+  if (!outlook) return null
+  const [length, width] = planOf(action)!
+  const corners: Point[] = [
+    [0, -length / 2],
+    [width, -length / 2],
+    [width, length / 2],
+    [0, length / 2],
+  ]
+  const points = corners.map(([away, aside]) =>
+    rounded(stepFrom(outlook.point, outlook.outward, away, aside)),
+  )
+  const ground = grown(boundsOf(points), -EDGE)
+  const isFree = !site.taken.some((rect) => overlaps(rect, ground))
+  return isFree ? { ...action, points } : null
+}
+
+/** Neighbours that only touch are beside each other. */
+const EDGE = 0.3
+
 /** Unless it is that of the garden, the corner is that of an L, which nobody here knows. */
 function terraceInCorner(action: Action, { place, where }: Wish): Action | null {
   const tokens = where.flatMap((phrase) => phrase.tokens)
@@ -88,7 +111,8 @@ const isOfGround = ({ text }: Token) =>
 
 function onFreeGround(action: Action, { place }: Wish, site: Site): Action | null {
   const size = planOf(action)!
-  const spot = isExact(place, action) ? takeSpotFor(size, place, site) : null
+  const isByRoom = outlookOf(place, site) !== null && (action.count ?? 1) === 1
+  const spot = isByRoom || isExact(place, action) ? takeSpotFor(size, place, site) : null
   return spot && { ...action, ...placeFields(action, [spot[0], spot[1]], site) }
 }
 

@@ -2,9 +2,9 @@
 import type { Place } from '../../../language/places'
 import type { Point, Rect } from '../../../scene/fields'
 import { lookingTo, middle, reachTowards, stepFrom } from '../../../scene/plan'
-import { type Door, frontOf, plotOf, type Site } from '../../../scene/site'
+import { type Door, frontOf, type Outlook, plotOf, type Site } from '../../../scene/site'
 import { type StraightSide, sidesOf } from '../../sides'
-import { doorNear } from '../landmarks'
+import { doorNear, outlookOf } from '../landmarks'
 import { beside, depthAlong, stepsAway } from './beside'
 import { besideGarage } from './besideGarage'
 import { gapBetween, middleOf } from './between'
@@ -23,6 +23,8 @@ export function placesToTry(place: Place, anchor: Rect | null, row: Point, site:
     return near === 'garage' && side !== 'front'
       ? besideGarage(home, door, place, row)
       : beforeDoor(door, row, place)
+  const outlook = outlookOf(place, site)
+  if (outlook) return beforeRoom(outlook, row, place)
   if (!anchor) return []
   const sides = sidesOf(frontOf(site))
   const ways = side && side !== 'around' ? [sides[side]] : [sides.left, sides.right, sides.back, sides.front]
@@ -38,6 +40,15 @@ export function placesToTry(place: Place, anchor: Rect | null, row: Point, site:
 function beforeDoor({ point, outward }: Door, row: Point, place: Place): Point[] {
   const aside = depthAlong([outward[1], outward[0]], row) + DOORWAY
   const shifts = place.near === 'garage' ? BEFORE_GARAGE : [aside, -aside, aside + 1, -aside - 1]
+  return stepsAway(place).flatMap((away) =>
+    shifts.map((shift) => stepFrom(point, outward, depthAlong(outward, row) + away, shift)),
+  )
+}
+
+/** Under a window, and beside a door. */
+function beforeRoom({ point, outward, isWindow }: Outlook, row: Point, place: Place): Point[] {
+  const aside = depthAlong([outward[1], outward[0]], row) + DOORWAY
+  const shifts = isWindow ? SHIFTS : [aside, -aside, aside + 1, -aside - 1, 0]
   return stepsAway(place).flatMap((away) =>
     shifts.map((shift) => stepFrom(point, outward, depthAlong(outward, row) + away, shift)),
   )

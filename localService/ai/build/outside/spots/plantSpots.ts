@@ -7,7 +7,7 @@ import { cornersOf, grown, lookingTo, middle, reachTowards, rounded, stepFrom } 
 import { type Home, plotOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
 import { sidesOf } from '../../sides'
-import { doorNear, surfaceNear } from '../landmarks'
+import { doorNear, outlookOf, surfaceNear } from '../landmarks'
 import { TRUNK } from '../planSizes'
 import { isOpenAt, nearestTo } from './freeGround'
 import { takeSpotFor } from './objectSpot'
@@ -99,9 +99,11 @@ export function spotsTogether(action: Action, said: Place, site: Site): Point[] 
   const place = isByGarage ? { distance: Math.max(2, 0.7 * radiusOf(action) + 1), ...said } : said
   const { corner, distance, isMiddle, side, between } = place
   const count = Number(action.count)
-  if (!(corner || isMiddle || between || distance !== undefined) || count > MOST_TOGETHER) return null
+  const isByRoom = outlookOf(place, site) !== null
+  if (!(corner || isMiddle || between || distance !== undefined || isByRoom) || count > MOST_TOGETHER)
+    return null
   const gap = 2 * radiusOf(action)
-  const isRow = action.row === true || (distance !== undefined && !corner)
+  const isRow = isByRoom || action.row === true || (distance !== undefined && !corner)
   const isAside = (side === 'left' || side === 'right') && !corner
   const across = isRow ? (isAside ? 1 : count) : Math.ceil(Math.sqrt(count))
   const deep = Math.ceil(count / across)

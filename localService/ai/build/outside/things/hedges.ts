@@ -30,7 +30,7 @@ export const hedge: Maker = (wish, site) =>
 /** "A lavender hedge" is a row of lavender. */
 function plantedHedge(wish: Wish, site: Site): Action | null {
   const species = LOW.find((id) => wish.mentions.includes(id))
-  if (!species) return null
+  if (!species || (species === 'arbuste' && HEDGE_WORDS.find(wish.tokens))) return null // laurel is a hedge
   pick(wish, PLANT_WORDS)
   const action = plant(species)({ ...wish, place: { ...wish.place, inLine: true } }, site)
   return { ...action, count: (wish.count ?? 1) > 1 ? wish.count : IN_ROW }

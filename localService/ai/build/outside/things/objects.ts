@@ -18,6 +18,7 @@ import type { Site } from '../../../scene/site'
 import type { OBJECTS } from '../../../words/objects'
 import { carsIn } from '../../newHouse/brief/cars'
 import { sizedAs } from '../../sizeWords'
+import { outlookOf } from '../landmarks'
 import { OBJECT_SIZES } from '../planSizes'
 import { type Spot, takeObjectSpot } from '../spots/objectSpot'
 import { countOnSides, usualCount } from './howMany'
@@ -116,12 +117,13 @@ const DOUBLE_CARPORT = 5.6
 
 /** Null where the application finds the place: beneath a crown or a roof, and for a barbecue by the terrace. */
 function spotFor(kind: Kind, plan: Point, count: number, place: Place, site: Site): Spot | null {
-  const isByTerrace = kind === 'bbq' && (place.distance ?? place.corner ?? place.side) === undefined
+  const isByTerrace =
+    kind === 'bbq' && !outlookOf(place, site) && (place.distance ?? place.corner ?? place.side) === undefined
   if (isByTerrace || (place.ref !== undefined && place.isUnder)) return null
   const { isOver, ...beside } = place
   const isOverIt = TRAITS[kind]?.isCover && (isOver || place.isAmidst)
   const standing: Place = isOverIt ? { ...beside, isOver: true } : beside
-  const usual = isPlaced(place) ? [] : (TRAITS[kind]?.places?.(site) ?? [])
+  const usual = isPlaced(place) || outlookOf(place, site) ? [] : (TRAITS[kind]?.places?.(site) ?? [])
   for (const one of [...usual, standing]) {
     const spot = takeObjectSpot(plan, count, one, site)
     if (spot) return spot
