@@ -28,7 +28,8 @@ export function withOneOfRooms(tokens: readonly Token[], { objects }: Scene): re
   const [, number] = alike.map(({ name }) => / (\d+)$/.exec(name)).find((found) => found) ?? []
   if (!number) return tokens
   mark(between)
-  const said: Token = { text: number, value: Number(number), source: number, start: 0, end: number.length }
+  const { source, start, end } = tokens[at + room.to - 1]!
+  const said: Token = { text: number, value: Number(number), source, start, end }
   return [...tokens.slice(0, at), ...tokens.slice(at + room.from, at + room.to), said, ...after]
 }
 

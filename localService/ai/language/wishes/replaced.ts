@@ -16,7 +16,9 @@ export function settleReplaced(wishes: readonly Wish[]) {
       before.tokens = before.tokens.slice(0, before.tokens.indexOf(before.word.at(-1)!) + 1)
       Object.assign(wish, { verb: 'make', joint: 'by', article: null })
     }
-    if (wish.joint === 'by' && (before.verb === 'turn' || before.verb === 'change')) before.verb = 'replace' // "into"
+    const isTold = before.doing.length > 0 || before.joint === 'and' // and not only of the sentence before
+    if (wish.joint === 'by' && isTold && (before.verb === 'turn' || before.verb === 'change'))
+      before.verb = 'replace' // "into"
   }
 }
 
