@@ -1,6 +1,6 @@
 /** What a request means in this model, and after what was said before. */
 import type { Language } from '../../../shared/language'
-import { withSides } from '../language/compass'
+import { type CompassPoint, withPlainSides, withSides } from '../language/compass'
 import { withoutSmallTalk } from '../language/letters'
 import { Lexicon } from '../language/lexicon'
 import { articleBefore, findNouns } from '../language/nouns'
@@ -63,9 +63,9 @@ export interface Request extends Heard {
 export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const { site } = model
   const { prompt, history } = asked
-  const read = withSides(withoutSmallTalk(readRequest(prompt, language)), (point) =>
-    sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site),
-  )
+  const sideOf = (point: CompassPoint) => sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site)
+  const told = withoutSmallTalk(readRequest(prompt, language))
+  const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
   const tokens = [...withOneOfRooms(withoutHeadings(withLikeMeasures(read, model), model), model)]
   const ownScene = withoutAnchors(ofHouse(model, tokens, history, language), tokens, history, language)
   const scene = withAsked(ownScene, asked, language)

@@ -78,3 +78,38 @@ export function withSides(
     return token
   })
 }
+
+/** "Six firs to the north", "terrasse plein sud", where the house is yet to come; left, behind and so on in their place. */
+export function withPlainSides(
+  tokens: readonly Token[],
+  sideTowards: (point: CompassPoint) => StraightSide,
+): Token[] {
+  const sided: Token[] = []
+  for (const [i, token] of tokens.entries()) {
+    const point = POINTS.get(token.text)
+    const start = tokens.slice(0, i).findLastIndex(isEndOfPart) + 1
+    const isAlone = i === tokens.length - 1 || isEndOfPart(tokens[i + 1]!)
+    const isOfHouse = tokens.slice(start, i).some(({ text }) => OF_HOUSE.test(text) || OF_ROOMS.test(text))
+    const isRegion = /^(?:dans|in|du|from)$/.test(tokens[i - 2]?.text ?? '') // "comme dans le nord"
+    if (!point || !isAlone || isOfHouse || isRegion || i === start) {
+      sided.push(token)
+      continue
+    }
+    while (sided.length > 0 && BEFORE_POINT.test(sided.at(-1)!.text)) sided.pop()
+    const words = PLAIN_SIDES[sideTowards(point)]
+    sided.push(...words.slice(0, -1).map((text) => ({ ...token, text, isUsed: true })))
+    sided.push(Object.assign(token, { text: words.at(-1)! }))
+  }
+  return sided
+}
+
+const PLAIN_SIDES: Readonly<Record<StraightSide, readonly string[]>> = {
+  front: ['devant'],
+  back: ['derriere'],
+  left: ['a', 'gauche'],
+  right: ['a', 'droite'],
+}
+const BEFORE_POINT = /^(?:au|a|plein|plain|cote|vers|to|the|on|due|full|facing|towards?)$/
+const OF_ROOMS =
+  /^(?:bai|chambre|bedroom|salon|sejour|living|kitchen|cuisine|bureau|office|atelier|panneau|panel|glass|glaz|vitr|verr)/
+const isEndOfPart = ({ text }: Token) => /^(?:[^a-z0-9]+|et|and|with|avec|puis|then)$/.test(text)

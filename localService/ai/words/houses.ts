@@ -17,7 +17,7 @@ export const HOUSES = {
 export const HOUSE_PARTS = {
   storeys: {
     fr: 'étage, en haut, niveau, plain-pied, plein-pied, r+1, r + 2, r + 3, duplex',
-    en: 'storey, story, stories, floor, level, single storey, single story, single level, single floor, double storey, upstairs',
+    en: 'storey, story, stories, floor, level, single storey, single story, single level, single floor, double storey, upstairs, flat above, apartment above',
   },
   extension: { fr: 'extension, agrandissement, aile', en: 'extension, wing' },
   groundFloor: { fr: 'rez-de-chaussée, rdc, en bas', en: 'ground floor, downstairs' },

@@ -88,6 +88,8 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
       !tokens[at + 1] || /^[^a-z0-9]|^(?:et|and)$/.test(after[0]!) || ALL_TOLD.test(after.join(' '))
     const isOfChildren = /^(?:a|ai|avons|have|got)$/.test(before) && isLast && childrenBefore(tokens, at)
     if (isOfChildren) return { group: 'children', count: token.value!, to: at + 1 }
+    const isMore = ADDING.test(after[0] ?? '') && PEOPLE_WORDS.matchAt(tokens, at + 3)?.id === 'children'
+    if (isFor && isMore) return { group: 'people', count: token.value!, to: at + 1 } // "on est 2 + 3 ados"
     return isFamily || (isFor && isLast) ? { group: 'all', count: token.value!, to: at + 1 } : null
   }
   const named = PEOPLE_WORDS.matchAt(tokens, at)
@@ -104,6 +106,8 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
 /** "Chaque enfant a sa chambre (on en a 4)". */
 const childrenBefore = (tokens: readonly Token[], at: number) =>
   tokens.some((_, i) => i < at && PEOPLE_WORDS.matchAt(tokens, i)?.id === 'children')
+
+const ADDING = /^(?:[+]|plus|et|and)$/
 
 /** "Nous sommes 6 à la maison", "there are 5 of us in total". */
 const ALL_TOLD = /^(?:a la maison|en tout|au total|at home|in the house|in total|in all)\b/

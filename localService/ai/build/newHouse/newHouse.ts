@@ -7,11 +7,12 @@ import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { takesOff } from '../find'
+import { LARGEST_HOUSE } from './brief/area'
 import { type Brief, MOST_BEDROOMS } from './brief/brief'
-import { garageAlone } from './garageAlone'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, NO_STAIRS_WORDS } from './household'
 import { isMentionedHouse, withoutStanding } from './mentionedHouses'
+import { outbuildingAlone } from './outbuildingAlone'
 import { roomsBelowIn, withRoomsBelow } from './roomsBelow'
 import { isNewHouse, readHouses } from './saidOfHouses'
 import { withTerraceCorner } from './terraceCorner'
@@ -45,8 +46,8 @@ export function takeNewHouses(
   const wishes = hasHouse ? meant.filter((wish, i) => !isMentionedHouse(wish, meant.slice(0, i))) : meant
   const apart = hasHouse ? null : withoutStanding(wishes)
   if (apart) return { houses: [], rest: [...apart] }
-  const garage = hasHouse ? null : garageAlone(wishes)
-  if (garage) return { houses: [], rest: [garage] }
+  const outbuilding = hasHouse ? null : outbuildingAlone(wishes)
+  if (outbuilding) return { houses: [], rest: [outbuilding] }
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
   const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
   const all = (isMeant ? withHouseMeant(wishes, { isReplaced, isOfLast, isLivedIn }) : wishes).map(asLeftOut)
@@ -57,6 +58,7 @@ export function takeNewHouses(
   const [home, ...others] = houses
   if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
   if (houses.some(({ brief }) => brief.accent)) mark(tokens.filter(({ text }) => PARTLY.test(text))) // "half brick, half render"
+  if (home && all.some(({ noun }) => noun === 'homes')) home.brief = withAllHomes(home.brief, tokens)
   if (home && wallsByStorey(tokens).length > 0) home.brief.levels ??= 2
   const below = roomsBelowIn(all)
   const settled = houses.map((house) => ({
@@ -67,6 +69,16 @@ export function takeNewHouses(
     },
   }))
   return { houses: settled, rest }
+}
+
+/** "Two units under one roof, 90 m² and 35 m²": they are one house here. */
+function withAllHomes(brief: Brief, tokens: readonly Token[]): Brief {
+  const said = tokens.filter(({ unit }) => unit === 'm2')
+  if (said.length < 2) return brief
+  mark(said)
+  for (const token of said) delete token.limit
+  const area = said.reduce((sum, { value = 0 }) => sum + value, 0)
+  return { ...brief, area: Math.min(area, LARGEST_HOUSE) }
 }
 
 const PARTLY = /^(?:moitie|half|partie|partly|part)$/
@@ -105,6 +117,12 @@ function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
     tokens.concat(where.flatMap((phrase) => phrase.tokens)).some(isSheltering)
   )
     return { ...wish, noun: 'garage', word: [], where: [], place: {} } // "2 cars under roof"
+  if (
+    noun === 'car' &&
+    article === 'definite' &&
+    tokens.some(({ text }) => /^(?:gare|garer|park)$/.test(text))
+  )
+    return { ...wish, noun: null, word: [] } // "en dessous on gare la voiture"
   const isBare = isWished && !article && !counted && tokens.length === 1 && where.length === 0
   const isOfHouse = before !== undefined && (isIn(HOUSES, before.noun) || isIn(HOUSE_PARTS, before.noun))
   return isBare && isOfHouse && isIn(PLANTS, noun) && !isPlural(tokens)

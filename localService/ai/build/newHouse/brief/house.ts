@@ -39,6 +39,7 @@ export function readHouse({ tokens, ...said }: Wish): Brief {
     ...(wish.tokens.some(({ unit }) => unit === 'm') ? {} : optional('size', pick(wish, SIZE_WORDS))), // "7 m de large" is no large one
     ...readArea(wish),
     ...readLevels(wish),
+    ...(isAboveOther(wish) && { levels: 2 }),
     ...(pick(wish, SURPRISE_WORDS) && !look && OF_OUR_CHOICE),
     ...(pick(wish, BRIGHT_WORDS) && { glazing: 'large' }),
     ...optional('bedrooms', bedroomsOfType(wish)),
@@ -51,6 +52,13 @@ export function readHouse({ tokens, ...said }: Wish): Brief {
     ...(isAroundPool(wish) && { pool: true }),
     ...(pick(wish, AT_HOME_WORDS) && { office: true }),
   }
+}
+
+/** "Une boutique en bas, logement au-dessus". */
+function isAboveOther({ place, where }: Wish): boolean {
+  const isAbove = place.on === true && place.thing === 'groundFloor'
+  if (isAbove) mark(where.flatMap(({ tokens }) => tokens))
+  return isAbove
 }
 
 const OF_OUR_CHOICE: Brief = {

@@ -1,7 +1,7 @@
 /** The rooms of a new house: "4 chambres", "6 ensuite bedrooms", "5 pièces". */
 import { areaIn, mark, within } from '../../../language/details'
 import { isPlainNumber } from '../../../language/nouns'
-import { written } from '../../../language/tokens'
+import { textOf, written } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import { SIZE_WORDS } from '../../sizeWords'
 import { readArea } from './area'
@@ -63,9 +63,13 @@ const isOneRoomOfMany = (wish: Wish) =>
 function countIn(wish: Wish, most: number): number | undefined {
   const listed = wish.tokens.find((token) => isPlainNumber(token) && token.value! <= most) // "sdb 8" are square metres
   const count = within(wish.counted ?? listed, 1, most)
-  const isTooFew = TOO_FEW.test(wish.tokens.map(({ text }) => text).join(' '))
-  if (count && isTooFew) return Math.min(Math.round(count) + 1, most) // "one bathroom isn't enough"
+  const isTooFew = TOO_FEW.test(textOf(wish.tokens))
+  const isOneMore = OURS.test(textOf(wish.tokens.slice(wish.tokens.indexOf(wish.word.at(-1)!) + 1)))
+  if (count && (isTooFew || isOneMore)) return Math.min(Math.round(count) + 1, most) // "one bathroom isn't enough"
   return count === undefined ? (wish.article === 'indefinite' ? 1 : undefined) : Math.round(count) // "2.5 bathrooms"
 }
+
+/** "3 chambres d'enfants et la nôtre", "3 kids' rooms plus ours". */
+const OURS = /\b(?:la notre|ours|celle des parents|1 (?:for us|pour nous))\b/
 
 const TOO_FEW = /\b(?:isn t|aren t|not|pas) (?:enough|assez)\b|\bsuffi\w* pas\b/
