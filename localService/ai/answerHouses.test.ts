@@ -77,6 +77,22 @@ testBuilt([
     ],
   },
   {
+    fr: 'Laisse tomber ça et fais autre chose : une maison de plain-pied avec 3 chambres', // what is new does not go too
+    en: 'Scrap that and do me something different: a single storey house with 3 bedrooms',
+    context: HOUSE,
+    actions: [{ type: 'delete', target: 'h1' }, house({ style: 'maison', levels: 1, bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: 'Trois chambres d’enfants et la nôtre, cèdre, 120 m²', // no tree among the rooms
+    en: 'Three kids’ rooms plus ours, cedar, 120 m²',
+    actions: [house({ style: 'maison', bedrooms: 4, facade: 'bois', area: 120 }), VIEW],
+  },
+  {
+    fr: 'Une grange de 12 m sur 8 avec un toit en tôle', // no house either
+    en: 'A barn of 12 m by 8 with a metal roof',
+    actions: [],
+  },
+  {
     fr: 'Juste un garage, j’ai déjà une maison',
     en: 'Just a garage, I already have a house',
     actions: [{ type: 'garage', cars: 1 }],

@@ -87,11 +87,15 @@ export function withPlainSides(
   const sided: Token[] = []
   for (const [i, token] of tokens.entries()) {
     const point = POINTS.get(token.text)
+    if (!point) {
+      sided.push(token)
+      continue
+    }
     const start = tokens.slice(0, i).findLastIndex(isEndOfPart) + 1
     const isAlone = i === tokens.length - 1 || isEndOfPart(tokens[i + 1]!)
     const isOfHouse = tokens.slice(start, i).some(({ text }) => OF_HOUSE.test(text) || OF_ROOMS.test(text))
     const isRegion = /^(?:dans|in|du|from)$/.test(tokens[i - 2]?.text ?? '') // "comme dans le nord"
-    if (!point || !isAlone || isOfHouse || isRegion || i === start) {
+    if (!isAlone || isOfHouse || isRegion || i === start) {
       sided.push(token)
       continue
     }

@@ -40,6 +40,7 @@ export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
     .findAll(tokens)
     .filter((noun) => !others.some(({ from, to }) => from <= noun.from && noun.to <= to))
     .filter(({ id, from }) => !(isIn(PLANTS, id) && tokens[from - 1]?.text === 'en')) // "en chêne" is a material
+    .filter(({ id, from }) => id !== 'services' || tokens[from]!.text !== 'main') // "the main house" is no mains
     .filter(({ from }) => !COMPARED_WITH.test(textBefore(tokens, from)))
 }
 

@@ -67,7 +67,11 @@ const named = (names: string, unit: Unit, factor: number, below?: number): UnitW
 
 /** What may follow a number, longest first. */
 const UNITS: readonly UnitWords[] = [
-  ...named('metre carre, metre care, m carre, square metre, square meter, sq m, sqm, m2, m 2', 'm2', 1),
+  ...named(
+    'metre carre, metre care, m carre, square metre, square meter, sq metre, sq meter, sq m, sqm, m2, m 2',
+    'm2',
+    1,
+  ),
   ...named(
     'sq . ft ., sq . ft, sq ft, square foot, square feet, sqft, sq feet, sq foot, ft2',
     'm2',

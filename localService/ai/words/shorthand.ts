@@ -48,6 +48,8 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
       id: 'I’d',
     },
     n: 'and',
+    dble: 'double',
+    dbl: 'double',
     ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '', ensuite: 'en suite' },
   },
 }
@@ -70,6 +72,10 @@ const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4])(?=[,.]|$| (?:house|home|ranch|bun
 
 const heightOf = (height: number, language: Language) =>
   language === 'fr' ? `${height} m de haut` : `${height} m high`
+
+/** "A garage set apart from the house", "à l’écart de la maison". */
+const APART =
+  /\b(?:set|stand(?:s|ing)) apart(?: from the house)?\b|\bnot attached(?: to the house)?\b|(?<!\p{L})à l[’']écart(?: de la maison)?/giu
 
 /** "200 squares" are metres; of the larger ones, 100 square feet each, a house has fewer. */
 const SQUARES = /\b(\d{2,3}) squares\b/gi
@@ -135,6 +141,7 @@ export const expandShorthand = (text: string, language: Language): string =>
         `${Number(count) < FEWEST_METRES ? Math.round(Number(count) * SQUARE) : count} m²`,
     )
     .replace(PLUS_ONE, 'two storeys')
+    .replace(APART, language === 'fr' ? 'détaché' : 'detached')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
     .replace(ONE_MORE, language === 'fr' ? '$1 autre' : 'another')
     .replace(TIMES, '$2 $1')

@@ -1,4 +1,5 @@
 /** "Two houses, one with 3 bedrooms and one of 50 m²": each has what is said of both, and what is said of it alone. */
+import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { findNouns, isPlainNumber } from '../../language/nouns'
 import { type Token, written } from '../../language/tokens'
@@ -18,7 +19,7 @@ export function withEachHouse(tokens: readonly Token[]): readonly Token[] {
   if (ones.length !== tokens[counted]!.value) return tokens
   const ofAll = tokens.slice(counted + 1, startOf(tokens, ones[0]!))
   const each = ones.map((one, k) => tokens.slice(one + 1, ones[k + 1] && startOf(tokens, ones[k + 1]!)))
-  if (!each.some(describesHouse)) return tokens // "one for us and one to let"
+  if (!each.some(describesHouse)) return withoutPurposes(tokens, ones)
   return [...tokens.slice(0, counted), ...each.flatMap((own) => [...ofAll, ...own])]
 }
 
@@ -43,3 +44,13 @@ const startOf = (tokens: readonly Token[], one: number) =>
 
 const describesHouse = (tokens: readonly Token[]) =>
   tokens.some(({ unit }) => unit === 'm2') || findNouns(tokens).some(({ id }) => isIn(HOUSE_PARTS, id))
+
+/** "…, one for us and the other for the tenants". */
+function withoutPurposes(tokens: readonly Token[], ones: readonly number[]): readonly Token[] {
+  const [first, last] = [ones[0]!, ones.at(-1)!]
+  if (!/^(?:for|pour|to|a)$/.test(tokens[last + 1]!.text)) return tokens
+  const end = tokens.findIndex(({ text }, i) => i > last && /^[,;:.]$/.test(text))
+  const told = tokens.slice(startOf(tokens, first), end < 0 ? undefined : end)
+  mark(told)
+  return tokens.filter((token) => !told.includes(token))
+}

@@ -9,6 +9,7 @@ import { isIn } from '../../words/nouns'
 import { takesOff } from '../find'
 import { LARGEST_HOUSE } from './brief/area'
 import { type Brief, MOST_BEDROOMS } from './brief/brief'
+import { COLOUR_WORDS, FACADE_WORDS } from './brief/walls'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, NO_STAIRS_WORDS } from './household'
 import { isMentionedHouse, withoutStanding } from './mentionedHouses'
@@ -109,7 +110,7 @@ const asLeftOut = (wish: Wish): Wish =>
 
 /** "Single storey, cedar, three bedrooms", "blanche et rose": nobody plants a tree among the rooms. */
 function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
-  const { noun, article, counted, tokens, where, verb, refused } = wish
+  const { noun, word, article, counted, tokens, where, verb, refused } = wish
   const isWished = !refused && (verb === null || verb === 'make')
   if (
     noun === 'car' &&
@@ -123,9 +124,11 @@ function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
     tokens.some(({ text }) => /^(?:gare|garer|park)$/.test(text))
   )
     return { ...wish, noun: null, word: [] } // "en dessous on gare la voiture"
-  const isBare = isWished && !article && !counted && tokens.length === 1 && where.length === 0
+  const isBare = isWished && !article && !counted && where.length === 0 && !isPlural(word)
+  const isLook = (FACADE_WORDS.find(word) ?? COLOUR_WORDS.find(word)) !== null
+  const isAlone = tokens.every((token) => word.includes(token) || token.unit === 'm2') // "cedar, 120 m²"
   const isOfHouse = before !== undefined && (isIn(HOUSES, before.noun) || isIn(HOUSE_PARTS, before.noun))
-  return isBare && isOfHouse && isIn(PLANTS, noun) && !isPlural(tokens)
+  return isIn(PLANTS, noun) && isBare && isLook && isAlone && isOfHouse
     ? { ...wish, noun: null, word: [] }
     : wish
 }

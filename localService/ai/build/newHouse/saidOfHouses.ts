@@ -190,7 +190,9 @@ function givesArea(_: Said, { wish, brief, house }: Heard): boolean {
 }
 
 function describesIt(said: Said, { wish, brief, house }: Heard): boolean {
-  if (house) Object.assign(house.brief, joined(house.brief, brief!, wish))
-  else said.early = joined(said.early, brief!, wish)
+  const isOfAll = wish.tokens.some(({ text }) => /^(?:both|2)$/.test(text)) && wish.noun === null // "both in dark wood"
+  for (const one of isOfAll ? said.houses : house ? [house] : [])
+    Object.assign(one.brief, joined(one.brief, brief!, wish))
+  if (!house) said.early = joined(said.early, brief!, wish)
   return true
 }

@@ -22,10 +22,11 @@ const ONLY_WALLS = /^(?:enduit|crepi|bardage|briques?|render|rendered|cladding|c
 /** Empty where only one storey is told, and it might be its floor. */
 export function wallsByStorey(tokens: readonly Token[]): StoreyWalls[] {
   const found: StoreyWalls[] = []
+  const ofWalls = new Set(WALL_WORDS.findAll(tokens).flatMap(({ from, to }) => range(from, to)))
   for (const place of STOREY_WORDS.findAll(tokens)) {
-    const isFree = (at: number) => !found.some(({ said }) => said.includes(tokens[at]!))
-    const walls = wallsBeside(tokens, place, isFree)
+    const walls = wallsBeside(tokens, place, (at) => ofWalls.has(at))
     if (!walls) continue
+    for (const at of range(walls.from, walls.to)) ofWalls.delete(at) // they are told of one storey
     const [from, to] = [Math.min(walls.from, place.from), Math.max(walls.to, place.to)]
     found.push({ storey: place.id, walls: tokens.slice(walls.from, walls.to), said: tokens.slice(from, to) })
   }
@@ -35,16 +36,16 @@ export function wallsByStorey(tokens: readonly Token[]): StoreyWalls[] {
   return isOfBoth || found.every(isClear) ? found : []
 }
 
+const range = (from: number, to: number) => Array.from({ length: to - from }, (_, i) => from + i)
+
 type Span = Pick<Match, 'from' | 'to'>
 
 /** Right before the words for the storey, or else right after them. */
 function wallsBeside(
   tokens: readonly Token[],
   { from, to }: Span,
-  isFree: (at: number) => boolean,
+  isWall: (at: number) => boolean,
 ): Span | null {
-  const isWall = (at: number) =>
-    isFree(at) && WALL_WORDS.findAll(tokens).some((word) => word.from <= at && at < word.to)
   const isLink = (at: number) => LINK.test(tokens[at]?.text ?? '')
   let end = from
   while (end > 0 && isLink(end - 1)) end--
@@ -60,6 +61,6 @@ function wallsBeside(
 
 /** The rest says what the house is like besides. */
 export function withoutWallsByStorey(tokens: readonly Token[]): readonly Token[] {
-  const said = wallsByStorey(tokens).flatMap((one) => one.said)
-  return tokens.filter((token) => !said.includes(token))
+  const said = new Set(wallsByStorey(tokens).flatMap((one) => one.said))
+  return tokens.filter((token) => !said.has(token))
 }

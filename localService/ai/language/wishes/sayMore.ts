@@ -65,7 +65,7 @@ function ownerOf(tokens: readonly Token[], previous: Wish, wishes: readonly Wish
   const house = wishes.findLast(
     ({ noun, refused, verb }) => isIn(HOUSES, noun) && !refused && verb !== 'replace' && verb !== 'remove',
   )
-  return house ?? (isIn(HOUSE_PARTS, previous.noun) ? null : previous) // "4 chambres, 130 m²"
+  return house ?? (isOfWalls || isIn(HOUSE_PARTS, previous.noun) ? null : previous) // "4 chambres, 130 m²"
 }
 
 const isOutside = (tokens: readonly Token[]) =>
@@ -95,6 +95,7 @@ const INSTEAD = /^(?:can|could|make|give|plutot|rather)$/
 const WITHOUT_WALLS = {
   ...{ storeys: 1, attic: 1, bedroom: 1, bathroom: 1, suite: 1, office: 1, laundry: 1, pantry: 1 },
   ...{ garage: 1, usualRoom: 1, openKitchen: 1 },
+  ...{ veranda: 1, balcony: 1, chimney: 1, dormer: 1, basement: 1, roofTerrace: 1, solar: 1, bay: 1 },
 }
 
 /** "Les gouttières en zinc" say nothing of the roof before them. */

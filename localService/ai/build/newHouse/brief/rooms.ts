@@ -31,7 +31,8 @@ export function readOffice({ counted }: Wish): Brief {
 }
 
 /** "5 pièces" are the living room and four bedrooms. */
-export function readRooms({ word, counted, tokens }: Wish): Brief {
+export function readRooms(wish: Wish): Brief {
+  const { word, counted, tokens } = wish
   const isCounted =
     counted && counted.value! > 1 && word.length === 1 && /^(?:pieces?|rooms?)$/.test(word[0]!.text)
   const isOnlyOne =
@@ -42,10 +43,12 @@ export function readRooms({ word, counted, tokens }: Wish): Brief {
     mark(tokens)
     return { bedrooms: 1, size: 'small' } // "a one-room cabin"
   }
-  const isForSleep = tokens.some(({ text }) => /^(?:sleep|dormir)$/.test(text)) // "3 rooms to sleep"
+  const isForSleep = tokens.some(({ text }) => SLEEPING.test(text)) // "3 rooms to sleep", "2 rooms for us and the baby"
   if (isCounted && isForSleep) return { bedrooms: within(counted, 1, MOST_BEDROOMS)! }
-  return isCounted ? { bedrooms: within(counted, 2, MOST_BEDROOMS + 1)! - 1 } : {}
+  return isCounted ? { ...readArea(wish), bedrooms: within(counted, 2, MOST_BEDROOMS + 1)! - 1 } : {} // "4 pièces, 95 m²"
 }
+
+const SLEEPING = /^(?:sleep|dormir|us|nous|bab(?:y|ies)|bebes?|kids?|children|enfants?)$/
 
 function isUnderRoof({ mentions, place, tokens }: Wish): boolean {
   const isThere = mentions.includes('attic') || place.thing === 'attic'
