@@ -7,6 +7,7 @@ import { carryOut } from './carryOut'
 import { swapPlaces } from './changes/swapPlaces'
 import { turnTowards } from './changes/turnTowards'
 import { Draft, type Reply } from './draft'
+import { finishHouse } from './house/finishes/finishHouse'
 import { isOfSlope } from './house/roofShape'
 import { paintSides } from './house/twoSides'
 import { buildAgain } from './newHouse/buildAgain'
@@ -42,8 +43,13 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
   const heard = hear(asked, model, language)
   const { scene, tokens, history } = heard
   const draft = new Draft(language, scene.features)
-  if (BY_WORDS.some((answer) => answer(draft, scene, tokens, history))) return draft.reply()
-  const request = understand(heard)
+  const rest = finishHouse(draft, heard)
+  if (rest.length === 0) {
+    draft.nameRest(tokens)
+    return draft.reply()
+  }
+  if (BY_WORDS.some((answer) => answer(draft, scene, rest, history))) return draft.reply()
+  const request = understand({ ...heard, tokens: [...rest] })
   if (!AS_A_WHOLE.some((answer) => answer(draft, request))) carryOut(draft, request)
   return draft.reply()
 }

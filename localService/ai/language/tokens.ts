@@ -46,10 +46,10 @@ export const written = (tokens: readonly Token[]) =>
 
 /**
  * "r+1" is one word; "m" with a 2 that begins no longer number is a unit; hyphens and apostrophes part words,
- * but after a digit a mark is for feet or inches.
+ * but after a digit a mark is for feet or inches. "#e8dfd0" is one word.
  */
 const PIECES =
-  /\br\s?\+\s?\d|m[²2](?![\d.,]*\d)|\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d{1,3}(?:[.,]\d{3})+(?!\d)|\d+(?:[.,]\d+)?|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…()&+°×*€£$\n]/giu
+  /#[\da-f]{6}(?![\da-z])|\br\s?\+\s?\d|m[²2](?![\d.,]*\d)|\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d{1,3}(?:[.,]\d{3})+(?!\d)|\d+(?:[.,]\d+)?|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…()&+°×*€£$\n]/giu
 
 const FOOT = 0.3048
 const INCH = 0.0254

@@ -8,6 +8,7 @@ import { createTestEditor, type TestEditor } from '../../editor/testing/testEdit
 import { setLanguage } from '../../i18n/language'
 import type { Model } from '../../model/document/model'
 import { faceArea } from '../../model/faces/queries'
+import { resolveMaterial } from '../../model/materials/resolve'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { executeActions } from './execute'
 import type { AiAction } from './types'
@@ -48,6 +49,12 @@ function painted(colour: string) {
     )
     .reduce((sum, area) => sum + area, 0)
 }
+
+/** How many parts are of this material as a whole. */
+const wearing = (id: string) =>
+  [...model.definitions.values()].flatMap(({ instances }) =>
+    [...instances.values()].filter(({ material }) => material === id),
+  ).length
 
 test('the walls of a room are painted as far as the room goes, and the façade stays', () => {
   const facade = houseFacadeMaterial(model, house)
@@ -159,4 +166,29 @@ test('the ground floor and what stands on it have façades and windows of their 
     'remove the windows',
   )
   expect([width('living'), width('bedroom')]).toEqual([below, 0])
+})
+
+test('a colour goes a step lighter, or is taken from another part', () => {
+  run({ type: 'paint', part: 'facade', material: '#204060' })
+  expect(run({ type: 'paint', part: 'facade', shade: 'lighter' }).errors).toEqual([])
+  expect(resolveMaterial(model, houseFacadeMaterial(model, house))?.color).toBe('#637990')
+  run({ type: 'paint', part: 'entrance', material: 'ral-3000' })
+  expect(run({ type: 'paint', part: 'windows', like: 'entrance' }).errors).toEqual([])
+  expect(wearing('ral-3000')).toBeGreaterThan(5)
+  expect(run({ type: 'paint', part: 'facade' }).errors).toHaveLength(1)
+})
+
+test('a house without shutters gets them in the colour that is asked for', () => {
+  expect(run({ type: 'paint', part: 'shutters', material: 'ral-5014' }).errors).toEqual([])
+  expect(wearing('ral-5014')).toBeGreaterThan(1)
+})
+
+test('doors between rooms are painted and widened', () => {
+  expect(run({ type: 'paint', part: 'doors', room: 'bathroom', material: 'ral-6005' }).errors).toEqual([])
+  const one = wearing('ral-6005')
+  expect(one).toBeGreaterThan(0)
+  run({ type: 'paint', part: 'doors', material: 'ral-6005' })
+  expect(wearing('ral-6005')).toBeGreaterThan(one * 2)
+  const doors = { type: 'opening', style: 'door', change: 'wider', width: 0.93, all: true }
+  expect(run(doors).errors).toEqual([])
 })

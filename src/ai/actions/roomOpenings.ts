@@ -3,9 +3,8 @@
  * knows; the work, and what is told of it, is that of the wand.
  */
 import { openingTarget } from '../../arch/edits/resolveTarget'
-import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
+import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
-import { isOnStorey, STOREYS } from '../../arch/edits/storey'
 import type { SizeChange } from '../../arch/edits/wandRequest'
 import type { WandResult } from '../../arch/edits/wandResult'
 import type { WandTarget } from '../../arch/edits/wandTarget'
@@ -13,13 +12,13 @@ import { OPENING_STYLE_IDS, type OpeningStyle, openingStyleOf } from '../../arch
 import { wallInfo } from '../../arch/walls/wallInfo'
 import type { WallOpening } from '../../arch/walls/wallOpenings'
 import { transformNormal } from '../../geometry/mat4'
-import { dotVec3, normalizeVec3, vec3 } from '../../geometry/vec3'
+import { dotVec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { followingDoors } from '../../site/siting/moveOnSite'
 import { actionPoint2, isFiniteNumber } from './fields'
+import { looksTowards, wallsMeant } from './meantWalls'
 import { addToRoom, inPlaceOf, openingsIn, sizesOf } from './newOpenings'
-import { isRoomMeant } from './paint'
 import { openBetween } from './passages'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
@@ -35,21 +34,16 @@ import type { AiAction } from './types'
 export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAction) {
   const { model } = run
   const style = OPENING_STYLE_IDS.find((known) => known === action.style) ?? 'window'
-  const storey = STOREYS.find((known) => known === action.storey)
-  const wallsOf = (name: unknown) =>
-    wallsOfRooms(
-      model,
-      houseId,
-      (room, level) => isOnStorey(level, storey) && (name === undefined || isRoomMeant(room, name)),
-      action.which,
-    )
+  const { which, storey } = action
+  const wallsOf = (room: unknown) => wallsMeant(model, houseId, { room, which, storey })
   const rooms = wallsOf(action.room)
   if (rooms.length === 0) throw new Error(tAiExec('errNoSuchRoom'))
   if (action.beside !== undefined) {
     const others = wallsOf(action.beside === 'house' ? undefined : action.beside)
     return openBetween(run, rooms, others, style, action)
   }
-  const outer = rooms.filter(({ isOuter }) => isOuter)
+  const isInner = style === 'door' && action.change !== undefined // most doors stand between rooms
+  const outer = isInner ? onceEach(rooms) : rooms.filter(({ isOuter }) => isOuter)
   if (outer.length === 0) throw new Error(tAiExec('errNoOuterWall'))
   const walls = outer.filter(looksTowards(model, action.towards))
   if (walls.length === 0) throw new Error(tAiExec('errNoWallThere'))
@@ -65,15 +59,14 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAc
   followingDoors(model, houseId, run.noteOnSite, work)
 }
 
-const OUTWARDS = vec3(0, -1, 0) // of an outer wall, in its own frame
-const SAME_DIRECTION = 0.7
-
-function looksTowards(model: Model, towards: unknown) {
-  const way = actionPoint2(towards)
-  const wanted = way && normalizeVec3(vec3(way.x, way.y))
-  return ({ path }: RoomWall) =>
-    !wanted || dotVec3(transformNormal(model.pathMatrix(path), OUTWARDS), wanted) > SAME_DIRECTION
-}
+/** A wall between two rooms belongs to both. */
+const onceEach = (walls: readonly RoomWall[]) =>
+  walls.filter(
+    ({ id, span }, i) =>
+      !walls
+        .slice(0, i)
+        .some((other) => other.id === id && other.span[0] < span[1] && span[0] < other.span[1]),
+  )
 
 /** "The windows" are all that is glazed. */
 const isOfStyle = (model: Model, style: OpeningStyle, { id }: RoomWall, opening: WallOpening) =>

@@ -25,9 +25,11 @@ import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { followingDoors } from '../../site/siting/moveOnSite'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
-import { HOUSE_PARTS, paintHouse, paintObject } from './paint'
+import { paintObject } from './paint'
+import { paintHouse } from './paintHouse'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandler, ActionRun } from './run'
+import { SHADES } from './shade'
 
 export const SURFACE_HANDLERS = {
   opening(run, action) {
@@ -53,14 +55,15 @@ export const SURFACE_HANDLERS = {
   paint(run, action) {
     const ids = run.resolveToChange(action.target)
     const material = actionMaterial(action.material)
-    if (ids.length === 0 || !material) throw new Error(tAiExec('errPaint'))
+    const shade = SHADES.find((known) => known === action.shade)
+    if (ids.length === 0) throw new Error(tAiExec('errPaint'))
     for (const id of ids) {
       const target = pickedAt(run, id)
-      if (target && PAINTED_AS_PICKED.has(target.kind)) paintPicked(run, target, id, material, action.side)
-      else if (isHouseInstance(run.model, id)) {
-        const part = HOUSE_PARTS.find((known) => known === action.part) ?? 'facade'
-        paintHouse(run.model, id, part, material, action)
-      } else paintObject(run.model, id, material)
+      const isPicked = target && PAINTED_AS_PICKED.has(target.kind)
+      if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run.model, id, action, { material, shade })
+      else if (!material) throw new Error(tAiExec('errPaint'))
+      else if (isPicked) paintPicked(run, target, id, material, action.side)
+      else paintObject(run.model, id, material)
     }
   },
 

@@ -104,6 +104,14 @@ function lintelOver(
   return lintel
 }
 
+/** For all windows of an exterior wall that have room for them. False where none has. */
+export function addShuttersTo(model: Model, wallId: string, material: string): boolean {
+  const wall = wallInfo(model, wallId)
+  if (!wall) return false
+  refreshShutters(model, wall, material)
+  return partsOf(model, model.def(model.instance(wallId).definitionId), 'shutters').length > 0
+}
+
 /** Without a material only walls that have shutters get others. */
 function refreshShutters(model: Model, wall: WallInfo, material?: string | null): void {
   if (wall.role !== 'exterior') return

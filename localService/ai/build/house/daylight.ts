@@ -10,7 +10,8 @@ import { STOREY_PLACES } from '../../words/houses'
 import { COLOURS, PAINTS } from '../../words/materials'
 import { OPENINGS } from '../../words/objects'
 import type { Draft } from '../draft'
-import { isGlazed, roomIn, roomMeant } from './rooms'
+import { isGlazed } from './rooms'
+import { roomIn, roomMeant } from './whichRoom'
 
 const DARK = /^(?:dark|gloomy|dim|dingy|sombres?|obscure?)$/
 const LIGHT = /^(?:light|daylight|sunlight|lumiere|luminosite|clarte)$/

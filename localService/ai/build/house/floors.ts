@@ -14,6 +14,7 @@ import { COLOURS, FACADES, FLOORINGS, PLAIN_COLOURS } from '../../words/material
 import { isIn, type Noun } from '../../words/nouns'
 import { MISSING, OBJECTS } from '../../words/objects'
 import type { Draft } from '../draft'
+import { isOutdoors } from '../outside/outdoors'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 export const FLOOR_WORDS = new Lexicon(FLOORINGS)
@@ -52,7 +53,7 @@ export function layFloor(
 ): boolean {
   const hasFloor = wish.tokens.some(({ text }) => FLOOR.test(text))
   if (wish.verb === 'paint' && isRoom(wish.noun) && !hasFloor && !LAID_ONLY.find(wish.tokens)) return false // "the lounge in terracotta"
-  const isThing = isIn(OBJECTS, wish.noun) || wish.noun === 'furniture' // "an oak table"
+  const isThing = isIn(OBJECTS, wish.noun) || isOutdoors(wish.noun) || wish.noun === 'furniture' // "an oak table", "a wooden terrace"
   if (isThing || wish.refused || wish.verb === 'remove') return false
   const kind = roomMeant(wish)
   const isAll = !kind && (isThroughout(wish) || isOfStorey(wish))
@@ -162,7 +163,7 @@ export const onStorey = ({ storey }: { storey?: StoreySaid['id'] }, language: La
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 
 /** "Bedroom 2", "bedrooms 1 and 3", which may have been read as a place; "3 bedrooms" are counted. */
-export function numbersAfter(kind: RoomKind, { tokens, place }: Wish): number[] {
+export function numbersAfter(kind: RoomKind, { tokens, place }: Pick<Wish, 'tokens' | 'place'>): number[] {
   const named = ROOM_WORDS.findAll(tokens).find(({ id }) => id === kind)
   const after = named ? tokens.slice(named.to, named.to + 1) : place.room ? tokens : []
   return after.flatMap((token) =>

@@ -21,7 +21,8 @@ import { sizedAs, WIDE_WORDS } from '../sizeWords'
 import { moveIn } from './moveOpening'
 import { inMetres } from './openings'
 import { glazedDoor } from './openingsMeant'
-import { isGlazed, isRoom, roomIn, roomMeant } from './rooms'
+import { isGlazed, isRoom } from './rooms'
+import { roomIn, roomMeant } from './whichRoom'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const PAINT_WORDS = new Lexicon<string>(PAINTS, COLOURS)

@@ -1,7 +1,6 @@
 /** Colours and materials for the house as a whole: its façades, roof, shutters, windows and front door. */
-import type { Language } from '../../../../shared/language'
-import { describing, mark, markAll, pick } from '../../language/details'
-import { isWithin, Lexicon, type Match, type Words, type WordTable } from '../../language/lexicon'
+import { describing, mark, markAll } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
 import { isPlural, ROOMS } from '../../language/nouns'
 import { hasStorey, storeyOf } from '../../language/storeys'
 import type { Token } from '../../language/tokens'
@@ -10,81 +9,18 @@ import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
 import type { Scene } from '../../scene/scene'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../../words/houses'
-import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../../words/materials'
+import { FACADES } from '../../words/materials'
 import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import { STATING } from '../../words/verbs'
 import type { Draft } from '../draft'
-import { BRICK_RED } from '../newHouse/newFacade'
-import type { StoreyWalls } from '../newHouse/wallsByStorey'
 import { isOutdoors } from '../outside/outdoors'
 import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
 import { onStorey } from './floors'
+import { COLOUR_WORDS, FACADE, JOINERY, PARTS, type PaintedPart, paintPart, ROOF } from './paintedParts'
 import { paintRooms } from './rooms'
 
-interface PaintedPart {
-  part: 'facade' | 'roof' | 'shutters' | 'joinery' | 'windows' | 'entrance' | 'garage'
-  words: Words
-  materials: readonly WordTable<string>[] // the first that has the word counts
-}
-
-const FACADE: PaintedPart = {
-  part: 'facade',
-  words: HOUSE_PARTS.facade,
-  materials: [FACADES, { noir: PLAIN_COLOURS.noir }, COLOURS, PLAIN_COLOURS],
-}
-const ROOF: PaintedPart = {
-  part: 'roof',
-  words: HOUSE_PARTS.roof,
-  materials: [ROOFINGS, PLAIN_COLOURS],
-}
-const { aluminium, acier, 'bois-chene': OAK, 'bois-noyer': WALNUT } = PAINTS
-const COLOURED = {
-  ...PLAIN_COLOURS,
-  'bois-chene': { ...OAK, en: `${OAK.en}, wooden` },
-  'bois-noyer': WALNUT,
-}
-const JOINERY: PaintedPart = {
-  part: 'joinery',
-  words: HOUSE_PARTS.joinery,
-  materials: [COLOURED, { aluminium, acier }], // "alu noir" is black
-}
-
-const ENTRANCE: PaintedPart = {
-  part: 'entrance',
-  words: OPENINGS.entranceDoor,
-  materials: JOINERY.materials,
-}
-
-export const PARTS: { readonly [N in Noun]?: PaintedPart } = {
-  ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, FACADE])),
-  facade: FACADE,
-  covering: FACADE,
-  garden: FACADE, // "repeins l'extérieur en blanc"
-  roof: ROOF,
-  shutters: { part: 'shutters', words: HOUSE_PARTS.shutters, materials: JOINERY.materials },
-  joinery: JOINERY,
-  window: { ...JOINERY, part: 'windows', words: OPENINGS.window },
-  garageDoor: { part: 'garage', words: OPENINGS.garageDoor, materials: JOINERY.materials },
-  entranceDoor: ENTRANCE,
-  door: ENTRANCE,
-}
-
-/** The catalogue's names, where they differ from the words of briefs. */
-const MATERIAL_IDS: Readonly<Record<string, string>> = {
-  zinc: 'zinc-joint-debout',
-  vegetal: 'gazon',
-  bois: 'bardage-clin',
-}
-
-const LEXICONS = new Map(
-  [FACADE, ROOF, JOINERY]
-    .flatMap(({ materials }) => materials)
-    .map((table: WordTable<string>) => [table, new Lexicon<string>(table)]),
-)
-const COLOUR_WORDS = new Lexicon<string>({ noir: PLAIN_COLOURS.noir }, COLOURS, PLAIN_COLOURS)
-const METALS = new Lexicon({ aluminium, acier })
-const FACADE_WORDS = LEXICONS.get(FACADES)!
+const FACADE_WORDS = new Lexicon(FACADES)
 const HOUSE_WORDS = new Lexicon({ ...HOUSES, facade: HOUSE_PARTS.facade, roof: HOUSE_PARTS.roof })
 const MASONRY = new Lexicon({ brique: FACADES.brique, pierre: FACADES.pierre })
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
@@ -324,86 +260,3 @@ const isInRoom = ({ noun, mentions, place, tokens, article, word }: Wish) =>
     !FACADE_WORDS.find(tokens)) // "the walls upstairs"
 
 const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
-
-const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
-const PAINTED_OVER = new Set(['bois', 'brique', 'tuile', 'ardoise', 'zinc', 'bac-acier'])
-
-function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {
-  for (const table of painted.materials) {
-    const matches = LEXICONS.get(table)!
-      .findAll(tokens)
-      .filter((match) => !isOtherColour(table, tokens, match))
-    const found = matches.find(({ id }) => id !== 'tuile-anthracite') ?? matches[0] // "dark slate"
-    const isPlainRender = found?.id === 'enduit' && LEXICONS.get(COLOURS)!.find(tokens) // it has the colour that is named
-    if (!found || isPlainRender) continue
-    mark(tokens.slice(found.from, found.to))
-    const material = table === COLOURS ? `enduit-${found.id}` : (MATERIAL_IDS[found.id] ?? found.id)
-    const others = tokens.filter((_, i) => i < found.from || found.to <= i)
-    const paints = painted === ROOF ? LEXICONS.get(PLAIN_COLOURS)! : COLOUR_WORDS
-    const colour = PAINTED_OVER.has(found.id) && pick({ tokens: others }, paints) // "bardage noir"
-    const colours = colour && !(found.id === 'brique' && BRICK_RED.has(colour)) ? [colour] : []
-    const name = nameOf(painted.words, language)
-    const way = side && nameOf(side, language)
-    const named = !way ? name : language === 'fr' ? `${name} ${way}` : `${way} ${name}`
-    return {
-      actions: [material, ...colours.map((id) => (id in COLOURS ? `enduit-${id}` : id))].map((one) => ({
-        type: 'paint',
-        part: painted.part,
-        material: one,
-        ...(towards && { towards }),
-      })),
-      item: `${named} (${[table[found.id]!, ...colours.map((id) => TINTS[id]!)].map((words) => nameOf(words, language)).join(', ')})`,
-    }
-  }
-  return null
-}
-
-/** "Un toit rouge" is painted, while red tiles are a covering; navy blue is no blue render. */
-function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match: Match) {
-  const colour = LEXICONS.get(PLAIN_COLOURS)!
-    .findAll(tokens)
-    .find((one) => isWithin(match, one))
-  const tone =
-    table === FACADES &&
-    LEXICONS.get(COLOURS)!
-      .findAll(tokens)
-      .find((one) => isWithin(match, one))
-  if (tone) return true // "ton pierre"
-  return colour !== undefined && (table === ROOFINGS || (table === COLOURS && !isWithin(colour, match)))
-}
-
-/** "Stone below, timber above". */
-export function paintStoreys(draft: Draft, target: string, storeys: readonly StoreyWalls[]) {
-  for (const { storey, walls, said } of storeys) {
-    const painted = paintPart(FACADE, { tokens: walls }, draft.language)
-    if (!painted) continue
-    mark(said)
-    draft.ask(
-      painted.actions.map((action) => ({ ...action, storey, target })),
-      painted.item.replace(/\)$/, `${onStorey({ storey }, draft.language)})`),
-    )
-  }
-}
-
-/** What a brief can't hold, on the new house: a green front door, blue tiles, white bricks. */
-export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {
-  for (const { noun, refused, tokens } of wishes) {
-    const part = noun && !refused ? PARTS[noun] : undefined
-    if (!part || tokens.some(({ text }) => INSIDE.test(text))) continue
-    const isJoinery = part.materials === JOINERY.materials
-    const left = { tokens: tokens.filter(({ isUsed, isLeft }) => !isUsed && !isLeft) }
-    const hasColour = COLOUR_WORDS.find(left.tokens) !== null
-    if (hasColour && COLOUR_WORDS.findAll(tokens).some(({ from }) => tokens[from]!.isUsed)) continue // "black and white"
-    if (isJoinery && !hasColour && COLOUR_WORDS.find(tokens))
-      pick(left, METALS) // "alu gris" has its colour
-    else if (!isJoinery && !hasColour) continue
-    const materials = part.materials.filter((table) => table !== FACADES && table !== ROOFINGS)
-    const unused = { tokens: left.tokens.filter(({ isUsed }) => !isUsed) }
-    const painted = paintPart({ ...part, materials }, unused, draft.language)
-    if (!painted) continue
-    draft.ask(
-      painted.actions.map((action) => ({ ...action, target })),
-      painted.item,
-    )
-  }
-}

@@ -4,7 +4,8 @@ import { isPlural } from '../../language/nouns'
 import type { Wish } from '../../language/wishes'
 import { isIn } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
-import { isGlazed, roomIn } from './rooms'
+import { isGlazed } from './rooms'
+import { roomIn } from './whichRoom'
 
 /** "Take out the French window and put a wall back": that is how it is filled, and no garden wall. */
 export const withoutFillings = (wishes: readonly Wish[]): readonly Wish[] =>

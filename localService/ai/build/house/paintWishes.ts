@@ -19,7 +19,8 @@ import {
 import { isIn } from '../../words/nouns'
 import { isOutdoors } from '../outside/outdoors'
 import { FLOOR } from './floors'
-import { isFacadeOnly, PARTS } from './housePaint'
+import { isFacadeOnly } from './housePaint'
+import { PARTS } from './paintedParts'
 import { isGlazed, isRoom } from './rooms'
 
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)

@@ -1,8 +1,9 @@
 /** What is asked of the rooms of a house that stands: which one is meant, and the colour of its walls. */
+
 import { sayRoom } from '../../advice/rooms'
 import { mark, markAll } from '../../language/details'
 import { Lexicon, type WordTable } from '../../language/lexicon'
-import { articleBefore, isPlainNumber, isPlural, ROOMS } from '../../language/nouns'
+import { isPlainNumber, isPlural, ROOMS } from '../../language/nouns'
 import { storeyOf } from '../../language/storeys'
 import { type Token, written } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
@@ -10,21 +11,13 @@ import { PRONOUNS, type Wish } from '../../language/wishes'
 import { nameOf, quote } from '../../names'
 import type { SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
-import { FACADE_SIDES, ROOMS as ROOM_NAMES, type RoomKind } from '../../words/houses'
+import { FACADE_SIDES, ROOMS as ROOM_NAMES } from '../../words/houses'
 import { COLOURS, PAINTS } from '../../words/materials'
 import { isIn, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import type { Draft } from '../draft'
-import {
-  exceptFor,
-  FLOOR,
-  FLOOR_WORDS,
-  isSpared,
-  nameOfNumbered,
-  numbersAfter,
-  onStorey,
-  sparedRooms,
-} from './floors'
+import { exceptFor, FLOOR, FLOOR_WORDS, isSpared, onStorey, sparedRooms } from './floors'
+import { roomIn, roomMeant, WHICH } from './whichRoom'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
 const WALL_PAINTS = new Lexicon<string>(PAINTS, COLOURS)
@@ -43,21 +36,6 @@ const isWallOfSide = (tokens: readonly Token[], [wall]: readonly Token[]) => {
   )
 }
 const STAYING = /^(?:restent?|stays?|remains?)$/
-
-/** "The kids' room", "the nursery". */
-const KINDS: { readonly [N in Noun]?: RoomKind } = {
-  bedroom: 'bedroom',
-  suite: 'bedroom',
-  bathroom: 'bathroom',
-  office: 'office',
-  laundry: 'laundry',
-  pantry: 'storage',
-}
-
-export const roomIn = ({ noun, mentions, place, tokens }: Wish): RoomKind | undefined =>
-  place.room ??
-  (noun === 'entranceDoor' ? undefined : ROOM_WORDS.find(tokens)?.id) ??
-  [...(noun ? [noun] : []), ...mentions].map((one) => KINDS[one]).find((kind) => kind !== undefined)
 
 const GLAZED: readonly (Noun | null)[] = ['window', 'glazing', 'bay', 'frenchWindow']
 export const isGlazed = (noun: Noun | null) => GLAZED.includes(noun)
@@ -174,52 +152,6 @@ const isOfRoom = ({ tokens }: Wish, token: (typeof tokens)[number]) =>
 /** A room that is only named, for what comes after it. */
 const isBare = ({ tokens, verb }: Wish) =>
   verb === null && !WALL_PAINTS.find(tokens) && !FLOOR_WORDS.find(tokens) && unknownWords(tokens).length <= 2
-
-/** One of several rooms: the words that say which, and how answers do. */
-const WHICH = [
-  {
-    id: 'largest',
-    words: /^(?:master|main|parentale?|parents|principale?|largest|biggest)$/,
-    name: { fr: 'la plus grande', en: 'the largest' },
-  },
-  { id: 'back', words: /^(?:fond|back|rear|arriere)$/, name: { fr: 'au fond', en: 'at the back' } },
-  { id: 'front', words: /^(?:front|devant|avant)$/, name: { fr: 'devant', en: 'in front' } },
-  { id: 'left', words: /^(?:gauche|left)$/, name: { fr: 'à gauche', en: 'on the left' } },
-  { id: 'right', words: /^(?:droite|right)$/, name: { fr: 'à droite', en: 'on the right' } },
-] as const
-
-/** The fields by which the application knows the room, and what answers call it. */
-export function roomMeant(kind: RoomKind, wish: Wish, { rooms }: SceneObject, draft: Draft) {
-  const [number] = numbersAfter(kind, wish)
-  const alike = rooms.filter(({ usage }) => usage === kind)
-  const numbered = number ? nameOfNumbered(alike, number) : undefined
-  const which =
-    alike.length === 1
-      ? undefined
-      : WHICH.find(({ words }) => wish.tokens.some(({ text }) => words.test(text)))
-  mark(wish.tokens.filter(({ text }) => WHICH.some(({ words }) => words.test(text))))
-  const isEach = isPlural(wish.tokens) && !which && !numbered
-  const name = nameOf(ROOM_NAMES[kind], draft.language, isEach ? alike.length : 1)
-  return {
-    isUnclear: kind === 'bedroom' && isOneBedroom(wish) && alike.length > 1 && !which && !numbered, // "the kids' room"
-    fields: { room: numbered ?? kind, ...(which && { which: which.id }) },
-    name: [name, numbered ? number : which?.name[draft.language]].filter(Boolean).join(' '),
-  }
-}
-
-/** "The kids' room" is one of several; "the bedroom walls" may be those of all. */
-function isOneBedroom({ noun, tokens, word }: Wish): boolean {
-  const named = ROOM_WORDS.findAll(tokens).find(({ id }) => id === 'bedroom')
-  const room = noun === 'bedroom' ? word : named ? tokens.slice(named.from, named.to) : []
-  const [first, last] = [room[0], room.at(-1)]
-  const isSeveral = isPlural(room.filter(({ text }) => /^(?:chambre|room|bedroom)s$/.test(text))) // "les chambres des enfants"
-  if (!first || !last || isSeveral) return false
-  const at = tokens.indexOf(first)
-  const isSomeones =
-    /^(?:sa|son|leur|his|her|their)$/.test(tokens[at - 1]?.text ?? '') || first.text !== 'bedroom'
-  if (articleBefore(tokens, at) !== 'definite' && !isSomeones) return false
-  return !WALL.test(tokens[tokens.indexOf(last) + 1]?.text ?? '')
-}
 
 /** "Paint the bedroom walls blue", "the walls inside white except the kitchen". False where no colour is named. */
 export function paintRooms(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {

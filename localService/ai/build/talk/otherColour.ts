@@ -9,7 +9,7 @@ import { isIn } from '../../words/nouns'
 import { SURFACE_WORDS } from '../changes/existing'
 import { namesNothing } from '../find'
 import { FLOOR_WORDS } from '../house/floors'
-import { PARTS } from '../house/housePaint'
+import { PARTS } from '../house/paintedParts'
 import { secondThoughtIn } from './goingOn'
 import type { Continued, Next } from './next'
 

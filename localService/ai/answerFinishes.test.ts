@@ -1,0 +1,110 @@
+/** Colours and materials of a house that stands: which part, where, and how it is to look. */
+import { expect, test } from 'vitest'
+import { ask, testBuilt, testSaid } from './testing/ask'
+import { withRooms } from './testing/scenes'
+
+const base = withRooms('living', 'kitchen', 'bedroom', 'bedroom', 'bedroom', 'garage')
+const [home] = base.objects
+const NUMBERED = { 2: 'Chambre 1', 3: 'Chambre 2', 4: 'Chambre 3' } as Readonly<Record<number, string>>
+const rooms = home!.rooms.map((room, i) => ({ ...room, name: NUMBERED[i] ?? room.name, area: 20 - i }))
+const context = { ...base, objects: [{ ...home, rooms }] }
+const paint = (part: string, more: object) => ({ type: 'paint', target: 'h1', part, ...more })
+
+testBuilt([
+  {
+    fr: 'Façade en #E8DFD0, volets RAL 5014 et la porte d’entrée aussi',
+    en: 'Façade in #E8DFD0, shutters RAL 5014 and the front door too',
+    context,
+    actions: [
+      paint('facade', { material: '#e8dfd0' }),
+      paint('shutters', { material: 'ral-5014' }),
+      paint('entrance', { material: 'ral-5014' }),
+    ],
+  },
+  {
+    fr: 'Chambre 2 : murs terracotta, sol en parquet. Chambre 1 pareil.',
+    en: 'Bedroom 2: walls terracotta, hardwood floor. Bedroom 1 the same.',
+    context,
+    actions: ['Chambre 2', 'Chambre 1'].flatMap((room) => [
+      paint('walls', { room, material: 'enduit-terre-cuite' }),
+      paint('floor', { room, material: 'parquet' }),
+    ]),
+  },
+  {
+    fr: 'Repeins les 3 chambres : une rose, une verte et la nôtre en bleu',
+    en: 'Repaint the 3 bedrooms: one pink, one green and ours blue',
+    context,
+    actions: [
+      paint('walls', { room: 'Chambre 2', material: '#e3b5a0' }),
+      paint('walls', { room: 'Chambre 3', material: 'vert' }),
+      paint('walls', { room: 'Chambre 1', material: 'bleu' }),
+    ],
+  },
+  {
+    fr: 'La façade en gris foncé, mais seulement en bas',
+    en: 'The facade in dark grey, but only downstairs',
+    context,
+    actions: [paint('facade', { storey: 'ground', material: 'enduit-gris-anthracite' })],
+  },
+  {
+    fr: 'Le toit est trop sombre, mets-le en blanc. La porte du garage comme la porte d’entrée',
+    en: 'The roof is too dark, make it white. The garage door to match the front door',
+    context,
+    actions: [paint('roof', { material: 'blanc' }), paint('garage', { like: 'entrance' })],
+  },
+  {
+    fr: 'Des volets rouges à l’étage et le sol du salon plus clair',
+    en: 'Red shutters upstairs and the living room floor lighter',
+    context,
+    actions: [
+      paint('shutters', { storey: 'upper', material: 'rouge' }),
+      paint('floor', { room: 'living', shade: 'lighter' }),
+    ],
+  },
+  {
+    fr: 'Remplace le carrelage de la cuisine par du parquet',
+    en: 'Swap the kitchen floor tiles for parquet',
+    context,
+    actions: [paint('floor', { room: 'kitchen', material: 'parquet' })],
+  },
+])
+
+testSaid([
+  {
+    name: 'whose room it is, the plan does not know',
+    fr: ['Ma chambre en noir', 'Quelle chambre'],
+    en: ['Make my room black', 'Which bedroom'],
+    asked: { context },
+  },
+  {
+    name: 'less of a colour names no other',
+    fr: ['La façade est trop jaune', 'De quelle couleur'],
+    en: ['Make the outside less yellow', 'Which colour'],
+    asked: { context },
+  },
+])
+
+test('a second thought and a shade are for what was painted last', async () => {
+  const said = (content: string) => [{ role: 'user', content }]
+  const history = said('Paint the house yellow')
+  const cream = await ask('no, not lemon, more like clotted cream', 'en', { context, history })
+  expect(cream.actions).toEqual([paint('facade', { material: '#f3e3b3' })])
+  const paler = await ask('ok too dark, a couple of shades lighter', 'en', { context, history })
+  expect(paler.actions).toEqual([paint('facade', { shade: 'lighter' })])
+})
+
+test('what is asked besides colours is done as well', async () => {
+  const { actions } = await ask('Kitchen walls white, and plant an oak', 'en', { context })
+  expect(actions.map(({ type }) => type)).toEqual(['paint', 'plant'])
+})
+
+for (const [language, prompt] of [
+  ['en', 'a small playhouse, red roof'],
+  ['en', 'an olive tree by the kitchen'],
+  ['fr', 'une terrasse en bois devant le salon'],
+] as const) {
+  test(`the house keeps its colours: ${prompt}`, async () => {
+    const { actions } = await ask(prompt, language, { context })
+    expect(actions.filter(({ type }) => type === 'paint')).toEqual([])
+  })
+}

@@ -1,0 +1,73 @@
+/** Gives the parts of the house that stands the colours and materials that a request names. */
+import type { Language } from '../../../../../shared/language'
+import { mark } from '../../../language/details'
+import type { Token } from '../../../language/tokens'
+import { readRequest } from '../../../language/vocabulary'
+import { onlyHome } from '../../../scene/houses'
+import type { Scene } from '../../../scene/scene'
+import type { Draft } from '../../draft'
+import { GOING_ON } from '../../talk/goingOn'
+import { type Part, readPhrases, type Subject } from './phrases'
+import { planFinish } from './planFinish'
+import { type Finish, readFinishes, type Spoken } from './readFinishes'
+import { hasPlace } from './subjects'
+
+interface Heard {
+  tokens: readonly Token[]
+  scene: Scene
+  history: readonly string[]
+  language: Language
+}
+
+/** What is left for others to read; all of it where the request speaks of something else. */
+export function finishHouse(draft: Draft, { tokens, scene, history, language }: Heard): readonly Token[] {
+  const home = onlyHome(scene)
+  const isOfHouse = scene.selection.every(({ isHouse }) => isHouse)
+  if (!home || !isOfHouse) return tokens
+  const used = tokens.map(({ isUsed }) => isUsed === true)
+  const read = readFinishes(tokens, spokenBefore(tokens, history, language))
+  const planned = read && ofWholeInside(read.finishes).map((finish) => planFinish(finish, home, scene, draft))
+  if (!read || !planned || planned.some((plan) => plan === null)) {
+    for (const [i, token] of tokens.entries()) token.isUsed = used[i]!
+    return tokens
+  }
+  if (read.isOpen) draft.note('whichPaint')
+  const taken = new Set<string>()
+  for (const plan of planned) plan!(taken)
+  mark(read.said)
+  return read.rest
+}
+
+/** What the last request painted, for "lighter" and "no, cream"; and where, for "and the floor in white tiles". */
+function spokenBefore(tokens: readonly Token[], history: readonly string[], language: Language): Spoken {
+  const subjects = paintedBefore(history, language)
+  const painted = subjects.find(({ rooms }) => rooms.length > 0)
+  const last = GOING_ON.test(tokens[0]?.text ?? '') ? readRequest(history.at(-1) ?? '', language) : []
+  const [named, other] = readPhrases(last).phrases.filter(({ rooms }) => rooms.length === 1)
+  return { subjects, where: painted ?? (other ? null : (named ?? null)) }
+}
+
+function paintedBefore(history: readonly string[], language: Language): readonly Subject[] {
+  for (const request of history.toReversed()) {
+    const tokens = readRequest(request, language)
+    if (/^(?:undo|annul|defai)/.test(tokens[0]?.text ?? '')) return []
+    const [first] = readFinishes(tokens, { subjects: [NOTHING], where: null })?.finishes ?? []
+    if (!first) return []
+    if (first.parts.length + first.rooms.length > 0 || first.isHouse) return [first]
+  }
+  return []
+}
+
+const NOTHING: Subject = { parts: [], isHouse: false, rooms: [], storey: null, sides: [] }
+
+/** Walls that are named with floors or ceilings are those inside. */
+const ofWholeInside = (finishes: readonly Finish[]) =>
+  finishes.some(({ parts }) => parts.some((part) => INDOORS.includes(part))) &&
+  !finishes.some(({ parts, isHouse }) => isHouse || parts.some((part) => OUTDOORS.includes(part)))
+    ? finishes.map((finish) => ({
+        ...finish,
+        parts: finish.parts.map((part) => (part === 'walls' && !hasPlace(finish) ? 'inside' : part)),
+      }))
+    : finishes
+const INDOORS: readonly Part[] = ['floor', 'ceiling', 'inside', 'doors']
+const OUTDOORS: readonly Part[] = ['facade', 'covering', 'roof', 'tiles', 'shutters', 'garage']

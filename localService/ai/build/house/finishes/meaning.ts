@@ -1,0 +1,123 @@
+/** Whether a clause speaks of the finishes of the house, and of nothing else. */
+import { Lexicon } from '../../../language/lexicon'
+import { articleBefore, findNouns, isPlural } from '../../../language/nouns'
+import { takeVerb } from '../../../language/takeVerb'
+import type { Token } from '../../../language/tokens'
+import { unknownWords } from '../../../language/vocabulary'
+import { PLANTS } from '../../../words/garden'
+import { ROOF_STYLES, type RoomKind } from '../../../words/houses'
+import { isIn } from '../../../words/nouns'
+import { LINKS, STATING, VERBS } from '../../../words/verbs'
+import { REST } from '../facadeSides'
+import type { Clause } from './clauses'
+import { hasLook, type Part, type Phrase } from './phrases'
+import { isNamed } from './subjects'
+
+/**
+ * `said`: as it stands. `told`: a part of the house is only named, to speak of it after ("the front door is a bit sad").
+ * `other`: something else is asked for. `unclear`: a colour is named, and not all that it is said of is understood.
+ */
+type Meaning = 'said' | 'told' | 'other' | 'unclear'
+
+const { make, paint, change, keep, replace } = VERBS
+const CHANGING = [null, 'paint', 'make', 'change', 'keep'] as const
+const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
+const CHANGE_WORDS = new Lexicon({ make, paint, change, keep, replace })
+const LINK_WORDS = new Lexicon(LINKS)
+const BUILDING = /^(?:plant|seme|sow|grow|dig|creus|build|constru|bati|erect)/
+const ADDING = /^(?:add|ajout|rajout|perce|install)/
+const SHOWING = /^(?:montre|show$|voir$|see$)/ // "show me pearl grey", but not "the white house from behind"
+const LESS = /^(?:less|moins|too|trop)$/
+const COMPARING = /^(?:trop|too|plus|more|moins|less|assez|enough)$/ // "the roof is too steep" is a wish
+const PAINTING = /^(?:re)?(?:paint|pein)/
+
+/** Words after the part that are told as left aside; more tell of something else. */
+const MOST_STRANGE = 3
+
+export function meaningOf(
+  { tokens, isOld }: Pick<Clause, 'tokens' | 'isOld'>,
+  phrases: readonly Phrase[],
+  others: readonly Token[],
+): { meaning: Meaning; strange: readonly Token[] } {
+  const { said, doing } = takeVerb(tokens)
+  const strange = unknownWords(others).filter((token) => !doing.includes(token) && !isSteering(token, others))
+  const isOther =
+    !(CHANGING.some((verb) => verb === said) || (isOld && said === 'replace')) ||
+    doing.some(({ text }) => BUILDING.test(text)) ||
+    tokens.some(({ unit, by }) => unit !== undefined || by !== undefined) ||
+    ROOF_SHAPES.find(others) !== null ||
+    findNouns(others).some(({ from }) => !doing.includes(others[from]!)) ||
+    phrases.some((phrase) => isNewThing(phrase, tokens, doing))
+  const isShown = tokens.some(({ text }) => SHOWING.test(text))
+  const looks = phrases.flatMap(({ look }) => look)
+  if (others.some(({ text }) => REST.test(text))) return { meaning: 'unclear', strange }
+  if (!isOther && isOld) return { meaning: 'told', strange: [] }
+  if (tellsLook(phrases, tokens) || isTooMuch(tokens, looks)) return { meaning: 'told', strange }
+  const isColoured = phrases.some(({ look }) => look.length > 0)
+  if (isOther || (isShown && phrases.some(isNamed)))
+    return { meaning: isColoured ? 'unclear' : 'other', strange }
+  if (strange.length === 0) return { meaning: 'said', strange }
+  if (!phrases.some(hasLook))
+    return {
+      meaning: said === null && !tokens.some(({ text }) => COMPARING.test(text)) ? 'told' : 'other',
+      strange,
+    }
+  return { meaning: isSaidAfter(strange, phrases, tokens) ? 'said' : 'unclear', strange }
+}
+
+/** "Too yellow", "less yellow": another colour is wanted. */
+export const isTooMuch = (tokens: readonly Token[], looks: readonly Token[]) =>
+  looks.length > 0 && LESS.test(tokens[tokens.indexOf(looks[0]!) - 1]?.text ?? '')
+
+/** "Everything is grey" tells how it is, and wishes for no grey. */
+function tellsLook(phrases: readonly Phrase[], tokens: readonly Token[]): boolean {
+  const stated = tokens.findIndex(({ text }) => STATING.has(text))
+  const looks = phrases.flatMap(({ look }) => look)
+  return (
+    stated >= 0 &&
+    looks.length > 0 &&
+    looks.every((token) => tokens.indexOf(token) > stated || phrases.every((phrase) => !isNamed(phrase)))
+  )
+}
+
+const isSteering = (token: Token, others: readonly Token[]) =>
+  SHOWING.test(token.text) ||
+  LINK_WORDS.matchAt([token], 0) !== null ||
+  CHANGE_WORDS.matchAt(others, others.indexOf(token)) !== null
+
+const ONLY_ONE: readonly RoomKind[] = ['kitchen', 'living', 'dining', 'entry'] // "a blue kitchen" is the one that is there
+const COUNTED_ALONE: readonly Part[] = ['walls', 'windows', 'doors']
+
+/** "A bedroom with blue walls", "a stone wall", "an olive by the kitchen" are yet to be made. */
+function isNewThing(
+  { parts, rooms, isHouse, look, tokens, isOneWall }: Phrase,
+  all: readonly Token[],
+  doing: readonly Token[],
+): boolean {
+  if (isOneWall) return true
+  if (parts.includes('shutters')) return false // they come with the colour
+  const isPart = parts.length > 0
+  const isOne = articleBefore(all, all.indexOf(tokens[0]!)) === 'indefinite' && !isPlural(tokens)
+  if (doing.some(({ text }) => ADDING.test(text)) && (isPart || rooms.length > 0)) return true
+  if (
+    isOne &&
+    (isPart
+      ? parts.some((part) => COUNTED_ALONE.includes(part))
+      : isHouse || rooms.some(({ kind }) => !ONLY_ONE.includes(kind)))
+  )
+    return true
+  const isPlant = findNouns(look).some(({ id }) => isIn(PLANTS, id))
+  return isPlant && !isPart && (isHouse || rooms.length > 0) && !doing.some(({ text }) => PAINTING.test(text))
+}
+
+/** "The cladding to run vertically": but "the roof lights" and "the handle of the door" are other things. */
+function isSaidAfter(
+  strange: readonly Token[],
+  phrases: readonly Phrase[],
+  tokens: readonly Token[],
+): boolean {
+  const named = phrases.filter(({ parts }) => parts.length > 0).flatMap((phrase) => phrase.tokens)
+  const last = tokens.indexOf(named.at(-1)!)
+  const first = Math.min(...strange.map((token) => tokens.indexOf(token)))
+  return named.length > 0 && strange.length <= MOST_STRANGE && first > last + 1
+}

@@ -1,0 +1,105 @@
+/** What the application is asked for, to give one part of the house its colour. */
+import { Lexicon } from '../../../language/lexicon'
+import { nameOf } from '../../../names'
+import type { Scene, SceneObject } from '../../../scene/scene'
+import { CLADDING_WOODS, FINISHED_PARTS } from '../../../words/finishes'
+import { STOREY_PLACES } from '../../../words/houses'
+import { FACADES, FLOORINGS } from '../../../words/materials'
+import type { Draft } from '../../draft'
+import { type Look, lookOf, partOutside } from './looks'
+import type { Part } from './phrases'
+import { type PaintedPlace, placesOf } from './places'
+import type { Finish } from './readFinishes'
+import { isInRooms } from './subjects'
+
+const FACADE_WORDS = new Lexicon<string>(FACADES, CLADDING_WOODS)
+const { parquet, carrelage, marbre } = FLOORINGS
+const FLOOR_WORDS = new Lexicon({ parquet, carrelage, marbre })
+const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
+const SHADE_NAMES = {
+  lighter: { fr: 'plus clair', en: 'lighter' },
+  darker: { fr: 'plus foncé', en: 'darker' },
+}
+const LIKE = { fr: 'comme', en: 'like' }
+const NAMED_AS: { readonly [P in Part]?: Part } = { walls: 'facade', covering: 'facade', tiles: 'roof' }
+const MANY: readonly Part[] = ['walls', 'inside', 'shutters', 'windows', 'doors']
+
+/** Writes into the draft. `taken`: the rooms that have a colour of their own already. */
+export type Plan = (taken: Set<string>) => void
+
+/** Null where a part can't have what is said of it: nothing is written until all is understood. */
+export function planFinish(finish: Finish, home: SceneObject, scene: Scene, draft: Draft): Plan | null {
+  const plans = partsOf(finish).map((part) => planPart(part, finish, { home, scene, draft }))
+  if (plans.length === 0 || plans.some((plan) => plan === null)) return null
+  return (taken) => {
+    for (const plan of plans) plan!(taken)
+  }
+}
+
+function partsOf({ parts, isHouse, rooms, storey, sides, look }: Finish): readonly Part[] {
+  if (parts.length > 0) return parts
+  if (isHouse) return ['facade']
+  if (rooms.length > 0) return [FLOOR_WORDS.find(look) ? 'floor' : 'walls']
+  return sides.length > 0 || (storey && FACADE_WORDS.find(look)) ? ['facade'] : []
+}
+
+const isInside = (part: Part, { rooms, storey, sides, look }: Finish) =>
+  part === 'inside' ||
+  part === 'floor' ||
+  part === 'doors' ||
+  (part === 'walls' &&
+    (rooms.length > 0 || (storey !== null && sides.length === 0 && !FACADE_WORDS.find(look)))) // "the walls upstairs"
+
+interface Where {
+  home: SceneObject
+  scene: Scene
+  draft: Draft
+}
+
+function planPart(part: Part, finish: Finish, { home, scene, draft }: Where): Plan | null {
+  const { language } = draft
+  const { storey, like } = finish
+  if (part === 'ceiling') return () => draft.lack(nameOf(CEILING_COLOUR, language))
+  const inside = isInside(part, finish)
+  if (!inside && finish.rooms.length > 0 && !isInRooms({ ...finish, parts: [part] })) return null // the garage roof
+  const named = nameOf(
+    FINISHED_PARTS[inside ? part : (NAMED_AS[part] ?? part)],
+    language,
+    MANY.includes(part) ? 2 : 1,
+  )
+  const action = { type: 'paint', target: home.ref, part: fieldOf(part, inside), ...(storey && { storey }) }
+  if (like) {
+    const told = `${LIKE[language]} ${nameOf(FINISHED_PARTS[like], language)}`
+    return () => draft.ask([{ ...action, like: fieldOf(like, false) }], `${named} (${told})`)
+  }
+  const look = lookSaid(part, inside, finish, draft)
+  if (!look) return null
+  const paint = ({ fields, name, own = look }: PaintedPlace) => {
+    const painted = { ...action, ...fields }
+    const coats = own.coats.map((material) => ({ ...painted, material }))
+    const told = [name, storey && nameOf(STOREY_PLACES[storey], language), own.name].filter(Boolean)
+    draft.ask(
+      [...coats, ...(own.shade ? [{ ...painted, shade: own.shade }] : [])],
+      `${named} (${told.join(', ')})`,
+    )
+  }
+  return (taken) => {
+    for (const place of placesOf(part, finish, { home, scene, draft, taken })) paint(place)
+  }
+}
+
+/** As the application calls the part. */
+const fieldOf = (part: Part, isInside: boolean) =>
+  isInside && part !== 'floor' && part !== 'doors' ? 'walls' : (partOutside(part)?.part ?? part)
+
+function lookSaid(
+  part: Part,
+  inside: boolean,
+  { look, shade, isComplaint, isVaried }: Finish,
+  { language }: Draft,
+): Look | null {
+  const named = look.length > 0 ? lookOf(part, inside, look, language) : null
+  if (named) return shade && !isComplaint ? { ...named, shade } : named // "a darker brick"
+  if (shade) return { coats: [], name: nameOf(SHADE_NAMES[shade], language), shade }
+  return isVaried ? { coats: [], name: '' } : null
+}

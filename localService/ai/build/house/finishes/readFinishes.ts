@@ -1,0 +1,242 @@
+/**
+ * What a request says of the finishes of a house that stands: which parts of it, where, and how they are to look. A place
+ * that is named holds for what comes after it ("bedroom 2: walls blue, floor oak"), and a colour for all that was listed
+ * before it ("the shutters and the front door in green").
+ *
+ * Null wherever a clause with a colour is not understood as a whole: it may be about anything.
+ */
+import { Lexicon } from '../../../language/lexicon'
+import { articleBefore, findNouns, isPlainNumber } from '../../../language/nouns'
+import { takeVerb } from '../../../language/takeVerb'
+import type { Token } from '../../../language/tokens'
+import { STATING, VERBS } from '../../../words/verbs'
+import { type Clause, clausesIn } from './clauses'
+import { isTooMuch, meaningOf } from './meaning'
+import {
+  hasLook,
+  isOtherHalf,
+  type Part,
+  type Phrase,
+  type RoomSaid,
+  readPhrases,
+  type Subject,
+} from './phrases'
+import { hasPlace, isInRooms, isNamed, placeOf, subjectOf, together, withPartOf } from './subjects'
+
+export interface Finish extends Subject, Pick<Phrase, 'look' | 'shade' | 'isComplaint' | 'isVaried'> {
+  spared?: readonly RoomSaid[]
+  like?: Part // that has the colour already
+  isNext: boolean // one of the rooms that were named, whichever has no colour yet
+}
+
+export interface Finishes {
+  finishes: readonly Finish[]
+  said: readonly Token[] // the words that were understood, besides those of the looks
+  rest: readonly Token[] // whole clauses that ask for something else
+  isOpen: boolean // "less yellow" names no other colour
+}
+
+/** What the conversation spoke of before. */
+export interface Spoken {
+  subjects: readonly Subject[]
+  where: Subject | null
+}
+
+const KEEP_WORDS = new Lexicon({ keep: VERBS.keep })
+const OURS = /^(?:notre|ours|mienne|mine)$/
+const IT = /^(?:it|them|la|le|les|that|ca|one|ones)$/
+
+export function readFinishes(tokens: readonly Token[], before: Spoken): Finishes | null {
+  const reader = new FinishReader(before)
+  if (!clausesIn(tokens).every((clause) => reader.read(clause))) return null
+  reader.end()
+  const isRead = reader.finishes.length > 0 || reader.isOpen
+  return isRead && !reader.isUndone ? reader : null
+}
+
+const KEPT: ReturnType<typeof meaningOf> = { meaning: 'said', strange: [] }
+
+class FinishReader implements Finishes {
+  readonly finishes: Finish[] = []
+  readonly said: Token[] = []
+  readonly rest: Token[] = []
+  isOpen = false
+  private listed: Subject[] = [] // named, and waiting for their colour
+  private spoken: readonly Subject[] // what "it" is, and a colour by itself
+  private where: Subject | null // for what comes after it
+  private isAfterOther = false
+  isUndone = false // a change was asked for that is none of colour
+  private isWaiting = false // for the colour to which something changes
+  private before = 0 // the finishes of the sentences before
+
+  constructor({ subjects, where }: Spoken) {
+    this.spoken = subjects
+    this.where = where
+  }
+
+  /** False where nothing can be made of the request here. */
+  read(clause: Clause): boolean {
+    const { phrases, others, steering } = readPhrases(clause.tokens)
+    this.said.push(...clause.steering)
+    if (clause.isExcepted) return this.except(clause, phrases)
+    if (clause.isRefused) {
+      const named = phrases.filter(isNamed)
+      if (named.length > 0) this.spoken = named.map(subjectOf)
+      this.said.push(...clause.tokens)
+      return true
+    }
+    const isKept = KEEP_WORDS.find(clause.tokens) !== null && findNouns(others).length === 0
+    const { meaning, strange } = isKept ? KEPT : meaningOf(clause, phrases, others)
+    if (meaning === 'unclear') return false
+    if (meaning === 'other') return this.leave(clause, phrases)
+    const looks = phrases.flatMap(({ look }) => look)
+    const understood = [...others, ...steering, ...phrases.flatMap((phrase) => phrase.tokens)]
+    this.said.push(...understood.filter((token) => !strange.includes(token) && !looks.includes(token)))
+    if (clause.isFirst) this.end()
+    const isTold = meaning === 'told' || clause.isChoice
+    if (phrases.some(({ look }) => look.length > 0) && isTooMuch(clause.tokens, looks)) this.isOpen = true
+    const isStated = isTold || clause.tokens.some(({ text }) => STATING.has(text))
+    if (isKept || clause.isChoice) this.said.push(...clause.tokens)
+    const isChange = !isKept && !clause.isOld && takeVerb(clause.tokens).said !== null
+    if (isChange && meaning === 'said' && phrases.some(isNamed) && !phrases.some(hasLook))
+      this.isWaiting = true
+    const isRead = phrases.every((phrase) => {
+      const last = this.finishes.at(-1)
+      const isPlain = isKept || !hasLook(phrase)
+      if (last && isPlain && hasPlace(phrase) && narrows(phrase, last)) Object.assign(last, placeOf(phrase))
+      else if (!isKept && (isPlain || isTold)) this.name(phrase, isStated)
+      else if (!isKept) return this.finish(phrase, clause, others)
+      return true
+    })
+    this.isAfterOther = false
+    return isRead
+  }
+
+  /** "Tiles in the kitchen, the bathroom and the study": what is named last shares the look before it. */
+  end() {
+    if (this.isWaiting) this.isUndone = true
+    this.isWaiting = false
+    const last = this.finishes.at(-1)
+    const shared = last && this.finishes.length > this.before ? this.listed : []
+    for (const subject of shared)
+      if (subject.parts.length + subject.rooms.length > 0)
+        this.finishes.push({ ...last!, ...withPartOf(last, subject) })
+    this.listed = []
+    this.before = this.finishes.length
+  }
+
+  /** "Every bedroom, except bedroom 4". */
+  private except({ tokens }: Clause, phrases: readonly Phrase[]): boolean {
+    const last = this.finishes.at(-1)
+    const rooms = phrases.flatMap((phrase) => phrase.rooms)
+    const isOfRooms = phrases.every((phrase) => phrase.parts.length === 0 && !hasLook(phrase))
+    const isOneOfThem = last?.rooms.length === 1 && rooms.every(({ kind }) => kind === last.rooms[0]!.kind)
+    if (!last || !isOfRooms || rooms.length === 0 || !isOneOfThem) return false
+    last.spared = rooms
+    this.said.push(...tokens)
+    return true
+  }
+
+  private leave({ tokens }: Clause, phrases: readonly Phrase[]): boolean {
+    const isOfIt =
+      !phrases.some(isNamed) && (tokens.some(({ text }) => IT.test(text)) || findNouns(tokens).length === 0)
+    if (isOfIt && this.finishes.length > 0) return false
+    this.rest.push(...tokens, { ...tokens.at(-1)!, text: ',' })
+    this.isAfterOther = true
+    return true
+  }
+
+  private name(phrase: Phrase, isStated: boolean) {
+    if (!isNamed(phrase)) return
+    const isThere = !hasPlace(phrase) && this.where && isInRooms(phrase)
+    this.spoken = [{ ...subjectOf(phrase), ...(isThere && placeOf(this.where!)) }]
+    if (phrase.rooms.length > 0 || (hasPlace(phrase) && phrase.parts.length === 0))
+      this.where = subjectOf(phrase)
+    if (isStated) return
+    const isPartOfPlaces =
+      isInRooms(phrase) &&
+      !hasPlace(phrase) &&
+      this.listed.length > 0 &&
+      this.listed.every((one) => one.parts.length === 0)
+    if (isPartOfPlaces)
+      this.listed = this.listed.map((place) => ({ ...subjectOf(phrase), ...placeOf(place) })) // "lounge and kitchen: the floor"
+    else this.listed.push(subjectOf(phrase))
+  }
+
+  private finish(phrase: Phrase, { tokens, isOr, isFirst }: Clause, others: readonly Token[]): boolean {
+    const last = this.finishes.at(-1)
+    const isBare = !isNamed(phrase)
+    const isOfOther = this.rest.length > 0 && phrase.rooms.length === 0 && !isDefinite(phrase, tokens)
+    if (isOfOther) return false // "a playhouse, red roof"
+    if (isOr && isBare) return true // "white or cream": the first that was said
+    if (phrase.isComplaint && phrase.parts.length === 0 && !isBare) return false // "the kitchen is too dark" wants light
+    const isNext = isBare && isOneOf(others, this.where)
+    if (isBare && !isNext && this.listed.length === 0) {
+      if (this.isAfterOther || this.spoken.length === 0) return false
+      const isMore = last && !isFirst && !last.isComplaint && phrase.shade === null
+      if (isMore && isOtherHalf(last.look, phrase.look)) {
+        last.look = [...last.look, ...phrase.look] // "in wood, blue-grey"
+        return true
+      }
+      if (isMore && !others.some(({ text }) => IT.test(text))) return false // "black and white"
+    }
+    const [part, like] = phrase.parts
+    if (phrase.isSame && like) {
+      this.finishes.push({ ...phrase, parts: [part!], like, isNext: false })
+      return true // "the garage door to match the front door"
+    }
+    const isOwn = phrase.look.length > 0 || phrase.shade !== null || phrase.isVaried
+    if (!isOwn && !last) return false
+    const { shade, isComplaint, isVaried } = phrase
+    const look = isOwn ? phrase.look : last!.look
+    const subjects = this.subjectsOf(phrase, isNext, others)
+    const alike =
+      isOwn || !last || phrase.rooms.length === 0 || last.rooms.length === 0 ? [] : this.ofRoom(last)
+    if (alike.length > 1) {
+      for (const one of alike) this.finishes.push({ ...one, ...placeOf(phrase) }) // "bedroom 1 the same", walls and floor
+      return true
+    }
+    if (last?.isComplaint) this.finishes.pop() // "too dark, make it white"
+    for (const subject of subjects)
+      this.finishes.push({ ...subjectOf(subject), look, shade, isComplaint, isVaried, isNext })
+    const place = subjects.findLast(({ rooms, storey }) => rooms.length > 0 || storey !== null)
+    if (!isNext) this.where = place ?? (subjects.some(isInRooms) ? this.where : null)
+    this.spoken = subjects
+    this.listed = []
+    this.isWaiting = false
+    this.isOpen = false
+    return true
+  }
+
+  private ofRoom = ({ rooms }: Finish) =>
+    this.finishes.filter((one) => one.rooms[0]?.tokens === rooms[0]!.tokens)
+
+  private subjectsOf(phrase: Phrase, isNext: boolean, others: readonly Token[]): readonly Subject[] {
+    const { listed, where, spoken } = this
+    if (isNext) return [{ ...where!, rooms: where!.rooms.map((room) => ofOwner(room, others)) }]
+    if (isNamed(phrase)) return together(phrase, { listed, where, last: this.finishes.at(-1) })
+    return listed.length > 0 ? listed : spoken
+  }
+}
+
+const isDefinite = ({ tokens: [first] }: Phrase, all: readonly Token[]) =>
+  first !== undefined && articleBefore(all, all.indexOf(first)) === 'definite'
+
+/** "Only upstairs", and of shutters "on the upstairs windows". */
+const narrows = ({ isOnly, parts }: Phrase, last: Finish) =>
+  (isOnly && parts.length === 0) || (last.parts.includes('shutters') && parts.join() === 'windows')
+
+/** "One pink, one green and ours in beige", of the bedrooms. */
+const isOneOf = (others: readonly Token[], where: Subject | null) =>
+  where?.rooms.length === 1 &&
+  where.rooms[0]!.isSeveral &&
+  others.some(
+    (token) => (isPlainNumber(token) && token.value === 1) || OURS.test(token.text) || token.text === 'other',
+  )
+
+const ofOwner = ({ kind }: RoomSaid, others: readonly Token[]): RoomSaid => ({
+  kind,
+  tokens: others.filter(({ text }) => OURS.test(text)),
+  word: [],
+  isSeveral: false,
+})

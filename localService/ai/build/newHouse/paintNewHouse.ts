@@ -1,0 +1,48 @@
+/** Colours and materials that a brief can't hold, on the house that the same answer builds. */
+import { mark, pick } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import type { Wish } from '../../language/wishes'
+import { FACADES, PAINTS, ROOFINGS } from '../../words/materials'
+import type { Draft } from '../draft'
+import { onStorey } from '../house/floors'
+import { COLOUR_WORDS, FACADE, JOINERY, PARTS, paintPart } from '../house/paintedParts'
+import type { StoreyWalls } from './wallsByStorey'
+
+const METALS = new Lexicon({ aluminium: PAINTS.aluminium, acier: PAINTS.acier })
+const INSIDE = /^(?:interieur|inside|interior|dedans)/
+
+/** "Stone below, timber above". */
+export function paintStoreys(draft: Draft, target: string, storeys: readonly StoreyWalls[]) {
+  for (const { storey, walls, said } of storeys) {
+    const painted = paintPart(FACADE, { tokens: walls }, draft.language)
+    if (!painted) continue
+    mark(said)
+    draft.ask(
+      painted.actions.map((action) => ({ ...action, storey, target })),
+      painted.item.replace(/\)$/, `${onStorey({ storey }, draft.language)})`),
+    )
+  }
+}
+
+/** A green front door, blue tiles, white bricks. */
+export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {
+  for (const { noun, refused, tokens } of wishes) {
+    const part = noun && !refused ? PARTS[noun] : undefined
+    if (!part || tokens.some(({ text }) => INSIDE.test(text))) continue
+    const isJoinery = part.materials === JOINERY.materials
+    const left = { tokens: tokens.filter(({ isUsed, isLeft }) => !isUsed && !isLeft) }
+    const hasColour = COLOUR_WORDS.find(left.tokens) !== null
+    if (hasColour && COLOUR_WORDS.findAll(tokens).some(({ from }) => tokens[from]!.isUsed)) continue // "black and white"
+    if (isJoinery && !hasColour && COLOUR_WORDS.find(tokens))
+      pick(left, METALS) // "alu gris" has its colour
+    else if (!isJoinery && !hasColour) continue
+    const materials = part.materials.filter((table) => table !== FACADES && table !== ROOFINGS)
+    const unused = { tokens: left.tokens.filter(({ isUsed }) => !isUsed) }
+    const painted = paintPart({ ...part, materials }, unused, draft.language)
+    if (!painted) continue
+    draft.ask(
+      painted.actions.map((action) => ({ ...action, target })),
+      painted.item,
+    )
+  }
+}

@@ -1,0 +1,169 @@
+/** What has a colour of its own in a house that stands, and the words that say how it is to look. */
+import type { WordTable } from '../language/lexicon'
+
+export const FINISHED_PARTS = {
+  walls: { fr: 'mur, peinture des murs', en: 'wall' },
+  inside: {
+    fr: 'mur intérieur, cloison, intérieur, l’intérieur, dedans',
+    en: 'inside wall, interior wall, internal wall, inside, interior, indoors',
+  },
+  facade: {
+    fr: 'façade, mur extérieur, murs du dehors, extérieur, l’extérieur de la maison, dehors',
+    en: 'facade, façade, outside wall, exterior wall, external wall, outside, exterior, outside of the house',
+  },
+  covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a façade, and its material
+  ceiling: { fr: 'plafond', en: 'ceiling' },
+  floor: { fr: 'sol, revêtement de sol', en: 'floor, flooring' },
+  laid: {
+    fr: 'parquet, plancher, carrelage, tomettes, béton ciré, stratifié',
+    en: 'parquet, laminate, hardwood, floorboards, floor tiles, polished concrete',
+  }, // a floor, and its material
+  roof: { fr: 'toit, toiture, couverture', en: 'roof, roofing, roof covering' },
+  tiles: { fr: 'tuile', en: 'roof tile' }, // the same
+  shutters: { fr: 'volet, volet battant, volet roulant, persienne', en: 'shutter, hinged shutter' },
+  joinery: {
+    fr: 'menuiserie, menuiserie extérieure, huisserie, châssis, encadrement, encadrement de fenêtre',
+    en: 'joinery, frame, trim, woodwork, window and door frames',
+  },
+  windows: { fr: 'fenêtre, cadre de fenêtre, châssis de fenêtre', en: 'window, window frame, window trim' },
+  entrance: {
+    fr: 'porte d’entrée, porte principale, porte de la maison',
+    en: 'front door, entrance door, entry door, main door',
+  },
+  garage: { fr: 'porte de garage, porte sectionnelle', en: 'garage door, garage doors, door to the garage' },
+  door: { fr: 'porte', en: 'door' }, // of a room, or else the front door
+  doors: {
+    fr: 'porte intérieure, portes de l’intérieur',
+    en: 'inside door, interior door, internal door, indoor door',
+  },
+} satisfies WordTable<string>
+
+/** Colours that people name after things. The id is the colour itself. */
+export const FINE_COLOURS = {
+  '#f3e3b3': { fr: 'crème épaisse, beurre, beurre frais', en: 'clotted cream, butter, buttermilk, custard' },
+  '#f0e1b9': { fr: 'vanille', en: 'vanilla, magnolia, champagne' },
+  '#efdf6a': { fr: 'jaune citron, citron', en: 'lemon, lemon yellow' },
+  '#e8b93f': { fr: 'jaune soleil, jaune d’or, doré', en: 'sunny yellow, golden yellow, gold, golden' },
+  '#e9a98a': { fr: 'pêche', en: 'peach, peachy' },
+  '#e58a74': { fr: 'corail', en: 'coral' },
+  '#b86a4b': { fr: 'terracotta, terre cuite', en: 'terracotta, terra cotta, brick red' },
+  '#a9532f': { fr: 'rouille', en: 'rust, rusty red' },
+  '#8f4a2b': { fr: 'cuivre', en: 'copper' },
+  '#8c2a25': { fr: 'rouge basque, rouge sang de bœuf, rouge brique', en: 'Basque red, oxblood, barn red' },
+  '#5b2333': {
+    fr: 'aubergine, prune, lie de vin',
+    en: 'aubergine, plum, wine red, maroon',
+  },
+  '#c99a98': {
+    fr: 'vieux rose, rose ancien, rose poussiéreux',
+    en: 'dusty pink, old pink, dusky pink, rose',
+  },
+  '#eeaebd': { fr: 'rose bonbon, rose layette, rose bébé', en: 'candy pink, baby pink, bubblegum pink' },
+  '#c3b1d9': { fr: 'lilas, parme', en: 'lilac, pale purple, light purple' },
+  '#b9bfd1': { fr: 'lavande, bleu lavande', en: 'lavender' },
+  '#bcd7ca': {
+    fr: 'vert d’eau, menthe, vert menthe, céladon',
+    en: 'mint, mint green, seafoam, sea green, celadon',
+  },
+  '#9caf88': { fr: 'sauge, vert sauge', en: 'sage, sage green' },
+  '#6b7245': { fr: 'olive, vert olive, kaki, vert kaki', en: 'olive, olive green, khaki, moss green' },
+  '#1d4d36': {
+    fr: 'vert anglais, vert bouteille, émeraude',
+    en: 'racing green, emerald, emerald green, hunter green',
+  },
+  '#a8c3c2': { fr: 'bleu vert pâle', en: 'duck egg, duck egg blue' },
+  '#005f6b': { fr: 'bleu canard, bleu pétrole, pétrole, bleu paon', en: 'petrol, petrol blue, peacock blue' },
+  '#24457f': { fr: 'bleu roi, bleu cobalt, bleu majorelle', en: 'royal blue, cobalt, cobalt blue' },
+  '#5a7894': { fr: 'bleu jean, bleu acier, bleu breton', en: 'denim, denim blue, steel blue' },
+  '#17233a': { fr: 'bleu nuit', en: 'midnight blue' },
+  '#4a2f20': { fr: 'chocolat, brun chocolat', en: 'chocolate, chocolate brown, coffee' },
+  '#b98f63': { fr: 'caramel, camel, miel', en: 'caramel, camel, honey, tan' },
+  '#cbbfae': { fr: 'sable clair, avoine, champignon', en: 'oatmeal, biscuit, mushroom, stone grey' },
+  '#8a8f94': {
+    fr: 'gris souris, gris béton, gris moyen',
+    en: 'mid grey, medium grey, concrete grey, mouse grey',
+  },
+  '#f7f7f3': { fr: 'blanc pur, blanc neige', en: 'pure white, brilliant white, bright white, snow white' },
+} satisfies WordTable<string>
+
+/** A colour between two names: "a paler terracotta". */
+export const SHADES = {
+  lighter: {
+    fr: 'plus clair, plus claire, plus pâle, plus lumineux, moins foncé, moins foncée, moins sombre, éclaircis, éclaircir, éclaircissez',
+    en: 'lighter, paler, brighter, less dark, lighten',
+  },
+  darker: {
+    fr: 'plus foncé, plus foncée, plus sombre, plus soutenu, plus profond, moins clair, moins claire, assombris, assombrir, fonce un peu',
+    en: 'darker, deeper, less bright, less light, darken',
+  },
+} satisfies WordTable<string>
+
+/** Said of a colour that is there, and asks for the other way. */
+export const TOO_MUCH = {
+  lighter: {
+    fr: 'trop foncé, trop foncée, trop sombre, trop noir, trop noire',
+    en: 'too dark, too black, too gloomy',
+  },
+  darker: {
+    fr: 'trop clair, trop claire, trop pâle, trop blanc, trop blanche',
+    en: 'too light, too pale, too bright, too white',
+  },
+} satisfies WordTable<string>
+
+/** Beside a colour that has no name of its own for it. */
+export const TONES = {
+  lighter: { fr: 'clair, claire, pâle, pastel', en: 'light, pale, pastel' },
+  darker: { fr: 'foncé, foncée, sombre, profond', en: 'dark, deep' },
+} satisfies WordTable<string>
+
+export const ALIKE = {
+  same: {
+    fr: 'même couleur, de la même couleur, dans la même couleur, même teinte, pareil, pareille, pareils, idem, assorti, assortie, assortis, assorti à, assortie à, assortis aux, aussi, également, itou',
+    en: 'same colour, the same colour, same color, in the same colour, the same, same, matching, to match, match, matches, matched, too, also, likewise, ditto, as well',
+  },
+} satisfies WordTable<string>
+
+export const ONLY_THERE = {
+  only: { fr: 'seulement, uniquement, que, juste, rien que', en: 'only, just' },
+} satisfies WordTable<string>
+
+/** "Each bedroom another colour": which ones is left to us. */
+export const VARIED = {
+  varied: {
+    fr: 'couleur différente, couleurs différentes, autre couleur, différentes couleurs',
+    en: 'different colour, different color, another colour, another color, own colour, own color',
+  },
+} satisfies WordTable<string>
+
+/** They only soften what is said of a colour. */
+export const SOFTENERS = {
+  step: {
+    fr: 'partout, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
+    en: 'give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
+  },
+} satisfies WordTable<string>
+
+/** Finishes that a colour can't show: they are told as left aside. */
+export const TEXTURES = {
+  texture: {
+    fr: 'plus chaud, plus chaude, plus doux, plus gai, plus gaie, doux, douce, vif, vive, gai, gaie, sobre, chaleureux, mat, mate, satiné, satinée, brillant, brillante, chaux, à la chaux, laqué, laquée, vieilli, vieillie, patiné, patinée, naturel, naturelle, verni, vernis, ciré, brossé',
+    en: 'soft, softer, warmer, cosier, cooler, fresher, fresh, cheerful, subtle, bold, matt, matte, satin, gloss, glossy, limewash, limewashed, lacquered, weathered, aged, natural, varnished, waxed, brushed, distressed',
+  },
+} satisfies WordTable<string>
+
+/** Woods that are trees elsewhere: only where a façade is spoken of. */
+export const CLADDING_WOODS = {
+  bois: {
+    fr: 'cèdre, pin, douglas, châtaignier, épicéa, red cedar',
+    en: 'cedar, pine, douglas fir, chestnut, spruce, red cedar',
+  },
+} satisfies WordTable<string>
+
+/** Where a façade looks. */
+export const FACING = {
+  front: { fr: 'devant, de devant, côté rue', en: 'at the front, in front, street side, facing the street' },
+  back: {
+    fr: 'derrière, de derrière, côté jardin, sur jardin',
+    en: 'at the back, behind, garden side, facing the garden',
+  },
+} satisfies WordTable<string>

@@ -1,0 +1,212 @@
+/** Paints the parts of a house that have a colour of their own: all of them, or those of a storey, a side or a room. */
+import {
+  houseFacadeMaterial,
+  houseRoofMaterial,
+  paintWallStretch,
+  wallSideMaterial,
+} from '../../arch/edits/finishes'
+import { joineryMaterial, setLeafMaterial } from '../../arch/edits/leafMaterial'
+import { addShuttersTo } from '../../arch/edits/openingTrim'
+import { paintTarget } from '../../arch/edits/paintRequests'
+import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
+import { wallsOfRooms } from '../../arch/edits/roomWalls'
+import { isOnStorey, STOREYS, type Storey } from '../../arch/edits/storey'
+import { type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
+import { wallInfo } from '../../arch/walls/wallInfo'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { normalizeVec3, vec3 } from '../../geometry/vec3'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { materialForColor } from '../../model/materials/colorRoles'
+import { resolveMaterial } from '../../model/materials/resolve'
+import { actionPoint2 } from './fields'
+import { isRoomMeant, type Place, wallsMeant } from './meantWalls'
+import { openingsIn } from './newOpenings'
+import { partsWithin } from './paint'
+import { type Shade, shadeOf } from './shade'
+
+/** The colour to be, for what is there: one that was named, or a step from the old one. */
+type Coat = (old: string | null) => string
+
+/** How many were painted. */
+type Painter = (model: Model, houseId: string, coat: Coat, place: Place) => number
+
+const LEAVES = {
+  joinery: () => true,
+  windows: (kind: string) => kind === 'window',
+  doors: (_kind: string, style: OpeningStyle) => style === 'door',
+  entrance: (_kind: string, style: OpeningStyle) => style === 'entrance',
+  garage: (_kind: string, style: OpeningStyle) => style === 'garage',
+}
+
+const PAINTERS = {
+  facade: paintFacades,
+  roof: (model, houseId, coat) =>
+    paintOutside(model, houseId, coat(houseRoofMaterial(model, houseId)), { part: 'roof' }),
+  shutters: paintShutters,
+  joinery: leafPainter('joinery'),
+  windows: leafPainter('windows'),
+  doors: leafPainter('doors'),
+  entrance: leafPainter('entrance'),
+  garage: leafPainter('garage'),
+  floor: paintFloors,
+  walls: paintRoomWalls,
+  terrace: (model, houseId, coat) =>
+    paintParts(model, houseId, 'terrace', {}, (old) => materialForColor(model, coat(old), 'roof', old)),
+} satisfies Record<string, Painter>
+
+type HousePart = keyof typeof PAINTERS
+
+/** Without a known part the façades are meant. */
+export function paintHouse(
+  model: Model,
+  houseId: string,
+  { part, like, ...place }: Place,
+  { material, shade }: { material?: string | undefined; shade?: Shade | undefined },
+): void {
+  const known = typeof part === 'string' && part in PAINTERS ? (part as HousePart) : 'facade'
+  const own = material ?? (like === undefined ? undefined : colourOf(model, houseId, like))
+  if (own === undefined && !shade) throw new Error(tAiExec('errPaint'))
+  const coat: Coat = (old) => (shade ? shadeOf(model, own ?? old, shade) : own!)
+  if (PAINTERS[known](model, houseId, coat, place) === 0)
+    throw new Error(tAiExec(MISSING[known] ?? 'errPaint'))
+}
+
+/** Of a part that has it already. */
+function colourOf(model: Model, houseId: string, part: unknown): string | undefined {
+  const isLeaf = (known: string): known is keyof typeof LEAVES => known in LEAVES
+  const leaf = typeof part === 'string' && isLeaf(part) ? part : null
+  const [first] = leaf ? leavesOf(model, houseId, leaf, {}) : []
+  const material =
+    first?.opening.leafMaterial ??
+    (part === 'facade' ? houseFacadeMaterial(model, houseId) : null) ??
+    (part === 'roof' ? houseRoofMaterial(model, houseId) : null)
+  return resolveMaterial(model, material)?.color
+}
+
+const MISSING: {
+  readonly [P in HousePart]?: 'errNoShutters' | 'errNoGarageDoor' | 'errNoRoom' | 'errNoSuchRoom'
+} = {
+  floor: 'errNoRoom',
+  walls: 'errNoSuchRoom',
+  shutters: 'errNoShutters',
+  garage: 'errNoGarageDoor',
+}
+
+const storeyOf = ({ storey }: Place) => STOREYS.find((known) => known === storey)
+
+function paintOutside(
+  model: Model,
+  houseId: string,
+  material: string,
+  { part, towards, storey }: { part?: 'roof'; towards?: unknown; storey?: Storey | undefined },
+): number {
+  const way = actionPoint2(towards)
+  const { applied, message } = paintTarget(model, wholeObjectTarget(model, [houseId], 'house'), {
+    ...{ material, both: false },
+    ...(part && { part }),
+    ...(way && { towards: normalizeVec3(vec3(way.x, way.y)) }),
+    ...(storey && { storey }),
+  })
+  if (applied === 0) throw new Error(message)
+  return applied
+}
+
+function paintFacades(model: Model, houseId: string, coat: Coat, place: Place): number {
+  const storey = storeyOf(place)
+  const material = coat(houseFacadeMaterial(model, houseId, storey))
+  return paintOutside(model, houseId, material, { towards: place.towards, storey })
+}
+
+function paintParts(model: Model, houseId: string, type: string, place: Place, coat: Coat): number {
+  const storey = storeyOf(place)
+  const parts = partsWithin(model, model.instance(houseId)).filter(({ id, definitionId }) => {
+    if (definitionTypeOf(model, definitionId) !== type) return false
+    const level = storey && wallInfo(model, holderOf(model, id))?.level
+    return isOnStorey(level, storey)
+  })
+  for (const { id, material } of parts) model.updateInstance(id, { material: coat(material) })
+  return parts.length
+}
+
+/** The wall in which a part lies. */
+const holderOf = (model: Model, id: string) => model.instancesOf(model.instanceParent(id))[0]?.id ?? ''
+
+/** Where there are none, they are put up in that colour. */
+function paintShutters(model: Model, houseId: string, coat: Coat, place: Place): number {
+  const painted = paintParts(model, houseId, 'shutters', place, (old) => joineryMaterial(model, coat(old)))
+  if (painted > 0) return painted
+  const walls = new Set(wallsMeant(model, houseId, place).flatMap(({ id, isOuter }) => (isOuter ? [id] : [])))
+  return [...walls].filter((id) => addShuttersTo(model, id, joineryMaterial(model, coat(null)))).length
+}
+
+function paintFloors(model: Model, houseId: string, coat: Coat, place: Place): number {
+  const { room, which } = place
+  const named =
+    which === undefined ? null : new Set(wallsMeant(model, houseId, place).map((wall) => wall.room))
+  let painted = 0
+  for (const { id, definitionId, material: old } of partsWithin(model, model.instance(houseId))) {
+    const record = readPartMetaOf(model, definitionId)
+    if (record?.type !== 'floor' || !isOnStorey(record.level, storeyOf(place))) continue
+    const isMeant = named ? named.has(`${record.room}`) : isRoomMeant({ ...record, name: record.room }, room)
+    if (!isMeant) continue
+    model.updateInstance(id, { material: materialForColor(model, coat(old), 'roof', old) }) // tiles stay tiles
+    painted++
+  }
+  return painted
+}
+
+function paintRoomWalls(model: Model, houseId: string, coat: Coat, place: Place): number {
+  const storey = storeyOf(place)
+  const walls = wallsOfRooms(
+    model,
+    houseId,
+    (plan, level) => isOnStorey(level, storey) && isRoomMeant(plan, place.room),
+    place.which,
+  )
+  return walls.reduce((painted, { id, side, span }) => {
+    const old = wallSideMaterial(model, id, side)
+    const material = materialForColor(model, coat(old), 'interior', old)
+    return painted + paintWallStretch(model, id, side, span, material)
+  }, 0)
+}
+
+function leavesOf(model: Model, houseId: string, part: keyof typeof LEAVES, place: Place) {
+  const isPlaced =
+    part === 'doors' || [place.room, place.which, place.towards].some((said) => said !== undefined)
+  const openings = isPlaced
+    ? wallsMeant(model, houseId, place)
+        .filter(({ isOuter }) => isOuter || part === 'doors')
+        .flatMap((wall) => openingsIn(model, wall).map((opening) => ({ wall: wall.id, opening })))
+    : outerOpenings(model, houseId, storeyOf(place))
+  return openings.filter(
+    ({ wall, opening }) =>
+      opening.leaf && LEAVES[part](opening.kind, openingStyleOf(opening, wallInfo(model, wall))),
+  )
+}
+
+/** Doors between rooms belong to both. */
+function leafPainter(part: keyof typeof LEAVES): Painter {
+  return (model, houseId, coat, place) => {
+    const painted = new Set<string | null>()
+    for (const { wall, opening } of leavesOf(model, houseId, part, place)) {
+      if (painted.has(opening.leaf)) continue
+      setLeafMaterial(
+        model,
+        wall,
+        opening,
+        joineryMaterial(model, coat(opening.leafMaterial), opening.leafMaterial),
+      )
+      painted.add(opening.leaf)
+    }
+    return painted.size
+  }
+}
+
+const outerOpenings = (model: Model, houseId: string, storey: Storey | undefined) =>
+  partsWithin(model, model.instance(houseId)).flatMap(({ id }) => {
+    const wall = wallInfo(model, id)
+    const isMeant = wall?.role === 'exterior' && isOnStorey(wall.level, storey)
+    return isMeant ? listWallOpenings(model, id).map((opening) => ({ wall: id, opening })) : []
+  })
