@@ -260,6 +260,42 @@ testBuilt([
     actions: ['i1', 'i2', 'i3', 'i5', 'i6', 'i7'].map((target) => ({ type: 'delete', target })),
   },
   {
+    fr: 'Haie : garder droite + fond. Gauche = grillage 1,50. Devant = rien.', // side by side
+    en: 'Keep the hedge on the right and at the back; wire fence on the left, 1.5 m; nothing at the front.',
+    context: HEDGED,
+    actions: [
+      { type: 'resize', target: 'i1', except: ['front', 'left'] },
+      { type: 'fence', style: 'grillage', along: 'left', height: 1.5 },
+    ],
+  },
+  {
+    fr: 'La haie de droite est moche, vire-la et mets un mur blanc de 2 m', // there, and not all round
+    en: 'Lose the hedge on the right and put up a 2 m white wall there instead',
+    context: HEDGED,
+    actions: [
+      { type: 'resize', target: 'i1', except: ['right'] },
+      { type: 'fence', style: 'muret', colour: 'blanc', along: 'right', height: 2 },
+    ],
+  },
+  {
+    fr: 'La haie du fond à 2,50 m et les autres à 1,20',
+    en: 'The back hedge 2.5 m high, the others 1.2 m',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', heights: { back: 2.5, front: 1.2, left: 1.2, right: 1.2 } }],
+  },
+  {
+    fr: 'Une ouverture de 1 m dans la haie du fond', // the rest of it stays
+    en: 'A 1 m gap in the back hedge',
+    context: HEDGED,
+    actions: [{ type: 'fence', gate: 'none', to: 'back', width: 1 }],
+  },
+  {
+    fr: 'Change la haie : charmille, 1m60 de haut', // it stays where it is
+    en: 'Change the hedge: hornbeam, 1.6 m high',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', species: 'charmille', height: 1.6 }],
+  },
+  {
     fr: 'Enlève la haie devant', // the rest of it stays
     en: 'Remove the hedge at the front',
     context: HEDGED,

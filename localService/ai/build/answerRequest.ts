@@ -7,6 +7,7 @@ import { carryOut } from './carryOut'
 import { swapPlaces } from './changes/swapPlaces'
 import { turnTowards } from './changes/turnTowards'
 import { Draft, type Reply } from './draft'
+import { changeEdges } from './edges/changeEdges'
 import { finishHouse } from './house/finishes/finishHouse'
 import { isOfSlope } from './house/roofShape'
 import { paintSides } from './house/twoSides'
@@ -43,13 +44,14 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
   const heard = hear(asked, model, language)
   const { scene, tokens, history } = heard
   const draft = new Draft(language, scene.features)
-  const rest = finishHouse(draft, heard)
-  if (rest.length === 0) {
-    draft.nameRest(tokens)
+  const outside = finishHouse(draft, heard)
+  if (outside.length > 0 && BY_WORDS.some((answer) => answer(draft, scene, outside, history)))
     return draft.reply()
+  const rest = changeEdges(draft, scene, outside)
+  if (rest.length > 0) {
+    const request = understand({ ...heard, tokens: [...rest] })
+    if (!AS_A_WHOLE.some((answer) => answer(draft, request))) carryOut(draft, request)
   }
-  if (BY_WORDS.some((answer) => answer(draft, scene, rest, history))) return draft.reply()
-  const request = understand({ ...heard, tokens: [...rest] })
-  if (!AS_A_WHOLE.some((answer) => answer(draft, request))) carryOut(draft, request)
+  if (rest.length === 0 || rest !== outside) draft.nameRest(tokens)
   return draft.reply()
 }

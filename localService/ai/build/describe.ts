@@ -87,7 +87,7 @@ function wordsFor({ type, kind, species, spa, name, gate }: Action): Words {
 }
 
 function detail(
-  { type, depth, on, along }: Action,
+  { type, depth, on, along, height }: Action,
   field: string,
   value: unknown,
   language: Language,
@@ -119,6 +119,7 @@ function detail(
     return value === 'back'
       ? say('jardin derrière la maison', 'back garden')
       : say('jardin devant la maison', 'front garden')
+  if (value === 'muret' && Number(height) > 1) return say('mur', 'wall')
   if (field === 'row') return say('en ligne', 'in a row')
   if (field === 'spacing')
     return say(`tous les ${metres(Number(value), language)}`, `${metres(Number(value), language)} apart`)

@@ -15,7 +15,7 @@ const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve
 const REMOVING = new Set<Verb>(['remove', 'cut', 'replace'])
 
 /** "The bench can go", "could it be replaced". */
-const LEAVING = /^(?:can|ha(?:s|ve)|needs|must|should|peut|peuvent|doit|doivent|replaced)$/
+const LEAVING = /^(?:can|ha(?:s|ve)|needs|must|should|gone|peut|peuvent|doit|doivent|replaced)$/
 
 const WHOSE = new Set([
   'ma',
@@ -46,7 +46,7 @@ function joinParticle(tokens: readonly Token[]): readonly Token[] {
       ]
 }
 
-const PARTED_VERBS = new Set(['take', 'cut', 'tear', 'knock', 'chop', 'line'])
+const PARTED_VERBS = new Set(['take', 'cut', 'tear', 'knock', 'chop', 'line', 'pull', 'rip', 'dig'])
 const PARTICLES = new Set(['away', 'out', 'off', 'down', 'up'])
 
 /** "I want to remove": the verb that says more than to make counts. Words of a noun are no verbs. */

@@ -105,8 +105,11 @@ export const GARDEN_STYLES = {
 
 export const HEDGE_SPECIES = {
   laurier: { fr: 'laurier, laurier-cerise', en: 'laurel' },
-  charmille: { fr: 'charmille, charme', en: 'hornbeam' },
-  thuya: { fr: 'thuya, tuya, cyprès, conifère', en: 'thuja, arborvitae, cypress, conifer, leylandii' },
+  charmille: { fr: 'charmille, charme, hêtre', en: 'hornbeam, beech' },
+  thuya: {
+    fr: 'thuya, tuya, cyprès, conifère, cèdre',
+    en: 'thuja, arborvitae, cypress, conifer, leylandii, cedar',
+  },
   buis: { fr: 'buis', en: 'box, boxwood' },
   fleurie: { fr: 'fleurie, fleuri, en fleurs, fleurs', en: 'flowering, flower' },
 } satisfies WordTable<string>

@@ -4,6 +4,8 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
+  [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
   [/\b(haies?|clôtures?|grillage|palissade) (?:partout )?ailleurs(?!\p{L})/giu, '$1 sur les autres côtés'],
   // « remplace l’abri par un plus grand »
   [
@@ -85,6 +87,7 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [/\bpost[- ]and[- ]rail\b/gi, 'wooden'],
   [
     /\b(hedges?|hedging|fences?|fencing) (?:everywhere else|elsewhere|(?:for|on|along) the rest)\b/gi,
     '$1 on the other sides',

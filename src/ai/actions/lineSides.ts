@@ -2,6 +2,7 @@
  * The sides of a hedge or fence that runs along the plot: some go, or one gets a height of its own. Where paths cross
  * it, such a line stands in several pieces: they are changed together, and laid anew.
  */
+import { isRecord } from '../../../shared/isRecord'
 import { crossXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
@@ -21,20 +22,35 @@ type Edge = readonly [PlanPoint, PlanPoint]
 const STRAIGHT_SIDES = ['front', 'back', 'left', 'right'] as const
 const SAME_LINE = 0.3 // metres between two pieces of one line
 
-/** "Remove the fence at the front only", "the hedge 1 m high at the front": the same line along the other sides. */
+/**
+ * "Remove the fence at the front only", "the hedge 1 m high at the front": the same line along the other sides.
+ * `heights` gives several sides their own.
+ */
 export function changeSides(run: ActionRun, instance: Instance, record: LineRecord, action: AiAction) {
   const { model } = run
   const pieces = piecesOf(run, record)
   const edges = pieces.flatMap((piece) => edgesOf(piece.record))
   deleteWithGround(model, [instance.id, ...pieces.flatMap(({ id }) => (id === instance.id ? [] : [id]))])
   const site = analyzeGardenSite(model)
+  const heights = heightsBySide(action)
   const raised = readGardenSide(action.along, null)
-  const open = raised ? [raised] : readGardenSides(action.except)
+  const open = [
+    ...readGardenSides(action.except),
+    ...heights.map(([side]) => side),
+    ...(raised ? [raised] : []),
+  ]
   const except = STRAIGHT_SIDES.filter((side) => open.includes(side) || !runsAlong(edges, side, site))
   const name = instance.name?.replace(/ \d+$/, '') || undefined // the pieces are counted anew
   if (except.length < STRAIGHT_SIDES.length) lay(run, site, record, { except, name })
-  const height = positiveLength(action.height)
-  if (raised && height) lay(run, analyzeGardenSite(model), record, { along: raised, height })
+  for (const [along, height] of heights) lay(run, analyzeGardenSite(model), record, { along, height, name })
+}
+
+function heightsBySide({ along, height, heights }: AiAction): [GardenSide, number][] {
+  const said = isRecord(heights) ? heights : typeof along === 'string' ? { [along]: height } : {}
+  return STRAIGHT_SIDES.flatMap((side): [GardenSide, number][] => {
+    const own = positiveLength(said[side])
+    return own ? [[side, own]] : []
+  })
 }
 
 function lay(run: ActionRun, site: GardenSite, record: LineRecord, line: object) {

@@ -110,16 +110,36 @@ test('a fence loses the sides that are taken away, one after the other', () => {
   expect(named('Clôture')).toEqual([])
 })
 
-test('a hedge is lowered along one side, and only there', () => {
-  run(HOUSE, { type: 'path' }, { type: 'hedge' })
-  const hedges = () =>
-    [...t.editor.model.root.instances.values()].filter(({ name }) => name.startsWith('Haie'))
-  expect(run({ type: 'resize', target: hedges()[0]!.name, along: 'front', height: 1 })).toEqual([])
+const hedges = () => [...t.editor.model.root.instances.values()].filter(({ name }) => name.startsWith('Haie'))
+
+/** In decimetres, each once. */
+function heightsOfHedges() {
   const heights = hedges().map(({ id }) => {
     const { min, max } = objectBounds(t.editor.model, [id])!
     return Math.round((max.z - min.z) * 10)
   })
-  expect([...new Set(heights)].toSorted((one, other) => one - other)).toEqual([10, 16])
+  return [...new Set(heights)].toSorted((one, other) => one - other)
+}
+
+test('a hedge is lowered along one side, and only there', () => {
+  run(HOUSE, { type: 'path' }, { type: 'hedge' })
+  expect(run({ type: 'resize', target: hedges()[0]!.name, along: 'front', height: 1 })).toEqual([])
+  expect(heightsOfHedges()).toEqual([10, 16])
+})
+
+test('a hedge gets its own height on several sides at once', () => {
+  run(HOUSE, { type: 'path' }, { type: 'hedge' })
+  const heights = { back: 2.5, left: 2, right: 2 }
+  expect(run({ type: 'resize', target: hedges()[0]!.name, heights })).toEqual([])
+  expect(heightsOfHedges()).toEqual([16, 20, 25])
+})
+
+test('a hedge opens in the middle of one side, with and without a gate', () => {
+  run(HOUSE, { type: 'hedge', along: 'back' }, { type: 'hedge', along: 'left' })
+  expect(run({ type: 'fence', gate: 'none', to: 'back', width: 1 })).toEqual([])
+  expect([hedges().length, named('Portail').length]).toEqual([3, 0])
+  expect(run({ type: 'fence', gate: 'alone', to: 'left', width: 1 })).toEqual([])
+  expect([hedges().length, named('Portail').length]).toEqual([4, 1])
 })
 
 test('what has no room to grow stays as it is', () => {

@@ -20,6 +20,7 @@ import { drawHedge } from '../../site/garden/build/hedge'
 import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import {
+  HEDGE_SPECIES,
   PATH_MATERIALS,
   POOL_SHAPES,
   readGardenChoice,
@@ -76,7 +77,7 @@ function resize(
       return setChairs(run, instance, record, action)
     case 'garden-hedge':
     case 'garden-fence':
-      if (action.except || action.along) return changeSides(run, instance, record, action)
+      if (action.except || action.along || action.heights) return changeSides(run, instance, record, action)
       return raise(run, instance, record, action)
     case 'garden-terrace':
       return rebuildTerrace(run, instance, record, action)
@@ -110,10 +111,16 @@ function raise(
   const { mesh } = model.def(definitionId)
   const { zAt } = analyzeGardenSite(model)
   if (record.type === 'garden-fence' && !record.plan) throw new Error(tAiExec('errScale'))
+  if (record.type === 'garden-hedge') {
+    const species = readGardenChoice(action.species, HEDGE_SPECIES) ?? record.species
+    const grown = { ...record, height, species }
+    writePartMeta(model, definitionId, grown)
+    mesh.clear()
+    return drawHedge(model, mesh, grown, zAt)
+  }
   writePartMeta(model, definitionId, { ...record, height })
   mesh.clear()
-  if (record.type === 'garden-hedge') drawHedge(model, mesh, { ...record, height }, zAt)
-  else drawFence(mesh, record.plan!, { ...record, height }, zAt)
+  drawFence(mesh, record.plan!, { ...record, height }, zAt)
 }
 
 /** As it lies now: the record tells where it was built. */

@@ -13,7 +13,7 @@ import {
 } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { SIDE_OF_LINE } from '../../language/places'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf, sides } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
@@ -58,7 +58,7 @@ export const isBetween = ({ text }: Token) => text === 'entre' || text === 'betw
 export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong' | 'noRoomThere' | 'landStays'
 
 export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | OtherMeasure {
-  const isSmaller = wish.verb === 'smaller'
+  const isSmaller = wish.verb === 'smaller' || isTakenOff(wish)
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   if (things.some(({ noun }) => noun === 'land')) return 'landStays'
   const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
@@ -133,17 +133,23 @@ function raiseSide(line: SceneObject, wish: Wish, language: Language): Edit | nu
 
 const LOWEST_LINE = 0.2
 
-function heightAfter(wish: Wish, now: number): number {
+export function heightAfter(wish: Wish, now: number): number {
   const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
   const said = words.find(({ unit }) => unit === 'm') ?? toLength(wish)
   if (!said) return Math.round(10 * now * factorIn(wish, words, false)) / 10
   mark([said])
-  const change = wish.verb === 'smaller' ? -said.value! : said.value!
+  const change = wish.verb === 'smaller' || isTakenOff(wish) ? -said.value! : said.value!
   return isDifference(words, said, now) ? now + change : said.value!
 }
 
 /** "Trim the hedge to 1.2 m in front of the house" is no distance. */
 const toLength = ({ where }: Wish) => where.flatMap(({ tokens }) => tokens).find(({ unit }) => unit === 'm')
+
+/** "A foot off the top", "50 cm de moins". */
+const isTakenOff = ({ tokens }: Wish) =>
+  tokens.some(
+    ({ unit }, i) => unit === 'm' && /^(?:off|less|de moins)\b/.test(textOf(tokens.slice(i + 1, i + 3))),
+  )
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const PAVING_WORDS = new Lexicon(PATH_MATERIALS)

@@ -19,6 +19,7 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
   const relation = relationWords.matchAt(tokens, from)
   if (!relation) return betweenAt(tokens, from)
   const { to } = relation
+  if (tokens.slice(from, to).some(({ unit }) => unit)) return null // "sur 3 m | côté rue" is not on three sides
   const [first, last] = [tokens[from]!, tokens[to - 1]!]
   const id = relation.id === 'otherSide' && last.text === 'sides' ? 'otherSides' : relation.id
   const found = anchorAfter(tokens, to, id, IN_SOMETHING.includes(id))

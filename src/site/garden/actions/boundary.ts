@@ -111,7 +111,8 @@ function addHedge(
 }
 
 export const runFenceAction: GardenHandler = (context, site, action) => {
-  if (action.gate === 'alone') return addGateInHedge(HEDGE_INSET)(context, site, action)
+  if (action.gate === 'alone' || action.gate === 'none')
+    return addGateInHedge(HEDGE_INSET)(context, site, action)
   const { model, remember, notes } = context
   const style = readGardenChoice(action.style, FENCE_STYLES) ?? 'bois'
   const height = readGardenNumber(action.height, 0.3, 4) ?? (style === 'muret' ? 0.9 : 1.6)

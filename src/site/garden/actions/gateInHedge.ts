@@ -1,14 +1,19 @@
-/** A gate by itself, where a path or a drive leads through a hedge. The hedge opens as far as its pillars need. */
+/**
+ * An opening in a hedge or a fence, with a gate or without one: where a path or a drive leads through it, or in the
+ * middle of a side. With a gate it is as wide as its pillars need.
+ */
 import { pointAhead } from '../../../arch/house/access/accessPlan'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { boundaryRuns } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { PILLAR_OFFSET } from '../build/gate'
 import { ENTRANCE_WIDTH, isServed } from '../doorWays'
-import { readGardenName, readGardenNumber } from '../fields'
+import { type GardenSide, readGardenName, readGardenNumber, readGardenSide } from '../fields'
 import { openLinesFor } from '../openLines'
 import { polylineBand } from '../planGeometry'
-import type { GardenDoor, GardenHandler, GardenPath } from '../records'
+import type { GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
+import { sideDirection } from '../siteQueries'
 
 /** To the edge of any plot. */
 const FARTHEST = 60
@@ -18,20 +23,39 @@ const HEIGHT = 1.4
 export const addGateInHedge =
   (inset: number): GardenHandler =>
   ({ model, remember }, site, action) => {
-    const door = action.to === 'garage' ? site.garage : site.entrance
-    const way = door && (site.paths.find((path) => isServed([path], door)) ?? wayAhead(door))
+    const side = readGardenSide(action.to, null)
+    const door = side ? null : action.to === 'garage' ? site.garage : site.entrance
+    const way = side
+      ? wayToSide(site, side)
+      : door && (site.paths.find((path) => isServed([path], door)) ?? wayAhead(door))
     const alone = { ...site, lines: [], garage: null, paths: way ? [way] : [] }
     const gap = way && boundaryRuns(alone, 'boundary', inset).gaps[0]
     if (!gap) throw new Error(tAiGarden('noGate'))
     const width = readGardenNumber(action.width, 0.8, 6) ?? way.width
-    const room = width + 2 * PILLAR_OFFSET
-    openLinesFor(site, { ...way, width: room, outline: polylineBand(way.pts, room) })
+    const room = action.gate === 'none' ? width : width + 2 * PILLAR_OFFSET
+    const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
+    openLinesFor(site, { ...way, pts, width: room, outline: polylineBand(pts, room) })
+    if (action.gate === 'none') return
     const gates = [{ at: gap.at, dir: gap.dir, width }]
     const name = readGardenName(action.name) ?? 'Portail'
     const height = readGardenNumber(action.height, 0.5, 3) ?? HEIGHT
     const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
     remember(gate.name, gate.id)
   }
+
+/** So far that nothing else opens which stands inside the plot. */
+const STEP = 1.5
+
+const stepAcross = (at: PlanPoint, outward: PlanPoint) => [
+  pointAhead(at, outward, -STEP),
+  pointAhead(at, outward, STEP),
+]
+
+/** From the middle of the plot. */
+function wayToSide(site: GardenSite, side: GardenSide): GardenPath | null {
+  const outward = sideDirection(site, side)
+  return outward && wayAhead({ point: site.center, outward, width: 0 })
+}
 
 function wayAhead({ point, outward, width }: GardenDoor): GardenPath {
   const pts = [point, pointAhead(point, outward, FARTHEST)]

@@ -13,6 +13,10 @@ import { colourIn, type Maker, optional } from './maker'
 
 const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 
+/** "Un muret" is low, whatever is said; "a wall" is not. */
+const highestWall = ({ tokens }: Wish) =>
+  tokens.some(({ text }) => /^(?:muret|murette|low)s?$/.test(text)) ? 0.9 : 3
+
 /** Of these a wall is built. */
 const MASONRY = { brique: true, beton: true, enduit: true }
 
@@ -30,7 +34,7 @@ export const fence: Maker = (wish, site) => {
       colour,
       ...lineOf(wish),
       height:
-        within(heightOfLine(wish), 0.3, isWall ? 0.9 : 4) ??
+        within(heightOfLine(wish), 0.3, isWall ? highestWall(wish) : 4) ??
         (isWall ? sizeOf(wish, TALL_WORDS) && 0.6 : sizedAs(wish, USUAL_LINE, TALL_WORDS)),
       gate: wish.parts.length > 0 || undefined,
       gateWidth: gate && gateWidthIn(gate),

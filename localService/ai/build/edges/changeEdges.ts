@@ -1,0 +1,68 @@
+/**
+ * Changes along the edge of the plot, side by side: what stands on one goes, is lowered or opened, something else
+ * comes there, and the other sides stay.
+ */
+import { mark } from '../../language/details'
+import { findNouns } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import type { Scene } from '../../scene/scene'
+import type { Draft } from '../draft'
+import type { Line } from './clauses'
+import { makeLine, openWay } from './newLines'
+import { alterLines, linesAlongPlot, removeLines, SPECIES } from './standingLines'
+import { type EdgeReading, readEdges, type Statement } from './statements'
+import { sidesBut } from './stretch'
+
+/** The words that are left for others: all of them where nothing of the kind is meant. */
+export function changeEdges(draft: Draft, scene: Scene, tokens: Token[]): Token[] {
+  const lines = linesAlongPlot(scene)
+  if (scene.target || !scene.site.home || lines.length === 0) return tokens
+  const selected = scene.selection.at(-1)?.noun
+  const stands = (line: Line | null) => lines.some(({ noun }) => line === null || noun === line)
+  const reading = readEdges(tokens, selected === 'hedge' || selected === 'fence' ? selected : null, stands)
+  const statements = withoutReplaced(reading.statements)
+  const left = leftFor(reading, tokens)
+  if (!isMeant(statements, stands, left.length > 0)) return tokens
+  mark([...reading.heard, ...statements.flatMap(({ said }) => said)])
+  removeLines(draft, lines, statements, scene)
+  alterLines(draft, lines, statements)
+  for (const statement of statements) {
+    if (statement.does === 'make') makeLine(draft, statement, scene)
+    if (statement.does === 'open') openWay(draft, statement, scene)
+  }
+  return left
+}
+
+/** All that is new, or one line as a whole, is read like anything else in the garden. */
+function isMeant(
+  statements: readonly Statement[],
+  stands: (line: Line | null) => boolean,
+  isAmongOthers: boolean,
+): boolean {
+  if (statements.every(({ does }) => does === 'keep')) return false
+  const changes = statements.filter(({ does, line }) => does !== 'make' && stands(line))
+  const isOfSides = changes.some(({ does, sides }) => does === 'open' || sides.length > 0)
+  const isOtherSpecies = changes.some(({ does, tokens }) => does === 'alter' && SPECIES.find(tokens))
+  const isReplaced = changes.length > 0 && statements.some(({ does }) => does === 'make')
+  const isSecondLine = statements.some(({ does, isBeside }) => does === 'make' && isBeside)
+  const isLowered = isAmongOthers && changes.some(({ does }) => does === 'alter') // "pool 10 x 5, hedge 1.5"
+  return isLowered || isOfSides || isReplaced || isOtherSpecies || isSecondLine
+}
+
+/** Where sides are spoken of one by one, what is new on one comes instead of what stood there. */
+function withoutReplaced(statements: readonly Statement[]): Statement[] {
+  const isOneByOne = statements.some(({ does, sides }) => does === 'keep' && sides.length > 0)
+  return statements.flatMap((statement) => {
+    const { does, sides, isOnly, isBeside } = statement
+    const gone = { ...statement, does: 'remove' as const, line: null, tokens: [] }
+    if (does === 'keep' && isOnly && sides.length > 0)
+      return [{ ...gone, line: statement.line, sides: sidesBut(sides) }]
+    return does === 'make' && isOneByOne && sides.length > 0 && !isBeside ? [gone, statement] : [statement]
+  })
+}
+
+function leftFor({ taken }: EdgeReading, tokens: readonly Token[]): Token[] {
+  const answered = new Set(taken.flatMap((segment) => segment.tokens))
+  const left = tokens.filter((token) => !answered.has(token))
+  return findNouns(left).length > 0 ? left : []
+}

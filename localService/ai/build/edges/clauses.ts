@@ -1,0 +1,120 @@
+/** One part of a request about the edge of the plot: what it names there, on which sides, and whether it is of that at all. */
+import { Lexicon } from '../../language/lexicon'
+import { type Article, articleBefore, findNouns } from '../../language/nouns'
+import type { Segment } from '../../language/segments'
+import { takeVerb } from '../../language/takeVerb'
+import { type Token, written } from '../../language/tokens'
+import { PRONOUNS } from '../../language/wishes'
+import { HEDGE_SPECIES, PLANTS } from '../../words/garden'
+import { isIn, type Noun } from '../../words/nouns'
+import { OPENINGS } from '../../words/objects'
+import type { Verb } from '../../words/verbs'
+import { type Stretch, stretchIn } from './stretch'
+
+export type Line = 'hedge' | 'fence'
+
+export interface Clause extends Stretch {
+  segment: Segment
+  verb: Verb | null
+  doing: Token[]
+  own: Token[]
+  line: Line | null
+  measure: Token | undefined
+  isWay: boolean
+  article: Article | null
+  isBeside: boolean // "a fence outside the hedge"
+  isNew: boolean // "a fence", "fence"
+  isForeign: boolean
+  beginsAnew: boolean
+  has: (words: RegExp) => boolean
+}
+
+export const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
+export const GATE = /^(?:gates?|portails?|portillons?)$/
+const WAY_THROUGH = /^(?:gap|opening|hole|breach|ouverture|passage|trou|trouee|breche)s?$/
+const CLOSING = /^(?:close|fill|ferme|bouche|rebouche|comble)[rz]?$/
+const CUTTING = /^(?:ouvr(?:e[sz]?|ir))$/
+const BESIDE = /^(?:outside|behind|beside|inside)$/
+const ON_THE_EDGE: readonly (Noun | null)[] = ['hedge', 'fence', 'gate', 'land', 'garden', 'privacy', 'path']
+const THROUGH_A_WAY: readonly (Noun | null)[] = [
+  'car',
+  'vehicle',
+  'garage',
+  'door',
+  'entranceDoor',
+  'garageDoor',
+]
+/** What these ask for is none of the sides' business. */
+const ELSEWISE = new Set<Verb>(['move', 'turn', 'copy', 'paint'])
+const UPWARDS = /^(?:mont|descend)/
+
+export function readClause(segment: Segment, spokenOf: Line | null, stands: (line: Line) => boolean): Clause {
+  const { tokens } = segment
+  const relative = tokens.findIndex((token, i) => i > 0 && /^(?:where|où)$/i.test(written([token])))
+  const tail = relative < 0 ? [] : tokens.slice(relative) // "where the drive comes in"
+  const stretch = stretchIn(relative < 0 ? tokens : tokens.slice(0, relative))
+  const { said: verb, own: words, doing } = takeVerb(stretch.rest)
+  const own = words.map(inMetres)
+  const nouns = findNouns(own)
+  const wall = own.findIndex(({ text }) => /^(?:wall|mur)s?$/.test(text))
+  const isWall =
+    wall >= 0 &&
+    (articleBefore(own, wall) !== 'definite' ||
+      /^(?:boundary|garden|perimeter)$/.test(own[wall - 1]?.text ?? ''))
+  const lineNoun = nouns.findLast(({ id }) => id === 'hedge' || id === 'fence')
+  const line = (lineNoun?.id as Line | undefined) ?? (isWall ? 'fence' : null) // found by these two
+  const species = HEDGE_WORDS.find(own)
+  const isOneTree =
+    species && (own[species.from - 1]?.value !== undefined || /^an?$/.test(own[species.from - 1]?.text ?? ''))
+  const isSpecies = (id: Noun) =>
+    isIn(PLANTS, id) && (line === 'hedge' || (spokenOf === 'hedge' && species !== null && !isOneTree))
+  const length = tokens.find(({ unit }) => unit === 'm')
+  const isCut = length !== undefined && line !== null && (verb === 'remove' || verb === 'cut') // "3 m of the hedge"
+  const isWay =
+    !tokens.some(({ text }) => CLOSING.test(text)) &&
+    (isCut ||
+      tokens.some(({ text }) => WAY_THROUGH.test(text) || CUTTING.test(text) || (text === 'open' && length)))
+  const measure = own.find(({ unit }) => unit === 'm') ?? (isWay ? length : undefined)
+  const isKnown = (id: Noun) =>
+    (isWay && (THROUGH_A_WAY.includes(id) || isIn(OPENINGS, id))) ||
+    ON_THE_EDGE.includes(id) ||
+    isSpecies(id) ||
+    (isWall && id === 'facade')
+  const article = line && articleBefore(own, lineNoun?.from ?? wall)
+  const before = tokens[0]!.source.slice(0, tokens[0]!.start)
+  return {
+    ...stretch,
+    said: [
+      ...stretch.said,
+      ...(isWay ? stretch.landmarks : []),
+      ...tail,
+      ...words.filter((word) => !own.includes(word)),
+    ],
+    segment,
+    measure,
+    isWay,
+    verb,
+    own,
+    doing,
+    line,
+    article,
+    isNew:
+      line !== null && (article === 'indefinite' || (article === null && (verb === 'make' || !stands(line)))),
+    isBeside:
+      stretch.isBesideLine ||
+      (spokenOf !== null &&
+        tokens.some(({ text }, i) => BESIDE.test(text) && PRONOUNS.has(tokens[i + 1]?.text ?? ''))),
+    isForeign:
+      (verb !== null && ELSEWISE.has(verb) && !doing.some(({ text }) => UPWARDS.test(text))) ||
+      nouns.some(({ id }) => !isKnown(id)) ||
+      (stretch.isElsewhere && !isWay && !tokens.some(({ text }) => GATE.test(text))),
+    beginsAnew: segment.isFirst === true || /[.;!?:]\s*(?:\S+ ){0,1}$/.test(before),
+    has: (words) => tokens.some(({ text }) => words.test(text)),
+  }
+}
+
+/** "The others at 1.2". */
+const inMetres = (token: Token, i: number, { length }: readonly Token[]): Token =>
+  token.value !== undefined && !token.unit && token.value % 1 !== 0 && token.value < 5 && i === length - 1
+    ? { ...token, unit: 'm' }
+    : token

@@ -1,0 +1,124 @@
+/** Hedges and fences that stand along the plot: on some sides they go, or get another height. */
+import type { Language } from '../../../../shared/language'
+import { pick } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { metres, nameOf } from '../../names'
+import { extentOf } from '../../scene/plan'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { plotOf } from '../../scene/site'
+import { GARDEN, HEDGE_SPECIES } from '../../words/garden'
+import { isRoundHouse, remove } from '../changes/edits'
+import { heightAfter } from '../changes/resize'
+import { placeName } from '../describe'
+import type { Draft } from '../draft'
+import { asObjects } from '../find'
+import { USUAL_LINE } from '../outside/things/lines'
+import { type StraightSide, sideOf } from '../sides'
+import { wishFor } from './newLines'
+import type { Statement } from './statements'
+import { isAllRound, PLOT_SIDES, sidesBut } from './stretch'
+
+const THICKEST = 1.5 // of a hedge along one side
+const FROM_EDGE = 2
+
+export function linesAlongPlot({ objects, site }: Scene): SceneObject[] {
+  const plot = plotOf(site)
+  return objects.filter((object) => {
+    const { noun, plan } = object
+    if (!plan || (noun !== 'hedge' && noun !== 'fence')) return false
+    const isStraight = Math.min(...extentOf(plan)) < THICKEST
+    return (
+      isRoundHouse(object, site) ||
+      (isStraight && plot?.some((edge, i) => Math.abs(edge - plan[i]!) < FROM_EDGE))
+    )
+  })
+}
+
+const onSides = (sides: readonly StraightSide[], language: Language) =>
+  sides.map((side) => placeName(side, language)).join(', ')
+
+export function removeLines(
+  draft: Draft,
+  lines: readonly SceneObject[],
+  statements: readonly Statement[],
+  { site }: Scene,
+) {
+  const { language } = draft
+  for (const noun of ['hedge', 'fence'] as const) {
+    const removals = statements.filter(({ does, line }) => does === 'remove' && (line ?? noun) === noun)
+    const pieces = lines.filter((line) => line.noun === noun)
+    if (removals.length === 0 || pieces.length === 0) continue
+    const gone = removals.some(isAllRound)
+      ? PLOT_SIDES
+      : PLOT_SIDES.filter((side) => removals.some(({ sides }) => sides.includes(side)))
+    const round = pieces.find((piece) => isRoundHouse(piece, site))
+    const isWhole = sidesBut(gone).length === 0
+    const meant = isWhole
+      ? pieces
+      : round
+        ? [round]
+        : pieces.filter(({ plan }) => plan && gone.includes(sideOf(plan, site)!))
+    const { actions, said } = remove(asObjects(meant, language), language)
+    if (isWhole || !round) draft.ask(actions, said)
+    else
+      draft.ask([{ type: 'resize', target: round.ref, except: gone }], `${said} (${onSides(gone, language)})`)
+  }
+}
+
+export const SPECIES = new Lexicon(HEDGE_SPECIES)
+
+export function alterLines(draft: Draft, lines: readonly SceneObject[], statements: readonly Statement[]) {
+  for (const noun of ['hedge', 'fence'] as const) {
+    const pieces = lines.filter((line) => line.noun === noun)
+    const altered = statements.filter(({ does, line }) => does === 'alter' && line === noun)
+    if (pieces.length === 0) continue
+    for (const statement of altered.filter(isAllRound)) alterWhole(draft, pieces, statement)
+    alterSides(
+      draft,
+      pieces,
+      altered.filter((statement) => !isAllRound(statement)),
+    )
+  }
+}
+
+function alterWhole(draft: Draft, pieces: readonly SceneObject[], statement: Statement) {
+  const { language } = draft
+  const wish = wishFor(statement)
+  const species = statement.line === 'hedge' ? pick(wish, SPECIES) : undefined
+  const isResized = statement.verb !== undefined || wish.tokens.some(({ unit }) => unit === 'm')
+  const height = isResized ? heightAfter(wish, heightOf(pieces)) : undefined
+  const change = { ...(species && { species }), ...(height && { height }) }
+  const details = [species && nameOf(HEDGE_SPECIES[species], language), height && metres(height, language)]
+  draft.ask(
+    pieces.map(({ ref: target }) => ({ type: 'resize', target, ...change })),
+    `${nameOf(GARDEN[statement.line!], language)} (${details.filter(Boolean).join(', ')})`,
+  )
+}
+
+/** In one step: the line is laid anew. */
+function alterSides(draft: Draft, pieces: readonly SceneObject[], altered: readonly Statement[]) {
+  const now = heightOf(pieces)
+  const heights = altered.map((statement) => ({
+    sides: statement.sides,
+    height: heightAfter(wishFor(statement), now),
+  }))
+  const [only, ...others] = heights
+  if (!only) return
+  if (others.length === 0 && Math.abs(only.height - now) < FOOTING)
+    // "2 m for the neighbours, I said, not in front"
+    heights.splice(0, 1, { sides: sidesBut(only.sides), height: USUAL_LINE })
+  const { language } = draft
+  const said = heights.map(({ sides, height }) => `${onSides(sides, language)} ${metres(height, language)}`)
+  const bySide = heights.flatMap(({ sides, height }) => sides.map((side) => [side, height] as const))
+  const [[along, height]] = bySide as [(typeof bySide)[number]] // a side was said
+  const change = bySide.length === 1 ? { along, height } : { heights: Object.fromEntries(bySide) }
+  draft.ask(
+    [{ type: 'resize', target: pieces[0]!.ref, ...change }],
+    `${nameOf(GARDEN[altered[0]!.line!], language)} (${said.join(', ')})`,
+  )
+}
+
+/** By which the box of a line is higher than it looks. */
+const FOOTING = 0.15
+
+const heightOf = ([first]: readonly SceneObject[]) => first?.size?.[2] ?? USUAL_LINE

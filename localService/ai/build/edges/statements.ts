@@ -1,0 +1,226 @@
+/**
+ * What a request says of each side of the plot: "the back hedge stays; wire fence on the left, 1.5 m; nothing in
+ * front" are three statements. A part that names anything else inside the plot ends them, and is left to others.
+ */
+import { Lexicon } from '../../language/lexicon'
+import { cutIntoSegments, type Segment } from '../../language/segments'
+import type { Token } from '../../language/tokens'
+import { hasDetail, saysNothing, unknownWords } from '../../language/vocabulary'
+import { PRONOUNS } from '../../language/wishes'
+import { FENCE_STYLES } from '../../words/garden'
+import { isResizing, VERBS, type Verb } from '../../words/verbs'
+import type { StraightSide } from '../sides'
+import { type Clause, GATE, HEDGE_WORDS, type Line, readClause } from './clauses'
+import { PLOT_SIDES, type Stretch, sidesBut } from './stretch'
+
+export interface Statement {
+  does: 'keep' | 'remove' | 'make' | 'alter' | 'open'
+  line: Line | null // null for whatever stands there
+  sides: StraightSide[] // none where none was said
+  isOnly?: boolean // "keep only the back hedge"
+  isBeside?: boolean // "a fence outside the hedge"
+  hasGate?: boolean
+  verb?: Verb | null // "higher", "lower"
+  tokens: Token[] // that tell of what it is to be
+  said: Token[] // that are answered with it
+}
+
+export interface EdgeReading {
+  statements: Statement[]
+  heard: Token[] // that only name what is spoken of
+  taken: Segment[]
+}
+
+const FENCE_WORDS = new Lexicon(FENCE_STYLES)
+const VERB_WORDS = new Lexicon(VERBS)
+const STAYING = /^(?:stays?|staying|remains?|restent|rester|conservee?s?|gardee?s?)$/
+const NOTHING = /^(?:rien|nothing|none|open|ouverte?|libre|degagee?|bare|vide|empty)$/
+const ONLY = /^(?:only|just|juste|seulement|uniquement|que)$/
+const ON_TOP = /^(?:top|dessus|surmontee?)$/
+
+/** `subject`: the line that was spoken of before, for "the one at the back". */
+export function readEdges(
+  tokens: readonly Token[],
+  subject: Line | null,
+  stands: (line: Line) => boolean,
+): EdgeReading {
+  const statements: Statement[] = []
+  const taken: Segment[] = []
+  const heard: Token[] = []
+  let spokenOf = subject
+  let ahead: Ahead = { sides: [], said: [] }
+  let isEdge = subject !== null
+  let verbAlone: Clause | null = null // "enlève | pas la haie derrière"
+  for (const segment of cutIntoSegments(tokens).flatMap(partedAtOnly)) {
+    const clause = readClause(segment, spokenOf, stands)
+    if (clause.isForeign) {
+      if (segment.joint === 'by' && statements.length > 0) return NOTHING_MEANT // "replace the back hedge with olive trees"
+      isEdge = false
+      continue
+    }
+    if (clause.beginsAnew) verbAlone = null
+    if (!clause.line && clause.sides.length === 0 && isVerbAlone(clause)) verbAlone = clause
+    if (!isEdge && !clause.line) {
+      if (clause.sides.length > 0 && saysNothing(clause.own)) ahead = clause
+      continue
+    }
+    isEdge = true
+    heard.push(...clause.own.filter(({ text }) => SMALL.test(text)))
+    spokenOf = clause.line ?? spokenOf
+    const before = statements.at(-1)
+    if (verbAlone && segment.refused && clause.line) {
+      statements.push({
+        ...{ does: 'keep', line: clause.line, sides: clause.sides },
+        tokens: [],
+        said: clause.said,
+      })
+      taken.push(segment)
+      continue
+    }
+    const isAlone =
+      !clause.measure && (clause.own.every(({ text }) => PRONOUNS.has(text)) || saysNothing(clause.own))
+    if (clause.sides.length > 0 && !clause.verb && !clause.line && isAlone && !clause.has(NOTHING)) {
+      if (verbAlone?.verb === 'remove' && before?.does === 'keep' && !segment.refused)
+        statements.push({ ...before, does: 'remove', sides: clause.sides, said: clause.said })
+      else if (segment.refused && before)
+        before.sides = sidesBut(
+          sidesBut(before.sides.length > 0 ? before.sides : PLOT_SIDES).concat(clause.sides),
+        )
+      else if (before && !clause.beginsAnew) before.sides = [...new Set([...before.sides, ...clause.sides])]
+      else ahead = clause
+      before?.said.push(...clause.said)
+      taken.push(segment)
+      continue
+    }
+    taken.push(segment) // where it says nothing that is understood, the answer names its words
+    const statement = statementOf(clause, statements, ahead, spokenOf)
+    if (!statement && segment.joint === 'by') return NOTHING_MEANT
+    if (!statement && clause.sides.length > 0) ahead = clause // "the hedge on the street side: replace it"
+    if (!statement) continue
+    if (statement !== before) statements.push(statement)
+    ahead = { sides: [], said: [] }
+  }
+  return { statements: statements.map(asWayThrough), heard, taken }
+}
+
+const isVerbAlone = ({ verb, own }: Clause) =>
+  own.length < 2 && ((verb !== null && verb !== 'make') || unknownWords(own).length > 0)
+
+/** Of what is to come instead nothing is known here. */
+const NOTHING_MEANT: EdgeReading = { statements: [], heard: [], taken: [] }
+
+/** "At the front | no hedge". */
+type Ahead = Pick<Stretch, 'sides' | 'said'>
+
+/** "Remove 3 m of the hedge", "take it out where we drive in, 3 m": the rest of it stays. */
+const asWayThrough = (statement: Statement): Statement =>
+  statement.does === 'remove' && statement.line && statement.tokens.some(({ unit }) => unit === 'm')
+    ? { ...statement, does: 'open' }
+    : statement
+
+/** "Not the whole hedge, just the one at the back". */
+function partedAtOnly(segment: Segment): Segment[] {
+  const at = segment.refused ? segment.tokens.findIndex(({ text }) => ONLY.test(text)) : -1
+  if (at < 1) return [segment]
+  return [
+    { ...segment, tokens: segment.tokens.slice(0, at) },
+    { ...segment, refused: false, isFirst: false, tokens: segment.tokens.slice(at) },
+  ]
+}
+
+/** The one before where it only says more of that. */
+function statementOf(
+  clause: Clause,
+  statements: readonly Statement[],
+  ahead: Ahead,
+  spokenOf: Line | null,
+): Statement | null {
+  const { segment, verb, own, doing, line, isNew, isWay, measure, has, said } = clause
+  const before = statements.at(-1)
+  const sides = clause.isOthers
+    ? sidesBut(statements.flatMap((one) => one.sides))
+    : clause.sides.length > 0
+      ? clause.sides
+      : ahead.sides.length > 0
+        ? [...ahead.sides]
+        : isIt(clause)
+          ? [...(before?.sides ?? [])]
+          : []
+  const words = [...said, ...ahead.said, ...doing, ...own.filter(({ text }) => SMALL.test(text))] // the rest is for who makes it, or is named
+  const make = (does: Statement['does'], more: Partial<Statement> = {}): Statement => ({
+    ...{ does, line: line ?? spokenOf, sides, tokens: own, said: words },
+    ...more,
+  })
+  const hasGate = has(GATE)
+  const isOff =
+    verb === 'remove' ||
+    verb === 'cut' ||
+    verb === 'replace' ||
+    (!isNew &&
+      VERB_WORDS.findAll(segment.tokens).some(
+        ({ id, from }) =>
+          id === 'remove' && /^(?:l[ae]?|les|it|them)$/.test(segment.tokens[from - 1]?.text ?? ''),
+      )) // "la haie, on l'enlève"
+  if (has(ON_TOP)) return null
+  if (hasGate && line && !isNew && !segment.refused && verb !== 'remove') return make('open', { hasGate }) // "a gate in the back hedge"
+  if (before?.does === 'alter' && isIt(clause) && measure && !clause.isOthers && clause.sides.length === 0)
+    return withMore(before, [...own, ...doing], words)
+  if (isWay) {
+    const tokens = measure && !own.includes(measure) ? [...own, measure] : own
+    const isOfBefore = sides.length === 0 && before?.does === 'remove' && before.line !== null // "cut the hedge where we drive in, it takes a 4 m gap"
+    return isOfBefore
+      ? Object.assign(withMore(before, tokens, words), { does: 'open', hasGate })
+      : make('open', { hasGate, tokens })
+  }
+  if (has(NOTHING) && !isNew) {
+    const open = sides.length > 0 ? sides : (before?.sides ?? [])
+    return open.length > 0 ? make('remove', { line: null, sides: open }) : null
+  }
+  const isWantedOnly =
+    (verb === 'make' || verb === null) && line !== null && !isNew && sides.length > 0 && has(ONLY)
+  if (verb === 'keep' || has(STAYING) || isWantedOnly) return make('keep', { isOnly: has(ONLY) })
+  if (segment.refused) {
+    if (before && measure) return withMore(before, own, words)
+    const isWanted =
+      (verb === null || verb === 'make') && unknownWords(own).every(({ text }) => SMALL.test(text)) // not "don't touch the back hedge"
+    return line && sides.length > 0 ? make(isWanted ? 'remove' : 'keep') : null
+  }
+  if (segment.joint === 'insteadOf' && line) {
+    if (before?.does === 'make' && before.sides.length === 0) before.sides = sides
+    return make('remove', { sides: sides.length > 0 ? sides : (before?.sides ?? []) })
+  }
+  if (isOff && !(isNew && verb !== 'replace')) return make('remove')
+  const species = HEDGE_WORDS.find(own)
+  if (segment.joint === 'by' && !line && FENCE_WORDS.find(own))
+    return make('make', { line: 'fence', hasGate, sides: before?.sides ?? [] })
+  if (segment.joint === 'by' && !line && species && before?.line === 'hedge')
+    return Object.assign(before, { does: 'alter', tokens: own }) // "replace the hedge with hornbeam"
+  const isMade = line !== null && (isNew || segment.joint === 'by') && !isResizing(verb) && verb !== 'change'
+  const isSaidOfBefore =
+    before?.does === 'make' && !verb && clause.article === null && clause.sides.length === 0
+  if (isMade && isSaidOfBefore && segment.joint === 'mark') return withMore(before, own, words) // "a fence, chain link"
+  if (isMade) {
+    const after = statements.findLast(({ does }) => does === 'remove')
+    const isThere = sides.length === 0 && after && !clause.isBeside
+    return make('make', { hasGate, isBeside: clause.isBeside, ...(isThere && { sides: after.sides }) })
+  }
+  if (hasGate && before) return Object.assign(withMore(before, own, words), { hasGate })
+  const isAltered = measure !== undefined || species !== null || isResizing(verb)
+  if (before && !verb && !line && sides.length === 0 && !clause.isOthers && (measure || hasDetail(own)))
+    return withMore(before, own, words)
+  if (isAltered && (line ?? spokenOf)) return make('alter', { ...(isResizing(verb) && { verb }) })
+  return null
+}
+
+/** "The hedge in front is too high, cut it to a metre". */
+const isIt = ({ line, own, segment }: Clause) =>
+  line === null && [...own, ...segment.tokens].some(({ text }) => PRONOUNS.has(text) || text === 'there')
+
+const SMALL =
+  /^(?:open|ouverte?|libre|free|restent|bare|vide|give|essence|species|sort|hedging|fencing|boundary|fence|cloture|behind|outside|side|portails?|portillons?|gate|gap|opening|ouverture|passage|privacy|there|instead|place|only|just|juste|seulement|uniquement|rien|nothing|all|it|la|le|les|them|hedge|haie|stay|stays|reste|restent|tout|toute|celle|one|off|out)s?$/
+
+function withMore(statement: Statement, own: readonly Token[], said: readonly Token[]): Statement {
+  statement.tokens = [...statement.tokens, ...own].toSorted((a, b) => a.start - b.start)
+  statement.said.push(...said)
+  return statement
+}
