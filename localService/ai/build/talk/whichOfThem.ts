@@ -70,7 +70,7 @@ export function chooseAmong(
     const isOfOther = findNouns(tokens.slice(0, from)).length > 0
     const alike = named ?? (isOfOther ? [] : thoseSpokenOf(scene, history, language))
     const words = tokens.slice(from, to)
-    const things = alike.length > 1 ? choose(alike, scene, words) : []
+    const things = alike.length > 1 && !alike.every(isLine) ? choose(alike, scene, words) : []
     if (things.length === 0) break
     mark(words)
     chosen.push(...things)
@@ -79,6 +79,9 @@ export function chooseAmong(
   }
   return chosen.length > 0 ? { tokens, things: chosen } : null
 }
+
+/** "The one at the back" is a side of the hedge, whatever pieces it stands in. */
+const isLine = ({ noun }: SceneObject) => noun === 'hedge' || noun === 'fence'
 
 function standingFor(things: readonly SceneObject[], words: readonly Token[], language: Language): Token {
   const [it, them] = language === 'fr' ? (['le', 'les'] as const) : (['it', 'them'] as const)
