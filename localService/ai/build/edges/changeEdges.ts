@@ -14,7 +14,7 @@ import { type EdgeReading, readEdges, type Statement } from './statements'
 import { sidesBut } from './stretch'
 
 /** The words that are left for others: all of them where nothing of the kind is meant. */
-export function changeEdges(draft: Draft, scene: Scene, tokens: Token[]): Token[] {
+export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
   const lines = linesAlongPlot(scene)
   if (scene.target || !scene.site.home || lines.length === 0) return tokens
   const selected = scene.selection.at(-1)?.noun
