@@ -22,6 +22,7 @@ export class Draft {
   spokenOf: Objects | null = null // what "it" means from now on
   partSpokenOf: Noun | null = null // the same of a house
   spared: readonly string[] | null = [] // what the request says to leave alone; null where that is not clear
+  keepsRemovals = false // what comes instead is there already
   private lastResort = ''
   private readonly houses: string[] = []
   private readonly items = new Set<string>()
@@ -91,7 +92,7 @@ export class Draft {
 
   /** Nothing can come instead, so what was to be replaced stays. */
   withdrawLoneRemovals(instead: readonly string[]) {
-    if (this.actions.some(({ type }) => type !== 'delete')) return
+    if (this.keepsRemovals || this.actions.some(({ type }) => type !== 'delete')) return
     this.actions.length = 0
     this.items.clear()
     if (this.notes.size + this.byHand.size + this.missing.size > 0) return

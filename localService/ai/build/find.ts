@@ -50,17 +50,13 @@ const VAGUE = wordSet('lot stuff things trucs choses')
 export const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
 const SEVERAL = wordSet('les mes nos ces tes vos these those them des')
+const THOSE = wordSet('ces these those') // points at all of them, whatever else is said of them
 const SINGLE = wordSet('le la l un une 1 ma mon notre')
 const MOST_NAMED = 4
 
 export function findObjects(wish: Wish, { scene, language, earlier = null, spared = [] }: Search): Found {
   const { noun, tokens } = wish
-  const chosen = tokens.flatMap(({ refs }) => refs ?? [])
-  if (chosen.length > 0)
-    return asObjects(
-      scene.objects.filter(({ ref }) => chosen.includes(ref)),
-      language,
-    )
+  if (tokens.some(({ refs }) => refs)) return asObjects(objectsCalled(wish, scene), language)
   const isAllOfIt = tokens.some(isOneOf(IT)) && spared.length === 0 // "clear it all away, but leave the trees" is everything
   const isPointing =
     noun === null &&
@@ -128,7 +124,11 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   if (wish.count !== null && wish.count > 1 && wish.count === meant.length) return asObjects(meant, language)
   const isVague =
     places.includes(null) ||
-    (takesOff(wish) && noun !== null && !(isOther && spared.length > 0) && tellsWhich(withoutWord(wish)))
+    (takesOff(wish) &&
+      noun !== null &&
+      !tokens.some(isOneOf(THOSE)) &&
+      !(isOther && spared.length > 0) &&
+      tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
   if (meant.length <= wanted) return asObjects(meant, language)
   const names = listNames(
@@ -274,6 +274,8 @@ export const standsOutside = (noun: Noun | null, objects: readonly SceneObject[]
 /** A name given by the user says more than a noun. */
 export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObject[] {
   const { noun, tokens, place } = wish
+  const chosen = tokens.flatMap(({ refs }) => refs ?? [])
+  if (chosen.length > 0) return objects.filter(({ ref }) => chosen.includes(ref))
   const named = objects.filter((object) => isNamed(object, wish))
   if (named.length > 0) return named
   if (isFurniture(wish)) return place.room ? [] : objects.filter((one) => isIn(FURNITURE, one.noun))

@@ -15,8 +15,10 @@ import { HOUSES } from '../words/houses'
 import { COLOURS, FACADES, FLOORINGS, PAINTS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS, VIEWS } from '../words/objects'
+import { withChosenOnes } from './changes/chosenOnes'
 import { withLikeMeasures } from './changes/likeMeasures'
 import { asSameThing, withLooks } from './changes/otherLook'
+import { withReplacements } from './changes/replacedBy'
 import { withNamedTakenAway } from './changes/takenAway'
 import { saysLight } from './house/daylight'
 import { withOutsideOfHouse } from './house/housePaint'
@@ -66,7 +68,8 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const sideOf = (point: CompassPoint) => sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site)
   const told = withoutSmallTalk(readRequest(prompt, language))
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
-  const tokens = [...withOneOfRooms(withoutHeadings(withLikeMeasures(read, model), model), model)]
+  const plain = withReplacements(withChosenOnes(withLikeMeasures(read, model), model), model)
+  const tokens = [...withOneOfRooms(withoutHeadings(plain, model), model)]
   const ownScene = withoutAnchors(ofHouse(model, tokens, history, language), tokens, history, language)
   const scene = withAsked(ownScene, asked, language)
   const chosen = chooseAmong(tokens, scene, history, language)

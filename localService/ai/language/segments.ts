@@ -105,8 +105,21 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       segments.push({ joint: 'and', refused: current.refused, tokens: [...article, token] })
     } else current.tokens.push(token)
   }
+  spareUntouched(segments)
   for (const { joint, tokens } of segments) if (joint === 'reason') mark(tokens)
   return withoutPostponed(segments.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0))
+}
+
+/** "The oak, don't touch it", "le chêne vous y touchez pas". */
+function spareUntouched(segments: readonly Segment[]) {
+  for (const [i, { tokens, refused }] of segments.entries()) {
+    const touch = tokens.findIndex(({ text }) => /^touch/.test(text))
+    const isNamed = tokens.some((_, at) => findNounAt(tokens, at))
+    if (touch < 0) continue
+    const before = segments[i - 1]
+    if (refused && !isNamed && before && VERB_WORDS.find(before.tokens) === null) before.refused = true
+    if (!refused && isNamed && segments[i + 1]?.refused) segments[i]!.refused = true
+  }
 }
 
 const isDoing = (tokens: readonly Token[], at: number) =>

@@ -37,6 +37,15 @@ export interface Limit {
   isMost: boolean
 }
 
+/** A word that nobody typed, put for what was said in another way. */
+export const inserted = (text: string, { source, start }: Token): Token => ({
+  text,
+  source,
+  start,
+  end: start,
+  isUsed: true,
+})
+
 /** The words as phrases are looked for in them: lower case, no accents. */
 export const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join(' ')
 

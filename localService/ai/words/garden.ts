@@ -3,8 +3,8 @@ import type { WordTable } from '../language/lexicon'
 
 export const PLANTS = {
   feuillu: {
-    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu, châtaignier, orme, mimosa, eucalyptus, albizia, tamaris, ginkgo, saule pleureur, amélanchier, sorbier, aubépine, robinier, liquidambar, micocoulier, févier, aulne, arbre de Judée, gommier, gros arbre, arbre d’ombrage',
-    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree, ash tree, magnolia, acacia, chestnut tree, elm, sycamore, linden, mimosa, eucalyptus, gum tree, ginkgo, amelanchier, hawthorn, rowan, hazel, acer, japanese maple, alder, aspen, jacaranda, weeping willow, cottonwood, locust tree, multi-stem tree',
+    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu, châtaignier, orme, mimosa, eucalyptus, albizia, tamaris, ginkgo, saule pleureur, amélanchier, sorbier, aubépine, robinier, liquidambar, micocoulier, févier, aulne, arbre de Judée, gommier, gros arbre, arbre d’ombrage, érable du japon, érable japonais, tulipier, cornouiller, paulownia, lilas des indes',
+    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree, ash tree, magnolia, acacia, chestnut tree, elm, sycamore, linden, mimosa, eucalyptus, gum tree, ginkgo, amelanchier, hawthorn, rowan, hazel, acer, japanese maple, alder, aspen, jacaranda, weeping willow, cottonwood, locust tree, multi-stem tree, serviceberry, judas tree, tulip tree, dogwood, liquidambar, crepe myrtle, mountain ash',
   },
   chene: { fr: 'chêne', en: 'oak, oak tree' },
   olivier: { fr: 'olivier', en: 'olive tree, olive' },
@@ -18,8 +18,8 @@ export const PLANTS = {
   },
   palmier: { fr: 'palmier', en: 'palm tree, palm' },
   fruitier: {
-    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger, ceriser, noisetier, plaqueminier, grenadier, kaki, clémentinier, pommier à cidre',
-    en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard, crab apple, crab apple tree, cherry blossom, quince, mulberry tree, persimmon, pomegranate tree, nectarine tree',
+    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger, ceriser, noisetier, plaqueminier, grenadier, kaki, clémentinier, pommier à cidre, pommier à fleurs, pommier d’ornement, cerisier à fleurs, cerisier du japon, néflier',
+    en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard, crab apple, crab apple tree, cherry blossom, quince, mulberry tree, persimmon, pomegranate tree, nectarine tree, fig, crabapple, quince tree, medlar, flowering cherry',
   },
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
   arbuste: {

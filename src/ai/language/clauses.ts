@@ -10,7 +10,7 @@ export interface Clause {
 
 /** A reason is a clause of its own: "stepping stones so we don't get muddy feet" asks for them. */
 const SEPARATOR =
-  /(?:(?<=\s)(?=so\s+(?:that\s+)?(?:we|i|you|they|it|nobody|the|our|my)\s|pour\s+(?:ne\s|qu))|(?:(?<!\d)[,.]|[,.](?!\d)|[;!?…:])+|(?<=\s)(?:mais|puis|but)(?=\s)|(?<=\s)(?=(?:sans|without)\s+(?:\p{L}+\s+)?(?:touch|supprim|enlev|casse|remov|delet))|(?<=\s)et(?=\s+(?:ne\s|n[’']|pas\s|surtout\s|sans\s|jamais\s)))/giu
+  /(?:(?<=\s)(?=so\s+(?:that\s+)?(?:we|i|you|they|it|nobody|the|our|my)\s|pour\s+(?:ne\s|qu))|(?:(?<!\d)[,.]|[,.](?!\d)|[;!?…:])+|(?<=\s)(?:mais|puis|but)(?=\s)|(?<=\s)(?=(?:sans|without)\s+(?:\p{L}+\s+)?(?:touch|supprim|enlev|casse|remov|delet))|(?<=\s)(?<!qu[ei]\s)(?=(?:on|je|ils?|elles?)\s+(?:ne\s|n[’']))|(?<=\s)et(?=\s+(?:ne\s|n[’']|pas\s|surtout\s|sans\s|jamais\s)))/giu
 
 export function splitClauses(text: string): Clause[] {
   const clauses: Clause[] = []

@@ -17,7 +17,7 @@ const ASKS_FIRST = new RegExp(
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
   'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
-    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could i|we see; possible to; chance of|you|we; please; stp; svp;' +
+    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could i|we see; possible to; chance of|you|we; could|can the [w6] become; pourrait|pourraient etre|devenir; please; stp; svp;' +
     'amabilite|gentillesse|obligeance|bonte de|d; assez aimable|gentil; vous savez; tu sais; savez vous; sais tu; kind as|enough to; would you kindly;' +
     'c est|serait|c possible|faisable|envisageable; serait ce possible|faisable|envisageable; ca se fait; possible',
 )
@@ -112,6 +112,9 @@ const REMOVAL = words(
     'en moins; un|une de moins; one less|fewer; fewer;' +
     'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; transforme…|change… [w9] par un|une|des; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
     'gone; oublions; on oublie; let s forget; forget about; delete…; remove…; erase…; demolish…; destroy…; get rid;' +
+    'change|swap|switch|exchange|trade [w9] for|to|with a|an|some|two|three|four|five|six; turn [w9] into; where [w6] is|are|was|were|stands; become; devenir; pourrait|pourraient etre;' +
+    'echang…|troqu…|transforme…|change… [w9] contre|en|pour; la ou [w6] est|sont|trouve|trouvent|y a;' +
+    'only want|need|keep; is|are enough|plenty; ne veux|veut|voulons [w] que; garde… seulement|juste|que; suffit|suffisent;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
 )
 /** "Coupe l’arbre", but not "une vue en coupe". */

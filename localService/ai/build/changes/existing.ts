@@ -58,6 +58,7 @@ export function isAboutExisting(
   scene: Scene,
 ): boolean {
   if (joint === 'by') return false // it comes instead
+  if (tokens.some(({ refs }) => refs)) return true
   if (verb === 'change') return article !== 'indefinite'
   const isThere =
     noun === null ||

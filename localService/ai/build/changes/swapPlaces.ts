@@ -1,8 +1,8 @@
 /** "Swap the shed and the vegetable patch", "can the oak and the nearest olive tree trade places?" */
 
 import { mark } from '../../language/details'
-import { findNouns } from '../../language/nouns'
-import type { Token } from '../../language/tokens'
+import { articleBefore, findNouns } from '../../language/nouns'
+import { type Token, textOf } from '../../language/tokens'
 import type { Point, Rect } from '../../scene/fields'
 import { distance } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
@@ -19,8 +19,9 @@ const BRINGING = /^(?:for|contre|par|pour|into|en)$/
 
 /** False unless two things that stand outside are to change places. */
 export function swapPlaces(draft: Draft, scene: Scene, tokens: readonly Token[]): boolean {
-  const from = tokens.findIndex(({ text }) => SWAPPING.test(text))
-  if (from < 0 || scene.target || tokens.some(({ text }) => BRINGING.test(text))) return false
+  const isSwapping =
+    tokens.some(({ text }) => SWAPPING.test(text)) && !tokens.some(({ text }) => BRINGING.test(text))
+  if (scene.target || !(isSwapping || isPutInPlace(tokens))) return false
   const pair = namedPair(tokens, scene) ?? (findNouns(tokens).length === 0 ? scene.selection : [])
   const [one, other, ...more] = pair
   if (!one?.plan || !other?.plan || one.isHouse || other.isHouse || more.length > 0) return false
@@ -37,10 +38,25 @@ export function swapPlaces(draft: Draft, scene: Scene, tokens: readonly Token[])
   return true
 }
 
+/** Right before the other thing. */
+const IN_PLACE = /\b(?:where|ou|(?:a|en|in) (?:la |the )?place)(?: (?!and|et)\w+){0,4}$/
+
+/** "Put the bench where the shed is", "le chêne à la place de l'olivier et l'olivier à la place du chêne". */
+function isPutInPlace(tokens: readonly Token[]): boolean {
+  const [one, other, ...more] = findNouns(tokens)
+  if (!one || !other || articleBefore(tokens, one.from) !== 'definite') return false
+  const isBack = more.length === 2 && more[0]!.id === other.id && more[1]!.id === one.id
+  return (more.length === 0 || isBack) && IN_PLACE.test(textOf(tokens.slice(one.to, other.from)))
+}
+
 /** Of several alike the one that stands nearest to the other thing. */
 function namedPair(tokens: readonly Token[], { objects }: Scene): SceneObject[] | null {
+  const chosen = tokens.flatMap(({ refs }) => refs ?? []) // "the olive tree closest to the road"
   const called = [...new Set(findNouns(tokens).map(({ id }) => id))]
     .map((id) => objects.filter((object) => isCalled(object, id)))
+    .map((alike) =>
+      alike.some(({ ref }) => chosen.includes(ref)) ? alike.filter(({ ref }) => chosen.includes(ref)) : alike,
+    )
     .filter((alike) => alike.length > 0)
   const [ones, others, ...more] = called
   if (!ones || more.length > 0) return null

@@ -11,7 +11,7 @@ import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { asObjects, chairsAt, takesOff } from '../find'
 
-const FEWER = /^(?:only|just|seulement|juste|que)$/
+const FEWER = /^(?:only|just|seulement|juste|que|passe[rz]?|total|tout|altogether|down|up)$/
 const LARGER = 1.25
 
 /** False where no table with chairs stands, or something else is wished for. */
@@ -67,27 +67,37 @@ const isInsteadOfNumber = ({ source, end }: Token) => {
   const [number] = readTokens(INSTEAD.exec(source.slice(end))?.[1] ?? '')
   return number !== undefined && isPlainNumber(number)
 }
-const INSTEAD = /^,? (?:au lieu d[eu]s?|plutôt que|et pas|instead of|rather than|not) (.+)/i
+const INSTEAD = /^,? (?:au lieu d[eu]s?|plutôt que|et pas|pas|instead of|rather than|not) (.+)/i
 
 /** "6 chairs is too many, 4 is enough". */
 const isTooMany = ({ tokens }: Wish, table: SceneObject) =>
   tokens.some(({ text }) => /^(?:trop|many)$/.test(text)) &&
   tokens.some((token) => isPlainNumber(token) && token.value === chairsAt(table))
 
+/** "Three of the six chairs", "half the chairs", "chairs: 4". */
+function countIn({ count, tokens }: Wish, now: number): number | null {
+  if (tokens.some(({ text }) => /^(?:half|moitie)$/.test(text))) return Math.round(now / 2)
+  const numbers = tokens.filter(isPlainNumber)
+  return numbers.find(({ value }) => value !== now)?.value ?? count
+}
+
 function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null {
-  const { count, place, tokens } = chairs
+  const { place, tokens, word } = chairs
   const now = chairsAt(table)
+  const count = countIn(chairs, now)
   if (wish.noun === 'table') {
     const isFewer = wish.article === 'definite' && wish.tokens.some(({ text }) => FEWER.test(text)) // "the table only needs 4 chairs"
     return isResizing(wish.verb) || isFewer ? count : null
   }
   if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
+  if (wish.verb === 'halve') return Math.round(now / 2)
   const isElsewhere = isPlaced(place) && place.thing !== 'table'
   if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count
   const isTotal =
     place.thing === 'table' ||
     isTooMany(chairs, table) ||
     [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text)) ||
-    tokens.some(isInsteadOfNumber)
+    tokens.some(isInsteadOfNumber) ||
+    tokens.slice(tokens.indexOf(word.at(-1)!)).some(isPlainNumber) // "chairs: 4"
   return isTotal && count !== null ? count : null
 }

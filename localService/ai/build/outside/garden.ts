@@ -4,7 +4,6 @@ import { isPlaced, type Place, type PlacePhrase } from '../../language/places'
 import { written } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { anyOf, capitalized, nameOf, quote } from '../../names'
-import { middle, round } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
 import { HOUSES } from '../../words/houses'
@@ -18,10 +17,11 @@ import { hasLostSize, markAlike } from '../sizeWords'
 import { objectCalled } from './landmarks'
 import { isOutdoors, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, settlePlace } from './settlePlace'
-import { kindOf, withSharedPlaces } from './sharedPlaces'
+import { withSharedPlaces } from './sharedPlaces'
 import { withSideMeant } from './sideMeant'
 import { placeAcross } from './spots/acrossWay'
-import { placeExactly, placeInstead } from './spots/exactPlace'
+import { placeExactly } from './spots/exactPlace'
+import { inPlaceOf } from './spots/inPlaceOf'
 import { isParking } from './things/paths'
 import { gardenField, wholeGarden } from './wholeGarden'
 
@@ -79,21 +79,6 @@ function gardenAmong(made: readonly Wish[]): Wish | undefined {
   return made.find((wish) => wish.noun === 'garden' && !(isListed && isOwn(wish)))
 }
 
-/** What comes instead of something alike stands where that stood; plants are as many, unless told. */
-function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Action, site: Site): Action {
-  const { count, place } = wish
-  const places = gone.flatMap(({ noun, plan, size, top }) =>
-    plan && size && kindOf(noun) === action.type ? [[...middle(plan), top - size[2]].map(round)] : [],
-  )
-  const [only, ...others] = gone
-  if (only && others.length === 0 && places.length === 0 && !isPlaced(place) && (action.count ?? 1) === 1)
-    return placeInstead(action, only, site) ?? action
-  if (isPlaced(place) || places.length === 0 || (count ?? 1) > places.length) return action
-  if (action.type === 'object') return (action.count ?? 1) === 1 ? { ...action, position: places[0] } : action
-  const positions = places.slice(0, count ?? places.length).map(([x, y]) => [x, y])
-  return { ...action, count: positions.length, positions }
-}
-
 /** A deck is always around its pool, and a gate at the front of its fence. */
 function markParts({ parts }: Wish, [first]: readonly Action[]) {
   const deck = parts.find(({ noun }) => noun === 'poolDeck')
@@ -115,7 +100,9 @@ function isRefused(
   const { thing, to, near, isRound } = asked.place
   const isHedge = action.type === 'hedge' || action.type === 'fence'
   const isLine = wish.noun === 'path' || isRound || isHedge
-  if (isLaidAlready(wish, site, gone))
+  if (wish.noun === 'lawn' && gone.length > 0 && isLaidAlready(wish, site, gone))
+    draft.keepsRemovals = true // "turn the vegetable patch into lawn": it grows beneath
+  else if (isLaidAlready(wish, site, gone))
     draft.note('alreadyThere', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
   else if (isLine && isIn(MISSING, thing ?? null)) {
     for (const token of [...wish.word, ...wish.tokens]) token.isLeft = true // "a tennis court with a fence around it"

@@ -1,11 +1,13 @@
 /** "Keep the oak", "everything except the house", "no olive trees": what stands there and stays as it is. */
 import { mark, markAll } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { capitalized } from '../../names'
-import type { Scene } from '../../scene/scene'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { SIZES } from '../../words/verbs'
 import { wordsOf } from '../changes/steps'
 import type { Draft } from '../draft'
 import { EVERYTHING, extremeOf, findObjects, OTHERS, objectsCalled, takesOff, whatIsMeant } from '../find'
@@ -57,7 +59,9 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
     const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
     const removed = isTaken && !before.refused ? before : null
     const others = removed ? objectsCalled(removed, scene) : []
-    const extreme = extremeOf(wish.noun === null ? others : objectsCalled(wish, scene), wordsOf(wish), scene)
+    const extreme =
+      extremeOf(wish.noun === null ? others : objectsCalled(wish, scene), wordsOf(wish), scene) ??
+      largeOrSmall(wish.noun === null ? others : [], wish.tokens)
     const number = wish.noun === null && !extreme ? wish.tokens.find(isPlainNumber) : undefined
     const isCounted = number !== undefined && unknownWords(wish.tokens).length === 0
     if (isCounted) mark([number])
@@ -73,6 +77,15 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
     spared.push(...called.map(({ ref }) => ref))
   }
   return spared
+}
+
+/** "Not the big one", "pas le petit". */
+function largeOrSmall(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | undefined {
+  const size = new Lexicon(SIZES).find(tokens)
+  if (!size) return undefined
+  mark(tokens)
+  const bySize = objects.toSorted((a, b) => (b.size?.[2] ?? 0) - (a.size?.[2] ?? 0))
+  return bySize.at(size.id === 'large' ? 0 : -1)
 }
 
 const isAll = ({ text }: Token) => EVERYTHING.has(text)

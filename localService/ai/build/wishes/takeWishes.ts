@@ -2,6 +2,7 @@
 import type { Wish } from '../../language/wishes'
 import { hasUnpickedHouse, homesIn, onlyHome } from '../../scene/houses'
 import type { Scene, SceneObject } from '../../scene/scene'
+import { bringToNumber } from '../changes/bringToNumber'
 import { changeStanding } from '../changes/changeStanding'
 import { isAboutExisting } from '../changes/existing'
 import { withSharedPaint, withSharedPlace } from '../changes/partsOfThings'
@@ -40,6 +41,7 @@ const inHome =
 
 const HANDLERS: readonly Handler[] = [
   changeChairs, // "no more than 4 chairs" is refused of none
+  bringToNumber,
   spareAfterAll,
   (draft, scene, wish) => !leaveDepth(draft, scene, wish),
   leaveAlone, // from here on, nothing is refused

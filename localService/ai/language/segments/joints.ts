@@ -22,7 +22,8 @@ export const jointAt = (tokens: readonly Token[], at: number, isReplacing: boole
   jointWordAt(tokens, at, isReplacing) ??
   purposeAt(tokens, at) ??
   ownedAt(tokens, at) ??
-  enclosedAt(tokens, at)
+  enclosedAt(tokens, at) ??
+  explainedAt(tokens, at)
 
 /** After "plus", these words compare: nothing is added. */
 const COMPARED =
@@ -150,3 +151,21 @@ function enclosedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   mark(tokens.slice(at, at + 2))
   return { id: 'with', from: at, to: at + 2 }
 }
+
+/** "Vire les oliviers on est au nord", "enlève l'abri, j'ai pas le temps": what follows says why it goes. */
+function explainedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  if (!SUBJECT.test(tokens[at]!.text) || VERB_WORDS.matchAt(tokens, at + 1)) return null
+  const isRemoving = VERB_WORDS.findAll(tokens.slice(0, at)).some(({ id }) => id === 'remove' || id === 'cut')
+  const length = tokens.slice(at).findIndex((token) => isMark(token))
+  const clause = tokens.slice(at, length < 0 ? undefined : at + length)
+  const isAfterThing = [1, 2, 3].some((back) => findNounAt(tokens, at - back)?.to === at)
+  const isDenied =
+    isMark(tokens[at - 1]) && clause.some(({ text }) => /^(?:pas|jamais|plus|rien)$/.test(text))
+  const isOfThing = clause.some(({ text }) => /^touch/.test(text)) || VERB_WORDS.find(clause) !== null // "le chêne on le garde"
+  const namesThing = clause.some((_, i) => findNounAt(clause, i) !== null) // "…, on y met un potager"
+  return isRemoving && (isAfterThing || isDenied) && !isOfThing && !namesThing
+    ? { id: 'reason', from: at, to: at + 1 }
+    : null
+}
+
+const SUBJECT = /^(?:on|je|j|ca|c|ils?|elles?|nous|personne)$/

@@ -1,14 +1,22 @@
 /** What a later wish makes of the one before: it comes in its place. */
-import { PLANTS } from '../../words/garden'
+import { GARDEN, PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
+import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
+import { mark } from '../details'
 import { isPlaced } from '../places'
 import { comesInstead, isLine, type Wish } from './wish'
 
-export function settleReplaced(wishes: readonly Wish[]) {
+export function settleReplaced(wishes: Wish[]) {
+  const isSizedInstead = (wish: Wish, i: number) =>
+    isOneThere(wish) && isResizing(wishes[i - 1]?.verb ?? null)
+  const sized = wishes.findIndex(isSizedInstead)
+  if (sized > 0) for (const { tokens } of wishes.splice(sized, 1)) mark(tokens) // "a smaller table instead of this one"
   for (const [i, wish] of wishes.entries()) {
     const before = wishes[i - 1]
     if (!before) continue
+    if (isOneThere(wish) && isIn(THINGS, before.noun))
+      Object.assign(wish, { noun: before.noun, word: wish.tokens.slice(-1) })
     const isWall = before.noun === 'facade' && before.word.some(({ text }) => WALL.test(text))
     if (isWall && wish.joint === 'insteadOf' && isLine(wish)) becomeFence(before, wish)
     if (becomes(before, wish)) {
@@ -21,6 +29,12 @@ export function settleReplaced(wishes: readonly Wish[]) {
       before.verb = 'replace' // "into"
   }
 }
+
+/** "A round pool instead of the old one". */
+const isOneThere = ({ noun, joint, article, tokens }: Wish) =>
+  noun === null && joint === 'insteadOf' && article === 'definite' && tokens.length < 4
+
+const THINGS = { ...GARDEN, ...PLANTS, ...OBJECTS }
 
 const WALL = /^(?:wall|mur)s?$/
 

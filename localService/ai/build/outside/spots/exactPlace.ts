@@ -6,15 +6,13 @@ import type { Place } from '../../../language/places'
 import type { Token } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import type { Point } from '../../../scene/fields'
-import { boundsOf, grown, isSame, middle, overlaps, rectAround, rounded, stepFrom } from '../../../scene/plan'
-import type { SceneObject } from '../../../scene/scene'
+import { boundsOf, grown, overlaps, rounded, stepFrom } from '../../../scene/plan'
 import { frontOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
 import { sidesOf } from '../../sides'
 import { outlookOf } from '../landmarks'
 import { planOf } from '../planSizes'
 import { lineBetween } from './between'
-import { isClear } from './freeGround'
 import { takeSpotFor } from './objectSpot'
 import { spotsInGrid, spotsInSameRow } from './plantRows'
 import { spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
@@ -126,16 +124,8 @@ const isExact = ({ corner, distance, near, ref, isFar, isMiddle, between }: Plac
     distance !== undefined ||
     (type === 'terrace' && ((near !== undefined && near !== 'house') || ref !== undefined || isFar === true)))
 
-/** Where something stood that is gone; null when the new does not fit there. */
-export function placeInstead(action: Action, { plan }: SceneObject, site: Site): Action | null {
-  const size = planOf(action)
-  if (!plan || !size) return null
-  const others = site.taken.filter((rect) => !isSame(rect, plan))
-  const isFree = isClear(rectAround(middle(plan), size), others)
-  return isFree ? { ...action, ...placeFields(action, middle(plan), site) } : null
-}
-
-function placeFields(action: Action, centre: Point, site: Site) {
+/** The fields that say where its middle is. */
+export function placeFields(action: Action, centre: Point, site: Site) {
   if (action.type === 'plant') return { positions: [rounded(centre)] }
   if (action.type === 'object') return { position: rounded(centre) }
   if (action.type === 'pool') return { center: rounded(centre) }

@@ -16,7 +16,8 @@ export const isLowTable = ({ noun, word }: Wish) =>
 /** "Avec 6 chaises" after a table. */
 export function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {
   if (noun !== 'table') return undefined
-  const seats = tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
+  const seats =
+    word.length > 0 ? tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) : undefined // "a table for 8"
   return (
     within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ??
     (chairs || isDining({ noun, word }) ? USUAL_CHAIRS : undefined)

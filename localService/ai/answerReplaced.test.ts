@@ -1,0 +1,60 @@
+/** However it is said, one thing gives way to another: the old one goes, the new one stands there, and that is all. */
+import { expect, test } from 'vitest'
+import type { Action } from './build/actions'
+import { ask } from './testing/ask'
+import { OUTSIDE, THINGS } from './testing/outside'
+
+/** What goes, and what comes there. */
+const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = [
+  ['en', 'The shed should be a pergola', ['shed'], 'pergola'],
+  ['en', 'Could you switch the vegetable patch for a pergola?', ['bed'], 'pergola'],
+  ['en', 'Put a birch where the bench is', ['bench'], 'bouleau'],
+  ['en', 'The shed has had its day. Put a barbecue there instead.', ['shed'], 'bbq'],
+  ['en', 'Take the oak out, a pergola in its place please', ['oak'], 'pergola'],
+  ['en', 'Instead of the shed I’d like a pergola', ['shed'], 'pergola'],
+  ['en', 'The olive that’s closest to the road, could that be a hawthorn instead?', ['olive'], 'feuillu'],
+  ['en', 'Swap the olive nearest the table for a crab apple', ['olive2'], 'fruitier'],
+  ['en', 'Rip out the olives and whack in two gum trees, same spots', ['olive', 'olive2'], 'feuillu'],
+  ['fr', 'Le banc, ça pourrait être trois cerisiers plutôt ?', ['bench'], 'fruitier'],
+  ['fr', 'Échange le cabanon contre une pergola', ['shed'], 'pergola'],
+  ['fr', 'Mets un bouleau là où il y a le potager', ['bed'], 'bouleau'],
+  ['fr', 'Vire le chêne, une pergola au même endroit', ['oak'], 'pergola'],
+  [
+    'fr',
+    'Je voudrais que l’olivier le plus proche de la rue soit remplacé par un magnolia',
+    ['olive'],
+    'feuillu',
+  ],
+]
+for (const [language, prompt, gone, kind] of REPLACED) {
+  test(`replaced: ${prompt}`, async () => {
+    const { actions } = await ask(prompt, language, { context: OUTSIDE })
+    const removed = actions.filter(({ type }) => type === 'delete').map(({ target }) => target)
+    expect(removed.toSorted()).toEqual(gone)
+    const [made, ...more] = actions.filter(({ type }) => type !== 'delete')
+    expect(more).toEqual([])
+    const { kind: own, species, position, positions } = made as Action
+    expect(own ?? species).toBe(kind)
+    const [x, y] = (position ?? (positions as unknown[])[0]) as [number, number]
+    const [x0, y0, x1, y1] = THINGS[gone[0]!]!.box
+    expect(Math.hypot(x - (x0 + x1) / 2, y - (y0 + y1) / 2)).toBeLessThan(3)
+  })
+}
+
+/** What goes of several, and no more. */
+const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
+  ['en', 'One of the olives can go', ['olive2']],
+  ['en', 'Remove the olives but not the one by the oak', ['olive']],
+  ['en', 'I only want one olive tree', ['olive2']],
+  ['fr', 'Vire les oliviers on est dans le nord ils vont geler', ['olive', 'olive2']],
+  ['fr', 'Supprimez le potager et le cabanon, j’ai pas le temps', ['bed', 'shed']],
+  ['fr', 'Enlève tous les arbres, le chêne on n’y touche pas', ['olive', 'olive2']],
+  ['fr', 'Supprime les arbres mais pas le grand', ['olive', 'olive2']],
+]
+for (const [language, prompt, gone] of TAKEN) {
+  test(`taken away: ${prompt}`, async () => {
+    const { actions } = await ask(prompt, language, { context: OUTSIDE })
+    expect(actions.map(({ type }) => type)).toEqual(gone.map(() => 'delete'))
+    expect(actions.map(({ target }) => target).toSorted()).toEqual(gone)
+  })
+}

@@ -1,0 +1,178 @@
+/**
+ * "The shed should be a greenhouse", "take the olives out and put birches there instead", "a pergola where the bench is":
+ * whatever words say that one thing gives way to another, what is read is "replace … by …".
+ */
+import { mark } from '../../language/details'
+import type { Match } from '../../language/lexicon'
+import { articleBefore, findNouns, isPlainNumber, isPlural } from '../../language/nouns'
+import { isPlaced, takePlace } from '../../language/places'
+import { takeVerb } from '../../language/takeVerb'
+import { inserted, type Token, textOf } from '../../language/tokens'
+import { isSentenceEnd } from '../../language/vocabulary'
+import type { Scene } from '../../scene/scene'
+import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { isIn, type Noun } from '../../words/nouns'
+import { OPENINGS } from '../../words/objects'
+import type { Verb } from '../../words/verbs'
+import { standsOutside } from '../find'
+
+const EXCHANGING =
+  /\b(?:chang\w*|switch\w*|swap\w*|exchange|trade|turn|convert|transform\w*|echang\w*|troqu\w*|remplac\w*|replac\w*)\b/
+const EXCHANGED_FOR = /\b(?:for|with|by|into|to|par|contre|en|pour)$/
+const BECOMING =
+  /\b(?:be|become|becomes|becoming|etre|devenir|devien\w*|soi(?:t|ent) (?:remplace\w*|change\w*)(?: par| en)?|be replaced (?:by|with))$/
+/** What is new comes in its place, and not in the place "of" something else. */
+const INSTEAD =
+  /\b(?:instead(?! of)|(?:a|en) (?:la|leur|sa) place(?! d)|(?:in|to take) (?:its|their|that|the same) places?|plutot(?! qu))\b/
+const SAME_PLACE =
+  /\b(?:(?:(?:in|at|on|to|au|aux|a) )?(?:the |la |les )?(?:exact(?:ement)? )?(?:same|memes?) (?:exact )?(?:places?|spots?|endroits?|emplacements?)|a (?:cet|leur) (?:endroit|emplacement))\b/
+const THERE = /\b(?:there|la)$/
+/** "Instead of the shed, a pergola". */
+const INSTEAD_OF = /\b(?:instead of|in place of|rather than|(?:a|en) la place|au lieu)$/
+/** "Where the shed is". */
+const WHERE = /\b(?:where|(?:la )?ou(?: il y a| se trouve\w*| est| sont)?)$/
+const STANDING = /^(?:is|are|was|were|stands?|sits?|est|sont|etait|etaient|now|currently|actuellement)$/
+
+/** What was said of the old thing before it gives way: it is not moved, painted or kept. */
+const GIVING_WAY: readonly (Verb | null)[] = [null, 'make', 'remove', 'cut', 'replace', 'change', 'turn']
+
+export function withReplacements(typed: readonly Token[], scene: Scene): readonly Token[] {
+  const isGiven = EXCHANGING.test(textOf(typed)) || takeVerb(typed).said === 'remove'
+  if (scene.target) return typed
+  const tokens = isGiven ? without(typed, SAME_PLACE) : typed // where else
+  const isInSamePlace = tokens.length < typed.length
+  const nouns = findNouns(tokens)
+  for (const [i, next] of nouns.entries()) {
+    const noun = nouns[i - 1]
+    if (!noun) continue
+    const read = {
+      tokens,
+      isInSamePlace,
+      after: nouns[i - 2]?.to ?? 0,
+      before: nouns[i + 1]?.from ?? tokens.length,
+    }
+    const replaced = isOld(tokens, noun, scene)
+      ? isNew(tokens.slice(noun.to), shift(next, noun.to)) && oldFirst(noun, next, read)
+      : isNew(tokens, noun) && isOld(tokens, next, scene) && newFirst(noun, next, read)
+    if (replaced) return replaced
+  }
+  return tokens
+}
+
+interface Read {
+  tokens: readonly Token[]
+  isInSamePlace: boolean
+  after: number // where the words of the noun before end
+  before: number // where the next noun begins
+}
+
+const isOld = (tokens: readonly Token[], { id, from }: Match<Noun>, { objects, site }: Scene) =>
+  (articleBefore(tokens, from) === 'definite' || INSTEAD_OF.test(textOf(tokens.slice(0, from - 1)))) && // "au lieu du banc"
+  (standsOutside(id, objects) || (id === 'pool' && site.pools.length > 0))
+
+/** The article of the thing before is none of its own. */
+const shift = (noun: Match<Noun>, by: number) => ({ ...noun, from: noun.from - by, to: noun.to - by })
+
+function isNew(tokens: readonly Token[], { id, from, to }: Match<Noun>): boolean {
+  const article = articleBefore(tokens, from)
+  const isThing = !isIn(HOUSES, id) && !isIn(HOUSE_PARTS, id) && !isIn(OPENINGS, id)
+  return (
+    isThing &&
+    (article === 'indefinite' ||
+      (article === null &&
+        (isPlural(tokens.slice(from, to)) || (from > 0 && isPlainNumber(tokens[from - 1]!)))))
+  )
+}
+
+/** "The shed should be a pergola", "vire le banc, un barbecue à la place". */
+function oldFirst(
+  old: Match<Noun>,
+  next: Match<Noun>,
+  { tokens, isInSamePlace, after, before }: Read,
+): Token[] | null {
+  const [oldStart, newStart] = [startOf(tokens, old.from, after), startOf(tokens, next.from, old.to)]
+  const clause = clauseBefore(tokens, oldStart, after)
+  const between = textOf(tokens.slice(old.to, newStart))
+  const end = endOfSentence(tokens, next.to, before)
+  const behind = textOf(tokens.slice(next.to, end))
+  const said = takeVerb(tokens.slice(clause, old.to)).said
+  const isSaid =
+    (EXCHANGING.test(textOf(tokens.slice(clause, oldStart))) && EXCHANGED_FOR.test(between)) ||
+    BECOMING.test(between) ||
+    INSTEAD_OF.test(textOf(tokens.slice(clause, oldStart))) ||
+    INSTEAD.test(between) ||
+    INSTEAD.test(behind) ||
+    (said === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
+  if (!isSaid || !GIVING_WAY.includes(said)) return null
+  const { where } = takePlace(tokens.slice(old.to, newStart)) // "the hedge at the back"
+  const place = where.filter(({ place }) => isPlaced(place)).flatMap((phrase) => phrase.tokens)
+  mark([
+    ...tokens.slice(clause, oldStart),
+    ...tokens.slice(old.to, newStart).filter((token) => !place.includes(token)),
+  ])
+  const [go, come] = said === 'remove' ? ['remove', [',', 'put']] : ['replace', ['by']] // who wants it gone wants that anyhow
+  return [
+    ...tokens.slice(0, clause),
+    inserted(go, tokens[oldStart]!),
+    ...tokens.slice(oldStart, old.to),
+    ...place,
+    ...come.map((text) => inserted(text, tokens[newStart]!)),
+    ...tokens.slice(newStart, next.to),
+    ...without(tokens.slice(next.to, end), INSTEAD),
+    ...tokens.slice(end),
+  ]
+}
+
+/** "Put a pergola where the bench is". */
+function newFirst(next: Match<Noun>, old: Match<Noun>, { tokens }: Read): Token[] | null {
+  const oldStart = startOf(tokens, old.from, next.to)
+  const between = tokens.slice(next.to, oldStart)
+  const where = WHERE.exec(textOf(between))
+  if (!where) return null
+  const from = next.to + textOf(between).slice(0, where.index).split(' ').filter(Boolean).length
+  let end = old.to
+  while (STANDING.test(tokens[end]?.text ?? '')) end++
+  mark([...tokens.slice(from, oldStart), ...tokens.slice(old.to, end)])
+  const place = tokens[oldStart]!
+  return [
+    ...tokens.slice(0, from),
+    inserted('instead', place),
+    inserted('of', place),
+    ...tokens.slice(oldStart, old.to),
+    ...tokens.slice(end),
+  ]
+}
+
+function without(tokens: readonly Token[], said: RegExp): Token[] {
+  const text = textOf(tokens)
+  const found = said.exec(text)
+  if (!found) return [...tokens]
+  const from = wordsIn(text.slice(0, found.index))
+  const to = from + wordsIn(found[0])
+  mark(tokens.slice(from, to))
+  return [...tokens.slice(0, from), ...tokens.slice(to)]
+}
+
+const wordsIn = (text: string) => text.split(' ').filter(Boolean).length
+
+/** With its article, its number and what describes it. */
+function startOf(tokens: readonly Token[], noun: number, after: number): number {
+  for (let i = noun - 1; i >= Math.max(after, noun - 4); i--)
+    if (ARTICLE.test(tokens[i]!.text) || isPlainNumber(tokens[i]!)) return i
+  return noun
+}
+const ARTICLE =
+  /^(?:l[ae]s?|l|the|my|our|this|that|these|those|m[ao]n|mes|nos|notre|ce|cette|ces|cet|an?|some|des|du|d)$/
+
+/** Where the wish begins that names the thing. */
+function clauseBefore(tokens: readonly Token[], at: number, after: number): number {
+  const joint = tokens
+    .slice(after, at)
+    .findLastIndex(({ text }) => /^(?:[,;:.!?\n]|and|et|then|puis|but|mais)$/.test(text))
+  return joint < 0 ? after : after + joint + 1
+}
+
+function endOfSentence(tokens: readonly Token[], from: number, before: number): number {
+  const end = tokens.findIndex((token, i) => i >= from && (i >= before || isSentenceEnd(token)))
+  return end < 0 ? tokens.length : end
+}

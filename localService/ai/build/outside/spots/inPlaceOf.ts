@@ -1,0 +1,70 @@
+/** What comes instead of something stands where that stood; plants are as many, unless told. */
+import { isPlaced } from '../../../language/places'
+import type { Wish } from '../../../language/wishes'
+import type { Point } from '../../../scene/fields'
+import { middle, rectAround, round, rounded } from '../../../scene/plan'
+import type { SceneObject } from '../../../scene/scene'
+import type { Site } from '../../../scene/site'
+import type { Action } from '../../actions'
+import { chairsAt } from '../../find'
+import { planOf } from '../planSizes'
+import { kindOf } from '../sharedPlaces'
+import { placeFields } from './exactPlace'
+import { isClear, isOnPlot, nearestTo, occupy, SHIFTS } from './freeGround'
+import { ROW_GAP } from './objectSpot'
+import { gridAround, radiusOf } from './plantRows'
+
+export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Action, site: Site): Action {
+  const left = gone.filter(
+    ({ noun, plan }) => plan && noun !== 'hedge' && noun !== 'fence' && noun !== 'lawn',
+  )
+  if (left.length === 0 || isPlaced(wish.place)) return action
+  if (action.type === 'plant') return plantsInstead(left, wish, action)
+  const alike = left.find(({ noun, size }) => size && kindOf(noun) === action.type)
+  const chairs = action.kind === 'table' && alike ? chairsAt(alike) : 0 // "swap the table for a round one"
+  if (alike && (action.count ?? 1) === 1)
+    return {
+      ...(chairs > 0 && { chairs }),
+      ...action,
+      position: [...middle(alike.plan!), alike.top - alike.size![2]].map(round),
+    }
+  for (const { plan } of left) {
+    const placed = placeNear(action, middle(plan!), site)
+    if (placed) return placed
+  }
+  return action
+}
+
+/** One for each that is gone; where more are told, they stand together there. */
+function plantsInstead(gone: readonly SceneObject[], { count }: Wish, action: Action): Action {
+  const places = gone.map(({ plan }) => rounded(middle(plan!)))
+  const told =
+    count ?? (gone.every(({ noun }) => kindOf(noun) === 'plant') ? places.length : Number(action.count ?? 1))
+  const positions =
+    told <= places.length
+      ? places.slice(0, told)
+      : [
+          ...places.slice(1),
+          ...gridAround(places[0]!, {
+            count: told - places.length + 1,
+            across: Math.ceil(Math.sqrt(told - places.length + 1)),
+            gap: 2 * radiusOf(action),
+          }),
+        ]
+  return { ...action, count: told, positions }
+}
+
+/** There, or as near to it as there is room. */
+function placeNear(action: Action, centre: Point, site: Site): Action | null {
+  const size = planOf(action)
+  if (!size) return null
+  const count = Number(action.count ?? 1)
+  const row: Point = [count * size[0] + (count - 1) * ROW_GAP, size[1]]
+  const spot = nearestTo(centre, SHIFTS).find(
+    (at) => isClear(rectAround(at, row), site.taken) && isOnPlot(rectAround(at, row), at, site),
+  )
+  if (!spot) return null
+  occupy(rectAround(spot, row), site)
+  const first: Point = [spot[0] - (row[0] - size[0]) / 2, spot[1]]
+  return { ...action, ...placeFields(action, first, site) }
+}
