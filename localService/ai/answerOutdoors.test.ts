@@ -24,6 +24,32 @@ testBuilt([
     actions: [{ type: 'object', kind: 'bench', position: [13.8, 4, 0] }],
   },
   {
+    fr: 'Une terrasse de 15 m² en bois devant la cuisine',
+    en: 'A 15 m² timber terrace off the kitchen',
+    context: HOUSE,
+    actions: [
+      {
+        type: 'terrace',
+        area: 15,
+        material: 'bois',
+        points: [
+          [12, 1.63],
+          [15.16, 1.63],
+          [15.16, 6.37],
+          [12, 6.37],
+        ],
+      },
+    ],
+  },
+  {
+    fr: 'Un coin repas extérieur pour dix sous un parasol', // and no ten parasols
+    en: 'Outdoor dining area for ten under a parasol',
+    actions: [
+      { type: 'object', kind: 'table', near: 'Parasol', width: 3.6, chairs: 10 },
+      { type: 'object', kind: 'parasol' },
+    ],
+  },
+  {
     fr: 'Un cabanon de 10 x 12 pieds',
     en: 'A 10 x 12 ft shed',
     actions: [{ type: 'object', kind: 'shed', width: 3.048, depth: 3.658 }],

@@ -40,6 +40,7 @@ function asksAmid(tokens: readonly Token[]): boolean {
   return (
     at > 0 &&
     !/^(?:importe|tel(?:le)?s?)$/.test(word ?? '') &&
+    !(word === 'de' && /^\w+(?:er|ir|re)$/.test(tokens[at + 1]?.text ?? '')) && // "de quoi ranger le bois"
     (isTold || takeVerb(tokens.slice(0, at)).said === null)
   )
 }

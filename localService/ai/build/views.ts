@@ -34,7 +34,7 @@ const BEFORE_LOOKING =
   /^(?:[.,!]|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|nice|is|it|possible|turn|rotate|spin|move|swing|point|tourne|oriente|bouge|deplace|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
 const CLOSE =
   /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back|plus|haut|bas|higher|lower|looks?|like|what)$/
-const FROM = /^(?:from|depuis|cote|side)$/
+const FROM = /^(?:from|depuis|cote|side|sitting|seated|standing|assise?s?|debout)$/
 const HERE_TOO = /^(?:now|and|then|ok|maintenant|et|puis|aussi|also|too|please|stp|svp)$/
 
 export type Viewpoint = keyof typeof VIEWPOINTS

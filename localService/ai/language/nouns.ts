@@ -216,6 +216,7 @@ function countBefore(tokens: readonly Token[], noun: number, after: number): Tok
     const token = tokens[i]!
     if (isPlainNumber(token)) return token
     if (/^l[ae]$/.test(token.text)) return null // "2 places le carport"
+    if (/^an?$/.test(token.text) && !/^l[ae]?$/.test(tokens[i + 1]!.text)) return null // "for ten under a pergola", not "trois à l’étage"
     if (token.unit) continue // "two 80 m² houses", "two 6 ft long benches"
     if (token.value !== undefined || amountWords.matchAt(tokens, i)?.id === 'many') return null
   }

@@ -41,8 +41,8 @@ export type Species = keyof typeof PLANTS
 
 export const GARDEN = {
   garden: {
-    fr: 'jardin, aménagement paysager, espace vert, aménagement extérieur, l’extérieur, les extérieurs, mes extérieurs, le dehors',
-    en: 'garden, landscaping, yard, the outside, the exterior, exterior',
+    fr: 'jardin, aménagement paysager, espace vert, aménagement extérieur, l’extérieur, les extérieurs, mes extérieurs, le dehors, jardin de curé, jardin à l’anglaise',
+    en: 'garden, landscaping, yard, the outside, the exterior, exterior, cottage garden, country garden',
   },
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {

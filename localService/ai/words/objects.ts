@@ -3,16 +3,16 @@ import type { WordTable } from '../language/lexicon'
 
 export const OBJECTS = {
   pergola: {
-    fr: 'pergola, tonnelle, kiosque de jardin, gloriette, kiosque',
-    en: 'pergola, arbour, gazebo, arbor, pavilion, ramada',
+    fr: 'pergola, tonnelle, kiosque de jardin, gloriette, kiosque, coin couvert, espace couvert, abri de terrasse, endroit couvert',
+    en: 'pergola, arbour, gazebo, arbor, pavilion, ramada, covered area, covered space, covered spot, covered seating area, shelter to sit under, roof to sit under',
   },
   carport: {
     fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures',
     en: 'carport, car port, car shelter, shelter for the car, shelter for car, covered parking',
   },
   shed: {
-    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois',
-    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut',
+    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur',
+    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep',
   },
   lounger: {
     fr: 'bain de soleil, transat, chaise longue, chilienne, chaise de plage',
@@ -127,12 +127,12 @@ export const MISSING = {
   },
   pond: { fr: 'bassin, étang, mare, fontaine, cascade', en: 'pond, fountain, water feature, waterfall' },
   play: {
-    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, table de ping-pong, ping-pong, tennis de table, baby-foot, billard, château gonflable, mur d’escalade,  panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne, panier de basquet, panier basket, terrain de jeux, cage de but, pataugeoire',
+    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, table de ping-pong, ping-pong, tennis de table, baby-foot, billard, château gonflable, mur d’escalade,  panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne, panier de basquet, panier basket, terrain de jeux, cage de but, pataugeoire, terrain de boules, jeu de boules',
     en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame, basket hoop, soccer goal, bocce court, zip wire',
   },
   equipment: {
     fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza, balancelle, corde à linge, sèche-linge, vigne, clématite, chèvrefeuille, rosier grimpant, sculpture, drapeau, antenne, parabole, interphone, tas de bois, corde de bois, rond de feu, feu de camp',
-    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, vine, grapevine, clematis, honeysuckle, log pile, wood pile, campfire',
+    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, vine, grapevine, clematis, honeysuckle, log pile, wood pile, campfire, somewhere to hang, place to hang',
   },
   vehicle: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur',
@@ -143,8 +143,8 @@ export const MISSING = {
     en: 'dog house, kennel, chicken coop, hen coop, hen run, coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, hive, dog, cat, dog run, chook pen, chicken pen, hives, pen for the dog, paddock',
   },
   furniture: {
-    fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau, tabouret, tabouret de bar',
-    en: 'furniture, sofa, armchair, couch, settee, bed, wardrobe, coffee table, dining table, dining room table, kitchen table, bedside table, tv, television, bookcase, bookshelf, desk, chest of drawers, kitchen island, stool, bar stool, fridge, bathtub, sink, rug, curtain',
+    fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau, tabouret, tabouret de bar, plan de travail',
+    en: 'furniture, sofa, armchair, couch, settee, bed, wardrobe, coffee table, dining table, dining room table, kitchen table, bedside table, tv, television, bookcase, bookshelf, desk, chest of drawers, kitchen island, stool, bar stool, fridge, bathtub, sink, rug, curtain, worktop, work surface, countertop, cushions',
   },
   heating: {
     fr: 'chauffage, climatisation, clim, pompe à chaleur, plancher chauffant, radiateur, isolation',
@@ -164,8 +164,8 @@ export const MISSING = {
     en: 'apartment building, apartment, flat block, hotel, school, castle, skyscraper, block of flats',
   },
   parking: {
-    fr: 'place de parking, parking, stationnement, endroit pour garer, place pour garer, coin pour garer',
-    en: 'parking space, parking, somewhere to park, place to park, space to park, spot to park',
+    fr: 'place de parking, parking, stationnement, endroit pour garer, place pour garer, coin pour garer, emplacement de parking, endroit pour poser ma caravane, endroit pour mettre ma caravane, endroit pour la caravane, place pour la caravane, endroit pour stationner',
+    en: 'parking space, parking, somewhere to park, place to park, space to park, spot to park, parking spot, parking bay, parking place, car space, place for a caravan, spot for a caravan, place for the caravan, somewhere for the caravan',
   },
   privacy: {
     fr: 'intimité, vis-à-vis, quelque chose pour cacher, quelque chose pour se cacher, de quoi cacher, de quoi se cacher, à l’abri des regards, cacher des voisins, cacher les voisins, cacher la vue, cacher la route, cacher la rue',

@@ -7,8 +7,8 @@ export const RELATIONS = {
     en: 'in front of, in front, between us and the road, between us and the street, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, on the front side, front side, down the front side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
-    fr: 'derrière, en arrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière, côté salon, côté séjour',
-    en: 'behind, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, on the back side, back side, down the back side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard, off the living room, off the kitchen, off the lounge, off the dining room, outside the living room, outside the kitchen',
+    fr: 'derrière, en arrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière',
+    en: 'behind, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, on the back side, back side, down the back side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard',
   },
   end: {
     fr: 'au fond, dans le fond, au bout, tout au fond, vers le fond, jusqu’au fond',

@@ -3,9 +3,11 @@ import { pick } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlaced, type Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
+import type { Point } from '../../scene/fields'
+import { middle, reachTowards } from '../../scene/plan'
 import type { Home, Site } from '../../scene/site'
 import { COMPASS } from '../../words/places'
-import { OPPOSITE, type StraightSide, sideOf, sideTowards } from '../sides'
+import { OPPOSITE, type StraightSide, sideOf, sidesOf, sideTowards } from '../sides'
 import { surfaceNear } from './landmarks'
 import { farthestCorner } from './spots/placesToTry'
 
@@ -27,7 +29,9 @@ export function withSideMeant(wish: Wish, site: Site): Wish {
 }
 
 /** Where the like of it stands on this side of the pool, or of the house: "a second terrace on the other side". */
-function acrossFrom({ noun, place: { near } }: Wish, home: Home, site: Site): Place {
+function acrossFrom({ noun, place: { near, to } }: Wish, home: Home, site: Site): Place {
+  const door = home.garage && (near === 'garage' || to === 'garage') ? home.garage.point : null
+  if (door) return { isOpposite: true, side: isLeftOf(home, door) ? 'right' : 'left' }
   const alike = site.objects.find((object) => object.noun === noun)?.plan
   const surface = surfaceNear(near, site)?.rect
   const of = surface ? { ...site, home: { ...home, rect: surface } } : site
@@ -35,6 +39,9 @@ function acrossFrom({ noun, place: { near } }: Wish, home: Home, site: Site): Pl
   if (surface && side) return { near: near!, side: OPPOSITE[side] }
   return { isOpposite: true, side: side ? OPPOSITE[side] : 'front' }
 }
+
+const isLeftOf = ({ rect, front }: Home, door: Point) =>
+  reachTowards(sidesOf(front).left, door) > reachTowards(sidesOf(front).left, middle(rect))
 
 /** "By the pool, on the house side". */
 function towardsHouse({ place: { near, side }, where }: Wish, site: Site): StraightSide | null {
