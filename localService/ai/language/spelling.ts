@@ -21,7 +21,9 @@ const ALSO_RIGHT = [
   'feuille',
   'annee',
   ...'ranger sentir orage planche palier store barrier carry glasses eating accord caisse buff'.split(' '),
-  ...'creux partie chasse douce virage propre jardinier menage naitre tomber copine certain'.split(' '),
+  ...'travaille creux partie chasse douce virage propre jardinier menage naitre tomber copine certain'.split(
+    ' ',
+  ),
   ...'state stale forgot fresh farmer timer wheel chase thanking supple ample battle stars loser'.split(' '),
 ]
 
