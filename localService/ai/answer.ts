@@ -42,7 +42,9 @@ export function answer(asked: AiRequest, language: Language): Reply {
     return { ...reply, message: said + reply.message }
   }
   if (request.mode === 'ask' || isQuestion(tokens)) {
-    const asksWhatWasDone = tokens.some(({ text }, i) => text === 'did' && tokens[i + 1]?.text === 'you')
+    const asksWhatWasDone =
+      tokens.some(({ text }, i) => text === 'did' && tokens[i + 1]?.text === 'you') &&
+      !tokens.some(({ text }) => text === 'many' || text === 'much') // "how many bedrooms did you give me?"
     if ((asksWhatWasDone || AS_TU.test(request.prompt)) && request.lastAnswer)
       return { actions: [], message: request.lastAnswer, model: MODEL }
     return {
@@ -66,6 +68,9 @@ export function answer(asked: AiRequest, language: Language): Reply {
 
 const ADD_ONE =
   /^(?:(?:yes|yeah|ok|oui|please|then|alors|bon|well)[ ,]+)*(?:(?:add|build|put|give me|i want|i['’]d like) one|(?:r?ajoute[sz]?|mets|mettez|fais|construis)[ -](?:m['’])?en une?)(?![\p{L}])/iu
+
+/** "One more wouldn't hurt", "il en faudrait une de plus". */
+const ONE_MORE = /\b(one more|another one|(?:encore )?une?(?= (?:de|en) plus\b))/i
 
 /** "A bit more", "encore un peu": what was done is done again. */
 const MORE_OF_IT =
@@ -102,6 +107,8 @@ function withThingAskedAbout(prompt: string, history: readonly string[], languag
   const name = nameOf(NOUNS[thing.id], language)
   if (isIn(HOUSE_PARTS, thing.id) && IT.test(prompt))
     return prompt.replace(IT, language === 'fr' ? `$1 le ${name}` : `$1 the ${name}`)
+  if (ONE_MORE.test(prompt) && findNouns(readRequest(prompt, language)).length === 0)
+    return prompt.replace(ONE_MORE, (said) => `${said.replace(/ one$/i, '')} ${name}`)
   return prompt.replace(ADD_ONE, language === 'fr' ? `ajoute un ${name}` : `add a ${name}`)
 }
 
@@ -114,14 +121,26 @@ function withPlaceAskedAbout(prompt: string, history: readonly string[], languag
     : prompt
 }
 
+/** "Something like honey" asks for nothing to be made. */
+const LIKENING = /^(?:something|a bit|more|rather)? ?like /i
+
+/** "Pas blanc ! Un ton sable" answers with the second half. */
+const withoutRefusals = (prompt: string) =>
+  prompt
+    .split(/(?<=[!.;,])/)
+    .filter((part, _, { length }) => length === 1 || !/^\s*(?:pas|not|non?|surtout pas)\b/i.test(part))
+    .join('')
+    .trim()
+
 /** "De 2 m vers le nord" after "De combien ?" still moves the bench. */
 function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
+  const { said } = takeVerb(readRequest(prompt, language))
   const isAnswer =
     ASKING.some((question) => lastAnswer.includes(say(question, language))) &&
     findNouns(readRequest(prompt, language)).length === 0 &&
-    takeVerb(readRequest(prompt, language)).said === null
+    (said === null || LIKENING.test(prompt))
   return isAnswer
-    ? `${(history.at(-1) ?? '').replace(OTHER_COLOUR, '')} ${prompt}`
+    ? `${(history.at(-1) ?? '').replace(OTHER_COLOUR, '').replace(/[\s.!?]+$/, '')} ${withoutRefusals(prompt)}`
     : withPlaceAskedAbout(
         withThingAskedAbout(withRoomTold(prompt, lastAnswer, language), history, language),
         history,

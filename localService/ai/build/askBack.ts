@@ -34,9 +34,14 @@ export function askWhichGarden(draft: Draft, { scene, tokens }: Request): boolea
 export const OTHER_COLOUR =
   /\b(?:(?:d['’]une|in a|in an|of a|of an) )?(?:autre|other|another|different) (?:couleur|teinte|colou?r)\b/i
 
+/** "Change the colour of the front door". */
+const CHANGED_COLOUR =
+  /\b(?:chang|modif)\w+(?:[- ](?:moi|nous|me|us))? (?:the |its |la |sa |cette |of )?(?:colou?r|couleur)\b/i
+
 export function askWhichColour(draft: Draft, { prompt, tokens, wishes }: Request): boolean {
   const things = new Set(wishes.map(({ noun }) => noun ?? ''))
-  if (things.size > 2 || !OTHER_COLOUR.test(prompt) || SURFACE_WORDS.find(tokens)) return false
+  const isAsked = OTHER_COLOUR.test(prompt) || CHANGED_COLOUR.test(prompt)
+  if (things.size > 2 || !isAsked || SURFACE_WORDS.find(tokens)) return false
   draft.note('whichColour')
   return true
 }

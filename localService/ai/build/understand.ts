@@ -37,6 +37,7 @@ import { settleComplaints, withoutDislikedLooks, withoutSurroundings } from './t
 import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
+import { asOneMore } from './talk/sameAgain'
 import { ofHouse, withAsked, withoutAnchors } from './talk/spokenOf'
 import { chooseAmong } from './talk/whichOfThem'
 
@@ -110,6 +111,7 @@ const AS_SAID: readonly Reading[] = [
 
 /** The same for a request that does not go on from the last one. */
 const BY_ITSELF: readonly Reading[] = [
+  each(asOneMore),
   settleComplaints,
   (wishes, { scene }) => withoutConversions(wishes, scene),
   (wishes, { scene, tokens }) => withOldHouse(wishes, scene, tokens),

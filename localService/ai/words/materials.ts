@@ -101,7 +101,7 @@ export const COLOURS = {
     en: 'straw yellow, straw, light yellow, pale yellow, yellow',
   },
   'ocre-jaune': { fr: 'ocre jaune, ocre', en: 'yellow ochre, ochre' },
-  'ocre-dore': { fr: 'ocre doré', en: 'golden ochre' },
+  'ocre-dore': { fr: 'ocre doré, miel', en: 'golden ochre, honey' },
   'terre-de-sienne': { fr: 'terre de Sienne', en: 'sienna' },
   'ocre-rouge': { fr: 'ocre rouge, rouge', en: 'red ochre, red' },
   'terre-cuite': { fr: 'terre cuite', en: 'terracotta' },

@@ -193,6 +193,8 @@ const PART_TURNS: readonly { words: string; angle: number }[] = [
   { words: 'demi tour', angle: 180 },
   { words: 'other way round', angle: 180 },
   { words: 'envers', angle: 180 },
+  { words: 'other way', angle: 180 },
+  { words: 'autre sens', angle: 180 },
   { words: 'half turn', angle: 180 },
   { words: 'quart tour', angle: 90 },
   { words: 'quart de tour', angle: 90 },
@@ -202,7 +204,7 @@ const PART_TURNS: readonly { words: string; angle: number }[] = [
 export function turn(
   { refs, names, isHouse }: Objects,
   wish: Wish,
-  { site }: Scene,
+  { site, objects }: Scene,
   language: Language,
 ): Edit | EditProblem {
   const compass = isHouse && site.home ? COMPASS_WORDS.find(readTokens(wish.word[0]?.source ?? '')) : null
@@ -213,17 +215,19 @@ export function turn(
     const said = `${language === 'fr' ? 'tourner' : 'rotate'} ${listed(names, language)} (${nameOf(COMPASS[compass.id], language)})`
     return { actions: refs.map((target) => ({ type: 'rotate', target, angle })), said }
   }
-  const angle = angleIn(wish.tokens)
-  if (angle === undefined) return 'howManyDegrees'
+  const said = angleIn(wish.tokens)
+  if (said === undefined) return 'howManyDegrees'
+  const isPool = objects.some(({ ref, noun }) => refs.includes(ref) && noun === 'pool')
+  const angle = isPool && said === 180 ? 90 : said // half a turn leaves it as it was
   const isClockwise = pick(wish, TURNING_WORDS) === 'clockwise' || wish.place.side === 'right'
   const signed = isClockwise ? -angle : angle
   const way = TURNING[isClockwise ? 'clockwise' : 'counterclockwise']
   const degrees = `${formatNumber(angle, 1, language)}° (${nameOf(way, language)})`
-  const said =
+  const told =
     language === 'fr'
       ? `tourner ${listed(names, language)} de ${degrees}`
       : `rotate ${listed(names, language)} ${degrees}`
-  return { actions: refs.map((target) => ({ type: 'rotate', target, angle: signed })), said }
+  return { actions: refs.map((target) => ({ type: 'rotate', target, angle: signed })), said: told }
 }
 
 function angleIn(tokens: readonly Token[]): number | undefined {

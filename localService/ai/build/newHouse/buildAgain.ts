@@ -5,10 +5,11 @@
 import type { Language } from '../../../../shared/language'
 import { markAll } from '../../language/details'
 import type { Token } from '../../language/tokens'
+import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { hasHouse } from '../../scene/houses'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { isResizing } from '../../words/verbs'
+import { isResizing, STATING } from '../../words/verbs'
 import { remove } from '../changes/edits'
 import type { Draft } from '../draft'
 import { asObjects } from '../find'
@@ -16,6 +17,7 @@ import { areOnlyPaint, withSharedColours } from '../house/paintWishes'
 import { secondThoughtIn } from '../talk/goingOn'
 import { isOfMissing } from '../talk/lastSaid'
 import type { Brief } from './brief/brief'
+import { readBrief } from './brief/readBrief'
 import { buildHouse } from './buildHouse'
 import { addsStorey, asItStands, briefOf, builtOf, movesGarage } from './houseChanges'
 import { sayHouse } from './sayHouse'
@@ -35,7 +37,7 @@ export function buildAgain(
   const { language } = draft
   const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"
   if (hasHouse(scene) && (areNamed || !secondThoughtIn(tokens)) && isPaint(wishes)) return false
-  if (isOfMissing(wishes, history, language)) return false
+  if (isOfMissing(wishes, history, language) || isRemark(tokens, wishes)) return false
   const complaint = complaintIn(
     tokens.filter(({ isUsed }) => !isUsed), // "if it's ugly we'll go back" is none yet
     wishes,
@@ -50,7 +52,9 @@ export function buildAgain(
 
   const fresh = freshHouse(scene)
   const built = builtOf(fresh?.rooms ?? [])
-  const isWidened = built.hasGarage && tokens.some(({ text }) => text === 'double')
+  const isWidened =
+    built.hasGarage &&
+    wishes.some((wish) => wish.noun === 'garage' && !wish.refused && readBrief(wish)?.garageCars === 2)
   if (hasHouse(scene) && isGarage && !isRethought && !isWidened) return false // it gets one beside it
   if (built.hasStairs && wishes.every(addsStorey)) {
     for (const wish of wishes) markAll(wish)
@@ -76,6 +80,12 @@ export function buildAgain(
   else return false
   return true
 }
+
+/** "They are not lined up with the ones upstairs!" is no wish for another storey. */
+const isRemark = (tokens: readonly Token[], wishes: readonly Wish[]) =>
+  wishes.every(({ verb }) => verb === null) &&
+  tokens.some(({ text }) => STATING.has(text)) &&
+  unknownWords(tokens).length > 1
 
 /** The one that was asked for since stands beside the house. */
 const withoutGarage = ({ mirrored: _, ...brief }: Brief): Brief => ({ ...brief, garage: false })

@@ -108,8 +108,13 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (isOfAll && (noun === null || refused || isRethought || (isFirstSized && readBrief(wish)?.area)))
     return described(wish, before)
   if (!isIn(HOUSE_PARTS, noun) && !(isRethought && verb === null)) return null
-  const isWidened = noun === 'garage' && wish.tokens.some(({ text }) => text === 'double')
-  const isOfWhole = isWidened || noun === 'shape' || isFloor(noun) || wish.count !== null || isLess // "je la voudrais en L", "à l'étage"
+  const isWidened = noun === 'garage' && readBrief(wish)?.garageCars === 2
+  const isOfWhole =
+    isWidened ||
+    noun === 'shape' ||
+    isFloor(noun) ||
+    (wish.count !== null && wish.article !== 'definite') ||
+    isLess // "je la voudrais en L", "à l'étage"
   if (!isRethought && !refused && wish.article === 'definite' && !isOfWhole) return null
   return counted(wish, built) ?? withStorey(wish, before) ?? withMirror(wish, before, readBrief(wish) ?? {})
 }

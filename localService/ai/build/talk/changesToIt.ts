@@ -15,7 +15,7 @@ import type { Noun } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
 import { isBetween, isInstead } from '../changes/resize'
-import { isStep } from '../changes/steps'
+import { isStep, textOf } from '../changes/steps'
 import { namesNothing } from '../find'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
@@ -63,9 +63,12 @@ function sayLength({ verb, tokens }: Wish, { noun }: SceneObject): boolean {
   return true
 }
 
+const OTHER_WAY = /\b(?:other way|autre sens|sens inverse)\b/
+
 function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
   const { verb, place, tokens } = wish
   if (sayLength(wish, thing)) return 'change'
+  if ((verb === null || verb === 'make') && OTHER_WAY.test(textOf(wish))) return 'turn' // "facing the other way"
   if (verb !== null && verb !== 'make') return verb
   const isLine = thing.noun === 'hedge' || thing.noun === 'fence'
   const isBuiltAnew =

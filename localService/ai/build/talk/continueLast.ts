@@ -5,6 +5,8 @@ import type { Token } from '../../language/tokens'
 import { readRequest } from '../../language/vocabulary'
 import { readWishes, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
+import { isResizing } from '../../words/verbs'
+import { textOf } from '../changes/steps'
 import { lastSaid } from './lastSaid'
 import { changeIt, makeAnew } from './madeAnew'
 import type { Continued, Next } from './next'
@@ -72,8 +74,15 @@ const isForHouse = ({ noun, where }: Wish) =>
     /^(?:for|pour) (?:\w+ )?(?:house|maison)$/.test(tokens.map(({ text }) => text).join(' ')),
   )
 
+/** "It's bigger than I imagined" tells why something else is wished for. */
+const isSurprise = (wish: Wish) =>
+  /\b(?:than|qu|que) (?:i|we|j|je|on|nous)\b/.test(textOf(wish)) && isResizing(wish.verb)
+
 /** "Bof, plutôt bleu": the colour is what is wished for. */
 function withoutOutcry(wishes: readonly Wish[]): readonly Wish[] {
-  const rest = wishes.filter(({ noun, tokens }) => noun !== null || tokens.length > 2 || !isComplaint(tokens))
+  const rest = wishes.filter(
+    (wish) =>
+      !isSurprise(wish) && (wish.noun !== null || wish.tokens.length > 2 || !isComplaint(wish.tokens)),
+  )
   return rest.length > 0 ? rest : wishes
 }

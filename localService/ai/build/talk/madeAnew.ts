@@ -27,7 +27,7 @@ import type { Continued, Next } from './next'
 
 /** Only these ask for one more; "encore plus grand", "more to the left" and "the other side" do not. */
 const MORE =
-  /\b(?:another|extra|(?:other|autre)s?(?! (?:side|cote))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|pareil(?:le)?s?|aussi|also|too$)\b/
+  /\b(?:another|extra|(?:other|autre)s?(?! (?:side|cote|way|direction|sens))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|pareil(?:le)?s?|aussi|also|too$)\b/
 const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
 
 /** "A double", "un seul". */
@@ -119,7 +119,10 @@ export function makeAnew(next: Next): Continued | null {
     const stood = !isNamed && old!.article === 'definite' // "make the pool 10 m long", "make it oval"
     return { wishes: [next], replaced: stood ? [] : made }
   }
-  if (!isMore || wish?.noun || (wish && unknownWords(wish.tokens).length > 0)) return null // "add a hedgehog too"
+  const isSameThing =
+    wish?.noun === made.noun && isPlaced(wish?.place ?? {}) && tokens.some(({ text }) => SAME.has(text))
+  if (!isMore || (wish?.noun && !isSameThing)) return null
+  if (wish && !isSameThing && unknownWords(wish.tokens).length > 0) return null // "add a hedgehog too"
   const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))
   const isBeside = beside.length > 0 && !isPlaced(wish?.place ?? {}) // "encore un à côté"
   if (isBeside) mark(beside)
@@ -127,6 +130,7 @@ export function makeAnew(next: Next): Continued | null {
   const isSame = same.length > 0
   const material = MATERIAL_WORDS.find(tokens) // "the same in blue"
   mark(same)
+  if (isSameThing) mark(wish.word)
   return {
     wishes: [
       {

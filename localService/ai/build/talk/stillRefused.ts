@@ -23,7 +23,7 @@ export function isStillRefused(
   if (!wasRefused || !isSaidOfIt(tokens)) return false
   const named = history.map((request) => readRequest(request, language)).findLast((said) => !isSaidOfIt(said))
   const wishes = named ? readWishes(named) : []
-  return wishes.length > 0 && wishes.every(isUnheardOf)
+  return wishes.some(isUnheardOf) // with all that was said of it, nothing was made
 }
 
 const isUnheardOf = ({ noun, tokens }: Wish) =>
