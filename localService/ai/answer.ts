@@ -28,7 +28,8 @@ const THANKS = new Set(
 const AS_TU = /\b(?:as[- ]tu|tu as|avez[- ]vous|vous avez) \S+(?:é|i|u|is|it)e?s? ?\?*$/i
 
 /** Questions whose answer completes what was asked before. */
-const ASKING = ['howMuch', 'howManyDegrees', 'whichColour'] as const
+const ASKING = ['howMuch', 'howManyDegrees', 'whichColour', 'whichPaint'] as const
+const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 
 export function answer(asked: AiRequest, language: Language): Reply {
   const scene = readScene(asked.context)
@@ -124,6 +125,16 @@ function withPlaceAskedAbout(prompt: string, history: readonly string[], languag
 /** "Something like honey" asks for nothing to be made. */
 const LIKENING = /^(?:something|a bit|more|rather)? ?like /i
 
+/** "Change the colour of the front door", then "like honey": null where it was said of several things. */
+function paintedAs(colour: string, before: string, language: Language): string | null {
+  const tokens = readRequest(before, language)
+  const [thing, ...others] = findNouns(tokens).filter(({ id }) => !isIn(HOUSES, id))
+  if (!thing || others.length > 0) return null
+  const from = Math.max(thing.from - 1, 0) // with its article
+  const named = before.slice(tokens[from]!.start, tokens[thing.to - 1]!.end)
+  return `${language === 'fr' ? 'peins' : 'paint'} ${named.toLowerCase()} ${colour}`
+}
+
 /** "Pas blanc ! Un ton sable" answers with the second half. */
 const withoutRefusals = (prompt: string) =>
   prompt
@@ -139,8 +150,11 @@ function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: La
     ASKING.some((question) => lastAnswer.includes(say(question, language))) &&
     findNouns(readRequest(prompt, language)).length === 0 &&
     (said === null || LIKENING.test(prompt))
+  const before = history.at(-1) ?? ''
   return isAnswer
-    ? `${(history.at(-1) ?? '').replace(OTHER_COLOUR, '').replace(/[\s.!?]+$/, '')} ${withoutRefusals(prompt)}`
+    ? (ASKING_COLOUR.some((question) => lastAnswer.includes(say(question, language))) &&
+        paintedAs(withoutRefusals(prompt), before, language)) ||
+        `${before.replace(OTHER_COLOUR, '')} ${prompt}`
     : withPlaceAskedAbout(
         withThingAskedAbout(withRoomTold(prompt, lastAnswer, language), history, language),
         history,

@@ -514,6 +514,40 @@ const GOES_ON: {
     actions: [{ type: 'delete', target: 'i1' }],
   },
   { before: 'can we have a balcony?', request: 'it should be 4 m wide', language: 'en', actions: [] },
+  {
+    before: 'plant an oak',
+    request: 'more',
+    language: 'en',
+    actions: [{ type: 'plant', species: 'chene', count: 1 }],
+  },
+  {
+    before: 'une clôture devant',
+    request: 'la même clôture à gauche',
+    selection: [bench!],
+    actions: [{ type: 'fence', along: 'left' }],
+  },
+  {
+    before: 'add a bench',
+    request: 'facing the other way please',
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'rotate', target: 'i6', angle: 180 }],
+  },
+  {
+    before: 'add a shed',
+    request: 'oh, it’s bigger than I imagined. Can it be a carport instead?',
+    language: 'en',
+    selection: [{ ...bench!, name: 'Abri de jardin' }],
+    actions: [
+      { type: 'delete', target: 'i6' },
+      { type: 'object', kind: 'carport', position: [0.5, 0.5, 0] },
+    ],
+  },
+  {
+    before: 'comment est la haie ?',
+    request: 'descendez-la à un mètre vingt',
+    actions: [{ type: 'resize', target: 'i1', height: 1.2 }],
+  },
   { before: 'déplace le banc', request: 'finalement remets l’olivier que j’ai enlevé', actions: [] },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {

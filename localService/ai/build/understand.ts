@@ -38,7 +38,7 @@ import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
 import { asOneMore } from './talk/sameAgain'
-import { ofHouse, withAsked, withoutAnchors } from './talk/spokenOf'
+import { ofHouse, withAsked, withoutAnchors, withoutCompany } from './talk/spokenOf'
 import { chooseAmong } from './talk/whichOfThem'
 
 export interface Asked {
@@ -71,7 +71,8 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
   const plain = withReplacements(withChosenOnes(withLikeMeasures(read, model), model), model)
   const tokens = [...withOneOfRooms(withoutHeadings(plain, model), model)]
-  const ownScene = withoutAnchors(ofHouse(model, tokens, history, language), tokens, history, language)
+  const ofThing = withoutCompany(ofHouse(model, tokens, history, language), tokens, history, language)
+  const ownScene = withoutAnchors(ofThing, tokens, history, language)
   const scene = withAsked(ownScene, asked, language)
   const chosen = chooseAmong(tokens, scene, history, language)
   return chosen

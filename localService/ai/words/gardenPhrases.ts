@@ -6,7 +6,13 @@ type Phrase = readonly [said: RegExp, plain: string]
 const FRENCH: readonly Phrase[] = [
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
+  // « à 4 ou 5 mètres »
+  [
+    /(?<![\p{L}\d.,])(?:\d|une?|deux|trois|quatre|cinq|six) ou (?=(?:\d|deux|trois|quatre|cinq|six|sept) ?m(?:[èe]tres?)?(?![\p{L}\d²]))/giu,
+    '',
+  ],
   [/\b(haies?|clôtures?|grillage|palissade) (?:partout )?ailleurs(?!\p{L})/giu, '$1 sur les autres côtés'],
+  [/(?:dans l[’'] ?autre sens|(?:dans le|en) sens inverse(?! des))(?!\p{L})/giu, 'de 180°'],
   // « remplace l’abri par un plus grand »
   [
     /(?<!\p{L})(?:remplac|chang|échang)\p{L}+ (l[ea’'] ?[^.;,]{2,30}?) (?:par|pour|contre) une? (?:autre )?plus (grande?|petite?|large|haute?)(?!\p{L})/giu,
@@ -88,6 +94,11 @@ const FRENCH: readonly Phrase[] = [
 
 const ENGLISH: readonly Phrase[] = [
   [/\bpost[- ]and[- ]rail\b/gi, 'wooden'],
+  // "3 or 4 metres"
+  [
+    /(?<![\w.,])(?:\d|one|two|three|four|five|six) or (?=(?:\d|two|three|four|five|six|seven) ?(?:m|met(?:re|er)s?|feet|ft)\b)/gi,
+    '',
+  ],
   [
     /\b(hedges?|hedging|fences?|fencing) (?:everywhere else|elsewhere|(?:for|on|along) the rest)\b/gi,
     '$1 on the other sides',

@@ -206,7 +206,10 @@ export class AiConversation {
     const steppedBack = this.stepBack(prompt)
     if (steppedBack) return steppedBack
     const changed = this.putBackFor(prompt)
-    if (changed) return this.send(turn, changed, this.history().slice(0, -LINES_OF_EXCHANGE))
+    if (changed) {
+      const ending = await this.send(turn, changed.wish, this.history().slice(0, -LINES_OF_EXCHANGE))
+      return { ...ending, message: `${changed.said} ${ending.message}` }
+    }
     const redone = this.undoNamed(prompt)
     if (redone?.again) {
       const ending = await this.send(turn, redone.again)
@@ -230,16 +233,13 @@ export class AiConversation {
   }
 
   /** "Put it back, but further away": what stands there again is selected, and the rest is asked of it. */
-  private putBackFor(prompt: string): string | null {
+  private putBackFor(prompt: string): { wish: string; said: string } | null {
     const before = this.lastRequest()
     const wish = before && this.isUntouched(before) ? wishAfterStepBack(prompt, before.prompt) : null
-    if (!wish) return null
-    const { instances } = this.editor.model.root
-    const stood = new Set(instances.keys())
+    if (!wish || this.editor.model.undoLabel === null) return null
+    const said = tAiBox('undoneSeveral', { labels: quoteName(this.editor.model.undoLabel) })
     this.travel('undo')
-    const back = Array.from(instances.keys()).filter((id) => !stood.has(id))
-    if (back.length > 0) selectInstances(this.editor, back)
-    return wish
+    return { wish, said }
   }
 
   private lastRequest = () =>
@@ -313,7 +313,10 @@ export class AiConversation {
     if (label === null) return { status: 'done', message: tAiBox('nothingToUndo') }
     this.keepPick(() => {
       this.editor.cancelOperation()
+      const stood = new Set(model.root.instances.keys())
       model[way]()
+      const back = Array.from(model.root.instances.keys()).filter((id) => !stood.has(id))
+      if (back.length > 0) selectInstances(this.editor, back) // "put it back", then "a bit smaller"
     })
     return way === 'undo' ? undone(label) : { status: 'done', message: tAiBox('redone', { label }) }
   }

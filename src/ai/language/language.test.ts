@@ -167,6 +167,11 @@ test('what is put back may be changed in the same request', () => {
     expect(wishAfterStepBack(text, 'remove the pool / enlève la piscine'), text).toBe(wish)
 })
 
+test('the reason beside a removal is no part of it', () => {
+  const before = 'La piscine aussi, je ne m’en sers plus'
+  expect(stepBackIn('Oh que ça fait vide... Remettez la piscine un instant', before)).toBe('removal')
+})
+
 const STEPS_BACK: Record<string, string[]> = {
   step: [
     'annule',

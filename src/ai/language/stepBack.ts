@@ -26,6 +26,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
 /** Whatever else is said names something, and only that is meant. */
 const LAST_STEP = words(
   'both; 2|3|4|5|two|three|four|five|deux|trois|quatre|cinq; twice; fois; times; steps|changes|actions|requests|things|etapes|changements|modifications|demandes; derniers|dernieres; better; mieux; nicer; fine; leave; nah; you|i did|made; tu as fait; etait bien|mieux; was fine|good|ok|right; a sa place; juste; seulement; only; thats; its;' +
+    'un instant|moment; for now; for a [w] moment|bit|while|second;' +
     'non|nan|no|nope|yep|yes|yeah|oui|ouais; ca|cela|ceci|tout|le|les|l|it|them|that|this|s; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
@@ -90,7 +91,8 @@ function kindOf(text: string, before: string): StepBack | null {
   const kind = KINDS.find((known) => WORDS[known].test(request))
   if (!kind) return null
   const [earlier = '', ...others] = before.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
-  const named = kind !== 'step' && others.length === 0 ? plain(earlier).split(' ') : []
+  const named =
+    kind !== 'step' && !others.some((part) => isCommand(plain(part))) ? plain(earlier).split(' ') : []
   const left = wordsLeft(request)
   const isOfHouse = named.some(isHouse) && left.length > 0 && !left.some(isHouse) // "pas d’étage finalement": the rest of it stays
   const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"

@@ -5,11 +5,10 @@
 import type { Language } from '../../../../shared/language'
 import { markAll } from '../../language/details'
 import type { Token } from '../../language/tokens'
-import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { hasHouse } from '../../scene/houses'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { isResizing, STATING } from '../../words/verbs'
+import { isResizing } from '../../words/verbs'
 import { remove } from '../changes/edits'
 import type { Draft } from '../draft'
 import { asObjects } from '../find'
@@ -21,7 +20,7 @@ import { readBrief } from './brief/readBrief'
 import { buildHouse } from './buildHouse'
 import { addsStorey, asItStands, briefOf, builtOf, movesGarage } from './houseChanges'
 import { sayHouse } from './sayHouse'
-import { briefAgain, complaintIn, houseAnew } from './secondThought'
+import { briefAgain, complaintIn, houseAnew, isRemark } from './secondThought'
 
 const SHADE = /^(?:clair|fonce|sombre|lighter|darker|brighter)/
 
@@ -37,11 +36,12 @@ export function buildAgain(
   const { language } = draft
   const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"
   if (hasHouse(scene) && (areNamed || !secondThoughtIn(tokens)) && isPaint(wishes)) return false
-  if (isOfMissing(wishes, history, language) || isRemark(tokens, wishes)) return false
+  if (isOfMissing(wishes, history, language)) return false
   const complaint = complaintIn(
     tokens.filter(({ isUsed }) => !isUsed), // "if it's ugly we'll go back" is none yet
     wishes,
   )
+  if (!complaint && isRemark(tokens, wishes)) return false
   const isRethought =
     complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
   const isGarage = wishes.every(
@@ -80,12 +80,6 @@ export function buildAgain(
   else return false
   return true
 }
-
-/** "They are not lined up with the ones upstairs!" is no wish for another storey. */
-const isRemark = (tokens: readonly Token[], wishes: readonly Wish[]) =>
-  wishes.every(({ verb }) => verb === null) &&
-  tokens.some(({ text }) => STATING.has(text)) &&
-  unknownWords(tokens).length > 1
 
 /** The one that was asked for since stands beside the house. */
 const withoutGarage = ({ mirrored: _, ...brief }: Brief): Brief => ({ ...brief, garage: false })

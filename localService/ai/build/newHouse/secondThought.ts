@@ -3,14 +3,14 @@ import type { Language } from '../../../../shared/language'
 import { isQuestion } from '../../advice/isQuestion'
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { ROOMS } from '../../language/nouns'
+import { isPlainNumber, ROOMS } from '../../language/nouns'
 import { isSmallTalk } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
-import { readRequest } from '../../language/vocabulary'
+import { readRequest, unknownWords } from '../../language/vocabulary'
 import { readWishes, type Wish } from '../../language/wishes'
 import { HOUSES, STYLE_OF_LOOK } from '../../words/houses'
 import { isIn } from '../../words/nouns'
-import { COMPLAINTS, isResizing } from '../../words/verbs'
+import { COMPLAINTS, isResizing, STATING } from '../../words/verbs'
 import { takesOff } from '../find'
 import { FLOOR, FLOOR_WORDS } from '../house/floors'
 import { isOutdoors } from '../outside/outdoors'
@@ -100,6 +100,13 @@ export function complaintIn(tokens: readonly Token[], wishes: readonly Wish[]) {
   return complaints.includes('again') ? 'again' : (complaints[0] ?? null)
 }
 
+/** "They are not lined up with the ones upstairs!" is no wish for another storey. */
+export const isRemark = (tokens: readonly Token[], wishes: readonly Wish[]) =>
+  wishes.every(({ verb }) => verb === null) &&
+  tokens.some(({ text }) => STATING.has(text)) &&
+  !tokens.some(isPlainNumber) && // "2 is not enough"
+  unknownWords(tokens).length > 1
+
 /** Each changes the roof, the walls and the windows. */
 const OTHER_LOOKS = ['contemporaine', 'provencale', 'scandinave', 'longere'] as const
 
@@ -123,6 +130,7 @@ function lastHouse(history: readonly string[], language: Language) {
     const tokens = readRequest(request, language)
     if (isSmallTalk(tokens) || isQuestion(tokens)) continue
     const wishes = readWishes(tokens)
+    if (brief && isRemark(tokens, wishes)) continue
     const isMeant: boolean = isLatest || wishes.some(({ noun }) => noun !== null)
     const changed: Brief | null = brief && isMeant ? withChanges(brief, tokens, wishes, builtAs(brief)) : null
     const asked: Brief | undefined =

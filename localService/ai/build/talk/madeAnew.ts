@@ -65,7 +65,8 @@ export function makeAnew(next: Next): Continued | null {
   const thought = secondThoughtIn(tokens)
   const isMore = asksForMore(next)
   const isOfHouse = !scene.target && scene.selection.every(({ isHouse }) => isHouse)
-  if (isOfHouse && wishes.every(({ noun, refused }) => refused && noun !== null)) return null // "no pool", of the house's own
+  if (isOfHouse && wishes.length > 0 && wishes.every(({ noun, refused }) => refused && noun !== null))
+    return null // "no pool", of the house's own
   const isLastHouse = isOfHouse && last.some(({ noun, refused }) => isIn(HOUSES, noun) && !refused)
   if (isMore && isLastHouse && tokens.some(({ unit }) => unit === 'm2')) return null // "20 m² more", and no second garage
   const before = last.filter(isMade)

@@ -11,7 +11,7 @@ import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { OBJECTS, OPENINGS } from '../../words/objects'
-import { extremeOf, isCalled, objectsCalled, THEM, takesOff } from '../find'
+import { EVERYTHING, extremeOf, isCalled, objectsCalled, THEM, takesOff } from '../find'
 import { lastSaid } from './lastSaid'
 
 /** After "a bigger kitchen", and of 18 m², "it" is no table that is still selected. */
@@ -45,6 +45,24 @@ export function withoutAnchors(
   const selection = scene.selection.filter((object) => !anchors.some((noun) => isCalled(object, noun)))
   return selection.length > 0 ? { ...scene, selection } : scene
 }
+
+/** "It" is none of all that came with a whole garden, but what was named of it: the pool. */
+export function withoutCompany(
+  scene: Scene,
+  tokens: readonly Token[],
+  history: readonly string[],
+  language: Language,
+) {
+  const kinds = new Set(scene.selection.map(({ noun }) => noun))
+  if (kinds.size < MANY || tokens.some(({ text }) => THEM.has(text) || EVERYTHING.has(text))) return scene
+  const named = history
+    .toReversed()
+    .flatMap((request) => findNouns(readRequest(request, language)).toReversed())
+  if (named[0]?.id === 'garden') return scene // "a garden", then "remove it"
+  const of = named.find(({ id }) => scene.selection.some((object) => isCalled(object, id)))
+  return { ...scene, selection: scene.selection.filter((object) => of && isCalled(object, of.id)) }
+}
+const MANY = 3
 
 /** "How many trees do I have?", then "take one out": what the question was about is meant. */
 export function withAsked(

@@ -5,16 +5,18 @@
  * give way to "it". So whoever paints, moves or removes "it" need not know of them.
  */
 import type { Language } from '../../../../shared/language'
+import { isQuestion } from '../../advice/isQuestion'
 import { mark } from '../../language/details'
 import { findNouns } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
+import { readRequest } from '../../language/vocabulary'
+import { readWishes } from '../../language/wishes'
 import { distance, middle } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { DEFAULT_FRONT } from '../../scene/site'
-import { isIn } from '../../words/nouns'
+import { isIn, type Noun } from '../../words/nouns'
 import { extremeOf, GROUNDS, isCalled } from '../find'
-import { type StraightSide, sideOf, sidesOf } from '../sides'
-import { lastSaid } from './lastSaid'
+import { type StraightSide, sidesOf } from '../sides'
 
 type Choose = (things: readonly SceneObject[], scene: Scene, words: readonly Token[]) => SceneObject[]
 
@@ -155,23 +157,29 @@ function thoseSpokenOf(
   history: readonly string[],
   language: Language,
 ): readonly SceneObject[] {
-  const named = lastSaid(history, language).findLast(({ noun }) => noun !== null)?.noun
+  const named = lastNamed(history, language)
   const called = objects.filter((object) => named && isCalled(object, named))
   if (called.length > 0 && !called.some(({ ref }) => selection.some((one) => one.ref === ref))) return called
   if (selection.length > 1) return selection
   return objects.filter(({ noun }) => noun !== null && noun === selection[0]?.noun)
 }
 
+/** Be it in a question: "how many trees do I have?" */
+function lastNamed(history: readonly string[], language: Language): Noun | null {
+  for (const request of history.toReversed()) {
+    const tokens = readRequest(request, language)
+    const noun = readWishes(tokens).findLast((wish) => wish.noun !== null)?.noun
+    const asked = isQuestion(tokens) ? findNouns(tokens)[0]?.id : undefined
+    if (noun ?? asked) return noun ?? asked!
+  }
+  return null
+}
+
 function towards(side: StraightSide): Choose {
   return (things, { site }) => {
     const [x, y] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
     const reach = ({ plan }: SceneObject) => (plan ? middle(plan)[0] * x + middle(plan)[1] * y : -Infinity)
-    const isThere = ({ noun, plan }: SceneObject) =>
-      !isIn(GROUNDS, noun) || (plan && sideOf(plan, site) === side) // each runs along its side
-    return things
-      .filter(isThere)
-      .toSorted((a, b) => reach(b) - reach(a))
-      .slice(0, 1)
+    return things.toSorted((a, b) => reach(b) - reach(a)).slice(0, 1)
   }
 }
 
