@@ -32,6 +32,8 @@ const squareOf = (half: number) => [
   [9 - half, 12.5 + half],
 ]
 
+const LAWN = { ref: 'i9', name: 'Pelouse', kind: 'group', bbox: { min: [-6, -6, 0], max: [18, 15, 0] } }
+
 testBuilt([
   {
     fr: 'Un bouleau à chaque coin du terrain',
@@ -440,6 +442,28 @@ testBuilt([
       { type: 'fence', style: 'muret', along: 'front', height: 0.6 },
       { type: 'plant', species: 'lavande', count: 5, side: 'front' },
     ],
+  },
+  {
+    fr: 'Une plate-bande le long de la haie du fond, 2 m de profondeur, avec de la lavande', // as long as that side
+    en: 'A flower border along the back hedge, 2 m deep, with lavender',
+    context: GARDEN,
+    actions: [
+      {
+        ...{ type: 'bed', kind: 'flowers', side: 'back', species: 'lavande' },
+        points: [
+          [0.5, 17.5],
+          [29.5, 17.5],
+          [29.5, 19.5],
+          [0.5, 19.5],
+        ],
+      },
+    ],
+  },
+  {
+    fr: 'Remplace la pelouse par du gravier', // it stays where it is
+    en: 'Could the lawn be gravel instead?',
+    context: { ...HEDGED, objects: [...HEDGED.objects, LAWN] },
+    actions: [{ type: 'paint', target: 'i9', material: 'gravier' }],
   },
   {
     fr: 'Clôture devant, haie ailleurs',

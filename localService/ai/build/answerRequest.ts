@@ -12,6 +12,7 @@ import { finishHouse } from './house/finishes/finishHouse'
 import { isOfSlope } from './house/roofShape'
 import { paintSides } from './house/twoSides'
 import { buildAgain } from './newHouse/buildAgain'
+import { coverLawn } from './outside/groundCover'
 import { type Asked, hear, type Request, understand } from './understand'
 import { showView } from './views'
 
@@ -47,7 +48,7 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
   const outside = finishHouse(draft, heard)
   if (outside.length > 0 && BY_WORDS.some((answer) => answer(draft, scene, outside, history)))
     return draft.reply()
-  const rest = changeEdges(draft, scene, outside)
+  const rest = coverLawn(draft, scene, changeEdges(draft, scene, outside))
   if (rest.length > 0) {
     const request = understand({ ...heard, tokens: [...rest] })
     if (!AS_A_WHOLE.some((answer) => answer(draft, request))) carryOut(draft, request)

@@ -62,8 +62,8 @@ export const GARDEN = {
     en: 'lawn, grass, turf, astroturf, artificial grass, fake grass, artificial turf, sod',
   },
   flowers: {
-    fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri, massif de rosiers',
-    en: 'flower bed, flowerbed, flower border, bed of flowers, bed of roses, rose bed, bed of lavender, lavender bed',
+    fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri, massif de rosiers, prairie fleurie, bordure fleurie, bordure de fleurs',
+    en: 'flower bed, flowerbed, flower border, planting border, planted border, herbaceous border, wildflower meadow, flower meadow, bed of flowers, bed of roses, rose bed, bed of lavender, lavender bed',
   },
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {

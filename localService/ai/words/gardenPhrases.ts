@@ -4,6 +4,8 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  [/\b(?:dalles?|pavés?)[- ]gazon(?!\p{L})/giu, 'pavés'],
+  [/^(?:de la )?place pour (?=(?:\d|deux|trois|quatre) (?:voitures|autos|véhicules))/iu, 'un parking pour '],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
   // « à 4 ou 5 mètres »
@@ -93,6 +95,12 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [/\bgrass (?:pavers?|paving|blocks?)\b/gi, 'paving'],
+  [
+    /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall))/gi,
+    '$1 flower $2',
+  ],
+  [/^(?:some )?(?:room|space) for (?=(?:\d|two|three|four) (?:cars|vehicles)\b)/i, 'parking for '],
   [/\bpost[- ]and[- ]rail\b/gi, 'wooden'],
   // "3 or 4 metres"
   [

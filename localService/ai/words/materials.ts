@@ -27,7 +27,7 @@ export const PATH_MATERIALS = {
   dalles: STONE,
   bois: WOOD,
   paves: {
-    fr: 'pavé, pavée, pavage',
+    fr: 'pavé, pavée, pavage, klinkers',
     en: 'paved, paver, paving, cobble, cobbled, cobblestone, block paving',
   },
   beton: CONCRETE,

@@ -109,6 +109,10 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   if (takesOff(wish) && isAboutSize(wish) && wish.noun === null && isOfSelected(scene, 'hedge', 'fence')) {
     return changeExisting(draft, scene, { ...wish, verb: 'smaller' }, spared) // "take 30 cm off"
   }
+  const isPartOfLawn =
+    wish.noun === 'lawn' &&
+    wish.tokens.some(({ text }) => /^(?:half|moitie|part|partie|bit|bout|strip|bande)$/.test(text))
+  if (takesOff(wish) && isPartOfLawn) return refuse(draft, 'there', { what: capitalized(what) }) // not all of it
   if (takesOff(wish) && isAboutSize(wish)) {
     return refuse(draft, 'thickness', { value: String(thicknessLeft(wish, scene)) })
   }

@@ -3,9 +3,11 @@
  * comes there, and the other sides stay.
  */
 import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
 import { findNouns } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import type { Scene } from '../../scene/scene'
+import { GARDEN } from '../../words/garden'
 import type { Draft } from '../draft'
 import type { Line } from './clauses'
 import { makeLine, openWay } from './newLines'
@@ -13,13 +15,17 @@ import { alterLines, linesAlongPlot, removeLines, SPECIES } from './standingLine
 import { type EdgeReading, readEdges, type Statement } from './statements'
 import { sidesBut } from './stretch'
 
+const LINE_WORDS = new Lexicon({ hedge: GARDEN.hedge, fence: GARDEN.fence })
+
 /** The words that are left for others: all of them where nothing of the kind is meant. */
 export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
   const lines = linesAlongPlot(scene)
   if (scene.target || !scene.site.home || lines.length === 0) return tokens
   const selected = scene.selection.at(-1)?.noun
+  const isOfLine = selected === 'hedge' || selected === 'fence'
+  if (!isOfLine && !LINE_WORDS.find(tokens)) return tokens
   const stands = (line: Line | null) => lines.some(({ noun }) => line === null || noun === line)
-  const reading = readEdges(tokens, selected === 'hedge' || selected === 'fence' ? selected : null, stands)
+  const reading = readEdges(tokens, isOfLine ? selected : null, stands)
   const statements = withoutReplaced(reading.statements)
   const left = leftFor(reading, tokens)
   if (!isMeant(statements, stands, left.length > 0)) return tokens

@@ -8,6 +8,7 @@ import { OBJECTS } from '../../words/objects'
 import type { Action } from '../actions'
 import { rowsBeside } from './spots/rowsBeside'
 import { bed } from './things/beds'
+import { bordersAlongPlot } from './things/borders'
 import { fence } from './things/fences'
 import { hedge } from './things/hedges'
 import { besidePath, enclosure } from './things/lines'
@@ -52,7 +53,7 @@ const MOST_ALIKE = 5 // of pools, terraces, beds
 export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   const make = wish.noun && MAKERS[wish.noun]
   if (!make) return null
-  const beds = bedsAlongFront(wish, site)
+  const beds = bedsAlongFront(wish, site) ?? bordersAlongPlot(wish, site)
   if (beds) return beds
   const action = make(wish, site)
   const arranged =

@@ -23,7 +23,10 @@ const peopleWords = new Lexicon(PEOPLE)
 /** A look or a floor area says more about the house, all else about the thing just named. */
 export function addToEarlier(wishes: readonly Wish[], part: Part): boolean {
   const { own, place, where } = part
-  const previous = wishes.at(-1)
+  const last = wishes.at(-1)
+  const isMeasure = own.some(({ unit }) => unit === 'm') && own.length < 5
+  const isLastNothing = last?.noun === null && !last.refused && last.doing.length + last.where.length === 0
+  const previous = (isMeasure && isLastNothing && wishes.findLast(({ noun }) => noun !== null)) || last // "a path, curving gently, a metre wide"
   if (!previous)
     return !isSomewhere(place) && saysNothing(own) && own.every(({ value }) => value === undefined)
   const isAmount = AMOUNT.test(own.map(({ text }) => text).join(' '))

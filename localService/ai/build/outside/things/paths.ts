@@ -30,7 +30,9 @@ export const path: Maker = (wish, site) => {
 
 /** Paved ground for cars, where no path leads. */
 export const isParking = ({ word }: Pick<Wish, 'word'>) =>
-  word.some(({ text }) => /^(?:park|parking|stationnement|garer)$/.test(text))
+  word.some(({ text }) =>
+    /^(?:park|parking|parc|stationnement|garer|turning|retournement|manoeuvre)$/.test(text),
+  )
 
 /** "From the front door", "from the terrace": paths begin at the nearest place of the house. */
 function markStart({ tokens }: Wish) {

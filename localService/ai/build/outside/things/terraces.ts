@@ -21,7 +21,7 @@ export const terrace: Maker = (wish, site) => {
       ...surfaceOf(wish, MATERIAL_WORDS),
       size,
       area: size ? undefined : (within(areaIn(wish), 2, 500) ?? TERRACE_AREAS[sizeOf(wish) ?? 'usual']),
-      side: wish.place.side,
+      side: wish.place.side ?? (isAlongBack(wish) ? 'back' : undefined),
     }),
   }
 }
@@ -53,5 +53,10 @@ function alongHouse(wish: Wish, { home }: Site): [number, number] | undefined {
   const [width] = lookingTo(home.front).size(extentOf(home.rect))
   return [Math.round(width * 10) / 10, within(saidLengthIn(wish, 'length'), 1, 40) ?? USUAL_DEPTH]
 }
+
+const isAlongBack = ({ tokens, where }: Wish) =>
+  [...tokens, ...where.flatMap((phrase) => phrase.tokens)].some(({ text }) =>
+    /^(?:back|rear|arriere)$/.test(text),
+  )
 
 const WHOLE_SIDE = /^(?:largeur|longueur|facade|arriere|width|length|back|rear)$/

@@ -1,0 +1,134 @@
+/** "Gravel instead of the lawn": the lawn gets that surface, all of it or the part before or behind the house. */
+import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { findNouns } from '../../language/nouns'
+import { cutIntoSegments } from '../../language/segments'
+import type { Token } from '../../language/tokens'
+import { nameOf } from '../../names'
+import type { Point, Rect } from '../../scene/fields'
+import { lookingTo, overlaps, round, rounded } from '../../scene/plan'
+import type { Scene } from '../../scene/scene'
+import { frontOf, plotOf } from '../../scene/site'
+import { PLANTS } from '../../words/garden'
+import { TERRACE_MATERIALS } from '../../words/materials'
+import { isIn } from '../../words/nouns'
+import type { Action } from '../actions'
+import { placeName } from '../describe'
+import type { Draft } from '../draft'
+import { stretchIn } from '../edges/stretch'
+import { type StraightSide, sidesOf } from '../sides'
+
+const COVERS = new Lexicon({
+  gravier: TERRACE_MATERIALS.gravier,
+  pierre: TERRACE_MATERIALS.pierre,
+  beton: TERRACE_MATERIALS.beton,
+})
+const CHANGING =
+  /^(?:replac\w*|remplac\w*|chang\w*|turn\w*|transform\w*|convert\w*|instead|place|lieu|swap\w*|be|rather|plutot|vir\w+|enlev\w+|remove|rid|lose|no|plus)$/
+const FOR_CARS = /^(?:cars?|autos?|voitures?|park|parking|garer|stationner)$/
+
+/** The words that are left for others. */
+export function coverLawn(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
+  const lawn = scene.objects.find(({ noun }) => noun === 'lawn')
+  if (!lawn || scene.target || !COVERS.find(tokens)) return tokens
+  const segments = cutIntoSegments(tokens)
+  const at = segments.findIndex((segment) => findNouns(segment.tokens).some(({ id }) => id === 'lawn'))
+  const near = segments.slice(Math.max(0, at - 1), at + 3).filter((segment) => {
+    const others = findNouns(stretchIn(segment.tokens).rest).filter(({ id }) => id !== 'lawn')
+    return others.length === 0
+  })
+  const words = near.flatMap((segment) => segment.tokens)
+  const cover = COVERS.find(words)
+  const isMeant = at >= 0 && near.includes(segments[at]!) && tokens.some(({ text }) => CHANGING.test(text))
+  if (!isMeant || !cover || tokens.some(({ text }) => FOR_CARS.test(text))) return tokens
+  const [side, ...others] = stretchIn(segments[at]!.tokens).sides.filter(
+    (one) => one === 'front' || one === 'back',
+  )
+  const { language } = draft
+  const name = nameOf(TERRACE_MATERIALS[cover.id], language)
+  const used = near.filter((segment) => segment === segments[at] || COVERS.find(segment.tokens))
+  if (side && others.length === 0) {
+    const pieces = openGround(side, scene)
+      .flatMap(inStrips)
+      .map((piece) => laidOn(piece, cover.id))
+    if (pieces.length === 0) return tokens
+    draft.ask(pieces, `${name} (${placeName(side, language)})`)
+  } else
+    draft.ask(
+      [{ type: 'paint', target: lawn.ref, material: cover.id }],
+      `${nameOf({ fr: 'pelouse', en: 'lawn' }, language)} → ${name}`,
+    )
+  mark(used.flatMap((segment) => segment.tokens))
+  const answered = new Set(used.flatMap((segment) => segment.tokens))
+  const left = tokens.filter((token) => !answered.has(token))
+  return findNouns(left).length > 0 ? left : []
+}
+
+const PAVINGS = { gravier: 'gravier', pierre: 'dalles', beton: 'beton' }
+const WIDEST = 8 // of what is laid in one piece
+
+/** Flat on the ground, like a wide path. */
+function laidOn([x0, y0, x1, y1]: Rect, cover: keyof typeof PAVINGS): Action {
+  const isAlongX = x1 - x0 >= y1 - y0
+  const [x, y] = [(x0 + x1) / 2, (y0 + y1) / 2]
+  const ends: Point[] = isAlongX
+    ? [
+        [x0, y],
+        [x1, y],
+      ]
+    : [
+        [x, y0],
+        [x, y1],
+      ]
+  const width = round(isAlongX ? y1 - y0 : x1 - x0)
+  return { type: 'path', material: PAVINGS[cover], width, points: ends.map(rounded) }
+}
+
+function inStrips([x0, y0, x1, y1]: Rect): Rect[] {
+  const count = Math.ceil(Math.min(x1 - x0, y1 - y0) / WIDEST)
+  const step = (y1 - y0) / count
+  return Array.from({ length: count }, (_, k) => [x0, y0 + k * step, x1, y0 + (k + 1) * step])
+}
+
+const FROM_HEDGE = 0.9
+const NARROWEST = 0.5
+
+/** Between the house and that edge of the plot, without paths and what else lies there; plants may stand in it. */
+function openGround(side: StraightSide, { site, objects }: Scene): Rect[] {
+  const plot = plotOf(site)
+  if (!site.home || !plot) return []
+  const view = lookingTo(sidesOf(frontOf(site))[side])
+  const [left, , right, edge] = view.rect(plot)
+  const wall = view.rect(site.home.rect)[3]
+  const yard: Rect = [left + FROM_HEDGE, wall + 0.1, right - FROM_HEDGE, edge - FROM_HEDGE]
+  const lying = objects.flatMap(({ noun, plan, isHouse }) =>
+    plan &&
+    !isHouse &&
+    noun !== 'lawn' &&
+    noun !== 'land' &&
+    noun !== 'hedge' &&
+    noun !== 'fence' &&
+    !isIn(PLANTS, noun)
+      ? [plan]
+      : [],
+  )
+  const surfaces = [...site.terraces, ...site.pools].map(({ rect }) => rect)
+  return [...lying, ...surfaces]
+    .map(view.rect)
+    .reduce((free, rect) => free.flatMap((piece) => without(piece, rect)), [yard])
+    .filter(([x0, y0, x1, y1]) => Math.min(x1 - x0, y1 - y0) > NARROWEST)
+    .map(view.placeRect)
+}
+
+function without(piece: Rect, rect: Rect): Rect[] {
+  if (!overlaps(piece, rect)) return [piece]
+  const [x0, y0, x1, y1] = piece
+  const [from, to] = [Math.max(x0, rect[0]), Math.min(x1, rect[2])]
+  const parts: Rect[] = [
+    [x0, y0, from, y1],
+    [to, y0, x1, y1],
+    [from, y0, to, rect[1]],
+    [from, rect[3], to, y1],
+  ]
+  return parts.filter(([a, b, c, d]) => c > a && d > b)
+}

@@ -1,0 +1,90 @@
+/** A long bed inside the edge of the plot: "a border down the left side, 1.5 m deep, with lavender". */
+import { mark, markAll } from '../../../language/details'
+import type { Wish } from '../../../language/wishes'
+import type { Rect } from '../../../scene/fields'
+import { cornersOf, lookingTo, overlaps, rounded } from '../../../scene/plan'
+import { frontOf, plotOf, type Site } from '../../../scene/site'
+import type { Noun } from '../../../words/nouns'
+import type { Action } from '../../actions'
+import { isAllRound, stretchIn } from '../../edges/stretch'
+import { type StraightSide, sidesOf } from '../../sides'
+import { plantedWith } from './beds'
+
+const ALONG =
+  /^(?:along|down|long|longer|longue|whole|entire|full|tout|toute|borders?|bordures?|plate|bandes?|edge|hedge|haie|fence|cloture|limite|boundary)$/
+const DEPTH = 1.2
+const DEEPEST = 3 // what is longer is its length
+const SHORTEST = 1.5
+/** From the edge to the bed: a hedge grows between them. */
+const BEHIND_HEDGE = 0.9
+const BEHIND_FENCE = 0.5
+
+const wordsOf = ({ tokens, where }: Wish) =>
+  [...new Set([...tokens, ...where.flatMap((phrase) => phrase.tokens)])].toSorted((a, b) => a.start - b.start)
+
+/** Null where no side of the plot is meant, or it has no room. */
+export function bordersAlongPlot(wish: Wish, site: Site): Action[] | null {
+  const { noun, where } = wish
+  if ((noun !== 'flowers' && noun !== 'shrubs') || !plotOf(site)) return null
+  const words = wordsOf(wish)
+  const stretch = stretchIn(words)
+  const isMeant =
+    words.some(({ text }) => ALONG.test(text)) && !where.some(({ place }) => place.ofHouse ?? place.atWall)
+  if (!isMeant || isAllRound(stretch) || stretch.isElsewhere) return null
+  const measures = words.filter(({ unit, by }) => unit === 'm' && by === undefined)
+  const depth = measures.find(({ value }) => value! <= DEEPEST)
+  const length = measures.find(({ value }) => value! > DEEPEST)
+  const beds = stretch.sides.flatMap((side) => bedsOn(side, depth?.value ?? DEPTH, length?.value, site))
+  if (beds.length === 0) return null
+  mark([...words.filter(({ text }) => ALONG.test(text)), ...measures])
+  markAll({ tokens: wish.word, where })
+  const species = noun === 'flowers' ? plantedWith(wish) : undefined
+  return beds.map(({ side, bed }) => ({
+    ...{ type: 'bed', kind: noun, points: cornersOf(bed).map(rounded), side },
+    ...(species && { species }),
+  }))
+}
+
+/** Open where a path or anything else is in its way. */
+function bedsOn(side: StraightSide, depth: number, length: number | undefined, site: Site) {
+  const view = lookingTo(sidesOf(frontOf(site))[side])
+  const [left, , right, edge] = view.rect(plotOf(site)!)
+  const inset = site.enclosed ? BEHIND_HEDGE : BEHIND_FENCE
+  const [start, end] = [left + inset, right - inset]
+  const strip: Rect = [
+    start,
+    edge - inset - depth,
+    Math.min(end, start + (length ?? end - start)),
+    edge - inset,
+  ]
+  const paths = site.objects.flatMap(({ noun, plan }) => (noun === 'path' && plan ? [plan] : []))
+  const inWay = [...site.taken, ...paths].map(view.rect).filter((rect) => overlaps(rect, strip))
+  const starts = [strip[0], ...inWay.map((rect) => rect[2] + GAP)].toSorted((a, b) => a - b)
+  return starts.flatMap((from) => {
+    const to = Math.min(strip[2], ...inWay.filter((rect) => rect[2] > from).map((rect) => rect[0] - GAP))
+    return to - from < SHORTEST ? [] : [{ side, bed: view.placeRect([from, strip[1], to, strip[3]]) }]
+  })
+}
+
+const GAP = 0.3
+
+/** "A long border on the left: lavender at the front, grasses behind": they grow in it. */
+export function withItsPlants(wishes: readonly Wish[]): Wish[] {
+  const rest: Wish[] = []
+  for (const wish of wishes) {
+    const bed = rest.findLast(({ noun }) => noun !== null)
+    const isPlanted = wish.noun !== null && GROWN_IN_BEDS.includes(wish.noun) && wish.count === null
+    const isInIt = Object.keys(wish.place).every((field) => field === 'side')
+    const isBorder =
+      bed?.noun === 'flowers' && !bed.refused && wordsOf(bed).some(({ text }) => ALONG.test(text))
+    if (!isBorder || !isPlanted || !isInIt || wish.refused || wish.joint === 'start') {
+      rest.push(wish)
+      continue
+    }
+    bed.parts.push(wish)
+    mark(wish.where.flatMap(({ tokens }) => tokens))
+  }
+  return rest
+}
+
+const GROWN_IN_BEDS: readonly Noun[] = ['lavande', 'graminee', 'arbuste', 'fleuri']
