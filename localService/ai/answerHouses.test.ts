@@ -93,6 +93,12 @@ testBuilt([
     actions: [],
   },
   {
+    fr: 'Une deuxième maison de la même taille avec un toit plat', // the roof of the first one stays
+    en: 'Another house of the same size, with a flat roof',
+    context: HOUSE,
+    actions: [house({ style: 'maison', roof: 'flat', area: 110 }), VIEW],
+  },
+  {
     fr: 'Juste un garage, j’ai déjà une maison',
     en: 'Just a garage, I already have a house',
     actions: [{ type: 'garage', cars: 1 }],

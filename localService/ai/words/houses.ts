@@ -316,7 +316,7 @@ export const STOREYS_OF_WALLS = {
 /** The house that stands is to give way to the one that is described. */
 export const STARTING_AGAIN = {
   again: {
-    fr: 'autre chose, oublie la maison, oublie cette maison, oubliez la maison, laisse tomber la maison, laisse tomber cette maison, laissez tomber la maison, recommence, recommençons, recommencez, recommencer, reprenons, reprends tout, reprenez tout, à zéro, tout refaire, refais tout, refaites tout, refais ça, refaites ça, refais moi ça, refaites moi ça, refaites nous ça',
+    fr: 'autre chose, oublie la maison, oublie cette maison, oubliez la maison, laisse tomber la maison, laisse tomber cette maison, laissez tomber la maison, recommence, recommençons, recommencez, recommencer, reprenons, reprends tout, reprenez tout, à zéro, de zéro, repartir de zéro, repartons de zéro, repart de zéro, repars de zéro, tout refaire, refais tout, refaites tout, refais ça, refaites ça, refais moi ça, refaites moi ça, refaites nous ça',
     en: 'something else, something different, something completely different, forget the house, forget this house, forget that house, start from scratch, starting from scratch, start again, starting again, start over, starting over, start afresh, begin again, from scratch, redo it, redo this, redo it all, do it again, do it over, do over, fresh start, clean slate',
   },
 } satisfies WordTable<string>

@@ -49,6 +49,7 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
     },
     n: 'and',
     dble: 'double',
+    duplex: 'two dwellings',
     dbl: 'double',
     ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '', ensuite: 'en suite' },
   },
@@ -76,6 +77,9 @@ const heightOf = (height: number, language: Language) =>
 /** "A garage set apart from the house", "à l’écart de la maison". */
 const APART =
   /\b(?:set|stand(?:s|ing)) apart(?: from the house)?\b|\bnot attached(?: to the house)?\b|(?<!\p{L})à l[’']écart(?: de la maison)?/giu
+
+/** One word, since nothing stands around anything. */
+const WRAPAROUND = /\bwrap[- ]around\b/gi
 
 /** "200 squares" are metres; of the larger ones, 100 square feet each, a house has fewer. */
 const SQUARES = /\b(\d{2,3}) squares\b/gi
@@ -141,6 +145,7 @@ export const expandShorthand = (text: string, language: Language): string =>
         `${Number(count) < FEWEST_METRES ? Math.round(Number(count) * SQUARE) : count} m²`,
     )
     .replace(PLUS_ONE, 'two storeys')
+    .replace(WRAPAROUND, 'wraparound')
     .replace(APART, language === 'fr' ? 'détaché' : 'detached')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
     .replace(ONE_MORE, language === 'fr' ? '$1 autre' : 'another')

@@ -20,6 +20,7 @@ export function withEachHouse(tokens: readonly Token[]): readonly Token[] {
   const ofAll = tokens.slice(counted + 1, startOf(tokens, ones[0]!))
   const each = ones.map((one, k) => tokens.slice(one + 1, ones[k + 1] && startOf(tokens, ones[k + 1]!)))
   if (!each.some(describesHouse)) return withoutPurposes(tokens, ones)
+  mark([tokens[counted]!])
   return [...tokens.slice(0, counted), ...each.flatMap((own) => [...ofAll, ...own])]
 }
 

@@ -54,7 +54,7 @@ export function withOldHouse(asked: readonly Wish[], scene: Scene, tokens: reado
       isResizing(verb) || verb === 'double' || verb === 'halve' || verb === 'make' || verb === null
     if (houses.length !== 1 || !isNew || !isOther) return [wish]
     if (!isReplaced && !INSTEAD.test(textOf(wish)))
-      return [SECOND.test(textOf(wish)) ? besideOld(wish) : wish]
+      return [SECOND.test(textOf(wish)) ? besideOld(wish, named[named.indexOf(wish) + 1]) : wish]
     resized = verb
     const made: Wish = { ...wish, verb: 'make', joint: 'by' }
     if (isReplaced) return [made]
@@ -102,8 +102,10 @@ const SECOND = /\b(?:second|seconde|deuxieme|another|autre)\b/
 const ALIKE = /\b(?:identi(?:que|cal)|pareille?|meme|same)\b/
 
 /** "A second smaller house", "une deuxième maison identique": the old one stays. */
-function besideOld(wish: Wish): Wish {
-  if (!ALIKE.test(textOf(wish))) return { ...wish, verb: 'make', tokens: [...wish.doing, ...wish.tokens] }
+function besideOld(wish: Wish, next: Wish | undefined): Wish {
+  const isOther = next?.joint === 'with' && isIn(HOUSE_PARTS, next.noun) // "…, same size, with a flat roof"
+  if (isOther || !ALIKE.test(textOf(wish)))
+    return { ...wish, verb: 'make', tokens: [...wish.doing, ...wish.tokens] }
   mark([...wish.tokens, ...wish.where.flatMap(({ tokens }) => tokens)])
   return { ...wish, verb: 'copy', article: 'definite', count: null, counted: null, place: {}, where: [] }
 }
@@ -116,14 +118,17 @@ const SIZES: readonly [RegExp, number][] = [
   [/\b(?:same|meme|identique|identical)\b/, 1],
 ]
 
-/** In square metres; undefined where no old house goes, or nothing was said of its size. */
+/** In square metres; undefined where no one house is meant, or nothing was said of its size. */
 export function areaInstead(draft: Draft, { objects }: Scene, wishes: readonly Wish[]): number | undefined {
-  const old = objects.find(({ ref, isHouse }) => isHouse && draft.removes(ref))
   const said = wishes
     .filter(({ noun }) => isIn(HOUSES, noun) || noun === 'shape' || noun === 'storeys')
     .map(textOf)
   const [, factor] = SIZES.find(([words]) => said.some((text) => words.test(text))) ?? []
+  const houses = objects.filter(({ isHouse }) => isHouse)
+  const only = factor === 1 && houses.length === 1 ? houses[0] : undefined // "another one of the same size"
+  const old = houses.find(({ ref }) => draft.removes(ref)) ?? only
   if (!old || !factor) return undefined
+  for (const { tokens } of wishes) mark(tokens.filter(({ text }) => /^(?:same|meme)$/.test(text)))
   const rooms = old.rooms.filter(({ usage }) => usage !== 'garage')
   const area = rooms.reduce((sum, room) => sum + room.area, 0) || USUAL_AREA
   return Math.round((area * factor) / 10) * 10

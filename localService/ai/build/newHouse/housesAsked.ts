@@ -1,9 +1,13 @@
 /** The houses that a request asks for, and what of it is left for others. */
 
-import type { Token } from '../../language/tokens'
+import { markAll } from '../../language/details'
+import { type Token, written } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
+import { quote } from '../../names'
 import { hasHouse } from '../../scene/houses'
 import type { Scene } from '../../scene/scene'
+import { HOUSES } from '../../words/houses'
+import { isIn } from '../../words/nouns'
 import { nameOfNewHouse } from '../actions'
 import { remove } from '../changes/edits'
 import type { Draft } from '../draft'
@@ -45,7 +49,19 @@ export function newHousesIn(
   const floored = withSharedColours(wishes).filter((wish) =>
     layFloor(draft, [newFloors(ref, wish)], wish, wishes),
   )
-  return { houses: built, rest: rest.filter((wish) => !floored.includes(wish)) }
+  const between = rest.filter(
+    ({ place, where }) =>
+      isIn(HOUSES, place.thing ?? null) &&
+      where.some((phrase) => phrase.tokens.some(({ text }) => /^(?:between|entre)$/.test(text))),
+  )
+  for (const wish of between) {
+    draft.lack(
+      quote(written([...wish.tokens, ...wish.where.flatMap(({ tokens }) => tokens)]), draft.language),
+    ) // nobody knows yet where the houses will stand
+    markAll(wish)
+  }
+  const taken = [...floored, ...between]
+  return { houses: built, rest: rest.filter((wish) => !taken.includes(wish)) }
 }
 
 /** "The new house mustn't touch the pool": it gets no second one. */

@@ -20,7 +20,7 @@ export function outbuildingAlone(wishes: readonly Wish[]): Wish | null {
   const houses = others.filter(({ noun, article }) => isIn(HOUSES, noun) && article === 'definite') // "… before the house itself"
   const isOfIt = (wish: Wish) =>
     !wish.refused &&
-    (wish.noun === null || isIn(THEIR_PARTS, wish.noun)) &&
+    (wish.noun === null || isIn(THEIR_PARTS, wish.noun) || isAbove(wish)) &&
     (building.noun !== 'garage' || (areaIn(wish)?.value ?? 0) <= LARGEST_GARAGE)
   const isAlone =
     wishes.slice(0, at).every(({ tokens }) => tokens.every(({ value }) => value === undefined)) &&
@@ -32,6 +32,11 @@ export function outbuildingAlone(wishes: readonly Wish[]): Wish | null {
   else for (const wish of details) markAll(wish) // it is named as a whole
   return { ...building, tokens: [...building.tokens, ...details.flatMap(({ tokens }) => tokens)] }
 }
+
+/** "A garage with a room above it". */
+const isAbove = ({ noun, tokens, where }: Wish) =>
+  noun === 'usualRoom' &&
+  [...tokens, ...where.flatMap((phrase) => phrase.tokens)].some(({ text }) => /^(?:above|dessus)$/.test(text))
 
 /** French has homes in barns: "une grange aménagée". */
 function asBarn(wish: Wish | undefined): Wish | undefined {

@@ -26,7 +26,7 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
   const { place: told, rest, where } = takePlace(tokens)
   const it =
     (told.on || told.isUnder ? standingPlace(wishes, selected) : undefined) ??
-    wishes.findLast(({ noun }) => noun !== null) ??
+    wishes.findLast(({ noun }) => noun !== null && !(told.isAmidst && noun === 'storeys')) ?? // "a path between them"
     wishes.at(-1) ??
     (selected ? { noun: selected, place: {} } : undefined)
   const place = besideIt(atEnd(where, wishes.at(-1)) ?? told, it)

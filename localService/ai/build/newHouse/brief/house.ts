@@ -84,6 +84,7 @@ function withoutPlot(tokens: Token[]): Token[] {
       unit === 'm2' && (isPlot(tokens[i - 1]) || isPlot(tokens[i - 2]) || isPlot(tokens[i + 1])),
   )
   if (area) mark([area])
+  mark(tokens.filter(({ text }) => /^(?:plot|terrain|parcelle)$/.test(text))) // where else
   return tokens.filter((token) => token !== area)
 }
 

@@ -69,5 +69,7 @@ export function readTerrace(wish: Wish): Brief {
 
 /** The planner has the pool and the terrace behind the house. */
 function keepBehind({ place, where }: Wish) {
-  if (place.side === 'back') mark(where.flatMap(({ tokens }) => tokens))
+  const said = where.flatMap(({ tokens }) => tokens)
+  if (place.corner) for (const token of said) token.isLeft = true
+  else if (place.side === 'back') mark(said)
 }

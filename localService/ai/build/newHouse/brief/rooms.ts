@@ -67,12 +67,14 @@ function countIn(wish: Wish, most: number): number | undefined {
   const listed = wish.tokens.find((token) => isPlainNumber(token) && token.value! <= most) // "sdb 8" are square metres
   const count = within(wish.counted ?? listed, 1, most)
   const isTooFew = TOO_FEW.test(textOf(wish.tokens))
-  const isOneMore = OURS.test(textOf(wish.tokens.slice(wish.tokens.indexOf(wish.word.at(-1)!) + 1)))
+  const { source, end } = wish.word.at(-1) ?? wish.tokens[0]!
+  const isOneMore = AND_OURS.test(source.slice(end))
   if (count && (isTooFew || isOneMore)) return Math.min(Math.round(count) + 1, most) // "one bathroom isn't enough"
   return count === undefined ? (wish.article === 'indefinite' ? 1 : undefined) : Math.round(count) // "2.5 bathrooms"
 }
 
 /** "3 chambres d'enfants et la nôtre", "3 kids' rooms plus ours". */
-const OURS = /\b(?:la notre|ours|celle des parents|1 (?:for us|pour nous))\b/
+const AND_OURS =
+  /^[^.,;:]*(?:\+|&|\b(?:plus|and|et)) (?:ours|la n[ôo]tre|celle des parents|(?:one|une) (?:for us|pour nous))(?!\p{L})/iu
 
 const TOO_FEW = /\b(?:isn t|aren t|not|pas) (?:enough|assez)\b|\bsuffi\w* pas\b/

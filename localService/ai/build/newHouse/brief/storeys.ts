@@ -8,7 +8,7 @@ import { type Brief, optional } from './brief'
 import { FACADE_WORDS } from './walls'
 
 const LEVEL_WORDS = new Lexicon(LEVELS)
-const MOST_STOREYS = 100
+const MOST_STOREYS = 12
 const FULL = /^(?:full|whole|proper|complete|vrais?|complets?|entiers?)$/
 
 /** "2 étages de 60 m²" have 120 together. */
@@ -42,7 +42,7 @@ export function levelsIn(wish: Wish): keyof typeof LEVELS | undefined {
     mark(
       wish.tokens.filter((token) => FULL.test(token.text) || (token === wish.counted && token.value === 2)),
     )
-  const isCount = wish.counted && wish.count! >= 3 && wish.count! <= MOST_STOREYS // "RT 2012, plain-pied"
+  const isCount = wish.counted && wish.count! >= 3 && wish.count! <= MOST_STOREYS // "RT 2012, plain-pied", "60 à l'étage"
   if (wish.noun !== 'storeys' || !isCount) return levels
   mark([wish.counted!])
   return 'more'
