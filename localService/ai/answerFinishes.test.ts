@@ -69,6 +69,41 @@ testBuilt([
   },
 ])
 
+const opening = (style: string, more: object) => ({ type: 'opening', target: 'h1', style, ...more })
+
+testBuilt([
+  {
+    fr: 'La fenêtre de la cuisine : passer la largeur à 160 cm, hauteur d’allège 105 cm',
+    en: 'The kitchen window: 160 cm wide, sill at 105 cm',
+    context,
+    actions: [opening('window', { room: 'kitchen', change: 'wider', width: 1.6, sill: 1.05 })],
+  },
+  {
+    fr: 'Les fenêtres d’en haut sont trop petites, agrandis-les de 30 cm de large',
+    en: 'The upstairs windows are too small, make them 30 cm wider',
+    context,
+    actions: [opening('window', { storey: 'upper', change: 'wider', byWidth: 0.3, all: true })],
+  },
+  {
+    fr: 'Une porte à deux battants à la place de la porte de garage',
+    en: 'A double door in place of the garage door',
+    context,
+    actions: [opening('garage', { change: 'replace', by: 'door', width: 1.6, any: true })],
+  },
+  {
+    fr: 'Les fenêtres de devant ne vont pas ensemble. Mets-les à la même taille.',
+    en: 'The front windows are a mess. Make them all the same size.',
+    context,
+    actions: [opening('window', { towards: [0, -1], change: 'alike', all: true })],
+  },
+  {
+    fr: 'Le toit est trop plat, monte-le à 45 degrés',
+    en: 'The roof is too flat, make it 45 degrees',
+    context,
+    actions: [{ type: 'houseRoof', target: 'h1', pitch: 45 }],
+  },
+])
+
 testSaid([
   {
     name: 'whose room it is, the plan does not know',

@@ -8,6 +8,7 @@ import { swapPlaces } from './changes/swapPlaces'
 import { turnTowards } from './changes/turnTowards'
 import { Draft, type Reply } from './draft'
 import { changeEdges } from './edges/changeEdges'
+import { changeNamedOpenings } from './house/changeNamedOpenings'
 import { finishHouse } from './house/finishes/finishHouse'
 import { isOfSlope } from './house/roofShape'
 import { paintSides } from './house/twoSides'
@@ -45,7 +46,7 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
   const heard = hear(asked, model, language)
   const { scene, tokens, history } = heard
   const draft = new Draft(language, scene.features)
-  const outside = finishHouse(draft, heard)
+  const outside = changeNamedOpenings(draft, finishHouse(draft, heard), heard)
   if (outside.length > 0 && BY_WORDS.some((answer) => answer(draft, scene, outside, history)))
     return draft.reply()
   const rest = coverLawn(draft, scene, changeEdges(draft, scene, outside))

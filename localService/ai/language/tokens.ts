@@ -232,7 +232,12 @@ function joinSizes(tokens: readonly Token[]): Token[] {
   for (let i = 0; i < tokens.length; i++) {
     const [first, between, second] = [tokens[i]!, tokens[i + 1], tokens[i + 2]]
     const isSize =
-      isLength(first) && between && BETWEEN_SIDES.includes(between.text) && second && isLength(second)
+      isLength(first) &&
+      between &&
+      BETWEEN_SIDES.includes(between.text) &&
+      second &&
+      isLength(second) &&
+      !isArticle(second)
     if (!isSize) {
       joined.push(first)
       continue
@@ -245,6 +250,10 @@ function joinSizes(tokens: readonly Token[]): Token[] {
   }
   return joined
 }
+
+/** "Bedroom 1 by a door" is no size. */
+const isArticle = ({ value, unit, source, start }: Token) =>
+  value === 1 && unit === undefined && /^\p{L}/u.test(source.slice(start, start + 1))
 
 const isLength = ({ value, unit }: Token) => value !== undefined && (unit === undefined || unit === 'm')
 

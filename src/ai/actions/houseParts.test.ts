@@ -192,3 +192,19 @@ test('doors between rooms are painted and widened', () => {
   const doors = { type: 'opening', style: 'door', change: 'wider', width: 0.93, all: true }
   expect(run(doors).errors).toEqual([])
 })
+
+test('windows are made alike, and those upstairs move over those below', () => {
+  run({ type: 'opening', room: 'bedroom', style: 'window', width: 0.7 })
+  expect(
+    run({ type: 'opening', style: 'window', room: 'bedroom', change: 'alike', all: true }).errors,
+  ).toEqual([])
+  t.editor.newDocument('Two storeys')
+  model = t.editor.model
+  run({ type: 'house', brief: { area: 120, bedrooms: 3, levels: 2 } })
+  const upstairs = { type: 'opening', style: 'window', storey: 'upper', all: true }
+  run({ ...upstairs, change: 'align' })
+  run({ ...upstairs, change: 'move', by: [0.3, 0], along: 0.3 })
+  expect(run({ ...upstairs, change: 'align' }).errors).toEqual([])
+  house = houseInstancesIn(model)[0]!
+  expect(windowsOf('bedroom').length).toBeGreaterThan(0)
+})

@@ -5,7 +5,7 @@
 import { openingTarget } from '../../arch/edits/resolveTarget'
 import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
-import type { SizeChange } from '../../arch/edits/wandRequest'
+import type { OpeningEdit, SizeChange } from '../../arch/edits/wandRequest'
 import type { WandResult } from '../../arch/edits/wandResult'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { OPENING_STYLE_IDS, type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
@@ -17,6 +17,7 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { followingDoors } from '../../site/siting/moveOnSite'
 import { actionPoint2, isFiniteNumber } from './fields'
+import { alignWithGround, makeAlike } from './matchOpenings'
 import { looksTowards, wallsMeant } from './meantWalls'
 import { addToRoom, inPlaceOf, openingsIn, sizesOf } from './newOpenings'
 import { openBetween } from './passages'
@@ -24,7 +25,8 @@ import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
 /**
- * `change`: "wider", "narrower", "move", "replace" or "remove" for those that are there; without it another one is
+ * `change`: "wider", "narrower", "move", "replace", "remove", "alike" (one size for all) or "align" (over those below) for
+ * those that are there; without it another one is
  * added. One moves along its wall `by` metres as objects do, or `to` its "center"; where `by` leads across the wall, it
  * moves `along` metres to the right, as seen from outside.
  * With `ifNone` a new one is only for rooms without any, and a change where there is none makes one.
@@ -87,7 +89,14 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
     return
   }
   const results: WandResult[] = []
-  for (const { wall, target } of found) {
+  const matching = matchingEdits(
+    model,
+    action.change,
+    found.map(({ target }) => target),
+  )
+  if (matching?.length === 0) throw new Error(tAiExec('errMatching'))
+  for (const { target, edit } of matching ?? []) results.push(editOpening(model, target, edit))
+  for (const { wall, target } of matching ? [] : found) {
     results.push(
       action.change === 'replace' ? inPlaceOf(model, wall, target, action) : changeOne(model, target, action),
     )
@@ -103,8 +112,17 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
   for (const message of [...told, ...(refused && !action.any ? [refused.message] : [])]) run.note(message)
 }
 
+/** Null where each is changed by itself. */
+function matchingEdits(model: Model, change: unknown, targets: readonly WandTarget[]) {
+  if (change === 'alike') return makeAlike(targets)
+  return change === 'align' ? alignWithGround(model, targets) : null
+}
+
 /** One by one; more are counted. */
 const MOST_TOLD = 3
+
+const editOpening = (model: Model, target: WandTarget, edit: OpeningEdit) =>
+  runWandRequest(model, target, { type: 'edit-opening', ...edit }, '')
 
 const LEAST_STEP = 0.05
 
@@ -113,8 +131,7 @@ function moveAlong(model: Model, target: WandTarget, action: AiAction): WandResu
   const along = transformNormal(model.pathMatrix(target.path), vec3(1, 0, 0))
   const way = step ? dotVec3(along, vec3(step.x, step.y)) : 0
   const dx = Math.abs(way) < LEAST_STEP && isFiniteNumber(action.along) ? action.along : way
-  const edit = step ? { dx } : { move: { kind: 'center' as const } }
-  return runWandRequest(model, target, { type: 'edit-opening', ...edit }, '')
+  return editOpening(model, target, step ? { dx } : { move: { kind: 'center' } })
 }
 
 /** A window that can't be wider for its neighbours may still be taller. */
@@ -125,6 +142,8 @@ function changeOne(model: Model, target: WandTarget, action: AiAction): WandResu
   const by = (amount: unknown): SizeChange => ({ sign, ...(isFiniteNumber(amount) && { amount }) })
   const said = {
     ...sizesOf(action),
+    ...(isFiniteNumber(action.sill) && { sill: action.sill }),
+    ...(action.toFloor === true && { toFloor: true as const }),
     ...(isFiniteNumber(action.byWidth) && { dw: by(action.byWidth) }),
     ...(isFiniteNumber(action.bySill) && { dsill: action.bySill }),
     ...(isFiniteNumber(action.byHeight) && { dh: by(action.byHeight) }),
@@ -133,7 +152,7 @@ function changeOne(model: Model, target: WandTarget, action: AiAction): WandResu
   const edits = Object.keys(said).length > 0 ? [said] : [{ dw: step, dh: step }, { dw: step }, { dh: step }]
   let refused: WandResult | undefined
   for (const edit of edits) {
-    const result = runWandRequest(model, target, { type: 'edit-opening', ...edit }, '')
+    const result = editOpening(model, target, edit)
     if (result.applied > 0) return result
     refused ??= result
   }

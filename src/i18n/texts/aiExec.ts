@@ -23,6 +23,7 @@ export const tAiExec = registerMessages(
     errNoSuchRoom: 'La maison n’a pas de pièce de ce genre.',
     errNoOuterWall: 'Cette pièce n’a pas de mur extérieur : elle ne peut pas avoir de fenêtre.',
     errRoomFull: 'Les murs extérieurs de cette pièce n’ont plus la place pour cela.',
+    errMatching: 'Elles sont déjà ainsi.',
     errNoOpening: 'Il n’y a pas d’ouverture de ce genre à cet endroit.',
     errHasOpening: 'Il y en a déjà à cet endroit.',
     errWhichOpening:
@@ -156,6 +157,7 @@ export const tAiExec = registerMessages(
     errNoSuchRoom: 'The house has no room of that kind.',
     errNoOuterWall: 'This room has no outer wall: it can’t have a window.',
     errRoomFull: 'The outer walls of this room have no place left for that.',
+    errMatching: 'They are like that already.',
     errNoOpening: 'There is no such opening there.',
     errHasOpening: 'There is one there already.',
     errWhichOpening:

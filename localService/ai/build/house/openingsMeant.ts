@@ -76,7 +76,11 @@ export const withLacking = (wishes: readonly Wish[]): Wish[] =>
 const LACKING = /(?:\b(?:has|have|is|there['’]s|got)\s+no|\ba\s+pas\s+(?:de|d['’])|\ba\s+aucune)\s*$/i
 
 /** "Big glass doors onto the terrace" slide; a glazed door is a French window. */
-export function glazedDoor({ noun, tokens, word }: Wish): 'bay' | 'frenchWindow' | null {
+export function glazedDoor({
+  noun,
+  tokens,
+  word,
+}: Pick<Wish, 'noun' | 'tokens' | 'word'>): 'bay' | 'frenchWindow' | null {
   const says = (words: RegExp) => tokens.some(({ text }) => words.test(text))
   if (noun !== 'door' || !says(GLASS) || says(/^(?:half|moitie|demi|semi)$/)) return null
   return isPlural(word) || says(/^(?:big|large|wide|huge|sliding|grande?s?|larges?|coulissante?s?)$/)

@@ -45,6 +45,8 @@ export function withGarageMeant(wishes: readonly Wish[], home: SceneObject, scen
 export function withDoorOfGarage(wishes: Wish[], history: readonly string[], language: Language): Wish[] {
   const before = findNouns(readRequest(history.at(-1) ?? '', language))
   const [wish, ...others] = wishes
+  if (wishes.some(({ noun }) => noun === 'garage') && !wishes.some(({ noun }) => noun === 'fence'))
+    return wishes.map((one) => (one.noun === 'gate' ? { ...one, noun: 'garageDoor' } : one)) // "a garage with one gate"
   const isDoor = wish?.noun === 'door' && others.length === 0 && !isPlural(wish.word)
   const isOfGarage = before.length === 1 && before[0]!.id === 'garage'
   return isDoor && isOfGarage ? [{ ...wish, noun: 'garageDoor' }] : wishes

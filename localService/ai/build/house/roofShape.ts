@@ -2,6 +2,7 @@
 import { formatNumber } from '../../../../shared/language'
 import { mark, markAll, within } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
+import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
 import type { SceneObject } from '../../scene/scene'
@@ -13,7 +14,8 @@ const SHAPES = new Lexicon(ROOF_STYLES)
 const SLOPE = /^(?:roof|toit|toiture|pente|slope|pitch|sloped|pitched|pentu|degres?|degrees?)$/
 
 const STEEPER = /^(?:steep|steeper|pentue?|raide|forte)$/
-const GENTLER = /^(?:shallower|gentler|flatter|douce|faible)$/
+const GENTLER = /^(?:shallower|gentler|flatter|flat|plat|plate|douce|faible)$/
+const isAngle = ({ unit }: Token) => unit === '°'
 const SLOPE_ALONE = /^(?:pente|slope|pitch|inclinaison)$/
 
 /** "Lower the pitch a bit". */
@@ -65,9 +67,15 @@ export function reshapeRoof(draft: Draft, house: SceneObject, wish: Wish, all: r
   const shape = SHAPES.findAll(tokens).find(
     ({ id, from }) =>
       !/^(?:terrasse|shed)$/.test(tokens[from]!.text) &&
+      !/^(?:trop|too)$/.test(tokens[from - 1]?.text ?? '') && // "too flat" wants a steeper one
       !(id === 'shed' && all.some((one) => one.tokens.some(({ text }) => isSteepness(text)))), // "une pente plus forte"
   )
-  const slope = tokens.find(({ unit }) => unit === '°')
+  const later = all.slice(all.indexOf(wish) + 1).find(({ noun, tokens }) => !noun && tokens.some(isAngle))
+  const slope = tokens.find(isAngle) ?? later?.tokens.find(isAngle)
+  if (later && slope) {
+    markAll(later) // "the roof is too flat, make that 45 degrees"
+    later.refused = true // it is done already
+  }
   if (!shape && !slope && (change >= 0 || isOfSlope(wish))) {
     const isTooMuch = [...wish.doing, ...tokens].some(({ text }) => /^(?:trop|too|moins|less)$/.test(text))
     const isLess = change < 0 ? wish.verb === 'smaller' : GENTLER.test(tokens[change]!.text) !== isTooMuch
@@ -86,7 +94,7 @@ export function reshapeRoof(draft: Draft, house: SceneObject, wish: Wish, all: r
   if (!shape && !slope) return false
   const pitch = shape?.id === 'flat' ? undefined : within(slope, ...PITCHES)
   if (shape) mark(tokens.slice(shape.from, shape.to))
-  mark([...word, ...tokens.filter(({ text }) => SLOPE.test(text))])
+  mark([...word, ...tokens.filter(({ text }) => SLOPE.test(text) || (slope && isSteepness(text)))])
   draft.forgetNotes('whichPaint', 'paintHouse') // "the roof is too steep" was no wish yet
   const said = [
     shape && nameOf(ROOF_STYLES[shape.id], language),

@@ -52,7 +52,8 @@ function paintedBefore(history: readonly string[], language: Language): readonly
     const tokens = readRequest(request, language)
     if (/^(?:undo|annul|defai)/.test(tokens[0]?.text ?? '')) return []
     const [first] = readFinishes(tokens, { subjects: [NOTHING], where: null })?.finishes ?? []
-    if (!first) return []
+    const [named, other] = first ? [] : readPhrases(tokens).phrases.filter(({ parts }) => parts.length > 0)
+    if (!first) return named && !other ? [named] : [] // "the front door is plain", then "dark green"
     if (first.parts.length + first.rooms.length > 0 || first.isHouse) return [first]
   }
   return []

@@ -232,7 +232,7 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
     isHouse: ofKind('house').length > 0,
     rooms,
     storey: (ofKind('storey')[0]?.id as StoreySaid['id'] | undefined) ?? null,
-    sides: rooms.length > 0 ? [] : sides.map(({ id }) => id as SideSaid),
+    sides: rooms.length > 0 && !parts.includes('walls') ? [] : sides.map(({ id }) => id as SideSaid),
     look: isToned
       ? []
       : isCovered

@@ -39,11 +39,14 @@ const VARIED = [
 export function placesOf(part: Part, finish: Finish, where: Where): PaintedPlace[] {
   const { scene, draft } = where
   const { rooms, sides } = finish
-  if (rooms.length > 0) return rooms.flatMap((room) => inRoom(part, room, finish, where))
+  const inRooms = rooms.flatMap((room) => inRoom(part, room, finish, where))
+  if (rooms.length > 0 && (part !== 'windows' || sides.length === 0)) return inRooms
   if (sides.length === 0) return [{ fields: {}, name: '' }]
   return sides.map((side) => {
     const { towards, words } = wayOf(side, scene)
-    return { fields: { towards }, name: nameOf(words, draft.language) }
+    const name = nameOf(words, draft.language)
+    const [room] = inRooms // "on the back wall of the garage"
+    return { fields: { ...room?.fields, towards }, name: [room?.name, name].filter(Boolean).join(', ') }
   })
 }
 
