@@ -22,12 +22,9 @@ const LONGEST_SIDE = 30
 
 export function readArea(wish: Wish): Brief {
   const width = sizeIn(wish) ? undefined : saidLengthIn(wish, 'width')
-  return { ...readSurface(wish), ...((width?.value ?? 0) >= SHORTEST_SIDE && widthOf(width!)) } // no bedroom is that wide
-}
-
-function widthOf(said: Token): Brief {
-  mark([said])
-  return { width: said.value! }
+  if (!width || width.value! < SHORTEST_SIDE) return readSurface(wish) // no bedroom is that wide
+  mark([width, ...wish.tokens.filter(({ text }) => /^(?:large|largeur|wide|width)$/.test(text))])
+  return { ...readSurface(wish), width: width.value! }
 }
 
 function readSurface(wish: Wish): Brief {

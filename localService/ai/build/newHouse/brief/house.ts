@@ -56,8 +56,9 @@ export function readHouse({ tokens, ...said }: Wish): Brief {
 
 /** "Une boutique en bas, logement au-dessus". */
 function isAboveOther({ place, where }: Wish): boolean {
-  const isAbove = place.on === true && place.thing === 'groundFloor'
-  if (isAbove) mark(where.flatMap(({ tokens }) => tokens))
+  const said = where.flatMap(({ tokens }) => tokens)
+  const isAbove = place.on === true && said.some(({ text }) => /^(?:dessus|above|over)$/.test(text))
+  if (isAbove) mark(said)
   return isAbove
 }
 
