@@ -62,6 +62,21 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     en: 'The oak is too close to the house, move it 1 m to the back',
     places: { oak: [-9, 24, -3, 28] },
   },
+  {
+    fr: 'Ça fait trois jours que je le demande : la cabane est trop près de la maison. Au moins 9 mètres.',
+    en: 'Whoever put the shed there has never seen a fire. It wants to be at least 9 m from the house.',
+    places: { shed: [-10, 14, 0, 24] },
+  },
+  {
+    fr: 'le banc est trop loin pour elle, mets-le contre la maison',
+    en: 'Nobody uses the bench over there. Tuck it against the house wall',
+    places: { bench: [-2, 0, 14, 13] },
+  },
+  {
+    fr: 'cabane : de l’autre côté du jardin',
+    en: 'shed: other side of garden',
+    places: { shed: [20, 8, 30, 18] },
+  },
 ]
 for (const { fr, en, places } of MOVED) {
   test(`moved: ${en}`, async () => {
@@ -85,7 +100,7 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
     actions: [{ type: 'scale', target: 'shed', factor: [1, 1, 1.217] }],
   },
   { prompt: 'Remove the bench, we do not like it', actions: [{ type: 'delete', target: 'bench' }] },
-  { prompt: 'Move the bench 6 m to the right', actions: [{ type: 'move', target: 'bench', by: [3, 0, 0] }] }, // the table stands there
+  { prompt: 'Move the bench 6 m to the right', actions: [{ type: 'move', target: 'bench', by: [6, 1, 0] }] }, // past the table
   {
     prompt: 'Shed, bench: all white', // none is new
     actions: ['shed', 'bench'].map((target) => ({ type: 'paint', target, material: 'blanc' })),
@@ -93,6 +108,14 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
   {
     prompt: 'The bench and the shed in white',
     actions: ['bench', 'shed'].map((target) => ({ type: 'paint', target, material: 'blanc' })),
+  },
+  {
+    prompt: 'The shed is 3 m wide, I need 4',
+    actions: [{ type: 'scale', target: 'shed', factor: [1, 1.6, 1] }],
+  },
+  {
+    prompt: 'The shed is too tight for my wood lathe, make it 4 x 3 with a window', // and of no other wood
+    actions: [{ type: 'scale', target: 'shed', factor: [1.333, 1.2, 1] }],
   },
   { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
   {
@@ -133,6 +156,11 @@ const AFTERWARDS: { before: string; prompt: string; actions: object[] }[] = [
     before: 'Remove the oak',
     prompt: 'The shed as well',
     actions: [{ type: 'delete', target: 'shed' }],
+  },
+  {
+    before: 'Shift the bench 1 m back',
+    prompt: 'Another 50 cm',
+    actions: [{ type: 'move', target: 'bench', by: [0, 0.5, 0] }],
   },
   { before: 'Remove the oak', prompt: 'And the shed', actions: [{ type: 'delete', target: 'shed' }] },
   {

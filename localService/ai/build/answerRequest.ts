@@ -14,6 +14,8 @@ import { isOfSlope } from './house/roofShape'
 import { paintSides } from './house/twoSides'
 import { buildAgain } from './newHouse/buildAgain'
 import { coverLawn } from './outside/groundCover'
+import { rearrange } from './rearrange/rearrange'
+import { seatMore } from './rearrange/seats'
 import { type Asked, hear, type Request, understand } from './understand'
 import { showView } from './views'
 
@@ -23,7 +25,7 @@ const BY_WORDS: readonly ((
   scene: Scene,
   tokens: readonly Token[],
   history: readonly string[],
-) => boolean)[] = [showView, paintSides, swapPlaces, turnTowards]
+) => boolean)[] = [showView, paintSides, swapPlaces, seatMore, rearrange, turnTowards]
 
 /** The first that answers is the only one. */
 const AS_A_WHOLE: readonly ((draft: Draft, request: Request) => boolean)[] = [

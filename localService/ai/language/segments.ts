@@ -68,6 +68,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       isBare &&
       segments.length > 1 &&
       NO.has(token.text) &&
+      tokens[i + 1]?.text !== '?' && // "ce serait mieux, non ?"
       isMark(tokens[THANKS.has(tokens[i + 1]?.text ?? '') ? i + 2 : i + 1])
     ) {
       segments.at(-2)!.refused = true // "Piscine : non."
@@ -129,7 +130,7 @@ const isDoing = (tokens: readonly Token[], at: number) =>
 function withoutPostponed(segments: readonly Segment[]): Segment[] {
   return segments.filter(({ tokens, isFirst }, i) => {
     const postponed = POSTPONED_WORDS.find(tokens)
-    if (!postponed) return true
+    if (!postponed || tokens[postponed.to]?.text === 'for') return true // "so she can wait for the taxi"
     mark(tokens.slice(postponed.from, postponed.to))
     const isNamed = tokens.some((_, at) => findNounAt(tokens, at))
     const meant = isNamed || isFirst ? segments[i] : segments[i - 1]

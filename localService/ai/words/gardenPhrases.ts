@@ -90,6 +90,7 @@ const FRENCH: readonly Phrase[] = [
     /^(?=.*(?:voisin|vis[- ]à[- ]vis|passants|regards))(?=.*(?:quelque chose|de quoi|un truc|une solution) )(?=.*(?:voi[ts]|voient|cach|masqu|regards|vis[- ]à[- ]vis))(?:.*?( (?:à|sur la|côté) (?:gauche|droite)(?!\p{L})| derrière(?!\p{L})))?.*$/iu,
     'de l’intimité$1',
   ],
+  [/(?<!\p{L})quelques (?=m(?:ètres?)?(?!\p{L}))/giu, '3 '],
   [/(?:d[’']un )?quart de tour(?!\p{L})/giu, 'de 90°'],
   [/(?:d[’']un )?demi[- ]tour(?!\p{L})/giu, 'de 180°'],
 ]
@@ -166,6 +167,8 @@ const ENGLISH: readonly Phrase[] = [
     /\b(?:some )?(?:(?:big|large|flat|wide) ){1,2}(?:stones|slabs)\b(?= (?:ac+ross|over|through|from|to|leading))/gi,
     'stepping stones',
   ],
+  [/\b(?:a )?couple (?:of )?(?=(?:met|m\b|feet|ft|yards))/gi, '2 '],
+  [/\b(?:a )?few (?=(?:met|m\b|feet|ft|yards))/gi, '3 '],
   [/\b(half|twice) the length\b/gi, '$1 as long'],
   [/\b(half|twice) the width\b/gi, '$1 as wide'],
   [/\b(half|twice) the height\b/gi, '$1 as high'],
@@ -210,11 +213,17 @@ const CONTENTS =
 const HEADING = /^[^:\d]{0,25}\b(?:list|liste|wishlist)(?: [^:\d]{0,20})? ?: *(?:- *)?/i
 const DASH = /(?:^| )[-–•] (?=\S)/g
 
+/** "1. shed to the back 2. bench by the pool". */
+const withoutNumbers = (text: string) =>
+  /^ *1[.)] /.test(text)
+    ? text.replace(/^ *1[.)] /, '').replace(/[,;.]? \d{1,2}[.)] (?=\p{L})/gu, ', ')
+    : text
+
 const withoutDashes = (text: string) =>
   (text.match(DASH)?.length ?? 0) > 1 ? text.replace(/^ *[-–•] /, '').replace(DASH, ', ') : text
 
 export const inPlainWords = (text: string, language: Language): string =>
   (language === 'fr' ? FRENCH : ENGLISH).reduce(
     (plain, [said, meant]) => plain.replace(said, meant),
-    withoutDashes(text.replace(HEADING, '')).replace(CONTENTS, ''),
+    withoutDashes(withoutNumbers(text).replace(HEADING, '')).replace(CONTENTS, ''),
   )

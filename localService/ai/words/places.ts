@@ -85,7 +85,7 @@ export const ANCHORS = {
     en: 'wall of the house, house wall, house, home, villa, chalet, cottage',
   },
   garden: {
-    fr: 'jardin, terrain, parcelle, propriété, extérieur, dehors, pelouse, gazon, herbe',
+    fr: 'jardin, cour, terrain, parcelle, propriété, extérieur, dehors, pelouse, gazon, herbe',
     en: 'garden, lawn, grass, back garden, front garden, front yard, back yard, backyard, plot, yard, land, property, outside',
   },
   boundary: {

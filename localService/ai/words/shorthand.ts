@@ -15,9 +15,12 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
       ya: 'il y a',
     },
     ...{
+      pis: 'puis',
+      peinturé: 'peint',
+      peinturée: 'peinte',
+      peinturer: 'peindre',
       ds: 'dans',
       pr: 'pour',
-      pis: 'puis',
       av: 'avec',
       ac: 'avec',
       qq: 'quelques',

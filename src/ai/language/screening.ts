@@ -82,6 +82,10 @@ const HOUSE_TRAITS = words(
 
 /** "Bungalow, 11 m by 9, 3 bedrooms. Do not add a garage." */
 const MEASURED = /\d ?(?:m2?|sq|ft|feet|metre|meter|pied|bed|chambre|storey|floor|etage)/
+/** "It wants to be 12 m from the house", "one by the shed": where something is to stand is wished for. */
+const SOMEWHERE = words(
+  'wants|needs|ought to be|go; should|must be|go; doit|devrait etre|aller; near; next to; by|beside|behind|under|against the|my|our; pres du|de|des; a cote du|de|des; contre|derriere|devant|sous la|le|les|l|mon|ma|notre',
+)
 
 /** The answer to a request that changes nothing; null when there is something to do. */
 export function explainWithoutChange(text: string): string | null {
@@ -98,7 +102,8 @@ export function explainWithoutChange(text: string): string | null {
     .map((clause) => clause.words)
     .join(' ')
   if (isSmallTalk(wanted)) return tAiExec('noChangeNegation')
-  const isWish = ACTION.test(wanted) || ANOTHER_HOUSE.test(wanted) || MEASURED.test(wanted)
+  const isWish =
+    ACTION.test(wanted) || ANOTHER_HOUSE.test(wanted) || MEASURED.test(wanted) || SOMEWHERE.test(wanted)
   const isCutShort = !isWish && forbidden.some((clause) => ACTION.test(clause.words))
   return isCutShort ? tAiExec('noChangeEllipsis') : null
 }

@@ -10,7 +10,7 @@ export type StepBack = 'step' | 'answer' | 'removal'
 
 const WORDS: Readonly<Record<StepBack, RegExp>> = {
   step: words(
-    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that; cancel; ctrl|cmd|command z; control z',
+    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenez|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that; cancel; ctrl|cmd|command z; control z',
   ),
   answer: words(
     'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +

@@ -9,7 +9,7 @@ import { readTokens, type Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
-import { overlaps } from '../../scene/plan'
+import { overlaps, stepFrom } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { PAINTS } from '../../words/materials'
@@ -31,7 +31,8 @@ export interface Edit {
   said: string // what the answer says is asked for
 }
 
-export type EditProblem = 'howMuch' | 'noRoomThere' | 'howManyDegrees' | 'whichColour' | 'paintHouse'
+export type EditProblem =
+  'howMuch' | 'noRoomThere' | 'isSoAlready' | 'howManyDegrees' | 'whichColour' | 'paintHouse'
 
 export const remove = ({ refs, names }: Objects, language: Language): Edit => ({
   actions: refs.map((target) => ({ type: 'delete', target })),
@@ -97,18 +98,38 @@ export function move(
   const moved = objects.filter((object) => refs.includes(object.ref) && !isRoundHouse(object, site))
   const isFree = (length: number) =>
     !moved.some(({ plan, isHouse }) => plan && !isHouse && !canGo(plan, step, length, site))
-  const distance = SHARES.map((share) => share * wished).find(isFree) // as far as there is room, and the answer says how far
+  const isFreeAside = (aside: number) => {
+    const there = besides(aside)
+    return !moved.some(({ plan }) => !plan || !canGo(plan, there, Math.hypot(...there), site))
+  }
+  const besides = (aside: number) => stepFrom([0, 0], toLength(step, wished), 1, aside / wished)
+  const aside =
+    isFree(wished) || moved.length !== 1 || moved[0]!.isHouse ? undefined : ASIDE.find(isFreeAside)
+  const distance = aside ? wished : SHARES.map((share) => share * wished).find(isFree) // as far as there is room, and the answer says how far
   if (distance === undefined) return 'noRoomThere'
   leavePlace({ where: wish.where.filter(({ place }) => place.distance !== undefined) }) // "…, 2 m from the fence"
-  const by = step.map((part) => round((part / Math.hypot(...step)) * distance))
+  const by = (aside ? besides(aside) : toLength(step, distance)).map(round)
   const way = compass ? nameOf(COMPASS[compass], language).replace('l’', '') : placeName(side!, language)
   const item =
     language === 'fr'
       ? `déplacer ${listed(names, language)} de ${metres(distance, language)} (${way})`
       : `move ${listed(names, language)} ${metres(distance, language)} ${compass ? way : TOWARDS[side!]}`
-  return { actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })), said: item }
+  const isLess = distance < wished && saidLength(wish) !== undefined
+  return {
+    actions: refs.map((target) => ({ type: 'move', target, by: [...by, 0] })),
+    said: item + (isLess ? NO_MORE_ROOM[language] : ''),
+  }
 }
 
+const NO_MORE_ROOM = { fr: ', pas plus de place', en: ', there is no more room' }
+
+const toLength = (step: Point, length: number): Point => [
+  (step[0] / Math.hypot(...step)) * length,
+  (step[1] / Math.hypot(...step)) * length,
+]
+
+/** What is in the way is passed by, if that takes no more. */
+const ASIDE = [0.5, -0.5, 1, -1, 1.5, -1.5]
 const SHARES = [1, 0.75, 0.5, 0.25]
 
 const TOWARDS = { left: 'to the left', right: 'to the right', back: 'back', front: 'forward', around: '' }

@@ -105,7 +105,12 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     const thing = things[i]
     const old = sizeNow(thing, measure)
     const times = said ? (by ? old + amount : amount) / old : factor
-    const scaling = { measure, times, sides: by ? undefined : scaled?.sides, isSaid: said !== undefined }
+    const scaling = {
+      measure,
+      times,
+      sides: by ? undefined : scaled?.sides,
+      isSaid: said !== undefined || named !== undefined,
+    }
     const own = usual ? [{ type: 'resize', target, ...change }] : scaleTo(target, thing, scaling, scene.site)
     if (!own) return 'noRoomThere'
     actions.push(...own)

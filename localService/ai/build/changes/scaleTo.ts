@@ -1,4 +1,6 @@
 /** Another size for things that the application can only stretch: sheds, benches, beds, plants. */
+
+import type { Point } from '../../scene/fields'
 import type { SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
@@ -29,9 +31,19 @@ export function scaleTo(
   scaling: Scaling,
   site: Site,
 ): Action[] | null {
-  const factors = factorsOf(thing, scaling, site).map((factor) =>
-    Math.max(Math.round(factor * 1000) / 1000, 0.1),
-  )
+  const grown = growTo(target, thing, factorsOf(thing, scaling, site), site)
+  const [x, y] = thing?.size ?? [1, 1]
+  const isTurnable = !grown && scaling.sides !== undefined && site.turn === 0
+  return isTurnable ? growTo(target, thing, sidesAlong(y > x, scaling.sides!, [x, y]), site) : grown
+}
+
+function growTo(
+  target: string,
+  thing: SceneObject | undefined,
+  exact: readonly number[],
+  site: Site,
+): Action[] | null {
+  const factors = exact.map((factor) => Math.max(Math.round(factor * 1000) / 1000, 0.1))
   const isEven = factors.every((factor) => factor === factors[0])
   const scale = { type: 'scale', target, factor: isEven ? factors[0] : factors }
   const isLarger = factors[0]! > 1 || factors[1]! > 1
@@ -54,13 +66,16 @@ function factorsOf(
   if (isWhole) return [times, times, times]
   if (!sides && (measure === 'area' || !isSaid)) return [Math.sqrt(times), Math.sqrt(times), 1]
   if (!sides && measure === 'height') return [1, 1, times]
-  const [length, width] = sides
-    ? [Math.max(...sides) / sizeNow(thing, 'length'), Math.min(...sides) / sizeNow(thing, 'width')]
-    : measure === 'length'
-      ? [times, 1]
-      : [1, times]
   const [x, y] = thing.size ?? [1, 1]
+  if (sides) return sidesAlong(x >= y, sides, [x, y])
+  const [length, width] = measure === 'length' ? [times, 1] : [1, times]
   return x >= y ? [length, width, 1] : [width, length, 1]
+}
+
+/** The longer side along x, or along y. */
+function sidesAlong(isAlongX: boolean, sides: readonly number[], [x, y]: Point): [number, number, number] {
+  const [long, short] = [Math.max(...sides), Math.min(...sides)]
+  return isAlongX ? [long / x, short / y, 1] : [short / x, long / y, 1]
 }
 
 /** They are as large as the ground that they cover. */

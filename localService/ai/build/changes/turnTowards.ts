@@ -1,15 +1,18 @@
 /** "Turn the bench towards the pool", "tourne l’abri pour que la porte regarde la maison". */
+import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
 import { findNouns } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { nameOf } from '../../names'
 import type { Rect } from '../../scene/fields'
+import { middle } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Draft } from '../draft'
 import { asObjects, isCalled } from '../find'
+import type { Edit } from './edits'
 
 const TURNING = /^(?:tourne[rz]?|oriente[rz]?|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
 const WANTED = /\b(?:can|could|should|must|make|have|let|want)\b/ // "could the bench face the pool"
@@ -43,16 +46,25 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   if (!thing?.plan || thing.isHouse || others.length > 0 || !goal || !there) return false
   const { language } = draft
   mark(tokens)
-  const { names } = asObjects([thing], language)
-  const [x, y] = [(there[0] + there[2]) / 2, (there[1] + there[3]) / 2] as const
-  const turn = thing.noun === 'pool' ? sidewaysTurn(thing, thing.plan, [x, y]) : { towards: [x, y] }
-  if (!turn) draft.note('isSoAlready', { what: names.join(', ') })
-  else
-    draft.ask(
-      [{ type: 'rotate', target: thing.ref, ...turn }],
-      `${language === 'fr' ? 'tourner' : 'turn'} ${names.join(', ')} (→ ${isStreet ? (language === 'fr' ? 'rue' : 'street') : nameOf(NOUNS[goal], language)})`,
-    )
+  const name = isStreet ? (language === 'fr' ? 'rue' : 'street') : nameOf(NOUNS[goal], language)
+  const turn = turnTo(thing, there, name, language)
+  if (typeof turn === 'string') draft.note(turn, { what: asObjects([thing], language).names.join(', ') })
+  else draft.ask(turn.actions, turn.said)
   return true
+}
+
+/** `name`: of what it is to look at. */
+export function turnTo(
+  thing: SceneObject,
+  there: Rect,
+  name: string,
+  language: Language,
+): Edit | 'isSoAlready' {
+  const centre = middle(there)
+  const turn = thing.noun === 'pool' ? sidewaysTurn(thing, thing.plan!, centre) : { towards: centre }
+  const { names } = asObjects([thing], language)
+  const said = `${language === 'fr' ? 'tourner' : 'turn'} ${names.join(', ')} (→ ${name})`
+  return turn ? { actions: [{ type: 'rotate', target: thing.ref, ...turn }], said } : 'isSoAlready'
 }
 
 /** Where the street is, seen from the thing. */

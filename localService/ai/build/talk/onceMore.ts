@@ -111,9 +111,8 @@ const OTHER_WAY = /\b(?:other (?:way|direction)|autre (?:sens|cote|direction)|se
 
 /** "A bit more", "encore 1 m": the same change once more, to the same things. */
 function furtherStill(tokens: readonly Token[], done: Wish, { selection, target }: Scene): Wish | null {
-  const text = tokens.map((token) => (token.unit === 'm' ? 'm' : token.text)).join(' ')
   const isStep = done.verb === 'move' || done.verb === 'turn' || isResizing(done.verb)
-  if (target || !isStep || selection.length === 0 || !FURTHER.test(text)) return null
+  if (target || !isStep || selection.length === 0 || !isFurtherStill(tokens)) return null
   mark(tokens)
   const length = tokens.find(({ unit }) => unit === 'm')
   const rest = done.tokens.filter((token) => !done.word.includes(token) && token.unit !== 'm')
@@ -127,6 +126,8 @@ function furtherStill(tokens: readonly Token[], done: Wish, { selection, target 
     tokens: [...rest, ...(measure ? [measure] : [])],
   }
 }
+export const isFurtherStill = (tokens: readonly Token[]) =>
+  FURTHER.test(tokens.map((token) => (token.unit === 'm' ? 'm' : token.text)).join(' '))
 const FURTHER =
   /^(?:(?:et|and|no|non|still|yes|oui) )*(?:(?:encore|again|more|further|another)(?: (?:1 )?(?:peu|m|bit)(?: plus)?)?|(?:1 |a )?(?:bit|little|peu) (?:more|further|plus(?: loin)?)|(?:bit|m) (?:more|further)|(?:1 )?peu plus)(?: please| stp| svp)?$/
 

@@ -70,7 +70,7 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
       : isCounted
         ? others.slice(0, number.value) // whoever says how many leaves it to us which
         : objectsCalled(wish, scene)
-    if (wish.noun === null && tellsWhy(wish)) continue
+    if (wish.noun === null && !extreme && tellsWhy(wish)) continue
     const isRest = wish.noun === null && wish.tokens.some(({ text }) => OTHERS.test(text)) // "leave the rest"
     if (isRest) mark(wish.tokens)
     else if (called.length === 0 && removed && (wish.noun === null || removed.tokens.some(isAll))) return null

@@ -33,7 +33,7 @@ export const fromAt = (tokens: readonly Token[], at: number): FoundPlace | null 
     ? anchorAfter(tokens, tokens[at]!.text === 'from' ? at + 1 : at, 'near', false)
     : null
 
-const NEARING = /^(?:rapproch|eloign|ecart|loin|away|further|farther)/
+const NEARING = /^(?:rapproch|eloign|ecart|loin|far$|away|further|farther)/
 
 /** "Where the shed used to be", "là où était l’abri", "à l’ancienne place du banc". */
 export function formerAt(tokens: readonly Token[], from: number): FoundPlace | null {

@@ -21,7 +21,10 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
   const { to } = relation
   if (tokens.slice(from, to).some(({ unit }) => unit)) return null // "sur 3 m | côté rue" is not on three sides
   const [first, last] = [tokens[from]!, tokens[to - 1]!]
-  const id = relation.id === 'otherSide' && last.text === 'sides' ? 'otherSides' : relation.id
+  const isFacing =
+    first.text === 'en' && last.text === 'face' && /^(?:de|du|des|d)$/.test(tokens[to]?.text ?? '')
+  const id =
+    relation.id === 'otherSide' && last.text === 'sides' ? 'otherSides' : isFacing ? 'near' : relation.id
   const found = anchorAfter(tokens, to, id, IN_SOMETHING.includes(id))
   const isOfWall = isSide(id) && /^(?:wall|mur|facade)$/.test(tokens[to]?.text ?? '')
   const wall = isOfWall ? wallAt(tokens, to - 1) : null // "along the back | wall"

@@ -1,0 +1,34 @@
+/** What a thing is to stand by, or keep away from. */
+import type { Language } from '../../../../shared/language'
+import type { Place } from '../../language/places'
+import { nameOf } from '../../names'
+import type { Rect } from '../../scene/fields'
+import { plotOf, type Site } from '../../scene/site'
+import { NOUNS } from '../../words/nouns'
+import { ANCHORS } from '../../words/places'
+import { objectCalled, rectNear } from '../outside/landmarks'
+
+export interface Anchor {
+  rect: Rect
+  words: { fr: string; en: string }
+  isEdge?: true // of the plot: things stand inside
+}
+
+/** Null where no such thing stands, or a mere side is meant. */
+export function anchorOf({ near, to, thing, which, room, along }: Place, site: Site): Anchor | null {
+  const said = near ?? (to === 'garden' || to === 'street' ? undefined : to) ?? (room && 'house')
+  const surface = thing === 'pool' || thing === 'terrace' ? thing : said
+  const plot = plotOf(site)
+  if ((along === 'boundary' || thing === 'hedge' || thing === 'fence') && !surface)
+    return plot && { rect: plot, words: ANCHORS.boundary, isEdge: true }
+  const object = thing && !surface ? objectCalled(thing, site, which) : undefined
+  if (object?.plan) return { rect: object.plan, words: NOUNS[thing!] }
+  const rect = surface
+    ? rectNear(surface, site)
+    : thing === 'window' || thing === 'door'
+      ? site.home?.rect
+      : null
+  return rect ? { rect, words: surface && surface !== 'house' ? ANCHORS[surface] : NOUNS.house } : null
+}
+
+export const anchorName = ({ words }: Anchor, language: Language) => nameOf(words, language)

@@ -1,0 +1,108 @@
+/** A request about things that stand in the garden, thing by thing: what is wished of each, whatever is told beside it. */
+
+import { mark } from '../../language/details'
+import { isPlainNumber } from '../../language/nouns'
+import { cutIntoSegments } from '../../language/segments'
+import type { Token } from '../../language/tokens'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { readSaying, type Saying } from './saying'
+import { OUGHT, SUBJECT } from './steering'
+import { isPlant, nearestTo, thingsSelected } from './things'
+
+export interface Change {
+  thing: SceneObject
+  sayings: Saying[]
+}
+
+/** Null where something else is asked for too, or it is not clear what is meant. */
+export function changesIn(tokens: readonly Token[], scene: Scene): Change[] | null {
+  const changes: Change[] = []
+  const selected = thingsSelected(scene)
+  let spokenOf: readonly SceneObject[] = selected.length === 1 ? selected : []
+  let listed: readonly SceneObject[] = [] // "the table and the bench in black"
+  const add = (things: readonly SceneObject[], saying: Saying) => {
+    for (const thing of new Map(things.map((one) => [one.ref, one])).values()) {
+      const known = changes.find((change) => change.thing.ref === thing.ref)
+      if (known) known.sayings.push(saying)
+      else changes.push({ thing, sayings: [saying] })
+    }
+  }
+  let group: readonly SceneObject[] = [] // of which one goes here and one there
+  const told: Saying[] = []
+  let isNamed = false
+  for (const segment of cutIntoSegments(tokens)) {
+    const saying = readSaying(segment, scene, spokenOf)
+    if (!saying) return null
+    const { things, asks, isTold, isOfOther } = saying
+    isNamed ||= things.length > 0
+    if (isOfOther) spokenOf = listed = []
+    if (saying.part || saying.edge) {
+      add(spokenOf, saying)
+      continue
+    }
+    if (asks && saying.isOneOfThem && (things.length > 1 || group.length > 0)) {
+      if (things.length > 1) group = things
+      const one = nearestTo(saying.place, group, scene)
+      if (!one) return null
+      group = group.filter((thing) => thing !== one)
+      add([one], saying)
+      mark(saying.own)
+      continue
+    }
+    if (saying.place.isAlike) return null // "closer to each other"
+    if (asks && things.length > 1) return null // they go or change together
+    if (!asks) {
+      told.push(saying)
+      const needed = things.length === 0 ? measureNeeded(saying, told.at(-2)) : null
+      if (needed) add(spokenOf, needed)
+      if (things.length === 0) continue
+      listed = isTold ? [] : [...listed, ...things]
+      spokenOf = things
+      if (isTold) add(things, saying)
+      continue
+    }
+    const isOfAll = things.length === 0 || saying.joint === 'and'
+    const meant = [...(isOfAll ? listed : []), ...things]
+    if (meant.length === 0) meant.push(...spokenOf)
+    if (meant.length === 0) return null
+    add(meant, saying)
+    spokenOf = meant
+    if (things.length > 0) listed = []
+  }
+  const asked = changes.filter(({ sayings }) => sayings.some(({ asks, part }) => asks || part))
+  const isClear =
+    isNamed || asked.every(({ sayings }) => sayings.every((saying) => saying.part ?? isFurtherAway(saying)))
+  if (asked.length === 0 || !isClear || asked.some((change) => mayBeNew(change, asked.length))) return null
+  for (const { own, where, things, isTold, refused } of told)
+    if (
+      !isTold ||
+      refused ||
+      things.length > 0 ||
+      own.some(({ text }) => SUBJECT.test(text)) ||
+      where.length > 0
+    )
+      mark(own)
+  return asked
+}
+
+/** "The shed is 3 m wide, I need 4". */
+function measureNeeded(saying: Saying, now: Saying | undefined): Saying | null {
+  const [number, ...others] = saying.own.filter(isPlainNumber)
+  const measure = now?.own.find(({ unit }) => unit === 'm')
+  if (!number || others.length > 0 || !now || !measure || saying.verb !== 'make') return null
+  const own = now.own.map((token) => (token === measure ? { ...number, unit: 'm' as const } : token))
+  mark([number, ...now.own])
+  return { ...now, own, verb: 'change', asks: true, isTold: false, isOfSize: true }
+}
+
+/** "Put this one 4 m further away"; all else that is said of "it" alone goes on from the last request. */
+const isFurtherAway = ({ own }: Saying) =>
+  own.some(({ unit }) => unit === 'm') && own.some(({ text }) => /^(?:away|loin|further|farther)$/.test(text))
+
+/** "Bench by the pool" may wish for another one; "shed: green" and "pool 10 x 5" don't. */
+function mayBeNew({ thing, sayings }: Change, count: number): boolean {
+  const [first] = sayings
+  const isSomewhere =
+    first!.where.length > 0 && !first!.place.isOpposite && !first!.own.some(({ text }) => OUGHT.test(text))
+  return first!.isBare && count === 1 && (isSomewhere || isPlant(thing))
+}

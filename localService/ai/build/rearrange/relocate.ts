@@ -1,0 +1,96 @@
+/** Brings a thing where it is to stand. */
+import { formatNumber, type Language } from '../../../../shared/language'
+import { Lexicon } from '../../language/lexicon'
+import type { Token } from '../../language/tokens'
+import { metres } from '../../names'
+import type { Point } from '../../scene/fields'
+import { middle, round, shifted } from '../../scene/plan'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { frontOf, type Site } from '../../scene/site'
+import { COMPASS } from '../../words/places'
+import { type Edit, type EditProblem, move, saysObjects } from '../changes/edits'
+import { moveTo } from '../changes/moveTo'
+import { asObjects } from '../find'
+import { type StraightSide, sideOf, sideTowards } from '../sides'
+import { type Anchor, anchorName, anchorOf } from './anchors'
+import { isOnSpot, type Motion } from './motion'
+import { footOf, gapTo } from './room'
+import { distanceMeant, stepAcross, stepAway, stepNear } from './steps'
+import { wishFor } from './wishFor'
+
+export function relocate(
+  thing: SceneObject,
+  motion: Motion,
+  scene: Scene,
+  language: Language,
+): Edit | EditProblem {
+  const { site } = scene
+  const { goes, way, length, place, where } = motion
+  const objects = asObjects([thing], language)
+  const goTo = (by: Point | null, there: string): Edit | EditProblem => {
+    if (by === null) return 'noRoomThere'
+    if (Math.hypot(...by) < LEAST_STEP) return 'isSoAlready'
+    site.taken.push(shifted(thing.plan!, by)) // for what comes later in the same request
+    const said = `${language === 'fr' ? 'déplacer' : 'move'} ${saysObjects(objects, language)} (${there})`
+    return { actions: [{ type: 'move', target: thing.ref, by: [...by.map(round), 0] }], said }
+  }
+  const named = anchorOf(place, site)
+  const side = way && 'compass' in way && !length && motion.words.length === 0 && sideNamed(way.compass, site)
+  if (side)
+    return side === sideOf(thing.plan!, site)
+      ? 'isSoAlready'
+      : relocate(thing, toSide(motion, side), scene, language)
+  if (way && !(goes === 'away' && named)) {
+    const [words, aside] = 'side' in way ? [[], { side: way.side }] : [way.compass, {}]
+    const tokens = [...(length ? [length] : []), ...words, ...motion.words]
+    return move(objects, wishFor(thing, { verb: 'move', tokens, place: aside, where }), scene, language)
+  }
+  const isAcross = place.isOpposite && !place.isFar && !place.near
+  if (goes === 'elsewhere' || isAcross) return goTo(stepAcross(thing, site), ACROSS[language])
+  const anchor = named ?? (goes === 'there' ? null : anchorOf({ near: 'house' }, site))
+  if (!anchor || isOnSpot(motion, thing))
+    return (
+      moveTo(objects, wishFor(thing, { verb: 'move', tokens: [], place, where }), scene, language) ??
+      'howMuch'
+    )
+  const isApart = goes === 'away' || place.distance !== undefined
+  const meant = isApart ? distanceMeant(thing, anchor, motion) : { from: 0, to: Infinity }
+  const by = isApart ? stepAway(thing, anchor, meant, site) : stepNear(thing, anchor, length, site)
+  const gap = by && gapTo(anchor, shifted(footOf(thing), by))
+  const edit = goTo(by, gap === null ? '' : sayGap(anchor, gap, gap < meant.from - 0.05, language))
+  return typeof edit !== 'string' && isSeat(thing) && looksAt(motion) ? withLook(edit, thing, anchor) : edit
+}
+
+const COMPASS_WORDS = new Lexicon(COMPASS)
+
+/** "It should be to the south". */
+function sideNamed(words: readonly Token[], site: Site): StraightSide | null {
+  const point = COMPASS_WORDS.find(words)
+  return point && sideTowards(point.id, frontOf(site), site)
+}
+
+const toSide = ({ way: _, ...motion }: Motion, side: StraightSide): Motion => ({ ...motion, place: { side } })
+
+const LEAST_STEP = 0.05
+
+const ACROSS = { fr: 'de l’autre côté du jardin', en: 'to the other side of the garden' }
+
+function sayGap(anchor: Anchor, gap: number, isLess: boolean, language: Language): string {
+  const name = anchorName(anchor, language)
+  return language === 'fr'
+    ? `${name} : ${metres(Math.round(gap * 10) / 10, language)}${isLess ? ', pas plus de place' : ''}`
+    : `${formatNumber(gap, 1, language)} m from the ${name}${isLess ? ', there is no more room' : ''}`
+}
+
+const isSeat = ({ noun }: SceneObject) => noun === 'bench' || noun === 'lounger' || noun === 'chair'
+
+/** "Facing the pool", "en face du chêne". */
+const looksAt = ({ where }: Motion) =>
+  where.some(({ tokens }) =>
+    tokens.some(({ text }) => /^(?:face|facing|opposite|overlooking|vue)$/.test(text)),
+  )
+
+const withLook = ({ actions, said }: Edit, { ref }: SceneObject, { rect }: Anchor): Edit => ({
+  actions: [...actions, { type: 'rotate', target: ref, towards: middle(rect) }],
+  said,
+})

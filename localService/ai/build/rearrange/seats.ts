@@ -1,0 +1,44 @@
+/** "There are ten of us on Sundays", "the table for 12": more chairs round the table that stands there, which gets as long as they need. */
+import { mark, within } from '../../language/details'
+import { articleBefore, findNouns, isPlainNumber } from '../../language/nouns'
+import { type Token, textOf, written } from '../../language/tokens'
+import { withCount } from '../../names'
+import type { Scene } from '../../scene/scene'
+import { OBJECTS } from '../../words/objects'
+import type { Draft } from '../draft'
+import { chairsAt, titleOf } from '../find'
+
+const MOST_CHAIRS = 12
+const WE_ARE =
+  /\b(?:we (?:re|are)|there (?:are|will be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
+const INSTEAD = /\b(?:not|instead of|rather than|pas|au lieu de|et non) \d+\b/
+const FOR = /\b(?:for|pour|seats?|seating|sit|accueillir|asseoir|a)$/
+
+/** False where no table with chairs stands, or a new one is wished for. */
+export function seatMore(draft: Draft, { objects, target }: Scene, tokens: readonly Token[]): boolean {
+  const [table, ...others] = objects.filter((one) => chairsAt(one) > 0)
+  const nouns = findNouns(tokens)
+  const named = nouns.find(({ id }) => id === 'table')
+  if (target || !table || others.length > 0 || !named) return false
+  if (nouns.some(({ id }) => id !== 'table' && id !== 'chair')) return false
+  const isAtIt = /^à$/i.test(written(tokens.slice(named.from - 1, named.from)))
+  const isChanged = INSTEAD.test(textOf(tokens)) // "table for 8, not 6"
+  const article = isAtIt || isChanged ? 'definite' : articleBefore(tokens, named.from)
+  const people = tokens.find((token, i) => isPlainNumber(token) && countsSeats(tokens.slice(0, i), article))
+  if (!people || article === 'indefinite' || people.value! < 2) return false
+  const { language } = draft
+  const chairs = within(people, 1, MOST_CHAIRS)!
+  const what = titleOf(table, language)
+  mark(tokens)
+  if (chairs === chairsAt(table)) draft.note('isSoAlready', { what })
+  else
+    draft.ask(
+      [{ type: 'resize', target: table.ref, chairs }],
+      `${what} (→ ${withCount(chairs, OBJECTS.chair, language)})`,
+    )
+  draft.nameRest(tokens)
+  return true
+}
+
+const countsSeats = (before: readonly Token[], article: ReturnType<typeof articleBefore>) =>
+  WE_ARE.test(textOf(before)) || (article === 'definite' && FOR.test(textOf(before)))

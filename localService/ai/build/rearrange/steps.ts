@@ -1,0 +1,82 @@
+/** By how much a thing moves to stand by another, away from it, or on the other side of the garden. */
+import type { Point, Rect } from '../../scene/fields'
+import { distance, extentOf, middle, reachTowards } from '../../scene/plan'
+import type { SceneObject } from '../../scene/scene'
+import { plotOf, type Site } from '../../scene/site'
+import { A_STEP } from '../changes/steps'
+import { sidesOf } from '../sides'
+import type { Anchor } from './anchors'
+import type { Motion } from './motion'
+import { findRoom, footOf, gapTo } from './room'
+import { isPlant } from './things'
+
+const BESIDE = 0.3
+const BESIDE_TRUNK = 1.2
+const NEAR = 2.5 // farther off nobody calls it near
+const TOLERANCE = 0.3
+
+/** Metres that are to be between the two; `from` alone where more is as good. */
+export function distanceMeant(
+  thing: SceneObject,
+  anchor: Anchor,
+  motion: Motion,
+): { from: number; to: number } {
+  const { place, length, isMore, isMost, isLeast, goes } = motion
+  if (isMost) return { from: Infinity, to: Infinity }
+  if (isMore && place.distance === undefined)
+    return { from: gapTo(anchor, footOf(thing)) + (length?.value ?? A_STEP), to: Infinity }
+  const from = place.distance ?? length!.value! // one of the two was said
+  return { from, to: isLeast || goes === 'away' ? Infinity : from + TOLERANCE }
+}
+
+/** The shortest way there, or as far as there is room. */
+export function stepAway(
+  thing: SceneObject,
+  anchor: Anchor,
+  { from, to }: { from: number; to: number },
+  site: Site,
+): Point | null {
+  const gap = (foot: Rect) => gapTo(anchor, foot)
+  const isMeant = (foot: Rect) => gap(foot) >= from - 0.01 && gap(foot) <= to
+  const now = gap(footOf(thing))
+  return (
+    findRoom(thing, site, { isMeant, cost: (_, by) => Math.hypot(...by) }) ??
+    findRoom(thing, site, {
+      isMeant: (foot) => gap(foot) > now,
+      cost: (foot, by) => Math.hypot(...by) / 100 - gap(foot),
+    })
+  )
+}
+
+/** Beside it, or so far towards it. */
+export function stepNear(
+  thing: SceneObject,
+  anchor: Anchor,
+  length: Motion['length'],
+  site: Site,
+): Point | null {
+  const gap = (foot: Rect) => gapTo(anchor, foot)
+  const beside = isPlant(thing) ? BESIDE_TRUNK : BESIDE
+  const least = length ? Math.max(gap(footOf(thing)) - length.value!, beside) : beside
+  return findRoom(thing, site, {
+    isMeant: (foot) => gap(foot) >= least - 0.01 && gap(foot) <= Math.max(NEAR, least + TOLERANCE),
+    cost: (foot, by) => Math.hypot(...by) + 4 * (gap(foot) - least),
+  })
+}
+
+/** Straight across, to the opposite edge. */
+export function stepAcross(thing: SceneObject, site: Site): Point | null {
+  const plot = plotOf(site)
+  if (!plot) return null
+  const [centre, here] = [middle(plot), middle(thing.plan!)]
+  const { left, front } = sidesOf(site.home?.front ?? [0, 1])
+  const off = (way: Point) => reachTowards(way, here) - reachTowards(way, centre)
+  const across = Math.abs(off(left)) * 1.5 >= Math.abs(off(front)) ? left : front
+  const [x, y] = across.map((part) => -Math.sign(off(across)) * part) as [number, number] // both parts
+  const reach = (Math.abs(x) * extentOf(plot)[0] + Math.abs(y) * extentOf(plot)[1]) / 2
+  const there: Point = [x ? centre[0] + x * reach : here[0], y ? centre[1] + y * reach : here[1]]
+  return findRoom(thing, site, {
+    isMeant: (foot) => reachTowards([x, y], middle(foot)) > reachTowards([x, y], centre),
+    cost: (foot) => distance([...there, ...there], foot),
+  })
+}
