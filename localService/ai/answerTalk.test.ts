@@ -513,6 +513,13 @@ const GOES_ON: {
     selection: [bench!],
     actions: [{ type: 'delete', target: 'i1' }],
   },
+  { before: 'enlève un olivier', request: 'encore un', actions: [{ type: 'delete', target: 'i3' }] },
+  {
+    before: 'add a bench',
+    request: 'another one',
+    language: 'en',
+    actions: [{ type: 'object', kind: 'bench' }],
+  },
   { before: 'can we have a balcony?', request: 'it should be 4 m wide', language: 'en', actions: [] },
   {
     before: 'plant an oak',
@@ -574,6 +581,7 @@ const OF_THE_ROW = [
     language: 'en',
     refs: ['t0', 't1', 't2', 't3'],
   },
+  { before: 'plante 4 cyprès', request: 'celui de droite est de trop', refs: ['t3'] },
   { before: 'remove the cypress', request: 'put the cypresses on the left', language: 'en', refs: [] },
 ] as const
 for (const { before, request, refs, ...asked } of OF_THE_ROW) {

@@ -41,7 +41,7 @@ const wordSet = (words: string) => new Set(words.split(' '))
 
 export const SELECTED = wordSet('selection selectionne selectionnee selected')
 const POINTING = wordSet(
-  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en entre between something together ensemble',
+  'of de le la les ca cela ceci ce cette cet ces it this them that these back forward left right closer nearer further farther away pres loin proche en entre between something together ensemble down up',
 )
 export const THEM = wordSet('les ces them these those eux elles')
 const IT = wordSet('it ca cela ceci')

@@ -8,6 +8,9 @@ const FRENCH: readonly Phrase[] = [
   [/^(?:de la )?place pour (?=(?:\d|deux|trois|quatre) (?:voitures|autos|véhicules))/iu, 'un parking pour '],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
+  [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?!\p{L})/iu, 'trop $1'],
+  [/(?<!\p{L})est de trop(?!\p{L})/giu, 'doit partir'],
+  [/(?<!\p{L})sont de trop(?!\p{L})/giu, 'doivent partir'],
   // « à 4 ou 5 mètres »
   [
     /(?<![\p{L}\d.,])(?:\d|une?|deux|trois|quatre|cinq|six) ou (?=(?:\d|deux|trois|quatre|cinq|six|sept) ?m(?:[èe]tres?)?(?![\p{L}\d²]))/giu,
@@ -103,6 +106,7 @@ const ENGLISH: readonly Phrase[] = [
   ],
   [/^(?:some )?(?:room|space) for (?=(?:\d|two|three|four) (?:cars|vehicles)\b)/i, 'parking for '],
   [/\bpost[- ]and[- ]rail\b/gi, 'wooden'],
+  [/^(?:no,? )?not (?:so|that|as|quite so) (close|near|far)\b/i, 'too $1'],
   // "3 or 4 metres"
   [
     /(?<![\w.,])(?:\d|one|two|three|four|five|six) or (?=(?:\d|two|three|four|five|six|seven) ?(?:m|met(?:re|er)s?|feet|ft)\b)/gi,

@@ -17,7 +17,7 @@ const ASKS_FIRST = new RegExp(
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
   'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
-    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could i|we see; possible to; chance of|you|we; could|can the [w6] become; pourrait|pourraient etre|devenir; please; stp; svp;' +
+    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could it|they face|go|stand|turn|move|point|match; can|could i|we see; possible to; chance of|you|we; could|can the [w6] become; pourrait|pourraient etre|devenir; please; stp; svp;' +
     'amabilite|gentillesse|obligeance|bonte de|d; assez aimable|gentil; vous savez; tu sais; savez vous; sais tu; kind as|enough to; would you kindly;' +
     'c est|serait|c possible|faisable|envisageable; serait ce possible|faisable|envisageable; ca se fait; possible',
 )
@@ -76,8 +76,8 @@ const NOT_THERE = words('not in|at|on|by; no the|on|in|to|at; pas devant|derrier
 const NOT_LIKE_THAT =
   /^(?:(?:surtout|finalement|but|mais|ah|oh|hmm*|euh) )*(?:pas|no|not|sans|without)(?![a-z0-9])/
 const HOUSE_TRAITS = words(
-  'etage(s); escalier(s); niveau(x); garage; bureau; buanderie; cellier; volets; piscine; terrasse; toit plat|terrasse; m2; si|aussi|trop|tres grand|grande|petit|petite|gros|grosse|haut|haute|moderne|long|longue|large|chere;' +
-    'floor(s); storey(s); stairs; upstairs; office; laundry; pantry; shutters; pool; terrace; flat roof; sq; so|too|that|as|very big|small|large|high|tall|modern|long|wide|fancy',
+  'etage(s); escalier(s); niveau(x); garage; bureau; buanderie; cellier; volets; piscine; terrasse; toit plat|terrasse; m2; si|aussi|trop|tres grand|grande|petit|petite|gros|grosse|haut|haute|moderne|long|longue|large|chere|pres|proche|loin;' +
+    'floor(s); storey(s); stairs; upstairs; office; laundry; pantry; shutters; pool; terrace; flat roof; sq; so|too|that|as|very big|small|large|high|tall|modern|long|wide|fancy|close|near|far',
 )
 
 /** "Bungalow, 11 m by 9, 3 bedrooms. Do not add a garage." */
@@ -114,7 +114,7 @@ const REMOVAL = words(
     'can|must|should go; has|have|needs to go; can|must|should come out; has|have|needs to come out; peut|peuvent|doit|doivent partir|disparaitre;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
     'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; should|must be|become; devraient|devrait|doivent|doit etre|devenir; lose the|my|it|that|this|them; scrap; ditch; bin it|that|this|them|the|my|everything|all; block|brick|wall up; block|brick|wall [w4] up;' +
-    'en moins; un|une de moins; one less|fewer; fewer;' +
+    'en moins; un|une de moins; est|sont de trop; one less|fewer; fewer;' +
     'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; transforme…|change… [w9] par un|une|des; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
     'gone; oublions; on oublie; let s forget; forget about; delete…; remove…; erase…; demolish…; destroy…; get rid;' +
     'change|swap|switch|exchange|trade [w9] for|to|with a|an|some|two|three|four|five|six; turn [w9] into; where [w6] is|are|was|were|stands; become; devenir; pourrait|pourraient etre;' +
@@ -161,7 +161,8 @@ const RECONSIDERS = new RegExp(
   )}`,
 )
 
-const ADDS = /^(?:et|and|puis|then) |(?<![a-z])(?:aussi|egalement|too|also|as well)$/
+const ADDS =
+  /^(?:et|and|puis|then) |^(?:encore|another|one more)(?: |$)|(?<![a-z])(?:aussi|egalement|too|also|as well)$/
 
 /**
  * With "and the fence", "the fence too, I never use it", what was asked for before is asked for again; "the left one"

@@ -17,6 +17,7 @@ import {
   goFurther,
   paintAlike,
   removeAlso,
+  removeOneMore,
   takeTheOthers,
   turnBackAgain,
 } from './onceMore'
@@ -30,6 +31,7 @@ const WAYS: readonly Way[] = [
   turnBackAgain,
   paintAlike,
   takeTheOthers,
+  removeOneMore,
   removeAlso,
   goFurther,
   doAlso,

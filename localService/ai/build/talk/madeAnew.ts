@@ -14,6 +14,7 @@ import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
+import { isTooNear } from '../changes/steps'
 import { isCalled, namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 import { isLine } from '../outside/lineWishes'
@@ -42,12 +43,19 @@ const across = (wish: Wish, { last, scene }: Next): Wish => ({
   place: acrossFrom(last.findLast(isMade), wish.place, scene),
 })
 
+/** "Not so close", after "by the pool": away from that. */
+function awayFromThere(wish: Wish, { last }: Next): Wish {
+  const { near, thing } = last.at(-1)?.place ?? {}
+  const isMeant = isTooNear(wish) && !isPlaced(wish.place) && (near ?? thing) !== undefined
+  return isMeant ? { ...wish, place: { ...(near && { near }), ...(thing && { thing }) } } : wish
+}
+
 export function changeIt(next: Next): Continued | null {
   const { tokens, wishes, last, scene } = next
   const changes = asksForMore(next)
     ? null
     : changesToIt(
-        wishes.map((wish) => across(wish, next)),
+        wishes.map((wish) => awayFromThere(across(wish, next), next)),
         scene,
       )
   if (!changes) return null

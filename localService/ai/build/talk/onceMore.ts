@@ -1,4 +1,5 @@
 import { mark } from '../../language/details'
+import { isPlainNumber } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import type { Token } from '../../language/tokens'
 import { hasDetail } from '../../language/vocabulary'
@@ -60,6 +61,20 @@ export function paintAlike({ wishes, last }: Next) {
 export function takeTheOthers({ wishes: [wish, ...more], last, scene }: Next) {
   const done = last.at(-1)
   return wish && done && more.length === 0 ? only(theOthers(wish, done, scene)) : null
+}
+
+/** "Encore un", "another one", after one of several was removed. */
+export function removeOneMore({ tokens, wishes, last, scene }: Next) {
+  const done = last.at(-1)
+  const isMore = tokens.some(({ text }) => ALSO.has(text)) && wishes.every(namesNothing)
+  const isBare = wishes.every(({ verb, place }) => verb === null && !isPlaced(place)) && !hasDetail(tokens)
+  const noun = done?.verb === 'remove' && isMore && isBare ? done.noun : null
+  const left = scene.objects.filter((object) => noun && !object.isHouse && isCalled(object, noun))
+  if (!done || left.length === 0) return null
+  mark(tokens)
+  const count = tokens.find(isPlainNumber)?.value ?? 1
+  const refs = left.slice(-count).map(({ ref }) => ref)
+  return only({ ...done, place: {}, where: [], tokens: [{ ...tokens[0]!, refs }] })
 }
 
 /** "And the fence too", after something was removed. */

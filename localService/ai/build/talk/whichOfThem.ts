@@ -8,13 +8,14 @@ import type { Language } from '../../../../shared/language'
 import { isQuestion } from '../../advice/isQuestion'
 import { mark } from '../../language/details'
 import { findNouns } from '../../language/nouns'
-import type { Token } from '../../language/tokens'
+import { readTokens, type Token } from '../../language/tokens'
 import { readRequest } from '../../language/vocabulary'
 import { readWishes } from '../../language/wishes'
+import { nameOf } from '../../names'
 import { distance, middle } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { DEFAULT_FRONT } from '../../scene/site'
-import { isIn, type Noun } from '../../words/nouns'
+import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { extremeOf, GROUNDS, isCalled } from '../find'
 import { type StraightSide, sidesOf } from '../sides'
 
@@ -76,7 +77,10 @@ export function chooseAmong(
     if (things.length === 0) break
     mark(words)
     chosen.push(...things)
-    tokens = [...tokens.slice(0, from), standingFor(things, words, language), ...tokens.slice(to)]
+    const isAnchor = ANCHORING.test(tokens[from - 1]?.text ?? '')
+    const meant = isAnchor ? calledByName(things, words, language) : [standingFor(things, words, language)]
+    tokens = [...tokens.slice(0, from), ...meant, ...tokens.slice(to)]
+    if (isAnchor) return { tokens, things: scene.selection.slice() } // it stays where it is
     phrase = phraseIn(tokens, scene, chosen)
   }
   return chosen.length > 0 ? { tokens, things: chosen } : null
@@ -84,6 +88,16 @@ export function chooseAmong(
 
 /** "The one at the back" is a side of the hedge, whatever pieces it stands in. */
 const isLine = ({ noun }: SceneObject) => noun === 'hedge' || noun === 'fence'
+
+/** "A table under one of them" is one under the apple tree. */
+const ANCHORING = /^(?:under|underneath|near|by|beside|behind|to|sous|pres|derriere|devant|contre|de)$/
+
+function calledByName([thing]: readonly SceneObject[], words: readonly Token[], language: Language): Token[] {
+  const { source, start, end } = words[0]!
+  const name = thing?.noun ? nameOf(NOUNS[thing.noun], language) : ''
+  const said = `${language === 'fr' ? 'le' : 'the'} ${name}`
+  return readTokens(said, language).map(({ text }) => ({ text, source, start, end, isUsed: true }))
+}
 
 function standingFor(things: readonly SceneObject[], words: readonly Token[], language: Language): Token {
   const [it, them] = language === 'fr' ? (['le', 'les'] as const) : (['it', 'them'] as const)
