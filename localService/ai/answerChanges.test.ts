@@ -284,6 +284,18 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i1', heights: { back: 2.5, front: 1.2, left: 1.2, right: 1.2 } }],
   },
   {
+    fr: 'Supprime les deux côtés de la haie', // and nothing that stands beside it
+    en: 'Remove both sides of the hedge',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', except: ['left', 'right'] }],
+  },
+  {
+    fr: 'Le voisin de gauche se plaint : baisse la haie de son côté à 1m50',
+    en: 'The neighbour on the left complains: cut the hedge to 1.5 m on his side',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', along: 'left', height: 1.5 }],
+  },
+  {
     fr: 'Une ouverture de 1 m dans la haie du fond', // the rest of it stays
     en: 'A 1 m gap in the back hedge',
     context: HEDGED,

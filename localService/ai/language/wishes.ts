@@ -9,7 +9,7 @@ import type { Noun } from '../words/nouns'
 import type { Verb } from '../words/verbs'
 import { giveColoursToHouse } from './agreement'
 import { cutIntoSegments } from './segments'
-import type { Token } from './tokens'
+import { type Token, textOf } from './tokens'
 import { settled, withPlaceAhead } from './wishes/beside'
 import { addNamed } from './wishes/named'
 import { readPart } from './wishes/readPart'
@@ -47,4 +47,6 @@ const isParticiple = ({ doing }: Part) =>
 
 /** "…, from the terrace to the pool" builds neither. */
 const isOrigin = ({ said, own }: Part, wishes: readonly Wish[]) =>
-  !said && wishes.length > 0 && /^(?:from|depuis)$/.test(own[0]?.text ?? '')
+  !said &&
+  wishes.length > 0 &&
+  /^(?:from|depuis)\b|^(?:de la|du) (?:rue|route|terrasse|portail)\b/.test(textOf(own))

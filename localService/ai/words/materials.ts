@@ -9,7 +9,7 @@ const STONE = {
   fr: 'pierre, dalle, dallage, travertin, granit',
   en: 'stone, flagstone, paving, slab, travertine, granite, sandstone, limestone, york stone',
 }
-const CONCRETE = { fr: 'béton', en: 'concrete' }
+const CONCRETE = { fr: 'béton, bétonné, bétonnée', en: 'concrete' }
 const GRAVEL = { fr: 'gravier, gravillon, gravillonné, gravillonnée', en: 'gravel, gravelled, shingle' }
 const TILES = { fr: 'carrelage, carrelée, carreaux, grès', en: 'tile, tiled, tiling, porcelain' }
 

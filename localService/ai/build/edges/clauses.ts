@@ -9,6 +9,7 @@ import { HEDGE_SPECIES, PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
+import { LOW } from '../outside/things/beds'
 import { type Stretch, stretchIn } from './stretch'
 
 export type Line = 'hedge' | 'fence'
@@ -23,6 +24,8 @@ export interface Clause extends Stretch {
   isWay: boolean
   article: Article | null
   isBeside: boolean // "a fence outside the hedge"
+  isPlanted: boolean // "lavender", that may grow in a line
+  isThatSide: boolean // "on his side"
   isNew: boolean // "a fence", "fence"
   isForeign: boolean
   beginsAnew: boolean
@@ -33,7 +36,7 @@ export const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
 export const GATE = /^(?:gates?|portails?|portillons?)$/
 const WAY_THROUGH = /^(?:gap|opening|hole|breach|ouverture|passage|trou|trouee|breche)s?$/
 const CLOSING = /^(?:close|fill|ferme|bouche|rebouche|comble)[rz]?$/
-const CUTTING = /^(?:ouvr(?:e[sz]?|ir))$/
+const CUTTING = /^(?:ouvr(?:e[sz]?|ir)|perce[rz]?)$/
 const BESIDE = /^(?:outside|behind|beside|inside)$/
 const ON_THE_EDGE: readonly (Noun | null)[] = ['hedge', 'fence', 'gate', 'land', 'garden', 'privacy', 'path']
 const THROUGH_A_WAY: readonly (Noun | null)[] = [
@@ -44,6 +47,7 @@ const THROUGH_A_WAY: readonly (Noun | null)[] = [
   'entranceDoor',
   'garageDoor',
 ]
+const THAT = /^(?:son|leur|ce|his|her|their|that)$/
 /** What these ask for is none of the sides' business. */
 const ELSEWISE = new Set<Verb>(['move', 'turn', 'copy', 'paint'])
 const UPWARDS = /^(?:mont|descend)/
@@ -62,7 +66,8 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     (articleBefore(own, wall) !== 'definite' ||
       /^(?:boundary|garden|perimeter)$/.test(own[wall - 1]?.text ?? ''))
   const lineNoun = nouns.findLast(({ id }) => id === 'hedge' || id === 'fence')
-  const line = (lineNoun?.id as Line | undefined) ?? (isWall ? 'fence' : null) // found by these two
+  const isOfLine = stretch.sides.length > 0 && own.every(({ text }) => /^(?:l[ae]s?|the)$/.test(text)) // "remove both sides of the hedge"
+  const line = (lineNoun?.id as Line | undefined) ?? (isWall ? 'fence' : isOfLine ? stretch.besideLine : null) // found by these two
   const species = HEDGE_WORDS.find(own)
   const isOneTree =
     species && (own[species.from - 1]?.value !== undefined || /^an?$/.test(own[species.from - 1]?.text ?? ''))
@@ -75,12 +80,14 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     (isCut ||
       tokens.some(({ text }) => WAY_THROUGH.test(text) || CUTTING.test(text) || (text === 'open' && length)))
   const measure = own.find(({ unit }) => unit === 'm') ?? (isWay ? length : undefined)
+  const isPlanted = segment.joint === 'by' && nouns.length === 1 && LOW.some((id) => id === nouns[0]!.id)
   const isKnown = (id: Noun) =>
+    isPlanted ||
     (isWay && (THROUGH_A_WAY.includes(id) || isIn(OPENINGS, id))) ||
     ON_THE_EDGE.includes(id) ||
     isSpecies(id) ||
     (isWall && id === 'facade')
-  const article = line && articleBefore(own, lineNoun?.from ?? wall)
+  const article = line && (isOfLine ? 'definite' : articleBefore(own, lineNoun?.from ?? wall))
   const before = tokens[0]!.source.slice(0, tokens[0]!.start)
   return {
     ...stretch,
@@ -93,6 +100,10 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     segment,
     measure,
     isWay,
+    isPlanted,
+    isThatSide:
+      stretch.sides.length === 0 &&
+      tokens.some(({ text }, i) => /^(?:cote|side)$/.test(text) && THAT.test(tokens[i - 1]?.text ?? '')),
     verb,
     own,
     doing,
@@ -101,7 +112,7 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     isNew:
       line !== null && (article === 'indefinite' || (article === null && (verb === 'make' || !stands(line)))),
     isBeside:
-      stretch.isBesideLine ||
+      (stretch.besideLine !== null && line !== stretch.besideLine) ||
       (spokenOf !== null &&
         tokens.some(({ text }, i) => BESIDE.test(text) && PRONOUNS.has(tokens[i + 1]?.text ?? ''))),
     isForeign:

@@ -20,6 +20,7 @@ export interface Statement {
   isOnly?: boolean // "keep only the back hedge"
   isBeside?: boolean // "a fence outside the hedge"
   hasGate?: boolean
+  isReplaced?: boolean // "a fence instead of the hedge, 2 m high": that is said of the fence
   verb?: Verb | null // "higher", "lower"
   tokens: Token[] // that tell of what it is to be
   said: Token[] // that are answered with it
@@ -49,6 +50,7 @@ export function readEdges(
   const heard: Token[] = []
   let spokenOf = subject
   let ahead: Ahead = { sides: [], said: [] }
+  let spoken = ahead // "the neighbour on the left complains: lower the hedge on his side"
   let isEdge = subject !== null
   let verbAlone: Clause | null = null // "enlève | pas la haie derrière"
   for (const segment of cutIntoSegments(tokens).flatMap(partedAtOnly)) {
@@ -60,6 +62,8 @@ export function readEdges(
     }
     if (clause.beginsAnew) verbAlone = null
     if (!clause.line && clause.sides.length === 0 && isVerbAlone(clause)) verbAlone = clause
+    if (clause.isThatSide) ahead = spoken
+    if (clause.sides.length > 0) spoken = clause
     if (!isEdge && !clause.line) {
       if (clause.sides.length > 0 && saysNothing(clause.own)) ahead = clause
       continue
@@ -97,7 +101,7 @@ export function readEdges(
     if (!statement && segment.joint === 'by') return NOTHING_MEANT
     if (!statement && clause.sides.length > 0) ahead = clause // "the hedge on the street side: replace it"
     if (!statement) continue
-    if (statement !== before) statements.push(statement)
+    if (!statements.includes(statement)) statements.push(statement)
     ahead = { sides: [], said: [] }
   }
   return { statements: statements.map(asWayThrough), heard, taken }
@@ -187,7 +191,7 @@ function statementOf(
   }
   if (segment.joint === 'insteadOf' && line) {
     if (before?.does === 'make' && before.sides.length === 0) before.sides = sides
-    return make('remove', { sides: sides.length > 0 ? sides : (before?.sides ?? []) })
+    return make('remove', { isReplaced: true, sides: sides.length > 0 ? sides : (before?.sides ?? []) })
   }
   if (isOff && !(isNew && verb !== 'replace')) return make('remove')
   const species = HEDGE_WORDS.find(own)
@@ -195,6 +199,8 @@ function statementOf(
     return make('make', { line: 'fence', hasGate, sides: before?.sides ?? [] })
   if (segment.joint === 'by' && !line && species && before?.line === 'hedge')
     return Object.assign(before, { does: 'alter', tokens: own }) // "replace the hedge with hornbeam"
+  if (segment.joint === 'by' && clause.isPlanted && before)
+    return make('make', { line: 'hedge', sides: before.sides }) // "swap the front hedge for lavender"
   const isMade = line !== null && (isNew || segment.joint === 'by') && !isResizing(verb) && verb !== 'change'
   const isSaidOfBefore =
     before?.does === 'make' && !verb && clause.article === null && clause.sides.length === 0
@@ -207,7 +213,11 @@ function statementOf(
   if (hasGate && before) return Object.assign(withMore(before, own, words), { hasGate })
   const isAltered = measure !== undefined || species !== null || isResizing(verb)
   if (before && !verb && !line && sides.length === 0 && !clause.isOthers && (measure || hasDetail(own)))
-    return withMore(before, own, words)
+    return withMore(
+      (before.isReplaced && statements.findLast(({ does }) => does === 'make')) || before,
+      own,
+      words,
+    )
   if (isAltered && (line ?? spokenOf)) return make('alter', { ...(isResizing(verb) && { verb }) })
   return null
 }

@@ -14,7 +14,7 @@ export interface Stretch {
   isOthers: boolean // those that were not spoken of
   isElsewhere: boolean // told by something that stands inside the plot
   landmarks: Token[] // that say so
-  isBesideLine: boolean // "outside the hedge"
+  besideLine: 'hedge' | 'fence' | null // "outside the hedge", "both sides of the hedge"
   said: Token[]
   rest: Token[]
 }
@@ -29,7 +29,9 @@ export function stretchIn(tokens: readonly Token[]): Stretch {
     const sides = bareSides(rest, i)
     return sides ? [{ sides, tokens: [token] }] : []
   })
-  const named = [...phrases, ...bare].filter(({ sides }) => Array.isArray(sides))
+  const all = [...phrases, ...bare].filter(({ sides }) => Array.isArray(sides))
+  const partial = all.filter(({ sides }) => sides!.length < PLOT_SIDES.length)
+  const named = partial.length > 0 ? partial : all // "along the fence, on the left"
   const neighbours =
     named.length === 0 || rest.some(isTheirs) ? rest.filter((token, i) => isTheirs(token, i, rest)) : []
   const others = [...phrases, ...bare].filter(({ sides }) => sides === 'others')
@@ -42,7 +44,7 @@ export function stretchIn(tokens: readonly Token[]): Stretch {
     isOthers: others.length > 0,
     isElsewhere: phrases.some(({ sides }) => sides === 'elsewhere'),
     landmarks: phrases.flatMap(({ sides, tokens }) => (sides === 'elsewhere' ? tokens : [])),
-    isBesideLine: where.some(({ place }) => isLine(place.thing)),
+    besideLine: where.map(({ place }) => place.thing).find(isLine) ?? null,
     said,
     rest: rest.filter((token) => token.text !== '' && !said.includes(token)),
   }
@@ -63,7 +65,7 @@ const sidesNamed = (tokens: readonly Token[]): Meant => {
   return sides.length > 0 ? sides : null
 }
 
-const isLine = (noun: Place['thing']) => noun === 'hedge' || noun === 'fence'
+const isLine = (noun: Place['thing']): noun is 'hedge' | 'fence' => noun === 'hedge' || noun === 'fence'
 
 type Meant = StraightSide[] | 'others' | 'elsewhere' | null
 

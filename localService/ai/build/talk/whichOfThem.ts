@@ -66,6 +66,7 @@ export function chooseAmong(
   history: readonly string[],
   language: Language,
 ): { tokens: readonly Token[]; things: SceneObject[] } | null {
+  if (findNouns(said).some(({ id }) => id === 'hedge' || id === 'fence')) return null // "both sides of the hedge"
   const chosen: SceneObject[] = []
   let tokens = said
   for (let phrase = phraseIn(tokens, scene, chosen); phrase && !scene.target; ) {
