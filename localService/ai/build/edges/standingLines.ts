@@ -104,9 +104,9 @@ function alterSides(draft: Draft, pieces: readonly SceneObject[], altered: reado
   }))
   const [only, ...others] = heights
   if (!only) return
-  if (others.length === 0 && Math.abs(only.height - now) < FOOTING)
-    // "2 m for the neighbours, I said, not in front"
-    heights.splice(0, 1, { sides: sidesBut(only.sides), height: USUAL_LINE })
+  const without = altered[0]!.without ?? []
+  if (others.length === 0 && without.length > 0 && Math.abs(only.height - now) < FOOTING)
+    heights.splice(0, 1, { sides: [...without], height: USUAL_LINE }) // all of it had become so high
   const { language } = draft
   const said = heights.map(({ sides, height }) => `${onSides(sides, language)} ${metres(height, language)}`)
   const bySide = heights.flatMap(({ sides, height }) => sides.map((side) => [side, height] as const))

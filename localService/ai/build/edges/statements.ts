@@ -17,6 +17,7 @@ export interface Statement {
   does: 'keep' | 'remove' | 'make' | 'alter' | 'open'
   line: Line | null // null for whatever stands there
   sides: StraightSide[] // none where none was said
+  without?: readonly StraightSide[] // "2 m, but not in front"
   isOnly?: boolean // "keep only the back hedge"
   isBeside?: boolean // "a fence outside the hedge"
   hasGate?: boolean
@@ -86,10 +87,7 @@ export function readEdges(
     if (clause.sides.length > 0 && !clause.verb && !clause.line && isAlone && !clause.has(NOTHING)) {
       if (verbAlone?.verb === 'remove' && before?.does === 'keep' && !segment.refused)
         statements.push({ ...before, does: 'remove', sides: clause.sides, said: clause.said })
-      else if (segment.refused && before)
-        before.sides = sidesBut(
-          sidesBut(before.sides.length > 0 ? before.sides : PLOT_SIDES).concat(clause.sides),
-        )
+      else if (segment.refused && before) leaveOut(before, clause.sides)
       else if (before && !clause.beginsAnew) before.sides = [...new Set([...before.sides, ...clause.sides])]
       else ahead = clause
       before?.said.push(...clause.said)
@@ -105,6 +103,14 @@ export function readEdges(
     ahead = { sides: [], said: [] }
   }
   return { statements: statements.map(asWayThrough), heard, taken }
+}
+
+function leaveOut(statement: Statement, without: readonly StraightSide[]) {
+  const { sides } = statement
+  Object.assign(statement, {
+    without,
+    sides: (sides.length > 0 ? sides : PLOT_SIDES).filter((side) => !without.includes(side)),
+  })
 }
 
 const isVerbAlone = ({ verb, own }: Clause) =>
