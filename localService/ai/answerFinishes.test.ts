@@ -62,6 +62,21 @@ testBuilt([
     ],
   },
   {
+    fr: 'Le bas de la façade en pierre, le haut en crépi blanc',
+    en: 'The bottom of the facade in stone, the top in white render',
+    context,
+    actions: [
+      paint('facade', { storey: 'ground', material: 'pierre' }),
+      paint('facade', { storey: 'upper', material: 'enduit-blanc' }),
+    ],
+  },
+  {
+    fr: 'Toute la maison en blanc sauf les volets, verts',
+    en: 'The whole house white except the shutters, green',
+    context,
+    actions: [paint('facade', { material: 'enduit-blanc' }), paint('shutters', { material: 'vert' })],
+  },
+  {
     fr: 'Remplace le carrelage de la cuisine par du parquet',
     en: 'Swap the kitchen floor tiles for parquet',
     context,
@@ -137,6 +152,7 @@ for (const [language, prompt] of [
   ['en', 'a small playhouse, red roof'],
   ['en', 'an olive tree by the kitchen'],
   ['fr', 'une terrasse en bois devant le salon'],
+  ['en', 'a bigger window in the living room, it is too dark in there'],
 ] as const) {
   test(`the house keeps its colours: ${prompt}`, async () => {
     const { actions } = await ask(prompt, language, { context })

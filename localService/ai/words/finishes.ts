@@ -93,7 +93,7 @@ export const SHADES = {
     en: 'lighter, paler, brighter, less dark, lighten',
   },
   darker: {
-    fr: 'plus foncé, plus foncée, plus sombre, plus soutenu, plus profond, moins clair, moins claire, assombris, assombrir, fonce un peu',
+    fr: 'plus foncé, plus foncée, plus sombre, plus soutenu, plus profond, moins clair, moins claire, assombris, assombrir, foncer, foncez',
     en: 'darker, deeper, less bright, less light, darken',
   },
 } satisfies WordTable<string>
@@ -139,15 +139,15 @@ export const VARIED = {
 export const SOFTENERS = {
   step: {
     fr: 'partout, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
-    en: 'give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
+    en: 'coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
   },
 } satisfies WordTable<string>
 
 /** Finishes that a colour can't show: they are told as left aside. */
 export const TEXTURES = {
   texture: {
-    fr: 'plus chaud, plus chaude, plus doux, plus gai, plus gaie, doux, douce, vif, vive, gai, gaie, sobre, chaleureux, mat, mate, satiné, satinée, brillant, brillante, chaux, à la chaux, laqué, laquée, vieilli, vieillie, patiné, patinée, naturel, naturelle, verni, vernis, ciré, brossé',
-    en: 'soft, softer, warmer, cosier, cooler, fresher, fresh, cheerful, subtle, bold, matt, matte, satin, gloss, glossy, limewash, limewashed, lacquered, weathered, aged, natural, varnished, waxed, brushed, distressed',
+    fr: 'chaud, chaude, froid, froide, plus chaud, plus chaude, plus doux, plus gai, plus gaie, doux, douce, vif, vive, gai, gaie, sobre, chaleureux, mat, mate, satiné, satinée, brillant, brillante, chaux, à la chaux, laqué, laquée, vieilli, vieillie, patiné, patinée, naturel, naturelle, verni, vernis, ciré, brossé',
+    en: 'warm, cool, soft, softer, warmer, cosier, cooler, fresher, fresh, cheerful, subtle, bold, matt, matte, satin, gloss, glossy, limewash, limewashed, lacquered, weathered, aged, natural, varnished, waxed, brushed, distressed',
   },
 } satisfies WordTable<string>
 

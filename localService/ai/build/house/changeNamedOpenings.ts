@@ -102,7 +102,7 @@ function fieldsOf(
   if (has('align')) return { change: 'align' }
   if (has('alike')) return { change: 'alike' }
   const isSized = Object.keys(sizes).length > 0
-  const step = isSized ? {} : has('wider') ? { byWidth: STEP } : has('taller') ? { byHeight: STEP } : {}
+  const step = isSized ? {} : has('taller') ? { byHeight: STEP } : {}
   return {
     change: has('smaller') && !has('larger', 'wider', 'taller') ? 'narrower' : 'wider',
     ...double,

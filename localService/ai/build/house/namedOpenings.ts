@@ -12,7 +12,7 @@ import { isIn } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import { OPENING_CHANGES, type OpeningChange, SILLS } from '../../words/openings'
 import { JOINTS, LINKS } from '../../words/verbs'
-import { type Clause, clausesIn } from './finishes/clauses'
+import { type Clause, clausesIn, commaAfter } from './finishes/clauses'
 import { readPhrases, type Subject } from './finishes/phrases'
 import { inMetres } from './openings'
 import { glazedDoor } from './openingsMeant'
@@ -111,7 +111,7 @@ class OpeningReader implements Read {
     if (isOther) {
       const isColoured = readPhrases(tokens).phrases.some(({ look }) => look.length > 0) // "… and paint it red"
       if (named || isColoured || (isChange && !strange)) return false
-      this.rest.push(...clause.tokens, { ...clause.tokens.at(-1)!, text: ',' })
+      this.rest.push(...clause.tokens, commaAfter(clause.tokens.at(-1)!))
       return true
     }
     if (isChange && !named && strange.length > 0) return false // "with a glass pane in the middle"

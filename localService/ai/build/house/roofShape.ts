@@ -68,7 +68,10 @@ export function reshapeRoof(draft: Draft, house: SceneObject, wish: Wish, all: r
     ({ id, from }) =>
       !/^(?:terrasse|shed)$/.test(tokens[from]!.text) &&
       !/^(?:trop|too)$/.test(tokens[from - 1]?.text ?? '') && // "too flat" wants a steeper one
-      !(id === 'shed' && all.some((one) => one.tokens.some(({ text }) => isSteepness(text)))), // "une pente plus forte"
+      !(
+        id === 'shed' &&
+        all.some((one) => one.tokens.some((token) => isSteepness(token.text) || isAngle(token)))
+      ), // "une pente plus forte"
   )
   const later = all.slice(all.indexOf(wish) + 1).find(({ noun, tokens }) => !noun && tokens.some(isAngle))
   const slope = tokens.find(isAngle) ?? later?.tokens.find(isAngle)

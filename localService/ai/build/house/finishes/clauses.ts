@@ -96,3 +96,6 @@ function withFirsts(clauses: readonly Clause[]): Clause[] {
     return [read]
   })
 }
+
+/** Parts a clause that is handed on from the next one. */
+export const commaAfter = ({ source, end }: Token): Token => ({ text: ',', source, start: end, end })

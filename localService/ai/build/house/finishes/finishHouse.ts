@@ -10,7 +10,7 @@ import { GOING_ON } from '../../talk/goingOn'
 import { type Part, readPhrases, type Subject } from './phrases'
 import { planFinish } from './planFinish'
 import { type Finish, readFinishes, type Spoken } from './readFinishes'
-import { hasPlace } from './subjects'
+import { hasPlace, isNamed } from './subjects'
 
 interface Heard {
   tokens: readonly Token[]
@@ -54,7 +54,7 @@ function paintedBefore(history: readonly string[], language: Language): readonly
     const [first] = readFinishes(tokens, { subjects: [NOTHING], where: null })?.finishes ?? []
     const [named, other] = first ? [] : readPhrases(tokens).phrases.filter(({ parts }) => parts.length > 0)
     if (!first) return named && !other ? [named] : [] // "the front door is plain", then "dark green"
-    if (first.parts.length + first.rooms.length > 0 || first.isHouse) return [first]
+    if (isNamed(first)) return [first]
   }
   return []
 }

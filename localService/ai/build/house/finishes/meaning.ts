@@ -41,6 +41,8 @@ export function meaningOf(
 ): { meaning: Meaning; strange: readonly Token[] } {
   const { said, doing } = takeVerb(tokens)
   const strange = unknownWords(others).filter((token) => !doing.includes(token) && !isSteering(token, others))
+  const isOfRest = others.some(({ text }) => REST.test(text))
+  if (isOfRest) return { meaning: phrases.some(hasLook) ? 'unclear' : 'said', strange: [] } // "the rest stays"
   const isOther =
     !(CHANGING.some((verb) => verb === said) || (isOld && said === 'replace')) ||
     doing.some(({ text }) => BUILDING.test(text)) ||
@@ -50,7 +52,6 @@ export function meaningOf(
     phrases.some((phrase) => isNewThing(phrase, tokens, doing))
   const isShown = tokens.some(({ text }) => SHOWING.test(text))
   const looks = phrases.flatMap(({ look }) => look)
-  if (others.some(({ text }) => REST.test(text))) return { meaning: 'unclear', strange }
   if (!isOther && isOld) return { meaning: 'told', strange: [] }
   if (tellsLook(phrases, tokens) || isTooMuch(tokens, looks)) return { meaning: 'told', strange }
   const isColoured = phrases.some(({ look }) => look.length > 0)
@@ -106,7 +107,8 @@ function isNewThing(
       : isHouse || rooms.some(({ kind }) => !ONLY_ONE.includes(kind)))
   )
     return true
-  const isPlant = findNouns(look).some(({ id }) => isIn(PLANTS, id))
+  const isAhead = look.length > 0 && tokens[0] === look[0] // "an olive by the kitchen", not "bedroom 1 lilac"
+  const isPlant = isAhead && findNouns(look).some(({ id }) => isIn(PLANTS, id))
   return isPlant && !isPart && (isHouse || rooms.length > 0) && !doing.some(({ text }) => PAINTING.test(text))
 }
 

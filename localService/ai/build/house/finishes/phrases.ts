@@ -49,6 +49,7 @@ export interface Phrase extends Subject {
   isSame: boolean // as what was named before
   isVaried: boolean // each room another colour
   isOneWall: boolean // of a room: which, only a click tells
+  isSingleWall: boolean
   isOnly: boolean // "only upstairs" narrows what was said before
   tokens: readonly Token[]
 }
@@ -58,7 +59,7 @@ export const hasLook = ({ look, shade, isSame, isVaried }: Phrase) =>
 
 type Kind =
   | ('part' | 'house' | 'room' | 'storey' | 'side' | 'only')
-  | ('softener' | 'texture')
+  | ('softener' | 'texture' | 'facing')
   | ('look' | 'shade' | 'tooMuch' | 'same' | 'varied')
 
 interface Item {
@@ -77,7 +78,7 @@ const ROOM_WORDS = new Lexicon<string>(
   { bedroom: SOMEONES },
 )
 
-const ONE_WALL =
+export const ONE_WALL =
   /^(?:seul|seulement|uniquement|only|just|1|accent|celui|opposite|behind|derriere|far|end|fond)$/
 const PART_WORDS = new Lexicon<string>(FINISHED_PARTS)
 const COVERINGS = ['covering', 'tiles', 'laid'] // the material is what they are called by
@@ -86,7 +87,13 @@ const EACH = /^(?:each|every|all|chaque|tou(?:te)?s)$/
 /** Of two matches at one place the longer counts, then the first. */
 const WORDS: readonly [Kind, Lexicon<string>][] = [
   ['part', PART_WORDS],
-  ['storey', new Lexicon<string>(STOREY_PLACES, { upper: { fr: 'étage', en: 'upstairs' } })],
+  [
+    'storey',
+    new Lexicon<string>(STOREY_PLACES, {
+      ground: { fr: 'le bas', en: 'bottom' },
+      upper: { fr: 'étage, le haut', en: 'top' },
+    }),
+  ],
   ['tooMuch', new Lexicon<string>(TOO_MUCH)],
   ['shade', new Lexicon<string>(SHADES)],
   ['varied', new Lexicon<string>(VARIED)],
@@ -97,7 +104,8 @@ const WORDS: readonly [Kind, Lexicon<string>][] = [
     'look',
     new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS, FLOORINGS, FINE_COLOURS, CLADDING_WOODS, TONES),
   ],
-  ['side', new Lexicon<string>(FACADE_SIDES, FACING, COMPASS)],
+  ['facing', new Lexicon<string>(FACING)],
+  ['side', new Lexicon<string>(FACADE_SIDES, COMPASS)],
   ['softener', new Lexicon<string>(SOFTENERS)],
   ['texture', new Lexicon<string>(TEXTURES)],
   ['only', new Lexicon<string>(ONLY_THERE)],
@@ -209,7 +217,10 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
     const isSeveral = isPlural(word) || said.some(({ text }) => EACH.test(text))
     const numbers = wordsOf([room]).filter(isPlainNumber)
     const others = [...said.filter((token) => !numbers.includes(token)), ...wordsOf(sides)]
-    const ofOne = (number: Token) => [...word, number]
+    const ofOne = ({ text, value }: Token) => [
+      ...word,
+      { text, value: value!, source: text, start: 0, end: text.length },
+    ] // "bedroom one"
     const each = numbers.length > 0 ? numbers.map(ofOne) : [others]
     return each.map((one) => ({ kind: room.id as RoomKind, tokens: one, word, isSeveral }))
   })
@@ -232,7 +243,10 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
     isHouse: ofKind('house').length > 0,
     rooms,
     storey: (ofKind('storey')[0]?.id as StoreySaid['id'] | undefined) ?? null,
-    sides: rooms.length > 0 && !parts.includes('walls') ? [] : sides.map(({ id }) => id as SideSaid),
+    sides: [
+      ...ofKind('facing'),
+      ...(rooms.length > 0 && !parts.includes('walls') ? [] : sides), // else they tell which room
+    ].map(({ id }) => id as SideSaid),
     look: isToned
       ? []
       : isCovered
@@ -242,6 +256,7 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
     isComplaint: tooMuch !== undefined,
     isSame: ofKind('same').length > 0 || (parts.length === 2 && tokens.some(({ text }) => text === 'comme')),
     isVaried: ofKind('varied').length > 0,
+    isSingleWall: parts.includes('walls') && rooms.length > 0 && !isPlural(wordsOf(ofKind('part'))),
     isOneWall:
       parts.includes('walls') &&
       rooms.length > 0 &&

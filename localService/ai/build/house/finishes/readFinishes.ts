@@ -10,7 +10,7 @@ import { articleBefore, findNouns, isPlainNumber } from '../../../language/nouns
 import { takeVerb } from '../../../language/takeVerb'
 import type { Token } from '../../../language/tokens'
 import { STATING, VERBS } from '../../../words/verbs'
-import { type Clause, clausesIn } from './clauses'
+import { type Clause, clausesIn, commaAfter } from './clauses'
 import { isTooMuch, meaningOf } from './meaning'
 import {
   hasLook,
@@ -47,7 +47,8 @@ const OURS = /^(?:notre|ours|mienne|mine)$/
 const IT = /^(?:it|them|la|le|les|that|ca|one|ones)$/
 
 export function readFinishes(tokens: readonly Token[], before: Spoken): Finishes | null {
-  const reader = new FinishReader(before)
+  const isOfOneWall = tokens.some(({ text }) => /^(?:seul|celui|only|just)$/.test(text))
+  const reader = new FinishReader(before, isOfOneWall)
   if (!clausesIn(tokens).every((clause) => reader.read(clause))) return null
   reader.end()
   const isRead = reader.finishes.length > 0 || reader.isOpen
@@ -65,11 +66,16 @@ class FinishReader implements Finishes {
   private spoken: readonly Subject[] // what "it" is, and a colour by itself
   private where: Subject | null // for what comes after it
   private isAfterOther = false
+  private excepted: Subject[] = [] // they may get a colour of their own
+  private words: readonly Token[] = [] // that named what got the last colour
   isUndone = false // a change was asked for that is none of colour
   private isWaiting = false // for the colour to which something changes
   private before = 0 // the finishes of the sentences before
 
-  constructor({ subjects, where }: Spoken) {
+  constructor(
+    { subjects, where }: Spoken,
+    private readonly isOfOneWall: boolean,
+  ) {
     this.spoken = subjects
     this.where = where
   }
@@ -88,6 +94,7 @@ class FinishReader implements Finishes {
     const isKept = KEEP_WORDS.find(clause.tokens) !== null && findNouns(others).length === 0
     const { meaning, strange } = isKept ? KEPT : meaningOf(clause, phrases, others)
     if (meaning === 'unclear') return false
+    if (this.isOfOneWall && phrases.some(({ isSingleWall }) => isSingleWall)) return false // a click tells which
     if (meaning === 'other') return this.leave(clause, phrases)
     const looks = phrases.flatMap(({ look }) => look)
     const understood = [...others, ...steering, ...phrases.flatMap((phrase) => phrase.tokens)]
@@ -128,6 +135,15 @@ class FinishReader implements Finishes {
   /** "Every bedroom, except bedroom 4". */
   private except({ tokens }: Clause, phrases: readonly Phrase[]): boolean {
     const last = this.finishes.at(-1)
+    if (
+      last &&
+      phrases.length > 0 &&
+      phrases.every((phrase) => phrase.parts.length > 0 && !hasLook(phrase))
+    ) {
+      this.excepted = phrases.map(subjectOf) // "the house white except the shutters, green"
+      this.said.push(...tokens)
+      return !this.excepted.some(({ parts }) => last.parts.some((part) => parts.includes(part)))
+    }
     const rooms = phrases.flatMap((phrase) => phrase.rooms)
     const isOfRooms = phrases.every((phrase) => phrase.parts.length === 0 && !hasLook(phrase))
     const isOneOfThem = last?.rooms.length === 1 && rooms.every(({ kind }) => kind === last.rooms[0]!.kind)
@@ -138,11 +154,16 @@ class FinishReader implements Finishes {
   }
 
   private leave({ tokens }: Clause, phrases: readonly Phrase[]): boolean {
-    const isOfIt =
-      !phrases.some(isNamed) && (tokens.some(({ text }) => IT.test(text)) || findNouns(tokens).length === 0)
-    if (isOfIt && this.finishes.length > 0) return false
-    this.rest.push(...tokens, { ...tokens.at(-1)!, text: ',' })
-    this.isAfterOther = true
+    const named = phrases.filter(isNamed)
+    const isOfLast = named.length === 0 && findNouns(tokens).length === 0
+    const comma = commaAfter(tokens.at(-1)!)
+    if (isOfLast && this.finishes.length > 0) this.rest.push(...this.words, comma) // "garage door white, 3 m wide"
+    this.rest.push(...tokens, comma)
+    const parts = named.filter((phrase) => phrase.parts.length > 0)
+    const [room] = named.flatMap((phrase) => (phrase.rooms.length > 0 ? [phrase] : []))
+    if (parts.length > 0) this.spoken = parts.map(subjectOf) // "widen the front door and paint it red"
+    if (room) this.where = subjectOf(room)
+    this.isAfterOther = parts.length === 0
     return true
   }
 
@@ -168,10 +189,11 @@ class FinishReader implements Finishes {
     const isBare = !isNamed(phrase)
     const isOfOther = this.rest.length > 0 && phrase.rooms.length === 0 && !isDefinite(phrase, tokens)
     if (isOfOther) return false // "a playhouse, red roof"
+    if (phrase.isComplaint && isBare && this.rest.length > 0) return true // “a bigger window, it is too dark in there”
     if (isOr && isBare) return true // "white or cream": the first that was said
     if (phrase.isComplaint && phrase.parts.length === 0 && !isBare) return false // "the kitchen is too dark" wants light
     const isNext = isBare && isOneOf(others, this.where)
-    if (isBare && !isNext && this.listed.length === 0) {
+    if (isBare && !isNext && this.listed.length + this.excepted.length === 0) {
       if (this.isAfterOther || this.spoken.length === 0) return false
       const isMore = last && !isFirst && !last.isComplaint && phrase.shade === null
       if (isMore && isOtherHalf(last.look, phrase.look)) {
@@ -190,6 +212,7 @@ class FinishReader implements Finishes {
     const { shade, isComplaint, isVaried } = phrase
     const look = isOwn ? phrase.look : last!.look
     const subjects = this.subjectsOf(phrase, isNext, others)
+    this.words = isBare ? this.words : phrase.tokens.filter((token) => !phrase.look.includes(token))
     const alike =
       isOwn || !last || phrase.rooms.length === 0 || last.rooms.length === 0 ? [] : this.ofRoom(last)
     if (alike.length > 1) {
@@ -214,6 +237,7 @@ class FinishReader implements Finishes {
   private subjectsOf(phrase: Phrase, isNext: boolean, others: readonly Token[]): readonly Subject[] {
     const { listed, where, spoken } = this
     if (isNext) return [{ ...where!, rooms: where!.rooms.map((room) => ofOwner(room, others)) }]
+    if (!isNamed(phrase) && this.excepted.length > 0) return this.excepted.splice(0)
     if (isNamed(phrase)) return together(phrase, { listed, where, last: this.finishes.at(-1) })
     return listed.length > 0 ? listed : spoken
   }
