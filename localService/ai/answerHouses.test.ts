@@ -99,6 +99,12 @@ testBuilt([
     actions: [house({ style: 'maison', roof: 'flat', area: 110 }), VIEW],
   },
   {
+    fr: 'Autre chose : une terrasse de 50 m²', // the house stays
+    en: 'Something else: a 50 m² terrace',
+    context: HOUSE,
+    actions: [{ type: 'terrace', area: 50 }],
+  },
+  {
     fr: 'Juste un garage, j’ai déjà une maison',
     en: 'Just a garage, I already have a house',
     actions: [{ type: 'garage', cars: 1 }],

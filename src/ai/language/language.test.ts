@@ -73,6 +73,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Not so big', null],
   ['No, 4 x 3', null],
   ['Supprime ce qui ne va pas', null],
+  ['Bungalow, 11 m by 9, slate roof. Do not add a garage, I have one.', null], // it is described
   ['combien de chambres', 'noChangeQuestion'],
 ]
 for (const [text, answer] of SCREENED) {

@@ -183,7 +183,7 @@ export const reconsiders = (text: string) =>
 const REDOES_HOUSE = words(
   `refai…|reconstrui…|rebuild|redo la|ma|notre|cette|the|my|our|this ${HOUSE}; autre|another|different|nouvelle|new version; same|meme ${HOUSE};` +
     `something [w] different|else; autre chose; forget|oublie|oubliez|tomber [w] ${HOUSE};` +
-    'start|starting|begin over|again|afresh; from scratch; fresh start; clean slate; redo|do it|this|all [w] again|over|all; recommenc…; reprenons; reprend…; a|de zero; tout refaire; refai… [w3] ca|tout;' +
+    'start|starting|begin over|again|afresh; from scratch; fresh start; clean slate; redo|do it|this|all [w] again|over|all; recommenc…; reprenons; reprend…; a|de zero; tout refaire; refai… [w3] ca|tout; refais-moi|refaites-moi|refais-nous|refaites-nous ca|tout;' +
     `don t like the|my|our|this ${HOUSE}; n aime pas|plus la|ma|cette ${HOUSE}; ${HOUSE} ne [w] plait pas|plus`,
 )
 

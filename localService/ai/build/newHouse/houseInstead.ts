@@ -1,5 +1,5 @@
 /** A house that takes the place of the one that stands: "a bigger one" is measured by that. */
-import { areaIn, mark } from '../../language/details'
+import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
@@ -12,6 +12,7 @@ import type { Draft } from '../draft'
 import { takesOff } from '../find'
 import { USUAL_AREA } from './asPlanned'
 import { SMALLEST_HOUSE } from './brief/area'
+import { levelsIn } from './brief/storeys'
 
 const INSTEAD = /\b(?:instead|a la place|(?<!comme )celle (?:la|ci))\b/ // "à la place de celle-là"
 
@@ -70,15 +71,7 @@ const STARTING_WORDS = new Lexicon(STARTING_AGAIN)
 /** "Start again: 2 storeys, 140 m²": whoever describes a whole house then means a new one. */
 function startingAgain(wishes: readonly Wish[], tokens: readonly Token[]): readonly Wish[] {
   const again = STARTING_WORDS.find(tokens)
-  const isOfHouse = wishes.some(
-    (wish) =>
-      !wish.refused &&
-      (isIn(HOUSES, wish.noun) ||
-        wish.noun === 'storeys' ||
-        (wish.noun === 'bedroom' && wish.counted !== null) ||
-        (areaIn(wish)?.value ?? 0) >= SMALLEST_HOUSE),
-  )
-  if (!again || !isOfHouse || wishes.some(takesOff)) return wishes
+  if (!again || !describesWhole(wishes) || wishes.some(takesOff)) return wishes
   const said = tokens.slice(again.from, again.to)
   mark(said)
   const old: Wish = { ...nothingNamed([]), noun: 'house', article: 'definite', verb: 'remove', ...PLAIN }
@@ -90,6 +83,20 @@ function startingAgain(wishes: readonly Wish[], tokens: readonly Token[]): reado
     return { ...wish, noun: 'house', verb: 'make', joint: 'by', article: null, tokens: left } // "start again, same size, 130"
   })
   return [old, ...meant]
+}
+
+/** A new house is named, or told by two of its size, storeys and bedrooms: "redo it in the 2 bedrooms" is no such thing. */
+function describesWhole(wishes: readonly Wish[]): boolean {
+  const isNew = ({ refused, article, verb }: Wish) =>
+    !refused && article !== 'definite' && (verb === null || verb === 'make')
+  const said = wishes.filter(isNew)
+  const isSize = ({ value = 0, unit }: Token) => value >= SMALLEST_HOUSE && (!unit || unit === 'm2')
+  const facts = [
+    said.some(({ noun, tokens }) => (noun === null || isIn(HOUSE_PARTS, noun)) && tokens.some(isSize)), // no terrace's
+    said.some((wish) => wish.noun === 'storeys' && (wish.counted !== null || levelsIn(wish) === 'one')),
+    said.some(({ noun, counted }) => noun === 'bedroom' && counted !== null),
+  ]
+  return said.some(({ noun }) => isIn(HOUSES, noun)) || facts.filter(Boolean).length > 1
 }
 
 const PLAIN = { place: {}, where: [], doing: [], refused: false, joint: 'start' as const, parts: [] }
