@@ -15,7 +15,8 @@ const COMPARING = new Set<Verb>(['change', 'larger', 'smaller', 'double', 'halve
 const REMOVING = new Set<Verb>(['remove', 'cut', 'replace'])
 
 /** "The bench can go", "could it be replaced". */
-const LEAVING = /^(?:can|ha(?:s|ve)|needs|must|should|gone|peut|peuvent|doit|doivent|replaced)$/
+const LEAVING =
+  /^(?:can|ha(?:s|ve)|needs|must|should|gone|peut|peuvent|doit|doivent|replaced|stays?|partent|degagent)$/
 
 const WHOSE = new Set([
   'ma',

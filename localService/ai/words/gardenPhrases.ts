@@ -6,6 +6,7 @@ type Phrase = readonly [said: RegExp, plain: string]
 const FRENCH: readonly Phrase[] = [
   [/\b(?:dalles?|pavés?)[- ]gazon(?!\p{L})/giu, 'pavés'],
   [/^(?:de la )?place pour (?=(?:\d|deux|trois|quatre) (?:voitures|autos|véhicules))/iu, 'un parking pour '],
+  [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
   [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?!\p{L})/iu, 'trop $1'],
@@ -105,6 +106,7 @@ const ENGLISH: readonly Phrase[] = [
     '$1 flower $2',
   ],
   [/^(?:some )?(?:room|space) for (?=(?:\d|two|three|four) (?:cars|vehicles)\b)/i, 'parking for '],
+  [/\beverything (?:that[’']s |that is )?outside\b(?! the)/gi, 'everything in the garden'],
   [/\bpost[- ]and[- ]rail\b/gi, 'wooden'],
   [/^(?:no,? )?not (?:so|that|as|quite so) (close|near|far)\b/i, 'too $1'],
   // "3 or 4 metres"

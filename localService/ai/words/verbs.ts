@@ -8,7 +8,7 @@ export const VERBS = withPoliteForms({
     en: 'make, do me, do us, give the house, give my house, give our house, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, keep picturing, keep imagining, keep thinking of, picture, imagine, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, throw up, squeeze in, fancy, love, would love, looking for, after, wants, needs, use, suggest, start again with a, start again with, start over with, start afresh with',
   },
   remove: {
-    fr: 'oublions, on oublie, annule, annuler, annulez, supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître, rebouchez, comblez, bouchez, débarrassez, arrachez, jetez, rasez, abattez, démolissez, détruisez, ôtez, dégagez, videz',
+    fr: 'oublions, on oublie, annule, annuler, annulez, supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, partent, dégagent, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître, rebouchez, comblez, bouchez, débarrassez, arrachez, jetez, rasez, abattez, démolissez, détruisez, ôtez, dégagez, videz',
     en: 'gone, let’s forget, forget about, undo, cancel, delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, fill it in, fill them in, fill that in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go, needs to go, has to come out, have to come out, needs to come out, must come out, should come out, can come out',
   },
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
@@ -17,7 +17,7 @@ export const VERBS = withPoliteForms({
     fr: 'déplace, déplacer, déplacez, bouge, bouger, bougez, décale, décaler, décalez, pousse, pousser, avance, avancer, recule, reculer, éloigne, éloigner, rapproche, rapprocher, écarte, écarter, glisse, regroupe, regrouper, regroupez, rassemble, rassembler, aligne, aligner, alignez, éloignez, rapprochez, écartez, reculez, avancez, poussez, monte, monter, descends, descendre',
     en: 'move, shift, push, slide, bring, nudge, group, gather, line up, relocate, reposition, shove, drag',
   },
-  copy: { fr: 'copie, copier, duplique, dupliquer', en: 'copy, duplicate, clone' },
+  copy: { fr: 'copie, copier, duplique, dupliquer, dédouble, dédoubler', en: 'copy, duplicate, clone' },
   double: {
     fr: '2 fois plus haut, 2 fois plus long, double la, double sa, double le, doublez, doubler, doublons, doit faire le double, devrait faire le double, faire le double, fasse le double, le double de taille, 2 fois plus grande, 2 fois plus large, 2 fois sa taille, double les, doubler, 2 fois plus grand',
     en: 'double it, double the, double its, twice the size, twice its size, double the size, double in size, twice as big, twice as wide, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
@@ -35,8 +35,8 @@ export const VERBS = withPoliteForms({
     en: 'paint, repaint, colour, color, clad, reclad',
   },
   keep: {
-    fr: 'garde, garder, gardez, gardant, conserve, conserver, conservant, laisse, laisser, laissant',
-    en: 'keep, keeping, leave, leaving',
+    fr: 'garde, garder, gardez, gardant, conserve, conserver, conservant, laisse, laisser, laissant, peut rester, peuvent rester, doit rester, doivent rester',
+    en: 'keep, keeping, leave, leaving, can stay, should stay, must stay, has to stay, have to stay, stay, stays',
   }, // asks for nothing
   larger: {
     fr: 'agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, augmentez, allongez, rallongez, étendez, plus grand, plus haut, plus large, plus long, plus longue, plus gros, plus grosse, plus profond, pas assez profond, pas assez longue, pas assez grand, pas assez haut, pas assez large, pas assez long, est un peu petit, paraît un peu petit, semble un peu petit, est un peu juste, est un peu bas, est un peu basse, trop petit, trop bas, trop basse, trop étroit, trop court, trop juste',

@@ -117,7 +117,7 @@ const REMOVAL = words(
     'en moins; un|une de moins; est|sont de trop; one less|fewer; fewer;' +
     'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; transforme…|change… [w9] par un|une|des; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
     'gone; oublions; on oublie; let s forget; forget about; delete…; remove…; erase…; demolish…; destroy…; get rid;' +
-    'change|swap|switch|exchange|trade [w9] for|to|with a|an|some|two|three|four|five|six; turn [w9] into; where [w6] is|are|was|were|stands; become; devenir; pourrait|pourraient etre;' +
+    'partent; take [w9] out; in its|their place; change|swap|switch|exchange|trade [w9] for|to|with a|an|some|two|three|four|five|six; turn [w9] into; where [w6] is|are|was|were|stands; become; devenir; pourrait|pourraient etre;' +
     'echang…|troqu…|transforme…|change… [w9] contre|en|pour; la ou [w6] est|sont|trouve|trouvent|y a;' +
     'only want|need|keep; is|are enough|plenty; ne veux|veut|voulons [w] que; garde… seulement|juste|que; suffit|suffisent;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
@@ -194,7 +194,13 @@ export const redoesHouse = (text: string) => REDOES_HOUSE.test(normalizeRequestT
 export function asksForRemoval(text: string): boolean {
   const wanted = normalizeRequestText(stripNegatedClauses(text)).replace(CUT_TO_LENGTH, ' ')
   const isFelled = FELLING.test(wanted) || (FELLING_IT.test(wanted) && GROWS.test(wanted))
-  if (REMOVAL.test(wanted) || isFelled || RETHOUGHT.test(normalizeRequestText(text))) return true
+  if (
+    REMOVAL.test(wanted) ||
+    REMOVAL.test(wanted.replaceAll('-', ' ')) ||
+    isFelled ||
+    RETHOUGHT.test(normalizeRequestText(text))
+  )
+    return true
   return splitClauses(text).some((clause) => wantsNoMore(normalizeRequestText(clause.text)))
 }
 

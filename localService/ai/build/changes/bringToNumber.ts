@@ -11,18 +11,21 @@ import { asObjects, objectsCalled, takesOff } from '../find'
 import { remove } from './edits'
 
 const IN_ALL =
-  /^(?:only|just|seule?|seulement|juste|que|suffi\w*|enough|plenty|total|altogether|down|reduce|ramene\w*)$/
+  /^(?:only|just|seule?|seulement|juste|suffi\w*|enough|plenty|total|altogether|down|reduce|ramene\w*)$/
 const ADDING = /^(?:add|plant|put|r?ajoute\w*|plante\w*|mets|mettez|mettre)$/
 
 /** True where some go; what is missing is left to be made. */
 export function bringToNumber(draft: Draft, scene: Scene, wish: Wish): boolean {
   const { noun, count, counted, tokens, doing, place, refused } = wish
   const isThing = isIn(PLANTS, noun) || isIn(OBJECTS, noun)
-  const isTaken = takesOff(wish) && !(wish.joint === 'noMore' && tokens[0]?.text === 'que') // "je ne veux plus que 2 oliviers"
+  const before = tokens[tokens.indexOf(counted!) - 1]?.text
+  const isLeft = before === 'to' || before === 'a' || (wish.joint === 'noMore' && tokens[0]?.text === 'que') // "cut them down to 2", "je ne veux plus que 2 oliviers"
+  const isTaken = takesOff(wish) && !isLeft
   if (!isThing || !counted || count === null || refused || isTaken || isPlaced(place)) return false
   const said = [...doing, ...tokens].filter(({ text }) => IN_ALL.test(text))
   const now = objectsCalled(wish, scene)
-  if (said.length === 0 || now.length === 0 || doing.some(({ text }) => ADDING.test(text))) return false
+  if ((said.length === 0 && !isLeft) || now.length === 0 || doing.some(({ text }) => ADDING.test(text)))
+    return false
   mark(said)
   if (count > now.length) {
     const missing = count - now.length

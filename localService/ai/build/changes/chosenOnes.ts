@@ -125,11 +125,14 @@ function headBefore(tokens: readonly Token[], at: number, isBeside: boolean): He
   }
   const clause = tokens.slice(tokens.slice(0, noun.from).findLastIndex(isSentenceEnd) + 1, noun.from)
   const isTold = from < at && /^(?:qui|that|which|s|is)$/.test(tokens[from]!.text)
+  if (isBeside && SIZE.test(tokens[noun.from - 1]?.text ?? '')) return null // "the big tree by the fence"
   if (isBeside && !isTold && !CHOOSES.includes(takeVerb(clause).said)) return null
   const count = countOf(tokens, noun)
   if (count === null || articleBefore(tokens, noun.from) !== 'definite') return null
   return { noun, from, to: at, isNamed: true, count }
 }
+
+const SIZE = /^(?:big|large|tall|small|little|grande?|gros|grosse|petite?)$/
 
 /** Of ", the one": before its mark and its article. */
 function startOfPronoun(tokens: readonly Token[], at: number) {

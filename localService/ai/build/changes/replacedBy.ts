@@ -21,6 +21,8 @@ const EXCHANGING =
 const EXCHANGED_FOR = /\b(?:for|with|by|into|to|par|contre|en|pour)$/
 const BECOMING =
   /\b(?:be|become|becomes|becoming|etre|devenir|devien\w*|soi(?:t|ent) (?:remplace\w*|change\w*)(?: par| en)?|be replaced (?:by|with))$/
+/** "Make the olives cherry trees". */
+const MAKING = /\b(?:make|fais|faites)$/
 /** What is new comes in its place, and not in the place "of" something else. */
 const INSTEAD =
   /\b(?:instead(?! of)|(?:a|en) (?:la|leur|sa) place(?! d)|(?:in|to take) (?:its|their|that|the same) places?|plutot(?! qu))\b/
@@ -98,6 +100,7 @@ function oldFirst(
   const said = takeVerb(tokens.slice(clause, old.to)).said
   const isSaid =
     (EXCHANGING.test(textOf(tokens.slice(clause, oldStart))) && EXCHANGED_FOR.test(between)) ||
+    (between === '' && MAKING.test(textOf(tokens.slice(clause, oldStart)))) ||
     BECOMING.test(between) ||
     INSTEAD_OF.test(textOf(tokens.slice(clause, oldStart))) ||
     INSTEAD.test(between) ||

@@ -75,10 +75,10 @@ const isTooMany = ({ tokens }: Wish, table: SceneObject) =>
   tokens.some((token) => isPlainNumber(token) && token.value === chairsAt(table))
 
 /** "Three of the six chairs", "half the chairs", "chairs: 4". */
-function countIn({ count, tokens }: Wish, now: number): number | null {
+function countIn({ count, tokens, place }: Wish, now: number): number | null {
   if (tokens.some(({ text }) => /^(?:half|moitie)$/.test(text))) return Math.round(now / 2)
-  const numbers = tokens.filter(isPlainNumber)
-  return numbers.find(({ value }) => value !== now)?.value ?? count
+  const said = tokens.filter(isPlainNumber).find(({ value }) => value !== now)?.value ?? count
+  return said !== null && place.flanking === 'each' ? 2 * said : said
 }
 
 function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null {

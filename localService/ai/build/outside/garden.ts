@@ -52,6 +52,10 @@ export function makeOutside(
       mark(asked.tokens) // "a bench under an oak" means the oak that is there
       continue
     }
+    if (isSaidOfGone(asked, gone)) {
+      for (const token of asked.tokens) token.isLeft = true
+      continue
+    }
     const wish = settlePlace(withSideMeant(placed[i]!, site), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
@@ -70,6 +74,15 @@ export function makeOutside(
   draft.ask([whole], describeAction(action, draft.language))
   if (gravel) draft.ask([{ ...gravel, ...target }], describeAction(gravel, draft.language))
 }
+
+/** "Swap the olive for a birch. Olives sulk here": what goes is not planted again in the same breath. */
+const isSaidOfGone = ({ noun, article, count, doing, joint }: Wish, gone: readonly SceneObject[]) =>
+  noun !== null &&
+  article === null &&
+  count === null &&
+  doing.length === 0 &&
+  joint === 'mark' &&
+  gone.some((one) => one.noun === noun)
 
 /** "We are redoing our garden: a hedge and a bench" asks for no other one. */
 function gardenAmong(made: readonly Wish[]): Wish | undefined {

@@ -61,7 +61,7 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
     const others = removed ? objectsCalled(removed, scene) : []
     const extreme =
       extremeOf(wish.noun === null ? others : objectsCalled(wish, scene), wordsOf(wish), scene) ??
-      largeOrSmall(wish.noun === null ? others : [], wish.tokens)
+      largeOrSmall(wish.noun === null ? others : objectsCalled(wish, scene), wish.tokens)
     const number = wish.noun === null && !extreme ? wish.tokens.find(isPlainNumber) : undefined
     const isCounted = number !== undefined && unknownWords(wish.tokens).length === 0
     if (isCounted) mark([number])
@@ -79,10 +79,12 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
   return spared
 }
 
+const sizeWords = new Lexicon(SIZES)
+
 /** "Not the big one", "pas le petit". */
 function largeOrSmall(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | undefined {
-  const size = new Lexicon(SIZES).find(tokens)
-  if (!size) return undefined
+  const size = sizeWords.find(tokens)
+  if (!size || objects.length < 2) return undefined
   mark(tokens)
   const bySize = objects.toSorted((a, b) => (b.size?.[2] ?? 0) - (a.size?.[2] ?? 0))
   return bySize.at(size.id === 'large' ? 0 : -1)

@@ -6,7 +6,7 @@ import { mark } from '../details'
 import { Lexicon } from '../lexicon'
 import { isPlainNumber } from '../nouns'
 import { isPlaced } from '../places'
-import { type Token, written } from '../tokens'
+import { type Token, textOf, written } from '../tokens'
 import { saysNothing, unknownWords } from '../vocabulary'
 import { fromPart, type Part, type Wish } from './wish'
 
@@ -15,6 +15,7 @@ const peopleWords = new Lexicon(PEOPLE)
 
 export function addOneMore(wishes: Wish[], part: Part): boolean {
   const { joint, refused, own, place, said } = part
+  if (said === 'keep' || EACH_OTHER.test(textOf(own))) return false // "the other two stay"
   const isOfGone = wishes.at(-1)?.verb === 'keep' && wishes.some(({ verb }) => verb === 'remove')
   const told = isOfGone ? wishes.findLast(({ verb }) => verb === 'remove') : wishes.at(-1) // "scrap the house, keep the garden. New one: …"
   const again = oneMore(told, own, isPlaced(place) || said !== null)
@@ -69,6 +70,7 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
   }
 }
 
+const EACH_OTHER = /\b(?:each other|one another|l 1 l autre|face a face)\b/
 const ONE_MORE = new Set(['autre', 'another', 'other', 'spare', 'second', 'seconde', 'deuxieme'])
 
 /** "A terrace of 20 m² and one of 10". */

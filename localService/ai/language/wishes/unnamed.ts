@@ -1,6 +1,6 @@
 /** A part of the request that names no thing: it says more of one before, or asks for one more, or stands alone. */
 import { mark } from '../details'
-import { ROOMS } from '../nouns'
+import { isPlainNumber, isPlural, ROOMS } from '../nouns'
 import { isPlaced } from '../places'
 import type { Token } from '../tokens'
 import { hasDetail, saysNothing, unknownWords } from '../vocabulary'
@@ -18,6 +18,7 @@ const MEANINGS: readonly ((wishes: Wish[], part: Part) => boolean)[] = [
   keepsOff,
   describesLine,
   tellsWhatIsThere,
+  tellsHowMany,
   addOneMore,
 ]
 
@@ -52,6 +53,18 @@ function tellsWhatIsThere(wishes: readonly Wish[], { joint, own, place, where }:
   previous.article = 'definite'
   if (place.room && !previous.place.room) Object.assign(previous, { place, where })
   mark(own)
+  return true
+}
+
+/** "Rose bushes instead. Three." */
+function tellsHowMany(wishes: readonly Wish[], { own, where, said }: Part): boolean {
+  const previous = wishes.at(-1)
+  const [number] = own
+  const isBare =
+    own.length === 1 && number !== undefined && isPlainNumber(number) && where.length === 0 && !said
+  if (!isBare || !previous || previous.count !== null || !isPlural(previous.word)) return false
+  Object.assign(previous, { count: number.value, counted: number })
+  previous.tokens.push(number)
   return true
 }
 

@@ -17,7 +17,9 @@ export const isLowTable = ({ noun, word }: Wish) =>
 export function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {
   if (noun !== 'table') return undefined
   const seats =
-    word.length > 0 ? tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) : undefined // "a table for 8"
+    word.length > 0
+      ? tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
+      : tokens.find((token) => isPlainNumber(token) && token.value! > 1) // "a round one for 4"
   return (
     within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ??
     (chairs || isDining({ noun, word }) ? USUAL_CHAIRS : undefined)
