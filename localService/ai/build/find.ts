@@ -16,7 +16,7 @@ import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
 import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS, OPENINGS } from '../words/objects'
-import { AMOUNTS, isResizing } from '../words/verbs'
+import { AMOUNTS, isResizing, VERBS } from '../words/verbs'
 import { textOf, wordsOf } from './changes/steps'
 import { isAt, sidesOf } from './sides'
 
@@ -37,6 +37,7 @@ interface Search {
 }
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
+const VERB_WORDS = new Lexicon(VERBS)
 const wordSet = (words: string) => new Set(words.split(' '))
 
 export const SELECTED = wordSet('selection selectionne selectionnee selected')
@@ -49,7 +50,7 @@ const RELATIVE = wordSet('qui que qu that which')
 const VAGUE = wordSet('lot stuff things trucs choses')
 export const EVERYTHING = wordSet('tout everything all')
 const GROWING = wordSet('plante plantes plant plants vegetaux vegetation')
-const SEVERAL = wordSet('les mes nos ces tes vos these those them des')
+const SEVERAL = wordSet('each chaque les mes nos ces tes vos these those them des')
 const THOSE = wordSet('ces these those') // points at all of them, whatever else is said of them
 const SINGLE = wordSet('le la l un une 1 ma mon notre')
 const MOST_NAMED = 4
@@ -235,8 +236,12 @@ const isSomewhere = (wish: Wish) =>
 /** The nearest one may be far away. */
 export const SUPERLATIVE = /\b(?:plus (?:pres|proche|loin|eloignee?)|nearest|closest|farthest|furthest)\b/
 
-const withoutWord = ({ tokens, word }: Wish) =>
-  tokens.filter((token) => !word.includes(token) && !isOneOf(GROWING)(token))
+/** Nor the verb after it: "the olive trees have to go". */
+function withoutWord({ tokens, word }: Wish): Token[] {
+  const verbs = VERB_WORDS.findAll(tokens).filter(({ id }) => id === 'remove')
+  const isOfVerb = (at: number) => verbs.some(({ from, to }) => from <= at && at < to)
+  return tokens.filter((token, i) => !word.includes(token) && !isOneOf(GROWING)(token) && !isOfVerb(i))
+}
 
 /** The wand comes first, then what was just spoken of, then the selection. */
 const pointed = (scene: Scene, earlier: Objects | null, language: Language) =>

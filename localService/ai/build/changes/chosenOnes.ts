@@ -85,6 +85,7 @@ function chooseSome(tokens: Token[], at: number, { objects }: Scene) {
   const count = isHalf ? Math.round(alike.length / 2) : said.value!
   if (!noun || count < 1 || alike.length <= count) return
   mark(tokens.slice(at, from))
+  const told = tokens[noun.to - 1]!.refs // "one of the trees, the one by the house"
   const others = tokens.flatMap((token) => token.refs ?? []) // "…, keep the one by the shed"
   const refs = alike
     .map(({ ref }) => ref)
@@ -92,7 +93,7 @@ function chooseSome(tokens: Token[], at: number, { objects }: Scene) {
     .slice(-count)
   tokens.splice(at, noun.to - at, inserted('the', said), ...tokens.slice(from, noun.to - 1), {
     ...tokens[noun.to - 1]!,
-    refs,
+    refs: told ?? refs,
   })
 }
 

@@ -56,13 +56,19 @@ function tellsWhatIsThere(wishes: readonly Wish[], { joint, own, place, where }:
   return true
 }
 
-/** "Rose bushes instead. Three." */
-function tellsHowMany(wishes: readonly Wish[], { own, where, said }: Part): boolean {
+const ENOUGH = /^(?:suffi\w*|enough|plenty|is|are|will|do)$/
+
+/** "Rose bushes instead. Three.", "…, two are enough". */
+function tellsHowMany(wishes: readonly Wish[], { own, where, said, refused }: Part): boolean {
   const previous = wishes.at(-1)
-  const [number] = own
+  const [number, ...more] = own
   const isBare =
-    own.length === 1 && number !== undefined && isPlainNumber(number) && where.length === 0 && !said
-  if (!isBare || !previous || previous.count !== null || !isPlural(previous.word)) return false
+    number !== undefined &&
+    isPlainNumber(number) &&
+    more.every(({ text }) => ENOUGH.test(text)) &&
+    where.length === 0 &&
+    !said
+  if (!isBare || refused || !previous || previous.count !== null || !isPlural(previous.word)) return false
   Object.assign(previous, { count: number.value, counted: number })
   previous.tokens.push(number)
   return true
