@@ -302,7 +302,7 @@ testBuilt([
     actions: [{ type: 'fence', gate: 'none', to: 'back', width: 1 }],
   },
   {
-    fr: 'Change la haie : charmille, 1m60 de haut', // it stays where it is
+    fr: 'Le thuya est vilain. Change la haie : charmille, 1m60 de haut', // it stays where it is, and no tree is planted
     en: 'Change the hedge: hornbeam, 1.6 m high',
     context: HEDGED,
     actions: [{ type: 'resize', target: 'i1', species: 'charmille', height: 1.6 }],

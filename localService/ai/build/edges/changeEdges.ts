@@ -4,7 +4,7 @@
  */
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { findNouns } from '../../language/nouns'
+import { articleBefore, findNouns } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import type { Scene } from '../../scene/scene'
 import { GARDEN } from '../../words/garden'
@@ -70,5 +70,7 @@ function withoutReplaced(statements: readonly Statement[]): Statement[] {
 function leftFor({ taken }: EdgeReading, tokens: readonly Token[]): Token[] {
   const answered = new Set(taken.flatMap((segment) => segment.tokens))
   const left = tokens.filter((token) => !answered.has(token))
-  return findNouns(left).length > 0 ? left : []
+  const isOther = ({ from }: { from: number }) =>
+    !(SPECIES.matchAt(left, from) && articleBefore(left, from) === 'definite') // "the thuja is ugly" is the hedge
+  return findNouns(left).some(isOther) ? left : []
 }
