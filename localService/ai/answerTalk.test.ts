@@ -520,6 +520,13 @@ const GOES_ON: {
     language: 'en',
     actions: [{ type: 'object', kind: 'bench' }],
   },
+  {
+    before: 'add a bench',
+    request: 'paint them all red',
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'paint', target: 'i6', material: 'rouge' }], // and not the house
+  },
   { before: 'can we have a balcony?', request: 'it should be 4 m wide', language: 'en', actions: [] },
   {
     before: 'plant an oak',

@@ -38,7 +38,7 @@ import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
 import { asOneMore } from './talk/sameAgain'
-import { ofHouse, withAsked, withoutAnchors, withoutCompany } from './talk/spokenOf'
+import { ofHouse, withAllOfThem, withAsked, withoutAnchors, withoutCompany } from './talk/spokenOf'
 import { chooseAmong } from './talk/whichOfThem'
 
 export interface Asked {
@@ -73,7 +73,7 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const tokens = [...withOneOfRooms(withoutHeadings(plain, model), model)]
   const ofThing = withoutCompany(ofHouse(model, tokens, history, language), tokens, history, language)
   const ownScene = withoutAnchors(ofThing, tokens, history, language)
-  const scene = withAsked(ownScene, asked, language)
+  const scene = withAllOfThem(withAsked(ownScene, asked, language), tokens)
   const chosen = chooseAmong(tokens, scene, history, language)
   return chosen
     ? {

@@ -14,6 +14,7 @@ import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import { STATING } from '../../words/verbs'
 import type { Draft } from '../draft'
+import { THEM } from '../find'
 import { isOutdoors } from '../outside/outdoors'
 import { type Facing, facadesMeant, otherSides, REST } from './facadeSides'
 import { onStorey } from './floors'
@@ -44,6 +45,7 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   const isHouse = isIn(HOUSES, noun)
   const isWhole =
     tokens.some(({ text }) => WHOLE.test(text)) &&
+    !(tokens.some(({ text }) => THEM.has(text)) && scene.selection.some((one) => !one.isHouse)) && // "paint them all white"
     !tokens.some(({ text }) => /^(?:else|reste?)$/.test(text)) &&
     COLOUR_WORDS.find(tokens) !== null &&
     (isHouse || (!noun && !wish.place.inGarden))

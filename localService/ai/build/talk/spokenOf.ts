@@ -46,6 +46,15 @@ export function withoutAnchors(
   return selection.length > 0 ? { ...scene, selection } : scene
 }
 
+/** "2 loungers", "one more", then "paint them all white": all three. */
+export function withAllOfThem(scene: Scene, tokens: readonly Token[]): Scene {
+  const isSaid = (words: RegExp) => tokens.some(({ text }) => words.test(text))
+  const [one] = scene.selection
+  const areAlike = one && !one.isHouse && one.noun && scene.selection.every(({ noun }) => noun === one.noun)
+  if (!areAlike || scene.target || !isSaid(/^(?:them|les)$/) || !isSaid(/^(?:all|tous|toutes)$/)) return scene
+  return { ...scene, selection: scene.objects.filter(({ noun }) => noun === one.noun) }
+}
+
 /** "It" is none of all that came with a whole garden, but what was named of it: the pool. */
 export function withoutCompany(
   scene: Scene,

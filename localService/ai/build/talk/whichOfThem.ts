@@ -71,14 +71,14 @@ export function chooseAmong(
   let tokens = said
   for (let phrase = phraseIn(tokens, scene, chosen); phrase && !scene.target; ) {
     const { from, to, choose, named } = phrase
-    const isOfOther = findNouns(tokens.slice(0, from)).length > 0
+    const isAnchor = ANCHORING.test(tokens[from - 1]?.text ?? '')
+    const isOfOther = !isAnchor && findNouns(tokens.slice(0, from)).length > 0
     const alike = named ?? (isOfOther ? [] : thoseSpokenOf(scene, history, language))
     const words = tokens.slice(from, to)
     const things = alike.length > 1 && !alike.every(isLine) ? choose(alike, scene, words) : []
     if (things.length === 0) break
     mark(words)
     chosen.push(...things)
-    const isAnchor = ANCHORING.test(tokens[from - 1]?.text ?? '')
     const meant = isAnchor ? calledByName(things, words, language) : [standingFor(things, words, language)]
     tokens = [...tokens.slice(0, from), ...meant, ...tokens.slice(to)]
     if (isAnchor) return { tokens, things: scene.selection.slice() } // it stays where it is
@@ -136,9 +136,12 @@ function phraseIn(tokens: readonly Token[], scene: Scene, chosen: readonly Scene
     const beside = tokens.slice(i + 1, i + 4).findIndex((token) => BESIDE.test(token.text))
     if (value === 2 && beside >= 0 && isSaid(ARTICLE, i - 1))
       return { from: i - 1, to: i + beside + 2, choose: neighbours } // "les deux à côté"
-    const isRest = chosen.length > 0 && OTHER.test(text) && !isSaid(/^(?:cote|sens|side|way|end)$/, i + 1)
+    const isOfTwo = scene.selection.length === 1 && isSaid(ARTICLE, i - 1) && isSaid(ONE, i + 1)
+    const isRest =
+      (chosen.length > 0 || isOfTwo) && OTHER.test(text) && !isSaid(/^(?:cote|sens|side|way|end)$/, i + 1)
     if (isRest) {
-      const choose: Choose = (things) => things.filter((one) => !chosen.includes(one))
+      const known = [...chosen, ...(isOfTwo ? scene.selection : [])].map(({ ref }) => ref)
+      const choose: Choose = (things) => things.filter(({ ref }) => !known.includes(ref))
       return { from: withArticle(i), to: isSaid(ONE, i + 1) ? i + 2 : i + 1, choose } // "…, the other one white"
     }
     const choose = CHOOSING.get(text)
