@@ -71,6 +71,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'La porte d’entrée rouge est affreuse, mets du bleu',
+    en: 'The red front door is awful, make it blue',
+    context,
+    actions: [paint('entrance', { material: 'bleu' })],
+  },
+  {
     fr: 'Toute la maison en blanc sauf les volets, verts',
     en: 'The whole house white except the shutters, green',
     context,

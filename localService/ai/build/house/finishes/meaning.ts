@@ -70,15 +70,9 @@ export function meaningOf(
 export const isTooMuch = (tokens: readonly Token[], looks: readonly Token[]) =>
   looks.length > 0 && LESS.test(tokens[tokens.indexOf(looks[0]!) - 1]?.text ?? '')
 
-/** "Everything is grey" tells how it is, and wishes for no grey. */
+/** "Everything is grey", "the red door is awful" tell how it is, and wish for no grey. */
 function tellsLook(phrases: readonly Phrase[], tokens: readonly Token[]): boolean {
-  const stated = tokens.findIndex(({ text }) => STATING.has(text))
-  const looks = phrases.flatMap(({ look }) => look)
-  return (
-    stated >= 0 &&
-    looks.length > 0 &&
-    looks.every((token) => tokens.indexOf(token) > stated || phrases.every((phrase) => !isNamed(phrase)))
-  )
+  return tokens.some(({ text }) => STATING.has(text)) && phrases.some(({ look }) => look.length > 0)
 }
 
 const isSteering = (token: Token, others: readonly Token[]) =>

@@ -191,7 +191,8 @@ class FinishReader implements Finishes {
     if (isOfOther) return false // "a playhouse, red roof"
     if (phrase.isComplaint && isBare && this.rest.length > 0) return true // “a bigger window, it is too dark in there”
     if (isOr && isBare) return true // "white or cream": the first that was said
-    if (phrase.isComplaint && phrase.parts.length === 0 && !isBare) return false // "the kitchen is too dark" wants light
+    const isOfLight = phrase.shade !== null && phrase.look.length === 0 && !phrase.isHouse
+    if (isOfLight && phrase.parts.length === 0 && !isBare) return false // "the kitchen is too dark" wants light
     const isNext = isBare && isOneOf(others, this.where)
     if (isBare && !isNext && this.listed.length + this.excepted.length === 0) {
       if (this.isAfterOther || this.spoken.length === 0) return false
