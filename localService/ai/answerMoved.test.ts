@@ -117,6 +117,10 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
     prompt: 'The shed is too tight for my wood lathe, make it 4 x 3 with a window', // and of no other wood
     actions: [{ type: 'scale', target: 'shed', factor: [1.333, 1.2, 1] }],
   },
+  {
+    prompt: 'Remove the bench from there and move it 1 m back', // it goes nowhere else
+    actions: [{ type: 'move', target: 'bench', by: [0, 1, 0] }],
+  },
   { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
   {
     prompt: 'Turn the bench towards the house',

@@ -26,6 +26,7 @@ export class Draft {
   private lastResort = ''
   private readonly houses: string[] = []
   private readonly items = new Set<string>()
+  private readonly removals = new Map<string, readonly Action[]>() // by their items
   private readonly missing = new Set<string>()
   private aside: string[] = []
   private readonly notes = new Set<string>()
@@ -46,8 +47,20 @@ export class Draft {
     if (actions.length === 0 && asked.length > 0) return // it goes already
     if (actions.some(({ type }) => !this.isKnown(type))) return this.lack(item)
     if (this.items.has(item) && actions.every(({ type }) => type === 'scale' || type === 'copy')) return // "wider and taller" is once larger
+    for (const { type, target } of actions) if (type === 'move') this.keep(target)
     this.actions.push(...actions)
     this.items.add(item)
+    if (actions.length > 0 && actions.every(({ type }) => type === 'delete')) this.removals.set(item, actions)
+  }
+
+  /** "Take the table off the terrace and put it under a tree" moves it. */
+  private keep(target: unknown) {
+    for (const [item, removed] of this.removals) {
+      if (removed.length > 1 || removed[0]!.target !== target) continue
+      this.actions.splice(this.actions.indexOf(removed[0]!), 1)
+      this.removals.delete(item)
+      this.items.delete(item)
+    }
   }
 
   private isKnown(type: string) {

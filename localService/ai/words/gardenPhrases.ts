@@ -173,6 +173,7 @@ const ENGLISH: readonly Phrase[] = [
     /\b(?:some )?(?:(?:big|large|flat|wide) ){1,2}(?:stones|slabs)\b(?= (?:ac+ross|over|through|from|to|leading))/gi,
     'stepping stones',
   ],
+  [/\b(further|farther) (?:down|up) the (?:garden|yard)\b/gi, '$1 to the back'],
   [/\b(?:a )?couple (?:of )?(?=(?:met|m\b|feet|ft|yards))/gi, '2 '],
   [/\b(?:a )?few (?=(?:met|m\b|feet|ft|yards))/gi, '3 '],
   [/\b(half|twice) the length\b/gi, '$1 as long'],

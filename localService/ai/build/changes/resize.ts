@@ -232,6 +232,7 @@ function isDifference(words: readonly Token[], said: Token, now: number): boolea
     .slice(at + 1, at + 3)
     .map(({ text }) => text)
     .join(' ')
+  if (/^\s*(?:(?:de|en) plus|more)\b/i.test(said.source.slice(said.end))) return true // "2 m de plus en longueur"
   if (/^(?:de|d|of)$/.test(before) && said.value! < 0.75 * now) return true
   return /^(?:by|add|r?ajoute[rz]?)$/.test(before) || /^(?:\w+er\b|de plus|plus|off\b|de moins)/.test(after)
 }

@@ -3,10 +3,11 @@ import type { Language } from '../../../../shared/language'
 import type { Place } from '../../language/places'
 import { nameOf } from '../../names'
 import type { Rect } from '../../scene/fields'
-import { plotOf, type Site } from '../../scene/site'
+import { frontOf, plotOf, type Site } from '../../scene/site'
 import { NOUNS } from '../../words/nouns'
 import { ANCHORS } from '../../words/places'
 import { objectCalled, rectNear } from '../outside/landmarks'
+import { sidesOf } from '../sides'
 
 export interface Anchor {
   rect: Rect
@@ -15,12 +16,12 @@ export interface Anchor {
 }
 
 /** Null where no such thing stands, or a mere side is meant. */
-export function anchorOf({ near, to, thing, which, room, along }: Place, site: Site): Anchor | null {
+export function anchorOf({ near, to, thing, which, room, along, side }: Place, site: Site): Anchor | null {
   const said = near ?? (to === 'garden' || to === 'street' ? undefined : to) ?? (room && 'house')
   const surface = thing === 'pool' || thing === 'terrace' ? thing : said
   const plot = plotOf(site)
   if ((along === 'boundary' || thing === 'hedge' || thing === 'fence') && !surface)
-    return plot && { rect: plot, words: ANCHORS.boundary, isEdge: true }
+    return plot && edgeOf(plot, side, site)
   const object = thing && !surface ? objectCalled(thing, site, which) : undefined
   if (object?.plan) return { rect: object.plan, words: NOUNS[thing!] }
   const rect = surface
@@ -29,6 +30,15 @@ export function anchorOf({ near, to, thing, which, room, along }: Place, site: S
       ? site.home?.rect
       : null
   return rect ? { rect, words: surface && surface !== 'house' ? ANCHORS[surface] : NOUNS.house } : null
+}
+
+/** One side of the plot, or whichever is nearest. */
+function edgeOf(plot: Rect, side: Place['side'], site: Site): Anchor {
+  const words = ANCHORS.boundary
+  if (!side || side === 'around') return { rect: plot, words, isEdge: true }
+  const [x, y] = sidesOf(frontOf(site))[side]
+  const [x0, y0, x1, y1] = plot
+  return { rect: [x > 0 ? x1 : x0, y > 0 ? y1 : y0, x < 0 ? x0 : x1, y < 0 ? y0 : y1], words }
 }
 
 export const anchorName = ({ words }: Anchor, language: Language) => nameOf(words, language)

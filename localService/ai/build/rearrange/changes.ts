@@ -61,7 +61,7 @@ export function changesIn(tokens: readonly Token[], scene: Scene): Change[] | nu
       if (isTold) add(things, saying)
       continue
     }
-    const isOfAll = things.length === 0 || saying.joint === 'and'
+    const isOfAll = things.length === 0 || saying.joint === 'and' || isAdded(segment.tokens[0])
     const meant = [...(isOfAll ? listed : []), ...things]
     if (meant.length === 0) meant.push(...spokenOf)
     if (meant.length === 0) return null
@@ -84,6 +84,10 @@ export function changesIn(tokens: readonly Token[], scene: Scene): Change[] | nu
       mark(own)
   return asked
 }
+
+/** "Table + bench in white". */
+const isAdded = (first: Token | undefined) =>
+  first !== undefined && /[+&]\s*$/.test(first.source.slice(0, first.start))
 
 /** "The shed is 3 m wide, I need 4". */
 function measureNeeded(saying: Saying, now: Saying | undefined): Saying | null {

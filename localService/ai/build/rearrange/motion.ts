@@ -119,4 +119,7 @@ export const isOnSpot = ({ place, goes }: Motion, { noun }: SceneObject) =>
   place.isMiddle === true ||
   place.isFormer === true ||
   (place.beyond ?? place.between ?? place.corner) !== undefined ||
-  (goes === 'there' && (place.side !== undefined || place.near === 'garage' || place.near === 'entrance'))
+  (goes === 'there' &&
+    ((place.side !== undefined && !isAtEdge(place)) || place.near === 'garage' || place.near === 'entrance'))
+
+const isAtEdge = ({ along, thing }: Place) => along === 'boundary' || thing === 'hedge' || thing === 'fence'

@@ -1,7 +1,7 @@
 /** Brings a thing where it is to stand. */
 import { formatNumber, type Language } from '../../../../shared/language'
 import { Lexicon } from '../../language/lexicon'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { metres } from '../../names'
 import type { Point } from '../../scene/fields'
 import { middle, round, shifted } from '../../scene/plan'
@@ -48,11 +48,16 @@ export function relocate(
   const isAcross = place.isOpposite && !place.isFar && !place.near
   if (goes === 'elsewhere' || isAcross) return goTo(stepAcross(thing, site), ACROSS[language])
   const anchor = named ?? (goes === 'there' ? null : anchorOf({ near: 'house' }, site))
-  if (!anchor || isOnSpot(motion, thing))
-    return (
-      moveTo(objects, wishFor(thing, { verb: 'move', tokens: [], place, where }), scene, language) ??
-      'howMuch'
+  if (!anchor || isOnSpot(motion, thing)) {
+    const wish = wishFor(thing, { verb: 'move', tokens: [], place, where })
+    const edit = moveTo(objects, wish, scene, language) ?? 'howMuch'
+    const isToStreet = where.some(({ tokens }) =>
+      /\b(?:facing|face|vue) .*\b(?:street|road|rue|route)\b/.test(textOf(tokens)),
     )
+    return typeof edit !== 'string' && isSeat(thing) && isToStreet
+      ? withLook(edit, thing, streetOf(thing, site))
+      : edit
+  }
   const isApart = goes === 'away' || place.distance !== undefined
   const meant = isApart ? distanceMeant(thing, anchor, motion) : { from: 0, to: Infinity }
   const by = isApart ? stepAway(thing, anchor, meant, site) : stepNear(thing, anchor, length, site)
@@ -90,7 +95,12 @@ const looksAt = ({ where }: Motion) =>
     tokens.some(({ text }) => /^(?:face|facing|opposite|overlooking|vue)$/.test(text)),
   )
 
-const withLook = ({ actions, said }: Edit, { ref }: SceneObject, { rect }: Anchor): Edit => ({
+/** Far ahead, on the side where the front of the house looks. */
+const streetOf = ({ plan }: SceneObject, site: Site) => ({
+  rect: shifted(plan!, [100 * frontOf(site)[0], 100 * frontOf(site)[1]]),
+})
+
+const withLook = ({ actions, said }: Edit, { ref }: SceneObject, { rect }: Pick<Anchor, 'rect'>): Edit => ({
   actions: [...actions, { type: 'rotate', target: ref, towards: middle(rect) }],
   said,
 })

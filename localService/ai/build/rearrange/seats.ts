@@ -10,7 +10,7 @@ import { chairsAt, titleOf } from '../find'
 
 const MOST_CHAIRS = 12
 const WE_ARE =
-  /\b(?:we (?:re|are)|there (?:are|will be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
+  /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
 const INSTEAD = /\b(?:not|instead of|rather than|pas|au lieu de|et non) \d+\b/
 const FOR = /\b(?:for|pour|seats?|seating|sit|accueillir|asseoir|a)$/
 
