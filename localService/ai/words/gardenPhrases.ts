@@ -4,6 +4,10 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  [
+    /,? assez large pour (?:mon|ma|notre|un|une|le|la) (?:camion(?:nette)?|fourgon(?:nette)?|remorque|tracteur)(?!\p{L})/giu,
+    ' de 3,5 m de large',
+  ],
   [/\b(?:dalles?|pavés?)[- ]gazon(?!\p{L})/giu, 'pavés'],
   [/^(?:de la )?place pour (?=(?:\d|deux|trois|quatre) (?:voitures|autos|véhicules))/iu, 'un parking pour '],
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
@@ -100,6 +104,10 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [
+    /,? (?:wide|big) enough for (?:my|our|a|the) (?:truck|van|pick-?up|lorry|trailer|tractor)\b/gi,
+    ' 3.5 m wide',
+  ],
   [/\bgrass (?:pavers?|paving|blocks?)\b/gi, 'paving'],
   [
     /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall))/gi,
