@@ -139,6 +139,8 @@ function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
 export const ROOMS = new Set<Noun>([
   ...(['bedroom', 'bathroom', 'suite', 'office', 'laundry', 'pantry', 'usualRoom', 'garage'] as const),
 ])
+/** The garage is none to live in. */
+export const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 const PARTS_OF_ROOMS = new Set<Noun>(['facade', 'covering', 'roof'])
 
 const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])

@@ -1,10 +1,10 @@
 /** "Kitchen floor tiled, hall the same, living room oak": after one floor, the rooms that follow speak of theirs. */
 import { mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
+import { isRoom } from '../../language/nouns'
 import type { Wish } from '../../language/wishes'
 import { ROOMS, type RoomKind } from '../../words/houses'
 import { FLOOR, FLOOR_WORDS } from './floors'
-import { isRoom } from './rooms'
 
 const ROOM_WORDS = new Lexicon(ROOMS)
 const SAME = /^(?:same|too|also|pareil(?:le)?s?|idem|aussi|meme)$/

@@ -3,7 +3,7 @@ import type { Language } from '../../../../shared/language'
 import { roomTitle } from '../../advice/rooms'
 import { mark, markAll } from '../../language/details'
 import { Lexicon, type Match, type WordTable } from '../../language/lexicon'
-import { isPlainNumber, ROOMS } from '../../language/nouns'
+import { isPlainNumber, isRoom } from '../../language/nouns'
 import { hasStorey, storeyOf } from '../../language/storeys'
 import { type StoreySaid, type Token, written } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
@@ -11,7 +11,7 @@ import { anyOf, nameOf } from '../../names'
 import type { Room, SceneObject } from '../../scene/scene'
 import { HOUSES, ROOMS as ROOM_NAMES, type RoomKind, STOREY_PLACES } from '../../words/houses'
 import { COLOURS, FACADES, FLOORINGS, PLAIN_COLOURS } from '../../words/materials'
-import { isIn, type Noun } from '../../words/nouns'
+import { isIn } from '../../words/nouns'
 import { MISSING, OBJECTS } from '../../words/objects'
 import type { Draft } from '../draft'
 import { isOutdoors } from '../outside/outdoors'
@@ -159,8 +159,6 @@ const isOfStorey = (wish: Wish) =>
 
 export const onStorey = ({ storey }: { storey?: StoreySaid['id'] }, language: Language) =>
   storey ? `, ${nameOf(STOREY_PLACES[storey], language)}` : ''
-
-const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 
 /** "Bedroom 2", "bedrooms 1 and 3", which may have been read as a place; "3 bedrooms" are counted. */
 export function numbersAfter(kind: RoomKind, { tokens, place }: Pick<Wish, 'tokens' | 'place'>): number[] {

@@ -1,7 +1,7 @@
 /** Doors and windows of a house that stands, by room, storey or side: "wider windows upstairs", "a door from the garage to the kitchen". */
 import { lengthIn, markAll, productIn, saidLengthIn } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { isPlainNumber, isPlural } from '../../language/nouns'
+import { isPlainNumber, isPlural, isRoom } from '../../language/nouns'
 import { storeyOf } from '../../language/storeys'
 import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
@@ -21,7 +21,7 @@ import { sizedAs, WIDE_WORDS } from '../sizeWords'
 import { moveIn } from './moveOpening'
 import { inMetres } from './openings'
 import { glazedDoor } from './openingsMeant'
-import { isGlazed, isRoom } from './rooms'
+import { isGlazed } from './rooms'
 import { roomIn, roomMeant } from './whichRoom'
 
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)

@@ -1,7 +1,7 @@
 /** Colours and materials for the house as a whole: its façades, roof, shutters, windows and front door. */
 import { describing, mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { isPlural, ROOMS } from '../../language/nouns'
+import { isPlural, isRoom } from '../../language/nouns'
 import { hasStorey, storeyOf } from '../../language/storeys'
 import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
@@ -260,5 +260,3 @@ const isInRoom = ({ noun, mentions, place, tokens, article, word }: Wish) =>
     word.some(({ text }) => /^(?:murs?|walls?)$/.test(text)) &&
     hasStorey({ tokens, word: [] }) &&
     !FACADE_WORDS.find(tokens)) // "the walls upstairs"
-
-const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)

@@ -1,7 +1,7 @@
 /** Wishes for paint that say only together what is to have which colour. */
 import { describing, mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { isPlainNumber, ROOMS } from '../../language/nouns'
+import { isPlainNumber, isRoom, ROOMS } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
@@ -21,7 +21,7 @@ import { isOutdoors } from '../outside/outdoors'
 import { FLOOR } from './floors'
 import { isFacadeOnly } from './housePaint'
 import { PARTS } from './paintedParts'
-import { isGlazed, isRoom } from './rooms'
+import { isGlazed } from './rooms'
 
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)

@@ -3,7 +3,7 @@
 import { sayRoom } from '../../advice/rooms'
 import { mark, markAll } from '../../language/details'
 import { Lexicon, type WordTable } from '../../language/lexicon'
-import { isPlainNumber, isPlural, ROOMS } from '../../language/nouns'
+import { isPlainNumber, isPlural, isRoom } from '../../language/nouns'
 import { storeyOf } from '../../language/storeys'
 import { type Token, written } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
@@ -40,7 +40,6 @@ const STAYING = /^(?:restent?|stays?|remains?)$/
 const GLAZED: readonly (Noun | null)[] = ['window', 'glazing', 'bay', 'frenchWindow']
 export const isGlazed = (noun: Noun | null) => GLAZED.includes(noun)
 
-export const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 const isWall = ({ noun, word }: Wish) => noun === 'facade' && word.some(({ text }) => WALL.test(text))
 const isInside = ({ tokens }: Wish) => tokens.some(({ text }) => INSIDE.test(text))
 

@@ -1,5 +1,7 @@
 /** Electricity and water of a house. */
+
 import { markAll } from '../../language/details'
+import { isRoom } from '../../language/nouns'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
 import { hasHouse } from '../../scene/houses'
@@ -8,7 +10,6 @@ import { isIn } from '../../words/nouns'
 import { SERVICES } from '../../words/objects'
 import type { Draft } from '../draft'
 import { wishAsSaid } from '../find'
-import { isRoom } from './rooms'
 
 export interface Services {
   electric?: false
