@@ -52,6 +52,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'Le banc en blanc au lieu de marron',
+    en: 'Make the bench white instead of brown',
+    context: GARDEN,
+    actions: [{ type: 'paint', target: 'i6', material: 'blanc' }],
+  },
+  {
     fr: 'Cette terrasse est moche, enlève-la',
     en: 'I hate that terrace, get rid of it',
     context: HOUSE,

@@ -264,9 +264,13 @@ function angleIn(tokens: readonly Token[]): number | undefined {
   return part?.angle ?? angle?.value ?? (round.length > 0 ? 180 : undefined)
 }
 
+/** "White instead of brown". */
+export const isOldColour = ({ source, start }: Token) =>
+  /(?:instead of|rather than|au lieu d[eu]|plutôt que) (?:the |l[ea] )?$/i.test(source.slice(0, start))
+
 export function paint(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | EditProblem {
   const { tokens } = describing(wish)
-  const found = PAINT_WORDS.findAll(tokens).at(-1)
+  const found = PAINT_WORDS.findAll(tokens).findLast(({ from }) => !isOldColour(tokens[from]!))
   if (found) mark(tokens.slice(found.from, found.to))
   const colour = found?.id
   if (objects.isHouse || scene.target?.kind === 'house') return 'paintHouse'

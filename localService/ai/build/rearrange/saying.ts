@@ -1,4 +1,5 @@
 /** One part of a request, as far as it speaks of things that stand in the garden. */
+
 import { describing, saidLengthIn } from '../../language/details'
 import { Lexicon, type Match } from '../../language/lexicon'
 import { articleBefore, findNouns, isPlainNumber, ROOMS } from '../../language/nouns'
@@ -13,6 +14,7 @@ import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import { COMPASS } from '../../words/places'
 import { isResizing, type Verb } from '../../words/verbs'
+import { isOldColour } from '../changes/edits'
 import { isCalled } from '../find'
 import { DISTANT, ELSEWHERE, ELSEWHERE_WORD, HEDGING, NEVER, OUGHT, SUBJECT, TURNING } from './steering'
 import { thingsCalled, thingsMeant } from './things'
@@ -172,12 +174,14 @@ const isAnother = (own: readonly Token[], { from }: Match<Noun>) =>
 /** "In green", "painted green", "green": no tree that is called so, and no wood for the stove. */
 function colourIn(wish: { tokens: Token[]; word: Token[] }, verb: Verb | null): Token[] {
   const { tokens } = describing(wish)
-  const found = PAINT_WORDS.findAll(tokens).filter(
-    ({ from }) =>
-      verb === 'paint' ||
-      /^(?:en|in)$/.test(tokens[from - 1]?.text ?? '') ||
-      unknownWords(tokens).every(({ text }) => OUGHT.test(text)),
-  )
+  const found = PAINT_WORDS.findAll(tokens)
+    .filter(({ from }) => !isOldColour(tokens[from]!))
+    .filter(
+      ({ from }) =>
+        verb === 'paint' ||
+        /^(?:en|in)$/.test(tokens[from - 1]?.text ?? '') ||
+        unknownWords(tokens).every(({ text }) => OUGHT.test(text)),
+    )
   const last = found.at(-1)
   return last ? tokens.slice(last.from, last.to) : []
 }
