@@ -40,7 +40,8 @@ export function makeLine(draft: Draft, statement: Statement, { site }: Scene) {
 const USUAL_WAY = 1.2
 const FOR_CARS = /^(?:cars?|autos?|voitures?|drive|driveway|garage|van|truck)$/
 
-export function openWay(draft: Draft, { sides, tokens, said, hasGate }: Statement, { site }: Scene) {
+/** A fence that opens brings its own gate. */
+export function openWay(draft: Draft, { line, sides, tokens, said, hasGate }: Statement, { site }: Scene) {
   const { language } = draft
   const asked = within(
     tokens.find(({ unit }) => unit === 'm'),
@@ -55,7 +56,7 @@ export function openWay(draft: Draft, { sides, tokens, said, hasGate }: Statemen
   const width = asked ?? (hasGate && side === 'front' ? undefined : USUAL_WAY) // a gate is as wide as its path
   const name = language === 'fr' ? (hasGate ? 'portail' : 'ouverture') : hasGate ? 'gate' : 'opening'
   draft.ask(
-    [{ type: 'fence', gate: hasGate ? 'alone' : 'none', to, ...(width && { width }) }],
+    [{ type: 'fence', gate: hasGate && line !== 'fence' ? 'alone' : 'none', to, ...(width && { width }) }],
     `${name} (${[placeName(side, language), ...(width ? [metres(width, language)] : [])].join(', ')})`,
   )
 }
