@@ -73,14 +73,8 @@ export function changesIn(tokens: readonly Token[], scene: Scene): Change[] | nu
   const isClear =
     isNamed || asked.every(({ sayings }) => sayings.every((saying) => saying.part ?? isFurtherAway(saying)))
   if (asked.length === 0 || !isClear || asked.some((change) => mayBeNew(change, asked.length))) return null
-  for (const { own, where, things, isTold, refused } of told)
-    if (
-      !isTold ||
-      refused ||
-      things.length > 0 ||
-      own.some(({ text }) => SUBJECT.test(text)) ||
-      where.length > 0
-    )
+  for (const { own, where, things, refused } of told)
+    if (refused || things.length > 0 || own.some(({ text }) => SUBJECT.test(text)) || where.length > 0)
       mark(own)
   return asked
 }
