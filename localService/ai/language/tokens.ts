@@ -51,7 +51,9 @@ export const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => tex
 
 /** The words as they were written. */
 export const written = (tokens: readonly Token[]) =>
-  tokens.length > 0 ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end).slice(0, 60) : ''
+  tokens.length > 0
+    ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end).slice(0, 60).replace(/\s+/g, ' ')
+    : ''
 
 /**
  * "r+1" is one word; "m" with a 2 that begins no longer number is a unit; hyphens and apostrophes part words,
