@@ -4,7 +4,7 @@ import type { Language } from '../../../shared/language'
 import { mark } from '../language/details'
 import { Lexicon, stemOf } from '../language/lexicon'
 import { isPlainNumber, isPlural } from '../language/nouns'
-import { isPlaced } from '../language/places'
+import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import { readTokens, type Token, written } from '../language/tokens'
 import { hasDetail, tellsWhich, unknownWords } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
@@ -159,11 +159,12 @@ function nthOf(objects: readonly SceneObject[], tokens: readonly Token[]): Scene
 }
 
 /** "The left one", "celui de droite". */
-function onThatSide(objects: readonly SceneObject[], { place, tokens }: Wish, { site }: Scene) {
-  const bare = tokens.find(({ text }) => /^(?:left|right)$/.test(text))?.text
-  const side = place.side ?? (bare === 'left' || bare === 'right' ? bare : undefined)
+export function onThatSide(objects: readonly SceneObject[], { place, tokens }: Wish, { site }: Scene) {
+  const bare = tokens.find(({ text }) => SIDE_OF_LINE.has(text))
+  const side = place.side ?? SIDE_OF_LINE.get(bare?.text ?? '')
   const isOne = tokens.some(({ text, value }) => value === 1 || /^(?:celle?|celui|one)$/.test(text))
-  if (!isOne || !side || side === 'around' || place.corner) return null
+  if (!isOne || !side || side === 'around' || place.corner || objects.length === 0) return null
+  if (bare) mark([bare])
   const [x, y] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
   const reach = ({ plan }: SceneObject) =>
     plan ? (plan[0] + plan[2]) * x + (plan[1] + plan[3]) * y : -Infinity

@@ -4,7 +4,7 @@ import { Lexicon } from './lexicon'
 import { findNounAt } from './nouns'
 import { isMark, jointAt } from './segments/joints'
 import { refusalAt } from './segments/refusals'
-import type { Token } from './tokens'
+import { type Token, written } from './tokens'
 import { isSentenceEnd } from './vocabulary'
 
 export type Joint = keyof typeof JOINTS | 'mark' | 'start'
@@ -32,7 +32,7 @@ const NO = new Set(['non', 'no', 'aucun', 'aucune'])
 
 const THANKS = new Set(['merci', 'thanks'])
 
-const OR = new Set(['ou', 'or'])
+const isOr = (token: Token) => /^(?:ou|or)$/i.test(written([token])) // not « où »
 
 /** What only tells why is left out, and so is what is wanted only if the rest can't be had. */
 export function cutIntoSegments(all: readonly Token[]): Segment[] {
@@ -76,7 +76,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       isExcepting = EXCEPTING.has(token.text)
       if (!current.refused || !isBare) segments.push({ joint: 'mark', refused: true, tokens: [] })
       i = refusal.to - 1
-    } else if (current.refused && OR.has(token.text)) {
+    } else if (current.refused && isOr(token)) {
       segments.push({ joint: 'and', refused: true, tokens: [] })
     } else if (joint?.id === 'and' && isBetween) {
       isBetween = false
@@ -92,7 +92,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       const isFirst = isSentenceEnd(token)
       segments.push({
         joint: bringsNew ? 'by' : (joint?.id ?? 'mark'),
-        refused: isExcepting,
+        refused: isExcepting && !bringsNew, // "all the olives except one with birches"
         tokens: [],
         isFirst,
       })
@@ -107,8 +107,21 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     } else current.tokens.push(token)
   }
   spareUntouched(segments)
+  giveBackVerbs(segments)
   for (const { joint, tokens } of segments) if (joint === 'reason') mark(tokens)
   return withoutPostponed(segments.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0))
+}
+
+/** "All the trees except the oak have to go": they do. */
+function giveBackVerbs(segments: readonly Segment[]) {
+  for (const [i, { tokens, refused }] of segments.entries()) {
+    const meant = segments[i - 1]
+    if (!refused || !meant || meant.refused || VERB_WORDS.find(meant.tokens)) continue
+    const verb = VERB_WORDS.findAll(tokens).find(({ from }) =>
+      tokens.some((_, at) => findNounAt(tokens, at)?.to === from),
+    )
+    if (verb) meant.tokens.push(...tokens.splice(verb.from))
+  }
 }
 
 /** "The oak, don't touch it", "le chêne vous y touchez pas". */

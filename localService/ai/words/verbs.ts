@@ -23,7 +23,7 @@ export const VERBS = withPoliteForms({
     en: 'double it, double the, double its, twice the size, twice its size, double the size, double in size, twice as big, twice as wide, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
   },
   halve: {
-    fr: '2 fois plus petit, 2 fois moins grand, 2 fois moins large, 2 fois moins haut, 2 fois moins long, réduis de moitié, réduire de moitié, divise par 2',
+    fr: '2 fois plus petit, 2 fois moins grand, 2 fois moins large, 2 fois moins haut, 2 fois moins long, réduis de moitié, réduire de moitié, divise par 2, moitié moins grand, moitié moins haut, moitié moins large, moitié moins long, moitié plus petit',
     en: 'halve, half as big, half as wide, half as high, half as tall, half as long, half the size, 2 times smaller',
   },
   turn: {
@@ -43,11 +43,11 @@ export const VERBS = withPoliteForms({
     en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper, is a bit small, looks a bit small, seems a bit small, feels a bit small, is a bit low, too small, too short, too low, too narrow, too shallow, not deep enough, not big enough, not large enough, not high enough, not wide enough, t big enough, t large enough, t high enough, t wide enough',
   },
   smaller: {
-    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, baissez, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, trop profond, diminuez',
+    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, baissez, rabats, rabattre, rabattez, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, trop profond, diminuez',
     en: 'a haircut, drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, come down, comes down, too big, too large, too long, too high, too tall, too wide, too deep, shallower',
   },
   change: {
-    fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit aller, doivent aller, devrait aller, serait mieux, serait bien mieux, irait mieux, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, modifie, modifier, modifiez, transforme, transformer, transformez, convertis, convertir, convertissez, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
+    fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit aller, doivent aller, devrait aller, serait mieux, serait bien mieux, irait mieux, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, portez, modifie, modifier, modifiez, transforme, transformer, transformez, convertis, convertir, convertissez, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
     en: 'should be, belongs, belong, would be better, would look better, should measure, change, modify, resize, too many, transform, convert, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
 } satisfies WordTable<string>)

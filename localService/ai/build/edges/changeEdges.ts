@@ -20,13 +20,13 @@ const LINE_WORDS = new Lexicon({ hedge: GARDEN.hedge, fence: GARDEN.fence })
 /** The words that are left for others: all of them where nothing of the kind is meant. */
 export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
   const lines = linesAlongPlot(scene)
-  if (scene.target || !scene.site.home || lines.length === 0) return tokens
+  if (scene.target || (lines.length > 0 && !scene.site.home)) return tokens
   const selected = scene.selection.at(-1)?.noun
   const isOfLine = selected === 'hedge' || selected === 'fence'
   if (!isOfLine && !LINE_WORDS.find(tokens)) return tokens
   const stands = (line: Line | null) => lines.some(({ noun }) => line === null || noun === line)
   const reading = readEdges(tokens, isOfLine ? selected : null, stands)
-  const statements = withoutReplaced(reading.statements)
+  const statements = withoutReplaced(withoutKept(reading.statements))
   const left = leftFor(reading, tokens)
   if (!isMeant(statements, stands, left.length > 0)) return tokens
   mark([...reading.heard, ...statements.flatMap(({ said }) => said)])
@@ -46,6 +46,7 @@ function isMeant(
   isAmongOthers: boolean,
 ): boolean {
   if (statements.every(({ does }) => does === 'keep')) return false
+  if (statements.some(({ isLikeBefore }) => isLikeBefore)) return true
   const changes = statements.filter(({ does, line }) => does !== 'make' && stands(line))
   const isOfSides = changes.some(({ does, sides }) => does === 'open' || sides.length > 0)
   const isOtherSpecies = changes.some(({ does, tokens }) => does === 'alter' && SPECIES.find(tokens))
@@ -53,6 +54,16 @@ function isMeant(
   const isSecondLine = statements.some(({ does, isBeside }) => does === 'make' && isBeside)
   const isLowered = isAmongOthers && changes.some(({ does }) => does === 'alter') // "pool 10 x 5, hedge 1.5"
   return isLowered || isOfSides || isReplaced || isOtherSpecies || isSecondLine
+}
+
+/** "The hedge at 1.2 m, but leave the back as it is". */
+function withoutKept(statements: readonly Statement[]): readonly Statement[] {
+  const kept = statements.flatMap(({ does, isOnly, sides }) => (does === 'keep' && !isOnly ? sides : []))
+  return statements.map((statement) =>
+    statement.does === 'alter' && statement.sides.length === 0 && kept.length > 0
+      ? { ...statement, sides: sidesBut(kept) }
+      : statement,
+  )
 }
 
 /** Where sides are spoken of one by one, what is new on one comes instead of what stood there. */

@@ -21,6 +21,7 @@ export interface Clause extends Stretch {
   own: Token[]
   line: Line | null
   measure: Token | undefined
+  ownMeasure: Token | undefined // "except in front, where I want it at 1 m"
   isWay: boolean
   article: Article | null
   isBeside: boolean // "a fence outside the hedge"
@@ -57,8 +58,10 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
   const relative = tokens.findIndex((token, i) => i > 0 && /^(?:where|où)$/i.test(written([token])))
   const tail = relative < 0 ? [] : tokens.slice(relative) // "where the drive comes in"
   const stretch = stretchIn(relative < 0 ? tokens : tokens.slice(0, relative))
-  const { said: verb, own: words, doing } = takeVerb(stretch.rest)
-  const own = words.map(inMetres)
+  const { said, own: words, doing } = takeVerb(stretch.rest)
+  const height = stretch.said.find((token) => token.unit === 'm' && !isDistance(tokens, token)) // "à 1,20 m côté rue"
+  const verb = height && said === 'cut' ? 'smaller' : said
+  const own = [...words, ...(height ? [height] : [])].map(inMetres)
   const nouns = findNouns(own)
   const wall = own.findIndex(({ text }) => /^(?:wall|mur)s?$/.test(text))
   const isWall =
@@ -80,6 +83,7 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     (isCut ||
       tokens.some(({ text }) => WAY_THROUGH.test(text) || CUTTING.test(text) || (text === 'open' && length)))
   const measure = own.find(({ unit }) => unit === 'm') ?? (isWay ? length : undefined)
+  const ownMeasure = isWay ? undefined : tail.find(({ unit }) => unit === 'm')
   const isPlanted = segment.joint === 'by' && nouns.length === 1 && LOW.some((id) => id === nouns[0]!.id)
   const isKnown = (id: Noun) =>
     isPlanted ||
@@ -99,6 +103,7 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     ],
     segment,
     measure,
+    ownMeasure,
     isWay,
     isPlanted,
     isThatSide:
@@ -123,6 +128,10 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     has: (words) => tokens.some(({ text }) => words.test(text)),
   }
 }
+
+/** "2 m from the street" is no height. */
+const isDistance = (tokens: readonly Token[], said: Token) =>
+  /^(?:de|du|d|des|from|off|of|away)$/.test(tokens[tokens.indexOf(said) + 1]?.text ?? '')
 
 /** "The others at 1.2". */
 const inMetres = (token: Token, i: number, { length }: readonly Token[]): Token =>

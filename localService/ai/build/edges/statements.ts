@@ -21,6 +21,7 @@ export interface Statement {
   isOnly?: boolean // "keep only the back hedge"
   isBeside?: boolean // "a fence outside the hedge"
   hasGate?: boolean
+  isLikeBefore?: boolean // "a fence at the back, and a lower one in front"
   isReplaced?: boolean // "a fence instead of the hedge, 2 m high": that is said of the fence
   verb?: Verb | null // "higher", "lower"
   tokens: Token[] // that tell of what it is to be
@@ -87,7 +88,11 @@ export function readEdges(
     if (clause.sides.length > 0 && !clause.verb && !clause.line && isAlone && !clause.has(NOTHING)) {
       if (verbAlone?.verb === 'remove' && before?.does === 'keep' && !segment.refused)
         statements.push({ ...before, does: 'remove', sides: clause.sides, said: clause.said })
-      else if (segment.refused && before) leaveOut(before, clause.sides)
+      else if (segment.refused && before) {
+        leaveOut(before, clause.sides)
+        if (clause.ownMeasure && before.does === 'alter')
+          statements.push({ ...before, without: [], sides: clause.sides, tokens: [clause.ownMeasure], said: [] })
+      }
       else if (before && !clause.beginsAnew) before.sides = [...new Set([...before.sides, ...clause.sides])]
       else ahead = clause
       before?.said.push(...clause.said)
@@ -162,6 +167,11 @@ function statementOf(
     ...more,
   })
   const hasGate = has(GATE)
+  const isElsewhere = clause.sides.length > 0 || clause.isOthers
+  if (before?.does === 'make' && isElsewhere && measure && !line && !verb && !hasGate) {
+    const look = before.tokens.filter(({ unit }) => unit !== 'm')
+    return make('make', { line: before.line, tokens: [...look, ...own], isLikeBefore: true })
+  }
   const isOff =
     verb === 'remove' ||
     verb === 'cut' ||

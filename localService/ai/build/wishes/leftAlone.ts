@@ -10,7 +10,7 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { SIZES } from '../../words/verbs'
 import { wordsOf } from '../changes/steps'
 import type { Draft } from '../draft'
-import { EVERYTHING, extremeOf, findObjects, OTHERS, objectsCalled, takesOff, whatIsMeant } from '../find'
+import { EVERYTHING, extremeOf, findObjects, OTHERS, objectsCalled, onThatSide, takesOff, whatIsMeant } from '../find'
 import { leavePlace } from '../outside/settlePlace'
 
 /** "Remove the pool and the hedge, except the hedge". */
@@ -55,13 +55,14 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
   for (const [i, wish] of wishes.entries()) {
     if (!wish.refused && wish.verb !== 'keep') continue
     if (wish.tokens.every(({ text }) => /^touch/.test(text))) continue // "ne touche pas | aux oliviers"
-    const before = wishes[i - 1]
+    const before = wishes.slice(0, i).findLast(({ joint }) => joint !== 'by') // "replace the olives with birches except …"
     const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
     const removed = isTaken && !before.refused ? before : null
     const others = removed ? objectsCalled(removed, scene) : []
     const extreme =
       extremeOf(wish.noun === null ? others : objectsCalled(wish, scene), wordsOf(wish), scene) ??
-      largeOrSmall(wish.noun === null ? others : objectsCalled(wish, scene), wish.tokens)
+      largeOrSmall(wish.noun === null ? others : objectsCalled(wish, scene), wish.tokens) ??
+      (wish.noun === null ? onThatSide(others, wish, scene) : null)
     const number = wish.noun === null && !extreme ? wish.tokens.find(isPlainNumber) : undefined
     const isCounted = number !== undefined && unknownWords(wish.tokens).length === 0
     if (isCounted) mark([number])

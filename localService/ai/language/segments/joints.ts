@@ -134,7 +134,7 @@ function ownedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
     /^(?:has|have|had|a|ont|avait)$/.test(has!) &&
     /^(?:1|an?|des|some|the|\d+)$/.test(next ?? '')
   if (/^(?:can|could|may|peut|pourrait)$/.test(tokens[at - 3]?.text ?? '')) return null // "can the hall have a window"
-  const isDone = has === 'a' && /..(?:er|ir)$/.test(owner!) // "tu peux la baisser à 1 m"
+  const isDone = has === 'a' && (/..(?:er|ir)$/.test(owner!) || tokens[at + 1]?.unit !== undefined) // "tu peux la baisser à 1 m"
   return isOwner && !isDone && !findNounAt(tokens, at - 1) && !PRONOUNS.has(owner!)
     ? { id: 'reason', from: at, to: at + 1 }
     : null

@@ -9,8 +9,11 @@ const REFUSAL_WORDS = new Lexicon(REFUSALS)
 /** The "pas" of "pas japonais" refuses nothing, nor does "n’oublie pas". */
 export function refusalAt(tokens: readonly Token[], at: number, joint: Match | null) {
   const refusal = REFUSAL_WORDS.matchAt(tokens, at)
-  const isAllBut = /^(?:but|bar)$/.test(tokens[at]!.text) && tokens[at + 1]?.value !== undefined
-  if (isAllBut && tokens.slice(0, at).some(({ text }) => ALL.test(text))) return { to: at + 1 }
+  const isBut = /^(?:but|bar)$/.test(tokens[at]!.text)
+  const isOne = tokens[at + 1]?.value !== undefined
+  const all = isBut ? tokens.slice(0, at).findLastIndex(({ text }) => ALL.test(text)) : -1
+  const isAllBut = isOne || !tokens.slice(all, at).some(({ text }) => text === ',' || CLAUSE.test(text))
+  if (all >= 0 && isAllBut && at - all < (isOne ? at : 4)) return { to: at + 1 } // "everything but the pool can go"
   if (tokens.slice(Math.max(at - 1, 0), at + 4).some(({ text }) => ENOUGH.test(text))) return null // "not big enough"
   const isClause = tokens.slice(at + 2, at + 5).some(({ text }) => CLAUSE.test(text))
   if (tokens[at]!.text === 'but' && isClause) return null // "but the third can be small"

@@ -1,6 +1,6 @@
 /** Reads one part of a request: its verb, its place and the things that it names. */
 import type { Noun } from '../../words/nouns'
-import { LINKS, type Verb } from '../../words/verbs'
+import { isResizing, LINKS, type Verb } from '../../words/verbs'
 import { mark } from '../details'
 import { Lexicon } from '../lexicon'
 import { articleBefore, findNouns, readNouns } from '../nouns'
@@ -23,7 +23,7 @@ interface Before {
 
 export function readPart({ joint, refused, tokens, isFirst = false }: Segment, before: Before): Part {
   const { wishes, selected } = before
-  const { place: told, rest, where } = takePlace(tokens)
+  const { place: told, rest, where } = withoutSizedThing(takePlace(tokens))
   const it =
     (told.on || told.isUnder ? standingPlace(wishes, selected) : undefined) ??
     wishes.findLast(({ noun }) => noun !== null && !(told.isAmidst && noun === 'storeys')) ?? // "a path between them"
@@ -42,6 +42,16 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
     verb: isPreferred ? 'make' : verb, // "…, I prefer a fence"
     nouns: isOfUnknown(own) ? [] : readNouns(own),
   }
+}
+
+/** "Half the size for the pool, please": it is no place there. */
+function withoutSizedThing(found: ReturnType<typeof takePlace>): ReturnType<typeof takePlace> {
+  const [first, ...others] = found.where
+  const isOfThing = first && /^(?:for|of|pour|de)$/.test(first.tokens[0]!.text) && findNouns(first.tokens).length > 0
+  if (!isOfThing || others.length > 0 || findNouns(found.rest).length > 0) return found
+  const { said } = takeVerb(found.rest)
+  const isSized = isResizing(said) || said === 'double' || said === 'halve'
+  return isSized ? { place: {}, where: [], rest: [...found.rest, ...first.tokens] } : found
 }
 
 const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {

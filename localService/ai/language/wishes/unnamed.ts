@@ -38,9 +38,11 @@ function flanksTheDoor(wishes: readonly Wish[], { joint, place, where, own }: Pa
 }
 
 /** "A terrace, but not behind the house": it goes to another side. */
-function keepsOff(wishes: readonly Wish[], { refused, place: { side }, where }: Part): boolean {
+function keepsOff(wishes: readonly Wish[], { refused, place: { side }, where, own }: Part): boolean {
   const wish = wishes.at(-1)
-  if (!refused || wish?.verb !== 'make' || isPlaced(wish.place) || !side || side === 'around') return false
+  const isOneOfThem = own.some(({ text }) => /^(?:celui|celle|ceux|ones?)$/.test(text)) // "…, except the one on the left"
+  if (!refused || isOneOfThem || wish?.verb !== 'make' || isPlaced(wish.place)) return false
+  if (!side || side === 'around') return false
   mark(where.flatMap(({ tokens }) => tokens))
   wish.place = { side: side === 'right' ? 'left' : 'right' }
   return true
