@@ -125,9 +125,18 @@ testBuilt([
     actions: [{ type: 'hedge', along: 'right' }],
   },
   {
-    fr: 'Une clôture de 2 m, mais 1 m devant', // one height for all of it
+    fr: 'Une haie champêtre au fond, noisetiers et cornouillers mélangés', // no trees besides
+    en: 'A mixed hedge of holly, hawthorn and hazel at the back',
+    context: HOUSE,
+    actions: [{ type: 'hedge', species: 'charmille', along: 'back' }],
+  },
+  {
+    fr: 'Une clôture de 2 m, mais 1 m devant',
     en: 'A 2 m fence, but only 1 m at the front',
-    actions: [{ type: 'fence', height: 2 }],
+    actions: [
+      { type: 'fence', along: 'boundary', except: ['front'], height: 2 },
+      { type: 'fence', along: 'front', height: 1 },
+    ],
   },
   {
     fr: 'Une clôture entre nous et la rue',

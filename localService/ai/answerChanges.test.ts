@@ -284,6 +284,30 @@ testBuilt([
     ],
   },
   {
+    fr: 'La haie à 1,60 m, sauf côté rue où je la veux à 1 m',
+    en: 'The hedge at 1.6 m, except at the front where I want it at 1 m',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', heights: { back: 1.6, left: 1.6, right: 1.6, front: 1 } }],
+  },
+  {
+    fr: 'Baisse la haie à 1,20 m côté rue',
+    en: 'Lower the hedge to 1.2 m at the front',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', along: 'front', height: 1.2 }],
+  },
+  {
+    fr: 'Tous les arbres sauf le chêne doivent partir',
+    en: 'All the trees but the oak can go',
+    context: GARDEN,
+    actions: ['i2', 'i3'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'La moitié de la taille pour la piscine',
+    en: 'Half the size for the pool, please',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 0.71 }],
+  },
+  {
     fr: 'La haie du fond à 2,50 m et les autres à 1,20',
     en: 'The back hedge 2.5 m high, the others 1.2 m',
     context: HEDGED,

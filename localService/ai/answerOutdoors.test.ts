@@ -498,7 +498,7 @@ testNamed([
   {
     prompt: 'Plante un saule et mets une table pour manger dehors',
     built: { type: 'plant', species: 'feuillu', count: 1 },
-    said: 'C’est noté : arbre, table.',
+    said: 'C’est noté : arbre pour « saule », table.',
   },
 ])
 

@@ -105,7 +105,10 @@ export const GARDEN_STYLES = {
 
 export const HEDGE_SPECIES = {
   laurier: { fr: 'laurier, laurier-cerise', en: 'laurel' },
-  charmille: { fr: 'charmille, charme, hêtre', en: 'hornbeam, beech' },
+  charmille: {
+    fr: 'charmille, charme, hêtre, champêtre, mixte, mélangée, mélangé, variée',
+    en: 'hornbeam, beech, mixed, native, country',
+  },
   thuya: {
     fr: 'thuya, tuya, cyprès, conifère, cèdre',
     en: 'thuja, arborvitae, cypress, conifer, leylandii, cedar',

@@ -12,6 +12,7 @@ const FRENCH: readonly Phrase[] = [
   [/^(?:de la )?place pour (?=(?:\d|deux|trois|quatre) (?:voitures|autos|véhicules))/iu, 'un parking pour '],
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
+  [/(?<!\p{L})un pied (?=tous les|chaque|par )/giu, 'un '], // of lavender
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
   [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?!\p{L})/iu, 'trop $1'],
   [/(?<!\p{L})est de trop(?!\p{L})/giu, 'doit partir'],

@@ -23,7 +23,7 @@ export const VERBS = withPoliteForms({
     en: 'double it, double the, double its, twice the size, twice its size, double the size, double in size, twice as big, twice as wide, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
   },
   halve: {
-    fr: '2 fois plus petit, 2 fois moins grand, 2 fois moins large, 2 fois moins haut, 2 fois moins long, réduis de moitié, réduire de moitié, divise par 2, moitié moins grand, moitié moins haut, moitié moins large, moitié moins long, moitié plus petit',
+    fr: '2 fois plus petit, 2 fois moins grand, 2 fois moins large, 2 fois moins haut, 2 fois moins long, réduis de moitié, réduire de moitié, divise par 2, moitié de la taille, moitié de sa taille, moitié moins grand, moitié moins haut, moitié moins large, moitié moins long, moitié plus petit',
     en: 'halve, half as big, half as wide, half as high, half as tall, half as long, half the size, 2 times smaller',
   },
   turn: {

@@ -91,9 +91,14 @@ export function readEdges(
       else if (segment.refused && before) {
         leaveOut(before, clause.sides)
         if (clause.ownMeasure && before.does === 'alter')
-          statements.push({ ...before, without: [], sides: clause.sides, tokens: [clause.ownMeasure], said: [] })
-      }
-      else if (before && !clause.beginsAnew) before.sides = [...new Set([...before.sides, ...clause.sides])]
+          statements.push({
+            ...before,
+            without: [],
+            sides: clause.sides,
+            tokens: [clause.ownMeasure],
+            said: [],
+          })
+      } else if (before && !clause.beginsAnew) before.sides = [...new Set([...before.sides, ...clause.sides])]
       else ahead = clause
       before?.said.push(...clause.said)
       taken.push(segment)
@@ -170,6 +175,7 @@ function statementOf(
   const isElsewhere = clause.sides.length > 0 || clause.isOthers
   if (before?.does === 'make' && isElsewhere && measure && !line && !verb && !hasGate) {
     const look = before.tokens.filter(({ unit }) => unit !== 'm')
+    if (before.sides.length === 0) before.sides = sidesBut(sides) // "a 2 m fence, but 1 m in front"
     return make('make', { line: before.line, tokens: [...look, ...own], isLikeBefore: true })
   }
   const isOff =

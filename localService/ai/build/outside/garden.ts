@@ -22,6 +22,7 @@ import { withSideMeant } from './sideMeant'
 import { placeAcross } from './spots/acrossWay'
 import { placeExactly } from './spots/exactPlace'
 import { inPlaceOf } from './spots/inPlaceOf'
+import { withKindMeant } from './standIns'
 import { isParking } from './things/paths'
 import { gardenField, wholeGarden } from './wholeGarden'
 
@@ -169,7 +170,8 @@ function tell(draft: Draft, wish: Wish, actions: readonly Action[], { site, targ
   const name = [{ ...first, ...where, count }, ...others]
     .map((action) => describeAction(action, language))
     .join(', ')
-  draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), name)
+  const item = first.type === 'plant' ? withKindMeant(name, wish, language) : name
+  draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), item)
   markAlike(wish)
   if (hasLostSize(wish)) draft.note('usualSize', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
   if (!isPlaceLost(wish, first)) return

@@ -10,7 +10,16 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { SIZES } from '../../words/verbs'
 import { wordsOf } from '../changes/steps'
 import type { Draft } from '../draft'
-import { EVERYTHING, extremeOf, findObjects, OTHERS, objectsCalled, onThatSide, takesOff, whatIsMeant } from '../find'
+import {
+  EVERYTHING,
+  extremeOf,
+  findObjects,
+  OTHERS,
+  objectsCalled,
+  onThatSide,
+  takesOff,
+  whatIsMeant,
+} from '../find'
 import { leavePlace } from '../outside/settlePlace'
 
 /** "Remove the pool and the hedge, except the hedge". */

@@ -13,7 +13,7 @@ export function refusalAt(tokens: readonly Token[], at: number, joint: Match | n
   const isOne = tokens[at + 1]?.value !== undefined
   const all = isBut ? tokens.slice(0, at).findLastIndex(({ text }) => ALL.test(text)) : -1
   const isAllBut = isOne || !tokens.slice(all, at).some(({ text }) => text === ',' || CLAUSE.test(text))
-  if (all >= 0 && isAllBut && at - all < (isOne ? at : 4)) return { to: at + 1 } // "everything but the pool can go"
+  if (all >= 0 && isAllBut && (isOne || at - all < 4)) return { to: at + 1 } // "everything but the pool can go"
   if (tokens.slice(Math.max(at - 1, 0), at + 4).some(({ text }) => ENOUGH.test(text))) return null // "not big enough"
   const isClause = tokens.slice(at + 2, at + 5).some(({ text }) => CLAUSE.test(text))
   if (tokens[at]!.text === 'but' && isClause) return null // "but the third can be small"

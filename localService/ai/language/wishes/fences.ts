@@ -30,6 +30,8 @@ export function joinFence(wishes: Wish[], wish: Wish): boolean {
     return true
   }
   if (wish.joint !== 'with' || (wish.noun !== 'fence' && wish.noun !== 'hedge')) return false
+  if (/^barri/.test(wish.word[0]!.text) && wish.article === 'indefinite')
+    return previous.parts.push({ ...wish, noun: 'gate' }) > 0 // « une clôture avec une barrière de 4 m »
   mark(previous.word)
   const { place, where } = wish.where.length > 0 ? wish : previous
   Object.assign(previous, wish, { place, where, verb: previous.verb })

@@ -26,7 +26,7 @@ export function addOneMore(wishes: Wish[], part: Part): boolean {
     told === wishes.at(-1) &&
     told.article === 'definite' &&
     told.verb === null &&
-    again.count === 1 &&
+    (again.count === 1 || again.tokens.some(({ text }) => text === 'encore' || text === 'more')) &&
     !isPlaced(told.place)
   if (isTold) wishes.pop() // "my car is red, park one by the garage"
   const tokens = isTold ? [...told.tokens, ...again.tokens] : again.tokens
@@ -46,10 +46,13 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
   )
     return null
   if (tokens.some(({ text }) => /^(?:tous|toutes|every|peu)$/.test(text))) return null // "one every 60 cm", "un peu à droite"
+  if (tellsOfThose(previous, tokens)) return null
   const another = tokens.filter(
     ({ text }) => ONE_MORE.has(text) || (isSaidWhere && /^(?:meme|same)$/.test(text)),
   )
   const counted = tokens.find((token) => isPlainNumber(token)) ?? null
+  if (counted && unknownWords(tokens.slice(tokens.indexOf(counted))).length === 0)
+    another.push(...tokens.filter(({ text }) => text === 'encore' || text === 'more')) // "we need 2 more"
   const [first, second] = tokens
   const isPronoun =
     (first === counted &&
@@ -68,6 +71,18 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
     counted,
     parts: [],
   }
+}
+
+/** "Four oaks, one in each corner", "pines, two rows", "a weeping willow, a big one". */
+function tellsOfThose({ count, tokens: told }: Wish, tokens: readonly Token[]): boolean {
+  if (tokens.some(({ text }) => ONE_MORE.has(text))) return false
+  const [first, ...rest] = tokens
+  const isEach = (count ?? 1) > 1 && rest.some(({ text }) => /^(?:each|every|chaque|par)$/.test(text))
+  const isInRows = /^(?:rows?|lines?|rangs?|rangees?|lignes?)$/.test(rest[0]?.text ?? '')
+  const size = sizeWords.find(rest)
+  const isSized =
+    first?.value === 1 && count === 1 && size?.from === 0 && rest.length <= 2 && sizeWords.find(told) === null
+  return isEach || isInRows || isSized
 }
 
 const EACH_OTHER = /\b(?:each other|one another|l 1 l autre|face a face)\b/

@@ -29,6 +29,11 @@ export function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
     previous?.refused === wish.refused &&
     (previous.verb === wish.verb || (wish.noun === 'gate' && isMade(wish) && isMade(previous)))
   if (!isAlike || !previous.noun || !wish.noun) return false
+  if (growsInHedge(previous, wish)) {
+    if (previous.where.length === 0) Object.assign(previous, { place: wish.place, where: wish.where })
+    previous.tokens.push(...wish.tokens)
+    return true
+  }
   if (previous.noun === 'path' && wish.noun === 'gate' && isStart(wish)) {
     mark(wish.tokens)
     return true
@@ -53,6 +58,18 @@ export function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
     Object.assign(previous, { place: wish.place, where: wish.where })
   return true
 }
+
+/** "A mixed hedge: hazel, hornbeam and dogwood", "a hedge of holly, hawthorn and hazel along the back". */
+const growsInHedge = ({ noun, tokens, mentions, where }: Wish, wish: Wish) =>
+  noun === 'hedge' &&
+  isIn(PLANTS, wish.noun) &&
+  wish.article === null &&
+  wish.count === null &&
+  (wish.where.length === 0 || where.length === 0) &&
+  (mentions.some((one) => isIn(PLANTS, one)) ||
+    [...tokens, ...wish.tokens].some(({ text }) => MIXED.test(text)))
+
+const MIXED = /^(?:mixed|mixte|melangee?s?|variee?s?|champetres?|native|country)$/
 
 /** "A path from the gate to the door". */
 const isStart = ({ word: [first] }: Wish) =>

@@ -47,7 +47,8 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
 /** "Half the size for the pool, please": it is no place there. */
 function withoutSizedThing(found: ReturnType<typeof takePlace>): ReturnType<typeof takePlace> {
   const [first, ...others] = found.where
-  const isOfThing = first && /^(?:for|of|pour|de)$/.test(first.tokens[0]!.text) && findNouns(first.tokens).length > 0
+  const isOfThing =
+    first && /^(?:for|of|pour|de)$/.test(first.tokens[0]!.text) && findNouns(first.tokens).length > 0
   if (!isOfThing || others.length > 0 || findNouns(found.rest).length > 0) return found
   const { said } = takeVerb(found.rest)
   const isSized = isResizing(said) || said === 'double' || said === 'halve'

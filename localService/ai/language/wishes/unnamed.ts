@@ -40,7 +40,7 @@ function flanksTheDoor(wishes: readonly Wish[], { joint, place, where, own }: Pa
 /** "A terrace, but not behind the house": it goes to another side. */
 function keepsOff(wishes: readonly Wish[], { refused, place: { side }, where, own }: Part): boolean {
   const wish = wishes.at(-1)
-  const isOneOfThem = own.some(({ text }) => /^(?:celui|celle|ceux|ones?)$/.test(text)) // "…, except the one on the left"
+  const isOneOfThem = own.some(({ text, value }) => /^(?:celui|celle|ceux|ones?)$/.test(text) || value === 1) // "…, except the one on the left"
   if (!refused || isOneOfThem || wish?.verb !== 'make' || isPlaced(wish.place)) return false
   if (!side || side === 'around') return false
   mark(where.flatMap(({ tokens }) => tokens))

@@ -1,6 +1,6 @@
 /** Plants in straight rows of their own: a square of birches, an orchard, one more in the row that is there. */
 import { mark } from '../../../language/details'
-import { isPlaced } from '../../../language/places'
+import { isPlaced, type Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
 import { covers, extentOf, grown, lookingTo, middle, rounded } from '../../../scene/plan'
@@ -15,15 +15,15 @@ import { isOpenAt, nearestTo } from './freeGround'
 export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site): Point[] | null {
   const said = tokens.filter(({ text }) => IN_GRID.test(text))
   const isTree = PLANT_HEIGHTS[action.species as Species] > 2 // low ones line a wall
-  const isLine = isTree && said.length === 0 && action.row === true && !isPlaced(place) // "10 fruit trees in a row"
+  const isLine = isTree && said.length === 0 && action.row === true && isOnOneSide(place) // "10 fruit trees in a row"
   const count = Number(action.count)
   const plot = plotOf(site)
   const isMany = isLine ? count > 1 : said.length > 0 && count > 3
-  if (!isMany || count > MOST_IN_GRID || !plot) return null
+  if (!isMany || count > MOST_IN_GRID || !plot || action.bothSides) return null
   const rows = tokens[tokens.indexOf(said[0]!) - 1]
   const isCounted =
     rows?.value !== undefined && rows.unit === undefined && rows.value > 1 && rows.value < count // "in 3 rows"
-  const side = isLine ? 'back' : place.side
+  const side = isLine ? (place.side ?? 'back') : place.side
   const ground = side && side !== 'around' ? groundBeside(side, plot, site) : plot
   const [width, depth] = extentOf(ground)
   const along = isLine
@@ -42,6 +42,10 @@ export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site)
     }
   return null
 }
+
+/** Or nowhere in particular. */
+const isOnOneSide = ({ side, ofHouse, inLine, ...more }: Place) =>
+  side !== 'around' && !(side && (inLine || more.isFar)) && !isPlaced(more)
 
 const IN_GRID = /^(?:rows|rangs|rangees|carre|square|grid|grille)$/
 const MOST_IN_GRID = 25

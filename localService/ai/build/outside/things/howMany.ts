@@ -15,6 +15,39 @@ import { radiusOf } from '../spots/plantRows'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
 
+export const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|alignement|row|line)s?$/
+
+/** "An apple, a plum and a cherry tree in a row, 4 m apart": one row of three. */
+export function inOneRow(wishes: readonly Wish[]): Wish[] {
+  const rest: Wish[] = []
+  for (const wish of wishes.toReversed()) {
+    const row = rest[0]
+    const isInIt = row && isIn(PLANTS, row.noun) && row.joint !== 'start' && isInRow(row) && isLike(wish, row)
+    if (!isInIt) rest.unshift(wish)
+    else {
+      mark([wish.counted, row.counted].filter((token) => token !== null))
+      const value = (wish.count ?? 1) + (row.count ?? 1)
+      const [tokens, word] = [
+        [...wish.tokens, ...row.tokens],
+        [...wish.word, ...row.word],
+      ]
+      rest[0] = { ...row, joint: wish.joint, tokens, word, count: value, counted: { ...row.word[0]!, value } }
+    }
+  }
+  return rest
+}
+
+const isInRow = (wish: Wish) =>
+  wish.tokens.some(({ text }) => IN_A_ROW.test(text)) || saidLengthIn(wish, 'spacing') !== undefined
+
+const isLike = ({ noun, verb, refused, where, word }: Wish, row: Wish) =>
+  noun === row.noun &&
+  verb === row.verb &&
+  refused === row.refused &&
+  where.length === 0 &&
+  word.length > 0 &&
+  row.word.length > 0
+
 /** All along a path, terrace or pool, as close as they grow. */
 const LOW = { lavande: 1, fleuri: 1, graminee: 1 }
 const LOW_SPACING = 1.25 // of their height
@@ -27,9 +60,9 @@ export function countAlong(
   most: number,
 ): number | undefined {
   const spacing = saidLengthIn({ tokens, word }, 'spacing')?.value
-  const length = !spacing && inLine && isIn(LOW, noun) ? lengthBeside(near, site) : null
+  const length = inLine && isIn(LOW, noun) ? lengthBeside(near, site) : null
   if (length && isIn(LOW, noun)) {
-    const perSide = Math.floor(length / (LOW_SPACING * PLANT_HEIGHTS[noun]))
+    const perSide = Math.floor(length / (spacing ?? LOW_SPACING * PLANT_HEIGHTS[noun]))
     return perSide > 2 ? Math.min(most, perSide * (flanking ? 2 : 1)) : undefined
   }
   const plot = plotOf(site)

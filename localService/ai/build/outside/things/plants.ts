@@ -3,9 +3,10 @@ import { countWithin, lengthIn, mark, saidLengthIn, within } from '../../../lang
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
 import type { Species } from '../../../words/garden'
+import type { Action } from '../../actions'
 import { PLANT_HEIGHTS, sizedAs, TALL_WORDS } from '../../sizeWords'
 import { bed } from './beds'
-import { countAlong, countOnSides, usualCount } from './howMany'
+import { countAlong, countOnSides, IN_A_ROW, usualCount } from './howMany'
 import { type Maker, optional, spotOf } from './maker'
 
 /** Most plants of one action. */
@@ -13,16 +14,19 @@ const MOST_PLANTS = 50
 
 export const plant =
   (species: Species): Maker =>
-  (wish, site) => ({
-    type: 'plant',
-    species,
-    count: countOf(wish, site),
-    ...optional({
-      ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
-      ...rowOf(wish),
-      height: heightOf(wish, PLANT_HEIGHTS[species]),
-    }),
-  })
+  (said, site) =>
+    plantsOf(species, inTwoRows(said), site)
+
+const plantsOf = (species: Species, wish: Wish, site: Site): Action => ({
+  type: 'plant',
+  species,
+  count: countOf(wish, site),
+  ...optional({
+    ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
+    ...rowOf(wish),
+    height: heightOf(wish, PLANT_HEIGHTS[species]),
+  }),
+})
 
 function countOf(wish: Wish, site: Site): number {
   const said =
@@ -31,6 +35,20 @@ function countOf(wish: Wish, site: Site): number {
     wish.count ??
     undefined
   return countOnSides(said, usualCount(wish), wish.place)
+}
+
+/** "Two rows of lavender along the path": one on each side. */
+function inTwoRows(wish: Wish): Wish {
+  const { tokens, place, counted, count } = wish
+  const rows = tokens.findIndex(({ text }, i) => IN_A_ROW.test(text) && tokens[i - 1]?.value === 2)
+  if (rows < 0 || !(place.near === 'path' || place.near === 'pool' || place.near === 'terrace')) return wish
+  mark(tokens.slice(rows - 1, rows + 1))
+  const isOfRows = counted?.start === tokens[rows - 1]!.start
+  return {
+    ...wish,
+    place: { ...place, inLine: true, flanking: 'both' },
+    ...(isOfRows ? { counted: null, count: null } : { count }),
+  }
 }
 
 /** "Une bordure de lavande" is more than one. */
@@ -47,8 +65,6 @@ function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
   mark(said)
   return inLine || said.length > 0 || spacing ? { row: true, spacing, bothSides: flanking && true } : {}
 }
-
-const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line)s?$/
 
 function heightOf(wish: Wish, usual: number): number | undefined {
   const isPotted = usual > 2 && wish.tokens.some(({ text }) => POTTED.test(text))
