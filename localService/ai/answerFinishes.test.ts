@@ -1,6 +1,7 @@
 /** Colours and materials of a house that stands: which part, where, and how it is to look. */
 import { expect, test } from 'vitest'
 import { ask, testBuilt, testSaid } from './testing/ask'
+import { OUTSIDE } from './testing/outside'
 import { withRooms } from './testing/scenes'
 
 const base = withRooms('living', 'kitchen', 'bedroom', 'bedroom', 'bedroom', 'garage')
@@ -29,6 +30,24 @@ testBuilt([
       paint('walls', { room, material: 'enduit-terre-cuite' }),
       paint('floor', { room, material: 'parquet' }),
     ]),
+  },
+  {
+    fr: 'La cuisine en bleu, les murs',
+    en: 'The kitchen in blue, the walls',
+    context,
+    actions: [paint('walls', { room: 'kitchen', material: 'bleu' })],
+  },
+  {
+    fr: 'La porte du garage en gris, comme le toit',
+    en: 'The garage door grey, like the roof',
+    context,
+    actions: [paint('garage', { material: 'gris' })],
+  },
+  {
+    fr: 'Les murs de l’abri en bleu',
+    en: 'The walls of the shed should be blue',
+    context: OUTSIDE,
+    actions: [{ type: 'paint', target: 'shed', material: 'bleu' }],
   },
   {
     fr: 'Repeins les 3 chambres : une rose, une verte et la nôtre en bleu',

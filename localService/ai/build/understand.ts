@@ -3,6 +3,7 @@ import type { Language } from '../../../shared/language'
 import { type CompassPoint, withPlainSides, withSides } from '../language/compass'
 import { withoutSmallTalk } from '../language/letters'
 import { Lexicon } from '../language/lexicon'
+import { withoutLikeness } from '../language/likeness'
 import { articleBefore, findNouns } from '../language/nouns'
 import { withoutStoreys } from '../language/storeys'
 import type { Token } from '../language/tokens'
@@ -70,7 +71,8 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const told = withoutSmallTalk(readRequest(prompt, language))
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
   const plain = withReplacements(withChosenOnes(withLikeMeasures(read, model), model), model)
-  const tokens = [...withOneOfRooms(withoutHeadings(plain, model), model)]
+  const meant = hasHouse(model) ? withoutLikeness(plain) : plain
+  const tokens = [...withOneOfRooms(withoutHeadings(meant, model), model)]
   const ofThing = withoutCompany(ofHouse(model, tokens, history, language), tokens, history, language)
   const ownScene = withoutAnchors(ofThing, tokens, history, language)
   const scene = withAllOfThem(withAsked(ownScene, asked, language), tokens)

@@ -133,7 +133,9 @@ function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
   if (before.id === 'car') return isBeside && (id === 'garage' || id === 'carport') // "a 3 car garage"
   if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
   const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'
-  return isBeside && ROOMS.has(before.id) && (isIn(OPENINGS, id) || isFloor || PARTS_OF_ROOMS.has(id))
+  const isPart = isIn(OPENINGS, id) || PARTS_OF_ROOMS.has(id)
+  if (HAVE_WALLS.has(before.id)) return isBeside && isPart // "the shed walls"
+  return isBeside && ROOMS.has(before.id) && (isFloor || isPart)
 }
 
 export const ROOMS = new Set<Noun>([
@@ -142,6 +144,8 @@ export const ROOMS = new Set<Noun>([
 /** The garage is none to live in. */
 export const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 const PARTS_OF_ROOMS = new Set<Noun>(['facade', 'covering', 'roof'])
+/** Outside the house, with a roof or walls of their own. */
+export const HAVE_WALLS: ReadonlySet<Noun> = new Set<Noun>(['shed', 'pergola', 'carport', 'greenhouse', 'barn'])
 
 const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])
 
@@ -159,7 +163,12 @@ function isMentioned(
   const isClad = id === 'covering' && before.id === 'fence'
   const isShaped = id === 'shape' && (before.id === 'pool' || before.id === 'terrace') // "une piscine en L"
   const isInBloom = id === 'fleuri' && isIn(PLANTS, before.id) && tokens[at - 1]?.text === 'a' // "un arbre à fleurs"
-  if (isInBloom) return true
+  const isPartOf = // "le toit du cabanon"
+    from === before.to &&
+    tokens[from]!.text === 'du' &&
+    (HAVE_WALLS.has(id) || id === 'garage') &&
+    (isIn(OPENINGS, before.id) || PARTS_OF_ROOMS.has(before.id))
+  if (isInBloom || isPartOf) return true
   if (isParked || isColour || isClad || isShaped || id === before.id) return true
   if (isIn(SERVICES, id) || id === 'price' || (id === 'covering' && before.id === 'roof')) return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false

@@ -1,11 +1,12 @@
 /** "Shed: 50 cm higher, flat roof", "shed roof red, walls cream": the roof and the walls are the shed's, not the house's. */
-import { markAll } from '../../language/details'
+import { mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { findNouns } from '../../language/nouns'
+import { findNouns, HAVE_WALLS } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
+import type { Token } from '../../language/tokens'
 import { hasDetail, unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
-import { nameOf } from '../../names'
+import { anyOf, nameOf } from '../../names'
 import type { Scene } from '../../scene/scene'
 import { PAINTS } from '../../words/materials'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
@@ -106,19 +107,38 @@ export function ofItsThing(draft: Draft, wish: Wish, all: readonly Wish[], scene
   }
   const isGiven =
     isIn(OPENINGS, wish.noun) && wish.tokens.some(({ text }) => /^(?:it|them|lui|leur)$/.test(text)) // "give it a window"
+  const own = ownerOf(wish)
   const isPart =
+    own !== null ||
     isGiven ||
     ((wish.noun === 'roof' || wish.noun === 'facade') && wish.article === null && wish.joint !== 'with')
   if (!isPart || scene.target) return wish
   const said = all
     .slice(0, all.indexOf(wish) + 1)
-    .flatMap(({ tokens }) => findNouns(tokens).map(({ id }) => id))
+    .flatMap((one) => ownerOf(one) ?? findNouns(one.tokens).map(({ id }) => id))
   const named = said.find((noun) => noun !== 'roof' && noun !== 'facade' && noun !== wish.noun)
-  const thing = named ?? (isGiven ? it?.noun : null) ?? null
+  const thing = own ?? named ?? (isGiven ? it?.noun : null) ?? null
+  if (own && !stands(own, scene)) {
+    draft.note('notFound', { what: anyOf(nameOf(NOUNS[own], draft.language), draft.language) }) // the house has none of it
+    markAll(wish)
+    return null
+  }
   if (!thing || !stands(thing, scene)) return wish
-  if (wish.noun === 'facade' && PAINT_WORDS.find(wish.tokens))
+  if (wish.noun === 'facade' && PAINT_WORDS.find(wish.tokens)) {
+    if (own) mark(findNouns(wish.tokens).flatMap(({ from, to }) => wish.tokens.slice(from, to)))
     return { ...wish, noun: thing, article: 'definite', verb: 'paint' }
+  }
   draft.lack(`${nameOf(NOUNS[wish.noun!], draft.language)} (${nameOf(NOUNS[thing], draft.language)})`)
   markAll(wish)
   return null
 }
+
+/** "The walls of the shed", "the shed roof": the house keeps its own. */
+function ownerOf({ noun, article, tokens, word }: Wish): Noun | null {
+  const isOfHouse = isIn(OPENINGS, noun) || noun === 'roof' || noun === 'facade' || noun === 'covering'
+  if (!isOfHouse || article === 'indefinite') return null
+  const others = findNouns([...word.slice(0, -1), COMMA, ...tokens.filter((token) => !word.includes(token))])
+  return others.find(({ id }) => HAVE_WALLS.has(id))?.id ?? null
+}
+
+const COMMA: Token = { text: ',', source: ',', start: 0, end: 1 }

@@ -100,13 +100,10 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     markAll(wish)
     return true
   }
-  const next = all[all.indexOf(wish) + 1]
-  const isOfGarage =
-    noun === 'roof' && next?.noun === 'garage' && next.doing === wish.doing && next.joint === wish.joint
-  if (isOfGarage || (noun === 'roof' && wish.mentions.includes('garage'))) {
-    draft.lack(nameOf(GARAGE_ROOF, draft.language)) // the covering of the main roof would change
+  const apart = noun === 'roof' ? GARAGE_ROOF : noun === 'facade' ? GARAGE_WALLS : null
+  if (apart && wish.mentions.includes('garage')) {
+    draft.lack(nameOf(apart, draft.language)) // that of the whole house would change
     markAll(wish)
-    if (isOfGarage) markAll(next)
     return true
   }
   if (isInRoom(wish) && !isOutdoors(noun)) {
@@ -185,6 +182,7 @@ const isTrying = (tokens: readonly Token[]) =>
   tokens.some(({ text }, i) => /^(?:looks?|donne|donnerait|rend|rendrait)$/.test(text) && i > 0)
 
 const GARAGE_ROOF = { fr: 'toit du garage à part', en: 'garage roof on its own' }
+const GARAGE_WALLS = { fr: 'façade du garage à part', en: 'garage walls on their own' }
 const GABLE_WALL = { fr: 'pignon à part', en: 'gable wall on its own' }
 const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
 

@@ -225,9 +225,11 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
     return each.map((one) => ({ kind: room.id as RoomKind, tokens: one, word, isSeveral }))
   })
   const parts = partsMeant(
-    ofKind('part').map(({ id }) => id as keyof typeof FINISHED_PARTS),
+    ofKind('part').map((part) => ({
+      id: part.id as keyof typeof FINISHED_PARTS,
+      isSeveral: isPlural(wordsOf([part])),
+    })),
     rooms.length > 0,
-    isPlural(wordsOf(ofKind('part'))),
   )
   const [tooMuch] = ofKind('tooMuch')
   const coverings = ofKind('part').filter(({ id }) => COVERINGS.includes(id))
@@ -269,15 +271,14 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
 
 /** Of two words for one thing, the one that says more. */
 function partsMeant(
-  said: readonly (keyof typeof FINISHED_PARTS)[],
+  said: readonly { id: keyof typeof FINISHED_PARTS; isSeveral: boolean }[],
   isOfRoom: boolean,
-  isSeveral: boolean,
 ): Part[] {
-  const isOnWalls = said.includes('walls')
-  const parts = said.flatMap((part): Part[] => {
-    if (part === 'laid') return isOnWalls ? [] : ['floor'] // "tiles on the bathroom walls"
-    if (part === 'door') return [isOfRoom || isSeveral ? 'doors' : 'entrance']
-    return [part]
+  const isOnWalls = said.some(({ id }) => id === 'walls')
+  const parts = said.flatMap(({ id, isSeveral }): Part[] => {
+    if (id === 'laid') return isOnWalls ? [] : ['floor'] // "tiles on the bathroom walls"
+    if (id === 'door') return [isOfRoom || isSeveral ? 'doors' : 'entrance']
+    return [id]
   })
   const isSaidTwice = (part: Part) =>
     (part === 'windows' && parts.includes('shutters')) ||

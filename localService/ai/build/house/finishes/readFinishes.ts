@@ -111,12 +111,20 @@ class FinishReader implements Finishes {
       const last = this.finishes.at(-1)
       const isPlain = isKept || !hasLook(phrase)
       if (last && isPlain && hasPlace(phrase) && narrows(phrase, last)) Object.assign(last, placeOf(phrase))
+      else if (last && isPlain && !isKept && isPartOfRoom(phrase, last)) this.refine(phrase)
       else if (!isKept && (isPlain || isTold)) this.name(phrase, isStated)
       else if (!isKept) return this.finish(phrase, clause, others)
       return true
     })
     this.isAfterOther = false
     return isRead
+  }
+
+  /** "The kitchen in yellow, the walls", "…, floor and walls". */
+  private refine(phrase: Phrase) {
+    const last = this.finishes.at(-1)!
+    if (last.parts.length === 0) last.parts = phrase.parts
+    else this.finishes.push({ ...last, parts: phrase.parts })
   }
 
   /** "Tiles in the kitchen, the bathroom and the study": what is named last shares the look before it. */
@@ -250,6 +258,9 @@ const isDefinite = ({ tokens: [first] }: Phrase, all: readonly Token[]) =>
 /** "Only upstairs", and of shutters "on the upstairs windows". */
 const narrows = ({ isOnly, parts }: Phrase, last: Finish) =>
   (isOnly && parts.length === 0) || (last.parts.includes('shutters') && parts.join() === 'windows')
+
+const isPartOfRoom = (phrase: Phrase, last: Finish) =>
+  last.rooms.length > 0 && phrase.parts.length > 0 && isInRooms(phrase) && !hasPlace(phrase) && !phrase.isHouse
 
 /** "One pink, one green and ours in beige", of the bedrooms. */
 const isOneOf = (others: readonly Token[], where: Subject | null) =>
