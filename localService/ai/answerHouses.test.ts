@@ -371,6 +371,22 @@ testBuilt([
     ],
   },
   {
+    fr: '4 chambres, une salle de bain en bas, une en haut',
+    en: '4 bedrooms, one bathroom down, one up',
+    actions: [
+      {
+        ...house({ style: 'maison', area: 170, levels: 2, bedrooms: 4, bathrooms: 1 }),
+        bathroomBelow: true,
+      },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maison, 4 pièces au rez-de-chaussée et 3 chambres au-dessus',
+    en: 'A house, 4 rooms on the ground floor and 3 sleeping rooms above',
+    actions: [house({ style: 'maison', area: 140, levels: 2, bedrooms: 3 }), VIEW],
+  },
+  {
     fr: 'Une maison avec une chambre en bas et trois à l’étage',
     en: 'A house with one bedroom downstairs and three upstairs',
     actions: [

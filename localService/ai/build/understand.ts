@@ -29,6 +29,7 @@ import { withDoorOfGarage } from './house/ownGarage'
 import { withGrassOnRoof } from './house/roofShape'
 import { withEachHouse } from './newHouse/eachHouse'
 import { withOldHouse, withoutConversions } from './newHouse/houseInstead'
+import { withoutRoomsByStorey } from './newHouse/roomsByStorey'
 import { withoutWallsByStorey } from './newHouse/wallsByStorey'
 import { asDrive, withDestination } from './outside/drives'
 import { placedByReason } from './outside/lineWishes'
@@ -150,7 +151,8 @@ const readAs = (readings: readonly Reading[], wishes: Wish[], heard: Heard) =>
 /** Of a house that stands they tell where, and of a new one what its walls are. */
 function withoutStoreysSaid(tokens: readonly Token[], scene: Scene): readonly Token[] {
   if (isOfStorey(tokens, scene)) return withoutStoreys(tokens)
-  return hasHouse(scene) || scene.target ? tokens : withoutWallsByStorey(withEachHouse(tokens))
+  if (scene.target) return tokens
+  return withoutRoomsByStorey(hasHouse(scene) ? tokens : withoutWallsByStorey(withEachHouse(tokens)))
 }
 
 const FINISHES = new Lexicon<string>(FACADES, COLOURS, PAINTS, FLOORINGS)

@@ -25,7 +25,10 @@ export function withoutLikeness(tokens: readonly Token[]): readonly Token[] {
 function isCompared(tokens: readonly Token[], like: number): boolean {
   const isOther = tokens[like]!.text === 'as' || tokens[like]!.text === 'que' // "as tall as the shed"
   if (isOther && !ALIKE.test(tokens[like - 1]?.text ?? '')) return false
-  const sentence = tokens.slice(tokens.findLastIndex((token, i) => i < like && isSentenceEnd(token)) + 1, like)
+  const sentence = tokens.slice(
+    tokens.findLastIndex((token, i) => i < like && isSentenceEnd(token)) + 1,
+    like,
+  )
   return THE_ONE_THERE.test(tokens[like + 1]?.text ?? '') && COLOUR_WORDS.find(sentence) !== null
 }
 

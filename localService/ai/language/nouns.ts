@@ -145,7 +145,13 @@ export const ROOMS = new Set<Noun>([
 export const isRoom = (noun: Noun | null) => noun !== null && noun !== 'garage' && ROOMS.has(noun)
 const PARTS_OF_ROOMS = new Set<Noun>(['facade', 'covering', 'roof'])
 /** Outside the house, with a roof or walls of their own. */
-export const HAVE_WALLS: ReadonlySet<Noun> = new Set<Noun>(['shed', 'pergola', 'carport', 'greenhouse', 'barn'])
+export const HAVE_WALLS: ReadonlySet<Noun> = new Set<Noun>([
+  'shed',
+  'pergola',
+  'carport',
+  'greenhouse',
+  'barn',
+])
 
 const GROWN_WITH = new Set<Noun>(['hedge', 'flowers', 'shrubs', 'garden'])
 

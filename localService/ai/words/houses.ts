@@ -26,8 +26,8 @@ export const HOUSE_PARTS = {
     en: 'attic, attic floor, converted attic, loft, loft conversion',
   },
   bedroom: {
-    fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch, chb',
-    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, son’s room, daughter’s room, boy’s room, girl’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm',
+    fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch, chb, pièce pour dormir',
+    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, son’s room, daughter’s room, boy’s room, girl’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm, sleeping room, room to sleep in',
   },
   bathroom: {
     fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche, douche',
@@ -310,6 +310,19 @@ export const STOREYS_OF_WALLS = {
   upper: {
     fr: 'haut, au-dessus, dessus, étage, 1er, partie du haut',
     en: 'above, top, on top, over it, upper level, upper part',
+  },
+} satisfies WordTable<string>
+
+/** The same, where rooms are told for both: "one bathroom down, one up". */
+export const STOREYS_OF_ROOMS = {
+  ground: { fr: 'bas, en dessous, dessous', en: 'down, below, at the bottom' },
+  upper: { fr: 'haut, au-dessus, dessus, à l’étage', en: 'up, above, at the top' },
+} satisfies WordTable<string>
+
+export const EACH_STOREY = {
+  each: {
+    fr: 'par étage, par niveau, à chaque étage, à chaque niveau, chaque étage, chaque niveau, aux deux étages, aux deux niveaux',
+    en: 'per floor, per storey, on each floor, on every floor, on both floors, each floor, every floor, each level, every level, each storey, both storeys',
   },
 } satisfies WordTable<string>
 

@@ -15,6 +15,7 @@ import { bedroomsForPeople, NO_STAIRS_WORDS } from './household'
 import { isMentionedHouse, withoutStanding } from './mentionedHouses'
 import { outbuildingAlone } from './outbuildingAlone'
 import { roomsBelowIn, withRoomsBelow } from './roomsBelow'
+import { roomsByStorey } from './roomsByStorey'
 import { isNewHouse, readHouses } from './saidOfHouses'
 import { withTerraceCorner } from './terraceCorner'
 import { wallsByStorey } from './wallsByStorey'
@@ -60,8 +61,8 @@ export function takeNewHouses(
   if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
   if (houses.some(({ brief }) => brief.accent)) mark(tokens.filter(({ text }) => PARTLY.test(text))) // "half brick, half render"
   if (home && all.some(({ noun }) => noun === 'homes')) home.brief = withAllHomes(home.brief, tokens)
-  if (home && wallsByStorey(tokens).length > 0) home.brief.levels ??= 2
-  const below = roomsBelowIn(all)
+  if (home && wallsByStorey(tokens).length + roomsByStorey(tokens).length > 0) home.brief.levels ??= 2
+  const below = roomsBelowIn(all, tokens)
   const settled = houses.map((house) => ({
     ...withRoomsBelow(withTerraceCorner(house, all), below),
     apart: {
@@ -88,8 +89,11 @@ const PARTLY = /^(?:moitie|half|partie|partly|part)$/
 function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token[]) {
   const needed = bedroomsForPeople(tokens)
   const isCounted = wishes.some(
-    ({ noun, refused, counted }) =>
-      noun === 'bedroom' && !refused && counted && (isFigure(counted) || isWhole(counted)),
+    ({ noun, refused, counted, word, tokens }) =>
+      noun === 'bedroom' &&
+      !refused &&
+      counted &&
+      (isFigure(counted) || isWhole(counted) || (needed === 2 && tokens.length === word.length + 1)), // "for 2, a bedroom and a study"
   )
   if (needed && !isCounted) brief.bedrooms = Math.min(Math.max(needed, brief.bedrooms ?? 0), MOST_BEDROOMS)
   if (!brief.area && !brief.sides && tokens.some(({ isModest }) => isModest)) brief.size ??= 'small'

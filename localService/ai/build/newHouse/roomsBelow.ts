@@ -1,32 +1,45 @@
 /** Bedrooms and bathrooms that a house is to have on the ground floor; the planner has both upstairs. */
 import { mark } from '../../language/details'
+import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Brief } from './brief/brief'
 import type { NewHouse } from './newHouse'
+import { roomsByStorey } from './roomsByStorey'
 
 interface RoomsBelow {
-  bedroom: Wish | undefined
+  bedrooms: number
+  isSuite: boolean // the first of them
   isBathBelow: boolean
   isOtherAbove: boolean
 }
 
-export const roomsBelowIn = (wishes: readonly Wish[]): RoomsBelow => ({
-  bedroom: wishes.find((_, i) => isBedroomBelow(wishes, i)),
-  isBathBelow: wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i)),
-  isOtherAbove: wishes.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys')),
-})
+export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]): RoomsBelow {
+  const [bedrooms, bathrooms] = (['bedroom', 'bathroom'] as const).map((kind) =>
+    roomsByStorey(tokens).find((rooms) => rooms.kind === kind),
+  )
+  const below = wishes.find((_, i) => isBedroomBelow(wishes, i))
+  return {
+    bedrooms: bedrooms?.ground ?? (below ? (below.count ?? 1) : 0),
+    isSuite: below?.noun === 'suite',
+    isBathBelow:
+      (bathrooms?.ground ?? 0) > 0 ||
+      wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i)),
+    isOtherAbove:
+      (bedrooms?.upper ?? 0) > 0 ||
+      wishes.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys')),
+  }
+}
 
 export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
-  const { bedroom: below, isBathBelow, isOtherAbove } = said
+  const { bedrooms: below, isBathBelow, isOtherAbove } = said
   const { bedrooms = 0, levels, office } = house.brief
   const bath: Brief = isBathBelow && levels !== 1 ? { levels: 2, bathroomBelow: true } : {}
-  if (below && office && (isOtherAbove || levels === 2))
+  if (below > 0 && office && (isOtherAbove || levels === 2))
     return { ...house, brief: { ...house.brief, levels: 2, ...bath }, isRoomBelowTaken: true }
-  if (!below || levels === 1 || bedrooms < 2 || office)
+  if (below === 0 || levels === 1 || bedrooms < 2 || office)
     return levels === 2 ? { ...house, brief: { ...house.brief, ...bath } } : house
   const { suite, ...brief } = house.brief
-  const countBelow = below.countBelow ?? below.count ?? 1
-  const isSuite = suite && below.noun === 'suite' // the planner has it upstairs
+  const isSuite = suite && said.isSuite // the planner has it upstairs
   return {
     ...house,
     brief: {
@@ -35,7 +48,7 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
       ...(isSuite ? { bathroomBelow: true } : suite !== undefined && { suite }),
     },
     ...(isSuite && { isSuiteApart: true }),
-    ...(countBelow > 1 && bedrooms > countBelow && { isSecondAbove: true }),
+    ...(below > 1 && bedrooms > below && { isSecondAbove: true }),
   }
 }
 

@@ -12,16 +12,15 @@ import { comesInstead, fromPart, isLine, nothingNamed, type Part, PRONOUNS, type
 export function addNamed(wishes: Wish[], part: Part, named: Named) {
   const previous = wishes.at(-1)
   if (countsBeds(previous, named)) return
-  const thing = part.joint === 'and' || part.joint === 'mark' ? bedroomsOnFloor(named, wishes) : named
-  if (!part.said && turnsToNew(previous, thing)) part.verb = 'make'
-  if (isExampleOf(previous, part, thing)) return
-  const isAnchor = part.place.isAny === true && part.place.thing === thing.noun // the oak of "a bench under an oak"
+  if (!part.said && turnsToNew(previous, named)) part.verb = 'make'
+  if (isExampleOf(previous, part, named)) return
+  const isAnchor = part.place.isAny === true && part.place.thing === named.noun // the oak of "a bench under an oak"
   if (isAnchor && putsItThere(part)) {
     wishes.push({ ...nothingNamed(part.own.slice(0, 1)), ...fromPart(part) })
     mark(named.tokens)
     return
   }
-  const wish: Wish = { ...thing, ...fromPart(part), ...spotIn(part, isAnchor) }
+  const wish: Wish = { ...named, ...fromPart(part), ...spotIn(part, isAnchor) }
   wish.place = placeBy(previous?.noun ?? null, wish, part.place)
   if (!joinOwner(wishes, wish) && !joinFence(wishes, wish) && !edgesWith(previous, wish)) wishes.push(wish)
   const fenced = wish.tokens.find(({ text }) => text === 'fenced') // "a fenced vegetable garden"
@@ -77,25 +76,6 @@ function placeBy(previous: Noun | null, wish: Wish, said: Place): Place {
 /** "On both sides", and of nothing that was named. */
 const isOnSidesAlone = ({ flanking, near, thing, side }: Place) =>
   flanking !== undefined && (near === undefined || near === 'house') && (thing ?? side) === undefined
-
-/** "Une chambre en bas et trois à l'étage" are four and no three storeys; of "5 chambres, 3 en haut" there are five. */
-function bedroomsOnFloor(named: Named, wishes: readonly Wish[]): Named {
-  const { noun, word, counted, article } = named
-  const isPlace = article === 'definite' || /^(?:up|down)stairs$|^en$/.test(word[0]!.text)
-  const at = wishes.findLastIndex((wish) => !isFloor(wish.noun))
-  const rooms = wishes[at]
-  if (!isFloor(noun) || !isPlace || !counted || rooms?.noun !== 'bedroom') return named
-  mark([counted, ...word])
-  const saidWith = [...rooms.parts, ...wishes.slice(at + 1)].some(({ where }) => where === rooms.where)
-  const isOnOther = saidWith || rooms.mentions.length > 0
-  if (isOnOther)
-    return { ...named, noun: 'bedroom', word: [], tokens: [counted], article: 'indefinite', mentions: [noun] }
-  if (noun === 'groundFloor') rooms.countBelow = counted.value!
-  if (noun === 'groundFloor' && at < wishes.length - 1) rooms.mentions.push(noun) // otherwise it joins them
-  return { ...named, tokens: word, count: null, counted: null }
-}
-
-const isFloor = (noun: Noun | null) => noun === 'groundFloor' || noun === 'storeys'
 
 /** "Remove the hedge, a terrace instead": what comes after is new. */
 const turnsToNew = (previous: Wish | undefined, { article, tokens }: Named) =>

@@ -16,7 +16,6 @@ export interface Wish extends Omit<Named, 'noun'> {
   refused: boolean
   joint: Joint
   isLacking?: true // said to be missing where it is wanted
-  countBelow?: number // of these bedrooms, on the ground floor
   parts: Wish[] // what it comes with: the deck of a pool, the chairs of a table
 }
 

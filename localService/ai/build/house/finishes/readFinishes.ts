@@ -260,7 +260,11 @@ const narrows = ({ isOnly, parts }: Phrase, last: Finish) =>
   (isOnly && parts.length === 0) || (last.parts.includes('shutters') && parts.join() === 'windows')
 
 const isPartOfRoom = (phrase: Phrase, last: Finish) =>
-  last.rooms.length > 0 && phrase.parts.length > 0 && isInRooms(phrase) && !hasPlace(phrase) && !phrase.isHouse
+  last.rooms.length > 0 &&
+  phrase.parts.length > 0 &&
+  isInRooms(phrase) &&
+  !hasPlace(phrase) &&
+  !phrase.isHouse
 
 /** "One pink, one green and ours in beige", of the bedrooms. */
 const isOneOf = (others: readonly Token[], where: Subject | null) =>

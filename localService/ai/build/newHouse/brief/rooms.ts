@@ -70,7 +70,11 @@ function countIn(wish: Wish, most: number): number | undefined {
   const { source, end } = wish.word.at(-1) ?? wish.tokens[0]!
   const isOneMore = AND_OURS.test(source.slice(end))
   if (count && (isTooFew || isOneMore)) return Math.min(Math.round(count) + 1, most) // "one bathroom isn't enough"
-  return count === undefined ? (wish.article === 'indefinite' ? 1 : undefined) : Math.round(count) // "2.5 bathrooms"
+  return count === undefined
+    ? wish.article === 'indefinite'
+      ? 1
+      : undefined
+    : Math.max(Math.floor(count), 1) // half a bathroom is the toilet, which each house has
 }
 
 /** "3 chambres d'enfants et la nôtre", "3 kids' rooms plus ours". */

@@ -1,0 +1,127 @@
+/**
+ * "One bathroom down, one up", "4 bedrooms, 2 upstairs and 2 downstairs", "a bathroom on each floor": how many rooms of a
+ * new house lie on which storey. The wishes only hear how many there are.
+ */
+import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { findNounAt, isPlainNumber } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import { isSentenceEnd } from '../../language/vocabulary'
+import { EACH_STOREY, HOUSE_PARTS, ROOMS, STOREY_PLACES, STOREYS_OF_ROOMS } from '../../words/houses'
+
+type Kind = 'bedroom' | 'bathroom' | 'wc' | 'room'
+type Storey = 'ground' | 'upper'
+
+export interface StoreyRooms {
+  kind: Kind
+  ground: number
+  upper: number
+  said: Token[]
+  named: Token[] // the same without the storeys: "4 bedrooms"
+}
+
+interface Mention {
+  kind: Kind
+  count: number
+  isElliptic: boolean // "…, one up"
+  storeys: readonly Storey[]
+  noun: readonly Token[]
+  said: Token[]
+}
+
+const { bedroom, bathroom } = HOUSE_PARTS
+const KINDS = new Lexicon<Kind>({ bedroom, bathroom, wc: ROOMS.wc, room: { fr: 'pièce', en: 'room' } })
+const PLANNED: readonly Kind[] = ['bedroom', 'bathroom'] // the others are on both storeys anyway
+const STOREYS = new Lexicon<Storey>(STOREY_PLACES, STOREYS_OF_ROOMS)
+const EACH = new Lexicon(EACH_STOREY)
+const BOTH: readonly Storey[] = ['ground', 'upper']
+const MOST_ROOMS = 8
+const OF_THEM = /^(?:dont|which)$/ // more may be said of that one
+
+export function roomsByStorey(tokens: readonly Token[]): StoreyRooms[] {
+  const mentions = mentionsIn(tokens).map(asBedroom)
+  const areAllPlaced =
+    mentions.every(({ storeys }) => storeys.length > 0) &&
+    BOTH.every((storey) => mentions.some(({ storeys }) => storeys.includes(storey)))
+  return (['bedroom', 'bathroom', 'wc', 'room'] as const).flatMap((kind) => {
+    const ofKind = mentions.filter((one) => one.kind === kind)
+    const placed = ofKind.filter(({ storeys }) => storeys.length > 0)
+    const isApart =
+      placed.some(({ isElliptic, storeys }) => isElliptic || storeys.length > 1) ||
+      (placed.length > 0 && areAllPlaced) // "4 rooms on the ground floor and 3 bedrooms above"
+    if (!isApart) return []
+    const on = (storey: Storey) =>
+      placed.reduce((sum, one) => sum + (one.storeys.includes(storey) ? one.count : 0), 0)
+    const all = ofKind.find(({ storeys }) => storeys.length === 0)?.count ?? 0 // "3 bedrooms, one downstairs"
+    const rest = Math.max(all - on('ground') - on('upper'), 0)
+    const isBelow = on('ground') === 0
+    const said = ofKind.flatMap((one) => one.said)
+    const [ground, upper] = [on('ground') + (isBelow ? rest : 0), on('upper') + (isBelow ? 0 : rest)]
+    const noun = ofKind.find((one) => KINDS.find(one.noun)?.id === kind)?.noun
+    const numbered = { ...said[0]!, text: `${ground + upper}`, value: ground + upper, isUsed: false }
+    const named = [numbered, ...(noun ?? [{ ...said[0]!, text: kind, isUsed: true }])]
+    const plain = kind === 'wc' ? (noun ?? []) : []
+    return [{ kind, ground, upper, said, named: PLANNED.includes(kind) ? named : plain }]
+  })
+}
+
+/** "2 rooms below and 2 above". */
+const asBedroom = (one: Mention): Mention =>
+  one.kind === 'room' && one.storeys.join() === 'upper' ? { ...one, kind: 'bedroom' } : one
+
+function mentionsIn(tokens: readonly Token[]): Mention[] {
+  const mentions: Mention[] = []
+  let last: Mention | null = null
+  let number: Token | null = null
+  for (let at = 0; at < tokens.length; at++) {
+    const token = tokens[at]!
+    const [each, storey] = [EACH, STOREYS].map((words) => words.matchAt(tokens, at))
+    const named = findNounAt(tokens, at)
+    const room = KINDS.matchAt(tokens, at)
+    const kind = room && room.to >= (named?.to ?? 0) ? room : null // no "living room"
+    if (isPlainNumber(token) && token.value! <= MOST_ROOMS)
+      number = OF_THEM.test(tokens[at - 1]?.text ?? '') ? null : token
+    else if (kind) {
+      const noun = tokens.slice(at, kind.to)
+      const count = number?.value ?? 1
+      const said = [...(number ? [number] : []), ...noun]
+      last = { kind: kind.id, count, isElliptic: false, storeys: [], noun, said }
+      mentions.push(last)
+      number = null
+      at = kind.to - 1
+    } else if (last && (each || storey)) {
+      const said = tokens.slice(at, (each ?? storey)!.to)
+      const storeys = each ? BOTH : [storey!.id as Storey]
+      if (number) {
+        last = {
+          ...(last as Mention),
+          count: number.value!,
+          isElliptic: true,
+          storeys,
+          said: [number, ...said],
+        }
+        mentions.push(last)
+      } else if (last.storeys.length === 0 || isAlsoThere(tokens, at)) {
+        last.storeys = [...new Set([...last.storeys, ...storeys])]
+        last.said.push(...said)
+      }
+      number = null
+      at += said.length - 1
+    } else if (isSentenceEnd(token) || named) {
+      last = number = null
+      at = Math.max(at, (named?.to ?? 0) - 1)
+    }
+  }
+  return mentions
+}
+
+/** "A bathroom upstairs and downstairs". */
+const isAlsoThere = (tokens: readonly Token[], at: number) => /^(?:and|et)$/.test(tokens[at - 1]?.text ?? '')
+
+/** The wishes hear "4 bedrooms" where the first of them were named. */
+export function withoutRoomsByStorey(tokens: readonly Token[]): readonly Token[] {
+  return roomsByStorey(tokens).reduce((left, { said, named }) => {
+    mark(said.filter((token) => !named.includes(token)))
+    return left.flatMap((token) => (token === said[0] ? named : said.includes(token) ? [] : [token]))
+  }, tokens)
+}
