@@ -16,8 +16,8 @@ export interface StoreyRooms {
   kind: Kind
   ground: number
   upper: number
-  said: Token[]
-  named: Token[] // the same without the storeys: "4 bedrooms"
+  said: readonly Token[]
+  named: readonly Token[] // the same without the storeys: "4 bedrooms"
 }
 
 interface Mention {
