@@ -5,6 +5,7 @@ import { COLOURS, PLAIN_COLOURS } from '../words/materials'
 import { isIn, NO_THINGS, NOUNS, type Noun } from '../words/nouns'
 import { OPENINGS, SERVICES } from '../words/objects'
 import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES, QUALIFIERS } from '../words/verbs'
+import { isOnlyDescribing } from './describingNouns'
 import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
 import { type Token, written } from './tokens'
@@ -39,19 +40,11 @@ export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
   return nounWords
     .findAll(tokens)
     .filter((noun) => !others.some(({ from, to }) => from <= noun.from && noun.to <= to))
-    .filter(({ id, from }) => !(isIn(PLANTS, id) && tokens[from - 1]?.text === 'en')) // "en chêne" is a material
-    .filter(({ id, from }) => id !== 'services' || tokens[from]!.text !== 'main') // "the main house" is no mains
-    .filter(({ from }) => !COMPARED_WITH.test(textBefore(tokens, from)))
+    .filter((noun) => {
+      const isBeforeThing = nounWords.matchAt(tokens, noun.to) !== null
+      return !isOnlyDescribing(noun, { tokens, isBeforeThing })
+    })
 }
-
-/** "As big as a car", "de la taille d’une voiture": only compared with. */
-const COMPARED_WITH =
-  /\b(?:(?:as|aussi) \w+ (?:as|qu|que)|(?:grand|haut|gros|long|large|petit)\w* comme|size of|taille d) (?:1|an?|un|une)$|\bas \w+ as (?:the|my|our)$/
-const textBefore = (tokens: readonly Token[], at: number) =>
-  tokens
-    .slice(Math.max(0, at - 5), at)
-    .map(({ text }) => text)
-    .join(' ')
 
 /** Each noun takes the words from its number or article up to the next noun's. */
 export function readNouns(tokens: readonly Token[]): Named[] {
@@ -129,7 +122,6 @@ function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
   const isBeside = before.to === from && !isPlural(tokens.slice(before.from, before.to))
   if (before.id === 'garden') return isBeside && tokens[before.from]!.text === 'garden' // "a garden pond"
   if (isIn(PLANTS, before.id)) return !isIn(PLANTS, id) && (GROWN_WITH.has(id) || isBeside)
-  if (isIn(SERVICES, before.id)) return isBeside && (id === 'fence' || id === 'pool') // "an electric fence"
   if (before.id === 'car') return isBeside && (id === 'garage' || id === 'carport') // "a 3 car garage"
   if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
   const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'

@@ -1,0 +1,65 @@
+/** Nouns that only tell what another thing is like: whoever names them asks for none. */
+import { PLANTS } from '../words/garden'
+import { isIn, type Noun } from '../words/nouns'
+import type { Match } from './lexicon'
+import type { Token } from './tokens'
+
+interface Beside {
+  tokens: readonly Token[]
+  isBeforeThing: boolean // another noun comes right after it
+}
+
+export const isOnlyDescribing = (noun: Match<Noun>, beside: Beside) =>
+  WAYS.some((isDescribing) => isDescribing(noun, beside))
+
+const WAYS: readonly ((noun: Match<Noun>, beside: Beside) => boolean)[] = [
+  isMaterial,
+  isTint,
+  isOtherWord,
+  isOfMachine,
+  isSpokenOfWater,
+  isComparedWith,
+]
+
+/** "En chêne". */
+function isMaterial({ id, from }: Match<Noun>, { tokens }: Beside) {
+  return isIn(PLANTS, id) && tokens[from - 1]?.text === 'en'
+}
+
+/** "A cherry red door", "des volets couleur prune"; but an "érable rouge" is a tree. */
+function isTint({ id, from, to }: Match<Noun>, { tokens }: Beside) {
+  const [before, after] = [tokens[from - 1]?.text ?? '', tokens[to]?.text ?? '']
+  return isIn(PLANTS, id) && (TINTED_ENGLISH.test(after) || TINTED_FRENCH.test(before))
+}
+const TINTED_ENGLISH = /^(?:red|green|blue|yellow|pink|purple|white|brown|gr[ae]y)$/
+const TINTED_FRENCH = /^(?:rouge|vert|bleu|jaune|gris|brun|violet|couleur|teinte|coloris)$/
+
+/** "The main house" is no mains, and "we garden a lot" no garden. */
+function isOtherWord({ id, from }: Match<Noun>, { tokens }: Beside) {
+  if (id === 'services') return tokens[from]!.text === 'main'
+  return id === 'garden' && /^(?:we|i|they)$/.test(tokens[from - 1]?.text ?? '')
+}
+
+/** "An electric car", "a power tool shed". */
+function isOfMachine({ id, from, to }: Match<Noun>, { tokens, isBeforeThing }: Beside) {
+  if (id !== 'electricity' || to > from + 1) return false
+  return /^electric(?:al)?$/.test(tokens[from]!.text) || (tokens[from]!.text === 'power' && isBeforeThing)
+}
+
+/** "The sound of water", "un point d’eau": what belongs to a network of pipes is called by other words. */
+function isSpokenOfWater({ id, from }: Match<Noun>, { tokens }: Beside) {
+  const thing = tokens.findLastIndex(({ text }, i) => i < from && !OF.test(text))
+  const isThing = tokens[thing - 1]?.value !== undefined || ARTICLE.test(tokens[thing - 1]?.text ?? '')
+  return id === 'water' && thing < from - 1 && isThing && !OF_PIPES.test(tokens[thing]!.text)
+}
+const OF = /^(?:d|de|du|l|la|of|the)$/
+const ARTICLE = /^(?:an?|the|le|la|les|l|des)$/
+const OF_PIPES = /^(?:arrivee|reseau|raccord|branchement|alimentation|installation|supply|connection|pipe)/
+
+/** "As big as a car", "de la taille d’une voiture". */
+function isComparedWith({ from }: Match<Noun>, { tokens }: Beside) {
+  const before = tokens.slice(Math.max(0, from - 5), from).map(({ text }) => text)
+  return COMPARING.test(before.join(' '))
+}
+const COMPARING =
+  /\b(?:(?:as|aussi) \w+ (?:as|qu|que)|(?:grand|haut|gros|long|large|petit)\w* comme|size of|taille d) (?:1|an?|un|une)$|\bas \w+ as (?:the|my|our)$/
