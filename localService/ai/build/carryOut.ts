@@ -9,6 +9,7 @@ import { withoutGone } from '../scene/site'
 import { HOUSE_PARTS } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { SERVICES, VIEWS } from '../words/objects'
+import { keepAsked, madeOnce } from './askedFor'
 import { remove } from './changes/edits'
 import { whyNotPart } from './changes/existing'
 import type { Draft } from './draft'
@@ -33,10 +34,11 @@ export function carryOut(draft: Draft, request: Request) {
     draft.ask(actions, said)
   }
   const { houses, rest } = newHousesIn(draft, request)
-  const made = takeWishes(draft, scene, rest)
+  const wishes = madeOnce(rest)
+  const made = takeWishes(draft, scene, wishes)
   if (made) {
-    makeNew(draft, request, houses, { made, all: rest })
-    if (replaced.length > 0 || rest.some(({ verb }) => verb === 'replace'))
+    makeNew(draft, request, houses, { made: keepAsked(draft, scene, made, wishes), all: wishes })
+    if (replaced.length > 0 || wishes.some(({ verb }) => verb === 'replace'))
       draft.withdrawLoneRemovals(leftAside(tokens))
   }
   if (view) {

@@ -73,7 +73,9 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   // "remove all plants": after a change, "plant" is no verb
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
   const leading = verbs.filter(({ to }) => to <= end)
-  const isSaidAfter = ({ id, from }: Match<Verb>) => COMPARING.has(id) || LEAVING.test(tokens[from]!.text)
+  const isToGo = ({ id, from }: Match<Verb>) => id === 'remove' && tokens[from - 1]?.text === 'a' // "piscine à enlever"
+  const isSaidAfter = (verb: Match<Verb>) =>
+    COMPARING.has(verb.id) || LEAVING.test(tokens[verb.from]!.text) || isToGo(verb)
   const meant = verbs.filter((verb) => isSaidAfter(verb) || leading.includes(verb))
   const said =
     (

@@ -82,12 +82,13 @@ const fillers = [
 export const readRequest = (text: string, language: Language): Token[] =>
   settleBounds(withoutBrackets(readTokens(expandShorthand(text, language), language)).map(speller.correct))
 
-/** "A green (planted) roof": a word in brackets that more follows belongs to its neighbours. */
+/** "A green (planted) roof": a word in brackets that more follows belongs to its neighbours; "(2) move the bench" counts none. */
 const withoutBrackets = (tokens: readonly Token[]) =>
-  tokens.filter(({ text }, i) => {
-    const open = text === '(' ? i : text === ')' ? i - 2 : -1
+  tokens.filter(({ text, value }, i) => {
+    const open = text === '(' ? i : text === ')' ? i - 2 : i - 1
     const isOneWord = tokens[open]?.text === '(' && tokens[open + 2]?.text === ')'
-    return !isOneWord || !/^[a-z]/.test(tokens[open + 3]?.text ?? '')
+    const isItem = value !== undefined && /^(?:[,;:.]|\n)$/.test(tokens[open - 1]?.text ?? '.')
+    return !isOneWord || !/^[a-z]/.test(tokens[open + 3]?.text ?? '') || (open === i - 1 && !isItem)
   })
 
 export const hasDetail = (tokens: readonly Token[]) =>

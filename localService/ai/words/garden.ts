@@ -33,7 +33,7 @@ export const PLANTS = {
   },
   fleuri: {
     fr: 'arbuste fleuri, fleur, pot de fleurs, jardinière, rosier, hortensia, laurier-rose, buisson fleuri, camélia, rhododendron, azalée, lilas, bougainvillier, géranium, tulipe, pivoine, vivace, plante vivace, plante fleurie, iris, marguerite, coquelicot, tournesol, jasmin, agapanthe, forsythia, seringat, weigelia, spirée, buddleia, arbre aux papillons, céanothe, hibiscus, rose trémière, dahlia, fuchsia, pétunia, chrysanthème, anémone, delphinium, digitale, sauge, échinacée, magnolia étoilé, fleurs sauvages, rosier buisson',
-    en: 'flowering shrub, flower, rose bush, rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, tulip, geranium, peony, perennial, perennials, daffodil, iris, daisy, daisies, poppy, poppies, sunflower, jasmine, foxglove, lily, lilies, forsythia, buddleia, butterfly bush, hibiscus, dahlia, fuchsia, salvia, echinacea, coneflower, agapanthus, hollyhock, marigold, petunia, begonia, delphinium, snowdrop, bluebell, crocus, gardenia, protea, wildflower, wild flower, flowering plant, flowering bush',
+    en: 'flowering shrub, flower, wooden planter, stone planter, planter box, flower planter, rose bush, rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, tulip, geranium, peony, perennial, perennials, daffodil, iris, daisy, daisies, poppy, poppies, sunflower, jasmine, foxglove, lily, lilies, forsythia, buddleia, butterfly bush, hibiscus, dahlia, fuchsia, salvia, echinacea, coneflower, agapanthus, hollyhock, marigold, petunia, begonia, delphinium, snowdrop, bluebell, crocus, gardenia, protea, wildflower, wild flower, flowering plant, flowering bush',
   },
 } satisfies WordTable<string>
 
@@ -46,8 +46,8 @@ export const GARDEN = {
   },
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {
-    fr: 'clôture, palissade, grillage, barrière, muret, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps',
-    en: 'fence, fencing, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings',
+    fr: 'clôture, palissade, grillage, barrière, muret, jardin clôturé, jardin clos, terrain clôturé, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps',
+    en: 'fence, fencing, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings',
   },
   gate: {
     fr: 'portail, portillon, portail coulissant, portail battant',

@@ -133,7 +133,7 @@ export const COLOURS = {
   sable: { fr: 'sable', en: 'sand' },
   beige: { fr: 'beige', en: 'beige' },
   grege: { fr: 'grège', en: 'greige' },
-  abricot: { fr: 'abricot, orange', en: 'apricot, orange' },
+  abricot: { fr: 'abricot, orange, orangée', en: 'apricot, orange' },
 } satisfies WordTable<string>
 
 export const JOINERY_COLOURS = {
@@ -160,7 +160,7 @@ export const PLAIN_COLOURS = {
   gris: { fr: 'gris, grise', en: 'grey, gray' },
   noir: { fr: 'noir, noire', en: 'black' },
   rouge: { fr: 'rouge', en: 'red' },
-  orange: { fr: 'orange', en: 'orange' },
+  orange: { fr: 'orange, orangée', en: 'orange' },
   jaune: { fr: 'jaune', en: 'yellow' },
   vert: { fr: 'vert, verte', en: 'green' },
   bleu: { fr: 'bleu, bleue', en: 'blue' },

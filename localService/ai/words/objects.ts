@@ -155,7 +155,7 @@ export const MISSING = {
     en: 'lighting, lamp, lamp post, lights, garden lights, spotlights, solar lights, fairy lights, lanterns',
   },
   rainwater: {
-    fr: 'récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain, point d’eau, robinet, robinet extérieur, tuyau d’arrosage, cuve à fioul, fosse septique, cuve à eau, réservoir d’eau',
+    fr: 'récupérateur d’eau, récupérateur d’eau de pluie, tonneau d’eau, tonneau d’eau de pluie, baril d’eau, baril de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain, point d’eau, robinet, robinet extérieur, tuyau d’arrosage, cuve à fioul, fosse septique, cuve à eau, réservoir d’eau',
     en: 'water butt, rain barrel, rainwater tank, rainwater cistern, cistern, irrigation, sprinkler, well, drain, outdoor tap, outside tap, garden tap, hosepipe, hose, water tank, oil tank, gas tank, septic tank, rain tank, water barrel',
   },
   dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },

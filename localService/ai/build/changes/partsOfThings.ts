@@ -98,6 +98,10 @@ const MOVING = new Set<Verb>(['move', 'make', 'change'])
 
 /** The same wish said of the thing itself, where that can be done; null where it was named as a limit; else as it was. */
 export function ofItsThing(draft: Draft, wish: Wish, all: readonly Wish[], scene: Scene): Wish | null {
+  if (all.some((part) => ownerBeside(part, all)?.word === wish.word)) {
+    markAll(wish)
+    return null
+  }
   const [it] = scene.selection
   const isOfIt = wish.noun === 'roof' && wish.joint === 'with' && all[0] === wish // a carport, then "with a flat roof"
   if (isOfIt && it && !scene.target && stands(it.noun, scene)) {
@@ -107,7 +111,7 @@ export function ofItsThing(draft: Draft, wish: Wish, all: readonly Wish[], scene
   }
   const isGiven =
     isIn(OPENINGS, wish.noun) && wish.tokens.some(({ text }) => /^(?:it|them|lui|leur)$/.test(text)) // "give it a window"
-  const own = ownerOf(wish)
+  const own = ownerOf(wish) ?? ownerBeside(wish, all)?.noun ?? null
   const isPart =
     own !== null ||
     isGiven ||
@@ -142,3 +146,14 @@ function ownerOf({ noun, article, tokens, word }: Wish): Noun | null {
 }
 
 const COMMA: Token = { text: ',', source: ',', start: 0, end: 1 }
+
+/** "The shed's door", "la porte du cabanon": the thing is a wish of its own, and only tells whose the door is. */
+function ownerBeside({ noun, doing, joint, word }: Wish, all: readonly Wish[]): Wish | undefined {
+  if (!isIn(OPENINGS, noun) && noun !== 'roof' && noun !== 'facade') return undefined
+  const at = all.findIndex((wish) => wish.word[0] === word[0])
+  const [before, next] = [all[at - 1], all[at + 1]]
+  const isOwner = (one: Wish | undefined) =>
+    one?.doing === doing && one.joint === joint && one.noun !== null && HAVE_WALLS.has(one.noun)
+  if (isOwner(before) && before?.tokens.at(-1)?.text === 's') return before
+  return isOwner(next) && /^(?:du|de|d|of)$/.test(next?.tokens[0]?.text ?? '') ? next : undefined
+}

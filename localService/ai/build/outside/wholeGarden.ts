@@ -10,7 +10,7 @@ import type { Action } from '../actions'
 import { takeObjectSpot } from './spots/objectSpot'
 import { type Maker, optional } from './things/maker'
 
-const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
+export const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
 
 export const garden: Maker = (wish) => ({ type: 'garden', ...optional({ style: pick(wish, STYLE_WORDS) }) })
 

@@ -85,11 +85,11 @@ const COUNTED_ALONE: readonly Part[] = ['walls', 'windows', 'doors']
 
 /** "A bedroom with blue walls", "a stone wall", "an olive by the kitchen" are yet to be made. */
 function isNewThing(
-  { parts, rooms, isHouse, look, tokens, isOneWall }: Phrase,
+  { parts, rooms, sides, isHouse, look, tokens, isOneWall }: Phrase,
   all: readonly Token[],
   doing: readonly Token[],
 ): boolean {
-  if (isOneWall) return true
+  if (isOneWall || isBesidePart(all, look, parts.length + rooms.length)) return true
   if (parts.includes('shutters')) return false // they come with the colour
   const isPart = parts.length > 0
   const isOne = articleBefore(all, all.indexOf(tokens[0]!)) === 'indefinite' && !isPlural(tokens)
@@ -103,8 +103,21 @@ function isNewThing(
     return true
   const isAhead = look.length > 0 && tokens[0] === look[0] // "an olive by the kitchen", not "bedroom 1 lilac"
   const isPlant = isAhead && findNouns(look).some(({ id }) => isIn(PLANTS, id))
-  return isPlant && !isPart && (isHouse || rooms.length > 0) && !doing.some(({ text }) => PAINTING.test(text))
+  const isCounted = isAhead && all[all.indexOf(tokens[0]!) - 1]?.value !== undefined // "one olive front left"
+  return (
+    isPlant &&
+    !isPart &&
+    (isHouse || rooms.length > 0 || (isCounted && sides.length > 0)) &&
+    !doing.some(({ text }) => PAINTING.test(text))
+  )
 }
+
+/** "Red roses by the front door": the door only tells where. */
+function isBesidePart(all: readonly Token[], look: readonly Token[], named: number): boolean {
+  const after = look.length > 0 && named > 0 ? all.slice(all.indexOf(look.at(-1)!) + 1) : []
+  return BESIDE.test(after.find(({ text }) => !/^(?:a|cote|tout|right|just)$/.test(text))?.text ?? '')
+}
+const BESIDE = /^(?:by|near|beside|along|against|next|under|pres|devant|contre|sous|long)$/
 
 /** "The cladding to run vertically": but "the roof lights" and "the handle of the door" are other things. */
 function isSaidAfter(

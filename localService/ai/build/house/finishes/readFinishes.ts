@@ -178,7 +178,8 @@ class FinishReader implements Finishes {
   private name(phrase: Phrase, isStated: boolean) {
     if (!isNamed(phrase)) return
     const isThere = !hasPlace(phrase) && this.where && isInRooms(phrase)
-    this.spoken = [{ ...subjectOf(phrase), ...(isThere && placeOf(this.where!)) }]
+    const subject = { ...subjectOf(phrase), ...(isThere && placeOf(this.where!)) }
+    this.spoken = [subject]
     if (phrase.rooms.length > 0 || (hasPlace(phrase) && phrase.parts.length === 0))
       this.where = subjectOf(phrase)
     if (isStated) return
@@ -189,7 +190,7 @@ class FinishReader implements Finishes {
       this.listed.every((one) => one.parts.length === 0)
     if (isPartOfPlaces)
       this.listed = this.listed.map((place) => ({ ...subjectOf(phrase), ...placeOf(place) })) // "lounge and kitchen: the floor"
-    else this.listed.push(subjectOf(phrase))
+    else this.listed.push(subject)
   }
 
   private finish(phrase: Phrase, { tokens, isOr, isFirst }: Clause, others: readonly Token[]): boolean {

@@ -1,0 +1,71 @@
+/** What a request only speaks of, or names to tell what another thing is like, is not built, planted or painted. */
+import { expect, test } from 'vitest'
+import { ask } from './testing/ask'
+import { GARDEN, HOUSE, withRooms } from './testing/scenes'
+
+const CASES = [
+  {
+    name: 'a view of the garden is no new garden',
+    fr: 'La fenêtre de la cuisine plus grande, j’aime voir le jardin',
+    en: 'A bigger kitchen window please, we garden a lot',
+    context: withRooms('kitchen'),
+    types: ['opening'],
+  },
+  {
+    name: 'who has an electric car asks for no other, and for no wiring',
+    fr: 'On a une voiture électrique, ajoute un carport',
+    en: 'We have an electric car, add a carport',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'the sound of water is no plumbing',
+    fr: 'Le bruit de l’eau me calme, ajoute un banc',
+    en: 'I love the sound of water, add a bench',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'a colour that is called after a fruit is no tree',
+    fr: 'La porte d’entrée rouge cerise',
+    en: 'A cherry red front door',
+    context: HOUSE,
+    types: ['paint'],
+  },
+  {
+    name: 'flowers beside the front door leave its colour',
+    fr: 'Des rosiers rouges près de la porte d’entrée',
+    en: 'Red roses by the front door',
+    context: HOUSE,
+    types: ['plant'],
+  },
+  {
+    name: 'the roof of the shed is not that of the house',
+    fr: 'Peins le toit de l’abri en noir',
+    en: 'Paint the roof of the shed black',
+    context: HOUSE,
+    types: [],
+  },
+  {
+    name: 'less of a thing is no second one',
+    fr: 'Moins de haie',
+    en: 'Bench out',
+    context: GARDEN,
+    types: [],
+  },
+  {
+    name: 'a copy that is given its place is one thing',
+    fr: 'Copie le banc et mets l’autre en face',
+    en: 'Copy the bench and put the second one across from it',
+    context: GARDEN,
+    types: ['object'],
+  },
+]
+
+for (const { name, context, types, ...said } of CASES)
+  test(name, async () => {
+    for (const [language, prompt] of Object.entries(said)) {
+      const { actions } = await ask(prompt, language, { context })
+      expect(actions.map(({ type }: { type: string }) => type)).toEqual(types)
+    }
+  })

@@ -1,0 +1,115 @@
+/**
+ * The last look before something new is made: the request must ask for it. What it only speaks of is not built, and
+ * where one stands already, another needs a word of its own: "another", "two", "a".
+ */
+import type { Language } from '../../../shared/language'
+import { markAll } from '../language/details'
+import { articleBefore, findNouns, isPlural } from '../language/nouns'
+import type { Token } from '../language/tokens'
+import type { Wish } from '../language/wishes'
+import { capitalized } from '../names'
+import type { Scene } from '../scene/scene'
+import { isIn } from '../words/nouns'
+import { OBJECTS } from '../words/objects'
+import type { Draft } from './draft'
+import { isCalled, whatIsMeant } from './find'
+import { isOutdoors } from './outside/outdoors'
+import { STYLE_WORDS } from './outside/wholeGarden'
+
+interface Asked {
+  wish: Wish
+  all: readonly Wish[] // of the request, in order
+  scene: Scene
+  language: Language
+}
+
+interface Evidence {
+  needs: (asked: Asked, draft: Draft) => boolean // whether this kind of wish needs it
+  isSaid: (asked: Asked) => boolean
+  note: 'there' | null // what the answer says without it; nothing where nothing was wished for
+}
+
+const EVIDENCE: readonly Evidence[] = [
+  { needs: ({ wish }) => isOutdoors(wish.noun), isSaid: (asked) => !isOwned(asked), note: null },
+  { needs: ({ wish }) => wish.noun === 'garden', isSaid: isGardenAsked, note: null },
+  { needs: standsAlready, isSaid: isAnotherAsked, note: 'there' },
+]
+
+/** The wishes for something new that are asked for; the others are told as what they are. */
+export const keepAsked = (draft: Draft, scene: Scene, made: readonly Wish[], all: readonly Wish[]) =>
+  made.filter((wish) => {
+    const asked = { wish, all, scene, language: draft.language }
+    const missing = EVIDENCE.find(({ needs, isSaid }) => needs(asked, draft) && !isSaid(asked))
+    if (missing?.note) draft.note(missing.note, { what: capitalized(whatIsMeant(wish, draft.language)) })
+    if (missing) markAll(wish)
+    return !missing
+  })
+
+const has = (tokens: readonly Token[], words: RegExp) => tokens.some(({ text }) => words.test(text))
+
+/** "We have an electric car", and not "could we have a bench". */
+function isOwned({ wish: { verb, tokens, word }, language }: Asked): boolean {
+  const before = tokens.slice(0, Math.max(0, tokens.indexOf(word[0]!)))
+  const owner = before.findIndex(({ text }) => OWNERS[language].test(text))
+  return (
+    verb === null && owner >= 0 && has(before.slice(owner + 1, owner + 3), OWNING) && !has(before, ASKING)
+  )
+}
+const OWNERS = { fr: /^(?:nous|on|j)$/, en: /^(?:we|i|they)$/ }
+const OWNING = /^(?:have|ve|get|got|own|avons|ai|a|possedons)$/
+const ASKING = /^(?:can|could|may|might|envie|besoin)$/
+
+/** "Refais le jardin", "un jardin japonais"; "j’aime voir le jardin" asks for none. */
+function isGardenAsked({ wish }: Asked): boolean {
+  return wish.article !== 'definite' || wish.doing.length > 0 || STYLE_WORDS.find(wish.tokens) !== null
+}
+
+function standsAlready({ wish: { noun, joint }, scene }: Asked, draft: Draft): boolean {
+  const isThing = isIn(OBJECTS, noun) || noun === 'pool' || noun === 'vegetables' || noun === 'hedge'
+  return (
+    isThing && joint !== 'by' && scene.objects.some((one) => isCalled(one, noun!) && !draft.removes(one.ref))
+  )
+}
+
+function isAnotherAsked({ wish, all }: Asked): boolean {
+  const { article, tokens, word, count, where, doing } = wish
+  if (has(tokens, GONE) || isContent(wish, all)) return false
+  const first = tokens[0]?.text ?? ''
+  if (article === 'definite' || first === 'du') return has(tokens, ANOTHER)
+  if (article === 'indefinite' || count !== null || isPlural(word)) return true
+  const isNumbered = tokens.some(({ value }) => value !== undefined)
+  return isNumbered || where.length > 0 || doing.length > 0 || has(tokens, ANOTHER) || !isListed(wish, all)
+}
+const GONE = /^(?:out|gone|moins|less|fewer|enlever|supprimer|retirer|virer|remove)$/
+const ANOTHER = /^(?:autres?|another|other|second|seconde|deuxieme|encore|more|extra|also|too|aussi)$/
+
+/** "The bench, shed and veg bed are all over the place": the article counts for all of them. */
+function isListed({ word }: Wish, all: readonly Wish[]): boolean {
+  const before = all[all.findIndex((wish) => wish.word[0] === word[0]) - 1]
+  if (!before || before.noun === null || before.verb !== null) return false
+  return before.article === 'definite' || (before.article === null && isListed(before, all))
+}
+
+/** "Ten tomato plants in the vegetable bed" grow in the one that is there. */
+const isContent = ({ noun }: Wish, all: readonly Wish[]) =>
+  all.some(({ tokens }) =>
+    findNouns(tokens).some(
+      ({ id, from }) =>
+        id === noun &&
+        articleBefore(tokens, from) === 'definite' &&
+        has(tokens.slice(Math.max(0, from - 3), from), /^(?:dans|in|into)$/),
+    ),
+  )
+
+/** "We get a car, put the car by the garage", "copy the bench and put the second one there": one thing, said twice. */
+export const madeOnce = (wishes: readonly Wish[]) =>
+  wishes.filter((wish, i) => {
+    const next = wishes[i + 1]
+    if (!next || wish.noun === null || wish.noun !== next.noun || next.verb !== 'make') return true
+    const isSame =
+      wish.verb === 'copy'
+        ? next.article === 'indefinite'
+        : wish.verb === 'make' && wish.article === 'indefinite' && next.article === 'definite'
+    if (isSame) markAll(wish)
+    return !isSame
+  })
