@@ -109,6 +109,10 @@ export const tAiSite = registerMessages(
       'Porte d’entrée inaccessible à pied depuis la rue : déplacez la maison ou choisissez-la plus petite',
     noDrive: 'Garage inaccessible en voiture : terrain trop raide ou construit devant sa porte',
     garageCutOff: 'Garage inaccessible en voiture : pas de place pour sa rampe sur la parcelle',
+    entranceBarred:
+      'Plus personne ne peut aller à pied de la rue à la porte d’entrée de {name} : ce qui vient d’être placé barre le passage',
+    garageBarred:
+      'Plus aucune voiture ne peut atteindre le garage de {name} : ce qui vient d’être placé barre le passage',
     overflow:
       '{text}. Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU',
     overflowMisplaced:
@@ -243,6 +247,9 @@ export const tAiSite = registerMessages(
     entranceCutOff: 'Nobody can walk from the street to the front door: move the house or make it smaller',
     noDrive: 'No car can reach the garage: the ground before it is too steep or built over',
     garageCutOff: 'No car can reach the garage: there is no room for its ramp on the plot',
+    entranceBarred:
+      'Nobody can walk from the street to the front door of {name} any more: what was just placed is in the way',
+    garageBarred: 'No car can reach the garage of {name} any more: what was just placed is in the way',
     overflow:
       '{text}. Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan',
     overflowMisplaced:

@@ -67,7 +67,7 @@ export const runGarageAction: ActionHandler = (run, { cars, side, size: asked, r
   const isSideAsked = side === 'left' || side === 'right'
   const places = beside ? placesBesideHouse(site, size, isSideAsked ? [side] : ['left', 'right']) : []
   if (beside && places.length === 0 && isSideAsked) throw new Error(tAiExec('errGarageSide'))
-  const { id, seat, garden } = model.attempt(() =>
+  const { id, seat, garden, unreached, barred } = model.attempt(() =>
     buildWhereCarsGetOut(model, program, isSideAsked ? places : [...places, undefined]),
   )
   const facade = house && houseFacadeMaterial(model, house)
@@ -75,7 +75,7 @@ export const runGarageAction: ActionHandler = (run, { cars, side, size: asked, r
   if (facade) paintHouseFacades(model, id, facade)
   if (roof) paintHouseRoofs(model, id, roof)
   run.remember(program.name, id)
-  run.noteOnSite(...siteNotes({ seat, garden }))
+  run.noteOnSite(...siteNotes({ seat, garden, unreached, barred }))
   if (seat?.overflow) run.note(tAiExec('parcelOverflow'))
 }
 

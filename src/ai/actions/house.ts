@@ -23,14 +23,14 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.freedPlace = null
   const wanted = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
   const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
-  const { id, siting, seat, servicesFailure, losses, garden, unreached } = model.attempt(() =>
+  const { id, siting, seat, servicesFailure, losses, garden, unreached, barred } = model.attempt(() =>
     buildHouseOnSite(model, wanted, { exclude: freed?.furniture, handWork: freed?.handWork, services }),
   )
   run.losses.push(...losses)
   run.lastHouse = id
   run.remember(wanted.name, id)
   run.note(siting && keptBuildingsNote(siting))
-  run.noteOnSite(...siteNotes({ siting, seat, garden, unreached }))
+  run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
   if (action.terrace === 'corner' && !terraceInCorner(wanted)) run.note(tAiExec('terraceNotInCorner'))
   const below = (wanted.levels[0]?.rooms ?? []).map(({ usage }) => usage)

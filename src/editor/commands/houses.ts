@@ -62,9 +62,12 @@ export function buildHouse(
 function tellBuilt(
   editor: EditorController,
   name: string,
-  { report, servicesFailure, siting, seat, garden, unreached }: HouseOnSite,
+  { report, servicesFailure, siting, seat, garden, unreached, barred }: HouseOnSite,
 ) {
-  const notes = [...(seat ? [describeSeat(seat)] : []), ...siteNotes({ siting, seat, garden, unreached })]
+  const notes = [
+    ...(seat ? [describeSeat(seat)] : []),
+    ...siteNotes({ siting, seat, garden, unreached, barred }),
+  ]
   const site = notes.map((note) => ` · ${note}`).join('')
   if (servicesFailure) {
     editor.toast(tEditorCore('houseBuiltNoMep', { error: errorText(servicesFailure) }), 'error')

@@ -11,6 +11,7 @@ import {
   type PlanPoint,
   subXy,
 } from '../../geometry/plan/planVectors'
+import { DRIVABLE } from '../platform/rects'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
 import { splitAtBanks } from './pathSteps'
 import { polylineBand } from './planGeometry'
@@ -35,6 +36,7 @@ const PROBE = 0.25
 /** A shorter path that ends at something is none; to the edge of the plot any step counts. */
 const SHORTEST_PATH = 2
 const SHORTEST_WAY_OUT = 0.5
+const SHORTEST_DRIVE = 0.05
 /** Ways around banks that have no room for steps. */
 const MOST_TRIES = 8
 const NEAR_EDGE = 0.5
@@ -47,8 +49,6 @@ const LANES = [1, 0.75, 0.5, 0.25, 0, -0.25, -0.5, -0.75, -1]
 const RAMP_OVERLAP = 0.45
 /** How much the ground may rise or fall in a quarter of a metre: people climb a bank, but no wall. */
 export const WALKABLE = 0.2
-/** In half a metre: cars climb a kerb, and no bank. */
-const DRIVABLE = 0.13
 const KERB = 0.15
 const ON_LANDING = 0.01
 
@@ -108,12 +108,20 @@ const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
 export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const { garage } = site
   const way =
-    garage && hasThreshold(site, garage) && wayToDoor(site, garage, width ?? garage.width + DRIVE_MARGIN)
+    garage && hasThreshold(site, garage) && driveFrom(site, garage, width ?? garage.width + DRIVE_MARGIN)
   if (!way || !leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
   if (!garage.foot) return way
   const [foot, end] = way.points as [PlanPoint, PlanPoint]
   const overlap = Math.min(RAMP_OVERLAP, lengthXy(subXy(foot, garage.point)))
   return { ...way, points: [pointAhead(foot, garage.outward, -overlap), end] }
+}
+
+/** A ramp may end where the plot does. */
+function driveFrom(site: GardenSite, door: GardenDoor, width: number): DoorWay | null {
+  const { foot, outward } = door
+  const left = foot ? lengthOnPlot(site, foot, outward) : Infinity
+  if (!foot || left >= 2 * SHORTEST_WAY_OUT) return wayToDoor(site, door, width)
+  return { points: [foot, pointAhead(foot, outward, Math.max(SHORTEST_DRIVE, left))], width }
 }
 
 export function canDriveOut(site: GardenSite, garage: GardenDoor): boolean {

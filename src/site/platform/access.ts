@@ -19,6 +19,7 @@ import {
   rectBeside,
   rectCorners,
   requestedRects,
+  roadAhead,
   SIDE_DIRECTIONS,
   sideCoordinate,
   sideOf,
@@ -55,11 +56,12 @@ export function levelForDrive(input: PlatformInput, rect: PlanRect, mean: number
   const { garage } = input
   if (!garage) return mean
   const { start, dir } = driveStart(rect, garage)
+  const road = roadAhead(input, start, dir)
   let best = { z: mean, cost: Number.POSITIVE_INFINITY }
   const count = Math.round(LEVEL_RANGE / LEVEL_STEP)
   for (let k = -count; k <= count; k++) {
     const z = mean + k * LEVEL_STEP
-    const run = driveRun(input, start, dir, z)
+    const run = driveRun(road, z)
     const drive = run ? run.length || KERB_COST * Math.abs(run.zEnd - z) : NO_DRIVE
     const cost = LEVEL_COST * Math.abs(k * LEVEL_STEP) + drive
     if (cost < best.cost - 1e-9) best = { z, cost }
@@ -86,7 +88,7 @@ export function planDrive(
   const { garage } = input
   if (!garage) return { drive: null, plan: null }
   const { side, along, start, dir } = driveStart(rect, garage)
-  const run = driveRun(input, start, dir, z)
+  const run = driveRun(roadAhead(input, start, dir), z)
   if (!run) {
     warnings.push(tAiSite('driveSteep'))
     return { drive: null, plan: null }

@@ -11,6 +11,7 @@ import {
   growRect,
   houseObstacles,
   isLevelSide,
+  PLOT_STEP,
   poolRects,
   rectBeside,
   rectCorners,
@@ -36,8 +37,11 @@ export interface PoolPad extends Pad {
 }
 
 export const PAD_MARGIN = 1.5
-/** Level ground that a car needs before the door, and people. */
-export const APRON_LENGTH = 5.5
+/** Level ground before the garage, the best first: a shorter one leaves more room for a drive. */
+export const APRON_LENGTHS = [5.5, 3.5, 2] as const
+/** Of the ground that stays level for a car, beside the door. */
+const APRON_MARGIN = 0.4
+/** Level ground that people need before the door. */
 const DOORSTEP_LENGTH = 2.5
 /** Pools that would stand less above or below the house stay at its level. */
 export const MIN_POOL_STEP = 0.45
@@ -89,6 +93,7 @@ export function groundUnderRect(
 export function layOutPads(
   input: PlatformInput,
   house: PlanRect,
+  apronLength: number = APRON_LENGTHS[0],
 ): { main: Pad; pool: PoolPad | null } | null {
   const { garage, entrance } = input
   const terraces = requestedRects(input, 'terrace')
@@ -100,16 +105,18 @@ export function layOutPads(
   let around = growRect(house, PAD_MARGIN)
   if (access && accessSide) {
     const door = isLevelSide(accessSide) ? access.point.y : access.point.x
-    const depth = garage ? APRON_LENGTH : DOORSTEP_LENGTH
+    const depth = garage ? apronLength : DOORSTEP_LENGTH
     around = extendRectSide(around, accessSide, door + sideSign(accessSide) * depth)
   }
   const keep = growRect(unionRect(house, ...terraces), KEEP_MARGIN)
   const wanted = unionRect(around, ...terraces.map((rect) => growRect(rect, PAD_MARGIN)))
+  const apron = apronOnPlot(input, apronLength)
   const free =
+    shrinkAroundObstacles(wanted, unionRect(keep, ...apron), obstacles) ??
     shrinkAroundObstacles(wanted, keep, obstacles) ??
     shrinkAroundObstacles(growRect(keep, PAD_MARGIN), keep, obstacles)
   if (!free) return null
-  const keepOnPlot = unionRect(keep, ...doorstep(input))
+  const keepOnPlot = unionRect(keep, ...doorstep(input), ...apron)
   let rect = shrinkToPlot(input, free, keepOnPlot)
 
   const basins = pools.length ? unionRect(...pools) : null
@@ -143,6 +150,23 @@ function doorstep({ entrance, inside, toLocal }: PlatformInput): PlanRect[] {
     .map(toLocal)
     .every(({ x, y }) => inside(x, y))
   return hasRoom ? [ahead(PAD_MARGIN)] : []
+}
+
+/** As much of the level ground before the garage as the plot has room for. */
+function apronOnPlot({ garage, inside, toLocal }: PlatformInput, longest: number): PlanRect[] {
+  if (!garage || !inside) return []
+  const { point, outward, width } = garage
+  const side = sideOf(outward)
+  const [middle, door] = isLevelSide(side) ? [point.x, point.y] : [point.y, point.x]
+  const half = width / 2 + APRON_MARGIN
+  for (let length = longest; length > 0; length -= PLOT_STEP) {
+    const apron = rectBeside(side, [middle - half, middle + half], door, door + sideSign(side) * length)
+    const isOnPlot = rectCorners(apron)
+      .map(toLocal)
+      .every(({ x, y }) => inside(x, y))
+    if (isOnPlot) return [apron]
+  }
+  return []
 }
 
 /** The side of the house on which something lies wholly. */

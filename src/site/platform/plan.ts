@@ -13,7 +13,7 @@ import type { HeightGrid } from '../engine/heightGrid'
 import type { PlatformShape } from '../engine/shape'
 import type { PlatformRequest } from '../terrain/records'
 import { placePoolStairs, planDrive } from './access'
-import { groundUnderRect, layOutPads, PAD_MARGIN } from './pads'
+import { APRON_LENGTHS, groundUnderRect, layOutPads, PAD_MARGIN } from './pads'
 import { growRect, unionRect } from './rects'
 import { shapeOnTerrain } from './terrainShape'
 
@@ -71,11 +71,9 @@ export function planTerracedPlatform(input: PlatformInput): PlatformPlan | null 
   const { slope, highest } = groundUnderRect(input, growRect(house, PAD_MARGIN)) ?? { slope: 0, highest: 0 }
   if (slope < MIN_PLATFORM_SLOPE && !isFarBelow(input, highest)) return null
 
-  const warnings: string[] = []
-  const pads = layOutPads(input, house)
-  if (!pads) return null
-  const { main, pool } = pads
-  const { drive, plan: drivePlan } = planDrive(input, main, warnings)
+  const layout = layOutWithDrive(input, house)
+  if (!layout) return null
+  const { main, pool, warnings, drive, plan: drivePlan } = layout
   const shape = shapeOnTerrain(input, main, pool, drive, warnings)
   if (!shape) return null
   return {
@@ -88,4 +86,21 @@ export function planTerracedPlatform(input: PlatformInput): PlatformPlan | null 
     slope: round3(slope),
     warnings,
   }
+}
+
+/** With less level ground before the garage where a car would not get off the plot otherwise. */
+function layOutWithDrive(input: PlatformInput, house: PlanRect) {
+  const layOut = (apronLength: number) => {
+    const pads = layOutPads(input, house, apronLength)
+    const warnings: string[] = []
+    return pads && { ...pads, ...planDrive(input, pads.main, warnings), warnings }
+  }
+  const [longest, ...shorter] = APRON_LENGTHS
+  const usual = layOut(longest)
+  if (!input.garage || usual?.plan) return usual
+  for (const length of shorter) {
+    const layout = layOut(length)
+    if (layout?.plan) return layout
+  }
+  return usual
 }

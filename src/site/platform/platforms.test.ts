@@ -10,7 +10,7 @@ import { checkGround, type Ground, groundOf, sampledEarthworks } from '../engine
 import { excavationStats, type PlatformStats } from '../engine/volumes'
 import { layOutPads } from './pads'
 import { type DoorAnchor, type PlatformInput, planTerracedPlatform } from './plan'
-import { driveRun, rectCorners, SIDE_DIRECTIONS, shrinkAroundObstacles } from './rects'
+import { driveRun, rectCorners, roadAhead, SIDE_DIRECTIONS, shrinkAroundObstacles } from './rects'
 
 const SIZE = 96
 const SIDES = ['N', 'S', 'E', 'W'] as const
@@ -150,8 +150,8 @@ test('nothing is levelled beyond the plot, where house and pool lie inside', () 
     [-7.5, -4],
   ]
   // two parcels whose common boundary was surveyed twice
-  const west: PlanPoint[] = [slanting[0]!, [1, -13], [1.01, 8.14], slanting[3]!, slanting[4]!]
-  const east: PlanPoint[] = [[1.02, -13], slanting[1]!, slanting[2]!, [1, 8.14]]
+  const west: PlanPoint[] = [slanting[0]!, [1, -13], [1.01, 8.1], slanting[3]!, slanting[4]!]
+  const east: PlanPoint[] = [[1.02, -13], slanting[1]!, slanting[2]!, [1, 8.1]]
   const areas = [[slanting], [west, east]].map((parcels) => {
     const { shape } = planTerracedPlatform(houseOn(relief, { pool, garage, ...plotOf(...parcels) }))!
     const beyond = shape.top.map(({ x, y }) =>
@@ -168,12 +168,12 @@ const DRIVES = [
   { name: 'a steep drive where a gentle one would be too long', below: 2.1, length: 14 },
   { name: 'no drive where the ground lies too deep', below: 2.5, length: undefined },
   { name: 'no drive beyond the plot', below: 1.5, plot: 6, length: undefined },
-  { name: 'nothing to drive where the ground is level', below: 0.1, length: 0 },
+  { name: 'nothing to drive where the ground is level', below: 0.05, length: 0 },
 ]
 for (const { name, below, plot = 40, length } of DRIVES) {
   test(name, () => {
     const input = houseOn(slopeOf({ rise: 0 }), { inside: (x) => x < plot })
-    expect(driveRun(input, { x: 0, y: 0 }, { x: 1, y: 0 }, below)?.length).toBe(length)
+    expect(driveRun(roadAhead(input, { x: 0, y: 0 }, { x: 1, y: 0 }), below)?.length).toBe(length)
   })
 }
 

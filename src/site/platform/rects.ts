@@ -29,9 +29,13 @@ export const DRIVE_SLOPES = [0.12, 0.15]
 export const MAX_DRIVE_LENGTH = 16
 const SHORTEST_DRIVE = 1
 const DRIVE_STEP = 0.25
+/** The farthest that the way off the plot is looked at. */
+const LONGEST_ROAD = 60
 
-/** Up to this height difference a car needs no drive. */
-const FLUSH = 0.15
+/** How much the ground may rise or fall in half a metre: cars climb a kerb, and no bank. */
+export const DRIVABLE = 0.13
+/** Between a pad and the ground half a metre on, so that with the bank between them it stays drivable. */
+const FLUSH = 0.08
 
 const OBSTACLE_CLEARANCE = 0.5
 const MOST_CUTS = 12
@@ -122,27 +126,48 @@ export function houseObstacles({ obstacles, toHouse }: PlatformInput): Vec2[][] 
   return obstacles.map((ring) => ring.map(toHouse))
 }
 
-/**
- * The shortest drive that reaches the natural ground, as gentle as possible; length 0 where the ground is
- * there already. Null where even a steep one would not get there on the plot.
- */
-export function driveRun(
+/** The natural ground that a car crosses on its way off the plot. */
+export interface Road {
+  heights: number[] // every `DRIVE_STEP`, from the edge of the pad
+  steepUntil: number // metres from there: from then on it is drivable as it lies
+}
+
+export function roadAhead(
   { relief, toLocal, inside }: Pick<PlatformInput, 'relief' | 'toLocal' | 'inside'>,
   start: Vec2,
   dir: Vec2,
+): Road {
+  const heights: number[] = []
+  for (let length = 0; length <= LONGEST_ROAD; length += DRIVE_STEP) {
+    const { x, y } = toLocal({ x: start.x + dir.x * length, y: start.y + dir.y * length })
+    const height = length > 0 && inside?.(x, y) === false ? null : relief.height(x, y)
+    if (height === null) break
+    heights.push(height)
+  }
+  const lastSteep = heights.findLastIndex((z, k) => k > 1 && Math.abs(z - heights[k - 2]!) > DRIVABLE)
+  return { heights, steepUntil: Math.max(0, lastSteep) * DRIVE_STEP }
+}
+
+/**
+ * The shortest drive that reaches drivable ground, as gentle as possible; length 0 where a car needs none. Null where
+ * even a steep one would not get there on the plot.
+ */
+export function driveRun(
+  { heights, steepUntil }: Road,
   level: number,
 ): { length: number; zEnd: number } | null {
-  const groundAfter = (length: number) => {
-    const { x, y } = toLocal({ x: start.x + dir.x * length, y: start.y + dir.y * length })
-    return length > 0 && inside?.(x, y) === false ? null : relief.height(x, y)
-  }
-  const atStart = groundAfter(0)
-  if (atStart === null) return null
-  if (Math.abs(atStart - level) < FLUSH) return { length: 0, zEnd: atStart }
+  const [atStart] = heights
+  if (atStart === undefined) return null
+  const isFlush = heights.slice(0, 3).every((height) => Math.abs(height - level) <= FLUSH)
+  if (isFlush && steepUntil === 0) return { length: 0, zEnd: atStart }
   for (const slope of DRIVE_SLOPES) {
-    for (let length = SHORTEST_DRIVE; length <= MAX_DRIVE_LENGTH; length += DRIVE_STEP) {
-      const ground = groundAfter(length)
-      if (ground === null) break
+    for (
+      let length = Math.max(SHORTEST_DRIVE, steepUntil);
+      length <= MAX_DRIVE_LENGTH;
+      length += DRIVE_STEP
+    ) {
+      const ground = heights[length / DRIVE_STEP]
+      if (ground === undefined) break
       if (Math.abs(ground - level) <= slope * length) return { length, zEnd: ground }
     }
   }

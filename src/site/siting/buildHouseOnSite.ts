@@ -20,6 +20,7 @@ import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { findBareGarden, growAroundHouse, ontoLawn } from '../garden/bareGarden'
+import { barredDoorNotes, readReachedDoors, type StreetDoor } from '../garden/barredDoors'
 import { canDriveOut, wayToEntrance } from '../garden/doorWays'
 import { type MadeWay, makeWayFor, readOldHouses } from '../garden/makeWay'
 import { settleHouse } from '../garden/ownGround'
@@ -41,8 +42,6 @@ export interface HouseOnSiteOptions {
   generateServices?: typeof generateHouseServices
 }
 
-export type UnreachedDoor = 'entrance' | 'garage'
-
 export interface HouseOnSite {
   id: string
   siting: SitingResult | null // null where the place was known
@@ -51,7 +50,8 @@ export interface HouseOnSite {
   seat: SeatResult | null
   losses: Loss[] // what could not be carried over
   garden: MadeWay
-  unreached: UnreachedDoor[] // from the street
+  unreached: StreetDoor[] // from the street
+  barred: string[] // what it does to the ways of other houses, in sentences
 }
 
 export function buildHouseOnSite(
@@ -59,6 +59,7 @@ export function buildHouseOnSite(
   program: HouseProgram,
   { replace, transform, exclude = [], handWork, ...equipment }: HouseOnSiteOptions = {},
 ): HouseOnSite {
+  const reached = readReachedDoors(model, replace)
   const place = replace ? placeOfReplaced(model, replace, program) : transform
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const work = replace ? readHandWork(model, replace) : handWork
@@ -86,10 +87,11 @@ export function buildHouseOnSite(
   const garden = makeWayFor(model, id, old)
   garden.lost.push(...beyond)
   const unreached = seat ? unreachedDoors(model, id, seat) : []
-  return { id, siting, ...equipped, seat, losses, garden, unreached }
+  const barred = barredDoorNotes(model, reached)
+  return { id, siting, ...equipped, seat, losses, garden, unreached, barred }
 }
 
-function unreachedDoors(model: Model, houseId: string, { isEntranceCutOff }: SeatResult): UnreachedDoor[] {
+function unreachedDoors(model: Model, houseId: string, { isEntranceCutOff }: SeatResult): StreetDoor[] {
   const site = analyzeGardenSite(model, [houseId])
   const { garage } = site
   const isShutIn = isEntranceCutOff && !wayToEntrance(site)

@@ -8,6 +8,7 @@ export function siteNotes({
   seat,
   garden: { changed, lost },
   unreached = [],
+  barred = [],
 }: Pick<HouseOnSite, 'seat' | 'garden'> & Partial<HouseOnSite>): string[] {
   const list = (names: readonly string[]) =>
     [...new Set(names.map((name) => localizeName(name.replace(/ \d+$/, ''))))].join(', ')
@@ -19,6 +20,7 @@ export function siteNotes({
       : unreached.includes('garage')
         ? [tAiSite('noDrive')]
         : []),
+    ...barred,
     ...(changed.length > 0 ? [tAiSite('madeWay', { names: list(changed) })] : []),
     ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: list(lost) })] : []),
   ]

@@ -1,5 +1,6 @@
 /** Runs the garden actions of the architect. The only module that knows all of them. */
 import type { AiAction } from '../../../../shared/tavelin-api'
+import { barredDoorNotes, readReachedDoors } from '../barredDoors'
 import { type GardenActionType, isGardenActionType, readGardenChoice } from '../fields'
 import type { GardenActionContext, GardenHandler } from '../records'
 import { analyzeGardenSite } from '../site'
@@ -24,11 +25,16 @@ const HANDLERS: Record<GardenActionType, GardenHandler> = {
   terrace: runTerraceAction,
 }
 
+/** Things that the user may put anywhere, and that no path leads through. */
+const BARRING: ReadonlySet<GardenActionType> = new Set(['pool', 'terrace'])
+
 /** Each action sees what those before it built. Throws a sentence for the user when it is impossible. */
 export function runGardenAction(context: GardenActionContext, action: AiAction): void {
   if (!isGardenActionType(action.type)) return
   const targets = typeof action.target === 'string' ? context.resolve(action.target) : []
   const site = analyzeGardenSite(context.model, targets)
   const yard = readGardenChoice(action.yard, YARDS)
+  const reached = BARRING.has(action.type) ? readReachedDoors(context.model) : []
   HANDLERS[action.type](context, yard ? yardOf(site, yard) : site, action)
+  context.notes.push(...barredDoorNotes(context.model, reached).map((note) => `${note}.`))
 }

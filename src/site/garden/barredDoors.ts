@@ -1,0 +1,50 @@
+/** What is built later may bar the way to the doors of houses that stand there: whoever builds it is told. */
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { localizeName } from '../../i18n/names/localizeName'
+import { quoteName } from '../../i18n/quoteName'
+import type { Model } from '../../model/document/model'
+import { findTerrain } from '../terrain/lookup'
+import { tAiSite } from '../texts'
+import { canDriveOut, wayToEntrance } from './doorWays'
+import type { GardenSite } from './records'
+import { analyzeGardenSite, siteAround } from './site'
+
+export type StreetDoor = 'entrance' | 'garage'
+
+/** A door that can be reached from the street. */
+export interface ReachedDoor {
+  houseId: string
+  to: StreetDoor
+}
+
+const IS_REACHED: Record<StreetDoor, (site: GardenSite) => boolean> = {
+  entrance: (site) => wayToEntrance(site) !== null,
+  garage: (site) => site.garage !== null && canDriveOut(site, site.garage),
+}
+
+/** Of all houses but one. Without a terrain nobody knows where the street is. */
+export function readReachedDoors(model: Model, except?: string | null): ReachedDoor[] {
+  const plot = findTerrain(model) && analyzeGardenSite(model)
+  const doors = (plot?.houses ?? []).flatMap(({ instId }) =>
+    instId === except ? [] : (['entrance', 'garage'] as const).map((to) => ({ houseId: instId, to })),
+  )
+  return plot ? doors.filter((door) => isReached(plot, door)) : []
+}
+
+/** What the user should know of doors that could be reached before, in sentences without their full stop. */
+export function barredDoorNotes(model: Model, before: readonly ReachedDoor[]): string[] {
+  if (before.length === 0) return []
+  const plot = analyzeGardenSite(model)
+  const isStanding = ({ houseId }: ReachedDoor) => plot.houses.some(({ instId }) => instId === houseId)
+  return before
+    .filter((door) => isStanding(door) && !isReached(plot, door))
+    .map(({ houseId, to }) => {
+      const name = quoteName(localizeName(instanceDisplayName(model, houseId)))
+      return tAiSite(to === 'garage' ? 'garageBarred' : 'entranceBarred', { name })
+    })
+}
+
+function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
+  const house = plot.houses.find(({ instId }) => instId === houseId)
+  return house !== undefined && IS_REACHED[to](siteAround(plot, house))
+}
