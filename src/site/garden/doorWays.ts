@@ -17,7 +17,7 @@ import { splitAtBanks } from './pathSteps'
 import { polylineBand } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
-import { edgeBetween, findWayOut, isLevelWay, NARROW_WIDTH } from './wayOut'
+import { edgeBetween, findWayOut, GATE_ROOM, isLevelWay, isTilted, NARROW_WIDTH } from './wayOut'
 
 export interface DoorWay {
   points: PlanPoint[]
@@ -29,8 +29,6 @@ const DRIVE_MARGIN = 0.8 // a drive is wider than the door
 const LONGEST_WALK = 60
 /** Metres aside for each metre ahead. */
 const SLANTS = [0.06, -0.06, 0.12, -0.12, 0.2, -0.2, 0.3, -0.3, 0.4, -0.4]
-/** For the pillars of a gate on both sides of a way. */
-const GATE_ROOM = 0.3
 const STRAIGHT_EDGE = 0.3
 const PROBE = 0.25
 /** A shorter path that ends at something is none; to the edge of the plot any step counts. */
@@ -67,7 +65,8 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   const straight = wayToDoor(site, entrance, width)
   const isLevel = straight && leadsOnLevelGround(site, straight, WALKABLE)
   const isOut = isLevel && leadsOut(site, straight)
-  if (isOut && banksWithoutSteps(site, straight).length === 0) return straight
+  const isSound = isOut && banksWithoutSteps(site, straight).length === 0
+  if (isSound && !isTilted(site, straight.points, width)) return straight
   const drive = wayToGarage(site)
   const canJoin = drive && leadsOut(site, drive) && leadsOnLevelGround(site, drive, WALKABLE)
   const joined = canJoin ? polylineBand(drive.points, drive.width) : null
@@ -80,7 +79,7 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
     )
     if (!points) break
     const banks = banksWithoutSteps(site, { points, width })
-    if (banks.length === 0) return { points, width }
+    if (banks.length === 0) return isSound && isTilted(site, points, width) ? straight : { points, width }
     steep ??= { points, width }
     around = { ...around, hard: [...around.hard, ...banks] }
   }

@@ -11,6 +11,11 @@ import { parcelDepth } from './siteQueries'
 
 /** Metres. All costs are counted in steps. */
 const STEP = 0.5
+/** What people would rather walk than a step on a bank that falls away to one side, and than leave the plot at its corner. */
+const TILTED = 3
+const AT_CORNER = 12
+/** How much the ground under a path may fall to one side in a quarter of a metre, and more beside a wall. */
+const MOST_TILT = 0.11
 /** Between a house and a wall; of such a path only the middle has to be level. */
 export const NARROW_WIDTH = 0.9
 /** What people would rather walk than turn once more, and than leave the plot beside or behind the house. */
@@ -24,6 +29,8 @@ const OUTWARD = 0.3
 const BEYOND = 0.6
 const ON_EDGE = 0.05
 const PROBE = 0.25
+/** For the pillars of a gate on both sides of a way. */
+export const GATE_ROOM = 0.3
 
 /** Out of the door, to its left, back, to its right. */
 const DIRECTIONS = [
@@ -70,14 +77,24 @@ export function findWayOut(
   }
   const isLevelAcross = (p: PlanPoint) =>
     width <= NARROW_WIDTH ||
-    [outward, leftXy(outward)].every((dir) => {
-      return isLevelWay(site, [pointAhead(p, dir, -width / 2), pointAhead(p, dir, width / 2)], mostRise)
-    })
+    [outward, leftXy(outward)].every((dir) => isLevelWay(site, across(p, dir, width), mostRise))
+  /** Beyond the usual cost of a step; infinite where nobody can take it. */
+  const costOf = (here: PlanPoint, there: PlanPoint) => {
+    if (!canWalk(here, there)) return Infinity
+    const dir = normalizeXy(subXy(there, here))
+    if (isOffPlot(there)) return leavesAtCorner(here, there, dir) ? AT_CORNER : 0
+    return isLevelWay(site, across(there, dir, width), MOST_TILT) ? 0 : TILTED
+  }
+  const leavesAtCorner = (here: PlanPoint, there: PlanPoint, dir: PlanPoint) =>
+    [width / 2 + GATE_ROOM, -width / 2 - GATE_ROOM].some(
+      (aside) =>
+        isOffPlot(pointAhead(here, dir, -width, aside)) || !isOffPlot(pointAhead(there, dir, width, aside)),
+    )
   if (isOut(first) || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
 
   const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there
   const reached = new Set<string>()
-  const steps = new Map<string, boolean>() // whether one can take them: a large plot has a million
+  const steps = new Map<string, number>() // what they cost: a large plot has a million
   for (let cost = 0; cost < waiting.length; cost++) {
     for (const place of waiting[cost] ?? []) {
       const name = nameOf(place)
@@ -91,10 +108,11 @@ export function findWayOut(
         const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
         const there = pointOf(next)
         const step = nameOf(next)
-        if (!steps.has(step)) steps.set(step, canWalk(here, there))
-        if (reached.has(step) || !steps.get(step)) continue
+        const extra = steps.get(step) ?? costOf(here, there)
+        steps.set(step, extra)
+        if (reached.has(step) || extra === Infinity) continue
         const turn = direction === place.direction ? 0 : TURN
-        const total = cost + 1 + turn + (direction > 0 && isOffPlot(there) ? NOT_IN_FRONT : 0)
+        const total = cost + 1 + extra + turn + (direction > 0 && isOffPlot(there) ? NOT_IN_FRONT : 0)
         waiting[total] ??= []
         waiting[total].push(next)
       }
@@ -105,6 +123,19 @@ export function findWayOut(
 }
 
 const nameOf = ({ ahead, left, direction }: Place) => `${ahead} ${left} ${direction}`
+
+/** From one side of a way to the other. */
+const across = (p: PlanPoint, dir: PlanPoint, width: number): PlanPoint[] =>
+  [width / 2, -width / 2].map((aside) => pointAhead(p, dir, 0, aside))
+
+/** Whether a way falls away to one side somewhere before its last step. */
+export function isTilted(site: GardenSite, points: PlanLine, width: number): boolean {
+  return points.slice(1).some((end, k) => {
+    const dir = normalizeXy(subXy([...end], [...points[k]!]))
+    const places = resamplePolyline([points[k]!, end], STEP, false).slice(0, -1)
+    return places.some((p) => !isLevelWay(site, across(p, dir, width), MOST_TILT))
+  })
+}
 
 /** Whether the ground rises or falls by no more than `mostRise` from one `step` to the next. */
 export function isLevelWay({ zAt }: GardenSite, points: PlanLine, mostRise: number, step = PROBE): boolean {

@@ -12,8 +12,8 @@ import type { Vec2 } from '../../geometry/vec3'
 import type { HeightGrid } from '../engine/heightGrid'
 import type { PlatformShape } from '../engine/shape'
 import type { PlatformRequest } from '../terrain/records'
-import { placePoolStairs, planDrive } from './access'
-import { APRON_LENGTHS, groundUnderRect, layOutPads, PAD_MARGIN } from './pads'
+import { type Drive, placePoolStairs, planDrive } from './access'
+import { APRON_LENGTHS, groundUnderRect, layOutPads, PAD_MARGIN, type Pad, type PoolPad } from './pads'
 import { growRect, unionRect } from './rects'
 import { shapeOnTerrain } from './terrainShape'
 
@@ -71,9 +71,23 @@ export function planTerracedPlatform(input: PlatformInput): PlatformPlan | null 
   const { slope, highest } = groundUnderRect(input, growRect(house, PAD_MARGIN)) ?? { slope: 0, highest: 0 }
   if (slope < MIN_PLATFORM_SLOPE && !isFarBelow(input, highest)) return null
 
-  const layout = layOutWithDrive(input, house)
-  if (!layout) return null
-  const { main, pool, warnings, drive, plan: drivePlan } = layout
+  for (const layout of layoutsFor(input, house)) {
+    const plan = planOn(input, layout)
+    if (plan) return { ...plan, slope: round3(slope) }
+  }
+  return null
+}
+
+interface Layout {
+  main: Pad
+  pool: PoolPad | null
+  drive: Drive | null
+  drivePlan: PlatformPlan['drive']
+  warnings: string[]
+}
+
+function planOn(input: PlatformInput, layout: Layout): Omit<PlatformPlan, 'slope'> | null {
+  const { main, pool, drive, drivePlan, warnings } = layout
   const shape = shapeOnTerrain(input, main, pool, drive, warnings)
   if (!shape) return null
   return {
@@ -83,24 +97,30 @@ export function planTerracedPlatform(input: PlatformInput): PlatformPlan | null 
     poolOffset: pool && input.pool ? round3(pool.z - main.z) : 0,
     stairs: pool && placePoolStairs(input, main, pool, warnings),
     drive: drivePlan,
-    slope: round3(slope),
     warnings,
   }
 }
 
-/** With less level ground before the garage where a car would not get off the plot otherwise. */
-function layOutWithDrive(input: PlatformInput, house: PlanRect) {
-  const layOut = (apronLength: number) => {
+/**
+ * The best first: with less level ground before the garage where a car would not get off the plot otherwise, and with
+ * none where it doesn't at all, since that ground would only wall in the front door.
+ */
+function* layoutsFor(input: PlatformInput, house: PlanRect): Generator<Layout> {
+  const layOut = (apronLength: number): Layout | null => {
     const pads = layOutPads(input, house, apronLength)
     const warnings: string[] = []
-    return pads && { ...pads, ...planDrive(input, pads.main, warnings), warnings }
+    if (!pads) return null
+    const { drive, plan } = planDrive(input, pads.main, warnings)
+    return { ...pads, drive, drivePlan: plan, warnings }
   }
-  const [longest, ...shorter] = APRON_LENGTHS
-  const usual = layOut(longest)
-  if (!input.garage || usual?.plan) return usual
-  for (const length of shorter) {
-    const layout = layOut(length)
-    if (layout?.plan) return layout
+  const usual = layOut(APRON_LENGTHS[0])
+  if (input.garage && !usual?.drivePlan) {
+    for (const length of APRON_LENGTHS.slice(1)) {
+      const layout = layOut(length)
+      if (layout?.drivePlan) yield layout
+    }
+    const walked = layOutPads({ ...input, garage: null }, house)
+    if (usual && walked) yield { ...usual, ...walked, drive: null, warnings: [...usual.warnings] }
   }
-  return usual
+  if (usual) yield usual
 }
