@@ -43,11 +43,14 @@ interface Edge {
 export const WALK_STEP = 0.5
 const SHORTEST_RUN = 1
 const OBSTACLE_CLEARANCE = 0.5
+/** From the landing or the ramp before a door to the middle of a fence: an opening there would lead nowhere. */
+const LANDING_CLEARANCE = 0.15
 /** Where the plot ends close to the house, people still step out. */
 const DOORWAY_DEPTH = 0.5
 const LINE_CLEARANCE = 0.45
-/** From the side of a path to the middle of a fence. */
+/** From the side of a path to the middle of a fence that it crosses, and of one that it runs along. */
 const PATH_CLEARANCE = 0.3
+const BESIDE_PATH = 0.08
 const RING_JOINT = 0.75
 /** Cosine between the way out of an edge and the side asked for: 53 degrees. */
 const SAME_SIDE = 0.6
@@ -192,10 +195,11 @@ function isBlocked(
   [x, y]: PlanPoint,
   width: number,
 ): boolean {
-  const fromPaths = Math.max(PATH_CLEARANCE, width / 2 + 0.05)
+  const fromPaths = width === 0 ? BESIDE_PATH : Math.max(PATH_CLEARANCE, width / 2 + 0.05) // where none crosses it
   const isNear = (ring: PlanRing) => {
     const [x0, y0, x1, y1] = boundsOfRing(ring)
-    const reach = OBSTACLE_CLEARANCE
+    const isFenced = width === 0 && site.houses.some(({ accesses }) => accesses.includes(ring))
+    const reach = isFenced ? LANDING_CLEARANCE : OBSTACLE_CLEARANCE
     if (x < x0 - reach || x > x1 + reach || y < y0 - reach || y > y1 + reach) return false
     return distanceOutsidePolygon(x, y, ring) < reach
   }

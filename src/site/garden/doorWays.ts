@@ -17,7 +17,15 @@ import { splitAtBanks } from './pathSteps'
 import { polylineBand } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
-import { edgeBetween, findWayOut, GATE_ROOM, isLevelWay, isTilted, NARROW_WIDTH } from './wayOut'
+import {
+  edgeBetween,
+  findWayOut,
+  GATE_ROOM,
+  isLevelWay,
+  isTilted,
+  NARROW_WIDTH,
+  OFF_THE_WALL,
+} from './wayOut'
 
 export interface DoorWay {
   points: PlanPoint[]
@@ -41,6 +49,8 @@ const NEAR_EDGE = 0.5
 /** How far the two sides of a way end from each other at most, in multiples of its width. */
 const MOST_SLANT = 1.5
 const EDGING_ROOM = 0.08
+/** From the edge of the plot to a path along it. */
+const FENCE_ROOM = 0.4
 /** Across a way, from its left side to its right one. */
 const LANES = [1, 0.75, 0.5, 0.25, 0, -0.25, -0.5, -0.75, -1]
 /** The last bit of a ramp lies so low that the lawn would cover it. */
@@ -73,7 +83,7 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   let around = site
   let steep: DoorWay | null = isOut ? straight : null
   for (let k = 0; k < MOST_TRIES; k++) {
-    const points = startsFrom(site, entrance).reduce<PlanPoint[] | null>(
+    const points = startsFrom(site, entrance, width).reduce<PlanPoint[] | null>(
       (found, start) => found ?? findWayOut(around, start, width, WALKABLE, joined),
       null,
     )
@@ -89,7 +99,8 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
 }
 
 /** Ahead, or to either side of a landing that has no room before it. */
-function startsFrom({ zAt }: GardenSite, door: GardenDoor): GardenDoor[] {
+function startsFrom(site: GardenSite, door: GardenDoor, pathWidth: number): GardenDoor[] {
+  const { zAt } = site
   const { point, foot, outward, width } = door
   if (!foot || lengthXy(subXy(foot, point)) > LANDING_DEPTH + ON_LANDING) return [door]
   const [x, y] = leftXy(outward)
@@ -97,7 +108,15 @@ function startsFrom({ zAt }: GardenSite, door: GardenDoor): GardenDoor[] {
     const edge = pointAhead(point, outward, LANDING_DEPTH / 2, (side * landingWidth(width)) / 2)
     return { ...door, foot: edge, outward: [side * x + 0, side * y + 0] }
   })
-  return [door, ...aside.filter((start) => !zAt || Math.abs(zAt(...start.foot!) - zAt(...foot)) <= WALKABLE)]
+  const beside = aside.filter((start) => !zAt || Math.abs(zAt(...start.foot!) - zAt(...foot)) <= WALKABLE)
+  const farSide = [1, -1].map((side) =>
+    pointAhead(foot, outward, OFF_THE_WALL + pathWidth, (side * pathWidth) / 2),
+  )
+  const hasRoomAhead =
+    isLevelWay(site, [foot, averageXy(farSide)], WALKABLE) &&
+    farSide.every((p) => parcelDepth(site, ...p) > FENCE_ROOM)
+  if (hasRoomAhead) return [door, ...beside]
+  return pathWidth > NARROW_WIDTH ? beside : [...beside, door] // a narrow one may have room
 }
 
 const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
@@ -108,7 +127,8 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const { garage } = site
   const way =
     garage && hasThreshold(site, garage) && driveFrom(site, garage, width ?? garage.width + DRIVE_MARGIN)
-  if (!way || !leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
+  const isKnown = site.zAt !== null // where the street is; elsewhere a plot is only imagined
+  if (!way || (isKnown && !leadsOut(site, way)) || !leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
   if (!garage.foot) return way
   const [foot, end] = way.points as [PlanPoint, PlanPoint]
   const overlap = Math.min(RAMP_OVERLAP, lengthXy(subXy(foot, garage.point)))

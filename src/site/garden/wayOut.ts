@@ -21,7 +21,7 @@ export const NARROW_WIDTH = 0.9
 /** What people would rather walk than turn once more, and than leave the plot beside or behind the house. */
 const TURN = 6
 const NOT_IN_FRONT = 16
-const OFF_THE_WALL = 0.2
+export const OFF_THE_WALL = 0.2
 /** Along the edge of the plot, for a hedge: there, each step leads out. */
 const HEDGE_ROOM = 1.27
 const OUTWARD = 0.3
@@ -104,7 +104,9 @@ export function findWayOut(
       if (place.from && isOut(here)) {
         return [foot, ...cornersTo(place).map(pointOf), edgeBetween(pointOf(place.from), here, isOut)]
       }
+      const canTurn = !place.from || depthAt(here) >= width / 2 // else one side would turn beyond the plot
       for (const [direction, [ahead, left]] of DIRECTIONS.entries()) {
+        if (direction !== place.direction && !canTurn) continue
         const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
         const there = pointOf(next)
         const step = nameOf(next)
