@@ -22,11 +22,11 @@ const IS_REACHED: Record<StreetDoor, (site: GardenSite) => boolean> = {
   garage: (site) => site.garage !== null && canDriveOut(site, site.garage),
 }
 
-/** Of all houses but one. Without a terrain nobody knows where the street is. */
-export function readReachedDoors(model: Model, except?: string | null): ReachedDoor[] {
+/** Of all houses but some. Without a terrain nobody knows where the plot ends. */
+export function readReachedDoors(model: Model, except: readonly string[] = []): ReachedDoor[] {
   const plot = findTerrain(model) && analyzeGardenSite(model)
   const doors = (plot?.houses ?? []).flatMap(({ instId }) =>
-    instId === except ? [] : (['entrance', 'garage'] as const).map((to) => ({ houseId: instId, to })),
+    except.includes(instId) ? [] : (['entrance', 'garage'] as const).map((to) => ({ houseId: instId, to })),
   )
   return plot ? doors.filter((door) => isReached(plot, door)) : []
 }

@@ -52,3 +52,26 @@ test('a drive beside a slanting boundary keeps off the neighbour’s land, all o
   expect(points[1]![1]).toBeGreaterThan(19)
   expect(points[1]![0]).toBeGreaterThan(-7)
 })
+
+test('a ramp that ends where the plot does leads a car out', () => {
+  const parcel = rectPolygon([-12, -10, 10, 2])
+  const site = { parcel, hard: [HOUSE], garage: GARAGE, zAt: () => 0 } as unknown as GardenSite
+  expect(wayToGarage(site)!.points[1]![1]).toBeCloseTo(2)
+  const pool = rectPolygon([-9, 8, -3, 12])
+  const behindPool = { ...site, parcel: rectPolygon([-12, -10, 10, 20]), hard: [HOUSE, pool] }
+  expect(wayToGarage(behindPool)).toBeNull()
+})
+
+test('a path keeps off a bank that falls away to one side', () => {
+  const site = {
+    parcel: rectPolygon([-10, -10, 10, 12]),
+    hard: [rectPolygon([-5, -8, 5, 0])],
+    entrance: { point: [0, 0], outward: [0, 1], width: 1, foot: [0, 0.3] },
+    garage: null,
+    zAt: (x, y) => (y < 2 ? 0 : -0.6 * Math.max(0, Math.min(3, x + 0.4))),
+  } satisfies Partial<GardenSite> as unknown as GardenSite
+  const { points, width } = wayToEntrance(site)!
+  const [x, y] = points.at(-1)!
+  expect(y).toBeCloseTo(12, 0)
+  expect(x + width / 2).toBeLessThan(-0.3)
+})

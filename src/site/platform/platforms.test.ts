@@ -194,3 +194,11 @@ test('a pool beside the house leaves level ground before its door, although the 
   const input = houseOn(slopeOf({ rise: 0.2 }), { pool, entrance: doorOn('N', 3, 0.9), ...plotOf(parcel) })
   expect(layOutPads(input, [-6, -4, 6, 4])!.main.rect[3]).toBeGreaterThan(5)
 })
+
+test('where the ground climbs away from a garage, less of it stays level and the drive gets there', () => {
+  const relief = slopeOf({ rise: 0.25, direction: Math.PI / 2 })
+  const garage: DoorAnchor = { point: { x: 0, y: 7 }, outward: SIDE_DIRECTIONS.N, width: 2.5 }
+  const plan = planTerracedPlatform(houseOn(relief, { rooms: [[-6, -7, 6, 7]], garage }))!
+  expect(plan.drive).not.toBeNull()
+  expect(plan.warnings).toEqual([])
+})

@@ -59,7 +59,7 @@ export function buildHouseOnSite(
   program: HouseProgram,
   { replace, transform, exclude = [], handWork, ...equipment }: HouseOnSiteOptions = {},
 ): HouseOnSite {
-  const reached = readReachedDoors(model, replace)
+  const reached = readReachedDoors(model, replace ? [replace] : [])
   const place = replace ? placeOfReplaced(model, replace, program) : transform
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const work = replace ? readHandWork(model, replace) : handWork

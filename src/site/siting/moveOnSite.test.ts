@@ -131,3 +131,24 @@ test('one reads it when no car reaches the garage of a dragged house', () => {
   expect(drag(-8)).toEqual([])
   expect(drag(20)).toEqual([tAiSite('garageCutOff')])
 })
+
+test('one reads it when a pool bars the way to a garage, built there or moved there', () => {
+  const plot = modelWithPlot({ rise: 0 }, { plot: 40 })
+  const { id } = plot.transact('house', () =>
+    buildHouseOnSite(plot, planHouse({ area: 80, garage: true, pool: false, name: 'Villa' })),
+  )
+  const { point, outward } = analyzeGardenSite(plot, [id]).garage!
+  const ahead = (metres: number) => [point[0] + outward[0] * metres, point[1] + outward[1] * metres]
+  const context = gardenContext(plot)
+  const build = (center: number[]) =>
+    plot.transact('pool', () => runGardenAction(context, { type: 'pool', size: [4, 2.5], deck: 0.5, center }))
+  const barred = tAiSite('garageBarred', { name: '« Villa »' })
+  build(ahead(9))
+  expect(context.notes).toEqual([`${barred}.`])
+
+  const pool = [...plot.root.instances.values()].find((one) => readGardenRecord(plot, one, 'garden-pool'))!
+  const move = (metres: number) =>
+    plot.transact('move', () => moveOnSite(plot, [pool.id], by(outward[1] * metres, -outward[0] * metres)))
+  expect(move(-9)).toEqual([])
+  expect(move(9)).toEqual([barred])
+})

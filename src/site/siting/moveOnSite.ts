@@ -8,6 +8,8 @@ import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { barredDoorNotes, readReachedDoors } from '../garden/barredDoors'
 import { type MadeWay, makeWayFor, readOldHouses } from '../garden/makeWay'
 import { followDoors, makeGround, moveWithGround } from '../garden/ownGround'
 import { describeHouse } from '../scene/describeHouse'
@@ -81,8 +83,9 @@ function makingWay(
 ): string[] {
   const moved = instanceIds.flatMap((id) => housesWithin(model, id))
   const old = moved.length > 0 ? readOldHouses(model) : null
+  const reached = old || instanceIds.some((id) => isBarring(model, id)) ? readReachedDoors(model, moved) : []
   const advice = work().filter((text) => text !== null)
-  if (!old) return advice
+  if (!old) return [...advice, ...barredDoorNotes(model, reached)]
   // one that has no path yet is given one, as where it is built
   for (const id of moved) if (areNew || old.get(id)?.paths.size === 0) old.delete(id)
   const garden: MadeWay = { changed: [], lost: [] }
@@ -92,5 +95,9 @@ function makingWay(
     garden.changed.push(...changed)
     garden.lost.push(...lost)
   }
-  return [...advice, ...siteNotes({ seat: null, garden })]
+  const barred = barredDoorNotes(model, reached)
+  return [...advice, ...siteNotes({ seat: null, garden, barred })]
 }
+
+const isBarring = (model: Model, id: string) =>
+  ['garden-pool', 'garden-terrace'].includes(definitionTypeOf(model, model.instance(id).definitionId) ?? '')
