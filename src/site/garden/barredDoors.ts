@@ -1,13 +1,18 @@
 /** What is built later may bar the way to the doors of houses that stand there: whoever builds it is told. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { findTerrain } from '../terrain/lookup'
+import { BODY, isRoomy } from '../terrain/platformSteps'
+import { Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
-import { canDriveOut, wayToEntrance } from './doorWays'
-import type { GardenSite } from './records'
+import { canDriveOut } from './doorWays'
+import type { GardenDoor, GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
+import { parcelDepth } from './siteQueries'
 
 export type StreetDoor = 'entrance' | 'garage'
 
@@ -18,7 +23,7 @@ export interface ReachedDoor {
 }
 
 const IS_REACHED: Record<StreetDoor, (site: GardenSite) => boolean> = {
-  entrance: (site) => wayToEntrance(site) !== null,
+  entrance: (site) => site.entrance !== null && canWalkAway(site, site.entrance),
   garage: (site) => site.garage !== null && canDriveOut(site, site.garage),
 }
 
@@ -47,4 +52,21 @@ export function barredDoorNotes(model: Model, before: readonly ReachedDoor[]): s
 function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
   const house = plot.houses.find(({ instId }) => instId === houseId)
   return house !== undefined && IS_REACHED[to](siteAround(plot, house))
+}
+
+/** Off the plot, or about a large yard. Over steps and terraces, too. */
+function canWalkAway(site: GardenSite, { point, foot = point, outward }: GardenDoor): boolean {
+  const { houses, terraces, hard, zAt } = site
+  const walkedOn = new Set([...terraces, ...houses.flatMap(({ accesses }) => accesses)])
+  const solid = hard.filter((ring) => !walkedOn.has(ring))
+  const walk = new Walk(
+    (x, y) => zAt?.(x, y) ?? 0,
+    ([x, y]) => solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= BODY / 2),
+  )
+  let isAway = false
+  walk.from([pointAhead(foot, outward, BODY)], (places, last) => {
+    isAway = isRoomy(places) || parcelDepth(site, ...last) < 0
+    return isAway
+  })
+  return isAway
 }

@@ -34,7 +34,7 @@ export interface DoorWay {
 
 export const ENTRANCE_WIDTH = 1.3
 const DRIVE_MARGIN = 0.8 // a drive is wider than the door
-const LONGEST_WALK = 60
+const LONGEST_WALK = 200
 /** Metres aside for each metre ahead. */
 const SLANTS = [0.06, -0.06, 0.12, -0.12, 0.2, -0.2, 0.3, -0.3, 0.4, -0.4]
 const STRAIGHT_EDGE = 0.3
@@ -255,7 +255,10 @@ export function endAtEdge(
   return { points: [...points.slice(0, -1), averageXy([left, right])], out: [y, 0 - x] }
 }
 
-const leadsOut = (site: GardenSite, { points }: DoorWay) => parcelDepth(site, ...points.at(-1)!) < NEAR_EDGE
+/** On a large plot, nothing is in its way as far as it was looked at. */
+const leadsOut = (site: GardenSite, { points }: DoorWay) =>
+  parcelDepth(site, ...points.at(-1)!) < NEAR_EDGE ||
+  lengthXy(subXy(points.at(-1)!, points[0]!)) > LONGEST_WALK - NEAR_EDGE
 
 /** Also just beyond its end, where the street lies. */
 function leadsOnLevelGround(site: GardenSite, { points }: DoorWay, mostRise: number, step?: number): boolean {
