@@ -371,6 +371,15 @@ testBuilt([
     ],
   },
   {
+    fr: 'Une maison blanche avec un mur en pierre devant',
+    en: 'A white house with a stone wall out the front',
+    actions: [
+      house({ style: 'maison', facadeColor: 'blanc' }),
+      { type: 'fence', style: 'muret', along: 'front' },
+      VIEW,
+    ],
+  },
+  {
     fr: '4 chambres, une salle de bain en bas, une en haut',
     en: '4 bedrooms, one bathroom down, one up',
     actions: [
@@ -561,6 +570,28 @@ testSaid([
 ])
 
 testNamed([
+  {
+    prompt: 'Une maison en bois style chalet avec un toit plat',
+    built: house({ style: 'maison', look: 'chalet', roof: 'flat' }),
+    said: 'un chalet',
+  },
+  {
+    prompt: 'A house with 2 bedrooms, a ramp instead of a step. Face it south.',
+    language: 'en',
+    built: house({ style: 'maison', bedrooms: 2 }),
+    said: 'Left aside: “ramp instead of a step”. The front door faces the street (north)',
+  },
+  {
+    prompt: 'On cherche une maison pour 2, 70 m², une chambre et un bureau',
+    built: house({ style: 'maison', area: 70, bedrooms: 1, office: true }),
+    said: '1 chambre, bureau',
+  },
+  {
+    prompt: 'A 100 m² house with one tatami room',
+    language: 'en',
+    built: house({ style: 'maison', area: 100 }),
+    said: 'Left aside: “tatami',
+  },
   {
     prompt: 'A house with 5 bedrooms, 3 of them en suite',
     language: 'en',

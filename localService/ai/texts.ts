@@ -21,6 +21,10 @@ export const TEXTS = {
     fr: 'La maquette ne connaît ni saison ni neige ; le mode Présentation (barre du haut) la montre à l’heure et à la date de votre choix.',
     en: 'The model has no seasons and no snow; Presentation mode (top bar) shows it in the light of any hour and date.',
   },
+  facing: {
+    fr: 'La porte d’entrée regarde la rue (côté {front}), le séjour et la terrasse regardent le jardin (côté {back}).',
+    en: 'The front door faces the street ({front}), the living room and the terrace face the garden ({back}).',
+  },
   singleGarage: { fr: 'garage à côté de la maison', en: 'garage beside the house' },
   doubleGarage: { fr: 'garage double à côté de la maison', en: 'double garage beside the house' },
   alreadyThere: {

@@ -95,7 +95,13 @@ export function withPlainSides(
     const isAlone = i === tokens.length - 1 || isEndOfPart(tokens[i + 1]!)
     const isOfHouse = tokens.slice(start, i).some(({ text }) => OF_HOUSE.test(text) || OF_ROOMS.test(text))
     const isRegion = /^(?:dans|in|du|from)$/.test(tokens[i - 2]?.text ?? '') // "comme dans le nord"
-    if (!isAlone || isOfHouse || isRegion || i === start) {
+    const isFacing = FACING_ALONE.test(
+      tokens
+        .slice(start, i)
+        .map(({ text }) => text)
+        .join(' '),
+    )
+    if (!isAlone || isOfHouse || isRegion || isFacing || i === start) {
       sided.push(token)
       continue
     }
@@ -106,6 +112,10 @@ export function withPlainSides(
   }
   return sided
 }
+
+/** "Face it south", "a house facing south": no thing is to stand there. */
+const FACING_ALONE =
+  /(?:^|house|home|maison|villa|should|must|doit) ?(?:be )?(?:fac(?:e|es|ing)|orient\w*|expos\w*|tourn\w*)(?: (?:it|due|the|to|full|plein|au|vers|le))*$/
 
 const PLAIN_SIDES: Readonly<Record<StraightSide, readonly string[]>> = {
   front: ['devant'],

@@ -22,12 +22,12 @@ export const HOUSE_PARTS = {
   extension: { fr: 'extension, agrandissement, aile', en: 'extension, wing' },
   groundFloor: { fr: 'rez-de-chaussée, rdc, en bas', en: 'ground floor, downstairs' },
   attic: {
-    fr: 'combles aménagés, combles, sous combles, combles aménageables, grenier aménagé, grenier aménageable',
-    en: 'attic, attic floor, converted attic, loft, loft conversion',
+    fr: 'combles aménagés, combles, sous combles, combles aménageables, grenier aménagé, grenier aménageable, sous les toits, sous le toit, chambres sous les toits',
+    en: 'attic, attic floor, converted attic, loft, loft conversion, rooms in the roof, room in the roof, bedrooms in the roof, rooms under the roof',
   },
   bedroom: {
     fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch, chb, pièce pour dormir',
-    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, son’s room, daughter’s room, boy’s room, girl’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm, sleeping room, room to sleep in',
+    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, son’s room, daughter’s room, boy’s room, girl’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm, sleeping room, room to sleep in, bedder',
   },
   bathroom: {
     fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche, douche',

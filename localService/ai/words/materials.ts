@@ -57,7 +57,7 @@ export const FACADES = {
 
 export const ROOFINGS = {
   tuile: {
-    fr: 'tuile, tuile rouge, tuile terre cuite, tuile en terre cuite, rouge',
+    fr: 'tuile, tuile rouge, tuile orange, tuile orangée, tuile terre cuite, tuile en terre cuite, rouge',
     en: 'tile, tiled, roof tile, red tile, terracotta tile, terracotta roof, clay tile, clay roof, red',
   },
   'tuile-canal': { fr: 'tuile canal, tuile romaine, tuile provençale', en: 'barrel tile, roman tile' },

@@ -36,7 +36,10 @@ export const OPENINGS = {
   garageDoor: { fr: 'porte de garage, porte sectionnelle', en: 'garage door' },
   entranceDoor: { fr: 'porte d’entrée, porte principale', en: 'front door, entrance door, entry door' },
   frenchWindow: { fr: 'porte-fenêtre', en: 'French window, french door, patio door' },
-  bay: { fr: 'baie vitrée, baie', en: 'sliding door, sliding glass door, bay window, picture window' },
+  bay: {
+    fr: 'baie vitrée, baie',
+    en: 'sliding door, sliding glass door, glass door, glazed door, bifold door, bay window, picture window',
+  },
   velux: {
     fr: 'fenêtre de toit, velux, fenêtre de toiture, châssis de toit, puits de lumière',
     en: 'roof window, skylight, velux',

@@ -2,9 +2,12 @@
 import type { Language } from '../../../../shared/language'
 import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
+import type { Scene } from '../../scene/scene'
 import type { Draft } from '../draft'
 import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
+import { carsIn } from './brief/cars'
 import { levelsIn } from './brief/storeys'
+import { nameFacing } from './facing'
 import { NO_STAIRS_WORDS } from './household'
 import type { NewHouse } from './newHouse'
 
@@ -55,6 +58,16 @@ const OF_DOORS: readonly Limit[] = [
   },
 ]
 
+/** Its carport is for one car. */
+const OF_CARS: readonly Limit[] = [
+  {
+    fr: 'carport double',
+    en: 'double carport',
+    isMet: (_, { wishes }) =>
+      wishes.some((wish) => wish.noun === 'carport' && !wish.refused && carsIn(wish) === 2),
+  },
+]
+
 const OF_STOREYS: readonly Limit[] = [
   {
     fr: 'plus de 2 niveaux',
@@ -69,15 +82,17 @@ const OF_STOREYS: readonly Limit[] = [
   },
 ]
 
-export function nameHouseLimits(draft: Draft, asked: Asked, houses: readonly NewHouse[]) {
+export function nameHouseLimits(draft: Draft, asked: Asked & { scene: Scene }, houses: readonly NewHouse[]) {
   const name = (limits: readonly Limit[]) => {
     for (const limit of limits) if (limit.isMet(houses, asked)) draft.lack(limit[draft.language])
   }
   name(OF_ROOMS)
   name(OF_DOORS)
+  name(OF_CARS)
   namePlannedSizes(draft, asked.wishes, houses[0]!.brief)
   nameRoomsUpstairs(draft, asked.wishes, houses[0]!.brief)
   name(OF_STOREYS)
+  nameFacing(draft, asked.tokens, asked.scene)
 }
 
 /** "2 étages + rez-de-chaussée". */

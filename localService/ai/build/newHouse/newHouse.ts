@@ -106,15 +106,16 @@ function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token
 /** "Un logement d'une chambre" has no other. */
 const isWhole = ({ source, start }: Token) => /(?:d['’]|\bof |\bà )$/.test(source.slice(0, start))
 
-/** "A carport instead of a garage". */
+/** "A carport instead of a garage", "a ramp instead of a step": nothing of it stands there to be replaced. */
 const asLeftOut = (wish: Wish): Wish =>
-  wish.joint === 'insteadOf' && (isIn(HOUSE_PARTS, wish.noun) || wish.noun === 'furniture')
+  wish.joint === 'insteadOf' &&
+  (isIn(HOUSE_PARTS, wish.noun) || wish.noun === 'furniture' || wish.noun === null)
     ? { ...wish, verb: null, refused: true }
     : wish
 
 /** "Single storey, cedar, three bedrooms", "blanche et rose": nobody plants a tree among the rooms. */
 function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
-  const { noun, word, article, counted, tokens, where, verb, refused } = wish
+  const { noun, word, article, counted, tokens, where, place, verb, refused } = wish
   const isWished = !refused && (verb === null || verb === 'make')
   if (
     noun === 'car' &&
@@ -128,6 +129,9 @@ function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
     tokens.some(({ text }) => /^(?:gare|garer|park)$/.test(text))
   )
     return { ...wish, noun: null, word: [] } // "en dessous on gare la voiture"
+  const isOfGarden = place.side !== undefined || place.along !== undefined || place.isRound === true
+  if (noun === 'facade' && isWished && article === 'indefinite' && !isPlural(word) && isOfGarden)
+    return { ...wish, noun: 'fence' } // "a stone wall out the front"
   const isBare = isWished && !article && !counted && where.length === 0 && !isPlural(word)
   const isLook = (FACADE_WORDS.find(word) ?? COLOUR_WORDS.find(word)) !== null
   const isAlone = tokens.every((token) => word.includes(token) || token.unit === 'm2') // "cedar, 120 m²"

@@ -8,6 +8,7 @@ import { findNounAt, isPlainNumber } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { isSentenceEnd } from '../../language/vocabulary'
 import { EACH_STOREY, HOUSE_PARTS, ROOMS, STOREY_PLACES, STOREYS_OF_ROOMS } from '../../words/houses'
+import { countsPeople } from './household'
 
 type Kind = 'bedroom' | 'bathroom' | 'wc' | 'room'
 type Storey = 'ground' | 'upper'
@@ -80,7 +81,7 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
     const room = KINDS.matchAt(tokens, at)
     const kind = room && room.to >= (named?.to ?? 0) ? room : null // no "living room"
     if (isPlainNumber(token) && token.value! <= MOST_ROOMS)
-      number = OF_THEM.test(tokens[at - 1]?.text ?? '') ? null : token
+      number = OF_THEM.test(tokens[at - 1]?.text ?? '') || countsPeople(tokens, at) ? null : token
     else if (kind) {
       const noun = tokens.slice(at, kind.to)
       const count = number?.value ?? 1

@@ -86,14 +86,27 @@ function saidOfHome(wish: Wish): Brief | null {
   return brief
 }
 
-/** "… style maison du Nord", "un peu maison de sorcière". */
+/** "… style maison du Nord", "un peu maison de sorcière", "a house behind, normal one". */
 function likensIt(_: Said, { wish, brief, house }: Heard): boolean {
   const before = wish.tokens.slice(0, wish.tokens.indexOf(wish.word[0]!))
   const isLikened = before.some(({ text }) => /^(?:peu|style|genre|type|look|like|comme)$/.test(text))
-  if (!house || !brief || !isNewHouse(wish) || !isLikened) return false
+  if (!house || !brief || !isNewHouse(wish) || !(isLikened || isSameOne(wish, brief, house))) return false
   const { style: __, ...looks } = brief
   Object.assign(house.brief, looks)
   return true
+}
+
+/** Without an article of its own, unless it has another size. */
+function isSameOne(
+  { article, counted, word, joint, tokens }: Wish,
+  { area }: Brief,
+  house: NewHouse,
+): boolean {
+  if (house.count > 1 || (area !== undefined && house.brief.area !== undefined && area !== house.brief.area))
+    return false
+  const isOther = tokens.some(({ text }) => /^(?:other|another|autre|second|deuxieme)$/.test(text))
+  const isPointed = joint === 'mark' && counted?.value === 1 && (word[0]?.start ?? 0) < counted.start // "…, normal one"
+  return !isOther && (isPointed || (article === null && counted === null))
 }
 
 /** "Two houses, one for us and one to let", "…, for holiday lets". */

@@ -6,7 +6,7 @@ import type { Wish } from '../../../language/wishes'
 import { POOL_SHAPES } from '../../../words/garden'
 import { HOUSES, STYLE_OF_LOOK } from '../../../words/houses'
 import type { Noun } from '../../../words/nouns'
-import { shapeIn } from '../../sizeWords'
+import { SIZE_WORDS, shapeIn, sizeOf } from '../../sizeWords'
 import { readArea } from './area'
 import { type Brief, optional } from './brief'
 import { readCarport, readGarage } from './cars'
@@ -46,7 +46,10 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   joinery: readJoinery,
   window: readWindows,
   glazing: () => ({ glazing: 'large' }),
-  bay: () => ({ glazing: 'large' }),
+  bay: (wish) => {
+    if (SIZE_WORDS.find(wish.tokens)?.id === 'large') sizeOf(wish)
+    return { glazing: 'large' }
+  },
   shutters: readShutters,
   entranceDoor: () => ({}), // its colour comes after
   door: () => ({}),
@@ -84,6 +87,7 @@ const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 /** A round pool, or one in front of the house, is more than a brief can say. */
 function needsOwnAction(wish: Wish): boolean {
   if (wish.noun === 'door') return isPlural(wish.word)
+  if (wish.noun === 'parking') return wish.tokens.some(({ unit }) => unit !== undefined) // "15 m long" is no carport
   if (wish.noun === 'garage' && !wish.refused) {
     const apart = wish.tokens.filter(({ text }) => APART.test(text))
     mark(apart)

@@ -2,6 +2,7 @@
 import { areaIn, mark, within } from '../../../language/details'
 import { isPlainNumber } from '../../../language/nouns'
 import { textOf, written } from '../../../language/tokens'
+import { unknownWords } from '../../../language/vocabulary'
 import type { Wish } from '../../../language/wishes'
 import { SIZE_WORDS } from '../../sizeWords'
 import { readArea } from './area'
@@ -38,6 +39,7 @@ export function readRooms(wish: Wish): Brief {
   const isOnlyOne =
     counted?.value === 1 &&
     /^(?:piece|room)$/.test(word[0]?.text ?? '') &&
+    unknownWords(tokens.slice(0, tokens.indexOf(word[0]!))).length === 0 && // "one tatami room" is another one
     (written([counted]) === 'one' || tokens.some(({ text }) => /^(?:seule|single|only|unique)$/.test(text)))
   if (isOnlyOne) {
     mark(tokens)

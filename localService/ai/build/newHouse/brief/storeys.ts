@@ -42,7 +42,8 @@ export function levelsIn(wish: Wish): keyof typeof LEVELS | undefined {
     mark(
       wish.tokens.filter((token) => FULL.test(token.text) || (token === wish.counted && token.value === 2)),
     )
-  const isCount = wish.counted && wish.count! >= 3 && wish.count! <= MOST_STOREYS // "RT 2012, plain-pied", "60 à l'étage"
+  const isPlace = wish.word.some(({ text }) => /^(?:upstairs|haut)$/.test(text)) // "3 people upstairs"
+  const isCount = !isPlace && wish.counted && wish.count! >= 3 && wish.count! <= MOST_STOREYS // "RT 2012, plain-pied", "60 à l'étage"
   if (wish.noun !== 'storeys' || !isCount) return levels
   mark([wish.counted!])
   return 'more'
