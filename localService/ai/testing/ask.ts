@@ -46,11 +46,12 @@ interface Asked {
 export async function ask(prompt: string, language: string, asked: Asked = {}) {
   const { context = EMPTY, mode = 'build', history = [] } = asked
   const request = { prompt, mode, schemaVersion: 2, requestId: randomUUID(), context, history }
-  return (await post('/ai/command', request, language)) as {
+  const answer = (await post('/ai/command', request, language)) as {
     actions: Action[]
     message: string
     model: string
   }
+  return { ...answer, actions: answer.actions.map(({ asked: _, ...action }) => action as Action) } // askedPlace.test.ts looks at those
 }
 
 export const house = (brief: object) => ({ type: 'house', brief })

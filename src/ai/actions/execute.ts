@@ -18,6 +18,8 @@ import { runGardenAction } from '../../site/garden/actions/run'
 import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
+import { keepPlaces } from './asked/keepPlaces'
+import { readAsked } from './asked/readAsked'
 import { readView, showView } from './camera'
 import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
@@ -63,8 +65,9 @@ function buildGarden(run: ActionRun, action: AiAction) {
   const before = new Set(instances.keys())
   runGardenAction(run, action)
   const built = [...instances.keys()].filter((id) => !before.has(id))
-  if (action.side !== undefined) run.note(sideNote(run.model, action, built))
-  run.note(nearNote(run, action, built))
+  const isChecked = readAsked(action.asked).length > 0 // all that was asked of its place, once all is built
+  if (action.side !== undefined && !isChecked) run.note(sideNote(run.model, action, built))
+  if (!isChecked) run.note(nearNote(run, action, built))
   const colour = actionMaterial(action.colour)
   if (colour) for (const id of built) paintObject(run.model, id, colour)
 }
@@ -101,7 +104,7 @@ export function executeActions(
         !isRemoving || run.blockedDeletions > 0 || built.length === 0 || built.some(({ isDone }) => isDone)
       )
     })
-    if (isKept) return
+    if (isKept) return keepPlaces(run, run.placed)
     run.note(tAiExec('nothingReplaced'))
     for (; run.report.applied > 0; run.report.applied--)
       run.report.errors.push(`delete : ${tAiExec('nothingReplaced')}`)
@@ -137,7 +140,7 @@ function carryOut(run: ActionRun, entry: unknown): boolean {
   try {
     const handler = HANDLERS.get(action.type)
     if (!handler) throw new Error(tAiExec('errAction', { type }))
-    handler(run, { ...action, type })
+    placing(run, action, () => handler(run, { ...action, type }))
     run.report.applied++
     return true
   } catch (failure) {
@@ -146,6 +149,17 @@ function carryOut(run: ActionRun, entry: unknown): boolean {
     if (isGardenActionType(type) || TELLING_WHY.has(type) || /\.$/.test(reason)) run.note(asSentence(reason))
     return false
   }
+}
+
+/** Remembers what the action makes or moves, where something was asked of its place. */
+function placing(run: ActionRun, { asked, target }: Record<string, unknown>, work: () => void) {
+  const places = readAsked(asked)
+  const { instances } = run.model.root
+  const before = new Set(places.length > 0 ? instances.keys() : [])
+  work()
+  if (places.length === 0) return
+  const made = [...instances.keys()].filter((id) => !before.has(id))
+  run.placed.push({ asked: places, ids: made.length > 0 ? made : run.resolve(target) })
 }
 
 const asSentence = (text: string) =>

@@ -45,7 +45,7 @@ export const runObjectAction: ActionHandler = (run, action) => {
 /** Spots without a height are on the ground, which the service does not know: it may give two coordinates. */
 function spotsFor(
   run: ActionRun,
-  { kind, position, rotation, near, on }: AiAction,
+  { kind, position, rotation, near, on, asked }: AiAction,
   width: number,
   depth: number,
   count: number,
@@ -63,7 +63,7 @@ function spotsFor(
   if (typeof near === 'string') {
     const beside = placeBeside(run, { near, isOn: on === true, size: [width, depth], count })
     if (beside.length > 0) return beside
-    run.note(tAiExec('placedElsewhere'))
+    if (!asked) run.note(tAiExec('placedElsewhere'))
   }
   const around = kind === 'bbq' ? placeBarbecues(run.model, count, Math.max(width, depth) / 2 + 0.3) : []
   return around.length === count ? around : placeObjectsInView(run.editor, width, depth, count)

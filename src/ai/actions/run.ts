@@ -15,6 +15,7 @@ import type { Model } from '../../model/document/model'
 import type { PlantCache } from '../../site/garden/records'
 import { normalizeRequestText } from '../language/normalize'
 import { asksForHouseRemoval, asksForRemoval, reconsiders, redoesHouse } from '../language/screening'
+import type { Placed } from './asked/keepPlaces'
 import type { AiView } from './camera'
 import {
   type ActionRunContext,
@@ -34,6 +35,7 @@ export class ActionRun implements ActionRunContext {
   readonly cache: PlantCache = new Map()
   readonly selected: string[] = []
   readonly changed = new Set<string>()
+  readonly placed: Placed[] = []
   readonly target: WandTarget | null // null too when its element is gone
   view: AiView | null = null
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */

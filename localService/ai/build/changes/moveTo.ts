@@ -12,7 +12,8 @@ import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import type { Action } from '../actions'
 import { describePlace } from '../describe'
-import type { Objects } from '../find'
+import { type Objects, titleOf } from '../find'
+import { withAsked } from '../outside/askedPlace'
 import { settlePlace } from '../outside/settlePlace'
 import { spotAcross } from '../outside/spots/acrossWay'
 import { takeObjectSpot } from '../outside/spots/objectSpot'
@@ -91,8 +92,11 @@ function moveTogether(
   const [x, y] = by as [number, number] // and how far up
   scene.site.taken.push([plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y])
   const further = language === 'fr' ? ' (plus loin)' : ' (further away)'
+  const actions = things.map(({ ref }) => ({ type: 'move', target: ref, by: by.map(round) }))
   return {
-    actions: things.map(({ ref }) => ({ type: 'move', target: ref, by: by.map(round) })),
+    actions: place
+      ? withAsked(actions, { ...wish, place: settled }, titleOf(things[0]!, language), scene.site)
+      : actions,
     where: away ? further : describePlace(place ?? wish.place, language),
   }
 }

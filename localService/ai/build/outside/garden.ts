@@ -14,6 +14,7 @@ import type { Action } from '../actions'
 import { describeAction } from '../describe'
 import type { Draft } from '../draft'
 import { hasLostSize, markAlike } from '../sizeWords'
+import { withAsked } from './askedPlace'
 import { objectCalled } from './landmarks'
 import { isOutdoors, makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, settlePlace } from './settlePlace'
@@ -159,7 +160,8 @@ function tell(draft: Draft, wish: Wish, actions: readonly Action[], { site, targ
   const [first] = actions as [Action] // at least one
   if (!site.home && !site.isHouseNew && wish.where.some(namesHouse))
     draft.note('notFound', { what: anyOf(nameOf(HOUSES.house, language), language) })
-  markPlace(wish, first)
+  const asked = withAsked(actions, wish, nameOf(NOUNS[wish.noun!], language), site)
+  markPlace(wish, asked[0]!)
   if (isAgainstHouse(wish.noun, wish.place)) markAll({ ...wish, tokens: [] })
   const isObject = first.type === 'object'
   const { side, corner } = wish.place
@@ -171,10 +173,10 @@ function tell(draft: Draft, wish: Wish, actions: readonly Action[], { site, targ
     .map((action) => describeAction(action, language))
     .join(', ')
   const item = first.type === 'plant' ? withKindMeant(name, wish, language) : name
-  draft.ask(isObject ? actions : actions.map((action) => ({ ...action, ...target })), item)
+  draft.ask(isObject ? asked : asked.map((action) => ({ ...action, ...target })), item)
   markAlike(wish)
   if (hasLostSize(wish)) draft.note('usualSize', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
-  if (!isPlaceLost(wish, first)) return
+  if (!isPlaceLost(wish, asked[0]!)) return
   draft.note('placeLeft', { what: name })
   markAll({ ...wish, tokens: [] })
 }

@@ -30,7 +30,8 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   }
   const { thing: named, near: said, to, ...rest } = wish.place
   const near = MAY_BE_MISSING.find((anchor) => anchor === named) ?? said
-  const thing = near === named ? undefined : named
+  const isLine = (named === 'hedge' || named === 'fence') && site.objects.some(({ noun }) => noun === named)
+  const thing = near === named || isLine ? undefined : named
   const ref =
     thing &&
     (objectCalled(thing, site, wish.place.which)?.ref ??
@@ -44,7 +45,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const isOfPlot =
     !isOfHouse && !site.home && !site.isHouseNew && others.side && others.side !== 'around' && !(ref ?? near)
   const place: Place = {
-    ...(isOfPlot && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
+    ...((isOfPlot || (isLine && !near)) && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
     ...others,
     ...(others.isRest && { except: sidesWithLine(site) }),
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
@@ -70,7 +71,7 @@ const sidesWithLine = (site: Site) =>
 const WIDEST_LINE = 1.5
 
 const EXACT_FIELDS = ['position', 'positions', 'points', 'center']
-const PLACE_FIELDS = ['yard', 'side', 'near', 'along', 'around', 'except', 'to', ...EXACT_FIELDS]
+const PLACE_FIELDS = ['yard', 'side', 'near', 'along', 'around', 'except', 'to', 'asked', ...EXACT_FIELDS]
 
 /** Where it stands was worked out here. */
 const isExact = (action: Action) => EXACT_FIELDS.some((field) => field in action)
@@ -80,6 +81,7 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 /** Marks what the action keeps of "at the back, 2 m from the pool". */
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
+    if (action.asked) return !NAMING.has(field) || isNamed(place, field, value) // the application sees to it
     if (field === 'on' && (action.type === 'pool' || place.near === 'garage')) return false // it stands beside it
     if (action.except && /^(?:side|along|except|inLine|flanking)$/.test(field)) return true
     if (field === 'side' && action.yard !== undefined) return true // "except in front"
@@ -113,6 +115,17 @@ export function markPlace({ place, where }: Wish, action: Action) {
     else leavePlace({ where: [phrase] })
   }
 }
+
+/** The fields that name what a place relates to: that may not be there. */
+const NAMING = new Set(['thing', 'near', 'to', 'side', 'corner', 'along', 'room', 'distance'])
+
+const isNamed = (place: Place, field: string, value: unknown) =>
+  field === 'thing' ? (place.ref ?? place.near ?? place.along) !== undefined : isSaidIn(place, field, value)
+
+/** Sides may have been worked out: "in front of the terrace" is behind the house. */
+const isSaidIn = (place: Place, field: string, value: unknown) =>
+  place[field as keyof Place] === value || // its own keys
+  (field === 'side' && (place.side ?? place.ref) !== undefined)
 
 /** Named as a whole: "le long de l'allée". */
 export function leavePlace({ where }: Pick<Wish, 'where'>) {

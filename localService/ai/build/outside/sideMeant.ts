@@ -19,7 +19,7 @@ export function withSideMeant(wish: Wish, site: Site): Wish {
   const { home } = site
   const isAcrossWay = near === 'path' || near === 'entrance'
   if (home && place.isOpposite && !isAcrossWay) return { ...wish, place: acrossFrom(wish, home, site) }
-  const towards = towardsHouse(wish, site)
+  const towards = towardsHouse(wish, site) ?? beforeTerrace(wish, site)
   if (towards) return { ...wish, place: { ...place, side: towards } }
   const compass = pick(wish, COMPASS_WORDS)
   if (place.isFarthest) return { ...wish, place: { ...place, ...farthestCorner(site) } }
@@ -42,6 +42,12 @@ function acrossFrom({ noun, place: { near, to } }: Wish, home: Home, site: Site)
 
 const isLeftOf = ({ rect, front }: Home, door: Point) =>
   reachTowards(sidesOf(front).left, door) > reachTowards(sidesOf(front).left, middle(rect))
+
+/** "In front of the terrace" is where one looks from it, away from the house. */
+function beforeTerrace({ place: { near, side } }: Wish, site: Site): StraightSide | null {
+  const terrace = near === 'terrace' && side === 'front' ? surfaceNear(near, site) : null
+  return terrace && sideOf(terrace.rect, site)
+}
 
 /** "By the pool, on the house side". */
 function towardsHouse({ place: { near, side }, where }: Wish, site: Site): StraightSide | null {

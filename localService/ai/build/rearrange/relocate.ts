@@ -10,7 +10,9 @@ import { frontOf, type Site } from '../../scene/site'
 import { COMPASS } from '../../words/places'
 import { type Edit, type EditProblem, move, saysObjects } from '../changes/edits'
 import { moveTo } from '../changes/moveTo'
-import { asObjects } from '../find'
+import { asObjects, titleOf } from '../find'
+import { withAsked } from '../outside/askedPlace'
+import { settlePlace } from '../outside/settlePlace'
 import { type StraightSide, sideOf, sideTowards } from '../sides'
 import { type Anchor, anchorName, anchorOf } from './anchors'
 import { isOnSpot, type Motion } from './motion'
@@ -62,8 +64,21 @@ export function relocate(
   const meant = isApart ? distanceMeant(thing, anchor, motion) : { from: 0, to: Infinity }
   const by = isApart ? stepAway(thing, anchor, meant, site) : stepNear(thing, anchor, length, site)
   const gap = by && gapTo(anchor, shifted(footOf(thing), by))
-  const edit = goTo(by, gap === null ? '' : sayGap(anchor, gap, gap < meant.from - 0.05, language))
+  const went = goTo(by, gap === null ? '' : sayGap(anchor, gap, gap < meant.from - 0.05, language))
+  const edit =
+    typeof went === 'string' || goes !== 'there' ? went : checked(went, thing, motion, scene, language)
   return typeof edit !== 'string' && isSeat(thing) && looksAt(motion) ? withLook(edit, thing, anchor) : edit
+}
+
+function checked(
+  edit: Edit,
+  thing: SceneObject,
+  { place, where }: Motion,
+  { site }: Scene,
+  language: Language,
+) {
+  const wish = settlePlace(wishFor(thing, { verb: 'move', tokens: [], place, where }), site, [])
+  return { ...edit, actions: withAsked(edit.actions, wish, titleOf(thing, language), site) }
 }
 
 const COMPASS_WORDS = new Lexicon(COMPASS)

@@ -28,6 +28,8 @@ export function anchorAfter(
     isDefinite ||= articleWords.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)
     at++
   }
+  const each = eachAt(tokens, at)
+  if (each) return each
   const isInside = relation === 'inside'
   const named =
     (isInside && !ON.test(said) ? null : itAt(tokens, at === from ? at : at - 1, relation, said)) ??
@@ -48,6 +50,19 @@ export function anchorAfter(
     knownAt(tokens, at, relation)
   )
 }
+
+/** "Next to each olive tree", "au pied de chaque olivier", "by each of the benches". */
+function eachAt(tokens: readonly Token[], at: number): FoundPlace | null {
+  if (!EACH.test(tokens[at]?.text ?? '')) return null
+  let from = at + 1
+  while (from < tokens.length && isSmallWord(tokens, from, false)) from++
+  const thing = from < tokens.length ? nounWords.matchAt(tokens, from) : null
+  return thing && (isIn(PLANTS, thing.id) || isIn(OBJECTS, thing.id))
+    ? { place: { thing: thing.id, isEach: true }, to: thing.to }
+    : null
+}
+
+const EACH = /^(?:each|every|chaque|chacune?)$/
 
 /** "Around it", "on it", "behind them". */
 function itAt(tokens: readonly Token[], at: number, relation: Relation, said: string): FoundPlace | null {

@@ -16,6 +16,7 @@ export interface Place {
   thing?: Noun // the oak of "a bench under the oak"
   which?: 'largest' | 'smallest' | 'newest' // "by the tallest tree"
   isAny?: true // "under an oak": one that is there, or else a new one
+  isEach?: true // "next to each olive tree"
   isNew?: true // the same request builds what it is near to
   isIt?: true // what was named before: "a path to it"
   ref?: string // by which the application knows it

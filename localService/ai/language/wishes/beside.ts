@@ -1,6 +1,8 @@
 /** Where a thing stands that is placed by another: "around it", "at the end", "the other sides". */
+
 import { HOUSES } from '../../words/houses'
 import { isIn, type Noun } from '../../words/nouns'
+import { mark } from '../details'
 import { isPlaced, type Place, type PlacePhrase } from '../places'
 import { saysNothing } from '../vocabulary'
 import { SURROUNDED } from './fences'
@@ -64,13 +66,18 @@ export function settled({ noun, place }: Wish, wishes: readonly Wish[], at: numb
   return sides.length > 0 ? { ...rest, except: sides } : place
 }
 
+const LINING = /^(?:line|edge|flank|frame|border|borde[rz]?|plant)$/
+
 /** "In the backyard, a fence". */
 export function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
   if (!ahead) return []
   const next = wishes[0]
-  const isAhead = ahead.noun === null && ahead.verb === null && !ahead.refused && saysNothing(ahead.tokens)
+  const isLined = next?.joint === 'with' && ahead.tokens.every(({ text }) => LINING.test(text)) // "line the path with lavender"
+  const isAhead =
+    ahead.noun === null && ahead.verb === null && !ahead.refused && (isLined || saysNothing(ahead.tokens))
   const isItsPlace = // "in the bathroom, white tiles"
     isAhead && next?.where.length === 0 && (ahead.place.room ?? (isPlaced(ahead.place) && next.noun))
-  if (!isItsPlace || next.joint !== 'mark') return [ahead, ...wishes]
+  if (!isItsPlace || (next.joint !== 'mark' && !isLined)) return [ahead, ...wishes]
+  if (isLined) mark(ahead.tokens)
   return [{ ...next, place: ahead.place, where: ahead.where }, ...wishes.slice(1)]
 }

@@ -43,8 +43,13 @@ export const runPathAction: GardenHandler = (context, site, action) => {
   const name = readGardenName(action.name)
   const points = readGardenPoints(action.points, 2)
   const to = readGardenText(action.to) ?? 'entrance'
+  const from = readGardenText(action.from)
   if (points) {
     addGardenPath(context, site, points, width ?? ENTRANCE_WIDTH, material ?? 'gravier', 'other', name)
+  } else if (from) {
+    const route = routeBetween(site, resolveGardenAnchors(site, from, context.resolve), to, context)
+    if (!route) throw new Error(tAiGarden('noPathRoute'))
+    addGardenPath(context, site, route, width ?? PATH_WIDTH, material ?? 'gravier', 'other', name)
   } else if (to === 'entrance' || to === 'house') {
     const way = wayToEntrance(site, width)
     if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
@@ -119,6 +124,19 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
     if (route) return route
   }
   return starts.reduce<PlanPoint[] | null>((found, from) => found ?? routeWithTurns(site, from, anchor), null)
+}
+
+/** From one thing to another, round what stands between. */
+function routeBetween(
+  site: GardenSite,
+  from: readonly PlanRing[],
+  to: string,
+  { resolve }: GardenActionContext,
+): PlanPoint[] | null {
+  const [anchor] = resolveGardenAnchors(site, to, resolve)
+  if (!anchor) return null
+  const obstacles = [...site.houseFootprints, ...site.pools].filter((ring) => !from.includes(ring))
+  return routeToAnchor(from, anchor, obstacles) ?? routeWithTurns(site, from, anchor)
 }
 
 /** The shortest way from a side of the house or terrace round what stands between. */

@@ -110,6 +110,7 @@ const WORDS: readonly [Kind, Lexicon<string>][] = [
   ['texture', new Lexicon<string>(TEXTURES)],
   ['only', new Lexicon<string>(ONLY_THERE)],
 ]
+const WOODS = new Lexicon(CLADDING_WOODS)
 const COLOUR_WORDS = new Lexicon<string>(PLAIN_COLOURS, COLOURS, FINE_COLOURS)
 const TONE_WORDS = new Lexicon(TONES)
 const HOW: readonly Kind[] = ['look', 'shade', 'tooMuch', 'same', 'varied']
@@ -128,6 +129,7 @@ function itemAt(tokens: readonly Token[], at: number): Item | null {
     const match = words.matchAt(tokens, at)
     if (match && match.to > (best?.to ?? at)) best = { kind, ...match, to: endOf(kind, match, tokens) }
   }
+  if (best?.kind === 'look' && WOODS.matchAt(tokens, at) && isPlural(tokens.slice(at, best.to))) return null // "pines" grow
   if (best?.kind === 'room') while (tokens[best.to] && isPlainNumber(tokens[best.to]!)) best.to++ // "bedrooms 1 and 3"
   return best
 }

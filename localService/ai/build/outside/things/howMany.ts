@@ -10,7 +10,7 @@ import { PLANTS } from '../../../words/garden'
 import { isIn } from '../../../words/nouns'
 import { AMOUNTS } from '../../../words/verbs'
 import { PLANT_HEIGHTS } from '../../sizeWords'
-import { objectCalled, surfaceNear } from '../landmarks'
+import { objectCalled, objectsNamed, surfaceNear } from '../landmarks'
 import { radiusOf } from '../spots/plantRows'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
@@ -93,7 +93,13 @@ function lengthToStreet(site: Site): number | null {
  * "An olive tree on each side" makes two, and so do "2 on either side of the door" and "pots on each side of the
  * bench": a row needs something long to stand along.
  */
-export function countOnSides(said: number | undefined, usual: number, { flanking, near }: Place): number {
+export function countOnSides(
+  said: number | undefined,
+  usual: number,
+  { flanking, near, isEach, thing }: Place,
+  site: Site,
+): number {
+  if (isEach && thing) return (said ?? 1) * Math.max(1, objectsNamed(thing, site).length)
   if (!flanking) return said ?? usual
   const isLong =
     near === 'path' || near === 'pool' || near === 'terrace' || near === 'boundary' || near === 'house'

@@ -49,7 +49,12 @@ const TRAITS: { readonly [K in Kind]?: Trait } = {
 export const object =
   (kind: Kind): Maker =>
   (wish, site) => {
-    const count = countOnSides(countWithin(wish, MOST_OBJECTS) ?? undefined, usualCount(wish), wish.place)
+    const count = countOnSides(
+      countWithin(wish, MOST_OBJECTS) ?? undefined,
+      usualCount(wish),
+      wish.place,
+      site,
+    )
     const chairs = chairsOf(wish)
     const size = sizeFor(kind, wish, chairs)
     const [width, depth] = OBJECT_SIZES[kind]

@@ -3,9 +3,11 @@ import { lengthIn, mark, within } from '../../../language/details'
 import { Lexicon } from '../../../language/lexicon'
 import { landmarkAt, type Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
+import type { Site } from '../../../scene/site'
 import { PATH_MATERIALS } from '../../../words/materials'
 import { carsIn } from '../../newHouse/brief/cars'
 import { sizedAs, WIDE_WORDS } from '../../sizeWords'
+import { objectCalled, surfaceNear } from '../landmarks'
 import { type Maker, optional, surfaceOf } from './maker'
 import { parkingFor } from './parking'
 
@@ -13,14 +15,16 @@ const PATH_WORDS = new Lexicon(PATH_MATERIALS)
 const USUAL_PATH = 1.3 // how wide
 
 export const path: Maker = (wish, site) => {
-  markStart(wish)
+  const start = takeStart(wish, site)
   const parking = isParking(wish) ? parkingFor(wish, site) : null
   if (parking)
     return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
+  const to = destinationOf(wish.place)
   return {
     type: 'path',
     ...optional({
-      to: destinationOf(wish.place),
+      to,
+      from: start !== to && (start !== 'terrace' || to === 'garage') ? start : undefined, // others begin there anyway
       ...surfaceOf(wish, PATH_WORDS),
       width:
         within(lengthIn(wish, 'width'), 0.4, 8) ?? driveFor(wish) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
@@ -34,13 +38,19 @@ export const isParking = ({ word }: Pick<Wish, 'word'>) =>
     /^(?:park|parking|parc|stationnement|garer|turning|retournement|manoeuvre)$/.test(text),
   )
 
-/** "From the front door", "from the terrace": paths begin at the nearest place of the house. */
-function markStart({ tokens }: Wish) {
+/** "From the pool", "de la terrasse"; undefined for the house and the street, where paths begin by themselves. */
+function takeStart({ tokens }: Wish, site: Site): string | undefined {
+  let ref: string | undefined
   for (const [from, { text }] of tokens.entries()) {
     const start = /^(?:from|depuis|de|du)$/.test(text) ? landmarkAt(tokens, from + 1) : null
-    if (start) mark(tokens.slice(from, start.to))
+    if (!start) continue
+    const { near, thing } = start.place
+    const isThere = near === 'garage' || surfaceNear(near, site) !== null
+    ref ??= thing ? objectCalled(thing, site)?.ref : isThere ? near : undefined
+    mark(tokens.slice(from, start.to))
   }
   mark(tokens.filter(({ text }) => /^(?:street|road|rue|route)$/.test(text))) // where drives begin or end
+  return ref
 }
 
 const destinationOf = ({ to, near, side, ref }: Place) => {

@@ -34,7 +34,7 @@ function countOf(wish: Wish, site: Site): number {
     countAlong(wish, site, MOST_PLANTS) ??
     wish.count ??
     undefined
-  return countOnSides(said, usualCount(wish), wish.place)
+  return countOnSides(said, usualCount(wish), wish.place, site)
 }
 
 /** "Two rows of lavender along the path": one on each side. */

@@ -1,0 +1,50 @@
+/** What the application is told to check of the place of things that are made or moved. */
+import { expect, test } from 'vitest'
+import { answer } from '../../answer'
+import { OUTSIDE } from '../../testing/outside'
+
+const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?: object }[] = [
+  { fr: 'Un banc sous le chêne', en: 'A bench under the oak', relation: 'under', of: ['oak'] },
+  { fr: 'Mets le banc sous le chêne', en: 'Put the bench under the oak', relation: 'under', of: ['oak'] },
+  {
+    fr: 'Un parasol au-dessus de la table',
+    en: 'A parasol over the table',
+    relation: 'over',
+    of: ['table'],
+  },
+  {
+    fr: 'Un rosier au pied de chaque olivier',
+    en: 'A rose next to each olive tree',
+    relation: 'each',
+    of: ['olive', 'olive2'],
+  },
+  {
+    fr: 'Un arbuste de chaque côté du banc',
+    en: 'A shrub on each side of the bench',
+    relation: 'bothSides',
+    of: ['bench'],
+  },
+  {
+    fr: 'Un banc contre la clôture du fond',
+    en: 'A bench against the back fence',
+    relation: 'edge',
+    more: { side: 'back', isClose: true },
+  },
+  {
+    fr: 'Un chemin de l’abri au potager',
+    en: 'A path from the shed to the vegetable patch',
+    relation: 'joins',
+    of: ['bed', 'shed'],
+  },
+]
+
+for (const { fr, en, relation, of, more } of PLACES) {
+  test(`place to check: ${fr}`, () => {
+    for (const [language, prompt] of Object.entries({ fr, en })) {
+      const request = { prompt, mode: 'build', context: OUTSIDE } as const
+      const { actions } = answer({ ...request, history: [] }, language as 'fr' | 'en')
+      expect(actions).toHaveLength(1)
+      expect(actions[0]!.asked).toEqual([expect.objectContaining({ relation, ...(of && { of }), ...more })])
+    }
+  })
+}

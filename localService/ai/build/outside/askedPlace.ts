@@ -1,0 +1,110 @@
+/** What the user says of a thing's place, as the application checks it in the finished model. */
+import type { AskedPlace } from '../../../../shared/askedPlace'
+import type { Landmark, Place, PlacePhrase } from '../../language/places'
+import { written } from '../../language/tokens'
+import { capitalized } from '../../names'
+import type { Site } from '../../scene/site'
+import { isIn, type Noun } from '../../words/nouns'
+import type { Action } from '../actions'
+import { objectCalled, objectsNamed, outlookOf } from './landmarks'
+
+type Relation = Omit<AskedPlace, 'what' | 'where'>
+
+interface Said {
+  place: Place // as far as the application can keep to it
+  where: readonly PlacePhrase[]
+}
+
+/** Beneath them there is room for others. */
+const COVERS = { pergola: 1, parasol: 1, carport: 1 }
+const SEATS = { bench: 1, chair: 1, lounger: 1 }
+const LINES = new Set(['hedge', 'fence'])
+/** Lawns are laid by their sides. */
+const CHECKED = new Set(['object', 'plant', 'bed', 'pool', 'terrace', 'hedge', 'fence', 'path', 'move'])
+
+/** `noun` is that of the thing, `what` its name in the answer. */
+export function withAsked(
+  actions: readonly Action[],
+  said: Said & { noun: Noun | null },
+  what: string,
+  site: Site,
+): Action[] {
+  const [first] = actions
+  const relations = first && CHECKED.has(first.type) ? relationsOf(first, said, site) : []
+  if (relations.length === 0) return [...actions]
+  const where = written(said.where.flatMap(({ tokens }) => tokens).toSorted((a, b) => a.start - b.start))
+  const asked = relations.map((relation) => ({ ...relation, what: capitalized(what), where }))
+  return actions.map((action) => (CHECKED.has(action.type) ? { ...action, asked } : action))
+}
+
+function relationsOf(action: Action, said: Said & { noun: Noun | null }, site: Site): Relation[] {
+  if (action.type === 'path') return joinedBy(action)
+  const { on: _, ...beside } = said.place
+  const isDug = action.type === 'pool' && !action.spa // beside the terrace, whatever is said
+  const parts = saidApart(isDug ? { ...said, place: beside } : said)
+  const relations = parts.flatMap((part) => relationOf({ ...part, noun: said.noun }, site) ?? [])
+  return LINES.has(action.type) ? relations.filter(({ relation }) => OF_LINES.includes(relation)) : relations
+}
+
+const OF_LINES: readonly AskedPlace['relation'][] = ['around', 'edge', 'beyond']
+
+/** The front path is the one to the door. */
+function joinedBy({ to, from, points }: Action): Relation[] {
+  const ends = [to, from].filter((end) => typeof end === 'string')
+  return points || ends.length === 0 || to === 'entrance' ? [] : [{ relation: 'joins', of: ends }]
+}
+
+/** "Behind the house, near the oak" says two things; "by the pool, on the left" says one. */
+function saidApart({ place, where }: Said): Said[] {
+  const ofHouse = where.find((phrase) => phrase.place.side && !phrase.place.thing && !phrase.place.isIt)
+  if (!place.ref || !place.side || place.corner || !ofHouse) return [{ place, where }]
+  const { side, ofHouse: _, ...beside } = place
+  return [
+    { place: beside, where: where.filter((phrase) => phrase !== ofHouse) },
+    { place: { side }, where: [ofHouse] },
+  ]
+}
+
+/** Null for what says no place of its own. */
+function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: Site): Relation | null {
+  const { side, corner, along, distance, between, near, ref, to } = place
+  const straight = side === 'around' ? undefined : side
+  const isSaid = (words: RegExp) => where.some(({ tokens }) => tokens.some(({ text }) => words.test(text)))
+  const more = {
+    ...(distance !== undefined && { distance }),
+    ...(isSaid(CLOSE) && { isClose: true as const }),
+  }
+  if (place.except) return null
+  if (between) return { relation: 'between', of: between.flatMap((one) => landmarkRef(one, site)) }
+  if (corner && corner !== 'around' && straight && !place.ofHouse)
+    return { relation: 'corner', side: straight, corner }
+  if (along || near === 'boundary') return { relation: 'edge', ...(straight && { side: straight }), ...more }
+  const outlook = outlookOf(place, site)
+  if (outlook) return { relation: 'near', of: [[...outlook.point, ...outlook.point]] }
+  const anchor = ref ?? near ?? (to === 'garden' || to === 'street' ? undefined : to)
+  const beyond = place.beyond && place.beyond !== 'around' ? place.beyond : straight
+  if (anchor === undefined) {
+    if (!straight) return null
+    if (place.isFar && distance === undefined) return { relation: 'corner', side: straight }
+    return { relation: 'beyond', side: straight, ...(corner && corner !== 'around' && { corner }), ...more }
+  }
+  const of = [anchor]
+  if (beyond) return { relation: 'beyond', of, side: beyond, ...more }
+  if (place.isOver || (isIn(COVERS, noun) && place.on)) return { relation: 'over', of }
+  if (place.isUnder) return { relation: 'under', of }
+  if (place.on) return { relation: 'on', of }
+  if (place.isRound) return { relation: 'around', of }
+  if (place.flanking) return { relation: 'bothSides', of }
+  if (place.isEach && place.thing)
+    return { relation: 'each', of: objectsNamed(place.thing, site).map((object) => object.ref) }
+  if (isIn(SEATS, noun) && isSaid(FACING)) return { relation: 'facing', of }
+  return { relation: place.inLine ? 'along' : 'near', of, ...more }
+}
+
+const CLOSE = /^(?:contre|against|adosse|accole|colle|attache|attached)/
+const FACING = /^(?:face|facing|opposite|overlooking)$/
+
+const landmarkRef = ({ near, thing }: Landmark, site: Site): string[] => {
+  const ref = near ?? (thing && objectCalled(thing, site)?.ref)
+  return ref ? [ref] : []
+}

@@ -1,0 +1,154 @@
+/** Finds things free places, as near as can be to where they would stand best, and brings them there. */
+import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
+import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { definitionTypeOf } from '../../../model/document/partMeta'
+import { readGardenRecord } from '../../../site/garden/elements'
+import type { GardenSite } from '../../../site/garden/records'
+import { blocksDoorway, boundsOfRing, isAreaFree, isInsideParcelBy } from '../../../site/garden/siteQueries'
+import { PLANT_SPECIES } from '../../../site/garden/species'
+import { applyMat4Point, planRect, rectCornersWorld } from '../../../site/scene/worldPoints'
+import { objectBounds } from '../../objectBounds'
+import { ARRANGE_HANDLERS } from '../arrange'
+import type { ActionRun } from '../run'
+import type { Ground } from './ground'
+import type { Goal } from './relations'
+
+/** What can be lifted; lines and lawns are drawn where they are. */
+const MOVABLE: ReadonlySet<unknown> = new Set(['free-object', 'garden-plant', 'garden-bed', 'garden-pool'])
+
+export const isMovable = ({ model }: ActionRun, id: string) =>
+  model.root.instances.has(id) && MOVABLE.has(definitionTypeOf(model, model.instance(id).definitionId))
+
+const CLEARANCE = 0.2
+const DOORWAY_DEPTH = 1
+const STEP = 0.25
+const FARTHEST = 10
+const WIDEST_FOOT = 1.5
+
+const STEPS: readonly PlanPoint[] = (() => {
+  const ways = Array.from({ length: (2 * FARTHEST) / STEP + 1 }, (_, k) => k * STEP - FARTHEST)
+  return ways
+    .flatMap((x) => ways.map((y): PlanPoint => [x, y]))
+    .sort((a, b) => Math.hypot(...a) - Math.hypot(...b))
+})()
+
+export interface Going {
+  id: string
+  rect: PlanRect // where it stands now
+  goal: Goal
+}
+
+interface Freedom {
+  isOver: boolean // what stands below is no obstacle
+  isWithin: boolean // nor is what they stand on, or the roof over them
+}
+
+interface Step extends Going {
+  to: PlanPoint
+}
+
+/** For those that have room. `ground` must hold none of them. */
+export function findSteps(
+  run: ActionRun,
+  things: readonly Going[],
+  ground: Ground,
+  freedom: Freedom,
+): Step[] {
+  const filled = { ...ground, site: { ...ground.site, hard: [...ground.site.hard] } }
+  return things.flatMap((thing) => {
+    const to = findPlace(run, thing, filled, freedom)
+    return to ? [{ ...thing, to }] : []
+  })
+}
+
+export function takeStep(run: ActionRun, { id, rect, to }: Step, { toModel }: Ground) {
+  const [fromX, fromY] = applyMat4Point(toModel, ...rectCenter(rect))
+  const [x, y] = applyMat4Point(toModel, ...to)
+  ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by: [x - fromX, y - fromY, 0] })
+}
+
+/** `ground` holds the thing from then on. */
+function findPlace(
+  run: ActionRun,
+  { id, rect, goal }: Going,
+  ground: Ground,
+  { isOver, isWithin }: Freedom,
+): PlanPoint | null {
+  const size: PlanPoint = [rectWidth(rect), rectHeight(rect)]
+  const best = goal.best(size)
+  const foot = footOf(run, id, size)
+  const site = isWithin ? withoutBeneath(ground, best) : ground.site
+  const isFree = (centre: PlanPoint) => {
+    const ring = rectCornersWorld(ground.toModel, around(centre, foot))
+    return (
+      isInsideParcelBy(site, ring, CLEARANCE) &&
+      isAreaFree(site, ring, isWithin ? 0 : CLEARANCE) &&
+      !blocksDoorway(site, ring, DOORWAY_DEPTH)
+    )
+  }
+  const step = STEPS.find(([x, y]) => {
+    const centre: PlanPoint = [best[0] + x, best[1] + y]
+    return goal.off(around(centre, size)) === 0 && (isOver || isFree(centre))
+  })
+  if (!step) return null
+  const centre: PlanPoint = [best[0] + step[0], best[1] + step[1]]
+  ground.site.hard.push(rectCornersWorld(ground.toModel, insetRect(around(centre, foot), TOUCHING)))
+  return centre
+}
+
+const TOUCHING = 0.05
+
+const around = ([x, y]: PlanPoint, [width, depth]: PlanPoint): PlanRect => [
+  x - width / 2,
+  y - depth / 2,
+  x + width / 2,
+  y + depth / 2,
+]
+
+/** Crowns reach over what stands below: of a tree the trunk counts, and some room for it. */
+function footOf({ model }: ActionRun, id: string, size: PlanPoint): PlanPoint {
+  const record = readGardenRecord(model, model.instance(id))
+  if (record?.type !== 'garden-plant') return size
+  const isTree = record.species !== null && PLANT_SPECIES[record.species].tree
+  return isTree ? (size.map((side) => Math.min(WIDEST_FOOT, side / 2)) as PlanPoint) : size // both sides
+}
+
+/** Without what these things take of it. */
+export function groundWithout(run: ActionRun, ids: readonly string[], ground: Ground): Ground {
+  const { site } = ground
+  const own = ids.flatMap((id) => {
+    const bounds = objectBounds(run.model, run.pathTo(id))
+    return bounds ? [planRect(bounds)] : []
+  })
+  const isOwn = (ring: Parameters<typeof boundsOfRing>[0]) => {
+    const [x0, y0, x1, y1] = boundsOfRing(ring)
+    return own.some(
+      (rect) =>
+        samePointXy([x0, y0], [rect[0], rect[1]], 0.3) && samePointXy([x1, y1], [rect[2], rect[3]], 0.3),
+    )
+  }
+  const isOwnPlant = ({ x, y }: GardenSite['plants'][number]) =>
+    ids.some((id) => {
+      const { transform } = run.model.instance(id)
+      return samePointXy([x, y], [transform[12], transform[13]], 0.1)
+    })
+  return {
+    ...ground,
+    site: {
+      ...site,
+      hard: site.hard.filter((ring) => !isOwn(ring)),
+      plants: site.plants.filter((plant) => !isOwnPlant(plant)),
+    },
+  }
+}
+
+/** The terrace, or the roof, that lies there. */
+function withoutBeneath({ site, toModel }: Ground, at: PlanPoint): GardenSite {
+  const [x, y] = applyMat4Point(toModel, ...at)
+  const isThere = (ring: Parameters<typeof boundsOfRing>[0]) => {
+    const [x0, y0, x1, y1] = boundsOfRing(ring)
+    return x > x0 && x < x1 && y > y0 && y < y1
+  }
+  const kept = site.hard.filter((ring) => site.houseFootprints.includes(ring) || !isThere(ring))
+  return { ...site, hard: kept, doorways: [] }
+}

@@ -1,0 +1,113 @@
+/** The ground measured along the walls of the main house, where nearly all that is built is a rectangle. */
+import type { AskedPlace, PlaceSide } from '../../../../shared/askedPlace'
+import { type Mat4, multiplyMat4, rotationMat4 } from '../../../geometry/mat4'
+import { type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { AXIS_Z } from '../../../geometry/vec3'
+import type { Model } from '../../../model/document/model'
+import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
+import { mainHouseTurn } from '../../../site/garden/houseTurn'
+import { polylineBand } from '../../../site/garden/planGeometry'
+import type { GardenDoor, GardenSite } from '../../../site/garden/records'
+import { analyzeGardenSite } from '../../../site/garden/site'
+import { applyMat4Direction2d, planRect, ringToWorld } from '../../../site/scene/worldPoints'
+import { objectBounds } from '../../objectBounds'
+import type { ActionRun } from '../run'
+
+export interface Ground {
+  site: GardenSite
+  frame: Mat4 // leads there from the model
+  toModel: Mat4
+  plot: PlanRect
+  house: PlanRect | null
+  ways: Readonly<Record<PlaceSide, PlanPoint>>
+}
+
+/** What a thing is to stand by. */
+export interface Anchor {
+  rect: PlanRect
+  isTree?: boolean // its rectangle is that of the crown
+  outward?: PlanPoint // out of a door
+  front?: PlanPoint // of a seat
+}
+
+export function groundOf(model: Model): Ground {
+  const site = analyzeGardenSite(model)
+  const turn = mainHouseTurn(model)
+  const frame = rotationMat4(AXIS_Z, -turn)
+  const [x, y] = applyMat4Direction2d(frame, site.front)
+  return {
+    site,
+    frame,
+    toModel: rotationMat4(AXIS_Z, turn),
+    plot: boundsIn(frame, site.parcel),
+    house: site.house && boundsIn(frame, site.house.footprint.flat()),
+    ways: { front: [x, y], back: [0 - x, 0 - y], left: [y, 0 - x], right: [0 - y, x] },
+  }
+}
+
+const boundsIn = (frame: Mat4, ring: readonly PlanPoint[]): PlanRect =>
+  pointsBoundsXy(ringToWorld(frame, ring))
+
+export function rectOf(run: ActionRun, id: string, frame: Mat4) {
+  const bounds = run.model.hasInstance(id) ? objectBounds(run.model, run.pathTo(id), frame) : null
+  return bounds && planRect(bounds)
+}
+
+/** Of each thing that the place relates to. */
+export const anchorsOf = (run: ActionRun, { of = [] }: AskedPlace, ground: Ground): Anchor[] =>
+  of.flatMap((one) => (typeof one === 'string' ? namedAnchors(run, one, ground) : [{ rect: [...one] }]))
+
+function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
+  const { site, frame, house } = ground
+  const rectsOf = (rings: readonly PlanPoint[][]) => rings.map((ring) => ({ rect: boundsIn(frame, ring) }))
+  switch (name) {
+    case 'house':
+      return house ? [{ rect: house }] : []
+    case 'terrace':
+      return rectsOf(site.terraces)
+    case 'pool':
+      return rectsOf(site.pools)
+    case 'path':
+      return rectsOf(site.paths.flatMap(({ pts, width }) => longestLeg(pts, width)))
+    case 'entrance':
+      return doorAnchor(site.entrance, frame, { half: 0.5, depth: 0 })
+    case 'garage':
+      return doorAnchor(site.garage, frame, { half: 1.5, depth: 5 })
+    default:
+      return run.resolve(name).flatMap((id) => {
+        const rect = rectOf(run, id, frame)
+        const { definitionId, transform } = run.model.instance(id)
+        const isTree = definitionTypeOf(run.model, definitionId) === 'garden-plant'
+        const isSeat = SEATS.has(readPartMetaOf(run.model, definitionId)?.kind)
+        const front = isSeat && applyMat4Direction2d(multiplyMat4(frame, transform), [0, -1])
+        return rect ? [{ rect, isTree, ...(front && { front }) }] : []
+      })
+  }
+}
+
+const SEATS = new Set<unknown>(['bench', 'chair'])
+
+/** A path that turns has two sides along its longest part. */
+function longestLeg(points: readonly PlanPoint[], width: number): PlanPoint[][] {
+  const legs = points.slice(1).map((to, k): [PlanPoint, PlanPoint] => [points[k]!, to])
+  const lengthOf = ([from, to]: [PlanPoint, PlanPoint]) => Math.hypot(...subXy(to, from))
+  const longest = legs.toSorted((a, b) => lengthOf(b) - lengthOf(a))[0]
+  return longest ? [polylineBand(longest, width)] : []
+}
+
+/** With the room behind it, as far as it is called by the same name. */
+function doorAnchor(
+  door: GardenDoor | null,
+  frame: Mat4,
+  { half, depth }: { half: number; depth: number },
+): Anchor[] {
+  if (!door) return []
+  const [x, y] = ringToWorld(frame, [door.point])[0]!
+  const outward = applyMat4Direction2d(frame, door.outward)
+  const [dx, dy] = outward
+  const corners = [-half, half].flatMap((aside) =>
+    [0, -depth].map((ahead): PlanPoint => [x + dx * ahead - dy * aside, y + dy * ahead + dx * aside]),
+  )
+  return [{ rect: pointsBoundsXy(corners), outward }]
+}

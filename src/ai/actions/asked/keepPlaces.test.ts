@@ -1,0 +1,117 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { instanceDisplayName } from '../../../arch/walls/wallInfo'
+import { createTestEditor, type TestEditor } from '../../../editor/testing/testEditor'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { rectCenter } from '../../../geometry/plan/rects'
+import { setLanguage } from '../../../i18n/language'
+import { planRect } from '../../../site/scene/worldPoints'
+import { objectBounds } from '../../objectBounds'
+import { executeActions } from '../execute'
+import type { AiAction } from '../types'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const rectsOf = (name: string): PlanRect[] =>
+  [...t.editor.model.root.instances.keys()].flatMap((id) =>
+    instanceDisplayName(t.editor.model, id).startsWith(name)
+      ? [planRect(objectBounds(t.editor.model, [id])!)]
+      : [],
+  )
+
+const HOUSE = { type: 'house', brief: { area: 100, levels: 1 } }
+const OAK = { type: 'plant', species: 'chene', positions: [[-12, 4]] }
+const FAR = [9, -9] // where no request below wants it
+const asked = (relation: string, more: object = {}) => [{ relation, what: 'It', where: 'there', ...more }]
+
+const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
+  {
+    name: 'a bench under the oak is in its shade',
+    actions: [
+      OAK,
+      { type: 'object', kind: 'bench', position: FAR, asked: asked('under', { of: ['Chêne'] }) },
+    ],
+    holds: () => isIn(rectsOf('Chêne')[0]!, rectsOf('Banc')[0]!),
+  },
+  {
+    name: 'a pergola over a table covers it',
+    actions: [
+      { type: 'object', kind: 'table', position: [-12, 4] },
+      { type: 'object', kind: 'pergola', position: FAR, asked: asked('over', { of: ['Table de jardin'] }) },
+    ],
+    holds: () => isIn(rectsOf('Pergola')[0]!, rectsOf('Table')[0]!),
+  },
+  {
+    name: 'one shrub on each side of a bench, not both on one',
+    actions: [
+      { type: 'object', kind: 'bench', position: [-12, 4] },
+      {
+        type: 'plant',
+        species: 'arbuste',
+        positions: [FAR, [9, -7]],
+        asked: asked('bothSides', { of: ['Banc'] }),
+      },
+    ],
+    holds: () => {
+      const [bench] = rectsOf('Banc')
+      const [a, b] = rectsOf('Arbuste').map(rectCenter)
+      const [x, y] = rectCenter(bench!)
+      return (a![0] - x) * (b![0] - x) + (a![1] - y) * (b![1] - y) < 0
+    },
+  },
+  {
+    name: 'one shrub by each of two benches',
+    actions: [
+      { type: 'object', kind: 'bench', position: [-12, 4], name: 'Banc A' },
+      { type: 'object', kind: 'bench', position: [-12, -6], name: 'Banc B' },
+      {
+        type: 'plant',
+        species: 'arbuste',
+        positions: [FAR, [9, -7]],
+        asked: asked('each', { of: ['Banc A', 'Banc B'] }),
+      },
+    ],
+    holds: () => {
+      const shrubs = rectsOf('Arbuste').map(rectCenter)
+      return rectsOf('Banc').every((bench) => {
+        const [x, y] = rectCenter(bench)
+        return shrubs.some((shrub) => Math.hypot(shrub[0] - x, shrub[1] - y) < 4)
+      })
+    },
+  },
+]
+
+const isIn = ([x0, y0, x1, y1]: PlanRect, thing: PlanRect) => {
+  const [x, y] = rectCenter(thing)
+  return x > x0 && x < x1 && y > y0 && y < y1
+}
+
+for (const { name, actions, holds } of KEPT) {
+  test(`where it was asked: ${name}`, () => {
+    const { errors, notes } = executeActions(t.editor, [HOUSE, ...actions], '')
+    expect([errors, notes]).toEqual([[], []])
+    expect(holds()).toBe(true)
+  })
+}
+
+test('what has no room where it was asked stays, and the user is told', () => {
+  const under = asked('under', { of: ['Arbuste'], what: 'Shed', where: 'under the shrub' })
+  const { notes } = executeActions(
+    t.editor,
+    [
+      HOUSE,
+      { type: 'plant', species: 'arbuste', positions: [[-12, 4]] },
+      { type: 'object', kind: 'shed', position: FAR, asked: under },
+    ],
+    '',
+  )
+  expect(notes.join()).toMatch(
+    /^Shed: not where you asked \(under the shrub\), but \d+(\.\d)? m from there\.$/,
+  )
+  expect(rectCenter(rectsOf('Abri')[0]!).map(Math.round)).toEqual(FAR)
+})

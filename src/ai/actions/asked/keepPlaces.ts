@@ -1,0 +1,169 @@
+/**
+ * Looks in the finished model whether each thing stands where the request wants it. What doesn't is brought there; where
+ * that can't be, the user is told.
+ */
+import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
+import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/rects'
+import { formatUiNumber } from '../../../i18n/format'
+import { tAiExec } from '../../../i18n/texts/aiExec'
+import { definitionTypeOf } from '../../../model/document/partMeta'
+import { applyMat4Point } from '../../../site/scene/worldPoints'
+import { ARRANGE_HANDLERS } from '../arrange'
+import type { ActionRun } from '../run'
+import { findSteps, type Going, groundWithout, isMovable, takeStep } from './bringThere'
+import { anchorsOf, groundOf, rectOf } from './ground'
+import { type Goal, gapBetween, goalsFor } from './relations'
+
+/** What one action made or moved. */
+export interface Placed {
+  asked: readonly AskedPlace[]
+  ids: readonly string[]
+}
+
+/** Of these, each has its own place beside the others: where one misses it, all are placed anew. */
+const TOGETHER: readonly PlaceRelation[] = ['bothSides', 'around', 'along']
+
+export function keepPlaces(run: ActionRun, placed: readonly Placed[]): void {
+  for (const { asked, ids } of joined(placed)) {
+    const plans = plansFor(run, asked, ids)
+    if (!plans[0]!.every(isKept)) bringAll(run, asked, plans)
+    const [now] = plansFor(run, asked, ids) as [Going[]] // one at least
+    if (now.every(isKept)) turnAll(run, asked, ids)
+    else tellMissed(run, asked, now)
+  }
+}
+
+const isKept = ({ rect, goal }: Going) => goal.off(rect) === 0
+
+/** "Three loungers on each side" may be two actions. */
+function joined(placed: readonly Placed[]): Placed[] {
+  const groups = new Map<string, Placed>()
+  for (const { asked, ids } of placed) {
+    const key = JSON.stringify(asked)
+    groups.set(key, { asked, ids: [...(groups.get(key)?.ids ?? []), ...ids] })
+  }
+  return [...groups.values()]
+}
+
+/**
+ * Who goes where: along this side or that one. The plan comes first that is nearest to how things stand. All that is
+ * said of the place counts for each thing.
+ */
+function plansFor(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]): Going[][] {
+  const ground = groundOf(run.model)
+  const rects = asOneLine(
+    run,
+    ids.flatMap((id) => {
+      const rect = rectOf(run, id, ground.frame)
+      return rect ? [[id, rect] as const] : []
+    }),
+  )
+  const arePlants = ids.every((id) => typeOf(run, id) === 'garden-plant')
+  const choices = asked.map((one) => {
+    const anchors = anchorsOf(run, one, ground)
+    return goalsFor({ asked: one, anchors, ground, count: rects.size, arePlants })
+      .map((list) => share(list, rects))
+      .toSorted((a, b) => a.off - b.off)
+  })
+  const most = Math.max(1, ...choices.map(({ length }) => length))
+  return Array.from({ length: most }, (_, k) =>
+    [...rects].map(([id, rect]) => {
+      const own = choices.map((choice) => choice[Math.min(k, choice.length - 1)]?.goals.get(id))
+      return {
+        id,
+        rect,
+        goal: {
+          off: (there) => own.reduce((sum, goal) => sum + (goal?.off(there) ?? Number.POSITIVE_INFINITY), 0),
+          best: own[0]?.best ?? (() => [0, 0]),
+        },
+      }
+    }),
+  )
+}
+
+const typeOf = ({ model }: ActionRun, id: string) =>
+  model.hasInstance(id) ? definitionTypeOf(model, model.instance(id).definitionId) : null
+
+/** A hedge with a gate has several pieces. */
+function asOneLine(run: ActionRun, rects: readonly (readonly [string, PlanRect])[]): Map<string, PlanRect> {
+  const [first] = rects
+  const isLine = first && rects.every(([id]) => LINES.has(typeOf(run, id)))
+  const whole = isLine && rectsBounds(rects.map(([, rect]) => rect))
+  return new Map(whole ? [[first[0], whole]] : rects)
+}
+
+const LINES = new Set<unknown>(['garden-hedge', 'garden-fence', 'garden-path'])
+
+/** Each goal takes the thing that is nearest to it. */
+function share(list: readonly Goal[], rects: ReadonlyMap<string, PlanRect>) {
+  const left = new Map(rects)
+  const goals = new Map<string, Goal>()
+  let off = 0
+  for (const goal of list) {
+    const [nearest] = [...left]
+      .map(([id, rect]) => ({ id, off: goal.off(rect) }))
+      .sort((a, b) => a.off - b.off)
+    if (!nearest) break
+    left.delete(nearest.id)
+    goals.set(nearest.id, goal)
+    off += nearest.off
+  }
+  return { goals, off }
+}
+
+/** By the first plan that has room for all, or else for the most. */
+function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly Going[][]) {
+  const is = (...relations: PlaceRelation[]) => asked.some(({ relation }) => relations.includes(relation))
+  const ground = groundOf(run.model)
+  let best: ReturnType<typeof findSteps> = []
+  for (const plan of plans) {
+    const going = plan.filter((thing) => isMovable(run, thing.id) && (is(...TOGETHER) || !isKept(thing)))
+    const free = groundWithout(
+      run,
+      going.map(({ id }) => id),
+      ground,
+    )
+    const steps = findSteps(run, going, free, { isOver: is('over'), isWithin: is('on', 'under') })
+    if (steps.length > best.length) best = steps
+    if (best.length === going.length) break
+  }
+  for (const step of best) takeStep(run, step, ground)
+}
+
+/** "A bench facing the pool" looks at it. */
+function turnAll(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]) {
+  const ground = groundOf(run.model)
+  const [seen] = asked.flatMap((one) => (one.relation === 'facing' ? anchorsOf(run, one, ground) : []))
+  if (!seen) return
+  const [x, y] = applyMat4Point(ground.toModel, ...rectCenter(seen.rect))
+  for (const id of ids) ARRANGE_HANDLERS.rotate(run, { type: 'rotate', target: id, towards: [x, y] })
+}
+
+function tellMissed(run: ActionRun, asked: readonly AskedPlace[], things: readonly Going[]) {
+  const missed = things.filter((thing) => !isKept(thing))
+  if (missed.length === 0) return
+  const { frame } = groundOf(run.model)
+  const { what } = asked[0]!
+  const where = asked.map((one) => one.where).join(' ')
+  const anchors = asked.flatMap((one) => anchorsOf(run, one, groundOf(run.model)))
+  const gaps = missed.flatMap(({ id }) => {
+    const rect = rectOf(run, id, frame)
+    return rect && anchors.length > 0
+      ? [Math.min(...anchors.map((anchor) => gapBetween(rect, anchor.rect)))]
+      : []
+  })
+  const gap = Math.max(0, ...gaps)
+  const place = where && ` (${where})`
+  if (missed.length < things.length)
+    return run.note(
+      tAiExec('someNotWhereAsked', { what, where: place, count: missed.length, all: things.length }),
+    )
+  run.note(
+    gap < TOLD
+      ? tAiExec('notWhereAsked', { what, where: place })
+      : tAiExec('farFromWhereAsked', { what, where: place, distance: formatUiNumber(gap, 1) }),
+  )
+}
+
+/** Metres; a shorter way says nothing. */
+const TOLD = 1

@@ -1,0 +1,38 @@
+/** Reads what an action says of the place that was asked for. What fails its rule is as good as absent. */
+import { type AskedPlace, PLACE_RELATIONS, type PlaceSide } from '../../../../shared/askedPlace'
+import { isRecord } from '../../../../shared/isRecord'
+import { isFiniteNumber } from '../fields'
+
+const LONGEST_TEXT = 80
+const MOST_PLACES = 4
+const MOST_ANCHORS = 20
+const SIDES: readonly PlaceSide[] = ['front', 'back', 'left', 'right']
+
+export function readAsked(value: unknown): AskedPlace[] {
+  return Array.isArray(value) ? value.slice(0, MOST_PLACES).flatMap(readPlace) : []
+}
+
+function readPlace(value: unknown): AskedPlace[] {
+  if (!isRecord(value)) return []
+  const relation = PLACE_RELATIONS.find((known) => known === value.relation)
+  if (!relation) return []
+  const side = SIDES.find((known) => known === value.side)
+  const corner = SIDES.find((known) => known === value.corner)
+  return [
+    {
+      relation,
+      of: Array.isArray(value.of) ? value.of.slice(0, MOST_ANCHORS).filter(isAnchor) : [],
+      ...(side && { side }),
+      ...(corner && { corner }),
+      ...(isFiniteNumber(value.distance) && { distance: value.distance }),
+      ...(value.isClose === true && { isClose: true }),
+      what: readText(value.what),
+      where: readText(value.where),
+    },
+  ]
+}
+
+const isAnchor = (value: unknown): value is NonNullable<AskedPlace['of']>[number] =>
+  typeof value === 'string' || (Array.isArray(value) && value.length === 4 && value.every(isFiniteNumber))
+
+const readText = (value: unknown) => (typeof value === 'string' ? value.slice(0, LONGEST_TEXT) : '')

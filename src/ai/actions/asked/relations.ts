@@ -1,0 +1,316 @@
+/**
+ * What people mean by "near", "under" and "on each side", as lengths: by how many metres a thing misses its place, and
+ * where it would stand best. A relation may give its things goals of their own, as "on each side" does.
+ */
+import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
+import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { isInsideRing } from '../../../geometry/polygon'
+import { parcelDepth, polylineDistance } from '../../../site/garden/siteQueries'
+import { segmentCrossesPolygon } from '../../../site/scene/ringDistance'
+import { rectCornersWorld, ringToWorld } from '../../../site/scene/worldPoints'
+import type { Anchor, Ground } from './ground'
+
+export interface Goal {
+  off: (thing: PlanRect) => number // metres; 0 where it is kept
+  best: (size: PlanPoint) => PlanPoint // for its middle
+}
+
+interface Asking {
+  asked: AskedPlace
+  anchors: readonly Anchor[]
+  ground: Ground
+  count: number // of the things
+  arePlants: boolean
+}
+
+/** Lists of goals, one for each thing: any of the lists will do. */
+type Relation = (asking: Asking) => Goal[][]
+
+const NEAR = 3
+const CLOSE = 1
+const PER_THING = 0.4 // several take more room
+const OPPOSITE = 6
+const PAST_END = 1
+const LONG_THING = 2.5 // a lounger may stand either way
+const ROUND_TRUNK = 0.3 // of the crown on each side
+const HALF_HEDGE = 0.4
+const AT_DISTANCE = 0.6
+const FROM_CORNER = 6
+const BESIDE = 0.4
+
+export const goalsFor = (asking: Asking): Goal[][] => RELATIONS[asking.asked.relation](asking)
+
+const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
+  near: forAll((asking) => nearest(asking.anchors.map((anchor) => nearGoal(anchor, asking)))),
+  facing: forAll(({ anchors, ground }) => nearest(anchors.map((anchor) => facingGoal(anchor, ground)))),
+  joins: forAll(({ anchors }) => ({
+    off: (thing) => Math.max(0, ...anchors.map(({ rect }) => gapBetween(thing, rect) - NEAR)), // a ramp may lie before a door
+    best: () => [0, 0],
+  })),
+  on: forAll(({ anchors }) =>
+    nearest(anchors.map(({ rect }) => ({ off: outside(rect), best: shareOf(rect) }))),
+  ),
+  under: forAll(({ anchors }) => nearest(anchors.map(underGoal))),
+  over: forAll(({ anchors }) =>
+    nearest(
+      anchors.map(({ rect }) => ({
+        off: (thing) => outside(insetRect(thing, 0.2))([...rectCenter(rect), ...rectCenter(rect)]),
+        best: () => rectCenter(rect),
+      })),
+    ),
+  ),
+  between: forAll(({ anchors: [a, b] }) => (a && b ? betweenGoal(a.rect, b.rect) : LOST)),
+  beyond: forAll(beyondGoal),
+  edge: forAll(edgeGoal),
+  corner: forAll(cornerGoal),
+  each: (asking) => [
+    cycle(
+      asking.anchors.map((anchor) => nearGoal(anchor, { ...asking, count: 1 })),
+      asking.count,
+    ),
+  ],
+  along: ({ anchors, count }) =>
+    anchors.flatMap(({ rect }) =>
+      [...acrossLong(rect), ...alongLong(rect)].map((way) => spread(rect, way, count)),
+    ),
+  bothSides: ({ anchors, count }) =>
+    anchors.flatMap(({ rect, outward }) => {
+      const pairs = outward
+        ? [[leftOf(outward), rightOf(outward)]]
+        : isLong(rect)
+          ? [acrossLong(rect)]
+          : [acrossLong(rect), alongLong(rect)]
+      return pairs.map((ways) => {
+        const rows = ways.map((way, k) => spread(rect, way, Math.ceil((count - k) / 2), outward))
+        return Array.from({ length: count }, (_, k) => rows[k % 2]![Math.floor(k / 2)]!)
+      })
+    }),
+  around: ({ anchors, count }) =>
+    anchors.map(({ rect: whole, isTree }) => {
+      const rect = isTree ? insetRect(whole, ROUND_TRUNK * rectWidth(whole)) : whole
+      if (count === 1) return [enclosing(rect)]
+      const rows = [...acrossLong(rect), ...alongLong(rect)].map((way, k) =>
+        spread(rect, way, Math.ceil((count - k) / 4)),
+      )
+      return Array.from({ length: count }, (_, k) => rows[k % 4]![Math.floor(k / 4)]!)
+    }),
+}
+
+/** Never kept: what it relates to isn't there. */
+const LOST: Goal = { off: () => Number.POSITIVE_INFINITY, best: () => [0, 0] }
+
+function forAll(goalOf: (asking: Asking) => Goal): Relation {
+  return (asking) => [cycle([goalOf(asking)], asking.count)]
+}
+
+const cycle = (goals: readonly Goal[], count: number): Goal[] =>
+  Array.from({ length: count }, (_, k) => goals[k % goals.length] ?? LOST)
+
+/** By any of them; the first is the one to go to. */
+const nearest = (goals: readonly Goal[]): Goal => ({
+  off: (thing) => Math.min(Number.POSITIVE_INFINITY, ...goals.map(({ off }) => off(thing))),
+  best: goals[0]?.best ?? LOST.best,
+})
+
+// ---- One thing ----
+
+/** People measure from the trunk, and call near what the crown is near to. */
+function nearGoal({ rect }: Anchor, { asked, count, arePlants }: Asking): Goal {
+  const { distance, isClose } = asked
+  const isMeasured = arePlants && distance !== undefined
+  const more = count > 2 && !isClose ? Math.min(count * PER_THING, NEAR) : 0
+  return {
+    off: (thing) =>
+      Math.max(
+        0,
+        offLength(gapBetween(isMeasured ? middleOf(thing) : thing, rect), distance, isClose) - more,
+      ),
+    best: () => rectCenter(rect),
+  }
+}
+
+/** With nothing between; before a seat it is seen from there too. */
+function facingGoal({ rect, front }: Anchor, { site, toModel }: Ground): Goal {
+  const aside = front && leftOf(front)
+  const middle = rectCenter(rect)
+  return {
+    off: (thing) => {
+      const from = subXy(rectCenter(thing), middle)
+      const isBefore = !front || !aside || (dotXy(from, front) > 0.5 && Math.abs(dotXy(from, aside)) < 1)
+      const [eye, seen] = ringToWorld(toModel, [rectCenter(thing), middle]) as [PlanPoint, PlanPoint] // of two
+      const hides = (ring: PlanPoint[]) =>
+        !isInsideRing(...eye, ring) && !isInsideRing(...seen, ring) && segmentCrossesPolygon(eye, seen, ring)
+      return isBefore && !site.hard.some(hides) ? Math.max(0, gapBetween(thing, rect) - OPPOSITE) : 1
+    },
+    best: () => (front ? [middle[0] + 2 * front[0], middle[1] + 2 * front[1]] : middle),
+  }
+}
+
+/** A line round it, and not round the whole plot. */
+const enclosing = (rect: PlanRect): Goal => ({
+  off: (thing) => {
+    const room = [rect[0] - thing[0], rect[1] - thing[1], thing[2] - rect[2], thing[3] - rect[3]]
+    const isOpen = room.filter((side) => side < -1).length > 1 // it may end at the wall of the house
+    return isOpen ? 1 : Math.max(0, Math.max(...room) - NEAR)
+  },
+  best: () => rectCenter(rect),
+})
+
+function offLength(gap: number, distance: number | undefined, isClose = false): number {
+  if (distance === undefined) return Math.max(0, gap - (isClose ? CLOSE : NEAR))
+  return Math.max(0, Math.abs(gap - distance) - AT_DISTANCE)
+}
+
+const underGoal = ({ rect, isTree }: Anchor): Goal => ({
+  off: (thing) =>
+    isTree
+      ? Math.max(0, Math.hypot(...subXy(rectCenter(thing), rectCenter(rect))) - reachUnder(rect, thing))
+      : outside(rect)(thing),
+  best: () => rectCenter(rect),
+})
+
+/** All of it has shade, or most of it under a small tree. */
+const reachUnder = (crown: PlanRect, thing: PlanRect) => {
+  const radius = rectWidth(crown) / 2
+  return Math.max(radius - Math.min(rectWidth(thing), rectHeight(thing)) / 2, 0.6 * radius)
+}
+
+function betweenGoal(a: PlanRect, b: PlanRect): Goal {
+  const span = (axis: 0 | 1) =>
+    [Math.max(a[axis], b[axis]), Math.min(a[axis + 2]!, b[axis + 2]!)].sort((p, q) => p - q)
+  const [[x0, x1], [y0, y1]] = [span(0), span(1)] as [[number, number], [number, number]] // two of each
+  const gap: PlanRect = [x0, y0, x1, y1]
+  return { off: outside(insetRect(gap, -0.5)), best: () => rectCenter(gap) }
+}
+
+/** Beyond the wall on that side; of anything smaller than the house it is near it too. */
+function beyondGoal({ asked: { side, corner, distance, of = [] }, anchors, ground }: Asking): Goal {
+  const isOfHouse = of.length === 0 || of[0] === 'house'
+  const rect = anchors[0]?.rect ?? (isOfHouse ? (ground.house ?? middleOf(ground.plot)) : null)
+  if (!rect || !side) return LOST
+  const way = ground.ways[side]
+  const aside = corner && ground.ways[corner]
+  return {
+    off: (thing) =>
+      Math.max(
+        0,
+        reach(rect, way) - dotXy(rectCenter(thing), way),
+        aside ? dotXy(subXy(rectCenter(rect), rectCenter(thing)), aside) : 0,
+        isOfHouse && distance === undefined ? 0 : offLength(gapBetween(thing, rect), distance),
+      ),
+    best: ([width, depth]) => {
+      const away =
+        reach(rect, way) + (Math.abs(way[0]) * width + Math.abs(way[1]) * depth) / 2 + (distance ?? 1)
+      const [x, y] = rectCenter(rect)
+      return way[0] ? [way[0] * away, y] : [x, way[1] * away]
+    },
+  }
+}
+
+const middleOf = (rect: PlanRect): PlanRect => [...rectCenter(rect), ...rectCenter(rect)]
+
+/** From the hedge or fence that runs there, or else from the neighbour's land. */
+function edgeGoal({ asked: { side, distance, isClose }, ground }: Asking): Goal {
+  const { plot, site, toModel, ways } = ground
+  const sides = side ? [ways[side]] : Object.values(ways)
+  return {
+    off: (thing) => {
+      const corners = rectCornersWorld(toModel, thing)
+      const gaps = corners.flatMap(([x, y]) => [
+        parcelDepth(site, x, y),
+        ...site.lines.map((line) => polylineDistance(x, y, line) - HALF_HEDGE),
+      ])
+      const gap = Math.max(0, Math.min(...gaps))
+      const toSide = Math.min(...sides.map((way) => reach(plot, way) - reach(thing, way)))
+      const isThere = !side || dotXy(subXy(rectCenter(thing), rectCenter(plot)), ways[side]) > 0 // and not all round
+      return Math.max(offLength(gap, distance, isClose), side ? toSide - gap - NEAR : 0, isThere ? 0 : 1)
+    },
+    best: () => {
+      const [x, y] = rectCenter(plot)
+      const [way] = sides as [PlanPoint] // one at least
+      const away = reach(plot, way)
+      return way[0] ? [way[0] * away, y] : [x, way[1] * away]
+    },
+  }
+}
+
+function cornerGoal({ asked: { side, corner }, ground: { plot, ways } }: Asking): Goal {
+  const both = [side, corner].flatMap((one) => (one ? [ways[one]] : []))
+  const best = both.reduce<PlanPoint>(
+    ([x, y], way) => (way[0] ? [way[0] * reach(plot, way), y] : [x, way[1] * reach(plot, way)]),
+    rectCenter(plot),
+  )
+  return {
+    off: (thing) => Math.max(0, ...both.map((way) => reach(plot, way) - reach(thing, way) - FROM_CORNER)),
+    best: () => best,
+  }
+}
+
+// ---- Several things in a line ----
+
+/** Evenly along one side of it. */
+function spread(rect: PlanRect, way: PlanPoint, count: number, outward?: PlanPoint): Goal[] {
+  const along: PlanPoint = [Math.abs(way[1]), Math.abs(way[0])]
+  const [length, middle] = [reach(rect, along) + reach(rect, [0 - along[0], 0 - along[1]]), rectCenter(rect)]
+  const isAlong = ([x0, y0, x1, y1]: PlanRect) => {
+    const [long, deep] = along[0] > 0 ? [x1 - x0, y1 - y0] : [y1 - y0, x1 - x0]
+    return long > deep / 1.5 || deep < LONG_THING
+  }
+  return Array.from({ length: count }, (_, k) => ({
+    off: (thing) =>
+      Math.max(
+        0,
+        outward || isAlong(thing) ? 0 : 1, // a long bed lies beside it lengthwise
+        outward ? 0 : Math.abs(dotXy(subXy(rectCenter(thing), middle), along)) - length / 2 - PAST_END,
+        reach(rect, way) - dotXy(rectCenter(thing), way) - (outward ? 0.3 : 0),
+        gapBetween(thing, rect) - NEAR,
+      ),
+    best: ([width, depth]) => {
+      const away = reach(rect, way) + (Math.abs(way[0]) * width + Math.abs(way[1]) * depth) / 2 + BESIDE
+      const shift = ((k + 0.5) / count - 0.5) * length
+      const [ahead, out] = outward
+        ? [outward, 0.5 + (Math.abs(outward[0]) * width + Math.abs(outward[1]) * depth) / 2]
+        : [along, shift]
+      const [x, y] = way[0] ? [way[0] * away, middle[1]] : [middle[0], way[1] * away]
+      return [x + ahead[0] * out, y + ahead[1] * out]
+    },
+  }))
+}
+
+const isLong = (rect: PlanRect) => {
+  const [width, depth] = [rectWidth(rect), rectHeight(rect)]
+  return Math.max(width, depth) > 2 * Math.min(width, depth)
+}
+const acrossLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_Y : IN_X)
+const alongLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_X : IN_Y)
+const IN_X: PlanPoint[] = [
+  [-1, 0],
+  [1, 0],
+]
+const IN_Y: PlanPoint[] = [
+  [0, -1],
+  [0, 1],
+]
+const leftOf = ([x, y]: PlanPoint): PlanPoint => [0 - y, x]
+const rightOf = ([x, y]: PlanPoint): PlanPoint => [y, 0 - x]
+
+// ---- Lengths ----
+
+/** How far the rectangle reaches that way, along one of the axes. */
+const reach = ([x0, y0, x1, y1]: PlanRect, [x, y]: PlanPoint) =>
+  Math.abs(x) > Math.abs(y) ? (x > 0 ? x1 : 0 - x0) : y > 0 ? y1 : 0 - y0
+
+export const gapBetween = (a: PlanRect, b: PlanRect) =>
+  Math.hypot(Math.max(0, a[0] - b[2], b[0] - a[2]), Math.max(0, a[1] - b[3], b[1] - a[3]))
+
+/** How far the middle of a thing lies outside. */
+const outside = (rect: PlanRect) => (thing: PlanRect) => gapBetween(middleOf(thing), rect)
+
+/** At one end, so that the middle stays free. */
+const shareOf =
+  ([x0, y0, x1, y1]: PlanRect) =>
+  ([width, depth]: PlanPoint): PlanPoint => [
+    x0 + width / 2 + Math.max(0, x1 - x0 - width) * 0.2,
+    y0 + depth / 2 + Math.max(0, y1 - y0 - depth) * 0.2,
+  ]
