@@ -1,21 +1,24 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
 import type { Language } from '../../shared/language'
 import { advise } from './advice/advise'
-import { dependingWish } from './advice/depending'
+import { dependingWish, questionAfter } from './advice/depending'
 import { isQuestion } from './advice/isQuestion'
+import { ADVICE } from './advice/texts'
 import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'
 import { findChosenName } from './build/talk/chosenName'
 import { isStillRefused } from './build/talk/stillRefused'
 import { turnBack } from './build/turnBack'
+import { isLost } from './build/views'
 import { findNouns } from './language/nouns'
 import { isSmallTalk, takeVerb } from './language/takeVerb'
+import { written } from './language/tokens'
 import { readRequest } from './language/vocabulary'
-import { nameOf } from './names'
+import { nameOf, quote } from './names'
 import type { AiRequest } from './request'
-import { readScene } from './scene/scene'
-import { say } from './texts'
+import { readScene, type Scene } from './scene/scene'
+import { fillIn, say } from './texts'
 import { HOUSE_PARTS, HOUSES } from './words/houses'
 import { isIn, NOUNS } from './words/nouns'
 import type { Verb } from './words/verbs'
@@ -31,9 +34,9 @@ const AS_TU = /\b(?:as[- ]tu|tu as|avez[- ]vous|vous avez) \S+(?:é|i|u|is|it)e?
 const ASKING = ['howMuch', 'howManyDegrees', 'whichColour', 'whichPaint'] as const
 const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 
-export function answer(asked: AiRequest, language: Language): Reply {
-  const scene = readScene(asked.context)
-  const request = { ...asked, prompt: completed(asked, language) }
+export function answer(sent: AiRequest, language: Language): Reply {
+  const scene = readScene(sent.context)
+  const request = { ...sent, prompt: completed(sent, language) }
   const tokens = readRequest(request.prompt, language)
   const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null
   if (depending) {
@@ -42,22 +45,28 @@ export function answer(asked: AiRequest, language: Language): Reply {
     const reply = answer({ ...request, prompt: depending.wish, history: [] }, language)
     return { ...reply, message: said + reply.message }
   }
-  if (request.mode === 'ask' || isQuestion(tokens)) {
+  const asked = request.mode === 'build' ? questionAfter(tokens) : null
+  if (asked) {
+    const reply = answer({ ...request, prompt: asked.wish }, language)
+    const isDone = reply.actions.length > 0
+    const said = isDone
+      ? say('askAgain', language, { question: quote(written(asked.question), language) })
+      : advise(asked.question, scene, language, tokens)
+    return { ...reply, message: `${reply.message} ${said}` }
+  }
+  if (tokens.length > 0 && isSmallTalk(tokens) && !isQuestion(tokens)) {
+    const isThanks = tokens.some(({ text }) => THANKS.has(text))
+    return { actions: [], message: say(isThanks ? 'thanks' : 'hello', language), model: MODEL }
+  }
+  if (request.mode === 'ask' || (isQuestion(tokens) && !isLost(tokens))) {
     const asksWhatWasDone =
       tokens.some(({ text }, i) => text === 'did' && tokens[i + 1]?.text === 'you') &&
       !tokens.some(({ text }) => text === 'many' || text === 'much') // "how many bedrooms did you give me?"
     if ((asksWhatWasDone || AS_TU.test(request.prompt)) && request.lastAnswer)
       return { actions: [], message: request.lastAnswer, model: MODEL }
-    return {
-      actions: [],
-      message: advise(tokens, scene, language, readRequest(request.history.at(-1) ?? '', language)),
-      model: MODEL,
-    }
-  }
-  if (isSmallTalk(tokens)) {
-    const isThanks = tokens.some(({ text }) => THANKS.has(text))
-    if (tokens.length > 0)
-      return { actions: [], message: say(isThanks ? 'thanks' : 'hello', language), model: MODEL }
+    const told = advise(tokens, scene, language, readRequest(request.history.at(-1) ?? '', language))
+    const message = isQuestion(tokens) ? told : wishInAdviceMode(request, scene, language, told)
+    return { actions: [], message, model: MODEL }
   }
   const name = findChosenName(request.prompt, request.lastAnswer ?? '')
   if (name) return { actions: [], message: say('wholeRequest', language, { name }), model: MODEL }
@@ -65,6 +74,15 @@ export function answer(asked: AiRequest, language: Language): Reply {
     return { actions: [], message: request.lastAnswer!, model: MODEL }
   const reply = answerRequest(request, scene, language)
   return { ...reply, actions: turnBack(reply.actions, scene.site.turn) }
+}
+
+/** Nothing is changed in advice mode; whoever wishes for something there is told where it is done. */
+function wishInAdviceMode(request: AiRequest, scene: Scene, language: Language, told: string): string {
+  const isTold = !told.includes(fillIn(ADVICE.untold, language))
+  if (isTold && /\?\s*$/.test(request.prompt)) return told
+  const { actions, message } = answerRequest(request, scene, language)
+  if (actions.length > 0) return fillIn(ADVICE.inBuildMode, language)
+  return message === say('unknown', language) ? told : message
 }
 
 const ADD_ONE =

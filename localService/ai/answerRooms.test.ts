@@ -293,7 +293,19 @@ testSaid([
       name: 'storeys',
       fr: 'Y a-t-il une cuisine à l’étage ?',
       en: 'Is there a kitchen upstairs?',
-      said: ['aucun', 'none'],
+      said: ['Non.', 'No.'],
+    },
+    {
+      name: 'rooms without a window',
+      fr: 'Combien de fenêtres au rez-de-chaussée, et quelles pièces n’en ont pas ?',
+      en: 'How many windows downstairs, and which rooms don’t have any?',
+      said: ['4 fenêtres. Pièce 2', '4 windows.'],
+    },
+    {
+      name: 'more than a number',
+      fr: 'Le séjour fait plus de 60 m² ?',
+      en: 'Is the living room over 60 m²?',
+      said: ['Non. Pièce', 'No. Living room'],
     },
   ].map(({ name, fr, en, said: [french = '', english = ''] }) => ({
     name: `questions about the house: ${name}`,

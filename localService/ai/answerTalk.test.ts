@@ -42,6 +42,18 @@ testBuilt([
     actions: [{ type: 'camera', view: 'iso', target: 'i5', fit: true }],
   },
   {
+    fr: 'place-toi sur la terrasse et regarde le jardin',
+    en: 'I want to see the garden as if I was standing on the terrace',
+    context: HOUSE,
+    actions: [{ type: 'camera', position: [3, 10.5], towards: [0, 1] }],
+  },
+  {
+    fr: 'je ne vois plus la maison, remets-la à l’écran',
+    en: 'I’ve lost the house, can you bring it back onto the screen?',
+    context: HOUSE,
+    actions: [{ type: 'camera', view: 'iso', fit: true }],
+  },
+  {
     fr: 'un potager si il y a la place, sinon une piscine ou un spa',
     en: 'a vegetable patch if there’s room, otherwise a pool or a hot tub',
     actions: [{ type: 'bed', kind: 'vegetables' }],
@@ -187,6 +199,17 @@ testSaid([
     name: 'not understood',
     fr: ['Chante-moi une chanson', 'Je n’ai pas compris'],
     en: ['Sing me a song', 'I didn’t understand'],
+  },
+  {
+    name: 'advice: a wish belongs in the other mode',
+    fr: ['Ajoute un banc', 'passez en mode « Construire »'],
+    en: ['Add a bench', 'switch to “Build” mode'],
+    asked: { context: HOUSE, mode: 'ask' },
+  },
+  {
+    name: 'who does not know where to start has forbidden nothing',
+    fr: ['je sais pas trop par où commencer', 'Que construit-on'],
+    en: ['I don’t know where to start', 'What shall we build'],
   },
   {
     name: 'advice: rooms',

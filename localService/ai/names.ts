@@ -13,10 +13,10 @@ export const withCount = (count: number, words: Words, language: Language) =>
 /** In French each word up to the first preposition takes its plural, in English the last one. */
 function plural(name: string, language: Language): string {
   if (language === 'en') return /(?:ch|sh|s|x)$/.test(name) ? `${name}es` : `${name}s`
-  const [, head = name, rest = ''] = /^(.*?)( (?:de|d’|à|en) .*)?$/.exec(name) ?? []
+  const [, head = name, rest = ''] = /^(.*?)( (?:de |d’|à |en ).*)?$/.exec(name) ?? []
   const words = head
     .split(' ')
-    .map((word) => (/[sxz]$/.test(word) ? word : /eau$/.test(word) ? `${word}x` : `${word}s`))
+    .map((word) => (/[sxz]$|^[A-Z]+$/.test(word) ? word : /eau$/.test(word) ? `${word}x` : `${word}s`))
   return words.join(' ') + rest
 }
 

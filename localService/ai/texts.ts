@@ -218,6 +218,10 @@ export const TEXTS = {
     fr: 'Pour refaire la maison ainsi, dites « {sentence} ».',
     en: 'To rebuild the house that way, say “{sentence}”.',
   },
+  askAgain: {
+    fr: '{question} : redemandez-le maintenant que c’est fait.',
+    en: '{question}: ask that again now that it is done.',
+  },
   whatElse: {
     fr: 'Qu’est-ce qui ne va pas ? Dites-le, par exemple « peins les murs en blanc », ou demandez-moi d’annuler.',
     en: 'What should be different? Say it, for example “paint the walls white”, or ask me to undo.',

@@ -1,28 +1,29 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
 import type { Language } from '../../../shared/language'
+import { isLost } from '../build/views'
 import { Lexicon } from '../language/lexicon'
 import { findNouns, ROOMS } from '../language/nouns'
 import { type Token, textOf } from '../language/tokens'
-import { hasDetail } from '../language/vocabulary'
 import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import { fillIn, say } from '../texts'
-import { HOUSES } from '../words/houses'
 import { COLOURS, FACADES, ROOFINGS } from '../words/materials'
-import { isIn } from '../words/nouns'
 import { HOW_TO, OPINIONS, UNSAFE } from '../words/questions'
+import { sayOfRooms } from './aboutRooms'
 import { compare, sayDistance } from './compare'
 import { ASKS_FOR_ANY } from './depending'
+import { sayFloorArea } from './floorAreas'
 import { sayHouseFact } from './houseFacts'
 import { sayOfHouses, sayServices } from './houses'
-import { AREA, MEASURE_WORDS, measure } from './measure'
+import { AREA, measure } from './measure'
+import { sayNearest } from './nearest'
 import { sayBuiltArea, sayGarden } from './outside'
-import { questionsIn } from './questions'
+import { sayFreeGround } from './plot'
+import { isSizeWord, questionsIn } from './questions'
 import { sayRoomFor } from './roomFor'
-import { asksForFeet, squareFeet, totalArea } from './rooms'
 import { saySize } from './sizes'
 import { ADVICE } from './texts'
-import { sayWhereabouts } from './whereabouts'
+import { sayNorth, sayWhereabouts } from './whereabouts'
 
 const UNSAFE_WORDS = new Lexicon(UNSAFE)
 const OPINION_WORDS = new Lexicon(OPINIONS)
@@ -33,19 +34,24 @@ type Answer = (tokens: readonly Token[], scene: Scene, language: Language) => st
 /** The first that has an answer gives it. */
 const ANSWERS: readonly Answer[] = [
   sayAbilities,
+  sayLost,
+  sayNorth,
+  sayNearest,
   sayRoomFor,
   sayDistance,
   sayBuiltArea,
+  sayFreeGround,
   sayGarden,
   sayWhereabouts,
   sayLook,
   sayUnsafe,
   sayConnections,
   sayVolume,
-  sayFact,
-  sayOpinion,
   sayFloorArea,
   compare,
+  sayRooms,
+  sayFact,
+  sayOpinion,
   sayChoices,
   sayMeasure,
   sayTool,
@@ -82,8 +88,13 @@ function sayAbilities(tokens: readonly Token[], _: Scene, language: Language) {
   return ABILITIES.test(textOf(tokens)) ? fillIn(ADVICE.abilities, language) : null
 }
 
+/** Nothing moves in advice mode. */
+function sayLost(tokens: readonly Token[], _: Scene, language: Language) {
+  return isLost(tokens) ? fillIn(ADVICE.lost, language) : null
+}
+
 const ABILITIES =
-  /\b(?:what (?:can|do) you (?:do|make|build|know)|what (?:can|could) i (?:do|ask|say|type)|what (?:are you|is this) for|how (?:does|do) (?:this|it|you) work|(?:tu|vous) (?:sais|savez|peux|pouvez) faire quoi|que (?:sais|peux|savez|pouvez) (?:tu|vous) faire|qu est ce que (?:tu|vous) (?:sais|savez|peux|pouvez) faire|comment ca (?:marche|fonctionne)|(?:a|tu) (?:quoi )?sers? (?:a quoi|tu))\b/
+  /\b(?:who are you|(?:tu es|es tu|vous etes|etes vous) qui|qui (?:es tu|etes vous)|what (?:can|do) you (?:do|make|build|know)|what (?:can|could) i (?:do|ask|say|type)|what (?:are you|is this) for|how (?:does|do) (?:this|it|you) work|(?:tu|vous) (?:sais|savez|peux|pouvez) faire quoi|que (?:sais|peux|savez|pouvez) (?:tu|vous) faire|qu est ce que (?:tu|vous) (?:sais|savez|peux|pouvez) faire|comment ca (?:marche|fonctionne)|(?:a|tu) (?:quoi )?sers? (?:a quoi|tu))\b/
 
 /** "What would it look like in brick?" is tried out; "from the street" is another view. */
 function sayLook(tokens: readonly Token[], _: Scene, language: Language) {
@@ -97,7 +108,7 @@ const LOOKS_LIKE = /\b(?:look(?:s|ed)? like|ressembl\w+|donnerait|rendrait|rendr
 function sayUnsafe(tokens: readonly Token[], _: Scene, language: Language) {
   const text = textOf(tokens)
   const isArea = AREA.test(text) && !PRICE.test(text) // "how much is the terrace in square feet?"
-  const others = tokens.filter(({ text }) => text !== 'plus') // it has the stem of "PLU", the plan of the town
+  const others = tokens.filter(({ text }) => text !== 'plus' && text !== 'droite') // they have the stems of "PLU" and "droit"
   return !isArea && UNSAFE_WORDS.find(others) ? fillIn(ADVICE.unsafe, language) : null
 }
 
@@ -105,18 +116,26 @@ const PRICE = /\b(?:costs?|prices?|cout\w*|prix|tarifs?|euros?|dollars?)\b/
 
 /** No single socket is known, only whether the house has any. */
 function sayConnections(tokens: readonly Token[], scene: Scene, language: Language) {
-  return OF_SERVICES.test(textOf(tokens)) ? sayOfHouses(scene, language, sayServices) : null
+  return OF_SERVICES.test(textOf(tokens))
+    ? sayOfHouses(scene, language, (house) => sayServices(house, language))
+    : null
 }
 
 const OF_SERVICES =
   /\b(?:prises?|interrupteurs?|disjoncteurs?|compteur|tableau electrique|arrivee d eau|sockets?|light switch(?:es)?|fuse ?box|consumer unit|water (?:meter|main|supply))\b/
 
-function sayVolume(tokens: readonly Token[], { objects }: Scene, language: Language) {
+function sayVolume(tokens: readonly Token[], { objects, site }: Scene, language: Language) {
   const pool = VOLUME.test(textOf(tokens)) && objects.find(({ noun }) => noun === 'pool')
-  return pool ? `${saySize(pool, language)} ${say('poolDepth', language)}` : null
+  return pool ? `${saySize(pool, site, language)} ${say('poolDepth', language)}` : null
 }
 
 const VOLUME = /\b(?:m ?3|volume|litres?|liters?|gallons|metres? cubes?|cubic)\b/
+
+function sayRooms(tokens: readonly Token[], scene: Scene, language: Language) {
+  return asksToDo(tokens) && !findNouns(tokens).some(({ id }) => id === 'furniture')
+    ? null
+    : sayOfRooms(tokens, scene, language)
+}
 
 function sayFact(tokens: readonly Token[], scene: Scene, language: Language) {
   return asksToDo(tokens) ? null : sayHouseFact(tokens, scene, language)
@@ -125,37 +144,16 @@ function sayFact(tokens: readonly Token[], scene: Scene, language: Language) {
 /** "How do I add a window?", "what colours can I have?" */
 const asksToDo = (tokens: readonly Token[]) =>
   (tokens.some(({ text }) => /^(?:comment|how)$/.test(text)) &&
-    !tokens.some(({ text }) => /^(?:many|high|steep|tall)$/.test(text))) ||
-  tokens.some(({ text }) => CHOICE.test(text)) ||
+    !tokens.some((token) => /^(?:many|steep|far)$/.test(token.text) || isSizeWord(token))) ||
+  tokens.some(({ text }, i) => CHOICE.test(text) && !TELLING.test(tokens[i + 1]?.text ?? '')) || // "can you check"
   OPINION_WORDS.find(tokens) !== null
 
+const TELLING = /^(?:you|me|m|nous|tu|vous)$/
 const CHOICE =
   /^(?:peux|puis|peut|possibles?|disponibles?|existent?|choisir|choix|available|can|could|choose|options?)$/
 
 function sayOpinion(tokens: readonly Token[], scene: Scene, language: Language) {
   return !asksHow(tokens, scene) && OPINION_WORDS.find(tokens) ? fillIn(ADVICE.opinion, language) : null
-}
-
-function sayFloorArea(tokens: readonly Token[], scene: Scene, language: Language) {
-  if (!asksFloorArea(tokens)) return null
-  const area = scene.objects.reduce((sum, { rooms }) => sum + totalArea(rooms), 0)
-  const isInFeet = area > 0 && asksForFeet(tokens)
-  const feet = fillIn(ADVICE.feet, language, { area: squareFeet(area, language) })
-  return `${sayOfHouses(scene, language, saySize)} ${isInFeet ? feet : fillIn(ADVICE.quantities, language)}`
-}
-
-const FLOOR_AREA = /surface (?:habitable|totale)|(?:living|floor) (?:area|space)/
-
-/** Of the house as a whole, and not of its tiles. */
-function asksFloorArea(tokens: readonly Token[]): boolean {
-  const text = textOf(tokens)
-  const isOther =
-    MEASURE_WORDS.findAll(tokens).some(({ id }) => id !== 'houses') ||
-    hasDetail(tokens.filter(({ text }) => text !== 'square')) // "square feet" is no shape
-  return (
-    (FLOOR_AREA.test(text) && !findNouns(tokens).some(({ id }) => id === 'bedroom')) ||
-    (AREA.test(text) && !isOther && findNouns(tokens).every(({ id }) => isIn(HOUSES, id)))
-  )
 }
 
 /** "What colours can I have for the roof?" */

@@ -100,7 +100,7 @@ function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Langua
   const isTallToo = tokens.some(({ text }) => HIGH.test(text) || /^(?:tall|high|hauteur)$/.test(text))
   const height =
     isTallToo && a.size
-      ? ` ${fillIn(ADVICE.height, language, { name: titleOf(a, language), height: metres(a.size[2], language) })}`
+      ? ` ${fillIn(ADVICE.height, language, { name: titleOf(a, language), side: metres(a.size[2], language) })}`
       : ''
   return (
     answer +

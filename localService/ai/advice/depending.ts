@@ -3,23 +3,23 @@ import type { Language } from '../../../shared/language'
 import { Lexicon } from '../language/lexicon'
 import { articleBefore, findNouns } from '../language/nouns'
 import { takeVerb } from '../language/takeVerb'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { isSentenceEnd } from '../language/vocabulary'
 import type { Scene } from '../scene/scene'
 import { standing } from '../scene/standing'
-import { ROOMS, STOREY_PLACES } from '../words/houses'
-import { isIn, NOUNS } from '../words/nouns'
+import { ROOMS } from '../words/houses'
 import { DEPENDING, QUESTION_WORDS } from '../words/questions'
 import { VERBS } from '../words/verbs'
+import { isQuestion } from './isQuestion'
 import { asksForRoom, roomFor } from './roomFor'
+import { roomsMeant } from './roomsMeant'
 
 const DEPENDING_WORDS = new Lexicon(DEPENDING)
 const COMMANDS = new Lexicon(VERBS)
 const QUESTIONS = new Lexicon(QUESTION_WORDS)
 const ROOM_WORDS = new Lexicon(ROOMS)
-const STOREY_WORDS = new Lexicon(STOREY_PLACES)
 export const ASKS_FOR_ANY =
-  /\b(?:is there|are there|there (?:is|are)|(?:do|does|have|has) .*\b(?:have|got)|have (?:i|we)|y a|a t (?:il|elle|on)|ai je|avons nous|possede)\b/
+  /\b(?:is there|are there|there (?:is|are|s)|(?:do|does|have|has) .*\b(?:have|got)|have (?:i|we)|y a|a t (?:il|elle|on)|ai je|avons nous|possede)\b/
 
 export interface Depending {
   question: readonly Token[]
@@ -50,22 +50,31 @@ function followedByWish(tokens: readonly Token[], language: Language): Depending
   )
   const question = tokens.slice(0, end)
   if (at < 0 || QUESTIONS.matchAt(question, 0)?.id !== 'question') return null
-  return { question, wish: withItsThing(tokens.slice(at), question, language) }
+  const isWhy = /^(?:why|pourquoi)$/.test(question[0]!.text) // a complaint, that the wish answers
+  return { question: isWhy ? [] : question, wish: withItsThing(tokens.slice(at), question, language) }
+}
+
+const WHERE = /\b(?:where|wheres|ou (?:est|sont|se))\b/
+
+const ASKS_AFTER =
+  /^(?:how (?:much|many|big|long|high|far|wide)|would there|will there|combien|quelle (?:surface|taille|distance|hauteur)|(?:est ce qu )?il (?:reste|restera|resterait))\b/
+
+/** "A 180 m² house, would there be much garden left": the wish, and the question behind it. */
+export function questionAfter(tokens: readonly Token[]): { wish: string; question: readonly Token[] } | null {
+  const at = tokens.findIndex(
+    ({ text }, i) => i > 0 && /^[,.;!]$/.test(text) && ASKS_AFTER.test(textOf(tokens.slice(i + 1))),
+  )
+  const wish = tokens.slice(0, at)
+  return at < 0 || isQuestion(wish) ? null : { wish: asTyped(wish), question: tokens.slice(at + 1) }
 }
 
 function isThere(question: readonly Token[], scene: Scene): boolean | null {
-  const noun = ROOM_WORDS.find(question) ?? findNouns(question)[0]
-  if (!noun || !ASKS_FOR_ANY.test(question.map(({ text }) => text).join(' '))) return null
-  const kind = ROOM_WORDS.matchAt(question, noun.from)?.id
-  const storey = STOREY_WORDS.find(question)?.id
-  const isRoom = scene.objects.some(({ rooms }) =>
-    rooms.some(
-      ({ usage, level }) =>
-        (usage === kind || (kind === 'bathroom' && usage === 'shower')) &&
-        (!storey || (level === 0) === (storey === 'ground')),
-    ),
-  )
-  return isRoom || (isIn(NOUNS, noun.id) && standing(noun.id, scene) !== undefined)
+  const text = textOf(question)
+  if (!ASKS_FOR_ANY.test(text) && !WHERE.test(text)) return null
+  const meant = roomsMeant(question, scene)
+  if (meant && meant.kinds.length > 0) return meant.rooms.length > 0
+  const [noun] = findNouns(question)
+  return noun ? standing(noun.id, scene) !== undefined : null
 }
 
 const IT = {
@@ -75,16 +84,16 @@ const IT = {
 
 /** "Add one" is "add a hot tub behind the house". */
 function withItsThing(wish: readonly Token[], question: readonly Token[], language: Language): string {
-  const said = textOf(wish).replace(/^(l[ae]s?|en) (\p{L}+r(?:e|er|ir)?)(?!\p{L})/iu, '$2-$1') // "le mettre"
+  const said = asTyped(wish).replace(/^(l[ae]s?|en) (\p{L}+r(?:e|er|ir)?)(?!\p{L})/iu, '$2-$1') // "le mettre"
   const ofRoom = question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
   const noun = ROOM_WORDS.find(question) ?? findNouns(question)[0]
   const at = asksForRoom(question) ? ofRoom && ofRoom + 1 : noun?.from
   if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
   const isNew = takeVerb(wish).said === 'make' && articleBefore(question, at) !== 'definite'
   const article = isNew ? { fr: 'un', en: 'a' } : { fr: 'le', en: 'the' }
-  const thing = `${article[language]} ${textOf(question.slice(at, isNew ? undefined : noun?.to))}`
+  const thing = `${article[language]} ${asTyped(question.slice(at, isNew ? undefined : noun?.to))}`
   return IT[language].test(said) ? said.replace(IT[language], ` ${thing}`) : `${said} ${thing}`
 }
 
-const textOf = (tokens: readonly Token[]) =>
+const asTyped = (tokens: readonly Token[]) =>
   tokens.length > 0 ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end) : ''

@@ -13,7 +13,7 @@ export function isQuestion(tokens: readonly Token[]): boolean {
   if (tokens.some(({ text }, i) => text === 'quelle' && tokens[i + 1]?.text === 'horreur')) return false
   if (
     tokens.every(({ value, unit }) => value === undefined || unit === undefined) &&
-    ASKS_MEASURE.test(textOf(tokens))
+    (ASKS_MEASURE.test(textOf(tokens)) || TOLD_TO_TELL.test(textOf(tokens)))
   )
     return true
   if (ASKS_PLAINLY.test(tokens[0]?.text ?? '') && QUESTIONS.matchAt(tokens, 0)?.id === 'question') return true
@@ -23,9 +23,18 @@ export function isQuestion(tokens: readonly Token[]): boolean {
   return QUESTIONS.matchAt(tokens, 0)?.id === 'question' || asksAmid(tokens)
 }
 
+const MEASURED =
+  '(?:the |la |le |les |l |all (?:the )?)?(?:total |exact |overall )?(?:floor |living )?(?:perimeter|number|size|height|length|width|area|dimensions|distance|perimetre|nombre|taille|hauteur|longueur|largeur|surface|superficie)s?'
+
+/** "Donnez-moi la surface de chaque pièce", "confirm the total floor area". */
+const TOLD_TO_TELL = new RegExp(
+  `^(?:(?:please|kindly|merci de|veuillez|svp) )?(?:give|tell|state|confirm|specify|indicate|list|calculate|donne[rz]?|dites?|dis|indique[rz]?|precise[rz]?|confirme[rz]?|liste[rz]?|calcule[rz]?|rappele[rz]?) (?:me |us |moi |nous )?${MEASURED}\\b`,
+)
+
 /** "Number of rooms", "le potager il est grand comment": "height of the hedge 2 m" asks for something else. */
-const ASKS_MEASURE =
-  /^(?:(?:please|kindly|merci de|veuillez) )?(?:(?:state|confirm|specify|indicate|precise[rz]?|confirme[rz]?|indique[rz]?) (?:me |moi |nous |us )?)?(?:(?:the|la|le|l) )?(?:total )?(?:floor |living )?(?:perimeter|number|size|height|length|width|area|dimensions|distance|perimetre|nombre|taille|hauteur|longueur|largeur|surface|superficie) (?:of|from|between|de|du|des|d|entre|totale?)\b|^(?:total (?:floor |living )?(?:area|surface|size)|(?:floor|living) area|surface (?:totale|habitable))\b|\blist (?:it|them|all)\b|\b(?:is|are|est|sont) (?:on |at |in |sur |de |du )?(?:which|where|quel(?:le)?|ou)\b|\b(?:trouve|vois|retrouve) (?:plus|pas)\b|\b(?:can|cant|can t|cannot) find\b|\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\b/
+const ASKS_MEASURE = new RegExp(
+  `^(?:please )?${MEASURED} (?:of|from|between|de|du|des|d|entre|totale?)\\b|^(?:total (?:floor |living )?(?:area|surface|size)|(?:floor|living) area|surface (?:totale|habitable))\\b|\\blist (?:it|them|all)\\b|\\b(?:is|are|est|sont) (?:on |at |in |sur |de |du )?(?:which|where|quel(?:le)?|ou)\\b|\\b(?:trouve|vois|retrouve) (?:plus|pas)\\b|\\b(?:can|cant|can t|cannot) find\\b|\\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\\b`,
+)
 
 const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel(?:le)?s?|pourquoi|quand|ou)$/
 

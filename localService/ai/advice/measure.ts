@@ -1,6 +1,7 @@
 /** "How high is the hedge?", "how many trees are there?": what can be read from the model, in numbers. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { chairsAt, extremeOf, findObjects, objectsCalled } from '../build/find'
+import { chairsAt, extremeOf, findObjects, objectsCalled, titleOf } from '../build/find'
+import { largeOrSmall } from '../build/wishes/leftAlone'
 import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
@@ -8,7 +9,7 @@ import { type Token, textOf } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import { metres, withCount } from '../names'
-import type { Scene } from '../scene/scene'
+import type { Scene, SceneObject } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { fillIn, say } from '../texts'
 import { PLANTS } from '../words/garden'
@@ -19,8 +20,7 @@ import { MEASURES, QUESTION_WORDS } from '../words/questions'
 import { ASKS_FOR_ANY } from './depending'
 import { sayOfHouses, sayRooms, sayServices } from './houses'
 import { sayPlot, saySlope } from './plot'
-import { isSizeWord } from './questions'
-import { sayRoomSizes } from './rooms'
+import { asksSize } from './questions'
 import { greenArea, sayLine, saySize } from './sizes'
 import { ADVICE } from './texts'
 
@@ -45,7 +45,7 @@ const ANSWERS: readonly ((question: Question) => string | null)[] = [
   ofPlot,
   ofExtreme,
   ofOpenings,
-  ofRooms,
+  ofRoof,
   ofMissing,
   ofLawn,
   ofSize,
@@ -55,14 +55,15 @@ const ANSWERS: readonly ((question: Question) => string | null)[] = [
 /** Null when the question asks for nothing that can be read from the model. */
 export function measure(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const [first] = findNouns(tokens)
-  const wish = [tokens, tokens.slice(Math.max((first?.from ?? 0) - 1, 0))] // "la hauteur de | la haie"
+  const named = [tokens, tokens.slice(Math.max((first?.from ?? 0) - 1, 0))] // "la hauteur de | la haie"
     .flatMap((words) => readWishes(words))
-    .find(({ noun }) => noun !== null)
+    .filter(({ noun }) => noun !== null)
+  const wish = named.find(({ noun }) => !isIn(HOUSES, noun)) ?? named[0] // "does the house have a cellar?"
   const question: Question = {
     ...{ tokens, scene, language, wish },
     noun: wish?.noun ?? null,
     topics: MEASURE_WORDS.findAll(tokens).map(({ id }) => id),
-    asksSize: tokens.some(isSizeWord),
+    asksSize: asksSize(tokens),
   }
   for (const answer of ANSWERS) {
     const said = answer(question)
@@ -82,16 +83,25 @@ function ofPickedWall({ noun, scene, language }: Question): string | null {
   })
 }
 
-function ofPlot({ noun, topics, asksSize, scene, language }: Question): string | null {
+function ofPlot({ tokens, noun, topics, asksSize, scene, language }: Question): string | null {
   if (topics.includes('slope')) return saySlope(scene, language)
-  return topics.includes('plot') || (noun === 'garden' && asksSize) ? sayPlot(scene, language) : null
+  return topics.includes('plot') || (noun === 'garden' && asksSize) ? sayPlot(scene, language, tokens) : null
 }
 
 /** "Which is the tallest tree?" */
 function ofExtreme({ wish, noun, tokens, scene, language }: Question): string | null {
   if (!wish || isIn(HOUSE_PARTS, noun)) return null
-  const extreme = extremeOf(objectsCalled(wish, scene), tokens, scene)
-  return extreme && !extreme.isHouse ? saySize(extreme, language) : null
+  const alike = objectsCalled(wish, scene)
+  const extreme =
+    extremeOf(alike, tokens, scene) ?? (wish.article === 'definite' ? largeOrSmall(alike, tokens) : null)
+  if (!extreme || extreme.isHouse) return null
+  const isBySize = asksSize(tokens)
+  return isBySize && extreme.size && isIn(PLANTS, extreme.noun)
+    ? fillIn(ADVICE.height, language, {
+        name: titleOf(extreme, language),
+        side: metres(extreme.size[2], language),
+      })
+    : saySize(extreme, scene.site, language, tokens)
 }
 
 function ofOpenings({ tokens, language }: Question): string | null {
@@ -100,22 +110,18 @@ function ofOpenings({ tokens, language }: Question): string | null {
   return isOfThem || isOfSpace ? fillIn(ADVICE.untold, language) : null
 }
 
-function ofRooms({ tokens, asksSize, scene, language }: Question): string | null {
-  const part = findNouns(tokens).find(({ id }) => isIn(HOUSE_PARTS, id))
-  const asksNumber = tokens.some(({ text }) => ASKS_NUMBER.test(text))
-  if (!part || !(asksSize || (part.id !== 'bedroom' && asksNumber))) return null
-  const rooms = sayRoomSizes(tokens, part, { scene, language, isCounted: !asksSize })
-  return rooms ?? (asksSize && part.id === 'roof' ? sayOfHouses(scene, language, saySize) : null)
+/** "What is the height from the ground to the ridge?" */
+function ofRoof({ tokens, asksSize, scene, language }: Question): string | null {
+  const isOfRoof = findNouns(tokens).some(({ id }) => id === 'roof')
+  return isOfRoof && asksSize
+    ? sayOfHouses(scene, language, (house) => saySize(house, scene.site, language, tokens))
+    : null
 }
 
-const ASKS_NUMBER = /^(?:combien|many|number|nombre|there|have|a|ai)$/
-
-function ofMissing({ noun, tokens, scene, language }: Question): string | null {
+function ofMissing({ noun, tokens, language }: Question): string | null {
   if (noun === 'pool' && tokens.some(isDepthWord)) return say('poolDepth', language)
   if (!isIn(MISSING, noun) || noun === 'land') return null
-  return ASKS_FOR_ANY.test(textOf(tokens))
-    ? sayCounts(scene, noun, language)
-    : fillIn(ADVICE.untold, language)
+  return fillIn(ASKS_FOR_ANY.test(textOf(tokens)) ? ADVICE.no : ADVICE.untold, language)
 }
 
 function ofLawn({ noun, tokens, asksSize, scene, language }: Question): string | null {
@@ -127,7 +133,8 @@ function ofLawn({ noun, tokens, asksSize, scene, language }: Question): string |
 function ofSize({ tokens, wish, noun, topics, asksSize, scene, language }: Question): string | null {
   if (asksSize && topics.length === 0 && findNouns(tokens).length === 0) {
     const [meant] = scene.selection // "how tall is it?"
-    return meant ? saySize(meant, language) : sayOfHouses(scene, language, saySize)
+    const size = (object: SceneObject) => saySize(object, scene.site, language, tokens)
+    return meant ? size(meant) : sayOfHouses(scene, language, size)
   }
   if (!asksSize || !wish || !noun) return null
   const found = isIn(HOUSE_PARTS, noun) ? null : findObjects({ ...wish, count: null }, { scene, language })
@@ -136,26 +143,32 @@ function ofSize({ tokens, wish, noun, topics, asksSize, scene, language }: Quest
   const line = sayLine(meant, language)
   if (line) return line
   const own = meant.length > 0 ? meant : [standing(noun, scene)].filter((object) => object !== undefined)
-  const sizes = own.map((object) => saySize(object, language))
+  const sizes = own.map((object) => saySize(object, scene.site, language, tokens))
   return sizes.slice(0, MOST_SIZES).join(' ') || null
 }
 
 const MOST_SIZES = 4
 
 function ofNumber({ tokens, noun, topics, scene, language }: Question): string | null {
-  if (topics.includes('services')) return sayOfHouses(scene, language, sayServices)
+  if (topics.includes('services'))
+    return sayOfHouses(scene, language, (house) => sayServices(house, language))
   if (isIn(PLANTS, noun) && LISTS.test(textOf(tokens))) return sayCounts(scene, noun, language)
   if (topics.length === 0 && !noun) return null
   if (tokens.some(({ text }) => UNTOLD.test(text)) || !isUnderstood(tokens))
     return fillIn(ADVICE.untold, language)
-  const isAboutHouse = isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun)
-  return isAboutHouse ? sayOfHouses(scene, language, sayRooms) : sayCounts(scene, noun, language)
+  if (!isIn(HOUSES, noun) && !isIn(HOUSE_PARTS, noun)) return sayCounts(scene, noun, language)
+  return ASKS_ROOMS.test(textOf(tokens))
+    ? sayOfHouses(scene, language, (house) => sayRooms(house, scene.site, language))
+    : fillIn(ADVICE.untold, language)
 }
+
+const ASKS_ROOMS =
+  /\b(?:how many|combien|number|nombre|describe|decri\w*|rooms?|bedrooms?|floors?|store?ys?|stories|levels?|pieces?|chambres?|etages?|niveaux?)\b/
 
 const LISTS = /\b(?:which|what|quel(?:le)?s?|quoi|list|liste)\b/
 
 const UNTOLD =
-  /^(?:face|faces|facing|couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
+  /^(?:why|pourquoi|face|faces|facing|couleur|colou?r|materiaux?|material|matiere|nord|sud|ouest|north|south|east|west)$/
 
 /** "Is my house well insulated?" has a word that no number answers. */
 function isUnderstood(tokens: readonly Token[]): boolean {

@@ -19,7 +19,7 @@ const OUTSIDE = /\b(?:garden|outside|out there|yard|jardin|dehors|exterieur|terr
 const ASKS_WHAT =
   /\b(?:what (?:all )?(?:have|do|is|s|are|stands|things?)|whats|list|everything|anything|qu y a|il y a quoi|y a quoi|j ai quoi|on a quoi|qu est ce (?:qu|que)|liste|tout ce (?:que|qu)|quels? (?:objets?|elements?))\b/
 const PLOT_SIZE =
-  /\b(?:size|area|big|surface|taille|superficie|slope|steep|flat|pente)\b.*\b(?:plot|land|terrain|parcelle)\b/
+  /\b(?:size|area|big|surface|taille|superficie|slope|steep|flat|pente)\b.*\b(?:plot|land|terrain|parcelle)\b|\b(?:plot|land|terrain|parcelle) (?:size|area)\b/
 const SIZES = /\b(?:sizes?|big|measurements?|dimensions?|tailles?|mesures?|m2)\b/
 
 /** "What's behind the house?" */
@@ -65,7 +65,7 @@ function sayPlan(noun: Noun, scene: Pick<Scene, 'objects' | 'site'>, language: L
   const length = alike.reduce((sum, object) => sum + (object.length ?? 0), 0)
   if (length > 0) return metres(length, language)
   const thing = standing(noun, scene)
-  const core = thing && (isIn(PLANTS, noun) ? thing.plan : coreOf(thing, scene.site))
+  const core = thing && footprintOf(thing, scene.site)
   return core ? sides([core[2] - core[0], core[3] - core[1]], language) : null
 }
 
@@ -93,3 +93,7 @@ export function coreOf({ noun, plan, isHouse }: SceneObject, { home }: Scene['si
   return [x0 + POOL_SURROUND, y0 + POOL_SURROUND, x1 - POOL_SURROUND, y1 - POOL_SURROUND]
 }
 const TRUNK = 0.2
+
+/** How much ground it takes: the whole crown of a tree. */
+export const footprintOf = (object: SceneObject, site: Scene['site']) =>
+  isIn(PLANTS, object.noun) ? object.plan : coreOf(object, site)

@@ -19,8 +19,15 @@ const OF_EACH =
 const OF_BOTH =
   /\b(?:between|entre|than|plus|moins|bigger|larger|smaller|taller|higher|distance|far|loin|from|room for|place|fit|or|ou|vs|versus|together|ensemble)\b/
 const ASKS_SIZE =
-  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|size|big|small|long|wide|high|tall|height|width|length|area|square|much)/
+  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|metres?$|size|big|small|long|wide|high|tall|height|width|length|area|square|much)/
 export const isSizeWord = ({ text }: Token) => ASKS_SIZE.test(text)
+
+/** "En haut" is a place. */
+export const asksSize = (tokens: readonly Token[]) =>
+  tokens.some(
+    (token, i) =>
+      isSizeWord(token) && !(token.text === 'haut' && /^(?:en|du)$/.test(tokens[i - 1]?.text ?? '')),
+  )
 
 /** `before`: what was asked earlier; a question that names nothing is about that. */
 export function questionsIn(tokens: readonly Token[], before: readonly Token[]): Token[][] {
@@ -79,11 +86,16 @@ function partedBy(tokens: readonly Token[], parts: (token: Token, i: number) => 
   return found.filter(({ length }) => length > 0)
 }
 
+/** "…, and which rooms don't have any?" */
+const WITHOUT_ANY = /\b(?:have|has|got|without) (?:any|none|one)$|\bn en (?:ont|a|avons) (?:pas|aucune?)\b/
+
 /** "Which ones do I have?", "il fait combien maintenant ?" */
 function withSubject(question: Token[], before: readonly Token[]): Token[] {
+  const text = textOf(question)
   const isComplete =
-    findNouns(question).length > 0 || TOPICS.find(question) !== null || !SPOKEN_OF.test(textOf(question))
-  const subject = findNouns(before).at(-1)
+    !WITHOUT_ANY.test(text) &&
+    (findNouns(question).length > 0 || TOPICS.find(question) !== null || !SPOKEN_OF.test(text))
+  const subject = findNouns(before).findLast(({ id }) => id !== 'groundFloor' && id !== 'storeys')
   return isComplete || !subject ? question : [...question, ...before.slice(subject.from, subject.to)]
 }
 

@@ -21,11 +21,11 @@ import { ADVICE } from './texts'
 
 const ASKS_ROOM =
   /\b(?:room for|space for|room to|space to|(?:can|could) (?:i|we) (?:put|fit|have|add|get|build)|place pour|la place (?:de|d)|(?:peux|peut|pourrais|pouvons|pourrait)(?: je| on| nous)? (?:mettre|ajouter|installer|avoir|faire|loger|construire)|fit|rentre|rentrerait|tient|tiendrait|(?:plot|land|garden|yard) (?:is )?(?:big|large|wide) enough|(?:terrain|jardin|parcelle)(?: est(?: il| elle)?)? (?:assez|suffisamment) (?:grande?|large))\b/
-const BETWEEN = /\b(?:between|entre)\b/ // asks for a distance
+const OTHERWISE = /\b(?:between|entre|how many|combien de)\b/ // asks for a distance or a number
 
 export function asksForRoom(tokens: readonly Token[]): boolean {
   const text = textOf(tokens)
-  return ASKS_ROOM.test(text) && !BETWEEN.test(text)
+  return ASKS_ROOM.test(text) && !OTHERWISE.test(text)
 }
 
 /** Null where nothing is named that could stand there. */

@@ -3,16 +3,27 @@
 import { formatNumber, type Language } from '../../../shared/language'
 import { titleOf } from '../build/find'
 import { POOL_SURROUND } from '../build/outside/planSizes'
+import type { Token } from '../language/tokens'
 import { capitalized, metres, nameOf, sides } from '../names'
-import { areaOf } from '../scene/plan'
+import { areaOf, extentOf } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'
+import { frontOf, type Site } from '../scene/site'
 import { fillIn } from '../texts'
 import { NOUNS, type Noun } from '../words/nouns'
+import { footprintOf } from './outside'
 import { totalArea } from './rooms'
 import { ADVICE } from './texts'
 
-export function saySize(object: SceneObject, language: Language): string {
-  const [x, y] = object.size ?? [0, 0]
+/** `asked`: the question, which may be for one measure alone. */
+export function saySize(
+  object: SceneObject,
+  site: Site,
+  language: Language,
+  asked: readonly Token[] = [],
+): string {
+  const one = sayOneMeasure(object, site, language, asked)
+  if (one) return one
+  const [x, y, z] = object.size ?? [0, 0, 0]
   if (object.noun === 'pool')
     return fillIn(ADVICE.pool, language, {
       name: titleOf(object, language),
@@ -20,13 +31,44 @@ export function saySize(object: SceneObject, language: Language): string {
       deck: sides([x, y], language),
     })
   const area = object.noun === 'terrace' ? x * y : totalArea(object.rooms)
-  const [length, width, height] = (object.size ?? [0, 0, 0]).map((side) => metres(side, language))
-  const isFlat = object.size?.[2] === 0 // it belongs to a house
+  const [length, width] = extentOf(footprintOf(object, site) ?? [0, 0, x, y])
+  const isFlat = z === 0 // it belongs to a house
   return fillIn(ADVICE[isFlat ? 'flatSize' : 'size'], language, {
     name: titleOf(object, language) + (area > 0 ? ` (${formatNumber(area, 0, language)} m²)` : ''),
-    length: length!,
-    width: width!,
-    height: height!,
+    length: metres(length, language),
+    width: metres(width, language),
+    height: metres(z, language),
+  })
+}
+
+const MEASURES = [
+  { key: 'height', said: /^(?:haute?s?|hauteur|high|height|tall|ridge|faitage)$/ },
+  { key: 'width', said: /^(?:larg\w*|wide|width)$/ },
+  { key: 'length', said: /^(?:long\w*|length)$/ },
+] as const
+
+/** "How tall is the oak?"; a house is as wide as its front. */
+function sayOneMeasure(
+  object: SceneObject,
+  site: Site,
+  language: Language,
+  asked: readonly Token[],
+): string | null {
+  const [measure, ...others] = MEASURES.filter(({ said }) => asked.some(({ text }) => said.test(text)))
+  const plan = footprintOf(object, site)
+  if (!measure || others.length > 0 || !object.size || !plan) return null
+  const [x, y] = extentOf(plan)
+  const isFrontAlongY = Math.abs(frontOf(site)[0]) > 0.5
+  const [width, length] = object.isHouse
+    ? isFrontAlongY
+      ? [y, x]
+      : [x, y]
+    : [Math.min(x, y), Math.max(x, y)]
+  const side = { height: object.size[2], width, length }[measure.key]
+  if (side === 0) return null
+  return fillIn(ADVICE[measure.key], language, {
+    name: titleOf(object, language),
+    side: metres(side, language),
   })
 }
 

@@ -19,7 +19,9 @@ export const ADVICE = {
     fr: '{name} : {water} d’eau, {deck} plage comprise.',
     en: '{name}: {water} of water, {deck} with its deck.',
   },
-  height: { fr: '{name} : {height} de haut.', en: '{name}: {height} high.' },
+  height: { fr: '{name} : {side} de haut.', en: '{name}: {side} high.' },
+  width: { fr: '{name} : {side} de large.', en: '{name}: {side} wide.' },
+  length: { fr: '{name} : {side} de long.', en: '{name}: {side} long.' },
   distance: { fr: '{one} – {other} : {length}.', en: '{one} – {other}: {length}.' },
   abilities: {
     fr: 'Je dessine une maison d’après votre description (surface, étages, chambres, garage, style, toit, couleurs), l’agrandis ou la change tant qu’elle vient d’être faite, et aménage le jardin : terrasse, piscine, arbres, haies, clôtures, allées, potager, abri, mobilier. Je déplace, peins ou enlève ce qui est là, et je donne surfaces, distances et nombres. Dites par exemple « une maison de 120 m² avec 4 chambres ».',
@@ -29,9 +31,23 @@ export const ADVICE = {
     fr: '{name} : {side}, à {gap} de la maison.',
     en: '{name}: {side}, {gap} from the house.',
   },
+  atHouse: { fr: '{name} : {side}, contre la maison.', en: '{name}: {side}, against the house.' },
   houseFaces: {
     fr: 'L’entrée de la maison regarde vers : {front} ; le côté jardin vers : {back}.',
     en: 'The front of the house faces {front}, the garden side {back}.',
+  },
+  inBuildMode: {
+    fr: 'Cela change la vue ou la maquette : passez en mode « Construire » et redemandez-le.',
+    en: 'That changes the view or the model: switch to “Build” mode and ask again.',
+  },
+  lost: {
+    fr: 'En mode « Construire », dites « montre la maison » : je la remets au centre de la vue.',
+    en: 'In “Build” mode, say “show me the house”: I bring it back into the middle of the view.',
+  },
+  plotArea: { fr: 'Le terrain mesure {other} ({area} m²).', en: 'The plot measures {other} ({area} m²).' },
+  freeGround: {
+    fr: 'Il reste environ {area} m² de terrain autour de la maison.',
+    en: 'About {area} m² of the plot are left around the house.',
   },
   built: {
     fr: 'La maison couvre {area} m² au sol, soit {percent} % du terrain.',
@@ -41,7 +57,6 @@ export const ADVICE = {
     fr: '{name} : {length} de long, {height} de haut.',
     en: '{name}: {length} long, {height} high.',
   },
-  storeyArea: { fr: '{storey} : {area} m²', en: '{storey}: {area} m²' },
   outside: { fr: 'Dehors : {counted}.', en: 'Outside: {counted}.' },
   roomFor: { fr: 'Oui, il y a la place : {what}.', en: 'Yes, there is room: {what}.' },
   noRoomFor: {
@@ -53,7 +68,6 @@ export const ADVICE = {
     fr: 'Pelouse : environ {area} m², sans la maison ni ce qui la recouvre.',
     en: 'Lawn: about {area} m², without the house and what covers it.',
   },
-  feet: { fr: 'Soit environ {area}.', en: 'That is about {area}.' },
   yes: { fr: 'Oui.', en: 'Yes.' },
   no: { fr: 'Non.', en: 'No.' },
   untold: {
@@ -114,8 +128,19 @@ export const ADVICE = {
   flat: { fr: 'Le terrain est à peu près plat.', en: 'The plot is more or less flat.' },
   services: { fr: '{name}, réseaux : {services}.', en: '{name}, services: {services}.' },
   withGarage: {
-    fr: 'Surface : {area} m² sans le garage, {whole} m² avec.',
-    en: 'Floor area: {area} m² without the garage, {whole} m² with it.',
+    fr: 'Surface : {area} sans le garage, {whole} avec.',
+    en: 'Floor area: {area} without the garage, {whole} with it.',
+  },
+  floorArea: { fr: 'Surface : {area}.', en: 'Floor area: {area}.' },
+  above: { fr: 'Au-dessus : {rooms}.', en: 'Above: {rooms}.' },
+  below: { fr: 'En dessous : {rooms}.', en: 'Below: {rooms}.' },
+  beside: { fr: 'À côté : {rooms}.', en: 'Next to it: {rooms}.' },
+  nextTo: { fr: 'à côté de : {rooms}', en: 'next to: {rooms}' },
+  noRoom: { fr: 'aucune pièce', en: 'no room' },
+  windowless: { fr: 'Sans fenêtre : {rooms}.', en: 'Without a window: {rooms}.' },
+  bed: {
+    fr: 'Un tel lit fait {size}, plus 0,6 m de passage autour.',
+    en: 'Such a bed is {size}, plus 0.6 m to walk around it.',
   },
   ceilings: { fr: 'Hauteur sous plafond : {height}.', en: 'Ceiling height: {height}.' },
   wall: {

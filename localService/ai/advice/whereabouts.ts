@@ -1,75 +1,40 @@
-/** "Where is the shed?", "which way does the terrace face?", "do the bedrooms look out over the garden?" */
+/** "Where is the shed?", "which way does the terrace face?" */
 
 import type { Language } from '../../../shared/language'
 import type { Sentence } from '../../failures'
 import { titleOf } from '../build/find'
-import { type StraightSide, sideOf, sidesOf, sideTowards } from '../build/sides'
+import { type StraightSide, sideOf, sidesOf } from '../build/sides'
 import { turnPoint } from '../build/turnBack'
-import { Lexicon } from '../language/lexicon'
-import { findNouns } from '../language/nouns'
+import { findNouns, ROOMS } from '../language/nouns'
 import { STEP_TOWARDS } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
-import { capitalized, metres, nameOf } from '../names'
+import { metres, nameOf } from '../names'
 import type { Point } from '../scene/fields'
 import { distance } from '../scene/plan'
 import type { Scene } from '../scene/scene'
-import { DEFAULT_FRONT, type Site } from '../scene/site'
+import { DEFAULT_FRONT, type Home, type Site } from '../scene/site'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
-import { ROOMS, STOREY_PLACES } from '../words/houses'
 import { COMPASS } from '../words/places'
-import { roomTitle } from './rooms'
 import { ADVICE } from './texts'
 
-const COMPASS_WORDS = new Lexicon(COMPASS)
-const ROOM_WORDS = new Lexicon(ROOMS)
-const FACING =
+export const FACING =
   /\b(?:fac(?:e|es|ing)|orient\w*|expos\w*|donn(?:e|ent) sur|vue sur|look(?:s|ing)? (?:out|over|onto|at)|overlook\w*|which (?:way|direction)|sunny|sun|soleil|au (?:nord|sud)|a l (?:est|ouest)|plein sud)\b/
-const WHERE =
+export const WHERE =
   /\b(?:where|ou (?:est|sont|se|ca|il|elle)|(?:est|sont|trouvent?) ou|(?:quel|de quel) cote|which side|which (?:floor|storey)|quel etage|(?:devant|derriere|gauche|droite) ou|(?:front|behind|left|right) or)\b/
 
-const SIDES: readonly StraightSide[] = ['front', 'back', 'left', 'right']
-
-/** Null for questions about something else, and about what does not stand there. */
+/** Null for questions about something else, about rooms, and about what does not stand there. */
 export function sayWhereabouts(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const text = textOf(tokens)
   const isFacing = FACING.test(text)
-  if (!isFacing && !WHERE.test(text)) return null
-  return sayOfRooms(tokens, scene, language) ?? sayOfThing(tokens, scene, { language, isFacing })
-}
-
-function sayOfRooms(tokens: readonly Token[], { objects, site }: Scene, language: Language): string | null {
-  const kinds = ROOM_WORDS.findAll(tokens).map(({ id }) => id as string)
-  const isAny = kinds.length === 0 && findNouns(tokens).some(({ id }) => id === 'usualRoom')
-  const wind = COMPASS_WORDS.find(tokens)?.id
-  const wanted = wind && sideTowards(wind, site.home?.front ?? DEFAULT_FRONT, site) // "which rooms face south?"
-  const door = site.home?.garage?.point
-  const garageSide = kinds[0] === 'garage' && door ? sideOf([...door, ...door], site) : null
-  if (garageSide)
-    return `${capitalized(nameOf(ROOMS.garage, language))} (${sayView(garageSide, site, language)}).`
-  const house = objects.find(({ look }) => look?.windows.some(({ side }) => side))
-  const rooms = house?.rooms.filter(
-    ({ usage, name, level }) =>
-      (isAny || kinds.includes(usage) || (usage === 'shower' && kinds.includes('bathroom'))) &&
-      (!(isAny && wanted) ||
-        house.look!.windows.some((own) => own.room === name && own.level === level && own.side === wanted)),
-  )
-  if (!house?.look || !rooms?.length) return null
-  const told = rooms.map((room) => {
-    const windows = house.look!.windows.filter(
-      ({ room: name, level }) => name === room.name && level === room.level,
-    )
-    const views = SIDES.filter((side) => windows.some((own) => own.side === side)).map((side) =>
-      sayView(side, site, language),
-    )
-    const floor = nameOf(STOREY_PLACES[room.level === 0 ? 'ground' : 'upper'], language)
-    return `${roomTitle(room, language)} (${[floor, ...views].join(' ; ')})`
-  })
-  return `${told.join(', ')}.`
+  const isOfRoom = ROOMS.has(findNouns(tokens)[0]?.id ?? 'house')
+  return !isOfRoom && (isFacing || WHERE.test(text))
+    ? sayOfThing(tokens, scene, { language, isFacing })
+    : null
 }
 
 /** "Garden side, south". */
-const sayView = (side: StraightSide, site: Site, language: Language) =>
+export const sayView = (side: StraightSide, site: Site, language: Language) =>
   `${SIDE_NAMES[side][language]}, ${compassOf(sidesOf(site.home?.front ?? DEFAULT_FRONT)[side], site, language)}`
 
 const SIDE_NAMES: Readonly<Record<StraightSide, Sentence>> = {
@@ -78,6 +43,20 @@ const SIDE_NAMES: Readonly<Record<StraightSide, Sentence>> = {
   left: { fr: 'côté gauche', en: 'left side' },
   right: { fr: 'côté droit', en: 'right side' },
 }
+
+const NORTH =
+  /\b(?:where s|where is|which (?:way|direction) is|whats|ou est|ou se trouve|c est ou|(?:dans )?quelle direction|de quel cote est) (?:the |le |l |due )?(?:north|south|east|west|nord|sud|est|ouest|sun|soleil)\b|\bsun (?:come up|rise|set|go down)\b|\bsoleil se (?:leve|couche)\b/
+
+/** "Which way is north?" */
+export function sayNorth(tokens: readonly Token[], { site }: Scene, language: Language): string | null {
+  return site.home && NORTH.test(textOf(tokens)) ? sayFacing(site.home, site, language) : null
+}
+
+const sayFacing = ({ front }: Home, site: Site, language: Language) =>
+  fillIn(ADVICE.houseFaces, language, {
+    front: compassOf(front, site, language),
+    back: compassOf(sidesOf(front).back, site, language),
+  })
 
 function sayOfThing(
   tokens: readonly Token[],
@@ -88,23 +67,20 @@ function sayOfThing(
   const thing = findNouns(tokens).flatMap(({ id }) => standing(id, scene) ?? [])[0]
   const home = site.home
   if (!thing?.plan || !home) return null
-  if (thing.isHouse)
-    return isFacing
-      ? fillIn(ADVICE.houseFaces, language, {
-          front: compassOf(home.front, site, language),
-          back: compassOf(sidesOf(home.front).back, site, language),
-        })
-      : null
+  if (thing.isHouse) return isFacing ? sayFacing(home, site, language) : null
   const side = sideOf(thing.plan, site)
+  const gap = distance(thing.plan, home.rect)
   return (
     side &&
-    fillIn(ADVICE.standsAt, language, {
+    fillIn(ADVICE[gap < TOUCHING ? 'atHouse' : 'standsAt'], language, {
       name: titleOf(thing, language),
       side: sayView(side, site, language),
-      gap: metres(distance(thing.plan, home.rect), language),
+      gap: metres(gap, language),
     })
   )
 }
+
+const TOUCHING = 0.1
 
 /** The nearest of the eight directions of the wind. */
 function compassOf(direction: Point, { turn }: Site, language: Language): string {

@@ -87,7 +87,12 @@ const DISLIKING = /\b(?:n aime|aimons pas|don t like|hate|deteste)/
 function sayWhyNothing(draft: Draft, { scene, tokens, wishes }: Request) {
   if (wishes.length > 0 && wishes.every(({ refused }) => refused)) {
     const text = tokens.map((token) => token.text).join(' ')
-    return draft.note(COLOUR.test(text) ? 'whichColour' : DISLIKING.test(text) ? 'whatElse' : 'onlyRefused')
+    const isOfSomething = wishes.some(
+      ({ noun, verb }) => noun !== null || (verb !== null && verb !== 'change'),
+    )
+    if (COLOUR.test(text)) return draft.note('whichColour')
+    if (DISLIKING.test(text)) return draft.note('whatElse')
+    return draft.note(isOfSomething ? 'onlyRefused' : 'hello') // "I don't know where to start"
   }
   const part = hasUnpickedHouse(scene) && wishes.find(({ noun }) => isIn(HOUSE_PARTS, noun))
   if (part) draft.noteIfNothingElse(whyNotPart(part, scene), { what: wishAsSaid(part, draft.language) }) // "give it its own bathroom"

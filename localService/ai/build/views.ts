@@ -17,11 +17,12 @@ import { HOUSES } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { VIEWS } from '../words/objects'
 import { COMPASS } from '../words/places'
-import { INDOORS, LOOKING, SEASONS, VIEWPOINTS } from '../words/views'
+import { INDOORS, LOOKING, LOST, SEASONS, VIEWPOINTS } from '../words/views'
 import type { Action } from './actions'
 import type { Draft } from './draft'
 import { titleOf } from './find'
 import { OPPOSITE, sideOf, sidesOf, sideTowards } from './sides'
+import { fromStandpoint } from './standpoint'
 
 const LOOK_WORDS = new Lexicon(LOOKING)
 const VIEWPOINT_WORDS = new Lexicon(VIEWPOINTS)
@@ -87,15 +88,27 @@ const isOfSeason = (tokens: readonly Token[]) =>
     ({ id, from }) => (id === 'garden' || isIn(HOUSES, id)) && articleBefore(tokens, from) === 'definite',
   )
 
+const LOST_WORDS = new Lexicon(LOST)
+
+/** "I seem to have lost the house, can you bring it back onto the screen?" */
+export const isLost = (tokens: readonly Token[]) =>
+  LOST_WORDS.find(tokens) !== null && findNouns(tokens).every(({ id }) => isIn(HOUSES, id))
+
 /** False for a request that wants something done. */
 export function showView(
   draft: Draft,
   scene: Scene,
-  tokens: readonly Token[],
+  asked: readonly Token[],
   history: readonly string[],
 ): boolean {
   const { language } = draft
-  if (tokens.length > LONGEST) return false
+  if (asked.length > LONGEST) return false
+  if (isLost(asked)) {
+    draft.ask([viewFrom('iso', scene)], nameOf(VIEWS.iso, language))
+    mark(asked)
+    return true
+  }
+  const tokens = fromStandpoint(asked)
   const earlier = history.at(-1) ?? ''
   const before = earlier.length > LONGEST * 10 ? null : toLookAt(readRequest(earlier, language))
   const isNext =

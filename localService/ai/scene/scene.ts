@@ -4,7 +4,7 @@ import { findNouns } from '../language/nouns'
 import { readTokens } from '../language/tokens'
 import { HOUSES } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
-import { list, number, type Rect, readPoint3, record, records, text } from './fields'
+import { list, number, type Rect, readPoint3, readRect, record, records, text } from './fields'
 import { readSite, type Site } from './site'
 
 export interface Scene {
@@ -49,6 +49,7 @@ export interface Room {
   area: number
   level?: number // 0 on the ground
   sides?: readonly number[] // the longer first; none from an older application
+  plan?: Rect // in the house’s own axes; the same
 }
 
 export interface WandTarget {
@@ -132,13 +133,19 @@ function readObject(item: Fields, inGarden: Fields | undefined): SceneObject | n
     ...readBounds(item.bbox),
     description,
     ...(isRecord(item.look) && { look: readLook(item.look) }),
-    rooms: records(item.rooms).map(({ name, usage, area, sides, level }) => ({
-      name: text(name),
-      usage: text(usage),
-      area: number(area),
-      ...(typeof level === 'number' && { level }),
-      sides: list(sides).map(number),
-    })),
+    rooms: records(item.rooms).map(readRoom),
+  }
+}
+
+function readRoom({ name, usage, area, sides, level, plan }: Fields): Room {
+  const rect = readRect(plan)
+  return {
+    name: text(name),
+    usage: text(usage),
+    area: number(area),
+    ...(typeof level === 'number' && { level }),
+    sides: list(sides).map(number),
+    ...(rect && { plan: rect }),
   }
 }
 

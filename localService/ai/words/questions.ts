@@ -4,7 +4,7 @@ import type { WordTable } from '../language/lexicon'
 /** A request that begins so asks, and changes nothing. */
 export const QUESTION_WORDS = {
   question: {
-    fr: 'rappelle-moi, c’est quoi, c quoi, il y a quoi, y a quoi, qu’y a-t-il, j’ai quoi, on a quoi, liste, liste-moi, fais-moi la liste, fais la liste, donne-moi la liste, donne-moi la surface, donne-moi la taille, donne-moi les dimensions, c’est grand comment, c’est long comment, c’est loin comment, c’est haut comment, ça fait combien, tu peux faire quoi, dis-moi combien, dis-moi quel, sais-tu, tu sais, combien, quel, quelle, quels, quelles, pourquoi, comment, quand, où, est-ce que, qu’est-ce, faut-il, dois-je, est-il, est-elle, y a-t-il',
+    fr: 'rappelle-moi, c’est quoi, c quoi, il y a quoi, y a quoi, qu’y a-t-il, j’ai quoi, on a quoi, liste, liste-moi, fais-moi la liste, fais la liste, donne-moi la liste, donne-moi la surface, donne-moi la taille, donne-moi les dimensions, c’est grand comment, c’est long comment, c’est loin comment, c’est haut comment, ça fait combien, tu peux faire quoi, dis-moi combien, dis-moi quel, sais-tu, tu sais, combien, quel, quelle, quels, quelles, pourquoi, comment, quand, où, est-ce que, est-ce qu’il, est-ce qu’elle, est-ce qu’ils, est-ce qu’on a, qu’est-ce, faut-il, dois-je, est-il, est-elle, y a-t-il',
     en: 'remind me, list, whats, hows, wheres, what’s, how’s, where’s, give me a list, give me the list, give me the size, give me the area, give me the dimensions, tell me the size, tell me the area, any idea, tell me how, tell me what, tell me which, do you know, have i, have we, do we, how, what, which, why, when, where, who, should i, is there, are there, is it, is my, is the, are my, are the, does, do i, will the, will my, will our, will it',
   },
   suggestion: { fr: 'pourquoi pas, et si', en: 'why not, what about, how about' }, // asks for something after all
@@ -17,8 +17,8 @@ export const POLITE_OPENINGS = {
     en: 'can i, could i, may i, might i, am i able to, are we able to, it would be possible to, wondering if you could, wondering whether you could, can you, could you, would you, will you, can we, could we, can i have, could i have, may i have, can i get, could i get, would it be possible to, is it possible to, would it be possible for you to, is there any chance you could, any chance of, do you think you could, would you mind, would you be so kind as to, would you be kind enough to, could you be so kind as to, would you kindly, could you possibly, could you please, is there any chance you’d, is there any chance of, any chance you could, any chance you can, any chance we could, any chance i could, would it be ok to, would it be okay to, would it be alright to, do you think we could, do you think you can, do you think we can, would you ever, are you able to, might you, might we, would you be able to, i was wondering if you could, i wonder if you could',
   },
   telling: {
-    fr: 'savoir, connaître, dire, expliquer, montrer comment, conseiller',
-    en: 'know, find out, tell, explain, advise, show me how',
+    fr: 'savoir, connaître, dire, expliquer, montrer comment, conseiller, décrire, vérifier',
+    en: 'know, find out, tell, explain, advise, describe, check, show me how',
   },
 } satisfies WordTable<string>
 
@@ -50,6 +50,19 @@ export const OPINIONS = {
   },
 } satisfies WordTable<string>
 
+/** "Would a double bed fit in bedroom 2?" */
+export const BEDS = {
+  king: {
+    fr: 'lit 180, lit de 180, lit king size, lit king',
+    en: 'king size bed, king sized bed, king bed, super king',
+  },
+  double: {
+    fr: 'lit, lit double, lit 160, lit de 160, lit 2 places, grand lit',
+    en: 'bed, double bed, queen bed, queen size bed',
+  },
+  single: { fr: 'lit simple, lit 1 place, lit 90, lit de 90, lit d’enfant', en: 'single bed, twin bed' },
+} satisfies WordTable<string>
+
 /** What the application has a tool for. */
 export const HOW_TO = {
   undo: {
@@ -77,8 +90,8 @@ export const HOW_TO = {
     en: 'take-off, takeoff, how many square metres, quantity, quantities, living area, floor area, how many tiles, how much paint, wall area, bill of materials',
   },
   presentation: {
-    fr: 'voir l’intérieur, rendu, rendu réaliste, image réaliste, photo réaliste, présentation, visite, visiter, photoréaliste, belle image, coucher de soleil',
-    en: 'see the inside, look inside, see inside, render, rendering, realistic image, realistic, presentation, walk through, photorealistic, nice picture',
+    fr: 'voir l’intérieur, voir dedans, regarder dedans, regarder à l’intérieur, entrer dans la maison, rendu, rendu réaliste, image réaliste, photo réaliste, présentation, visite, visiter, photoréaliste, belle image, coucher de soleil',
+    en: 'see the inside, look inside, see inside, go inside, walk inside, get inside, render, rendering, realistic image, realistic, presentation, walk through, photorealistic, nice picture',
   },
   export: {
     fr: 'exporter, export, imprimer, impression, pdf, plans pdf, partager, envoyer, dxf, dwg, ifc, obj, stl, gltf',
@@ -104,8 +117,14 @@ export const HOW_TO = {
 
 /** What can be read from the model itself. */
 export const MEASURES = {
-  slope: { fr: 'pente, pentu, dénivelé, incliné', en: 'slope, steep, sloping, gradient' },
-  plot: { fr: 'terrain, parcelle', en: 'plot, land, parcel' },
+  slope: {
+    fr: 'pente, pentu, dénivelé, incliné, terrain plat, terrain est plat, terrain est-il plat',
+    en: 'slope, steep, sloping, gradient, ground flat, plot flat, land flat, ground level, plot level',
+  },
+  plot: {
+    fr: 'terrain, parcelle',
+    en: 'plot, land, parcel, this lot, my lot, our lot, the lot, lot size, size of the lot',
+  },
   services: {
     fr: 'réseaux, électricité, plomberie, raccordé, raccordements',
     en: 'services, electrics, electricity, plumbing, wiring, connected',

@@ -39,6 +39,7 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
   en: {
     ...{ dont: 'don’t', doesnt: 'doesn’t', didnt: 'didn’t', isnt: 'isn’t', wont: 'won’t', cant: 'can’t' },
     ...{
+      wheres: 'where is',
       wanna: 'want to',
       gimme: 'give me',
       shwo: 'show',
@@ -133,8 +134,21 @@ const BODY_HEIGHTS: readonly [RegExp, number][] = [
   ],
 ]
 
+/** "What would the house look like with a black roof?", "la façade en beige, ça donnerait quoi ?": it is tried out. */
+const TRIED: readonly [RegExp, string][] = [
+  [/\b(?:what|how) (?:does|do|would|will|might) (.{2,40}?) look(?: like)? from\b/gi, 'show me $1 from'],
+  [/\b(?:what|how) (?:would|will|might) (.{2,40}?) look(?: like)? (?=with|without|in|on|if)/gi, '$1 '],
+  [/,? ?(?<!\p{L})(?:ça|ca|cela) (?:donnerait|rendrait|ferait|donne) (?:quoi|comment)(?!\p{L}) ?\??/giu, ''],
+  [/(?<!\p{L})(?:à quoi|comment) ressemblerait (.{2,40}?) (?=avec|sans|en(?!\p{L}))/giu, '$1 '],
+  [/(?<!\p{L})à quoi ressemble (.{2,40}?) (?:vue? )?(?:depuis|de(?=[ l]))/giu, 'montre $1 depuis'],
+]
+
 export const expandShorthand = (text: string, language: Language): string =>
-  [...SHADES, ...BODY_HEIGHTS.map(([words, height]) => [words, heightOf(height, language)] as const)]
+  [
+    ...TRIED,
+    ...SHADES,
+    ...BODY_HEIGHTS.map(([words, height]) => [words, heightOf(height, language)] as const),
+  ]
     .reduce((said, [words, meant]) => said.replace(words, meant), inPlainWords(text, language))
     .replace(
       BARE_MEASURE,

@@ -40,3 +40,19 @@ export const SEASONS = {
     en: 'winter, summer, autumn, spring, snow, rain, night, dark, evening, sunset, sunrise, dusk, christmas, low sun, golden hour, dawn, late afternoon, early morning',
   },
 } satisfies WordTable<string>
+
+/** Who has lost sight of the model gets it back. */
+export const LOST = {
+  lost: {
+    fr: 'perdu la maison, perdu de vue, vois plus la maison, vois plus ma maison, vois plus rien, trouve plus la maison, trouve plus ma maison, où est passée la maison, maison a disparu, au centre de l’écran, sur l’écran, à l’écran, recentre, recentrer, recentrez, recadre, recadrer, voir tout en entier',
+    en: 'lost the house, lost my house, lost sight of, can’t see the house, can’t see my house, can’t see anything, can’t see the whole, can’t find the house, can’t find my house, house has disappeared, house disappeared, house is gone, where did the house go, where has the house gone, on screen, on the screen, onto the screen, back into view, back in view, into view, fit everything in, centre the view, center the view, recentre, recenter',
+  },
+} satisfies WordTable<string>
+
+/** "When I stand on the terrace and look at the house". */
+export const STANDING = {
+  stand: {
+    fr: 'on est, on était, je suis, j’étais, nous sommes, on se met, on se place, place-toi, placez-vous, mets-toi, mettez-vous, assis, assise, debout, installé, installée, on entre, on arrive',
+    en: 'i am, i’m, i was, i were, we are, we’re, you are, you’re, one is, stand, standing, sit, sitting, sat, lying, go and stand',
+  },
+} satisfies WordTable<string>

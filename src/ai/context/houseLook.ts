@@ -12,7 +12,7 @@ export interface AiHouseLook {
   materials: Partial<Record<'facade' | 'roof' | 'entrance' | 'garage' | 'windows', string>>
   ceilings: number[] // metres, from the ground floor up
   pitch?: number // of the roof, in degrees
-  windows: { room: string; level: number; count: number; side?: HouseSide }[] // rooms without any are left out
+  windows: { room: string; level: number; count: number; side?: HouseSide }[] // for each room’s outer walls; 0 where one has none
 }
 
 export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
@@ -36,7 +36,7 @@ export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
     materials: Object.fromEntries(named),
     ceilings: program.levels.map(({ height }) => height),
     ...(pitch !== undefined && { pitch }),
-    windows: countWindows(openings.filter(({ isWindow }) => isWindow)),
+    windows: countWindows(outer, openings),
   }
 }
 
@@ -50,13 +50,15 @@ const openingsOf = (model: Model, { id, span: [from, to], room, level, facing }:
   })
 
 function countWindows(
-  windows: readonly Pick<RoomWall, 'room' | 'level' | 'facing'>[],
+  walls: readonly RoomWall[],
+  openings: readonly (Pick<RoomWall, 'room' | 'level' | 'facing'> & { isWindow: boolean })[],
 ): AiHouseLook['windows'] {
   const counts = new Map<string, AiHouseLook['windows'][number]>()
-  for (const { room, level, facing } of windows) {
-    const key = `${level} ${facing} ${room}`
-    const counted = counts.get(key) ?? { room, level, count: 0, ...(facing && { side: facing }) }
-    counts.set(key, { ...counted, count: counted.count + 1 })
+  for (const { room, level, facing } of walls) {
+    const isThere = (one: (typeof openings)[number]) =>
+      one.isWindow && one.room === room && one.level === level && one.facing === facing
+    const count = openings.filter(isThere).length
+    counts.set(`${level} ${facing} ${room}`, { room, level, count, ...(facing && { side: facing }) })
   }
   return [...counts.values()]
 }

@@ -1,5 +1,6 @@
 import { readHouseProgram } from '../../arch/house/readHouse'
 import { round2 } from '../../geometry/plan/planGrid'
+import type { PlanRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -37,6 +38,7 @@ export interface AiRoom {
   area: number // square metres of floor
   level: number // 0 on the ground
   sides: [number, number] // of the rectangle around it, the longer first
+  plan?: PlanRect // in the house’s own axes, to tell which rooms lie side by side
 }
 
 function sidesOf(model: Model, floorId: string): [number, number] {
@@ -47,10 +49,14 @@ function sidesOf(model: Model, floorId: string): [number, number] {
 
 /** As their floors tell. */
 export function roomsForAi(model: Model, houseId: string): AiRoom[] {
+  const levels = readHouseProgram(model, houseId)?.levels ?? []
+  const planOf = (name: string, level: number) =>
+    levels[level]?.rooms.find((room) => room.name === name)?.rect
   const within = (id: string): AiRoom[] =>
     [...model.def(model.instance(id).definitionId).instances.values()].flatMap((part) => {
       const { type, room, usage, area, level } = readPartMetaOf(model, part.definitionId) ?? { type: '' }
       const isRoom = type === 'floor' && typeof room === 'string' && typeof area === 'number'
+      const plan = isRoom && planOf(room, Number(level))
       return isRoom
         ? [
             {
@@ -59,6 +65,7 @@ export function roomsForAi(model: Model, houseId: string): AiRoom[] {
               area: round2(area),
               level: Number(level),
               sides: sidesOf(model, part.definitionId),
+              ...(plan && { plan }),
             },
           ]
         : type === 'house-level'

@@ -59,13 +59,18 @@ const ONE_LESS = /^plus d[eu]? [a-z]+(?<!s)(?![a-z])/
 
 export const wantsNoMore = (clause: string) => NO_MORE.test(clause) || ONE_LESS.test(clause)
 
+/** "Je ne vois plus la maison", "I don't know where to start". */
+const PUZZLED = words(
+  'je|on|j [w] vois|trouve|sais|comprends|retrouve|arrive plus|pas; can|don t find|see|know|understand|remember; cannot find|see',
+)
+
 const REMINDER = words(
   'don t|dont forget; do not forget; n oublie|oublies|oubliez|oublions pas; ne pas oublier',
 )
 
 /** Expects normalised text. "Ce qui ne va pas" tells of a fault and forbids nothing. */
 export function isNegatedClause(clause: string): boolean {
-  if (wantsNoMore(clause) || DISLIKED.test(clause) || REMINDER.test(clause)) return false
+  if ([DISLIKED, PUZZLED, REMINDER].some((said) => said.test(clause)) || wantsNoMore(clause)) return false
   if (NEGATED.test(clause) || BEGINS_WITH_NO.test(clause)) return true
   return [...clause.matchAll(NOT_DONE)].some(({ index }) => !RELATIVE.test(clause.slice(0, index)))
 }

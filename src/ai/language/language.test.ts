@@ -75,6 +75,10 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Supprime ce qui ne va pas', null],
   ['Bungalow, 11 m by 9, slate roof. Do not add a garage, I have one.', null], // it is described
   ['combien de chambres', 'noChangeQuestion'],
+  ['Je ne vois plus la maison', null], // nothing is forbidden
+  ['Why is the oak so near? Move it to the back', null],
+  ['Je n’aime pas la couleur du toit. Plus rouge ?', null],
+  ['What would it look like with a black roof?', null], // it is tried out
 ]
 for (const [text, answer] of SCREENED) {
   test(`said: ${text}`, () => {

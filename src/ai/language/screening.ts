@@ -16,16 +16,21 @@ const ASKS_FIRST = new RegExp(
 )
 const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
 const POLITE = words(
-  'peux|pourrais|pouvez|pourriez; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
+  'peux|pourrais|pouvez|pourriez; tu peut|peu; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
     'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could it|they face|go|stand|turn|move|point|match; can|could i|we see; possible to; chance of|you|we; could|can the [w6] become; pourrait|pourraient etre|devenir; please; stp; svp;' +
     'amabilite|gentillesse|obligeance|bonte de|d; assez aimable|gentil; vous savez; tu sais; savez vous; sais tu; kind as|enough to; would you kindly;' +
     'c est|serait|c possible|faisable|envisageable; serait ce possible|faisable|envisageable; ca se fait; possible',
 )
 
-/** "Pourquoi pas une pergola ?" asks for one. */
+/** "Pourquoi pas une pergola ?" asks for one, and "what would it look like with a black roof?" wants to see it. */
 const SUGGESTS = words(
-  'pourquoi pas; et si on|tu|vous|je|nous; what if it|we|the|i; why not; what about a|an|some; how about a|an|some',
+  'pourquoi pas; et si on|tu|vous|je|nous; what if it|we|the|i; why not; what about a|an|some; how about a|an|some;' +
+    'what|how would|will [w6] look; what does [w6] look like from; ca|cela donnerait|rendrait|ferait quoi|comment; a quoi ressemble…',
 )
+
+/** "Plus rouge ?", "a bit bigger?" */
+const MORE_SO =
+  /^(?:(?:un peu|peut etre|ou|alors|a bit|a little|maybe|or|and|et) )*(?:(?:plus|moins|more|less) (?!d[e']? )[a-z]+|bigger|smaller|larger|taller|higher|lower|lighter|darker|wider|longer)$/
 
 /** "Si on mettait un banc, ce serait plus cosy ?" */
 const SUPPOSES = /^(?:et )?si (?:on|nous|je) (?:[a-z]+ )?[a-z]+(?:ait|ions|ais)(?![a-z])/
@@ -35,6 +40,9 @@ export function isQuestion(text: string): boolean {
   const normalized = normalizeRequestText(text)
   if (!normalized) return false
   if (SUGGESTS.test(normalized) || SUPPOSES.test(normalized)) return false
+  const sentences = text.split(/(?<=[?!.])\s+/)
+  const last = normalizeRequestText(sentences.at(-1) ?? '')
+  if (MORE_SO.test(last) || (sentences.length > 1 && !/\?\s*$/.test(text) && isCommand(last))) return false
   if (ASKS_FIRST.test(normalized)) return true
   if (!/\?\s*$/.test(text)) return false
   const [request = ''] = normalized.replaceAll('-', ' ').split(ASKS) // "… et me dire combien" comes after a request

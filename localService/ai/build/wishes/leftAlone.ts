@@ -92,7 +92,10 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
 const sizeWords = new Lexicon(SIZES)
 
 /** "Not the big one", "pas le petit". */
-function largeOrSmall(objects: readonly SceneObject[], tokens: readonly Token[]): SceneObject | undefined {
+export function largeOrSmall(
+  objects: readonly SceneObject[],
+  tokens: readonly Token[],
+): SceneObject | undefined {
   const size = sizeWords.find(tokens)
   if (!size || objects.length < 2) return undefined
   mark(tokens)

@@ -193,7 +193,12 @@ class FinishReader implements Finishes {
     else this.listed.push(subject)
   }
 
-  private finish(phrase: Phrase, { tokens, isOr, isFirst }: Clause, others: readonly Token[]): boolean {
+  private finish(
+    phrase: Phrase,
+    { tokens, steering, isOr, isFirst }: Clause,
+    others: readonly Token[],
+  ): boolean {
+    if (steering.some(({ text }) => WITH.test(text))) this.listed = this.listed.filter((one) => !one.isHouse)
     const last = this.finishes.at(-1)
     const isBare = !isNamed(phrase)
     const isOfOther = this.rest.length > 0 && phrase.rooms.length === 0 && !isDefinite(phrase, tokens)
@@ -252,6 +257,9 @@ class FinishReader implements Finishes {
     return listed.length > 0 ? listed : spoken
   }
 }
+
+/** "The house with a black roof": the house keeps its own colour. */
+const WITH = /^(?:avec|with|w)$/
 
 const isDefinite = ({ tokens: [first] }: Phrase, all: readonly Token[]) =>
   first !== undefined && articleBefore(all, all.indexOf(first)) === 'definite'
