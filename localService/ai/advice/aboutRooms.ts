@@ -120,7 +120,8 @@ function ofNumber({ tokens, text, rooms, kinds, storey, language }: RoomQuestion
   const expected = kind && tokens[kind.from - 1]
   const isChecked = (expected?.value ?? 0) > 1 && !expected?.unit
   if (asksSize(tokens) || !(COUNTS.test(text) || (isChecked && ASKS_FOR_ANY.test(text)))) return null
-  if (!kind && !storey) return null // the house tells of all its rooms
+  const isOfRooms = findNouns(tokens).some(({ id }) => id === 'usualRoom')
+  if (!kind && !(storey && isOfRooms)) return null // the house tells of all its rooms
   const counted = withCount(rooms.length, kind ? ROOMS[kind.id] : ROOM, language)
   const bedrooms = rooms.filter(({ usage }) => usage === 'bedroom').length
   const ofThem = !kind && bedrooms > 0 ? ` (${withCount(bedrooms, HOUSE_PARTS.bedroom, language)})` : ''

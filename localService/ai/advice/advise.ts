@@ -145,10 +145,14 @@ function sayFact(tokens: readonly Token[], scene: Scene, language: Language) {
 const asksToDo = (tokens: readonly Token[]) =>
   (tokens.some(({ text }) => /^(?:comment|how)$/.test(text)) &&
     !tokens.some((token) => /^(?:many|steep|far)$/.test(token.text) || isSizeWord(token))) ||
-  tokens.some(({ text }, i) => CHOICE.test(text) && !TELLING.test(tokens[i + 1]?.text ?? '')) || // "can you check"
+  tokens.some(
+    ({ text }, i) => CHOICE.test(text) && !isThen(tokens, i) && !TELLING.test(tokens[i + 1]?.text ?? ''),
+  ) || // "can you check"
   OPINION_WORDS.find(tokens) !== null
 
 const TELLING = /^(?:you|me|m|nous|tu|vous)$/
+const isThen = (tokens: readonly Token[], at: number) =>
+  tokens[at]!.text === 'puis' && tokens[at + 1]?.text !== 'je'
 const CHOICE =
   /^(?:peux|puis|peut|possibles?|disponibles?|existent?|choisir|choix|available|can|could|choose|options?)$/
 

@@ -7,7 +7,9 @@ import { type Token, textOf } from '../language/tokens'
 import { isSentenceEnd } from '../language/vocabulary'
 import type { Scene } from '../scene/scene'
 import { standing } from '../scene/standing'
-import { ROOMS } from '../words/houses'
+import { HOUSE_PARTS, ROOMS } from '../words/houses'
+import { isIn } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
 import { DEPENDING, QUESTION_WORDS } from '../words/questions'
 import { VERBS } from '../words/verbs'
 import { isQuestion } from './isQuestion'
@@ -74,7 +76,8 @@ function isThere(question: readonly Token[], scene: Scene): boolean | null {
   const meant = roomsMeant(question, scene)
   if (meant && meant.kinds.length > 0) return meant.rooms.length > 0
   const [noun] = findNouns(question)
-  return noun ? standing(noun.id, scene) !== undefined : null
+  const isOfHouse = noun && (isIn(HOUSE_PARTS, noun.id) || isIn(OPENINGS, noun.id)) // the model doesn't tell of each door
+  return noun && !isOfHouse ? standing(noun.id, scene) !== undefined : null
 }
 
 const IT = {

@@ -41,6 +41,9 @@ const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel
 const skipMe = (tokens: readonly Token[], at: number) =>
   /^(?:me|m|nous)$/.test(tokens[at]?.text ?? '') ? at + 1 : at
 
+/** "Il y a quoi"; "une maison normale, quoi" asks nothing. */
+const ASKED_LAST = /\b(?:est|c|fait|font|y a|ai|a|avons|sont|sert|ca|en) quoi$/
+
 /** "Ça va me coûter combien", "mon mur il fait quelle hauteur". */
 function asksAmid(tokens: readonly Token[]): boolean {
   const at = tokens.findIndex(({ text }) => /^(?:combien|quel(?:le)?s?|quoi|whats|how)$/.test(text))
@@ -48,6 +51,7 @@ function asksAmid(tokens: readonly Token[]): boolean {
   const isTold = /^(?:je|j|on|tu|il|elle|ca|ma|mon|la|le|les)$/.test(tokens[0]!.text) // not "mets des volets et dis-moi combien"
   return (
     at > 0 &&
+    !(tokens[at]!.text === 'quoi' && at === tokens.length - 1 && !ASKED_LAST.test(textOf(tokens))) &&
     !/^(?:importe|tel(?:le)?s?)$/.test(word ?? '') &&
     !(word === 'de' && /^\w+(?:er|ir|re)$/.test(tokens[at + 1]?.text ?? '')) && // "de quoi ranger le bois"
     (isTold || takeVerb(tokens.slice(0, at)).said === null)
