@@ -1,7 +1,7 @@
 /** What a request only speaks of, or names to tell what another thing is like, is not built, planted or painted. */
 import { expect, test } from 'vitest'
 import { ask } from './testing/ask'
-import { GARDEN, HOUSE, withRooms } from './testing/scenes'
+import { EMPTY, GARDEN, HOUSE, withRooms } from './testing/scenes'
 
 const CASES = [
   {
@@ -17,6 +17,20 @@ const CASES = [
     en: 'We have an electric car, add a carport',
     context: HOUSE,
     types: ['object'],
+  },
+  {
+    name: 'a house that is to come later is not built now',
+    fr: 'Une haie autour du terrain, la maison on fait après',
+    en: 'Before we build the house I want a hedge along the street',
+    context: EMPTY,
+    types: ['hedge'],
+  },
+  {
+    name: 'a house that is named twice is one house',
+    fr: 'Une maison en bois style chalet',
+    en: 'House at the back, a normal one, 120 m²',
+    context: EMPTY,
+    types: ['house', 'camera'],
   },
   {
     name: 'the sound of water is no plumbing',

@@ -1,5 +1,7 @@
 /** Houses that a request speaks of, and does not ask for. */
 import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import type { Token } from '../../language/tokens'
 import { hasDetail } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
@@ -21,14 +23,35 @@ export const isMentionedHouse = (
 const STANDING =
   /\balready (?:have|has|got|own|there|built|standing|exists)\b|\bdeja (?:1|la|ma|notre|construite|batie)\b|\b(?:have|got) 1 (?:\w+ )?already\b/
 
-/** "Just a garage, I already have a house": nobody has drawn it, and nobody asks for it. */
+/** "Before we build the house I want a hedge", "la maison on fait après", "the house in spring, for now a shed". */
+function isForLater({ noun, article, doing, tokens }: Wish, at: number, all: readonly Wish[]): boolean {
+  if (!isIn(HOUSES, noun) || article !== 'definite') return false
+  const said = [...(all[at - 1]?.tokens.slice(-1) ?? []), ...doing, ...tokens]
+  const isYear = ({ value = 0, unit }: Token) => !unit && value > 2000 && value < 2100
+  return (
+    said.some((token) => LATER.test(token.text) || isYear(token)) ||
+    all.some((other) => FOR_NOW.find(other.tokens) !== null)
+  )
+}
+const LATER = /^(?:avant|apres|ensuite|before|until|till|after|afterwards)$/
+const FOR_NOW = new Lexicon({
+  now: {
+    fr: 'en attendant, pour l’instant, pour le moment',
+    en: 'for now, meanwhile, in the meantime, for the time being',
+  },
+})
+
+/** "Just a garage, I already have a house": nobody has drawn it, and nobody asks for it, or not yet. */
 export function withoutStanding(wishes: readonly Wish[]): readonly Wish[] | null {
   const isStanding = ({ noun, doing, tokens }: Wish) =>
     isIn(HOUSES, noun) && STANDING.test([...doing, ...tokens].map(({ text }) => text).join(' '))
-  const standing = wishes.filter(isStanding)
-  const others = wishes.filter((wish) => !isStanding(wish))
-  const isOfHouse = others.some(({ noun }) => noun !== 'garage' && isIn(HOUSE_PARTS, noun)) // "we already have a house in mind: 3 bedrooms, …"
-  if (standing.length === 0 || isOfHouse) return null
+  const standing = wishes.filter((wish, i) => isStanding(wish) || isForLater(wish, i, wishes))
+  const others = wishes.filter((wish) => !standing.includes(wish))
+  const isOfHouse = others.some(
+    ({ noun, article }) =>
+      noun !== 'garage' && isIn(HOUSE_PARTS, noun) && !(noun === 'facade' && article === 'indefinite'),
+  ) // "we already have a house in mind: 3 bedrooms, …"
+  if (standing.length === 0 || others.length === 0 || isOfHouse) return null
   for (const { doing, tokens } of standing) mark([...doing, ...tokens])
   return others
 }

@@ -46,10 +46,10 @@ export function takeNewHouses(
   const isReplaced = asked.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const meant = hasHouse && !isReplaced ? asked : asked.map((wish, i) => asPartOfHouse(wish, asked[i - 1]))
   const wishes = hasHouse ? meant.filter((wish, i) => !isMentionedHouse(wish, meant.slice(0, i))) : meant
-  const apart = hasHouse ? null : withoutStanding(wishes)
-  if (apart) return { houses: [], rest: [...apart] }
   const outbuilding = hasHouse ? null : outbuildingAlone(wishes)
   if (outbuilding) return { houses: [], rest: [outbuilding] }
+  const apart = hasHouse ? null : withoutStanding(wishes)
+  if (apart) return { houses: [], rest: [...apart] }
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
   const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
   const all = (isMeant ? withHouseMeant(wishes, { isReplaced, isOfLast, isLivedIn }) : wishes).map(asLeftOut)

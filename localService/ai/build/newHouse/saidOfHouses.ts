@@ -36,6 +36,7 @@ interface Heard {
 const MEANINGS: readonly ((said: Said, heard: Heard) => boolean)[] = [
   likensIt,
   tellsForWhom,
+  namesItAgain,
   startsHouse,
   namesItsCorner,
   speaksOfOther,
@@ -126,6 +127,23 @@ const ALWAYS_THERE = {
   ...{ usualRoom: 1, bedroom: 1, bathroom: 1, roof: 1, facade: 1, joinery: 1, window: 1 },
   ...{ entranceDoor: 1, door: 1 },
 }
+
+/** "A wooden house, chalet style", "House behind. A normal one, 120 m²": one house, though it is named twice. */
+function namesItAgain(_: Said, { wish, brief, house }: Heard): boolean {
+  if (!house || !brief || !isNewHouse(wish) || isAnother(wish)) return false
+  Object.assign(house.brief, joined(house.brief, brief, wish))
+  return true
+}
+
+const isAnother = ({ joint, article, counted, tokens, word }: Wish) =>
+  joint === 'and' ||
+  joint === 'plus' ||
+  (joint === 'with' && article === 'indefinite') ||
+  isFigure(counted) ||
+  isPlural(word) || // of "two houses, one of 120 m² and the other of 60 m²"
+  tokens.some(({ text }) => OTHER.test(text))
+const OTHER =
+  /^(?:another|other|second|seconde|deuxieme|autre|separate|separee?|next|for|pour|mother|mum|mom|mere|parents|guests?|amis|invites?)$/
 
 const MOST_HOUSES = 4
 
