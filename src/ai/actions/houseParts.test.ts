@@ -178,6 +178,13 @@ test('a colour goes a step lighter, or is taken from another part', () => {
   expect(run({ type: 'paint', part: 'facade' }).errors).toHaveLength(1)
 })
 
+test('the walls of one room go a step darker from their own colour, though others share them', () => {
+  run({ type: 'paint', part: 'walls', room: 'kitchen', material: '#8090c0' })
+  const before = painted('8090c0')
+  run({ type: 'paint', part: 'walls', room: 'kitchen', shade: 'darker' })
+  expect(painted('4f5f97')).toBeCloseTo(before)
+})
+
 test('a house without shutters gets them in the colour that is asked for', () => {
   expect(run({ type: 'paint', part: 'shutters', material: 'ral-5014' }).errors).toEqual([])
   expect(wearing('ral-5014')).toBeGreaterThan(1)

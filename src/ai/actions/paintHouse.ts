@@ -3,7 +3,7 @@ import {
   houseFacadeMaterial,
   houseRoofMaterial,
   paintWallStretch,
-  wallSideMaterial,
+  wallStretchMaterial,
 } from '../../arch/edits/finishes'
 import { joineryMaterial, setLeafMaterial } from '../../arch/edits/leafMaterial'
 import { addShuttersTo } from '../../arch/edits/openingTrim'
@@ -166,7 +166,7 @@ function paintRoomWalls(model: Model, houseId: string, coat: Coat, place: Place)
     place.which,
   )
   return walls.reduce((painted, { id, side, span }) => {
-    const old = wallSideMaterial(model, id, side)
+    const old = wallStretchMaterial(model, id, side, span)
     const material = materialForColor(model, coat(old), 'interior', old)
     return painted + paintWallStretch(model, id, side, span, material)
   }, 0)

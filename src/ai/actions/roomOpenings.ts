@@ -105,10 +105,15 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
   const done = results.filter(({ applied }) => applied > 0)
   const refused = results.find(({ applied }) => applied === 0)
   if (done.length === 0) throw new Error(refused!.message)
+  const isResized = action.change === 'wider' || action.change === 'narrower'
+  const kept = done.filter(({ target }) => isResized && target === undefined) // they were like that already
   const isTold = done.length <= MOST_TOLD
   const told = isTold
     ? done.map(({ message }) => message)
-    : [tAiExec('openingsChanged', { done: done.length, count: results.length })]
+    : [
+        tAiExec('openingsChanged', { done: done.length - kept.length, count: results.length }),
+        ...kept.slice(0, 1).map(({ message }) => message),
+      ]
   for (const message of [...told, ...(refused && !action.any ? [refused.message] : [])]) run.note(message)
 }
 

@@ -5,12 +5,18 @@ import { type MaterialSource, resolveMaterial } from '../../model/materials/reso
 export const SHADES = ['lighter', 'darker'] as const
 export type Shade = (typeof SHADES)[number]
 
-/** How far towards white or black: far enough to be seen at once. */
-const STEP = 0.3
+/** Far enough to be seen at once. */
+const TOWARDS_WHITE = 0.3
+/** A power deepens a colour, where black would only grey it; the factor is for white. */
+const DEEPER = { power: 1.6, factor: 0.93 }
+
+const STEPS: Readonly<Record<Shade, (channel: number) => number>> = {
+  lighter: (channel) => channel + (1 - channel) * TOWARDS_WHITE,
+  darker: (channel) => channel ** DEEPER.power * DEEPER.factor,
+}
 
 export function shadeOf(model: MaterialSource, material: string | null, shade: Shade): string {
-  const end = shade === 'lighter' ? 1 : 0
   const channels = hexToRgb(resolveMaterial(model, material)?.color ?? DEFAULT_FRONT_COLOR)
-  const mixed = channels.map((channel) => Math.round((channel + (end - channel) * STEP) * 255))
+  const mixed = channels.map((channel) => Math.round(STEPS[shade](channel) * 255))
   return `#${mixed.map((channel) => channel.toString(16).padStart(2, '0')).join('')}`
 }

@@ -36,22 +36,30 @@ export function paintWallStretch(
   model: Model,
   wallId: string,
   side: PaintedSide,
-  [from, to]: readonly [number, number],
+  span: readonly [number, number],
   material: string,
 ): number {
-  for (const x of [from, to]) // the first cut makes other faces
+  for (const x of span) // the first cut makes other faces
     for (const { mesh, faces, start } of sideSurfaces(model, wallId, side))
       splitUpright(mesh, faces, x - start)
+  return paintSurfaces(surfacesWithin(model, wallId, side, span), material)
+}
+
+function surfacesWithin(
+  model: Model,
+  wallId: string,
+  side: PaintedSide,
+  [from, to]: readonly [number, number],
+): Surface[] {
   const isMeant = (mesh: Mesh, start: number, { outer }: FaceRecord) => {
     const { min, max } = pointsBounds(loopPositions(mesh, outer))!
     const middle = (min.x + max.x) / 2 + start
     return middle > from && middle < to
   }
-  const surfaces = sideSurfaces(model, wallId, side).map((surface) => ({
+  return sideSurfaces(model, wallId, side).map((surface) => ({
     ...surface,
     faces: surface.faces.filter((face) => isMeant(surface.mesh, surface.start, face)),
   }))
-  return paintSurfaces(surfaces, material)
 }
 
 const NARROWEST_STRIP = 0.01
@@ -70,6 +78,16 @@ export function wallSideMaterial(model: Model, wallId: string, side: PaintedSide
   const cladding = side === 'front' ? wholeCladding(model, wallId) : null
   return cladding ? cladding.material : shownMaterial(sideSurfaces(model, wallId, side))
 }
+
+/** The same for a stretch along the wall, which may have been painted by itself. */
+export const wallStretchMaterial = (
+  model: Model,
+  wallId: string,
+  side: PaintedSide,
+  span: readonly [number, number],
+): string | null =>
+  shownMaterial(surfacesWithin(model, wallId, side, span).filter(({ faces }) => faces.length > 0)) ??
+  wallSideMaterial(model, wallId, side)
 
 interface Surface {
   mesh: Mesh
