@@ -32,6 +32,21 @@ testBuilt([
     ]),
   },
   {
+    fr: 'Des volets à toutes les fenêtres de l’étage',
+    en: 'Put shutters on the upstairs windows',
+    context,
+    actions: [paint('shutters', { storey: 'upper', material: 'blanc' })],
+  },
+  {
+    fr: 'Peins le rez-de-chaussée en terracotta et l’étage en blanc',
+    en: 'Paint the ground floor terracotta and the upstairs white',
+    context,
+    actions: [
+      paint('facade', { storey: 'ground', material: 'enduit-terre-cuite' }),
+      paint('facade', { storey: 'upper', material: 'enduit-blanc' }),
+    ],
+  },
+  {
     fr: 'La cuisine en bleu, les murs',
     en: 'The kitchen in blue, the walls',
     context,
@@ -149,6 +164,12 @@ testSaid([
     name: 'whose room it is, the plan does not know',
     fr: ['Ma chambre en noir', 'Quelle chambre'],
     en: ['Make my room black', 'Which bedroom'],
+    asked: { context },
+  },
+  {
+    name: 'a colour alone is of nothing yet',
+    fr: ['En noir', 'Qu’est-ce qui doit être'],
+    en: ['Make it black', 'What is to be black'],
     asked: { context },
   },
   {

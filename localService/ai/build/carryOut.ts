@@ -1,5 +1,6 @@
 /** Carries out the wishes of a request: first what concerns things that are there, then houses, then the garden. */
 import { mark } from '../language/details'
+import { Lexicon } from '../language/lexicon'
 import { leftAside } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
@@ -7,6 +8,7 @@ import { hasUnpickedHouse } from '../scene/houses'
 import type { Scene } from '../scene/scene'
 import { withoutGone } from '../scene/site'
 import { HOUSE_PARTS } from '../words/houses'
+import { PLAIN_COLOURS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { SERVICES, VIEWS } from '../words/objects'
 import { keepAsked, madeOnce } from './askedFor'
@@ -81,6 +83,9 @@ function surroundingsOf(draft: Draft, scene: Scene, houses: readonly NewHouse[])
   }
 }
 
+const COLOURS_SAID = new Lexicon(PLAIN_COLOURS)
+/** A longer request says more than a colour. */
+const MOST_WORDS = 6
 const COLOUR = /\b(?:colou?r|couleur)\b/
 const DISLIKING = /\b(?:n aime|aimons pas|don t like|hate|deteste)/
 
@@ -94,6 +99,10 @@ function sayWhyNothing(draft: Draft, { scene, tokens, wishes }: Request) {
     if (DISLIKING.test(text)) return draft.note('whatElse')
     return draft.note(isOfSomething ? 'onlyRefused' : 'hello') // "I don't know where to start"
   }
+  const colour = COLOURS_SAID.find(tokens)
+  const isColourAlone = colour !== null && wishes.every(({ noun }) => noun === null)
+  if (isColourAlone && hasUnpickedHouse(scene) && tokens.length <= MOST_WORDS)
+    return draft.note('whatPainted', { colour: nameOf(PLAIN_COLOURS[colour.id], draft.language) }) // "go for black"
   const part = hasUnpickedHouse(scene) && wishes.find(({ noun }) => isIn(HOUSE_PARTS, noun))
   if (part) draft.noteIfNothingElse(whyNotPart(part, scene), { what: wishAsSaid(part, draft.language) }) // "give it its own bathroom"
 }

@@ -83,6 +83,10 @@ export const FINE_COLOURS = {
     fr: 'gris souris, gris béton, gris moyen',
     en: 'mid grey, medium grey, concrete grey, mouse grey',
   },
+  '#ddd3c0': {
+    fr: 'beige doux, couleur douce, couleurs douces, couleur calme, couleurs calmes, couleur apaisante, couleurs apaisantes, couleur neutre, couleurs neutres',
+    en: 'soft beige, calm colour, calm colours, calm colors, soft colour, soft colours, soft colors, neutral colour, neutral colours, neutral colors, soothing colours, muted colours, restful colours',
+  }, // the choice is ours, and the answer names it
   '#f7f7f3': { fr: 'blanc pur, blanc neige', en: 'pure white, brilliant white, bright white, snow white' },
 } satisfies WordTable<string>
 
@@ -138,8 +142,8 @@ export const VARIED = {
 /** They only soften what is said of a colour. */
 export const SOFTENERS = {
   step: {
-    fr: 'partout, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
-    en: 'coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
+    fr: 'essaie, essayez, essayons, choisis, choisissez, je vous laisse choisir, je te laisse choisir, à vous de voir, à toi de voir, partout, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
+    en: 'try, choose, pick, pick out, I leave it to you, leave it to you, up to you, you decide, your choice, coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
   },
 } satisfies WordTable<string>
 

@@ -61,13 +61,18 @@ export function clausesIn(tokens: readonly Token[]): Clause[] {
     } else if (INSTEAD.test(token.text) && clause.tokens.some(({ text }) => REPLACING.test(text))) {
       clause.isOld = true
       open(false, { steering: [token] })
-    } else if (REFUSING.test(token.text)) open(false, { isRefused: true, steering: [token] })
+    } else if (REFUSING.test(token.text) || isNoMore(tokens, i))
+      open(false, { isRefused: true, steering: [token] })
     else if (EXCEPTING.test(token.text)) open(false, { isExcepted: true })
     else if (JOINING.test(token.text) && !isColourOfTwo(tokens, i)) open(false, { steering: [token] })
     else clause.tokens.push(token)
   }
   return withFirsts(clauses)
 }
+
+/** "On n’aime plus le blanc". */
+const isNoMore = (tokens: readonly Token[], at: number) =>
+  tokens[at]!.text === 'plus' && tokens[at - 2]?.text === 'n'
 
 const isBetweenNumbers = (tokens: readonly Token[], at: number) =>
   (tokens[at]!.text === ',' || /^(?:et|and)$/.test(tokens[at]!.text)) &&

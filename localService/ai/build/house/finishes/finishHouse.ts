@@ -26,7 +26,9 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   if (!home || !isOfHouse) return tokens
   const used = tokens.map(({ isUsed }) => isUsed === true)
   const read = readFinishes(tokens, spokenBefore(tokens, history, language))
-  const planned = read && ofWholeInside(read.finishes).map((finish) => planFinish(finish, home, scene, draft))
+  const planned =
+    read &&
+    ofBothStoreys(ofWholeInside(read.finishes)).map((finish) => planFinish(finish, home, scene, draft))
   if (!read || !planned || planned.some((plan) => plan === null)) {
     for (const [i, token] of tokens.entries()) token.isUsed = used[i]!
     return tokens
@@ -70,5 +72,13 @@ const ofWholeInside = (finishes: readonly Finish[]) =>
         parts: finish.parts.map((part) => (part === 'walls' && !hasPlace(finish) ? 'inside' : part)),
       }))
     : finishes
+
+/** "The ground floor brick red and the upstairs white" is how the house looks from outside. */
+const ofBothStoreys = (finishes: readonly Finish[]): readonly Finish[] =>
+  new Set(finishes.map(({ storey }) => storey)).size === 2 &&
+  finishes.every((one) => one.storey && one.parts.length + one.rooms.length + one.sides.length === 0)
+    ? finishes.map((finish) => ({ ...finish, parts: ['facade'] }))
+    : finishes
+
 const INDOORS: readonly Part[] = ['floor', 'ceiling', 'inside', 'doors']
 const OUTDOORS: readonly Part[] = ['facade', 'covering', 'roof', 'tiles', 'shutters', 'garage']

@@ -55,6 +55,8 @@ export function readFinishes(tokens: readonly Token[], before: Spoken): Finishes
   return isRead && !reader.isUndone ? reader : null
 }
 
+const USUAL_SHUTTERS: readonly Token[] = [{ text: 'white', source: 'white', start: 0, end: 5 }]
+const PLAIN = { shade: null, isComplaint: false, isVaried: false }
 const KEPT: ReturnType<typeof meaningOf> = { meaning: 'said', strange: [] }
 
 class FinishReader implements Finishes {
@@ -70,6 +72,7 @@ class FinishReader implements Finishes {
   private words: readonly Token[] = [] // that named what got the last colour
   isUndone = false // a change was asked for that is none of colour
   private isWaiting = false // for the colour to which something changes
+  private isHanging = false // "shutters upstairs" name no colour, and need none
   private before = 0 // the finishes of the sentences before
 
   constructor(
@@ -112,7 +115,7 @@ class FinishReader implements Finishes {
       const isPlain = isKept || !hasLook(phrase)
       if (last && isPlain && hasPlace(phrase) && narrows(phrase, last)) Object.assign(last, placeOf(phrase))
       else if (last && isPlain && !isKept && isPartOfRoom(phrase, last)) this.refine(phrase)
-      else if (!isKept && (isPlain || isTold)) this.name(phrase, isStated)
+      else if (!isKept && (isPlain || isTold)) this.name(phrase, clause.tokens, isStated)
       else if (!isKept) return this.finish(phrase, clause, others)
       return true
     })
@@ -129,6 +132,13 @@ class FinishReader implements Finishes {
 
   /** "Tiles in the kitchen, the bathroom and the study": what is named last shares the look before it. */
   end() {
+    if (this.isHanging && this.finishes.length === this.before) {
+      for (const subject of this.listed)
+        this.finishes.push({ ...subject, look: USUAL_SHUTTERS, ...PLAIN, isNext: false })
+      this.listed = []
+      this.isWaiting = false
+    }
+    this.isHanging = false
     if (this.isWaiting) this.isUndone = true
     this.isWaiting = false
     const last = this.finishes.at(-1)
@@ -175,7 +185,7 @@ class FinishReader implements Finishes {
     return true
   }
 
-  private name(phrase: Phrase, isStated: boolean) {
+  private name(phrase: Phrase, tokens: readonly Token[], isStated: boolean) {
     if (!isNamed(phrase)) return
     const isThere = !hasPlace(phrase) && this.where && isInRooms(phrase)
     const subject = { ...subjectOf(phrase), ...(isThere && placeOf(this.where!)) }
@@ -191,6 +201,8 @@ class FinishReader implements Finishes {
     if (isPartOfPlaces)
       this.listed = this.listed.map((place) => ({ ...subjectOf(phrase), ...placeOf(place) })) // "lounge and kitchen: the floor"
     else this.listed.push(subject)
+    this.isHanging =
+      this.listed.every(({ parts }) => parts.join() === 'shutters') && !isDefinite(phrase, tokens)
   }
 
   private finish(
