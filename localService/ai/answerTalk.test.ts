@@ -2,7 +2,7 @@
 import { randomUUID } from 'node:crypto'
 import { expect, test } from 'vitest'
 import { ask, house, post, testBuilt, testSaid, VIEW } from './testing/ask'
-import { GARDEN, HOUSE, PICKED_WALL } from './testing/scenes'
+import { GARDEN, HOUSE, PICKED_WALL, withRooms } from './testing/scenes'
 
 testBuilt([
   { fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] },
@@ -351,6 +351,42 @@ for (const [request, language, brief] of ANEW) {
     expect((await ask(request, language, { context: HOUSE, history })).actions).toEqual([])
   })
 }
+
+const STANDS = { levels: 2, bedrooms: 4, bathrooms: 2, garage: true, terrace: true, look: 'moderne' }
+const TOLD = {
+  ...withRooms('bedroom', 'bedroom', 'bedroom', 'bedroom', 'garage', 'stairs'),
+  made: ['h1'],
+  houses: { h1: { type: 'house', brief: { style: 'moderne', area: 140, roofMaterial: 'zinc' } } },
+}
+const BUILT = {
+  ...TOLD,
+  objects: TOLD.objects.map((one) => ({ ...one, brief: STANDS })),
+}
+
+test.each([
+  { request: 'le garage de l’autre côté', brief: { garage: true }, mirrored: true },
+  { request: 'Garage on the wrong side. Swap it', brief: { garage: true }, mirrored: true },
+  { request: 'une chambre de plus', brief: { bedrooms: 5 } },
+  { request: 'ma mère demande si ya une salle de bain en haut', brief: null },
+  { request: 'On the back side a terrace with stone, 30 m2, and roof over the half of it', brief: null },
+])('a house of this conversation changes in that alone: $request', async ({ request, brief, mirrored }) => {
+  const language = /[éèà]|une/.test(request) ? 'fr' : 'en'
+  const { actions } = await ask(request, language, { context: BUILT })
+  const { style, roofMaterial, area } = { style: 'moderne', roofMaterial: 'zinc', area: 140 }
+  const open = Object.entries(STANDS).filter(([field]) => !(field in (brief ?? {})))
+  expect(actions.filter(({ type }) => type === 'house')).toEqual(
+    brief
+      ? [
+          {
+            type: 'house',
+            brief: { style, roofMaterial, ...brief },
+            keeps: { ...Object.fromEntries(open), area },
+            ...(mirrored && { mirrored }),
+          },
+        ]
+      : [],
+  )
+})
 
 const [, hedge, olive, , , , bench] = GARDEN.objects
 const GOES_ON: {

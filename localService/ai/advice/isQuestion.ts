@@ -17,6 +17,7 @@ export function isQuestion(tokens: readonly Token[]): boolean {
   )
     return true
   if (ASKS_PLAINLY.test(tokens[0]?.text ?? '') && QUESTIONS.matchAt(tokens, 0)?.id === 'question') return true
+  if (ASKS_FOR_OTHERS.test(textOf(tokens))) return true
   const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
   if (opening?.id === 'polite')
     return POLITE_WORDS.matchAt(tokens, skipMe(tokens, opening.to))?.id === 'telling'
@@ -35,6 +36,10 @@ const TOLD_TO_TELL = new RegExp(
 const ASKS_MEASURE = new RegExp(
   `^(?:please )?${MEASURED} (?:of|from|between|de|du|des|d|entre|totale?)\\b|^(?:total (?:floor |living )?(?:area|surface|size)|(?:floor|living) area|surface (?:totale|habitable))\\b|\\blist (?:it|them|all)\\b|\\b(?:is|are|est|sont) (?:on |at |in |sur |de |du )?(?:which|where|quel(?:le)?|ou)\\b|\\b(?:trouve|vois|retrouve) (?:plus|pas)\\b|\\b(?:can|cant|can t|cannot) find\\b|\\b(?:grande?s?|hautes?|hauts?|longue?s?|larges?|loin|profonde?s?) comment\\b`,
 )
+
+/** "My mother asks whether there is a bathroom upstairs"; "he asks if you could move it" is a wish. */
+const ASKS_FOR_OTHERS =
+  /\b(?:demande(?:nt)?|asks|asking|wonders?|wondering|wants? to know|(?:veut|veulent|voudrait|aimerait) savoir) (?:si|s|if|whether|where|how|what|which|ou|combien|quel\w*) (?!(?:you|we|i|tu|vous|on|nous|je) (?:c|p|w|s|m))/
 
 const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel(?:le)?s?|pourquoi|quand|ou)$/
 

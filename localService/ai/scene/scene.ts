@@ -33,6 +33,8 @@ export interface SceneObject {
   description: string
   rooms: Room[]
   look?: HouseLook
+  stands?: Fields // the brief of a house, with what nobody asked for
+  asked?: Fields // the action that built it, in this conversation
 }
 
 /** What can be seen of a house; an older application doesn't tell. */
@@ -91,7 +93,7 @@ const NOUN_OF_GARDEN_TYPE: Readonly<Record<string, Noun>> = {
 }
 
 export function readScene(context: unknown): Scene {
-  const { objects, selection, made, target, features, alongHouse, ...rest } = record(context)
+  const { objects, selection, made, houses, target, features, alongHouse, ...rest } = record(context)
   const along = record(alongHouse)
   const boxes = record(along.boxes)
   const site = isRecord(along.site) ? { ...along.site, turn: along.turn } : rest.site
@@ -99,7 +101,8 @@ export function readScene(context: unknown): Scene {
   const readObjects = (items: unknown) =>
     records(items).flatMap((item) => {
       const bbox = boxes[text(item.ref)] ?? item.bbox
-      return readObject({ ...item, bbox }, garden.get(item.ref)) ?? []
+      const asked = record(houses)[text(item.ref)]
+      return readObject({ ...item, bbox, asked }, garden.get(item.ref)) ?? []
     })
   const all = readObjects(objects)
   return {
@@ -133,6 +136,8 @@ function readObject(item: Fields, inGarden: Fields | undefined): SceneObject | n
     ...readBounds(item.bbox),
     description,
     ...(isRecord(item.look) && { look: readLook(item.look) }),
+    ...(isRecord(item.brief) && { stands: item.brief }),
+    ...(isRecord(item.asked) && { asked: item.asked }),
     rooms: records(item.rooms).map(readRoom),
   }
 }

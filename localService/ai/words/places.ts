@@ -31,8 +31,8 @@ export const RELATIONS = {
     en: 'along, along the long side, down the long side, on the edge, at the edge, bordering',
   },
   otherSide: {
-    fr: 'de l’autre côté, l’autre côté, autre côté',
-    en: 'on the other side, to the other side, the other side, other side',
+    fr: 'de l’autre côté, l’autre côté, autre côté, du mauvais côté',
+    en: 'on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
   },
   atSides: {
     fr: 'sur les côtés',

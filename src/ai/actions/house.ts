@@ -11,16 +11,19 @@ import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { terraceInCorner } from '../house/asked'
-import { sanitizeActionBrief } from '../house/brief'
+import { sanitizeActionBrief, wishesOf } from '../house/brief'
+import { withRoomsOf } from '../house/keptRooms'
 import { houseProgramFromAction } from '../house/program'
 import { unkeptWishes } from '../house/unkept'
 import { runResizeAction } from './resize'
-import type { ActionHandler } from './run'
+import type { ActionHandler, ActionRun } from './run'
+import type { AiAction } from './types'
 
-export const runHouseAction: ActionHandler = (run, action) => {
+export const runHouseAction: ActionHandler = (run, asked) => {
   const { model } = run
-  const freed = Array.isArray(action.origin) ? null : run.freedPlace
+  const freed = Array.isArray(asked.origin) ? null : run.freedPlace
   run.freedPlace = null
+  const action = asked.keeps && freed?.program ? withRoomsKept(run, asked, freed.program) : asked
   const wanted = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
   const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
   const { id, siting, seat, servicesFailure, losses, garden, unreached, barred } = model.attempt(() =>
@@ -29,6 +32,7 @@ export const runHouseAction: ActionHandler = (run, action) => {
   run.losses.push(...losses)
   run.lastHouse = id
   run.remember(wanted.name, id)
+  run.report.houses[id] = action
   run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
   if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
@@ -37,13 +41,25 @@ export const runHouseAction: ActionHandler = (run, action) => {
   if (action.bedroomBelow && !below.includes('bedroom')) run.note(tAiExec('noBedroomBelow'))
   if (action.bathroomBelow && !below.some((usage) => usage === 'shower' || usage === 'bathroom'))
     run.note(tAiExec('noBathroomBelow'))
-  const { office, ...brief } = sanitizeActionBrief(action.brief)
+  const { office, ...brief } = wishesOf(action)
   const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
   const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, wanted)
   for (const note of [...(wanted.notes ?? []), ...unkept]) run.note(note)
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
+}
+
+/** A house that was changed in one thing: all else that stood there stays, unless its area was said. */
+function withRoomsKept(run: ActionRun, action: AiAction, before: HouseProgram): AiAction {
+  const asked = sanitizeActionBrief(action.brief)
+  if (asked.area !== undefined) return action
+  const keeps = sanitizeActionBrief(action.keeps)
+  const kept = withRoomsOf(before, { ...keeps, ...asked }, (brief) =>
+    houseProgramFromAction(run.model, { ...action, brief }),
+  )
+  if (kept.area !== keeps.area) run.note(tAiExec('areaForRooms', { area: formatUiNumber(kept.area ?? 0, 0) }))
+  return { ...action, keeps: kept }
 }
 
 /** In metres: fits wherever a pool was. */

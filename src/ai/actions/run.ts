@@ -5,6 +5,7 @@
 
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
+import type { HouseProgram } from '../../arch/house/records'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import type { HandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
@@ -25,6 +26,13 @@ import {
   emptyExecutionReport,
 } from './types'
 
+interface FreedPlace {
+  origin: PlanPoint
+  furniture: string[]
+  handWork: HandWork | null
+  program: HouseProgram | null // of the house that stood there
+}
+
 /** Carries out one action. It throws a sentence for the user when that is impossible. */
 export type ActionHandler = (run: ActionRun, action: AiAction) => void
 
@@ -39,7 +47,7 @@ export class ActionRun implements ActionRunContext {
   readonly target: WandTarget | null // null too when its element is gone
   view: AiView | null = null
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
-  freedPlace: { origin: PlanPoint; furniture: string[]; handWork: HandWork | null } | null = null
+  freedPlace: FreedPlace | null = null
   /** What the user had done to a house that is replaced, and that the new one has no place for. */
   readonly losses: Loss[] = []
   lastHouse: string | null = null

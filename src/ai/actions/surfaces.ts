@@ -10,7 +10,7 @@ import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening } from '../../arch/edits/openings'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
-import { isHouseInstance } from '../../arch/house/readHouse'
+import { isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
 import { readHandWork, withoutRemovals } from '../../arch/rebuild/handWork'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { findOpening } from '../../arch/walls/wallOpenings'
@@ -149,7 +149,8 @@ export function deleteObject(run: ActionRun, id: string) {
     const origin: PlanPoint = [instance.transform[12], instance.transform[13]]
     const work = readHandWork(model, id)
     const handWork = work && withoutRemovals(work)
-    run.freedPlace = { origin, furniture: furnitureAround(model, id), handWork }
+    const program = readHouseProgram(model, id)
+    run.freedPlace = { origin, furniture: furnitureAround(model, id), handWork, program }
   }
   deleteWithGround(model, [id])
 }

@@ -15,12 +15,13 @@ export interface ExecutionReport {
   applied: number // actions that ran without error
   created: number // objects
   made: string[] // those of them that another thought may replace
+  houses: Record<string, AiAction> // by id, as each was asked for
   errors: string[] // "type : reason", one for each action that failed
   notes: string[] // sentences for the user
 }
 
 export function emptyExecutionReport(): ExecutionReport {
-  return { applied: 0, created: 0, made: [], errors: [], notes: [] }
+  return { applied: 0, created: 0, made: [], houses: {}, errors: [], notes: [] }
 }
 
 export interface ExecutionOptions {

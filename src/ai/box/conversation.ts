@@ -25,7 +25,7 @@ import { afterPaint } from '../../kit/afterPaint'
 import { formatShortcut } from '../../kit/shortcut'
 import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
-import { emptyExecutionReport } from '../actions/types'
+import { type AiAction, emptyExecutionReport } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
 import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
 import {
@@ -352,7 +352,11 @@ export class AiConversation {
       mode,
       schemaVersion: 2,
       requestId: crypto.randomUUID(),
-      context: { ...buildAiContext(this.editor, turn.target), made: this.madeEarlier() },
+      context: {
+        ...buildAiContext(this.editor, turn.target),
+        made: this.madeEarlier(),
+        houses: this.housesAsked(),
+      },
       history,
     }
     this.sent.set(id, { ...turn, request })
@@ -364,6 +368,11 @@ export class AiConversation {
   private madeEarlier(): string[] {
     const made = this.store.getState().exchanges.flatMap(({ report }) => report?.made ?? [])
     return made.filter((id) => this.editor.model.root.instances.has(id))
+  }
+
+  /** How the houses of this conversation were asked for, by their ids: a change to one leaves all else as it was. */
+  private housesAsked(): Record<string, AiAction> {
+    return Object.assign({}, ...this.store.getState().exchanges.map(({ report }) => report?.houses))
   }
 
   /** Other documents are left out: "make it bigger" must not mean a house of another project. */

@@ -30,7 +30,11 @@ export function tryLocalAiAnswer(
     const request = parseWandRequest(text, wandTarget)
     if (!request) return null
     const { message, target, notes, ...done } = runOnPicked(model, wandTarget, request, undoLabelOf(text))
-    return { message: [message, ...notes].join(' '), target, report: { ...done, made: [], notes: [] } }
+    return {
+      message: [message, ...notes].join(' '),
+      target,
+      report: { ...done, made: [], houses: {}, notes: [] },
+    }
   }
   const [house] = houseInstancesIn(model)
   const wish = house === undefined ? null : classifyHouseRequest(text)

@@ -1,6 +1,7 @@
 /** What the AI service is told of the open model with each request, short enough to be sent every time. */
 import { describeWandTarget, type WandTargetDescription } from '../../arch/edits/targetViews'
 import type { WandTarget } from '../../arch/edits/wandTarget'
+import type { HouseBrief } from '../../arch/house/records'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
 import { rotationMat4 } from '../../geometry/mat4'
@@ -18,6 +19,7 @@ import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { objectBounds } from '../objectBounds'
+import { briefOfHouse } from './houseBrief'
 import { type AiHouseLook, lookOfHouse } from './houseLook'
 import { type AiRoom, describeHouseForAi, roomsForAi } from './houseSummary'
 import { type AiSiteContext, buildAiSiteContext } from './siteContext'
@@ -55,6 +57,7 @@ export interface AiObject {
   description?: string
   rooms?: AiRoom[] // of a generated house
   look?: AiHouseLook // the same
+  brief?: HouseBrief // the same
 }
 
 export function buildAiContext(
@@ -109,6 +112,7 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
   const house = describeHouseForAi(model, id)
   const description = house ?? (id === terrainId ? describeSiteForAi(model) : null)
   const look = house === null ? null : lookOfHouse(model, id)
+  const brief = house === null ? null : briefOfHouse(model, id)
   const isComponent = model.def(definitionId).kind === 'component'
   return {
     ref: id,
@@ -119,6 +123,7 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
     ...(description && { description }),
     ...(house !== null && { rooms: roomsForAi(model, id) }),
     ...(look && { look }),
+    ...(brief && { brief }),
   }
 }
 

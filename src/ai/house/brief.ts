@@ -12,6 +12,7 @@ import {
 import type { FacadeKind, HouseBrief } from '../../arch/house/records'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { ACTION_COORD_LIMIT, isFiniteNumber } from '../actions/fields'
+import type { AiAction } from '../actions/types'
 
 /** What a field may hold; undefined for anything else. */
 export type Reader<T> = (value: unknown) => T | undefined
@@ -111,6 +112,12 @@ const ACTION_READERS: BriefReaders<ActionBrief> = {
 export function sanitizeActionBrief(brief: unknown): HouseBrief {
   return isRecord(brief) ? readBriefFields(ACTION_READERS, brief) : {}
 }
+
+/** What is asked for, and what the house before it had: a change to one thing `keeps` the others. */
+export const wishesOf = ({ brief, keeps }: AiAction): HouseBrief => ({
+  ...sanitizeActionBrief(keeps),
+  ...sanitizeActionBrief(brief),
+})
 
 /** [x0, y0, x1, y1] in the house's own frame. */
 export function briefRect(value: unknown): PlanRect | undefined {

@@ -4,6 +4,7 @@ import type { HouseBrief } from '../../arch/house/records'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { createBox, createGround } from '../../model/primitives/solids'
 import { sanitizeActionBrief } from './brief'
+import { withRoomsOf } from './keptRooms'
 import { houseProgramFromAction } from './program'
 import { unkeptWishes } from './unkept'
 
@@ -58,6 +59,33 @@ test('a terrace has the size or the corner that was asked for, and the pool keep
   expect([terrace![2] - terrace![0], terrace![3] - terrace![1]]).toEqual([6, 5])
   expect(pool![3]).toBeLessThanOrEqual(terrace![1])
 })
+
+const HOUSES: HouseBrief[] = [
+  { area: 95, bedrooms: 2, levels: 1 },
+  { area: 120 },
+  { look: 'moderne', levels: 2, bedrooms: 4, area: 140 },
+  { style: 'villa', pool: true },
+]
+const CHANGES: HouseBrief[] = [
+  { bedrooms: 5 },
+  { bathrooms: 3 },
+  { garage: true, garageCars: 2 },
+  { roof: 'hip' },
+]
+for (const house of HOUSES)
+  test.each(CHANGES)(
+    `changed in one thing, a house of ${JSON.stringify(house)} loses no room: %j`,
+    (change) => {
+      const before = program({ brief: house })
+      const count = ({ levels }: typeof before, usage: string) =>
+        levels.flatMap(({ rooms }) => rooms).filter((room) => room.usage === usage).length
+      const after = program({
+        brief: withRoomsOf(before, { ...house, ...change }, (brief) => program({ brief })),
+      })
+      for (const usage of ['bedroom', 'office', 'laundry', 'garage'])
+        expect(count(after, usage)).toBeGreaterThanOrEqual(count(before, usage))
+    },
+  )
 
 test('another kind of roof brings its own pitch', () => {
   const levels = [{ rooms: [ROOM] }]

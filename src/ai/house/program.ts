@@ -11,7 +11,7 @@ import { existingContentBounds } from '../../site/siting/footprints'
 import { actionName, actionPoint2, isFiniteNumber } from '../actions/fields'
 import type { AiAction } from '../actions/types'
 import { asAsked } from './asked'
-import { briefRect, readRoofStyle, sanitizeActionBrief } from './brief'
+import { briefRect, readRoofStyle, wishesOf } from './brief'
 import { planInShape } from './footprint'
 import { mirrorPlan } from './mirrorPlan'
 
@@ -51,7 +51,7 @@ function plannedProgram(
       extras: { ground: true },
     })
   }
-  const wishes = sanitizeActionBrief(action.brief)
+  const wishes = wishesOf(action)
   const plan = asAsked(
     planInShape({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }),
     action,

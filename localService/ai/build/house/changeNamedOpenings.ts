@@ -1,12 +1,14 @@
 /** Asks the application to change the doors and windows that a request names. */
 import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
+import { articleBefore, findNouns } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { readRequest } from '../../language/vocabulary'
 import { metres, nameOf } from '../../names'
 import { onlyHome } from '../../scene/houses'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { STOREY_PLACES } from '../../words/houses'
+import { HOUSES, STOREY_PLACES } from '../../words/houses'
+import { isIn } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { OpeningChange } from '../../words/openings'
 import type { Draft } from '../draft'
@@ -62,7 +64,8 @@ export function changeNamedOpenings(
 ): readonly Token[] {
   const home = onlyHome(scene)
   if (!home || !scene.selection.every(({ isHouse }) => isHouse)) return tokens
-  const last = readRequest(history.at(-1) ?? '', language)
+  const request = readRequest(history.at(-1) ?? '', language)
+  const last = namesNewHouse(request) ? [] : request // "a house with black windows", then "one more bedroom"
   const [before] = readOpeningWishes(last, null)?.wishes ?? []
   const named = openingIn(last)
   const read = readOpeningWishes(tokens, before ?? (named?.isDefinite ? { opening: named, sizes: {} } : null))
@@ -72,6 +75,9 @@ export function changeNamedOpenings(
   mark(read.said)
   return read.rest
 }
+
+const namesNewHouse = (tokens: readonly Token[]) =>
+  findNouns(tokens).some(({ id, from }) => isIn(HOUSES, id) && articleBefore(tokens, from) !== 'definite')
 
 /** "The window" alone may be any; a house has one front door. */
 const isClear = ({ opening, isNew }: OpeningWish) =>

@@ -64,6 +64,10 @@ export function withArea({ size, sides, ...brief }: Brief): Brief {
   return needed <= usual ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
 }
 
+/** Of a house that is planned from it. */
+export const areaOf = (brief: Brief) =>
+  withArea(brief).area ?? (brief.style === 'villa' ? USUAL_VILLA : USUAL_AREA)
+
 /** The brief to send. A shape is drawn on one level, a pantry beside a garage; the application says which one the plan has in the end. */
 export function asPlanned(brief: Brief): Brief {
   const sized = withArea(withStudyBelow(brief))

@@ -12,15 +12,17 @@ import { isResizing } from '../../words/verbs'
 import { remove } from '../changes/edits'
 import type { Draft } from '../draft'
 import { asObjects } from '../find'
+import { withGarageMeant } from '../house/ownGarage'
 import { areOnlyPaint, withSharedColours } from '../house/paintWishes'
 import { secondThoughtIn } from '../talk/goingOn'
 import { isOfMissing } from '../talk/lastSaid'
 import type { Brief } from './brief/brief'
 import { readBrief } from './brief/readBrief'
 import { buildHouse } from './buildHouse'
-import { addsStorey, asItStands, briefOf, builtOf, movesGarage } from './houseChanges'
+import { addsStorey, briefOf, builtOf, movesGarage } from './houseChanges'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew, isRemark } from './secondThought'
+import { asItStands, briefAsked } from './standingBrief'
 
 const SHADE = /^(?:clair|fonce|sombre|lighter|darker|brighter)/
 
@@ -29,11 +31,13 @@ export function buildAgain(
   scene: Scene,
   {
     tokens,
-    wishes,
+    wishes: said,
     history,
   }: { tokens: readonly Token[]; wishes: readonly Wish[]; history: readonly string[] },
 ): boolean {
   const { language } = draft
+  const fresh = freshHouse(scene)
+  const wishes = fresh ? withGarageMeant(said, fresh, scene) : said
   const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"
   if (hasHouse(scene) && (areNamed || !secondThoughtIn(tokens)) && isPaint(wishes)) return false
   if (isOfMissing(wishes, history, language)) return false
@@ -50,8 +54,14 @@ export function buildAgain(
   )
   if (scene.objects.some(({ noun }) => noun === 'garage') && wishes.some(movesGarage)) return false // one that stands alone
 
-  const fresh = freshHouse(scene)
   const built = builtOf(fresh?.rooms ?? [])
+  if (
+    built.isKnown &&
+    !built.hasGarage &&
+    wishes.some(({ noun }) => noun === 'garage') &&
+    wishes.some(movesGarage)
+  )
+    return false // there is none to move
   const isWidened =
     built.hasGarage &&
     wishes.some((wish) => wish.noun === 'garage' && !wish.refused && readBrief(wish)?.garageCars === 2)
@@ -62,8 +72,9 @@ export function buildAgain(
     return true
   }
   const old = houseToRedo(scene, tokens)
-  const standing = old ? briefOf(old) : null
-  const again = briefAgain(tokens, wishes, { history, language, built, standing })
+  const told = fresh ? briefAsked(fresh) : null
+  const standing = old ? (briefAsked(old) ?? briefOf(old)) : null
+  const again = briefAgain(tokens, wishes, { history, language, built, told, standing })
   const anew = again?.after ?? (complaint === 'again' && !old ? houseAnew(history, language) : null)
   const hasGarageBeside =
     !built.hasGarage &&
@@ -73,8 +84,12 @@ export function buildAgain(
   const replaced = fresh ?? old
   if (brief && (replaced || !hasHouse(scene))) {
     if (replaced) draft.actions.push(...remove(asObjects([replaced], language), language).actions)
-    const apart = again ? asItStands(brief, again.before, built) : {}
-    buildHouse(draft, { brief, count: 1, apart }, null)
+    const before = again &&
+      replaced?.stands && {
+        stands: asItStands(brief, again.before, replaced),
+        isSized: brief.area !== undefined && tokens.some(({ value }) => value === brief.area),
+      }
+    buildHouse(draft, { brief, count: 1, apart: {}, ...(before && { before }) }, null)
   } else if (complaint) draft.note(tokens.some(({ text }) => SHADE.test(text)) ? 'whichPaint' : 'whatElse')
   else if (brief) draft.note('again', { sentence: replaceWith(sayHouse(brief, language), language) })
   else return false

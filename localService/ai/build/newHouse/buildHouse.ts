@@ -6,17 +6,23 @@ import { announce, asPlanned, USUAL_AREA } from './asPlanned'
 import { facadePaint, withoutMissing } from './newFacade'
 import type { NewHouse } from './newHouse'
 
-export function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHouse, mep: Services | null) {
+export function buildHouse(
+  draft: Draft,
+  { brief: asked, count, apart, before }: NewHouse,
+  mep: Services | null,
+) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
   const brief = withoutMissing(draft, asked)
   const planned = asPlanned({ ...brief, ...apart })
   const { pitch, mirrored, bedroomBelow, bathroomBelow, ...inside } = planned
   const { terraceInCorner, terraceSize, isBlack: _, width, ...drawn } = inside
+  const { area, ...free } = drawn
+  const keeps = before && { ...before.stands, ...(area && !before.isSized && { area }) }
   const covered = (drawn.area ?? USUAL_AREA) / (drawn.levels ?? 1)
   const ground = brief.sides ?? (width && [width, Math.round(covered / width)])
   const house: Action = {
     type: 'house',
-    brief: drawn,
+    brief: before && !before.isSized ? free : drawn,
     ...(ground && { sides: ground }), // the application tells which ones it has
     ...(mirrored && { mirrored }),
     ...(bedroomBelow && { bedroomBelow }),
@@ -24,8 +30,9 @@ export function buildHouse(draft: Draft, { brief: asked, count, apart }: NewHous
     ...(terraceInCorner ? { terrace: 'corner' } : terraceSize && { terrace: terraceSize }),
     ...(pitch && { roof: { style: brief.roof, pitch } }),
     ...(services && { mep: services }),
+    ...(keeps && { keeps }),
   }
-  const wishes = announce(draft, brief, drawn)
+  const wishes = announce(draft, brief, { ...keeps, ...drawn })
   draft.build(
     [...Array<Action>(count).fill(house), ...facadePaint(brief)],
     count > 1 ? `${count} × ${wishes}` : wishes,

@@ -10,7 +10,7 @@ import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
 import { isIn, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import { isResizing, SIZES } from '../../words/verbs'
-import { USUAL_AREA, withArea } from './asPlanned'
+import { areaOf } from './asPlanned'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
 import { MIRRORED_WORDS } from './brief/house'
 import { readBrief } from './brief/readBrief'
@@ -64,16 +64,6 @@ export function builtOf(rooms: readonly Room[]): Built {
 
 const USUAL_BEDROOMS = 3
 
-/** What nobody spoke of stays as it stands: a larger house has no fewer bedrooms, and no garage comes with it. */
-export function asItStands(brief: Brief, before: Brief, built: Built): Brief {
-  if (!built.isKnown) return {}
-  const isSmaller = (brief.area ?? 0) < (before.area ?? 0)
-  return {
-    ...(brief.bedrooms === undefined && !isSmaller && { bedrooms: built.bedrooms }),
-    ...(brief.garage === undefined && { garage: built.hasGarage }),
-  }
-}
-
 /** Rooms, storeys and the garage go with a house that is built anew; what is outside is taken away by itself. */
 const TAKEN_OUT = new Set<Noun>([
   ...(['storeys', 'attic', 'bedroom', 'bathroom', 'suite', 'office', 'laundry', 'pantry', 'garage'] as const),
@@ -125,7 +115,7 @@ const otherRoomIn = ({ noun, tokens }: Wish) =>
 /** "The garage on the other side". */
 export const movesGarage = ({ noun, article, refused, place: { side, isOpposite } }: Wish) =>
   (noun === 'garage' || noun === 'carport') &&
-  article === 'definite' &&
+  article !== 'indefinite' &&
   !refused &&
   (side === 'left' || side === 'right' || isOpposite === true)
 
@@ -205,7 +195,7 @@ function sizedAnew(wish: Wish, before: Brief): Brief {
 /** "20 m² more", "half the size". */
 function stretchedBy(wish: Wish, before: Brief): Brief | null {
   const { verb, tokens } = wish
-  const { area = USUAL_AREA } = withArea(before)
+  const area = areaOf(before)
   if (verb === 'double' || verb === 'halve')
     return { area: Math.round(verb === 'double' ? area * 2 : area / 2) }
   const said = areaIn(wish)
@@ -217,7 +207,7 @@ function stretchedBy(wish: Wish, before: Brief): Brief | null {
 }
 
 function resized(before: Brief, isLarger: boolean): Brief {
-  const { area = USUAL_AREA } = withArea(before)
+  const area = areaOf(before)
   return { area: Math.round((area * (isLarger ? 1.25 : 0.8)) / 10) * 10 }
 }
 

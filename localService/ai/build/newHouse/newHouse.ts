@@ -1,4 +1,5 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
+import type { Fields } from '../../../../shared/isRecord'
 import { mark } from '../../language/details'
 import { isFigure, isPlural } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
@@ -24,6 +25,7 @@ export interface NewHouse {
   brief: Brief
   count: number
   apart: Brief // what its plan would bring, and a brief can't describe: it is built by itself
+  before?: { stands: Fields; isSized: boolean } // of the house in whose place it comes; whether the area was said
   isEnSuite?: boolean // each bedroom was to have its own bathroom
   isRoomBelowTaken?: boolean // where a bedroom could be downstairs, there is the office
   isSuiteApart?: boolean // the bathroom of the suite downstairs lies across the hall

@@ -29,10 +29,20 @@ export function briefAgain(
     history,
     language,
     built,
+    told,
     standing,
-  }: { history: readonly string[]; language: Language; built: Built; standing: Brief | null }, // one that is to be another
+  }: {
+    history: readonly string[]
+    language: Language
+    built: Built
+    told: Brief | null // of the house that this conversation built
+    standing: Brief | null // one that is to be another
+  },
 ): { before: Brief; after: Brief } | null {
-  const last = lastHouse(history, language) ?? (standing && { brief: standing, isLatest: true })
+  const said = lastHouse(history, language)
+  const last = told
+    ? { brief: told, isLatest: said?.isLatest === true }
+    : (said ?? (standing && { brief: standing, isLatest: true }))
   const isNamed = wishes.some(({ noun }) => noun !== null)
   const after =
     last && (last.isLatest || isNamed)

@@ -7,7 +7,7 @@ import { betweenAt } from './between'
 import { wallAt } from './edges'
 import type { FoundPlace, Place } from './place'
 import { isSide, placeOf } from './placeOf'
-import { isSmallWord } from './words'
+import { articleWords, isSmallWord, nounWords, SMALL_WORDS } from './words'
 
 const relationWords = new Lexicon(RELATIONS)
 
@@ -25,7 +25,9 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
     first.text === 'en' && last.text === 'face' && /^(?:de|du|des|d)$/.test(tokens[to]?.text ?? '')
   const id =
     relation.id === 'otherSide' && last.text === 'sides' ? 'otherSides' : isFacing ? 'near' : relation.id
-  const found = anchorAfter(tokens, to, id, IN_SOMETHING.includes(id))
+  const found = beginsThing(tokens, from, to, id)
+    ? null
+    : anchorAfter(tokens, to, id, IN_SOMETHING.includes(id))
   const isOfWall = isSide(id) && /^(?:wall|mur|facade)$/.test(tokens[to]?.text ?? '')
   const wall = isOfWall ? wallAt(tokens, to - 1) : null // "along the back | wall"
   if (wall) return { place: { ...wall.place, inLine: true }, to: wall.to }
@@ -43,6 +45,13 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
   const place = placeOf(id, null)
   return { place: { ...place, ...alongEdge(first, id, place) }, to }
 }
+
+/** "On the left | a garage", and not "a bench behind a hedge". */
+const beginsThing = (tokens: readonly Token[], from: number, to: number, relation: Relation) =>
+  (isSide(relation) || relation === 'end' || relation === 'otherSide') &&
+  articleWords.matchAt(tokens, to)?.id === 'indefinite' &&
+  !SMALL_WORDS.has(tokens[to]!.text) && // "de l'autre côté du jardin"
+  nounWords.find(tokens.slice(0, from)) === null
 
 /** "A vegetable patch with a shed beside", "a pergola with a table underneath". */
 function ofItAlone(last: string, relation: Relation): Place | null {

@@ -1,0 +1,29 @@
+/** What stands of a house, as a brief for the planner: also what nobody asked for. A change to it leaves the rest. */
+import { readHouseProgram } from '../../arch/house/readHouse'
+import type { HouseBrief } from '../../arch/house/records'
+import { rectArea } from '../../geometry/plan/rects'
+import type { Model } from '../../model/document/model'
+
+export function briefOfHouse(model: Model, houseId: string): HouseBrief | null {
+  const program = readHouseProgram(model, houseId)
+  if (!program) return null
+  const { levels, roof, extras, design } = program
+  const rooms = levels.flatMap((level) => level.rooms)
+  const count = (...usages: string[]) => rooms.filter(({ usage }) => usages.includes(usage)).length
+  const hasGarage = count('garage') > 0
+  return {
+    ...(design && { look: design.look, glazing: design.glazing }),
+    levels: levels.length,
+    bedrooms: count('bedroom'),
+    bathrooms: count('bathroom', 'shower'),
+    suite: rooms.some(({ usage, via }) => usage === 'shower' && via !== undefined),
+    laundry: count('laundry') > 0,
+    garage: hasGarage,
+    ...(hasGarage && design && { garageCars: design.garageCars }),
+    carport: extras.carport !== undefined,
+    terrace: extras.terrace !== undefined,
+    ...(extras.terrace && { terraceArea: Math.round(rectArea(extras.terrace)) }),
+    pool: extras.pool !== undefined,
+    roof: roof.style,
+  }
+}

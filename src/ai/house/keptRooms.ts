@@ -1,0 +1,50 @@
+/**
+ * A house that is planned again for one wish ("one more bathroom") loses no other room to it: its area grows until
+ * all have their place.
+ */
+
+import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
+import type { RoomUsage } from '../../arch/house/catalogue/usages'
+import type { HouseBrief, HouseProgram } from '../../arch/house/records'
+
+/** Square metres. */
+const STEP = 5
+const MOST_STEPS = 10
+
+const KINDS = [
+  { usages: ['bedroom'], wish: 'bedrooms' },
+  { usages: ['bathroom', 'shower'], wish: 'bathrooms' },
+  { usages: ['office'], wish: 'office' },
+  { usages: ['laundry'], wish: 'laundry' },
+] as const satisfies readonly { usages: readonly RoomUsage[]; wish: keyof HouseBrief }[]
+
+/** With the least area, from that of the brief on; as it was where none is enough. */
+export function withRoomsOf(
+  before: HouseProgram,
+  brief: HouseBrief,
+  plan: (brief: HouseBrief) => HouseProgram,
+): HouseBrief {
+  const { area } = resolveHouseBrief(brief)
+  const hadOffice = countRooms(before, ['office']) > 0 && brief.office === undefined
+  for (let step = 0; step < MOST_STEPS; step++) {
+    const larger = step > 0 ? { ...brief, area: area + step * STEP } : brief
+    const choices = hadOffice ? [larger, { ...larger, office: true }] : [larger] // which filled a gap before
+    const found = choices.find((one) => keepsRooms(plan(one), before, brief))
+    if (found) return found
+  }
+  return brief
+}
+
+const keepsRooms = (plan: HouseProgram, before: HouseProgram, brief: HouseBrief) =>
+  (brief.suite !== true || hasSuite(plan)) &&
+  KINDS.every(({ usages, wish }) => {
+    const wished = brief[wish]
+    const wanted = typeof wished === 'number' ? wished : wished === false ? 0 : countRooms(before, usages)
+    return countRooms(plan, usages) >= wanted
+  })
+
+const countRooms = ({ levels }: HouseProgram, usages: readonly RoomUsage[]) =>
+  levels.flatMap(({ rooms }) => rooms).filter(({ usage }) => usages.includes(usage)).length
+
+const hasSuite = ({ levels }: HouseProgram) =>
+  levels.some(({ rooms }) => rooms.some(({ usage, via }) => usage === 'shower' && via !== undefined))
