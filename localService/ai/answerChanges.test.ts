@@ -296,6 +296,18 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i1', along: 'front', height: 1.2 }],
   },
   {
+    fr: 'Un chemin en gravier de la piscine au banc',
+    en: 'A gravel path from the pool to the bench',
+    context: GARDEN,
+    actions: [{ type: 'path', to: 'i6', from: 'pool', material: 'gravier' }],
+  },
+  {
+    fr: 'Relie la piscine au banc par un chemin',
+    en: 'Connect the pool to the bench with a path',
+    context: GARDEN,
+    actions: [{ type: 'path', to: 'i6', from: 'pool' }],
+  },
+  {
     fr: 'Tous les arbres sauf le chêne doivent partir',
     en: 'All the trees but the oak can go',
     context: GARDEN,

@@ -121,6 +121,7 @@ function detail(
       : say('jardin devant la maison', 'front garden')
   if (value === 'muret' && Number(height) > 1) return say('mur', 'wall')
   if (field === 'row') return say('en ligne', 'in a row')
+  if (field === 'curved') return say('en courbe', 'curved')
   if (field === 'spacing')
     return say(`tous les ${metres(Number(value), language)}`, `${metres(Number(value), language)} apart`)
   if (field === 'chairs') return withCount(Number(value), OBJECTS.chair, language)

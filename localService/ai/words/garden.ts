@@ -55,7 +55,7 @@ export const GARDEN = {
   },
   path: {
     fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe, cheminement, trottoir, accès piéton',
-    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway, sidewalk, walk way, garden walk, access road, tarmac road',
+    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway, front walk, sidewalk, walk way, garden walk, access road, tarmac road',
   },
   lawn: {
     fr: 'pelouse, gazon, herbe, engazonnement, gazon synthétique, fausse pelouse',

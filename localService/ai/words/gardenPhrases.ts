@@ -12,6 +12,7 @@ const FRENCH: readonly Phrase[] = [
   [/^(?:de la )?place pour (?=(?:\d|deux|trois|quatre) (?:voitures|autos|véhicules))/iu, 'un parking pour '],
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
+  [/,? (?:au lieu d(?:e |[’'])(?:être )?|plutôt que |et (?:non )?pas )(?:toute? )?droite?(?!\p{L})/giu, ''], // of a path that is to wind
   [/(?<!\p{L})un pied (?=tous les|chaque|par )/giu, 'un '], // of lavender
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
   [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?!\p{L})/iu, 'trop $1'],
@@ -109,6 +110,7 @@ const ENGLISH: readonly Phrase[] = [
     /,? (?:wide|big) enough for (?:my|our|a|the) (?:truck|van|pick-?up|lorry|trailer|tractor)\b/gi,
     ' 3.5 m wide',
   ],
+  [/,? (?:instead of|rather than|(?:and )?not) (?:being |so |dead )?straight\b/gi, ''], // of a path that is to wind
   [/\bgrass (?:pavers?|paving|blocks?)\b/gi, 'paving'],
   [
     /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall))/gi,

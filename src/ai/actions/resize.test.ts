@@ -142,6 +142,15 @@ test('a hedge opens in the middle of one side, with and without a gate', () => {
   expect([hedges().length, named('Portail').length]).toEqual([4, 1])
 })
 
+test('a path winds between the same two ends', () => {
+  run(HOUSE, { type: 'path' })
+  const [width, depth] = sizeOf('Allée')
+  expect(run({ type: 'resize', target: 'Allée', curved: true })).toEqual([])
+  const [wound, length] = sizeOf('Allée')
+  expect(Math.min(wound, length)).toBeGreaterThan(Math.min(width, depth) + 3) // decimetres
+  expect(Math.abs(Math.max(wound, length) - Math.max(width, depth))).toBeLessThan(3)
+})
+
 test('what has no room to grow stays as it is', () => {
   run(HOUSE, { type: 'terrace', size: [6, 4] })
   const before = documentText(t.editor.model)

@@ -12,7 +12,7 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
-import { addGardenPath } from '../../site/garden/actions/paths'
+import { addGardenPath, openCurve } from '../../site/garden/actions/paths'
 import { addPool } from '../../site/garden/actions/pools'
 import { addTerrace } from '../../site/garden/actions/terraces'
 import { drawFence } from '../../site/garden/build/fence'
@@ -258,7 +258,8 @@ function rebuildPath(run: ActionRun, instance: Instance, record: Record<'garden-
   const width = changed(action, 'width', record.width) ?? record.width * factorOf(action)
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
-  const points = placed(instance, record.points)
+  const line = placed(instance, record.points)
+  const points = action.curved === true ? openCurve(run, site, line, width) : line
   addGardenPath(
     run,
     site,

@@ -17,6 +17,7 @@ export const tAiGarden = registerMessages(
     noGarageDoor: 'porte de garage introuvable',
     noRoomGaragePath: 'pas de place libre devant le garage pour une allée',
     noPathRoute: 'trajet de l’allée introuvable',
+    noRoomToCurve: 'L’allée est trop courte ou trop serrée pour une courbe : elle reste droite.',
     fenceLineTaken: 'une clôture borde déjà cette limite',
     noBoundaryFence: 'aucune limite libre pour la clôture',
     noGate:
@@ -128,6 +129,7 @@ export const tAiGarden = registerMessages(
     noGarageDoor: 'garage door not found',
     noRoomGaragePath: 'no free space in front of the garage for a drive',
     noPathRoute: 'no route found for the path',
+    noRoomToCurve: 'The path is too short or too hemmed in for a curve: it stays straight.',
     fenceLineTaken: 'a fence already runs along this boundary',
     noBoundaryFence: 'no free boundary for the fence',
     noGate:

@@ -288,10 +288,16 @@ function editOf(
     return resize(objects, wish, scene, language)
   if (isResizing(wish.verb) && !isWhole)
     return objects.isHouse ? (widerGarage(objects, wish, scene, language) ?? 'rebuild') : 'there'
-  if (isResizing(wish.verb)) return isAboutDepth(wish) ? 'there' : resize(objects, wish, scene, language)
+  if (isResizing(wish.verb))
+    return isAboutDepth(wish)
+      ? 'there'
+      : withSurface(resize(objects, wish, scene, language), objects, wish, scene, language)
   if (takesOff(wish)) return remove(objects, language)
   const reshaped = reshape(objects, wish, scene, language)
   if (reshaped) return reshaped
+  const isMeasured = isWhole && wish.verb !== 'paint' && wish.tokens.some(({ unit }) => unit === 'm')
+  if (isMeasured && SURFACE_WORDS.find(describing(wish).tokens))
+    return withSurface(resize(objects, wish, scene, language), objects, wish, scene, language)
   if (wish.verb === 'paint' || (wish.noun !== 'land' && pick(describing(wish), SURFACE_WORDS)))
     return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'
@@ -305,6 +311,23 @@ function editOf(
   if (wish.tokens.some(({ text }) => /^(?:ailleurs|elsewhere|else)$/.test(text))) return 'howMuch'
   if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
+}
+
+/** "A wider path, and in stone": both. */
+function withSurface<Problem extends string>(
+  edit: Edit | Problem,
+  objects: Objects,
+  wish: Wish,
+  scene: Scene,
+  language: Draft['language'],
+): Edit | Problem {
+  if (typeof edit === 'string') return edit
+  const isPainted = SURFACE_WORDS.find(describing(wish).tokens) !== null
+  const look =
+    reshape(objects, wish, scene, language) ?? (isPainted ? paint(objects, wish, scene, language) : null)
+  if (look === null || typeof look === 'string') return edit
+  if (look.actions.every(({ width }) => width !== undefined)) return look // it tells of both
+  return { actions: [...edit.actions, ...look.actions], said: `${edit.said}, ${look.said}` }
 }
 
 const isOfSelected = ({ selection, target }: Scene, ...nouns: Noun[]) =>

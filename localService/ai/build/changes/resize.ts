@@ -23,6 +23,7 @@ import type { Noun } from '../../words/nouns'
 import type { Action } from '../actions'
 import { placeName } from '../describe'
 import { asObjects, type Objects } from '../find'
+import { isCurved } from '../outside/things/paths'
 import { sidesOf } from '../sides'
 import { type Edit, isRoundHouse, saysObjects } from './edits'
 import { type Measure, scaleTo, sizeNow } from './scaleTo'
@@ -164,20 +165,27 @@ export function reshape(objects: Objects, wish: Wish, scene: Scene, language: La
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   const areAll = (noun: Noun) => !scene.target && things.every((thing) => thing.noun === noun)
   const shape = areAll('pool') ? pick(wish, SHAPE_WORDS) : undefined
-  const material = areAll('path') ? pick(describing(wish), PAVING_WORDS) : undefined
+  const paving = areAll('path') ? pick(describing(wish), PAVING_WORDS) : undefined
+  const isBrick = wish.tokens.some(({ text }) => /^(?:brick|brique)s?$/.test(text)) // that is painted
+  const material = isBrick ? undefined : paving
+  const curved = areAll('path') && isCurved(wish)
   const width = material && within(lengthIn(wish, 'width'), 0.4, 8)
   const words = shape ? POOL_SHAPES[shape] : material && PATH_MATERIALS[material]
-  if (!words) return null
+  if (!words && !curved) return null
   mark(wish.tokens.filter(isInstead))
   return {
     actions: objects.refs.map((target) => ({
       type: 'resize',
       target,
-      ...(shape ? { shape } : { material, ...(width && { width }) }),
+      ...(shape
+        ? { shape }
+        : { ...(material && { material }), ...(width && { width }), ...(curved && { curved }) }),
     })),
-    said: `${saysObjects(objects, language)} (${[nameOf(words, language), ...(width ? [metres(width, language)] : [])].join(', ')})`,
+    said: `${saysObjects(objects, language)} (${[...(words ? [nameOf(words, language)] : []), ...(width ? [metres(width, language)] : []), ...(curved ? [CURVED[language]] : [])].join(', ')})`,
   }
 }
+
+const CURVED = { fr: 'en courbe', en: 'curved' }
 
 export const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer|prefere)$/.test(text)
 

@@ -56,7 +56,8 @@ export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
     return { ...wish, place: {}, where: [] } // the front path is the one to the door
   }
   const between = place.between?.find(({ near }) => near !== 'terrace' && near !== 'house')
-  if (between) return { ...wish, article: 'indefinite', place: between } // "between the terrace and the shed"
+  const from = place.between?.find((end) => end !== between)
+  if (between) return { ...wish, article: 'indefinite', place: { ...between, ...(from && { from }) } } // "between the terrace and the shed"
   if (isPlaced(place) || place.to || place.isIt) return wish
   const [end] = tokens.flatMap(({ text }, at) => {
     if (!GOING.test(text) && !(TO.test(text) && hasStart(tokens, at))) return []

@@ -104,6 +104,7 @@ export function markPlace({ place, where }: Wish, action: Action) {
     if (field === 'inLine') return isPlacedIn(action)
     if (field === 'to' && value === 'street') return true // where every path to a door comes from
     if (field === 'isIt' || field === 'isUnder' || place.ref) return isPlacedIn(action)
+    if (field === 'between' && action.from !== undefined) return true // a path joins them
     if (field === 'distance' || field === 'isMiddle' || field === 'between' || field === 'room')
       return isExact(action)
     if (field === 'isRest' || field === 'isAlike') return isPlacedIn(action)

@@ -13,6 +13,7 @@ export interface Place {
   along?: 'boundary'
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
+  from?: Landmark // where a path begins
   thing?: Noun // the oak of "a bench under the oak"
   which?: 'largest' | 'smallest' | 'newest' // "by the tallest tree"
   isAny?: true // "under an oak": one that is there, or else a new one

@@ -27,7 +27,7 @@ export const jointAt = (tokens: readonly Token[], at: number, isReplacing: boole
 
 /** After "plus", these words compare: nothing is added. */
 const COMPARED =
-  /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|eloigne|recule|ensoleille|pres|proche|profond|moderne|tard|que|de|d|au?$|vers$)/
+  /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|eloigne|recule|ensoleille|pres|proche|profond|moderne|tard|sinueu|courbe|arrondi|droit|que|de|d|au?$|vers$)/
 
 function jointWordAt(tokens: readonly Token[], at: number, isReplacing: boolean) {
   const joint = JOINT_WORDS.matchAt(tokens, at)

@@ -1,8 +1,9 @@
 /** What comes with something else: the chairs of a table, the gate of a fence. */
 import { PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
+import { ANCHORS } from '../../words/places'
 import { mark } from '../details'
-import type { Place } from '../places'
+import { landmarkAt, type Place } from '../places'
 import type { Wish } from './wish'
 
 /** What comes with something else, and is no wish of its own after it. */
@@ -78,6 +79,7 @@ const isStart = ({ word: [first] }: Wish) =>
 
 /** "Line the drive with lavender". */
 export function edgesWith(previous: Wish | undefined, wish: Wish): boolean {
+  if (wish.noun === 'path' && joinsTwo(previous, wish)) return true
   const isEdged = previous?.noun && wish.joint === 'with' && EDGING.test(previous.tokens[0]?.text ?? '')
   if (!isEdged) return false
   const anchor: Place = previous.noun === 'path' ? { near: 'path' } : { thing: previous.noun! }
@@ -87,4 +89,18 @@ export function edgesWith(previous: Wish | undefined, wish: Wish): boolean {
   return true
 }
 
+/** "Connect the terrace to the pool with a path". */
+function joinsTwo(previous: Wish | undefined, path: Wish): boolean {
+  if (!previous?.noun || !JOINING.test(previous.tokens[0]?.text ?? '')) return false
+  const { noun, tokens, where } = previous
+  const link = tokens.findLastIndex(({ text }) => /^(?:a|au|aux|to|et|and)$/.test(text))
+  const end = where.length > 0 ? previous.place : link < 0 ? undefined : landmarkAt(tokens, link + 1)?.place
+  if (!end) return false
+  mark(tokens)
+  const from = isIn(ANCHORS, noun) ? { near: noun as 'pool' } : { thing: noun } // a noun that is an anchor
+  Object.assign(previous, path, { place: { ...end, from }, where })
+  return true
+}
+
+const JOINING = /^(?:connect|link|join|relie[rz]?)$/
 const EDGING = /^(?:line|edge|border|borde[rz]?)$/

@@ -77,7 +77,9 @@ function tellsHowMany(wishes: readonly Wish[], { own, where, said, refused }: Pa
 }
 
 /** It is no more about the thing before, though nothing else is named. */
-function standsAlone(previous: Wish | undefined, { refused, said, own, place }: Part): boolean {
+function standsAlone(previous: Wish | undefined, { refused, said, own, place, doing }: Part): boolean {
+  const isUsed = doing.length > 0 && doing.every(({ text }) => /^(?:use|utilise[rz]?)$/.test(text))
+  if (isUsed && previous?.noun && hasDetail(own)) return false // "a wider path, and use brick pavers"
   if (refused || own.some(({ refs }) => refs)) return true // "the left one green, the other one white"
   if (previous && isElsewhere(previous, own, place) && hasDetail(own)) return true
   if (!said) return false

@@ -74,6 +74,11 @@ const REQUESTS: {
     created: ['Terrasse', 'Piscine', 'Allée'],
   },
   {
+    name: 'a path from the terrace round the house to the garage',
+    actions: [{ type: 'terrace' }, { type: 'path', from: 'terrace', to: 'garage' }],
+    created: ['Terrasse', 'Allée'],
+  },
+  {
     name: 'a pool larger than the plot is smaller',
     actions: [{ type: 'pool', size: [20, 10] }],
     created: ['Piscine'],

@@ -9,6 +9,7 @@ import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { lineLength } from '../boundaryRuns'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
+import { curvedWay } from '../curvedWay'
 import { ENTRANCE_WIDTH, endAtEdge, findDoorPath, WALKABLE, wayToEntrance, wayToGarage } from '../doorWays'
 import {
   PATH_MATERIALS,
@@ -44,16 +45,28 @@ export const runPathAction: GardenHandler = (context, site, action) => {
   const points = readGardenPoints(action.points, 2)
   const to = readGardenText(action.to) ?? 'entrance'
   const from = readGardenText(action.from)
+  const shaped = (line: PlanPoint[], wide: number) =>
+    action.curved === true ? openCurve(context, site, line, wide) : line
   if (points) {
-    addGardenPath(context, site, points, width ?? ENTRANCE_WIDTH, material ?? 'gravier', 'other', name)
+    const line = shaped(points, width ?? ENTRANCE_WIDTH)
+    addGardenPath(context, site, line, width ?? ENTRANCE_WIDTH, material ?? 'gravier', 'other', name)
   } else if (from) {
     const route = routeBetween(site, resolveGardenAnchors(site, from, context.resolve), to, context)
     if (!route) throw new Error(tAiGarden('noPathRoute'))
-    addGardenPath(context, site, route, width ?? PATH_WIDTH, material ?? 'gravier', 'other', name)
+    addGardenPath(
+      context,
+      site,
+      shaped(route, width ?? PATH_WIDTH),
+      width ?? PATH_WIDTH,
+      material ?? 'gravier',
+      'other',
+      name,
+    )
   } else if (to === 'entrance' || to === 'house') {
     const way = wayToEntrance(site, width)
     if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
-    addGardenPath(context, site, way.points, way.width, material ?? 'gravier', 'entrance', name ?? 'Allée')
+    const line = shaped(way.points, way.width)
+    addGardenPath(context, site, line, way.width, material ?? 'gravier', 'entrance', name ?? 'Allée')
   } else if (to === 'garage') {
     const garage = site.garage ?? site.houses.find((house) => house.garage)?.garage // one of its own
     const way = wayToGarage(
@@ -76,7 +89,15 @@ export const runPathAction: GardenHandler = (context, site, action) => {
       return addGardenPath(context, site, drive, width ?? DRIVE_WIDTH, material ?? 'gravier', 'garage', name)
     const route = routeTo(context, site, to)
     if (!route) throw new Error(tAiGarden('noPathRoute'))
-    addGardenPath(context, site, route, width ?? PATH_WIDTH, material ?? 'gravier', 'other', name)
+    addGardenPath(
+      context,
+      site,
+      shaped(route, width ?? PATH_WIDTH),
+      width ?? PATH_WIDTH,
+      material ?? 'gravier',
+      'other',
+      name,
+    )
   }
 }
 
@@ -95,6 +116,23 @@ export function addGardenPath(
   const path: GardenPath = { pts: points, width, outline: polylineBand(points, width, out), kind }
   openLinesFor(site, path)
   site.paths.push(path)
+}
+
+/** To the side that is free. */
+export function openCurve(
+  { notes }: Pick<GardenActionContext, 'notes'>,
+  site: GardenSite,
+  way: PlanPoint[],
+  width: number,
+): PlanPoint[] {
+  const curve = ([1, -1] as const)
+    .map((aside) => curvedWay(way, aside))
+    .find((line) => {
+      const band = polylineBand(line.slice(1, -1), width)
+      return line.length > 3 && site.hard.every((ring) => !planPolygonsOverlap(band, ring))
+    })
+  if (!curve) notes.push(tAiGarden('noRoomToCurve'))
+  return curve ?? way
 }
 
 /** Cars come from the street, on which the house looks. Null for anything but a carport. */

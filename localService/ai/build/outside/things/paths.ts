@@ -1,7 +1,7 @@
 /** Paths and drives, and paved ground for cars. */
 import { lengthIn, mark, within } from '../../../language/details'
 import { Lexicon } from '../../../language/lexicon'
-import { landmarkAt, type Place } from '../../../language/places'
+import { type Landmark, landmarkAt, type Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
 import { PATH_MATERIALS } from '../../../words/materials'
@@ -25,6 +25,7 @@ export const path: Maker = (wish, site) => {
     ...optional({
       to,
       from: start !== to && (start !== 'terrace' || to === 'garage') ? start : undefined, // others begin there anyway
+      curved: isCurved(wish) || undefined,
       ...surfaceOf(wish, PATH_WORDS),
       width:
         within(lengthIn(wish, 'width'), 0.4, 8) ?? driveFor(wish) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
@@ -39,18 +40,30 @@ export const isParking = ({ word }: Pick<Wish, 'word'>) =>
   )
 
 /** "From the pool", "de la terrasse"; undefined for the house and the street, where paths begin by themselves. */
-function takeStart({ tokens }: Wish, site: Site): string | undefined {
-  let ref: string | undefined
+function takeStart({ tokens, place }: Wish, site: Site): string | undefined {
+  let ref = place.from && refOf(place.from, site)
   for (const [from, { text }] of tokens.entries()) {
     const start = /^(?:from|depuis|de|du)$/.test(text) ? landmarkAt(tokens, from + 1) : null
     if (!start) continue
-    const { near, thing } = start.place
-    const isThere = near === 'garage' || surfaceNear(near, site) !== null
-    ref ??= thing ? objectCalled(thing, site)?.ref : isThere ? near : undefined
+    ref ??= refOf(start.place, site)
     mark(tokens.slice(from, start.to))
   }
   mark(tokens.filter(({ text }) => /^(?:street|road|rue|route)$/.test(text))) // where drives begin or end
   return ref
+}
+
+function refOf({ near, thing }: Landmark, site: Site): string | undefined {
+  const isThere = near === 'garage' || surfaceNear(near, site) !== null
+  return thing ? objectCalled(thing, site)?.ref : isThere ? near : undefined
+}
+
+const CURVED =
+  /^(?:curv\w*|wind(?:ing|s|y)?|meander\w*|sinu\w*|serpent\w*|courbee?s?|arrondie?s?|ondul\w*|bend(?:s|ing|y)?|bent)$/
+
+export function isCurved({ tokens }: Pick<Wish, 'tokens'>): boolean {
+  const said = tokens.filter(({ text }) => CURVED.test(text))
+  mark(said)
+  return said.length > 0
 }
 
 const destinationOf = ({ to, near, side, ref }: Place) => {
