@@ -144,9 +144,9 @@ test('a hedge opens in the middle of one side, with and without a gate', () => {
 
 test('a path winds between the same two ends', () => {
   run(HOUSE, { type: 'path' })
-  const [width, depth] = sizeOf('Allée')
+  const [width = 0, depth = 0] = sizeOf('Allée')
   expect(run({ type: 'resize', target: 'Allée', curved: true })).toEqual([])
-  const [wound, length] = sizeOf('Allée')
+  const [wound = 0, length = 0] = sizeOf('Allée')
   expect(Math.min(wound, length)).toBeGreaterThan(Math.min(width, depth) + 3) // decimetres
   expect(Math.abs(Math.max(wound, length) - Math.max(width, depth))).toBeLessThan(3)
 })
