@@ -40,6 +40,13 @@ const CASES = [
     types: ['object'],
   },
   {
+    name: 'neither is a plant that needs little of it',
+    fr: 'Un olivier qui demande peu d’eau',
+    en: 'An olive tree that needs little water',
+    context: HOUSE,
+    types: ['plant'],
+  },
+  {
     name: 'a colour that is called after a fruit is no tree',
     fr: 'La porte d’entrée rouge cerise',
     en: 'A cherry red front door',
@@ -59,6 +66,20 @@ const CASES = [
     en: 'Paint the roof of the shed black',
     context: HOUSE,
     types: [],
+  },
+  {
+    name: 'just one more takes none away',
+    fr: 'Juste encore un olivier',
+    en: 'Just one more olive tree',
+    context: GARDEN,
+    types: ['plant'],
+  },
+  {
+    name: 'a house of others is not built',
+    fr: 'On vient de vendre notre maison, commence par une clôture',
+    en: 'A fence like the one around my parents’ house',
+    context: EMPTY,
+    types: ['fence'],
   },
   {
     name: 'less of a thing is no second one',

@@ -10,7 +10,7 @@ import type { Wish } from '../language/wishes'
 import { capitalized } from '../names'
 import type { Scene } from '../scene/scene'
 import { isIn } from '../words/nouns'
-import { OBJECTS } from '../words/objects'
+import { OBJECTS, SERVICES } from '../words/objects'
 import type { Draft } from './draft'
 import { isCalled, whatIsMeant } from './find'
 import { isOutdoors } from './outside/outdoors'
@@ -32,6 +32,7 @@ interface Evidence {
 const EVIDENCE: readonly Evidence[] = [
   { needs: ({ wish }) => isOutdoors(wish.noun), isSaid: (asked) => !isOwned(asked), note: null },
   { needs: ({ wish }) => wish.noun === 'garden', isSaid: isGardenAsked, note: null },
+  { needs: ({ wish }) => isIn(SERVICES, wish.noun), isSaid: isNotConnected, note: null },
   { needs: standsAlready, isSaid: isAnotherAsked, note: 'there' },
 ]
 
@@ -61,7 +62,13 @@ const ASKING = /^(?:can|could|may|might|envie|besoin)$/
 
 /** "Refais le jardin", "un jardin japonais"; "j’aime voir le jardin" asks for none. */
 function isGardenAsked({ wish }: Asked): boolean {
-  return wish.article !== 'definite' || wish.doing.length > 0 || STYLE_WORDS.find(wish.tokens) !== null
+  const isDone = wish.doing.some(({ text }) => !/^(?:love|like|adore|aime)$/.test(text))
+  return wish.article !== 'definite' || isDone || STYLE_WORDS.find(wish.tokens) !== null
+}
+
+/** "The plot already has water and electricity". */
+function isNotConnected({ all }: Asked): boolean {
+  return !all.some(({ noun, tokens }) => isIn(SERVICES, noun) && has(tokens, /^(?:deja|already)$/))
 }
 
 function standsAlready({ wish: { noun, joint }, scene }: Asked, draft: Draft): boolean {
@@ -80,7 +87,7 @@ function isAnotherAsked({ wish, all }: Asked): boolean {
   const isNumbered = tokens.some(({ value }) => value !== undefined)
   return isNumbered || where.length > 0 || doing.length > 0 || has(tokens, ANOTHER) || !isListed(wish, all)
 }
-const GONE = /^(?:out|gone|moins|less|fewer|enlever|supprimer|retirer|virer|remove)$/
+const GONE = /^(?:out|gone|further|closer|nearer|moins|less|fewer|enlever|supprimer|retirer|virer|remove)$/
 const ANOTHER = /^(?:autres?|another|other|second|seconde|deuxieme|encore|more|extra|also|too|aussi)$/
 
 /** "The bench, shed and veg bed are all over the place": the article counts for all of them. */

@@ -18,6 +18,7 @@ const WAYS: readonly ((noun: Match<Noun>, beside: Beside) => boolean)[] = [
   isOtherWord,
   isOfMachine,
   isSpokenOfWater,
+  isNeeded,
   isComparedWith,
 ]
 
@@ -34,10 +35,11 @@ function isTint({ id, from, to }: Match<Noun>, { tokens }: Beside) {
 const TINTED_ENGLISH = /^(?:red|green|blue|yellow|pink|purple|white|brown|gr[ae]y)$/
 const TINTED_FRENCH = /^(?:rouge|vert|bleu|jaune|gris|brun|violet|couleur|teinte|coloris)$/
 
-/** "The main house" is no mains, and "we garden a lot" no garden. */
-function isOtherWord({ id, from }: Match<Noun>, { tokens }: Beside) {
+/** "The main house" is no mains, and neither "we garden a lot" nor "a garden view" a garden. */
+function isOtherWord({ id, from, to }: Match<Noun>, { tokens }: Beside) {
   if (id === 'services') return tokens[from]!.text === 'main'
-  return id === 'garden' && /^(?:we|i|they)$/.test(tokens[from - 1]?.text ?? '')
+  const [before, after] = [tokens[from - 1]?.text ?? '', tokens[to]?.text ?? '']
+  return id === 'garden' && (/^(?:we|i|they)$/.test(before) || /^(?:views?|cent(?:re|er))$/.test(after))
 }
 
 /** "An electric car", "a power tool shed". */
@@ -56,10 +58,17 @@ const OF = /^(?:d|de|du|l|la|of|the)$/
 const ARTICLE = /^(?:an?|the|le|la|les|l|des)$/
 const OF_PIPES = /^(?:arrivee|reseau|raccord|branchement|alimentation|installation|supply|connection|pipe)/
 
-/** "As big as a car", "de la taille d’une voiture". */
+/** "Plants that need little water", "solar panels for the electricity". */
+function isNeeded({ id, from }: Match<Noun>, { tokens }: Beside) {
+  if (id !== 'water' && id !== 'electricity') return false
+  const before = tokens.findLast(({ text }, i) => i < from && !OF.test(text))
+  return /^(?:peu|little|much|beaucoup|for|pour)$/.test(before?.text ?? '')
+}
+
+/** "As big as a car", "de la taille d’une voiture", "the same wood as the terrace". */
 function isComparedWith({ from }: Match<Noun>, { tokens }: Beside) {
   const before = tokens.slice(Math.max(0, from - 5), from).map(({ text }) => text)
   return COMPARING.test(before.join(' '))
 }
 const COMPARING =
-  /\b(?:(?:as|aussi) \w+ (?:as|qu|que)|(?:grand|haut|gros|long|large|petit)\w* comme|size of|taille d) (?:1|an?|un|une)$|\bas \w+ as (?:the|my|our)$/
+  /\b(?:(?:as|aussi) \w+ (?:as|qu|que)|(?:grand|haut|gros|long|large|petit)\w* comme|size of|taille d) (?:1|an?|un|une)$|\b(?:as|same) \w+ as (?:the|my|our)$|\bmeme \w+ que l[ae]s?$/

@@ -12,7 +12,7 @@ import { remove } from './edits'
 
 const IN_ALL =
   /^(?:only|just|seule?|seulement|juste|suffi\w*|enough|plenty|total|altogether|down|reduce|ramene\w*)$/
-const ADDING = /^(?:add|plant|put|r?ajoute\w*|plante\w*|mets|mettez|mettre)$/
+const ADDING = /^(?:add|plant|put|more|another|encore|r?ajoute\w*|plante\w*|mets|mettez|mettre)$/
 
 /** True where some go; what is missing is left to be made. */
 export function bringToNumber(draft: Draft, scene: Scene, wish: Wish): boolean {
@@ -23,9 +23,9 @@ export function bringToNumber(draft: Draft, scene: Scene, wish: Wish): boolean {
   const isTaken = takesOff(wish) && !isLeft
   if (!isThing || !counted || count === null || refused || isTaken || isPlaced(place)) return false
   const said = [...doing, ...tokens].filter(({ text }) => IN_ALL.test(text))
+  const isAdded = [...doing, ...tokens].some(({ text }) => ADDING.test(text)) // "just one more olive tree"
   const now = objectsCalled(wish, scene)
-  if ((said.length === 0 && !isLeft) || now.length === 0 || doing.some(({ text }) => ADDING.test(text)))
-    return false
+  if ((said.length === 0 && !isLeft) || now.length === 0 || isAdded) return false
   mark(said)
   if (count > now.length) {
     const missing = count - now.length

@@ -24,11 +24,13 @@ const STANDING =
   /\balready (?:have|has|got|own|there|built|standing|exists)\b|\bdeja (?:1|la|ma|notre|construite|batie)\b|\b(?:have|got) 1 (?:\w+ )?already\b/
 
 /** "Before we build the house I want a hedge", "la maison on fait après", "the house in spring, for now a shed". */
-function isForLater({ noun, article, doing, tokens }: Wish, at: number, all: readonly Wish[]): boolean {
+function isNotForNow({ noun, article, doing, tokens }: Wish, at: number, all: readonly Wish[]): boolean {
   if (!isIn(HOUSES, noun) || article !== 'definite') return false
   const said = [...(all[at - 1]?.tokens.slice(-1) ?? []), ...doing, ...tokens]
+  const isSold = said.some(({ text }) => /^(?:sold|vendre|vendu|parents|neighbours?|voisins?)$/.test(text))
   const isYear = ({ value = 0, unit }: Token) => !unit && value > 2000 && value < 2100
   return (
+    isSold ||
     said.some((token) => LATER.test(token.text) || isYear(token)) ||
     all.some((other) => FOR_NOW.find(other.tokens) !== null)
   )
@@ -45,7 +47,7 @@ const FOR_NOW = new Lexicon({
 export function withoutStanding(wishes: readonly Wish[]): readonly Wish[] | null {
   const isStanding = ({ noun, doing, tokens }: Wish) =>
     isIn(HOUSES, noun) && STANDING.test([...doing, ...tokens].map(({ text }) => text).join(' '))
-  const standing = wishes.filter((wish, i) => isStanding(wish) || isForLater(wish, i, wishes))
+  const standing = wishes.filter((wish, i) => isStanding(wish) || isNotForNow(wish, i, wishes))
   const others = wishes.filter((wish) => !standing.includes(wish))
   const isOfHouse = others.some(
     ({ noun, article }) =>

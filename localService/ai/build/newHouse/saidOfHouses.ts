@@ -89,8 +89,10 @@ function saidOfHome(wish: Wish): Brief | null {
 
 /** "… style maison du Nord", "un peu maison de sorcière", "a house behind, normal one". */
 function likensIt(_: Said, { wish, brief, house }: Heard): boolean {
-  const before = wish.tokens.slice(0, wish.tokens.indexOf(wish.word[0]!))
-  const isLikened = before.some(({ text }) => /^(?:peu|style|genre|type|look|like|comme)$/.test(text))
+  const at = wish.tokens.indexOf(wish.word[0]!)
+  const isLikened =
+    wish.tokens.slice(0, at).some(({ text }) => /^(?:peu|style|genre|type|look|like|comme)$/.test(text)) ||
+    /^(?:feel|look|style|vibe)$/.test(wish.tokens[at + wish.word.length]?.text ?? '')
   if (!house || !brief || !isNewHouse(wish) || !(isLikened || isSameOne(wish, brief, house))) return false
   const { style: __, ...looks } = brief
   Object.assign(house.brief, looks)

@@ -6,6 +6,7 @@ import type { Token } from '../../../language/tokens'
 import { unknownWords } from '../../../language/vocabulary'
 import { PLANTS } from '../../../words/garden'
 import { ROOF_STYLES, type RoomKind } from '../../../words/houses'
+import { PATH_MATERIALS } from '../../../words/materials'
 import { isIn } from '../../../words/nouns'
 import { LINKS, STATING, VERBS } from '../../../words/verbs'
 import { REST } from '../facadeSides'
@@ -22,6 +23,7 @@ type Meaning = 'said' | 'told' | 'other' | 'unclear'
 const { make, paint, change, keep, replace } = VERBS
 const CHANGING = [null, 'paint', 'make', 'change', 'keep'] as const
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
+const GRAVEL = new Lexicon({ gravel: PATH_MATERIALS.gravier }) // it lies on the ground
 const CHANGE_WORDS = new Lexicon({ make, paint, change, keep, replace })
 const LINK_WORDS = new Lexicon(LINKS)
 const BUILDING = /^(?:plant|seme|sow|grow|dig|creus|build|constru|bati|erect)/
@@ -48,6 +50,7 @@ export function meaningOf(
     doing.some(({ text }) => BUILDING.test(text)) ||
     tokens.some(({ unit, by }) => unit !== undefined || by !== undefined) ||
     ROOF_SHAPES.find(others) !== null ||
+    GRAVEL.find(others) !== null ||
     findNouns(others).some(({ from }) => !doing.includes(others[from]!)) ||
     phrases.some((phrase) => isNewThing(phrase, tokens, doing))
   const isShown = tokens.some(({ text }) => SHOWING.test(text))
@@ -89,7 +92,7 @@ function isNewThing(
   all: readonly Token[],
   doing: readonly Token[],
 ): boolean {
-  if (isOneWall || isBesidePart(all, look, parts.length + rooms.length)) return true
+  if (isOneWall || (parts.length + rooms.length > 0 && isBesidePart(all, tokens, look))) return true
   if (parts.includes('shutters')) return false // they come with the colour
   const isPart = parts.length > 0
   const isOne = articleBefore(all, all.indexOf(tokens[0]!)) === 'indefinite' && !isPlural(tokens)
@@ -112,10 +115,12 @@ function isNewThing(
   )
 }
 
-/** "Red roses by the front door": the door only tells where. */
-function isBesidePart(all: readonly Token[], look: readonly Token[], named: number): boolean {
-  const after = look.length > 0 && named > 0 ? all.slice(all.indexOf(look.at(-1)!) + 1) : []
-  return BESIDE.test(after.find(({ text }) => !/^(?:a|cote|tout|right|just)$/.test(text))?.text ?? '')
+/** "Red roses by the front door", "lavender by the blue shutters": the part only tells where. */
+function isBesidePart(all: readonly Token[], tokens: readonly Token[], look: readonly Token[]): boolean {
+  const last = all.indexOf(tokens.at(-1)!)
+  return (
+    tokens[0] === look[0] && all.slice(all.indexOf(tokens[0]!), last).some(({ text }) => BESIDE.test(text))
+  )
 }
 const BESIDE = /^(?:by|near|beside|along|against|next|under|pres|devant|contre|sous|long)$/
 
