@@ -163,7 +163,13 @@ const withoutRefusals = (prompt: string) =>
 
 /** "De 2 m vers le nord" after "De combien ?" still moves the bench. */
 function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
-  const { said } = takeVerb(readRequest(prompt, language))
+  const painted = new RegExp(`^${say('whatPainted', language, { colour: '(.+)' }).split('?')[0]}`).exec(
+    lastAnswer,
+  )
+  const answered = readRequest(prompt, language)
+  if (painted?.[1] && findNouns(answered).length > 0 && takeVerb(answered).said === null)
+    return `${prompt.replace(/[.! ]+$/, '')} ${painted[1].trim()}` // "the front door"
+  const { said } = takeVerb(answered)
   const isAnswer =
     ASKING.some((question) => lastAnswer.includes(say(question, language))) &&
     findNouns(readRequest(prompt, language)).length === 0 &&

@@ -509,9 +509,9 @@ testSaid([
     asked: { context: withRooms('kitchen', 'bedroom') },
   },
   {
-    name: 'a window needs a picked wall',
-    fr: ['Ajoute une fenêtre', 'Cliquez d’abord le mur'],
-    en: ['Add a window', 'First click the wall'],
+    name: 'a window needs a room or a side',
+    fr: ['Ajoute une fenêtre', 'Dans quelle pièce'],
+    en: ['Add a window', 'In which room'],
     asked: { context: HOUSE },
   },
   {

@@ -201,6 +201,18 @@ testSaid([
     en: ['Sing me a song', 'I didn’t understand'],
   },
   {
+    name: 'a colour for nothing in particular',
+    fr: ['mets ça en noir', 'Qu’est-ce qui doit être noir'],
+    en: ['make it black', 'What should be black?'],
+    asked: { context: HOUSE },
+  },
+  {
+    name: 'what may go is asked',
+    fr: ['il y a trop de trucs, fais du tri', 'Il y a là : 2 oliviers, 1 chêne'],
+    en: ['too much stuff in the yard clean it up', 'There are: 2 olive trees, 1 oak'],
+    asked: { context: GARDEN },
+  },
+  {
     name: 'advice: a wish belongs in the other mode',
     fr: ['Ajoute un banc', 'passez en mode « Construire »'],
     en: ['Add a bench', 'switch to “Build” mode'],

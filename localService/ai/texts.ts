@@ -46,6 +46,22 @@ export const TEXTS = {
     fr: 'Cliquez d’abord le mur avec la baguette IA (touche I), puis redemandez.',
     en: 'First click the wall with the AI wand (key I), then ask again.',
   },
+  whichWall: {
+    fr: 'Dans quelle pièce, ou de quel côté de la maison ? Par exemple « une fenêtre dans la cuisine ».',
+    en: 'In which room, or on which side of the house? For example “a window in the kitchen”.',
+  },
+  whatPainted: {
+    fr: 'Qu’est-ce qui doit être {colour} ? Par exemple « la porte d’entrée » ou « le toit ».',
+    en: 'What should be {colour}? For example “the front door” or “the roof”.',
+  },
+  whatMayGo: {
+    fr: 'Que faut-il enlever ? Il y a là : {names}. Dites par exemple « supprime le banc ».',
+    en: 'What may go? There are: {names}. Say for example “remove the bench”.',
+  },
+  unclear: {
+    fr: 'Je n’ai pas compris {what}. Dites ce qu’il faut construire ou changer, par exemple « un banc près de la terrasse ».',
+    en: 'I didn’t understand {what}. Say what to build or change, for example “a bench by the terrace”.',
+  },
   pickRoof: {
     fr: 'Une fenêtre de toit se pose sur un pan : cliquez le toit avec la baguette IA (touche I), puis dites « ajoute un velux ».',
     en: 'A roof window goes on a slope: click the roof with the AI wand (key I), then say “add a roof window”.',
@@ -85,6 +101,10 @@ export const TEXTS = {
   rebuild: {
     fr: '{what} : dans une maison déjà construite, cela se change à la main. Sélectionnez-la, ouvrez « Esquisse », puis « Reprendre la maison ». Pour la refaire, dites « remplace ma maison par une maison de 150 m² ».',
     en: '{what}: in a house already built, this is changed by hand. Select it, open “Sketch”, then “Load the house”. To rebuild it, say “replace my house with a 150 m² house”.',
+  },
+  rebuildThat: {
+    fr: 'Dans une maison déjà construite, cela se change à la main : sélectionnez-la, ouvrez « Esquisse », puis « Reprendre la maison ». Pour la refaire, dites « remplace ma maison par une maison de 150 m² ».',
+    en: 'In a house already built, that is changed by hand: select it, open “Sketch”, then “Load the house”. To rebuild it, say “replace my house with a 150 m² house”.',
   },
   partOfHouse: {
     fr: '{what} : cela fait partie de la maison et ne peut être ni déplacé ni retiré à part. Pour refaire la maison sans cela, dites « remplace ma maison par … ».',
@@ -129,8 +149,8 @@ export const TEXTS = {
   },
   notFound: { fr: 'Je ne trouve pas {what} dans la maquette.', en: 'I can’t find {what} in the model.' },
   there: {
-    fr: '{what} : je ne sais pas modifier ce qui est déjà là. Dites « remplace … par … », « déplace … de 2 m vers le nord » ou « supprime … ».',
-    en: '{what}: I can’t alter what is already there. Say “replace … with …”, “move … 2 m north” or “remove …”.',
+    fr: '{what} : cela, je ne sais pas le changer. Je peux déplacer, agrandir, remplacer ou supprimer ce qui est là.',
+    en: '{what}: that I can’t change about it. I can move, resize, replace or remove what is there.',
   },
   onlyHeight: {
     fr: '{what} : je n’en change que la hauteur ; le tracé suit le terrain.',

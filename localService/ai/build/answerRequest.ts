@@ -18,6 +18,7 @@ import { rearrange } from './rearrange/rearrange'
 import { seatMore } from './rearrange/seats'
 import { type Asked, hear, type Request, understand } from './understand'
 import { showView } from './views'
+import { askWhatMayGo } from './whatIsMeant'
 
 /** They answer by the words themselves, before any wish is read. */
 const BY_WORDS: readonly ((
@@ -31,6 +32,7 @@ const BY_WORDS: readonly ((
 const AS_A_WHOLE: readonly ((draft: Draft, request: Request) => boolean)[] = [
   askWhichLook, // before a house is built anew for it
   askWhichGarden,
+  askWhatMayGo,
   buildAnew,
   askWhichColour,
   askWhatElse,

@@ -29,7 +29,7 @@ export class Draft {
   private readonly removals = new Map<string, readonly Action[]>() // by their items
   private readonly missing = new Set<string>()
   private aside: string[] = []
-  private readonly notes = new Set<string>()
+  private readonly notes = new Map<string, { isWeak: boolean }>() // by their sentences
   private readonly byHand = new Set<string>() // changes of a house that are told in one sentence
 
   constructor(
@@ -134,13 +134,14 @@ export class Draft {
     const sayable = Object.entries(names).map(([gap, name]) => [gap, SILENCING.test(`${name}`) ? '…' : name])
     const gaps = Object.fromEntries(sayable)
     if (key === 'rebuild') this.byHand.add(`${gaps.what}`)
-    else this.notes.add(say(key, this.language, gaps))
+    else this.notes.set(say(key, this.language, gaps), { isWeak: isWeak(key, `${gaps.what}`) })
   }
 
   reply(): Reply {
     const { language } = this
     const joined = (parts: Iterable<string>) => [...parts].join(', ')
-    const aside = this.actions.length > 0 || this.missing.size > 0 ? this.aside : []
+    const isDone = this.actions.length > 0
+    const aside = isDone || this.missing.size > 0 ? this.aside : []
     const sentences = [
       ...this.houses.map((wishes) => say('house', language, { wishes })),
       ...(this.items.size > 0 ? [say('items', language, { list: joined(this.items) })] : []),
@@ -148,15 +149,33 @@ export class Draft {
       ...(aside.length > 0
         ? [say('aside', language, { list: joined(aside.map((words) => quote(words, language))) })]
         : []),
-      ...(this.byHand.size > 0 ? [say('rebuild', language, { what: joined(this.byHand) })] : []),
-      ...this.notes,
+      ...this.sayByHand(isDone),
     ]
+    const notes = [...this.notes]
+    const strong = notes.filter(([, { isWeak }]) => !isWeak)
+    const hasOthers = !isDone && sentences.length + strong.length > 0
+    sentences.push(...(hasOthers ? strong : notes).map(([sentence]) => sentence))
     const message = sentences.join(' ') || this.lastResort || say('unknown', language)
     const view = this.houses.length > 0 ? [{ type: 'camera', view: 'iso', fit: true }] : []
     const actions = inOrder([...this.actions, ...view]).slice(0, MOST_ACTIONS)
     return { actions, message, model: MODEL }
   }
+
+  /** Where nothing is done, it is plain what "that" is, and its scattered words say less. */
+  private sayByHand(isDone: boolean): string[] {
+    const { language, byHand, missing } = this
+    const told = isDone
+      ? [...byHand]
+      : [...byHand].filter((words) => missing.size === 0 || words.includes(' ', 2))
+    if (told.length === 0) return []
+    if (!isDone && told.length > 1) return [say('rebuildThat', language)]
+    return [say('rebuild', language, { what: told.join(', ') })]
+  }
 }
+
+/** It helps only where there is nothing better to say: that a word is not found, or which wall is meant. */
+const isWeak = (key: TextKey, what: string) =>
+  key === 'useWand' || key === 'whichWall' || (key === 'notFound' && /[«“]/.test(what))
 
 const UNIT_NAMES = { m: 'm', m2: 'm²', '°': '°' }
 

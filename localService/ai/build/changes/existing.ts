@@ -1,4 +1,5 @@
 /** Wishes about what is already there. Nothing is removed or altered unless it is clear what is meant. */
+import type { Language } from '../../../../shared/language'
 import { describing, isAboutDepth, lengthIn, mark, markAll, pick } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlaced, type PlacePhrase, SIDE_OF_LINE } from '../../language/places'
@@ -11,7 +12,7 @@ import type { TextKey } from '../../texts'
 import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../../words/materials'
-import { isIn, type Noun } from '../../words/nouns'
+import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { MISSING, OPENINGS, SERVICES } from '../../words/objects'
 import { isResizing, STATING } from '../../words/verbs'
 import { placeName } from '../describe'
@@ -184,7 +185,7 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
     return true
   }
   const names = {
-    what: edit === 'rebuild' ? wishAsSaid(wish, language) : capitalized([...new Set(found.names)].join(', ')),
+    what: edit === 'rebuild' ? wishAsSaid(wish, language) : namesOf(found, language),
   }
   const isSized = isResizing(wish.verb) || wish.verb === 'double' || wish.verb === 'halve'
   if (edit === 'there' && isSized && scene.target?.kind === 'wall') return refuse(draft, 'wallMeasure', names)
@@ -227,7 +228,8 @@ function openLine(
 function whyNotOpening({ verb, article }: Wish, scene: Scene): TextKey | null {
   const { target } = scene
   if (!target && !hasHouse(scene)) return 'needHouse'
-  if (target?.kind !== 'opening') return target?.kind === 'wall' ? 'pickOpening' : 'useWand'
+  if (target?.kind !== 'opening')
+    return target?.kind === 'wall' ? 'pickOpening' : hasHouse(scene) ? 'whichWall' : 'useWand'
   return verb === 'change' && article === null ? 'replaceOpening' : null // "transforme-la en porte"
 }
 
@@ -243,6 +245,13 @@ export function whyNotPart(wish: Wish, scene: Scene): TextKey {
 }
 
 export const isReshaping = ({ tokens }: Wish) => ROOF_SHAPES.find(tokens) !== null
+
+/** The whole garden is not listed thing by thing. */
+const namesOf = ({ names }: Objects, language: Language) =>
+  capitalized(
+    new Set(names).size > MOST_NAMES ? nameOf(NOUNS.garden, language) : [...new Set(names)].join(', '),
+  )
+const MOST_NAMES = 4
 
 const isLine = (ref: string, { objects }: Scene) =>
   objects.some((object) => object.ref === ref && (object.noun === 'hedge' || object.noun === 'fence'))

@@ -4,6 +4,7 @@ import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
 import type { Wish } from '../../language/wishes'
 import { nameOf, withCount } from '../../names'
+import { hasHouse } from '../../scene/houses'
 import type { PickedOpening, PickedWall, Scene } from '../../scene/scene'
 import { PAINTS } from '../../words/materials'
 import { OPENINGS } from '../../words/objects'
@@ -33,7 +34,8 @@ const MARGIN = 0.15
 const MOST_OPENINGS = 6
 const ALIKE = new Set(['comme', 'pareil', 'pareille', 'meme', 'identique', 'same', 'like', 'matching'])
 
-export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening: Opening) {
+export function addOpening(draft: Draft, scene: Scene, wish: Wish, opening: Opening) {
+  const { target } = scene
   const what = nameOf(OPENINGS[opening], draft.language)
   mark(wish.word)
   const isAboutOld = wish.verb === null && wish.article !== 'indefinite' && PAINT_WORDS.find(wish.tokens) // "fenêtres en alu"
@@ -41,7 +43,7 @@ export function addOpening(draft: Draft, { target }: Scene, wish: Wish, opening:
     return draft.note('pickOpening')
   if (!target?.wall || opening === 'velux') {
     markAll(wish)
-    return draft.note(opening === 'velux' ? 'pickRoof' : 'useWand')
+    return draft.note(opening === 'velux' ? 'pickRoof' : hasHouse(scene) ? 'whichWall' : 'useWand')
   }
   const isReplaced = wish.joint === 'by' || draft.removes('target')
   if (target.opening && !isReplaced) return draft.note('replaceOpening', { what })

@@ -3,10 +3,10 @@ import { describing, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlaced } from '../../language/places'
 import { storeyOf } from '../../language/storeys'
-import { written } from '../../language/tokens'
+import { type Token, written } from '../../language/tokens'
 import { hasDetail, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
-import { anyOf, nameOf, quote } from '../../names'
+import { anyOf, capitalized, nameOf, quote } from '../../names'
 import { hasHouse } from '../../scene/houses'
 import type { Scene } from '../../scene/scene'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
@@ -84,17 +84,19 @@ function buildGarage(draft: Draft, scene: Scene, wish: Wish): boolean {
 /** "Les fenêtres du salon". */
 function refusePart(draft: Draft, scene: Scene, wish: Wish): boolean {
   if (!isIn(HOUSE_PARTS, wish.noun)) return false
-  if (!draft.hasNote('useWand'))
+  if (!draft.hasNote('useWand') && !draft.hasNote('whichWall'))
     draft.note(whyNotPart(wish, scene), { what: wishAsSaid(wish, draft.language) })
   markAll(wish)
   return true
 }
 
-function nameMissing(draft: Draft, _scene: Scene, wish: Wish): boolean {
+function nameMissing(draft: Draft, scene: Scene, wish: Wish): boolean {
   const { noun, article, joint } = wish
   if (noun === 'land') {
     if (article === 'definite' && joint !== 'by') return false
-    draft.note('land')
+    if (!scene.site.isRealTerrain) draft.note('land')
+    else if (wish.verb === 'make')
+      draft.note('landStays', { what: capitalized(nameOf(NOUNS.land, draft.language)) })
   } else if (noun === 'gate') draft.note('gate')
   else if (isIn(MISSING, noun) || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)
@@ -112,7 +114,16 @@ function nameUnknown(draft: Draft, scene: Scene, wish: Wish): boolean {
   const isOneThing = verb === null && tokens.length === 2 && /^(?:une?|an?) /i.test(written(tokens))
   const isWished = verb === 'make' || isPlaced(place) || (draft.isEmpty && isOneThing)
   if (unknown.length === 0 || !isWished) return false
-  draft.lack(quote(written(unknown), draft.language))
-  markAll(wish)
+  const what = quote(written(unknown), draft.language)
+  if (!isThing(unknown[0]!)) draft.noteIfNothingElse('unclear', { what })
+  else {
+    draft.lack(what)
+    markAll(wish)
+  }
   return true
 }
+
+/** "Put bamboo there"; not "make it nicer", "can you manage that". */
+const isThing = ({ source, start }: Token) => !SAID_OF_SOMEBODY.test(source.slice(0, start))
+const SAID_OF_SOMEBODY =
+  /(?<!\p{L})(?:it|them|you|i|we|they|to|too|more|so|ça|ca|tu|vous|je|j['’]|on|nous|ils?|elles?|trop|plus|si) $/iu
