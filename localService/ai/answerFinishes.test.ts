@@ -169,7 +169,7 @@ testSaid([
   {
     name: 'a colour alone is of nothing yet',
     fr: ['En noir', 'Qu’est-ce qui doit être'],
-    en: ['Make it black', 'What is to be black'],
+    en: ['Make it black', 'What should be black'],
     asked: { context },
   },
   {

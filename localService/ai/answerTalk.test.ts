@@ -201,12 +201,6 @@ testSaid([
     en: ['Sing me a song', 'I didn’t understand'],
   },
   {
-    name: 'a colour for nothing in particular',
-    fr: ['mets ça en noir', 'Qu’est-ce qui doit être noir'],
-    en: ['make it black', 'What should be black?'],
-    asked: { context: HOUSE },
-  },
-  {
     name: 'what may go is asked',
     fr: ['il y a trop de trucs, fais du tri', 'Il y a là : 2 oliviers, 1 chêne'],
     en: ['too much stuff in the yard clean it up', 'There are: 2 olive trees, 1 oak'],
@@ -702,4 +696,14 @@ test('the house that was just built is painted, and not built anew', async () =>
       { type: 'paint', part },
     ])
   }
+})
+
+test('what is named after “what should be black?” gets that colour', async () => {
+  const history = [
+    { role: 'user', content: 'make it black' },
+    { role: 'assistant', content: (await ask('make it black', 'en', { context: HOUSE })).message },
+  ]
+  expect((await ask('the front door', 'en', { context: HOUSE, history })).actions).toEqual([
+    { type: 'paint', target: 'h1', part: 'entrance', material: 'noir' },
+  ])
 })

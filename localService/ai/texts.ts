@@ -208,10 +208,6 @@ export const TEXTS = {
     fr: 'Qu’aimeriez-vous au jardin ? Par exemple « une pergola devant la maison », « plante 3 oliviers » ou « un jardin avec potager ».',
     en: 'What would you like in the garden? For example “a pergola in front of the house”, “plant 3 olive trees” or “a garden with a vegetable patch”.',
   },
-  whatPainted: {
-    fr: 'Qu’est-ce qui doit être de cette couleur ({colour}) ? Dites par exemple « la façade en {colour} » ou « la porte d’entrée en {colour} ».',
-    en: 'What is to be {colour}? Say for example “the façade in {colour}” or “the front door in {colour}”.',
-  },
   whichPaint: {
     fr: 'De quelle couleur, ou en quel matériau ? Par exemple « peins la façade en beige » ou « le toit en ardoise ».',
     en: 'Which colour or material? For example “paint the facade beige” or “make the roof slate”.',

@@ -3,6 +3,7 @@ import type { Language } from '../../../shared/language'
 import type { Token } from '../language/tokens'
 import type { Scene } from '../scene/scene'
 import { askWhatElse, askWhichColour, askWhichGarden, askWhichLook, askWhichOne } from './askBack'
+import { askWhatMayGo } from './askWhatMayGo'
 import { carryOut } from './carryOut'
 import { swapPlaces } from './changes/swapPlaces'
 import { turnTowards } from './changes/turnTowards'
@@ -18,7 +19,6 @@ import { rearrange } from './rearrange/rearrange'
 import { seatMore } from './rearrange/seats'
 import { type Asked, hear, type Request, understand } from './understand'
 import { showView } from './views'
-import { askWhatMayGo } from './whatIsMeant'
 
 /** They answer by the words themselves, before any wish is read. */
 const BY_WORDS: readonly ((

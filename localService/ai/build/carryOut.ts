@@ -24,7 +24,6 @@ import { makeOutside } from './outside/garden'
 import { layGardenForEach } from './outside/gardenEach'
 import type { Request } from './understand'
 import { viewFrom } from './views'
-import { askWhatIsPainted } from './whatIsMeant'
 import { answerOthers } from './wishes/answerOthers'
 import { takeWishes } from './wishes/takeWishes'
 
@@ -105,6 +104,5 @@ function sayWhyNothing(draft: Draft, { scene, tokens, wishes }: Request) {
   if (isColourAlone && hasUnpickedHouse(scene) && tokens.length <= MOST_WORDS)
     return draft.note('whatPainted', { colour: nameOf(PLAIN_COLOURS[colour.id], draft.language) }) // "go for black"
   const part = hasUnpickedHouse(scene) && wishes.find(({ noun }) => isIn(HOUSE_PARTS, noun))
-  if (!part && askWhatIsPainted(draft, scene, tokens)) return
   if (part) draft.noteIfNothingElse(whyNotPart(part, scene), { what: wishAsSaid(part, draft.language) }) // "give it its own bathroom"
 }

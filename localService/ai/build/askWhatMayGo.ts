@@ -1,11 +1,8 @@
-/** Half of a wish was understood: it tells what to ask for. */
+/** "Clean it up": what may go is for the user to say. */
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
-import { type Token, textOf, written } from '../language/tokens'
 import { withCount } from '../names'
-import type { Scene } from '../scene/scene'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
-import { SURFACE_WORDS } from './changes/existing'
 import type { Draft } from './draft'
 import { GROUNDS } from './find'
 import type { Request } from './understand'
@@ -28,13 +25,3 @@ export function askWhatMayGo(draft: Draft, { scene: { objects }, tokens }: Reque
   if (names) draft.note('whatMayGo', { names })
   return names !== ''
 }
-
-/** "Make it black". */
-export function askWhatIsPainted(draft: Draft, { objects }: Scene, tokens: readonly Token[]): boolean {
-  const colour = SURFACE_WORDS.find(tokens)
-  if (!colour || findNouns(tokens).length > 0 || objects.length === 0 || LIKE.test(textOf(tokens)))
-    return false
-  draft.note('whatPainted', { colour: written(tokens.slice(colour.from, colour.to)) })
-  return true
-}
-const LIKE = /\b(?:like|comme)\b/
