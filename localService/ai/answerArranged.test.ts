@@ -131,6 +131,12 @@ testBuilt([
     actions: [{ type: 'hedge', species: 'charmille', along: 'back' }],
   },
   {
+    fr: 'Une dalle en béton de 4 m sur 3 derrière', // no wall of the house
+    en: 'A concrete pad, 4 m by 3, at the back',
+    context: HOUSE,
+    actions: [{ type: 'terrace', material: 'beton', size: [4, 3], side: 'back' }],
+  },
+  {
     fr: 'Une clôture de 2 m, mais 1 m devant',
     en: 'A 2 m fence, but only 1 m at the front',
     actions: [

@@ -80,8 +80,8 @@ export const GARDEN = {
     en: 'pool deck, surround, pool surround, coping',
   },
   terrace: {
-    fr: 'terrasse, terrasse extérieure',
-    en: 'terrace, deck, decking, alfresco, alfresco area',
+    fr: 'terrasse, terrasse extérieure, dalle béton, dalle de béton, dalle en béton, surface pavée, zone pavée, espace pavé, coin pavé, coin gravier, zone gravillonnée, espace gravillonné',
+    en: 'terrace, deck, decking, alfresco, alfresco area, paved area, paved space, paved spot, hardstanding, concrete pad, concrete slab, concrete base, concrete area, gravel area, gravel patch, gravelled area, gravel pad',
   },
 } satisfies WordTable<string>
 

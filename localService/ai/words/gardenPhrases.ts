@@ -113,7 +113,7 @@ const ENGLISH: readonly Phrase[] = [
   [/,? (?:instead of|rather than|(?:and )?not) (?:being |so |dead )?straight\b/gi, ''], // of a path that is to wind
   [/\bgrass (?:pavers?|paving|blocks?)\b/gi, 'paving'],
   [
-    /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall))/gi,
+    /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall|of the (?:property|plot|garden|land|yard)\b))/gi,
     '$1 flower $2',
   ],
   [/^(?:some )?(?:room|space) for (?=(?:\d|two|three|four) (?:cars|vehicles)\b)/i, 'parking for '],

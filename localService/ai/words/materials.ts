@@ -16,7 +16,7 @@ const TILES = { fr: 'carrelage, carrelée, carreaux, grès', en: 'tile, tiled, t
 /** A terrace of a house's brief knows all but the last. */
 export const TERRACE_MATERIALS = {
   bois: WOOD,
-  pierre: STONE,
+  pierre: { fr: `${STONE.fr}, pavé, pavée`, en: `${STONE.en}, paved, paving` },
   carrelage: TILES,
   beton: CONCRETE,
   gravier: GRAVEL,

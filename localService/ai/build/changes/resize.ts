@@ -73,6 +73,8 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const named =
     MEASURED.find((side) => said && saidLengthIn(wish, side) === said) ??
     MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
+  if (usual === 'height' && words.some(({ text }) => /^(?:distance|ecart|retrait|recul)$/.test(text)))
+    return ONLY.height // "50 cm distance to the boundary" is no height
   const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
   if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]

@@ -2,7 +2,7 @@
 import { isIn } from '../../words/nouns'
 import { mark } from '../details'
 import { halfOfGarden } from '../places'
-import { written } from '../tokens'
+import { textOf, written } from '../tokens'
 import type { Wish } from './wish'
 
 export const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers: 1, shrubs: 1 }
@@ -11,6 +11,10 @@ export const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers:
 export function joinFence(wishes: Wish[], wish: Wish): boolean {
   const previous = wishes.at(-1)
   if (!previous) return false
+  if (isIn(SURROUNDED, previous.noun) && wish.noun === 'fence' && goesRoundIt(previous, wish)) {
+    mark([...previous.tokens, ...wish.where.flatMap(({ tokens }) => tokens)])
+    return wishes.splice(-1, 1, fenceAround(previous, wish)).length > 0
+  }
   const isFenced =
     isIn(SURROUNDED, previous.noun) &&
     wish.noun === 'fence' &&
@@ -37,6 +41,13 @@ export function joinFence(wishes: Wish[], wish: Wish): boolean {
   Object.assign(previous, wish, { place, where, verb: previous.verb })
   return true
 }
+
+/** "Could the terrace have a low wall round it". */
+const goesRoundIt = ({ article, verb }: Wish, { where, refused }: Wish) =>
+  article === 'definite' &&
+  verb === null &&
+  !refused &&
+  where.some(({ tokens }) => /^(?:a?round it|autour)$/.test(textOf(tokens)))
 
 /** Without a word between them. */
 const isNext = ({ word }: Wish, next: Wish, links = /^$/) => {
@@ -65,7 +76,7 @@ export function fenceAround({ noun }: Wish, wish: Wish): Wish {
   return {
     ...wish,
     noun: 'fence',
-    tokens: wish.word,
+    tokens: wish.tokens,
     count: null,
     counted: null,
     place,

@@ -14,11 +14,13 @@ const USUAL_DEPTH = 3.5 // along the whole house
 
 export const terrace: Maker = (wish, site) => {
   if (wish.mentions.includes('shape')) leaveShape(wish)
+  const isConcrete = wish.tokens.some(({ text }) => /^(?:beton|concrete)$/.test(text)) // « une dalle béton » is of no stone
   const size = sidesWithin(sizeIn(wish), 1, 40) ?? alongHouse(wish, site) ?? oneSideOf(wish)
   return {
     type: 'terrace',
     ...optional({
       ...surfaceOf(wish, MATERIAL_WORDS),
+      ...(isConcrete && { material: 'beton' }),
       size,
       area: size ? undefined : (within(areaIn(wish), 2, 500) ?? TERRACE_AREAS[sizeOf(wish) ?? 'usual']),
       side: wish.place.side ?? (isAlongBack(wish) ? 'back' : undefined),
