@@ -75,6 +75,13 @@ const CASES = [
     types: ['plant'],
   },
   {
+    name: 'what is wanted no more is taken away, and what comes there stays',
+    fr: 'Plus de piscine, juste de l’herbe',
+    en: 'No more pool, just grass there',
+    context: GARDEN,
+    types: ['delete', 'lawn'],
+  },
+  {
     name: 'a house of others is not built',
     fr: 'On vient de vendre notre maison, commence par une clôture',
     en: 'A fence like the one around my parents’ house',

@@ -31,6 +31,11 @@ interface Evidence {
 
 const EVIDENCE: readonly Evidence[] = [
   { needs: ({ wish }) => isOutdoors(wish.noun), isSaid: (asked) => !isOwned(asked), note: null },
+  {
+    needs: ({ wish }) => isOutdoors(wish.noun),
+    isSaid: ({ wish }) => wish.tokens[0]?.text !== 'no',
+    note: 'there',
+  }, // "no more trees"
   { needs: ({ wish }) => wish.noun === 'garden', isSaid: isGardenAsked, note: null },
   { needs: ({ wish }) => isIn(SERVICES, wish.noun), isSaid: isNotConnected, note: null },
   { needs: standsAlready, isSaid: isAnotherAsked, note: 'there' },

@@ -54,8 +54,8 @@ const DISLIKED = words(
   'n [w] aime|aimons pas|plus; ne [w2] plait|convient|va pas|plus; n as|avez rien compris; don t like|love; do not like|love',
 )
 
-/** "Plus de piscine"; "plus d'arbres" are more of them. */
-const ONE_LESS = /^plus d[eu]? [a-z]+(?<!s)(?![a-z])/
+/** "Plus de piscine", "no more pool"; "plus d'arbres" are more of them. */
+const ONE_LESS = /^(?:plus d[eu]?|no more) [a-z]+(?<!s)(?![a-z])/
 
 export const wantsNoMore = (clause: string) => NO_MORE.test(clause) || ONE_LESS.test(clause)
 

@@ -43,12 +43,13 @@ function jointWordAt(tokens: readonly Token[], at: number, isReplacing: boolean)
   return joint
 }
 
-/** "Plus de piscine" and "I don't want the hedge any more" remove it; "plus d'arbres" are more trees. */
+/** "Plus de piscine", "no more pool" and "I don't want the hedge any more" remove it; "plus d'arbres" are more trees. */
 function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
-  const [plus, of] = tokens.slice(at, at + 2).map(({ text }) => text)
-  const noun = plus === 'plus' && /^d[eu]?$/.test(of ?? '') ? findNounAt(tokens, at + 2) : null
+  const said = tokens.slice(at, at + 2).map(({ text }) => text)
+  const noun = /^(?:plus d[eu]?|no more)$/.test(said.join(' ')) ? findNounAt(tokens, at + 2) : null
   const isStart = at === 0 || isMark(tokens[at - 1])
-  if (isStart && noun && !isPlural(tokens.slice(noun.from, noun.to)) && !isIn(UNCOUNTED, noun.id))
+  const isOne = noun && (!isIn(UNCOUNTED, noun.id) || tokens[noun.from]!.text === 'potager')
+  if (isStart && isOne && !isPlural(tokens.slice(noun.from, noun.to)))
     return { id: 'noMore', from: at, to: at + 2 }
   const refusal = WANT_NO.matchAt(tokens, at)
   if (!refusal) return null

@@ -35,7 +35,8 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
   const said = typed === 'remove' && goesThere([...doing, ...own], where) ? 'move' : typed
   const lasting = isFirst && before.verb === 'keep' ? null : before.verb // "keep the trees. 3 bedrooms"
   const verb = VERB_OF_JOINT[joint] ?? said ?? lasting
-  const isPreferred = !said && verb === 'remove' && own.some(({ text }) => PREFERRING.test(text))
+  const isPreferred =
+    !said && verb === 'remove' && (own.some(({ text }) => PREFERRING.test(text)) || isInstead(own))
   return {
     ...{ joint, refused, isFirst, said, doing, own, place, where },
     isOfParts: joint === 'partOf' || (before.isOfParts && joint === 'and'), // "4 bedrooms, of which 2 small and one large"
@@ -61,6 +62,10 @@ const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
   noMore: 'remove',
 }
 
+/** "… just grass there", "juste de l'herbe": it takes the place of what goes. */
+const isInstead = (own: readonly Token[]) =>
+  /^(?:just|juste)$/.test(own[0]?.text ?? '') &&
+  (/^(?:an?|some|de|du|des)$/.test(own[1]?.text ?? '') || /^(?:there|instead|place)$/.test(own.at(-1)!.text))
 const PREFERRING = /^(?:prefer|rather)/
 
 /** "The bench should go next to the pool". */
