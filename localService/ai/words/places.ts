@@ -60,12 +60,12 @@ export const RELATIONS = {
     en: 'on each side, each side, on each long side, along each long side, down each side, along each side',
   },
   bothSides: {
-    fr: 'des deux côtés, sur les deux côtés, les deux côtés, de part et d’autre',
-    en: 'on either side, either side, on both sides, along both sides, both sides',
+    fr: 'encadrant, flanquant, à chaque bout, à chaque extrémité, des deux côtés, sur les deux côtés, les deux côtés, de part et d’autre',
+    en: 'flanking, framing, at either end, at each end, at both ends, on either side, either side, on both sides, along both sides, both sides',
   },
   near: {
     fr: 'près, à la suite, plus près, tout près, juste à côté, côté, du côté, à côté, à proximité, contre, proche, sous, dessous, en dessous, au pied, accolé, accolée, collé, collée, adossé, adossée, attenant, attenante, face, donnant sur, avec vue sur, à l’ombre',
-    en: 'near, outside the, just outside, right outside, closer to, nearer to, nearer the, nearer my, nearer our, over by, over near, over next to, right by, right next to, up against, nearest, nearest to, closest, closest to, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
+    en: 'near, at the foot, at the base, outside the, just outside, right outside, closer to, nearer to, nearer the, nearer my, nearer our, over by, over near, over next to, right by, right next to, up against, nearest, nearest to, closest, closest to, nearby, next to, by, beside, close to, against, attached to, adjoining, joined to, off the, alongside, at, under, underneath, beneath, facing, overlooking, looking over, opposite, in the shade',
   },
   to: {
     fr: 'vers, jusqu’à, jusqu’au, jusqu, menant, qui mène, à la',

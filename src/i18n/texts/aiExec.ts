@@ -45,7 +45,7 @@ export const tAiExec = registerMessages(
     placedElsewhere: 'Pas de place libre à l’endroit demandé : posé ailleurs.',
     notWhereAsked: '{what} : pas vraiment à l’endroit demandé{where}.',
     farFromWhereAsked: '{what} : pas à l’endroit demandé{where}, mais à {distance} m de là.',
-    someNotWhereAsked: '{what} : {count} sur {all} ne sont pas à l’endroit demandé{where}.',
+    someNotWhereAsked: '{what} : {count} sur {all} hors de l’endroit demandé{where}.',
     errAction: 'action inconnue « {type} »',
     error: 'erreur',
 
@@ -183,7 +183,7 @@ export const tAiExec = registerMessages(
     placedElsewhere: 'No free space where you asked: it was put elsewhere.',
     notWhereAsked: '{what}: not quite where you asked{where}.',
     farFromWhereAsked: '{what}: not where you asked{where}, but {distance} m from there.',
-    someNotWhereAsked: '{what}: {count} of {all} are not where you asked{where}.',
+    someNotWhereAsked: '{what}: {count} of {all} not where you asked{where}.',
     errAction: 'unknown action “{type}”',
     error: 'error',
 

@@ -68,7 +68,14 @@ function moveTogether(
   const isOwn = (rect: Rect) =>
     plans.some((own) => overlaps(own, rect) && rect[2] - rect[0] < own[2] - own[0] + 0.1)
   const others = scene.site.objects.filter((object) => !things.includes(object)) // "next to the other bench"
-  const site = { ...scene.site, objects: others, taken: scene.site.taken.filter((rect) => !isOwn(rect)) }
+  const { taken, things: standing } = scene.site
+  const isOther = (rect: Rect) => !isOwn(rect)
+  const site = {
+    ...scene.site,
+    objects: others,
+    taken: taken.filter(isOther),
+    things: standing.filter(isOther),
+  }
   const { place: settled } = settlePlace(wish, site, [])
   const anchor = others.find(({ ref }) => ref === settled.ref)
   const away = goesAway(wish) ? stepAway(plan, wish, anchorRect(settled, anchor, site), site) : undefined

@@ -58,7 +58,9 @@ export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
   const between = place.between?.find(({ near }) => near !== 'terrace' && near !== 'house')
   const from = place.between?.find((end) => end !== between)
   if (between) return { ...wish, article: 'indefinite', place: { ...between, ...(from && { from }) } } // "between the terrace and the shed"
-  if (isPlaced(place) || place.to || place.isIt) return wish
+  const isFromThere = wish.tokens.some(({ text }) => /^(?:from|depuis)$/.test(text)) // another one than the front path
+  if (isPlaced(place) || place.to || place.isIt)
+    return isFromThere ? { ...wish, article: 'indefinite' } : wish
   const [end] = tokens.flatMap(({ text }, at) => {
     if (!GOING.test(text) && !(TO.test(text) && hasStart(tokens, at))) return []
     const found = landmarkAt(tokens, at + (TO.test(tokens[at + 1]?.text ?? '') ? 2 : 1))

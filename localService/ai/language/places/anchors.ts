@@ -39,7 +39,7 @@ export function anchorAfter(
   at = afterOpening(tokens, which?.to ?? at)
   if (at >= tokens.length) return null
   return (
-    edgeAt(tokens, at) ??
+    edgeAt(tokens, at, isInside) ??
     wallAt(tokens, at) ??
     (isDefinite
       ? isInside
@@ -62,7 +62,7 @@ function eachAt(tokens: readonly Token[], at: number): FoundPlace | null {
     : null
 }
 
-const EACH = /^(?:each|every|chaque|chacune?)$/
+export const EACH = /^(?:each|every|chaque|chacune?)$/
 
 /** "Around it", "on it", "behind them". */
 function itAt(tokens: readonly Token[], at: number, relation: Relation, said: string): FoundPlace | null {
@@ -147,7 +147,11 @@ function knownAt(tokens: readonly Token[], at: number, relation: Relation): Foun
 
 export function landmarkAt(tokens: readonly Token[], from: number): { place: Landmark; to: number } | null {
   let at = from
-  while (at < tokens.length && (isSmallWord(tokens, at, false) || tokens[at]!.value === 2)) at++
+  while (
+    at < tokens.length &&
+    (isSmallWord(tokens, at, false) || tokens[at]!.value === 2 || EACH.test(tokens[at]!.text))
+  )
+    at++
   if (at >= tokens.length) return null
   const anchor = anchorWords.matchAt(tokens, at)
   const thing = nounWords.matchAt(tokens, at)

@@ -1,6 +1,6 @@
 /** Places between two things: "entre la terrasse et la cabane", "to hide the shed from the terrace". */
 import type { Token } from '../tokens'
-import { landmarkAt } from './anchors'
+import { EACH, landmarkAt } from './anchors'
 import type { FoundPlace, Landmark, Place } from './place'
 
 export const HIDING = /^(?:hide|screen|cacher|masquer)$/
@@ -12,7 +12,7 @@ export function betweenAt(tokens: readonly Token[], from: number): FoundPlace | 
   if (them) return them
   const first = landmarkAt(tokens, from + 1)
   if (!first) return null
-  const isPair = tokens.slice(from + 1, first.to).some(({ value }) => value === 2) // "between the two oaks"
+  const isPair = tokens.slice(from + 1, first.to).some(({ value, text }) => value === 2 || EACH.test(text)) // "between the two oaks"
   if (isPair) return { place: { between: [first.place, first.place] }, to: first.to }
   const isFollowed = (isHiding ? /^(?:from|de|depuis)$/ : /^(?:et|and|&)$/).test(tokens[first.to]?.text ?? '')
   const second = isFollowed ? landmarkAt(tokens, first.to + 1) : null

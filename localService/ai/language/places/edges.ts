@@ -1,13 +1,18 @@
 /** Edges and walls that are named with their side: "the left fence", "the back wall of the house". */
 import type { Token } from '../tokens'
 import { type FoundPlace, type Place, SIDE_OF_LINE } from './place'
-import { anchorWords } from './words'
+import { anchorWords, nounWords } from './words'
 
 /** "The left fence", "la limite gauche". */
-export function edgeAt(tokens: readonly Token[], at: number): FoundPlace | null {
+export function edgeAt(tokens: readonly Token[], at: number, isInside = false): FoundPlace | null {
   const before = SIDE_OF_LINE.get(tokens[at]!.text)
   const hand = before && tokens[at + 1]?.text === 'hand' ? 1 : 0 // "the right hand fence"
-  const edge = anchorWords.matchAt(tokens, before ? at + 1 + hand : at)
+  const from = before ? at + 1 + hand : at
+  const line = nounWords.matchAt(tokens, from)
+  const edge =
+    !isInside && (line?.id === 'hedge' || line?.id === 'fence')
+      ? { ...line, id: 'boundary' } // "by the back hedge", but a gap is in it
+      : anchorWords.matchAt(tokens, from)
   const after = edge ? edge.to + (/^(?:de|du)$/.test(tokens[edge.to]?.text ?? '') ? 1 : 0) : at // "la clôture du fond"
   const side = before ?? SIDE_OF_LINE.get(tokens[after]?.text ?? '')
   if (edge?.id !== 'boundary' || !side) return null

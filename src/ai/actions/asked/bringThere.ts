@@ -1,7 +1,7 @@
 /** Finds things free places, as near as can be to where they would stand best, and brings them there. */
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
-import { definitionTypeOf } from '../../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
 import { readGardenRecord } from '../../../site/garden/elements'
 import type { GardenSite } from '../../../site/garden/records'
 import { blocksDoorway, boundsOfRing, isAreaFree, isInsideParcelBy } from '../../../site/garden/siteQueries'
@@ -77,7 +77,11 @@ function findPlace(
   const size: PlanPoint = [rectWidth(rect), rectHeight(rect)]
   const best = goal.best(size)
   const foot = footOf(run, id, size)
-  const site = isWithin ? withoutBeneath(ground, best) : ground.site
+  const site = isWithin
+    ? withoutBeneath(ground, best)
+    : isCover(run, id)
+      ? withoutTerraces(ground.site)
+      : ground.site
   const isFree = (centre: PlanPoint) => {
     const ring = rectCornersWorld(ground.toModel, around(centre, foot))
     return (
@@ -97,6 +101,17 @@ function findPlace(
 }
 
 const TOUCHING = 0.05
+
+/** It may stand on a terrace, before the doors that lead there. */
+const isCover = ({ model }: ActionRun, id: string) =>
+  COVERS.has(readPartMetaOf(model, model.instance(id).definitionId)?.kind)
+const COVERS = new Set<unknown>(['pergola', 'parasol'])
+
+const withoutTerraces = (site: GardenSite): GardenSite => ({
+  ...site,
+  doorways: [],
+  hard: site.hard.filter((ring) => !site.terraces.includes(ring)),
+})
 
 const around = ([x, y]: PlanPoint, [width, depth]: PlanPoint): PlanRect => [
   x - width / 2,

@@ -6,7 +6,7 @@ import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
 import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { isInsideRing } from '../../../geometry/polygon'
-import { parcelDepth, polylineDistance } from '../../../site/garden/siteQueries'
+import { boundsOfRing, parcelDepth, polylineDistance } from '../../../site/garden/siteQueries'
 import { segmentCrossesPolygon } from '../../../site/scene/ringDistance'
 import { rectCornersWorld, ringToWorld } from '../../../site/scene/worldPoints'
 import type { Anchor, Ground } from './ground'
@@ -28,10 +28,12 @@ interface Asking {
 type Relation = (asking: Asking) => Goal[][]
 
 const NEAR = 3
-const CLOSE = 1
+const CLOSE = 0.7
 const PER_THING = 0.4 // several take more room
 const OPPOSITE = 6
 const PAST_END = 1
+const LONG_GROUND = 5
+const HIDING = 2 // how wide
 const LONG_THING = 2.5 // a lounger may stand either way
 const ROUND_TRUNK = 0.3 // of the crown on each side
 const HALF_HEDGE = 0.4
@@ -116,16 +118,15 @@ const nearest = (goals: readonly Goal[]): Goal => ({
 // ---- One thing ----
 
 /** People measure from the trunk, and call near what the crown is near to. */
+const measured = (thing: PlanRect, { distance }: AskedPlace, arePlants: boolean) =>
+  arePlants && distance !== undefined ? middleOf(thing) : thing
+
 function nearGoal({ rect }: Anchor, { asked, count, arePlants }: Asking): Goal {
   const { distance, isClose } = asked
-  const isMeasured = arePlants && distance !== undefined
   const more = count > 2 && !isClose ? Math.min(count * PER_THING, NEAR) : 0
   return {
     off: (thing) =>
-      Math.max(
-        0,
-        offLength(gapBetween(isMeasured ? middleOf(thing) : thing, rect), distance, isClose) - more,
-      ),
+      Math.max(0, offLength(gapBetween(measured(thing, asked, arePlants), rect), distance, isClose) - more),
     best: () => rectCenter(rect),
   }
 }
@@ -140,11 +141,19 @@ function facingGoal({ rect, front }: Anchor, { site, toModel }: Ground): Goal {
       const isBefore = !front || !aside || (dotXy(from, front) > 0.5 && Math.abs(dotXy(from, aside)) < 1)
       const [eye, seen] = ringToWorld(toModel, [rectCenter(thing), middle]) as [PlanPoint, PlanPoint] // of two
       const hides = (ring: PlanPoint[]) =>
-        !isInsideRing(...eye, ring) && !isInsideRing(...seen, ring) && segmentCrossesPolygon(eye, seen, ring)
+        isWide(ring) &&
+        !isInsideRing(...eye, ring) &&
+        !isInsideRing(...seen, ring) &&
+        segmentCrossesPolygon(eye, seen, ring)
       return isBefore && !site.hard.some(hides) ? Math.max(0, gapBetween(thing, rect) - OPPOSITE) : 1
     },
     best: () => (front ? [middle[0] + 2 * front[0], middle[1] + 2 * front[1]] : middle),
   }
+}
+
+const isWide = (ring: PlanPoint[]) => {
+  const [x0, y0, x1, y1] = boundsOfRing(ring)
+  return Math.max(x1 - x0, y1 - y0) > HIDING
 }
 
 /** A line round it, and not round the whole plot. */
@@ -185,7 +194,8 @@ function betweenGoal(a: PlanRect, b: PlanRect): Goal {
 }
 
 /** Beyond the wall on that side; of anything smaller than the house it is near it too. */
-function beyondGoal({ asked: { side, corner, distance, of = [] }, anchors, ground }: Asking): Goal {
+function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
+  const { side, corner, distance, isClose, of = [] } = asked
   const isOfHouse = of.length === 0 || of[0] === 'house'
   const rect = anchors[0]?.rect ?? (isOfHouse ? (ground.house ?? middleOf(ground.plot)) : null)
   if (!rect || !side) return LOST
@@ -197,7 +207,9 @@ function beyondGoal({ asked: { side, corner, distance, of = [] }, anchors, groun
         0,
         reach(rect, way) - dotXy(rectCenter(thing), way),
         aside ? dotXy(subXy(rectCenter(rect), rectCenter(thing)), aside) : 0,
-        isOfHouse && distance === undefined ? 0 : offLength(gapBetween(thing, rect), distance),
+        isOfHouse && distance === undefined && !isClose
+          ? 0
+          : offLength(gapBetween(measured(thing, asked, arePlants), rect), distance, isClose),
       ),
     best: ([width, depth]) => {
       const away =
@@ -211,12 +223,13 @@ function beyondGoal({ asked: { side, corner, distance, of = [] }, anchors, groun
 const middleOf = (rect: PlanRect): PlanRect => [...rectCenter(rect), ...rectCenter(rect)]
 
 /** From the hedge or fence that runs there, or else from the neighbour's land. */
-function edgeGoal({ asked: { side, distance, isClose }, ground }: Asking): Goal {
+function edgeGoal({ asked, ground, arePlants }: Asking): Goal {
+  const { side, distance, isClose } = asked
   const { plot, site, toModel, ways } = ground
   const sides = side ? [ways[side]] : Object.values(ways)
   return {
     off: (thing) => {
-      const corners = rectCornersWorld(toModel, thing)
+      const corners = rectCornersWorld(toModel, measured(thing, asked, arePlants))
       const gaps = corners.flatMap(([x, y]) => [
         parcelDepth(site, x, y),
         ...site.lines.map((line) => polylineDistance(x, y, line) - HALF_HEDGE),
@@ -278,9 +291,10 @@ function spread(rect: PlanRect, way: PlanPoint, count: number, outward?: PlanPoi
   }))
 }
 
+/** Of a path one walks between its sides; a bench has something at its ends. */
 const isLong = (rect: PlanRect) => {
   const [width, depth] = [rectWidth(rect), rectHeight(rect)]
-  return Math.max(width, depth) > 2 * Math.min(width, depth)
+  return Math.max(width, depth) > Math.max(2 * Math.min(width, depth), LONG_GROUND)
 }
 const acrossLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_Y : IN_X)
 const alongLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_X : IN_Y)

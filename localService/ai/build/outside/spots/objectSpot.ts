@@ -4,7 +4,7 @@
  */
 import type { Place } from '../../../language/places'
 import type { Point, Rect } from '../../../scene/fields'
-import { extentOf, middle, round } from '../../../scene/plan'
+import { extentOf, isSame, middle, round } from '../../../scene/plan'
 import { frontOf, plotOf, type Site, type Surface } from '../../../scene/site'
 import { sidesOf } from '../../sides'
 import { surfaceNear } from '../landmarks'
@@ -45,7 +45,7 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   } = latest
     ? besideLatest(latest, row, site)
     : place.on && anchor
-      ? onSurface(anchor, row, site)
+      ? onSurface(anchor, row, place.ref ? withoutRoof(anchor, site) : site)
       : {
           centres: placesToTry(place, anchor?.rect ?? null, row, site),
           taken: place.ref && anchor ? site.taken.filter((rect) => !isOver(rect, anchor.rect)) : site.taken,
@@ -66,6 +66,12 @@ function besideLatest(latest: Rect, row: Point, site: Site): Ground {
   const centres = beside(latest, [back, front], row, { away: [CLEARANCE], isClose: true })
   return { centres, taken: site.taken }
 }
+
+/** Of a pergola, with a table beneath it. */
+const withoutRoof = ({ rect }: Surface, site: Site): Site => ({
+  ...site,
+  things: site.things.filter((one) => !isSame(one, rect)),
+})
 
 /** On a terrace, beside what stands there already. */
 function onSurface({ rect, top }: Surface, row: Point, { things }: Site): Ground {
