@@ -692,9 +692,9 @@ test('the house that was just built is painted, and not built anew', async () =>
     ['remplace les tuiles par de l’ardoise', 'roof'],
     ['remplace la porte d’entrée par une porte rouge', 'entrance'],
   ] as const) {
-    expect((await ask(prompt, 'fr', { context: HOUSE, history })).actions).toMatchObject([
-      { type: 'paint', part },
-    ])
+    expect(
+      (await ask(prompt, 'fr', { context: withRooms('living', 'bedroom'), history })).actions,
+    ).toMatchObject([{ type: 'paint', part }])
   }
 })
 

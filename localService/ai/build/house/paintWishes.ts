@@ -2,20 +2,10 @@
 import { describing, mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber, isRoom, ROOMS } from '../../language/nouns'
-import { isPlaced } from '../../language/places'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import { FACADE_SIDES, HOUSES, ROOF_STYLES, ROOMS as ROOM_NAMES } from '../../words/houses'
-import {
-  COLOURS,
-  FACADES,
-  FLOORINGS,
-  PAINTS,
-  PATH_MATERIALS,
-  PLAIN_COLOURS,
-  ROOFINGS,
-  TERRACE_MATERIALS,
-} from '../../words/materials'
+import { COLOURS, FACADES, FLOORINGS, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
 import { isOutdoors } from '../outside/outdoors'
 import { FLOOR } from './floors'
@@ -26,8 +16,6 @@ import { isGlazed } from './rooms'
 const SIDE_WORDS = new Lexicon(FACADE_SIDES)
 const FLOOR_WORDS = new Lexicon(FLOORINGS)
 const ROOM_WORDS = new Lexicon(ROOM_NAMES)
-const PAVING_WORDS = new Lexicon<string>(PATH_MATERIALS, TERRACE_MATERIALS)
-const ROOFING_WORDS = new Lexicon<string>({ ...ROOFINGS })
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 const PAINT_WORDS = new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS)
@@ -47,10 +35,9 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
   const shared: Wish[] = []
   for (const wish of floored.toReversed()) {
     const [next] = shared
-    const joined = next && (asNewPaint(wish, next) ?? asRoomWall(wish, next))
+    const joined = next && asNewPaint(wish, next)
     if (joined) shared.splice(0, 1, joined)
-    else
-      shared.unshift((next && asAlike(wish, next)) ?? asNewCovering(wish, next) ?? asNewPaving(wish) ?? wish)
+    else shared.unshift((next && asAlike(wish, next)) ?? wish)
   }
   return shared
 }
@@ -87,39 +74,6 @@ function asNewPaint(wish: Wish, next: Wish): Wish | null {
   markAll(wish)
   mark(next.word)
   return { ...wish, verb: 'paint', tokens: next.tokens }
-}
-
-/** "Swap the gravel path for paving". */
-function asNewPaving(wish: Wish): Wish | null {
-  const { noun, verb, tokens, word } = wish
-  const paving = PAVING_WORDS.findAll(tokens).at(-1)
-  const isNew = paving && paving.from > tokens.indexOf(word[0]!)
-  const isReplaced = verb === 'replace' || verb === 'change'
-  if ((noun !== 'path' && noun !== 'terrace') || !isReplaced || !isNew) return null
-  mark(tokens.slice(0, paving.to))
-  return { ...wish, verb: 'paint', tokens: [...tokens.slice(paving.from), ...word] }
-}
-
-/** "Remplace les tuiles par de l'ardoise". */
-function asNewCovering(wish: Wish, next: Wish | undefined): Wish | null {
-  const roofings = wish.noun === null && wish.verb === 'replace' ? ROOFING_WORDS.findAll(wish.tokens) : []
-  const [old, covering] = roofings
-  if (old && covering) {
-    mark(wish.tokens.slice(old.from, old.to)) // "replace the tiles with slate": no floor is of slate
-    return { ...wish, noun: 'roof', verb: 'paint', tokens: wish.tokens.slice(covering.from) }
-  }
-  const { tokens } = describing(wish)
-  const isCovering =
-    wish.verb === 'replace' && partOf(wish) && next?.joint !== 'by' && PAINT_WORDS.find(tokens)
-  return isCovering ? { ...wish, verb: 'paint', tokens } : null
-}
-
-/** "Des murs blancs dans toutes les chambres" is said in one breath. */
-function asRoomWall(wish: Wish, next: Wish): Wish | null {
-  const isWall = wish.noun === 'facade' && next.noun !== null && ROOMS.has(next.noun)
-  if (!isWall || next.doing !== wish.doing) return null
-  markAll(next)
-  return { ...wish, tokens: [...wish.tokens, ...next.tokens], mentions: [...wish.mentions, next.noun!] }
 }
 
 /** "Wooden floors in every bedroom", "replace the kitchen tiles with wood". */
@@ -173,15 +127,6 @@ export function asSameColour(wish: Wish, next: Wish): Wish | null {
   if (!isSame || next.refused || !colour) return null
   markAll(next)
   return { ...next, tokens: [...next.word, ...wish.tokens.slice(colour.from, colour.to)] }
-}
-
-/** "The walls too, in blue", after the bathroom's floor. */
-export function inSameRoom(before: Wish, wish: Wish): Wish | null {
-  const isWall = wish.noun === 'facade' && wish.word.some(({ text }) => /^(?:murs?|walls?)$/.test(text))
-  const room = before.place.room ?? ROOM_WORDS.find(before.tokens)?.id
-  const isPainted = FLOOR_WORDS.find(before.tokens) ?? PAINT_WORDS.find(before.tokens)
-  if (!isWall || !room || !isPainted || wish.refused || isPlaced(wish.place) || wish.place.room) return null
-  return { ...wish, place: { room } }
 }
 
 /** "Same in bedroom 2", "the living room too": what was done in one room, in another. */

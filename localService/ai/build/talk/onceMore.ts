@@ -8,8 +8,7 @@ import type { Scene } from '../../scene/scene'
 import { isResizing } from '../../words/verbs'
 import { isStep } from '../changes/steps'
 import { isCalled, namesNothing, OTHERS, objectsCalled, takesOff } from '../find'
-import { asSameColour, inOtherRoom, inSameRoom } from '../house/paintWishes'
-import { inTheirRooms } from '../house/rooms'
+import { asSameColour, inOtherRoom } from '../house/paintWishes'
 import { ALSO, GOING_ON, SAME } from './goingOn'
 import { type Next, only } from './next'
 
@@ -53,9 +52,7 @@ export function paintAlike({ wishes, last }: Next) {
   const [first, ...rest] = wishes
   const painted = last.at(-1)
   if (!first || !painted) return null
-  const alike = rest.length === 0 ? (asSameColour(painted, first) ?? inOtherRoom(painted, first)) : null
-  const room = rest.every(namesNothing) ? (inTheirRooms(last).at(-1) ?? painted) : null
-  return only(alike ?? (room && inSameRoom(room, first)))
+  return rest.length === 0 ? only(asSameColour(painted, first) ?? inOtherRoom(painted, first)) : null
 }
 
 export function takeTheOthers({ wishes: [wish, ...more], last, scene }: Next) {
