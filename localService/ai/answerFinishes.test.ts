@@ -47,6 +47,15 @@ testBuilt([
     ],
   },
   {
+    fr: 'Murs blancs et parquet dans la cuisine',
+    en: 'Walls white, hardwood floor in the kitchen',
+    context,
+    actions: [
+      paint('walls', { room: 'kitchen', material: 'blanc' }),
+      paint('floor', { room: 'kitchen', material: 'parquet' }),
+    ],
+  },
+  {
     fr: 'La cuisine en bleu, les murs',
     en: 'The kitchen in blue, the walls',
     context,
@@ -198,6 +207,7 @@ for (const [language, prompt] of [
   ['en', 'a small playhouse, red roof'],
   ['en', 'an olive tree by the kitchen'],
   ['fr', 'une terrasse en bois devant le salon'],
+  ['en', 'can we have arched windows in the kitchen'],
   ['en', 'a bigger window in the living room, it is too dark in there'],
 ] as const) {
   test(`the house keeps its colours: ${prompt}`, async () => {

@@ -571,6 +571,12 @@ testSaid([
 
 testNamed([
   {
+    prompt: 'A house with a hipped roof, yellow',
+    language: 'en',
+    built: house({ style: 'maison', roof: 'hip', facadeColor: 'jaune-paille' }),
+    said: 'hip roof, straw yellow façade',
+  },
+  {
     prompt: 'Une maison en bois style chalet avec un toit plat',
     built: house({ style: 'maison', look: 'chalet', roof: 'flat' }),
     said: 'un chalet',

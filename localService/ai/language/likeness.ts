@@ -1,12 +1,12 @@
 /** "Grey like the roof", "vert, comme la cuisine": the colour is said, and what has it already is no wish. */
-import { COLOURS, PLAIN_COLOURS } from '../words/materials'
+import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS } from '../words/materials'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
 import { isMark } from './segments/joints'
 import type { Token } from './tokens'
 import { isSentenceEnd } from './vocabulary'
 
-const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS, PAINTS, FACADES)
 const ALIKE = /^(?:same|exactly|just|meme|tout)$/
 const LIKE = /^(?:like|as|comme|que)$/
 const THE_ONE_THERE = /^(?:the|our|my|its|la|le|les|l|notre|nos|mon|ma|mes|sur|dans|on|in)$/

@@ -7,7 +7,7 @@
 
 import type { Noun } from '../words/nouns'
 import type { Verb } from '../words/verbs'
-import { giveColoursToHouse } from './agreement'
+import { giveColoursToHouse, giveLoneColoursToHouse } from './agreement'
 import { cutIntoSegments } from './segments'
 import { type Token, textOf } from './tokens'
 import { settled, withPlaceAhead } from './wishes/beside'
@@ -37,6 +37,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
   }
   settleReplaced(wishes)
   giveColoursToHouse(wishes)
+  giveLoneColoursToHouse(wishes)
   for (const [i, wish] of wishes.entries()) wish.place = settled(wish, wishes, i)
   return withoutTotals(withPlaceAhead(wishes))
 }

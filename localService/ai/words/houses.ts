@@ -46,7 +46,7 @@ export const HOUSE_PARTS = {
   },
   usualRoom: {
     fr: 'pièce à vivre, cuisine, salon, séjour, salon séjour, salle à manger, entrée, wc, toilettes, escalier, couloir, pièce',
-    en: 'living space, kitchen, living room, lounge, dining room, entrance hall, hallway, toilet, stairs, staircase, room',
+    en: 'living space, kitchen, living room, lounge, dining room, entrance hall, hallway, toilet, loo, stairs, staircase, room',
   },
   garage: {
     fr: 'garage, gge, garage double, garage 2 voitures, garage pour 2 voitures, double garage, garage 2 places',

@@ -67,7 +67,7 @@ export function paintHouse(
 ): void {
   const known = typeof part === 'string' && part in PAINTERS ? (part as HousePart) : 'facade'
   const own = material ?? (like === undefined ? undefined : colourOf(model, houseId, like))
-  if (own === undefined && !shade) throw new Error(tAiExec('errPaint'))
+  if (own === undefined && !shade) throw new Error(tAiExec(MISSING[like as HousePart] ?? 'errPaint')) // "like the shutters", where there are none
   const coat: Coat = (old) => (shade ? shadeOf(model, own ?? old, shade) : own!)
   if (PAINTERS[known](model, houseId, coat, place) === 0)
     throw new Error(tAiExec(MISSING[known] ?? 'errPaint'))

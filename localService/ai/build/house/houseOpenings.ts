@@ -128,7 +128,10 @@ export function changeOpenings(
     draft.ask([action], done + what + (told && ` (${told})`))
   }
   if (wish.article === 'definite' && ONLY_ONE.includes(style)) draft.partSpokenOf = wish.noun // "… and paint it red"
+  const kind = change ? [] : unknownWords(wish.tokens.slice(0, wish.tokens.indexOf(wish.word[0]!))).slice(-1)
+  const named = kind.map((token) => token.isUsed === true)
   markAll(wish)
+  for (const [i, token] of kind.entries()) token.isUsed = named[i]! // "arched windows" have no arch
   if (change === 'replace' && next) markAll(next)
   return true
 }

@@ -37,7 +37,7 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
     const [next] = shared
     const joined = next && asNewPaint(wish, next)
     if (joined) shared.splice(0, 1, joined)
-    else shared.unshift((next && asAlike(wish, next)) ?? wish)
+    else shared.unshift((next && asAlike(wish, next)) ?? asNewCovering(wish, next) ?? wish)
   }
   return shared
 }
@@ -94,6 +94,14 @@ function asFloorOfRoom(wish: Wish, next: Wish): Wish | null {
   mark([...wish.word, ...there.word])
   const tokens = [...said.slice(flooring.from, flooring.to), ...there.tokens.filter(isPlainNumber)]
   return { ...next, noun: there.noun, word: there.word, tokens, verb: 'make', place: { room } }
+}
+
+/** "Replace the roof with a slate one". */
+function asNewCovering(wish: Wish, next: Wish | undefined): Wish | null {
+  const { tokens } = describing(wish)
+  const isCovering =
+    wish.verb === 'replace' && partOf(wish) && next?.joint !== 'by' && PAINT_WORDS.find(tokens)
+  return isCovering ? { ...wish, verb: 'paint', tokens } : null
 }
 
 /** "Tiles in the kitchen and the bathroom". */

@@ -82,7 +82,14 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
     const kind = room && room.to >= (named?.to ?? 0) ? room : null // no "living room"
     if (isPlainNumber(token) && token.value! <= MOST_ROOMS)
       number = OF_THEM.test(tokens[at - 1]?.text ?? '') || countsPeople(tokens, at) ? null : token
-    else if (kind) {
+    else if (storey && KINDS.matchAt(tokens, storey.to)?.id === 'wc') {
+      const noun = tokens.slice(storey.to, KINDS.matchAt(tokens, storey.to)!.to) // "downstairs loo"
+      const said = [...tokens.slice(at, storey.to), ...noun]
+      last = { kind: 'wc', count: 1, isElliptic: true, storeys: [storey.id as Storey], noun, said }
+      mentions.push(last)
+      number = null
+      at += said.length - 1
+    } else if (kind) {
       const noun = tokens.slice(at, kind.to)
       const count = number?.value ?? 1
       const said = [...(number ? [number] : []), ...noun]

@@ -10,6 +10,7 @@ import { layPoolDeck } from '../changes/poolDeck'
 import { changeChairs, countSameChairs } from '../changes/tableChairs'
 import type { Draft } from '../draft'
 import { letLightIn } from '../house/daylight'
+import { withSparedRooms } from '../house/floorLists'
 import { layFloor } from '../house/floors'
 import { changeOpenings } from '../house/houseOpenings'
 import { paintHouse } from '../house/housePaint'
@@ -81,7 +82,9 @@ export function takeWishes(draft: Draft, scene: Scene, wishes: readonly Wish[]):
 function readTogether(wishes: readonly Wish[], scene: Scene): readonly Wish[] {
   const home = onlyHome(scene)
   const ofHome = home
-    ? withOpeningsInstead(inTheirRooms(withGarageMeant(withLacking(withoutFillings(wishes)), home, scene)))
+    ? withOpeningsInstead(
+        inTheirRooms(withGarageMeant(withSparedRooms(withLacking(withoutFillings(wishes))), home, scene)),
+      )
     : wishes
   return withSharedPaint(withSharedPlace(scene.target ? wishes : withSharedColours(ofHome), scene), scene)
 }

@@ -34,6 +34,7 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
     return tokens
   }
   if (read.isOpen) draft.note('whichPaint')
+  if (read.isOneWallSpared) draft.note('paintOneWall')
   const taken = new Set<string>()
   for (const plan of planned) plan!(taken)
   mark(read.said)

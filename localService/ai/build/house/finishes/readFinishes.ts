@@ -34,6 +34,7 @@ export interface Finishes {
   said: readonly Token[] // the words that were understood, besides those of the looks
   rest: readonly Token[] // whole clauses that ask for something else
   isOpen: boolean // "less yellow" names no other colour
+  isOneWallSpared: boolean
 }
 
 /** What the conversation spoke of before. */
@@ -70,6 +71,7 @@ class FinishReader implements Finishes {
   private isAfterOther = false
   private excepted: Subject[] = [] // they may get a colour of their own
   private words: readonly Token[] = [] // that named what got the last colour
+  isOneWallSpared = false // which, only a click tells
   isUndone = false // a change was asked for that is none of colour
   private isWaiting = false // for the colour to which something changes
   private isHanging = false // "shutters upstairs" name no colour, and need none
@@ -142,6 +144,10 @@ class FinishReader implements Finishes {
     if (this.isWaiting) this.isUndone = true
     this.isWaiting = false
     const last = this.finishes.at(-1)
+    if (last && isPlacedLast(last))
+      for (const one of this.finishes.slice(this.before))
+        if (isInRooms(one) && !hasPlace(one) && !one.parts.includes('windows'))
+          Object.assign(one, placeOf(last))
     const shared = last && this.finishes.length > this.before ? this.listed : []
     for (const subject of shared)
       if (subject.parts.length + subject.rooms.length > 0)
@@ -153,6 +159,15 @@ class FinishReader implements Finishes {
   /** "Every bedroom, except bedroom 4". */
   private except({ tokens }: Clause, phrases: readonly Phrase[]): boolean {
     const last = this.finishes.at(-1)
+    if (
+      last &&
+      tokens.some(({ value }) => value === 1) &&
+      phrases.some(({ parts }) => parts.join() === 'walls')
+    ) {
+      this.isOneWallSpared = true // "the lounge white except one wall, in terracotta"
+      this.said.push(...tokens)
+      return true
+    }
     if (
       last &&
       phrases.length > 0 &&
@@ -279,6 +294,10 @@ const isDefinite = ({ tokens: [first] }: Phrase, all: readonly Token[]) =>
 /** "Only upstairs", and of shutters "on the upstairs windows". */
 const narrows = ({ isOnly, parts }: Phrase, last: Finish) =>
   (isOnly && parts.length === 0) || (last.parts.includes('shutters') && parts.join() === 'windows')
+
+/** "Walls grey, floor oak in the lounge": both are there. */
+const isPlacedLast = ({ rooms: [room], look }: Finish) =>
+  room?.word[0] !== undefined && look[0] !== undefined && room.word[0].start > look[0].start
 
 const isPartOfRoom = (phrase: Phrase, last: Finish) =>
   last.rooms.length > 0 &&
