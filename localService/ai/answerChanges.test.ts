@@ -308,6 +308,18 @@ testBuilt([
     actions: [{ type: 'path', to: 'i6', from: 'pool' }],
   },
   {
+    fr: 'Taille la haie à 1 m 50 partout',
+    en: 'Trim the hedge to 1.5 m',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', height: 1.5 }],
+  },
+  {
+    fr: 'La moitié de la taille pour la piscine, s’il te plaît', // it stays
+    en: 'Take the pool down to half its size',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 0.71 }],
+  },
+  {
     fr: 'Tous les arbres sauf le chêne doivent partir',
     en: 'All the trees but the oak can go',
     context: GARDEN,

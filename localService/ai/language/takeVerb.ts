@@ -94,6 +94,8 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
       ({ unit, text }, i) =>
         unit === 'm' || (HALF.test(text) && /^(?:by|in|de)$/.test(own[i - 1]?.text ?? '')),
     )
+  const isHalved = own.some(({ text }, i) => HALF.test(text) && /^(?:to|a)$/.test(own[i - 1]?.text ?? ''))
+  if (said && REMOVING.has(said) && isHalved) return { said: 'halve', own, doing } // "take it down to half its size"
   return { said: isToLength ? 'smaller' : said, own, doing }
 }
 

@@ -225,7 +225,23 @@ function smallerAfter(pieces: readonly Token[], at: number, { below, factor }: U
   return { value: (next.value! * below) / factor, to: at + (isNamed ? 2 : 1) }
 }
 
-const MEASURING = new Set([...BETWEEN_SIDES, 'de', 'et', 'and', 'high', 'tall', 'wide', 'long', 'deep'])
+const MEASURING = new Set([
+  ...[...BETWEEN_SIDES, 'de', 'et', 'and', 'high', 'tall', 'wide', 'long', 'deep'],
+  ...[
+    'partout',
+    'devant',
+    'derriere',
+    'cote',
+    'a',
+    'au',
+    'autour',
+    'tout',
+    'avec',
+    'environ',
+    'maximum',
+    'max',
+  ],
+])
 
 /** "20 x 10 ft" has one unit for both sides. */
 function joinSizes(tokens: readonly Token[]): Token[] {

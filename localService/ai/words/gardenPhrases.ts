@@ -111,6 +111,7 @@ const ENGLISH: readonly Phrase[] = [
     ' 3.5 m wide',
   ],
   [/,? (?:instead of|rather than|(?:and )?not) (?:being |so |dead )?straight\b/gi, ''], // of a path that is to wind
+  [/\b(?:grass|turf) (?:it|that|the area) over\b/gi, 'put grass there instead'],
   [/\bgrass (?:pavers?|paving|blocks?)\b/gi, 'paving'],
   [
     /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall|of the (?:property|plot|garden|land|yard)\b))/gi,
@@ -145,7 +146,7 @@ const ENGLISH: readonly Phrase[] = [
   ],
   [/\b(?<!too |not )(?:far|well) (?:away )?from the house\b/gi, 'as far from the house as possible'],
   [
-    /\b((?:another|a second|one more|1 more)\b[^.;,]*),? (?:(?:exactly |just )?(?:the )?(?:same (?:as|like)|identical to|like|matching)) (?:the|my|our) (?:other|first|existing|old) (?:one|ones|1)\b/gi,
+    /\b((?:another|a second|one more|1 more)\b[^.;,]*),? (?:(?:exactly |just )?(?:the )?(?:same (?:as|like)|identical to|like|matching)) (?:the|my|our) (?:other|first|existing|old)(?: (?:one|ones|1))?\b/gi,
     '$1',
   ],
   [
@@ -181,7 +182,7 @@ const ENGLISH: readonly Phrase[] = [
     '',
   ],
   [
-    /\b(?:some )?(?:(?:big|large|flat|wide) ){1,2}(?:stones|slabs)\b(?= (?:ac+ross|over|through|from|to|leading))/gi,
+    /\b(?<!stepping |paving )(?:some )?(?:(?:big|large|flat|wide) ){0,2}(?:stones|slabs)\b(?= (?:ac+ross|over|through|from|to|leading))/gi,
     'stepping stones',
   ],
   [/\b(further|farther) (?:down|up) the (?:garden|yard)\b/gi, '$1 to the back'],

@@ -21,7 +21,8 @@ export function addNamed(wishes: Wish[], part: Part, named: Named) {
     return
   }
   const wish: Wish = { ...named, ...fromPart(part), ...spotIn(part, isAnchor) }
-  wish.place = placeBy(previous?.noun ?? null, wish, part.place)
+  const owner = part.joint === 'with' ? wishes.findLast(({ noun }) => noun !== null) : previous // "the veg patch bigger, with a fence"
+  wish.place = placeBy(owner?.noun ?? null, wish, part.place)
   if (!joinOwner(wishes, wish) && !joinFence(wishes, wish) && !edgesWith(previous, wish)) wishes.push(wish)
   const fenced = wish.tokens.find(({ text }) => text === 'fenced') // "a fenced vegetable garden"
   if (fenced && isIn(SURROUNDED, wish.noun)) wishes.push(fenceAround(wish, { ...wish, word: [fenced] }))
