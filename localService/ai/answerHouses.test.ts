@@ -571,6 +571,15 @@ testSaid([
 
 testNamed([
   {
+    prompt: 'A house with 4 bedrooms upstairs, 2 and a half baths, a covered patio',
+    language: 'en',
+    built: house({
+      ...{ style: 'maison', levels: 2, bedrooms: 4, bathrooms: 2, terrace: true, terraceCover: 'covered' },
+      area: 170,
+    }),
+    said: '2 bathrooms, covered terrace',
+  },
+  {
     prompt: 'A house with a hipped roof, yellow',
     language: 'en',
     built: house({ style: 'maison', roof: 'hip', facadeColor: 'jaune-paille' }),

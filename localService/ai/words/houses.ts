@@ -35,7 +35,7 @@ export const HOUSE_PARTS = {
   },
   suite: {
     fr: 'suite parentale, suite, chambre parentale, suite des parents',
-    en: 'master suite, master bedroom, main bedroom, en suite, ensuite, en suite bedroom',
+    en: 'master suite, master bedroom, the master, main bedroom, en suite, ensuite, en suite bedroom',
   },
   office: { fr: 'bureau, coin bureau', en: 'office, home office, study, studies' },
   laundry: { fr: 'buanderie, lingerie', en: 'laundry, laundry room, utility room, utility' },

@@ -75,6 +75,9 @@ const HEIGHT_OF_LINE =
 /** "A 3/2 house". */
 const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4])(?=[,.]|$| (?:house|home|ranch|bungalow)\b)/i
 
+/** "2 and a half baths": the half is a toilet, which every house has. */
+const HALF_BATH = / (?:and a half|1\/2|½) (?=bath)/gi
+
 const heightOf = (height: number, language: Language) =>
   language === 'fr' ? `${height} m de haut` : `${height} m high`
 
@@ -162,6 +165,7 @@ export const expandShorthand = (text: string, language: Language): string =>
         `${Number(count) < FEWEST_METRES ? Math.round(Number(count) * SQUARE) : count} m²`,
     )
     .replace(PLUS_ONE, 'two storeys')
+    .replace(HALF_BATH, ' ')
     .replace(WRAPAROUND, 'wraparound')
     .replace(APART, language === 'fr' ? 'détaché' : 'detached')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')

@@ -2,7 +2,7 @@
 import { mark } from '../../language/details'
 import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
-import type { Brief } from './brief/brief'
+import { type Brief, MOST_BEDROOMS } from './brief/brief'
 import type { NewHouse } from './newHouse'
 import { roomsByStorey } from './roomsByStorey'
 
@@ -10,6 +10,7 @@ interface RoomsBelow {
   bedrooms: number
   isSuite: boolean // the first of them
   isBathBelow: boolean
+  countAbove: number // of the bedrooms that were said to be upstairs
   isOtherAbove: boolean
 }
 
@@ -21,6 +22,7 @@ export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]):
   return {
     bedrooms: bedrooms?.ground ?? (below ? (below.count ?? 1) : 0),
     isSuite: below?.noun === 'suite',
+    countAbove: wishes.find((_, i) => isBedroomAbove(wishes, i))?.count ?? 0,
     isBathBelow:
       (bathrooms?.ground ?? 0) > 0 ||
       wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i)),
@@ -32,7 +34,9 @@ export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]):
 
 export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
   const { bedrooms: below, isBathBelow, isOtherAbove } = said
-  const { bedrooms = 0, levels, office } = house.brief
+  const { levels, office } = house.brief
+  const isBesides = said.isSuite && said.countAbove > 0 && said.countAbove === house.brief.bedrooms
+  const bedrooms = Math.min((house.brief.bedrooms ?? 0) + (isBesides ? 1 : 0), MOST_BEDROOMS) // "4 bedrooms upstairs, master suite below"
   const bath: Brief = isBathBelow && levels !== 1 ? { levels: 2, bathroomBelow: true } : {}
   if (below > 0 && office && (isOtherAbove || levels === 2))
     return { ...house, brief: { ...house.brief, levels: 2, ...bath }, isRoomBelowTaken: true }
@@ -44,12 +48,20 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
     ...house,
     brief: {
       ...brief,
-      ...{ levels: 2, bedroomBelow: true, ...bath },
+      ...{ levels: 2, bedrooms, bedroomBelow: true, ...bath },
       ...(isSuite ? { bathroomBelow: true } : suite !== undefined && { suite }),
     },
     ...(isSuite && { isSuiteApart: true }),
     ...(below > 1 && bedrooms > below && { isSecondAbove: true }),
   }
+}
+
+function isBedroomAbove(wishes: readonly Wish[], at: number): boolean {
+  const { noun, mentions, where } = wishes[at]!
+  const next = wishes[at + 1]
+  return (
+    noun === 'bedroom' && (mentions.includes('storeys') || (next?.noun === 'storeys' && next.where === where))
+  )
 }
 
 /** More than two are all bedrooms of the house: "2 étages et rez-de-chaussée, 5 chambres". */

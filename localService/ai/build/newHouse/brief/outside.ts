@@ -19,7 +19,7 @@ import { type Brief, optional } from './brief'
 
 const POOL_KIND_WORDS = new Lexicon(POOL_KINDS)
 const TERRACE_WORDS = new Lexicon(TERRACE_MATERIALS)
-const COVER_WORDS = new Lexicon(TERRACE_COVERS)
+export const COVER_WORDS = new Lexicon(TERRACE_COVERS)
 
 /** Metres. */
 const LONGEST_POOL = 30

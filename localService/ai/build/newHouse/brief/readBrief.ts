@@ -12,7 +12,7 @@ import { type Brief, optional } from './brief'
 import { readCarport, readGarage } from './cars'
 import { readHouse } from './house'
 import { readJoinery, readShutters, readWindows } from './joinery'
-import { readPool, readTerrace } from './outside'
+import { COVER_WORDS, readPool, readTerrace } from './outside'
 import { ROOF_WORDS, readRoof } from './roof'
 import { readBathrooms, readBedrooms, readOffice, readRooms, readSuite } from './rooms'
 import { readStoreys } from './storeys'
@@ -23,7 +23,8 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   ...Object.fromEntries(Object.keys(HOUSES).map((house) => [house, readHouse])),
   extension: () => ({}),
   shape: (wish) => ({ ...readArea(wish), ...optional('shape', shapeIn(wish)) }),
-  patio: (wish) => ({ ...readArea(wish), shape: 'patio' }),
+  patio: (wish) =>
+    COVER_WORDS.find(wish.tokens) ? readTerrace(wish) : { ...readArea(wish), shape: 'patio' }, // "a covered patio" is no court
 
   storeys: readStoreys,
   groundFloor: ({ tokens }) => (tokens.some(({ text }) => ALL.test(text)) ? { levels: 1 } : {}), // "all on the ground floor"
