@@ -89,6 +89,13 @@ const CASES = [
     types: ['fence'],
   },
   {
+    name: 'to water the trees takes no pipes, and some green no paint',
+    fr: 'Un peu de vert autour de la maison',
+    en: 'Water the olive trees',
+    context: HOUSE,
+    types: [],
+  },
+  {
     name: 'less of a thing is no second one',
     fr: 'Moins de haie',
     en: 'Bench out',

@@ -38,6 +38,7 @@ const TINTED_FRENCH = /^(?:rouge|vert|bleu|jaune|gris|brun|violet|couleur|teinte
 /** "The main house" is no mains, and neither "we garden a lot" nor "a garden view" a garden. */
 function isOtherWord({ id, from, to }: Match<Noun>, { tokens }: Beside) {
   if (id === 'services') return tokens[from]!.text === 'main'
+  if (id === 'water') return /^(?:the|my|our)$/.test(tokens[to]?.text ?? '') // "water the olive trees"
   const [before, after] = [tokens[from - 1]?.text ?? '', tokens[to]?.text ?? '']
   return id === 'garden' && (/^(?:we|i|they)$/.test(before) || /^(?:views?|cent(?:re|er))$/.test(after))
 }

@@ -1,10 +1,12 @@
 /** A house that is described and not named: "120 m² avec 4 chambres", "murs en pierre, volets verts". */
 import { areaIn, productIn } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber, ROOMS } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { PATH_MATERIALS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { isOutdoors } from '../outside/outdoors'
@@ -15,6 +17,9 @@ import { AT_HOME_WORDS, bedroomsForPeople } from './household'
 
 const isSizeOfHouse = (noun: Wish['noun']) =>
   noun === null || noun === 'attic' || noun === 'storeys' || noun === 'price' // "my budget stretches to 80 m²"
+
+const { gravier, paves, beton, enrobe } = PATH_MATERIALS
+const GROUND = new Lexicon({ gravier, paves, beton, enrobe }) // "40 m² of paving"
 
 /** "Scandinavian style", "black wood outside", "for a couple with a baby". */
 function describesHome(wish: Wish): boolean {
@@ -95,7 +100,9 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
       canBuild(wish) &&
       (wish.noun === 'shape' ||
         (wish.noun === 'shed' && ((areaIn(wish)?.value ?? 0) >= 40 || isLivedIn)) || // "une cabane de 45 m²"
-        (isSizeOfHouse(wish.noun) && (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
+        (isSizeOfHouse(wish.noun) &&
+          !GROUND.find(wish.tokens) &&
+          (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
         (!(isOutside || isOfLast) &&
           (wish.noun === null || wish.noun === 'attic') &&
           describesHome(wish) &&

@@ -2,7 +2,7 @@
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import type { Token } from '../../language/tokens'
-import { hasDetail } from '../../language/vocabulary'
+import { hasDetail, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
@@ -27,10 +27,10 @@ const STANDING =
 function isNotForNow({ noun, article, doing, tokens }: Wish, at: number, all: readonly Wish[]): boolean {
   if (!isIn(HOUSES, noun) || article !== 'definite') return false
   const said = [...(all[at - 1]?.tokens.slice(-1) ?? []), ...doing, ...tokens]
-  const isSold = said.some(({ text }) => /^(?:sold|vendre|vendu|parents|neighbours?|voisins?)$/.test(text))
+  const isTold = unknownWords([...doing, ...tokens]).length > 0 && all.some((other) => isOutdoors(other.noun)) // "we sold our house, start with an oak"
   const isYear = ({ value = 0, unit }: Token) => !unit && value > 2000 && value < 2100
   return (
-    isSold ||
+    isTold ||
     said.some((token) => LATER.test(token.text) || isYear(token)) ||
     all.some((other) => FOR_NOW.find(other.tokens) !== null)
   )

@@ -2,7 +2,7 @@
 import { Lexicon } from '../../../language/lexicon'
 import { articleBefore, findNouns, isPlural } from '../../../language/nouns'
 import { takeVerb } from '../../../language/takeVerb'
-import type { Token } from '../../../language/tokens'
+import { type Token, textOf } from '../../../language/tokens'
 import { unknownWords } from '../../../language/vocabulary'
 import { PLANTS } from '../../../words/garden'
 import { ROOF_STYLES, type RoomKind } from '../../../words/houses'
@@ -92,7 +92,12 @@ function isNewThing(
   all: readonly Token[],
   doing: readonly Token[],
 ): boolean {
-  if (isOneWall || (parts.length + rooms.length > 0 && isBesidePart(all, tokens, look))) return true
+  if (
+    isOneWall ||
+    (parts.length + rooms.length > 0 && isBesidePart(all, tokens, look)) ||
+    (isHouse && /\bpeu de$/.test(textOf(all.slice(0, all.indexOf(tokens[0]!))))) // "un peu de vert autour de la maison"
+  )
+    return true
   if (parts.includes('shutters')) return false // they come with the colour
   const isPart = parts.length > 0
   const isOne = articleBefore(all, all.indexOf(tokens[0]!)) === 'indefinite' && !isPlural(tokens)
