@@ -54,7 +54,8 @@ export function answer(sent: AiRequest, language: Language): Reply {
       : advise(asked.question, scene, language, tokens)
     return { ...reply, message: `${reply.message} ${said}` }
   }
-  if (tokens.length > 0 && isSmallTalk(tokens) && !isQuestion(tokens)) {
+  const isOfView = tokens.some(({ text }) => text === 'vue' || text === 'view')
+  if (tokens.length > 0 && isSmallTalk(tokens) && !isOfView && !isQuestion(tokens)) {
     const isThanks = tokens.some(({ text }) => THANKS.has(text))
     return { actions: [], message: say(isThanks ? 'thanks' : 'hello', language), model: MODEL }
   }

@@ -213,6 +213,7 @@ const ASKED: [prompt: string, language: string, said: string][] = [
   ['Y a-t-il la place pour un abri derrière la maison ?', 'fr', 'Oui, il y a la place'],
   ['Is there room for a pool of 30 x 20 m?', 'en', 'No, I find no free space there'],
   ['The neighbours can see us in the pool, what can I do?', 'en', 'A taller hedge, a fence or trees'],
+  ['What is next to the shed?', 'en', 'Next to it: none.'],
   ['Is the bench touching the shed?', 'en', 'No. Bench – Garden shed: 8.9 m.'],
 ]
 for (const [prompt, language, said] of ASKED) {

@@ -152,6 +152,7 @@ function ofAny(question: RoomQuestion): string | null {
     : answerYes(false, language)
 }
 
+const TOGETHER = /\b(?:total\w*|totaux|sum|somme|altogether|together|ensemble|en tout)\b/
 const LISTS = /\b(?:which|what|whats|quel(?:le)?s?|quoi|qu est ce|list|liste|enumere)\b/
 
 function ofSizes(question: RoomQuestion): string | null {
@@ -159,6 +160,10 @@ function ofSizes(question: RoomQuestion): string | null {
   const isOfRooms = kinds.length > 0 || findNouns(tokens).some(({ id }) => id === 'usualRoom')
   const isListed = LISTS.test(text) && (isExtreme || storey !== null)
   if (!(asksSize(tokens) && isOfRooms) && !isListed) return null
+  if (TOGETHER.test(text) && rooms.length > 1 && kinds.length > 0) {
+    const area = rooms.reduce((sum, room) => sum + room.area, 0)
+    return fillIn(ADVICE.floorArea, language, { area: `${formatNumber(area, 1, language)} m²` })
+  }
   return rooms.length > 0
     ? listOf(
         question,

@@ -39,7 +39,7 @@ const ASKS_MEASURE = new RegExp(
 
 /** "My mother asks whether there is a bathroom upstairs"; "he asks if you could move it" is a wish. */
 const ASKS_FOR_OTHERS =
-  /\b(?:demande(?:nt)?|asks|asking|wonders?|wondering|wants? to know|(?:veut|veulent|voudrait|aimerait) savoir) (?:si|s|if|whether|where|how|what|which|ou|combien|quel\w*) (?!(?:you|we|i|tu|vous|on|nous|je) (?:c|p|w|s|m))/
+  /\b(?:demande(?:nt)?|asks|asking|wonders?|wondering|wants? to know|(?:veut|veulent|voudrait|aimerait) savoir) (?:si|s|if|whether|where|how|what|which|ou|combien|quel\w*) (?!(?:you|we|i|tu|vous|on|nous|je) (?:c|p|w|s|m))(?!.*\b(?:could|can|might|pourrai\w*)\b)/
 
 const ASKS_PLAINLY = /^(?:how|what|where|which|why|when|who|combien|comment|quel(?:le)?s?|pourquoi|quand|ou)$/
 

@@ -9,6 +9,7 @@ import { type Token, textOf } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
 import { metres, withCount } from '../names'
+import { areaOf, cornersOf } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { fillIn, say } from '../texts'
@@ -19,6 +20,7 @@ import { MISSING, OPENINGS } from '../words/objects'
 import { MEASURES, QUESTION_WORDS } from '../words/questions'
 import { ASKS_FOR_ANY } from './depending'
 import { sayOfHouses, sayRooms, sayServices } from './houses'
+import { footprintOf } from './outside'
 import { sayPlot, saySlope } from './plot'
 import { asksSize } from './questions'
 import { greenArea, sayLine, saySize } from './sizes'
@@ -142,11 +144,19 @@ function ofSize({ tokens, wish, noun, topics, asksSize, scene, language }: Quest
   const meant = scene.objects.filter(({ ref }) => refs.includes(ref))
   const line = sayLine(meant, language)
   if (line) return line
+  const limit = tokens.find(({ unit }) => unit === 'm2')?.value
+  const plan = meant[0] && footprintOf(meant[0], scene.site)
+  if (limit !== undefined && plan && COMPARED.test(textOf(tokens))) {
+    const isSo = areaOf(cornersOf(plan)) > limit !== LESS.test(textOf(tokens))
+    return `${fillIn(isSo ? ADVICE.yes : ADVICE.no, language)} ${saySize(meant[0]!, scene.site, language)}`
+  }
   const own = meant.length > 0 ? meant : [standing(noun, scene)].filter((object) => object !== undefined)
   const sizes = own.map((object) => saySize(object, scene.site, language, tokens))
   return sizes.slice(0, MOST_SIZES).join(' ') || null
 }
 
+const LESS = /\b(?:moins|less|smaller|under|below)\b/
+const COMPARED = /\b(?:plus|moins|more|less|bigger|larger|smaller|over|under|above|below)\b/ // than a number
 const MOST_SIZES = 4
 
 function ofNumber({ tokens, noun, topics, scene, language }: Question): string | null {

@@ -40,5 +40,5 @@ export function sayNearest(tokens: readonly Token[], scene: Scene, language: Lan
       length: metres(gap, language),
     }),
   )
-  return told.join(' ') || null
+  return told.join(' ') || fillIn(ADVICE.beside, language, { rooms: ADVICE.none[language] })
 }

@@ -35,7 +35,7 @@ export function roomFor(
 ): { fits: boolean; what: [Noun, Point][] } | null {
   if (!asksForRoom(tokens) || !plotOf(site)) return null
   const things = findNouns(tokens).flatMap(({ id, from }) => {
-    const isThere = isIn(HOUSES, id) && articleBefore(tokens, from) === 'definite' // "behind the house"
+    const isThere = articleBefore(tokens, from) === 'definite' // "behind the house", "on the terrace"
     const size = isThere ? null : sizeOf(id, tokens)
     return size ? [{ id, from, size }] : []
   })

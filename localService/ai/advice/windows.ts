@@ -53,6 +53,7 @@ export function sideAsked({ tokens, kinds, scene: { site } }: RoomQuestion): Str
   return seen.flatMap(({ id }) => (id === 'top' ? [] : [id]))[0] ?? null
 }
 
+const NUMBER_OF_ROOMS = /\b(?:how many|combien de) (?:\w*rooms|pieces|chambres)\b/
 const WHICH = /\b(?:which|what|quel(?:le)?s?)\b/
 const EACH = /\b(?:all|every|each|toutes?|tous|chaque)\b/
 const WITHOUT = /\b(?:no|without|not|t have|any|none|sans|pas|aucune?|n en)\b/
@@ -63,12 +64,15 @@ function sayRoomsWith(
   { text, tokens, rooms: asked, language }: RoomQuestion,
   countIn: (room: Room) => number,
 ): string | null {
-  const asksWhich = WHICH.test(text)
-  if (COUNTS.test(text) || asked.length < 2 || !(asksWhich || EACH.test(text))) return null
+  const asksNumber = NUMBER_OF_ROOMS.test(text)
+  const asksWhich = WHICH.test(text) || asksNumber
+  if ((COUNTS.test(text) && !asksNumber) || asked.length < 2 || !(asksWhich || EACH.test(text))) return null
   const isOne = ONLY.test(text) && tokens.some((token) => isPlainNumber(token) && token.value === 1)
   const isMeant = (count: number) =>
     isOne ? count === 1 : WITHOUT.test(text) || !asksWhich ? count === 0 : count > 0
   const found = asked.filter((room) => isMeant(countIn(room)))
+  if (asksNumber)
+    return `${found.length} : ${listRooms(found, language)}`.replace(' :', language === 'fr' ? ' :' : ':')
   if (asksWhich) return listRooms(found, language)
   if (found.length === 0) return fillIn(ADVICE.yes, language)
   const rooms = found.map((room) => roomTitle(room, language)).join(', ')

@@ -175,7 +175,7 @@ export class Draft {
 
 /** It helps only where there is nothing better to say: that a word is not found, or which wall is meant. */
 const isWeak = (key: TextKey, what: string) =>
-  key === 'useWand' || key === 'whichWall' || (key === 'notFound' && /[«“]/.test(what))
+  key === 'useWand' || key === 'whichWall' || key === 'unclear' || (key === 'notFound' && /[«“]/.test(what))
 
 const UNIT_NAMES = { m: 'm', m2: 'm²', '°': '°' }
 

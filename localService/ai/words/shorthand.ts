@@ -139,6 +139,8 @@ const BODY_HEIGHTS: readonly [RegExp, number][] = [
 
 /** "What would the house look like with a black roof?", "la façade en beige, ça donnerait quoi ?": it is tried out. */
 const TRIED: readonly [RegExp, string][] = [
+  [/\bshow me (?:how|what) (.{2,30}?) looks?(?: like)? from\b/gi, 'show me $1 from'],
+  [/(?<= )vu (?=(?:du|des|de la|de l['’]))/giu, 'depuis '],
   [/\b(?:what|how) (?:does|do|would|will|might) (.{2,40}?) look(?: like)? from\b/gi, 'show me $1 from'],
   [/\b(?:what|how) (?:would|will|might) (.{2,40}?) look(?: like)? (?=with|without|in|on|if)/gi, '$1 '],
   [/,? ?(?<!\p{L})(?:ça|ca|cela) (?:donnerait|rendrait|ferait|donne) (?:quoi|comment)(?!\p{L}) ?\??/giu, ''],

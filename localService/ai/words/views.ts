@@ -44,8 +44,8 @@ export const SEASONS = {
 /** Who has lost sight of the model gets it back. */
 export const LOST = {
   lost: {
-    fr: 'perdu la maison, perdu de vue, vois plus la maison, vois plus ma maison, vois plus rien, trouve plus la maison, trouve plus ma maison, où est passée la maison, maison a disparu, au centre de l’écran, sur l’écran, à l’écran, recentre, recentrer, recentrez, recadre, recadrer, voir tout en entier',
-    en: 'lost the house, lost my house, lost sight of, can’t see the house, can’t see my house, can’t see anything, can’t see the whole, can’t find the house, can’t find my house, house has disappeared, house disappeared, house is gone, where did the house go, where has the house gone, on screen, on the screen, onto the screen, back into view, back in view, into view, fit everything in, centre the view, center the view, recentre, recenter',
+    fr: 'suis perdu, suis perdue, perdu la maison, perdu de vue, vois plus la maison, vois plus ma maison, vois plus rien, trouve plus la maison, trouve plus ma maison, où est passée la maison, maison a disparu, au centre de l’écran, sur l’écran, à l’écran, recentre, recentrer, recentrez, recadre, recadrer, voir tout en entier',
+    en: 'i’m lost, i am lost, lost the house, lost my house, lost sight of, can’t see the house, can’t see my house, can’t see anything, can’t see the whole, can’t find the house, can’t find my house, house has disappeared, house disappeared, house is gone, where did the house go, where has the house gone, on screen, on the screen, onto the screen, back into view, back in view, into view, fit everything in, centre the view, center the view, recentre, recenter',
   },
 } satisfies WordTable<string>
 

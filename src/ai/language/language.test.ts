@@ -76,6 +76,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Bungalow, 11 m by 9, slate roof. Do not add a garage, I have one.', null], // it is described
   ['combien de chambres', 'noChangeQuestion'],
   ['Je ne vois plus la maison', null], // nothing is forbidden
+  ['Est-il possible d’ajouter un banc ?', null],
   ['Why is the oak so near? Move it to the back', null],
   ['Je n’aime pas la couleur du toit. Plus rouge ?', null],
   ['What would it look like with a black roof?', null], // it is tried out

@@ -28,6 +28,10 @@ const SUGGESTS = words(
     'what|how would|will [w6] look; what does [w6] look like from; ca|cela donnerait|rendrait|ferait quoi|comment; a quoi ressemble…',
 )
 
+/** "Est-il possible d'ajouter un banc ?" */
+const POLITELY =
+  /^(?:[a-z]+ )?(?:est|serait|sera)[ -](?:il|t-il|ce) (?:possible|envisageable|faisable|imaginable)(?![a-z])/
+
 /** "Plus rouge ?", "a bit bigger?" */
 const MORE_SO =
   /^(?:(?:un peu|peut etre|ou|alors|a bit|a little|maybe|or|and|et) )*(?:(?:plus|moins|more|less) (?!d[e']? )[a-z]+|bigger|smaller|larger|taller|higher|lower|lighter|darker|wider|longer)$/
@@ -40,6 +44,7 @@ export function isQuestion(text: string): boolean {
   const normalized = normalizeRequestText(text)
   if (!normalized) return false
   if (SUGGESTS.test(normalized) || SUPPOSES.test(normalized)) return false
+  if (POLITELY.test(normalized)) return false
   const sentences = text.split(/(?<=[?!.])\s+/)
   const last = normalizeRequestText(sentences.at(-1) ?? '')
   if (MORE_SO.test(last) || (sentences.length > 1 && !/\?\s*$/.test(text) && isCommand(last))) return false
