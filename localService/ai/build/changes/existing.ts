@@ -399,7 +399,8 @@ function refuseUnfound(
   if (problem === 'partOfHouse' && isSized) return refuse(draft, 'sketchPart', { what: capitalized(name) })
   if (problem === 'partOfHouse' && (noun === 'pool' || noun === 'terrace') && !takesOff(wish))
     return refuse(draft, 'ownOutdoors', { what: capitalized(name) })
-  if (problem === 'notFound' && noun === null && !takesOff(wish)) return refuse(draft, 'unclear', { what: name })
+  if (problem === 'notFound' && noun === null && !takesOff(wish))
+    return refuse(draft, 'unclear', { what: name })
   const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)
   return refuse(draft, problem, { what, names: names.join(', ') })
 }
