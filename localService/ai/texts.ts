@@ -242,6 +242,10 @@ export const TEXTS = {
     fr: '{question} : redemandez-le maintenant que c’est fait.',
     en: '{question}: ask that again now that it is done.',
   },
+  alreadySo: {
+    fr: 'La maison est déjà ainsi : je la laisse comme elle est.',
+    en: 'The house is like that already: I leave it as it is.',
+  },
   whatElse: {
     fr: 'Qu’est-ce qui ne va pas ? Dites-le, par exemple « peins les murs en blanc », ou demandez-moi d’annuler.',
     en: 'What should be different? Say it, for example “paint the walls white”, or ask me to undo.',

@@ -1,6 +1,7 @@
 /** What a request means in this model, and after what was said before. */
 import type { Language } from '../../../shared/language'
 import { type CompassPoint, withPlainSides, withSides } from '../language/compass'
+import { markAll } from '../language/details'
 import { withoutSmallTalk } from '../language/letters'
 import { Lexicon } from '../language/lexicon'
 import { withoutLikeness } from '../language/likeness'
@@ -39,6 +40,7 @@ import { settleComplaints, withoutDislikedLooks, withoutSurroundings } from './t
 import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
+import { withMissingOne } from './talk/missingOne'
 import { asOneMore } from './talk/sameAgain'
 import { ofHouse, withAllOfThem, withAsked, withoutAnchors, withoutCompany } from './talk/spokenOf'
 import { chooseAmong } from './talk/whichOfThem'
@@ -107,6 +109,7 @@ const AS_SAID: readonly Reading[] = [
   (wishes, { history, language }) => withDoorOfGarage(wishes, history, language),
   ofStandingHouse(withOutsideOfHouse),
   ofStandingHouse(withBays),
+  withMissingOne,
   withoutDislikedLooks,
   withoutSurroundings,
   (wishes, { scene }) => withNamedTakenAway(wishes, scene),
@@ -129,7 +132,8 @@ export function understand(heard: Heard): Request {
   const { tokens, history, scene, language, isChosen } = heard
   const seen = VIEW_WORDS.find(tokens)
   const asked = seen ? [...tokens.slice(0, seen.from), ...tokens.slice(seen.to)] : tokens
-  const named = readWishes(withoutStoreysSaid(asked, scene), scene.selection.at(-1)?.noun)
+  const read = readWishes(withoutStoreysSaid(asked, scene), scene.selection.at(-1)?.noun)
+  const named = seen ? read.filter((wish) => !isSeen(wish)) : read
   const said = readAs(AS_SAID, named, heard)
   const continued = continueLast(tokens, said, { history, scene, language, isChosen })
   return {
@@ -144,6 +148,13 @@ export function understand(heard: Heard): Request {
 }
 
 const VIEW_WORDS = new Lexicon(VIEWS)
+
+/** "Plan view, whole garden": no other garden is laid out for it. */
+function isSeen(wish: Wish): boolean {
+  const isShown = wish.noun === 'garden' && wish.verb === null && wish.article !== 'indefinite'
+  if (isShown) markAll(wish)
+  return isShown
+}
 
 const readAs = (readings: readonly Reading[], wishes: Wish[], heard: Heard) =>
   readings.reduce((read, reading) => reading(read, heard), wishes)

@@ -170,6 +170,7 @@ const asSentence = (text: string) =>
  * next request may go on about it. A house keeps its new colours in sight.
  */
 function showResult({ editor, model, report, selected, changed, view, rememberedAtRoot }: ActionRun) {
+  if (report.applied === 0) return // "it" stays what it was
   const isOnlyShown = report.created + changed.size + selected.length === 0
   if (view !== null && isOnlyShown) return showView(editor, view) // "it" stays what it was
   const made = rememberedAtRoot()

@@ -29,7 +29,13 @@ export function withGarageMeant(wishes: readonly Wish[], home: SceneObject, scen
     const isIt = namesNothing(wish) && wish.tokens.some(({ text }) => PRONOUNS.has(text))
     const isOfGarage =
       isIt && !wish.refused && (takesOff(wish) || isResizing(wish.verb) || wish.verb === 'move')
-    if (before?.noun === 'garage' && isOfGarage && (before.verb === null || before.verb === wish.verb))
+    const isOfOther = before?.tokens.some(({ text }) => PRONOUNS.has(text)) // "it disturbs the garage, take it away"
+    if (
+      before?.noun === 'garage' &&
+      !isOfOther &&
+      isOfGarage &&
+      (before.verb === null || before.verb === wish.verb)
+    )
       read.splice(-1, 1, {
         ...before,
         verb: wish.verb,

@@ -19,10 +19,10 @@ import { isOfMissing } from '../talk/lastSaid'
 import type { Brief } from './brief/brief'
 import { readBrief } from './brief/readBrief'
 import { buildHouse } from './buildHouse'
-import { addsStorey, briefOf, builtOf, movesGarage } from './houseChanges'
+import { addsStorey, briefOf, builtOf, movesGarage, TAKEN_OUT } from './houseChanges'
 import { sayHouse } from './sayHouse'
 import { briefAgain, complaintIn, houseAnew, isRemark } from './secondThought'
-import { asItStands, briefAsked } from './standingBrief'
+import { asItStands, briefAsked, isAsBefore } from './standingBrief'
 
 const SHADE = /^(?:clair|fonce|sombre|lighter|darker|brighter)/
 
@@ -75,6 +75,11 @@ export function buildAgain(
   const told = fresh ? briefAsked(fresh) : null
   const standing = old ? (briefAsked(old) ?? briefOf(old)) : null
   const again = briefAgain(tokens, wishes, { history, language, built, told, standing })
+  const isOfRooms = wishes.every(({ noun }) => noun !== null && TAKEN_OUT.has(noun))
+  if (again && fresh && isOfRooms && isAsBefore(again.after, again.before, fresh)) {
+    draft.note('alreadySo')
+    return true
+  }
   const anew = again?.after ?? (complaint === 'again' && !old ? houseAnew(history, language) : null)
   const hasGarageBeside =
     !built.hasGarage &&

@@ -6,11 +6,12 @@ import { written } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import type { Room, SceneObject } from '../../scene/scene'
-import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
+import { HOUSE_PARTS, HOUSES, ROOF_STYLES, ROOMS } from '../../words/houses'
 import { isIn, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import { isResizing, SIZES } from '../../words/verbs'
 import { areaOf } from './asPlanned'
+import { SMALLEST_HOUSE } from './brief/area'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
 import { MIRRORED_WORDS } from './brief/house'
 import { readBrief } from './brief/readBrief'
@@ -19,6 +20,7 @@ import { levelsIn } from './brief/storeys'
 
 const SIZE_WORDS = new Lexicon(SIZES)
 const ROOF_WORDS = new Lexicon(ROOF_STYLES)
+const ROOM_WORDS = new Lexicon(ROOMS)
 
 /** What stands of it, as far as the application tells. */
 export interface Built {
@@ -65,7 +67,7 @@ export function builtOf(rooms: readonly Room[]): Built {
 const USUAL_BEDROOMS = 3
 
 /** Rooms, storeys and the garage go with a house that is built anew; what is outside is taken away by itself. */
-const TAKEN_OUT = new Set<Noun>([
+export const TAKEN_OUT = new Set<Noun>([
   ...(['storeys', 'attic', 'bedroom', 'bathroom', 'suite', 'office', 'laundry', 'pantry', 'garage'] as const),
   ...(['carport', 'shutters', 'glazing'] as const),
 ])
@@ -73,6 +75,7 @@ const TAKEN_OUT = new Set<Noun>([
 /** Null for a wish that is none about the whole house: a pool is made beside it, and "the roof" is for the wand. */
 export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethought: boolean): Brief | null {
   const { noun, refused } = wish
+  if (noun === null && isOfRoom(wish)) return null
   const isBare = wish.tokens.length <= 2 && wish.article === 'definite' && wish.doing.length === 0
   const isLess = LESSENING.test(wordsOf(wish)) // "less bedrooms"
   if (noun && isBare && !isLess && !refused && wish.where.length === 0) return {} // "… and the garage", which stays
@@ -107,6 +110,13 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
     isLess // "je la voudrais en L", "à l'étage"
   if (!isRethought && !refused && wish.article === 'definite' && !isOfWhole) return null
   return counted(wish, built) ?? withStorey(wish, before) ?? withMirror(wish, before, readBrief(wish) ?? {})
+}
+
+/** "It should be 14 m²", "a bit off the kitchen": too small for a house, or said of a room by its name. */
+const isOfRoom = (wish: Wish) => {
+  const area = areaIn(wish)?.value ?? SMALLEST_HOUSE
+  const isBy = isResizing(wish.verb) || ADDING.test(wordsOf(wish)) || LESSENING.test(wordsOf(wish))
+  return ROOM_WORDS.find(wish.tokens) !== null || (area < SMALLEST_HOUSE && !isBy)
 }
 
 const otherRoomIn = ({ noun, tokens }: Wish) =>

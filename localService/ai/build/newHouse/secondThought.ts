@@ -59,6 +59,7 @@ function withChanges(
   isOther = false,
 ): Brief | null {
   if (tokens.some(({ text }) => /^touch/.test(text))) return null // "ne touche pas au garage"
+  if (wishes.some((wish, i) => isOfThingBefore(wish, wishes[i - 1]))) return null
   const isRethought = isOther || secondThoughtIn(tokens) !== null
   const read = wishes.map((wish) => changeOfHouse(wish, before, built, isRethought))
   const left = wishes.filter(isRoomSized)
@@ -85,6 +86,16 @@ function withChanges(
   if (isOfWalls && changes.facade && !changes.facadeColor) delete after.facadeColor // that of the bricks, or of the render before
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }
+
+/** "The terrace, a bit wider": the house stays as it is. */
+const isOfThingBefore = ({ noun, verb }: Wish, before: Wish | undefined) =>
+  noun === null &&
+  isResizing(verb) &&
+  before !== undefined &&
+  before.verb === null &&
+  before.article === 'definite' &&
+  before.noun !== null &&
+  !isIn(HOUSES, before.noun)
 
 const hasFields = (brief: Brief) => Object.keys(brief).length > 0
 

@@ -74,3 +74,9 @@ export function asItStands(brief: Brief, before: Brief, { stands = {} }: SceneOb
   ])
   return Object.fromEntries(Object.entries(stands).filter(([field]) => !left.has(field) && !(field in brief)))
 }
+
+/** "Add a garage" to a house that has one. */
+export const isAsBefore = (brief: Brief, before: Brief, { stands = {} }: SceneObject) =>
+  Object.entries(brief).every(
+    ([field, value]) => value === before[field as keyof Brief] || value === stands[field],
+  )
