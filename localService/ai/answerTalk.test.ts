@@ -373,6 +373,9 @@ test.each([
   { request: 'le garage de l’autre côté', brief: { garage: true }, mirrored: true },
   { request: 'Garage on the wrong side. Swap it', brief: { garage: true }, mirrored: true },
   { request: 'une chambre de plus', brief: { bedrooms: 5 } },
+  { request: 'ah ya pas de garage ?? rajoute en un', brief: null },
+  { request: 'La terrasse, un peu plus large quand même', brief: null },
+  { request: 'No, it disturbs the garage. Take it away', brief: null },
   { request: 'ma mère demande si ya une salle de bain en haut', brief: null },
   { request: 'On the back side a terrace with stone, 30 m2, and roof over the half of it', brief: null },
 ])('a house of this conversation changes in that alone: $request', async ({ request, brief, mirrored }) => {

@@ -71,7 +71,7 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const { site } = model
   const { prompt, history } = asked
   const sideOf = (point: CompassPoint) => sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site)
-  const told = withoutSmallTalk(readRequest(prompt, language))
+  const told = withMissingOne(withoutSmallTalk(readRequest(prompt, language)))
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
   const plain = withReplacements(withChosenOnes(withLikeMeasures(read, model), model), model)
   const meant = hasHouse(model) ? withoutLikeness(plain) : plain
@@ -109,7 +109,6 @@ const AS_SAID: readonly Reading[] = [
   (wishes, { history, language }) => withDoorOfGarage(wishes, history, language),
   ofStandingHouse(withOutsideOfHouse),
   ofStandingHouse(withBays),
-  withMissingOne,
   withoutDislikedLooks,
   withoutSurroundings,
   (wishes, { scene }) => withNamedTakenAway(wishes, scene),

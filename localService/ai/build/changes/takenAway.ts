@@ -9,6 +9,12 @@ import { objectsCalled, takesOff } from '../find'
 const isTakingIt = ({ noun, refused, doing, tokens }: Wish) =>
   noun === null && !refused && [...doing, ...tokens].some(({ text }) => PRONOUNS.has(text))
 
+/** "It disturbs the garage, take it away": what disturbs goes, and not the garage. */
+export const isDisturbed = ({ tokens, word }: Wish) =>
+  SUBJECT.test(tokens[0]?.text ?? '') && !word.includes(tokens[0]!)
+
+const SUBJECT = /^(?:it|they|he|she|il|ils|elle|elles|ca|cela)$/
+
 /** One wish of the two, where nothing that was named stands by itself. */
 export function withNamedTakenAway(wishes: readonly Wish[], scene: Scene): Wish[] {
   const isTakenBy = (thing: Wish | undefined, taking: Wish | undefined) =>
@@ -19,6 +25,7 @@ export function withNamedTakenAway(wishes: readonly Wish[], scene: Scene): Wish[
     thing.noun !== null &&
     !isIn(HOUSES, thing.noun) &&
     thing.article === 'definite' &&
+    !isDisturbed(thing) &&
     (thing.verb === null || thing.refused)
   if (scene.target || !wishes.some((wish) => takesOff(wish) && isTakingIt(wish))) return [...wishes]
   const isThere = wishes.some((wish) => wish.noun !== null && objectsCalled(wish, scene).length > 0) // "the trees block the light"

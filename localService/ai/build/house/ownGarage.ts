@@ -9,6 +9,7 @@ import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { COLOURS, FACADES, PLAIN_COLOURS } from '../../words/materials'
 import { isResizing } from '../../words/verbs'
+import { isDisturbed } from '../changes/takenAway'
 import type { Draft } from '../draft'
 import { namesNothing, takesOff, wishAsSaid } from '../find'
 import { carsIn } from '../newHouse/brief/cars'
@@ -29,10 +30,9 @@ export function withGarageMeant(wishes: readonly Wish[], home: SceneObject, scen
     const isIt = namesNothing(wish) && wish.tokens.some(({ text }) => PRONOUNS.has(text))
     const isOfGarage =
       isIt && !wish.refused && (takesOff(wish) || isResizing(wish.verb) || wish.verb === 'move')
-    const isOfOther = before?.tokens.some(({ text }) => PRONOUNS.has(text)) // "it disturbs the garage, take it away"
     if (
       before?.noun === 'garage' &&
-      !isOfOther &&
+      !isDisturbed(before) &&
       isOfGarage &&
       (before.verb === null || before.verb === wish.verb)
     )

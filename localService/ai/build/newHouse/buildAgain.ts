@@ -65,6 +65,10 @@ export function buildAgain(
   const isWidened =
     built.hasGarage &&
     wishes.some((wish) => wish.noun === 'garage' && !wish.refused && readBrief(wish)?.garageCars === 2)
+  if (built.hasGarage && isGarage && !isRethought && !isWidened && wishes.every(isAnyGarage)) {
+    draft.note('alreadySo')
+    return true
+  }
   if (hasHouse(scene) && isGarage && !isRethought && !isWidened) return false // it gets one beside it
   if (built.hasStairs && wishes.every(addsStorey)) {
     for (const wish of wishes) markAll(wish)
@@ -100,6 +104,14 @@ export function buildAgain(
   else return false
   return true
 }
+
+/** "Add a garage", and not "another garage" or "a 6 m garage on the left": a house that has one needs no second. */
+const isAnyGarage = ({ where, tokens, doing }: Wish) =>
+  where.length === 0 &&
+  ![...doing, ...tokens].some(({ text, unit }) => unit !== undefined || OTHER_ONE.test(text))
+
+const OTHER_ONE =
+  /^(?:another|second|2nd|extra|more|separate|detached|own|autre|deuxieme|seconde?|plus|separe|independant|[2-9])$/
 
 /** The one that was asked for since stands beside the house. */
 const withoutGarage = ({ mirrored: _, ...brief }: Brief): Brief => ({ ...brief, garage: false })
