@@ -23,8 +23,8 @@ export const RELATIONS = {
     en: 'on the right, down the right, down the right side, to the right, to the right side, to the right hand side, on the right side, on the right hand side, down the right hand side, right side, right of, along the right, along the right side, in the right corner',
   },
   around: {
-    fr: 'autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
-    en: 'around, all around, all the way round, all the way around, all round, round the, round my, round our, round it, surrounding, surround the, surround my, surround our, enclose the',
+    fr: 'autour du pied, autour du tronc, autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
+    en: 'around the base, round the base, around the foot, around the trunk, around, all around, all the way round, all the way around, all round, round the, round my, round our, round it, surrounding, surround the, surround my, surround our, enclose the',
   },
   along: {
     fr: 'le long, le long du grand côté, le long du long côté, sur la longueur, tout le long, en bordure, en limite, en limites, au bord',
@@ -60,8 +60,8 @@ export const RELATIONS = {
     en: 'on each side, each side, on each long side, along each long side, down each side, along each side',
   },
   bothSides: {
-    fr: 'encadrant, flanquant, à chaque bout, à chaque extrémité, des deux côtés, sur les deux côtés, les deux côtés, de part et d’autre',
-    en: 'flanking, framing, at either end, at each end, at both ends, on either side, either side, on both sides, along both sides, both sides',
+    fr: 'encadrant, flanquant, des deux côtés, sur les deux côtés, les deux côtés, de part et d’autre',
+    en: 'flanking, framing, on either side, either side, on both sides, along both sides, both sides',
   },
   near: {
     fr: 'près, à la suite, plus près, tout près, juste à côté, côté, du côté, à côté, à proximité, contre, proche, sous, dessous, en dessous, au pied, accolé, accolée, collé, collée, adossé, adossée, attenant, attenante, face, donnant sur, avec vue sur, à l’ombre',

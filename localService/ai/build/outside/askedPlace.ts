@@ -75,7 +75,7 @@ function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: 
     ...(isSaid(CLOSE) && { isClose: true as const }),
   }
   if (place.except) return null
-  if (between) return { relation: 'between', of: between.flatMap((one) => landmarkRef(one, site)) }
+  if (between) return { relation: 'between', of: endsOf(between, site) }
   if (corner && corner !== 'around' && straight && !place.ofHouse)
     return { relation: 'corner', side: straight, corner }
   if (along || near === 'boundary') return { relation: 'edge', ...(straight && { side: straight }), ...more }
@@ -103,6 +103,16 @@ function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: 
 
 const CLOSE = /^(?:contre|against|adosse|accole|colle|attache|attached)/
 const FACING = /^(?:face|facing|opposite|overlooking)$/
+
+/** "Between the two olive trees" are two of one name. */
+function endsOf([first, second]: readonly [Landmark, Landmark], site: Site): string[] {
+  const isPair = first.thing !== undefined && first.thing === second.thing
+  return isPair
+    ? objectsNamed(first.thing!, site)
+        .slice(0, 2)
+        .map(({ ref }) => ref)
+    : [first, second].flatMap((one) => landmarkRef(one, site))
+}
 
 const landmarkRef = ({ near, thing }: Landmark, site: Site): string[] => {
   const ref = near ?? (thing && objectCalled(thing, site)?.ref)

@@ -66,7 +66,9 @@ export function settled({ noun, place }: Wish, wishes: readonly Wish[], at: numb
   return sides.length > 0 ? { ...rest, except: sides } : place
 }
 
-const LINING = /^(?:line|edge|flank|frame|border|borde[rz]?|plant)$/
+/** "Fill the corner behind the shed with shrubs" too. */
+const LINING =
+  /^(?:line|edge|flank|frame|border|borde[rz]?|plant|fill|remplis|remplir|garnis|garnir|the|le|la|l|coin|corner|space|espace)$/
 
 /** "In the backyard, a fence". */
 export function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {

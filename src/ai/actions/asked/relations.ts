@@ -91,7 +91,7 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
   around: ({ anchors, count }) =>
     anchors.map(({ rect: whole, isTree }) => {
       const rect = isTree ? insetRect(whole, ROUND_TRUNK * rectWidth(whole)) : whole
-      if (count === 1) return [enclosing(rect)]
+      if (count === 1) return [enclosing(rect, isTree ? 0 : 1)]
       const rows = [...acrossLong(rect), ...alongLong(rect)].map((way, k) =>
         spread(rect, way, Math.ceil((count - k) / 4)),
       )
@@ -157,10 +157,10 @@ const isWide = (ring: PlanPoint[]) => {
 }
 
 /** A line round it, and not round the whole plot. */
-const enclosing = (rect: PlanRect): Goal => ({
+const enclosing = (rect: PlanRect, mostOpen: number): Goal => ({
   off: (thing) => {
     const room = [rect[0] - thing[0], rect[1] - thing[1], thing[2] - rect[2], thing[3] - rect[3]]
-    const isOpen = room.filter((side) => side < -1).length > 1 // it may end at the wall of the house
+    const isOpen = room.filter((side) => side < -1).length > mostOpen // it may end at the wall of the house
     return isOpen ? 1 : Math.max(0, Math.max(...room) - NEAR)
   },
   best: () => rectCenter(rect),
@@ -199,7 +199,8 @@ function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
   const isOfHouse = of.length === 0 || of[0] === 'house'
   const rect = anchors[0]?.rect ?? (isOfHouse ? (ground.house ?? middleOf(ground.plot)) : null)
   if (!rect || !side) return LOST
-  const way = ground.ways[side]
+  const front = anchors[0]?.front // a seat has its own
+  const way = front && side === 'front' ? front : front && side === 'back' ? turned(front) : ground.ways[side]
   const aside = corner && ground.ways[corner]
   return {
     off: (thing) =>
@@ -306,6 +307,7 @@ const IN_Y: PlanPoint[] = [
   [0, -1],
   [0, 1],
 ]
+const turned = ([x, y]: PlanPoint): PlanPoint => [0 - x, 0 - y]
 const leftOf = ([x, y]: PlanPoint): PlanPoint => [0 - y, x]
 const rightOf = ([x, y]: PlanPoint): PlanPoint => [y, 0 - x]
 
