@@ -137,6 +137,14 @@ testBuilt([
     actions: [{ type: 'terrace', material: 'beton', size: [4, 3], side: 'back' }],
   },
   {
+    fr: 'Clôture blanche devant, 1 m, et grise derrière, 1,80 m',
+    en: 'White fence in front, 1 m, and grey at the back, 1.8 m',
+    actions: [
+      { type: 'fence', colour: 'blanc', along: 'front', height: 1 },
+      { type: 'fence', colour: 'gris', along: 'back', height: 1.8 },
+    ],
+  },
+  {
     fr: 'Une clôture de 2 m, mais 1 m devant',
     en: 'A 2 m fence, but only 1 m at the front',
     actions: [

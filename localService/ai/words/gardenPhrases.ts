@@ -13,6 +13,11 @@ const FRENCH: readonly Phrase[] = [
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
   [/,? (?:au lieu d(?:e |[’'])(?:être )?|plutôt que |et (?:non )?pas )(?:toute? )?droite?(?!\p{L})/giu, ''], // of a path that is to wind
+  [
+    /(?<!\p{L})entrée (?=(?:en|de) (?:asphalte|bitume|goudron|gravier|enrobé|macadam)(?!\p{L}))/giu,
+    'allée carrossable ',
+  ],
+  [/(?<=(?<!\p{L})(?:deux|trois|2|3|un|mon|mes|nos|le|les) )char(s?)(?!\p{L})/giu, 'voiture$1'], // in Québec
   [/(?<!\p{L})un pied (?=tous les|chaque|par )/giu, 'un '], // of lavender
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
   [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?!\p{L})/iu, 'trop $1'],

@@ -173,8 +173,10 @@ function statementOf(
   })
   const hasGate = has(GATE)
   const isElsewhere = clause.sides.length > 0 || clause.isOthers
-  if (before?.does === 'make' && isElsewhere && measure && !line && !verb && !hasGate) {
-    const look = before.tokens.filter(({ unit }) => unit !== 'm')
+  const isOtherLook = measure !== undefined || (before?.sides.length !== 0 && hasDetail(own)) // "white in front and grey at the back"
+  if (before?.does === 'make' && isElsewhere && isOtherLook && !line && !verb && !hasGate) {
+    const isDescribed = hasDetail(own.filter(({ unit }) => unit !== 'm'))
+    const look = isDescribed ? [] : before.tokens.filter(({ unit }) => unit !== 'm')
     if (before.sides.length === 0) before.sides = sidesBut(sides) // "a 2 m fence, but 1 m in front"
     return make('make', { line: before.line, tokens: [...look, ...own], isLikeBefore: true })
   }
