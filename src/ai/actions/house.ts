@@ -3,18 +3,16 @@
 import { isRecord } from '../../../shared/isRecord'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
-import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
-import { terraceInCorner } from '../house/asked'
-import { sanitizeActionBrief, wishesOf } from '../house/brief'
+import { sanitizeActionBrief } from '../house/brief'
 import { withRoomsOf } from '../house/keptRooms'
 import { houseProgramFromAction } from '../house/program'
-import { unkeptWishes } from '../house/unkept'
+import { planNotes } from '../house/unkept'
 import { runResizeAction } from './resize'
 import type { ActionHandler, ActionRun } from './run'
 import type { AiAction } from './types'
@@ -35,16 +33,7 @@ export const runHouseAction: ActionHandler = (run, asked) => {
   run.report.houses[id] = action
   run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
-  if (action.sides) run.note(groundSidesNote(wanted)) // the planner keeps to the area, not to the sides
-  if (action.terrace === 'corner' && !terraceInCorner(wanted)) run.note(tAiExec('terraceNotInCorner'))
-  const below = (wanted.levels[0]?.rooms ?? []).map(({ usage }) => usage)
-  if (action.bedroomBelow && !below.includes('bedroom')) run.note(tAiExec('noBedroomBelow'))
-  if (action.bathroomBelow && !below.some((usage) => usage === 'shower' || usage === 'bathroom'))
-    run.note(tAiExec('noBathroomBelow'))
-  const { office, ...brief } = wishesOf(action)
-  const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
-  const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, wanted)
-  for (const note of [...(wanted.notes ?? []), ...unkept]) run.note(note)
+  for (const note of planNotes(action, wanted)) run.note(note)
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
@@ -90,13 +79,6 @@ export const runExtrasAction: ActionHandler = (run, action) => {
     const [length, width] = action.size
     runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width }) // looks for room
   })
-}
-
-function groundSidesNote({ levels }: HouseProgram): string | null {
-  const dwelling = (levels[0]?.rooms ?? []).filter(({ usage }) => usage !== 'garage')
-  const bounds = rectsBounds(dwelling.map(({ rect }) => rect))
-  const sides = bounds && [rectWidth(bounds), rectHeight(bounds)].map((side) => formatUiNumber(side, 1))
-  return sides && tAiExec('groundSides', { sides: `${sides.join(' × ')} m` })
 }
 
 export function houseMepOption(value: unknown): { electric: boolean; water: boolean } | null {

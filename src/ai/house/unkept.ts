@@ -1,12 +1,17 @@
 /**
- * What was asked for and the finished plan hasn't. The planner tells what it gives up for lack of space; some
- * wishes it never takes up, such as a pantry where there is no garage.
+ * The one place where what was asked for is compared with the finished plan. The planner tells what it gives up for
+ * lack of space; some wishes it never takes up, such as a pantry where there is no garage.
  */
 
 import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram, HouseShape, ProgramRoom } from '../../arch/house/records'
 import { tArchHouse } from '../../arch/houseTexts'
+import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
+import type { AiAction } from '../actions/types'
+import { terraceInCorner } from './asked'
+import { wishesOf } from './brief'
 import { asFootprint, footprintOf } from './footprint'
 
 /** The planner's own sentences: those that it has said already are not said twice. */
@@ -20,6 +25,32 @@ const ROOMS = [
   note: Parameters<typeof tArchHouse>[0]
   isIt: (room: ProgramRoom) => boolean
 }[]
+
+/** All that is to be told of the plan. */
+export function planNotes(action: AiAction, program: HouseProgram): string[] {
+  const { office, ...brief } = wishesOf(action)
+  const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
+  const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, program)
+  return [...groundNotes(action, program), ...(program.notes ?? []), ...unkept]
+}
+
+function groundNotes({ sides, terrace, bedroomBelow, bathroomBelow }: AiAction, program: HouseProgram) {
+  const below = (program.levels[0]?.rooms ?? []).map(({ usage }) => usage)
+  const hasBathroom = below.some((usage) => usage === 'shower' || usage === 'bathroom')
+  return [
+    ...(sides ? sidesNote(program) : []), // the planner keeps to the area, not to the sides
+    ...(terrace === 'corner' && !terraceInCorner(program) ? [tAiExec('terraceNotInCorner')] : []),
+    ...(bedroomBelow && !below.includes('bedroom') ? [tAiExec('noBedroomBelow')] : []),
+    ...(bathroomBelow && !hasBathroom ? [tAiExec('noBathroomBelow')] : []),
+  ]
+}
+
+function sidesNote({ levels }: HouseProgram): string[] {
+  const dwelling = (levels[0]?.rooms ?? []).filter(({ usage }) => usage !== 'garage')
+  const bounds = rectsBounds(dwelling.map(({ rect }) => rect))
+  const sides = bounds && [rectWidth(bounds), rectHeight(bounds)].map((side) => formatUiNumber(side, 1))
+  return sides ? [tAiExec('groundSides', { sides: `${sides.join(' × ')} m` })] : []
+}
 
 /** With the shape that it has on the ground, where one was asked for. */
 export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[] {
