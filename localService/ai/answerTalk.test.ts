@@ -201,6 +201,12 @@ testSaid([
     en: ['Sing me a song', 'I didn’t understand'],
   },
   {
+    name: 'the light of the evening is seen elsewhere',
+    fr: ['tu peux me la montrer en fin de journée, soleil bas ?', 'mode Présentation'],
+    en: ['can you show it at sunset?', 'Presentation mode'],
+    asked: { context: HOUSE },
+  },
+  {
     name: 'what may go is asked',
     fr: ['il y a trop de trucs, fais du tri', 'Il y a là : 2 oliviers, 1 chêne'],
     en: ['too much stuff in the yard clean it up', 'There are: 2 olive trees, 1 oak'],

@@ -132,7 +132,7 @@ export function showView(
     INDOOR_WORDS.find(said) !== null || findNouns(said).some(({ id }) => id !== 'garage' && ROOMS.has(id))
   if (!seen && !isIndoors) {
     const isUnknown = findNouns(said).length > 0
-    if (!isUnknown) draft.note('viewByHand')
+    if (!isUnknown) draft.note(SEASON_WORDS.find(said) ? 'viewSeason' : 'viewByHand')
     return !isUnknown
   }
   mark(tokens)
