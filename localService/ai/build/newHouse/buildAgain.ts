@@ -41,6 +41,8 @@ export function buildAgain(
   const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"
   if (hasHouse(scene) && (areNamed || !secondThoughtIn(tokens)) && isPaint(wishes)) return false
   if (isOfMissing(wishes, history, language)) return false
+  const isThingSelected = scene.selection.length > 0 && !scene.selection.some(isHome)
+  if (isThingSelected && wishes.every(({ noun, place }) => noun === null && place.isOpposite)) return false // "other side" of the shed
   const complaint = complaintIn(
     tokens.filter(({ isUsed }) => !isUsed), // "if it's ugly we'll go back" is none yet
     wishes,
@@ -116,10 +118,11 @@ const OTHER_ONE =
 /** The one that was asked for since stands beside the house. */
 const withoutGarage = ({ mirrored: _, ...brief }: Brief): Brief => ({ ...brief, garage: false })
 
+const isHome = ({ isHouse, noun }: SceneObject) => isHouse && noun !== 'garage'
+
 /** The application selects what it has just made, and tells what this conversation made. */
 function freshHouse({ selection, made }: Scene): SceneObject | undefined {
   const [selected, ...others] = selection
-  const isHome = ({ isHouse, noun }: SceneObject) => isHouse && noun !== 'garage'
   return selected && others.length === 0 && isHome(selected) ? selected : made.findLast(isHome)
 }
 
