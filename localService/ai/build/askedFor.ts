@@ -65,10 +65,13 @@ const OWNERS = { fr: /^(?:nous|on|j)$/, en: /^(?:we|i|they)$/ }
 const OWNING = /^(?:have|ve|get|got|own|avons|ai|a|possedons)$/
 const ASKING = /^(?:can|could|may|might|envie|besoin)$/
 
-/** "Refais le jardin", "un jardin japonais"; "j’aime voir le jardin" asks for none. */
-function isGardenAsked({ wish }: Asked): boolean {
-  const isDone = wish.doing.some(({ text }) => !/^(?:love|like|adore|aime)$/.test(text))
-  return wish.article !== 'definite' || isDone || STYLE_WORDS.find(wish.tokens) !== null
+/** "Refais le jardin", "un jardin japonais"; neither "j’aime voir le jardin" nor "we are redoing our garden: a hedge". */
+function isGardenAsked({ wish: { article, word, doing, tokens }, all }: Asked): boolean {
+  const isOwn = article === 'definite' || /^(?:le?s?|mes)$/.test(word[0]?.text ?? '')
+  const isListed = all.some(({ noun, refused }) => noun !== 'garden' && isOutdoors(noun) && !refused)
+  if (isOwn && isListed) return false
+  const isDone = doing.some(({ text }) => !/^(?:love|like|adore|aime)$/.test(text))
+  return article !== 'definite' || isDone || STYLE_WORDS.find(tokens) !== null
 }
 
 /** "The plot already has water and electricity". */

@@ -16,7 +16,7 @@ import type { Draft } from '../draft'
 import { hasLostSize, markAlike } from '../sizeWords'
 import { withAsked } from './askedPlace'
 import { objectCalled } from './landmarks'
-import { isOutdoors, makeOutdoors } from './outdoors'
+import { makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, settlePlace } from './settlePlace'
 import { withSharedPlaces } from './sharedPlaces'
 import { withSideMeant } from './sideMeant'
@@ -41,7 +41,7 @@ export function makeOutside(
   surroundings: Surroundings,
 ) {
   const { target, site, gone } = surroundings
-  const garden = gardenAmong(made)
+  const garden = made.find(({ noun }) => noun === 'garden')
   const fields: Record<string, unknown> = {}
   const beside = new Set(all.flatMap(({ place }) => (place.isAny && place.thing ? [place.thing] : [])))
   const placed = withSharedPlaces(
@@ -85,14 +85,6 @@ const isSaidOfGone = ({ noun, article, count, doing, joint }: Wish, gone: readon
   doing.length === 0 &&
   joint === 'mark' &&
   gone.some((one) => one.noun === noun)
-
-/** "We are redoing our garden: a hedge and a bench" asks for no other one. */
-function gardenAmong(made: readonly Wish[]): Wish | undefined {
-  const isListed = made.some(({ noun }) => noun !== 'garden' && isOutdoors(noun))
-  const isOwn = ({ article, word }: Wish) =>
-    article === 'definite' || /^(?:le?s?|mes)$/.test(word[0]?.text ?? '')
-  return made.find((wish) => wish.noun === 'garden' && !(isListed && isOwn(wish)))
-}
 
 /** A deck is always around its pool, and a gate at the front of its fence. */
 function markParts({ parts }: Wish, [first]: readonly Action[]) {
