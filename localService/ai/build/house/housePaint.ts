@@ -181,6 +181,8 @@ const HAS_STOREYS: readonly PaintedPart['part'][] = ['facade', 'windows', 'joine
 const isTrying = (tokens: readonly Token[]) =>
   tokens.some(({ text }, i) => /^(?:looks?|donne|donnerait|rend|rendrait)$/.test(text) && i > 0)
 
+const PAVING = /^(?:dall|slab|flagstone|pav)/
+
 const GARAGE_ROOF = { fr: 'toit du garage à part', en: 'garage roof on its own' }
 const GARAGE_WALLS = { fr: 'façade du garage à part', en: 'garage walls on their own' }
 const GABLE_WALL = { fr: 'pignon à part', en: 'gable wall on its own' }
@@ -247,6 +249,7 @@ const isMasonryAlone = ({ noun, verb, where, refused, tokens }: Wish, { selectio
   where.length === 0 &&
   selection.every(({ isHouse }) => isHouse) &&
   MASONRY.find(tokens) !== null &&
+  !tokens.some(({ text }) => PAVING.test(text)) && // "in stone slabs" is said of a terrace
   unknownWords(tokens).length === 0
 
 const isInRoom = ({ noun, mentions, place, tokens, article, word }: Wish) =>
