@@ -115,7 +115,7 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     line,
     article,
     isNew:
-      line !== null && (article === 'indefinite' || (article === null && (verb === 'make' || !stands(line)))),
+      line !== null && (article === 'indefinite' || !stands(line) || (article === null && verb === 'make')),
     isBeside:
       (stretch.besideLine !== null && line !== stretch.besideLine) ||
       (spokenOf !== null &&
