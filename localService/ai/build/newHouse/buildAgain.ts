@@ -67,7 +67,8 @@ export function buildAgain(
   const isWidened =
     built.hasGarage &&
     wishes.some((wish) => wish.noun === 'garage' && !wish.refused && readBrief(wish)?.garageCars === 2)
-  if (built.hasGarage && isGarage && !isRethought && !isWidened && wishes.every(isAnyGarage)) {
+  const isForGarage = wishes.length > 0 && isGarage && wishes.every(isAnyGarage) // and not for a view
+  if (built.hasGarage && isForGarage && !isRethought && !isWidened) {
     draft.note('alreadySo')
     return true
   }
@@ -81,7 +82,7 @@ export function buildAgain(
   const told = fresh ? briefAsked(fresh) : null
   const standing = old ? (briefAsked(old) ?? briefOf(old)) : null
   const again = briefAgain(tokens, wishes, { history, language, built, told, standing })
-  const isOfRooms = wishes.every(({ noun }) => noun !== null && TAKEN_OUT.has(noun))
+  const isOfRooms = wishes.length > 0 && wishes.every(({ noun }) => noun !== null && TAKEN_OUT.has(noun))
   if (again && fresh && isOfRooms && isAsBefore(again.after, again.before, fresh)) {
     draft.note('alreadySo')
     return true
