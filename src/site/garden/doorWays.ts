@@ -23,6 +23,7 @@ import {
   GATE_ROOM,
   isLevelWay,
   isTilted,
+  MOST_TILT,
   NARROW_WIDTH,
   OFF_THE_WALL,
 } from './wayOut'
@@ -104,19 +105,21 @@ function startsFrom(site: GardenSite, door: GardenDoor, pathWidth: number): Gard
   const { point, foot, outward, width } = door
   if (!foot || lengthXy(subXy(foot, point)) > LANDING_DEPTH + ON_LANDING) return [door]
   const [x, y] = leftXy(outward)
+  const fromWall = Math.max(LANDING_DEPTH, pathWidth + EDGING_ROOM) / 2
   const aside = [1, -1].map((side): GardenDoor => {
-    const edge = pointAhead(point, outward, LANDING_DEPTH / 2, (side * landingWidth(width)) / 2)
+    const edge = pointAhead(point, outward, fromWall, (side * landingWidth(width)) / 2)
     return { ...door, foot: edge, outward: [side * x + 0, side * y + 0] }
   })
-  const beside = aside.filter((start) => !zAt || Math.abs(zAt(...start.foot!) - zAt(...foot)) <= WALKABLE)
+  const level = zAt?.(...pointAhead(point, outward, fromWall)) // before it, a bank may begin
+  const beside = aside.filter((start) => !zAt || Math.abs(zAt(...start.foot!) - level!) <= WALKABLE)
   const farSide = [1, -1].map((side) =>
     pointAhead(foot, outward, OFF_THE_WALL + pathWidth, (side * pathWidth) / 2),
   )
+  const ahead = [foot, averageXy(farSide)]
   const hasRoomAhead =
-    isLevelWay(site, [foot, averageXy(farSide)], WALKABLE) &&
-    farSide.every((p) => parcelDepth(site, ...p) > FENCE_ROOM)
-  if (hasRoomAhead) return [door, ...beside]
-  return pathWidth > NARROW_WIDTH ? beside : [...beside, door] // a narrow one may have room
+    isLevelWay(site, ahead, WALKABLE) && farSide.every((p) => parcelDepth(site, ...p) > FENCE_ROOM)
+  if (!hasRoomAhead && pathWidth > NARROW_WIDTH) return beside // a narrow one may have room
+  return hasRoomAhead && isLevelWay(site, ahead, MOST_TILT) ? [door, ...beside] : [...beside, door]
 }
 
 const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
@@ -128,7 +131,8 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const way =
     garage && hasThreshold(site, garage) && driveFrom(site, garage, width ?? garage.width + DRIVE_MARGIN)
   const isKnown = site.zAt !== null // where the street is; elsewhere a plot is only imagined
-  if (!way || (isKnown && !leadsOut(site, way)) || !leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
+  if (!way || (isKnown && !(leadsOut(site, way) && staysOnPlot(site, way)))) return null
+  if (!leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
   if (!garage.foot) return way
   const [foot, end] = way.points as [PlanPoint, PlanPoint]
   const overlap = Math.min(RAMP_OVERLAP, lengthXy(subXy(foot, garage.point)))
@@ -259,6 +263,18 @@ export function endAtEdge(
 const leadsOut = (site: GardenSite, { points }: DoorWay) =>
   parcelDepth(site, ...points.at(-1)!) < NEAR_EDGE ||
   lengthXy(subXy(points.at(-1)!, points[0]!)) > LONGEST_WALK - NEAR_EDGE
+
+/** Both its sides, up to where it leaves. */
+function staysOnPlot(site: GardenSite, { points, width }: DoorWay): boolean {
+  const [start, end] = points as [PlanPoint, PlanPoint]
+  const dir = normalizeXy(subXy(end, start))
+  const length = lengthXy(subXy(end, start)) - MOST_SLANT * width
+  for (let ahead = 0; ahead < length; ahead += 2 * PROBE) {
+    const sides = [1, -1].map((side) => pointAhead(start, dir, ahead, (side * width) / 2))
+    if (sides.some((p) => parcelDepth(site, ...p) < 0)) return false
+  }
+  return true
+}
 
 /** Also just beyond its end, where the street lies. */
 function leadsOnLevelGround(site: GardenSite, { points }: DoorWay, mostRise: number, step?: number): boolean {

@@ -15,7 +15,7 @@ const STEP = 0.5
 const TILTED = 3
 const AT_CORNER = 12
 /** How much the ground under a path may fall to one side in a quarter of a metre, and more beside a wall. */
-const MOST_TILT = 0.11
+export const MOST_TILT = 0.11
 /** Between a house and a wall; of such a path only the middle has to be level. */
 export const NARROW_WIDTH = 0.9
 /** What people would rather walk than turn once more, and than leave the plot beside or behind the house. */
@@ -72,7 +72,8 @@ export function findWayOut(
     const isInHedge = depthAt(there) < hedgeRoom && depthAt(here) - depthAt(there) < OUTWARD
     const street = isOffPlot(there) ? [pointAhead(there, normalizeXy(subXy(there, here)), BEYOND)] : []
     const isOpen = isOnDrive(there) || (!isInHedge && isFree(there))
-    const isWalkable = isOpen && isLevelWay(site, [here, there, ...street], mostRise)
+    const steepest = isOnDrive(there) ? MOST_TILT : mostRise // no steps lead down into one
+    const isWalkable = isOpen && isLevelWay(site, [here, there, ...street], steepest)
     return isWalkable && (isOffPlot(there) || isLevelAcross(there))
   }
   const isLevelAcross = (p: PlanPoint) =>
