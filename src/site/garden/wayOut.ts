@@ -57,7 +57,7 @@ export function findWayOut(
   hedgeRoom = HEDGE_ROOM,
 ): PlanPoint[] | null {
   const { point, foot = point, outward } = door
-  const first = pointAhead(foot, outward, width / 2 + OFF_THE_WALL)
+  const first = pointAhead(foot, outward, width / 2 + (width > NARROW_WIDTH ? OFF_THE_WALL : ON_EDGE))
   const pointOf = ({ ahead, left }: Place) => pointAhead(first, outward, ahead * STEP, left * STEP)
   const depthAt = (p: PlanPoint) => parcelDepth(site, ...p)
   // the drive covers the end of its ramp, and people step onto it there
