@@ -76,15 +76,22 @@ export function findWayOut(
     const isWalkable = isOpen && isLevelWay(site, [here, there, ...street], steepest)
     return isWalkable && (isOffPlot(there) || isLevelAcross(there))
   }
-  const isLevelAcross = (p: PlanPoint) =>
-    width <= NARROW_WIDTH ||
-    [outward, leftXy(outward)].every((dir) => isLevelWay(site, across(p, dir, width), mostRise))
+  const falls = new Map<string, number[]>() // of the ground to the sides of a place, along each axis
+  const fallsAt = (p: PlanPoint) => {
+    const known =
+      falls.get(String(p)) ??
+      [outward, leftXy(outward)].map((dir) => steepestRise(site, across(p, dir, width)))
+    falls.set(String(p), known)
+    return known
+  }
+  const isLevelAcross = (p: PlanPoint) => width <= NARROW_WIDTH || Math.max(...fallsAt(p)) <= mostRise
   /** Beyond the usual cost of a step; infinite where nobody can take it. */
-  const costOf = (here: PlanPoint, there: PlanPoint) => {
+  const costOf = (here: PlanPoint, there: PlanPoint, direction: number) => {
     if (!canWalk(here, there)) return Infinity
-    const dir = normalizeXy(subXy(there, here))
-    if (isOffPlot(there)) return leavesAtCorner(here, there, dir) ? AT_CORNER : 0
-    return isLevelWay(site, across(there, dir, width), MOST_TILT) ? 0 : TILTED
+    if (isOffPlot(there)) {
+      return leavesAtCorner(here, there, normalizeXy(subXy(there, here))) ? AT_CORNER : 0
+    }
+    return fallsAt(there)[direction % 2]! > MOST_TILT ? TILTED : 0
   }
   const leavesAtCorner = (here: PlanPoint, there: PlanPoint, dir: PlanPoint) =>
     [width / 2 + GATE_ROOM, -width / 2 - GATE_ROOM].some(
@@ -111,7 +118,7 @@ export function findWayOut(
         const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
         const there = pointOf(next)
         const step = nameOf(next)
-        const extra = steps.get(step) ?? costOf(here, there)
+        const extra = steps.get(step) ?? costOf(here, there, direction)
         steps.set(step, extra)
         if (reached.has(step) || extra === Infinity) continue
         const turn = direction === place.direction ? 0 : TURN
@@ -141,10 +148,14 @@ export function isTilted(site: GardenSite, points: PlanLine, width: number): boo
 }
 
 /** Whether the ground rises or falls by no more than `mostRise` from one `step` to the next. */
-export function isLevelWay({ zAt }: GardenSite, points: PlanLine, mostRise: number, step = PROBE): boolean {
-  if (!zAt) return true
+export function isLevelWay(site: GardenSite, points: PlanLine, mostRise: number, step?: number): boolean {
+  return steepestRise(site, points, step) <= mostRise
+}
+
+function steepestRise({ zAt }: GardenSite, points: PlanLine, step = PROBE): number {
+  if (!zAt) return 0
   const heights = resamplePolyline(points, step, false).map(([x, y]) => zAt(x, y))
-  return heights.every((height, k) => k === 0 || Math.abs(height - heights[k - 1]!) <= mostRise)
+  return Math.max(...heights.slice(1).map((height, k) => Math.abs(height - heights[k]!)))
 }
 
 /** Where the way turns, in the order in which one walks. */
