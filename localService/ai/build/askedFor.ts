@@ -54,15 +54,18 @@ export const keepAsked = (draft: Draft, scene: Scene, made: readonly Wish[], all
 const has = (tokens: readonly Token[], words: RegExp) => tokens.some(({ text }) => words.test(text))
 
 /** "We have an electric car", and not "could we have a bench". */
-function isOwned({ wish: { verb, tokens, word }, language }: Asked): boolean {
+function isOwned({ wish: { doing, tokens, word }, language }: Asked): boolean {
   const before = tokens.slice(0, Math.max(0, tokens.indexOf(word[0]!)))
   const owner = before.findIndex(({ text }) => OWNERS[language].test(text))
   return (
-    verb === null && owner >= 0 && has(before.slice(owner + 1, owner + 3), OWNING) && !has(before, ASKING)
+    doing.length === 0 &&
+    owner >= 0 &&
+    has(before.slice(owner + 1, owner + 3), OWNING) &&
+    !has(before, ASKING)
   )
 }
 const OWNERS = { fr: /^(?:nous|on|j)$/, en: /^(?:we|i|they)$/ }
-const OWNING = /^(?:have|ve|get|got|own|avons|ai|a|possedons)$/
+const OWNING = /^(?:have|ve|get|got|own|paid|avons|ai|a|possedons)$/
 const ASKING = /^(?:can|could|may|might|envie|besoin)$/
 
 /** "Refais le jardin", "un jardin japonais"; neither "j’aime voir le jardin" nor "we are redoing our garden: a hedge". */
