@@ -77,16 +77,29 @@ export function polygonCentroid(polygon: readonly Pair[]): PlanPoint {
  * Even-odd rule. Left and bottom edges of a rectangle count as inside, right and top ones as
  * outside, so that a point on the edge between two rooms belongs to one of them only.
  */
-export function pointInPolygon2d(p: Vec2, polygon: readonly Vec2[]): boolean {
-  return isInside(p.x, p.y, polygon, xOf, yOf)
+export function pointInPolygon2d({ x, y }: Vec2, polygon: readonly Vec2[]): boolean {
+  let inside = false
+  let a = polygon[polygon.length - 1]
+  for (const b of polygon) {
+    if (b.y > y !== a!.y > y && x < ((a!.x - b.x) * (y - b.y)) / (a!.y - b.y) + b.x) inside = !inside
+    a = b
+  }
+  return inside
 }
 
 export function pointInPolygonXy([x, y]: Pair, polygon: readonly Pair[]): boolean {
   return isInsideRing(x, y, polygon)
 }
 
+/** Written out once more: the two are asked a million times for one house, and shared accessors take twice as long. */
 export function isInsideRing(x: number, y: number, ring: readonly Pair[]): boolean {
-  return isInside(x, y, ring, firstOf, secondOf)
+  let inside = false
+  let a = ring[ring.length - 1]
+  for (const b of ring) {
+    if (b[1] > y !== a![1] > y && x < ((a![0] - b[0]) * (y - b[1])) / (a![1] - b[1]) + b[0]) inside = !inside
+    a = b
+  }
+  return inside
 }
 
 /** Distance to the outline, from inside as from outside; infinity for an empty polygon. */
@@ -134,28 +147,6 @@ function signedArea<P>(points: readonly P[], x: Coordinate<P>, y: Coordinate<P>)
     ay = by
   }
   return sum / 2
-}
-
-function isInside<P>(
-  px: number,
-  py: number,
-  polygon: readonly P[],
-  x: Coordinate<P>,
-  y: Coordinate<P>,
-): boolean {
-  const last = polygon[polygon.length - 1]
-  if (last === undefined) return false
-  let inside = false
-  let ax = x(last)
-  let ay = y(last)
-  for (const b of polygon) {
-    const bx = x(b)
-    const by = y(b)
-    if (by > py !== ay > py && px < ((ax - bx) * (py - by)) / (ay - by) + bx) inside = !inside
-    ax = bx
-    ay = by
-  }
-  return inside
 }
 
 function distanceSqToSegment(px: number, py: number, ax: number, ay: number, bx: number, by: number): number {

@@ -20,7 +20,22 @@ export function clipWhere(polygon: readonly Vec3[], side: (p: Vec3) => number): 
 
 /** The part over a counter-clockwise triangle of the plan. */
 export function clipToTriangle(polygon: readonly Vec3[], [a, b, c]: readonly [Vec2, Vec2, Vec2]): Vec3[] {
-  let rest = clipWhere(polygon, (p) => turn2d(a, b, p))
-  if (rest.length) rest = clipWhere(rest, (p) => turn2d(b, c, p))
-  return rest.length ? clipWhere(rest, (p) => turn2d(c, a, p)) : rest
+  let rest = clipLeftOf(polygon, a, b)
+  if (rest.length) rest = clipLeftOf(rest, b, c)
+  return rest.length ? clipLeftOf(rest, c, a) : rest
+}
+
+/** As `clipWhere` does it, without asking a function: a platform's earthworks cut a hundred thousand times. */
+function clipLeftOf(polygon: readonly Vec3[], from: Vec2, to: Vec2): Vec3[] {
+  const kept: Vec3[] = []
+  let a = polygon[polygon.length - 1]!
+  let sideA = turn2d(from, to, a)
+  for (const b of polygon) {
+    const sideB = turn2d(from, to, b)
+    if (sideA >= 0 !== sideB >= 0) kept.push(lerpVec3(a, b, sideA / (sideA - sideB)))
+    if (sideB >= 0) kept.push(b)
+    a = b
+    sideA = sideB
+  }
+  return kept
 }

@@ -217,9 +217,10 @@ export function segmentIntersection(a: Vec2, b: Vec2, c: Vec2, d: Vec2): { t: nu
   const wy = c.y - a.y
   const t = (wx * ey - wy * ex) / cross
   const s = (wx * ry - wy * rx) / cross
-  const isOn = (k: number) => k >= -END_SLACK && k <= 1 + END_SLACK
-  return isOn(t) && isOn(s) ? { t, s } : null
+  return isWithin(t) && isWithin(s) ? { t, s } : null
 }
+
+const isWithin = (k: number) => k >= -END_SLACK && k <= 1 + END_SLACK
 
 /** The unit normal to the right of a–b: outward for a counter-clockwise ring. */
 export function rightNormal(a: Vec2, b: Vec2): Vec2 {

@@ -80,8 +80,8 @@ export function boundsMeet(a: Readonly<PlanRect>, b: Readonly<PlanRect>): boolea
   return a[2] >= b[0] && b[2] >= a[0] && a[3] >= b[1] && b[3] >= a[1]
 }
 
-export function boundsHold([x0, y0, x1, y1]: Readonly<PlanRect>, { x, y }: Vec2): boolean {
-  return x >= x0 && x <= x1 && y >= y0 && y <= y1
+export function boundsHold(bounds: Readonly<PlanRect>, { x, y }: Vec2): boolean {
+  return x >= bounds[0] && x <= bounds[2] && y >= bounds[1] && y <= bounds[3]
 }
 
 /** Each point of a closed list with the next one. */
@@ -93,8 +93,8 @@ export function ringSides<P>(ring: readonly P[]): [from: P, to: P][] {
 export function segmentRingCrossings(a: Vec2, b: Vec2, rings: readonly Ring[]): number[] {
   const found: number[] = []
   for (const ring of rings) {
-    for (const [from, to] of ringSides(ring)) {
-      const meeting = segmentIntersection(a, b, from, to)
+    for (let k = 0; k < ring.length; k++) {
+      const meeting = segmentIntersection(a, b, ring[k]!, ring[(k + 1) % ring.length]!)
       if (meeting) found.push(meeting.t)
     }
   }
@@ -115,7 +115,13 @@ export function ringSelfCrosses(ring: Ring): boolean {
 /** Whether the areas or outlines of two rings meet. */
 export function ringsOverlap(a: Ring, b: Ring): boolean {
   if (!boundsMeet(ringBounds(a), ringBounds(b))) return false
-  if (ringSides(a).some(([from, to]) => segmentRingCrossings(from, to, [b]).length > 0)) return true
+  // thousands of places for a house are tried: plain loops take half the time
+  for (let i = 0; i < a.length; i++) {
+    const [from, to] = [a[i]!, a[(i + 1) % a.length]!]
+    for (let k = 0; k < b.length; k++) {
+      if (segmentIntersection(from, to, b[k]!, b[(k + 1) % b.length]!)) return true
+    }
+  }
   return pointInPolygon2d(a[0]!, b) || pointInPolygon2d(b[0]!, a)
 }
 

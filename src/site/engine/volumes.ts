@@ -118,7 +118,9 @@ function earthworks(grid: HeightGrid, faces: readonly ExcavationFace[]) {
   for (const triangle of faces.flatMap(triangulateExcavationFace)) {
     for (const { i, j } of grid.cellsUnder(ringBounds(triangle))) {
       for (const half of [0, 1]) {
-        const [a, b, c] = grid.tri(i, j, half).map((node) => grid.point(node)) as Triangle
+        const ground = grid.tri(i, j, half).map((node) => grid.point(node)) as Triangle
+        if (liesBeside(ground, triangle)) continue
+        const [a, b, c] = ground
         const raised = clipToTriangle(triangle, [a, b, c]).map(({ x, y, z }) => ({
           x,
           y,
@@ -134,6 +136,13 @@ function earthworks(grid: HeightGrid, faces: readonly ExcavationFace[]) {
     }
   }
   return total
+}
+
+/** Whether it lies wholly beyond one side of the other. Most of the ground in the bounds of a narrow triangle does. */
+function liesBeside(triangle: Triangle, [a, b, c]: Triangle): boolean {
+  const turn = Math.sign(turn2d(a, b, c))
+  const isBeyond = (from: Vec3, to: Vec3) => triangle.every((p) => turn * turn2d(from, to, p) < 0)
+  return isBeyond(a, b) || isBeyond(b, c) || isBeyond(c, a)
 }
 
 /** Between a flat polygon and level 0: positive above it when the polygon runs counter-clockwise. */

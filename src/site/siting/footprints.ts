@@ -82,8 +82,11 @@ function placed(outline: readonly PlanPoint[], transform: Mat4): PlanPoint[] {
   })
 }
 
-/** Closer than its outline: around each room and each part outdoors, and before its doors. */
-export function housePartOutlines(model: Model, houseId: string): PlanPoint[][] {
+/**
+ * Closer than its outline: around each room and each part outdoors, and before its doors. At least, it has its parts and
+ * a landing.
+ */
+export function housePartOutlines(model: Model, houseId: string, { atLeast = false } = {}): PlanPoint[][] {
   const { definitionId, transform } = model.instance(houseId)
   const program = readHouseProgram(model, houseId)
   if (!program) return [houseOutline(model, houseId, transform)]
@@ -98,9 +101,8 @@ export function housePartOutlines(model: Model, houseId: string): PlanPoint[][] 
     })
   const rooms = program.levels.flatMap((level) => level.rooms.map(({ rect }) => insetRect(rect, -EAVES)))
   const outlines = [...rooms, ...rectsOf(definitionId)].map(rectPolygon)
-  return [...outlines, ...waysIn.slice(0, 1), ...drives.slice(-1)].map((outline) =>
-    placed(outline, transform),
-  )
+  const forecourts = atLeast ? waysIn.slice(-1) : [...waysIn.slice(0, 1), ...drives.slice(-1)]
+  return [...outlines, ...forecourts].map((outline) => placed(outline, transform))
 }
 
 /** Around all that the user sees, but for the ground and what lies in it. Null in an empty model. */

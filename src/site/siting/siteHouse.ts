@@ -6,7 +6,7 @@ import { snapToGrid } from '../../geometry/plan/planGrid'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { findTerrain } from '../terrain/lookup'
-import { findPlaceBeyond, findPlaceInside } from '../terrain/placeHouse'
+import { findPlaces, type HousePlaces } from '../terrain/placeHouse'
 import type { HousePlace } from '../terrain/plotSearch'
 import { housePartOutlines, listOccupiedFootprints, type OccupiedFootprint } from './footprints'
 
@@ -16,6 +16,7 @@ export interface SitingResult {
   turn?: number // about its origin, counter-clockwise; absent where there is no plot
   outsideParcel: boolean // the parcel had no place left
   existing: OccupiedFootprint[]
+  places?: Iterable<HousePlace> // on a plot: this one, then others, each looked for when it is asked for
 }
 
 export interface SitingOptions {
@@ -41,33 +42,50 @@ export function siteHouseProgram(
   { exclude, extent }: SitingOptions = {},
 ): SitingResult {
   const existing = listOccupiedFootprints(model, exclude)
-  const options = {
+  const partByPart = (options?: { atLeast: boolean }) =>
+    existing.flatMap(({ id, kind, outline }) =>
+      kind === 'house' ? housePartOutlines(model, id!, options) : [outline],
+    )
+  const places = findPlaces(model, {
     obstacles: existing.map(({ outline }) => outline),
-    closeObstacles: () =>
-      existing.flatMap(({ id, kind, outline }) =>
-        kind === 'house' ? housePartOutlines(model, id!) : [outline],
-      ),
-  }
-  const siteAt = ({ origin, turn, isOnPlot }: HousePlace, extras = program.extras): SitingResult => {
-    const isLeftOut = ({ part }: { part: 'pool' | 'terrace' }) => program.extras[part] && !extras[part]
-    const leftOut = OPTIONAL_PARTS.filter(isLeftOut).map(({ name }) => name)
-    return { program: { ...program, origin, extras }, leftOut, turn, outsideParcel: !isOnPlot, existing }
-  }
+    closeObstacles: partByPart,
+    leastObstacles: () => partByPart({ atLeast: true }),
+  })
   let best: HousePlace | null = null
   let kept = program.extras
   for (const extras of lessAndLess(program.extras)) {
-    const place = findPlaceInside(model, { ...program, extras }, options)
+    const place = places?.inside({ ...program, extras }) ?? null
     if (!best || (place && place.cramped < best.cramped)) [best, kept] = [place, extras]
     if (best?.cramped === 0) break
   }
-  best ??= findPlaceBeyond(model, { ...program, extras: kept }, options)
-  if (best) return siteAt(best, kept)
+  const least = { ...program, extras: kept }
+  best ??= places?.squeezedIn(least) ?? places?.beyond(least) ?? null
+  if (places && best) {
+    const isLeftOut = ({ part }: (typeof OPTIONAL_PARTS)[number]) => program.extras[part] && !kept[part]
+    const leftOut = OPTIONAL_PARTS.filter(isLeftOut).map(({ name }) => name)
+    const found = { program: least, leftOut, outsideParcel: false, existing }
+    return { ...sitedAt(found, best), places: placesFrom(best, places, least) }
+  }
   const sited = extent ? { ...program, extras: { ...program.extras, terrace: extent } } : program
   const planned = programWorldRect(sited)
   const isFree = !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, SITING_MARGIN))
   const origin = isFree ? program.origin : findFreeHouseOrigin(sited, existing, SITING_MARGIN)
   const outsideParcel = (findTerrain(model)?.meta.parcels.length ?? 0) > 0
   return { program: isFree ? program : { ...program, origin }, outsideParcel, existing }
+}
+
+export function sitedAt(siting: SitingResult, { origin, turn, isOnPlot }: HousePlace): SitingResult {
+  return { ...siting, program: { ...siting.program, origin }, turn, outsideParcel: !isOnPlot }
+}
+
+/** The others lie inside the plot: where the best reaches beyond it, there is none. */
+function* placesFrom(best: HousePlace, places: HousePlaces, program: HouseProgram): Generator<HousePlace> {
+  const known: HousePlace[] = []
+  for (let next: HousePlace | null = best; next; ) {
+    known.push(next)
+    yield next
+    next = best.beyond > 0 ? null : (places.inside(program, known) ?? places.squeezedIn(program, known))
+  }
 }
 
 function* lessAndLess(extras: ProgramExtras): Generator<ProgramExtras> {

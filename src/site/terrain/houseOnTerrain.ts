@@ -163,7 +163,9 @@ export function plotAreaTest(record: TerrainRecord): ((outline: readonly Vec2[])
   const parcels = record.parcels.map(({ ring }) => ring.map(([x, y]) => ({ x, y })))
   return (outline) =>
     ringSides(outline).every(([a, b]) => {
-      const stops = [0, ...segmentRingCrossings(a, b, parcels), 1]
+      const crossings = segmentRingCrossings(a, b, parcels)
+      if (crossings.length === 0 && isOnPlot(a.x, a.y)) return true
+      const stops = [0, ...crossings, 1]
       return stops.every((stop, k) => {
         const next = stops[k + 1] ?? stop
         if ((next - stop) * distance2d(a, b) < PARCEL_GAP) return true

@@ -51,17 +51,35 @@ export function isOrphanPlatform(model: Model, { kind, houseId }: Excavation): b
   return kind === 'platform' && !(houseId !== undefined && isHouseInstance(model, houseId))
 }
 
-/**
- * Null where the ground is flat enough without, and where no platform fits. `added` is asked for just now, `spared` is
- * ground that others need.
- */
+interface PlannedPlatform {
+  plan: PlatformPlan
+  excavation: PlatformRecord
+}
+
+/** Null where the ground is flat enough without, and where no platform fits. `added` is asked for just now. */
 export function housePlatformExcavation(
   model: Model,
   terrain: Terrain,
   house: HouseOnTerrain,
   added?: PlatformRequest,
-  spared: readonly Vec2[][] = [],
-): { plan: PlatformPlan; excavation: PlatformRecord } | null {
+): PlannedPlatform | null {
+  const planned = planPlatform(model, terrain, house, { added })
+  return planned && { plan: planned.plan, excavation: recordOf(model, house, planned) }
+}
+
+interface Planned {
+  plan: PlatformPlan
+  relief: HeightGrid
+  requests: PlatformRequest[]
+}
+
+/** `spared` is ground that others need. */
+function planPlatform(
+  model: Model,
+  terrain: Terrain,
+  house: HouseOnTerrain,
+  { added, spared = [] }: { added?: PlatformRequest | undefined; spared?: readonly Vec2[][] } = {},
+): Planned | null {
   const relief = currentReliefGrid(model)
   const ground = house.layout.levels[0]
   if (!relief || !ground) return null
@@ -89,10 +107,16 @@ export function housePlatformExcavation(
     parcels: terrain.meta.parcels.map(({ ring }) => ring),
     obstacles,
   })
-  if (!plan || isDoorBlocked(house, relief, plan, obstacles)) return null
-  const { shape, zHouse, warnings } = plan
-  const name = model.def(house.definitionId).name || tAiSite('houseFallback')
-  const excavation: PlatformRecord = {
+  return plan && !isDoorBlocked(house, relief, plan, obstacles) ? { plan, relief, requests } : null
+}
+
+function recordOf(
+  model: Model,
+  { id, definitionId, program }: HouseOnTerrain,
+  { plan: { shape, zHouse, warnings }, relief, requests }: Planned,
+): PlatformRecord {
+  const name = model.def(definitionId).name || tAiSite('houseFallback')
+  return {
     name: tAiSite('platformName', { name: localizeName(name) }),
     ring: ringSides(shape.bottom).flatMap(([p, next]): PlanPoint[] =>
       coincide(p, next) ? [] : [[p.x, p.y]],
@@ -104,14 +128,13 @@ export function housePlatformExcavation(
     stats: excavationStats(relief, shape),
     ...(warnings.length > 0 && { warnings }),
     kind: 'platform',
-    houseId: house.id,
+    houseId: id,
     ...(requests.length > 0 && { requests }),
     materials: {
       wall: accessMaterials(program).steps === 'pierre-calcaire' ? 'pierre' : 'beton',
       ground: 'pelouse',
     },
   }
-  return { plan, excavation }
 }
 
 /**
@@ -139,8 +162,6 @@ function doorstepOf({ layout, toLocal }: HouseOnTerrain, depth = LANDING_DEPTH /
 const isOnPad = ({ pads }: PlatformPlan['shape'], p: Vec2) =>
   pads.some(({ ring }) => pointInPolygon2d(p, ring))
 
-type PlannedPlatform = NonNullable<ReturnType<typeof housePlatformExcavation>>
-
 /** In metres around a house, the best first. */
 const ROOM_FOR_PLATFORM = [2, 1.2, 0.6]
 
@@ -158,33 +179,43 @@ export function platformBetweenNeighbours(
   const isOther = (one: Excavation) =>
     one.kind === 'platform' && !isPlatformOf(one, house.id) && !isOrphanPlatform(model, one)
   const others = excavations.filter(isOther)
-  if (!housePlatformExcavation(model, among(excavations.filter((one) => !isOther(one))), house)) return null
+  if (!planPlatform(model, among(excavations.filter((one) => !isOther(one))), house)) return null
   const bounds = houseProgramBounds(house.program)
   for (const margin of ROOM_FOR_PLATFORM) {
     const room = rectCorners(growRect(bounds, margin)).map(house.toLocal)
     const inWay = others.filter(({ shape }) => ringsOverlap(shape.top, room))
     const kept = excavations.filter((one) => !inWay.includes(one))
-    const walled = inWay.map((one) => givingWay(model, terrain, one, room))
+    const walled = inWay.map((one) => {
+      const planned = givingWay(model, terrain, one, room)
+      return planned && { ...one, shape: planned.plan.shape }
+    })
     if (walled.includes(null)) continue
-    const planned = housePlatformExcavation(model, among([...kept, ...(walled as Excavation[])]), house)
+    const planned = planPlatform(model, among([...kept, ...(walled as Excavation[])]), house)
     if (!planned || !isOnPad(planned.plan.shape, doorstepOf(house, LANDING_DEPTH))) continue
-    const own: Excavation = { id: '', ...planned.excavation }
-    const neighbours = inWay.map((one) => givingWay(model, among([...excavations, own]), one))
-    if (!neighbours.includes(null)) return { ...planned, neighbours: neighbours as Excavation[] }
+    const excavation = recordOf(model, house, planned)
+    const beside = among([...excavations, { id: '', ...excavation }])
+    const neighbours = inWay.map((one) => {
+      const planned = givingWay(model, beside, one)
+      return planned && { id: one.id, ...recordOf(model, planned.house, planned) }
+    })
+    if (!neighbours.includes(null))
+      return { plan: planned.plan, excavation, neighbours: neighbours as Excavation[] }
   }
   return null
 }
 
 /** The platform as it is planned where something else takes the room, if it can stay where it is. */
-function givingWay(model: Model, terrain: Terrain, platform: Excavation, room?: Vec2[]): Excavation | null {
-  const { id, houseId, bottom, shape } = platform
+function givingWay(
+  model: Model,
+  terrain: Terrain,
+  { houseId, bottom, shape }: Excavation,
+  room?: Vec2[],
+): (Planned & { house: HouseOnTerrain }) | null {
   const house = houseId ? houseOnTerrain(model, terrain, houseId) : null
-  const planned = house && housePlatformExcavation(model, terrain, house, undefined, room && [room])
+  const planned = house && planPlatform(model, terrain, house, { spared: room ? [room] : [] })
   const hasDrive = (one: ExcavationShape) => isPlatform(one) && one.pads.some(({ role }) => role === 'allee')
   const isSame = bottom.mode === 'level' && planned?.plan.zHouse === bottom.z
-  return planned && isSame && hasDrive(planned.excavation.shape) === hasDrive(shape)
-    ? { id, ...planned.excavation }
-    : null
+  return planned && isSame && hasDrive(planned.plan.shape) === hasDrive(shape) ? { ...planned, house } : null
 }
 
 /** The house's own, or that of the house in whose place it was built. */

@@ -165,16 +165,36 @@ test('a second house keeps off the embankments of the first, unless the plot is 
 })
 
 test.each([
-  { plot: 48, room: 'finds a place for a platform of its own' },
+  { plot: 46, room: 'finds a place for a platform of its own' },
   { plot: 40, room: 'gets one where the embankment of the first can be a wall' },
 ])('a second house on a steep plot of $plot m $room', ({ plot }) => {
   for (const direction of [0, 1, 2, 3].map((quarter) => (quarter * Math.PI) / 2)) {
     const model = modelWithPlot({ rise: 0.2, direction }, { plot })
-    const seats = [
+    const houses = [
       { area: 110, pool: plot > 40, garage: true, levels: 1 },
       { area: 80, garage: plot > 40, pool: false },
-    ].map((brief) => model.transact('house', () => buildHouseOnSite(model, planHouse(brief)).seat))
-    expect(seats.map((seat) => seat?.platform !== undefined)).toEqual([true, true])
+    ].map((brief) => model.transact('house', () => buildHouseOnSite(model, planHouse(brief))))
+    for (const { seat, unreached } of houses) {
+      expect(seat?.platform).toBeDefined()
+      expect(seat?.overflow).toBeUndefined()
+      expect(unreached).toEqual([])
+    }
+  }
+})
+
+test.each([
+  { rise: 0, plot: 26, fault: 'reaches beyond the plot where one can stand closer to the first' },
+  { rise: 0.2, plot: 28, fault: 'is shut in where one can walk to its door elsewhere' },
+])('no second house $fault', ({ rise, plot }) => {
+  const model = modelWithPlot({ rise }, { plot })
+  const briefs = [
+    { area: 100, garage: true, pool: false, levels: 1 },
+    { area: 60, pool: false, terrace: false },
+  ]
+  for (const brief of briefs) {
+    const { seat, unreached } = model.transact('house', () => buildHouseOnSite(model, planHouse(brief)))
+    expect(seat?.overflow).toBeUndefined()
+    if (rise > 0) expect(unreached).not.toContain('entrance')
   }
 })
 

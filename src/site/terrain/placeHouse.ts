@@ -5,7 +5,15 @@ import type { Model } from '../../model/document/model'
 import { ringBounds } from '../engine/rings'
 import { groundOutlines, type HouseOnTerrain, plotAreaTest } from './houseOnTerrain'
 import { findTerrain, type Terrain } from './lookup'
-import { type HousePlace, largestParcel, type PlaceOptions, PlotSearch, searchedPlaces } from './plotSearch'
+import { type HousePlace, PlotSearch, type SearchOptions } from './plotSearch'
+import { largestParcel, type Plot, type Ring, readPlot, searchedPlaces, withObstacles } from './readPlot'
+
+export interface PlaceOptions {
+  obstacles?: readonly Ring[] // outlines in the model
+  closeObstacles?: () => readonly Ring[] // the same part by part, for a plot without room around them
+  leastObstacles?: () => readonly Ring[] // without what they could spare, before a house reaches beyond the plot
+  turn?: number // of a house that keeps it
+}
 
 /**
  * The programme with the origin where the house fits, turned as it is, and without a lawn plate of its own. Without
@@ -30,33 +38,65 @@ export function findHousePlace(
   program: HouseProgram,
   options: PlaceOptions = {},
 ): HousePlace | null {
-  return findPlaceInside(model, program, options) ?? findPlaceBeyond(model, program, options)
+  const places = findPlaces(model, options)
+  return places?.inside(program) ?? places?.squeezedIn(program) ?? places?.beyond(program) ?? null
 }
 
-export function findPlaceInside(
-  model: Model,
-  program: HouseProgram,
-  options: PlaceOptions = {},
-): HousePlace | null {
-  const place = searchFor(model, program, options)?.inside() ?? null
-  if (place?.cramped === 0 || !options.closeObstacles) return place
-  const obstacles = options.closeObstacles()
-  const closer = searchFor(model, program, { ...options, obstacles })?.inside() ?? null
-  return place && !(closer && closer.cramped < place.cramped) ? place : closer
-}
-
-export function findPlaceBeyond(
-  model: Model,
-  program: HouseProgram,
-  options?: PlaceOptions,
-): HousePlace | null {
-  const search = searchFor(model, program, options)
-  return search?.leastBeyond() ?? search?.anywhere() ?? null
-}
-
-function searchFor(model: Model, program: HouseProgram, options: PlaceOptions = {}): PlotSearch | null {
+/** Null without a plot. */
+export function findPlaces(model: Model, options: PlaceOptions): HousePlaces | null {
   const terrain = findTerrain(model)
-  return terrain?.meta.parcels.length ? new PlotSearch(model, terrain, program, options) : null
+  return terrain?.meta.parcels.length
+    ? new HousePlaces(readPlot(model, terrain, options.obstacles ?? []), options)
+    : null
+}
+
+/** The places that the plot has for new houses, as it was when this was made. */
+export class HousePlaces {
+  private readonly drawn = new Map<() => readonly Ring[], Plot>()
+
+  constructor(
+    private readonly plot: Plot,
+    private readonly options: PlaceOptions,
+  ) {}
+
+  inside(program: HouseProgram, except?: readonly HousePlace[]): HousePlace | null {
+    const { closeObstacles } = this.options
+    const place = this.searchOn(this.plot, program, except).inside()
+    if (place?.cramped === 0 || !closeObstacles) return place
+    const closer = this.searchOn(this.plotWith(closeObstacles), program, except).inside()
+    return place && !(closer && closer.cramped < place.cramped) ? place : closer
+  }
+
+  /** Inside too, for a house that would reach beyond the plot otherwise: closer to what stands there. */
+  squeezedIn(program: HouseProgram, except?: readonly HousePlace[]): HousePlace | null {
+    return this.searchOn(this.leastPlot(), program, except, { isTight: true }).inside()
+  }
+
+  beyond(program: HouseProgram): HousePlace | null {
+    return (
+      this.searchOn(this.leastPlot(), program).leastBeyond() ?? this.searchOn(this.plot, program).anywhere()
+    )
+  }
+
+  private leastPlot(): Plot {
+    return this.plotWith(this.options.leastObstacles)
+  }
+
+  private searchOn(
+    plot: Plot,
+    program: HouseProgram,
+    except?: readonly HousePlace[],
+    options?: SearchOptions,
+  ): PlotSearch {
+    return new PlotSearch(plot, program, { turn: this.options.turn, except, ...options })
+  }
+
+  private plotWith(obstacles: (() => readonly Ring[]) | undefined): Plot {
+    if (!obstacles) return this.plot
+    const plot = this.drawn.get(obstacles) ?? withObstacles(this.plot, obstacles())
+    this.drawn.set(obstacles, plot)
+    return plot
+  }
 }
 
 /** Whether the house, turned as it is, has a place inside the plot when nothing else stands there. */

@@ -78,7 +78,6 @@ export interface SeatResult {
   overflow?: true // reaches beyond the plot
   misplaced?: true // the plot alone would hold it: the house stands badly, or others take the room
   isGarageCutOff?: true // no car can reach it
-  isEntranceCutOff?: true // on foot, unless a path with steps leads there
   platform?: PlatformSeat
 }
 
@@ -201,7 +200,7 @@ function seatOnTerrain(
   setElevation(model, houseId, level - group)
   const pool = housePool(model, house.definitionId)
   if (pool) setElevation(model, pool.id, plan?.poolOffset ?? 0)
-  const { isGarageCutOff, isEntranceCutOff } = joinToGround(model, house, terrain, {
+  const { isGarageCutOff } = joinToGround(model, house, terrain, {
     level,
     plan,
     tnMin,
@@ -217,7 +216,6 @@ function seatOnTerrain(
     ...(overflow && { overflow }),
     ...(overflow && couldStandOnPlot(house, terrain) && { misplaced: true }),
     ...(isGarageCutOff && { isGarageCutOff }),
-    ...(isEntranceCutOff && { isEntranceCutOff }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
 }

@@ -23,6 +23,9 @@ const GUTTER = 0.15
 /** Room for a landing and a few steps; on a small plot they lead down beside the landing. */
 export const WAYS_IN = [2.5, LANDING_DEPTH] as const
 
+/** Nearer to the boundary than this, a corner may stand on it. */
+const INSIDE = 0.1
+
 export interface HousePlan {
   parts: PlanRect[] // disjoint, with terrace and pool
   loops: PlanPoint[][] // around them
@@ -69,10 +72,12 @@ function roadFrom({ point, outward }: OpeningAnchor): PlanPoint[] {
 export class TurnedHouse {
   readonly middle: Vec2
   readonly outlines: Outline[]
+  readonly corners: Outline // of its parts, a little inside
   readonly eaves: Outline[]
   readonly drives: Outline[]
   readonly road: Outline
   readonly waysIn: Outline[]
+  private readonly known = new Map<number, Outline[]>() // by their clearance: each is asked for at every place
   private readonly cos: number
   private readonly sin: number
 
@@ -84,6 +89,7 @@ export class TurnedHouse {
     this.sin = Math.sin(turn)
     const toOutline = (loop: readonly PlanPoint[]) => loop.map(([x, y]) => this.turned({ x, y }))
     this.outlines = plan.loops.map(toOutline)
+    this.corners = this.closeAround(-INSIDE).flat()
     this.eaves = plan.eaves.map(toOutline)
     this.drives = plan.drives.map(toOutline)
     this.road = toOutline(plan.road)
@@ -99,7 +105,14 @@ export class TurnedHouse {
 
   /** Around each part, closer than the rectangle where the house has wings. */
   closeAround(clearance: number): Outline[] {
-    return this.plan.parts.map((part) => rectCorners(growRect(part, clearance)).map((p) => this.turned(p)))
+    let outlines = this.known.get(clearance)
+    if (!outlines) {
+      outlines = this.plan.parts.map((part) =>
+        rectCorners(growRect(part, clearance)).map((p) => this.turned(p)),
+      )
+      this.known.set(clearance, outlines)
+    }
+    return outlines
   }
 
   /** How much of it lies beyond the parcels, in square metres, when its origin is at a point. */

@@ -2,7 +2,7 @@
 
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
-import { normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import type { HouseLayout, HouseProgram } from '../records'
@@ -11,11 +11,10 @@ import {
   type GroundHeight,
   type OnPlot,
   type Outline,
-  pointAhead,
   RAMP_SIDE_MARGIN,
   stripOutline,
 } from './accessPlan'
-import { doorway, exteriorOpeningAnchor, gardenDoorsOf, type OpeningAnchor } from './doors'
+import { doorway, exteriorOpeningAnchor, gardenDoorsOf } from './doors'
 import { groundOfSteps, planGardenDoors } from './gardenDoors'
 import { planEntranceSteps } from './planLanding'
 import { needsGarageRamp, planGarageRamp, type RampPlan } from './planRamp'
@@ -27,7 +26,6 @@ export interface HouseAccessPlan {
   terrace: StepsPlan | null
   gardenDoors: StepsPlan[]
   isGarageCutOff?: true // there is no room for its ramp
-  isEntranceCutOff?: true // nobody gets far from its steps without others
 }
 
 export interface AccessSurroundings {
@@ -103,12 +101,5 @@ export function planHouseAccess(
     terrace,
     gardenDoors: steps,
     ...(isGarageCutOff && { isGarageCutOff }),
-    ...(anchor && canLeaveFrom?.(placeBefore(anchor, entrance)) === false && { isEntranceCutOff: true }),
   }
-}
-
-/** Where one stands who has left the house. */
-function placeBefore({ point, outward }: OpeningAnchor, steps: StepsPlan | null): PlanPoint {
-  if (!steps) return pointAhead(point, outward, 1)
-  return pointAhead(steps.foot, steps.flight?.dir ?? normalizeXy(subXy(steps.foot, point)), 0.5)
 }

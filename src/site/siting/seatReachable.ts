@@ -1,0 +1,72 @@
+/**
+ * A new house is set on the first place from whose front door one can walk to the street. Where its platform and its
+ * steps end, and what they leave of the ways to other houses, shows only once it stands there.
+ */
+import { allOrNothing } from '../../arch/edits/allOrNothing'
+import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { AXIS_Z } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import type { StreetDoor } from '../garden/barredDoors'
+import { canDriveOut, wayToEntrance } from '../garden/doorWays'
+import { settleHouse } from '../garden/ownGround'
+import type { GardenSite } from '../garden/records'
+import { analyzeGardenSite, siteAround } from '../garden/site'
+import type { HousePlace } from '../terrain/plotSearch'
+import type { SeatResult } from '../terrain/seating'
+
+export interface SeatedHouse {
+  place: HousePlace
+  seat: SeatResult | null
+  unreached: StreetDoor[] // from the street
+  shutIn: number // other houses that nobody can walk to
+}
+
+/** In metres. A house on a higher plinth stands badly, if not as badly as one that shuts somebody in. */
+const HIGH_PLINTH = 1.2
+const SHUT_IN = 2
+/** Places that are tried, the first among them, before one with such a fault is taken. */
+const MOST_PLACES = { plinth: 2, shutIn: 5 }
+
+/** Where no place is good, the house comes to the least bad one. */
+export function seatWhereReached(model: Model, houseId: string, places: Iterable<HousePlace>): SeatedHouse {
+  let best: SeatedHouse | undefined
+  let least = Infinity
+  let count = 0
+  for (const place of places) {
+    const isGood = allOrNothing(model, () => {
+      const seated = seatAt(model, houseId, place)
+      const faults = faultsOf(seated)
+      if (faults < least) [best, least] = [seated, faults]
+      return faults === 0
+    })
+    if (best && isGood) return best
+    if (++count >= (least < SHUT_IN ? MOST_PLACES.plinth : MOST_PLACES.shutIn)) break
+  }
+  return seatAt(model, houseId, best!.place)
+}
+
+function seatAt(model: Model, houseId: string, place: HousePlace): SeatedHouse {
+  const [x, y] = place.origin
+  const transform = multiplyMat4(translationXYZ(x, y, 0), rotationMat4(AXIS_Z, place.turn))
+  model.updateInstance(houseId, { transform })
+  const seat = settleHouse(model, houseId)
+  const plot = analyzeGardenSite(model, [houseId])
+  const shutIn = plot.houses.filter((house) => {
+    return house.instId !== houseId && house.entrance && !wayToEntrance(siteAround(plot, house))
+  })
+  return { place, seat, unreached: unreachedDoors(plot), shutIn: shutIn.length }
+}
+
+function faultsOf({ seat, unreached, shutIn }: SeatedHouse): number {
+  const count = shutIn + (unreached.includes('entrance') ? 1 : 0)
+  return SHUT_IN * count + ((seat?.plinth ?? 0) > HIGH_PLINTH ? 1 : 0)
+}
+
+/** Of the house whose garden it is. */
+export function unreachedDoors(site: GardenSite): StreetDoor[] {
+  const { entrance, garage } = site
+  return [
+    ...(entrance && !wayToEntrance(site) ? (['entrance'] as const) : []),
+    ...(garage && !canDriveOut(site, garage) ? (['garage'] as const) : []),
+  ]
+}

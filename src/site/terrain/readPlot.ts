@@ -1,0 +1,119 @@
+/**
+ * The plot as a new house finds it: how far it reaches, what stands there, and what the houses there need around them.
+ * Outlines lie in the terrain's frame.
+ */
+import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
+import { houseProgramBounds } from '../../arch/house/program/programBounds'
+import { allHousesIn } from '../../arch/house/readHouse'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { rectCenter } from '../../geometry/plan/rects'
+import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/polygon'
+import type { Model } from '../../model/document/model'
+import type { HeightGrid } from '../engine/heightGrid'
+import { mainHouseTurn } from '../garden/houseTurn'
+import { rectCorners } from '../platform/rects'
+import { type HouseOnTerrain, houseOnTerrain, plotAreaTest, plotTest } from './houseOnTerrain'
+import { housePlatform, isOrphanPlatform } from './housePlatform'
+import { originOf, ringAreaAbs, type Terrain, terrainHeightGrid } from './lookup'
+import type { TerrainRecord } from './records'
+import { DRIVE_LENGTHS, groundBefore, type Outline, WAYS_IN } from './turnedHouse'
+
+export type Ring = readonly Readonly<PlanPoint>[]
+
+export interface Plot {
+  offset: PlanPoint // of the terrain in the model
+  relief: HeightGrid
+  parcels: PlanPoint[][]
+  largest: PlanPoint[] // of the parcels
+  middles: PlanPoint[] // places on it for the middle of a house, a metre apart, from its own middle outwards
+  turn: number // of the house that stands there
+  isOnPlot: (x: number, y: number) => boolean
+  isAreaOnPlot: (outline: Outline) => boolean
+  buildings: Outline[] // of the neighbours
+  old: Outline[] // buildings of the plot, which may make way
+  obstacles: Outline[] // whatever else may not be built over
+  needed: Outline[] // by other houses: before their doors, and on a slope all round them
+  platforms: Outline[] // of other houses, which can give way a little
+}
+
+const SEARCH_STEP = 1
+
+/** `obstacles` are outlines in the model. */
+export function readPlot(model: Model, terrain: Terrain, obstacles: readonly Ring[]): Plot {
+  const { parcels, buildings, excavations = [] } = terrain.meta
+  const isOnPlot = plotTest(terrain.meta)!
+  const isOwn = ({ ring }: TerrainRecord['buildings'][number]) => isOnPlot(...polygonCentroid(ring))
+  const largest = largestParcel(terrain.meta)
+  const [x, y] = originOf(terrain)
+  const plot = {
+    offset: [x, y] as PlanPoint,
+    relief: terrainHeightGrid(terrain.meta),
+    parcels: parcels.map(({ ring }) => ring),
+    largest,
+    middles: [...searchedPlaces(largest)].filter((middle) => isInsideRing(...middle, largest)),
+    turn: mainHouseTurn(model),
+    isOnPlot,
+    isAreaOnPlot: plotAreaTest(terrain.meta)!,
+    buildings: buildings.filter((building) => !isOwn(building)).map(({ ring }) => toOutline(ring)),
+    old: buildings.filter(isOwn).map(({ ring }) => toOutline(ring)),
+    platforms: excavations
+      .filter((excavation) => excavation.kind === 'platform' && !isOrphanPlatform(model, excavation))
+      .map(({ shape }) => shape.top),
+  }
+  const around = withObstacles({ ...plot, obstacles: [], needed: [] }, obstacles)
+  const staying = allHousesIn(model)
+    .map((id) => houseOnTerrain(model, terrain, id)!)
+    .filter((house) => isAmong(house, around.obstacles))
+  const needed = staying.flatMap((house) => {
+    return [...forecourtsOf(house), ...(housePlatform(model, house.id) ? [levelPlaceOf(house)] : [])]
+  })
+  return { ...around, needed }
+}
+
+/** The same plot, with what stands there drawn otherwise. */
+export function withObstacles(plot: Plot, obstacles: readonly Ring[]): Plot {
+  return { ...plot, obstacles: obstacles.map((ring) => toOutline(ring, plot.offset)) }
+}
+
+const toOutline = (ring: Ring, [dx, dy]: PlanPoint = [0, 0]): Outline =>
+  ring.map(([x, y]) => ({ x: x - dx, y: y - dy }))
+
+function isAmong({ program, toLocal }: HouseOnTerrain, obstacles: readonly Outline[]): boolean {
+  const [room] = program.levels[0]?.rooms ?? []
+  const [x, y] = room ? rectCenter(room.rect) : [0, 0]
+  return obstacles.some((ring) => pointInPolygon2d(toLocal({ x, y }), ring))
+}
+
+/** Where its people step out, and its cars turn in. */
+function forecourtsOf({ layout, toLocal }: HouseOnTerrain): Outline[] {
+  const [ground] = layout.levels
+  const before = (role: 'entrance' | 'garage', length: number) => {
+    const door = ground && exteriorOpeningAnchor(ground, role)
+    return door ? [groundBefore(door, length).map(([x, y]) => toLocal({ x, y }))] : []
+  }
+  return [...before('entrance', WAYS_IN[0]), ...before('garage', DRIVE_LENGTHS[0])]
+}
+
+/** What its platform can't do without. */
+function levelPlaceOf({ program, toLocal }: HouseOnTerrain): Outline {
+  return rectCorners(houseProgramBounds(program)).map(toLocal)
+}
+
+export function largestParcel({ parcels }: TerrainRecord): PlanPoint[] {
+  return parcels.reduce((a, b) => (ringAreaAbs(b.ring) > ringAreaAbs(a.ring) ? b : a)).ring
+}
+
+export function searchedPlaces(ring: PlanPoint[]): Generator<PlanPoint> {
+  return placesAround(polygonCentroid(ring), Math.sqrt(ringAreaAbs(ring)) * 1.2 + 20)
+}
+
+/** On rings around a point, about a metre apart. */
+function* placesAround([x, y]: PlanPoint, farthest: number): Generator<PlanPoint> {
+  for (let radius = 0; radius <= farthest; radius += SEARCH_STEP) {
+    const count = Math.max(1, Math.ceil((2 * Math.PI * radius) / SEARCH_STEP))
+    for (let k = 0; k < count; k++) {
+      const angle = (2 * Math.PI * k) / count
+      yield [x + radius * Math.cos(angle), y + radius * Math.sin(angle)]
+    }
+  }
+}
