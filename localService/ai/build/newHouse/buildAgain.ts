@@ -82,8 +82,11 @@ export function buildAgain(
   const told = fresh ? briefAsked(fresh) : null
   const standing = old ? (briefAsked(old) ?? briefOf(old)) : null
   const again = briefAgain(tokens, wishes, { history, language, built, told, standing })
-  const isOfRooms = wishes.length > 0 && wishes.every(({ noun }) => noun !== null && TAKEN_OUT.has(noun))
-  if (again && fresh && isOfRooms && isAsBefore(again.after, again.before, fresh)) {
+  const isOfRooms =
+    wishes.length > 0 &&
+    wishes.every(({ noun, where }) => noun !== null && TAKEN_OUT.has(noun) && where.length === 0) // "the study towards the garden" may not be so
+  if (again && fresh && isAsBefore(again.after, again.before, fresh)) {
+    if (!isOfRooms) return false
     draft.note('alreadySo')
     return true
   }
