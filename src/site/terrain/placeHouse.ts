@@ -69,17 +69,16 @@ export class HousePlaces {
 
   /** Inside too, for a house that would reach beyond the plot otherwise: closer to what stands there. */
   squeezedIn(program: HouseProgram, except?: readonly HousePlace[]): HousePlace | null {
-    return this.searchOn(this.leastPlot(), program, except, { isTight: true }).inside()
+    return this.options.leastObstacles ? this.searchTightly(program, except).inside() : null
   }
 
   beyond(program: HouseProgram): HousePlace | null {
-    return (
-      this.searchOn(this.leastPlot(), program).leastBeyond() ?? this.searchOn(this.plot, program).anywhere()
-    )
+    return this.searchTightly(program).leastBeyond() ?? this.searchOn(this.plot, program).anywhere()
   }
 
-  private leastPlot(): Plot {
-    return this.plotWith(this.options.leastObstacles)
+  private searchTightly(program: HouseProgram, except?: readonly HousePlace[]): PlotSearch {
+    const { leastObstacles } = this.options
+    return this.searchOn(this.plotWith(leastObstacles), program, except, { isTight: !!leastObstacles })
   }
 
   private searchOn(

@@ -40,8 +40,9 @@ interface Beyond extends Candidate {
 const KEPT_CLEARANCE = 2
 const NEW_CLEARANCE = 3
 const SMALL_CLEARANCE = 1.5
-/** Where it would reach beyond the plot otherwise. */
-const LEAST_CLEARANCE = 0.7
+/** Where it would reach beyond the plot otherwise, and there from outlines that hold the eaves. */
+const LEAST_CLEARANCE = 1
+const TIGHT_CLEARANCE = 0.7
 /** From the embankment of another house: room for a platform. */
 const PLATFORM_CLEARANCE = 1.2
 /** Between the least level places that two houses need. */
@@ -87,6 +88,7 @@ export class PlotSearch {
   private readonly taken: Outline[] // by neighbours and by what may not be built over
   private readonly near: Outline[] // of it, what a house on the plot could touch
   private readonly clearance: number
+  private readonly leastClearance: number
   private readonly houses: TurnedHouse[]
   private readonly except: readonly HousePlace[]
 
@@ -95,7 +97,8 @@ export class PlotSearch {
     program: HouseProgram,
     { isTight = false, turn, except = [] }: SearchOptions = {},
   ) {
-    this.clearance = isTight ? LEAST_CLEARANCE : SMALL_CLEARANCE
+    this.clearance = isTight ? TIGHT_CLEARANCE : SMALL_CLEARANCE
+    this.leastClearance = isTight ? TIGHT_CLEARANCE : LEAST_CLEARANCE
     this.planned = program.origin
     this.except = except
     this.taken = [...plot.buildings, ...plot.obstacles]
@@ -157,13 +160,13 @@ export class PlotSearch {
     for (const place of places.sort((a, b) => a.area - b.area)) {
       if (starts.length === MOST_STARTS) break
       const isOther = starts.every(({ origin }) => isApart(origin, place.origin))
-      if (isOther && this.isFree(place, LEAST_CLEARANCE)) starts.push(place)
+      if (isOther && this.isFree(place, this.leastClearance)) starts.push(place)
     }
     const ends = starts.map((start) => {
       let best = start
       const improve = (origin: PlanPoint) => {
         const next = at(origin)
-        if (next.area >= best.area || !this.isFree(next, LEAST_CLEARANCE)) return false
+        if (next.area >= best.area || !this.isFree(next, this.leastClearance)) return false
         best = next
         return true
       }
