@@ -4,12 +4,7 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
-  [
-    /,? assez large pour (?:mon|ma|notre|un|une|le|la) (?:camion(?:nette)?|fourgon(?:nette)?|remorque|tracteur)(?!\p{L})/giu,
-    ' de 3,5 m de large',
-  ],
   [/\b(?:dalles?|pavés?)[- ]gazon(?!\p{L})/giu, 'pavés'],
-  [/^(?:de la )?place pour (?=(?:\d|deux|trois|quatre) (?:voitures|autos|véhicules))/iu, 'un parking pour '],
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
   [/,? (?:au lieu d(?:e |[’'])(?:être )?|plutôt que |et (?:non )?pas )(?:toute? )?droite?(?!\p{L})/giu, ''], // of a path that is to wind
@@ -20,9 +15,7 @@ const FRENCH: readonly Phrase[] = [
   [/(?<=(?<!\p{L})(?:deux|trois|2|3|un|mon|mes|nos|le|les) )char(s?)(?!\p{L})/giu, 'voiture$1'], // in Québec
   [/(?<!\p{L})un pied (?=tous les|chaque|par )/giu, 'un '], // of lavender
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
-  [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?!\p{L})/iu, 'trop $1'],
   [/(?<!\p{L})est de trop(?!\p{L})/giu, 'doit partir'],
-  [/(?<!\p{L})sont de trop(?!\p{L})/giu, 'doivent partir'],
   // « à 4 ou 5 mètres »
   [
     /(?<![\p{L}\d.,])(?:\d|une?|deux|trois|quatre|cinq|six) ou (?=(?:\d|deux|trois|quatre|cinq|six|sept) ?m(?:[èe]tres?)?(?![\p{L}\d²]))/giu,
@@ -34,20 +27,6 @@ const FRENCH: readonly Phrase[] = [
   [
     /(?<!\p{L})(?:remplac|chang|échang)\p{L}+ (l[ea’'] ?[^.;,]{2,30}?) (?:par|pour|contre) une? (?:autre )?plus (grande?|petite?|large|haute?)(?!\p{L})/giu,
     'rends $1 plus $2',
-  ],
-  [
-    /(?<!\p{L})(deux|trois|quatre|\d) (?:gros |grands |beaux )?(?:pots|bacs) (?:avec (?:des|un) |d[’']|de )(?!fleurs|terre|légumes)(\p{L}+)/giu,
-    '$1 $2 en pot',
-  ],
-  [/,? (?:avec )?(?:assez )?(?:de )?(?:la )?place pour (?=(?:\d|deux|trois) voitures)/giu, ' pour '],
-  [/(?:d[’']où|où) (?:on|je|nous) (?:peut |peux |pouvons )?voi(?:t|s|r|e|ons) (?=l[ea’'] ?)/giu, 'près de '],
-  [
-    /(?<!plus |trop |pas )(?:loin|à l[’']écart) de la maison(?!\p{L})/giu,
-    'le plus loin possible de la maison',
-  ],
-  [
-    /\b((?:une? autre|une? deuxième|une? seconde?|encore une?)(?!\p{L})[^.;,]*),? (?:(?:exactement )?(?:l[ea] même|pareille?|identique|comme)) (?:que |à |au )?(?:l[’']autre|l[ea] premi(?:er|ère))(?!\p{L})/giu,
-    '$1',
   ],
   // of the plot, where every gate stands, and not the hall
   [/\b(portail|portillon)([^.;]{0,40}?) (?:à|de|pour) l[’']entrée(?! de la maison)(?!\p{L})/giu, '$1$2'],
@@ -73,23 +52,10 @@ const FRENCH: readonly Phrase[] = [
     '$1 des fleurs $2',
   ],
   [/\bcoin repas (?:à l[’']ombre|ombragé)(?!\p{L})/giu, 'coin repas extérieur avec un parasol'],
-  // « …, ça nous rappelle les vacances »
-  [/[,;] (?:ça|cela) (?:me|nous) (?:rappelle|ferait|fera)[^.;!?]*/giu, ''],
-  [/\b(?:de )?(?:grosses?|grandes?|larges) (?:pierres|dalles) plates/giu, 'des pas japonais'],
-  [/\b(?:à )?la moitié de (?:la|sa) longueur\b/giu, '2 fois moins long'],
   // « sans trop de travail », « rien qui demande de l'entretien »
   [
     /(?:(?:mais|et) )?(?:sans|pas|rien)(?: [\p{L}’']+){0,5} (?:de |d[’']|l[’'])?(?:entretien|entretenir|travail|boulot|jardinage|désherbage|tonte)(?: à faire)?(?!\p{L})/giu,
     'peu d’entretien',
-  ],
-  // « un coin ombragé pour manger dehors »
-  [
-    /\b(coin|endroit|place) (?:ombragée?|à l[’']ombre) (pour manger dehors)((?: (?:à|pour) \d+(?: personnes)?)?)/giu,
-    '$1 $2$3 avec un parasol',
-  ],
-  [
-    /(?:au bord|près|à côté) de la piscine,? (?:(?:sur|du) )?(?:le |un )?(?:grand|long) côté(?!\p{L})/giu,
-    'le long du grand côté de la piscine',
   ],
   // « y a-t-il la place pour un trampoline ? si oui, mets-le derrière »
   [
@@ -107,7 +73,6 @@ const FRENCH: readonly Phrase[] = [
   ],
   [/(?<!\p{L})quelques (?=m(?:ètres?)?(?!\p{L}))/giu, '3 '],
   [/(?:d[’']un )?quart de tour(?!\p{L})/giu, 'de 90°'],
-  [/(?:d[’']un )?demi[- ]tour(?!\p{L})/giu, 'de 180°'],
 ]
 
 const ENGLISH: readonly Phrase[] = [
@@ -116,21 +81,13 @@ const ENGLISH: readonly Phrase[] = [
     ' 3.5 m wide',
   ],
   [/,? (?:instead of|rather than|(?:and )?not) (?:being |so |dead )?straight\b/gi, ''], // of a path that is to wind
-  [/\b(?:grass|turf) (?:it|that|the area) over\b/gi, 'put grass there instead'],
-  [/\bgrass (?:pavers?|paving|blocks?)\b/gi, 'paving'],
   [
     /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall|of the (?:property|plot|garden|land|yard)\b))/gi,
     '$1 flower $2',
   ],
   [/^(?:some )?(?:room|space) for (?=(?:\d|two|three|four) (?:cars|vehicles)\b)/i, 'parking for '],
-  [/\beverything (?:that[’']s |that is )?outside\b(?! the)/gi, 'everything in the garden'],
   [/\bpost[- ]and[- ]rail\b/gi, 'wooden'],
   [/^(?:no,? )?not (?:so|that|as|quite so) (close|near|far)\b/i, 'too $1'],
-  // "3 or 4 metres"
-  [
-    /(?<![\w.,])(?:\d|one|two|three|four|five|six) or (?=(?:\d|two|three|four|five|six|seven) ?(?:m|met(?:re|er)s?|feet|ft)\b)/gi,
-    '',
-  ],
   [
     /\b(hedges?|hedging|fences?|fencing) (?:everywhere else|elsewhere|(?:for|on|along) the rest)\b/gi,
     '$1 on the other sides',
@@ -139,10 +96,6 @@ const ENGLISH: readonly Phrase[] = [
   [
     /\b(?:swap|replace|change|exchange) ((?:the|my|our) [^.;,]{2,30}?) (?:for|with|by) an? (bigger|larger|smaller|taller|wider|longer) (?:one|version)\b/gi,
     'make $1 $2',
-  ],
-  [
-    /\b(two|three|four|\d) (?:big |large |nice )?(?:pots|planters) (?:with|of) (?:some |an? )?(?!flowers|soil|veg|herbs)(?=\w+)/gi,
-    '$1 potted ',
   ],
   [/,? (?:with )?(?:enough )?(?:room|space) for (?=(?:\d|two|three) cars\b)/gi, ' for '],
   [
@@ -157,11 +110,6 @@ const ENGLISH: readonly Phrase[] = [
   [
     /\bfloor (?:area|space) (?=(?:of|in) (?!(?:(?:the|my|our|this) )?(?:whole )?(?:house|home|building)\b))/gi,
     'area ',
-  ],
-  // "my neighbours have a pergola, I want one too"
-  [
-    /^[^.;!?]*?\b(?:has|have|had|got) (an? [^.;,!?]+)[.;,!]+ *(?:and )?(?:i|we)(?:[’']d| would)? (?:want|like|love|need) one(?: too| as well| also)?\b/i,
-    'add $1',
   ],
   // "some loungers by the pool, four of them"
   [/\b(?:some|a few) ([^.;,]+), (?:like |say |maybe )?(\w+) of them\b/gi, '$2 $1'],
@@ -190,18 +138,12 @@ const ENGLISH: readonly Phrase[] = [
     /\b(?<!stepping |paving )(?:some )?(?:(?:big|large|flat|wide) ){0,2}(?:stones|slabs)\b(?= (?:ac+ross|over|through|from|to|leading))/gi,
     'stepping stones',
   ],
-  [/\b(further|farther) (?:down|up) the (?:garden|yard)\b/gi, '$1 to the back'],
-  [/\b(?:a )?couple (?:of )?(?=(?:met|m\b|feet|ft|yards))/gi, '2 '],
-  [/\b(?:a )?few (?=(?:met|m\b|feet|ft|yards))/gi, '3 '],
   [/\b(half|twice) the length\b/gi, '$1 as long'],
-  [/\b(half|twice) the width\b/gi, '$1 as wide'],
-  [/\b(half|twice) the height\b/gi, '$1 as high'],
   // "nothing that needs lots of looking after", "not too much work"
   [
     /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening)\b/gi,
     'low maintenance',
   ],
-  [/\b(?:easy to (?:look after|keep|care for)|easy[- ]care)\b/gi, 'low maintenance'],
   // "somewhere shady to eat outside for 8 people"
   [
     /\b(some\w*|place|spot) (?:shady|in the shade|shaded) to (eat (?:outside|outdoors))((?: for \d+(?: people)?)?)/gi,
@@ -216,17 +158,11 @@ const ENGLISH: readonly Phrase[] = [
     /^.*?\b(?:room|space) (?:for|to (?:put|have|fit)) (an? [^?]+?) ?\? *(?:and )?(?:if so|if yes|if there is|in that case),? (?:please |can you |you can )?(?:put|stick|add|place|plant|build|pop|install) (?:one|it)\b/i,
     'add $1',
   ],
-  [
-    /\btrees\b([^.;]*?),? (?:that|which) (?:keep|don[’']t lose|hold) their leaves(?: (?:in|all|over|through) (?:the )?(?:winter|year)(?: round)?)?/gi,
-    'evergreen trees$1',
-  ],
   // "something to block the view from next door, they can see right in"
   [
     /^(?=.*(?:neighbou?r|next door|overlook|passers|people walking))(?=.*(?:something|anything|a way|somehow) )(?=.*(?:hid|block|screen|stop|see |seen|private|privacy))(?:.*?( on the (?:left|right)| at the back))?.*$/i,
     'some privacy$1',
   ],
-  [/\b(?:a )?quarter(?: of a)? turn\b/gi, '90°'],
-  [/\b(?:a )?half(?: a)? turn\b/gi, '180°'],
 ]
 
 /** "For the bikes and the mower": what a shed is to hold is not asked for. */
