@@ -47,21 +47,14 @@ export const runPathAction: GardenHandler = (context, site, action) => {
   const from = readGardenText(action.from)
   const shaped = (line: PlanPoint[], wide: number) =>
     action.curved === true ? openCurve(context, site, line, wide) : line
-  if (points) {
-    const line = shaped(points, width ?? ENTRANCE_WIDTH)
-    addGardenPath(context, site, line, width ?? ENTRANCE_WIDTH, material ?? 'gravier', 'other', name)
-  } else if (from) {
-    const route = routeBetween(site, resolveGardenAnchors(site, from, context.resolve), to, context)
-    if (!route) throw new Error(tAiGarden('noPathRoute'))
-    addGardenPath(
-      context,
-      site,
-      shaped(route, width ?? PATH_WIDTH),
-      width ?? PATH_WIDTH,
-      material ?? 'gravier',
-      'other',
-      name,
-    )
+  const layOther = (line: PlanPoint[] | null, wide: number) => {
+    if (!line) throw new Error(tAiGarden('noPathRoute'))
+    addGardenPath(context, site, shaped(line, wide), wide, material ?? 'gravier', 'other', name)
+  }
+  if (points) layOther(points, width ?? ENTRANCE_WIDTH)
+  else if (from) {
+    const start = resolveGardenAnchors(site, from, context.resolve)
+    layOther(routeBetween(site, start, to, context), width ?? PATH_WIDTH)
   } else if (to === 'entrance' || to === 'house') {
     const way = wayToEntrance(site, width)
     if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
@@ -87,17 +80,7 @@ export const runPathAction: GardenHandler = (context, site, action) => {
     const drive = wayToCarport(context, site, to, width)
     if (drive)
       return addGardenPath(context, site, drive, width ?? DRIVE_WIDTH, material ?? 'gravier', 'garage', name)
-    const route = routeTo(context, site, to)
-    if (!route) throw new Error(tAiGarden('noPathRoute'))
-    addGardenPath(
-      context,
-      site,
-      shaped(route, width ?? PATH_WIDTH),
-      width ?? PATH_WIDTH,
-      material ?? 'gravier',
-      'other',
-      name,
-    )
+    layOther(routeTo(context, site, to), width ?? PATH_WIDTH)
   }
 }
 
