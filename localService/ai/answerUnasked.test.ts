@@ -109,6 +109,48 @@ const CASES = [
     context: GARDEN,
     types: ['object'],
   },
+  {
+    name: 'a house for animals is none, and has no fence of its own',
+    fr: 'Mettre une petite maison pour les poules au fond du jardin, avec grillage',
+    en: 'A little house for the chickens with a fence',
+    context: GARDEN,
+    types: [],
+  },
+  {
+    name: 'a house for bikes is a shed',
+    fr: 'Une petite maison pour ranger nos vélos',
+    en: 'A little house to keep our bikes in',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'a house whose place is still to be chosen is not built for what can’t be had',
+    fr: 'Un terrain de tennis d’abord, je déciderai ensuite où va la maison',
+    en: 'Put a tennis court down first, then I shall decide where the house goes',
+    context: EMPTY,
+    types: [],
+  },
+  {
+    name: 'a pool that has to go is not built again',
+    fr: 'Qui a mis une piscine ici ? Je n’ai rien demandé. À dégager.',
+    en: 'There’s a pool I never asked for, get rid of it please',
+    context: GARDEN,
+    types: ['delete'],
+  },
+  {
+    name: 'an outdoor shower that can’t be had takes no pipes',
+    fr: 'Une douche dehors avec de l’eau chaude',
+    en: 'Outdoor shower with hot and cold water',
+    context: HOUSE,
+    types: [],
+  },
+  {
+    name: 'what a carport stands opposite to is not built',
+    fr: 'Carport pour deux voitures, 6 x 5,5 m, accolé à la maison du côté opposé au garage',
+    en: 'A carport on the side opposite the garage',
+    context: HOUSE,
+    types: ['object'],
+  },
 ]
 
 for (const { name, context, types, ...said } of CASES)

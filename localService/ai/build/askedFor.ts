@@ -6,13 +6,13 @@ import type { Language } from '../../../shared/language'
 import { markAll } from '../language/details'
 import { articleBefore, findNouns, isPlural } from '../language/nouns'
 import type { Token } from '../language/tokens'
-import type { Wish } from '../language/wishes'
+import { comesInstead, type Wish } from '../language/wishes'
 import { capitalized } from '../names'
 import type { Scene } from '../scene/scene'
 import { isIn } from '../words/nouns'
 import { OBJECTS, SERVICES } from '../words/objects'
 import type { Draft } from './draft'
-import { isCalled, whatIsMeant } from './find'
+import { isCalled, takesOff, whatIsMeant } from './find'
 import { isOutdoors } from './outside/outdoors'
 import { STYLE_WORDS } from './outside/wholeGarden'
 
@@ -26,7 +26,7 @@ interface Asked {
 interface Evidence {
   needs: (asked: Asked, draft: Draft) => boolean // whether this kind of wish needs it
   isSaid: (asked: Asked) => boolean
-  note: 'there' | null // what the answer says without it; nothing where nothing was wished for
+  note: 'there' | 'aside' | null // what the answer says without it; nothing where nothing was wished for
 }
 
 const EVIDENCE: readonly Evidence[] = [
@@ -38,7 +38,14 @@ const EVIDENCE: readonly Evidence[] = [
   }, // "no more trees"
   { needs: ({ wish }) => wish.noun === 'garden', isSaid: isGardenAsked, note: null },
   { needs: ({ wish }) => isIn(SERVICES, wish.noun), isSaid: isNotConnected, note: null },
+  {
+    needs: ({ wish: { noun, joint } }) => isIn(SERVICES, noun) || (joint === 'with' && noun === 'fence'),
+    isSaid: (asked) => !isOfMissing(asked),
+    note: 'aside',
+  },
+  { needs: isThere, isSaid: (asked) => !givesWay(asked), note: null },
   { needs: standsAlready, isSaid: isAnotherAsked, note: 'there' },
+  { needs: ({ wish }) => wish.noun === 'garage', isSaid: ({ wish }) => !isLandmark(wish), note: null },
 ]
 
 /** The wishes for something new that are asked for; the others are told as what they are. */
@@ -46,8 +53,10 @@ export const keepAsked = (draft: Draft, scene: Scene, made: readonly Wish[], all
   made.filter((wish) => {
     const asked = { wish, all, scene, language: draft.language }
     const missing = EVIDENCE.find(({ needs, isSaid }) => needs(asked, draft) && !isSaid(asked))
-    if (missing?.note) draft.note(missing.note, { what: capitalized(whatIsMeant(wish, draft.language)) })
-    if (missing) markAll(wish)
+    if (missing?.note === 'there')
+      draft.note('there', { what: capitalized(whatIsMeant(wish, draft.language)) })
+    if (missing?.note === 'aside') for (const token of wish.word) token.isLeft = true
+    else if (missing) markAll(wish)
     return !missing
   })
 
@@ -81,6 +90,30 @@ function isGardenAsked({ wish: { article, word, doing, tokens }, all }: Asked): 
 function isNotConnected({ all }: Asked): boolean {
   return !all.some(({ noun, tokens }) => isIn(SERVICES, noun) && has(tokens, /^(?:deja|already)$/))
 }
+
+function isThere({ wish: { noun }, scene }: Asked): boolean {
+  return noun !== null && isOutdoors(noun) && scene.objects.some((one) => isCalled(one, noun))
+}
+
+/** "Who put a pool here? Get rid of it", "a pool, what were we thinking. Could it be a pond instead?" */
+function givesWay({ wish, all }: Asked): boolean {
+  const isTold = wish.verb === null || has(wish.tokens, /^(?:who|qui)$/)
+  return isTold && all.slice(all.indexOf(wish) + 1).some(isOfItsEnd)
+}
+
+const isOfItsEnd = (wish: Wish) =>
+  (wish.noun === null &&
+    takesOff(wish) &&
+    !has(wish.tokens, /^(?:ones?|1|old|celles?|celui|ancien\w*|vie\w+)$/)) ||
+  (has(wish.tokens, /^it$/) && wish.tokens.some(comesInstead))
+
+/** "An outdoor shower with hot water", "a hen house with wire netting": not without the thing that they are for. */
+const isOfMissing = ({ wish, all }: Asked) =>
+  ['equipment', 'animals'].includes(all.slice(0, all.indexOf(wish)).findLast(({ noun }) => noun)?.noun ?? '')
+
+/** "On the side opposite to the garage". */
+const isLandmark = ({ tokens, word }: Wish) =>
+  /^(?:au|aux)$/.test(tokens[tokens.indexOf(word[0]!) - 1]?.text ?? '')
 
 function standsAlready({ wish: { noun, joint }, scene }: Asked, draft: Draft): boolean {
   const isThing = isIn(OBJECTS, noun) || noun === 'pool' || noun === 'vegetables' || noun === 'hedge'

@@ -1,4 +1,5 @@
 /** "The north boundary", "côté est", "dans le coin nord-ouest": which side of the plot that is depends on its front. */
+import { takeVerb } from './takeVerb'
 import type { Token } from './tokens'
 
 export type CompassPoint = 'north' | 'south' | 'east' | 'west'
@@ -49,7 +50,7 @@ export function withSides(
   tokens: readonly Token[],
   sideTowards: (point: CompassPoint) => StraightSide,
 ): Token[] {
-  if (tokens.some(({ text }) => OF_HOUSE.test(text))) return [...tokens]
+  if (tokens.some(({ text }) => OF_HOUSE.test(text)) && !tokens.some(isOfLine)) return [...tokens]
   const parts = tokens.flatMap((token): Token[] => {
     const [, first, second] = DIAGONAL.exec(token.text) ?? []
     if (!first || !second) return [token]
@@ -62,7 +63,8 @@ export function withSides(
     const isPoint = (at: number) => POINTS.has(parts[at]?.text ?? '')
     const before = parts[isPoint(i - 1) ? i - 2 : i - 1]?.text ?? ''
     const after = parts[isPoint(i + 1) ? i + 2 : i + 1]?.text ?? ''
-    if (token.text === 'est' && !CORNER.test(before) && /^\p{L}/u.test(after)) return token // "la haie est basse"
+    const isVerb = !CORNER.test(before) && /^\p{L}/u.test(after) && !isOfLine(token, i, parts)
+    if (token.text === 'est' && isVerb) return token // "la haie est basse"
     const side = sideTowards(point)
     if (BORD.test(before)) token.text = before === 'cote' ? BESIDE_COTE[side] : FRENCH[side]
     else if (EDGE.test(after) || (before === 'the' && /^(?:1|ones)$/.test(after))) token.text = side
@@ -77,6 +79,14 @@ export function withSides(
       token.text = ONE_AT[side]
     return token
   })
+}
+
+/** "Replace the north hedge by a wall", "remplace la haie est par un mur". */
+function isOfLine({ text }: Token, i: number, all: readonly Token[]): boolean {
+  if (!POINTS.has(text)) return false
+  const isLine = /^(?:haie|cloture)$/.test(all[i - 1]?.text ?? '')
+  if (text === 'est') return isLine && takeVerb(all.slice(Math.max(i - 3, 0), i - 2)).said !== null
+  return isLine || /^(?:hedge|fence)$/.test(all[i + 1]?.text ?? '')
 }
 
 /** "Six firs to the north", "terrasse plein sud", where the house is yet to come; left, behind and so on in their place. */

@@ -4,6 +4,15 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  // « une petite maison pour ranger nos vélos », « une maison pour nos poules »
+  [
+    /(?<!\p{L})maison (?:pour|à) (?=(?:ranger |mettre |garer |stocker )?(?:les |mes |nos |le |la |mon |ma |notre )?(?:outils?|vélos?|tondeuses?|bûches|poubelles|jouets)(?!\p{L}))/giu,
+    'cabane pour ',
+  ],
+  [
+    /(?<!\p{L})(maison pour) (?:mes|nos|mon|ma|notre) (?=\p{L}+(?!\p{L}| et (?:moi|nous)(?!\p{L})))/giu,
+    '$1 les ',
+  ],
   [/\b(?:dalles?|pavés?)[- ]gazon(?!\p{L})/giu, 'pavés'],
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
@@ -76,6 +85,11 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  // "a little house to keep our bikes in"
+  [
+    /\b(?:house|home) (?:for|to (?:keep|store|put)) (?=(?:the |my |our )?(?:garden )?(?:tools?|bikes?|bicycles?|(?:lawn ?)?mower|logs|bins|toys|dolls)\b)/gi,
+    'hut for ',
+  ],
   [
     /,? (?:wide|big) enough for (?:my|our|a|the) (?:truck|van|pick-?up|lorry|trailer|tractor)\b/gi,
     ' 3.5 m wide',

@@ -1,6 +1,13 @@
 /** Ready-made objects, doors and windows, and services. Each row's first phrase is the name that answers use. */
 import type { WordTable } from '../language/lexicon'
 
+/** "Une petite maison pour les poules", "a house for the hedgehogs": none of them is for people. */
+const each = (homes: string, inhabitants: string) =>
+  homes
+    .split(', ')
+    .flatMap((home) => inhabitants.split(', ').map((one) => `${home} ${one}`))
+    .join(', ')
+
 export const OBJECTS = {
   pergola: {
     fr: 'pergola, tonnelle, kiosque de jardin, gloriette, kiosque, coin couvert, espace couvert, abri de terrasse, endroit couvert',
@@ -11,8 +18,8 @@ export const OBJECTS = {
     en: 'carport, car port, car shelter, shelter for the car, shelter for car, covered parking',
   },
   shed: {
-    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur',
-    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep',
+    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur, petite maison pour enfants, petite maison pour petits, maison de poupée, maison de jeu',
+    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep, little house for kids, little house for children, small house for kids, small house for children, play house, doll house, dolls house',
   },
   lounger: {
     fr: 'bain de soleil, transat, chaise longue, chilienne, chaise de plage',
@@ -134,16 +141,27 @@ export const MISSING = {
     en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame, basket hoop, soccer goal, bocce court, zip wire',
   },
   equipment: {
-    fr: 'composteur, bac à compost, compost, douche extérieure, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza, balancelle, corde à linge, sèche-linge, vigne, clématite, chèvrefeuille, rosier grimpant, sculpture, drapeau, antenne, parabole, interphone, tas de bois, corde de bois, rond de feu, feu de camp',
-    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, vine, grapevine, clematis, honeysuckle, log pile, wood pile, campfire, somewhere to hang, place to hang',
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche dehors, douche dans le jardin, douche au jardin, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza, balancelle, corde à linge, sèche-linge, vigne, clématite, chèvrefeuille, rosier grimpant, sculpture, drapeau, antenne, parabole, interphone, tas de bois, corde de bois, rond de feu, feu de camp',
+    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, shower outside, shower outdoors, shower in the garden, garden shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, vine, grapevine, clematis, honeysuckle, log pile, wood pile, campfire, somewhere to hang, place to hang',
   },
   vehicle: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur',
     en: 'motorhome, camper van, campervan, camper, caravan, van, motorbike, motorcycle, bike, bicycle, boat, trailer, tractor',
   },
   animals: {
-    fr: 'niche, poulailler, bain d’oiseaux, bain pour oiseaux, mangeoire, mangeoire à oiseaux, nichoir, clapier, ruche, chien, chat, enclos, parc à chien, abri pour chevaux, poules',
-    en: 'dog house, kennel, chicken coop, hen coop, hen run, coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, hive, dog, cat, dog run, chook pen, chicken pen, hives, pen for the dog, paddock',
+    fr:
+      'niche, poulailler, bain d’oiseaux, bain pour oiseaux, mangeoire, mangeoire à oiseaux, nichoir, clapier, ruche, chien, chat, enclos, parc à chien, abri pour chevaux, poules, ' +
+      each(
+        'maison pour, maison à, maison de, maison des',
+        'poules, poulets, canards, oies, lapins, chien, chat, oiseaux, hérissons, tortues, chèvres, moutons, cochons, abeilles, insectes, animaux',
+      ),
+    en:
+      'dog house, kennel, chicken coop, hen coop, hen run, coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, hive, dog, cat, dog run, chook pen, chicken pen, hives, pen for the dog, paddock, ' +
+      each(
+        'house for, home for',
+        'chickens, hens, chooks, ducks, geese, rabbits, dog, cat, birds, hedgehogs, tortoises, goats, sheep, pigs, bees, insects, animals, guinea pigs',
+      ) +
+      ', chicken house, duck house, goat house, rabbit house, hedgehog house, cat house',
   },
   furniture: {
     fr: 'meubles, canapé, fauteuil, lit, armoire, mobilier, table basse, table à manger, table de cuisine, table de salle à manger, table de chevet, télé, télévision, bibliothèque, étagère, commode, îlot, îlot central, frigo, baignoire, lavabo, évier, tapis, rideau, tabouret, tabouret de bar, plan de travail',

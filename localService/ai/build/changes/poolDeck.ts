@@ -16,7 +16,9 @@ export function layPoolDeck(draft: Draft, { objects, selection, site }: Scene, w
   const { noun, place } = wish
   const isAround = (noun === 'terrace' || noun === null) && place.near === 'pool' && place.isRound === true
   const isWithIt =
-    selection[0]?.noun === 'pool' && wish.joint === 'with' && wish.word.some(({ text }) => text === 'deck')
+    selection[0]?.noun === 'pool' &&
+    (wish.joint === 'with' || wish.article === 'definite') &&
+    wish.word.some(({ text }) => text === 'deck')
   const pool = objects.findLast((object) => object.noun === 'pool')
   if (!(isAround || isWithIt || noun === 'poolDeck') || takesOff(wish)) return false
   if (!pool && site.pools.length > 0 && noun !== 'terrace') {

@@ -27,7 +27,9 @@ const STANDING =
 function isNotForNow({ noun, article, doing, tokens }: Wish, at: number, all: readonly Wish[]): boolean {
   if (!isIn(HOUSES, noun) || article !== 'definite') return false
   const said = [...(all[at - 1]?.tokens.slice(-1) ?? []), ...doing, ...tokens]
-  const isTold = unknownWords([...doing, ...tokens]).length > 0 && all.some((other) => isOutdoors(other.noun)) // "we sold our house, start with an oak"
+  const isTold =
+    unknownWords([...doing, ...tokens]).length > 0 &&
+    all.some(({ noun }) => isOutdoors(noun) || isIn(MISSING_OUTSIDE, noun)) // "we sold our house, start with an oak"
   const isYear = ({ value = 0, unit }: Token) => !unit && value > 2000 && value < 2100
   return (
     isTold ||
@@ -35,6 +37,7 @@ function isNotForNow({ noun, article, doing, tokens }: Wish, at: number, all: re
     all.some((other) => FOR_NOW.find(other.tokens) !== null)
   )
 }
+const MISSING_OUTSIDE = { play: 1, pond: 1, greenhouse: 1, animals: 1, equipment: 1, solar: 1 }
 const LATER = /^(?:avant|apres|ensuite|before|until|till|after|afterwards)$/
 const FOR_NOW = new Lexicon({
   now: {

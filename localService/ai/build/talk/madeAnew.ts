@@ -120,7 +120,7 @@ export function makeAnew(next: Next): Continued | null {
       return null // "l’autre forme plutôt"
     const meant = wanted(tokens, wishes)
     const [old, next] = isNamed
-      ? thoughtAgain(before, wish)
+      ? thoughtAgain(before, wish, scene)
       : [before.at(-1)!, changed(before.at(-1)!, meant, elsewhere)]
     const made = old ? madeBy(old, scene) : []
     if (!next || made.length === 0) return null
@@ -201,20 +201,30 @@ const isMade = ({ noun, refused, verb }: Wish) =>
   (isOutdoors(noun) || noun === 'garage') && !refused && (verb === null || verb === 'make')
 
 /** What is taken back, and what comes instead: only something alike. */
-function thoughtAgain(before: readonly Wish[], wish: Wish): [Wish, Wish] | [] {
+function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): [Wish, Wish] | [] {
   const owner = before.findLast(
     ({ noun, parts }) =>
       parts.some((part) => part.noun === wish.noun) || (noun === 'table' && wish.noun === 'chair'),
   )
   if (owner) return [owner, { ...owner, parts: [wish] }] // "make it four chairs"
-  const isOwn = wish.article === 'definite' // "the bench in blue instead" is no other shed
+  const isThere = objects.some((object) => isCalled(object, wish.noun!))
+  const isOwn = wish.article === 'definite' && isThere // "the bench in blue instead" is no other shed
   const last = before.findLast((last) => last.noun === wish.noun || (!isOwn && kindOf(last) === kindOf(wish)))
   const isInstead = !isOwn && before.length === 1 && wish.tokens.some(comesInstead) // "no, a bench instead"
   const old = last ?? (isInstead ? before[0] : undefined)
   if (!old) return []
-  const { place, where } = isLine(wish) && isLine(old) && !isPlaced(wish.place) ? old : wish
-  return [old, { ...wish, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one
+  const areLines = isLine(wish) && isLine(old)
+  const { place, where } = areLines && !isPlaced(wish.place) ? old : wish
+  const tokens =
+    areLines && wish.noun === old.noun ? [...wish.tokens, ...measuresKept(old, wish)] : wish.tokens
+  return [old, { ...wish, tokens, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one
 }
+
+/** "A fence 1.8 m high", then "not in wood, in wire mesh"; a "muret" is low. */
+const measuresKept = (old: Wish, { tokens, word }: Wish): Token[] =>
+  tokens.some(({ unit }) => unit) || SIZE_WORDS.find(tokens) || word.some(({ text }) => /^muret/.test(text))
+    ? []
+    : withoutMaterial(old).filter((token) => !old.word.includes(token))
 
 /** None of them takes the place of a table. */
 const ROOFED = new Set<Noun | null>(['shed', 'carport', 'pergola'])

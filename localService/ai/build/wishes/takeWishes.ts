@@ -55,9 +55,9 @@ const HANDLERS: readonly Handler[] = [
   inHome(changeOpenings),
   inHome(reshapeRoofMeant),
   refuseIndoors,
+  layPoolDeck,
   layTerrace, // before the house is painted: both may be of wood
   paintHouse,
-  layPoolDeck,
   refuseRoofShape,
   askWhichPaint,
 ]

@@ -1,5 +1,6 @@
 /** Trees, shrubs and flowers. */
 import { countWithin, lengthIn, mark, saidLengthIn, within } from '../../../language/details'
+import type { Token } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
 import type { Species } from '../../../words/garden'
@@ -69,10 +70,20 @@ function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
 function heightOf(wish: Wish, usual: number): number | undefined {
   const isPotted = usual > 2 && wish.tokens.some(({ text }) => POTTED.test(text))
   return (
-    within(lengthIn(wish, 'height'), 0.3 * usual, 3 * usual) ??
+    within(saidHeight(wish), 0.3 * usual, 3 * usual) ??
     (isPotted ? Math.round(4 * usual) / 10 : undefined) ??
     sizedAs(wish, usual, TALL_WORDS)
   )
+}
+
+/** "A path lined with cypresses, 30 m" is as long as that. */
+function saidHeight(wish: Wish): Token | undefined {
+  const { tokens, word, place } = wish
+  const height = lengthIn(wish, 'height')
+  if (!height || !place.flanking || saidLengthIn(wish, 'height')) return height
+  const at = tokens.indexOf(height)
+  const isOfPlant = /^(?:de|d|of)$/.test(tokens[at - 1]?.text ?? '') || word.includes(tokens[at + 1]!)
+  return isOfPlant ? height : undefined
 }
 
 const POTTED = /^(?:pots?|potted|bacs?|planters?)$/
