@@ -14,6 +14,10 @@ const FRENCH: readonly Phrase[] = [
     '$1 les ',
   ],
   [/\b(?:dalles?|pavés?)[- ]gazon(?!\p{L})/giu, 'pavés'],
+  [
+    /(?<!\p{L})(?:fai[st]|faites|faire|prévoi[rst]|prévoyez|aménage[rz]?|crée[rz]?) (?:de la |une |la )?place pour (?=(?:\d|une?|deux|trois|ma|la|mes|les) (?:voitures?|autos?)(?!\p{L}))/giu,
+    'ajoute un parking pour ',
+  ],
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
   [/,? (?:au lieu d(?:e |[’'])(?:être )?|plutôt que |et (?:non )?pas )(?:toute? )?droite?(?!\p{L})/giu, ''], // of a path that is to wind
@@ -100,6 +104,10 @@ const ENGLISH: readonly Phrase[] = [
     '$1 flower $2',
   ],
   [/^(?:some )?(?:room|space) for (?=(?:\d|two|three|four) (?:cars|vehicles)\b)/i, 'parking for '],
+  [
+    /\b(?:make|create|need) (?:some |a )?(?:room|space|place|somewhere) (?:for|to (?:put|park)) (?=(?:(?:\d|an?|one|two|three|my|our|the) )?(?:cars?|vehicles?)\b)/gi,
+    'add a parking space for ',
+  ],
   [/\bpost[- ]and[- ]rail\b/gi, 'wooden'],
   [/^(?:no,? )?not (?:so|that|as|quite so) (close|near|far)\b/i, 'too $1'],
   [
@@ -189,8 +197,10 @@ const DASH = /(?:^| )[-–•] (?=\S)/g
 
 /** "1. shed to the back 2. bench by the pool". */
 const withoutNumbers = (text: string) =>
-  /^ *1[.)] /.test(text)
-    ? text.replace(/^ *1[.)] /, '').replace(/[,;.]? \d{1,2}[.)] (?=\p{L})/gu, ', ')
+  /^ *1(?:[.)] ?| ?[/-] )(?=[\p{L}\d])(?!1?\.\d)/u.test(text)
+    ? text
+        .replace(/^ *1 ?[.)/-] ?/, '')
+        .replace(/[,;.]? \d{1,2}(?:[.)] | ?[/-] |\)(?=\p{L}))(?=[\p{L}\d])/gu, ', ')
     : text
 
 const withoutDashes = (text: string) =>

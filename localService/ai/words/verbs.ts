@@ -159,7 +159,7 @@ export const ARTICLES = {
 /** Words that join a noun to the one before it: "an area for the barbecue" asks for no barbecue. */
 export const LINKS = {
   link: {
-    fr: 'de, du, des, d, en, et, sur, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, que, qui',
+    fr: 'de, du, des, d, en, et, sur, pour, vers, jusque, jusqu, à, au, aux, chez, entre, comme, genre, que, qui',
     en: 'of, and, for, to, into, from, toward, towards, at, between, like, under, on, near, by, behind, in',
   },
 } satisfies WordTable<string>

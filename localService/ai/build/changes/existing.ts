@@ -37,6 +37,7 @@ import { widerGarage } from '../outside/garage'
 import { leavePlace } from '../outside/settlePlace'
 import { isAt } from '../sides'
 import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, paint, remove, turn } from './edits'
+import { ROW } from './moveInRow'
 import { moveTo } from './moveTo'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
@@ -283,7 +284,7 @@ function editOf(
     wish.verb === 'move' ||
     isTooNear(wish) ||
     ((wish.verb === null || wish.verb === 'change' || wish.verb === 'make') &&
-      (wayFromHouse(wish) || isStep(wish)))
+      (wayFromHouse(wish) || isStep(wish) || (objects.refs.length > 1 && ROW.test(textOf(wish)))))
   )
     return (
       moveLine(objects, wish, scene, language) ??

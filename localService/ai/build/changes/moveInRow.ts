@@ -11,7 +11,7 @@ import { SHIFTS } from '../outside/spots/freeGround'
 import { sideOf, sidesOf } from '../sides'
 import { textOf } from './steps'
 
-const ROW = /\b(?:en ligne|en rang\w*|aligne[rz]?|line\w*|in a row|in 1 row|rows?)\b/
+export const ROW = /\b(?:en ligne|en rang\w*|aligne[rz]?|line\w*|in a row|in 1 row|rows?)\b/
 const FROM_EDGE = 2
 const TRUNK = 0.4
 const USUAL_GAP = 4
@@ -28,7 +28,7 @@ export function stepsIntoRow(
   const first = things[0]!.plan
   const said = wish.tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find((one) => one !== undefined) // "la haie du fond"
   const side = place.side ?? said ?? (first && sideOf(first, site)) ?? 'back'
-  const isAtEdge = !place.near && (!place.thing || place.thing === 'hedge' || place.thing === 'fence')
+  const isAtEdge = !place.near && (!place.thing || place.isAmidst || place.thing === 'hedge' || place.thing === 'fence')
   if (side === 'around' || !isAtEdge) return undefined
   const [outX, outY] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
   const apart = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)

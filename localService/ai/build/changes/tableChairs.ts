@@ -71,7 +71,7 @@ const INSTEAD = /^,? (?:au lieu d[eu]s?|plutôt que|et pas|pas|instead of|rather
 
 /** "6 chairs is too many, 4 is enough". */
 const isTooMany = ({ tokens }: Wish, table: SceneObject) =>
-  tokens.some(({ text }) => /^(?:trop|many)$/.test(text)) &&
+  tokens.some(({ text }) => /^(?:trop|many|much)$/.test(text)) &&
   tokens.some((token) => isPlainNumber(token) && token.value === chairsAt(table))
 
 /** "Three of the six chairs", "half the chairs", "chairs: 4". */
@@ -94,6 +94,7 @@ function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null
   const isElsewhere = isPlaced(place) && place.thing !== 'table'
   if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count
   const isTotal =
+    wish.verb === 'keep' ||
     place.thing === 'table' ||
     isTooMany(chairs, table) ||
     [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text)) ||

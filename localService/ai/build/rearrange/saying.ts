@@ -62,7 +62,7 @@ export function readSaying(
   const isIt = named && spokenOf.some((thing) => isCalled(thing, named.id)) // "the oak …, it's the one tree that …"
   const things = isIt ? spokenOf : named ? thingsMeant(named, own, place, scene) : []
   const article = named ? articleBefore(own, named.from) : null
-  const colour = colourIn({ tokens: own, word }, verb)
+  const colour = isRefused ? [] : colourIn({ tokens: own, word }, verb) // "in brick, not wood"
   const isNamed = (token: Token) =>
     nouns.some(({ from, to }) => own.indexOf(token) >= from && own.indexOf(token) < to)
   const text = textOf(own)
@@ -90,6 +90,8 @@ export function readSaying(
   const isEdge = (verb === 'keep' || isRefused) && own.some((token) => EDGE.test(token.text))
   if (things === null || OTHERWISE.has(verb)) return null
   if (named && !isOneOfThem && (isNumbered(own, named) || isAnother(own, named))) return null
+  const isSentence = own.some((token) => SUBJECT.test(token.text))
+  if (article === 'indefinite' && !isSentence && !isOneOfThem) return null // "some adirondack chairs round it"
   if (!isTold && !isPart && (article === 'indefinite' || others.length > 0 || isOfNewThing(own, left)))
     return null
   const turns = verb === 'turn' || own.some(isTurning)
@@ -123,7 +125,6 @@ export function readSaying(
     !isPart &&
     !isEdge &&
     (isWished || left.length === 0 || isActing)
-  const isSentence = own.some((token) => SUBJECT.test(token.text))
   return {
     ...{ things, isBare: named !== undefined && article === null && (verb === null || verb === 'make') },
     ...{
@@ -198,7 +199,8 @@ function isUnknownVerb(
   [first, ...others]: readonly Token[],
   word: readonly Token[],
 ): boolean {
-  if (!first || others.length > 0) return false
+  const isDescribing = articleBefore(own, own.indexOf(first!)) === 'indefinite' // "some comfy chairs"
+  if (!first || others.length > 0 || isDescribing) return false
   const next = own.slice(own.indexOf(first) + 1, own.indexOf(first) + 4)
   return next.some((token) => word.includes(token) || /^(?:it|them|l[ae]s?)$/.test(token.text))
 }

@@ -1,6 +1,7 @@
 /** "The terrace is too small" asks for a larger one, unless what follows says what to do with it. */
 import { mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
+import { isPlainNumber } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
@@ -100,8 +101,13 @@ const isOpinion = (wish: Wish) =>
   FINDING.test(textOf(wish))
 const FINDING = /\b(?:is|s|looks?|seems?|est|fait|parait|semble)\b/
 
+/** "Too many chairs. Leave 4": those at the table, which does not go with them. */
+const isOfTooManyChairs = ({ noun, doing, tokens }: Wish) =>
+  noun === 'chair' && [...doing, ...tokens].some(({ text }) => /^(?:trop|many|much)$/.test(text))
+
 const isAnswerTo = (complaint: Wish, { noun, verb, doing, tokens, refused }: Wish) =>
   (isComplaint(complaint) ||
+    (isOfTooManyChairs(complaint) && tokens.some(isPlainNumber)) ||
     (isOpinion(complaint) &&
       (verb === 'make' || verb === 'paint') &&
       tokens.some(({ text }) => PRONOUNS.has(text))) ||

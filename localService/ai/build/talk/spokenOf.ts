@@ -83,7 +83,9 @@ export function withAsked(
   if (scene.target || before.length === 0) return scene
   if (!isQuestion(before)) {
     const isNothingMade = lastAnswer.startsWith(say('limits', language).split('{')[0]!)
-    return isNothingMade && readWishes(before).every(isNewThing)
+    const isUnknown =
+      lastAnswer === say('unknown', language) && !before.some(({ text }) => /^(?:it|this|that|ca|ce|cette)$/.test(text)) // "park my truck out front"
+    return isUnknown || (isNothingMade && readWishes(before).every(isNewThing))
       ? { ...scene, selection: [] } // "it" is the greenhouse that can't be had
       : withNamedBefore(scene, before)
   }

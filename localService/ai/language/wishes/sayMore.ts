@@ -9,7 +9,7 @@ import { articleBefore, isPlainNumber } from '../nouns'
 import { isPlaced, type Place } from '../places'
 import type { Token } from '../tokens'
 import { hasDetail, saysNothing, unknownWords } from '../vocabulary'
-import type { Part, Wish } from './wish'
+import { type Part, PRONOUNS, type Wish } from './wish'
 
 const lookWords = new Lexicon(LOOKS)
 const brightWords = new Lexicon(BRIGHT)
@@ -25,7 +25,11 @@ export function addToEarlier(wishes: readonly Wish[], part: Part): boolean {
   const { own, place, where } = part
   const last = wishes.at(-1)
   const isMeasure = own.some(({ unit }) => unit === 'm') && own.length < 5
-  const isLastNothing = last?.noun === null && !last.refused && last.doing.length + last.where.length === 0
+  const isLastNothing =
+    last?.noun === null &&
+    !last.refused &&
+    last.doing.length + last.where.length === 0 &&
+    !last.tokens.some(({ text }) => PRONOUNS.has(text)) // "arrange them in a row, 3 m apart"
   const previous = (isMeasure && isLastNothing && wishes.findLast(({ noun }) => noun !== null)) || last // "a path, curving gently, a metre wide"
   if (!previous)
     return !isSomewhere(place) && saysNothing(own) && own.every(({ value }) => value === undefined)
