@@ -69,6 +69,7 @@ export function isAboutExisting(
     (noun === 'pool' && scene.site.pools.length > 0)
   const isIt = noun === null && tokens.some(({ text }) => PRONOUNS.has(text))
   if (isIt && verb === 'make' && isPlaced(place)) return true // "put it on the left"
+  if (isIt && (verb ?? 'make') === 'make' && ROW.test(tokens.map(({ text }) => text).join(' '))) return true // "arrange them in a row"
   const hasTerrace = noun === 'terrace' && scene.site.terraces.length > 0
   if (isResizing(verb)) return article === 'definite' || isThere || hasTerrace // "a bigger pool" is the one that is there
   const isMade = isIn(HOUSES, noun) || isIn(SERVICES, noun)

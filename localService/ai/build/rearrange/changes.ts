@@ -3,8 +3,9 @@
 import { mark } from '../../language/details'
 import { isPlainNumber } from '../../language/nouns'
 import { cutIntoSegments } from '../../language/segments'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import type { Scene, SceneObject } from '../../scene/scene'
+import { ROW } from '../changes/moveInRow'
 import { readSaying, type Saying } from './saying'
 import { OUGHT, SUBJECT } from './steering'
 import { isPlant, nearestTo, thingsSelected } from './things'
@@ -34,6 +35,7 @@ export function changesIn(tokens: readonly Token[], scene: Scene): Change[] | nu
     const saying = readSaying(segment, scene, spokenOf)
     if (!saying) return null
     const { things, asks, isTold, isOfOther } = saying
+    if ((things.length > 0 ? things : spokenOf).length > 1 && ROW.test(textOf(segment.tokens))) return null // they go together
     isNamed ||= things.length > 0
     if (isOfOther) spokenOf = listed = []
     if (saying.part || saying.edge) {

@@ -78,7 +78,9 @@ function tellsOfThose({ count, tokens: told }: Wish, tokens: readonly Token[]): 
   if (tokens.some(({ text }) => ONE_MORE.has(text))) return false
   const [first, ...rest] = tokens
   const isEach = (count ?? 1) > 1 && rest.some(({ text }) => /^(?:each|every|chaque|par)$/.test(text))
-  const isInRows = /^(?:rows?|lines?|rangs?|rangees?|lignes?)$/.test(rest[0]?.text ?? '')
+  const isInRows = tokens.some(
+    (token, i) => isPlainNumber(token) && /^(?:rows?|lines?|rangs?|rangees?|lignes?)$/.test(tokens[i + 1]?.text ?? ''),
+  )
   const size = sizeWords.find(rest)
   const isSized =
     first?.value === 1 && count === 1 && size?.from === 0 && rest.length <= 2 && sizeWords.find(told) === null

@@ -225,11 +225,12 @@ class FinishReader implements Finishes {
     { tokens, steering, isOr, isFirst }: Clause,
     others: readonly Token[],
   ): boolean {
-    if (steering.some(({ text }) => WITH.test(text))) this.listed = this.listed.filter((one) => !one.isHouse)
+    const isJoined = steering.some(({ text }) => WITH.test(text))
+    if (isJoined) this.listed = this.listed.filter((one) => !one.isHouse)
     const last = this.finishes.at(-1)
     const isBare = !isNamed(phrase)
-    const isOfOther = this.rest.length > 0 && phrase.rooms.length === 0 && !isDefinite(phrase, tokens)
-    if (isOfOther) return false // "a playhouse, red roof"
+    const mayBeOfOther = this.rest.length > 0 && phrase.rooms.length === 0
+    if (mayBeOfOther && (isJoined || !isDefinite(phrase, tokens))) return false // "a playhouse, red roof", "the shed, with the roof in tiles"
     if (phrase.isComplaint && isBare && this.rest.length > 0) return true // “a bigger window, it is too dark in there”
     if (isOr && isBare) return true // "white or cream": the first that was said
     const isOfLight = phrase.shade !== null && phrase.look.length === 0 && !phrase.isHouse
