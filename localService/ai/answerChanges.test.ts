@@ -17,7 +17,33 @@ const benchInFront = {
   bbox: { min: [5, -4, 0], max: [7, -3, 1] },
 }
 
+/** A table with six chairs on the terrace of that house. */
+const DINING = {
+  ...GARDEN,
+  objects: [
+    ...GARDEN.objects,
+    {
+      ref: 'i8',
+      name: 'Table de jardin et 6 chaises',
+      kind: 'group',
+      bbox: { min: [1, 9.5, 0], max: [4, 11.5, 1] },
+    },
+  ],
+}
+
 testBuilt([
+  {
+    fr: 'Trop de chaises, enlève-en 2',
+    en: 'too many chairs. leave 4',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 4 }],
+  },
+  {
+    fr: 'un coin pour les potes genre table + 8 chaises', // a new one, whatever stands
+    en: 'somewhere for our friends, like a table + 8 chairs',
+    context: DINING,
+    actions: [{ type: 'object', kind: 'table', width: 2.7, chairs: 8 }],
+  },
   {
     fr: 'Repeins la façade en gris clair', // its colour now only tells which one
     en: 'The white facade should be light grey',

@@ -99,6 +99,28 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
     prompt: 'Shed: 50 cm higher, flat roof',
     actions: [{ type: 'scale', target: 'shed', factor: [1, 1, 1.217] }],
   },
+  {
+    prompt: 'The olive trees stand without order. Please arrange them in one line with 4 m distance',
+    actions: [
+      { type: 'move', target: 'olive', by: [4.5, 4.5, 0] },
+      { type: 'move', target: 'olive2', by: [4.5, -11.5, 0] },
+    ],
+  },
+  {
+    prompt: 'Make place for 2 cars next to the house',
+    actions: [
+      {
+        type: 'path',
+        name: 'Stationnement',
+        points: [
+          [expect.closeTo(0.3), -4.5],
+          [expect.closeTo(0.3), -10],
+        ],
+        width: 5.4,
+      },
+    ],
+  },
+  { prompt: 'The shed in brick, not wood', actions: [{ type: 'paint', target: 'shed', material: 'brique' }] },
   { prompt: 'Remove the bench, we do not like it', actions: [{ type: 'delete', target: 'bench' }] },
   { prompt: 'Move the bench 6 m to the right', actions: [{ type: 'move', target: 'bench', by: [6, 1, 0] }] }, // past the table
   {

@@ -250,7 +250,7 @@ const pointed = (scene: Scene, earlier: Objects | null, language: Language) =>
 
 /** "Take one away" of the three that were just planted. */
 function lastOf({ refs, names, isHouse }: Objects, tokens: readonly Token[]): Objects {
-  const number = tokens.find(isPlainNumber)
+  const number = tokens.find((token, i) => isPlainNumber(token) && !isOfRow(tokens, i))
   if (number) mark([number])
   const count = number?.value ?? refs.length
   return { refs: refs.slice(-count), names: names.slice(-count), isHouse }
@@ -333,6 +333,9 @@ function isNamed({ name }: SceneObject, { tokens, noun, article, count, word }: 
   return at >= 0 && unknownWords(tokens.slice(0, at)).length === 0 // not "la peinture de Maison"
 }
 
+/** The number of "in one row" counts no things. */
+const isOfRow = (tokens: readonly Token[], at: number) => /^(?:in|en)$/.test(tokens[at - 1]?.text ?? '')
+
 function areSeveral({ tokens, word, noun }: Wish): boolean {
   const amount = AMOUNT_WORDS.find(tokens)?.id
   if (
@@ -344,7 +347,7 @@ function areSeveral({ tokens, word, noun }: Wish): boolean {
     tokens.some(isOneOf(SEVERAL))
   )
     return true
-  return !tokens.some(isOneOf(SINGLE)) && isPlural(word) // "the olive trees"
+  return !tokens.some((token, i) => isOneOf(SINGLE)(token) && !isOfRow(tokens, i)) && isPlural(word) // "the olive trees"
 }
 
 function whyNone({ noun, tokens }: Wish, { objects, site }: Scene) {

@@ -28,6 +28,11 @@ const FRENCH: readonly Phrase[] = [
   [/(?<=(?<!\p{L})(?:deux|trois|2|3|un|mon|mes|nos|le|les) )char(s?)(?!\p{L})/giu, 'voiture$1'], // in Québec
   [/(?<!\p{L})un pied (?=tous les|chaque|par )/giu, 'un '], // of lavender
   [/,? une fois(?= *(?:[.,;!?]|$))/giu, ''], // as Belgians end a sentence
+  // « aligne-les avec 4 m d'écart »
+  [
+    /(?:avec |à )?(\d[\d.,]* ?m(?:ètres?)?) d[’']écart(?: entre (?:eux|elles|chaque))?(?= *(?:[.;,!]|$))/giu,
+    'espacés de $1',
+  ],
   [/(?<!\p{L})est de trop(?!\p{L})/giu, 'doit partir'],
   // « à 4 ou 5 mètres »
   [
@@ -103,11 +108,15 @@ const ENGLISH: readonly Phrase[] = [
     /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall|of the (?:property|plot|garden|land|yard)\b))/gi,
     '$1 flower $2',
   ],
-  [/^(?:some )?(?:room|space) for (?=(?:\d|two|three|four) (?:cars|vehicles)\b)/i, 'parking for '],
+  [
+    /^(?:some |a )?(?:room|space|place) for (?=(?:(?:\d|an?|my|the|two|three|four) )?(?:cars?|vehicles?)\b)/i,
+    'parking for ',
+  ],
   [
     /\b(?:make|create|need) (?:some |a )?(?:room|space|place|somewhere) (?:for|to (?:put|park)) (?=(?:(?:\d|an?|one|two|three|my|our|the) )?(?:cars?|vehicles?)\b)/gi,
     'add a parking space for ',
   ],
+  [/\b(?:re)?arrange (?=(?:them|these|the|my|our)\b[^.;]*\b(?:line|row)\b)/gi, 'line up '],
   [/\bpost[- ]and[- ]rail\b/gi, 'wooden'],
   [/^(?:no,? )?not (?:so|that|as|quite so) (close|near|far)\b/i, 'too $1'],
   [

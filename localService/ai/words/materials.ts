@@ -40,7 +40,7 @@ export const PATH_MATERIALS = {
 
 export const FACADES = {
   enduit: {
-    fr: 'enduit, crépi',
+    fr: 'enduit, crépi, en dur',
     en: 'render, rendered, stucco, plaster, plastered, roughcast, pebbledash',
   },
   pierre: {
@@ -196,7 +196,7 @@ export const PAINTS = {
   brique: { fr: 'brique', en: 'brick' },
   pierre: { fr: 'pierre', en: 'stone' },
   beton: CONCRETE,
-  enduit: { fr: 'enduit, crépi', en: 'render, rendered' },
+  enduit: { fr: 'enduit, crépi, en dur', en: 'render, rendered' },
   ardoise: { fr: 'ardoise', en: 'slate' },
   tuile: { fr: 'tuile', en: 'roof tile' },
   carrelage: TILES,

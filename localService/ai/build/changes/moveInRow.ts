@@ -28,7 +28,8 @@ export function stepsIntoRow(
   const first = things[0]!.plan
   const said = wish.tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find((one) => one !== undefined) // "la haie du fond"
   const side = place.side ?? said ?? (first && sideOf(first, site)) ?? 'back'
-  const isAtEdge = !place.near && (!place.thing || place.isAmidst || place.thing === 'hedge' || place.thing === 'fence')
+  const isAtEdge =
+    !place.near && (!place.thing || place.isAmidst || place.thing === 'hedge' || place.thing === 'fence')
   if (side === 'around' || !isAtEdge) return undefined
   const [outX, outY] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
   const apart = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)

@@ -42,7 +42,7 @@ export function moveTo(
   if (row)
     return {
       actions: things.map(({ ref }, i) => ({ type: 'move', target: ref, by: [...row[i]!, 0] })),
-      said: `${language === 'fr' ? 'aligner' : 'line up'} ${saysObjects(objects, language)}${describePlace(wish.place, language)}`,
+      said: `${language === 'fr' ? 'aligner' : 'line up'} ${saysObjects(objects, language)}${wish.place.isAmidst ? '' : describePlace(wish.place, language)}`,
     }
   const moves = (areApart ? things.map((thing) => [thing]) : [things]).map((ones) =>
     moveTogether(ones, wish, scene, language),

@@ -84,7 +84,8 @@ export function withAsked(
   if (!isQuestion(before)) {
     const isNothingMade = lastAnswer.startsWith(say('limits', language).split('{')[0]!)
     const isUnknown =
-      lastAnswer === say('unknown', language) && !before.some(({ text }) => /^(?:it|this|that|ca|ce|cette)$/.test(text)) // "park my truck out front"
+      lastAnswer === say('unknown', language) &&
+      !before.some(({ text }) => /^(?:it|this|that|ca|ce|cette)$/.test(text)) // "park my truck out front"
     return isUnknown || (isNothingMade && readWishes(before).every(isNewThing))
       ? { ...scene, selection: [] } // "it" is the greenhouse that can't be had
       : withNamedBefore(scene, before)

@@ -79,7 +79,8 @@ function tellsOfThose({ count, tokens: told }: Wish, tokens: readonly Token[]): 
   const [first, ...rest] = tokens
   const isEach = (count ?? 1) > 1 && rest.some(({ text }) => /^(?:each|every|chaque|par)$/.test(text))
   const isInRows = tokens.some(
-    (token, i) => isPlainNumber(token) && /^(?:rows?|lines?|rangs?|rangees?|lignes?)$/.test(tokens[i + 1]?.text ?? ''),
+    (token, i) =>
+      isPlainNumber(token) && /^(?:rows?|lines?|rangs?|rangees?|lignes?)$/.test(tokens[i + 1]?.text ?? ''),
   )
   const size = sizeWords.find(rest)
   const isSized =
