@@ -32,6 +32,26 @@ testBuilt([
     ]),
   },
   {
+    fr: 'La porte d’entrée est petite, la mettre plus large et couleur rouge',
+    en: 'The front door is small, make it wider and painted red',
+    context,
+    actions: [
+      paint('entrance', { material: 'rouge' }),
+      { type: 'opening', target: 'h1', style: 'entrance', change: 'wider', byWidth: true },
+    ],
+  },
+  {
+    fr: 'Du bleu sur les murs de la plus grande chambre et un parquet clair, pareil dans la cuisine mais avec du carrelage par terre',
+    en: 'Blue on the walls of the biggest bedroom and a hardwood floor, the same in the kitchen but with a tiled floor',
+    context,
+    actions: [
+      paint('walls', { room: 'bedroom', which: 'largest', material: 'bleu' }),
+      paint('floor', { room: 'Chambre 1', material: 'parquet' }),
+      paint('walls', { room: 'kitchen', material: 'bleu' }),
+      paint('floor', { room: 'kitchen', material: 'carrelage' }),
+    ],
+  },
+  {
     fr: 'Des volets à toutes les fenêtres de l’étage',
     en: 'Put shutters on the upstairs windows',
     context,

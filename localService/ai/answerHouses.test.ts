@@ -45,6 +45,23 @@ testBuilt([
     ],
   },
   {
+    fr: 'Deux petites maisons, une pour nous avec 3 chambres sur deux niveaux et une pour maman, 50 m², de plain-pied',
+    en: 'Two wee houses, one for us with 3 bedrooms over two floors and one for mum, 50 m², single storey',
+    actions: [
+      house({ style: 'maison', levels: 2, bedrooms: 3, area: 110 }),
+      house({ style: 'maison', levels: 1, area: 50 }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maison à étage, 140 m², avec une chambre en bas pour ma mère',
+    en: 'Two-storey house, 140 m², with a bedroom downstairs for my mum',
+    actions: [
+      { ...house({ style: 'maison', levels: 2, area: 140, bedrooms: 2, office: true }), bedroomBelow: true },
+      VIEW,
+    ],
+  },
+  {
     fr: 'Deux maisons, l’une de 120 m² avec 4 chambres, l’autre de 60 m²',
     en: 'Two houses, one of 120 m² with 4 bedrooms, the other 60 m²',
     actions: [house({ style: 'maison', area: 120, bedrooms: 4 }), house({ style: 'maison', area: 60 }), VIEW],

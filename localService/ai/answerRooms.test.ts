@@ -197,7 +197,7 @@ testBuilt([
   },
   {
     fr: 'Agrandis la porte d’entrée et peins-la en rouge',
-    en: 'Make the front door wider and paint it red',
+    en: 'Make the front door bigger and paint it red',
     context,
     actions: [
       { type: 'paint', target: 'h1', part: 'entrance', material: 'rouge' },

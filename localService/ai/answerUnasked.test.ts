@@ -26,6 +26,13 @@ const CASES = [
     types: ['hedge'],
   },
   {
+    name: 'the house that somebody lives in is no new one',
+    fr: 'On habite une vieille maison, ajoute une haie au fond',
+    en: 'We live in a cottage, add a hedge at the back',
+    context: HOUSE,
+    types: ['hedge'],
+  },
+  {
     name: 'a house that is named twice is one house',
     fr: 'Une maison en bois style chalet',
     en: 'House at the back, a normal one, 120 m²',

@@ -11,16 +11,16 @@ const LATEST_OPENING = 14 // after a greeting
 /** "Could you add a pergola?" is none, "could you tell me" is. */
 export function isQuestion(tokens: readonly Token[]): boolean {
   if (tokens.some(({ text }, i) => text === 'quelle' && tokens[i + 1]?.text === 'horreur')) return false
+  const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
+  const request = opening?.id === 'polite' ? tokens.slice(skipMe(tokens, opening.to)) : tokens
   if (
     tokens.every(({ value, unit }) => value === undefined || unit === undefined) &&
-    (ASKS_MEASURE.test(textOf(tokens)) || TOLD_TO_TELL.test(textOf(tokens)))
+    (ASKS_MEASURE.test(textOf(tokens)) || TOLD_TO_TELL.test(textOf(request)))
   )
     return true
   if (ASKS_PLAINLY.test(tokens[0]?.text ?? '') && QUESTIONS.matchAt(tokens, 0)?.id === 'question') return true
   if (ASKS_FOR_OTHERS.test(textOf(tokens))) return true
-  const opening = POLITE_WORDS.find(tokens.slice(0, LATEST_OPENING))
-  if (opening?.id === 'polite')
-    return POLITE_WORDS.matchAt(tokens, skipMe(tokens, opening.to))?.id === 'telling'
+  if (opening?.id === 'polite') return POLITE_WORDS.matchAt(request, 0)?.id === 'telling'
   return QUESTIONS.matchAt(tokens, 0)?.id === 'question' || asksAmid(tokens)
 }
 

@@ -63,12 +63,12 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
     .findAll(tokens)
     .filter((verb) => !isInNoun(verb) && !isRaised(verb) && !isCounted(verb))
   const isRemoving = all.some(({ id }) => REMOVING.has(id))
-  const isSuperlative = ({ id, from }: Match<Verb>) =>
-    isRemoving &&
+  const isSuperlative = ({ id, from, to }: Match<Verb>) =>
+    (isRemoving || nouns.some((noun) => noun.from === to)) &&
     isResizing(id) &&
     tokens[from]!.text === 'plus' &&
     /^l[ae]s?$/.test(tokens[from - 1]?.text ?? '')
-  const found = all.filter((verb) => !isSuperlative(verb)) // "enlève le plus grand"
+  const found = all.filter((verb) => !isSuperlative(verb)) // "enlève le plus grand", "dans la plus grande chambre"
   const changes = found.findIndex(({ id }) => id !== 'make')
   // "remove all plants": after a change, "plant" is no verb
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)

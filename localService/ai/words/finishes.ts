@@ -13,7 +13,7 @@ export const FINISHED_PARTS = {
   },
   covering: { fr: 'enduit, crépi, bardage', en: 'render, cladding, siding' }, // of a façade, and its material
   ceiling: { fr: 'plafond', en: 'ceiling' },
-  floor: { fr: 'sol, revêtement de sol', en: 'floor, flooring' },
+  floor: { fr: 'sol, revêtement de sol, par terre', en: 'floor, flooring' },
   laid: {
     fr: 'parquet, plancher, carrelage, tomettes, béton ciré, stratifié',
     en: 'parquet, laminate, hardwood, floorboards, floor tiles, polished concrete',
@@ -142,8 +142,8 @@ export const VARIED = {
 /** They only soften what is said of a colour. */
 export const SOFTENERS = {
   step: {
-    fr: 'essaie, essayez, essayons, choisis, choisissez, je vous laisse choisir, je te laisse choisir, à vous de voir, à toi de voir, partout, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
-    en: 'try, choose, pick, pick out, I leave it to you, leave it to you, up to you, you decide, your choice, coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
+    fr: 'essaie, essayez, essayons, choisis, choisissez, je vous laisse choisir, je te laisse choisir, à vous de voir, à toi de voir, partout, peint, peinte, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
+    en: 'painted, try, choose, pick, pick out, I leave it to you, leave it to you, up to you, you decide, your choice, coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
   },
 } satisfies WordTable<string>
 

@@ -4,7 +4,7 @@ import type { WordTable } from '../language/lexicon'
 export const HOUSES = {
   house: {
     fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, bâtisse, fermette, un loft, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, une ferme, vieille ferme, ancienne ferme, petite ferme, case créole, mazet, bergerie, grange, échoppe, endroit où vivre, endroit pour vivre, toit sur la tête, hôtel particulier, maison de maître, T3, T4, T5, T6, F3, F4, F5, F6',
-    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, granny flat, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home, somewhere to live, place to live, roof over our heads, croft house, bothy, homestead, beach house, lake house, holiday let',
+    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, granny flat, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home, somewhere to live, place to live, roof over our heads, croft house, bothy, homestead, beach house, lake house, holiday let, new build, newbuild, new build house, new build home',
   },
   villa: { fr: 'villa', en: 'villa' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },
@@ -35,7 +35,7 @@ export const HOUSE_PARTS = {
   },
   suite: {
     fr: 'suite parentale, suite, chambre parentale, suite des parents',
-    en: 'master suite, master bedroom, the master, main bedroom, en suite, ensuite, en suite bedroom',
+    en: 'master suite, master bedroom, the master bedroom, the master, main bedroom, en suite, ensuite, en suite bedroom',
   },
   office: { fr: 'bureau, coin bureau', en: 'office, home office, study, studies' },
   laundry: { fr: 'buanderie, lingerie', en: 'laundry, laundry room, utility room, utility' },

@@ -52,6 +52,7 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
       id: 'I’d',
     },
     n: 'and',
+    ...{ smth: 'something', sth: 'something', sthg: 'something' },
     dble: 'double',
     duplex: 'two dwellings',
     dbl: 'double',

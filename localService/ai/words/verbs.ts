@@ -104,8 +104,8 @@ export const POSTPONED = {
 /** They end a letter: what follows is a name. */
 export const CLOSINGS = {
   closing: {
-    fr: 'cordialement, bien cordialement, merci d’avance, merci, bien à vous, bises, bisous, à plus, à bientôt, salutations, sincèrement, dans l’attente, veuillez agréer, je vous prie d’agréer, bonne journée, bonne soirée, voilà',
-    en: 'many thanks, thanks, thank you, regards, kind regards, best, yours, cheers, love, ta, sincerely, let me know, looking forward, have a nice day',
+    fr: 'faites le nécessaire, fais le nécessaire, merci de faire le nécessaire, cordialement, bien cordialement, merci d’avance, merci, bien à vous, bises, bisous, à plus, à bientôt, salutations, sincèrement, dans l’attente, veuillez agréer, je vous prie d’agréer, bonne journée, bonne soirée, voilà',
+    en: 'please see to it, see to it, please see to that, please make it so, many thanks, thanks, thank you, regards, kind regards, best, yours, cheers, love, ta, sincerely, let me know, looking forward, have a nice day',
   },
 } satisfies WordTable<string>
 

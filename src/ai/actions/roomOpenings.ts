@@ -29,6 +29,7 @@ import type { AiAction } from './types'
  * those that are there; without it another one is
  * added. One moves along its wall `by` metres as objects do, or `to` its "center"; where `by` leads across the wall, it
  * moves `along` metres to the right, as seen from outside.
+ * With `byWidth` true it only gets wider, by as much as the wand makes it.
  * With `ifNone` a new one is only for rooms without any, and a change where there is none makes one.
  * `beside`: the room to which a door or passage leads, or the "house" for any but the garage. Without a room all walls
  * of the house are meant.
@@ -149,7 +150,7 @@ function changeOne(model: Model, target: WandTarget, action: AiAction): WandResu
     ...sizesOf(action),
     ...(isFiniteNumber(action.sill) && { sill: action.sill }),
     ...(action.toFloor === true && { toFloor: true as const }),
-    ...(isFiniteNumber(action.byWidth) && { dw: by(action.byWidth) }),
+    ...((isFiniteNumber(action.byWidth) || action.byWidth === true) && { dw: by(action.byWidth) }),
     ...(isFiniteNumber(action.bySill) && { dsill: action.bySill }),
     ...(isFiniteNumber(action.byHeight) && { dh: by(action.byHeight) }),
   }

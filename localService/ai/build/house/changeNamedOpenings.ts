@@ -108,7 +108,8 @@ function fieldsOf(
   if (has('align')) return { change: 'align' }
   if (has('alike')) return { change: 'alike' }
   const isSized = Object.keys(sizes).length > 0
-  const step = isSized ? {} : has('taller') ? { byHeight: STEP } : {}
+  const isWidth = has('wider') && !has('double', 'toFloor')
+  const step = isSized ? {} : has('taller') ? { byHeight: STEP } : isWidth ? { byWidth: true } : {}
   return {
     change: has('smaller') && !has('larger', 'wider', 'taller') ? 'narrower' : 'wider',
     ...double,

@@ -44,6 +44,10 @@ export const WHICH = [
   { id: 'right', words: /^(?:droite|right)$/, name: { fr: 'à droite', en: 'on the right' } },
 ] as const
 
+/** "La plus grande chambre". */
+const isMostLarge = (tokens: Naming['tokens'], at: number) =>
+  tokens[at]!.text === 'grande' && tokens[at - 1]?.text === 'plus'
+
 /** The fields by which the application knows the room, and what answers call it. */
 export function roomMeant(kind: RoomKind, wish: Naming, { rooms }: SceneObject, draft: Draft) {
   const [number] = numbersAfter(kind, wish)
@@ -52,7 +56,11 @@ export function roomMeant(kind: RoomKind, wish: Naming, { rooms }: SceneObject, 
   const which =
     alike.length === 1
       ? undefined
-      : WHICH.find(({ words }) => wish.tokens.some(({ text }) => words.test(text)))
+      : WHICH.find(({ id, words }) =>
+          wish.tokens.some(
+            ({ text }, i) => words.test(text) || (id === 'largest' && isMostLarge(wish.tokens, i)),
+          ),
+        )
   mark(wish.tokens.filter(({ text }) => WHICH.some(({ words }) => words.test(text))))
   const isEach = isPlural(wish.tokens) && !which && !numbered
   const name = nameOf(ROOM_NAMES[kind], draft.language, isEach ? alike.length : 1)

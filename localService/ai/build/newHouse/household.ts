@@ -1,7 +1,7 @@
 /** Who will live in a house: how many bedrooms they need, whether they work there, and whether they can climb stairs. */
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { isPlainNumber } from '../../language/nouns'
+import { findNounAt, isPlainNumber } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { AT_HOME, NO_STAIRS, PARTNERS, PEOPLE } from '../../words/houses'
 
@@ -121,6 +121,8 @@ const FLATMATES = /^(?:coloc|flatshare|houseshare)/
 const WANTING =
   /^(?:veut|voudrait|aime|prefere|dit|pense|trouve|a|wants?|would|likes?|prefers?|says?|thinks?|has|had|just)$/
 
-/** "4 personnes". */
-export const countsPeople = (tokens: readonly Token[], at: number) =>
-  isPlainNumber(tokens[at]!) && PEOPLE_WORDS.matchAt(tokens, at + 1) !== null
+/** "4 personnes", but not "2 kids' bedrooms". */
+export function countsPeople(tokens: readonly Token[], at: number): boolean {
+  const people = isPlainNumber(tokens[at]!) ? PEOPLE_WORDS.matchAt(tokens, at + 1) : null
+  return people !== null && findNounAt(tokens, people.to)?.id !== 'bedroom'
+}

@@ -1,7 +1,7 @@
 /** Houses that a request speaks of, and does not ask for. */
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { hasDetail, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
@@ -9,16 +9,24 @@ import { isIn } from '../../words/nouns'
 import { isOutdoors } from '../outside/outdoors'
 
 /** "Loungers by the pool, house end": the one that stands there. */
-export const isMentionedHouse = (
-  { noun, article, counted, doing, parts, tokens }: Wish,
-  before: readonly Wish[],
-) =>
-  isIn(HOUSES, noun) &&
-  article === null &&
-  counted === null &&
-  doing.length + parts.length === 0 &&
-  !hasDetail(tokens) &&
-  before.some(({ noun, refused }) => isOutdoors(noun) && !refused)
+export function isMentionedHouse(wish: Wish, before: readonly Wish[]): boolean {
+  const { noun, article, counted, doing, parts, tokens } = wish
+  return (
+    isOwnHome(wish) ||
+    (isIn(HOUSES, noun) &&
+      article === null &&
+      counted === null &&
+      doing.length + parts.length === 0 &&
+      !hasDetail(tokens) &&
+      before.some(({ noun, refused }) => isOutdoors(noun) && !refused))
+  )
+}
+
+/** "We live in a cottage", "on a acheté une maison". */
+export const isOwnHome = ({ noun, doing, tokens }: Wish) =>
+  isIn(HOUSES, noun) && OWN_HOME.test(textOf([...doing, ...tokens]))
+const OWN_HOME =
+  /\b(?:we|i|ve|just|on|nous|je|j|y) (?:live in|moved into|own|bought|habit\w+|vi[st]|vivons|a achete|ai achete|avons achete)\b/
 
 const STANDING =
   /\balready (?:have|has|got|own|there|built|standing|exists)\b|\bdeja (?:1|la|ma|notre|construite|batie)\b|\b(?:have|got) 1 (?:\w+ )?already\b/
@@ -48,8 +56,8 @@ const FOR_NOW = new Lexicon({
 
 /** "Just a garage, I already have a house": nobody has drawn it, and nobody asks for it, or not yet. */
 export function withoutStanding(wishes: readonly Wish[]): readonly Wish[] | null {
-  const isStanding = ({ noun, doing, tokens }: Wish) =>
-    isIn(HOUSES, noun) && STANDING.test([...doing, ...tokens].map(({ text }) => text).join(' '))
+  const isStanding = (wish: Wish) =>
+    isOwnHome(wish) || (isIn(HOUSES, wish.noun) && STANDING.test(textOf([...wish.doing, ...wish.tokens])))
   const standing = wishes.filter((wish, i) => isStanding(wish) || isNotForNow(wish, i, wishes))
   const others = wishes.filter((wish) => !standing.includes(wish))
   const isOfHouse = others.some(

@@ -13,7 +13,7 @@ import { type Brief, MOST_BEDROOMS } from './brief/brief'
 import { COLOUR_WORDS, FACADE_WORDS } from './brief/walls'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, NO_STAIRS_WORDS } from './household'
-import { isMentionedHouse, withoutStanding } from './mentionedHouses'
+import { isMentionedHouse, isOwnHome, withoutStanding } from './mentionedHouses'
 import { outbuildingAlone } from './outbuildingAlone'
 import { roomsBelowIn, withRoomsBelow } from './roomsBelow'
 import { roomsByStorey } from './roomsByStorey'
@@ -48,6 +48,7 @@ export function takeNewHouses(
   const isReplaced = asked.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const meant = hasHouse && !isReplaced ? asked : asked.map((wish, i) => asPartOfHouse(wish, asked[i - 1]))
   const wishes = hasHouse ? meant.filter((wish, i) => !isMentionedHouse(wish, meant.slice(0, i))) : meant
+  for (const { doing, tokens } of hasHouse ? meant.filter(isOwnHome) : []) mark([...doing, ...tokens])
   const outbuilding = hasHouse ? null : outbuildingAlone(wishes)
   if (outbuilding) return { houses: [], rest: [outbuilding] }
   const apart = hasHouse ? null : withoutStanding(wishes)

@@ -1,14 +1,19 @@
 /** Bedrooms and bathrooms that a house is to have on the ground floor; the planner has both upstairs. */
 import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
 import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
+import { HOUSE_PARTS } from '../../words/houses'
 import { type Brief, MOST_BEDROOMS } from './brief/brief'
 import type { NewHouse } from './newHouse'
 import { roomsByStorey } from './roomsByStorey'
 
+const GROUND = new Lexicon({ ground: HOUSE_PARTS.groundFloor })
+
 interface RoomsBelow {
   bedrooms: number
   isSuite: boolean // the first of them
+  isOneOfMany: boolean // "a bedroom downstairs for mum" says nothing of the others
   isBathBelow: boolean
   countAbove: number // of the bedrooms that were said to be upstairs
   isOtherAbove: boolean
@@ -19,9 +24,11 @@ export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]):
     roomsByStorey(tokens).find((rooms) => rooms.kind === kind),
   )
   const below = wishes.find((_, i) => isBedroomBelow(wishes, i))
+  for (const { from, to } of GROUND.findAll(below?.tokens ?? [])) mark(below!.tokens.slice(from, to))
   return {
     bedrooms: bedrooms?.ground ?? (below ? (below.count ?? 1) : 0),
     isSuite: below?.noun === 'suite',
+    isOneOfMany: below !== undefined && (below.count ?? 1) === 1 && !below.tokens.some(isOnly),
     countAbove: wishes.find((_, i) => isBedroomAbove(wishes, i))?.count ?? 0,
     isBathBelow:
       (bathrooms?.ground ?? 0) > 0 ||
@@ -32,11 +39,19 @@ export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]):
   }
 }
 
+/** Of a house for which nobody says how many. */
+const USUAL_BEDROOMS = 3
+/** Square metres; a smaller house has its only bedroom on its only floor. */
+const LEAST_WITH_STOREY = 90
+
 export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
   const { bedrooms: below, isBathBelow, isOtherAbove } = said
-  const { levels, office } = house.brief
+  const { levels, office, size, area = LEAST_WITH_STOREY } = house.brief
   const isBesides = said.isSuite && said.countAbove > 0 && said.countAbove === house.brief.bedrooms
-  const bedrooms = Math.min((house.brief.bedrooms ?? 0) + (isBesides ? 1 : 0), MOST_BEDROOMS) // "4 bedrooms upstairs, master suite below"
+  const isRoomy = levels === 2 || (levels === undefined && !size && area >= LEAST_WITH_STOREY)
+  const isOneOfMany = said.isOneOfMany && isRoomy && !isOtherAbove && (house.brief.bedrooms ?? 1) === 1
+  const counted = isOneOfMany ? USUAL_BEDROOMS : (house.brief.bedrooms ?? 0)
+  const bedrooms = Math.min(counted + (isBesides ? 1 : 0), MOST_BEDROOMS) // "4 bedrooms upstairs, master suite below"
   const bath: Brief = isBathBelow && levels !== 1 ? { levels: 2, bathroomBelow: true } : {}
   if (below > 0 && office && (isOtherAbove || levels === 2))
     return { ...house, brief: { ...house.brief, levels: 2, ...bath }, isRoomBelowTaken: true }
@@ -55,6 +70,8 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
     ...(below > 1 && bedrooms > below && { isSecondAbove: true }),
   }
 }
+
+const isOnly = ({ text }: Token) => /^(?:seule|unique|single|only)$/.test(text)
 
 function isBedroomAbove(wishes: readonly Wish[], at: number): boolean {
   const { noun, mentions, where } = wishes[at]!

@@ -65,11 +65,12 @@ export const isNewHouse = ({ noun, verb, refused, article, joint }: Wish) =>
   (verb === null || verb === 'make' || (verb === 'change' && article === 'indefinite')) &&
   (article !== 'definite' || joint === 'by')
 
-const isWished = ({ noun, verb, refused }: Wish, house: NewHouse | undefined) =>
-  verb === null ||
-  verb === 'make' ||
-  refused ||
-  (house !== undefined && verb === 'change' && isIn(HOUSE_PARTS, noun)) // "the kitchen should be 15 m²"
+const isWished = (wish: Wish, house: NewHouse | undefined) =>
+  wish.verb === null ||
+  wish.verb === 'make' ||
+  wish.refused ||
+  isNewHouse(wish) ||
+  (house !== undefined && wish.verb === 'change' && isIn(HOUSE_PARTS, wish.noun)) // "the kitchen should be 15 m²"
 
 /** "Red brick", "terracotta tiles": a part of the sentence that names nothing, and looks like a house. */
 function saidOfHome(wish: Wish): Brief | null {
@@ -109,7 +110,7 @@ function isSameOne(
     return false
   const isOther = tokens.some(({ text }) => /^(?:other|another|autre|second|deuxieme)$/.test(text))
   const isPointed = joint === 'mark' && counted?.value === 1 && (word[0]?.start ?? 0) < counted.start // "…, normal one"
-  return !isOther && (isPointed || (article === null && counted === null))
+  return !isOther && (isPointed || (article === null && counted === null && !isPlural(word)))
 }
 
 /** "Two houses, one for us and one to let", "…, for holiday lets". */

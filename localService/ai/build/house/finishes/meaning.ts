@@ -10,6 +10,7 @@ import { PATH_MATERIALS } from '../../../words/materials'
 import { isIn } from '../../../words/nouns'
 import { LINKS, STATING, VERBS } from '../../../words/verbs'
 import { REST } from '../facadeSides'
+import { WHICH } from '../whichRoom'
 import type { Clause } from './clauses'
 import { hasLook, type Part, type Phrase } from './phrases'
 import { isNamed } from './subjects'
@@ -42,7 +43,9 @@ export function meaningOf(
   others: readonly Token[],
 ): { meaning: Meaning; strange: readonly Token[] } {
   const { said, doing } = takeVerb(tokens)
-  const strange = unknownWords(others).filter((token) => !doing.includes(token) && !isSteering(token, others))
+  const strange = unknownWords(others).filter(
+    (token) => !doing.includes(token) && !isSteering(token, others) && !tellsWhich(token, phrases),
+  )
   const isOfRest = others.some(({ text }) => REST.test(text))
   if (isOfRest) return { meaning: phrases.some(hasLook) ? 'unclear' : 'said', strange: [] } // "the rest stays"
   const isOther =
@@ -77,6 +80,10 @@ export const isTooMuch = (tokens: readonly Token[], looks: readonly Token[]) =>
 function tellsLook(phrases: readonly Phrase[], tokens: readonly Token[]): boolean {
   return tokens.some(({ text }) => STATING.has(text)) && phrases.some(({ look }) => look.length > 0)
 }
+
+/** "The biggest bedroom". */
+const tellsWhich = ({ text }: Token, phrases: readonly Phrase[]) =>
+  phrases.some(({ rooms }) => rooms.length > 0) && WHICH.some(({ words }) => words.test(text))
 
 const isSteering = (token: Token, others: readonly Token[]) =>
   SHOWING.test(token.text) ||

@@ -226,8 +226,9 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
     const each = numbers.length > 0 ? numbers.map(ofOne) : [others]
     return each.map((one) => ({ kind: room.id as RoomKind, tokens: one, word, isSeveral }))
   })
+  const floorings = ofKind('look').filter(({ from }) => PART_WORDS.matchAt(tokens, from)?.id === 'laid') // "parquet clair"
   const parts = partsMeant(
-    ofKind('part').map((part) => ({
+    [...ofKind('part'), ...floorings.map((look) => ({ ...look, id: 'laid' }))].map((part) => ({
       id: part.id as keyof typeof FINISHED_PARTS,
       isSeveral: isPlural(wordsOf([part])),
     })),

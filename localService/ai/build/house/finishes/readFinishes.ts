@@ -69,8 +69,9 @@ class FinishReader implements Finishes {
   private spoken: readonly Subject[] // what "it" is, and a colour by itself
   private where: Subject | null // for what comes after it
   private isAfterOther = false
+  private isAfterMore = false // that was said of the same thing: "the front door: wider, red"
   private excepted: Subject[] = [] // they may get a colour of their own
-  private words: readonly Token[] = [] // that named what got the last colour
+  private words: readonly Token[] = [] // that named what was spoken of last
   isOneWallSpared = false // which, only a click tells
   isUndone = false // a change was asked for that is none of colour
   private isWaiting = false // for the colour to which something changes
@@ -100,7 +101,7 @@ class FinishReader implements Finishes {
     const { meaning, strange } = isKept ? KEPT : meaningOf(clause, phrases, others)
     if (meaning === 'unclear') return false
     if (this.isOfOneWall && phrases.some(({ isSingleWall }) => isSingleWall)) return false // a click tells which
-    if (meaning === 'other') return this.leave(clause, phrases)
+    if (meaning === 'other') return this.leave(clause, phrases, others)
     const looks = phrases.flatMap(({ look }) => look)
     const understood = [...others, ...steering, ...phrases.flatMap((phrase) => phrase.tokens)]
     this.said.push(...understood.filter((token) => !strange.includes(token) && !looks.includes(token)))
@@ -122,6 +123,7 @@ class FinishReader implements Finishes {
       return true
     })
     this.isAfterOther = false
+    this.isAfterMore = false
     return isRead
   }
 
@@ -186,17 +188,18 @@ class FinishReader implements Finishes {
     return true
   }
 
-  private leave({ tokens }: Clause, phrases: readonly Phrase[]): boolean {
+  private leave({ tokens }: Clause, phrases: readonly Phrase[], others: readonly Token[]): boolean {
     const named = phrases.filter(isNamed)
-    const isOfLast = named.length === 0 && findNouns(tokens).length === 0
+    const isOfLast = named.length === 0 && findNouns(tokens).length === 0 && this.words.length > 0
     const comma = commaAfter(tokens.at(-1)!)
-    if (isOfLast && this.finishes.length > 0) this.rest.push(...this.words, comma) // "garage door white, 3 m wide"
+    if (isOfLast) this.rest.push(...this.words, comma) // "garage door white, 3 m wide"
     this.rest.push(...tokens, comma)
     const parts = named.filter((phrase) => phrase.parts.length > 0)
     const [room] = named.flatMap((phrase) => (phrase.rooms.length > 0 ? [phrase] : []))
     if (parts.length > 0) this.spoken = parts.map(subjectOf) // "widen the front door and paint it red"
     if (room) this.where = subjectOf(room)
-    this.isAfterOther = parts.length === 0
+    this.isAfterMore = isOfLast || (parts.length === 1 && findNouns(others).length === 0)
+    if (!isOfLast) this.isAfterOther = parts.length === 0
     return true
   }
 
@@ -205,6 +208,7 @@ class FinishReader implements Finishes {
     const isThere = !hasPlace(phrase) && this.where && isInRooms(phrase)
     const subject = { ...subjectOf(phrase), ...(isThere && placeOf(this.where!)) }
     this.spoken = [subject]
+    if (phrase.parts.length > 0) this.words = phrase.tokens
     if (phrase.rooms.length > 0 || (hasPlace(phrase) && phrase.parts.length === 0))
       this.where = subjectOf(phrase)
     if (isStated) return
@@ -229,7 +233,7 @@ class FinishReader implements Finishes {
     if (isJoined) this.listed = this.listed.filter((one) => !one.isHouse)
     const last = this.finishes.at(-1)
     const isBare = !isNamed(phrase)
-    const mayBeOfOther = this.rest.length > 0 && phrase.rooms.length === 0
+    const mayBeOfOther = this.rest.length > 0 && !this.isAfterMore && phrase.rooms.length === 0
     if (mayBeOfOther && (isJoined || !isDefinite(phrase, tokens))) return false // "a playhouse, red roof", "the shed, with the roof in tiles"
     if (phrase.isComplaint && isBare && this.rest.length > 0) return true // “a bigger window, it is too dark in there”
     if (isOr && isBare) return true // "white or cream": the first that was said
@@ -260,9 +264,15 @@ class FinishReader implements Finishes {
       isOwn || !last || phrase.rooms.length === 0 || last.rooms.length === 0 ? [] : this.ofRoom(last)
     if (alike.length > 1) {
       for (const one of alike) this.finishes.push({ ...one, ...placeOf(phrase) }) // "bedroom 1 the same", walls and floor
+      this.where = subjectOf(phrase)
       return true
     }
     if (last?.isComplaint) this.finishes.pop() // "too dark, make it white"
+    const isAnew = (one: Finish) =>
+      subjects.some(({ rooms, parts }) => rooms === one.rooms && parts.join() === one.parts.join())
+    if (phrase.parts.length > 0 && this.finishes.some(isAnew) && !isNext)
+      // "the same in bedroom 2, but with a white floor"
+      this.finishes.splice(this.finishes.findIndex(isAnew), 1)
     for (const subject of subjects)
       this.finishes.push({ ...subjectOf(subject), look, shade, isComplaint, isVaried, isNext })
     const place = subjects.findLast(({ rooms, storey }) => rooms.length > 0 || storey !== null)
