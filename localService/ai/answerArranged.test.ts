@@ -36,6 +36,33 @@ const LAWN = { ref: 'i9', name: 'Pelouse', kind: 'group', bbox: { min: [-6, -6, 
 
 testBuilt([
   {
+    fr: 'Un massif de lavande et de romarin le long de la façade arrière',
+    en: 'A bed of lavender and rosemary along the back wall of the house',
+    context: HOUSE,
+    actions: [{ type: 'bed', kind: 'flowers', species: ['lavande', 'arbuste'], side: 'back' }],
+  },
+  {
+    fr: 'Un chemin en gravier de la rue jusqu’à l’arrière de la maison',
+    en: 'A gravel track from the road round to the back of the house',
+    context: ROOMY,
+    actions: [
+      {
+        type: 'path',
+        material: 'gravier',
+        points: [
+          [13.2, 12],
+          [13.2, -10],
+        ],
+      },
+    ],
+  },
+  {
+    fr: 'Pommier x4 le long de la haie',
+    en: 'Apple tree 4 pieces along the hedge',
+    context: GARDEN,
+    actions: [{ type: 'plant', species: 'fruitier', count: 4, near: 'boundary' }],
+  },
+  {
     fr: 'Un bouleau à chaque coin du terrain',
     en: 'A birch in every corner',
     context: ROOMY,

@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest'
 import { ask } from './testing/ask'
 import { type Box, OUTSIDE, THINGS } from './testing/outside'
+import { HOUSE } from './testing/scenes'
 
 /** The middle of each thing that was moved, once it is there. */
 async function placesAfter(prompt: string, language: string) {
@@ -252,4 +253,16 @@ test('a measure that is told changes alone', async () => {
   expect(await of('Make the vegetable patch 60 m²')).toEqual([
     { type: 'scale', target: 'bed', factor: [2, 2, 1] },
   ])
+})
+
+test('“in the corner” is that of the terrace on which it stands', async () => {
+  const table = { ...OUTSIDE.selection[0]!, bbox: { min: [2, 9.5, 0.1], max: [4, 10.5, 0.9] } }
+  const context = { ...OUTSIDE, objects: [...HOUSE.objects, table], selection: [table] }
+  for (const [language, prompt] of [
+    ['fr', 'Mets-la dans le coin'],
+    ['en', 'Tuck it into the corner'],
+  ] as const) {
+    const { actions } = await ask(prompt, language, { context })
+    expect(actions).toEqual([{ type: 'move', target: 'table', by: [-1.9, 1.4, 0] }])
+  }
 })

@@ -24,7 +24,7 @@ export const PLANTS = {
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
   arbuste: {
     fr: 'arbuste, buisson, laurier en pot, buis en pot, plante en pot, topiaire, fougère, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli, laurier, buis, boule de buis, bambou, photinia, viorne, cornouiller, houx, fusain, troène, hosta, plante verte, romarin, petit arbuste, framboisier, groseillier, cassissier, myrtillier',
-    en: 'shrub, bush, bushes, potted plant, plant pot, fern, topiary, some plants, a few plants, laurel, box ball, boxwood ball, clipped box, box plant, bamboo, photinia, viburnum, dogwood, holly, euonymus, privet, hosta, rosemary bush, green plants, foliage plants, raspberry bush, blueberry bush, currant bush, berry bushes, heather, gorse',
+    en: 'shrub, bush, bushes, potted plant, plant pot, fern, topiary, some plants, a few plants, laurel, box ball, boxwood ball, clipped box, box plant, bamboo, photinia, viburnum, dogwood, holly, euonymus, privet, hosta, rosemary, rosemary bush, green plants, foliage plants, raspberry bush, blueberry bush, currant bush, berry bushes, heather, gorse',
   },
   lavande: { fr: 'lavande, pied de lavande', en: 'lavender, lavender plant' },
   graminee: {
@@ -47,15 +47,15 @@ export const GARDEN = {
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
   fence: {
     fr: 'clôture, palissade, grillage, barrière, muret, jardin clôturé, jardin clos, terrain clôturé, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps',
-    en: 'fence, fencing, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings',
+    en: 'fence, fencing, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings, dyke, stone dyke, drystone dyke, drystane dyke, dry stone wall, drystone wall',
   },
   gate: {
     fr: 'portail, portillon, portail coulissant, portail battant',
     en: 'gate, garden gate, sliding gate, driveway gate',
   },
   path: {
-    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe, cheminement, trottoir, accès piéton',
-    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway, front walk, sidewalk, walk way, garden walk, access road, tarmac road',
+    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe, cheminement, trottoir, accès piéton, passage pour la voiture, passage pour les voitures, passage pour voitures, passage pour une voiture, passage carrossable, chemin pour la voiture, chemin pour les voitures',
+    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway, front walk, sidewalk, walk way, garden walk, access road, tarmac road, track, farm track, gravel track, lane, way in for the car',
   },
   lawn: {
     fr: 'pelouse, gazon, herbe, engazonnement, gazon synthétique, fausse pelouse',
@@ -124,7 +124,7 @@ export const FENCE_STYLES = {
     fr: 'métal, métallique, fer forgé, aluminium, alu',
     en: 'metal, iron, wrought iron, steel, aluminium, aluminum',
   },
-  muret: { fr: 'muret, murette, mur, pierre, parpaing', en: 'low wall, wall, stone' },
+  muret: { fr: 'muret, murette, mur, pierre, parpaing', en: 'low wall, wall, stone, dyke, drystone' },
   ganivelle: { fr: 'ganivelle, châtaignier', en: 'chestnut paling, chestnut' },
   composite: { fr: 'composite', en: 'composite' },
 } satisfies WordTable<string>

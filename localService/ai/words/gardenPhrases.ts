@@ -18,6 +18,11 @@ const FRENCH: readonly Phrase[] = [
     /(?<!\p{L})(?:fai[st]|faites|faire|prévoi[rst]|prévoyez|aménage[rz]?|crée[rz]?) (?:de la |une |la )?place pour (?=(?:\d|une?|deux|trois|ma|la|mes|les) (?:voitures?|autos?)(?!\p{L}))/giu,
     'ajoute un parking pour ',
   ],
+  // « je gare le camion où ? il faut une place de 12 m »
+  [
+    /(?<=(?<!\p{L})(?:gar(?:e|er|ons|ez)|stationn\p{L}+) .*)(?<!\p{L})une? (?:place|emplacement|endroit|espace)(?= (?:de \d|d[’']au moins \d))/giu,
+    'une place de parking',
+  ],
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
   [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
   [/,? (?:au lieu d(?:e |[’'])(?:être )?|plutôt que |et (?:non )?pas )(?:toute? )?droite?(?!\p{L})/giu, ''], // of a path that is to wind
@@ -36,7 +41,7 @@ const FRENCH: readonly Phrase[] = [
   [/(?<!\p{L})est de trop(?!\p{L})/giu, 'doit partir'],
   // « à 4 ou 5 mètres »
   [
-    /(?<![\p{L}\d.,])(?:\d|une?|deux|trois|quatre|cinq|six) ou (?=(?:\d|deux|trois|quatre|cinq|six|sept) ?m(?:[èe]tres?)?(?![\p{L}\d²]))/giu,
+    /(?<![\p{L}\d.,])(?:\d|une?|deux|trois|quatre|cinq|six) ou (?=(?:\d|deux|trois|quatre|cinq|six|sept)(?: ?m(?:[èe]tres?)?(?![\p{L}\d²])| *(?:[.,;!?]|$)))/giu,
     '',
   ],
   [/\b(haies?|clôtures?|grillage|palissade) (?:partout )?ailleurs(?!\p{L})/giu, '$1 sur les autres côtés'],
@@ -102,6 +107,13 @@ const ENGLISH: readonly Phrase[] = [
   [
     /,? (?:wide|big) enough for (?:my|our|a|the) (?:truck|van|pick-?up|lorry|trailer|tractor)\b/gi,
     ' 3.5 m wide',
+  ],
+  // "where do I park the lorry? I need a space 12 m long"
+  [/(?<=\bpark\b.*)\ba (?:space|place|spot)(?= (?:of )?(?:at least )?\d)/gi, 'a parking space'],
+  // what one word for throwing away also names
+  [
+    /(?<!\b(?:compost|waste|rubbish|recycling|refuse|trash|garbage|wheelie|storage) )\bbins\b(?! stor|.*\bshed\b)/gi,
+    'wheelie bins',
   ],
   [/,? (?:instead of|rather than|(?:and )?not) (?:being |so |dead )?straight\b/gi, ''], // of a path that is to wind
   [

@@ -104,9 +104,9 @@ const ORDINAL = /\b2(?:e|[eè]me|nde?)(?!\p{L})/giu
 const ONE_MORE =
   /\b(une?|an?) (?:\d+(?:e|[eè]me|th|rd)|(?:trois|quatr|cinqu|six|sept|huit)i[eè]me|third|fourth|fifth|sixth|seventh|eighth)(?!\p{L}| (?:floor|stor|level|[eé]tage|niveau))/giu
 
-/** "Veg beds x4" are four. */
+/** "Veg beds x4" are four, and so are "apple tree 4 pieces". */
 const TIMES =
-  /(?<![\p{L}\d] ?x ?)((?:\p{L}{3,} ){0,2}\p{L}{3,}) x ?(\d{1,2})(?=[,.;:!]|$| (?:and|et|with|avec|by|in|pr[eè]s)(?!\p{L}))/giu
+  /(?<![\p{L}\d] ?x ?)((?:\p{L}{3,} ){0,2}\p{L}{3,})(?<!m[eè]t(?:re|er)s?|feet|foot) (?:x ?(\d{1,2})|(\d{1,2}) (?:pieces|pcs))(?=[,.;:!]|$| (?:and|et|with|avec|by|in|at|on|along|near|behind|pr[eè]s|au|à|le long|devant|derrière)(?!\p{L}))/giu
 
 /** "La maison de mes grands-parents" is no large one. */
 const GRANDPARENTS = /\bgrands?-(?=parents?\b|m[èe]re|p[èe]re)/gi
@@ -173,7 +173,7 @@ export const expandShorthand = (text: string, language: Language): string =>
     .replace(APART, language === 'fr' ? 'détaché' : 'detached')
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
     .replace(ONE_MORE, language === 'fr' ? '$1 autre' : 'another')
-    .replace(TIMES, '$2 $1')
+    .replace(TIMES, '$2$3 $1')
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
     .replace(LINED, language === 'fr' ? 'avec $1 des deux côtés' : 'with $1 on both sides')

@@ -15,12 +15,14 @@ import { describePlace } from '../describe'
 import { type Objects, titleOf } from '../find'
 import { withAsked } from '../outside/askedPlace'
 import { settlePlace } from '../outside/settlePlace'
+import { saysMereCorner } from '../outside/sharedPlaces'
 import { spotAcross } from '../outside/spots/acrossWay'
 import { takeObjectSpot } from '../outside/spots/objectSpot'
 import { OPPOSITE, sideOf, sidesOf } from '../sides'
 import { type Edit, saysObjects } from './edits'
 import { stepsIntoRow } from './moveInRow'
 import { A_STEP, goesAway, isStep, roomTowards, wayFromHouse } from './steps'
+import { stepToCorner } from './stepToCorner'
 import { stepToRoom } from './stepToRoom'
 
 interface Move {
@@ -81,6 +83,14 @@ function moveTogether(
   const away = goesAway(wish) ? stepAway(plan, wish, anchorRect(settled, anchor, site), site) : undefined
   if (away === null) return 'noRoomThere'
   const across = spotAcross(plan, wish.place, site)
+  const terrace = saysMereCorner(wish) && site.terraces.find(({ rect }) => overlaps(rect, plan))
+  if (terrace) {
+    const step = stepToCorner(plan, terrace.rect, site)
+    const actions = things.map(({ ref }) => ({ type: 'move', target: ref, by: step?.map(round) }))
+    return step
+      ? { actions, where: language === 'fr' ? ' (coin de la terrasse)' : ' (corner of the terrace)' }
+      : 'noRoomThere'
+  }
   const edge = across
     ? stepOnto(plan, [...across, ...across], site)
     : away

@@ -115,7 +115,10 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     line,
     article,
     isNew:
-      line !== null && (article === 'indefinite' || !stands(line) || (article === null && verb === 'make')),
+      line !== null &&
+      (article === 'indefinite' ||
+        !stands(line) ||
+        (article === null && (verb === 'make' || segment.joint === 'with'))), // "a path, with low hedging on either side"
     isBeside:
       (stretch.besideLine !== null && line !== stretch.besideLine) ||
       (spokenOf !== null &&

@@ -1,5 +1,6 @@
 /** Places that are told once for several things: "a terrace with a table and a parasol", "loungers by the pool and a parasol". */
 import { isPlaced, type Place } from '../../language/places'
+import { textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
@@ -50,13 +51,15 @@ function placedLike(wish: Wish, next: Wish): Wish {
     : wish
 }
 
+/** "In the corner", and not which. */
+export const saysMereCorner = ({ where }: Pick<Wish, 'where'>) =>
+  /^(?:in|into|at|dans|a|au) (?:(?:the|an?|1|le|l|un) )?(?:corner|coin|angle)$/.test(
+    textOf(where.flatMap(({ tokens }) => tokens)),
+  )
+
 /** "Lavender along the terrace and a lemon tree in the corner": that of the terrace. */
 function inItsCorner(wish: Wish, { place: { near } }: Wish): Wish {
-  const text = wish.where.flatMap(({ tokens }) => tokens.map((token) => token.text)).join(' ')
-  const isMeant =
-    (near === 'terrace' || near === 'pool') &&
-    /^(?:in|at|dans|a) (?:the|an?|1|le|l|un) (?:corner|coin|angle)$/.test(text)
-  if (!isMeant) return wish
+  if (!(near === 'terrace' || near === 'pool') || !saysMereCorner(wish)) return wish
   for (const phrase of wish.where) phrase.place = { near }
   return { ...wish, place: { near } }
 }

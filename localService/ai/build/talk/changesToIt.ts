@@ -3,15 +3,16 @@
  * last answer made or changed. The application keeps that selected.
  */
 
+import { saidLengthIn } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene, SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
-import { FENCE_STYLES, HEDGE_SPECIES } from '../../words/garden'
+import { FENCE_STYLES, HEDGE_SPECIES, PLANTS } from '../../words/garden'
 import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials'
-import type { Noun } from '../../words/nouns'
+import { isIn, type Noun } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
 import { isBetween, isInstead } from '../changes/resize'
@@ -75,6 +76,7 @@ function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
     thing.noun === 'terrace' || thing.noun === 'path' || (isLine && !isRoundHouse(thing, site))
   if (isPlaced(place) && isBuiltAnew) return null
   if (isPlaced(place) || isStep(wish)) return 'move'
+  if (isIn(PLANTS, thing.noun) && saidLengthIn(wish, 'spacing')) return null // "2 m apart" makes none of them larger
   if (tokens.some(({ unit }) => unit === 'm' || unit === 'm2')) return 'change'
   if (thing.noun === 'path' && KINDS.path!.find(tokens)) return 'change' // it keeps its width
   if (thing.noun === 'terrace' && verb === 'make' && KINDS.terrace!.find(tokens)) return 'paint' // "use wood"

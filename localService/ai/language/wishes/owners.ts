@@ -35,6 +35,13 @@ export function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
     previous.tokens.push(...wish.tokens)
     return true
   }
+  if (growsInBed(previous, wish)) {
+    previous.parts.push(wish)
+    previous.tokens.push(...wish.tokens)
+    const isItself = wish.place.thing === previous.noun // "along" what comes next
+    Object.assign(previous, { place: isItself ? {} : wish.place, where: wish.where })
+    return true
+  }
   if (previous.noun === 'path' && wish.noun === 'gate' && isStart(wish)) {
     mark(wish.tokens)
     return true
@@ -69,6 +76,16 @@ const growsInHedge = ({ noun, tokens, mentions, where }: Wish, wish: Wish) =>
   (wish.where.length === 0 || where.length === 0) &&
   (mentions.some((one) => isIn(PLANTS, one)) ||
     [...tokens, ...wish.tokens].some(({ text }) => MIXED.test(text)))
+
+/** "A bed of lavender and rosemary along the wall". */
+const growsInBed = ({ noun, mentions, word, where }: Wish, wish: Wish) =>
+  noun === 'flowers' &&
+  isIn(PLANTS, wish.noun) &&
+  wish.joint === 'and' &&
+  wish.article === null &&
+  wish.count === null &&
+  where.length === 0 &&
+  (mentions.some((one) => isIn(PLANTS, one)) || word.some(({ text }) => text === 'of'))
 
 const MIXED = /^(?:mixed|mixte|melangee?s?|variee?s?|champetres?|native|country)$/
 

@@ -89,11 +89,12 @@ const isOfHouse = (tokens: readonly Token[], previous: Wish) =>
 
 const AREA_OF_HOUSE = 40 // m², the least
 
-/** "By the pool, on the south side", "by the pool, near the house". */
+/** "By the pool, on the south side", "by the pool, near the house", "along the path, on both sides". */
 const isFinerPlace = (own: Place, said: Place) =>
-  (own.near === 'pool' || own.near === 'terrace') &&
-  own.side === undefined &&
-  (said.near === 'house' || (said.near ?? said.thing) === undefined)
+  (said.flanking !== undefined && !own.flanking && own.near !== undefined && own.near === said.near) ||
+  ((own.near === 'pool' || own.near === 'terrace') &&
+    own.side === undefined &&
+    (said.near === 'house' || (said.near ?? said.thing) === undefined))
 
 /** "I don't like the roof, can it be flat" */
 const INSTEAD = /^(?:can|could|make|give|plutot|rather)$/

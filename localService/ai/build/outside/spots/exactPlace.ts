@@ -17,7 +17,7 @@ import { takeSpotFor } from './objectSpot'
 import { spotsInGrid, spotsInSameRow } from './plantRows'
 import { spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
 import { poolAtEdge } from './poolAtEdge'
-import { wayIntoPlot, wayToEnd } from './wayThere'
+import { wayIntoPlot, wayRound, wayToEnd } from './wayThere'
 
 /** The action with its place; null where another kind of place is meant, or there is no room. */
 type Placer = (action: Action, wish: Wish, site: Site) => Action | null
@@ -31,8 +31,9 @@ const PLACERS: Readonly<Record<string, readonly Placer[]>> = {
   hedge: [(action, { place }, site) => lineBetween(action, place, site)],
   fence: [(action, { place }, site) => lineBetween(action, place, site)],
   path: [
-    (action, { place }, site) => {
-      const points = wayToEnd(place, site) ?? wayIntoPlot(action, place, site)
+    (action, wish, site) => {
+      const { place } = wish
+      const points = wayRound(action, wish, site) ?? wayToEnd(place, site) ?? wayIntoPlot(action, place, site)
       return points && { ...action, points }
     },
   ],

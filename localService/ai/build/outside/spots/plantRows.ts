@@ -73,7 +73,7 @@ export function spotsInSameRow(action: Action, { noun, tokens, place }: Wish, si
   const said = tokens.filter(({ text }) => OF_ROW.test(text))
   if (action.row !== true || isPlaced(place) || standing.length < 2) return null
   const row = longestRow(standing)
-  if (row.length < 3 && said.length === 0) return null
+  if (row.length < (said.length === 0 ? 3 : 2)) return null
   const [first, second, last] = [row[0]!, row[1]!, row.at(-1)!]
   const gap = Number(action.spacing ?? apart(first, second))
   const [dx, dy] = [0, 1].map((axis) => ((last[axis]! - first[axis]!) / apart(first, last)) * gap) as [

@@ -1,11 +1,13 @@
 /** Paths that end at no thing: at the end of the garden, or in the middle of an empty plot. */
+import { mark } from '../../../language/details'
 import type { Place } from '../../../language/places'
+import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
 import { lookingTo, middle, rounded } from '../../../scene/plan'
 import { DEFAULT_FRONT, plotOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
 import { sidesOf } from '../../sides'
-import { SHIFTS } from './freeGround'
+import { isClear, SHIFTS } from './freeGround'
 
 const HALF_PATH = 0.7
 const FROM_PLOT_EDGE = 1.5
@@ -32,6 +34,33 @@ export function wayToEnd({ side, isFar, along, corner, to, thing }: Place, site:
   }
   return null
 }
+
+/** "A track from the road round to the back of the house": past the end of the house that has room for it. */
+export function wayRound({ width = PATH }: Action, wish: Wish, site: Site): Point[] | null {
+  const { side, isFar, along, corner, to, thing, near } = wish.place
+  const { home, things, pools } = site
+  const plot = plotOf(site)
+  const said = wish.tokens.filter(({ text }) => FROM_STREET.test(text))
+  const isElsewhere =
+    (along ?? corner ?? thing ?? near) !== undefined || (to !== undefined && to !== 'garden')
+  if (side !== 'back' || isElsewhere || said.length === 0 || !home || !plot) return null
+  const view = lookingTo(home.front)
+  const [left, far, right, street] = view.rect(plot)
+  const [start, back, end] = view.rect(home.rect)
+  const last = isFar ? far + FROM_PLOT_EDGE : back - BEHIND
+  const half = Number(width) / 2
+  const obstacles = [...things, ...pools.map(({ rect }) => rect)].map(view.rect)
+  const isFree = (lane: number) =>
+    lane - half > left && lane + half < right && isClear([lane - half, last, lane + half, street], obstacles)
+  const lane = BESIDE.flatMap((gap) => [end + gap + half, start - gap - half]).find(isFree)
+  if (lane === undefined) return null
+  mark(said)
+  return [last, street].map((ahead) => rounded(view.place([lane, ahead])))
+}
+const FROM_STREET = /^(?:street|road|rue|route|round|around|contourn\w*)$/
+const PATH = 2 * HALF_PATH
+const BESIDE = [0.5, 1, 1.5, 2, 3, 4]
+const BEHIND = 3
 
 /** On an empty plot: from the street to its middle, by the side that was said. */
 export function wayIntoPlot({ to, points }: Action, { side }: Place, site: Site): Point[] | null {

@@ -54,9 +54,14 @@ const RAISED = /^(?:bac|raised|planter)s?$/
 
 /** "Un massif de lavande". */
 export function plantedWith(wish: Wish): Species | Species[] | undefined {
-  const planted = wish.parts.flatMap(({ noun }) => (isIn(PLANTS, noun) ? [noun] : []))
+  const own = speciesOf(wish)
+  const others = wish.parts.flatMap(({ noun }) => (isIn(PLANTS, noun) ? [noun] : []))
   mark(wish.parts.flatMap(({ word }) => word))
-  if (planted.length > 0) return planted.length === 1 ? planted[0] : planted
+  const planted = own && !others.includes(own) ? [own, ...others] : others
+  return planted.length > 1 ? planted : planted[0]
+}
+
+function speciesOf(wish: Wish): Species | undefined {
   const species = PLANT_WORDS.findAll(wish.tokens).find(
     ({ from }) => !/^fl(?:eur|ower)/.test(wish.tokens[from]!.text),
   )

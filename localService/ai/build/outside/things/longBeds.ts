@@ -21,7 +21,8 @@ const HALF_WAY = { entrance: 1, garage: 1.8 }
 /** As long as the front. Null where another place is meant, or the front is no straight line. */
 export function bedsAlongFront(wish: Wish, { home, things }: Site): Action[] | null {
   const { noun, tokens, where, place } = wish
-  if ((noun !== 'flowers' && noun !== 'shrubs') || !home?.entrance) return null
+  const isOtherWall = place.side !== undefined && place.side !== 'front' && place.side !== 'around' // "along the south wall"
+  if ((noun !== 'flowers' && noun !== 'shrubs') || !home?.entrance || isOtherWall) return null
   const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
   const text = words.map((word) => word.text).join(' ')
   const isMeant = WHOLE.test(text) || (ALONG_FRONT.test(text) && !place.along) || isBesideDoor(place)

@@ -13,6 +13,7 @@ const DEPTH = 5.5
 const WIDTH = 2.7 // of each car
 const WIDE = 3.2 // of a motorhome or a boat
 const ROUND_VEHICLE = 0.5
+const LONGEST = 14
 const MOST_PARKED = 3
 const WIDEST = 8
 const FROM_EDGE = 0.6
@@ -32,9 +33,14 @@ export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
   const counted = tokens.find((token, i) => isPlainNumber(token) && CARS.test(tokens[i + 1]?.text ?? ''))
   const product = productIn(wish)
   const vehicle = wish.parts.find(({ noun }) => noun === 'vehicle')
-  const length = vehicle && within(saidLengthIn(vehicle, 'length') ?? saidLengthIn(vehicle, null), 2, 14)
+  const length = vehicle && within(saidLengthIn(vehicle, 'length') ?? saidLengthIn(vehicle, null), 2, LONGEST)
   const cars = within(counted, 1, MOST_PARKED) ?? 1
-  const [width, depth] = product?.sides ?? (length ? [WIDE, length + ROUND_VEHICLE] : [WIDTH * cars, DEPTH])
+  const ownLength = within(saidLengthIn(wish, 'length'), 2, LONGEST) // "a space 12 m long"
+  const [width, depth] =
+    product?.sides ??
+    (length
+      ? [WIDE, length + ROUND_VEHICLE]
+      : [ownLength && ownLength > DEPTH ? WIDE : WIDTH * cars, ownLength ?? DEPTH])
   const { side, near } = wish.place
   const parked: Parked = {
     width: Math.min(width, WIDEST),

@@ -1,0 +1,18 @@
+import type { Point, Rect } from '../../scene/fields'
+import { extentOf, middle } from '../../scene/plan'
+import type { Site } from '../../scene/site'
+import { isClear } from '../outside/spots/freeGround'
+
+/** "Put it in the corner", of a table on the terrace: where it is least in the way of the house. */
+export function stepToCorner(plan: Rect, [x0, y0, x1, y1]: Rect, { things, home }: Site): number[] | null {
+  const [width, depth] = extentOf(plan)
+  const house = home ? middle(home.rect) : middle(plan)
+  const corners = [x0 + AT_EDGE, x1 - width - AT_EDGE]
+    .flatMap((x) => [y0 + AT_EDGE, y1 - depth - AT_EDGE].map((y): Rect => [x, y, x + width, y + depth]))
+    .filter((there) => isClear(there, things))
+    .toSorted((a, b) => apart(middle(b), house) - apart(middle(a), house))
+  const [there] = corners
+  return there ? [there[0] - plan[0], there[1] - plan[1], 0] : null
+}
+const AT_EDGE = 0.1
+const apart = (a: Point, b: Point) => Math.hypot(a[0] - b[0], a[1] - b[1])
