@@ -104,9 +104,13 @@ export function countOnSides(
   const isLong =
     near === 'path' || near === 'pool' || near === 'terrace' || near === 'boundary' || near === 'house'
   if (said === undefined && !isLong) return 2
-  const count = said ?? usual
+  const isLined = near === 'path' && flanking === 'both' && said === undefined
+  const count = said ?? (isLined ? Math.max(usual, FEWEST_ALONG_PATH) : usual)
   return flanking === 'each' ? 2 * count : Math.max(2, count)
 }
+
+/** Two on each side make it a path lined with trees. */
+const FEWEST_ALONG_PATH = 4
 
 /** "Des oliviers" are a few, "plein de fleurs" are many. */
 export function usualCount({ tokens, article, noun, word, place }: Wish): number {
