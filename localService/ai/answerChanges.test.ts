@@ -39,6 +39,12 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i8', chairs: 4 }],
   },
   {
+    fr: 'Trop de chaises, enlève la moitié',
+    en: '3 chairs are enough',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 3 }],
+  },
+  {
     fr: 'un coin pour les potes genre table + 8 chaises', // a new one, whatever stands
     en: 'somewhere for our friends, like a table + 8 chairs',
     context: DINING,

@@ -13,7 +13,7 @@ import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
 import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../../words/materials'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
-import { MISSING, OPENINGS, SERVICES } from '../../words/objects'
+import { MISSING, OBJECTS, OPENINGS, SERVICES } from '../../words/objects'
 import { isResizing, STATING } from '../../words/verbs'
 import { placeName } from '../describe'
 import type { Draft } from '../draft'
@@ -56,7 +56,7 @@ const FEWER = new Set(['moins', 'fewer', 'less'])
 
 /** Whether the wish speaks of something that is there, rather than of something new. */
 export function isAboutExisting(
-  { verb, article, noun, count, joint, tokens, place }: Wish,
+  { verb, article, noun, count, joint, doing, tokens, place }: Wish,
   scene: Scene,
 ): boolean {
   if (joint === 'by') return false // it comes instead
@@ -82,6 +82,8 @@ export function isAboutExisting(
   const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]?.text ?? '') // "pave the front garden"
   if (isCovered || (noun === 'garden' && article === 'definite' && isSaidOfThem)) return true // "the garden is a mess"
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]?.text ?? ''))) return true // "light the terrace"
+  const isNextWish = verb === 'move' && doing.length === 0 && article !== 'definite'
+  if (isNextWish && !isThere && (isIn(OBJECTS, noun) || isIn(PLANTS, noun))) return false // "move the bench, 2 loungers by the pool"
   if (verb !== null && verb !== 'make') return true
   const isLine = noun === 'hedge' || noun === 'fence'
   const isSaidOfPlot = (place.thing ?? place.near ?? place.between) === undefined && !place.isRound
@@ -401,8 +403,11 @@ function refuseUnfound(
   if (problem === 'partOfHouse' && isSized) return refuse(draft, 'sketchPart', { what: capitalized(name) })
   if (problem === 'partOfHouse' && (noun === 'pool' || noun === 'terrace') && !takesOff(wish))
     return refuse(draft, 'ownOutdoors', { what: capitalized(name) })
-  if (problem === 'notFound' && noun === null && !takesOff(wish))
-    return refuse(draft, 'unclear', { what: name })
+  if (problem === 'notFound' && noun === null && !takesOff(wish)) {
+    if (!namesNothing(wish)) return refuse(draft, 'unclear', { what: name })
+    draft.noteIfNothingElse('nothingNamed', {})
+    return false
+  }
   const what = problem === 'notFound' ? anyOf(name, draft.language) : capitalized(name)
   return refuse(draft, problem, { what, names: names.join(', ') })
 }

@@ -2,7 +2,7 @@
 import { mark, markAll } from '../../language/details'
 import { isPlainNumber } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
-import { readTokens, type Token } from '../../language/tokens'
+import { readTokens, type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { withCount } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
@@ -12,6 +12,7 @@ import type { Draft } from '../draft'
 import { asObjects, chairsAt, takesOff } from '../find'
 
 const FEWER = /^(?:only|just|seulement|juste|que|passe[rz]?|total|tout|altogether|down|up)$/
+const SUFFICING = /(?<!\b(?:not|t|ne|n) )\b(?:enough|plenty|suffi\w*)/ // not "4 chairs aren't enough"
 const LARGER = 1.25
 
 /** False where no table with chairs stands, or something else is wished for. */
@@ -89,12 +90,16 @@ function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null
     const isFewer = wish.article === 'definite' && wish.tokens.some(({ text }) => FEWER.test(text)) // "the table only needs 4 chairs"
     return isResizing(wish.verb) || isFewer ? count : null
   }
+  const isVague = tokens.some(({ text }) => /^(?:some|few|couple|quelques|unes)$/.test(text))
+  if (takesOff(wish) && isVague && count === null) return null // "too many chairs, remove some"
   if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
   if (wish.verb === 'halve') return Math.round(now / 2)
   const isElsewhere = isPlaced(place) && place.thing !== 'table'
   if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count
   const isTotal =
     wish.verb === 'keep' ||
+    (wish.verb === 'change' && wish.doing.length === 0) || // "too many chairs at the table, 4 will do"
+    SUFFICING.test(textOf([...wish.doing, ...tokens])) ||
     place.thing === 'table' ||
     isTooMany(chairs, table) ||
     [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text)) ||

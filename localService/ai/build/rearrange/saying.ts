@@ -89,6 +89,7 @@ export function readSaying(
     others.every(({ id }) => isPartOfThing(id))
   const isEdge = (verb === 'keep' || isRefused) && own.some((token) => EDGE.test(token.text))
   if (things === null || OTHERWISE.has(verb)) return null
+  if (named?.id === 'chair' && place.thing === 'table') return null // they are part of it
   if (named && !isOneOfThem && (isNumbered(own, named) || isAnother(own, named))) return null
   const isSentence = own.some((token) => SUBJECT.test(token.text))
   if (article === 'indefinite' && !isSentence && !isOneOfThem) return null // "some adirondack chairs round it"

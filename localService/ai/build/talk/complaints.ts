@@ -1,7 +1,6 @@
 /** "The terrace is too small" asks for a larger one, unless what follows says what to do with it. */
 import { mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { isPlainNumber } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
@@ -107,7 +106,7 @@ const isOfTooManyChairs = ({ noun, doing, tokens }: Wish) =>
 
 const isAnswerTo = (complaint: Wish, { noun, verb, doing, tokens, refused }: Wish) =>
   (isComplaint(complaint) ||
-    (isOfTooManyChairs(complaint) && tokens.some(isPlainNumber)) ||
+    isOfTooManyChairs(complaint) ||
     (isOpinion(complaint) &&
       (verb === 'make' || verb === 'paint') &&
       tokens.some(({ text }) => PRONOUNS.has(text))) ||

@@ -52,7 +52,7 @@ export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
   return place && { ...place, ...(side && { side }) } // the application tells where it isn't on that side
 }
 
-const CARS = /^(?:cars?|voitures?|places?|spaces?|vehicules?|vehicles?)$/
+const CARS = /^(?:cars?|voitures?|places?|spaces?|vehicules?|vehicles?|parking)$/
 
 interface Parked {
   width: number
