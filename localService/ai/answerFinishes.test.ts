@@ -52,6 +52,14 @@ testBuilt([
     ],
   },
   {
+    fr: 'La cuisine avec des fenêtres plus grandes',
+    en: 'The kitchen could do with larger windows',
+    context,
+    actions: [
+      { type: 'opening', target: 'h1', room: 'kitchen', style: 'window', change: 'wider', all: true },
+    ],
+  },
+  {
     fr: 'Des volets à toutes les fenêtres de l’étage',
     en: 'Put shutters on the upstairs windows',
     context,

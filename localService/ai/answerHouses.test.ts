@@ -54,6 +54,15 @@ testBuilt([
     ],
   },
   {
+    fr: 'Deux maisons, une pour mes parents avec 2 chambres et une pour nous avec 4',
+    en: 'Two homes, one for my parents with 2 bedrooms and one for us with 4',
+    actions: [
+      house({ style: 'maison', bedrooms: 2 }),
+      house({ style: 'maison', bedrooms: 4, area: 130 }),
+      VIEW,
+    ],
+  },
+  {
     fr: 'Maison à étage, 140 m², avec une chambre en bas pour ma mère',
     en: 'Two-storey house, 140 m², with a bedroom downstairs for my mum',
     actions: [

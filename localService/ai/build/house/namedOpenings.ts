@@ -78,6 +78,7 @@ class OpeningReader implements Read {
   readonly said: Token[] = []
   readonly rest: Token[] = []
   private isOld = false // the clause before named what goes
+  private roomBefore: readonly Token[] = [] // the clause before, where it names no opening
   private isOfGarage = false // “the door” is its own
 
   private spoken: NamedOpening | null
@@ -90,7 +91,7 @@ class OpeningReader implements Read {
     const tokens = withoutOutlook(clause.tokens)
     if (readPhrases(tokens).phrases.some(({ rooms }) => rooms[0]?.kind === 'garage')) this.isOfGarage = true
     const isOneMore = this.spoken !== null && ONE_MORE.find(tokens) !== null
-    const own = openingIn(tokens)
+    const own = this.inRoomBefore(openingIn(tokens), clause)
     const named =
       (own && this.isOfGarage ? asGarageDoor(own) : own) ??
       (isOneMore ? elsewhere(this.spoken!, tokens) : null)
@@ -131,6 +132,18 @@ class OpeningReader implements Read {
     if (isNew) this.wishes.push({ ...wish, opening: named, isNew })
     else if (isChange && !clause.isOld) return this.change(wish)
     return true
+  }
+
+  /** "The kitchen could do with larger windows". */
+  private inRoomBefore(opening: NamedOpening | null, { tokens, steering }: Clause): NamedOpening | null {
+    const before = this.roomBefore
+    this.roomBefore = opening ? [] : tokens
+    const { phrases } = readPhrases(before)
+    const rooms = phrases.flatMap((phrase) => phrase.rooms)
+    const isJoined = steering.some(({ text }) => /^(?:with|avec)$/.test(text))
+    if (!opening?.isDefinite || isPlaced(opening) || !isJoined || rooms.length === 0) return opening
+    this.said.push(...phrases.flatMap((phrase) => phrase.tokens))
+    return { ...opening, rooms }
   }
 
   /** "160 wide, sill at 105" is said of one window. */

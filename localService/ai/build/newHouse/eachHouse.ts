@@ -18,10 +18,26 @@ export function withEachHouse(tokens: readonly Token[]): readonly Token[] {
   const ones = tokens.flatMap((_, i) => (i >= house.to && isOneOfThem(tokens, i) ? [i] : []))
   if (ones.length !== tokens[counted]!.value) return tokens
   const ofAll = tokens.slice(counted + 1, startOf(tokens, ones[0]!))
-  const each = ones.map((one, k) => tokens.slice(one + 1, ones[k + 1] && startOf(tokens, ones[k + 1]!)))
+  const each = ones
+    .map((one, k) => tokens.slice(one + 1, ones[k + 1] && startOf(tokens, ones[k + 1]!)))
+    .map((own, k, all) => withRoomsNamed(own, all[k - 1] ?? []))
   if (!each.some(describesHouse)) return withoutPurposes(tokens, ones)
   mark([tokens[counted]!])
+  for (const own of each) endSource(own) // "2 bedrooms and one for us" is no third bedroom
   return [...tokens.slice(0, counted), ...each.flatMap((own) => [...ofAll, ...own])]
+}
+
+/** "One with 2 bedrooms and one with 4". */
+function withRoomsNamed(own: readonly Token[], before: readonly Token[]): readonly Token[] {
+  const last = own.at(-1)
+  const rooms = findNouns(before).find(({ id }) => id === 'bedroom')
+  return last && rooms && isPlainNumber(last) ? [...own, ...before.slice(rooms.from, rooms.to)] : own
+}
+
+/** Nothing that is said of the next house counts for this one. */
+function endSource(own: readonly Token[]) {
+  const end = own.at(-1)?.end
+  for (const token of own) Object.assign(token, { source: token.source.slice(0, end) })
 }
 
 /** The 2 of "2 wee houses". */

@@ -4,18 +4,17 @@ import type { Wish } from '../../language/wishes'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
 import { COLOUR_WORDS, wallsOf } from './brief/walls'
 import { BRICK_RED } from './newFacade'
+import { isOnGround } from './roomsBelow'
 
 export const joined = (house: Brief, brief: Brief, wish: Wish): Brief =>
   together(house, onSameSide(house, besideOtherWalls(house, brief, wish), wish), wish)
 
 /** "3 chambres et une suite parentale" are four; "4 chambres avec suite" are not five. */
-function together(
-  house: Brief,
-  brief: Brief,
-  { noun, article, joint, refused, counted, word, tokens, verb }: Wish,
-): Brief {
+function together(house: Brief, brief: Brief, wish: Wish): Brief {
+  const { noun, article, joint, refused, counted, word, tokens, verb } = wish
   const isBath = noun === 'suite' && /^en/.test(word[0]?.text ?? '') // "an en suite for the main one" is no bedroom
-  const isOneOfThem = verb === 'change' || (isBath && house.bedrooms !== undefined) // "…, one bedroom should be downstairs", "…, 3 of them en suite"
+  const isOneBelow = noun === 'bedroom' && joint === 'mark' && counted?.value === 1 && isOnGround(wish) // "3 bed house, one bedroom downstairs"
+  const isOneOfThem = verb === 'change' || isOneBelow || (isBath && house.bedrooms !== undefined) // "…, one bedroom should be downstairs", "…, 3 of them en suite"
   const isListed = !refused && !isOneOfThem && (joint === 'and' || joint === 'mark' || joint === 'plus')
   const isCounted = counted !== null && (joint === 'and' || joint === 'plus')
   const isRest = tokens.some(({ text }) => /^(?:other|autres)$/.test(text)) // "…, the other 2 upstairs"

@@ -108,7 +108,7 @@ function isBathroomBelow(wishes: readonly Wish[], at: number): boolean {
 }
 
 const isBathroom = ({ noun, refused }: Wish) => noun === 'bathroom' && !refused
-const isOnGround = ({ parts, mentions }: Wish) =>
+export const isOnGround = ({ parts, mentions }: Wish) =>
   mentions.includes('groundFloor') || parts.some(({ noun }) => noun === 'groundFloor')
 
 /** "One bedroom should be downstairs with its own bathroom". */
