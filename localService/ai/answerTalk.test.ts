@@ -637,6 +637,16 @@ const GOES_ON: {
     actions: [{ type: 'resize', target: 'i1', height: 1.2 }],
   },
   { before: 'déplace le banc', request: 'finalement remets l’olivier que j’ai enlevé', actions: [] },
+  {
+    before: '1.5 m fence around the garden',
+    request: 'metal, not wood',
+    language: 'en',
+    selection: [{ ...bench!, name: 'Clôture' }],
+    actions: [
+      { type: 'delete', target: 'i6' },
+      { type: 'fence', style: 'metal', along: 'boundary', height: 1.5 },
+    ],
+  },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {
   test(`${before}, then: ${request}`, async () => {

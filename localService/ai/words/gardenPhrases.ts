@@ -216,9 +216,9 @@ const CONTENTS =
 const HEADING = /^[^:\d]{0,25}\b(?:list|liste|wishlist)(?: [^:\d]{0,20})? ?: *(?:- *)?/i
 const DASH = /(?:^| )[-–•] (?=\S)/g
 
-/** "1. shed to the back 2. bench by the pool". */
+/** "1. shed to the back 2. bench by the pool", and not "1.5 m fence". */
 const withoutNumbers = (text: string) =>
-  /^ *1(?:[.)] ?| ?[/-] )(?=[\p{L}\d])(?!1?\.\d)/u.test(text)
+  /^ *1(?![./-]\d)(?:[.)] ?| ?[/-] )(?=[\p{L}\d])/u.test(text)
     ? text
         .replace(/^ *1 ?[.)/-] ?/, '')
         .replace(/[,;.]? \d{1,2}(?:[.)] | ?[/-] |\)(?=\p{L}))(?=[\p{L}\d])/gu, ', ')

@@ -126,7 +126,9 @@ export function makeAnew(next: Next): Continued | null {
     if (!next || made.length === 0) return null
     if (thought) mark(tokens.slice(thought.from, thought.to))
     const stood = !isNamed && old!.article === 'definite' // "make the pool 10 m long", "make it oval"
-    return { wishes: [next], replaced: stood ? [] : made }
+    return stood
+      ? { wishes: [next], replaced: [] }
+      : { wishes: [{ ...next, article: 'indefinite' }], replaced: made } // "not wood, metal" makes it anew
   }
   const isSameThing =
     wish?.noun === made.noun && isPlaced(wish?.place ?? {}) && tokens.some(({ text }) => SAME.has(text))
