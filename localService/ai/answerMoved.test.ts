@@ -266,3 +266,11 @@ test('“in the corner” is that of the terrace on which it stands', async () =
     expect(actions).toEqual([{ type: 'move', target: 'table', by: [-1.9, 1.4, 0] }])
   }
 })
+
+test('what is to be hidden and isn’t there moves nothing else', async () => {
+  for (const [language, prompt] of [
+    ['fr', 'Cache les poubelles derrière une clôture'],
+    ['en', 'Hide the bins behind a fence'],
+  ] as const)
+    expect((await ask(prompt, language, { context: OUTSIDE })).actions).toEqual([])
+})

@@ -54,7 +54,7 @@ export const GARDEN = {
     en: 'gate, garden gate, sliding gate, driveway gate',
   },
   path: {
-    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe, cheminement, trottoir, accès piéton, passage pour la voiture, passage pour les voitures, passage pour voitures, passage pour une voiture, passage carrossable, chemin pour la voiture, chemin pour les voitures',
+    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe, cheminement, trottoir, accès piéton, passage pour la voiture, passage pour les voitures, passage pour voitures, passage pour une voiture, entrée pour la voiture, entrée pour les voitures, passage carrossable, chemin pour la voiture, chemin pour les voitures',
     en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway, front walk, sidewalk, walk way, garden walk, access road, tarmac road, track, farm track, gravel track, lane, way in for the car',
   },
   lawn: {
@@ -124,7 +124,10 @@ export const FENCE_STYLES = {
     fr: 'métal, métallique, fer forgé, aluminium, alu',
     en: 'metal, iron, wrought iron, steel, aluminium, aluminum',
   },
-  muret: { fr: 'muret, murette, mur, pierre, parpaing', en: 'low wall, wall, stone, dyke, drystone' },
+  muret: {
+    fr: 'muret, murette, mur, pierre, pierre sèche, parpaing',
+    en: 'low wall, wall, stone, dyke, drystone',
+  },
   ganivelle: { fr: 'ganivelle, châtaignier', en: 'chestnut paling, chestnut' },
   composite: { fr: 'composite', en: 'composite' },
 } satisfies WordTable<string>

@@ -185,8 +185,8 @@ export const MISSING = {
     en: 'apartment building, apartment, flat block, hotel, school, castle, skyscraper, block of flats',
   },
   parking: {
-    fr: 'place de parking, parking, stationnement, place de parc, place de stationnement, aire de retournement, aire de manœuvre, endroit pour garer, place pour garer, coin pour garer, emplacement de parking, endroit pour poser ma caravane, endroit pour mettre ma caravane, endroit pour la caravane, place pour la caravane, endroit pour stationner',
-    en: 'parking space, parking, turning area, turning space, turning circle, somewhere to park, place to park, space to park, spot to park, parking spot, parking bay, parking place, car space, place for a caravan, spot for a caravan, place for the caravan, somewhere for the caravan',
+    fr: 'place de parking, place pour le camion, emplacement pour le camion, emplacement pour le camping-car, emplacement pour la caravane, parking, stationnement, place de parc, place de stationnement, aire de retournement, aire de manœuvre, endroit pour garer, place pour garer, coin pour garer, emplacement de parking, endroit pour poser ma caravane, endroit pour mettre ma caravane, endroit pour la caravane, place pour la caravane, endroit pour stationner',
+    en: 'parking space, spot for the van, space for the van, place for the van, spot for the truck, space for the truck, parking, turning area, turning space, turning circle, somewhere to park, place to park, space to park, spot to park, parking spot, parking bay, parking place, car space, place for a caravan, spot for a caravan, place for the caravan, somewhere for the caravan',
   },
   privacy: {
     fr: 'intimité, vis-à-vis, quelque chose pour cacher, quelque chose pour se cacher, de quoi cacher, de quoi se cacher, à l’abri des regards, cacher des voisins, cacher les voisins, cacher la vue, cacher la route, cacher la rue',

@@ -10,6 +10,7 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { type Door, type Home, plotOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
+import { MISSING } from '../../words/objects'
 import type { Action } from '../actions'
 import { describePlace } from '../describe'
 import { type Objects, titleOf } from '../find'
@@ -37,6 +38,8 @@ export function moveTo(
   scene: Scene,
   language: Language,
 ): Edit | 'noRoomThere' | null {
+  const { thing, between = [] } = wish.place
+  if ([thing, ...between.map((end) => end.thing)].some((noun) => isIn(MISSING, noun ?? null))) return null // "hide the bins"
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   const areApart = things.length > 1 && things.every(isPlant) // each finds a place of its own
   const row = areApart ? stepsIntoRow(things, wish, scene.site) : undefined

@@ -36,7 +36,9 @@ export const path: Maker = (wish, site) => {
 /** Paved ground for cars, where no path leads. */
 export const isParking = ({ word }: Pick<Wish, 'word'>) =>
   word.some(({ text }) =>
-    /^(?:park|parking|parc|stationnement|garer|turning|retournement|manoeuvre)$/.test(text),
+    /^(?:park|parking|parc|stationnement|stationner|garer|turning|retournement|manoeuvre|caravane?|van|truck|camion|camping)$/.test(
+      text,
+    ),
   )
 
 /** "From the pool", "de la terrasse"; undefined for the house and the street, where paths begin by themselves. */
