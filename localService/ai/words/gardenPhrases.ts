@@ -20,7 +20,7 @@ const FRENCH: readonly Phrase[] = [
   ],
   // « je gare le camion où ? il faut une place de 12 m »
   [
-    /(?<=(?<!\p{L})(?:gar(?:e|er|ons|ez)|stationn\p{L}+) .*)(?<!\p{L})une? (?:place|emplacement|endroit|espace)(?= (?:de \d|d[’']au moins \d))/giu,
+    /(?<!\p{L})une? (?:place|emplacement|endroit|espace)(?= (?:de \d|d[’']au moins \d))(?<=(?<!\p{L})(?:gar(?:e|er|ons|ez)|stationn\p{L}+) .*)/giu,
     'une place de parking',
   ],
   [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
@@ -109,7 +109,7 @@ const ENGLISH: readonly Phrase[] = [
     ' 3.5 m wide',
   ],
   // "where do I park the lorry? I need a space 12 m long"
-  [/(?<=\bpark\b.*)\ba (?:space|place|spot)(?= (?:of )?(?:at least )?\d)/gi, 'a parking space'],
+  [/\ba (?:space|place|spot)(?= (?:of )?(?:at least )?\d)(?<=\bpark\b.*)/gi, 'a parking space'],
   // what one word for throwing away also names
   [
     /(?<!\b(?:compost|waste|rubbish|recycling|refuse|trash|garbage|wheelie|storage) )\bbins\b(?! stor|.*\bshed\b)/gi,
