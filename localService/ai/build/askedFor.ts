@@ -45,7 +45,7 @@ const EVIDENCE: readonly Evidence[] = [
   },
   { needs: isThere, isSaid: (asked) => !givesWay(asked), note: null },
   { needs: standsAlready, isSaid: isAnotherAsked, note: 'there' },
-  { needs: ({ wish }) => wish.noun === 'garage', isSaid: ({ wish }) => !isLandmark(wish), note: null },
+  { needs: ({ wish }) => wish.noun === 'garage', isSaid: ({ wish }) => !isLandmark(wish), note: 'aside' },
 ]
 
 /** The wishes for something new that are asked for; the others are told as what they are. */
