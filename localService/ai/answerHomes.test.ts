@@ -142,6 +142,19 @@ test('“add one” means what was asked about', async () => {
   expect(actions).toEqual([{ type: 'garage', cars: 1 }])
 })
 
+test('one more bedroom after the front door is no other door', async () => {
+  const asked = {
+    en: ['make the front door red', 'one more bedroom please'],
+    fr: ['porte d’entrée en rouge', 'une chambre de plus'],
+  }
+  for (const [language, [before, said]] of Object.entries(asked)) {
+    const history = [{ role: 'user', content: before }]
+    const { actions, message } = await ask(said!, language, { context: HOUSE, history })
+    expect(actions).toEqual([])
+    expect(message).toContain(language === 'fr' ? 'Esquisse' : 'Sketch')
+  }
+})
+
 test('what is said after a pool is said of the pool', async () => {
   const pool = { ref: 'i1', name: 'Piscine', kind: 'group', bbox: { min: [0, 0, 0], max: [11, 7, 1] } }
   const context = { ...EMPTY, objects: [pool], selection: [pool] }

@@ -90,7 +90,9 @@ class OpeningReader implements Read {
   read(clause: Clause): boolean {
     const tokens = withoutOutlook(clause.tokens)
     if (readPhrases(tokens).phrases.some(({ rooms }) => rooms[0]?.kind === 'garage')) this.isOfGarage = true
-    const isOneMore = this.spoken !== null && ONE_MORE.find(tokens) !== null
+    const more = ONE_MORE.find(tokens)
+    const isOfOther = findNouns(tokens).some(({ from }) => from === more?.to) // "one more bedroom"
+    const isOneMore = this.spoken !== null && more !== null && !isOfOther
     const own = this.inRoomBefore(openingIn(tokens), clause)
     const named =
       (own && this.isOfGarage ? asGarageDoor(own) : own) ??

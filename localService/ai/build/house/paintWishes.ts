@@ -139,7 +139,8 @@ export function asSameColour(wish: Wish, next: Wish): Wish | null {
 
 /** "Same in bedroom 2", "the living room too": what was done in one room, in another. */
 export function inOtherRoom(before: Wish, wish: Wish): Wish | null {
-  const isNamed = wish.noun === null || (isRoom(wish.noun) && wish.verb === null)
+  const isNewRoom = wish.article === 'indefinite' // "une chambre de plus"
+  const isNamed = wish.noun === null || (isRoom(wish.noun) && wish.verb === null && !isNewRoom)
   const room = wish.place.room ?? ROOM_WORDS.find(wish.tokens)?.id
   const old = ROOM_WORDS.findAll(before.tokens)
   const isInEntrance = before.place.near === 'entrance' && before.place.on === true
