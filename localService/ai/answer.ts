@@ -13,8 +13,8 @@ import { turnBack } from './build/turnBack'
 import { isLost } from './build/views'
 import { findNouns } from './language/nouns'
 import { isSmallTalk, takeVerb } from './language/takeVerb'
-import { written } from './language/tokens'
-import { readRequest } from './language/vocabulary'
+import { textOf, written } from './language/tokens'
+import { hasDetail, readRequest } from './language/vocabulary'
 import { nameOf, quote } from './names'
 import type { AiRequest } from './request'
 import { readScene, type Scene } from './scene/scene'
@@ -26,6 +26,9 @@ import type { Verb } from './words/verbs'
 const THANKS = new Set(
   'merci super parfait genial bravo thanks thank great perfect cheers brilliant'.split(' '),
 )
+
+/** Said of a step, and never of what is selected. */
+const TAKES_BACK = /\b(?:undo|annul(?:e|es|er|ez)|revert)\b/
 
 /** "Which one did you remove?": the last answer says it. */
 const AS_TU = /\b(?:as[- ]tu|tu as|avez[- ]vous|vous avez) \S+(?:é|i|u|is|it)e?s? ?\?*$/i
@@ -69,6 +72,8 @@ export function answer(sent: AiRequest, language: Language): Reply {
     const message = isQuestion(tokens) ? told : wishInAdviceMode(request, scene, language, told)
     return { actions: [], message, model: MODEL }
   }
+  if (TAKES_BACK.test(textOf(tokens)) && findNouns(tokens).length === 0 && !hasDetail(tokens))
+    return { actions: [], message: fillIn(ADVICE.undo, language), model: MODEL } // the application knows the steps
   const name = findChosenName(request.prompt, request.lastAnswer ?? '')
   if (name) return { actions: [], message: say('wholeRequest', language, { name }), model: MODEL }
   if (!scene.target && isStillRefused(tokens, request, language))

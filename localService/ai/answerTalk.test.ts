@@ -119,6 +119,12 @@ testSaid([
     asked: { context: WITH_LOOK },
   },
   {
+    name: 'what was never done is not undone by removing the house',
+    fr: ['mouais, pas sûr de ça, annule', 'Ctrl+Z'],
+    en: ['hmm not sure about that, undo', 'Ctrl+Z'],
+    asked: { context: { ...HOUSE, selection: HOUSE.objects } },
+  },
+  {
     name: 'a garden in winter is no other garden',
     fr: ['je voudrais le jardin comme en hiver, avec de la neige', 'ni saison ni neige'],
     en: ['I’d like the garden to look like it does in winter with snow on everything', 'no seasons'],

@@ -19,7 +19,7 @@ export const OBJECTS = {
   },
   shed: {
     fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur, petite maison pour enfants, petite maison pour petits, maison de poupée, maison de jeu',
-    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep, little house for kids, little house for children, small house for kids, small house for children, play house, doll house, dolls house',
+    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep, little house for kids, little house for children, small house for kids, small house for children, play house, doll house, dolls house, bicycle house, bike house, cycle house, tool house',
   },
   lounger: {
     fr: 'bain de soleil, transat, chaise longue, chilienne, chaise de plage',
@@ -41,7 +41,10 @@ export const OBJECTS = {
 
 export const OPENINGS = {
   garageDoor: { fr: 'porte de garage, porte sectionnelle', en: 'garage door' },
-  entranceDoor: { fr: 'porte d’entrée, porte principale', en: 'front door, entrance door, entry door' },
+  entranceDoor: {
+    fr: 'porte d’entrée, porte principale',
+    en: 'front door, entrance door, entry door, main door, main entrance',
+  },
   frenchWindow: { fr: 'porte-fenêtre', en: 'French window, french door, patio door' },
   bay: {
     fr: 'baie vitrée, baie',

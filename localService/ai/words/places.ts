@@ -95,7 +95,10 @@ export const ANCHORS = {
   street: { fr: 'rue, route', en: 'street, road' },
   terrace: { fr: 'terrasse', en: 'terrace, deck, patio' },
   pool: { fr: 'piscine, bassin', en: 'pool, swimming pool' },
-  entrance: { fr: 'entrée, porte d’entrée, porte', en: 'entrance, front door, door, entry' },
+  entrance: {
+    fr: 'entrée, porte d’entrée, porte',
+    en: 'entrance, front door, door, entry, main door, main entrance',
+  },
   garage: {
     fr: 'garage, porte de garage, porte du garage, mur du garage',
     en: 'garage, garage door, garage wall',

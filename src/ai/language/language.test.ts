@@ -180,6 +180,8 @@ test('the reason beside a removal is no part of it', () => {
 
 const STEPS_BACK: Record<string, string[]> = {
   step: [
+    'hmm not sure about that, undo',
+    'mouais, pas convaincu, annule',
     'annule',
     'Non, annule ça stp',
     'annule la dernière action',

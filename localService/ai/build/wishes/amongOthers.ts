@@ -31,7 +31,8 @@ export function readAmong(draft: Draft, scene: Scene, asked: Wish, all: readonly
 
 /** "The oak is too close, move it": it is the oak, though the bench is selected. */
 function withItsName(wish: Wish, all: readonly Wish[], scene: Scene): Wish {
-  const before = all.slice(0, all.indexOf(wish)).findLast(({ noun }) => noun !== null)
+  const earlier = all.slice(0, all.indexOf(wish))
+  const before = earlier.findLast(({ noun }) => noun !== null) ?? earlier.flatMap(thingOfPlace).at(-1)
   const isOfThing = before && !isIn(HOUSES, before.noun) && before.joint !== 'by' && before.verb !== 'keep'
   if (!isOfThing || !namesNothing(wish) || wish.verb === null || scene.target) return wish
   const isPut = isPlaced(wish.place) && wish.tokens.some(({ text }) => PRONOUNS.has(text))
@@ -48,6 +49,22 @@ function withItsName(wish: Wish, all: readonly Wish[], scene: Scene): Wish {
     place: { ...place, ...wish.place },
   }
 }
+
+/** The bench of "we never sit on the bench, you can take it away". */
+const thingOfPlace = (wish: Wish): Wish[] =>
+  wish.place.thing && !wish.place.isAny
+    ? [
+        {
+          ...wish,
+          noun: wish.place.thing,
+          article: 'definite',
+          verb: null,
+          refused: false,
+          place: {},
+          where: [],
+        },
+      ]
+    : []
 
 /** "Delete everything and start again". */
 function withoutNewStart(wish: Wish): Wish | null {
