@@ -51,8 +51,8 @@ export const TEXTS = {
     en: 'In which room, or on which side of the house? For example “a window in the kitchen”.',
   },
   whatPainted: {
-    fr: 'Qu’est-ce qui doit être {colour} ? Par exemple « la porte d’entrée » ou « le toit ».',
-    en: 'What should be {colour}? For example “the front door” or “the roof”.',
+    fr: 'Qu’est-ce qui doit être {colour} ? La porte d’entrée, le toit, les volets… ?',
+    en: 'What should be {colour}? The front door, the roof, the shutters…?',
   },
   whatMayGo: {
     fr: 'Que faut-il enlever ? Il y a là : {names}. Dites par exemple « supprime le banc ».',

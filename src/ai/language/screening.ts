@@ -122,7 +122,7 @@ export function explainWithoutChange(text: string): string | null {
 }
 
 const REMOVAL = words(
-  'supprim…; suprim…; annul…; undo; cancel; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…; jeter; jetez;' +
+  'enlevons; retirons; virons; rasons; vidons; bouchons; otons; jetons; supprim…; suprim…; annul…; undo; cancel; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…; jeter; jetez;' +
     'arrach…; abat|abats|abattre|abattez|abattons; degage…; ote|otez|oter; rebouch…; combl…;' +
     'can|must|should go; has|have|needs to go; can|must|should come out; has|have|needs to come out; peut|peuvent|doit|doivent partir|disparaitre;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
