@@ -200,12 +200,9 @@ test('what is removed was named, and never what the request leaves alone', () =>
 
 test('the longest request is answered at once, and a context of any form is read', () => {
   const prompt = 'une maison de 120 m² avec 4 chambres et une piscine '.repeat(80).slice(0, 4000)
-  const times = [1, 2, 3].map(() => {
-    const start = performance.now()
-    answer({ prompt, mode: 'build', context: GARDEN, history: [prompt, prompt, prompt, prompt] }, 'fr')
-    return performance.now() - start
-  })
-  expect(Math.min(...times)).toBeLessThan(1000) // the others may have waited for the rest of the machine
+  const start = performance.now()
+  answer({ prompt, mode: 'build', context: GARDEN, history: [prompt, prompt, prompt, prompt] }, 'fr')
+  expect(performance.now() - start).toBeLessThan(1000)
 
   const odd = [
     null,
