@@ -53,8 +53,10 @@ export class Lexicon<Id extends string> {
   }
 
   matchAt(tokens: readonly Token[], from: number): Match<Id> | null {
+    const phrases = this.byFirstWord.get(stemOf(tokens[from]?.text ?? ''))
+    if (!phrases) return null
     let best: Match<Id> | null = null
-    for (const { id, following } of this.byFirstWord.get(stemOf(tokens[from]?.text ?? '')) ?? []) {
+    for (const { id, following } of phrases) {
       const to = endOfPhrase(following, tokens, from + 1)
       if (to !== null && to > (best?.to ?? from)) best = { id, from, to }
     }

@@ -79,8 +79,22 @@ const fillers = [
   new Lexicon<string>(AMOUNTS, ARTICLES, MEASURES, SECOND_THOUGHTS, RELATIONS, COMPASS, TURNING),
 ]
 
-export const readRequest = (text: string, language: Language): Token[] =>
-  settleBounds(withoutBrackets(readTokens(expandShorthand(text, language), language)).map(speller.correct))
+/** For one answer the same few texts are read again and again. */
+const lately = new Map<string, readonly Token[]>()
+const MOST_LATELY = 16
+
+/** Tokens of its own for every reader: they are marked as they are used. */
+export function readRequest(text: string, language: Language): Token[] {
+  const key = `${language} ${text}`
+  let tokens = lately.get(key)
+  if (!tokens) {
+    const read = readTokens(expandShorthand(text, language), language)
+    tokens = settleBounds(withoutBrackets(read).map(speller.correct))
+    if (lately.size >= MOST_LATELY) lately.clear()
+    lately.set(key, tokens)
+  }
+  return tokens.map((token) => ({ ...token }))
+}
 
 /** "A green (planted) roof": a word in brackets that more follows belongs to its neighbours; "(2) move the bench" counts none. */
 const withoutBrackets = (tokens: readonly Token[]) =>
