@@ -39,6 +39,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { table: [0, 9, 6, 12] },
   },
   {
+    fr: 'Mets l’olivier du fond à côté de l’abri',
+    en: 'Move the olive tree behind the house next to the shed',
+    places: { olive2: [-10, 8, 0, 18] },
+  },
+  {
     fr: 'Échange l’abri et le potager',
     en: 'Swap the shed and the vegetable patch',
     places: { shed: [14, 18, 19, 21], bed: [-8, 12, -4.5, 15.5] },

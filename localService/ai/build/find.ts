@@ -94,7 +94,7 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
     const rest = areOfPlants ? scene.objects.filter(isRest) : []
     return rest.length > 0 ? asObjects(rest, language) : { problem: 'nothingNamed', names: [] }
   } // "keep the oak and remove the others"
-  const pointedAt = isPointing ? pointed(scene, earlier, language) : null
+  const pointedAt = isPointing && !(isOther && takesOff(wish)) ? pointed(scene, earlier, language) : null
   if (isPicked(noun, scene)) return targetOf(scene)!
   const pointedOut = scene.objects.filter(
     ({ ref }) => pointedAt && 'refs' in pointedAt && pointedAt.refs.includes(ref),

@@ -2,6 +2,7 @@
 import { mark } from '../../language/details'
 import { Lexicon, type Match } from '../../language/lexicon'
 import { articleBefore, findNounAt, findNouns, isPlainNumber, isPlural } from '../../language/nouns'
+import { type PlacePhrase, takePlace } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
 import { inserted, type Token } from '../../language/tokens'
 import { isSentenceEnd } from '../../language/vocabulary'
@@ -9,11 +10,13 @@ import type { Rect } from '../../scene/fields'
 import { distance, middle, reachTowards } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { frontOf, plotOf, type Site } from '../../scene/site'
-import type { Noun } from '../../words/nouns'
+import { isIn, type Noun } from '../../words/nouns'
 import { ANCHORS } from '../../words/places'
 import type { Verb } from '../../words/verbs'
-import { isCalled } from '../find'
+import { GROUNDS, isCalled, OTHERS } from '../find'
 import { objectsNamed, rectNear } from '../outside/landmarks'
+import { isAt } from '../sides'
+import { CHOICE_BY_WORD } from '../talk/whichOfThem'
 
 const CHOOSING = new Lexicon({
   nearest: { fr: 'plus près, plus proche', en: 'nearest, closest' },
@@ -57,7 +60,7 @@ export function withChosenOnes(typed: readonly Token[], scene: Scene): Token[] {
     const isBeside = said.id === 'beside'
     const head = headBefore(tokens, at, isBeside) ?? (isBeside ? null : headAfter(tokens, said))
     if (!head) continue
-    const alike = scene.objects.filter((one) => one.plan && !one.isHouse && isCalled(one, head.noun.id))
+    const alike = thingsCalled(head.noun, scene)
     const landmark = landmarkAt(tokens, Math.max(head.to, said.to), alike, scene.site)
     const gap = landmark?.gap ?? gapToRect(scene.site.home?.rect ?? null)
     if (alike.length <= head.count || !gap || (isBeside && !landmark)) continue
@@ -66,22 +69,69 @@ export function withChosenOnes(typed: readonly Token[], scene: Scene): Token[] {
     const to = landmark?.to ?? Math.max(head.to, said.to)
     at = giveWay(tokens, { ...head, to }, chosen)
   }
+  for (const noun of findNouns(tokens).toReversed()) chooseByPlace(tokens, noun, scene)
   for (let at = 0; at < tokens.length; at++) chooseSome(tokens, at, scene)
   return tokens
 }
 
+/** "The left olive tree", "l’olivier du fond", "the olive tree on the right | behind the house". */
+function chooseByPlace(tokens: Token[], noun: Match<Noun>, scene: Scene) {
+  const alike = thingsCalled(noun, scene)
+  const isOne = !isPlural(tokens.slice(noun.from, noun.to)) && articleBefore(tokens, noun.from) === 'definite'
+  if (!isOne || alike.length < 2 || isIn(GROUNDS, noun.id)) return
+  const said = sideWordBy(tokens, noun)
+  const [phrase, next] = said ? [] : placesAfter(tokens, noun.to)
+  const isKept = KEEPING.test(tokens[noun.from - 2]?.text ?? '')
+  const there = alike.filter(({ plan }) => phrase && (next || isKept) && isAt(plan, phrase.place, scene.site))
+  const word = said ? tokens[said.at]!.text : isKept && there.length === 0 ? phrase?.place.side : undefined
+  const chosen = CHOICE_BY_WORD.get(word ?? '')?.(alike, scene, tokens.slice(said?.at, said?.to)) ?? there
+  const words = said ?? { from: noun.from, to: noun.to + (phrase?.tokens.length ?? 0) }
+  if (chosen.length === 1) giveWay(tokens, { ...words, noun, isNamed: false, count: 1 }, chosen)
+}
+
+const thingsCalled = (noun: Match<Noun>, { objects }: Scene) =>
+  objects.filter((one) => one.plan && !one.isHouse && isCalled(one, noun.id))
+
+/** Before the noun or behind it; English has it before. */
+function sideWordBy(tokens: readonly Token[], { from, to }: Match<Noun>) {
+  const before = tokens[from - 1]?.text === 'hand' ? from - 2 : from - 1
+  if (ARTICLE.test(tokens[before - 1]?.text ?? '') && CHOICE_BY_WORD.has(tokens[before]?.text ?? ''))
+    return { at: before, from: before, to }
+  const after = tokens.findIndex(({ text }, at) => at >= to && !OF_SIDE.test(text))
+  const isSaid =
+    CHOICE_BY_WORD.has(tokens[after]?.text ?? '') && (after > to || IN_FRENCH.test(tokens[after]!.text))
+  return isSaid ? { at: after, from, to: after + 1 } : null
+}
+
+const ARTICLE = /^(?:the|l[ae]?)$/
+const OF_SIDE = /^(?:de|du|d|la|l)$/
+const IN_FRENCH = /^(?:gauche|droite?)$/
+
+/** Those that follow right behind each other: the last says where it goes, the others which one it is. */
+function placesAfter(tokens: readonly Token[], from: number): PlacePhrase[] {
+  const { where } = takePlace(tokens.slice(from))
+  return where.filter((_, i) => {
+    const before = where.slice(0, i).reduce((sum, phrase) => sum + phrase.tokens.length, from)
+    return where[i]!.tokens[0] === tokens[before]
+  })
+}
+
 /** "One of the olives", "la moitié des arbres": whoever says how many leaves it to us which. */
-function chooseSome(tokens: Token[], at: number, { objects }: Scene) {
+function chooseSome(tokens: Token[], at: number, scene: Scene) {
   const said = tokens[at]!
   const isHalf = /^(?:half|moitie)$/.test(said.text)
   const words = tokens.slice(at + 1, at + 4).map(({ text }) => text)
-  const link = /^(?:des|(?:de |of )(?:the|my|our|these|those|mes|nos|ces|vos)|the|my|our)(?= |$)/.exec(
-    words.join(' '),
-  )?.[0]
-  if (!link || !(isHalf || (isPlainNumber(said) && /^(?:de|of)/.test(link)))) return
-  const from = at + 1 + link.split(' ').length
+  const link =
+    /^(?:des|(?:de |of )(?:the|my|our|these|those|mes|nos|ces|vos)|the|my|our)(?: \d+)?(?= |$)/.exec(
+      words.join(' '),
+    )?.[0]
+  const isKept =
+    KEEPING.test(tokens[at - 1]?.text ?? '') && tokens.slice(at).some(({ text }) => OTHERS.test(text)) // "keep | one olive, remove the other"
+  const isSome = link && (isHalf || (isPlainNumber(said) && /^(?:de|of)/.test(link)))
+  if (!isSome && !(isKept && isPlainNumber(said))) return
+  const from = at + 1 + (isSome ? link.split(' ').length : 0)
   const noun = findNounAt(tokens, from)
-  const alike = noun ? objects.filter((one) => one.plan && !one.isHouse && isCalled(one, noun.id)) : []
+  const alike = noun ? thingsCalled(noun, scene) : []
   const count = isHalf ? Math.round(alike.length / 2) : said.value!
   if (!noun || count < 1 || alike.length <= count) return
   mark(tokens.slice(at, from))
@@ -90,12 +140,14 @@ function chooseSome(tokens: Token[], at: number, { objects }: Scene) {
   const refs = alike
     .map(({ ref }) => ref)
     .toSorted((a, b) => Number(others.includes(b)) - Number(others.includes(a)))
-    .slice(-count)
+  const chosen = isKept ? refs.slice(0, count) : refs.slice(-count)
   tokens.splice(at, noun.to - at, inserted('the', said), ...tokens.slice(from, noun.to - 1), {
     ...tokens[noun.to - 1]!,
-    refs: told ?? refs,
+    refs: told ?? chosen,
   })
 }
+
+const KEEPING = /^(?:garde[rz]?|keep|leave|laisse[rz]?)$/
 
 /** Where the tokens go on after what was chosen. */
 function giveWay(tokens: Token[], { noun, from, to, isNamed }: Head, chosen: readonly SceneObject[]): number {

@@ -27,7 +27,8 @@ export function thingsMeant(
   place: Place,
   scene: Scene,
 ): SceneObject[] | null {
-  const called = thingsCalled(id, scene)
+  const chosen = tokens[to - 1]!.refs
+  const called = thingsCalled(id, scene).filter(({ ref }) => chosen?.includes(ref) ?? true)
   if (called.length < 2 || isPlural(tokens.slice(from, to))) return called
   const extreme = extremeOf(called, tokens, scene)
   if (extreme) return [extreme]

@@ -15,8 +15,8 @@ import { nameOf } from '../../names'
 import { distance, middle } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { DEFAULT_FRONT } from '../../scene/site'
-import { isIn, NOUNS, type Noun } from '../../words/nouns'
-import { extremeOf, GROUNDS, isCalled } from '../find'
+import { NOUNS, type Noun } from '../../words/nouns'
+import { extremeOf, isCalled } from '../find'
 import { type StraightSide, sidesOf } from '../sides'
 
 type Choose = (things: readonly SceneObject[], scene: Scene, words: readonly Token[]) => SceneObject[]
@@ -37,7 +37,7 @@ const CHOICES: Readonly<Record<string, Choose>> = {
   'nearest closest furthest farthest pres proche loin': (things, scene, words) =>
     [extremeOf(things, words, scene) ?? []].flat(),
 }
-const CHOOSING = new Map(
+export const CHOICE_BY_WORD: ReadonlyMap<string, Choose> = new Map(
   Object.entries(CHOICES).flatMap(([words, choose]) => words.split(' ').map((word) => [word, choose])),
 )
 
@@ -49,14 +49,12 @@ const BESIDE = /^(?:cote|beside|next|either|voisine?s)$/
 const ARTICLE = /^(?:the|l[ae]?s?)$/
 /** Between "celui" and "gauche", "the one" and "left". */
 const LINK = /^(?:de|du|d|a|au|la|le|l|on|in|at|the|that|is|s|qui|est|plus)$/
-/** "Put the oak on the left" chooses none. */
-const LINK_OF_NAMED = /^(?:de|du|d|la|l)$/
 
 interface Phrase {
   from: number
   to: number
   choose: Choose
-  named?: readonly SceneObject[] // all of "the left olive tree"
+  among?: readonly SceneObject[] // else those that were spoken of
 }
 
 /** Null where nobody chooses, or there is nothing to choose from. */
@@ -68,12 +66,13 @@ export function chooseAmong(
 ): { tokens: readonly Token[]; things: SceneObject[] } | null {
   if (findNouns(said).some(({ id }) => id === 'hedge' || id === 'fence')) return null // "both sides of the hedge"
   const chosen: SceneObject[] = []
+  const named = said.flatMap(({ refs = [] }) => scene.objects.filter(({ ref }) => refs.includes(ref))) // "keep the left olive tree"
   let tokens = said
-  for (let phrase = phraseIn(tokens, scene, chosen); phrase && !scene.target; ) {
-    const { from, to, choose, named } = phrase
+  for (let phrase = phraseIn(tokens, scene, [...named, ...chosen]); phrase && !scene.target; ) {
+    const { from, to, choose, among } = phrase
     const isAnchor = ANCHORING.test(tokens[from - 1]?.text ?? '')
     const isOfOther = !isAnchor && findNouns(tokens.slice(0, from)).length > 0
-    const alike = named ?? (isOfOther ? [] : thoseSpokenOf(scene, history, language))
+    const alike = among ?? (isOfOther ? [] : thoseSpokenOf(scene, history, language))
     const words = tokens.slice(from, to)
     const things = alike.length > 1 && !alike.every(isLine) ? choose(alike, scene, words) : []
     if (things.length === 0) break
@@ -82,7 +81,7 @@ export function chooseAmong(
     const meant = isAnchor ? calledByName(things, words, language) : [standingFor(things, words, language)]
     tokens = [...tokens.slice(0, from), ...meant, ...tokens.slice(to)]
     if (isAnchor) return { tokens, things: scene.selection.slice() } // it stays where it is
-    phrase = phraseIn(tokens, scene, chosen)
+    phrase = phraseIn(tokens, scene, [...named, ...chosen])
   }
   return chosen.length > 0 ? { tokens, things: chosen } : null
 }
@@ -107,25 +106,8 @@ function standingFor(things: readonly SceneObject[], words: readonly Token[], la
   return { text: things.length > 1 ? them : it, source, start, end: words.at(-1)!.end, refs, isUsed: true }
 }
 
-interface Named {
-  from: number
-  to: number
-  things: readonly SceneObject[]
-}
-
-/** "The left olive tree", where there are several. A hedge or a fence has its sides, and is one. */
-function severalNamed(tokens: readonly Token[], { objects }: Scene): Named | null {
-  const [noun, ...others] = findNouns(tokens)
-  const things = objects.filter((one) => noun && !one.isHouse && isCalled(one, noun.id))
-  return noun && others.length === 0 && things.length > 1 && !isIn(GROUNDS, noun.id)
-    ? { ...noun, things }
-    : null
-}
-
 function phraseIn(tokens: readonly Token[], scene: Scene, chosen: readonly SceneObject[]): Phrase | null {
-  const named = severalNamed(tokens, scene)
   const isSaid = (words: RegExp, at: number) => words.test(tokens[at]?.text ?? '')
-  const isNoun = (at: number) => named !== null && named.from <= at && at < named.to
   const withArticle = (at: number) => (isSaid(ARTICLE, at - 1) ? at - 1 : at)
   for (const [i, { text, value }] of tokens.entries()) {
     const ofThem = tokens.slice(i + 1, i + 4).findIndex((token) => OF_THEM.test(token.text))
@@ -142,20 +124,21 @@ function phraseIn(tokens: readonly Token[], scene: Scene, chosen: readonly Scene
     if (isRest) {
       const known = [...chosen, ...(isOfTwo ? scene.selection : [])].map(({ ref }) => ref)
       const choose: Choose = (things) => things.filter(({ ref }) => !known.includes(ref))
-      return { from: withArticle(i), to: isSaid(ONE, i + 1) ? i + 2 : i + 1, choose } // "…, the other one white"
+      const among = scene.objects.filter(({ noun }) => noun !== null && noun === chosen[0]?.noun)
+      return {
+        from: withArticle(i),
+        to: isSaid(ONE, i + 1) ? i + 2 : i + 1,
+        choose,
+        ...(among.length > 0 && { among }),
+      } // "…, the other one white"
     }
-    const choose = CHOOSING.get(text)
+    const choose = CHOICE_BY_WORD.get(text)
     if (!choose) continue
-    if (isSaid(ARTICLE, i - 1) && (isSaid(ONE, i + 1) || isNoun(i + 1))) {
-      const to = endOfWay(tokens, isNoun(i + 1) ? named!.to : i + 2)
-      return { from: i - 1, to, choose, ...(isNoun(i + 1) && { named: named!.things }) } // "the left one"
-    }
+    if (isSaid(ARTICLE, i - 1) && isSaid(ONE, i + 1))
+      return { from: i - 1, to: endOfWay(tokens, i + 2), choose } // "the left one"
     const from = tokens.findLastIndex(({ text }, at) => at < i && !LINK.test(text))
     const isThat = isSaid(THAT_ONE, from) || (isSaid(ONE, from) && isSaid(ARTICLE, from - 1))
     if (isThat) return { from: withArticle(from), to: endOfWay(tokens, i + 1), choose }
-    const noun = tokens.findLastIndex(({ text }, at) => at < i && !LINK_OF_NAMED.test(text))
-    if (isNoun(noun))
-      return { from: withArticle(named!.from), to: endOfWay(tokens, i + 1), choose, named: named!.things }
   }
   return null
 }

@@ -156,6 +156,7 @@ function enclosedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
 /** "Vire les oliviers on est au nord", "enlève l'abri, j'ai pas le temps": what follows says why it goes. */
 function explainedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   if (!SUBJECT.test(tokens[at]!.text) || VERB_WORDS.matchAt(tokens, at + 1)) return null
+  if (tokens[at]!.text === 'on' && ON_SOMETHING.test(tokens[at + 1]?.text ?? '')) return null // "the trees on the right"
   const isRemoving = VERB_WORDS.findAll(tokens.slice(0, at)).some(({ id }) => id === 'remove' || id === 'cut')
   const length = tokens.slice(at).findIndex((token) => isMark(token))
   const clause = tokens.slice(at, length < 0 ? undefined : at + length)
@@ -168,5 +169,7 @@ function explainedAt(tokens: readonly Token[], at: number): Match<Joint> | null 
     ? { id: 'reason', from: at, to: at + 1 }
     : null
 }
+
+const ON_SOMETHING = /^(?:the|my|our|your|that|this|each|either|both|it|top)$/
 
 const SUBJECT = /^(?:on|je|j|ca|c|ils?|elles?|nous|personne)$/
