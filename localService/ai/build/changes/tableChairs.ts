@@ -7,12 +7,14 @@ import type { Wish } from '../../language/wishes'
 import { withCount } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { OBJECTS } from '../../words/objects'
-import { isResizing } from '../../words/verbs'
+import { isResizing, type Verb } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { asObjects, chairsAt, takesOff } from '../find'
 
 const FEWER = /^(?:only|just|seulement|juste|que|passe[rz]?|total|tout|altogether|down|up)$/
 const SUFFICING = /(?<!\b(?:not|t|ne|n) )\b(?:enough|plenty|suffi\w*)/ // not "4 chairs aren't enough"
+const LESS = /^(?:moins|less|fewer)$/
+const SETTING = new Set<Verb>(['make', 'change'])
 const LARGER = 1.25
 
 /** False where no table with chairs stands, or something else is wished for. */
@@ -87,12 +89,14 @@ function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null
   const now = chairsAt(table)
   const count = countIn(chairs, now)
   if (wish.noun === 'table') {
-    const isFewer = wish.article === 'definite' && wish.tokens.some(({ text }) => FEWER.test(text)) // "the table only needs 4 chairs"
-    return isResizing(wish.verb) || isFewer ? count : null
+    const isThatOne = wish.article === 'definite' && (wish.verb === null || SETTING.has(wish.verb)) // "the table with 6 chairs"
+    if (count === null || !(isResizing(wish.verb) || isThatOne)) return null
+    return isMore([...wish.doing, ...tokens]) ? now + count : count
   }
   const isVague = tokens.some(({ text }) => /^(?:some|few|couple|quelques|unes)$/.test(text))
   if (takesOff(wish) && isVague && count === null) return null // "too many chairs, remove some"
   if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
+  if (tokens.some(({ text }) => LESS.test(text))) return Math.max(now - (count ?? 1), 0)
   if (wish.verb === 'halve') return Math.round(now / 2)
   const isElsewhere = isPlaced(place) && place.thing !== 'table'
   if (count !== null && !isElsewhere && isMore([...wish.doing, ...tokens])) return now + count
@@ -101,6 +105,7 @@ function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null
     (wish.verb === 'change' && wish.doing.length === 0) || // "too many chairs at the table, 4 will do"
     SUFFICING.test(textOf([...wish.doing, ...tokens])) ||
     place.thing === 'table' ||
+    (wish.verb === null && (count ?? 0) > 1 && !isPlaced(place)) ||
     isTooMany(chairs, table) ||
     [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text)) ||
     tokens.some(isInsteadOfNumber) ||
