@@ -45,6 +45,18 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i8', chairs: 3 }],
   },
   {
+    fr: 'Ajoute 3 chaises à la table',
+    en: 'The table with 9 chairs',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 9 }],
+  },
+  {
+    fr: '5 oliviers en tout', // two stand there
+    en: 'There should be 5 olive trees',
+    context: GARDEN,
+    actions: [{ type: 'plant', species: 'olivier', count: 3 }],
+  },
+  {
     fr: 'un coin pour les potes genre table + 8 chaises', // a new one, whatever stands
     en: 'somewhere for our friends, like a table + 8 chairs',
     context: DINING,

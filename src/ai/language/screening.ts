@@ -127,12 +127,12 @@ const REMOVAL = words(
     'can|must|should go; has|have|needs to go; can|must|should come out; has|have|needs to come out; peut|peuvent|doit|doivent partir|disparaitre;' +
     'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
     'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; should|must be|become; devraient|devrait|doivent|doit etre|devenir; lose the|my|it|that|this|them; scrap; ditch; bin it|that|this|them|the|my|everything|all; block|brick|wall up; block|brick|wall [w4] up;' +
-    'en moins; un|une de moins; est|sont de trop; one less|fewer; fewer;' +
+    'en moins; un|une [w] de moins; est|sont de trop; one [w2] less|fewer; fewer;' +
     'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; transforme…|change… [w9] par un|une|des; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
     'gone; oublions; on oublie; let s forget; forget about; delete…; remove…; erase…; demolish…; destroy…; get rid;' +
     'partent; take [w9] out; in its|their place; change|swap|switch|exchange|trade [w9] for|to|with a|an|some|two|three|four|five|six; turn [w9] into; where [w6] is|are|was|were|stands; become; devenir; pourrait|pourraient etre;' +
     'echang…|troqu…|transforme…|change… [w9] contre|en|pour; la ou [w6] est|sont|trouve|trouvent|y a;' +
-    'only want|need|keep; is|are enough|plenty; ne veux|veut|voulons [w] que; garde… seulement|juste|que; suffit|suffisent;' +
+    'only want|need|keep; keep only|just; is|are enough|plenty; ne veux|veut|voulons|faut [w] que|qu; garde… seulement|juste|que|qu; suffit|suffisent;' +
     'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
 )
 /** "Coupe l’arbre", but not "une vue en coupe". */

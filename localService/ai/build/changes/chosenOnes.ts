@@ -4,7 +4,7 @@ import { Lexicon, type Match } from '../../language/lexicon'
 import { articleBefore, findNounAt, findNouns, isPlainNumber, isPlural } from '../../language/nouns'
 import { type PlacePhrase, takePlace } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
-import { inserted, type Token } from '../../language/tokens'
+import { inserted, type Token, textOf } from '../../language/tokens'
 import { isSentenceEnd } from '../../language/vocabulary'
 import type { Rect } from '../../scene/fields'
 import { distance, middle, reachTowards } from '../../scene/plan'
@@ -116,37 +116,36 @@ function placesAfter(tokens: readonly Token[], from: number): PlacePhrase[] {
   })
 }
 
-/** "One of the olives", "la moitié des arbres": whoever says how many leaves it to us which. */
+/** "One of the olives", "la moitié des arbres", "all but one olive": whoever says how many leaves it to us which. */
 function chooseSome(tokens: Token[], at: number, scene: Scene) {
-  const said = tokens[at]!
-  const isHalf = /^(?:half|moitie)$/.test(said.text)
-  const words = tokens.slice(at + 1, at + 4).map(({ text }) => text)
-  const link =
-    /^(?:des|(?:de |of )(?:the|my|our|these|those|mes|nos|ces|vos)|the|my|our)(?: \d+)?(?= |$)/.exec(
-      words.join(' '),
-    )?.[0]
+  const isBut = ALL_BUT.test(textOf(tokens.slice(at, at + 2)))
+  const number = isBut ? at + 2 : at
+  const said = tokens[number]!
+  const isHalf = /^(?:half|moitie)$/.test(said?.text)
+  if (!said || !(isHalf || isPlainNumber(said))) return
+  const link = OF_THEM.exec(textOf(tokens.slice(number + 1, number + 5)))?.[0]
   const isKept =
     KEEPING.test(tokens[at - 1]?.text ?? '') && tokens.slice(at).some(({ text }) => OTHERS.test(text)) // "keep | one olive, remove the other"
-  const isSome = link && (isHalf || (isPlainNumber(said) && /^(?:de|of)/.test(link)))
-  if (!isSome && !(isKept && isPlainNumber(said))) return
-  const from = at + 1 + (isSome ? link.split(' ').length : 0)
+  if (!isBut && !isKept && !(isHalf ? link : /^(?:de|of)/.test(link ?? ''))) return
+  const from = number + 1 + (link?.split(' ').length ?? 0)
   const noun = findNounAt(tokens, from)
   const alike = noun ? thingsCalled(noun, scene) : []
-  const count = isHalf ? Math.round(alike.length / 2) : said.value!
+  const told = isHalf ? Math.round(alike.length / 2) : said.value!
+  const count = isBut ? alike.length - told : told
   if (!noun || count < 1 || alike.length <= count) return
   mark(tokens.slice(at, from))
-  const told = tokens[noun.to - 1]!.refs // "one of the trees, the one by the house"
   const others = tokens.flatMap((token) => token.refs ?? []) // "…, keep the one by the shed"
   const refs = alike
     .map(({ ref }) => ref)
     .toSorted((a, b) => Number(others.includes(b)) - Number(others.includes(a)))
-  const chosen = isKept ? refs.slice(0, count) : refs.slice(-count)
-  tokens.splice(at, noun.to - at, inserted('the', said), ...tokens.slice(from, noun.to - 1), {
-    ...tokens[noun.to - 1]!,
-    refs: told ?? chosen,
-  })
+  const last = tokens[noun.to - 1]!
+  const chosen = last.refs ?? (isKept ? refs.slice(0, count) : refs.slice(-count)) // "one of the trees, the one by the house"
+  const thing = [...tokens.slice(from, noun.to - 1), { ...last, refs: chosen }]
+  tokens.splice(at, noun.to - at, inserted('the', said), ...thing)
 }
 
+const ALL_BUT = /^all (?:but|except|bar)$/
+const OF_THEM = /^(?:des|(?:de |of )(?:the|my|our|these|those|mes|nos|ces|vos)|the|my|our)(?: \d+)?(?= |$)/
 const KEEPING = /^(?:garde[rz]?|keep|leave|laisse[rz]?)$/
 
 /** Where the tokens go on after what was chosen. */
