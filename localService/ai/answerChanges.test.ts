@@ -250,6 +250,42 @@ testBuilt([
     actions: [{ type: 'delete', target: 'i4' }, expect.objectContaining({ species: 'bouleau' })],
   },
   {
+    fr: 'Agrandis les oliviers',
+    en: 'Make the olive trees bigger', // and not the bigger one of them
+    context: GARDEN,
+    actions: ['i2', 'i3'].map((target) => ({ type: 'scale', target, factor: 1.25 })),
+  },
+  {
+    fr: 'La piscine et le chêne plus grands',
+    en: 'Make the pool and the oak bigger', // both
+    context: GARDEN,
+    actions: [
+      { type: 'scale', target: 'i4', factor: 1.25 },
+      { type: 'resize', target: 'i5', factor: 1.25 },
+    ],
+  },
+  {
+    fr: 'La piscine de 12 m²', // that is its size, and not what is added to it
+    en: 'Make the pool 12 m²',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', area: 12 }],
+  },
+  {
+    fr: 'Ajoute encore un autre comme le banc',
+    en: 'Add another one like the bench',
+    context: GARDEN,
+    actions: [expect.objectContaining({ type: 'copy', target: 'i6' })],
+  },
+  {
+    fr: 'Remplace la haie par une clôture', // along the sides where it ran
+    en: 'Replace the hedge with a fence',
+    context: HEDGED,
+    actions: [
+      { type: 'delete', target: 'i1' },
+      { type: 'fence', instead: ['i1'] },
+    ],
+  },
+  {
     fr: 'La haie doit faire 3 m de large', // and not 3 m high
     en: 'Make the hedge 1 m wider',
     context: GARDEN,

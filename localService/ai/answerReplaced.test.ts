@@ -44,6 +44,11 @@ for (const [language, prompt, gone, kind] of REPLACED) {
   })
 }
 
+test('replaced: “the olive trees with a birch” plants one', async () => {
+  const { actions } = await ask('Replace the olive trees with a birch', 'en', { context: OUTSIDE })
+  expect(actions.at(-1)).toMatchObject({ species: 'bouleau', count: 1 })
+})
+
 /** What goes of several, and no more. */
 const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['en', 'One of the olives can go', ['olive2']],

@@ -177,7 +177,8 @@ function someOf(
   { tokens, counted, article, word }: Wish,
 ): SceneObject[] | null {
   const isAny = article === 'indefinite' && word.length > 0 && !isPlural(word) // "remove a tree"
-  if (isAny && objects.length > 1 && objects.every(({ noun }) => isIn(PLANTS, noun))) return objects.slice(-1)
+  const areAlike = objects.every(({ noun }) => isIn(PLANTS, noun) || noun === 'lounger' || noun === 'chair')
+  if (isAny && objects.length > 1 && areAlike) return objects.slice(-1)
   const half = tokens.find(({ text }) => text === 'moitie' || text === 'half')
   const number =
     half ?? [counted, ...tokens].find((token) => token && isPlainNumber(token) && token.value! > 1)
@@ -347,7 +348,8 @@ function areSeveral({ tokens, word, noun }: Wish): boolean {
     tokens.some(isOneOf(SEVERAL))
   )
     return true
-  return !tokens.some((token, i) => isOneOf(SINGLE)(token) && !isOfRow(tokens, i)) && isPlural(word) // "the olive trees"
+  const isOne = (token: Token, i: number) => isOneOf(SINGLE)(token) && !token.unit && !isOfRow(tokens, i) // not "1 m"
+  return !tokens.some(isOne) && isPlural(word) // "the olive trees"
 }
 
 function whyNone({ noun, tokens }: Wish, { objects, site }: Scene) {

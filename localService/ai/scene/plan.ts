@@ -31,6 +31,8 @@ export const boundsOf = (points: readonly Point[]): Rect => {
   return [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)]
 }
 
+export const boundsOfAll = (rects: readonly Rect[]): Rect => boundsOf(rects.flatMap(cornersOf))
+
 export const shifted = ([x0, y0, x1, y1]: Rect, [x, y]: Point): Rect => [x0 + x, y0 + y, x1 + x, y1 + y]
 
 /** On all sides; a negative length makes it smaller. */

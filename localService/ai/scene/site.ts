@@ -27,9 +27,14 @@ export interface Site {
   terraces: Surface[]
   pools: Surface[]
   taken: Rect[] // all that stands on the ground
-  latest?: Rect // of what the same request has placed
+  latest?: Row // that the same request has placed
   things: Rect[] // of these, what could stand on a terrace
   objects: readonly SceneObject[]
+}
+
+export interface Row {
+  rect: Rect
+  gap: Point // between two of them, nearest to the middle; of one thing its own middle
 }
 
 export interface Surface {

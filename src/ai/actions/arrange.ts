@@ -82,11 +82,13 @@ export const ARRANGE_HANDLERS = {
     const title = actionName(name, null)
     for (const id of ids) {
       assertRoomFor(run, id, copies)
+      const settle = step.z === 0 ? stayingOnGround(model, id) : null
       for (let k = 1; k <= copies; k++) {
         const place = inParent(run, id, translationMat4(scaleVec3(step, k)))
         const { copies: made, notes } = copyOnSite(model, [id], () => place)
         const copy = made[0]!
         run.noteOnSite(...notes)
+        settle?.(copy)
         if (title === null) run.countCreated(copy)
         else {
           const own = copies === 1 ? title : `${title} ${k}`

@@ -5,29 +5,33 @@ import { ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { chairsAround } from '../../site/objects/geometry'
 import { type FreeObjectMeta, insertFreeObject } from '../../site/objects/insertFreeObject'
-import { isFiniteNumber, positiveLength } from './fields'
+import { isFiniteNumber } from './fields'
+import { changed, newSides } from './newSize'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
 const MOST_CHAIRS = 12
+const NARROWEST = 0.4
 const A_SEAT = 0.3 // metres by which a table grows until all have a place
 
-/** With a `factor` the table gets longer or shorter too. */
+/** The table may get another size too; the chairs move along with its sides. */
 export function setChairs(
   { model }: ActionRun,
   { id, transform }: Instance,
   { kind, width, height, depth }: FreeObjectMeta,
-  { chairs, factor }: AiAction,
+  action: AiAction,
 ) {
+  const { chairs } = action
   if (kind !== 'table' || !isFiniteNumber(chairs) || !model.root.instances.has(id))
     throw new Error(tAiExec('errScale'))
   const [cos, sin] = [transform[0], transform[1]]
   const place = { x: transform[12], y: transform[13], z: transform[14] }
   const rotation = (Math.atan2(sin, cos) * 180) / Math.PI
   const wanted = Math.min(chairs, MOST_CHAIRS)
-  let length = width * (positiveLength(factor) ?? 1)
+  const [across, along] = newSides(action, [depth, width], NARROWEST)
+  let length = along
   while (chairsAround(length, wanted) < wanted) length += A_SEAT
-  const sizes = { width: length, height, depth }
+  const sizes = { width: length, depth: across, height: changed(action, 'height', height) ?? height }
   insertFreeObject(model, ROOT_ID, kind, place, { ...sizes, rotation, chairs })
   deleteInstance(model, id)
 }

@@ -18,6 +18,7 @@ import { runGardenAction } from '../../site/garden/actions/run'
 import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
+import { keepClear } from './asked/keepClear'
 import { keepPlaces } from './asked/keepPlaces'
 import { readAsked } from './asked/readAsked'
 import { readView, showView } from './camera'
@@ -25,6 +26,7 @@ import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
 import { runExtrasAction, runHouseAction } from './house'
 import { nearNote, sideNote } from './keptSide'
+import { insteadOfLines } from './lineSides'
 import { runObjectAction } from './objects'
 import { paintObject } from './paint'
 import { runResizeAction } from './resize'
@@ -60,7 +62,8 @@ const HANDLERS = new Map<unknown, ActionHandler>([
 ])
 
 /** "A white fence": what is new gets the colour that the action names. */
-function buildGarden(run: ActionRun, action: AiAction) {
+function buildGarden(run: ActionRun, asked: AiAction) {
+  const action = insteadOfLines(run, asked)
   const { instances } = run.model.root
   const before = new Set(instances.keys())
   runGardenAction(run, action)
@@ -79,6 +82,9 @@ const REMOVING = new Set(['delete', 'extras'])
 const REBUILDING = new Set(['house', 'extras', 'houseRoof'])
 /** With those of the garden, what may come in the place of something that the same answer deletes. */
 const BUILDING = new Set([...Object.keys(SOLID_HANDLERS), 'house', 'garage', 'object', 'opening'])
+
+/** They may bring a thing into its neighbour. */
+const RESHAPING = new Set(['rotate', 'scale'])
 
 const LONGEST_TYPE = 40 // in what is told of an unknown one
 
@@ -140,7 +146,12 @@ function carryOut(run: ActionRun, entry: unknown): boolean {
   try {
     const handler = HANDLERS.get(action.type)
     if (!handler) throw new Error(tAiExec('errAction', { type }))
-    placing(run, action, () => handler(run, { ...action, type }))
+    const work = () => handler(run, { ...action, type })
+    placing(run, action, () =>
+      RESHAPING.has(type)
+        ? run.model.attempt(() => keepClear(run, run.resolve(action.target), work))
+        : work(),
+    )
     run.report.applied++
     return true
   } catch (failure) {

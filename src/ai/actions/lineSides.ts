@@ -1,88 +1,221 @@
 /**
  * The sides of a hedge or fence that runs along the plot: some go, or one gets a height of its own. Where paths cross
- * it, such a line stands in several pieces: they are changed together, and laid anew.
+ * it, such a line stands in several pieces: they are changed together. What stays is cut at the corners and stands
+ * exactly as it stood, whatever has come close to it since.
  */
 import { isRecord } from '../../../shared/isRecord'
-import { crossXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { readPartMetaOf } from '../../model/document/partMeta'
+import { clampValue } from '../../geometry/plan/planGrid'
+import {
+  crossXy,
+  dotXy,
+  normalizeXy,
+  type PlanPoint,
+  samePointXy,
+  subXy,
+} from '../../geometry/plan/planVectors'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { duplicateInstance } from '../../model/assembly/instances'
 import type { Instance } from '../../model/document/records'
 import { runFenceAction, runHedgeAction } from '../../site/garden/actions/boundary'
+import { redrawAs } from '../../site/garden/drapeGarden'
+import { readGardenRecord } from '../../site/garden/elements'
 import { type GardenSide, readGardenSide, readGardenSides } from '../../site/garden/fields'
 import { deleteWithGround } from '../../site/garden/ownGround'
-import type { GardenRecord, GardenSite } from '../../site/garden/records'
+import type { GardenRecord, GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { sideDirection } from '../../site/garden/siteQueries'
 import { positiveLength } from './fields'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
-export type LineRecord = Extract<GardenRecord, { type: 'garden-hedge' | 'garden-fence' }>
+export type LineRecord = GardenRecordOf<'garden-hedge' | 'garden-fence'>
 type Edge = readonly [PlanPoint, PlanPoint]
 
+interface Piece {
+  instance: Instance
+  record: LineRecord // where it stands now
+}
+
+/** Between these it can be grown or built. */
+export const LINE_HEIGHTS = { 'garden-hedge': [0.4, 6], 'garden-fence': [0.3, 4] } as const
+
 const STRAIGHT_SIDES = ['front', 'back', 'left', 'right'] as const
+type StraightSide = (typeof STRAIGHT_SIDES)[number]
 const SAME_LINE = 0.3 // metres between two pieces of one line
 
 /**
- * "Remove the fence at the front only", "the hedge 1 m high at the front": the same line along the other sides.
- * `heights` gives several sides their own.
+ * "Remove the fence at the front only", "the hedge 1 m high at the front": the other sides stay. `heights` gives
+ * several sides their own.
  */
-export function changeSides(run: ActionRun, instance: Instance, record: LineRecord, action: AiAction) {
+export function changeSides(run: ActionRun, instance: Instance, action: AiAction) {
   const { model } = run
-  const pieces = piecesOf(run, record)
-  const edges = pieces.flatMap((piece) => edgesOf(piece.record))
-  deleteWithGround(model, [instance.id, ...pieces.flatMap(({ id }) => (id === instance.id ? [] : [id]))])
+  const pieces = piecesOf(run, instance)
+  const [first] = pieces
+  if (!first) throw new Error(tAiExec('errScale'))
   const site = analyzeGardenSite(model)
-  const heights = heightsBySide(action)
-  const raised = readGardenSide(action.along, null)
-  const open = [
-    ...readGardenSides(action.except),
-    ...heights.map(([side]) => side),
-    ...(raised ? [raised] : []),
-  ]
-  const except = STRAIGHT_SIDES.filter((side) => open.includes(side) || !runsAlong(edges, side, site))
-  const name = instance.name?.replace(/ \d+$/, '') || undefined // the pieces are counted anew
-  if (except.length < STRAIGHT_SIDES.length) lay(run, site, record, { except, name })
-  for (const [along, height] of heights) lay(run, analyzeGardenSite(model), record, { along, height, name })
+  const [least, most] = LINE_HEIGHTS[first.record.type]
+  const heights = new Map(
+    heightsBySide(action).map(([side, height]) => [side, clampValue(height, least, most)]),
+  )
+  const gone = readGardenSides(action.except)
+  const sidesBefore = sidesAlong(
+    pieces.map(({ record }) => record),
+    site,
+  )
+  for (const piece of pieces) {
+    const { height } = piece.record
+    cut(run, site, piece, (edge) => {
+      const side = sideOf(edge, site)
+      return gone.includes(side) ? null : (heights.get(side) ?? height)
+    })
+  }
+  for (const [along, height] of heights) {
+    if (sidesBefore.includes(along)) continue
+    const { type, ...look } = first.record
+    const lay = type === 'garden-fence' ? runFenceAction : runHedgeAction
+    lay(run, analyzeGardenSite(model), { ...look, type, points: undefined, along, height })
+  }
 }
 
-function heightsBySide({ along, height, heights }: AiAction): [GardenSide, number][] {
-  const said = isRecord(heights) ? heights : typeof along === 'string' ? { [along]: height } : {}
-  return STRAIGHT_SIDES.flatMap((side): [GardenSide, number][] => {
+/** "Swap the fence for a metal one", "a hedge instead": it runs where those ran that it replaces, and no further. */
+export function insteadOfLines(run: ActionRun, action: AiAction): AiAction {
+  const refs: unknown[] = Array.isArray(action.instead) ? action.instead : []
+  const gone = refs.flatMap((ref) => run.goneLines.get(ref) ?? [])
+  const [old, ...others] = gone
+  if (!old) return action
+  const height = action.height ?? (action.style === 'muret' ? undefined : old.height) // such a wall is low
+  const isSameKind = others.length === 0 && old.type === `garden-${action.type}` && action.gate === undefined
+  if (isSameKind && old.type === 'garden-fence') return { ...action, height, plan: old.plan }
+  if (isSameKind) return { ...action, height, points: linesOf(old)[0] }
+  const along = sidesAlong(gone, analyzeGardenSite(run.model))
+  return { ...action, except: STRAIGHT_SIDES.filter((side) => !along.includes(side)) }
+}
+
+function heightsBySide({ along, height, heights }: AiAction): [StraightSide, number][] {
+  const said = isRecord(heights) ? heights : { [readGardenSide(along, '')]: height }
+  return STRAIGHT_SIDES.flatMap((side): [StraightSide, number][] => {
     const own = positiveLength(said[side])
     return own ? [[side, own]] : []
   })
 }
 
-function lay(run: ActionRun, site: GardenSite, record: LineRecord, line: object) {
-  const { type, height } = record
-  if (type === 'garden-fence') runFenceAction(run, site, { type, height, style: record.style, ...line })
-  else runHedgeAction(run, site, { type, height, species: record.species, width: record.width, ...line })
+/** Each edge gets the height that it is to have; null where it goes. */
+function cut(
+  run: ActionRun,
+  site: GardenSite,
+  { instance, record }: Piece,
+  heightOn: (edge: Edge) => number | null,
+) {
+  const { model } = run
+  if (
+    linesOf(record)
+      .flatMap(edgesOf)
+      .every((edge) => heightOn(edge) === record.height)
+  )
+    return
+  const parts = partsOf(record, heightOn)
+  if (parts.length === 0) deleteWithGround(model, [instance.id])
+  for (const [i, part] of parts.entries()) {
+    const piece = i === 0 ? instance : duplicateInstance(model, instance.id)
+    if (!redrawAs(site, piece, part)) throw new Error(tAiExec('errScale')) // it was tilted or stretched by hand
+    run.changed.add(piece.id)
+  }
 }
 
-const edgesOf = (record: LineRecord): Edge[] =>
-  (record.type === 'garden-fence' ? (record.plan?.runs ?? []) : [record.points]).flatMap((line) =>
-    line.slice(1).map((to, i) => [line[i]!, to] as const),
-  )
+/** A hedge for each stretch, a fence with its gates for each height. */
+function partsOf(record: LineRecord, heightOn: (edge: Edge) => number | null): LineRecord[] {
+  const stretches = linesOf(record).flatMap((line) => stretchesOf(line, heightOn))
+  if (record.type === 'garden-hedge')
+    return stretches.map(({ height, points }) => {
+      const closed = samePointXy(points[0]!, points.at(-1)!)
+      return { ...record, height, closed, points: closed ? points.slice(0, -1) : points }
+    })
+  const gates = record.plan?.gates ?? []
+  return [...new Set(stretches.map(({ height }) => height))].map((height) => {
+    const runs = stretches.filter((stretch) => stretch.height === height).map(({ points }) => points)
+    const own = gates.filter(
+      ({ at: [x, y], dir }) =>
+        heightOn([
+          [x, y],
+          [x + dir[0], y + dir[1]],
+        ]) === height,
+    )
+    const places = { points: runs.flat(), gates: own.map(({ at }) => at) }
+    return { ...record, ...places, height, closed: false, plan: { runs, gates: own } }
+  })
+}
+
+interface Stretch {
+  points: PlanPoint[]
+  height: number
+}
+
+function stretchesOf(line: readonly PlanPoint[], heightOn: (edge: Edge) => number | null): Stretch[] {
+  const parts: { points: PlanPoint[]; height: number | null }[] = []
+  for (const edge of edgesOf(line)) {
+    const height = heightOn(edge)
+    const last = parts.at(-1)
+    if (last?.height === height) last.points.push(edge[1])
+    else parts.push({ points: [...edge], height })
+  }
+  const [first, last] = [parts[0], parts.at(-1)]
+  if (
+    first &&
+    last &&
+    first !== last &&
+    first.height === last.height &&
+    samePointXy(line[0]!, line.at(-1)!)
+  ) {
+    last.points.push(...first.points.slice(1)) // all round the plot, it begins in the middle of a stretch
+    parts.shift()
+  }
+  return parts.filter((part): part is Stretch => part.height !== null)
+}
+
+/** A closed one ends where it began. */
+function linesOf(record: LineRecord): PlanPoint[][] {
+  if (record.type === 'garden-fence') return record.plan?.runs ?? []
+  return [record.closed ? [...record.points, record.points[0]!] : record.points]
+}
+
+const edgesOf = (line: readonly PlanPoint[]): Edge[] => line.slice(1).map((to, i) => [line[i]!, to])
 
 /** With the line itself. */
-function piecesOf({ model }: ActionRun, record: LineRecord) {
-  const line = edgesOf(record)
+function piecesOf({ model }: ActionRun, { id }: Instance): Piece[] {
+  const lines = [...model.root.instances.values()].flatMap((instance): Piece[] => {
+    const record = readGardenRecord(model, instance)
+    return record && isLine(record) ? [{ instance, record }] : []
+  })
+  const own = lines.find(({ instance }) => instance.id === id)
+  if (!own) return []
+  const line = linesOf(own.record).flatMap(edgesOf)
   const isInLine = ([from, to]: Edge) =>
     line.some(([start, end]) => {
       const way = normalizeXy(subXy(end, start))
       return [from, to].every((point) => Math.abs(crossXy(way, subXy(point, start))) < SAME_LINE)
     })
-  return [...model.root.instances.values()].flatMap(({ id, definitionId }) => {
-    const other = readPartMetaOf(model, definitionId) as GardenRecord | null // by its type
-    const isPiece = other?.type === record.type && edgesOf(other as LineRecord).every(isInLine)
-    return isPiece ? [{ id, record: other as LineRecord }] : []
-  })
+  return lines.filter(
+    ({ record }) => record.type === own.record.type && linesOf(record).flatMap(edgesOf).every(isInLine),
+  )
 }
 
-const runsAlong = (edges: readonly Edge[], side: GardenSide, site: GardenSite) => {
-  const out = sideDirection(site, side)!
-  return edges.some(([from, to]) => {
-    const isAlong = Math.abs(dotXy(normalizeXy(subXy(to, from)), out)) < 0.6
-    return isAlong && dotXy(subXy(from, site.center), out) > 0
-  })
+export const isLine = (record: GardenRecord): record is LineRecord =>
+  record.type === 'garden-hedge' || record.type === 'garden-fence'
+
+/** The sides of the plot along which lines run. */
+const sidesAlong = (records: readonly LineRecord[], site: GardenSite): StraightSide[] => {
+  const sides = records
+    .flatMap(linesOf)
+    .flatMap(edgesOf)
+    .map((edge) => sideOf(edge, site))
+  return STRAIGHT_SIDES.filter((side) => sides.includes(side))
+}
+
+/** That towards which the edge faces, seen from the middle of the plot. */
+function sideOf([from, to]: Edge, site: GardenSite): StraightSide {
+  const [x, y] = normalizeXy(subXy(to, from))
+  const across: PlanPoint = [y, 0 - x]
+  const out = dotXy(across, subXy(from, site.center)) < 0 ? -1 : 1
+  const reach = (side: GardenSide) => out * dotXy(across, sideDirection(site, side)!)
+  return STRAIGHT_SIDES.toSorted((a, b) => reach(b) - reach(a))[0]!
 }

@@ -127,6 +127,25 @@ test('a hedge is lowered along one side, and only there', () => {
   expect(heightsOfHedges()).toEqual([10, 16])
 })
 
+test('the other sides stand as they stood, whatever has come close to them', () => {
+  run(HOUSE, { type: 'hedge' })
+  const lineOf = () => hedges().flatMap(({ id }) => Object.values(objectBounds(t.editor.model, [id])!))
+  const [min, max] = lineOf()
+  run({ type: 'object', kind: 'shed', position: [max!.x - 2.2, max!.y - 8, 0] }) // 50 cm from it
+  expect(run({ type: 'resize', target: 'Haie', except: ['front'] })).toEqual([])
+  expect(hedges()).toHaveLength(1)
+  const [left, right] = lineOf()
+  expect([left!.x, right!.x, left!.y]).toEqual([min!.x, max!.x, min!.y])
+})
+
+test('a fence comes where the old one ran, with its gates', () => {
+  run(HOUSE, { type: 'path' }, { type: 'fence', along: 'front' })
+  const before = sizeOf('Clôture')
+  const { id } = named('Clôture')[0]!
+  run({ type: 'delete', target: id }, { type: 'fence', style: 'metal', instead: [id] })
+  expect(sizeOf('Clôture')).toEqual(before)
+})
+
 test('a hedge gets its own height on several sides at once', () => {
   run(HOUSE, { type: 'path' }, { type: 'hedge' })
   const heights = { back: 2.5, left: 2, right: 2 }
@@ -149,6 +168,27 @@ test('a path winds between the same two ends', () => {
   const [wound = 0, length = 0] = sizeOf('Allée')
   expect(Math.min(wound, length)).toBeGreaterThan(Math.min(width, depth) + 3) // decimetres
   expect(Math.abs(Math.max(wound, length) - Math.max(width, depth))).toBeLessThan(3)
+})
+
+test('a terrace gets the size that was said, and its table stays on it', () => {
+  run(HOUSE, { type: 'terrace', size: [6, 4] })
+  const [x, y] = middleOf('Terrasse')
+  run({ type: 'object', kind: 'table', position: [x + 1.5, y, 0.15], name: 'Table' })
+  expect(run({ type: 'resize', target: 'Terrasse', length: 4, width: 3 })).toEqual([])
+  expect(sizeOf('Terrasse')).toEqual([40, 30, 2])
+  const [at, from] = [middleOf('Table'), middleOf('Terrasse')]
+  expect(Math.abs(at[0] - from[0])).toBeLessThan(1.2)
+  expect(Math.abs(at[1] - from[1])).toBeLessThan(1.2)
+})
+
+test('what is turned into its neighbour goes aside', () => {
+  run(HOUSE, { type: 'object', kind: 'bench', position: [24, 12, 0], name: 'Banc' })
+  run({ type: 'object', kind: 'table', position: [24, 13, 0], name: 'Table' })
+  expect(run({ type: 'rotate', target: 'Banc', angle: 90 })).toEqual([])
+  const boundsOf = (name: string) => objectBounds(t.editor.model, [named(name)[0]!.id])!
+  const [bench, table] = [boundsOf('Banc'), boundsOf('Table')]
+  const isApart = bench.max.y < table.min.y || bench.max.x < table.min.x || bench.min.x > table.max.x
+  expect(isApart).toBe(true)
 })
 
 test('what has no room to grow stays as it is', () => {

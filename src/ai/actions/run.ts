@@ -18,6 +18,7 @@ import { normalizeRequestText } from '../language/normalize'
 import { asksForHouseRemoval, asksForRemoval, reconsiders, redoesHouse } from '../language/screening'
 import type { Placed } from './asked/keepPlaces'
 import type { AiView } from './camera'
+import type { LineRecord } from './lineSides'
 import {
   type ActionRunContext,
   type AiAction,
@@ -48,6 +49,8 @@ export class ActionRun implements ActionRunContext {
   view: AiView | null = null
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
   freedPlace: FreedPlace | null = null
+  /** Hedges and fences that were deleted, by what they were called: others may run where they did. */
+  readonly goneLines = new Map<unknown, LineRecord>()
   /** What the user had done to a house that is replaced, and that the new one has no place for. */
   readonly losses: Loss[] = []
   lastHouse: string | null = null

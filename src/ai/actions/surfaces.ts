@@ -20,11 +20,13 @@ import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { cutOpening } from '../../model/primitives/opening'
+import { readGardenRecord } from '../../site/garden/elements'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { followingDoors } from '../../site/siting/moveOnSite'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
+import { isLine } from './lineSides'
 import { paintObject } from './paint'
 import { paintHouse } from './paintHouse'
 import { changeRoomOpenings } from './roomOpenings'
@@ -152,6 +154,8 @@ export function deleteObject(run: ActionRun, id: string) {
     const program = readHouseProgram(model, id)
     run.freedPlace = { origin, furniture: furnitureAround(model, id), handWork, program }
   }
+  const record = instance && readGardenRecord(model, instance)
+  if (record && isLine(record)) run.goneLines.set(id, record)
   deleteWithGround(model, [id])
 }
 

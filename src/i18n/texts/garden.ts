@@ -34,6 +34,7 @@ export const tAiGarden = registerMessages(
     poolDeckReduced: 'Plage de la piscine ramenée à 60 cm pour tenir dans le jardin.',
     noRoomSpa: 'pas de place libre pour un spa dans la parcelle',
     noRoomPool: 'pas de place libre pour une piscine de {l} × {w} m dans la parcelle',
+    noRoomPoolThere: 'pas de place libre à cet endroit pour une piscine de {l} × {w} m',
     poolNotDug:
       'Le relief n’a pas pu être creusé sous la piscine : creusez-le avec l’outil Creuser le terrain.',
     noRoomVeg: 'pas de place libre pour le potager',
@@ -146,6 +147,7 @@ export const tAiGarden = registerMessages(
     poolDeckReduced: 'Pool deck reduced to 60 cm to fit in the garden.',
     noRoomSpa: 'no free space for a hot tub on the plot',
     noRoomPool: 'no free space for a {l} × {w} m pool on the plot',
+    noRoomPoolThere: 'no free space there for a {l} × {w} m pool',
     poolNotDug: 'The ground could not be dug out under the pool: dig it with the Dig terrain tool.',
     noRoomVeg: 'no free space for the vegetable patch',
     noRoomBed: 'no free space for the flower bed',

@@ -214,7 +214,7 @@ const readRing = (value: unknown, place: Mat4): PlanRing | null => readLine(valu
 const readRings = (value: unknown, place: Mat4): PlanRing[] =>
   readList(value, (ring) => readRing(ring, place))
 
-function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
+export function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
   if (!isRecord(value)) return null
   const runs = readList(value.runs, (run) => readLine(run, place))
   const gates = readList(value.gates, (gate) => {

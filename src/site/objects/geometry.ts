@@ -121,9 +121,9 @@ const SHAPES: Record<FreeObjectKind, Shape> = {
   parasol: (block, { a, h }, build) => {
     block([-0.025, 0.025], [-0.025, 0.025], [0, h - 0.05], 'aluminium')
     block([-0.25, 0.25], [-0.25, 0.25], [0, 0.08], PLASTIC)
-    addOctagon(build, a, h - 0.35, h - 0.3, 'tissu')
-    addOctagon(build, 0.55 * a, h - 0.3, h - 0.12, 'tissu')
-    addOctagon(build, 0.12, h - 0.12, h, 'tissu')
+    addOctagon(build, a, h - 0.35, h - 0.3)
+    addOctagon(build, 0.55 * a, h - 0.3, h - 0.12)
+    addOctagon(build, 0.12, h - 0.12, h)
   },
   car: (block, { a, b, h }) => {
     block([-a, a], [-b, b], [0.25, 0.9])
@@ -206,12 +206,12 @@ function buildChair(block: Block, x: number, y: number, back: ChairBack): void {
   block(...backs[back], [0.47, 0.88])
 }
 
-function addOctagon(build: SolidBuilder, radius: number, z0: number, z1: number, material: string): void {
+function addOctagon(build: SolidBuilder, radius: number, z0: number, z1: number, material?: string): void {
   const corners = Array.from({ length: 8 }, (_, k) => {
     const angle = ((2 * k + 1) * Math.PI) / 8
     return { x: radius * Math.cos(angle), y: radius * Math.sin(angle) }
   })
-  build.prism(corners, z0, z1, material)
+  build.prism(corners, z0, z1, material ?? null)
 }
 
 /** Its ridge runs along y. */

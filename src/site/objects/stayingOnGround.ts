@@ -7,16 +7,19 @@ import { surfaceAt } from './surfaceAt'
 /** How far above or below the ground a thing still stands on it. */
 const ON_GROUND = 0.15
 
-/** To be called before the move; what it answers, after it. Null for what does not stand there, or settles by itself. */
-export function stayingOnGround(model: Model, instanceId: string): (() => void) | null {
+/**
+ * To be called before the move; what it answers, after it, also for a copy. Null for what does not stand there, or
+ * settles by itself.
+ */
+export function stayingOnGround(model: Model, instanceId: string): ((id?: string) => void) | null {
   const instance = model.root.instances.get(instanceId)
   if (!instance || definitionTypeOf(model, instance.definitionId) !== 'free-object') return null
-  const surface = () => {
-    const { transform } = model.instance(instanceId)
+  const surfaceUnder = (id: string) => {
+    const { transform } = model.instance(id)
     return surfaceAt(model, transform[12], transform[13])
   }
-  const before = surface()
+  const before = surfaceUnder(instanceId)
   const height = model.instance(instanceId).transform[14]
   if (Math.abs(height - before) > ON_GROUND) return null
-  return () => setElevation(model, instanceId, surface())
+  return (id = instanceId) => setElevation(model, id, surfaceUnder(id))
 }

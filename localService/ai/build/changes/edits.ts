@@ -4,12 +4,12 @@ import { formatNumber, type Language } from '../../../../shared/language'
 import { describing, mark, pick, within } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
-import type { Side } from '../../language/places'
+import type { Place, Side } from '../../language/places'
 import { readTokens, type Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
-import { overlaps, stepFrom } from '../../scene/plan'
+import { covers, extentOf, middle, overlaps, stepFrom } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { PAINTS } from '../../words/materials'
@@ -19,6 +19,7 @@ import type { Action } from '../actions'
 import { placeName } from '../describe'
 import { listNames, type Objects } from '../find'
 import { leavePlace } from '../outside/settlePlace'
+import { takeObjectSpot } from '../outside/spots/objectSpot'
 import { sidesOf, stepTowards } from '../sides'
 import { A_STEP, canGo, isStep, stepFromHouse, wayFromHouse } from './steps'
 
@@ -176,22 +177,55 @@ const isInside = ([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect) => X0 < x0 && 
 
 const SIDES = ['front', 'back', 'left', 'right'] as const
 
-/** Beside the first one; each copy leaves a metre. */
-export function copy({ refs, names }: Objects, wish: Wish, scene: Scene, language: Language): Edit {
+/** Beside the first one: a house leaves a metre, other things stand where there is room. */
+export function copy(
+  { refs, names }: Objects,
+  wish: Wish,
+  scene: Scene,
+  language: Language,
+): Edit | EditProblem {
   const count = within(wish.tokens.find(isPlainNumber), 1, MOST_COPIES) ?? 1
-  const { step = [1, 0] } = directionIn(wish, scene.site)
-  const actions = refs.map((target) => {
+  const { step, side } = directionIn(wish, scene.site)
+  const copies = refs.map((target): Action[] | null => {
     const object = scene.objects.find(({ ref }) => ref === target)
-    const { plan = null, isHouse = false } = object ?? {}
-    const isFree = isHouse && !scene.site.isRealTerrain
-    const others = isFree
-      ? scene.objects.flatMap((other) => (other !== object && other.plan ? [other.plan] : []))
-      : []
-    const by = [...stepClear(plan ?? [0, 0, 1, 1], step, others), 0]
-    return { type: 'copy', target, by, ...(count > 1 && { count }) }
+    if (object?.plan && !object.isHouse) return copiesBeside(object, object.plan, count, side, scene.site)
+    const others = scene.site.isRealTerrain
+      ? []
+      : scene.objects.flatMap((other) => (other !== object && other.plan ? [other.plan] : []))
+    const by = [...stepClear(object?.plan ?? [0, 0, 1, 1], step ?? [1, 0], object?.isHouse ? others : []), 0]
+    return [{ type: 'copy', target, by, ...(count > 1 && { count }) }]
   })
+  if (copies.includes(null)) return 'noRoomThere'
   const times = count > 1 ? ` × ${count}` : ''
-  return { actions, said: `${language === 'fr' ? 'copier' : 'copy'} ${listed(names, language)}${times}` }
+  return {
+    actions: copies.flatMap((actions) => actions ?? []),
+    said: `${language === 'fr' ? 'copier' : 'copy'} ${listed(names, language)}${times}`,
+  }
+}
+
+/** Null where they have no room. */
+function copiesBeside(
+  { ref, noun }: SceneObject,
+  plan: Rect,
+  count: number,
+  side: Side | undefined,
+  site: Scene['site'],
+): Action[] | null {
+  const share = isIn(PLANTS, noun) ? 0.5 : 1 // crowns may touch
+  const [width, depth] = extentOf(plan)
+  const isOnTerrace = site.terraces.some(({ rect }) => covers(rect, middle(plan)))
+  const take = (place: Place) => takeObjectSpot([share * width, share * depth], 1, place, site)
+  const elsewhere = side ? [] : (['back', 'left', 'right', 'front'] as const)
+  const spots = Array.from({ length: count }, () => {
+    const beside =
+      (isOnTerrace && take({ near: 'terrace', on: true })) || take({ ref, ...(side && { side }) })
+    return elsewhere.reduce((spot, other) => spot ?? take({ side: other }), beside)
+  })
+  if (spots.includes(null)) return null
+  const [x, y] = middle(plan)
+  return spots.flatMap((spot) =>
+    spot ? [{ type: 'copy', target: ref, by: [spot[0] - x, spot[1] - y, 0].map(round) }] : [],
+  )
 }
 
 /** Past the thing itself, and past all that would be in its way there: a hedge around the garden, or an earlier copy. */

@@ -103,6 +103,8 @@ export function isAboutExisting(
   )
 }
 
+/** "Add another one like the shed". */
+const ONE_MORE_LIKE = /\b(?:another|more|autres?|encore)\b.*\b(?:like|comme|identical|identiques?)\b/
 const A_LITTLE = /^(?:peu|bit|little|slightly)$/
 
 /** False when it is not clear what is meant, or it is not there. */
@@ -114,6 +116,8 @@ export function changeExisting(draft: Draft, scene: Scene, wish: Wish, spared: r
   if (takesOff(wish) && isAboutSize(wish) && wish.noun === null && isOfSelected(scene, 'hedge', 'fence')) {
     return changeExisting(draft, scene, { ...wish, verb: 'smaller' }, spared) // "take 30 cm off"
   }
+  if ((wish.verb ?? 'make') === 'make' && ONE_MORE_LIKE.test(textOf(wish)))
+    return changeExisting(draft, scene, { ...wish, verb: 'copy' }, spared)
   const isPartOfLawn =
     wish.noun === 'lawn' &&
     wish.tokens.some(({ text }) => /^(?:half|moitie|part|partie|bit|bout|strip|bande)$/.test(text))

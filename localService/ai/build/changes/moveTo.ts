@@ -5,7 +5,7 @@ import { mark } from '../../language/details'
 import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
 import type { Rect } from '../../scene/fields'
-import { overlaps } from '../../scene/plan'
+import { boundsOfAll, overlaps } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { type Door, type Home, plotOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
@@ -108,7 +108,7 @@ function moveTogether(
     edge ??
     former ??
     stepTo(things, plan, place!, anchor && isPlant(anchor) ? underCrown(site, anchor) : withGarage(site))
-  if (!by) return 'noRoomThere'
+  if (!by) return poolOnSide(things, place, language) ?? 'noRoomThere'
   const [x, y] = by as [number, number] // and how far up
   scene.site.taken.push([plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y])
   const further = language === 'fr' ? ' (plus loin)' : ' (further away)'
@@ -119,6 +119,14 @@ function moveTogether(
       : actions,
     where: away ? further : describePlace(place ?? wish.place, language),
   }
+}
+
+/** The application may turn it, and lay a narrower deck. */
+function poolOnSide([pool]: readonly SceneObject[], place: Place | null, language: Language): Move | null {
+  const { side, near, ref, corner } = place ?? {}
+  const isBesideHouse = (near ?? 'house') === 'house' && !ref && !corner
+  if (pool?.noun !== 'pool' || !isBesideHouse || !side || side === 'around') return null
+  return { actions: [{ type: 'resize', target: pool.ref, side }], where: describePlace(place!, language) }
 }
 
 /** "Closer to the hedge": to the nearest side of the plot. Null where something else is meant. */
@@ -160,13 +168,6 @@ function stepTo(things: readonly SceneObject[], plan: Rect, place: Place, site: 
 
 const isPlant = ({ noun }: SceneObject) => isIn(PLANTS, noun)
 const round = (length: number) => Math.round(length * 100) / 100
-
-const boundsOfAll = (plans: readonly Rect[]): Rect => [
-  Math.min(...plans.map(([x0]) => x0)),
-  Math.min(...plans.map(([, y0]) => y0)),
-  Math.max(...plans.map(([, , x1]) => x1)),
-  Math.max(...plans.map(([, , , y1]) => y1)),
-]
 
 /** Null for a mere direction: "further left", "2 m to the back". */
 function clearPlace(wish: Wish, settled: Place, plan: Rect, site: Site): Place | null {

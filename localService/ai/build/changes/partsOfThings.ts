@@ -11,7 +11,7 @@ import type { Scene } from '../../scene/scene'
 import { PAINTS } from '../../words/materials'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { OBJECTS, OPENINGS } from '../../words/objects'
-import type { Verb } from '../../words/verbs'
+import { isResizing, type Verb } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { isCalled, namesNothing, standsOutside } from '../find'
 
@@ -93,6 +93,30 @@ export function withSharedPaint(wishes: readonly Wish[], scene: Scene): Wish[] {
   return shared
 }
 const ALL = /^(?:all|both|everything|tous|toutes|tout)$/
+
+/** "Lower the hedge and the fence to 1 m", "the terrace and the shed bigger": what is said last counts for both. */
+export function withSharedSize(wishes: readonly Wish[], { objects }: Scene): Wish[] {
+  const shared: Wish[] = []
+  for (const wish of wishes.toReversed()) {
+    const [next] = shared
+    const isSized =
+      next && (isResizing(next.verb) || next.tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
+    const isOneOfThem =
+      isSized &&
+      next.joint === 'and' &&
+      next.doing.length === 0 &&
+      wish.where.length === 0 &&
+      (wish.verb === next.verb || wish.verb === null || wish.verb === 'make') &&
+      !hasDetail(wish.tokens.filter((token) => !wish.word.includes(token))) &&
+      [wish, next].every(
+        ({ noun, article }) =>
+          article === 'definite' && objects.some((one) => noun && !one.isHouse && isCalled(one, noun)),
+      )
+    const said = isOneOfThem ? next.tokens.slice(next.tokens.indexOf(next.word.at(-1)!) + 1) : []
+    shared.unshift(isOneOfThem ? { ...wish, verb: next.verb, tokens: [...wish.tokens, ...said] } : wish)
+  }
+  return shared
+}
 
 const MOVING = new Set<Verb>(['move', 'make', 'change'])
 

@@ -5,7 +5,7 @@
 import { mark } from '../../language/details'
 import type { Match } from '../../language/lexicon'
 import { articleBefore, findNouns, isPlainNumber, isPlural } from '../../language/nouns'
-import { isPlaced, takePlace } from '../../language/places'
+import { isPlaced, SIDE_OF_LINE, takePlace } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
 import { inserted, type Token, textOf } from '../../language/tokens'
 import { isSentenceEnd } from '../../language/vocabulary'
@@ -97,7 +97,7 @@ function oldFirst(
   const between = textOf(tokens.slice(old.to, newStart))
   const end = endOfSentence(tokens, next.to, before)
   const behind = textOf(tokens.slice(next.to, end))
-  const said = takeVerb(tokens.slice(clause, old.to)).said
+  const verb = takeVerb(tokens.slice(clause, old.to)).said
   const isSaid =
     (EXCHANGING.test(textOf(tokens.slice(clause, oldStart))) && EXCHANGED_FOR.test(between)) ||
     (between === '' && MAKING.test(textOf(tokens.slice(clause, oldStart)))) ||
@@ -105,15 +105,14 @@ function oldFirst(
     INSTEAD_OF.test(textOf(tokens.slice(clause, oldStart))) ||
     INSTEAD.test(between) ||
     INSTEAD.test(behind) ||
-    (said === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
-  if (!isSaid || !GIVING_WAY.includes(said)) return null
-  const { where } = takePlace(tokens.slice(old.to, newStart)) // "the hedge at the back"
-  const place = where.filter(({ place }) => isPlaced(place)).flatMap((phrase) => phrase.tokens)
-  mark([
-    ...tokens.slice(clause, oldStart),
-    ...tokens.slice(old.to, newStart).filter((token) => !place.includes(token)),
-  ])
-  const [go, come] = said === 'remove' ? ['remove', [',', 'put']] : ['replace', ['by']] // who wants it gone wants that anyhow
+    (verb === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
+  if (!isSaid || !GIVING_WAY.includes(verb)) return null
+  const said = tokens.slice(old.to, newStart)
+  const { where } = takePlace(said) // "the hedge at the back"
+  const phrases = where.filter(({ place }) => isPlaced(place)).flatMap((phrase) => phrase.tokens)
+  const place = said.filter((token) => phrases.includes(token) || SIDE_OF_LINE.has(token.text)) // "la haie du fond"
+  mark([...tokens.slice(clause, oldStart), ...said.filter((token) => !place.includes(token))])
+  const [go, come] = verb === 'remove' ? ['remove', [',', 'put']] : ['replace', ['by']] // who wants it gone wants that anyhow
   return [
     ...tokens.slice(0, clause),
     inserted(go, tokens[oldStart]!),

@@ -20,9 +20,10 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { POOL_SHAPES } from '../../words/garden'
 import { PATH_MATERIALS } from '../../words/materials'
 import type { Noun } from '../../words/nouns'
+import { isResizing } from '../../words/verbs'
 import type { Action } from '../actions'
 import { placeName } from '../describe'
-import { asObjects, type Objects } from '../find'
+import { asObjects, chairsAt, type Objects } from '../find'
 import { isCurved } from '../outside/things/paths'
 import { sidesOf } from '../sides'
 import { type Edit, isRoundHouse, saysObjects } from './edits'
@@ -37,6 +38,7 @@ const USUAL_MEASURE: { readonly [N in Noun]?: Side } = {
   path: 'width',
   pool: 'length',
   terrace: 'length',
+  spa: 'length',
 }
 
 const MEASURE_STEMS: readonly [Measure, RegExp][] = [
@@ -56,7 +58,7 @@ const HALF_WAY = 1.12 // back from BIGGER
 
 export const isBetween = ({ text }: Token) => text === 'entre' || text === 'between'
 
-export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong' | 'noRoomThere' | 'landStays'
+export type OtherMeasure = (typeof ONLY)[Side] | 'onlyAlong' | 'noRoomThere' | 'landStays' | 'isSoAlready'
 
 export function resize(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | OtherMeasure {
   const isSmaller = wish.verb === 'smaller' || isTakenOff(wish)
@@ -87,7 +89,7 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
         ? 'length'
         : ((usual === 'height' ? 'height' : (outwards ?? named)) ?? usual ?? 'height')
   const now = sizeNow(things[0], measure)
-  const by = said !== undefined && !productIn(wish) && isDifference(words, said, now)
+  const by = said !== undefined && !productIn(wish) && isDifference(wish, words, said, now)
   mark(both?.said ?? (said ? [said] : []))
   const amount = (scaled ? Math.max(...scaled.sides) : (said?.value ?? 0)) * (by && isSmaller ? -1 : 1)
   const factor = said ? 1 : factorIn(wish, words, usual === 'length' && !isOneWay)
@@ -114,10 +116,15 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
       sides: by ? undefined : scaled?.sides,
       isSaid: said !== undefined || named !== undefined,
     }
-    const own = usual ? [{ type: 'resize', target, ...change }] : scaleTo(target, thing, scaling, scene.site)
+    const chairs = thing ? chairsAt(thing) : 0 // they are part of their table, and don't grow with it
+    const own =
+      usual || chairs > 0
+        ? [{ type: 'resize', target, ...(chairs > 0 && { chairs }), ...change }]
+        : scaleTo(target, thing, scaling, scene.site)
     if (!own) return 'noRoomThere'
     actions.push(...own)
   }
+  if (actions.every(({ type, factor }) => type === 'scale' && factor === 1)) return 'isSoAlready'
   return {
     actions,
     said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${saysObjects(objects, language)} (${size})`,
@@ -147,7 +154,7 @@ export function heightAfter(wish: Wish, now: number): number {
   if (!said) return Math.round(10 * now * factorIn(wish, words, false)) / 10
   mark([said])
   const change = wish.verb === 'smaller' || isTakenOff(wish) ? -said.value! : said.value!
-  return isDifference(words, said, now) ? now + change : said.value!
+  return isDifference(wish, words, said, now) ? now + change : said.value!
 }
 
 /** "Trim the hedge to 1.2 m in front of the house" is no distance. */
@@ -231,11 +238,13 @@ function awayFromHouse(thing: SceneObject | undefined, { place }: Wish, { site }
   return isAlongX === x1 - x0 > y1 - y0 ? 'length' : 'width'
 }
 
+const SMALL_STEP = 1
+
 /**
  * "By 2 m", "2 m longer": what comes to the size, and not the size itself. "Une piscine plus grande, de 10 m" has
  * the same words as "agrandis-la de 2 m": only the size that it has now tells them apart.
  */
-function isDifference(words: readonly Token[], said: Token, now: number): boolean {
+function isDifference({ verb }: Wish, words: readonly Token[], said: Token, now: number): boolean {
   const at = words.indexOf(said)
   const before = words[at - 1]?.text ?? ''
   const after = words
@@ -243,6 +252,7 @@ function isDifference(words: readonly Token[], said: Token, now: number): boolea
     .map(({ text }) => text)
     .join(' ')
   if (/^\s*(?:(?:de|en) plus|more)\b/i.test(said.source.slice(said.end))) return true // "2 m de plus en longueur"
-  if (/^(?:de|d|of)$/.test(before) && said.value! < 0.75 * now) return true
+  const isLittle = said.value! < 0.75 * now || said.value! < SMALL_STEP // "élargis le banc de 50 cm"
+  if (/^(?:de|d|of)$/.test(before) && isResizing(verb) && isLittle) return true // "la terrasse de 12 m²" is as large
   return /^(?:by|add|r?ajoute[rz]?)$/.test(before) || /^(?:\w+er\b|de plus|plus|off\b|de moins)/.test(after)
 }

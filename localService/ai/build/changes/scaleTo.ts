@@ -74,6 +74,8 @@ function factorsOf(
   { turn }: Site,
 ): [number, number, number] {
   const isFlat = thing !== undefined && FLAT.includes(thing.noun)
+  const isRound = thing?.noun === 'parasol' && measure !== 'height'
+  if (isRound && isSaid && !sides) return [times, times, 1]
   const isWhole = !thing || isIn(PLANTS, thing.noun) || (!isSaid && !isFlat) || turn !== 0 // it is stretched along the model's axes
   if (isWhole) return [times, times, times]
   if (!sides && (measure === 'area' || !isSaid)) return [Math.sqrt(times), Math.sqrt(times), 1]

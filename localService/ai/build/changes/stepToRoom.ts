@@ -1,8 +1,11 @@
 /** How far a thing has to be set aside to stand free. */
 
 import type { Point, Rect } from '../../scene/fields'
-import { overlaps } from '../../scene/plan'
+import { boundsOfAll, isSame, middle, overlaps, rectAround } from '../../scene/plan'
 import { plotOf, type Site } from '../../scene/site'
+import { PLANTS } from '../../words/garden'
+import { isIn } from '../../words/nouns'
+import { TRUNK } from '../outside/planSizes'
 import { SHIFTS } from '../outside/spots/freeGround'
 
 const STEPS = SHIFTS.flatMap((x) => SHIFTS.map((y): Point => [x / 2, y / 2])).toSorted(
@@ -14,8 +17,14 @@ const STEPS = SHIFTS.flatMap((x) => SHIFTS.map((y): Point => [x / 2, y / 2])).to
  * as a terrace under a table, is no obstacle.
  */
 export function stepToRoom([x0, y0, x1, y1]: Rect, now: readonly Rect[], site: Site): Point | null {
-  const standing = site.taken.filter((rect) => !now.some((own) => overlaps(rect, own)))
-  const [left, front, right, back] = plotOf(site) ?? [-Infinity, -Infinity, Infinity, Infinity]
+  const plants = site.objects.flatMap(({ noun, plan }) => (plan && isIn(PLANTS, noun) ? [plan] : []))
+  const footOf = (rect: Rect) =>
+    plants.some((crown) => isSame(crown, rect)) ? rectAround(middle(rect), TRUNK) : rect // it reaches over what is below
+  const standing = site.taken.map(footOf).filter((rect) => !now.some((own) => overlaps(rect, own)))
+  const plot = plotOf(site)
+  const [left, front, right, back] = plot
+    ? boundsOfAll([plot, ...now]) // it may lie before the hedge
+    : [-Infinity, -Infinity, Infinity, Infinity]
   const isFree = ([x, y]: Point) => {
     const there: Rect = [x0 + x, y0 + y, x1 + x, y1 + y]
     const isInside = there[0] >= left && there[1] >= front && there[2] <= right && there[3] <= back

@@ -38,7 +38,7 @@ export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wis
   const factor = isResizing(wish.verb) ? (wish.verb === 'larger' ? LARGER : 1 / LARGER) : undefined
   const { names } = asObjects([table], language)
   draft.ask(
-    [{ type: 'resize', target: table.ref, chairs: count, ...(factor && { factor }) }],
+    [{ type: 'resize', target: table.ref, chairs: count, ...(factor && { factor, measure: 'length' }) }],
     `${names[0]} (→ ${withCount(count, OBJECTS.chair, language)})`,
   )
   return true

@@ -9,6 +9,7 @@ import { describeAction, placeName } from '../describe'
 import type { Draft } from '../draft'
 import { NARROWEST_DRIVE } from '../outside/drives'
 import { makeOutdoors } from '../outside/outdoors'
+import { inPlaceOf } from '../outside/spots/inPlaceOf'
 import type { Statement } from './statements'
 import { isAllRound, sidesBut } from './stretch'
 
@@ -30,9 +31,10 @@ function placeOf(sides: Statement['sides']): Place {
   return others.length === 0 ? { side } : { along: 'boundary', except: sidesBut(sides) }
 }
 
-export function makeLine(draft: Draft, statement: Statement, { site }: Scene) {
+export function makeLine(draft: Draft, statement: Statement, { site, objects }: Scene) {
   const wish = wishFor(statement)
-  const actions = makeOutdoors(wish, site) ?? []
+  const gone = objects.filter(({ ref }) => draft.removes(ref))
+  const actions = (makeOutdoors(wish, site) ?? []).map((action) => inPlaceOf(gone, wish, action, site))
   mark(wish.word)
   draft.ask(actions, actions.map((action) => describeAction(action, draft.language)).join(', '))
 }

@@ -39,6 +39,7 @@ export function withAsked(
 
 function relationsOf(action: Action, said: Said & { noun: Noun | null }, site: Site): Relation[] {
   if (action.type === 'path') return joinedBy(action)
+  if (said.place.isAmidst && site.latest && action.position) return [] // between those that the same answer makes
   const { on: _, ...beside } = said.place
   const isDug = action.type === 'pool' && !action.spa // beside the terrace, whatever is said
   const parts = saidApart(isDug ? { ...said, place: beside } : said)

@@ -5,7 +5,7 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { bringToNumber } from '../changes/bringToNumber'
 import { changeStanding } from '../changes/changeStanding'
 import { isAboutExisting } from '../changes/existing'
-import { withSharedPaint, withSharedPlace } from '../changes/partsOfThings'
+import { withSharedPaint, withSharedPlace, withSharedSize } from '../changes/partsOfThings'
 import { layPoolDeck } from '../changes/poolDeck'
 import { changeChairs, countSameChairs } from '../changes/tableChairs'
 import type { Draft } from '../draft'
@@ -86,5 +86,6 @@ function readTogether(wishes: readonly Wish[], scene: Scene): readonly Wish[] {
         inTheirRooms(withGarageMeant(withSparedRooms(withLacking(withoutFillings(wishes))), home, scene)),
       )
     : wishes
-  return withSharedPaint(withSharedPlace(scene.target ? wishes : withSharedColours(ofHome), scene), scene)
+  const placed = withSharedPlace(scene.target ? wishes : withSharedColours(ofHome), scene)
+  return withSharedSize(withSharedPaint(placed, scene), scene)
 }

@@ -1,10 +1,12 @@
 /** Hedges and fences: along points that were asked for, or along the edge of the plot. */
 import type { AiAction } from '../../../../shared/tavelin-api'
+import { IDENTITY_MAT4 } from '../../../geometry/mat4'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { boundaryRuns } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { buildHedge } from '../build/hedge'
+import { readFencePlan } from '../elements'
 import {
   FENCE_STYLES,
   type GardenSide,
@@ -125,6 +127,12 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   const points = readGardenPoints(action.points, 2)
   if (points) {
     add([points], false, [])
+    return
+  }
+
+  const plan = readFencePlan(action.plan, IDENTITY_MAT4) // of the one that it replaces
+  if (plan) {
+    add(plan.runs, false, plan.gates)
     return
   }
 

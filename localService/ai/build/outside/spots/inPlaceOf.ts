@@ -15,9 +15,13 @@ import { ROW_GAP } from './objectSpot'
 import { gridAround, radiusOf } from './plantRows'
 
 export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Action, site: Site): Action {
-  const left = gone.filter(
-    ({ noun, plan }) => plan && noun !== 'hedge' && noun !== 'fence' && noun !== 'lawn',
+  const lines = gone.filter(({ noun }) => isLine(noun))
+  const runsAnywhere = [action.along, action.except, action.around, action.yard].every(
+    (one) => one === undefined,
   )
+  if (isLine(action.type) && lines.length > 0 && runsAnywhere)
+    return { ...action, instead: lines.map(({ ref }) => ref) } // the application knows where they ran
+  const left = gone.filter(({ noun, plan }) => plan && !isLine(noun) && noun !== 'lawn')
   if (left.length === 0 || isPlaced(wish.place)) return action
   if (action.type === 'plant') return plantsInstead(left, wish, action)
   const alike = left.find(({ noun, size }) => size && kindOf(noun) === action.type)
@@ -35,11 +39,19 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
   return action
 }
 
+const isLine = (type: string | null) => type === 'hedge' || type === 'fence'
+
 /** One for each that is gone; where more are told, they stand together there. */
-function plantsInstead(gone: readonly SceneObject[], { count }: Wish, action: Action): Action {
+function plantsInstead(gone: readonly SceneObject[], { count, tokens }: Wish, action: Action): Action {
   const places = gone.map(({ plan }) => rounded(middle(plan!)))
+  const isOne = tokens.some(({ text }) => /^an?$/.test(text)) // "the olive trees with a birch"
   const told =
-    count ?? (gone.every(({ noun }) => kindOf(noun) === 'plant') ? places.length : Number(action.count ?? 1))
+    count ??
+    (isOne
+      ? 1
+      : gone.every(({ noun }) => kindOf(noun) === 'plant')
+        ? places.length
+        : Number(action.count ?? 1))
   const positions =
     told <= places.length
       ? places.slice(0, told)

@@ -36,14 +36,14 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
     return top === null ? [first, deep] : [first, deep, top]
   }
   const latest = place.isAmidst ? site.latest : undefined
-  const anchor = latest ? { rect: latest, top: null } : anchorOf(place, site)
-  if (place.isOver && anchor) return spotOf(middle(anchor.rect), ground)
+  const anchor = latest ? { rect: latest.rect, top: null } : anchorOf(place, site)
+  if (place.isOver && anchor) return spotOf(latest?.gap ?? middle(anchor.rect), ground)
   const {
     centres,
     taken,
     top = ground,
   } = latest
-    ? besideLatest(latest, row, site)
+    ? besideLatest(latest.rect, row, site)
     : place.on && anchor
       ? onSurface(anchor, row, place.ref ? withoutRoof(anchor, site) : site)
       : {
@@ -55,8 +55,10 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
     return isClear(room, taken) && isOnPlot(room, at, site)
   })
   if (!centre) return null
-  site.latest = roomAround(centre, row)
-  occupy(site.latest, site)
+  const rect = roomAround(centre, row)
+  const aside = count > 1 && count % 2 === 1 ? (size[0] + ROW_GAP) / 2 : 0
+  site.latest = { rect, gap: [centre[0] + aside, centre[1]] }
+  occupy(rect, site)
   return spotOf(centre, top)
 }
 

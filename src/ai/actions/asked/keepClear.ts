@@ -1,0 +1,43 @@
+/** What stood free goes a little aside where a turn, or another size, would bring it into something else. */
+
+import { instanceDisplayName } from '../../../arch/walls/wallInfo'
+import { type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import { formatUiNumber } from '../../../i18n/format'
+import { tAiExec } from '../../../i18n/texts/aiExec'
+import type { ActionRun } from '../run'
+import { findSteps, groundWithout, isMovable, takeStep } from './bringThere'
+import { groundOf, rectOf } from './ground'
+
+const TOLD = 0.5 // metres; who turns a thing expects it to shift a little
+
+/** Throws where there is no room near by. */
+export function keepClear(run: ActionRun, ids: readonly string[], change: () => void) {
+  const free = ids.filter((id) => isMovable(run, id) && stepToRoom(run, id, 0))
+  change()
+  for (const id of free) if (!stepToRoom(run, id, 0)) giveWay(run, id)
+}
+
+/** To the nearest free place. */
+export function giveWay(run: ActionRun, id: string) {
+  const found = stepToRoom(run, id, Number.POSITIVE_INFINITY)
+  const what = instanceDisplayName(run.model, id)
+  if (!found) throw new Error(tAiExec('noRoomThere', { what }))
+  takeStep(run, found.step, found.ground)
+  const distance = Math.hypot(found.step.to[0] - found.from[0], found.step.to[1] - found.from[1])
+  if (distance > TOLD) run.note(tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) }))
+}
+
+/** Null where no place within `reach` is free. A terrace under the thing is no obstacle. */
+function stepToRoom(run: ActionRun, id: string, reach: number) {
+  const ground = groundOf(run.model)
+  const rect = rectOf(run, id, ground.frame)
+  if (!rect) return null
+  const from = rectCenter(rect)
+  const off = (there: PlanRect) => {
+    const [x, y] = rectCenter(there)
+    return Math.max(0, Math.hypot(x - from[0], y - from[1]) - reach)
+  }
+  const going = { id, rect, goal: { off, best: () => from } }
+  const [step] = findSteps(run, [going], groundWithout(run, [id], ground), { isOver: false, isWithin: true })
+  return step ? { step, from, ground } : null
+}

@@ -1,0 +1,67 @@
+/** What terraces and pools share when they get another size: where they lie, their new sides, and the room that is theirs. */
+import { transformPoint } from '../../geometry/mat4'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import { vec3 } from '../../geometry/vec3'
+import type { Instance } from '../../model/document/records'
+import { planPolygonsOverlap } from '../../site/garden/planGeometry'
+import type { GardenSite } from '../../site/garden/records'
+import { toSiteFrame } from '../../site/garden/siteQueries'
+import { isFiniteNumber, positiveLength } from './fields'
+import type { AiAction } from './types'
+
+export type Measure = 'length' | 'width' | 'height' | 'area'
+
+const SMALLEST_SIDE = 1.2 // of a terrace or a pool
+
+/** What a measure becomes: a new value, or more or less of the old one. Undefined where the action says nothing of it. */
+export function changed(action: AiAction, measure: Measure, old: number): number | undefined {
+  const said = action[measure]
+  if (isFiniteNumber(said)) return action.by === true ? old + said : said
+  return undefined
+}
+
+export const factorOf = ({ factor }: AiAction) => positiveLength(factor) ?? 1
+
+/** As it lies now: the record tells where it was built. */
+export const placed = ({ transform }: Instance, ring: readonly PlanPoint[]): PlanPoint[] =>
+  ring.map(([x, y]) => {
+    const point = transformPoint(transform, vec3(x, y))
+    return [point.x, point.y]
+  })
+
+/** Its two sides in the site's frame: away from the house, and along it. */
+export const boundsInSite = (site: GardenSite, ring: readonly PlanPoint[]) =>
+  pointsBoundsXy(ring.map((point) => toSiteFrame(site, point)))
+
+/** The new sides of a rectangle. Where only the area is said, it grows the same way on both. */
+export function newSides(
+  action: AiAction,
+  sides: readonly [number, number],
+  least = SMALLEST_SIDE,
+): [number, number] {
+  const areaNow = sides[0] * sides[1]
+  const isTurned = sides[0] > sides[1]
+  const [short, long] = isTurned ? [sides[1], sides[0]] : sides
+  const area = changed(action, 'area', areaNow)
+  const factor = area === undefined ? factorOf(action) : Math.sqrt(Math.max(area, 1) / areaNow)
+  const side = (measure: 'length' | 'width', old: number) => {
+    const isMeant = (action.measure ?? measure) === measure // "longer" is no wider
+    return Math.max(changed(action, measure, old) ?? (isMeant ? old * factor : old), least)
+  }
+  const [length, width] = [side('length', long), side('width', short)]
+  return isTurned ? [length, width] : [width, length]
+}
+
+/** The plot without what stood on this ground, as a table does on its terrace: it is in nobody's way. */
+export function withoutThingsOn(site: GardenSite, ground: readonly PlanPoint[]): GardenSite {
+  const ring = [...ground]
+  return {
+    ...site,
+    hard: site.hard.filter(
+      (other) => site.houseFootprints.includes(other) || !planPolygonsOverlap(ring, other),
+    ),
+    paths: site.paths.filter(({ outline }) => !planPolygonsOverlap(ring, outline)),
+    plants: site.plants.filter(({ x, y }) => !isInsideRing(x, y, ring)),
+  }
+}

@@ -1,0 +1,118 @@
+/** Another size or shape for a pool: round its middle, among what stands on its deck. */
+import { round2 } from '../../geometry/plan/planGrid'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { formatUiNumber } from '../../i18n/format'
+import { tAiGarden } from '../../i18n/texts/garden'
+import type { Instance } from '../../model/document/records'
+import { addPool, findPoolSpot } from '../../site/garden/actions/pools'
+import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
+import { PAVINGS } from '../../site/garden/build/terrace'
+import {
+  type GardenSide,
+  POOL_SHAPES,
+  type PoolShape,
+  readGardenChoice,
+  readGardenNumber,
+  readGardenSide,
+  TERRACE_MATERIALS,
+} from '../../site/garden/fields'
+import { deleteWithGround } from '../../site/garden/ownGround'
+import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
+import { analyzeGardenSite } from '../../site/garden/site'
+import {
+  houseExtent,
+  isAreaFree,
+  isInsideParcelBy,
+  resolveGardenAnchors,
+  siteAngle,
+  toSiteFrame,
+} from '../../site/garden/siteQueries'
+import { boundsInSite, newSides, placed, withoutThingsOn } from './newSize'
+import type { ActionRun } from './run'
+import type { AiAction } from './types'
+
+export function resizePool(
+  run: ActionRun,
+  instance: Instance,
+  record: GardenRecordOf<'garden-pool'>,
+  action: AiAction,
+) {
+  const { spa } = record
+  const shape = readGardenChoice(action.shape, POOL_SHAPES) ?? record.shape
+  const [basin, outer] = [placed(instance, record.basin), placed(instance, record.outer)]
+  const materials = new Set(
+    [...run.model.def(instance.definitionId).mesh.faces.values()].map(({ material }) => material),
+  )
+  const deckMaterial =
+    readGardenChoice(action.deckMaterial, TERRACE_MATERIALS) ??
+    TERRACE_MATERIALS.find((material) => materials.has(PAVINGS[material].id))
+  deleteWithGround(run.model, [instance.id])
+  const site = analyzeGardenSite(run.model)
+  const [f0, l0, f1, l1] = boundsInSite(site, basin)
+  const [across, along] = newSides(action, [f1 - f0, l1 - l0])
+  const isRounded = shape === 'round' && record.shape !== shape
+  const diameter = round2(Math.sqrt(across * along)) // as much water
+  const [length, width] = isRounded
+    ? [diameter, diameter]
+    : [Math.max(across, along), Math.min(across, along)]
+  const deck =
+    readGardenNumber(action.deck, 0.3, 10) ??
+    Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
+  const [x0, y0, x1, y1] = pointsBoundsXy(basin)
+  const center: PlanPoint = [(x0 + x1) / 2, (y0 + y1) / 2]
+  const rotation = siteAngle(site) + (across > along ? 90 : 0)
+  const name = instance.name || undefined
+  const pool = { shape, spa, size: [length, width] as [number, number], deckMaterial, name }
+  const side = readGardenSide(action.side, null)
+  if (side) return addPool(run, site, { ...pool, ...placeOnSide(site, pool, deck, side) })
+  const onDeck = withoutThingsOn(site, outer)
+  const spot = spotsRound(center, rotation).find((near) => {
+    const rings = poolRings({ shape, spa, length, width, deck, ...near })
+    const isWaterFree = isAreaFree(site, rings.basin, POOL_COPING_WIDTH)
+    return isWaterFree && isInsideParcelBy(site, rings.outer, 0.5) && isAreaFree(onDeck, rings.outer, 0.1)
+  })
+  if (!spot) throw noRoomFor(pool.size, 'noRoomPool')
+  addPool(run, site, { ...pool, deck, ...spot })
+}
+
+function noRoomFor(size: readonly number[], text: 'noRoomPool' | 'noRoomPoolThere') {
+  const [l, w] = size.map((side) => formatUiNumber(side, 1)) as [string, string]
+  return new Error(tAiGarden(text, { l, w }))
+}
+
+const NARROW_DECK = 0.6
+
+/** "Move the pool to the right of the house": as it lies or turned, if need be with less of a deck. */
+function placeOnSide(
+  site: GardenSite,
+  { shape, size }: { shape: PoolShape; size: [number, number] },
+  deck: number,
+  side: GardenSide,
+) {
+  const house = resolveGardenAnchors(site, null, () => [])
+  const [minF, maxF, minL, maxL] = houseExtent(site)
+  const isBeyond = (center: PlanPoint) => {
+    const [f, l] = toSiteFrame(site, center)
+    return { front: f > maxF, back: f < minF, left: l > maxL, right: l < minL, around: true }[side]
+  }
+  for (const width of deck > NARROW_DECK ? [deck, NARROW_DECK] : [deck]) {
+    for (const turn of [0, 90]) {
+      const [along, across] = turn === 0 ? size : size.toReversed()
+      const spot = findPoolSpot(site, along!, across!, POOL_COPING_WIDTH + width, house, side, shape)
+      if (spot && isBeyond(spot.center)) return { ...spot, rotation: spot.rotation + turn, deck: width }
+    }
+  }
+  throw noRoomFor(size, 'noRoomPoolThere')
+}
+
+const FARTHEST_SHIFT = 5
+
+/** The nearest first, and turned only where it fits nowhere as it lies. */
+function spotsRound([x, y]: PlanPoint, rotation: number) {
+  const steps = Array.from({ length: 4 * FARTHEST_SHIFT + 1 }, (_, i) => i / 2 - FARTHEST_SHIFT)
+  const shifts = steps.flatMap((dx) => steps.map((dy): PlanPoint => [dx, dy]))
+  const centers = shifts
+    .toSorted((a, b) => Math.hypot(...a) - Math.hypot(...b))
+    .map(([dx, dy]): PlanPoint => [x + dx, y + dy])
+  return [rotation, rotation + 90].flatMap((turn) => centers.map((center) => ({ center, rotation: turn })))
+}

@@ -1,0 +1,147 @@
+/** Another size for a terrace: it stays against its wall, and what stands on it stays there as far as there is room. */
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import {
+  intersectRects,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectsBounds,
+  rectWidth,
+} from '../../geometry/plan/rects'
+import { isInsideRing } from '../../geometry/polygon'
+import { tAiGarden } from '../../i18n/texts/garden'
+import type { Model } from '../../model/document/model'
+import type { Instance } from '../../model/document/records'
+import { addTerrace } from '../../site/garden/actions/terraces'
+import { deleteWithGround } from '../../site/garden/ownGround'
+import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
+import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
+import { analyzeGardenSite, withoutGardenSteps } from '../../site/garden/site'
+import {
+  fromSiteFrame,
+  houseExtent,
+  isAreaFree,
+  isInsideParcelBy,
+  siteRect,
+} from '../../site/garden/siteQueries'
+import { stayingOnGround } from '../../site/objects/stayingOnGround'
+import { planRect } from '../../site/scene/worldPoints'
+import { objectBounds } from '../objectBounds'
+import { ARRANGE_HANDLERS } from './arrange'
+import { giveWay } from './asked/keepClear'
+import { boundsInSite, newSides, placed, withoutThingsOn } from './newSize'
+import type { ActionRun } from './run'
+import type { AiAction } from './types'
+
+const TOUCHING = 0.06
+
+export function resizeTerrace(
+  run: ActionRun,
+  instance: Instance,
+  record: GardenRecordOf<'garden-terrace'>,
+  action: AiAction,
+) {
+  const { model } = run
+  const outline = placed(instance, record.outline)
+  const furniture = standingOn(model, outline)
+  deleteWithGround(model, [instance.id])
+  const site = analyzeGardenSite(model)
+  const ring = newOutline(site, outline, action)
+  if (!ring) throw new Error(tAiGarden('noRoomTerrace'))
+  addTerrace(run, site, { points: ring, material: record.material, name: instance.name || undefined })
+  keepOn(run, furniture, site, [outline, ring])
+}
+
+/** The first that has room. What was there before the terrace grows is not in its way. */
+function newOutline(site: GardenSite, outline: readonly PlanPoint[], action: AiAction) {
+  const [f0, l0, f1, l1] = boundsInSite(site, outline)
+  const free = withoutThingsOn(withoutGardenSteps(site), offsetRing(outline, -TOUCHING))
+  const sides: [number, number] = [f1 - f0, l1 - l0]
+  const [minF, maxF, minL, maxL] = houseExtent(site)
+  return sidesToTry(newSides(action, sides), sides, action)
+    .flatMap(([depth, length]) =>
+      shifts(length - sides[1]).map((aside) => {
+        const along = grown(l0, l1, length, [minL, maxL])
+        const [start, end] = along.map((end) => end + aside) as [number, number] // two, as before
+        return siteRect(site, ...grown(f0, f1, depth, [minF, maxF]), start, end)
+      }),
+    )
+    .find((candidate) => {
+      const core = offsetRing(candidate, -TOUCHING)
+      const isOnHouse = site.houseFootprints.some((footprint) => planPolygonsOverlap(core, footprint))
+      return (
+        !isOnHouse && isInsideParcelBy(site, core, 0.5) && isAreaFree(free, core, 0, site.houseFootprints)
+      )
+    })
+}
+
+/** As was said. Where no side was, the same area may also come from one of them alone. */
+function sidesToTry(
+  [depth, length]: [number, number],
+  [oldDepth, oldLength]: [number, number],
+  action: AiAction,
+): [number, number][] {
+  const area = depth * length
+  const isSaid = [action.length, action.width, action.measure].some((side) => side !== undefined)
+  return isSaid
+    ? [[depth, length]]
+    : [
+        [depth, length],
+        [area / oldLength, oldLength],
+        [oldDepth, area / oldDepth],
+      ]
+}
+
+/** More to one end than to the other, and still over all of the place that it had. */
+const shifts = (more: number) => (more > 0 ? [0, 0.25, -0.25, 0.5, -0.5].map((share) => share * more) : [0])
+
+/** Away from the house, beside which it stays; else on both sides. */
+function grown(
+  from: number,
+  to: number,
+  size: number,
+  [start, end]: readonly [number, number],
+): [number, number] {
+  const middle = (from + to) / 2
+  if (middle < start) return [to - size, to]
+  return middle > end ? [from, from + size] : [middle - size / 2, middle + size / 2]
+}
+
+interface Standing {
+  id: string
+  rect: PlanRect
+  settle: () => void
+}
+
+function standingOn(model: Model, outline: PlanPoint[]): Standing[] {
+  return [...model.root.instances.keys()].flatMap((id) => {
+    const bounds = objectBounds(model, [id])
+    const rect = bounds && planRect(bounds)
+    const settle = rect && isInsideRing(...rectCenter(rect), outline) ? stayingOnGround(model, id) : null
+    return rect && settle ? [{ id, rect, settle }] : []
+  })
+}
+
+/** Together, so that the chairs stay at their table. What has no room there any more goes beside it. */
+function keepOn(
+  run: ActionRun,
+  furniture: readonly Standing[],
+  site: GardenSite,
+  [before, after]: readonly [PlanPoint[], PlanPoint[]],
+) {
+  const all = rectsBounds(furniture.map(({ rect }) => rect))
+  const stood = all && intersectRects(boundsInSite(site, rectPolygon(all)), boundsInSite(site, before)) // it may have reached over the edge
+  if (!stood) return
+  const ground = boundsInSite(site, after)
+  const hasRoom = rectWidth(stood) <= rectWidth(ground) && rectHeight(stood) <= rectHeight(ground)
+  const [f, l] = [0, 1].map(
+    (axis) => Math.max(ground[axis]! - stood[axis]!, 0) + Math.min(ground[axis + 2]! - stood[axis + 2]!, 0),
+  ) as [number, number] // one for each axis
+  const [x, y] = subXy(fromSiteFrame(site, f, l), site.center)
+  for (const { id, settle } of furniture) {
+    if (!hasRoom) giveWay(run, id)
+    else if (f !== 0 || l !== 0) ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by: [x, y, 0] })
+    settle()
+  }
+}
