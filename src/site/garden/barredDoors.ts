@@ -55,7 +55,8 @@ function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
 }
 
 /** Off the plot, or about a large yard. Over steps and terraces, too. */
-function canWalkAway(site: GardenSite, { point, foot = point, outward }: GardenDoor): boolean {
+function canWalkAway(site: GardenSite, { point, foot = point, outward, isCutOff }: GardenDoor): boolean {
+  if (isCutOff) return false
   const { houses, terraces, hard, zAt } = site
   const walkedOn = new Set([...terraces, ...houses.flatMap(({ accesses }) => accesses)])
   const solid = hard.filter((ring) => !walkedOn.has(ring))

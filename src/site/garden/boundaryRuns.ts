@@ -11,7 +11,7 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
-import { ENTRANCE_WIDTH, isServed } from './doorWays'
+import { canDriveOut, ENTRANCE_WIDTH, isServed } from './doorWays'
 import type { GardenSide } from './fields'
 import { offsetRing, type PlanLine } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
@@ -147,13 +147,14 @@ function edgesOf(ring: PlanRing, side: PlanPoint | null, except: readonly PlanPo
 }
 
 /** In the order of paths, then along each. */
-function pathsAcross({ paths, entrance, garage, front }: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
+function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
+  const { paths, entrance, garage, front } = site
   const ways: { pts: PlanLine; width: number }[] = [...paths]
   const assume = ({ point, foot = point, outward }: GardenDoor, width: number) =>
     ways.push({ pts: [foot, pointAhead(foot, outward, ASSUMED_LENGTH)], width })
   if (paths.length === 0 && entrance) assume(entrance, ENTRANCE_WIDTH)
-  if (garage && dotXy(garage.outward, front) > SAME_SIDE && !isServed(paths, garage))
-    assume(garage, garage.width)
+  const isBeforeGarage = garage && dotXy(garage.outward, front) > SAME_SIDE && !isServed(paths, garage)
+  if (isBeforeGarage && canDriveOut(site, garage)) assume(garage, garage.width)
   return ways.flatMap(({ pts, width }) => {
     const way = lengthened(pts, PATH_REACH)
     return way.slice(1).flatMap((to, k) =>

@@ -72,11 +72,11 @@ export function isServed(paths: readonly Pick<GardenPath, 'pts'>[], door: Garden
 /** Null without a door, and where nobody can walk out of it. It never ends on a wall. */
 export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay | null {
   const { entrance } = site
-  if (!entrance) return null
+  if (!entrance || entrance.isCutOff) return null
   const straight = wayToDoor(site, entrance, width)
   const isLevel = straight && leadsOnLevelGround(site, straight, WALKABLE)
   const isOut = isLevel && leadsOut(site, straight)
-  const isSound = isOut && banksWithoutSteps(site, straight).length === 0
+  const isSound = isOut && staysOnPlot(site, straight) && banksWithoutSteps(site, straight).length === 0
   if (isSound && !isTilted(site, straight.points, width)) return straight
   const drive = wayToGarage(site)
   const canJoin = drive && leadsOut(site, drive) && leadsOnLevelGround(site, drive, WALKABLE)

@@ -9,19 +9,23 @@ test.each([
   { name: 'down a bank', line: [0, 12], width: 1.3, flights: 1 },
   { name: 'up a bank', line: [12, 0], width: 1.3, flights: 1 },
   { name: 'that ends at the foot of the bank', line: [0, 6.4], width: 1.3, flights: 1 },
+  { name: 'that ends close to the bank', line: [0, 6.1], width: 1.3, flights: 1, stretches: 1 },
   { name: 'that ends on the bank', line: [0, 5], width: 1.3, flights: 0, steep: 1 },
   { name: 'for cars', line: [0, 12], width: 3.2, flights: 0 },
-])('a path $name has $flights flight of steps', ({ line, width, flights, steep = 0 }) => {
-  const path = splitAtBanks(
-    line.map((x): [number, number] => [x, 0]),
-    width,
-    bank,
-  )
-  expect(path.flights).toHaveLength(flights)
-  expect(path.stretches).toHaveLength(flights + 1)
-  expect(path.steep).toHaveLength(steep)
-  for (const { flight } of path.flights) {
-    expect(flight).toMatchObject({ dir: [1, 0], footZ: -2 })
-    expect(flight!.riser).toBeLessThanOrEqual(0.18)
-  }
-})
+])(
+  'a path $name has $flights flight of steps',
+  ({ line, width, flights, stretches = flights + 1, steep = 0 }) => {
+    const path = splitAtBanks(
+      line.map((x): [number, number] => [x, 0]),
+      width,
+      bank,
+    )
+    expect(path.flights).toHaveLength(flights)
+    expect(path.stretches).toHaveLength(stretches)
+    expect(path.steep).toHaveLength(steep)
+    for (const { flight } of path.flights) {
+      expect(flight).toMatchObject({ dir: [1, 0], footZ: -2 })
+      expect(flight!.riser).toBeLessThanOrEqual(0.18)
+    }
+  },
+)

@@ -10,6 +10,8 @@ const PROBE = 0.1
 export const STEEPEST_PATH = 0.45
 /** The usual one, and one as steep as an embankment. */
 const TREADS = [TREAD, 0.27]
+/** Of the last tread with what comes next: a bank may begin right where the path does. */
+const OVERLAP = 0.15
 /** Wider paths are for cars. */
 const WIDEST_FLIGHT = 2.4
 
@@ -34,16 +36,16 @@ export function splitAtBanks(
     let passed = 0
     for (const bank of width > WIDEST_FLIGHT ? [] : banksAlong((t) => ground(...at(t)), length)) {
       const steps = TREADS.map((tread) => stepsOn(bank, at, width, ground, tread)).find(
-        (steps) => steps && steps.first >= passed && steps.last <= length,
+        (steps) => steps && steps.first >= passed - OVERLAP && steps.last <= length + OVERLAP,
       )
       if (!steps) {
         steep.push(polylineBand([at(bank.from), at(bank.to)], 2 * width))
         continue
       }
       flights.push(steps.plan)
-      stretches.at(-1)!.push(at(steps.first))
-      stretches.push([at(steps.last)])
-      passed = steps.last
+      stretches.at(-1)!.push(at(Math.max(passed, steps.first)))
+      passed = Math.min(length, steps.last)
+      stretches.push([at(passed)])
     }
     stretches.at(-1)!.push([...end])
   })

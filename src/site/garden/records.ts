@@ -129,6 +129,7 @@ export interface GardenDoor {
   outward: PlanPoint
   width: number
   foot?: PlanPoint // of its steps or ramp
+  isCutOff?: true // nobody gets down from its landing
 }
 
 export interface GardenPath {

@@ -163,6 +163,19 @@ test('nothing is levelled beyond the plot, where house and pool lie inside', () 
   expect(areas[1]).toBeCloseTo(areas[0]!, 0)
 })
 
+test('a notch in the plot beside a pool stays as it was', () => {
+  const pool: PlanRect = [-6, -13, 0, -8]
+  const [a, b, c, d] = rectPolygon([-12, -15, 12, 12]) as [PlanPoint, PlanPoint, PlanPoint, PlanPoint]
+  const parcel: PlanPoint[] = [a, [3, -15], [3, -5.8], [6, -5.8], [6, -15], b, c, d]
+  const relief = slopeOf({ rise: 0.12, direction: Math.PI / 2 })
+  const plan = planTerracedPlatform(houseOn(relief, { pool, ...plotOf(parcel) }))!
+  expect(plan.zPool).toBeLessThan(plan.zHouse)
+  for (const y of [-12, -9, -6.5]) {
+    const natural = relief.height(4.5, y)!
+    expect(heightWithExcavations([plan], natural, 4.5, y, relief)).toBe(natural)
+  }
+})
+
 const DRIVES = [
   { name: 'a gentle drive', below: 1.5, length: 12.5 },
   { name: 'a steep drive where a gentle one would be too long', below: 2.1, length: 14 },

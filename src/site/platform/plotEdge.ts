@@ -41,6 +41,13 @@ export function outlineOnPlot(input: PlatformInput, rect: Readonly<PlanRect>): V
   return largest.map(([x, y]) => ({ x, y }))
 }
 
+/** Around outlines that lie side by side; null where they lie apart. */
+export function joinedOutline(outlines: readonly Vec2[][]): Vec2[] | null {
+  if (outlines.length === 1) return outlines[0]!
+  const loops = unionPolygonOutlines(outlines.map((outline) => outline.map(({ x, y }): PlanPoint => [x, y])))
+  return loops.length === 1 ? loops[0]!.map(([x, y]) => ({ x, y })) : null
+}
+
 /** How far an outline runs along that side of its rectangle, through the point at `along`. */
 export function outlineRange(
   outline: readonly Vec2[],

@@ -5,13 +5,13 @@
 import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
 import { averagePoints, type Vec2, vec3 } from '../../geometry/vec3'
 import { nudgeOffGrid } from '../engine/gridClearance'
-import { planeHeight } from '../engine/heightGrid'
+import { planeHeight, rightNormal } from '../engine/heightGrid'
 import type { PlatformPad, PlatformShape, PlatformStep } from '../engine/shape'
 import { tAiSite } from '../texts'
 import type { Drive } from './access'
 import type { Pad, PoolPad } from './pads'
 import type { PlatformInput } from './plan'
-import { outlineOnPlot, outlineRange } from './plotEdge'
+import { joinedOutline, outlineOnPlot, outlineRange } from './plotEdge'
 import {
   holdsPoint,
   isSamePlace,
@@ -20,12 +20,11 @@ import {
   rectCorners,
   SIDE_DIRECTIONS,
   sideCoordinate,
-  unionRect,
 } from './rects'
 import { type EdgePoint, resolvePlatformSides } from './sides'
 
-/** Square metres. */
-const SAME_AREA = 0.01
+/** From the edge of a pad to a point that lies on this pad alone. */
+const INSIDE = 0.001
 
 export function shapeOnTerrain(
   input: PlatformInput,
@@ -42,14 +41,10 @@ export function shapeOnTerrain(
     converted.set(key, known)
     return known
   }
-  const whole = pool ? unionRect(main.rect, pool.rect) : main.rect
-  const rects = [whole, main.rect, ...(pool ? [pool.rect] : [])]
-  const onPlot = rects.map((rect) => outlineOnPlot(input, rect))
-  const [area, ...parts] = onPlot.map(signedArea2d) as [number, ...number[]]
-  // where the plot lies in pieces, the pads may end on different ones
-  const isWhole = Math.abs(area - parts.reduce((sum, part) => sum + part, 0)) < SAME_AREA
-  const [around, ...outlines] = (isWhole ? onPlot : rects.map(rectCorners)) as [Vec2[], ...Vec2[][]]
-  const border = pool && borderOf(outlines[0]!, main, pool)
+  const outlines = [main, ...(pool ? [pool] : [])].map(({ rect }) => outlineOnPlot(input, rect))
+  const around = joinedOutline(outlines)
+  const border = pool && borderOf(outlines, main, pool)
+  if (!around || (pool && !border)) return null // the plot lies in pieces, and the pads on different ones
   const splits = [...(border ?? []), ...(drive?.mouth ?? [])]
   const keep = [...(border ? [border] : []), ...(drive ? [drive.mouth] : [])]
 
@@ -95,13 +90,14 @@ export function shapeOnTerrain(
   return resolvePlatformSides(input, edge, pads, steps, warnings)
 }
 
-/** The line between the two pads. */
-function borderOf(outline: readonly Vec2[], main: Pad, { side }: PoolPad): [Vec2, Vec2] | null {
+/** The line between the two pads: where the plot has a notch, one of them may be wider there. */
+function borderOf([ofMain, ofPool]: Vec2[][], main: Pad, { side }: PoolPad): [Vec2, Vec2] | null {
   const coordinate = sideCoordinate(main.rect, side)
-  const [low, high] = outlineRange(outline, main.rect, side) ?? []
-  return low === undefined || high === undefined
-    ? null
-    : [pointOnSideLine(side, low, coordinate), pointOnSideLine(side, high, coordinate)]
+  const beside = outlineRange(ofPool!, main.rect, side)
+  const range = beside && outlineRange(ofMain!, main.rect, side, (beside[0] + beside[1]) / 2)
+  if (!range) return null
+  const [low, high] = [Math.max(beside[0], range[0]), Math.min(beside[1], range[1])]
+  return [pointOnSideLine(side, low, coordinate), pointOnSideLine(side, high, coordinate)]
 }
 
 /**
@@ -119,8 +115,9 @@ function rampOf({ mouth, far, outline, zEnd }: Drive, z: number, toTerrain: (p: 
 function edgeLevels(outline: readonly Vec2[], main: Pad, pool: PoolPad | null): EdgePoint[] {
   const levels = outline.map((p, k) => {
     const next = outline[(k + 1) % outline.length]!
-    const middle = { x: (p.x + next.x) / 2, y: (p.y + next.y) / 2 }
-    return pool && holdsPoint(pool.rect, middle) ? pool.z : main.z
+    const inward = rightNormal(next, p)
+    const within = { x: (p.x + next.x) / 2 + inward.x * INSIDE, y: (p.y + next.y) / 2 + inward.y * INSIDE }
+    return pool && holdsPoint(pool.rect, within) ? pool.z : main.z
   })
   return outline.flatMap((p, k): EdgePoint[] => {
     const before = levels.at(k - 1)!

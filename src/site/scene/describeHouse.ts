@@ -2,6 +2,7 @@
 
 import { openingAnchor } from '../../arch/house/access/doors'
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
+import type { StepsRecord } from '../../arch/house/access/houseAccessMeta'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, ProgramRoof } from '../../arch/house/records'
@@ -35,18 +36,23 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
   const base = transform[14]
   const openings = outerOpenings(layout, transform)
 
-  const door = (role: 'entrance' | 'garage', z: number, foot?: PlanPoint): HouseDoor | null => {
+  const door = (
+    role: 'entrance' | 'garage',
+    z: number,
+    { foot, isCutOff }: Partial<Pick<StepsRecord, 'foot' | 'isCutOff'>> = {},
+  ): HouseDoor | null => {
     const opening = openings.find((one) => one.role === role && one.level === 0)
     if (!opening) return null
     const [x, y] = opening.point
     const { outward, width } = opening
     const [end] = ringToWorld(transform, foot ? [foot] : [])
-    return { point: [x, y, z], outward, width, ...(end && { foot: end }) }
+    return { point: [x, y, z], outward, width, ...(end && { foot: end }), ...(isCutOff && { isCutOff }) }
   }
   const steps = [access?.entrance, access?.terrace, ...(access?.flights ?? [])]
   const toWorld = (outlines: readonly (PlanPoint[] | undefined)[]) =>
     outlines.flatMap((outline) => (outline ? [ringToWorld(transform, outline)] : []))
-  const gardenSteps = toWorld(access?.gardenDoors?.flatMap(({ outlines }) => outlines) ?? [])
+  const atFrenchWindows = access?.gardenDoors?.flatMap(({ outlines }) => outlines) ?? []
+  const gardenSteps = toWorld([...atFrenchWindows, ...(access?.guards ?? [])])
 
   return {
     instId,
@@ -66,8 +72,8 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
         ]
       : [],
     openings,
-    entrance: door('entrance', base + (ground?.z ?? 0), access?.entrance?.foot),
-    garage: door('garage', base, access?.garage?.foot),
+    entrance: door('entrance', base + (ground?.z ?? 0), access?.entrance),
+    garage: door('garage', base, access?.garage),
     accesses: [
       ...toWorld([access?.garage?.outline, ...steps.flatMap((way) => way?.outlines)]),
       ...gardenSteps,

@@ -39,7 +39,7 @@ export interface HouseDescription {
   entrance: HouseDoor | null
   garage: HouseDoor | null
   accesses: PlanRing[] // ramps, landings and steps
-  gardenSteps: PlanRing[] // those of them that make room for a terrace
+  gardenSteps: PlanRing[] // those of them, and guard rails, that make room for a terrace
   height: number // above `base`, with the roof
 }
 
@@ -64,4 +64,5 @@ export interface HouseDoor {
   outward: PlanPoint
   width: number
   foot?: PlanPoint // where its steps or ramp reach the ground
+  isCutOff?: true // they don't: nobody gets down from its landing
 }

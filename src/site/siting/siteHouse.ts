@@ -15,6 +15,7 @@ export interface SitingResult {
   leftOut?: string[] // names of its parts for which the plot has no room
   turn?: number // about its origin, counter-clockwise; absent where there is no plot
   outsideParcel: boolean // the parcel had no place left
+  isRoofBeyond?: boolean // the plot, by more than its gutters
   existing: OccupiedFootprint[]
   places?: Iterable<HousePlace> // on a plot: this one, then others, each looked for when it is asked for
 }
@@ -29,6 +30,9 @@ const OPTIONAL_PARTS = [
   { part: 'pool', name: 'Piscine' },
   { part: 'terrace', name: 'Terrasse' },
 ] as const
+
+/** A roof that would hang over the neighbour's land ends at the walls. */
+const OVERHANG = 'Débord de toit'
 
 /** Kept clear around a new house. */
 export const SITING_MARGIN = 3
@@ -58,11 +62,17 @@ export function siteHouseProgram(
     if (!best || (place && place.cramped < best.cramped)) [best, kept] = [place, extras]
     if (best?.cramped === 0) break
   }
-  const least = { ...program, extras: kept }
+  let least = { ...program, extras: kept }
   best ??= places?.squeezedIn(least) ?? places?.beyond(least) ?? null
+  const hasNoOverhang = best?.isRoofBeyond === true && program.roof.overhang > 0
+  if (hasNoOverhang) {
+    least = { ...least, roof: { ...least.roof, overhang: 0 } }
+    if (best!.cramped < Infinity) best = places!.inside(least) ?? places!.squeezedIn(least) ?? best
+  }
   if (places && best) {
     const isLeftOut = ({ part }: (typeof OPTIONAL_PARTS)[number]) => program.extras[part] && !kept[part]
-    const leftOut = OPTIONAL_PARTS.filter(isLeftOut).map(({ name }) => name)
+    const leftOut: string[] = OPTIONAL_PARTS.filter(isLeftOut).map(({ name }) => name)
+    if (hasNoOverhang) leftOut.push(OVERHANG)
     const found = { program: least, leftOut, outsideParcel: false, existing }
     return { ...sitedAt(found, best), places: placesFrom(best, places, least) }
   }
@@ -74,8 +84,11 @@ export function siteHouseProgram(
   return { program: isFree ? program : { ...program, origin }, outsideParcel, existing }
 }
 
-export function sitedAt(siting: SitingResult, { origin, turn, isOnPlot }: HousePlace): SitingResult {
-  return { ...siting, program: { ...siting.program, origin }, turn, outsideParcel: !isOnPlot }
+export function sitedAt(siting: SitingResult, place: HousePlace): SitingResult {
+  const { origin, turn, isOnPlot } = place
+  const program = { ...siting.program, origin }
+  const isRoofBeyond = place.isRoofBeyond && program.roof.overhang > 0
+  return { ...siting, program, turn, outsideParcel: !isOnPlot, isRoofBeyond }
 }
 
 /** The others lie inside the plot: where the best reaches beyond it, there is none. */

@@ -12,8 +12,17 @@ export function siteNotes({
 }: Pick<HouseOnSite, 'seat' | 'garden'> & Partial<HouseOnSite>): string[] {
   const list = (names: readonly string[]) =>
     [...new Set(names.map((name) => localizeName(name.replace(/ \d+$/, ''))))].join(', ')
+  const isFull =
+    siting?.existing.some(({ kind }) => kind === 'house') &&
+    (seat?.overflow || unreached.includes('entrance') || barred.length > 0)
+  const beyond = [
+    ...(siting?.isRoofBeyond ? ['Toiture'] : []),
+    ...(seat?.isEntranceBeyond ? ['Perron de l’entrée'] : []),
+  ]
   return [
+    ...(isFull ? [tAiSite('noPlace')] : []),
     ...(siting?.leftOut?.length ? [tAiSite('leftOut', { names: list(siting.leftOut) })] : []),
+    ...(beyond.length > 0 && !seat?.overflow ? [tAiSite('partsBeyond', { names: list(beyond) })] : []),
     ...(unreached.includes('entrance') ? [tAiSite('entranceCutOff')] : []),
     ...(seat?.isGarageCutOff
       ? [tAiSite('garageCutOff')]

@@ -138,6 +138,19 @@ test.each([13, 13.7])('on a plot of %f m, the eaves and the landing before the f
   }
 })
 
+test('a roof that would hang over the neighbour’s land ends at the walls, and one reads it', () => {
+  const model = modelWithPlot({ rise: 0 }, { plot: 10.6 })
+  const program = planHouse({ area: 60, levels: 1, terrace: false, pool: false })
+  const built = model.transact('house', () => buildHouseOnSite(model, program))
+  const terrain = findTerrain(model)!
+  const house = houseOnTerrain(model, terrain, built.id)!
+  const isOnPlot = plotAreaTest(terrain.meta)!
+  for (const outline of planOfHouse(house.program).eaves) {
+    expect(isOnPlot(outline.map(([x, y]) => house.toLocal({ x, y })))).toBe(true)
+  }
+  expect(siteNotes(built).join()).toContain('Débord de toit')
+})
+
 test('a house leaves room for a car before its garage', () => {
   const program = planHouse({ area: 90, garage: true, pool: false }, [-9, 10])
   const { origin } = placeHouseOnParcel(modelWithPlot({ rise: 0 }, { plot: 40 }), program)
@@ -227,4 +240,5 @@ test.each([
   const notes = [1, 2].map(() => siteNotes(model.transact('house', () => buildHouseOnSite(model, program))))
   const onDoors = notes.map((list) => list.filter((note) => note.includes('inaccessible')))
   expect(onDoors).toEqual([[], second])
+  expect(notes[1]!.join().includes('pas de place libre')).toBe(plot === 24)
 })

@@ -19,6 +19,7 @@ export interface HousePlace {
   isOnPlot: boolean // at least its middle
   beyond: number // the area that lies beyond the plot
   cramped: number // 0 where its eaves fit on the plot, and the landing before its front door
+  isRoofBeyond: boolean // its eaves, or more
 }
 
 export interface SearchOptions {
@@ -266,7 +267,9 @@ export class PlotSearch {
 
   private placeOf(candidate: Candidate, cramped = Infinity): HousePlace {
     const { house, origin } = candidate
-    return { origin, turn: house.turn, isOnPlot: this.isMiddleOnPlot(candidate), beyond: 0, cramped }
+    const isOnPlot = this.isMiddleOnPlot(candidate)
+    const isRoofBeyond = !this.at(house.eaves, origin).every(this.plot.isAreaOnPlot)
+    return { origin, turn: house.turn, isOnPlot, beyond: 0, cramped, isRoofBeyond }
   }
 }
 

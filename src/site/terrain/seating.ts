@@ -78,6 +78,7 @@ export interface SeatResult {
   overflow?: true // reaches beyond the plot
   misplaced?: true // the plot alone would hold it: the house stands badly, or others take the room
   isGarageCutOff?: true // no car can reach it
+  isEntranceBeyond?: true // its steps leave the plot
   platform?: PlatformSeat
 }
 
@@ -200,7 +201,7 @@ function seatOnTerrain(
   setElevation(model, houseId, level - group)
   const pool = housePool(model, house.definitionId)
   if (pool) setElevation(model, pool.id, plan?.poolOffset ?? 0)
-  const { isGarageCutOff } = joinToGround(model, house, terrain, {
+  const { isGarageCutOff, isEntranceBeyond } = joinToGround(model, house, terrain, {
     level,
     plan,
     tnMin,
@@ -216,6 +217,7 @@ function seatOnTerrain(
     ...(overflow && { overflow }),
     ...(overflow && couldStandOnPlot(house, terrain) && { misplaced: true }),
     ...(isGarageCutOff && { isGarageCutOff }),
+    ...(isEntranceBeyond && { isEntranceBeyond }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
 }

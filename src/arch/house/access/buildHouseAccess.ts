@@ -11,6 +11,7 @@ import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
 import type { HouseLayout, HouseProgram } from '../records'
 import { accessMaterials, type GroundHeight } from './accessPlan'
+import { buildGuard } from './buildGuard'
 import { buildRampMesh } from './buildRamp'
 import { buildSteps } from './buildSteps'
 import { doorPlaces, houseAccessMeta } from './houseAccessMeta'
@@ -39,8 +40,8 @@ export function buildHouseAccess(
   removeAccess(model, houseDefinitionId)
   const plan = planHouseAccess(program, layout, ground, surroundings)
   const extras = outdoors(plan)
-  const { garage, entrance, terrace, gardenDoors } = plan
-  if (!garage && !entrance && !terrace && gardenDoors.length === 0 && extras.length === 0) return plan
+  const { garage, entrance, terrace, gardenDoors, guarded } = plan
+  if (!garage && !entrance && !terrace && [...gardenDoors, ...guarded, ...extras].length === 0) return plan
 
   const layer = ARCH_LAYERS.structure
   if (!model.tags.has(layer.id)) model.upsertTag({ ...layer, visible: true })
@@ -80,6 +81,14 @@ export function buildHouseAccess(
   if (terrace) addSteps('Marches de la terrasse', terrace)
   for (const steps of gardenDoors) addSteps('Marches de la porte-fenêtre', steps)
   for (const { name, steps } of extras) addSteps(name, steps)
+  for (const door of guarded) {
+    const { build } = createPart(model, group.def.id, {
+      name: 'Garde-corps de la porte-fenêtre',
+      meta: { type: 'guard-rail', width: round2(door.width) },
+      tagId: layer.id,
+    })
+    buildGuard(build, door, layout.levels[0]!.z, materials.rail)
+  }
   return plan
 }
 

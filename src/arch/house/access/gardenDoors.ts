@@ -21,6 +21,8 @@ import { outlinesOf, type StepsPlan } from './planSteps'
 
 /** A French window higher above the ground is one to look out of. */
 const HIGHEST_DOOR = 2
+/** Nobody steps down farther without a landing. */
+const DEEPEST_STEP_OUT = 0.4
 /** Doors this close to each other share a landing. */
 const SHARED_LANDING = 1.5
 /** Beside the door, where there is room. */
@@ -50,7 +52,7 @@ export function planGardenDoors(
   { terraces, taken, isOnPlot }: DoorSurroundings,
 ): StepsPlan[] {
   const needSteps = doors.filter((door) => {
-    const drop = zTop - (ground(...pointAhead(door.point, door.outward, LANDING_DEPTH / 2)) ?? zTop)
+    const drop = dropBefore(door, zTop, ground)
     return drop > MAX_RISER + ROUNDING_SLACK && drop <= HIGHEST_DOOR && !isBefore(door, terraces)
   })
   const planned: StepsPlan[] = []
@@ -64,6 +66,22 @@ export function planGardenDoors(
     if (steps) planned.push(steps)
   }
   return planned
+}
+
+/** Doors out of which one would fall: nothing of what one can step on lies before them. */
+export function doorsToGuard(
+  doors: readonly OpeningAnchor[],
+  zTop: number,
+  ground: GroundHeight,
+  steppedOn: readonly Outline[],
+): OpeningAnchor[] {
+  return doors.filter(
+    (door) => dropBefore(door, zTop, ground) > DEEPEST_STEP_OUT && !isBefore(door, steppedOn),
+  )
+}
+
+function dropBefore({ point, outward }: OpeningAnchor, zTop: number, ground: GroundHeight): number {
+  return zTop - (ground(...pointAhead(point, outward, LANDING_DEPTH / 2)) ?? zTop)
 }
 
 /** With the place where one steps off. */

@@ -10,11 +10,12 @@ import { buildHouseModel } from '../build/buildHouseModel'
 import { layoutHouse } from '../layout/layoutHouse'
 import { planHouse } from '../planner/planHouse'
 import type { GroundHeight, Outline } from './accessPlan'
+import { buildGuard } from './buildGuard'
 import { buildHouseAccess } from './buildHouseAccess'
 import { buildSteps } from './buildSteps'
 import type { OpeningAnchor } from './doors'
 import { findHouseAccess } from './findHouseAccess'
-import { planGardenDoors } from './gardenDoors'
+import { doorsToGuard, planGardenDoors } from './gardenDoors'
 import { planHouseAccess } from './planHouseAccess'
 import { planEntranceSteps } from './planLanding'
 import { planGarageRamp } from './planRamp'
@@ -111,7 +112,10 @@ describe('the entrance', () => {
   test('leads its flight over a blocker where it must, and through no pool', () => {
     const around = rectPolygon([-9, -9, 9, -0.1])
     expect(planEntranceSteps(anchor, 0.7, level(0), [around], [])!.flight).toMatchObject({ dir: SOUTH })
-    expect(planEntranceSteps(anchor, 0.7, level(0), [], [around])!.flight).toBeNull()
+    expect(planEntranceSteps(anchor, 0.7, level(0), [], [around])).toMatchObject({
+      flight: null,
+      isCutOff: true,
+    })
   })
 
   test('its steps and rails are sound solids', () => {
@@ -133,6 +137,17 @@ describe('French windows', () => {
     expect(plan([window(0)], 0.5)).toMatchObject([{ flight: { count: 2, dir: SOUTH }, rail: false }])
     expect(plan([window(0), window(3), window(8)], 0.5)).toHaveLength(2)
     expect(plan([window(0)], 3)).toEqual([])
+  })
+
+  test('have a guard rail where one would fall out of them', () => {
+    const guarded = (zTop: number, steppedOn: Outline[] = []) =>
+      doorsToGuard([window(0)], zTop, level(0), steppedOn).length
+    expect([guarded(0.3), guarded(0.6), guarded(3)]).toEqual([0, 1, 1])
+    expect(guarded(3, [rectPolygon([-3, -3, 3, 0])])).toBe(0)
+    let count = 0
+    const mesh = new Mesh((prefix) => prefix + (++count).toString(36))
+    buildGuard(new SolidBuilder(mesh), window(0), 3, 'ral-7016')
+    expect(checkSolid(mesh).faults).toEqual([])
   })
 
   test('leave room for a hedge between their steps and the boundary', () => {

@@ -5,6 +5,7 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PartMeta } from '../../../model/document/partMeta'
 import type { HouseLayout } from '../records'
 import { type Outline, roundPointMm } from './accessPlan'
+import { guardOutline } from './buildGuard'
 import { exteriorOpeningAnchor, gardenDoorsOf } from './doors'
 import type { HouseAccessPlan } from './planHouseAccess'
 import { outlinesOf, type StepsPlan } from './planSteps'
@@ -15,6 +16,7 @@ export interface StepsRecord {
   outlines: Outline[] // of the landing, then of the flight
   steps: number // treads of the flight
   riser: number
+  isCutOff?: true // nobody gets down from the landing
 }
 
 export interface HouseAccessMeta extends PartMeta {
@@ -32,6 +34,7 @@ export interface HouseAccessMeta extends PartMeta {
   entrance?: StepsRecord
   terrace?: StepsRecord
   gardenDoors?: StepsRecord[]
+  guards?: Outline[] // of rails before French windows
   flights?: StepsRecord[]
 }
 
@@ -46,7 +49,7 @@ export function doorPlaces({ levels: [ground] }: HouseLayout): DoorPlaces {
 
 export function houseAccessMeta(
   doors: DoorPlaces,
-  { garage, entrance, terrace, gardenDoors }: HouseAccessPlan,
+  { garage, entrance, terrace, gardenDoors, guarded }: HouseAccessPlan,
   flights: readonly StepsPlan[],
 ): HouseAccessMeta {
   return {
@@ -66,17 +69,19 @@ export function houseAccessMeta(
     ...(entrance && { entrance: stepsRecord(entrance) }),
     ...(terrace && { terrace: stepsRecord(terrace) }),
     ...(gardenDoors.length > 0 && { gardenDoors: gardenDoors.map(stepsRecord) }),
+    ...(guarded.length > 0 && { guards: guarded.map((door) => guardOutline(door).map(roundPointMm)) }),
     ...(flights.length > 0 && { flights: flights.map(stepsRecord) }),
   }
 }
 
 function stepsRecord(steps: StepsPlan): StepsRecord {
-  const { flight, foot, footDir } = steps
+  const { flight, foot, footDir, isCutOff } = steps
   return {
     foot: roundPointMm(foot),
     dir: roundPointMm(footDir),
     outlines: outlinesOf(steps).map((outline) => outline.map(roundPointMm)),
     steps: flight?.count ?? 0,
     riser: flight?.riser ?? 0,
+    ...(isCutOff && { isCutOff }),
   }
 }

@@ -14,8 +14,8 @@ import {
   RAMP_SIDE_MARGIN,
   stripOutline,
 } from './accessPlan'
-import { doorway, exteriorOpeningAnchor, gardenDoorsOf } from './doors'
-import { groundOfSteps, planGardenDoors } from './gardenDoors'
+import { doorway, exteriorOpeningAnchor, gardenDoorsOf, type OpeningAnchor } from './doors'
+import { doorsToGuard, groundOfSteps, planGardenDoors } from './gardenDoors'
 import { planEntranceSteps } from './planLanding'
 import { needsGarageRamp, planGarageRamp, type RampPlan } from './planRamp'
 import { outlinesOf, planTerraceSteps, type StepsPlan } from './planSteps'
@@ -25,7 +25,9 @@ export interface HouseAccessPlan {
   entrance: StepsPlan | null
   terrace: StepsPlan | null
   gardenDoors: StepsPlan[]
+  guarded: OpeningAnchor[] // French windows from which nothing leads down
   isGarageCutOff?: true // there is no room for its ramp
+  isEntranceBeyond?: true // its steps leave the plot
 }
 
 export interface AccessSurroundings {
@@ -45,7 +47,7 @@ export function planHouseAccess(
   { isOnPlot = () => true, distanceToPlot, canLeaveFrom, around = [], garden }: AccessSurroundings = {},
 ): HouseAccessPlan {
   const plan = layout.levels[0]
-  if (!plan) return { garage: null, entrance: null, terrace: null, gardenDoors: [] }
+  if (!plan) return { garage: null, entrance: null, terrace: null, gardenDoors: [], guarded: [] }
   const pool = program.extras.pool ? [rectPolygon(program.extras.pool)] : []
   const footprint = [...plan.loops.filter((loop) => signedAreaXy(loop) > 0), ...pool, ...around]
   const terraceOutline = program.extras.terrace ? [rectPolygon(program.extras.terrace)] : []
@@ -83,8 +85,9 @@ export function planHouseAccess(
       ? planTerraceSteps(terraceOutline[0], round3(plan.z - 0.03), ground, { blockers, footprint, isOnPlot })
       : null
   const terrace = stepsBeside([...taken, ...doorways]) ?? stepsBeside(taken)
+  const terraces = [...terraceOutline, ...(garden?.terraces ?? [])]
   const steps = planGardenDoors(gardenDoors, round3(plan.z - 0.03), ground, {
-    terraces: [...terraceOutline, ...(garden?.terraces ?? [])],
+    terraces,
     taken: [
       ...[entrance, terrace].flatMap((steps) => (steps ? groundOfSteps(steps) : [])),
       ...(anchor ? [doorway(anchor)] : []),
@@ -95,11 +98,14 @@ export function planHouseAccess(
     ],
     isOnPlot,
   })
+  const steppedOn = [...terraces, ...[entrance, terrace, ...steps].flatMap(outlinesOf)]
   return {
     garage,
     entrance,
     terrace,
     gardenDoors: steps,
+    guarded: doorsToGuard(gardenDoors, round3(plan.z), ground, steppedOn),
     ...(isGarageCutOff && { isGarageCutOff }),
+    ...(!outlinesOf(entrance).every(isOnPlot) && { isEntranceBeyond: true }),
   }
 }

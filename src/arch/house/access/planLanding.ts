@@ -78,6 +78,7 @@ export function planEntranceSteps(
     rail: zTop - below > RAIL_DROP + PLAN_EPSILON,
     foot: pointAhead(point, outward, LANDING_DEPTH),
     footDir: outward,
+    isCutOff: true,
   }
 }
 

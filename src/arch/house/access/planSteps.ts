@@ -40,6 +40,7 @@ export interface StepsPlan {
   rail: boolean
   foot: PlanPoint // where the access reaches the ground
   footDir: PlanPoint
+  isCutOff?: true // nothing leads down from the landing
 }
 
 export const outlinesOf = (steps: StepsPlan | null): Outline[] =>

@@ -83,6 +83,8 @@ export const ARCH_NAME_TABLE = {
   'Perron de l’entrée': 'Entrance steps',
   'Marches de la terrasse': 'Terrace steps',
   'Marches de la porte-fenêtre': 'French window steps',
+  'Garde-corps de la porte-fenêtre': 'French window guard rail',
+  'Débord de toit': 'Roof overhang',
   Soubassement: 'Plinth',
 
   // materials of the build-ups

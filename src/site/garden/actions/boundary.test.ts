@@ -74,6 +74,19 @@ test('no hedge runs across the place where cars turn in', () => {
   expect(site.lines).toHaveLength(1)
 })
 
+test.each([
+  { name: 'a garage', pools: [], gates: 1 },
+  { name: 'one that no car leaves', pools: [rectPolygon([-4, 5, 4, 7])], gates: 0 },
+])('a fence has $gates gates before $name', ({ pools, gates }) => {
+  const model = new Model()
+  const site = analyzeGardenSite(model)
+  site.garage = { point: [0, 2], outward: [0, 1], width: 2.5 }
+  site.hard.push(...pools)
+  model.transact('', () => runFenceAction(gardenContext(model), site, { type: 'fence' }))
+  const [fence] = [...model.root.instances.values()]
+  expect(readPartMeta(model.def(fence!.definitionId))).toMatchObject({ gates: { length: gates } })
+})
+
 test('a hedge keeps off a path that runs beside it', () => {
   const pts: PlanPoint[] = [
     [-5, -7.4],
