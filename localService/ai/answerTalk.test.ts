@@ -225,6 +225,12 @@ testSaid([
     asked: { context: HOUSE, mode: 'ask' },
   },
   {
+    name: 'the ground is never removed',
+    fr: ['vide le terrain', 'Il y a là : 2 oliviers'],
+    en: ['clear the plot', 'There are: 2 olive trees'],
+    asked: { context: GARDEN },
+  },
+  {
     name: 'who does not know where to start has forbidden nothing',
     fr: ['je sais pas trop par où commencer', 'Que construit-on'],
     en: ['I don’t know where to start', 'What shall we build'],
@@ -567,6 +573,18 @@ const GOES_ON: {
     request: 'un de moins',
     selection: GARDEN.objects.slice(2, 4),
     actions: [{ type: 'delete', target: 'i3' }],
+  },
+  {
+    before: 'plant 2 olive trees in front',
+    request: 'too many, halve them', // and not their height
+    language: 'en',
+    selection: GARDEN.objects.slice(2, 4),
+    actions: [{ type: 'delete', target: 'i3' }],
+  },
+  {
+    before: 'plante un chêne devant',
+    request: 'rajoute en 3',
+    actions: [{ type: 'plant', species: 'chene', count: 3, side: 'front' }],
   },
   {
     before: 'ajoute un olivier',

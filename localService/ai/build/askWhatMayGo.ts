@@ -4,7 +4,7 @@ import { findNouns } from '../language/nouns'
 import { withCount } from '../names'
 import { isIn, NOUNS, type Noun } from '../words/nouns'
 import type { Draft } from './draft'
-import { GROUNDS } from './find'
+import { GROUNDS, takesOff } from './find'
 import type { Request } from './understand'
 
 const CLEARING = new Lexicon({
@@ -15,8 +15,10 @@ const CLEARING = new Lexicon({
 })
 
 /** "Too much stuff in the yard, clean it up". */
-export function askWhatMayGo(draft: Draft, { scene: { objects }, tokens }: Request): boolean {
-  if (!CLEARING.find(tokens) || findNouns(tokens).some(({ id }) => id !== 'garden')) return false
+export function askWhatMayGo(draft: Draft, { scene: { objects }, tokens, wishes }: Request): boolean {
+  const isOfPlot = wishes.some((wish) => takesOff(wish) && wish.noun === 'land') // "clear the plot"
+  const isOther = findNouns(tokens).some(({ id }) => id !== 'garden' && id !== 'land')
+  if (!(isOfPlot || CLEARING.find(tokens)) || isOther) return false
   const counts = new Map<Noun, number>()
   for (const { noun, isHouse } of objects)
     if (noun && !isHouse && noun !== 'land' && !isIn(GROUNDS, noun))

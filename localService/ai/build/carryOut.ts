@@ -1,11 +1,11 @@
 /** Carries out the wishes of a request: first what concerns things that are there, then houses, then the garden. */
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
+import { textOf } from '../language/tokens'
 import { leftAside } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import { hasUnpickedHouse } from '../scene/houses'
-import type { Scene } from '../scene/scene'
 import { withoutGone } from '../scene/site'
 import { HOUSE_PARTS } from '../words/houses'
 import { PLAIN_COLOURS } from '../words/materials'
@@ -62,15 +62,20 @@ function makeNew(
   if (services) mark(made.flatMap(({ noun, tokens }) => (isIn(SERVICES, noun) ? tokens : [])))
   if (houses.length > 0) buildHouses(draft, request, houses, services)
   else if (services) connectHouse(draft, scene, services)
-  makeOutside(draft, made, all, surroundingsOf(draft, scene, houses))
+  makeOutside(draft, made, all, surroundingsOf(draft, request, houses))
   layGardenForEach(draft.actions, tokens)
   for (const wish of made) answerOthers(draft, scene, wish)
   if (houses.length > 0) nameHouseLimits(draft, request, houses)
 }
 
+/** Of what the last request took away. */
+const IN_ITS_PLACE =
+  /\b(?:there|instead(?! of)|(?:la|sa|leur|its|their) place(?! d)|(?:meme|same) (?:endroit|place|spot))\b/
+
 /** The house that a garden belongs to, and what stands round it. */
-function surroundingsOf(draft: Draft, scene: Scene, houses: readonly NewHouse[]) {
-  const gone = scene.objects.filter(({ ref }) => draft.removes(ref))
+function surroundingsOf(draft: Draft, { scene, tokens }: Request, houses: readonly NewHouse[]) {
+  const removed = scene.objects.filter(({ ref }) => draft.removes(ref))
+  const gone = removed.length === 0 && IN_ITS_PLACE.test(textOf(tokens)) ? scene.gone : removed
   if (houses.length === 0) {
     const target = scene.target?.kind === 'house' ? { target: 'target' } : {} // without one it takes the largest
     return { target, site: withoutGone(scene.site, gone), gone }

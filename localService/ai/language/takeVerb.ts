@@ -108,7 +108,7 @@ export const isSmallTalk = (tokens: readonly Token[]) =>
   !COMPARING.has(takeVerb(tokens).said!) &&
   !isComplaint(tokens) &&
   !isPlaced(takePlace(tokens).place) &&
-  !/\bmeme chose\b|\bsame\b|^another\b|^(?:1 )?autre$|^encore(?: 1)?$|^(?:and |even |some )?more$/.test(
+  !/\bmeme chose\b|\bl[ae] meme\b|\bsame\b|\banother\b|^(?:1 )?autre$|(?<!merci )\bencore(?: 1)?(?: !)?$|^(?:and |even |some )?more$/.test(
     tokens.map(({ text }) => text).join(' '),
   )
 

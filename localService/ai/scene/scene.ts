@@ -11,6 +11,7 @@ export interface Scene {
   objects: SceneObject[]
   selection: SceneObject[]
   made: SceneObject[] // by earlier answers of this conversation, the oldest first
+  gone: SceneObject[] // with the last request
   target: WandTarget | null
   site: Site
   features: readonly Feature[]
@@ -93,7 +94,7 @@ const NOUN_OF_GARDEN_TYPE: Readonly<Record<string, Noun>> = {
 }
 
 export function readScene(context: unknown): Scene {
-  const { objects, selection, made, houses, target, features, alongHouse, ...rest } = record(context)
+  const { objects, selection, made, gone, houses, target, features, alongHouse, ...rest } = record(context)
   const along = record(alongHouse)
   const boxes = record(along.boxes)
   const site = isRecord(along.site) ? { ...along.site, turn: along.turn } : rest.site
@@ -109,6 +110,7 @@ export function readScene(context: unknown): Scene {
     objects: all,
     selection: readObjects(selection),
     made: list(made).flatMap((id) => all.find(({ ref }) => ref === id) ?? []),
+    gone: readObjects(gone),
     target: readTarget(target),
     site: readSite(site, all),
     features: Array.isArray(features) ? FEATURES.filter((feature) => features.includes(feature)) : FEATURES,

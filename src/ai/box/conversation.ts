@@ -26,7 +26,7 @@ import { formatShortcut } from '../../kit/shortcut'
 import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { type AiAction, emptyExecutionReport } from '../actions/types'
-import { buildAiContext } from '../context/sceneContext'
+import { type AiContext, type AiObject, buildAiContext } from '../context/sceneContext'
 import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
 import {
   isOutcry,
@@ -82,6 +82,7 @@ interface Turn {
 
 interface SentRequest extends Turn {
   readonly request: AiRequest
+  readonly scene: AiContext
 }
 
 export class AiConversation {
@@ -252,11 +253,13 @@ export class AiConversation {
   private stepBack(prompt: string): Ending | null {
     const { model } = this.editor
     const before = this.lastRequest()
-    const kind = stepBackIn(prompt, before?.prompt)
+    const builtHouse = Object.keys(before?.report?.houses ?? {}).length > 0
+    const kind = stepBackIn(prompt, before?.prompt, { builtHouse })
     if (!kind) return null
     const steps = stepsSaid(prompt)
     if (steps > 1) return this.undoSeveral(steps)
-    if (kind === 'removal' && model.redoLabel !== null) return this.travel('redo')
+    const hasUndone = !before || before.report?.applied || stepBackIn(before.prompt) // or else it was refused
+    if (kind === 'removal' && model.redoLabel !== null && hasUndone) return this.travel('redo')
     if (kind === 'step') {
       const wasRefused =
         before?.mode === 'build' &&
@@ -347,19 +350,21 @@ export class AiConversation {
 
   private send(turn: Turn, prompt = turn.exchange.prompt, history = this.history()): Promise<Ending> {
     const { id, mode } = turn.exchange
+    const scene = buildAiContext(this.editor, turn.target)
     const request: AiRequest = {
       prompt,
       mode,
       schemaVersion: 2,
       requestId: crypto.randomUUID(),
       context: {
-        ...buildAiContext(this.editor, turn.target),
+        ...scene,
         made: this.madeEarlier(),
+        gone: this.goneSince(),
         houses: this.housesAsked(),
       },
       history,
     }
-    this.sent.set(id, { ...turn, request })
+    this.sent.set(id, { ...turn, request, scene })
     this.update(id, { requestId: request.requestId, startedAt: this.clock.now(), phase: 'read' })
     return this.request(turn, request, { retries: 1 })
   }
@@ -368,6 +373,15 @@ export class AiConversation {
   private madeEarlier(): string[] {
     const made = this.store.getState().exchanges.flatMap(({ report }) => report?.made ?? [])
     return made.filter((id) => this.editor.model.root.instances.has(id))
+  }
+
+  /** What the last request took away: "put a bench there instead" is said of its place. */
+  private goneSince(): AiObject[] {
+    const { scene, exchange } = this.sent.get(this.lastRequest()?.id ?? '') ?? {}
+    if (!scene || exchange?.model !== this.editor.model) return []
+    return scene.objects
+      .filter(({ ref }) => !this.editor.model.hasInstance(ref))
+      .map((object) => ({ ...object, bbox: scene.alongHouse?.boxes[object.ref] ?? object.bbox }))
   }
 
   /** How the houses of this conversation were asked for, by their ids: a change to one leaves all else as it was. */

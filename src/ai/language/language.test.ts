@@ -197,6 +197,9 @@ const STEPS_BACK: Record<string, string[]> = {
     'undo both',
     'my wife hates it, undo that',
     'euh attendez, je préférais avant, annulez',
+    'on revient à l’étape d’avant',
+    'bad idea cancel it',
+    'efface la dernière modif',
   ],
   answer: [
     'euh non, remets comme avant',
@@ -218,6 +221,7 @@ const STEPS_BACK: Record<string, string[]> = {
     'remets un banc',
     'put the bench back by the pool',
     'oublie la haie, mets une clôture',
+    'go back to 4',
   ],
 }
 const SPARED: [text: string, before: string, instead: string | null][] = [
@@ -227,6 +231,11 @@ const SPARED: [text: string, before: string, instead: string | null][] = [
     'Enlève la piscine et le potager, sauf le potager',
   ],
   ['non pas le chêne', 'supprime tous les arbres', 'supprime tous les arbres, sauf le chene'],
+  [
+    'leave the one on the left actually',
+    'fell the two olives',
+    'fell the two olives, leave the one on the left actually',
+  ],
   ['remets juste un olivier', 'supprime tous les arbres', null],
   ['remets la piscine', 'enlève la piscine', null],
   ['garde le potager', 'ajoute une piscine et un potager', null],
@@ -248,6 +257,7 @@ test('only a whole sentence about what was done takes it back', () => {
   for (const [kind, sentences] of Object.entries(STEPS_BACK))
     for (const text of sentences) expect(String(stepBackIn(text, 'enlève la piscine')), text).toBe(kind)
   expect(stepBackIn('pas d’étage finalement', 'une maison à étage')).toBeNull()
+  expect(stepBackIn('pas de garage finalement', 'trois chambres, garage', { builtHouse: true })).toBeNull()
   expect(stepBackIn('non, remets-le où il était', 'mets le banc devant')).toBe('answer')
 })
 

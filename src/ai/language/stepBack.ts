@@ -10,10 +10,13 @@ export type StepBack = 'step' | 'answer' | 'removal'
 
 const WORDS: Readonly<Record<StepBack, RegExp>> = {
   step: words(
-    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenez|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that; cancel; ctrl|cmd|command z; control z',
+    'annule|annules|annuler|annulez; undo; defais|defaire; reviens|revenez|revenir; retour en arriere; go back; take it|that back; revert; roll it|that|this back; scratch that; cancel; ctrl|cmd|command z; control z;' +
+      'annulation; annulons; anulle; anule; udno; unmake|reverse [w2] last|that|change; scrap|drop|efface|enleve|retire [w] last|ta|tes|ton|derniere|dernier; retire|enleve ce que tu viens; retour; pas|marche en|arriere; step back; backtrack; return to;' +
+      'etape|version|one|step|state precedente|before; previous|last step|version|state|one; l|une etape|version d avant',
   ),
   answer: words(
-    'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
+    'ancien|ancienne couleur|version; old colour|color|version; mieux sans; better without; as you were; si j avais rien dit; never said|asked; aimait mieux comme; ce que je viens de demander; what i just asked; comme tout a l heure; comme au debut; like before; avait|had avant|before|earlier;' +
+      'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
       'laisse|laissez|laissons tomber; oublie|oubliez; finalement non; non finalement; tant pis;' +
       'ou il|elle|ils|elles etait|etaient; back to what|how|where [w] it|they was|were; back to what|how it|they was|were; where it|they was|were; how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
       'erreur; my bad|mistake; wrong one; never mind; nevermind; not what i wanted|meant|asked [w2]; don t want it|that|one|them|a [w]; pas ce que je|j [w2] voulais|demande; n|en veux pas|plus; pas de|d; forget it|that|about; actually no; no actually',
@@ -32,7 +35,14 @@ const LAST_STEP = words(
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
     'ah|oh|mouais|bah|ouh|oula|houla|aie|argh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|attendez|wait; dear; quand meme;' +
     'not|pas [w] sure|sur|convinced|convaincu|convaincue; about it|that|this;' +
-    'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top',
+    'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top;',
+)
+/** The same, where they stand beside words that take something back. */
+const AROUND_IT = words(
+  'version; edit; state; etat; steps; retour; arriere; previous; precedent; precedente; avnt; earlier; heure; tantot; minute; ago; modif…; changement; garden; jardin; truc; action;' +
+    'idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
+    'chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
+    'reviens; revient; rends; reprends; reprend; recuperer; fait; faire; fais; place; way; old; ancien; ancienne; more; just; for; not; pas; que; qu; comme; celui; avec; sans; mon; my; your; ta; ton; tes; moi; on; tu; you; we; i; il; te; plait; est ce; d; de; du; un; une; en; y; t; m; s; us; in; to; there; what; as; so; and; viens; donc; if you would; everything; all; can; could; peut; peux; a; ce; of; any',
 )
 
 /** "Oh non, quelle horreur" comes before "remets comme avant", and is not what is taken back. */
@@ -48,12 +58,12 @@ export const isOutcry = (text: string) =>
  * `before` is the request before this one: "remets la piscine" takes "enlève la piscine" back. What is said beside it is
  * the reason: "my wife hates it, put it back".
  */
-export function stepBackIn(text: string, before = ''): StepBack | null {
+export function stepBackIn(text: string, before = '', { builtHouse = false } = {}): StepBack | null {
   const clauses = splitClauses(text).filter((clause) => /[a-z]/i.test(clause.text))
-  const whole = kindOf(text, before)
+  const whole = kindOf(text, before, builtHouse)
   if (whole || clauses.length < 2) return whole
   const kinds = clauses.map((clause) =>
-    GOES_BACK.test(plain(clause.text)) ? kindOf(clause.text, before) : null,
+    GOES_BACK.test(plain(clause.text)) ? kindOf(clause.text, before, builtHouse) : null,
   )
   const isReason = (clause: string) =>
     wordsLeft(clause).length === 0 || (OPINION.test(clause) && !isCommand(clause))
@@ -67,15 +77,19 @@ export function stepBackIn(text: string, before = ''): StepBack | null {
  */
 export function wishAfterStepBack(text: string, before: string): string | null {
   const ends = Array.from(text.matchAll(/\s+/g), ({ index }) => index).slice(0, MOST_WORDS)
-  const end = ends.findLast(
-    (at) => GOES_BACK.test(plain(text.slice(0, at))) && stepBackIn(text.slice(0, at), before),
-  )
+  const end = ends.findLast((at) => {
+    const said = plain(text.slice(0, at))
+    return GOES_BACK.test(said) && !MAY_BEGIN.test(said) && stepBackIn(text.slice(0, at), before)
+  })
   const rest = end === undefined ? '' : text.slice(end).trim()
   const wish = rest.replace(JOINT, '')
   const isOther =
     wish === rest && (NAMING.test(`${plain(rest)} `) || /\s(?:l[ae]s?|the|my)$/i.test(text.slice(0, end)))
   return isOther || isOutcry(wish) ? null : wish // "remets un olivier", "put back the table" name what was not taken away
 }
+/** "… | more to the left", "… | in front". */
+const MAY_BEGIN =
+  /\b(?:more|in|to|on|just|pas|not|de|du|un|une|en|let|for|sans|avec|with|want|veux|voudrais|like|comme|everything|all|a|of)$/
 const MOST_WORDS = 40
 const JOINT = /^(?:[,;.!]\s*)?(?:(?:mais|et|puis|but|and|then)\s+)?/i
 const NAMING = /^(?:juste |just )?(?:une?|des|l[ae]?s?|m[aeo]n?s?|notre|an?|some|the|my|our|[1-9]) /
@@ -87,19 +101,22 @@ const OPINION = words(
     'est|etait|sont|etaient|fait|font|aime|aimes|aiment|deteste|prefere|trouve|trouvent|va|vont|trop|moche|affreux|horrible|betise|plait',
 )
 
-function kindOf(text: string, before: string): StepBack | null {
+function kindOf(text: string, before: string, builtHouse: boolean): StepBack | null {
   const request = plain(text)
   const kind = KINDS.find((known) => WORDS[known].test(request))
-  if (!kind) return null
+  if (!kind || BACK_TO_NUMBER.test(request)) return null
   const [earlier = '', ...others] = before.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named =
     kind !== 'step' && !others.some((part) => isCommand(plain(part))) ? plain(earlier).split(' ') : []
   const left = wordsLeft(request)
-  const isOfHouse = named.some(isHouse) && left.length > 0 && !left.some(isHouse) // "pas d’étage finalement": the rest of it stays
+  const isOfHouse = (builtHouse || named.some(isHouse)) && left.length > 0 && !left.some(isHouse) // "pas d’étage finalement": the rest of it stays
   const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"
   const isMeant = isAll || (!isOfHouse && left.every((word) => named.includes(word)))
   return isMeant ? kind : null
 }
+
+/** "Go back to 4": so many are wanted. */
+const BACK_TO_NUMBER = /\b(?:to|a) (?:\d+|two|three|four|five|six|deux|trois|quatre|cinq|six)\b/
 
 const COUNTS: readonly RegExp[] = [
   /\b(?:both|twice|2|two|deux)\b/,
@@ -134,6 +151,7 @@ export function withoutPart(text: string, earlier: string): string {
  * is to be taken back as a whole, or not at all.
  */
 export function withoutThat(text: string, before: string): string | null {
+  if (asksForRemoval(before) && SPARES_ONE.test(plain(text))) return `${before}, ${text}`
   // "I want the bench back" is "keep the bench"
   const request = plain(text).replace(/\b(?:put|bring|want|get|give)((?: \w+){1,4}) back\b/, 'keep$1')
   const isOfSeveral = /,|\b(?:et|and|tout|tous|toutes|all|every|everything)\b/i.test(before)
@@ -146,9 +164,11 @@ export function withoutThat(text: string, before: string): string | null {
   return `${before.replace(/[\s.!?]+$/, '')}, ${currentLanguage() === 'fr' ? 'sauf' : 'except'} ${thing}`
 }
 const MOST_SPARED = 3 // words
+/** "Leave the one on the left", after two were removed. */
+const SPARES_ONE = words('keep|leave|garde|gardez|laisse|laissez celui|celle|ceux; keep|leave the [w] one')
 
 const wordsLeft = (request: string) =>
-  [...Object.values(WORDS), LAST_STEP, FILLERS]
+  [...Object.values(WORDS), LAST_STEP, AROUND_IT, FILLERS]
     .reduce((left, { source }) => left.replace(new RegExp(source, 'g'), betweenThem), request)
     .split(' ')
     .filter((word) => /[a-z0-9]/.test(word))

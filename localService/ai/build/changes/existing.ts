@@ -309,7 +309,7 @@ function editOf(
     return isAboutDepth(wish)
       ? 'there'
       : withSurface(resize(objects, wish, scene, language), objects, wish, scene, language)
-  if (takesOff(wish)) return remove(objects, language)
+  if (takesOff(wish)) return isLand(objects, scene) ? 'there' : remove(objects, language)
   const reshaped = reshape(objects, wish, scene, language)
   if (reshaped) return reshaped
   const isMeasured = isWhole && wish.verb !== 'paint' && wish.tokens.some(({ unit }) => unit === 'm')
@@ -346,6 +346,10 @@ function withSurface<Problem extends string>(
   if (look.actions.every(({ width }) => width !== undefined)) return look // it tells of both
   return { actions: [...edit.actions, ...look.actions], said: `${edit.said}, ${look.said}` }
 }
+
+/** "I want an empty plot": the ground itself stays. */
+const isLand = ({ refs }: Objects, { objects }: Scene) =>
+  objects.some(({ ref, noun }) => noun === 'land' && refs.includes(ref))
 
 const isOfSelected = ({ selection, target }: Scene, ...nouns: Noun[]) =>
   !target && selection.length > 0 && selection.every(({ noun }) => noun !== null && nouns.includes(noun))

@@ -22,6 +22,7 @@ import {
   turnBackAgain,
 } from './onceMore'
 import { paintOtherwise } from './otherColour'
+import { bringThemTo } from './otherNumber'
 
 type Way = (next: Next) => Continued | null
 
@@ -35,6 +36,7 @@ const WAYS: readonly Way[] = [
   removeAlso,
   goFurther,
   doAlso,
+  bringThemTo,
   changeThoseMade,
   paintOtherwise,
 ]

@@ -1,15 +1,13 @@
 import { mark } from '../../language/details'
-import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber, isPlural } from '../../language/nouns'
-import { isPlaced, type Place } from '../../language/places'
+import { isPlaced } from '../../language/places'
 import { isComplaint } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
-import { hasDetail, unknownWords } from '../../language/vocabulary'
+import { hasDetail } from '../../language/vocabulary'
 import { comesInstead, type Wish } from '../../language/wishes'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { FENCE_STYLES, PLANTS } from '../../words/garden'
+import { PLANTS } from '../../words/garden'
 import { HOUSES } from '../../words/houses'
-import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials'
 import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
@@ -18,25 +16,16 @@ import { isTooNear } from '../changes/steps'
 import { isCalled, namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 import { isLine } from '../outside/lineWishes'
-import { isOutdoors } from '../outside/outdoors'
-import { OPPOSITE, sideOf, sidesOf } from '../sides'
 import { SIZE_WORDS } from '../sizeWords'
 import { changesToIt } from './changesToIt'
-import { SAME, secondThoughtIn } from './goingOn'
+import { secondThoughtIn } from './goingOn'
 import { inUnitOf } from './lastSaid'
 import type { Continued, Next } from './next'
-
-/** Only these ask for one more; "encore plus grand", "more to the left" and "the other side" do not. */
-const MORE =
-  /\b(?:another|extra|(?:other|autre)s?(?! (?:side|cote|way|direction|sens))|encore(?! (?:1 )?(?:plus|moins|peu))|more(?! (?:to|on|towards?)\b)|(?:de|en) plus$|same|meme|pareil(?:le)?s?|aussi|also|too$)\b/
-const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
+import { acrossFrom, addMore, asksForMore, isMade, MATERIAL_WORDS, withoutMaterial } from './otherNumber'
 
 /** "A double", "un seul". */
 const saysHowMany = (tokens: readonly Token[]) =>
   tokens.some(({ text }) => /^(?:double|simple|single|seule?)$/.test(text))
-
-const asksForMore = ({ tokens, wishes }: Next) =>
-  MORE.test(tokens.map(({ text }) => text).join(' ')) || addsSome(tokens, wishes)
 
 const across = (wish: Wish, { last, scene }: Next): Wish => ({
   ...wish,
@@ -130,67 +119,12 @@ export function makeAnew(next: Next): Continued | null {
       ? { wishes: [next], replaced: [] }
       : { wishes: [{ ...next, article: 'indefinite' }], replaced: made } // "not wood, metal" makes it anew
   }
-  const isSameThing =
-    wish?.noun === made.noun && isPlaced(wish?.place ?? {}) && tokens.some(({ text }) => SAME.has(text))
-  if (!isMore || (wish?.noun && !isSameThing)) return null
-  if (wish && !isSameThing && unknownWords(wish.tokens).length > 0) return null // "add a hedgehog too"
-  const beside = tokens.filter(({ text }) => /^(?:cote|beside)$/.test(text))
-  const isBeside = beside.length > 0 && !isPlaced(wish?.place ?? {}) // "encore un à côté"
-  if (isBeside) mark(beside)
-  const same = tokens.filter(({ text }) => SAME.has(text) || /^(?:autre|other)s$/.test(text))
-  const isSame = same.length > 0
-  const material = MATERIAL_WORDS.find(tokens) // "the same in blue"
-  mark(same)
-  if (isSameThing) mark(wish.word)
-  return {
-    wishes: [
-      {
-        ...made,
-        ...(material && {
-          tokens: [...tokens.slice(material.from, material.to), ...withoutMaterial(made)],
-        }),
-        ...((!isSame || counted) && { counted, count: counted?.value ?? null }),
-        article: 'indefinite',
-        place: isBeside
-          ? { thing: made.noun! }
-          : onOtherHalf(made, acrossFrom(made, wish?.place ?? {}, scene), scene),
-        where: wish?.where ?? [],
-      },
-    ],
-    replaced: [],
-  }
+  return isMore ? addMore(next, made) : null
 }
-
-/** "Now one at the back", "et 2 derrière": they come to what is there. */
-const addsSome = (tokens: readonly Token[], wishes: readonly Wish[]) =>
-  wishes.some(({ place }) => isPlaced(place)) &&
-  tokens.some(
-    (token, i) => isPlainNumber(token) && /^(?:now|maintenant|et|and)$/.test(tokens[i - 1]?.text ?? ''),
-  )
 
 /** "Lower the fence", then "only by the road": the rest of it is not to go. */
 const staysInLine = ({ verb, doing }: Wish, { selection, site }: Scene) =>
   verb === 'move' && doing.length === 0 && selection.every((line) => isRoundHouse(line, site))
-
-/** "The other side" of the pool or terrace by which it stands. */
-function acrossFrom(made: Wish | undefined, place: Place, { site, selection }: Scene): Place {
-  const near = made?.place.near
-  const surfaces = near === 'pool' ? site.pools : near === 'terrace' ? site.terraces : []
-  const [anchor, plan] = [surfaces.at(-1), selection[0]?.plan]
-  if (!place.isOpposite || place.near || !near || !anchor || !plan || !site.home) return place
-  const side = sideOf(plan, { ...site, home: { ...site.home, rect: anchor.rect } })
-  return side ? { near, side: OPPOSITE[side] } : place
-}
-
-/** "An oak in front", then "one on the other side too": of the way to the door. */
-function onOtherHalf(made: Wish, place: Place, { site, selection }: Scene): Place {
-  const { side } = made.place
-  const [home, plan] = [site.home, selection[0]?.plan]
-  if (!place.isOpposite || place.near || !home || !plan || (side !== 'front' && side !== 'back')) return place
-  const [x, y] = sidesOf(home.front).left
-  const aside = [0, 1].map((k) => plan[k]! + plan[k + 2]! - home.rect[k]! - home.rect[k + 2]!)
-  return { side, corner: aside[0]! * x + aside[1]! * y > 0 ? 'right' : 'left' }
-}
 
 /** Without "not in wood". */
 const wanted = (tokens: readonly Token[], wishes: readonly Wish[]) => {
@@ -198,9 +132,6 @@ const wanted = (tokens: readonly Token[], wishes: readonly Wish[]) => {
   mark(refused)
   return tokens.filter((token) => !refused.includes(token))
 }
-
-const isMade = ({ noun, refused, verb }: Wish) =>
-  (isOutdoors(noun) || noun === 'garage') && !refused && (verb === null || verb === 'make')
 
 /** What is taken back, and what comes instead: only something alike. */
 function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): [Wish, Wish] | [] {
@@ -235,14 +166,6 @@ function kindOf(wish: Wish) {
   if (isLine(wish)) return 'line'
   if (ROOFED.has(wish.noun)) return 'roofed'
   return isIn(PLANTS, wish.noun) ? 'plant' : isIn(OBJECTS, wish.noun) ? 'object' : wish.noun
-}
-
-/** What it is made of, it is made of once. */
-function withoutMaterial({ tokens, word }: Wish): Token[] {
-  const materials = MATERIAL_WORDS.findAll(tokens)
-  return tokens.filter(
-    (token, i) => word.includes(token) || !materials.some(({ from, to }) => from <= i && i < to),
-  )
 }
 
 /** The new details come first, so that they count. */

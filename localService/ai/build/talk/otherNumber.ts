@@ -1,0 +1,157 @@
+/**
+ * "Another one", "two more on the right", "halve them", "no, six": the last thing once more, or in another number.
+ * What is missing is made like the ones before, and beside them; what is too many goes, the last first.
+ */
+import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
+import { articleBefore, isPlainNumber } from '../../language/nouns'
+import { isPlaced, type Place } from '../../language/places'
+import { type Token, textOf } from '../../language/tokens'
+import { unknownWords } from '../../language/vocabulary'
+import type { Wish } from '../../language/wishes'
+import type { Scene, SceneObject } from '../../scene/scene'
+import { FENCE_STYLES, PLANTS } from '../../words/garden'
+import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials'
+import { isIn } from '../../words/nouns'
+import { OTHER_NUMBERS } from '../../words/numbers'
+import { OBJECTS } from '../../words/objects'
+import type { Verb } from '../../words/verbs'
+import { isOutdoors } from '../outside/outdoors'
+import { OPPOSITE, sideOf, sidesOf } from '../sides'
+import { SIZE_WORDS } from '../sizeWords'
+import { SAME } from './goingOn'
+import type { Continued, Next } from './next'
+
+export const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
+const NUMBER_WORDS = new Lexicon(OTHER_NUMBERS)
+const TIMES = new Map(Object.entries({ half: 0.5, notEnough: 1.5, double: 2, triple: 3, fourfold: 4 }))
+const COUNTING = new Set<Verb | null>([null, 'make', 'keep', 'change', 'smaller', 'halve', 'double'])
+
+export const isMade = ({ noun, refused, verb }: Wish) =>
+  (isOutdoors(noun) || noun === 'garage') && !refused && (verb === null || verb === 'make')
+
+/** "Now one at the back", "et 2 derrière" come to what is there; "2 m more" is a step. */
+export const asksForMore = ({ tokens, wishes }: Next) =>
+  /\b(?:too|as well)$/.test(textOf(tokens)) ||
+  NUMBER_WORDS.findAll(tokens).some(({ id, from }) => id === 'more' && !isStepAt(tokens, from)) ||
+  (wishes.some(({ place }) => isPlaced(place)) &&
+    tokens.some(
+      (token, i) => isPlainNumber(token) && /^(?:now|maintenant|et|and)$/.test(tokens[i - 1]?.text ?? ''),
+    ))
+
+/** "More to the left", and no "3 more to the left". */
+const isStepAt = (tokens: readonly Token[], at: number) =>
+  tokens[at - 1]?.unit !== undefined ||
+  (/^more (?:to|on|towards?)$/.test(textOf(tokens.slice(at, at + 2))) && tokens[at - 1]?.value === undefined)
+
+export function bringThemTo(next: Next): Continued | null {
+  const { tokens, wishes, last, scene, isChosen } = next
+  const them = isChosen ? scene.selection : countedIn(scene)
+  const isSome = NUMBER_WORDS.findAll(tokens).some(({ id }) => id === 'some')
+  const isOfThem = wishes.every(
+    ({ noun, place, verb }) =>
+      noun === null && !isPlaced(place) && (COUNTING.has(verb) || (isSome && verb === 'remove')),
+  )
+  if (scene.target || them.length === 0 || !isOfThem || SIZE_WORDS.find(tokens)) return null
+  const total = isSome ? Math.ceil((2 / 3) * them.length) : totalSaid(tokens, them.length)
+  const made = last.findLast(isMade)
+  if (total === null || total < 0 || total === them.length) return null
+  if (total > them.length) return made ? addMore(next, made, total - them.length) : null
+  mark(tokens)
+  const refs = them.slice(total).map(({ ref }) => ref)
+  const gone: Wish = { ...wishes[0]!, verb: 'remove', refused: false, tokens: [{ ...tokens[0]!, refs }] }
+  return { wishes: [gone], replaced: [] }
+}
+
+/** Those that this conversation made, or else those selected. */
+function countedIn({ selection, made }: Scene): readonly SceneObject[] {
+  const [one] = selection
+  const areAlike = one && selection.every(({ noun, isHouse }) => noun === one.noun && !isHouse)
+  if (!areAlike || !(isIn(PLANTS, one.noun) || isIn(OBJECTS, one.noun))) return []
+  const ofTalk = made.filter(({ noun }) => noun === one.noun)
+  return selection.every(({ ref }) => ofTalk.some((thing) => thing.ref === ref)) ? ofTalk : selection
+}
+
+function totalSaid(tokens: readonly Token[], now: number): number | null {
+  const words = NUMBER_WORDS.findAll(tokens)
+  const times = words.flatMap(({ id }) => TIMES.get(id) ?? [])[0]
+  if (times) return now > 1 ? Math.round(now * times) : null // "double it" is its size
+  if (words.some(({ id }) => id === 'more')) return null
+  const less = words.find(({ id }) => id === 'less')
+  const fewer = less && tokens[less.from - 1]
+  if (fewer && isPlainNumber(fewer)) return now - fewer.value! // "one fewer"
+  const isJust = tokens.some(({ text }) => JUST.test(text))
+  const numbers = tokens.filter(
+    (token, i) =>
+      isPlainNumber(token) && (token.value !== 1 || isJust) && !NOT.test(textOf(tokens.slice(0, i))),
+  )
+  const [total, ...others] = numbers.length > 1 ? numbers.filter(({ value }) => value !== now) : numbers
+  if (total) return others.length === 0 ? total.value! : null
+  return less && now > 1 ? Math.round(now / 2) : null // "that's too many"
+}
+const JUST = /^(?:just|juste|only|seule?|seulement|suffi\w*|enough|keep|garde[sz]?|laisse[sz]?)$/
+const NOT = /\b(?:not|pas|instead of|rather than|au lieu de|plutot que)$/
+
+/** What is not said of the next ones is as it was said of the last. */
+export function addMore({ tokens, wishes, scene }: Next, made: Wish, missing?: number): Continued | null {
+  const same = tokens.filter(({ text }) => SAME.has(text) || /^(?:autre|other)s$/.test(text))
+  const named = wishes.find(({ noun, refused }) => noun !== null && !refused)
+  const wish = named ?? wishes.find(({ place }) => isPlaced(place))
+  const isSameThing = named?.noun === made.noun && isPlaced(named.place) && same.length > 0
+  if ((named && !isSameThing) || (!named && namesOther(tokens))) return null
+  const counted = missing
+    ? { ...tokens[0]!, value: missing }
+    : (tokens.find((token) => isPlainNumber(token) && token.value !== 1) ?? null)
+  const material = MATERIAL_WORDS.find(tokens) // "the same in blue"
+  mark(missing ? tokens : [...same, ...(named?.word ?? [])])
+  const next: Wish = {
+    ...made,
+    verb: 'make',
+    ...(material && { tokens: [...tokens.slice(material.from, material.to), ...withoutMaterial(made)] }),
+    ...((same.length === 0 || counted) && { counted, count: counted?.value ?? null }),
+    article: 'indefinite',
+    ...(wish && isPlaced(wish.place) && { place: placeOfNext(made, wish.place, scene), where: wish.where }),
+  }
+  return { wishes: [next], replaced: [] }
+}
+
+/** "Add a hedgehog too"; not "another for my mate". */
+const namesOther = (tokens: readonly Token[]) =>
+  unknownWords(tokens).some((word) => articleBefore(tokens, tokens.indexOf(word)) === 'indefinite')
+
+function placeOfNext(made: Wish, said: Place, scene: Scene): Place {
+  const place = onOtherHalf(made, acrossFrom(made, said, scene), scene)
+  const { side, corner, near, thing } = made.place
+  if (place === said && said.isOpposite && (near ?? thing))
+    return { ...(near && { near }), ...(thing && { thing }) }
+  const isHalf = corner && (said.side === 'left' || said.side === 'right') && !said.corner && !said.near
+  return isHalf ? { side: side!, corner: said.side! } : place // "in front on the left", then "one on the right"
+}
+
+/** "The other side" of the pool or terrace by which it stands. */
+export function acrossFrom(made: Wish | undefined, place: Place, { site, selection }: Scene): Place {
+  const near = made?.place.near
+  const surfaces = near === 'pool' ? site.pools : near === 'terrace' ? site.terraces : []
+  const [anchor, plan] = [surfaces.at(-1), selection[0]?.plan]
+  if (!place.isOpposite || place.near || !near || !anchor || !plan || !site.home) return place
+  const side = sideOf(plan, { ...site, home: { ...site.home, rect: anchor.rect } })
+  return side ? { near, side: OPPOSITE[side] } : place
+}
+
+/** "An oak in front", then "one on the other side too": of the way to the door. */
+function onOtherHalf(made: Wish, place: Place, { site, selection }: Scene): Place {
+  const { side } = made.place
+  const [home, plan] = [site.home, selection[0]?.plan]
+  if (!place.isOpposite || place.near || !home || !plan || (side !== 'front' && side !== 'back')) return place
+  const [x, y] = sidesOf(home.front).left
+  const aside = [0, 1].map((k) => plan[k]! + plan[k + 2]! - home.rect[k]! - home.rect[k + 2]!)
+  return { side, corner: aside[0]! * x + aside[1]! * y > 0 ? 'right' : 'left' }
+}
+
+/** What it is made of, it is made of once. */
+export function withoutMaterial({ tokens, word }: Wish): Token[] {
+  const materials = MATERIAL_WORDS.findAll(tokens)
+  return tokens.filter(
+    (token, i) => word.includes(token) || !materials.some(({ from, to }) => from <= i && i < to),
+  )
+}

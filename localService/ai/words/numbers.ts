@@ -1,0 +1,31 @@
+/** What asks for another number of the things that were just spoken of. */
+import type { WordTable } from '../language/lexicon'
+
+export const OTHER_NUMBERS = {
+  more: {
+    fr: 'autre, encore, de plus, en plus, même, pareil, idem, bis, identique, également, aussi, un deuxième, un second, un troisième, supplémentaire, additionnel, davantage, ajoute en, ajoutes en, ajoutez en, ajouter en, rajoute en, rajoutes en, rajoutez en, remets en, remettez en, duplique, répète',
+    en: 'another, extra, other, more, same, also, a second, a third, a further, additional, ditto, identical, clone, duplicate, repeat',
+  },
+  /** They hold a word of the row above, and ask for no other thing. */
+  none: {
+    fr: 'l’autre, autre côté, autre sens, autre direction, autre chose, autre couleur, encore plus, encore un plus, encore moins, encore un peu, quand même, même si, même place, même endroit, encore merci',
+    en: 'other side, other way, other direction, other end, other colour, a bit more, a little more, same place, same spot, once again',
+  },
+  less: {
+    fr: 'de moins, en moins, de trop, en a trop, en a beaucoup trop, trop nombreux',
+    en: 'less, fewer, too many',
+  },
+  /** Said of a removal. */
+  some: {
+    fr: 'quelques 1, quelques uns, certains, une partie, une partie d’entre eux',
+    en: 'a few of, some of, part of, 1 or 2',
+  },
+  half: { fr: 'moitié, 2 fois moins', en: 'halve, half' },
+  notEnough: {
+    fr: 'en a trop peu, trop peu, pas assez, insuffisant',
+    en: 'not enough, t enough, too few, insufficient',
+  },
+  double: { fr: 'double, doublez, doubler, 2 fois plus, 2 fois autant', en: 'twice, 2 times' },
+  triple: { fr: 'triple, triplez, tripler, 3 fois plus', en: 'treble, 3 times' },
+  fourfold: { fr: 'quadruple, quadruplez, 4 fois plus', en: 'quadruple, 4 times' },
+} satisfies WordTable<string>
