@@ -31,6 +31,19 @@ const DINING = {
   ],
 }
 
+/** A terrace behind the house, and the pool beyond it. */
+const WITH_TERRACE = {
+  ...GARDEN,
+  objects: [
+    ...GARDEN.objects,
+    { ref: 'i9', name: 'Terrasse', kind: 'group', bbox: { min: [3, 9, 0], max: [9, 12, 0.2] } },
+  ],
+  site: {
+    ...GARDEN.site,
+    garden: [...GARDEN.site.garden, { ref: 'i9', type: 'terrace', name: 'Terrasse', rect: [3, 9, 9, 12] }],
+  },
+}
+
 testBuilt([
   {
     fr: 'Trop de chaises, enlève-en 2',
@@ -248,6 +261,24 @@ testBuilt([
     en: 'Could the oak be replaced by a birch?',
     context: GARDEN,
     actions: [{ type: 'delete', target: 'i4' }, expect.objectContaining({ species: 'bouleau' })],
+  },
+  {
+    fr: 'Prolonge la terrasse jusqu’à la piscine',
+    en: 'Extend the terrace to the pool',
+    context: WITH_TERRACE,
+    actions: [{ type: 'resize', target: 'i9', upTo: 'pool' }],
+  },
+  {
+    fr: 'La terrasse à 4 m de profondeur', // that is away from the house
+    en: 'Make the terrace 4 m deep',
+    context: WITH_TERRACE,
+    actions: [{ type: 'resize', target: 'i9', width: 4 }],
+  },
+  {
+    fr: 'Supprime tout ce qui est devant la maison sauf la haie',
+    en: 'Remove everything in front of the house except the hedge',
+    context: { ...HEDGED, objects: [...HEDGED.objects, benchInFront] },
+    actions: [{ type: 'delete', target: 'i6' }],
   },
   {
     fr: 'Agrandis les oliviers',

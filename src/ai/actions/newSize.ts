@@ -12,6 +12,8 @@ import type { AiAction } from './types'
 
 export type Measure = 'length' | 'width' | 'height' | 'area'
 
+/** Metres by which nothing is another size. */
+export const SAME = 0.02
 const SMALLEST_SIDE = 1.2 // of a terrace or a pool
 
 /** What a measure becomes: a new value, or more or less of the old one. Undefined where the action says nothing of it. */

@@ -29,6 +29,9 @@ interface Wish {
   count: number
 }
 
+/** What stands on a terrace does not end flush with it. */
+const FROM_EDGE = 0.02
+
 /** A row of them. Empty where there is no room, or nothing of that name. */
 export function placeBeside(
   { model, resolve }: Pick<GardenActionContext, 'model' | 'resolve'>,
@@ -58,7 +61,7 @@ export function placeBeside(
   )
   const middle = (
     isOn
-      ? within(anchor, row, under.length > 0 ? [0.5] : SHARES)
+      ? within(insetRect(anchor, FROM_EDGE), row, under.length > 0 ? [0.5] : SHARES)
       : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)
   ).find((centre) => {
     const box = boxAt(centre)

@@ -181,6 +181,31 @@ test('a terrace gets the size that was said, and its table stays on it', () => {
   expect(Math.abs(at[1] - from[1])).toBeLessThan(1.2)
 })
 
+test('a terrace reaches the pool when it is told to', () => {
+  run(HOUSE, { type: 'terrace', size: [6, 3] }, { type: 'pool', size: [8, 4] })
+  const gapBetween = () => {
+    const { pools, terraces, center } = analyzeGardenSite(t.editor.model)
+    const awayFrom = (ring: readonly (readonly number[])[]) => ring.map(([, y]) => Math.abs(y! - center[1]))
+    return Math.min(...awayFrom(pools[0]!)) - Math.max(...awayFrom(terraces[0]!))
+  }
+  expect(gapBetween()).toBeGreaterThan(0.2)
+  expect(run({ type: 'resize', target: 'Terrasse', upTo: 'pool' })).toEqual([])
+  expect(gapBetween()).toBeCloseTo(0, 2)
+})
+
+test('what is so already is told, and what was asked beyond a limit too', () => {
+  run(HOUSE, { type: 'hedge', along: 'back', height: 2 }, { type: 'pool', size: [6, 3] })
+  const before = documentText(t.editor.model)
+  const same: AiAction[] = [
+    { type: 'resize', target: 'Haie', height: 2 },
+    { type: 'resize', target: 'Piscine', length: 6, width: 3 },
+  ]
+  expect(run(...same)).toEqual(same.map(() => expect.stringContaining('déjà')))
+  expect(documentText(t.editor.model)).toBe(before)
+  const high = executeActions(t.editor, [{ type: 'resize', target: 'Haie', height: 9 }], '')
+  expect(high.notes).toEqual(['Haie : 6 m, la limite.'])
+})
+
 test('what is turned into its neighbour goes aside', () => {
   run(HOUSE, { type: 'object', kind: 'bench', position: [24, 12, 0], name: 'Banc' })
   run({ type: 'object', kind: 'table', position: [24, 13, 0], name: 'Table' })

@@ -6,6 +6,7 @@
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { clampValue, round2 } from '../../geometry/plan/planGrid'
 import { formatUiNumber } from '../../i18n/format'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
@@ -76,7 +77,7 @@ function raise(
   const [least, most] = LINE_HEIGHTS[record.type]
   const wished = changed(action, 'height', record.height) ?? record.height * factorOf(action)
   const height = round2(clampValue(wished, least, most))
-  const what = instanceDisplayName(model, id)
+  const what = localizeName(instanceDisplayName(model, id))
   const isOtherSpecies =
     action.species !== undefined && 'species' in record && action.species !== record.species
   if (height === record.height && !isOtherSpecies) throw new Error(tAiExec('soAlready', { what }))

@@ -1,7 +1,10 @@
 /** Another size or shape for a pool: round its middle, among what stands on its deck. */
-import { round2 } from '../../geometry/plan/planGrid'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { clampValue, round2 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../i18n/format'
+import { localizeName } from '../../i18n/names/localizeName'
+import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Instance } from '../../model/document/records'
 import { addPool, findPoolSpot } from '../../site/garden/actions/pools'
@@ -27,7 +30,7 @@ import {
   siteAngle,
   toSiteFrame,
 } from '../../site/garden/siteQueries'
-import { boundsInSite, newSides, placed, withoutThingsOn } from './newSize'
+import { boundsInSite, newSides, placed, SAME, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
@@ -38,6 +41,7 @@ export function resizePool(
   action: AiAction,
 ) {
   const { spa } = record
+  const what = localizeName(instanceDisplayName(run.model, instance.id))
   const shape = readGardenChoice(action.shape, POOL_SHAPES) ?? record.shape
   const [basin, outer] = [placed(instance, record.basin), placed(instance, record.outer)]
   const materials = new Set(
@@ -55,9 +59,14 @@ export function resizePool(
   const [length, width] = isRounded
     ? [diameter, diameter]
     : [Math.max(across, along), Math.min(across, along)]
+  const deckNow = Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
+  const asked = readGardenNumber(action.deck, -10, 10)
   const deck =
-    readGardenNumber(action.deck, 0.3, 10) ??
-    Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
+    asked === undefined ? deckNow : clampValue(action.by === true ? deckNow + asked : asked, 0.3, 10)
+  const isSame =
+    Math.abs(across - f1 + f0) < SAME && Math.abs(along - l1 + l0) < SAME && Math.abs(deck - deckNow) < SAME
+  const isAsked = [action.side, action.shape, action.deckMaterial].some((one) => one !== undefined)
+  if (isSame && !isAsked) throw new Error(tAiExec('soAlready', { what }))
   const [x0, y0, x1, y1] = pointsBoundsXy(basin)
   const center: PlanPoint = [(x0 + x1) / 2, (y0 + y1) / 2]
   const rotation = siteAngle(site) + (across > along ? 90 : 0)

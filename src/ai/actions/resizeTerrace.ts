@@ -1,4 +1,5 @@
 /** Another size for a terrace: it stays against its wall, and what stands on it stays there as far as there is room. */
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import {
@@ -10,6 +11,8 @@ import {
   rectWidth,
 } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
+import { localizeName } from '../../i18n/names/localizeName'
+import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -30,7 +33,7 @@ import { planRect } from '../../site/scene/worldPoints'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { giveWay } from './asked/keepClear'
-import { boundsInSite, newSides, placed, withoutThingsOn } from './newSize'
+import { boundsInSite, newSides, placed, SAME, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
@@ -45,28 +48,25 @@ export function resizeTerrace(
   const { model } = run
   const outline = placed(instance, record.outline)
   const furniture = standingOn(model, outline)
+  const what = localizeName(instanceDisplayName(model, instance.id))
   deleteWithGround(model, [instance.id])
   const site = analyzeGardenSite(model)
-  const ring = newOutline(site, outline, action)
+  const now = boundsInSite(site, outline)
+  const wished = action.upTo === 'pool' ? groundsUpToPool(site, now) : groundsToTry(site, now, action)
+  const [first] = wished
+  if (first?.every((edge, i) => Math.abs(edge - now[i]!) < SAME))
+    throw new Error(tAiExec('soAlready', { what }))
+  const ring = firstFree(site, outline, wished)
   if (!ring) throw new Error(tAiGarden('noRoomTerrace'))
   addTerrace(run, site, { points: ring, material: record.material, name: instance.name || undefined })
   keepOn(run, furniture, site, [outline, ring])
 }
 
-/** The first that has room. What was there before the terrace grows is not in its way. */
-function newOutline(site: GardenSite, outline: readonly PlanPoint[], action: AiAction) {
-  const [f0, l0, f1, l1] = boundsInSite(site, outline)
+/** What was there before the terrace grows is not in its way. */
+function firstFree(site: GardenSite, outline: readonly PlanPoint[], grounds: readonly PlanRect[]) {
   const free = withoutThingsOn(withoutGardenSteps(site), offsetRing(outline, -TOUCHING))
-  const sides: [number, number] = [f1 - f0, l1 - l0]
-  const [minF, maxF, minL, maxL] = houseExtent(site)
-  return sidesToTry(newSides(action, sides), sides, action)
-    .flatMap(([depth, length]) =>
-      shifts(length - sides[1]).map((aside) => {
-        const along = grown(l0, l1, length, [minL, maxL])
-        const [start, end] = along.map((end) => end + aside) as [number, number] // two, as before
-        return siteRect(site, ...grown(f0, f1, depth, [minF, maxF]), start, end)
-      }),
-    )
+  return grounds
+    .map(([f0, l0, f1, l1]) => siteRect(site, f0, f1, l0, l1))
     .find((candidate) => {
       const core = offsetRing(candidate, -TOUCHING)
       const isOnHouse = site.houseFootprints.some((footprint) => planPolygonsOverlap(core, footprint))
@@ -74,6 +74,28 @@ function newOutline(site: GardenSite, outline: readonly PlanPoint[], action: AiA
         !isOnHouse && isInsideParcelBy(site, core, 0.5) && isAreaFree(free, core, 0, site.houseFootprints)
       )
     })
+}
+
+/** In the site's frame, the best first. */
+function groundsToTry(site: GardenSite, [f0, l0, f1, l1]: PlanRect, action: AiAction): PlanRect[] {
+  const sides: [number, number] = [f1 - f0, l1 - l0]
+  const [minF, maxF, minL, maxL] = houseExtent(site)
+  return sidesToTry(newSides(action, sides), sides, action).flatMap(([depth, length]) => {
+    const [near, far] = grown(f0, f1, depth, [minF, maxF])
+    const [start, end] = grown(l0, l1, length, [minL, maxL])
+    return shifts(length - sides[1]).map((aside): PlanRect => [near, start + aside, far, end + aside])
+  })
+}
+
+/** None where the pool lies across a corner, and as it is where they touch. */
+function groundsUpToPool(site: GardenSite, now: PlanRect): PlanRect[] {
+  const pool = site.pools.at(-1)
+  if (!pool) return []
+  const there = boundsInSite(site, pool)
+  const [f0, l0, f1, l1] = now
+  const isBeside = (axis: 0 | 1) => there[axis] < now[axis + 2]! && there[axis + 2]! > now[axis]
+  if (isBeside(1)) return [[Math.min(f0, there[2]), l0, Math.max(f1, there[0]), l1]]
+  return isBeside(0) ? [[f0, Math.min(l0, there[3]), f1, Math.max(l1, there[1])]] : []
 }
 
 /** As was said. Where no side was, the same area may also come from one of them alone. */

@@ -6,6 +6,7 @@ import { multiplyMat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
+import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { Mesh } from '../../model/mesh/mesh'
 import type { PackedMesh } from '../../model/mesh/packedMesh'
@@ -40,9 +41,14 @@ export function placePlant(
   const seed = options.seed ?? Math.round(point.x * 131 + point.y * 197)
   const ratio = options.height && options.height > 0 ? options.height / species.height : 1
   const across = clampValue(ratio * (0.95 + (0.1 * (seed % 7)) / 7), 0.4, 2.5)
-  const scale = scaleMat4(vec3(across, across, clampValue(ratio, 0.3, 3)))
-  const transform = multiplyMat4(placementMat4(point, options.rotation ?? seed % 360), scale)
   const definitionId = plantDefinition(model, id, Math.abs(seed) % VARIANTS, options.cache)
+  const grownTo =
+    ratio === 1 ? species.height : (definitionBounds(model, definitionId)?.max.z ?? species.height) // each has its own crown
+  const up = clampValue((ratio * species.height) / grownTo, 0.3, 3)
+  const transform = multiplyMat4(
+    placementMat4(point, options.rotation ?? seed % 360),
+    scaleMat4(vec3(across, across, up)),
+  )
   return model.addInstance(parent, definitionId, { name, transform })
 }
 

@@ -121,8 +121,9 @@ const SHAPES: Record<FreeObjectKind, Shape> = {
   parasol: (block, { a, h }, build) => {
     block([-0.025, 0.025], [-0.025, 0.025], [0, h - 0.05], 'aluminium')
     block([-0.25, 0.25], [-0.25, 0.25], [0, 0.08], PLASTIC)
-    addOctagon(build, a, h - 0.35, h - 0.3)
-    addOctagon(build, 0.55 * a, h - 0.3, h - 0.12)
+    const reach = a / Math.cos(Math.PI / 8) // of the corners, where the sides are as far apart as was asked
+    addOctagon(build, reach, h - 0.35, h - 0.3)
+    addOctagon(build, 0.55 * reach, h - 0.3, h - 0.12)
     addOctagon(build, 0.12, h - 0.12, h)
   },
   car: (block, { a, b, h }) => {

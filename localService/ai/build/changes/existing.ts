@@ -42,6 +42,7 @@ import { moveTo } from './moveTo'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
 import { isStep, isTooNear, textOf, wayFromHouse } from './steps'
+import { terraceToPool } from './terraceToPool'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
@@ -305,8 +306,10 @@ function editOf(
     return resize(objects, wish, scene, language)
   if (isResizing(wish.verb) && !isWhole)
     return objects.isHouse ? (widerGarage(objects, wish, scene, language) ?? 'rebuild') : 'there'
+  const upToPool = isWhole && !takesOff(wish) ? terraceToPool(objects, wish, scene, language) : null
+  if (upToPool) return upToPool
   if (isResizing(wish.verb))
-    return isAboutDepth(wish)
+    return isAboutDepth(wish) && wish.noun !== 'terrace' // nobody digs one deeper
       ? 'there'
       : withSurface(resize(objects, wish, scene, language), objects, wish, scene, language)
   if (takesOff(wish)) return isLand(objects, scene) ? 'there' : remove(objects, language)

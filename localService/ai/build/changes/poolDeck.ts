@@ -6,10 +6,13 @@ import { capitalized, metres, nameOf } from '../../names'
 import type { Scene } from '../../scene/scene'
 import { GARDEN } from '../../words/garden'
 import { TERRACE_MATERIALS } from '../../words/materials'
+import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { takesOff } from '../find'
 
 const MATERIAL_WORDS = new Lexicon(TERRACE_MATERIALS)
+
+const WIDER = 0.5
 
 /** False where no pool of its own is meant. */
 export function layPoolDeck(draft: Draft, { objects, selection, site }: Scene, wish: Wish): boolean {
@@ -28,11 +31,13 @@ export function layPoolDeck(draft: Draft, { objects, selection, site }: Scene, w
   }
   if (!pool) return false
   const material = pick(wish, MATERIAL_WORDS)
-  const width = within(lengthIn(wish, 'width'), 0.3, 10)
+  const said = within(lengthIn(wish, 'width'), 0.1, 10)
+  const isChanged = isResizing(wish.verb) // "wider", "50 cm wider"
+  const width = isChanged ? (said ?? WIDER) * (wish.verb === 'smaller' ? -1 : 1) : said
   if (!material && !width) return false
   const details = [
     material && nameOf(TERRACE_MATERIALS[material], draft.language),
-    width && metres(width, draft.language),
+    width && (isChanged && width > 0 ? '+ ' : '') + metres(width, draft.language),
   ]
   draft.ask(
     [
@@ -40,7 +45,7 @@ export function layPoolDeck(draft: Draft, { objects, selection, site }: Scene, w
         type: 'resize',
         target: pool.ref,
         ...(material && { deckMaterial: material }),
-        ...(width && { deck: width }),
+        ...(width && { deck: width, ...(isChanged && { by: true }) }),
       },
     ],
     `${nameOf(GARDEN.poolDeck, draft.language)} (${details.filter(Boolean).join(', ')})`,

@@ -81,7 +81,11 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
   if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
   const scaled = usual ? undefined : productIn(wish)
-  const outwards = named === 'length' && said ? awayFromHouse(things[0], wish, scene) : undefined
+  const { side, to } = wish.place
+  const isOutwards =
+    side === 'back' || side === 'front' || to === 'garden' || words.some(({ text }) => DEEP.test(text))
+  const outwards =
+    (named ?? 'length') === 'length' && said && isOutwards ? awayFromHouse(things[0], scene) : undefined
   const measure =
     said?.unit === 'm2'
       ? 'area'
@@ -224,15 +228,11 @@ const TIMES = /^(?:fois|times)$/
 const HALF = /^(?:moitie|half)$/
 const MUCH = /^(?:beaucoup|much|lot|nettement)$/
 
-/** "Extend the terrace by 1.5 m towards the garden": which of its sides runs that way. */
-function awayFromHouse(thing: SceneObject | undefined, { place }: Wish, { site }: Scene): Side | undefined {
-  if (
-    thing?.noun !== 'terrace' ||
-    !thing.plan ||
-    !site.home ||
-    !(place.side === 'back' || place.side === 'front')
-  )
-    return undefined
+const DEEP = /^(?:deep|deeper|depth|profond\w*)$/
+
+/** "Extend the terrace by 1.5 m towards the garden", "4 m deep": which of its sides runs that way. */
+function awayFromHouse(thing: SceneObject | undefined, { site }: Scene): Side | undefined {
+  if (thing?.noun !== 'terrace' || !thing.plan || !site.home) return undefined
   const [x0, y0, x1, y1] = thing.plan
   const isAlongX = sidesOf(site.home.front).back[0] !== 0
   return isAlongX === x1 - x0 > y1 - y0 ? 'length' : 'width'

@@ -130,7 +130,7 @@ const isVerbAlone = ({ verb, own }: Clause) =>
 const NOTHING_MEANT: EdgeReading = { statements: [], heard: [], taken: [] }
 
 /** "At the front | no hedge". */
-type Ahead = Pick<Stretch, 'sides' | 'said'>
+type Ahead = Pick<Stretch, 'sides' | 'said'> & Partial<Pick<Clause, 'verb'>>
 
 /** "Remove 3 m of the hedge", "take it out where we drive in, 3 m": the rest of it stays. */
 const asWayThrough = (statement: Statement): Statement =>
@@ -211,7 +211,8 @@ function statementOf(
     if (before && measure) return withMore(before, own, words)
     const isWanted =
       (verb === null || verb === 'make') && unknownWords(own).every(({ text }) => SMALL.test(text)) // not "don't touch the back hedge"
-    return line && sides.length > 0 ? make(isWanted ? 'remove' : 'keep') : null
+    const isSpared = ahead.verb === 'remove' // "remove everything in front except the fence"
+    return line && sides.length > 0 ? make(isWanted && !isSpared ? 'remove' : 'keep') : null
   }
   if (segment.joint === 'insteadOf' && line) {
     if (before?.does === 'make' && before.sides.length === 0) before.sides = sides

@@ -3,6 +3,7 @@
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import { type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
+import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import type { ActionRun } from '../run'
 import { findSteps, groundWithout, isMovable, takeStep } from './bringThere'
@@ -20,7 +21,7 @@ export function keepClear(run: ActionRun, ids: readonly string[], change: () => 
 /** To the nearest free place. */
 export function giveWay(run: ActionRun, id: string) {
   const found = stepToRoom(run, id, Number.POSITIVE_INFINITY)
-  const what = instanceDisplayName(run.model, id)
+  const what = localizeName(instanceDisplayName(run.model, id))
   if (!found) throw new Error(tAiExec('noRoomThere', { what }))
   takeStep(run, found.step, found.ground)
   const distance = Math.hypot(found.step.to[0] - found.from[0], found.step.to[1] - found.from[1])

@@ -4,7 +4,7 @@ import { Lexicon } from '../../../language/lexicon'
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
-import { PAINTS } from '../../../words/materials'
+import { PAINTS, PLAIN_COLOURS } from '../../../words/materials'
 import type { Action } from '../../actions'
 
 export type Maker = (wish: Wish, site: Site) => Action
@@ -20,6 +20,11 @@ export const spotOf = ({ side, near, along, to, ref }: Place) => ({
 })
 
 export const PAINT_WORDS = new Lexicon(PAINTS)
+
+const COLOUR_WORDS = new Lexicon(PLAIN_COLOURS)
+
+/** Of "black metal" the colour is what one sees. */
+export const paintIn = (wish: Wish) => pick(wish, COLOUR_WORDS) ?? pick(wish, PAINT_WORDS)
 
 /** What the thing is painted with, besides the material that it is made of. */
 export function colourIn({ tokens, word }: Wish, except = {}) {

@@ -3,7 +3,6 @@ import {
   areaIn,
   countWithin,
   lengthIn,
-  pick,
   productIn,
   saidLengthIn,
   sidesWithin,
@@ -22,7 +21,7 @@ import { outlookOf } from '../landmarks'
 import { OBJECT_SIZES } from '../planSizes'
 import { type Spot, takeObjectSpot } from '../spots/objectSpot'
 import { countOnSides, usualCount } from './howMany'
-import { type Maker, optional, PAINT_WORDS } from './maker'
+import { type Maker, optional, paintIn } from './maker'
 import { chairsOf, isLowTable, LOW_TABLE, SEAT, widthFor } from './tables'
 
 type Kind = keyof typeof OBJECTS
@@ -69,7 +68,7 @@ export const object =
       ...(position ? { position } : besideNew(wish.place)),
       ...optional({
         ...size,
-        material: wish.mentions.some((noun) => noun !== 'car') ? undefined : pick(wish, PAINT_WORDS),
+        material: wish.mentions.some((noun) => noun !== 'car') ? undefined : paintIn(wish),
         chairs,
       }),
     }

@@ -29,7 +29,7 @@ export const pool: Maker = (wish) => {
 export const spa: Maker = (wish) => ({
   type: 'pool',
   spa: true,
-  ...optional({ ...deckOf(wish), ...spotOf(wish.place) }),
+  ...optional({ size: poolSizeIn(wish, 1.2, true), ...deckOf(wish), ...spotOf(wish.place) }),
 })
 
 /** "With a timber deck" after a pool. */
