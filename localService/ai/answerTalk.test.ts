@@ -582,6 +582,22 @@ const GOES_ON: {
     actions: [{ type: 'delete', target: 'i3' }],
   },
   {
+    before: 'peins la porte d’entrée en rouge',
+    request: 'celle du garage aussi', // and no second garage
+    actions: [{ type: 'paint', target: 'h1', part: 'garage', material: 'rouge' }],
+  },
+  {
+    before: 'paint the front door black',
+    request: 'and the shutters',
+    language: 'en',
+    actions: [{ type: 'paint', target: 'h1', part: 'shutters', material: 'noir' }],
+  },
+  {
+    before: 'les volets en bleu',
+    request: 'non, tout compte fait, un vert bien doux', // and not the whole house
+    actions: [{ type: 'paint', target: 'h1', part: 'shutters', material: 'vert' }],
+  },
+  {
     before: 'plante un chêne devant',
     request: 'rajoute en 3',
     actions: [{ type: 'plant', species: 'chene', count: 3, side: 'front' }],

@@ -41,6 +41,7 @@ import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
 import { withMissingOne } from './talk/missingOne'
+import { withNameBefore } from './talk/namedBefore'
 import { asOneMore } from './talk/sameAgain'
 import { ofHouse, withAllOfThem, withAsked, withoutAnchors, withoutCompany } from './talk/spokenOf'
 import { chooseAmong } from './talk/whichOfThem'
@@ -71,7 +72,8 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const { site } = model
   const { prompt, history } = asked
   const sideOf = (point: CompassPoint) => sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site)
-  const told = withMissingOne(withoutSmallTalk(readRequest(prompt, language)))
+  const typed = withMissingOne(withoutSmallTalk(readRequest(prompt, language)))
+  const told = withNameBefore(typed, history, language)
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
   const plain = withReplacements(withChosenOnes(withLikeMeasures(read, model), model), model)
   const meant = hasHouse(model) ? withoutLikeness(plain) : plain

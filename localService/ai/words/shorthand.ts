@@ -16,6 +16,8 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
     },
     ...{
       pis: 'puis',
+      nn: 'non',
+      nan: 'non',
       peinturé: 'peint',
       peinturée: 'peinte',
       peinturer: 'peindre',

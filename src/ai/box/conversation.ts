@@ -27,7 +27,13 @@ import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { type AiAction, emptyExecutionReport } from '../actions/types'
 import { type AiContext, type AiObject, buildAiContext } from '../context/sceneContext'
-import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
+import {
+  asksForRemoval,
+  explainWithoutChange,
+  isQuestion,
+  isSmallTalk,
+  withEarlier,
+} from '../language/screening'
 import {
   isOutcry,
   stepBackIn,
@@ -218,6 +224,8 @@ export class AiConversation {
       return { ...ending, message: `${said} ${ending.message}` }
     }
     if (redone) return undone(redone.label)
+    const goingOn = this.lastRequest()?.report?.applied ? withoutMark(prompt) : null
+    if (goingOn) return this.send(turn, goingOn)
     const wantsReplica = isReplicaRequest(prompt)
     const known = wantsReplica && !turn.target ? explain(prompt) : this.answerHere(turn)
     if (known) return known
@@ -472,6 +480,12 @@ const cancelled = (): Ending => ({ status: 'cancelled', message: tAiBox('cancell
 function explain(prompt: string): Ending | null {
   const message = explainWithoutChange(prompt)
   return message === null ? null : { status: 'done', message }
+}
+
+/** "And the table?", after a bench that was moved; null for a real question. */
+function withoutMark(prompt: string): string | null {
+  const [, said] = /^((?:et|and)\s.+?)\s*\?+$/i.exec(prompt) ?? []
+  return said && !isQuestion(said) ? said : null
 }
 
 /** A camera that moved, or a selection, is no change that could be undone. */

@@ -165,6 +165,13 @@ test('materials and colours are known by their names', () => {
   expect(ids.filter((id) => !catalogMaterial(id!))).toEqual([])
 })
 
+test('after “no, the other one” the one that was removed comes back', () => {
+  setLanguage('en')
+  expect(wishAfterStepBack('No, the other one', 'cut the left olive tree')).toBe('remove the other one')
+  expect(wishAfterStepBack('No, the other one', 'add an olive tree')).toBeNull()
+  expect(wishAfterStepBack('go back to white', 'make the house green')).toBeNull()
+})
+
 test('what is put back may be changed in the same request', () => {
   for (const [text, wish] of [
     ['Non, remettez-la mais plus loin, à 4 ou 5 mètres', 'plus loin, à 4 ou 5 mètres'],

@@ -18,7 +18,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
     'ancien|ancienne couleur|version; old colour|color|version; mieux sans; better without; as you were; si j avais rien dit; never said|asked; aimait mieux comme; ce que je viens de demander; what i just asked; comme tout a l heure; comme au debut; like before; avait|had avant|before|earlier;' +
       'couleur|taille|place|version d avant; couleur|taille|place|version precedente; old|previous colour|color|size|place|version; comme avant; comme c|ca etait; etait mieux [w2] avant; preferais|prefere [w4] avant; c etait mieux; ai change d avis;' +
       'laisse|laissez|laissons tomber; oublie|oubliez; finalement non; non finalement; tant pis;' +
-      'ou il|elle|ils|elles etait|etaient; back to what|how|where [w] it|they was|were; back to what|how it|they was|were; where it|they was|were; how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
+      'ou il|elle|ils|elles etait|etaient; ou c qu il|elle|ils|elles etait|etaient; back to what|how|where [w] it|they was|were; back to what|how it|they was|were; where it|they was|were; how|as|like|way it|they was|were; was|were better [w] before; liked|preferred it [w3] before; changed my mind;' +
       'erreur; my bad|mistake; wrong one; never mind; nevermind; not what i wanted|meant|asked [w2]; don t want it|that|one|them|a [w]; pas ce que je|j [w2] voulais|demande; n|en veux pas|plus; pas de|d; forget it|that|about; actually no; no actually',
   ),
   removal: words(
@@ -33,13 +33,13 @@ const LAST_STEP = words(
     'non|nan|no|nope|yep|yes|yeah|oui|ouais; ca|cela|ceci|tout|le|les|l|it|them|that|this|s; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
-    'ah|oh|mouais|bah|ouh|oula|houla|aie|argh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|attendez|wait; dear; quand meme;' +
+    'ah|oh|ben|mouais|bah|ouh|oula|houla|aie|argh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|attendez|wait; dear; quand meme;' +
     'not|pas [w] sure|sur|convinced|convaincu|convaincue; about it|that|this;' +
     'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top;',
 )
 /** The same, where they stand beside words that take something back. */
 const AROUND_IT = words(
-  'version; edit; state; etat; steps; retour; arriere; previous; precedent; precedente; avnt; earlier; heure; tantot; minute; ago; modif…; changement; garden; jardin; truc; action;' +
+  'version; edit; state; etat; steps; retour; arriere; previous; empty plot; terrain vide|nu; precedent; precedente; avnt; earlier; heure; tantot; minute; ago; modif…; changement; garden; jardin; truc; action;' +
     'idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
     'chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
     'reviens; revient; rends; reprends; reprend; recuperer; fait; faire; fais; place; way; old; ancien; ancienne; more; just; for; not; pas; que; qu; comme; celui; avec; sans; mon; my; your; ta; ton; tes; moi; on; tu; you; we; i; il; te; plait; est ce; d; de; du; un; une; en; y; t; m; s; us; in; to; there; what; as; so; and; viens; donc; if you would; everything; all; can; could; peut; peux; a; ce; of; any',
@@ -76,6 +76,9 @@ export function stepBackIn(text: string, before = '', { builtHouse = false } = {
  * back. Null where nothing is taken back, or nothing else is said.
  */
 export function wishAfterStepBack(text: string, before: string): string | null {
+  if (BACK_TO_IT.test(plain(text))) return null
+  if (asksForRemoval(before) && OTHER_ONE.test(plain(text)))
+    return currentLanguage() === 'fr' ? 'enlève l’autre' : 'remove the other one'
   const ends = Array.from(text.matchAll(/\s+/g), ({ index }) => index).slice(0, MOST_WORDS)
   const end = ends.findLast((at) => {
     const said = plain(text.slice(0, at))
@@ -91,6 +94,9 @@ export function wishAfterStepBack(text: string, before: string): string | null {
 const MAY_BEGIN =
   /\b(?:more|in|to|on|just|pas|not|de|du|un|une|en|let|for|sans|avec|with|want|veux|voudrais|like|comme|everything|all|a|of)$/
 const MOST_WORDS = 40
+/** "No, the other one", after the wrong one was removed. */
+const OTHER_ONE =
+  /^(?:(?:non|nan|no|nope|mais|but|oups|oops|pardon|sorry|pas celui la|pas celle la|not that one|wrong one|ah|oh)[ ,.!]+)+(?:l autre|the other(?: one)?)[ .!]*$/
 const JOINT = /^(?:[,;.!]\s*)?(?:(?:mais|et|puis|but|and|then)\s+)?/i
 const NAMING = /^(?:juste |just )?(?:une?|des|l[ae]?s?|m[aeo]n?s?|notre|an?|some|the|my|our|[1-9]) /
 
@@ -104,7 +110,7 @@ const OPINION = words(
 function kindOf(text: string, before: string, builtHouse: boolean): StepBack | null {
   const request = plain(text)
   const kind = KINDS.find((known) => WORDS[known].test(request))
-  if (!kind || BACK_TO_NUMBER.test(request)) return null
+  if (!kind || BACK_TO_IT.test(request)) return null
   const [earlier = '', ...others] = before.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named =
     kind !== 'step' && !others.some((part) => isCommand(plain(part))) ? plain(earlier).split(' ') : []
@@ -115,8 +121,9 @@ function kindOf(text: string, before: string, builtHouse: boolean): StepBack | n
   return isMeant ? kind : null
 }
 
-/** "Go back to 4": so many are wanted. */
-const BACK_TO_NUMBER = /\b(?:to|a) (?:\d+|two|three|four|five|six|deux|trois|quatre|cinq|six)\b/
+/** "Go back to 4", "go back to white" ask for something. */
+const BACK_TO_IT =
+  /\bgo back to (?!(?:how|what|where|it|as|before|normal|previous|last|the|my|our)\b)|\brev(?:iens|enez|enir|ient) a (?:\d|deux|trois|quatre|cinq|six)/
 
 const COUNTS: readonly RegExp[] = [
   /\b(?:both|twice|2|two|deux)\b/,
@@ -132,7 +139,8 @@ export const stepsSaid = (text: string) => COUNTS.findIndex((count) => count.tes
 export function undoesNamed(text: string, earlier: string): boolean {
   const left = wordsLeft(plain(text))
   const named = plain(earlier).split(' ')
-  return WORDS.step.test(plain(text)) && left.length > 0 && left.every((word) => named.includes(word))
+  const isStep = WORDS.step.test(plain(text)) && !BACK_TO_IT.test(plain(text))
+  return isStep && left.length > 0 && left.every((word) => named.includes(word))
 }
 
 /** The earlier request without the part that is undone; empty where it has no other. */

@@ -123,13 +123,13 @@ const SAME = /^(?:too|also|aussi|egalement|same|match|matching|pareils?|pareille
 const ALSO_AFTER = /^\s+(?:aussi|également|also|too|as well)(?!\p{L})/iu
 
 /** "The front door blue and the shutters the same". */
-export function asSameColour(wish: Wish, next: Wish): Wish | null {
+export function asSameColour(wish: Wish, next: Wish, { goesOn = false } = {}): Wish | null {
   const end = next.word.at(-1)
   const isAlso = end !== undefined && ALSO_AFTER.test(end.source.slice(end.end)) // which parts sentences
   const isSame =
     partOf(wish) &&
     partOf(next) &&
-    (isAlso || next.tokens.some(({ text }) => SAME.test(text))) &&
+    (isAlso || goesOn || next.tokens.some(({ text }) => SAME.test(text))) &&
     !COLOUR_WORDS.find(next.tokens)
   const colour = COLOUR_WORDS.find(wish.tokens) ?? PAINT_WORDS.find(wish.tokens)
   if (!isSame || next.refused || !colour) return null

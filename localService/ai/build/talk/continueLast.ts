@@ -1,5 +1,6 @@
 /** Requests that go on from the one before: "encore 2", "non, plutôt un olivier", "en pierre plutôt". */
 import type { Language } from '../../../../shared/language'
+import { isPlaced, SIDE_OF_LINE } from '../../language/places'
 import { isComplaint } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
 import { readRequest } from '../../language/vocabulary'
@@ -57,7 +58,7 @@ export function continueLast(
 ): Continued | null {
   const next = {
     tokens,
-    wishes: withoutOutcry(said),
+    wishes: withoutOutcry(said).map(withBareSide),
     last: lastSaid(history, language),
     before: readWishes(readRequest(history.at(-1) ?? '', language)),
     scene,
@@ -77,6 +78,16 @@ const isForHouse = ({ noun, where }: Wish) =>
   where.some(({ tokens }) =>
     /^(?:for|pour) (?:\w+ )?(?:house|maison)$/.test(tokens.map(({ text }) => text).join(' ')),
   )
+
+/** "Better left". */
+function withBareSide(wish: Wish): Wish {
+  const said = wish.tokens.find(({ text }) => text === 'left' || text === 'right')
+  const side = SIDE_OF_LINE.get(said?.text ?? '')
+  const isSaid = side && wish.noun === null && !isPlaced(wish.place) && wish.tokens.length <= 3
+  if (!isSaid) return wish
+  const tokens = wish.tokens.filter((token) => token !== said)
+  return { ...wish, tokens, place: { side }, where: [{ place: { side }, tokens: [said!] }] }
+}
 
 /** "It's bigger than I imagined" tells why something else is wished for. */
 const isSurprise = (wish: Wish) =>

@@ -8,7 +8,7 @@ import { readRequest } from '../../language/vocabulary'
 import { PRONOUNS, readWishes, type Wish } from '../../language/wishes'
 import { HOUSE_PARTS } from '../../words/houses'
 import { isIn, type Noun } from '../../words/nouns'
-import { MISSING } from '../../words/objects'
+import { MISSING, OPENINGS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
 import { FLOOR_WORDS } from '../house/floors'
 import { ALSO, GOING_ON } from './goingOn'
@@ -23,7 +23,14 @@ export function lastSaid(history: readonly string[], language: Language): Wish[]
     const wishes = readWishes(tokens)
     const last = wishes.at(-1)
     const isOneMore = GOING_ON.test(tokens[0]?.text ?? '') || tokens.some(({ text }) => ALSO.has(text))
-    if (isOneMore && wishes.every(({ verb, article }) => verb === null && article === 'definite')) continue // "and the shed"
+    if (
+      isOneMore &&
+      wishes.every(
+        ({ verb, article, noun }) =>
+          verb === null && (article === 'definite' || isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun)),
+      )
+    )
+      continue // "and the shed"
     const isNamed = ({ noun, place, tokens }: Wish) =>
       noun !== null || ((place.room ?? place.on) !== undefined && FLOOR_WORDS.find(tokens) !== null) // "parquet in bedroom 1"
     if (last && wishes.some(isNamed))

@@ -14,5 +14,5 @@ export function withMissingOne(tokens: readonly Token[]): readonly Token[] {
   return [tokens[add]!, tokens[one]!, ...tokens.slice(thing.from, thing.to), ...tokens.slice(one + 1)]
 }
 
-const MISSING = /^(?:no|not|any|pas|aucune?)$/
+const MISSING = /^(?:no|not|any|pas|aucune?|forgot|forgotten|oublie|manque)$/
 const ADDING = /^(?:r?ajout\w*|mets|mettez|add|put|build)$/

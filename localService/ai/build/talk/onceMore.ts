@@ -47,12 +47,13 @@ export function doToChosen({ tokens, wishes, last, before, isChosen }: Next) {
 
 export const turnBackAgain = ({ tokens, last }: Next) => only(otherWayRound(tokens, last.at(-1)))
 
-/** "And the kitchen the same", after a room that was painted. */
-export function paintAlike({ wishes, last }: Next) {
+/** "And the kitchen the same", "and the shutters", after what was painted. */
+export function paintAlike({ tokens, wishes, last }: Next) {
   const [first, ...rest] = wishes
   const painted = last.at(-1)
-  if (!first || !painted) return null
-  return rest.length === 0 ? only(asSameColour(painted, first) ?? inOtherRoom(painted, first)) : null
+  if (!first || !painted || rest.length > 0) return null
+  const goesOn = GOING_ON.test(tokens[0]?.text ?? '') && first.verb === null && first.article === 'definite'
+  return only(asSameColour(painted, first, { goesOn }) ?? inOtherRoom(painted, first))
 }
 
 export function takeTheOthers({ wishes: [wish, ...more], last, scene }: Next) {

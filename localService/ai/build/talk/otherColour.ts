@@ -7,18 +7,18 @@ import { HOUSES } from '../../words/houses'
 import { COLOURS, PLAIN_COLOURS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
 import { SURFACE_WORDS } from '../changes/existing'
-import { namesNothing } from '../find'
 import { FLOOR_WORDS } from '../house/floors'
 import { PARTS } from '../house/paintedParts'
 import { secondThoughtIn } from './goingOn'
 import type { Continued, Next } from './next'
+import { namesOther } from './otherNumber'
 
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 
 export function paintOtherwise({ tokens, wishes, last, scene }: Next): Continued | null {
   const painted = last.at(-1)
   const colours = wishes.filter(
-    (wish) => !wish.refused && namesNothing(wish) && SURFACE_WORDS.find(wish.tokens),
+    (wish) => !wish.refused && !namesOther(wish.tokens) && SURFACE_WORDS.find(wish.tokens),
   )
   const isOfHouse = !scene.target && scene.selection.every(({ isHouse }) => isHouse)
   const isMeant = isOfHouse && colours.length > 0 && wishes.every(({ noun }) => noun === null)

@@ -16,6 +16,7 @@ import { isIn } from '../../words/nouns'
 import { OTHER_NUMBERS } from '../../words/numbers'
 import { OBJECTS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
+import { SURFACE_WORDS } from '../changes/existing'
 import { isOutdoors } from '../outside/outdoors'
 import { OPPOSITE, sideOf, sidesOf } from '../sides'
 import { SIZE_WORDS } from '../sizeWords'
@@ -115,9 +116,13 @@ export function addMore({ tokens, wishes, scene }: Next, made: Wish, missing?: n
   return { wishes: [next], replaced: [] }
 }
 
-/** "Add a hedgehog too"; not "another for my mate". */
-const namesOther = (tokens: readonly Token[]) =>
-  unknownWords(tokens).some((word) => articleBefore(tokens, tokens.indexOf(word)) === 'indefinite')
+/** "Add a hedgehog too"; not "another for my mate", or "a nice soft green". */
+export const namesOther = (tokens: readonly Token[]) =>
+  unknownWords(tokens).some((word) => {
+    const at = tokens.indexOf(word)
+    const isColour = SURFACE_WORDS.find(tokens.slice(Math.max(at - 3, 0), at)) !== null
+    return !isColour && articleBefore(tokens, at) === 'indefinite'
+  })
 
 function placeOfNext(made: Wish, said: Place, scene: Scene): Place {
   const place = onOtherHalf(made, acrossFrom(made, said, scene), scene)

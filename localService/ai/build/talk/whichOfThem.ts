@@ -118,7 +118,8 @@ function phraseIn(tokens: readonly Token[], scene: Scene, chosen: readonly Scene
     const beside = tokens.slice(i + 1, i + 4).findIndex((token) => BESIDE.test(token.text))
     if (value === 2 && beside >= 0 && isSaid(ARTICLE, i - 1))
       return { from: i - 1, to: i + beside + 2, choose: neighbours } // "les deux à côté"
-    const isOfTwo = scene.selection.length === 1 && isSaid(ARTICLE, i - 1) && isSaid(ONE, i + 1)
+    const isAlone = isSaid(ONE, i + 1) || i === tokens.length - 1 // "the other one", "l’autre"
+    const isOfTwo = scene.selection.length === 1 && isSaid(ARTICLE, i - 1) && isAlone
     const isRest =
       (chosen.length > 0 || isOfTwo) && OTHER.test(text) && !isSaid(/^(?:cote|sens|side|way|end)$/, i + 1)
     if (isRest) {

@@ -1,0 +1,38 @@
+/** "2 more" after "3 bedrooms", "celle du garage" after a door: what the last request named is put into this one. */
+import type { Language } from '../../../../shared/language'
+import { findNounAt, findNouns, isPlainNumber, isRoom } from '../../language/nouns'
+import type { Token } from '../../language/tokens'
+import { countsPeople } from '../newHouse/household'
+import { lastSaid } from './lastSaid'
+
+const MOST_COUNTED = 12 // "160 instead" is an area
+const AFTER_NUMBER = /^(?:more|less|fewer|other|extra|autres?)$/
+const THAT_ONE = /^(?:celui|celle|ceux|celles)$/
+const LINK = /^(?:du|de|des|d|la|le|l|les)$/
+
+export function withNameBefore(
+  tokens: readonly Token[],
+  history: readonly string[],
+  language: Language,
+): readonly Token[] {
+  const that = tokens.findIndex(({ text }) => THAT_ONE.test(text))
+  const owner = tokens.findIndex(({ text }, i) => i > that && !LINK.test(text))
+  const isOwned = that >= 0 && owner > that + 1 && findNounAt(tokens, owner) !== null
+  const numbers = tokens.filter(isPlainNumber)
+  const isNumber =
+    numbers.length === 1 && numbers[0]!.value! <= MOST_COUNTED && findNouns(tokens).length === 0
+  if (!isOwned && !isNumber) return tokens
+  const named = lastSaid(history, language).flatMap((wish) => [wish, ...wish.parts])
+  if (isOwned) {
+    const [word] = named.findLast(({ noun }) => noun !== null)?.word ?? []
+    return word ? tokens.with(that, { ...tokens[that]!, text: word.text }) : tokens // "la porte | du garage"
+  }
+  const counted = named.findLast(({ counted, noun }) => counted !== null || noun === 'chair')
+  const at = tokens.indexOf(numbers[0]!)
+  const isMeant = counted && (counted.noun === 'chair' || (isRoom(counted.noun) && !countsPeople(tokens, at)))
+  if (!isMeant) return tokens
+  const to = AFTER_NUMBER.test(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
+  const { source, start, end } = numbers[0]!
+  const words = counted.word.map(({ text }): Token => ({ text, source, start, end }))
+  return [...tokens.slice(0, to), ...words, ...tokens.slice(to)]
+}
