@@ -240,7 +240,7 @@ export function isPlural(word: readonly Token[]): boolean {
   )
 }
 
-const SINGULAR_S = new Set(['cypres', 'cypress'])
+const SINGULAR_S = new Set('cypres cypress cactus iris hibiscus crocus'.split(' '))
 
 export const isPlainNumber = ({ value, unit }: Token) => value !== undefined && unit === undefined
 

@@ -1,101 +1,111 @@
 /**
- * Slips of the finger: a letter missing, doubled or swapped in a longer word. A word that is right in
- * either language is never changed, nor is one that could be two others.
+ * Slips of the finger, and words written as they sound: "hosue", "pissine", "enought". Words of the request's
+ * own language are meant. One that is right in either is never changed, nor one that could be two others.
  */
-import { phrasesOf, stemOf, type WordTable } from './lexicon'
+import type { Language } from '../../../shared/language'
+import { EVERYDAY } from '../words/everyday'
+import { phrasesOf, stemOf, type Words, type WordTable } from './lexicon'
 import type { Token } from './tokens'
 
-const SHORTEST = 6 // letters of the word that was meant
-const SHORTEST_SWAPPED = 5 // "hosue"
+/** Letters of the word that was meant, by what happened to it: a short one is too easily another. */
+const SHORTEST = { swapped: 4, doubled: 4, heard: 5, other: 6 }
 
-/** Everyday words that differ by one letter from a word of the tables. */
-const ALSO_RIGHT = [
-  'entre',
-  'contre',
-  'passe',
-  'point',
-  'planet',
-  'terrain',
-  'palace',
-  'parole',
-  'feuille',
-  'annee',
-  ...'ranger sentir orage planche palier store barrier carry glasses eating accord caisse buff'.split(' '),
-  ...'travaille creux partie chasse douce virage propre jardinier menage naitre tomber copine certain'.split(
-    ' ',
-  ),
-  ...'state stale forgot fresh farmer timer wheel chase thanking supple ample battle stars loser'.split(' '),
-]
+interface Known {
+  word: string // the shortest of its forms
+  row: Words // its neighbours there mean the same
+}
 
 export class Speller {
-  private readonly wordOfStem = new Map<string, string>()
-  /** Stems by what is left of them without one letter, and with each doubled letter written once. */
-  private readonly stemsByTrace = new Map<string, Set<string>>()
+  private readonly right = new Set(EVERYDAY.map(stemOf))
+  private readonly known: Record<Language, Map<string, Known>> = { fr: new Map(), en: new Map() }
+  /** Stems as they are, as they sound, and without each one of their letters. */
+  private readonly stemsByTrace: Record<Language, Map<string, string[]>> = { fr: new Map(), en: new Map() }
 
-  /** Words of `alsoRight` are never changed, and nothing is changed into them. */
-  constructor(tables: readonly WordTable<string>[], alsoRight: readonly WordTable<string>[]) {
-    const wordsOf = (known: readonly WordTable<string>[]) =>
-      known.flatMap((table) => Object.values(table).flatMap(phrasesOf).flat())
-    const words = wordsOf(tables)
-    const meant = new Set(words.map(stemOf))
-    for (const word of [...ALSO_RIGHT, ...wordsOf(alsoRight), ...words])
-      this.wordOfStem.set(stemOf(word), word)
-    for (const [stem, word] of this.wordOfStem) {
-      if (word.length < SHORTEST_SWAPPED || !meant.has(stem) || ALSO_RIGHT.includes(word)) continue
-      for (const trace of tracesOf(stem)) {
-        this.stemsByTrace.set(trace, (this.stemsByTrace.get(trace) ?? new Set()).add(stem))
+  constructor(tables: readonly WordTable<string>[]) {
+    for (const language of ['fr', 'en'] as const) {
+      const known = this.known[language]
+      for (const row of tables.flatMap((table) => Object.values(table)))
+        for (const word of phrasesOf({ fr: '', en: '', [language]: row[language] }).flat())
+          if ((known.get(stemOf(word))?.word.length ?? Infinity) > word.length)
+            known.set(stemOf(word), { word, row })
+      for (const [stem, { word }] of known) {
+        this.right.add(stem)
+        for (const trace of tracesOf(word))
+          this.stemsByTrace[language].set(trace, [...(this.stemsByTrace[language].get(trace) ?? []), stem])
       }
     }
   }
 
-  private hasWord = (text: string) => this.wordOfStem.has(stemOf(text))
+  private isRight = (text: string) => this.right.has(stemOf(text))
 
-  correct = (token: Token): Token => {
+  correct(token: Token, language: Language): Token {
     const once = token.text.replace(/(.)\1{2,}/g, '$1$1') // no word has a letter three times running
-    if (once !== token.text)
-      return this.correct({ ...token, text: this.hasWord(once) ? once : withoutDoubles(once) })
-    const typed = stemOf(token.text)
-    const isWord = token.value === undefined && token.text.length >= SHORTEST - 1
-    if (!isWord || this.hasWord(token.text)) return token
-    if (JOINED_ARTICLE.test(token.text) && this.hasWord(token.text.slice(1)))
+    if (once !== token.text) {
+      const text = this.isRight(once) ? once : withoutDoubles(once)
+      return this.correct({ ...token, text }, language)
+    }
+    if (token.value !== undefined || token.text.length < SHORTEST.swapped || this.isRight(token.text))
+      return token
+    const known = this.known[language]
+    if (JOINED_ARTICLE.test(token.text) && language === 'fr' && known.has(stemOf(token.text.slice(1))))
       return { ...token, text: token.text.slice(1) } // "labri", "lolivier"
-    const near = [typed, ...tracesOf(typed)].flatMap((trace) => [...(this.stemsByTrace.get(trace) ?? [])])
-    const meant = new Set(
-      near.filter(
-        (stem) =>
-          isSwapped(typed, stem) || (this.wordOfStem.get(stem)!.length >= SHORTEST && isSlip(typed, stem)),
-      ),
-    )
-    const [stem] = meant
-    return stem && meant.size === 1 ? { ...token, text: this.wordOfStem.get(stem)! } : token
+    const near = tracesOf(token.text).flatMap((trace) => this.stemsByTrace[language].get(trace) ?? [])
+    const meant = near.flatMap((stem) => {
+      const one = known.get(stem)!
+      return isSlip(token.text, one.word) ? [one] : []
+    })
+    const [one] = meant
+    if (!one || meant.some(({ row }) => row !== one.row)) return token
+    const isPlural = token.text.endsWith('s') && !/[sxz]$/.test(one.word)
+    return { ...token, text: isPlural ? `${one.word}s` : one.word }
   }
 }
 
 const JOINED_ARTICLE = /^[ld][aeiouh]/
 
-const tracesOf = (stem: string) => [
-  withoutDoubles(stem),
-  ...Array.from(stem, (_, i) => stem.slice(0, i) + stem.slice(i + 1)),
-]
+function tracesOf(word: string) {
+  const stem = stemOf(word)
+  const shorter = Array.from(stem, (_, i) => stem.slice(0, i) + stem.slice(i + 1))
+  return [...new Set([stem, heard(word), ...shorter])]
+}
 
 const withoutDoubles = (word: string) => word.replace(/(.)\1+/g, '$1')
 
+/** How a word sounds, roughly and in both languages: "parquet" and "parket", "photo" and "foto". */
+const heard = (word: string) =>
+  SOUNDS.reduce((said, [letters, sound]) => said.replace(letters, sound), withoutDoubles(word))
+
+const SOUNDS: readonly [RegExp, string][] = [
+  [/(?<=...)[sx]$/, ''],
+  [/ph/g, 'f'],
+  [/tch/g, 'ch'],
+  [/e?au/g, 'o'],
+  [/d?g(?=[eiy])|dj/g, 'j'],
+  [/s?c(?=[eiy])|z/g, 's'],
+  [/qu|ck|[cq](?!h)/g, 'k'],
+  [/[ae]i(?=.)/g, 'e'],
+  [/y/g, 'i'],
+]
+
 function isSlip(typed: string, meant: string): boolean {
-  if (withoutDoubles(typed) === withoutDoubles(meant)) return true
+  const { length } = meant
+  if (length >= SHORTEST.heard && heard(typed) === heard(meant)) return true
+  const [given, stem] = [stemOf(typed), stemOf(meant)]
+  if (length >= SHORTEST.doubled && withoutDoubles(given) === withoutDoubles(stem)) return true
   let i = 0
-  while (i < typed.length && typed[i] === meant[i]) i++
-  const isMissing = typed.slice(i) === meant.slice(i + 1)
-  const isMisheard =
-    typed.slice(i + 1) === meant.slice(i + 1) &&
-    SOUNDS.some((sound) => sound.includes(typed[i]!) && sound.includes(meant[i]!))
-  return isMissing || isMisheard || isSwapped(typed, meant)
+  while (i < given.length && given[i] === stem[i]) i++
+  const [rest, own] = [given.slice(i), stem.slice(i)]
+  if (rest[0] === own[1] && rest[1] === own[0] && rest.slice(2) === own.slice(2))
+    return length >= SHORTEST.swapped
+  const isSimilar = SIMILAR.some((sound) => sound.includes(rest[0]!) && sound.includes(own[0]!))
+  return (
+    length >= SHORTEST.other &&
+    i > 0 && // the first letter is seldom wrong
+    (rest === own.slice(1) ||
+      (rest.slice(1) === own && rest !== 'e') ||
+      (isSimilar && rest.slice(1) === own.slice(1)))
+  )
 }
 
-function isSwapped(typed: string, meant: string): boolean {
-  let i = 0
-  while (i < typed.length && typed[i] === meant[i]) i++
-  return typed[i] === meant[i + 1] && typed[i + 1] === meant[i] && typed.slice(i + 2) === meant.slice(i + 2)
-}
-
-/** "Chanbre", "garaje", "bedroam": letters that are taken for one another. */
-const SOUNDS = ['mn', 'gj', 'sz', 'sc', 'ckq', 'aeiouy']
+/** Letters that are taken for one another: "chanbre", "garaje", "bedroam". */
+const SIMILAR = ['mn', 'gj', 'sz', 'sc', 'ckq', 'aeiouy']

@@ -1,5 +1,6 @@
 /** All words that are known, in one place: for mending slips of the finger, and for telling what is not known. */
 import type { Language } from '../../../shared/language'
+import { CLADDING_WOODS, FINE_COLOURS, FINISHED_PARTS, TEXTURES } from '../words/finishes'
 import {
   FENCE_STYLES,
   GARDEN_STYLES,
@@ -8,10 +9,19 @@ import {
   POOL_SHAPES,
   TERRACE_COVERS,
 } from '../words/garden'
-import { LEVELS, LOOKS, MIRRORED, ROOF_STYLES, SHAPES } from '../words/houses'
-import { COLOURS, FACADES, PAINTS, PATH_MATERIALS, ROOFINGS, TERRACE_MATERIALS } from '../words/materials'
+import { LEVELS, LOOKS, MIRRORED, PITCHES, ROOF_STYLES, ROOMS, SHAPES } from '../words/houses'
+import {
+  COLOURS,
+  FACADES,
+  FLOORINGS,
+  PAINTS,
+  PATH_MATERIALS,
+  ROOFINGS,
+  TERRACE_MATERIALS,
+} from '../words/materials'
 import { NOUNS } from '../words/nouns'
 import { VIEWS } from '../words/objects'
+import { OPENING_CHANGES } from '../words/openings'
 import { ANCHORS, COMPASS, RELATIONS, TURNING } from '../words/places'
 import {
   HOW_TO,
@@ -52,22 +62,12 @@ const SMALL_WORDS = [
 ]
 const PLACES = [RELATIONS, ANCHORS, COMPASS, TURNING, VIEWS]
 
-const speller = new Speller(
-  [NOUNS, ...DETAILS, VERBS, ...PLACES],
-  [
-    ...SMALL_WORDS,
-    QUALIFIERS,
-    TALLNESSES,
-    BREADTHS,
-    QUESTION_WORDS,
-    POLITE_OPENINGS,
-    UNSAFE,
-    HOW_TO,
-    MEASURES_ASKED,
-    LOOKING,
-    VIEWPOINTS,
-  ],
-)
+const speller = new Speller([
+  ...[NOUNS, ...DETAILS, ...PLACES, ROOMS, PITCHES, OPENING_CHANGES],
+  ...[FINISHED_PARTS, FINE_COLOURS, FLOORINGS, TEXTURES, CLADDING_WOODS],
+  ...[...SMALL_WORDS, QUALIFIERS, TALLNESSES, BREADTHS],
+  ...[QUESTION_WORDS, POLITE_OPENINGS, UNSAFE, HOW_TO, MEASURES_ASKED, LOOKING, VIEWPOINTS],
+])
 const pleasantries = new Lexicon<string>(PLEASANTRIES, QUALIFIERS)
 const details = new Lexicon<string>(...DETAILS)
 const wishWords = new Lexicon<string>(...DETAILS, NOUNS)
@@ -89,7 +89,7 @@ export function readRequest(text: string, language: Language): Token[] {
   let tokens = lately.get(key)
   if (!tokens) {
     const read = readTokens(expandShorthand(text, language), language)
-    tokens = settleBounds(withoutBrackets(read).map(speller.correct))
+    tokens = settleBounds(withoutBrackets(read).map((token) => speller.correct(token, language)))
     if (lately.size >= MOST_LATELY) lately.clear()
     lately.set(key, tokens)
   }

@@ -3,37 +3,40 @@ import type { WordTable } from '../language/lexicon'
 
 export const PLANTS = {
   feuillu: {
-    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu, châtaignier, orme, mimosa, eucalyptus, albizia, tamaris, ginkgo, saule pleureur, amélanchier, sorbier, aubépine, robinier, liquidambar, micocoulier, févier, aulne, arbre de Judée, gommier, gros arbre, arbre d’ombrage, érable du japon, érable japonais, tulipier, cornouiller, paulownia, lilas des indes',
-    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree, ash tree, magnolia, acacia, chestnut tree, elm, sycamore, linden, mimosa, eucalyptus, gum tree, ginkgo, amelanchier, hawthorn, rowan, hazel, acer, japanese maple, alder, aspen, jacaranda, weeping willow, cottonwood, locust tree, multi-stem tree, serviceberry, judas tree, tulip tree, dogwood, liquidambar, crepe myrtle, mountain ash',
+    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu, châtaignier, orme, mimosa, eucalyptus, albizia, tamaris, ginkgo, saule pleureur, amélanchier, sorbier, aubépine, robinier, liquidambar, micocoulier, févier, aulne, arbre de Judée, gommier, gros arbre, arbre d’ombrage, érable du japon, érable japonais, tulipier, cornouiller, paulownia, lilas des indes, charme commun, sycomore, jacaranda, sureau, saule têtard, arbre à feuilles caduques, marronnier d’Inde',
+    en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree, ash tree, magnolia, acacia, chestnut tree, elm, sycamore, linden, mimosa, eucalyptus, gum tree, ginkgo, amelanchier, hawthorn, rowan, hazel, acer, japanese maple, alder, aspen, jacaranda, weeping willow, cottonwood, locust tree, multi-stem tree, serviceberry, judas tree, tulip tree, dogwood, liquidambar, crepe myrtle, mountain ash, horse chestnut, sweet chestnut, hornbeam, elder tree, frangipani, wattle tree, deciduous tree, broadleaf tree, broad-leaved tree',
   },
   chene: { fr: 'chêne', en: 'oak, oak tree' },
   olivier: { fr: 'olivier', en: 'olive tree, olive' },
   'pin-parasol': {
-    fr: 'pin parasol, pin, pin maritime, sapin, épicéa, conifère, cèdre, mélèze, séquoia, genévrier, pin sylvestre, douglas',
-    en: 'stone pine, pine, pine tree, umbrella pine, fir, fir tree, spruce, conifer, cedar, christmas tree, redwood, juniper, scots pine, douglas fir, yew, yew tree, larch tree',
+    fr: 'pin parasol, pin, pin maritime, sapin, épicéa, conifère, cèdre, mélèze, séquoia, genévrier, pin sylvestre, douglas, araucaria, if commun',
+    en: 'stone pine, pine, pine tree, umbrella pine, fir, fir tree, spruce, conifer, cedar, christmas tree, redwood, juniper, scots pine, douglas fir, yew, yew tree, larch tree, monkey puzzle, monkey puzzle tree, larch, sequoia, pinetree',
   },
   cypres: {
     fr: 'cyprès, arbre persistant, persistant, arbre à feuillage persistant, thuya',
     en: 'cypress, cypress tree, evergreen tree, evergreen, thuja, leylandii, arborvitae',
   },
-  palmier: { fr: 'palmier', en: 'palm tree, palm' },
+  palmier: {
+    fr: 'palmier, dattier, bananier, cordyline, fougère arborescente',
+    en: 'palm tree, palm, date palm, fan palm, banana tree, banana plant, cordyline, tree fern, palmtree',
+  },
   fruitier: {
-    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger, ceriser, noisetier, plaqueminier, grenadier, kaki, clémentinier, pommier à cidre, pommier à fleurs, pommier d’ornement, cerisier à fleurs, cerisier du japon, néflier',
-    en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard, crab apple, crab apple tree, cherry blossom, quince, mulberry tree, persimmon, pomegranate tree, nectarine tree, fig, crabapple, quince tree, medlar, flowering cherry',
+    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger, ceriser, noisetier, plaqueminier, grenadier, kaki, clémentinier, pommier à cidre, pommier à fleurs, pommier d’ornement, cerisier à fleurs, cerisier du japon, néflier, pamplemoussier, manguier, avocatier, papayer, goyavier, kumquat, agrume, griottier, pacanier, arbre à agrumes',
+    en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard, crab apple, crab apple tree, cherry blossom, quince, mulberry tree, persimmon, pomegranate tree, nectarine tree, fig, crabapple, quince tree, medlar, flowering cherry, avocado tree, mango tree, grapefruit tree, clementine tree, mandarin tree, satsuma tree, tangerine tree, naartjie tree, pecan tree, hazelnut tree, papaya tree, guava tree, loquat tree, kumquat, kumquat tree, citrus tree, citrus, nut tree, greengage tree, damson tree',
   },
   bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
   arbuste: {
-    fr: 'arbuste, buisson, laurier en pot, buis en pot, plante en pot, topiaire, fougère, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli, laurier, buis, boule de buis, bambou, photinia, viorne, cornouiller, houx, fusain, troène, hosta, plante verte, romarin, petit arbuste, framboisier, groseillier, cassissier, myrtillier',
-    en: 'shrub, bush, bushes, potted plant, plant pot, fern, topiary, some plants, a few plants, laurel, box ball, boxwood ball, clipped box, box plant, bamboo, photinia, viburnum, dogwood, holly, euonymus, privet, hosta, rosemary, rosemary bush, green plants, foliage plants, raspberry bush, blueberry bush, currant bush, berry bushes, heather, gorse',
+    fr: 'arbuste, buisson, laurier en pot, buis en pot, plante en pot, topiaire, fougère, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli, laurier, buis, boule de buis, bambou, photinia, viorne, cornouiller, houx, fusain, troène, hosta, plante verte, romarin, petit arbuste, framboisier, groseillier, cassissier, myrtillier, agave, aloès, yucca, cactus, plante grasse, bruyère, laurier-tin, laurier-sauce, laurier-cerise, pittosporum, pyracantha, berbéris, cotonéaster, genêt, ajonc',
+    en: 'shrub, bush, bushes, potted plant, plant pot, fern, topiary, some plants, a few plants, laurel, box ball, boxwood ball, clipped box, box plant, bamboo, photinia, viburnum, dogwood, holly, euonymus, privet, hosta, rosemary, rosemary bush, green plants, foliage plants, raspberry bush, blueberry bush, currant bush, berry bushes, heather, gorse, agave, aloe, yucca, cactus, cacti, succulent, pittosporum, griselinia, escallonia, pyracantha, berberis, cotoneaster, bay tree, bay laurel, gooseberry bush, blackcurrant bush, redcurrant bush, blackberry bush',
   },
-  lavande: { fr: 'lavande, pied de lavande', en: 'lavender, lavender plant' },
+  lavande: { fr: 'lavande, pied de lavande, lavandin', en: 'lavender, lavender plant' },
   graminee: {
-    fr: 'graminée, herbe de la pampa, graminées, stipa, miscanthus, hautes herbes, herbes hautes',
-    en: 'ornamental grass, grasses, pampas grass, ornamental grasses, tall grasses, long grasses, stipa, miscanthus, fountain grass, feather grass',
+    fr: 'graminée, herbe de la pampa, graminées, stipa, miscanthus, hautes herbes, herbes hautes, herbe à éléphant',
+    en: 'ornamental grass, grasses, pampas grass, ornamental grasses, tall grasses, long grasses, stipa, miscanthus, fountain grass, feather grass, tussock, tussock grass, sedge, elephant grass',
   },
   fleuri: {
-    fr: 'arbuste fleuri, fleur, pot de fleurs, jardinière, rosier, hortensia, laurier-rose, buisson fleuri, camélia, rhododendron, azalée, lilas, bougainvillier, géranium, tulipe, pivoine, vivace, plante vivace, plante fleurie, iris, marguerite, coquelicot, tournesol, jasmin, agapanthe, forsythia, seringat, weigelia, spirée, buddleia, arbre aux papillons, céanothe, hibiscus, rose trémière, dahlia, fuchsia, pétunia, chrysanthème, anémone, delphinium, digitale, sauge, échinacée, magnolia étoilé, fleurs sauvages, rosier buisson',
-    en: 'flowering shrub, flower, wooden planter, stone planter, planter box, flower planter, rose bush, rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, tulip, geranium, peony, perennial, perennials, daffodil, iris, daisy, daisies, poppy, poppies, sunflower, jasmine, foxglove, lily, lilies, forsythia, buddleia, butterfly bush, hibiscus, dahlia, fuchsia, salvia, echinacea, coneflower, agapanthus, hollyhock, marigold, petunia, begonia, delphinium, snowdrop, bluebell, crocus, gardenia, protea, wildflower, wild flower, flowering plant, flowering bush',
+    fr: 'arbuste fleuri, fleur, pot de fleurs, jardinière, rosier, hortensia, laurier-rose, buisson fleuri, camélia, rhododendron, azalée, lilas, bougainvillier, géranium, tulipe, pivoine, vivace, plante vivace, plante fleurie, iris, marguerite, coquelicot, tournesol, jasmin, agapanthe, forsythia, seringat, weigelia, spirée, buddleia, arbre aux papillons, céanothe, hibiscus, rose trémière, dahlia, fuchsia, pétunia, chrysanthème, anémone, delphinium, digitale, sauge, échinacée, magnolia étoilé, fleurs sauvages, rosier buisson, jonquille, narcisse, jacinthe, primevère, œillet, œillet d’Inde, capucine, zinnia, muguet, lupin, glaïeul, orchidée, bégonia, ciste, bac à fleurs, bac fleuri, balconnière, fleurs des champs, bouquet de fleurs',
+    en: 'flowering shrub, flower, wooden planter, stone planter, planter box, flower planter, rose bush, rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, tulip, geranium, peony, perennial, perennials, daffodil, iris, daisy, daisies, poppy, poppies, sunflower, jasmine, foxglove, lily, lilies, forsythia, buddleia, butterfly bush, hibiscus, dahlia, fuchsia, salvia, echinacea, coneflower, agapanthus, hollyhock, marigold, petunia, begonia, delphinium, snowdrop, bluebell, crocus, gardenia, protea, wildflower, wild flower, flowering plant, flowering bush, hyacinth, primrose, carnation, gladiolus, orchid, chrysanthemum, lupin, zinnia, nasturtium, sweet pea, pansies, bougainvillea, cistus, hebe, spiraea, ceanothus, bottlebrush, weigela, flowerpot, flower pot, plant trough, flower trough, hanging basket, window box, bedding plants, potted flowers',
   },
 } satisfies WordTable<string>
 
@@ -44,44 +47,47 @@ export const GARDEN = {
     fr: 'jardin, aménagement paysager, espace vert, aménagement extérieur, l’extérieur, les extérieurs, mes extérieurs, le dehors, jardin de curé, jardin à l’anglaise',
     en: 'garden, landscaping, yard, the outside, the exterior, exterior, cottage garden, country garden',
   },
-  hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge' },
+  hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge, edging' },
   fence: {
-    fr: 'clôture, palissade, grillage, barrière, muret, jardin clôturé, jardin clos, terrain clôturé, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps',
-    en: 'fence, fencing, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings, dyke, stone dyke, drystone dyke, drystane dyke, dry stone wall, drystone wall',
+    fr: 'clôture, palissade, grillage, barrière, muret, jardin clôturé, jardin clos, terrain clôturé, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps, rambarde, balustrade, treillage, pare-vue, mur de soutènement, gabion',
+    en: 'fence, fencing, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings, dyke, stone dyke, drystone dyke, drystane dyke, dry stone wall, drystone wall, balustrade, retaining wall, boundary wall, dwarf wall, gabion, stock fence, panel fencing',
   },
   gate: {
     fr: 'portail, portillon, portail coulissant, portail battant',
     en: 'gate, garden gate, sliding gate, driveway gate',
   },
   path: {
-    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe, cheminement, trottoir, accès piéton, passage pour la voiture, passage pour les voitures, passage pour voitures, passage pour une voiture, entrée pour la voiture, entrée pour les voitures, passage carrossable, chemin pour la voiture, chemin pour les voitures',
-    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway, front walk, sidewalk, walk way, garden walk, access road, tarmac road, track, farm track, gravel track, lane, way in for the car',
+    fr: 'allée, alée, chemin, sentier, allée de jardin, pas japonais, accès, allée carrossable, chemin carrossable, voie carrossable, allée de garage, accès voiture, accès garage, entrée carrossable, pierres plates, grandes pierres plates, dalles dans l’herbe, cheminement, trottoir, accès piéton, passage pour la voiture, passage pour les voitures, passage pour voitures, passage pour une voiture, entrée pour la voiture, entrée pour les voitures, passage carrossable, chemin pour la voiture, chemin pour les voitures, sentier de jardin',
+    en: 'path, pathway, footpath, drive, driveway, car access, garden path, stepping stones, paving stones, flat stones, big flat stones, large flat stones, walkway, front walk, sidewalk, walk way, garden walk, access road, tarmac road, track, farm track, gravel track, lane, way in for the car, laneway, trail, garden trail, drive way',
   },
   lawn: {
-    fr: 'pelouse, gazon, herbe, engazonnement, gazon synthétique, fausse pelouse',
-    en: 'lawn, grass, turf, astroturf, artificial grass, fake grass, artificial turf, sod',
+    fr: 'pelouse, gazon, herbe, engazonnement, gazon synthétique, fausse pelouse, gazon artificiel, pelouse synthétique, pelouse artificielle',
+    en: 'lawn, grass, turf, astroturf, artificial grass, fake grass, artificial turf, sod, artificial lawn, fake lawn, meadow',
   },
   flowers: {
-    fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri, massif de rosiers, prairie fleurie, bordure fleurie, bordure de fleurs',
-    en: 'flower bed, flowerbed, flower border, planting border, planted border, herbaceous border, wildflower meadow, flower meadow, bed of flowers, bed of roses, rose bed, bed of lavender, lavender bed',
+    fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri, massif de rosiers, prairie fleurie, bordure fleurie, bordure de fleurs, rocaille, roseraie, carré de fleurs, massif de vivaces',
+    en: 'flower bed, flowerbed, flower border, planting border, planted border, herbaceous border, wildflower meadow, flower meadow, bed of flowers, bed of roses, rose bed, bed of lavender, lavender bed, rockery, rock garden, alpine garden, rain garden, rose garden, cutting garden, flower patch, bed of tulips, bed of perennials',
   },
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {
-    fr: 'potager, potagé, jardin potager, carré potager, bac potager, bac potager surélevé, carré surélevé, bac surélevé, légumes, coin potager, planche de culture, planche de légumes, planche potagère, tomates, courgettes, herbes aromatiques, plantes aromatiques, jardin d’herbes, carré d’aromatiques, coin aromatique, rang de légumes',
-    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, veg bed, veggie bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment, herb garden, herb bed, herb patch, growing bed, tomatoes, courgettes, veggies, potager, veg box, bed for veg, bed for vegetables',
+    fr: 'potager, potagé, jardin potager, carré potager, bac potager, bac potager surélevé, carré surélevé, bac surélevé, légumes, coin potager, planche de culture, planche de légumes, planche potagère, tomates, courgettes, herbes aromatiques, plantes aromatiques, jardin d’herbes, carré d’aromatiques, coin aromatique, rang de légumes, fines herbes, herbes de Provence, basilic, persil, ciboulette, coin à légumes, carré de légumes, jardin de légumes, carré de terre, bout de terre, lopin de terre',
+    en: 'vegetable patch, vegetable garden, veg patch, veggie patch, veggie garden, veg garden, vegetable plot, veggie plot, veg plot, kitchen garden, vegetable bed, veg bed, veggie bed, raised bed, raised garden bed, raised vegetable bed, planter box, vegetables, allotment, herb garden, herb bed, herb patch, growing bed, tomatoes, courgettes, veggies, potager, veg box, bed for veg, bed for vegetables, veg, vegetable, strawberry patch, strawberry bed, rhubarb, basil, parsley, chives, vegetable box',
   },
   pool: {
-    fr: 'piscine, couloir de nage, bassin de nage, piscine creusée, piscine enterrée',
-    en: 'pool, swimming pool, lap pool, plunge pool, swiming pool, dip pool',
+    fr: 'piscine, couloir de nage, bassin de nage, piscine creusée, piscine enterrée, piscine naturelle, bassin de baignade',
+    en: 'pool, swimming pool, lap pool, plunge pool, swiming pool, dip pool, natural pool, swimming pond, natural swimming pond',
   },
-  spa: { fr: 'spa, jacuzzi, bain à remous', en: 'hot tub, spa, jacuzzi, whirlpool' },
+  spa: {
+    fr: 'spa, jacuzzi, bain à remous, spa de nage, bain nordique, bain bouillonnant, bain norvégien',
+    en: 'hot tub, spa, jacuzzi, whirlpool, hottub, swim spa, jacuzzi tub',
+  },
   poolDeck: {
     fr: 'plage, margelle, plage de piscine, tour de piscine',
     en: 'pool deck, surround, pool surround, coping',
   },
   terrace: {
-    fr: 'terrasse, terrasse extérieure, dalle béton, dalle de béton, dalle en béton, surface pavée, zone pavée, espace pavé, coin pavé, coin gravier, zone gravillonnée, espace gravillonné',
-    en: 'terrace, deck, decking, alfresco, alfresco area, paved area, paved space, paved spot, hardstanding, concrete pad, concrete slab, concrete base, concrete area, gravel area, gravel patch, gravelled area, gravel pad',
+    fr: 'terrasse, terrasse extérieure, dalle béton, dalle de béton, dalle en béton, surface pavée, zone pavée, espace pavé, coin pavé, coin gravier, zone gravillonnée, espace gravillonné, terrasse de jardin',
+    en: 'terrace, deck, decking, alfresco, alfresco area, paved area, paved space, paved spot, hardstanding, concrete pad, concrete slab, concrete base, concrete area, gravel area, gravel patch, gravelled area, gravel pad, stoep, lanai, sun deck, sundeck',
   },
 } satisfies WordTable<string>
 

@@ -13,6 +13,7 @@ const FRENCH: readonly Phrase[] = [
     /(?<!\p{L})(maison pour) (?:mes|nos|mon|ma|notre) (?=\p{L}+(?!\p{L}| et (?:moi|nous)(?!\p{L})))/giu,
     '$1 les ',
   ],
+  [/(?<!\p{L})drève(?= de )/giu, 'allée bordée'], // in Belgium
   [/\b(?:dalles?|pavés?)[- ]gazon(?!\p{L})/giu, 'pavés'],
   [
     /(?<!\p{L})(?:fai[st]|faites|faire|prévoi[rst]|prévoyez|aménage[rz]?|crée[rz]?) (?:de la |une |la )?place pour (?=(?:\d|une?|deux|trois|ma|la|mes|les) (?:voitures?|autos?)(?!\p{L}))/giu,
@@ -96,6 +97,20 @@ const FRENCH: readonly Phrase[] = [
   ],
   [/(?<!\p{L})quelques (?=m(?:ètres?)?(?!\p{L}))/giu, '3 '],
   [/(?:d[’']un )?quart de tour(?!\p{L})/giu, 'de 90°'],
+  [/(?:une )?(?<!\p{L})demi-douzaine d(?:e |[’'])/giu, '6 '],
+  // « deux non trois bancs »
+  [
+    /(?<!\p{L})(?:\d+|une?|deux|trois|quatre|cinq|six|sept|huit)[ ,.…]+(?:(?:non|euh|plutôt|pardon|enfin)[ ,]+)+(?=(?:\d+|une?|deux|trois|quatre|cinq|six|sept|huit|dix)(?!\p{L}))/giu,
+    '',
+  ],
+  [/une? (?:paire|duo) d(?:e |[’'])/giu, '2 '],
+  [/un trio d(?:e |[’'])/giu, '3 '],
+  [/une poignée d(?:e |[’'])(?=\p{L}+s(?!\p{L}))/giu, 'quelques '],
+  // « deux gros pots devant la porte », and not « les pots » or « un citronnier en pot »
+  [
+    /(?<=(?:^|(?<!dans )(?<!\p{L})(?:une?|des|deux|trois|quatre|quelques|\d+|autres?) )(?:(?:petit|grand|gros|beau)x?s? )?)(?:pot|bac|vasque)(s?)(?!\p{L}| (?:d[eu’']|à|a|potager|acier|sur[ée]lev|fleuri))/giu,
+    'bac$1 à fleurs',
+  ],
 ]
 
 const ENGLISH: readonly Phrase[] = [
@@ -207,11 +222,53 @@ const ENGLISH: readonly Phrase[] = [
     /^(?=.*(?:neighbou?r|next door|overlook|passers|people walking))(?=.*(?:something|anything|a way|somehow) )(?=.*(?:hid|block|screen|stop|see |seen|private|privacy))(?:.*?( on the (?:left|right)| at the back))?.*$/i,
     'some privacy$1',
   ],
+  [/\b(?:a )?half (?:a )?dozen\b/gi, '6'],
+  [/\ba trio of\b/gi, '3'],
+  [/\ba (?:small )?handful of\b/gi, 'a few'],
+  // "two no three benches"
+  [
+    /\b(?:\d+|one|two|three|four|five|six|seven|eight)[ ,.…]+(?:(?:no|nope|wait|sorry|er|i mean|make that)[ ,]+)+(?=(?:\d+|one|two|three|four|five|six|seven|eight|ten)\b)/gi,
+    '',
+  ],
+  // a fruit or a wood, unless it is planted
+  [
+    /(?<!\b(?:paint|colou?r|walls?|doors?|shutters?)\b.*)\b((?:an?|another|one|two|three|four|five|six|\d+|plant|the|some) (?:\w+ )?)(ash|lime|plum|peach|apricot|almond|lemon|orange|walnut|chestnut|avocado|mango|grapefruit|clementine|mandarin|naartjie)(?:e?s)?(?= *(?:[.,;:!?]|$)| (?:and|or|by|near|next|in|on|at|behind|beside|between|along|under|either|each|please|pls|for|where|from|instead)\b)/gi,
+    '$1$2 tree',
+  ],
+  [/(?<!\b(?:with|of|for|my|our|own|grow) )\bherbs\b/gi, 'herb garden'],
+  // "two big pots by the door", and not "the pots" or "a lemon tree in a pot"
+  [
+    /(?<=(?:^|(?<!\bin )\b(?:an?|some|few|another|more|two|three|four|\d+|add) )(?:(?:small|big|large|tall|nice) )?)(?:pot|planter|trough|urn)(s?)\b(?! of\b)/gi,
+    'flower planter$1',
+  ],
+  [/\ba sit[- ]?out\b/gi, 'a terrace'],
+  [/\b(?:(?:to|at|by|on|near) )?(?:the )?pool ?side\b(?= *(?:[.,;!?]|$))/gi, 'by the pool'],
 ]
 
 /** "For the bikes and the mower": what a shed is to hold is not asked for. */
 const CONTENTS =
   /(?<=(?:\b(?:it|one|autre)|shed|store|cabane|cabanon|abri|remise|carport|hut)\b[^.;]{0,25}) (?:for|pour|to keep|to store|pour ranger) (?:(?:the|my|our|all|les?|la|mes|nos|the kids[’'])? ?(?:bikes?|bicycles?|tools?|lawn ?mower|mower|logs|firewood|vélos?|outils?|tondeuse|bûches|bois)(?:,? (?:and|et|&) (?=(?:the |my |our |les? |la |mes |nos )?(?:bike|bicycle|tool|lawn ?mower|mower|log|firewood|vélo|outil|tondeuse|bûche|bois)))?)+/giu
+
+/** What is to be grown asks for a vegetable bed, unless one is named beside it. */
+const CROPS = {
+  fr: 'tomates|haricots|carottes|patates|pommes de terre|salades|laitues|poireaux|oignons|courgettes|courges|potirons|citrouilles|petits pois|choux|fraises|fraisiers|radis|concombres|poivrons',
+  en: 'tomatoes|beans|carrots|potatoes|spuds|lettuces?|onions|peas|leeks|cabbages|courgettes|zucchinis?|pumpkins|strawberries|cucumbers|peppers|sweetcorn|squash',
+}
+const GROWN: Record<Language, readonly [RegExp, string]> = {
+  fr: [grownIn(CROPS.fr, 'et|ou', 'des|mes|ses|nos|les|quelques|pieds? de|plants? de'), 'légumes'],
+  en: [grownIn(CROPS.en, 'and|or|&', 'some|my|our|the|a few'), 'vegetables'],
+}
+const BED =
+  /potager|bacs? |carré|massif|\bde terre\b|\b(?:veg\w*|raised|growing) (?:bed|patch|garden|plot|box)|allotment/i
+
+/** "3 tomato plants, some beans and peas". */
+function grownIn(crops: string, and: string, some: string): RegExp {
+  const crop = `(?:${crops})(?!\\p{L})`
+  return new RegExp(
+    `(?<=(?:^|(?<!\\p{L})(?:plant(?:er?|ez)?|grow|sow|add|want|like|need|put|sem(?:er|ez)|cultiver|ajoute[rz]?|mets|mett(?:re|ez)|veux|voudrais|(?:place|space|spot|bed|coin|endroit) (?:for|pour)) )[^.;!?]*)(?<!\\p{L})(?:\\d+ )?${crop}(?:(?:,| (?:${and})|, (?:${and})) (?:(?:${some}|\\d+) )*${crop})*`,
+    'giu',
+  )
+}
 
 /** "Garden list: - lawn - 2 apple trees". */
 const HEADING = /^[^:\d]{0,25}\b(?:list|liste|wishlist)(?: [^:\d]{0,20})? ?: *(?:- *)?/i
@@ -228,8 +285,12 @@ const withoutNumbers = (text: string) =>
 const withoutDashes = (text: string) =>
   (text.match(DASH)?.length ?? 0) > 1 ? text.replace(/^ *[-–•] /, '').replace(DASH, ', ') : text
 
-export const inPlainWords = (text: string, language: Language): string =>
-  (language === 'fr' ? FRENCH : ENGLISH).reduce(
+export function inPlainWords(text: string, language: Language): string {
+  const [crops, vegetables] = GROWN[language]
+  return (language === 'fr' ? FRENCH : ENGLISH).reduce(
     (plain, [said, meant]) => plain.replace(said, meant),
-    withoutDashes(withoutNumbers(text).replace(HEADING, '')).replace(CONTENTS, ''),
+    withoutDashes(withoutNumbers(text).replace(HEADING, ''))
+      .replace(CONTENTS, '')
+      .replace(crops, BED.test(text) ? '' : vegetables),
   )
+}

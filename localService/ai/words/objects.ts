@@ -15,28 +15,40 @@ export const OBJECTS = {
   },
   carport: {
     fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures',
-    en: 'carport, car port, car shelter, shelter for the car, shelter for car, covered parking',
+    en: 'carport, car port, car shelter, shelter for the car, shelter for car, covered parking, roof for the car, cover for the car',
   },
   shed: {
-    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur, petite maison pour enfants, petite maison pour petits, maison de poupée, maison de jeu',
-    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep, little house for kids, little house for children, small house for kids, small house for children, play house, doll house, dolls house, bicycle house, bike house, cycle house, tool house',
+    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur, petite maison pour enfants, petite maison pour petits, maison de poupée, maison de jeu, cahute, local de jardin, cabane de rangement',
+    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep, little house for kids, little house for children, small house for kids, small house for children, play house, doll house, dolls house, bicycle house, bike house, cycle house, tool house, bothy, potting hut, lean-to shed, outhouse',
   },
   lounger: {
-    fr: 'bain de soleil, transat, chaise longue, chilienne, chaise de plage',
-    en: 'lounger, sun lounger, sunlounger, sunbed, deckchair, deck chair, sun bed, sun chair, deck lounger',
+    fr: 'bain de soleil, transat, chaise longue, chilienne, chaise de plage, méridienne, chaise de piscine, lit de jardin, lit de piscine, chaise relax',
+    en: 'lounger, sun lounger, sunlounger, sunbed, deckchair, deck chair, sun bed, sun chair, deck lounger, day bed, daybed, sun lounge, pool chair, pool lounger, lounge chair, outdoor bed',
   },
   bench: {
     fr: 'banc, banc de jardin, coin lecture, endroit pour s’asseoir, coin pour s’asseoir, de quoi s’asseoir, banquette',
-    en: 'bench, garden bench, reading nook, reading corner, reading spot, somewhere to sit, place to sit, spot to sit',
+    en: 'bench, garden bench, reading nook, reading corner, reading spot, somewhere to sit, place to sit, spot to sit, love seat, park bench',
   },
   table: {
-    fr: 'table, table de jardin, table de pique-nique, table pique-nique, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin, endroit pour manger dehors, coin pour manger dehors, coin repas dehors, coin repas extérieur, coin repas en extérieur, de quoi manger dehors, table bistrot, table de bistrot',
-    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table, place to eat outside, somewhere to eat outside, place to eat outdoors, somewhere to eat outdoors, spot to eat outside, outdoor dining area, outdoor dining set, outside dining area, outdoor eating area, bistro set, bistro table, outside table, table outside',
+    fr: 'table, table de jardin, table de pique-nique, table pique-nique, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin, endroit pour manger dehors, coin pour manger dehors, coin repas dehors, coin repas extérieur, coin repas en extérieur, de quoi manger dehors, table bistrot, table de bistrot, guéridon, mange-debout',
+    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table, place to eat outside, somewhere to eat outside, place to eat outdoors, somewhere to eat outdoors, spot to eat outside, outdoor dining area, outdoor dining set, outside dining area, outdoor eating area, bistro set, bistro table, outside table, table outside, picnic set, side table',
   },
-  chair: { fr: 'chaise, fauteuil de jardin, chaise de jardin', en: 'chair, garden chair' },
-  parasol: { fr: 'parasol', en: 'parasol, sunshade, umbrella, sun umbrella' },
-  car: { fr: 'voiture, auto, berline, citadine, pick-up', en: 'car, pickup, pickup truck, ute, suv' },
-  bbq: { fr: 'barbecue, bbq, plancha', en: 'barbecue, bbq, barbeque, grill, braai, barbie, weber' },
+  chair: {
+    fr: 'chaise, fauteuil de jardin, chaise de jardin, rocking-chair, chaise à bascule, chaise suspendue, fauteuil suspendu, fauteuil à bascule',
+    en: 'chair, garden chair, rocking chair, adirondack chair, hanging chair, egg chair',
+  },
+  parasol: {
+    fr: 'parasol, ombrelle',
+    en: 'parasol, sunshade, umbrella, sun umbrella, brolly, sun shade, patio umbrella, garden umbrella',
+  },
+  car: {
+    fr: 'voiture, auto, berline, citadine, pick-up, bagnole, véhicule, cabriolet, monospace, décapotable',
+    en: 'car, pickup, pickup truck, ute, suv, automobile, motor car, vehicle, hatchback, convertible, bakkie, estate car, sports car',
+  },
+  bbq: {
+    fr: 'barbecue, bbq, plancha, barbeuk, barbec',
+    en: 'barbecue, bbq, barbeque, grill, braai, barbie, weber, meat smoker, charcoal grill, gas grill',
+  },
 } satisfies WordTable<string>
 
 export const OPENINGS = {
@@ -85,7 +97,10 @@ export const MISSING = {
     fr: 'terrasse sur le toit, terrasse en toiture, toit-terrasse accessible, rooftop',
     en: 'roof terrace, rooftop terrace, roof deck, roof garden, rooftop',
   },
-  barn: { fr: 'écurie, étable, hangar', en: 'barn, stable, stables, hangar, outbuilding' },
+  barn: {
+    fr: 'écurie, étable, hangar, sellerie, box à chevaux, silo',
+    en: 'barn, stable, stables, hangar, outbuilding, byre, hayloft, silo, tack room, boathouse, bunkhouse',
+  },
   beams: {
     fr: 'poutres, poutres apparentes, poutres en chêne, poutres en bois',
     en: 'beams, exposed beams, oak beams, wooden beams, timber beams',
@@ -96,6 +111,10 @@ export const MISSING = {
   veranda: {
     fr: 'véranda, varangue, jardin d’hiver',
     en: 'veranda, verandah, conservatory, sunroom, winter garden, porch',
+  },
+  awning: {
+    fr: 'store banne, auvent, marquise, voile d’ombrage, toile d’ombrage, toile tendue',
+    en: 'awning, canopy, shade sail, sun sail, sail shade',
   },
   stilts: { fr: 'pilotis', en: 'stilts, stilt house, pilotis' },
   workshop: {
@@ -133,33 +152,39 @@ export const MISSING = {
     fr: 'pool house, abri de piscine, local technique',
     en: 'pool house, pool cover',
   },
-  greenhouse: { fr: 'serre', en: 'greenhouse, glasshouse' },
+  greenhouse: {
+    fr: 'serre, serre tunnel, serre de jardin, orangerie',
+    en: 'greenhouse, glasshouse, polytunnel, poly tunnel, orangery, hothouse, cold frame',
+  },
   poolWater: {
     fr: 'eau de la piscine, eau de piscine, couleur de l’eau',
     en: 'pool water, water in the pool, water of the pool, colour of the water, color of the water, water colour',
   },
-  pond: { fr: 'bassin, étang, mare, fontaine, cascade', en: 'pond, fountain, water feature, waterfall' },
+  pond: {
+    fr: 'bassin, étang, mare, fontaine, cascade, ruisseau, rivière, jet d’eau, fontaine à eau, bassin à poissons, chute d’eau',
+    en: 'pond, fountain, water feature, waterfall, stream, brook, creek, rill, koi pond, fish pond, duck pond, lily pond',
+  },
   play: {
-    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, table de ping-pong, ping-pong, tennis de table, baby-foot, billard, château gonflable, mur d’escalade,  panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne, panier de basquet, panier basket, terrain de jeux, cage de but, pataugeoire, terrain de boules, jeu de boules',
-    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame, basket hoop, soccer goal, bocce court, zip wire',
+    fr: 'balançoire, portique, trampoline, toboggan, terrain de pétanque, boulodrome, terrain de tennis, bac à sable, cabane dans les arbres, cabane perchée, jeux pour enfants, aire de jeux, table de ping-pong, ping-pong, tennis de table, baby-foot, billard, château gonflable, mur d’escalade,  panier de basket, terrain de foot, cage de foot, terrain de basket, tyrolienne, panier de basquet, panier basket, terrain de jeux, cage de but, pataugeoire, terrain de boules, jeu de boules, but de foot, court de tennis, terrain de badminton, terrain de volley, mini-golf',
+    en: 'swing, swing set, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame, basket hoop, soccer goal, bocce court, zip wire, goalposts, cricket pitch, bowling green, putting green, kiddie pool, wading pool, splash pool, skate ramp, mini golf',
   },
   equipment: {
-    fr: 'composteur, bac à compost, compost, douche extérieure, douche dehors, douche dans le jardin, douche au jardin, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza, balancelle, corde à linge, sèche-linge, vigne, clématite, chèvrefeuille, rosier grimpant, sculpture, drapeau, antenne, parabole, interphone, tas de bois, corde de bois, rond de feu, feu de camp',
-    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, shower outside, shower outdoors, shower in the garden, garden shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, place for wheelie bins, somewhere for wheelie bins, spot for wheelie bins, space for wheelie bins, waste bin, rubbish bin, recycling bin, refuse bin, trash bin, garbage bin, dustbin, garbage can, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, vine, grapevine, clematis, honeysuckle, log pile, wood pile, campfire, somewhere to hang, place to hang',
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche dehors, douche dans le jardin, douche au jardin, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant, glycine, lierre, plante grimpante, plante qui grimpe, grimpante, quelque chose qui grimpe, quelque chose qui grimpe dessus,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza, balancelle, corde à linge, sèche-linge, vigne, clématite, chèvrefeuille, rosier grimpant, sculpture, drapeau, antenne, parabole, interphone, tas de bois, corde de bois, rond de feu, feu de camp, épouvantail, nain de jardin, cadran solaire, éolienne, pont, petit pont, passerelle, ponton, chapiteau, barnum, tipi, séchoir à linge, rocher, four à pain, abreuvoir',
+    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, ivy, wisteria, climbing plant, climbing rose, something climbing, something climbing up it, something growing up it, something to climb up it, climber, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, shower outside, shower outdoors, shower in the garden, garden shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, place for wheelie bins, somewhere for wheelie bins, spot for wheelie bins, space for wheelie bins, waste bin, rubbish bin, recycling bin, refuse bin, trash bin, garbage bin, dustbin, garbage can, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, vine, grapevine, clematis, honeysuckle, log pile, wood pile, campfire, somewhere to hang, place to hang, gnome, garden gnome, sundial, scarecrow, wind turbine, bridge, footbridge, jetty, marquee, party tent, tipi, teepee, boulder, chiminea, brazier, rotary dryer, rotary airer, tree stump, cattle grid',
   },
   vehicle: {
-    fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur',
-    en: 'motorhome, camper van, campervan, camper, caravan, van, motorbike, motorcycle, bike, bicycle, boat, trailer, tractor',
+    fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur, camion, utilitaire, scooter, trottinette, mobylette',
+    en: 'motorhome, camper van, campervan, camper, caravan, van, motorbike, motorcycle, bike, bicycle, boat, trailer, tractor, truck, lorry, scooter, horsebox, moped, kayak',
   },
   animals: {
     fr:
-      'niche, poulailler, bain d’oiseaux, bain pour oiseaux, mangeoire, mangeoire à oiseaux, nichoir, clapier, ruche, chien, chat, enclos, parc à chien, abri pour chevaux, poules, ' +
+      'niche, poulailler, bain d’oiseaux, bain pour oiseaux, mangeoire, mangeoire à oiseaux, nichoir, clapier, ruche, chien, chat, enclos, parc à chien, abri pour chevaux, poules, volière, pigeonnier, hôtel à insectes, chatière, abreuvoir à oiseaux, ' +
       each(
         'maison pour, maison à, maison de, maison des',
         'poules, poulets, canards, oies, lapins, chien, chat, oiseaux, hérissons, tortues, chèvres, moutons, cochons, abeilles, insectes, animaux',
       ),
     en:
-      'dog house, kennel, chicken coop, hen coop, hen run, coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, hive, dog, cat, dog run, chook pen, chicken pen, hives, pen for the dog, paddock, ' +
+      'dog house, kennel, chicken coop, hen coop, hen run, coop, chicken run, nesting box, hen house, bird house, bird bath, birdbath, bird feeder, bird table, rabbit hutch, beehive, hive, dog, cat, dog run, chook pen, chicken pen, hives, pen for the dog, paddock, aviary, dovecote, nest box, bat box, bug hotel, insect hotel, hutch, cat flap, dog flap, henhouse, ' +
       each(
         'house for, home for',
         'chickens, hens, chooks, ducks, geese, rabbits, dog, cat, birds, hedgehogs, tortoises, goats, sheep, pigs, bees, insects, animals, guinea pigs',
@@ -175,12 +200,12 @@ export const MISSING = {
     en: 'heating, air conditioning, heat pump, underfloor heating, radiator, insulation',
   },
   lighting: {
-    fr: 'éclairage, lampe, lampadaire, réverbère, borne lumineuse, guirlande lumineuse, spots, spots solaires, lampe solaire',
-    en: 'lighting, lamp, lamp post, lights, garden lights, spotlights, solar lights, fairy lights, lanterns',
+    fr: 'éclairage, lampe, lampadaire, réverbère, borne lumineuse, guirlande lumineuse, spots, spots solaires, lampe solaire, guirlande, guirlande guinguette, lampion, lanterne',
+    en: 'lighting, lamp, lamp post, lights, garden lights, spotlights, solar lights, fairy lights, lanterns, string lights, bollard light, bollard, lantern, floodlight',
   },
   rainwater: {
     fr: 'récupérateur d’eau, récupérateur d’eau de pluie, tonneau d’eau, tonneau d’eau de pluie, baril d’eau, baril de pluie, cuve, citerne, arrosage, arrosage automatique, puits, drain, point d’eau, robinet, robinet extérieur, tuyau d’arrosage, cuve à fioul, fosse septique, cuve à eau, réservoir d’eau',
-    en: 'water butt, rain barrel, rainwater tank, rainwater cistern, cistern, irrigation, sprinkler, well, drain, outdoor tap, outside tap, garden tap, hosepipe, hose, water tank, oil tank, gas tank, septic tank, rain tank, water barrel',
+    en: 'water butt, rain barrel, rainwater tank, rainwater cistern, cistern, irrigation, sprinkler, well, drain, outdoor tap, outside tap, garden tap, hosepipe, hose, water tank, oil tank, gas tank, septic tank, rain tank, water barrel, rainwater butt, standpipe, hose reel',
   },
   dressing: { fr: 'dressing, placard', en: 'dressing room, walk-in closet, walk-in wardrobe, closet' },
   building: {

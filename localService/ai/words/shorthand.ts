@@ -36,7 +36,22 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
       arbe: 'arbre',
       abre: 'arbre',
     },
-    ...{ dla: 'de la', jsp: '', mdr: '', ptdr: '' },
+    ...{ dla: 'de la', jsp: '', mdr: '', ptdr: '', tkt: '', wsh: '', wesh: '' },
+    ...{ slt: 'salut', bjr: 'bonjour', bsr: 'bonsoir', dsl: 'désolé', steuplé: 's’il te plaît', nn: 'non' },
+    ...{ jveu: 'je veux', jvoudrai: 'je voudrais', jsuis: 'je suis', jen: 'j’en', px: 'peux', fo: 'faut' },
+    ...{ ke: 'que', ki: 'qui', pa: 'pas', tro: 'trop', voi: 'voit', ariv: 'arrive', kom: 'comme' },
+    ...{ ptet: 'peut-être', ptêt: 'peut-être', tjs: 'toujours', mtn: 'maintenant', parceque: 'parce que' },
+    ...{
+      dvt: 'devant',
+      jusqua: 'jusqu’à',
+      jusquau: 'jusqu’au',
+
+      drette: 'droite',
+      icitte: 'ici',
+    },
+    ...{ ptit: 'petit', ptite: 'petite', tit: 'petit', tite: 'petite', grd: 'grand', grde: 'grande' },
+    ...{ qqch: 'quelque chose', dlumière: 'de lumière', dlumiere: 'de lumière' },
+    ...{ hai: 'haie', brik: 'brique', pistoche: 'piscine', jacousi: 'jacuzzi', jakuzi: 'jacuzzi' },
   },
   en: {
     ...{ dont: 'don’t', doesnt: 'doesn’t', didnt: 'didn’t', isnt: 'isn’t', wont: 'won’t', cant: 'can’t' },
@@ -58,6 +73,44 @@ const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = 
     dble: 'double',
     duplex: 'two dwellings',
     dbl: 'double',
+    ...{ teh: 'the', tht: 'that', ya: 'you', wud: 'would', cud: 'could', shud: 'should', dosnt: 'doesn’t' },
+    ...{
+      nxt: 'next',
+      infront: 'in front',
+      ontop: 'on top',
+      bak: 'back',
+      thru: 'through',
+      furthur: 'further',
+    },
+    ...{ alittle: 'a little', abit: 'a bit', alot: 'a lot', aswell: 'as well', mor: 'more', exta: 'extra' },
+    ...{ nother: 'another', anotherone: 'another one', cos: 'because', cuz: 'because', coz: 'because' },
+    ...{
+      hse: 'house',
+      hoose: 'house',
+      dor: 'door',
+      wal: 'wall',
+      tabel: 'table',
+      shead: 'shed',
+      hedj: 'hedge',
+    },
+    ...{
+      tyles: 'tiles',
+      mov: 'move',
+      moove: 'move',
+      swich: 'switch',
+      tpa: 'tap',
+      prk: 'park',
+      bedrm: 'bedroom',
+    },
+    ...{
+      livingroom: 'living room',
+      diningroom: 'dining room',
+      frontdoor: 'front door',
+      frontyard: 'front yard',
+    },
+    ...{ nae: 'no', naw: 'no', dinnae: 'don’t', cannae: 'can’t', doon: 'down', tae: 'to', fae: 'from' },
+    ...{ auld: 'old', gie: 'give', mair: 'more', wi: 'with', wiv: 'with' },
+    ...{ soz: 'sorry', idk: '', idc: '', tbh: '', telly: 'tv' },
     ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '', ensuite: 'en suite' },
   },
 }
@@ -68,7 +121,7 @@ const OUTWARDS =
 
 /** "6 long", "1,5 de haut": metres, or centimetres where nothing is that large. */
 const BARE_MEASURE =
-  /\b(\d+(?:[.,]\d+)?) (?=(?:wide|long|high|tall|deep|across|de (?:large|long|haut|profondeur|diamètre))(?!\p{L}))/giu
+  /(?<!(?:f(?:ee|oo)?t|pieds?|['’′]) ?)\b(\d+(?:[.,]\d+)?) (?=(?:wide|long|high|tall|deep|across|de (?:large|long|haut|profondeur|diamètre))(?!\p{L}))/giu
 const LARGEST_BARE = 30
 
 /** "Make the fence 1.8", "la haie à 2": metres. */
