@@ -73,10 +73,11 @@ const withoutDoubles = (word: string) => word.replace(/(.)\1+/g, '$1')
 
 /** How a word sounds, roughly and in both languages: "parquet" and "parket", "photo" and "foto". */
 const heard = (word: string) =>
-  SOUNDS.reduce((said, [letters, sound]) => said.replace(letters, sound), withoutDoubles(word))
+  withoutDoubles(SOUNDS.reduce((said, [letters, sound]) => said.replace(letters, sound), word))
 
 const SOUNDS: readonly [RegExp, string][] = [
   [/(?<=...)[sx]$/, ''],
+  [/ee$/, 'é'], // "arrivée" is no "arrive"
   [/ph/g, 'f'],
   [/tch/g, 'ch'],
   [/e?au/g, 'o'],

@@ -2,117 +2,47 @@
 import type { Language } from '../../../shared/language'
 import { inPlainWords } from './gardenPhrases'
 
-const SHORTHAND: Readonly<Record<Language, Readonly<Record<string, string>>>> = {
-  fr: {
-    ...{ jveux: 'je veux', jvoudrais: 'je voudrais', jaimerais: 'j’aimerais', jai: 'j’ai', jaime: 'j’aime' },
-    ...{
-      koi: 'quoi',
-      pk: 'pourquoi',
-      pq: 'pourquoi',
-      cb: 'combien',
-      kel: 'quel',
-      kelle: 'quelle',
-      ya: 'il y a',
-    },
-    ...{
-      pis: 'puis',
-      nn: 'non',
-      nan: 'non',
-      peinturé: 'peint',
-      peinturée: 'peinte',
-      peinturer: 'peindre',
-      ds: 'dans',
-      pr: 'pour',
-      av: 'avec',
-      ac: 'avec',
-      qq: 'quelques',
-      bcp: 'beaucoup',
-      tt: 'tout',
-      gd: 'grand',
-      gde: 'grande',
-      pt: 'petit',
-      pte: 'petite',
-      stp: 's’il te plaît',
-      arbe: 'arbre',
-      abre: 'arbre',
-    },
-    ...{ dla: 'de la', jsp: '', mdr: '', ptdr: '', tkt: '', wsh: '', wesh: '' },
-    ...{ slt: 'salut', bjr: 'bonjour', bsr: 'bonsoir', dsl: 'désolé', steuplé: 's’il te plaît', nn: 'non' },
-    ...{ jveu: 'je veux', jvoudrai: 'je voudrais', jsuis: 'je suis', jen: 'j’en', px: 'peux', fo: 'faut' },
-    ...{ ke: 'que', ki: 'qui', pa: 'pas', tro: 'trop', voi: 'voit', ariv: 'arrive', kom: 'comme' },
-    ...{ ptet: 'peut-être', ptêt: 'peut-être', tjs: 'toujours', mtn: 'maintenant', parceque: 'parce que' },
-    ...{
-      dvt: 'devant',
-      jusqua: 'jusqu’à',
-      jusquau: 'jusqu’au',
+const wordByWord = (list: string) =>
+  new Map(
+    list
+      .trim()
+      .split(/,\s+/)
+      .map((pair): [string, string] => {
+        const [typed = '', meant = ''] = pair.split(/: ?/)
+        return [typed, meant]
+      }),
+  )
 
-      drette: 'droite',
-      icitte: 'ici',
-    },
-    ...{ ptit: 'petit', ptite: 'petite', tit: 'petit', tite: 'petite', grd: 'grand', grde: 'grande' },
-    ...{ qqch: 'quelque chose', dlumière: 'de lumière', dlumiere: 'de lumière' },
-    ...{ hai: 'haie', brik: 'brique', pistoche: 'piscine', jacousi: 'jacuzzi', jakuzi: 'jacuzzi' },
-  },
-  en: {
-    ...{ dont: 'don’t', doesnt: 'doesn’t', didnt: 'didn’t', isnt: 'isn’t', wont: 'won’t', cant: 'can’t' },
-    ...{
-      wheres: 'where is',
-      wanna: 'want to',
-      gimme: 'give me',
-      shwo: 'show',
-      hwo: 'how',
-      waht: 'what',
-      gonna: 'going to',
-      lemme: 'let me',
-      ive: 'I’ve',
-      im: 'I’m',
-      id: 'I’d',
-    },
-    n: 'and',
-    ...{ smth: 'something', sth: 'something', sthg: 'something' },
-    dble: 'double',
-    duplex: 'two dwellings',
-    dbl: 'double',
-    ...{ teh: 'the', tht: 'that', ya: 'you', wud: 'would', cud: 'could', shud: 'should', dosnt: 'doesn’t' },
-    ...{
-      nxt: 'next',
-      infront: 'in front',
-      ontop: 'on top',
-      bak: 'back',
-      thru: 'through',
-      furthur: 'further',
-    },
-    ...{ alittle: 'a little', abit: 'a bit', alot: 'a lot', aswell: 'as well', mor: 'more', exta: 'extra' },
-    ...{ nother: 'another', anotherone: 'another one', cos: 'because', cuz: 'because', coz: 'because' },
-    ...{
-      hse: 'house',
-      hoose: 'house',
-      dor: 'door',
-      wal: 'wall',
-      tabel: 'table',
-      shead: 'shed',
-      hedj: 'hedge',
-    },
-    ...{
-      tyles: 'tiles',
-      mov: 'move',
-      moove: 'move',
-      swich: 'switch',
-      tpa: 'tap',
-      prk: 'park',
-      bedrm: 'bedroom',
-    },
-    ...{
-      livingroom: 'living room',
-      diningroom: 'dining room',
-      frontdoor: 'front door',
-      frontyard: 'front yard',
-    },
-    ...{ nae: 'no', naw: 'no', dinnae: 'don’t', cannae: 'can’t', doon: 'down', tae: 'to', fae: 'from' },
-    ...{ auld: 'old', gie: 'give', mair: 'more', wi: 'with', wiv: 'with' },
-    ...{ soz: 'sorry', idk: '', idc: '', tbh: '', telly: 'tv' },
-    ...{ pls: 'please', plz: 'please', thx: 'thanks', omg: '', btw: '', ensuite: 'en suite' },
-  },
+const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
+  fr: wordByWord(`
+    jveux: je veux, jvoudrais: je voudrais, jaimerais: j’aimerais, jai: j’ai, jaime: j’aime, koi: quoi,
+    pk: pourquoi, pq: pourquoi, cb: combien, kel: quel, kelle: quelle, ya: il y a, pis: puis,
+    peinturé: peint, peinturée: peinte, peinturer: peindre, ds: dans, pr: pour, av: avec, ac: avec,
+    qq: quelques, bcp: beaucoup, tt: tout, gd: grand, gde: grande, pt: petit, pte: petite,
+    stp: s’il te plaît, arbe: arbre, abre: arbre, dla: de la, jsp: , mdr: , ptdr: , tkt: , wsh: , wesh: ,
+    slt: salut, bjr: bonjour, bsr: bonsoir, dsl: désolé, steuplé: s’il te plaît, nn: non, nan: non, jveu: je veux,
+    jvoudrai: je voudrais, jsuis: je suis, jen: j’en, px: peux, fo: faut, ke: que, ki: qui, pa: pas,
+    tro: trop, voi: voit, ariv: arrive, kom: comme, ptet: peut-être, ptêt: peut-être, tjs: toujours,
+    mtn: maintenant, parceque: parce que, dvt: devant, jusqua: jusqu’à, jusquau: jusqu’au, drette: droite,
+    icitte: ici, ptit: petit, ptite: petite, tit: petit, tite: petite, grd: grand, grde: grande,
+    qqch: quelque chose, dlumière: de lumière, dlumiere: de lumière, hai: haie, brik: brique,
+    pistoche: piscine, jacousi: jacuzzi, jakuzi: jacuzzi
+  `),
+  en: wordByWord(`
+    dont: don’t, doesnt: doesn’t, didnt: didn’t, isnt: isn’t, wont: won’t, cant: can’t, wheres: where is,
+    wanna: want to, gimme: give me, shwo: show, hwo: how, waht: what, gonna: going to, lemme: let me,
+    ive: I’ve, im: I’m, id: I’d, n: and, smth: something, sth: something, sthg: something, dble: double,
+    duplex: two dwellings, dbl: double, teh: the, tht: that, ya: you, wud: would, cud: could, shud: should,
+    dosnt: doesn’t, nxt: next, infront: in front, ontop: on top, bak: back, thru: through,
+    furthur: further, alittle: a little, abit: a bit, alot: a lot, aswell: as well, mor: more, exta: extra,
+    nother: another, anotherone: another one, cos: because, cuz: because, coz: because, hse: house,
+    hoose: house, dor: door, wal: wall, tabel: table, shead: shed, hedj: hedge, tyles: tiles, mov: move,
+    moove: move, swich: switch, tpa: tap, prk: park, bedrm: bedroom, livingroom: living room,
+    diningroom: dining room, frontdoor: front door, frontyard: front yard, nae: no, naw: no, dinnae: don’t,
+    cannae: can’t, doon: down, tae: to, fae: from, auld: old, gie: give, mair: more, wi: with, wiv: with,
+    soz: sorry, idk: , idc: , tbh: , telly: tv, pls: please, plz: please, thx: thanks, omg: , btw: ,
+    ensuite: en suite
+  `),
 }
 
 /** "Une terrasse de 3 m vers le fond" is 3 m deep. */
@@ -234,5 +164,5 @@ export const expandShorthand = (text: string, language: Language): string =>
     .replace(LINED, language === 'fr' ? 'avec $1 des deux côtés' : 'with $1 on both sides')
     .replace(
       /(?<![\p{L}\d’'])\p{L}+(?![\p{L}\d’'])/gu,
-      (word) => SHORTHAND[language][word.toLowerCase()] ?? word,
+      (word) => SHORTHAND[language].get(word.toLowerCase()) ?? word,
     )
