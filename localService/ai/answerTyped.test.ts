@@ -1,0 +1,37 @@
+/** What the service makes of typing errors, of words from one region, and of numbers that are no figures. */
+import { testBuilt, testNamed } from './testing/ask'
+
+const bench = (count: number) => ({ type: 'object', kind: 'bench', count })
+
+testBuilt([
+  {
+    fr: 'un barbeuk sur la terasse steuplé',
+    en: 'a barbacue on teh terrase plz',
+    actions: [{ type: 'object', kind: 'bbq', near: 'terrace', on: true }],
+  },
+  { fr: 'deux non trois bancs', en: 'two no three benches', actions: [bench(3)] },
+  { fr: 'une paire de bnacs', en: 'a pair of bnechs', actions: [bench(2)] },
+  {
+    fr: 'une demi-douzaine de lavandes',
+    en: 'half a dozen lavendars',
+    actions: [{ type: 'plant', species: 'lavande', count: 6 }],
+  },
+  {
+    fr: 'Je veux planter des fraisiers et des carottes', // in one bed
+    en: 'I want to grow strawberries and carrots',
+    actions: [{ type: 'bed', kind: 'vegetables' }],
+  },
+  {
+    fr: 'Allons-y pour une haie', // "allons" is right, and no "allonge"
+    en: 'Stop dithering, a hedge',
+    actions: [{ type: 'hedge' }],
+  },
+])
+
+testNamed([
+  {
+    prompt: 'Un banc et une voile d’ombrage',
+    built: { type: 'object', kind: 'bench' },
+    said: 'Non prévu ici : voile d’ombrage.',
+  },
+])
