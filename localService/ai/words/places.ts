@@ -23,7 +23,7 @@ export const RELATIONS = {
     en: 'on the right, down the right, down the right side, to the right, to the right side, to the right hand side, on the right side, on the right hand side, down the right hand side, right side, right of, along the right, along the right side, in the right corner',
   },
   around: {
-    fr: 'autour du pied, autour du tronc, autour, tout autour, tout le tour, entourant, entoure, entourer, entourez',
+    fr: 'autour du pied, autour du tronc, autour, tout autour, tout le tour, entourant, entouré, entourée, entoure, entourer, entourez',
     en: 'around the base, round the base, around the foot, around the trunk, around, all around, all the way round, all the way around, all round, round the, round my, round our, round it, surrounding, surround the, surround my, surround our, enclose the',
   },
   along: {
