@@ -97,6 +97,10 @@ const FRENCH: readonly Phrase[] = [
   ],
   [/(?<!\p{L})quelques (?=m(?:ètres?)?(?!\p{L}))/giu, '3 '],
   [/(?:d[’']un )?quart de tour(?!\p{L})/giu, 'de 90°'],
+  [
+    /(?:ma|notre|la) (?:voiture|bagnole|auto) (?:a|aurait) besoin d[’']un (?:toit|abri)(?!\p{L})/giu,
+    'ajoute un carport',
+  ],
   [/(?:une )?(?<!\p{L})demi-douzaine d(?:e |[’'])/giu, '6 '],
   // « deux non trois bancs »
   [
@@ -221,6 +225,10 @@ const ENGLISH: readonly Phrase[] = [
   [
     /^(?=.*(?:neighbou?r|next door|overlook|passers|people walking))(?=.*(?:something|anything|a way|somehow) )(?=.*(?:hid|block|screen|stop|see |seen|private|privacy))(?:.*?( on the (?:left|right)| at the back))?.*$/i,
     'some privacy$1',
+  ],
+  [
+    /\b(?:my|our|the) (?:car|truck|bakkie|van|pick-?up|ute) (?:needs|could do with|wants) (?:a roof|(?:some )?(?:cover|shelter))(?: on (?:poles|posts))?\b/gi,
+    'add a carport',
   ],
   [/\b(?:a )?half (?:a )?dozen\b/gi, '6'],
   [/\ba trio of\b/gi, '3'],
