@@ -127,6 +127,26 @@ testBuilt([
     actions: [house({ style: 'maison', levels: 2, facadeColor: 'jaune-paille' }), VIEW],
   },
   {
+    fr: 'Avec un bureau',
+    en: 'With a study',
+    actions: [house({ style: 'maison', office: true }), VIEW],
+  },
+  {
+    fr: 'Une maison avec trois chambres, non attends, quatre chambres',
+    en: 'A house with three bedrooms, actually make it four',
+    actions: [house({ style: 'maison', bedrooms: 4, area: 130 }), VIEW],
+  },
+  {
+    fr: 'Une seule chambre pour les bébés, une pour Hugo, une pour nous',
+    en: 'A single room for the babies, one for Hugo, one for us',
+    actions: [house({ style: 'maison', bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: '60 m² en bas, 50 m² à l’étage',
+    en: '60 m² downstairs, 50 m² upstairs',
+    actions: [house({ style: 'maison', area: 110, levels: 2 }), VIEW],
+  },
+  {
     fr: 'Un banc pour deux personnes',
     en: 'A bench for two people',
     actions: [{ type: 'object', kind: 'bench' }],

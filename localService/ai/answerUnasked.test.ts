@@ -89,6 +89,20 @@ const CASES = [
     types: ['delete', 'lawn'],
   },
   {
+    name: 'what was sold, planted long ago or is driven all day is not wanted',
+    fr: 'On a vendu la grande maison, mon grand-père avait planté un tilleul, ajoute un banc',
+    en: 'We sold the big house, my husband drives a truck, add a bench',
+    context: EMPTY,
+    types: ['object'],
+  },
+  {
+    name: 'what is said of a house that comes instead is not painted on the old one',
+    fr: 'À la place de cette maison je voudrais une maison en pierre',
+    en: 'Swap the present house for a stone one with a slate roof',
+    context: HOUSE,
+    types: ['delete', 'house', 'camera'],
+  },
+  {
     name: 'a house of others is not built',
     fr: 'On vient de vendre notre maison, commence par une clôture',
     en: 'A fence like the one around my parents’ house',

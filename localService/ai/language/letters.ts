@@ -1,23 +1,23 @@
 /** Requests pasted from a letter or an e-mail: what is only told there is no wish. */
 import { POLITE_OPENINGS } from '../words/questions'
 import { CLOSINGS } from '../words/verbs'
+import { withCorrections } from './corrected'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
 import { findNouns } from './nouns'
-import { takePlace } from './places'
 import { takeVerb } from './takeVerb'
 import { type Token, written } from './tokens'
-import { hasDetail, isLetter, isSentenceEnd, unknownWords } from './vocabulary'
+import { withoutTold } from './told'
+import { isSentenceEnd } from './vocabulary'
 
 const closingWords = new Lexicon(CLOSINGS)
 const politeWords = new Lexicon(POLITE_OPENINGS)
 
 /** The sentences that may ask for something, without the greeting and the signature. */
 export function withoutSmallTalk(tokens: readonly Token[]): Token[] {
-  const body = tokens.slice(0, startOfClosing(tokens))
-  if (!isLetter(body)) return [...withoutPreamble(body)]
+  const body = withCorrections(withoutTold(tokens.slice(0, startOfClosing(tokens))))
   return sentencesOf(body)
-    .filter((sentence) => !SUBJECT.test(sentence[0]!.text) && asksForSomething(sentence))
+    .filter(([first]) => !SUBJECT.test(first!.text))
     .flatMap(withoutPreamble)
 }
 
@@ -40,19 +40,6 @@ function sentencesOf(tokens: readonly Token[]): Token[][] {
     if (isSentenceEnd(token)) sentences.push([])
   }
   return sentences.filter(({ length }) => length > 0)
-}
-
-const asksForSomething = (sentence: readonly Token[]) =>
-  /^(?:non|no|nope)$/.test(sentence[0]!.text) || // to what was just named
-  findNouns(sentence).length > 0 ||
-  takeVerb(sentence).said !== null ||
-  sentence.some(({ unit }) => unit) ||
-  describesOnly(sentence)
-
-/** "A bench. Green. Facing the road.": said of what was just named. */
-function describesOnly(sentence: readonly Token[]): boolean {
-  const { rest, where } = takePlace(sentence.filter((token) => !isSentenceEnd(token)))
-  return unknownWords(rest).length === 0 && (where.length > 0 || hasDetail(rest))
 }
 
 /** "I am writing to ask whether it would be possible to …", "auriez-vous l’amabilité de …" */

@@ -90,6 +90,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       if (joint?.id === 'reason') mark(tokens.slice(i, next))
       isExcepting &&= VERB_WORDS.matchAt(tokens, next) === null
       const isFirst = isSentenceEnd(token)
+      isExcepting &&= !isFirst
       segments.push({
         joint: bringsNew ? 'by' : (joint?.id ?? 'mark'),
         refused: isExcepting && !bringsNew, // "all the olives except one with birches"
@@ -97,6 +98,8 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
         isFirst,
       })
       i = next - 1
+    } else if (current.joint === 'insteadOf' && WISHING.test(token.text) && isNamed(current.tokens)) {
+      segments.push({ joint: 'by', refused: false, tokens: [token] })
     } else if (isOneEach(current.tokens, token)) {
       segments.push({ joint: 'and', refused: current.refused, tokens: [token] })
     } else if (SPARING.test(token.text) && !isBare) {
@@ -175,6 +178,10 @@ const isOneEach = (before: readonly Token[], { value, unit }: Token) =>
   before[0]!.value === 1 &&
   !before[0]!.unit &&
   !before.some((_, i) => findNounAt(before, i))
+
+/** "Instead of this house I'd like a wooden one". */
+const WISHING = /^(?:i|we|je|j|on|nous)$/
+const isNamed = (tokens: readonly Token[]) => tokens.some((_, at) => findNounAt(tokens, at))
 
 /** "One here, the other there" are two things. */
 const OTHER = new Set(['autre', 'other', 'another'])

@@ -49,7 +49,7 @@ const FRENCH: readonly Phrase[] = [
   [/(?:dans l[’'] ?autre sens|(?:dans le|en) sens inverse(?! des))(?!\p{L})/giu, 'de 180°'],
   // « remplace l’abri par un plus grand »
   [
-    /(?<!\p{L})(?:remplac|chang|échang)\p{L}+ (l[ea’'] ?[^.;,]{2,30}?) (?:par|pour|contre) une? (?:autre )?plus (grande?|petite?|large|haute?)(?!\p{L})/giu,
+    /(?<!\p{L})(?:remplac|chang|échang)\p{L}+ (l[ea’'] ?(?! ?maison)[^.;,]{2,30}?) (?:par|pour|contre) une? (?:autre )?plus (grande?|petite?|large|haute?)(?!\p{L})/giu,
     'rends $1 plus $2',
   ],
   // of the plot, where every gate stands, and not the hall
@@ -157,7 +157,7 @@ const ENGLISH: readonly Phrase[] = [
   ],
   // "swap the shed for a bigger one"
   [
-    /\b(?:swap|replace|change|exchange) ((?:the|my|our) [^.;,]{2,30}?) (?:for|with|by) an? (bigger|larger|smaller|taller|wider|longer) (?:one|version)\b/gi,
+    /\b(?:swap|replace|change|exchange) ((?:the|my|our) (?!house|home)[^.;,]{2,30}?) (?:for|with|by) an? (bigger|larger|smaller|taller|wider|longer) (?:one|version)\b/gi,
     'make $1 $2',
   ],
   [/,? (?:with )?(?:enough )?(?:room|space) for (?=(?:\d|two|three) cars\b)/gi, ' for '],

@@ -121,7 +121,7 @@ export const CONDITIONS = {
 export const REFUSALS = {
   refused: {
     fr: 'sans, rien de trop, déteste, horreur de, pas, pas de, pas d, pas besoin, aucun, aucune, je ne veux pas, surtout pas, et non en, et non pas, ne, n, jamais, ni, évite, éviter, sauf, excepté, hormis, à part',
-    en: 'without, nothing too, not too, anything but, hate, dislike, no, not, i don’t want, don’t, do not, never, nor, neither, avoid, except, except for, apart from, but the, but my, but not',
+    en: 'without, skip, skip the, nothing too, not too, anything but, hate, dislike, no, not, i don’t want, don’t, do not, never, nor, neither, avoid, except, except for, apart from, but the, but my, but not',
   },
 } satisfies WordTable<string>
 

@@ -133,3 +133,10 @@ test('what the finished plan lacks is told', () => {
     'Au sol, la maison est en L, et non en T.',
   ])
 })
+
+test('an area that is missed by more than a tenth is told', () => {
+  const areas = [120, 500].map((area) =>
+    unkeptWishes({ area }, program({ brief: { area, levels: 1, bedrooms: 1 } })),
+  )
+  expect(areas).toEqual([[], ['La maison a 401 m², et non 500 m².']])
+})

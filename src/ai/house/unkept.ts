@@ -3,6 +3,9 @@
  * lack of space; some wishes it never takes up, such as a pantry where there is no garage.
  */
 
+import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
+import { habitableArea } from '../../arch/house/layout/habitableArea'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram, HouseShape, ProgramRoom } from '../../arch/house/records'
 import { tArchHouse } from '../../arch/houseTexts'
@@ -60,10 +63,21 @@ export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[]
   const count = rooms.filter(({ usage }) => usage === 'bathroom' || usage === 'shower').length
   const { bathrooms: asked = 0, shape } = brief
   if (count < asked) notes.push(tArchHouse('noteFewerBathrooms', { count, asked }))
+  notes.push(...areaNote(brief, program))
   const area = areaForBedrooms(brief, program)
   if (area) notes.push(tAiExec('areaForBedrooms', { count: brief.bedrooms!, area }))
   if (shape) notes.push(shapeNote(shape, program))
   return notes
+}
+
+/** What is this near is the area that was asked for. */
+const AREA_TOLERANCE = 0.1
+
+function areaNote(brief: HouseBrief, program: HouseProgram): string[] {
+  const { area: asked } = resolveHouseBrief(brief) // within what can be planned: the planner tells the rest
+  const area = habitableArea(layoutHouse(program))
+  if (!brief.area || Math.abs(area / asked - 1) <= AREA_TOLERANCE) return []
+  return [tAiExec('otherArea', { area: formatUiNumber(area, 0), asked: formatUiNumber(asked, 0) })]
 }
 
 const countBedrooms = ({ levels }: HouseProgram) =>

@@ -38,13 +38,19 @@ export const withGrassOnRoof = (wishes: readonly Wish[]): Wish[] =>
       return [] // "a grass roof"
     }
     if (isGrassOnRoof(wish) && wishes[i - 1]?.noun === 'roof') return []
+    if (isGrassOnRoof(wish)) {
+      markAll(wish)
+      return [
+        { ...wish, noun: 'roof', tokens: [{ ...wish.word[0]!, text: 'vegetal' }], place: {}, where: [] },
+      ]
+    }
     if (wish.noun !== 'roof' || !next || !isGrassOnRoof(next)) return [wish]
     markAll(next)
     return [{ ...wish, tokens: [...wish.tokens, { ...next.word[0]!, text: 'vegetal', isUsed: false }] }]
   })
 
-const isGrassOnRoof = ({ noun, place, refused }: Wish) =>
-  noun === 'lawn' && place.thing === 'roof' && place.on === true && !refused
+const isGrassOnRoof = ({ noun, place, mentions, refused }: Wish) =>
+  noun === 'lawn' && !refused && ((place.thing === 'roof' && place.on === true) || mentions.includes('roof'))
 
 /** What else was said of the roof, as its covering, stays to be read. */
 export function reshapeRoof(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {

@@ -12,7 +12,7 @@ import { isIn } from '../../words/nouns'
 
 export const isEmptying = ({ text }: Token) => /^(?:vide[rz]?|clear|empty|debarrassez?)$/.test(text)
 const FROM = /^(?:of|from|in|de|du|dans|a|au)$/
-const ENTIRELY = /^(?:completely|entirely|altogether|completement|entierement|totalement)$/
+const ENTIRELY = /^(?:completely|entirely|altogether|completement|entierement|totalement|present|actuelle)$/
 
 export function isWholeHouseMeant({ noun, doing, tokens, word, where }: Wish, { target }: Scene): boolean {
   if (target) return true // it was clicked

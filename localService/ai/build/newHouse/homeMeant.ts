@@ -1,7 +1,7 @@
 /** A house that is described and not named: "120 m² avec 4 chambres", "murs en pierre, volets verts". */
 import { areaIn, productIn } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { isPlainNumber, ROOMS } from '../../language/nouns'
+import { ROOMS } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
@@ -62,8 +62,6 @@ const SEEN_ON_HOMES = { roof: 1, shutters: 1, joinery: 1, glazing: 1 }
 /** "Une cabane avec un coin pour dormir". */
 export const LIVING = /^(?:dormir|habiter|vivre|loger|famille|sleep|live|dwell|family)$/
 
-const EACH = /^(?:each|every|chaque)$/
-
 /** "Small", and not "the third can be small". */
 function isOnlySize(tokens: readonly Token[]): boolean {
   const size = SIZE_WORDS.find(tokens)
@@ -111,18 +109,18 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
   )
   const at = named >= 0 ? named : described
   const rooms = wishes.filter((wish) => canBuild(wish) && ROOMS.has(wish.noun!))
+  const isNew = (wish: Wish) => canBuild(wish) && wish.article !== 'definite'
+  const seen = wishes.filter((wish) => isNew(wish) && isIn(SEEN_ON_HOMES, wish.noun))
+  const walls = wishes.filter((wish) => isNew(wish) && (wish.noun === 'facade' || wish.noun === 'covering'))
   const hasRooms =
+    rooms.some(({ article, verb }) => article !== 'definite' && !isResizing(verb)) || // "with a study"
     rooms.length > 1 ||
-    rooms.some(
-      ({ noun, tokens }) =>
-        noun === 'bedroom' && tokens.some((one) => isPlainNumber(one) || EACH.test(one.text)),
-    ) ||
     wishes.some(
       (wish) =>
         canBuild(wish) && (isReplaced ? isIn(HOUSE_PARTS, wish.noun) : isIn(ONLY_IN_HOMES, wish.noun)),
     ) ||
-    (!wishes.some(({ noun }) => isOutdoors(noun) || noun === 'garage') &&
-      wishes.some((wish) => canBuild(wish) && isIn(SEEN_ON_HOMES, wish.noun) && wish.article !== 'definite'))
+    (seen.length > 0 &&
+      (walls.length > 0 || !wishes.some(({ noun }) => isOutdoors(noun) || noun === 'garage')))
   if (at >= 0) {
     const meant = wishes[at]!
     const others = wishes.filter(

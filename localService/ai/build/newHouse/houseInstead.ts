@@ -16,6 +16,12 @@ import { levelsIn } from './brief/storeys'
 
 const INSTEAD = /\b(?:instead|a la place|(?<!comme )celle (?:la|ci))\b/ // "à la place de celle-là"
 
+/** "Swap the present house for a stone one": the stone is for the new one. */
+export const replacesHouse = (tokens: readonly Token[]) =>
+  REPLACING.test(tokens.map(({ text }) => text).join(' '))
+const REPLACING =
+  /\b(?:replac\w*|remplac\w*|swap\w*|exchange|trade|instead of|(?:a la place|au lieu) de) (?:(?:the|my|our|this|that|la|ma|notre|cette|old|present|existing|current|vieille|ancienne) )+(?:house|home|maison)(?: actuelle)? (?:for|with|by|par|contre|i|we|je|on|nous|,)/
+
 /** "Turn the garage into a studio": the room changes, and no house is built for it. */
 export const withoutConversions = (wishes: readonly Wish[], { objects }: Scene): Wish[] =>
   wishes.flatMap((wish, i) => {

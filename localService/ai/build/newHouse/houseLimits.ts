@@ -93,6 +93,7 @@ export function nameHouseLimits(draft: Draft, asked: Asked & { scene: Scene }, h
   nameRoomsUpstairs(draft, asked.wishes, houses[0]!.brief)
   name(OF_STOREYS)
   nameFacing(draft, asked.tokens, asked.scene)
+  draft.forgetNotes('needHouse', 'nothingNamed', 'useWand') // "give the house a bigger kitchen"
 }
 
 /** "2 étages + rez-de-chaussée". */

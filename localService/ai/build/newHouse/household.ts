@@ -2,7 +2,7 @@
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { findNounAt, isPlainNumber } from '../../language/nouns'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { AT_HOME, NO_STAIRS, PARTNERS, PEOPLE } from '../../words/houses'
 
 const PEOPLE_WORDS = new Lexicon(PEOPLE)
@@ -30,7 +30,8 @@ export function bedroomsForPeople(tokens: readonly Token[]): number | undefined 
   const grown = people - (isTotal ? children : 0) + 2 * countOf('couple')
   const isAlone = countOf('alone') > 0 || isForMeAlone(tokens)
   const isTold = all + children + grown + countOf('flatmates', 'beds') > 0 || isAlone
-  const elders = countOf('elder') // "grandma will live with us", said besides
+  const isPair = tokens.some(isMother) && tokens.some(isFather) // they share a room
+  const elders = countOf('elder') - (isPair ? 1 : 0) // "grandma will live with us", said besides
   if (!isTold && (elders === 0 || !tokens.some(isOneself))) return undefined
   for (const group of groups) mark(group.tokens)
   if (countOf('flatmates')) return Math.max(all, countOf('flatmates'))
@@ -39,16 +40,32 @@ export function bedroomsForPeople(tokens: readonly Token[]): number | undefined 
   mark(sharing)
   const shared = sharing.length > 0 ? Math.max(Math.floor(children / 2), 1) : 0
   if (all) return all === 1 ? 1 : Math.max(all - 1 - shared, 2)
-  const grownRooms = countOf('couple') || grown === 0 ? 1 : grown - 1
-  const rooms = Math.max(grownRooms, 1) + children - Math.min(shared, children) + elders
+  const isTheirs = isPair && !tokens.some(isOneself) // "for mum, dad and two kids"
+  const grownRooms = isTheirs ? 0 : countOf('couple') || grown === 0 ? 1 : grown - 1
+  const rooms = Math.max(grownRooms, isTheirs ? 0 : 1) + children - Math.min(shared, children) + elders
   return isAlone || grown === 1 ? rooms : Math.max(rooms, 2)
 }
+
+/** "A room for the babies, one for Hugo, one for us" are three; 0 where they are not shared out like that. */
+export function bedroomsSharedOut(tokens: readonly Token[]): number {
+  const text = textOf(tokens)
+  const each = EACH_OF_US.exec(text)
+  if (each) return Number(each[1])
+  const shares = BEDROOMS.test(text) ? [...text.matchAll(SHARE)] : []
+  return shares.length > 1 ? shares.reduce((sum, [, count]) => sum + (Number(count) || 1), 0) : 0
+}
+const EACH_OF_US = /\b(?:chacune? d entre nous|chacune? de nous|each of us|each of the) (\d)\b/
+const BEDROOMS = /\b(?:chambres?|(?:bed)?rooms?)\b/
+const SHARE =
+  /\b(\d|an?) (?:(?:seule|grande?|petite?|single|big|large|small) )*(?:chambres? |(?:bed)?rooms? )?(?:pour|for|d amis)\b/g
 
 const isForMeAlone = (tokens: readonly Token[]) =>
   tokens.some(
     ({ text }, i) => /^(?:moi|me)$/.test(text) && /^(?:pour|for)$/.test(tokens[i - 1]?.text ?? ''),
   ) && !PARTNER_WORDS.find(tokens)
 
+const isMother = ({ text }: Token) => /^(?:mum|mom|maman|mere|mother)$/.test(text)
+const isFather = ({ text }: Token) => /^(?:dad|papa|pere|father)$/.test(text)
 const isOneself = ({ text }: Token) => /^(?:moi|nous|on|me|us|we|i|je)$/.test(text)
 
 function groupsIn(tokens: readonly Token[]): Counted[] {
@@ -73,6 +90,7 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
       tokens.slice(0, at).some(({ text }) => FLATMATES.test(text)) || named?.id === 'flatmates'
     if (flatmates && (named || before === 'a'))
       return { group: 'flatmates', count: token.value!, to: named?.to ?? next }
+    if (tokens[at + 2]?.text === 'sharing') return { group: 'flatmates', count: token.value!, to: at + 3 } // "5 nurses sharing"
     const isPair = named?.id === 'couple' || named?.id === 'twins'
     if (named)
       return {
@@ -82,7 +100,8 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
       }
     if (/^(?:sleeps?|sleeping|dorm)/.test(before)) return { group: 'beds', count: token.value!, to: at + 1 }
     const isFamily = /^famil/.test(tokens[at - 2]?.text ?? '')
-    const isFor = /^(?:pour|for|nous|us|sommes|est|are|re|que)$/.test(before)
+    const isFor =
+      /^(?:pour|for|nous|us|sommes|est|are|re|que)$/.test(before) && tokens[at - 2]?.text !== 'they'
     const after = tokens.slice(at + 1, at + 4).map(({ text }) => text)
     const isLast =
       !tokens[at + 1] || /^[^a-z0-9]|^(?:et|and)$/.test(after[0]!) || ALL_TOLD.test(after.join(' '))

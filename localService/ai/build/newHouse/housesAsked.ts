@@ -89,7 +89,6 @@ export function buildHouses(
   }
   paintNewHouse(draft, refOfLast(houses), wishes)
   paintStoreys(draft, refOfLast(houses), wallsByStorey(tokens))
-  draft.forgetNotes('needHouse', 'nothingNamed', 'useWand')
 }
 
 /** "Actually, build the house first, with the pool behind it": the pool that was just made goes there, in its size. */

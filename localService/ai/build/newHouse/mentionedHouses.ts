@@ -12,21 +12,14 @@ import { isOutdoors } from '../outside/outdoors'
 export function isMentionedHouse(wish: Wish, before: readonly Wish[]): boolean {
   const { noun, article, counted, doing, parts, tokens } = wish
   return (
-    isOwnHome(wish) ||
-    (isIn(HOUSES, noun) &&
-      article === null &&
-      counted === null &&
-      doing.length + parts.length === 0 &&
-      !hasDetail(tokens) &&
-      before.some(({ noun, refused }) => isOutdoors(noun) && !refused))
+    isIn(HOUSES, noun) &&
+    article === null &&
+    counted === null &&
+    doing.length + parts.length === 0 &&
+    !hasDetail(tokens) &&
+    before.some(({ noun, refused }) => isOutdoors(noun) && !refused)
   )
 }
-
-/** "We live in a cottage", "on a acheté une maison". */
-export const isOwnHome = ({ noun, doing, tokens }: Wish) =>
-  isIn(HOUSES, noun) && OWN_HOME.test(textOf([...doing, ...tokens]))
-const OWN_HOME =
-  /\b(?:we|i|ve|just|on|nous|je|j|y) (?:live in|moved into|own|bought|habit\w+|vi[st]|vivons|a achete|ai achete|avons achete)\b/
 
 const STANDING =
   /\balready (?:have|has|got|own|there|built|standing|exists)\b|\bdeja (?:1|la|ma|notre|construite|batie)\b|\b(?:have|got) 1 (?:\w+ )?already\b/
@@ -57,7 +50,7 @@ const FOR_NOW = new Lexicon({
 /** "Just a garage, I already have a house": nobody has drawn it, and nobody asks for it, or not yet. */
 export function withoutStanding(wishes: readonly Wish[]): readonly Wish[] | null {
   const isStanding = (wish: Wish) =>
-    isOwnHome(wish) || (isIn(HOUSES, wish.noun) && STANDING.test(textOf([...wish.doing, ...wish.tokens])))
+    isIn(HOUSES, wish.noun) && STANDING.test(textOf([...wish.doing, ...wish.tokens]))
   const standing = wishes.filter((wish, i) => isStanding(wish) || isNotForNow(wish, i, wishes))
   const others = wishes.filter((wish) => !standing.includes(wish))
   const isOfHouse = others.some(

@@ -1,19 +1,20 @@
 /** Finds out whether a new house is asked for, and gathers its brief from all the wishes that belong to it. */
 import type { Fields } from '../../../../shared/isRecord'
 import { mark } from '../../language/details'
+import { Lexicon } from '../../language/lexicon'
 import { isFigure, isPlural } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { PLANTS } from '../../words/garden'
-import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import { HOUSE_PARTS, HOUSES, STOREY_PLACES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { takesOff } from '../find'
 import { LARGEST_HOUSE } from './brief/area'
 import { type Brief, MOST_BEDROOMS } from './brief/brief'
 import { COLOUR_WORDS, FACADE_WORDS } from './brief/walls'
 import { LIVING, withHouseMeant } from './homeMeant'
-import { bedroomsForPeople, NO_STAIRS_WORDS } from './household'
-import { isMentionedHouse, isOwnHome, withoutStanding } from './mentionedHouses'
+import { bedroomsForPeople, bedroomsSharedOut, NO_STAIRS_WORDS } from './household'
+import { isMentionedHouse, withoutStanding } from './mentionedHouses'
 import { outbuildingAlone } from './outbuildingAlone'
 import { roomsBelowIn, withRoomsBelow } from './roomsBelow'
 import { roomsByStorey } from './roomsByStorey'
@@ -48,7 +49,6 @@ export function takeNewHouses(
   const isReplaced = asked.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const meant = hasHouse && !isReplaced ? asked : asked.map((wish, i) => asPartOfHouse(wish, asked[i - 1]))
   const wishes = hasHouse ? meant.filter((wish, i) => !isMentionedHouse(wish, meant.slice(0, i))) : meant
-  for (const { doing, tokens } of hasHouse ? meant.filter(isOwnHome) : []) mark([...doing, ...tokens])
   const outbuilding = hasHouse ? null : outbuildingAlone(wishes)
   if (outbuilding) return { houses: [], rest: [outbuilding] }
   const apart = hasHouse ? null : withoutStanding(wishes)
@@ -63,7 +63,8 @@ export function takeNewHouses(
   const [home, ...others] = houses
   if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
   if (houses.some(({ brief }) => brief.accent)) mark(tokens.filter(({ text }) => PARTLY.test(text))) // "half brick, half render"
-  if (home && all.some(({ noun }) => noun === 'homes')) home.brief = withAllHomes(home.brief, tokens)
+  if (home && (all.some(({ noun }) => noun === 'homes') || areAreasOfStoreys(tokens)))
+    home.brief = withAllAreas(home.brief, tokens)
   if (home && wallsByStorey(tokens).length + roomsByStorey(tokens).length > 0) home.brief.levels ??= 2
   const below = roomsBelowIn(all, tokens)
   const settled = houses.map((house) => ({
@@ -76,8 +77,15 @@ export function takeNewHouses(
   return { houses: settled, rest }
 }
 
+/** "60 m² downstairs, 50 upstairs". */
+function areAreasOfStoreys(tokens: readonly Token[]): boolean {
+  const storeys = tokens.flatMap(({ unit }, i) => (unit === 'm2' ? [STOREYS.matchAt(tokens, i + 1)?.id] : []))
+  return storeys.includes('ground') && storeys.includes('upper')
+}
+const STOREYS = new Lexicon(STOREY_PLACES)
+
 /** "Two units under one roof, 90 m² and 35 m²": they are one house here. */
-function withAllHomes(brief: Brief, tokens: readonly Token[]): Brief {
+function withAllAreas(brief: Brief, tokens: readonly Token[]): Brief {
   const said = tokens.filter(({ unit }) => unit === 'm2')
   if (said.length < 2) return brief
   mark(said)
@@ -98,7 +106,9 @@ function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token
       counted &&
       (isFigure(counted) || isWhole(counted) || (needed === 2 && tokens.length === word.length + 1)), // "for 2, a bedroom and a study"
   )
-  if (needed && !isCounted) brief.bedrooms = Math.min(Math.max(needed, brief.bedrooms ?? 0), MOST_BEDROOMS)
+  const shared = bedroomsSharedOut(tokens)
+  const least = shared || (needed && !isCounted ? needed : 0)
+  if (least > 0) brief.bedrooms = Math.min(Math.max(least, brief.bedrooms ?? 0), MOST_BEDROOMS)
   if (!brief.area && !brief.sides && tokens.some(({ isModest }) => isModest)) brief.size ??= 'small'
   const stairs = NO_STAIRS_WORDS.find(tokens)
   if (!stairs) return
@@ -120,6 +130,8 @@ const asLeftOut = (wish: Wish): Wish =>
 function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
   const { noun, word, article, counted, tokens, where, place, verb, refused } = wish
   const isWished = !refused && (verb === null || verb === 'make')
+  if (noun === 'car' && before?.noun !== 'carport' && place.thing === 'carport')
+    return { ...wish, noun: 'carport', where: [] } // "voiture sous carport"
   if (
     noun === 'car' &&
     isWished &&

@@ -11,6 +11,7 @@ import { SMALLEST_HOUSE } from './brief/area'
 import { type Brief, MOST_BATHROOMS } from './brief/brief'
 import { LOOK_WORDS } from './brief/house'
 import { readBrief } from './brief/readBrief'
+import { coveringAt } from './brief/roof'
 import { FACADE_WORDS } from './brief/walls'
 import { countsPeople } from './household'
 import { joined } from './joinBriefs'
@@ -83,7 +84,7 @@ function saidOfHome(wish: Wish): Brief | null {
   if (!isPlain || isOfFloor || unknownWords(others).length > 0) return null // "soubassement en pierre"
   const area = areaIn(wish)?.value
   const isSized = area !== undefined && (size !== null || area >= SMALLEST_HOUSE)
-  if (!isSized && !(FACADE_WORDS.find(tokens) ?? LOOK_WORDS.find(tokens))) return null
+  if (!isSized && !(FACADE_WORDS.find(tokens) ?? LOOK_WORDS.find(tokens) ?? coveringAt(tokens))) return null
   const { style: _, size: __, ...brief } = readBrief({ ...wish, noun: 'house' }) ?? {}
   return brief
 }

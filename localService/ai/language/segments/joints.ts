@@ -29,9 +29,14 @@ export const jointAt = (tokens: readonly Token[], at: number, isReplacing: boole
 const COMPARED =
   /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|eloigne|recule|ensoleille|pres|proche|profond|moderne|tard|sinueu|courbe|arrondi|droit|que|de|d|au?$|vers$)/
 
+/** "Okay so I want a house", "so that's three bedrooms" give no reason. */
+const WANTING = /^(?:want|need|d|would|ll|think|s)$/
+
 function jointWordAt(tokens: readonly Token[], at: number, isReplacing: boolean) {
   const joint = JOINT_WORDS.matchAt(tokens, at)
   if (joint?.id === 'by' && !isReplacing) return null
+  if (joint?.id === 'reason' && tokens[at]!.text === 'so' && WANTING.test(tokens[joint.to]?.text ?? ''))
+    return null
   const before = tokens[at - 1]
   if (tokens[at]!.text === 'car' && (before?.value !== undefined || /^(?:an?|the)$/.test(before?.text ?? '')))
     return null // "for one car on the left"

@@ -6,6 +6,7 @@ import { readRequest } from '../../../language/vocabulary'
 import { onlyHome } from '../../../scene/houses'
 import type { Scene } from '../../../scene/scene'
 import type { Draft } from '../../draft'
+import { replacesHouse } from '../../newHouse/houseInstead'
 import { GOING_ON } from '../../talk/goingOn'
 import { type Part, readPhrases, type Subject } from './phrases'
 import { planFinish } from './planFinish'
@@ -23,7 +24,7 @@ interface Heard {
 export function finishHouse(draft: Draft, { tokens, scene, history, language }: Heard): readonly Token[] {
   const home = onlyHome(scene)
   const isOfHouse = scene.selection.every(({ isHouse }) => isHouse)
-  if (!home || !isOfHouse) return tokens
+  if (!home || !isOfHouse || replacesHouse(tokens)) return tokens
   const used = tokens.map(({ isUsed }) => isUsed === true)
   const read = readFinishes(tokens, spokenBefore(tokens, history, language))
   const planned =

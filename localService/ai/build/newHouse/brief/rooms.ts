@@ -1,6 +1,6 @@
 /** The rooms of a new house: "4 chambres", "6 ensuite bedrooms", "5 pièces". */
 import { areaIn, mark, within } from '../../../language/details'
-import { isPlainNumber } from '../../../language/nouns'
+import { isPlainNumber, isPlural } from '../../../language/nouns'
 import { textOf, written } from '../../../language/tokens'
 import { unknownWords } from '../../../language/vocabulary'
 import type { Wish } from '../../../language/wishes'
@@ -72,8 +72,9 @@ function countIn(wish: Wish, most: number): number | undefined {
   const { source, end } = wish.word.at(-1) ?? wish.tokens[0]!
   const isOneMore = AND_OURS.test(source.slice(end))
   if (count && (isTooFew || isOneMore)) return Math.min(Math.round(count) + 1, most) // "one bathroom isn't enough"
+  const isOne = wish.article === 'indefinite' || wish.tokens.some(({ text }) => /^(?:our|notre)$/.test(text))
   return count === undefined
-    ? wish.article === 'indefinite'
+    ? isOne && !isPlural(wish.word)
       ? 1
       : undefined
     : Math.max(Math.floor(count), 1) // half a bathroom is the toilet, which each house has
