@@ -1,5 +1,6 @@
 /** What the service makes of typing errors, of words from one region, and of numbers that are no figures. */
 import { testBuilt, testNamed } from './testing/ask'
+import { GARDEN } from './testing/scenes'
 
 const bench = (count: number) => ({ type: 'object', kind: 'bench', count })
 
@@ -25,6 +26,15 @@ testBuilt([
     fr: 'Allons-y pour une haie', // "allons" is right, and no "allonge"
     en: 'Stop dithering, a hedge',
     actions: [{ type: 'hedge' }],
+  },
+])
+
+testBuilt([
+  {
+    fr: 'Le bassin est trop court, passe-le à 10 x 4 m', // where there is a pool, and no pond
+    en: 'The pool is too short, make it ten long and four wide',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', length: 10, width: 4 }],
   },
 ])
 

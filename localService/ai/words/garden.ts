@@ -3,17 +3,20 @@ import type { WordTable } from '../language/lexicon'
 
 export const PLANTS = {
   feuillu: {
-    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu, châtaignier, orme, mimosa, eucalyptus, albizia, tamaris, ginkgo, saule pleureur, amélanchier, sorbier, aubépine, robinier, liquidambar, micocoulier, févier, aulne, arbre de Judée, gommier, gros arbre, arbre d’ombrage, érable du japon, érable japonais, tulipier, cornouiller, paulownia, lilas des indes, charme commun, sycomore, jacaranda, sureau, saule têtard, arbre à feuilles caduques, marronnier d’Inde',
+    fr: 'arbre, feuillu, érable, tilleul, platane, hêtre, peuplier, saule, marronnier, noyer, frêne, acacia, magnolia, mûrier, catalpa, arbre feuillu, châtaignier, orme, mimosa, eucalyptus, albizia, tamaris, ginkgo, saule pleureur, amélanchier, sorbier, aubépine, robinier, liquidambar, micocoulier, févier, aulne, arbre de Judée, gommier, gros arbre, arbre d’ombrage, érable du japon, érable japonais, tulipier, cornouiller, paulownia, lilas des indes, charme commun, sycomore, jacaranda, sureau, saule têtard, arbre à feuilles caduques, marronnier d’Inde, tilia, tilia cordata, fagus, fagus sylvatica, fraxinus, salix, platanus, acer palmatum, carpinus',
     en: 'tree, shade tree, maple, lime tree, plane tree, beech, poplar, willow, walnut tree, ash tree, magnolia, acacia, chestnut tree, elm, sycamore, linden, mimosa, eucalyptus, gum tree, ginkgo, amelanchier, hawthorn, rowan, hazel, acer, japanese maple, alder, aspen, jacaranda, weeping willow, cottonwood, locust tree, multi-stem tree, serviceberry, judas tree, tulip tree, dogwood, liquidambar, crepe myrtle, mountain ash, horse chestnut, sweet chestnut, hornbeam, elder tree, frangipani, wattle tree, deciduous tree, broadleaf tree, broad-leaved tree',
   },
-  chene: { fr: 'chêne', en: 'oak, oak tree' },
-  olivier: { fr: 'olivier', en: 'olive tree, olive' },
+  chene: {
+    fr: 'chêne, quercus, quercus robur, quercus ilex, chêne vert, chêne-liège, chêne rouge',
+    en: 'oak, oak tree, holm oak, cork oak, red oak',
+  },
+  olivier: { fr: 'olivier, olea europaea', en: 'olive tree, olive' },
   'pin-parasol': {
-    fr: 'pin parasol, pin, pin maritime, sapin, épicéa, conifère, cèdre, mélèze, séquoia, genévrier, pin sylvestre, douglas, araucaria, if commun',
+    fr: 'pin parasol, pin, pin maritime, sapin, épicéa, conifère, cèdre, mélèze, séquoia, genévrier, pin sylvestre, douglas, araucaria, if commun, pinus, pinus pinea, pinus sylvestris',
     en: 'stone pine, pine, pine tree, umbrella pine, fir, fir tree, spruce, conifer, cedar, christmas tree, redwood, juniper, scots pine, douglas fir, yew, yew tree, larch tree, monkey puzzle, monkey puzzle tree, larch, sequoia, pinetree',
   },
   cypres: {
-    fr: 'cyprès, arbre persistant, persistant, arbre à feuillage persistant, thuya',
+    fr: 'cyprès, arbre persistant, persistant, arbre à feuillage persistant, thuya, cupressus, cupressus sempervirens',
     en: 'cypress, cypress tree, evergreen tree, evergreen, thuja, leylandii, arborvitae',
   },
   palmier: {
@@ -21,15 +24,18 @@ export const PLANTS = {
     en: 'palm tree, palm, date palm, fan palm, banana tree, banana plant, cordyline, tree fern, palmtree',
   },
   fruitier: {
-    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger, ceriser, noisetier, plaqueminier, grenadier, kaki, clémentinier, pommier à cidre, pommier à fleurs, pommier d’ornement, cerisier à fleurs, cerisier du japon, néflier, pamplemoussier, manguier, avocatier, papayer, goyavier, kumquat, agrume, griottier, pacanier, arbre à agrumes',
+    fr: 'arbre fruitier, fruitier, pommier, cerisier, poirier, prunier, pêcher, figuier, citronnier, oranger, abricotier, mandarinier, amandier, cognassier, mirabellier, verger, ceriser, noisetier, plaqueminier, grenadier, kaki, clémentinier, pommier à cidre, pommier à fleurs, pommier d’ornement, cerisier à fleurs, cerisier du japon, néflier, pamplemoussier, manguier, avocatier, papayer, goyavier, kumquat, agrume, griottier, pacanier, arbre à agrumes, malus, prunus, pyrus',
     en: 'fruit tree, apple tree, cherry tree, pear tree, pear, plum tree, peach tree, fig tree, lemon tree, orange tree, almond tree, apricot tree, apple, cherry, orchard, crab apple, crab apple tree, cherry blossom, quince, mulberry tree, persimmon, pomegranate tree, nectarine tree, fig, crabapple, quince tree, medlar, flowering cherry, avocado tree, mango tree, grapefruit tree, clementine tree, mandarin tree, satsuma tree, tangerine tree, naartjie tree, pecan tree, hazelnut tree, papaya tree, guava tree, loquat tree, kumquat, kumquat tree, citrus tree, citrus, nut tree, greengage tree, damson tree',
   },
-  bouleau: { fr: 'bouleau', en: 'birch, birch tree, silver birch' },
+  bouleau: { fr: 'bouleau, betula, betula pendula', en: 'birch, birch tree, silver birch' },
   arbuste: {
     fr: 'arbuste, buisson, laurier en pot, buis en pot, plante en pot, topiaire, fougère, quelques plantes, jolies plantes, trucs jolis, jolis trucs, quelque chose de joli, laurier, buis, boule de buis, bambou, photinia, viorne, cornouiller, houx, fusain, troène, hosta, plante verte, romarin, petit arbuste, framboisier, groseillier, cassissier, myrtillier, agave, aloès, yucca, cactus, plante grasse, bruyère, laurier-tin, laurier-sauce, laurier-cerise, pittosporum, pyracantha, berbéris, cotonéaster, genêt, ajonc',
     en: 'shrub, bush, bushes, potted plant, plant pot, fern, topiary, some plants, a few plants, laurel, box ball, boxwood ball, clipped box, box plant, bamboo, photinia, viburnum, dogwood, holly, euonymus, privet, hosta, rosemary, rosemary bush, green plants, foliage plants, raspberry bush, blueberry bush, currant bush, berry bushes, heather, gorse, agave, aloe, yucca, cactus, cacti, succulent, pittosporum, griselinia, escallonia, pyracantha, berberis, cotoneaster, bay tree, bay laurel, gooseberry bush, blackcurrant bush, redcurrant bush, blackberry bush',
   },
-  lavande: { fr: 'lavande, pied de lavande, lavandin', en: 'lavender, lavender plant' },
+  lavande: {
+    fr: 'lavande, pied de lavande, lavandin, lavandula, lavandula angustifolia',
+    en: 'lavender, lavender plant',
+  },
   graminee: {
     fr: 'graminée, herbe de la pampa, graminées, stipa, miscanthus, hautes herbes, herbes hautes, herbe à éléphant',
     en: 'ornamental grass, grasses, pampas grass, ornamental grasses, tall grasses, long grasses, stipa, miscanthus, fountain grass, feather grass, tussock, tussock grass, sedge, elephant grass',
@@ -66,7 +72,7 @@ export const GARDEN = {
   },
   flowers: {
     fr: 'massif, parterre, massif de fleurs, parterre de fleurs, plate-bande, massif fleuri, massif de rosiers, prairie fleurie, bordure fleurie, bordure de fleurs, rocaille, roseraie, carré de fleurs, massif de vivaces',
-    en: 'flower bed, flowerbed, flower border, planting border, planted border, herbaceous border, wildflower meadow, flower meadow, bed of flowers, bed of roses, rose bed, bed of lavender, lavender bed, rockery, rock garden, alpine garden, rain garden, rose garden, cutting garden, flower patch, bed of tulips, bed of perennials',
+    en: 'flower bed, flowerbed, flower border, planting border, planted border, herbaceous border, wildflower meadow, flower meadow, bed of flowers, bed of roses, rose bed, bed of lavender, lavender bed, rockery, rock garden, alpine garden, rain garden, rose garden, cutting garden, flower patch, bed of tulips, bed of perennials, wildflower bed, wild flower bed, wildflower patch, butterfly garden, bee garden',
   },
   shrubs: { fr: 'massif d’arbustes', en: 'shrub bed, shrub border, bed of shrubs' },
   vegetables: {
@@ -79,7 +85,7 @@ export const GARDEN = {
   },
   spa: {
     fr: 'spa, jacuzzi, bain à remous, spa de nage, bain nordique, bain bouillonnant, bain norvégien',
-    en: 'hot tub, spa, jacuzzi, whirlpool, hottub, swim spa, jacuzzi tub',
+    en: 'hot tub, spa, jacuzzi, whirlpool, hottub, swim spa, jacuzzi tub, spa pool',
   },
   poolDeck: {
     fr: 'plage, margelle, plage de piscine, tour de piscine',

@@ -101,6 +101,14 @@ const FRENCH: readonly Phrase[] = [
     /(?:ma|notre|la) (?:voiture|bagnole|auto) (?:a|aurait) besoin d[’']un (?:toit|abri)(?!\p{L})/giu,
     'ajoute un carport',
   ],
+  // « le bassin est trop petit », and not « un bassin à poissons »
+  [
+    /(?<!(?:une?|des|petits?|grands?|\d|ajout\w*|cré\w*|creus\w*|et|avec|de|en) )(?<!\p{L})bassin(?!\p{L}| (?:à (?:poissons|eau)|d(?:e (?:baignade|nage|jardin|rétention)|[’'](?:eau|ornement))))/giu,
+    'piscine',
+  ],
+  // « haie h = 1,50 m », « L 9 m x l 3,50 m »
+  [/(?<!\p{L})ht?\.? ?[=:]? ?(\d[\d.,]* ?c?m)(?![\p{L}²2])/giu, '$1 de haut'],
+  [/(?<!\p{L})L ?[=:]? ?(\d[\d.,]*(?: ?m)?) ?x ?l ?[=:]? ?(?=\d)/gu, '$1 x '],
   [/(?:une )?(?<!\p{L})demi-douzaine d(?:e |[’'])/giu, '6 '],
   // « deux non trois bancs »
   [

@@ -24,7 +24,7 @@ const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
     jvoudrai: je voudrais, jsuis: je suis, jen: j’en, px: peux, fo: faut, ke: que, ki: qui, pa: pas,
     tro: trop, voi: voit, ariv: arrive, kom: comme, ptet: peut-être, ptêt: peut-être, tjs: toujours,
     mtn: maintenant, parceque: parce que, dvt: devant, jusqua: jusqu’à, jusquau: jusqu’au, drette: droite,
-    icitte: ici, ptit: petit, ptite: petite, tit: petit, tite: petite, grd: grand, grde: grande,
+    icitte: ici, ptit: petit, ptite: petite, tit: petit, tite: petite, grd: grand, quard: quart, grde: grande,
     qqch: quelque chose, dlumière: de lumière, dlumiere: de lumière, hai: haie, brik: brique,
     pistoche: piscine, jacousi: jacuzzi, jakuzi: jacuzzi
   `),
@@ -37,7 +37,7 @@ const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
     furthur: further, alittle: a little, abit: a bit, alot: a lot, aswell: as well, mor: more, exta: extra,
     nother: another, anotherone: another one, cos: because, cuz: because, coz: because, hse: house,
     hoose: house, dor: door, wal: wall, tabel: table, shead: shed, hedj: hedge, tyles: tiles, mov: move,
-    moove: move, swich: switch, tpa: tap, prk: park, bedrm: bedroom, livingroom: living room,
+    moove: move, swich: switch, tpa: tap, prk: park, bedrm: bedroom, bhk: bedroom, livingroom: living room,
     diningroom: dining room, frontdoor: front door, frontyard: front yard, nae: no, naw: no, dinnae: don’t,
     cannae: can’t, doon: down, tae: to, fae: from, auld: old, gie: give, mair: more, wi: with, wiv: with,
     soz: sorry, idk: , idc: , tbh: , telly: tv, pls: please, plz: please, thx: thanks, omg: , btw: ,
@@ -60,6 +60,13 @@ const HEIGHT_OF_LINE =
 
 /** "A 3/2 house". */
 const BEDS_AND_BATHS = /\b([1-8]) ?\/ ?([1-4])(?=[,.]|$| (?:house|home|ranch|bungalow)\b)/i
+
+/** "4bd/3ba". */
+const BD_BA = /\b([1-8]) ?(?:bd|br|beds?)[ /,]+([1-4]) ?ba(?:ths?)?\b/gi
+
+/** "Onze mètres de long, deux et demi de large", "four long and two and a half wide", and not "two long benches". */
+const IN_WORDS =
+  /(?<!\p{L})(un|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|one|two|three|four|five|six|seven|eight|nine|ten)( et demie?| and a half)? (?=(?:de (?:large|long|haut|profondeur)|(?:wide|long|high|tall|deep)(?= *(?:[.,;!?]|$)| (?:and|by)\b))(?!\p{L}))/giu
 
 /** "2 and a half baths": the half is a toilet, which every house has. */
 const HALF_BATH = / (?:and a half|1\/2|½) (?=bath)/gi
@@ -91,7 +98,7 @@ const ONE_MORE =
 
 /** "Veg beds x4" are four, and so are "apple tree 4 pieces". */
 const TIMES =
-  /(?<![\p{L}\d] ?x ?)((?:\p{L}{3,} ){0,2}\p{L}{3,})(?<!m[eè]t(?:re|er)s?|feet|foot) (?:x ?(\d{1,2})|(\d{1,2}) (?:pieces|pcs))(?=[,.;:!]|$| (?:and|et|with|avec|by|in|at|on|along|near|behind|pr[eè]s|au|à|le long|devant|derrière)(?!\p{L}))/giu
+  /(?<![\p{L}\d] ?x ?)((?:\p{L}{3,} ){0,2}\p{L}{3,})(?<!m[eè]t(?:re|er)s?|feet|foot) (?:[x×] ?(\d{1,2})|(\d{1,2}) (?:pieces|pcs))(?=[,.;:!]|$| (?:and|et|with|avec|by|in|at|on|along|near|behind|pr[eè]s|au|à|le long|devant|derrière)(?!\p{L}))/giu
 
 /** "La maison de mes grands-parents" is no large one. */
 const GRANDPARENTS = /\bgrands?-(?=parents?\b|m[èe]re|p[èe]re)/gi
@@ -145,6 +152,7 @@ export const expandShorthand = (text: string, language: Language): string =>
       BARE_MEASURE,
       (said, number: string) => `${said}${parseFloat(number) > LARGEST_BARE ? 'cm' : 'm'} `,
     )
+    .replace(IN_WORDS, (_, number: string, half = '') => `${number} m${half} `)
     .replace(HEIGHT_OF_LINE, '$1 m')
     .replace(GRANDPARENTS, '')
     .replace(
@@ -159,6 +167,7 @@ export const expandShorthand = (text: string, language: Language): string =>
     .replace(ORDINAL, language === 'fr' ? 'deuxième' : 'second')
     .replace(ONE_MORE, language === 'fr' ? '$1 autre' : 'another')
     .replace(TIMES, '$2$3 $1')
+    .replace(BD_BA, '$1 bedroom $2 bathroom ')
     .replace(BEDS_AND_BATHS, '$1 bedroom $2 bathroom')
     .replace(OUTWARDS, language === 'fr' ? '$1 de profondeur' : '$1 deep')
     .replace(LINED, language === 'fr' ? 'avec $1 des deux côtés' : 'with $1 on both sides')
