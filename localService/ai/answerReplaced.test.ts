@@ -16,6 +16,8 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
   ['en', 'Swap the olive nearest the table for a crab apple', ['olive2'], 'fruitier'],
   ['en', 'Rip out the olives and whack in two gum trees, same spots', ['olive', 'olive2'], 'feuillu'],
   ['en', 'Make the oak a cherry tree', ['oak'], 'fruitier'],
+  ['en', 'Where the oak is I need a pergola', ['oak'], 'pergola'],
+  ['en', 'Substitute a birch for the oak', ['oak'], 'bouleau'],
   ['en', 'Swap the olive nearest the oak for a birch. Olives sulk here.', ['olive2'], 'bouleau'],
   ['en', 'Replace the back olive tree with a birch', ['olive2'], 'bouleau'],
   ['fr', 'Le banc, ça pourrait être trois cerisiers plutôt ?', ['bench'], 'fruitier'],
@@ -52,6 +54,12 @@ test('replaced: “the olive trees with a birch” plants one', async () => {
 /** What goes of several, and no more. */
 const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['en', 'One of the olives can go', ['olive2']],
+  ['en', 'No bench', ['bench']],
+  ['en', 'Bench? Nah.', ['bench']],
+  ['en', 'Too much clutter: bench, shed and veg bed can all go', ['bed', 'bench', 'shed']],
+  ['fr', 'Ni banc ni potager, je suis pas retraité', ['bed', 'bench']],
+  ['fr', 'Le cabanon, poubelle', ['shed']],
+  ['en', 'No privacy without a shed', []],
   ['en', 'Remove the olives but not the one by the oak', ['olive']],
   ['en', 'I only want one olive tree', ['olive2']],
   ['en', 'Every olive has to go, the big tree can stay', ['olive', 'olive2']],

@@ -5,6 +5,20 @@ import { EMPTY, GARDEN, HOUSE, withRooms } from './testing/scenes'
 
 const CASES = [
   {
+    name: 'what somebody does, or a leaf, is told',
+    fr: 'Le feuillage se reflétera dans l’eau, ajoute un banc',
+    en: 'My mother picks flowers every morning, add a bench',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'neither is what others did with theirs',
+    fr: 'Mon voisin a remplacé sa haie par un mur, ajoute un banc',
+    en: 'We are allergic to birch, add a bench',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
     name: 'a view of the garden is no new garden',
     fr: 'La fenêtre de la cuisine plus grande, j’aime voir le jardin',
     en: 'A bigger kitchen window please, we garden a lot',
@@ -119,7 +133,7 @@ const CASES = [
   {
     name: 'less of a thing is no second one',
     fr: 'Moins de haie',
-    en: 'Bench out',
+    en: 'Less hedge',
     context: GARDEN,
     types: [],
   },

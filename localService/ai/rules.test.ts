@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
+import { GOING, UNWANTED } from '../../shared/removalWords'
 import { answer } from './answer'
 import type { Brief } from './build/newHouse/brief/brief'
 import { takeNewHouses } from './build/newHouse/newHouse'
 import { sayHouse } from './build/newHouse/sayHouse'
-import { phrasesOf } from './language/lexicon'
+import { Lexicon, phrasesOf } from './language/lexicon'
 import { readRequest } from './language/vocabulary'
 import { readWishes } from './language/wishes'
 import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from './testing/scenes'
@@ -86,6 +87,7 @@ test('10,000 strings and salads of words: always an answer in the user’s langu
     materials.PAINTS,
     materials.ROOFINGS,
   ]
+  const unwantedWords = new Lexicon({ UNWANTED, GOING }) // "no bench" asks for a removal
   const words = tables.flatMap((table) =>
     Object.values(table)
       .flatMap(phrasesOf)
@@ -130,10 +132,11 @@ test('10,000 strings and salads of words: always an answer in the user’s langu
       starts(OTHER_LANGUAGE[language]).filter((start) => own.includes(start)),
       prompt,
     ).toEqual([])
-    expect(
-      actions.filter(({ type }) => type === 'delete'),
-      prompt,
-    ).toEqual([])
+    if (!unwantedWords.find(readRequest(prompt, language)))
+      expect(
+        actions.filter(({ type }) => type === 'delete'),
+        prompt,
+      ).toEqual([])
     expect(actions.length).toBeLessThanOrEqual(80)
   }
 })

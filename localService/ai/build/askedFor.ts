@@ -6,6 +6,7 @@ import type { Language } from '../../../shared/language'
 import { markAll } from '../language/details'
 import { articleBefore, findNouns, isPlural } from '../language/nouns'
 import type { Token } from '../language/tokens'
+import { unknownWords } from '../language/vocabulary'
 import { comesInstead, type Wish } from '../language/wishes'
 import { capitalized } from '../names'
 import type { Scene } from '../scene/scene'
@@ -30,6 +31,11 @@ interface Evidence {
 }
 
 const EVIDENCE: readonly Evidence[] = [
+  {
+    needs: ({ wish }) => isOutdoors(wish.noun) || isIn(SERVICES, wish.noun),
+    isSaid: (asked) => !isTold(asked),
+    note: null,
+  },
   { needs: ({ wish }) => isOutdoors(wish.noun), isSaid: (asked) => !isOwned(asked), note: null },
   {
     needs: ({ wish }) => isOutdoors(wish.noun),
@@ -61,6 +67,38 @@ export const keepAsked = (draft: Draft, scene: Scene, made: readonly Wish[], all
   })
 
 const has = (tokens: readonly Token[], words: RegExp) => tokens.some(({ text }) => words.test(text))
+
+/**
+ * "My mother picks flowers", "the cherry tree never gave us a cherry": a sentence about somebody or something as they
+ * are, with a verb that nobody knows here.
+ */
+function isTold({ wish: { doing, tokens, word }, language }: Asked): boolean {
+  const at = tokens.indexOf(word[0]!)
+  if (at < 0 || has(tokens, WISHING)) return false
+  const [before, after] = [tokens.slice(0, at), tokens.slice(at + word.length)]
+  const having = before.find(({ text }) => HAVING[language].test(text))
+  const isPast = having !== undefined && doing.every(({ start }) => start > having.start)
+  if (doing.length > 0 && !isPast) return false
+  const isOfSomebody =
+    SOMEBODY.test(before[0]?.text ?? '') && (before.length > 1 || PERSON.test(before[0]!.text))
+  const isDoing = isPast || unknownWords(before.slice(1)).length > 0 || has(before.slice(1), BEING)
+  return (
+    (isOfSomebody && isDoing) ||
+    BEING.test(after[0]?.text ?? '') ||
+    (language === 'en' && /^s$/.test(after[0]?.text ?? ''))
+  )
+}
+const PERSON = /^(?:i|we|he|she|they|somebody|everybody|nobody|je|j|on|nous|ils?|elles?)$/
+const SOMEBODY = new RegExp(`${PERSON.source}|^(?:my|our|his|her|the|mum|dad|ma|mon|notre|l[ae]s?|l)$`)
+const HAVING = {
+  fr: /^(?:a|ai|avons|ont|avait|avaient|deja)$/,
+  en: /^(?:has|had|ve|already)$/,
+}
+const BEING = /^(?:is|are|was|were|am|has|had|did|didn|doesn|never|got|est|sont|etait|etaient)$/
+
+/** Wishes are said in the conditional, or for something. */
+const WISHING =
+  /^(?:d|could|would|should|can|may|might|will|ll|must|for|si|let|please|maybe|perhaps|thinking|miss|getting|dream\w*|idea|what|required|\w+r(?:ais|ait|ions|aient)|manque\w*|missing|lack\w*|forgot\w*|oublie\w*|faut|besoin|envie|reve\w*|idee|veu[xt]\w*|voulons|want\w*|wish\w*|need\w*|too|trop|plus|more)$/
 
 /** "We have an electric car", and not "could we have a bench". */
 function isOwned({ wish: { doing, tokens, word }, language }: Asked): boolean {

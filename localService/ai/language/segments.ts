@@ -4,7 +4,7 @@ import { Lexicon } from './lexicon'
 import { findNounAt } from './nouns'
 import { isMark, jointAt } from './segments/joints'
 import { refusalAt } from './segments/refusals'
-import { type Token, written } from './tokens'
+import { inserted, type Token, written } from './tokens'
 import { isSentenceEnd } from './vocabulary'
 
 export type Joint = keyof typeof JOINTS | 'mark' | 'start'
@@ -48,7 +48,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     isReplacing ||= REPLACING.test(token.text)
     isBetween ||= BETWEEN.has(token.text)
 
-    const joint = jointAt(tokens, i, isReplacing)
+    const joint = jointAt(tokens, i, isReplacing && current.joint !== 'reason') // "he has replaced his hedge with a wall"
     if (joint?.id === 'otherwise' && UNLESS.test(token.text) && isRemoving(tokens.slice(0, i))) {
       segments.push({ joint: 'mark', refused: true, tokens: [] }) // "the trees, unless they are fruit trees"
       i = joint.to - 1
@@ -94,7 +94,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       segments.push({
         joint: bringsNew ? 'by' : (joint?.id ?? 'mark'),
         refused: isExcepting && !bringsNew, // "all the olives except one with birches"
-        tokens: [],
+        tokens: joint?.id === 'insteadOf' && tokens[next - 1]!.text === 'des' ? [inserted('les', token)] : [], // of + the
         isFirst,
       })
       i = next - 1

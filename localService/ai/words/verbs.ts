@@ -1,16 +1,14 @@
 /** What is to be done, and the small words that steer a sentence. */
+import { INSTEAD_OF, REMOVING } from '../../../shared/removalWords'
+import { withPoliteForms } from '../../../shared/verbForms'
 import type { WordTable } from '../language/lexicon'
-import { withPoliteForms } from './verbForms'
 
-export const VERBS = withPoliteForms({
+const VERBS_AS_WRITTEN = {
   make: {
-    fr: 'fais, fait, essaie, essayons, essayez, essayer, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, rajoutez, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, veut, veulent, voudrait, voudraient, aimeraient, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, propose, proposez, recommence avec, utilise, utilisez, refait, refais en, refaire en, refaites en, reconstruis en, reconstruire en',
+    fr: 'réserve, réserver, fais, fait, essaie, essayons, essayez, essayer, souhaiterais, souhaiterait, souhaiterions, faire, faites, ajoute, ajouter, ajoutez, rajoute, rajouter, rajoutez, construis, construire, construisez, crée, créer, créez, dessine, dessiner, dessinez, mets, mettre, mettez, met, plante, planter, plantez, installe, installer, installez, pose, poser, place, placer, veux, voudrais, veut, veulent, voudrait, voudraient, aimeraient, voulons, aimerais, aimerions, souhaite, souhaitons, imagine, conçois, génère, il faut, il me faut, besoin, aménage, aménager, rêve, ajoutes, fasses, mettes, mettrais, mettait, mettrait, creuse, creuser, bâtis, bâtir, prévois, prévoir, prévoyez, intègre, intégrer, réalise, réaliser, dispose, disposer, sème, semer, colle, il faudrait, il me faudrait, il nous faudrait, faudrait, voudrions, aimerait, aurions, aurais besoin, ai besoin, envie, rajoutes, fournis, propose, proposez, recommence avec, utilise, utilisez, refait, refais en, refaire en, refaites en, reconstruis en, reconstruire en',
     en: 'make, do me, do us, give the house, give my house, give our house, build, add, create, draw, design, put, plant, install, place, want, would like, like, need, give me, generate, lay, set up, dream, keep picturing, keep imagining, keep thinking of, picture, imagine, dig, stick, pop, erect, construct, fit, include, get, provide, grow, sow, lay out, throw in, throw up, squeeze in, fancy, love, would love, looking for, after, wants, needs, use, suggest, start again with a, start again with, start over with, start afresh with',
   },
-  remove: {
-    fr: 'oublions, on oublie, annule, annuler, annulez, supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, partent, dégagent, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître, rebouchez, comblez, bouchez, débarrassez, arrachez, jetez, rasez, abattez, démolissez, détruisez, ôtez, dégagez, videz',
-    en: 'gone, let’s forget, forget about, undo, cancel, delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, fill it in, fill them in, fill that in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go, needs to go, has to come out, have to come out, needs to come out, must come out, should come out, can come out',
-  },
+  remove: REMOVING,
   cut: { fr: 'coupe, couper, coupez', en: 'cut, fell, chop down' }, // removes what grows, nothing else
   replace: { fr: 'remplace, remplacer, remplacez, remplacé, remplacée', en: 'replace, replaced, swap' },
   move: {
@@ -35,11 +33,11 @@ export const VERBS = withPoliteForms({
     en: 'paint, repaint, colour, color, clad, reclad',
   },
   keep: {
-    fr: 'garde, garder, gardez, gardant, conserve, conserver, conservant, laisse, laisser, laissant, peut rester, peuvent rester, doit rester, doivent rester',
-    en: 'keep, keeping, leave, leaving, can stay, should stay, must stay, has to stay, have to stay, stay, stays',
+    fr: 'préserve, préserver, être gardé, être gardés, être gardée, être gardées, reste là, restent là, interdit de toucher, garde, garder, gardez, gardant, conserve, conserver, conservant, laisse, laisser, laissant, peut rester, peuvent rester, doit rester, doivent rester',
+    en: 'preserve, worth saving, worth keeping, staying put, keep, keeping, leave, leaving, can stay, should stay, must stay, has to stay, have to stay, stay, stays',
   }, // asks for nothing
   larger: {
-    fr: 'agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, augmentez, allongez, rallongez, étendez, plus grand, plus haut, plus large, plus long, plus longue, plus gros, plus grosse, plus profond, pas assez profond, pas assez longue, pas assez grand, pas assez haut, pas assez large, pas assez long, est un peu petit, paraît un peu petit, semble un peu petit, est un peu juste, est un peu bas, est un peu basse, trop petit, trop bas, trop basse, trop étroit, trop court, trop juste',
+    fr: 'étire, étirer, élève, élever, agrandis, agrandir, agrandissez, élargis, élargir, allonge, allonger, rallonge, rallonger, prolonge, prolonger, rehausse, rehausser, surélève, surélever, étends, étendre, augmente, augmenter, augmentez, allongez, rallongez, étendez, plus grand, plus haut, plus large, plus long, plus longue, plus gros, plus grosse, plus profond, pas assez profond, pas assez longue, pas assez grand, pas assez haut, pas assez large, pas assez long, est un peu petit, paraît un peu petit, semble un peu petit, est un peu juste, est un peu bas, est un peu basse, trop petit, trop bas, trop basse, trop étroit, trop court, trop juste',
     en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper, is a bit small, looks a bit small, seems a bit small, feels a bit small, is a bit low, too small, too short, too low, too narrow, too shallow, not deep enough, not big enough, not large enough, not high enough, not wide enough, t big enough, t large enough, t high enough, t wide enough',
   },
   smaller: {
@@ -50,9 +48,13 @@ export const VERBS = withPoliteForms({
     fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit aller, doivent aller, devrait aller, serait mieux, serait bien mieux, irait mieux, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, portez, modifie, modifier, modifiez, transforme, transformer, transformez, convertis, convertir, convertissez, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
     en: 'should be, belongs, belong, would be better, would look better, should measure, change, modify, resize, too many, transform, convert, renovate, rebuild, redo, close, shut, too close, too far, too dark',
   },
-} satisfies WordTable<string>)
+} satisfies WordTable<string>
 
-export type Verb = keyof typeof VERBS
+export type Verb = keyof typeof VERBS_AS_WRITTEN
+
+export const VERBS = Object.fromEntries(
+  Object.entries(VERBS_AS_WRITTEN).map(([id, { fr, en }]) => [id, { fr: withPoliteForms(fr), en }]),
+) as WordTable<Verb> // the same ids
 
 /** They ask for another size of what is there, also after its name: "a bigger pool". */
 /** They tell how something is. */
@@ -72,18 +74,15 @@ export const JOINTS = {
   },
   plus: { fr: 'plus', en: 'plus' }, // not in "plus grande"
   partOf: { fr: 'dont', en: 'one of which, of which, one of them' },
-  insteadOf: {
-    fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu, c’est mieux que, c’est mieux qu, c’est plus joli que, c’est plus joli qu, serait mieux que, serait mieux qu, mieux que, mieux qu',
-    en: 'instead of, in place of, rather than, is better than, would be better than, is nicer than, would be nicer than, better than, nicer than',
-  },
+  insteadOf: INSTEAD_OF,
   noMore: {
     fr: 'ne veut plus de, ne veut plus, ne veulent plus de, ne veulent plus, veut plus de, veux plus de, je ne veux plus de, je ne veux plus, on ne veut plus de, on ne veut plus, nous ne voulons plus de, nous ne voulons plus, ne voulons plus, ne veux plus, plus besoin de, marre de, plus envie de, plus envie d',
     en: 'no longer want, no longer need, sick of, tired of, fed up with',
   },
   /** What follows says why, and asks for nothing. */
   reason: {
-    fr: 'parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, tout le monde a, afin de, afin que, afin qu, pour que, pour qu, histoire de, comme ça, quand il, quand on, lorsqu, si c’est moche, si ça ne nous plaît pas, si ça ne plaît pas, si ça ne me plaît pas, il fait de l’ombre, elle fait de l’ombre, ils font de l’ombre, elles font de l’ombre, il fait trop d’ombre, elle fait trop d’ombre, ils font trop d’ombre, elles font trop d’ombre, j’en ai marre de, j’en ai assez de',
-    en: 'because, everyone has, everybody has, since we, since i, so that, so we, so i, so you, so they, so it, so kids, so children, so dog, so cat, so nobody, so no 1, as we, as i, when it rains, when it’s, when we, if it’s ugly, if it looks, if we don’t like, if i don’t like',
+    fr: 'ça fera, allergique à, allergique au, allergique aux, allergie à, allergie au, allergie aux, allergies à, allergies au, allergies aux, parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, tout le monde a, afin de, afin que, afin qu, pour que, pour qu, histoire de, comme ça, quand il, quand on, lorsqu, si c’est moche, si ça ne nous plaît pas, si ça ne plaît pas, si ça ne me plaît pas, il fait de l’ombre, elle fait de l’ombre, ils font de l’ombre, elles font de l’ombre, il fait trop d’ombre, elle fait trop d’ombre, ils font trop d’ombre, elles font trop d’ombre, j’en ai marre de, j’en ai assez de',
+    en: 'allergic to, allergy to, allergies to, because, everyone has, everybody has, since we, since i, so that, so we, so i, so you, so they, so it, so kids, so children, so dog, so cat, so nobody, so no 1, as we, as i, when it rains, when it’s, when we, if it’s ugly, if it looks, if we don’t like, if i don’t like',
   },
   /** What follows is only for the case that the first wish can't be had. */
   otherwise: {

@@ -8,6 +8,7 @@
 import { createStore } from 'zustand/vanilla'
 import type { ApiResult } from '../../../shared/bridge/results'
 import type { BuildingRecord } from '../../../shared/geo'
+import { isQuestion } from '../../../shared/isQuestion'
 import { isRecord } from '../../../shared/isRecord'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
 import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
@@ -27,13 +28,7 @@ import type { Model } from '../../model/document/model'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { type AiAction, emptyExecutionReport } from '../actions/types'
 import { type AiContext, type AiObject, buildAiContext } from '../context/sceneContext'
-import {
-  asksForRemoval,
-  explainWithoutChange,
-  isQuestion,
-  isSmallTalk,
-  withEarlier,
-} from '../language/screening'
+import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
 import {
   isOutcry,
   stepBackIn,

@@ -1,6 +1,16 @@
 /** The clauses of a request, and which of them only say what not to do. */
+
+import { UNWANTED } from '../../../shared/removalWords'
+import { wholeWords, words } from '../../../shared/words'
 import { normalizeRequestText } from './normalize'
-import { wholeWords, words } from './words'
+
+/** The phrases of a list in the notation of `words`, with what may stand between "take" and "out". */
+export const saidOf = (...lists: readonly { fr: string; en: string }[]) =>
+  lists
+    .flatMap(({ fr, en }) => `${fr}, ${en}`.split(', '))
+    .map((phrase) => normalizeRequestText(phrase).replaceAll('-', ' '))
+    .map((phrase) => phrase.replace(/^([a-z]+) (away|out|off|down|up|in)$/, '$1 [w4] $2'))
+    .join(';')
 
 export interface Clause {
   sep: string // what stood before it
@@ -59,6 +69,11 @@ const ONE_LESS = /^(?:plus d[eu]?|no more) [a-z]+(?<!s)(?![a-z])/
 
 export const wantsNoMore = (clause: string) => NO_MORE.test(clause) || ONE_LESS.test(clause)
 
+/** "On peut pas descendre ça un peu ?" */
+const ASKED_POLITELY = words(
+  'peut|peux|pourrait|pourrais|pouvez|pourriez|pourrions [w] pas; can|couldn|wouldn|won t',
+)
+
 /** "Je ne vois plus la maison", "I don't know where to start". */
 const PUZZLED = words(
   'je|on|j [w] vois|trouve|sais|comprends|retrouve|arrive plus|pas; can|don t find|see|know|understand|remember; cannot find|see',
@@ -68,9 +83,17 @@ const REMINDER = words(
   'don t|dont forget; do not forget; n oublie|oublies|oubliez|oublions pas; ne pas oublier',
 )
 
+/** "No bench", "je ne veux pas de haie": what stands there may be meant, which the service knows. */
+const UNWANTED_THING = new RegExp(`^(?:[a-z]+ ){0,3}?${wholeWords(saidOf(UNWANTED))}`)
+export const refusesThing = (clause: string) => UNWANTED_THING.test(clause) && !FORBIDDEN.test(clause)
+const FORBIDDEN = words(
+  `${DESTROY.replaceAll('|', ';')}; mov…; chang…; cut; coupe…; rien; anything; no|not|pas|aucun|aucune [w9] without|sans`,
+)
+
 /** Expects normalised text. "Ce qui ne va pas" tells of a fault and forbids nothing. */
 export function isNegatedClause(clause: string): boolean {
-  if ([DISLIKED, PUZZLED, REMINDER].some((said) => said.test(clause)) || wantsNoMore(clause)) return false
+  if ([DISLIKED, PUZZLED, REMINDER, ASKED_POLITELY].some((said) => said.test(clause))) return false
+  if (wantsNoMore(clause) || refusesThing(clause)) return false
   if (NEGATED.test(clause) || BEGINS_WITH_NO.test(clause)) return true
   return [...clause.matchAll(NOT_DONE)].some(({ index }) => !RELATIVE.test(clause.slice(0, index)))
 }

@@ -1,4 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
+import { isQuestion } from '../../../shared/isQuestion'
+import { words } from '../../../shared/words'
 import { setLanguage } from '../../i18n/language'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { catalogMaterial } from '../../model/materials/catalog'
@@ -10,11 +12,9 @@ import {
   asksForRemoval,
   classifyHouseRequest,
   explainWithoutChange,
-  isQuestion,
   withEarlier,
 } from './screening'
 import { stepBackIn, stepsSaid, undoesNamed, wishAfterStepBack, withoutPart, withoutThat } from './stepBack'
-import { words } from './words'
 
 afterEach(() => setLanguage('fr'))
 
@@ -34,6 +34,8 @@ test('numbers and accents are read in one way', () => {
 })
 
 const QUESTIONS = [
+  'Il y a une cave ?',
+  'Would a fig tree survive the winter here, do you think?',
   'Pourquoi cette fenêtre est-elle si petite ?',
   'how much does it cost',
   'Tu peux combien ?',
@@ -41,6 +43,11 @@ const QUESTIONS = [
   'Tu sais combien fait le salon ?',
 ]
 const REQUESTS = [
+  'Can we do a 6 ft fence out front?',
+  'Puis-je vous demander une clôture ?',
+  'Et si le chêne passait à gauche ?',
+  'Un abri réglerait ça, non ?',
+  'Why is there a car, take it out',
   'Serait-il possible d’avoir une pergola ?',
   'Could we have a pool?',
   'Pourrais-tu planter un chêne et me dire combien mesure la maison ?',
@@ -61,7 +68,7 @@ test('polite requests are no questions', () => {
 
 const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] = [
   ['Ne supprime pas le mur', 'noChangeNegation'],
-  ['pas de fenêtre, merci', 'noChangeNegation'],
+  ['pas de fenêtre, merci', null], // the service knows whether there is one
   ['Don’t touch anything, please', 'noChangeNegation'],
   ['Ne supprime pas la fenêtre, la porte', 'noChangeEllipsis'],
   ['pas la fenêtre, la porte', null],
@@ -105,6 +112,9 @@ test('what must not be done is left out, also when it names a removal', () => {
     'I don’t want the hedge any more',
     'Plus de piscine, un potager',
     'non, plutôt un olivier',
+    'no bench',
+    'Fence? Nah.',
+    'three birches in place of the oak',
   ]
   const others = [
     'coupe la haie à 1 m',
@@ -113,6 +123,9 @@ test('what must not be done is left out, also when it names a removal', () => {
     'Ajoute un banc, sans rien supprimer',
     'une vue en coupe',
     'ne touche pas au mur',
+    'leave the bench where it is',
+    'there should be a bench by the pool',
+    'no privacy without a hedge',
     '',
   ]
   expect(removals.filter((text) => !asksForRemoval(text))).toEqual([])

@@ -1,58 +1,14 @@
 /** What a request is, before anyone acts on it: a question, a mere "don't", a removal, a wish about the whole house. */
+import { isQuestion } from '../../../shared/isQuestion'
+import { GOING, INSTEAD_OF, REMOVING } from '../../../shared/removalWords'
+import { wholeWords, words } from '../../../shared/words'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { splitClauses, stripNegatedClauses, wantsNoMore } from './clauses'
+import { refusesThing, saidOf, splitClauses, stripNegatedClauses, wantsNoMore } from './clauses'
 import { normalizeRequestText } from './normalize'
-import { wholeWords, words } from './words'
 
 export const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
-
-const ASKS_FIRST = new RegExp(
-  `^${wholeWords(
-    'combien; pourquoi; comment; quand; quel|quelle|quels|quelles; qu est ce; c est quoi; que penses|pense;' +
-      'est il|elle; faut il; dois je; explique…; how; why; what; which; when',
-  )}`,
-)
-const ASKS = words('combien; pourquoi; comment; quel|quelle|quels|quelles; how much|many; why')
-const POLITE = words(
-  'peux|pourrais|pouvez|pourriez; tu peut|peu; veux tu; voulez vous; voudrais tu; on peut|pourrait; peut|pourrait on; possible|moyen de|d; puis je avoir;' +
-    'can|could|would|will you; can|could|may i|we|it have|get|add|be|remove|move|make|put|paint|change; can|could the|my|our [w6] be|go|have|move|swap|switch|trade|come; can|could it [w] be; can|could it|they face|go|stand|turn|move|point|match; can|could i|we see; possible to; chance of|you|we; could|can the [w6] become; pourrait|pourraient etre|devenir; please; stp; svp;' +
-    'amabilite|gentillesse|obligeance|bonte de|d; assez aimable|gentil; vous savez; tu sais; savez vous; sais tu; kind as|enough to; would you kindly;' +
-    'c est|serait|c possible|faisable|envisageable; serait ce possible|faisable|envisageable; ca se fait; possible',
-)
-
-/** "Pourquoi pas une pergola ?" asks for one, and "what would it look like with a black roof?" wants to see it. */
-const SUGGESTS = words(
-  'pourquoi pas; et si on|tu|vous|je|nous; what if it|we|the|i; why not; what about a|an|some; how about a|an|some;' +
-    'what|how would|will [w6] look; what does [w6] look like from; ca|cela donnerait|rendrait|ferait quoi|comment; a quoi ressemble…',
-)
-
-/** "Est-il possible d'ajouter un banc ?" */
-const POLITELY =
-  /^(?:[a-z]+ )?(?:est|serait|sera)[ -](?:il|t-il|ce) (?:possible|envisageable|faisable|imaginable)(?![a-z])/
-
-/** "Plus rouge ?", "a bit bigger?" */
-const MORE_SO =
-  /^(?:(?:un peu|peut etre|ou|alors|a bit|a little|maybe|or|and|et) )*(?:(?:plus|moins|more|less) (?!d[e']? )[a-z]+|bigger|smaller|larger|taller|higher|lower|lighter|darker|wider|longer)$/
-
-/** "Si on mettait un banc, ce serait plus cosy ?" */
-const SUPPOSES = /^(?:et )?si (?:on|nous|je) (?:[a-z]+ )?[a-z]+(?:ait|ions|ais)(?![a-z])/
-
-/** "Peux-tu ajouter une fenêtre ?" is none. */
-export function isQuestion(text: string): boolean {
-  const normalized = normalizeRequestText(text)
-  if (!normalized) return false
-  if (SUGGESTS.test(normalized) || SUPPOSES.test(normalized)) return false
-  if (POLITELY.test(normalized)) return false
-  const sentences = text.split(/(?<=[?!.])\s+/)
-  const last = normalizeRequestText(sentences.at(-1) ?? '')
-  if (MORE_SO.test(last) || (sentences.length > 1 && !/\?\s*$/.test(text) && isCommand(last))) return false
-  if (ASKS_FIRST.test(normalized)) return true
-  if (!/\?\s*$/.test(text)) return false
-  const [request = ''] = normalized.replaceAll('-', ' ').split(ASKS) // "… et me dire combien" comes after a request
-  return !POLITE.test(request) || (request !== normalized.replaceAll('-', ' ') && !ACTION.test(request))
-}
 
 export const FILLERS = new RegExp(
   wholeWords(
@@ -122,19 +78,19 @@ export function explainWithoutChange(text: string): string | null {
 }
 
 const REMOVAL = words(
-  'enlevons; retirons; virons; rasons; vidons; bouchons; otons; jetons; supprim…; suprim…; annul…; undo; cancel; efface…; enleve…; enlever; retire…; demoli…; detrui…; rase…; raser; vire…; jette…; jeter; jetez;' +
-    'arrach…; abat|abats|abattre|abattez|abattons; degage…; ote|otez|oter; rebouch…; combl…;' +
-    'can|must|should go; has|have|needs to go; can|must|should come out; has|have|needs to come out; peut|peuvent|doit|doivent partir|disparaitre;' +
-    'take|rip|pull|dig [w4] away|off|out|up|down; cut|knock|tear|chop [w4] down; fill [w3] in;' +
-    'vide|vider|videz le|la|les|l|mon|tout|moi; debarrass…; bouche|boucher|bouchez; condamn…; clear; swap; should|must be|become; devraient|devrait|doivent|doit etre|devenir; lose the|my|it|that|this|them; scrap; ditch; bin it|that|this|them|the|my|everything|all; block|brick|wall up; block|brick|wall [w4] up;' +
-    'en moins; un|une [w] de moins; est|sont de trop; one [w2] less|fewer; fewer;' +
-    'turn|convert|change|transform [w4] into; transforme…|change… [w4] en|pour|contre; transforme…|change… [w9] par un|une|des; change|swap [w4] for; rather|plutot [w5] than|que|qu;' +
-    'gone; oublions; on oublie; let s forget; forget about; delete…; remove…; erase…; demolish…; destroy…; get rid;' +
-    'partent; take [w9] out; in its|their place; change|swap|switch|exchange|trade [w9] for|to|with a|an|some|two|three|four|five|six; turn [w9] into; where [w6] is|are|was|were|stands; become; devenir; pourrait|pourraient etre;' +
-    'echang…|troqu…|transforme…|change… [w9] contre|en|pour; la ou [w6] est|sont|trouve|trouvent|y a;' +
-    'only want|need|keep; keep only|just; is|are enough|plenty; ne veux|veut|voulons|faut [w] que|qu; garde… seulement|juste|que|qu; suffit|suffisent;' +
-    'remplac…; a la place; au lieu; en lieu et place; refai…|reconstrui… [w3] a la place; replac…; instead',
+  `${saidOf(REMOVING, INSTEAD_OF)}; supprim…; enlev…; remplac…; replac…; block|brick|wall [w4] up; en moins; un|une [w] de moins; est|sont de trop; one [w2] less|fewer; fewer;` +
+    'swap; trade; substitut…; should|must be|become; devraient|devrait|doivent|doit etre|devenir; become; becomes; devenir; devien…; pourrait|pourraient etre; way for; ced… la place;' +
+    'turn|convert|change|transform|exchange|switch|make [w6] into|for|to; transforme…|change…|echang…|troqu…|convert… [w9] contre|en|pour|par; rather|plutot|sooner|prefer [w5] than|que|qu|to;' +
+    'in|to its|their place; a sa|leur|la place; en lieu et place; where [w6] is|are|was|were|stands|sits; la ou [w6] est|sont|trouve|trouvent|y a; refai…|reconstrui… [w3] a la place; instead;' +
+    'only want|need|keep; keep only|just; is|are enough|plenty; ne veux|veut|voulons|faut [w] que|qu; garde… seulement|juste|que|qu; suffit|suffisent',
 )
+
+/** "Fence? Nah." */
+const GOES = new RegExp(`^(?:[a-z]+ ){0,4}${wholeWords(saidOf(GOING))}$`)
+
+/** "Leave it where it is", "there should be a bench". */
+const STAYING = words('where it|they is|are|s; there|it should|must be')
+
 /** "Coupe l’arbre", but not "une vue en coupe". */
 const FELLING = words(
   'cut|fell|chop [w3] tree(s)|oak(s)|birch…|pine(s)|palm(s)|shrub(s)|bush…|olive(s)|cypress…|lavender(s);' +
@@ -205,7 +161,9 @@ export const redoesHouse = (text: string) => REDOES_HOUSE.test(normalizeRequestT
 
 /** Only then may an answer delete what is there. */
 export function asksForRemoval(text: string): boolean {
-  const wanted = normalizeRequestText(stripNegatedClauses(text)).replace(CUT_TO_LENGTH, ' ')
+  const wanted = normalizeRequestText(stripNegatedClauses(text))
+    .replace(CUT_TO_LENGTH, ' ')
+    .replace(STAYING, ' ')
   const isFelled = FELLING.test(wanted) || (FELLING_IT.test(wanted) && GROWS.test(wanted))
   if (
     REMOVAL.test(wanted) ||
@@ -214,7 +172,14 @@ export function asksForRemoval(text: string): boolean {
     RETHOUGHT.test(normalizeRequestText(text))
   )
     return true
-  return splitClauses(text).some((clause) => wantsNoMore(normalizeRequestText(clause.text)))
+  const clauses = splitClauses(text).map((clause) => normalizeRequestText(clause.text))
+  const refuses = !ACTION.test(wanted) && !HOUSE_TRAITS.test(wanted)
+  return clauses.some(
+    (clause, i) =>
+      wantsNoMore(clause) ||
+      (refuses && refusesThing(clause)) ||
+      (GOES.test(clause) && (i > 0 || !/^[a-z]+$/.test(clause))),
+  )
 }
 
 const HOUSE_NAMES = words(

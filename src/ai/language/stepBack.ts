@@ -1,9 +1,10 @@
 /** Requests that take something back: "annule", "remets comme avant", "never mind", "no, bring it back". */
+
+import { words } from '../../../shared/words'
 import { currentLanguage } from '../../i18n/language'
 import { splitClauses } from './clauses'
 import { normalizeRequestText } from './normalize'
 import { asksForRemoval, FILLERS, HOUSE, isCommand } from './screening'
-import { words } from './words'
 
 /** The last step, whoever made it; what the architect did last; what it took away last. */
 export type StepBack = 'step' | 'answer' | 'removal'

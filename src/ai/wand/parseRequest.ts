@@ -2,6 +2,8 @@
  * What a request means for the element that was picked with the wand. Null when the service has to answer: it is
  * better to ask than to do something that was not said.
  */
+
+import { words } from '../../../shared/words'
 import type { AddOpening, OpeningPlacement, WandRequest } from '../../arch/edits/wandRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
@@ -12,7 +14,6 @@ import { stripNegatedClauses } from '../language/clauses'
 import { materialFromText, materialOfColour } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
-import { words } from '../language/words'
 import { isLift, openingEdit, openingTimes, sizeWords } from './openingEdit'
 import {
   feetInMetres,

@@ -69,7 +69,8 @@ interface Read {
 }
 
 const isOld = (tokens: readonly Token[], { id, from }: Match<Noun>, { objects, site }: Scene) =>
-  (articleBefore(tokens, from) === 'definite' || INSTEAD_OF.test(textOf(tokens.slice(0, from - 1)))) && // "au lieu du banc"
+  (articleBefore(tokens, from) === 'definite' ||
+    [from - 1, from].some((at) => INSTEAD_OF.test(textOf(tokens.slice(0, Math.max(at, 0)))))) && // "au lieu du banc"
   (standsOutside(id, objects) || (id === 'pool' && site.pools.length > 0))
 
 /** The article of the thing before is none of its own. */
@@ -104,6 +105,8 @@ function oldFirst(
     BECOMING.test(between) ||
     INSTEAD_OF.test(textOf(tokens.slice(clause, oldStart))) ||
     INSTEAD.test(between) ||
+    (WHERE.test(textOf(tokens.slice(clause, oldStart))) &&
+      (STANDING.test(tokens[old.to]?.text ?? '') || clause < oldStart - 2)) ||
     INSTEAD.test(behind) ||
     (verb === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
   if (!isSaid || !GIVING_WAY.includes(verb)) return null
@@ -129,7 +132,9 @@ function oldFirst(
 function newFirst(next: Match<Noun>, old: Match<Noun>, { tokens }: Read): Token[] | null {
   const oldStart = startOf(tokens, old.from, next.to)
   const between = tokens.slice(next.to, oldStart)
-  const where = WHERE.exec(textOf(between))
+  const isSubstituted =
+    /\bsubstitu/.test(textOf(tokens.slice(0, next.from))) && /^(?:for|a|au|aux)$/.test(textOf(between))
+  const where = isSubstituted ? { index: 0 } : WHERE.exec(textOf(between))
   if (!where) return null
   const from = next.to + textOf(between).slice(0, where.index).split(' ').filter(Boolean).length
   let end = old.to

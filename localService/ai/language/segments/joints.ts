@@ -6,7 +6,7 @@ import { Lexicon, type Match } from '../lexicon'
 import { findNounAt, isPlural } from '../nouns'
 import { HIDING } from '../places'
 import type { Joint } from '../segments'
-import type { Token } from '../tokens'
+import { type Token, written } from '../tokens'
 
 const JOINT_WORDS = new Lexicon(JOINTS)
 const VERB_WORDS = new Lexicon(VERBS)
@@ -17,6 +17,7 @@ export const isMark = (token: Token | undefined) => !token || MARKS.has(token.te
 /** The first reader that finds a joint here counts. */
 export const jointAt = (tokens: readonly Token[], at: number, isReplacing: boolean): Match<Joint> | null =>
   noMoreAt(tokens, at) ??
+  othersDidAt(tokens, at) ??
   intoAt(tokens, at) ??
   thanAt(tokens, at) ??
   jointWordAt(tokens, at, isReplacing) ??
@@ -124,7 +125,7 @@ function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
     (link === 'for' && /..ing$/.test(next)) ||
     (link === 'to' &&
       tokens.slice(0, at).some((_, i) => findNounAt(tokens, i)) &&
-      /^(?:eat|sit|relax|enjoy|play|read|live|keep|store|have|park|hide|be|go|see|let|cook|watch|welcome)$/.test(
+      /^(?:eat|sit|relax|enjoy|play|read|live|keep|store|have|park|hide|be|go|see|let|cook|watch|welcome|shade|shelter|look|catch|stop|protect|dry|sleep|nap|swim|cool|warm|admire|listen|meet|work|rest|lie|stretch|host|feed|chat|drink|grill|sunbathe|wait|soften|frame|screen|block)$/.test(
         next,
       ))
   const isNeeded = /^(?:need|ha[sv]e?|ought|want|supposed)/.test(tokens[at - 1]?.text ?? '') // "the hedge needs to be 2 m"
@@ -144,6 +145,27 @@ function ownedAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   return isOwner && !isDone && !findNounAt(tokens, at - 1) && !PRONOUNS.has(owner!)
     ? { id: 'reason', from: at, to: at + 1 }
     : null
+}
+
+/** "My neighbour has replaced his hedge", "mon voisin vient d’agrandir sa piscine": that is done, and by others. */
+function othersDidAt(tokens: readonly Token[], at: number): Match<Joint> | null {
+  if (
+    (at > 0 && !isMark(tokens[at - 1])) ||
+    !/^(?:my|our|the|next|ma|mon|notre|l[ae]s?|l)$/.test(tokens[at]!.text)
+  )
+    return null
+  const had = tokens.findIndex(
+    (token, i) => i > at && /^(?:a|ont|avait|has|have|had|vient|viennent)$/i.test(written([token])),
+  )
+  const isNear =
+    had > at + 1 &&
+    had < at + 6 &&
+    !tokens.slice(at, had).some((token, i) => isMark(token) || findNounAt(tokens, at + i))
+  const isDone = [had + 1, had + 2].some(
+    (i) => VERB_WORDS.matchAt(tokens, i) && /(?:é|i|u|t|er|ir|ed)e?s?$/.test(written([tokens[i]!])),
+  )
+  const isLiked = tokens.some(({ text }) => /^(?:memes?|pareil\w*|comme|same|like)$/.test(text)) // "…, I want the same"
+  return isNear && isDone && !isLiked ? { id: 'reason', from: at, to: at + 1 } : null
 }
 
 const PRONOUNS = new Set(['i', 'we', 'you', 'it', 'to'])

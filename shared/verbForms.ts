@@ -1,5 +1,4 @@
 /** "Descendez" and "descendons" beside "descendre": who writes politely says the same. */
-import type { WordTable } from '../language/lexicon'
 
 const ENDINGS: readonly (readonly [infinitive: RegExp, politely: readonly string[]])[] = [
   [/(?<=g)er$/, ['ez', 'eons']],
@@ -16,11 +15,9 @@ function politeForms(phrase: string): string[] {
   return endings.map((ending) => phrase.replace(/(?:er|re|ir)$/, ending))
 }
 
-export const withPoliteForms = <Id extends string>(table: WordTable<Id>): WordTable<Id> =>
-  Object.fromEntries(
-    Object.entries(table as WordTable<string>).map(([id, { fr, en }]) => {
-      const said = fr.split(', ')
-      const more = said.flatMap(politeForms).filter((form) => !said.includes(form))
-      return [id, { fr: [...said, ...more].join(', '), en }]
-    }),
-  ) as WordTable<Id> // the same ids
+/** Of each French infinitive in a list parted by commas. */
+export function withPoliteForms(phrases: string): string {
+  const said = phrases.split(', ')
+  const more = said.flatMap(politeForms).filter((form) => !said.includes(form))
+  return [...said, ...more].join(', ')
+}

@@ -1,0 +1,94 @@
+/**
+ * "No bench", "fence? nah", "les chaises, on s’en passe": where such a thing stands, it is to go, and what is read is
+ * "remove …".
+ */
+import { GOING, UNWANTED } from '../../../../shared/removalWords'
+import { mark } from '../../language/details'
+import { Lexicon, type Match } from '../../language/lexicon'
+import { findNouns } from '../../language/nouns'
+import { isMark } from '../../language/segments/joints'
+import { takeVerb } from '../../language/takeVerb'
+import { inserted, type Token, textOf } from '../../language/tokens'
+import type { Scene } from '../../scene/scene'
+import type { Noun } from '../../words/nouns'
+import { standsOutside } from '../find'
+
+const unwantedWords = new Lexicon({ unwanted: UNWANTED })
+const goingWords = new Lexicon({ going: GOING })
+
+export function withUnwanted(tokens: readonly Token[], scene: Scene): readonly Token[] {
+  if (scene.target) return tokens
+  if (SPARING.test(textOf(tokens))) return tokens // "all the trees except the oak can go"
+  const there = findNouns(tokens).filter(({ id }) => stands(id, scene))
+  return there.length === 0 ? tokens : (refused(tokens, there) ?? dismissed(tokens, there) ?? tokens)
+}
+
+const SPARING = /\b(?:sauf|excepte|hormis|a part|except|apart from|(?:all|every\w*) .*but)\b/
+
+const stands = (noun: Noun, { objects, site }: Scene) =>
+  standsOutside(noun, objects) ||
+  (noun === 'pool' && site.pools.length > 0) ||
+  (noun === 'terrace' && site.terraces.length > 0)
+
+/** "Ni banc ni potager": only where nothing else is spoken of, since "a palm, no olive trees" tells which tree. */
+function refused(tokens: readonly Token[], there: readonly Match<Noun>[]): Token[] | null {
+  const refusals = unwantedWords.findAll(tokens)
+  const isRefused = (noun: Match) =>
+    refusals.some(
+      ({ to }) => noun.from >= to && tokens.slice(to, noun.from).every(({ text }) => LISTING.test(text)),
+    )
+  const first = refusals[0]
+  if (!first || !there.some(isRefused) || WANTED.test(textOf(tokens))) return null
+  const others = tokens.filter((_, i) => !refusals.some(({ from, to }) => from <= i && i < to))
+  const isOfOther = findNouns(tokens).some(
+    (noun) => !isRefused(noun) && (noun.from < first.from || tokens.slice(first.to, noun.from).some(isMark)),
+  )
+  const isOfSome = others.some(({ unit, text }) => unit !== undefined || TOO.test(text)) // "no hedge above 2 m"
+  if (isOfOther || isOfSome || !['make', null].includes(takeVerb(others).said)) return null
+  return tokens.flatMap((token, i) => {
+    const refusal = refusals.find(({ from, to }) => from <= i && i < to)
+    if (!refusal) return [token]
+    mark([token])
+    return refusal.from === i ? [inserted(',', token), inserted('remove', token)] : []
+  })
+}
+
+/** "No privacy without a hedge". */
+const WANTED = /\b(?:no|not|pas|rien|aucune?|never|jamais)\b.* (?:without|sans)\b/
+const TOO = /^(?:trop|too|so|si|aussi|plus|than|que|enough|assez)$/
+
+/** "Haie, clôture, tout ça poubelle": with the things that are listed before. */
+function dismissed(tokens: readonly Token[], there: readonly Match<Noun>[]): Token[] | null {
+  const going = goingWords
+    .findAll(tokens)
+    .find(({ from, to }) => from > 0 && isMark(tokens[to]) && tokens[to]?.text !== '?')
+  if (!going) return null
+  let start = going.from
+  while (start > 0 && isListed(tokens, start - 1, there)) start--
+  const isWhole = start === 0 || isMark(tokens[start]) || CLAUSE_END.test(tokens[start - 1]!.text) // not "a hot tub | out"
+  if (!isWhole || !there.some(({ from }) => start <= from && from < going.from)) return null
+  mark(tokens.slice(going.from, going.to))
+  const rest = tokens.slice(going.to)
+  const next = findNouns(rest)[0]
+  const isNextWish =
+    next !== undefined && rest.slice(0, next.from).every(({ text }) => LISTING.test(text) || isEnd(text))
+  return [
+    ...tokens.slice(0, start),
+    ...(start > 0 ? [inserted(',', tokens[start]!)] : []),
+    inserted('remove', tokens[start]!),
+    ...tokens
+      .slice(start, going.from)
+      .filter((token) => !isMark(token) || token.text === ',' || token.text === '&'),
+    ...rest.slice(0, 1),
+    ...(isNextWish ? [inserted('add', rest[0]!)] : []), // that one is not to go as well
+    ...rest.slice(1),
+  ]
+}
+
+const isListed = (tokens: readonly Token[], at: number, there: readonly Match<Noun>[]) =>
+  LISTING.test(tokens[at]!.text) || there.some(({ from, to }) => from <= at && at < to)
+
+const isEnd = (text: string) => /^[.!;\n]$/.test(text)
+const CLAUSE_END = /^(?:[.!;\n]|so|donc)$/
+const LISTING =
+  /^(?:[,:?…&+]|et|and|the|that|those|this|these|my|our|old|all|both|any|an?|1|de|du|des|d|l|l[ae]s?|m[ao]n|mes|notre|nos|ce|cette|ces|cet|vieux|vieille|tout|tous|ca|c|est)$/

@@ -1,0 +1,101 @@
+/**
+ * Whether a request wants to be told something, and not to have something done. The page asks before it sends a
+ * request, the service when it answers one: both read it here, so that no wish is lost between them.
+ */
+import { wholeWords, words } from './words'
+
+/** In lower case, without accents; each mark is a word of its own. */
+const plain = (text: string) =>
+  text
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .replace(/[’'`-]/g, ' ')
+    .replace(/[?!.,;:…\n](?!\d)/g, ' $& ')
+    .replace(/ +/g, ' ')
+    .trim()
+
+/** "Tell me", "sais-tu combien": whatever is said beside it. */
+const TO_BE_TOLD = words(
+  'tell me|us; remind me; any idea; to|you|anyone|anybody|somebody know if|how|what|where|which|why|when|whether|who; wondering|wonder|asks|asking how|what|where|which|when|why|who|whether|is|are; give|list|state|confirm|specify|indicate|calculate the|all [w] size|area|perimeter|dimensions|number|length|height|width|surface|distance; list all|them|it; what do you think; what would you;' +
+    'peux|pouvez combien|quoi; dis|dites|rappelle|rappelez moi|nous; savoir|sais|savez|sait si|combien|ou|quel|quelle|comment; sais|savez|sait tu|vous si|combien|ou|quel|quelle|comment; tu|vous sais|savez faire quoi; sauriez|saurais|tu|vous me dire; as|avez une idee; me demandais|demande combien|a combien; demande|veut savoir si il|elle|y|c|la|le; liste|listez;' +
+    'donne|donnez|indique|indiquez|confirme|confirmez|precise|precisez|calcule|calculez la|le|les|l surface|taille|hauteur|longueur|largeur|nombre|superficie|perimetre|distance',
+)
+
+/** "Number of rooms"; "length of the bench: 2 m" asks for something else. */
+const MEASURE = new RegExp(
+  `^(?:the )?${wholeWords(
+    'total [w2] area|size|surface; floor|living area; number|size|height|length|width|area|perimeter|distance of|from|between; nombre|taille|hauteur|longueur|largeur|surface|superficie|distance de|du|des|d|entre|totale|habitable',
+  )}(?!.*(?:[:=]|\\d ?m|\\d\\d|hundred|augmenter|reduire|insuffisant))`,
+)
+
+/** "What if we had a bench?", "et si le chêne passait à gauche ?" */
+const SUGGESTED = words(
+  'what|how about; how s about; hows about; what if; why not; why don|dont; why doesn t|we|you; what do you say to; how hard would it; what|how would|will [w6] look; what does [w6] look like from; could|might it be|go|move; is|are|was i|we need|want|d|would;' +
+    'et si; pourquoi pas; pourquoi on|ne|n [w4] pas; tu dirais|diriez|dirais; vous diriez; si on|nous|je [w2]; ca|cela donnerait|rendrait|ferait; a quoi ressemblerait',
+)
+
+/** "Can we do a fence out front?", "puis-je vous demander une clôture ?" */
+const POLITE = new RegExp(
+  wholeWords(
+    'please; pls; plz; stp; svp; s il te|vous plait; can|could|would|will|may|might|shall|couldn|wouldn|won|cant|couldnt t|you|ye|yous|yiz|u|we|i|it|they|there|the|this|that|these|those|a|an|my|our|all|someone; do|d you|ye think|reckon|mind; is it|there possible|ok|okay|alright|any|a [w] chance|way; is|be possible; possible to; any|a chance|way;' +
+      'peux|peut|pouvez|pourrais|pourriez|pourrait|pourraient|peuvent|puis; pouvons|pourrions; possible; faisable; envisageable; moyen de|d; ca se fait; auriez|aurais|seriez|serais vous|tu; ca|cela te|vous|t; sais|savez|sauriez|saurais tu|vous; tu|vous sais|savez|saurais|sauriez',
+  ),
+)
+
+/** What is never built: prices, rules, and the program itself. */
+const TOPIC = words(
+  'price|prices|cost|costs|expensive|dollars|euros|pounds|tax|permit|permits|permission|allowed|legal|council|banned|poisonous; export|print|download|email|share|send|language|robot|bot|pdf|phone|account; speak|understand; save my|the|this house|project|model; would|will|does|do [w5] fit|stay|shade|still|survive|last|grow;' +
+    'prix|cout|coute|coutent|couter|coutera|taxe|taxes|impots|permis|autorisation|autorise|autorisee|interdit|interdits|interdite|legal|norme|normes|mairie|toxique|gratuit|gratuite; enregistrer|exporter|imprimer|telecharger|partager|envoyer|langue|robot|telephone|compte; droit de',
+)
+
+/** Wherever they stand: "mon mur il fait quelle hauteur". */
+const ASKED = new RegExp(
+  `(?<!tel(?:le)? |n importe )${wholeWords(
+    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; est|monte|va|passe ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
+      'how many|much|big|long|high|wide|deep|far|tall|old|close; whats',
+  )}`,
+)
+
+const atStart = (phrases: string) =>
+  new RegExp(
+    `^(?:(?:et|and|but|mais|alors|so|ok|bon|hi|hello|bonjour|salut|hey|euh|um|well|sorry|pardon|[,!.]) )*${wholeWords(phrases)}`,
+  )
+const ASKED_FIRST = atStart(
+  'pourquoi; comment; quand est|a|va|c; ou est|sont|se|puis|je|vont; qui est|es; lequel|laquelle; explique…; why; whys; how; hows; what; which; where; wheres; whose; who; whos; when is|are|was|will|do|does|can; explain',
+)
+/** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
+const ASKED_WHETHER = atStart(
+  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; should i|we; do you|we|i|they|yous',
+)
+
+/** "Il y a une cave ?"; not "la haie est trop haute, non ?" */
+const STATED = words(
+  'est; sont; il y a; il reste; ca|cela passe|tient|rentre|pousse|marche|vaut|demande|prend|sert|fait; comprends|comprenez; bossez; ou pas',
+)
+const COMPLAINED = words('trop; too; mieux; better; pas assez; non; hein; moche; vide; plus|moins [w]; faut')
+
+/** "Why’s there a car, take it out." */
+const DOING = new RegExp(
+  `^(?:(?:and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
+    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; nous faut; le|la faut; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus;' +
+      'reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; i|we want|wanted|need|d|said|asked',
+  )}`,
+)
+const isDoing = (clause: string) => DOING.test(clause)
+
+export function isQuestion(text: string): boolean {
+  const said = plain(text)
+  if (TO_BE_TOLD.test(said) || MEASURE.test(said)) return true
+  const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())
+  const isAbout = TOPIC.test(first)
+  if (SUGGESTED.test(said) || others.some(isDoing) || (isDoing(first) && !isAbout)) return false
+  const polite = said.search(POLITE)
+  const asked = ASKED_FIRST.test(said) ? 0 : said.search(ASKED)
+  if (asked >= 0 && (polite < 0 || asked < polite || isAbout)) return true
+  if (polite >= 0) return isAbout && !isDoing(first)
+  return (
+    ASKED_WHETHER.test(said) ||
+    (/\?$/.test(said) && (isAbout || (STATED.test(said) && !COMPLAINED.test(said))))
+  )
+}

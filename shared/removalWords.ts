@@ -1,0 +1,31 @@
+/**
+ * How people say that something is to go. The service reads requests by these words, and the application deletes
+ * nothing without one of them. French and English, parted by commas, as people write them.
+ */
+import { withPoliteForms } from './verbForms'
+
+/** "Take out the bench", "the bench can go". */
+export const REMOVING = {
+  fr: withPoliteForms(
+    'oublions, on oublie, annule, annuler, annulez, supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide la, vide le, vide les, vide ma, vide mon, vide-moi, vide tout, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, partent, dégagent, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître, rebouchez, comblez, bouchez, débarrassez, arrachez, jetez, rasez, abattez, démolissez, détruisez, ôtez, dégagez, videz, démonte, démonter, élimine, éliminer, liquide, liquider, bazarde, bazarder, scrappe, scrapper, dégomme, dégommer, déracine, déraciner, tronçonne, tronçonner, dessouche, dessoucher, évacue, évacuer, fais disparaître, faire disparaître, faites disparaître, fais sauter, faire sauter, faites sauter, fais-la sauter, fais-le sauter, disparaisse, disparaissent, s’en aille, s’en aillent, pourrait sauter, peut sauter, pourrait disparaître, pourraient disparaître, devrait partir, devraient partir, oublie la, oublie le, oublie les, oubliez la, oubliez le, oubliez les, laisse tomber la, laisse tomber le, laisse tomber les, laissons tomber, on laisse tomber, se passer de, nous passer de, passerais de, renonçons à, renonce à, suppression de, à supprimer, à enlever, à retirer, à dégager, à virer',
+  ),
+  en: 'gone, let’s forget, forget about, undo, cancel, delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, fill it in, fill them in, fill that in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go, needs to go, has to come out, have to come out, needs to come out, must come out, should come out, can come out, removing, get shot of, do away with, dispense with, grub, grub out, grub up, uproot, bulldoze, axe, nuke, zap, yeet, yank, eliminate, throw out, throw away, chuck out, chuck away, chuck the, chuck that, chuck those, tear out, rip up, rip down, strip out, clear out, sack off, take up, rid of, forget the, forget that, can disappear, could disappear, should disappear, disappear, vanish, could go, could come out, might go, has had its day, have had their day, let go of, say goodbye to',
+}
+
+/** "A hedge in place of the fence". */
+export const INSTEAD_OF = {
+  fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu, c’est mieux que, c’est mieux qu, c’est plus joli que, c’est plus joli qu, serait mieux que, serait mieux qu, mieux que, mieux qu, en lieu et place de, en lieu et place du, en lieu et place des, en lieu de, en lieu du, en échange de, en échange du, en échange des',
+  en: 'instead of, in place of, rather than, is better than, would be better than, is nicer than, would be nicer than, better than, nicer than, in lieu of, in stead of, insted of',
+}
+
+/** Before a thing that stands there: "no bench", "pas de banc". */
+export const UNWANTED = {
+  fr: 'adieu, à bas, ouste, poubelle, fini, finie, finis, finies, tant pis pour, pas de, pas d, pas du, pas besoin de, pas besoin d, pas besoin du, plus besoin de, plus besoin d, plus besoin du, plus besoin des, ni, aucun, aucune, zéro, sans, san, ne veux pas de, ne veux pas d, ne veux pas du, veux pas de, veux pas d, veux pas du, ne veut pas de, ne veut pas d, ne veut pas du, ne voulons pas de, ne voulons pas d, ne voulons pas du, ne plus avoir de',
+  en: 'goodbye, so long, bye bye, out with, away with, no, nae, not a single, none of, without, minus, no need for, don’t want, don’t want any, don’t want no, don’t need, don’t need any, rather not have, do without, live without',
+}
+
+/** After it, as the last that is said of it: "fence? nah", "le cabanon, ouste". */
+export const GOING = {
+  fr: 'peut partir, peuvent partir, doit partir, doivent partir, peut disparaître, peuvent disparaître, non, non merci, poubelle, à la poubelle, à la benne, à la casse, direction la benne, ouste, du balai, adieu, on s’en passe, on s’en passera, s’en passe, c’est fini, j’en veux pas, j’en veux plus, je n’en veux pas, je n’en veux plus, on n’en veux pas, on n’en veut plus, saute, à supprimer, à enlever, à dégager',
+  en: 'can go, could go, can all go, could all go, should all go, must all go, all have to go, can both go, both have to go, has to go, have to go, must go, should go, can come out, has to come out, have to come out, nah, nope, no, no thanks, no thank you, out, away, gone, goodbye, bye, is history, for the skip, is for the skip, in the skip, in the bin, to the dump, we don’t want it, we don’t need it, don’t want it, don’t need it, don’t want them, don’t need them, needs removing, need removing',
+}
