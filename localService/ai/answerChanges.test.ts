@@ -44,6 +44,22 @@ const WITH_TERRACE = {
   },
 }
 
+/** Down a slope, and askew to the house: their boxes tell neither how high they are nor where they run. */
+const ON_SLOPE = {
+  ...GARDEN,
+  objects: GARDEN.objects.map((object) =>
+    object.ref === 'i1'
+      ? { ...object, name: 'Clôture', bbox: { min: [-8, -20, -1], max: [19, -10, 2.2] } }
+      : object,
+  ),
+  site: {
+    ...GARDEN.site,
+    garden: [
+      { ref: 'i1', type: 'fence', name: 'Clôture', rect: [-8, -20, 19, -10], height: 1.6, isAtEdge: true },
+    ],
+  },
+}
+
 testBuilt([
   {
     fr: 'Trop de chaises, enlève-en 2',
@@ -279,6 +295,12 @@ testBuilt([
     en: 'Remove everything in front of the house except the hedge',
     context: { ...HEDGED, objects: [...HEDGED.objects, benchInFront] },
     actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
+    fr: 'La clôture plus basse devant', // than 1.6 m
+    en: 'The fence lower in front',
+    context: ON_SLOPE,
+    actions: [{ type: 'resize', target: 'i1', along: 'front', height: 1.3 }],
   },
   {
     fr: 'Agrandis les oliviers',

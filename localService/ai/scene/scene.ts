@@ -31,6 +31,7 @@ export interface SceneObject {
   plan: Rect | null
   top: number
   length?: number // of a hedge, a fence or a path, with all its turns
+  isAtEdge?: boolean // a hedge or a fence along the plot
   description: string
   rooms: Room[]
   look?: HouseLook
@@ -128,14 +129,18 @@ function readObject(item: Fields, inGarden: Fields | undefined): SceneObject | n
   const isGround = /^Terrain réel/.test(description) // its name has the language in which it was made
   const ofHouse = isIn(HOUSES, named) || named === 'garage' ? named : 'house'
   const noun = isGround ? 'land' : isHouse ? ofHouse : (named ?? ofGarden ?? null)
+  const bounds = readBounds(item.bbox)
+  const { height } = inGarden ?? {}
+  if (bounds.size && typeof height === 'number') bounds.size = [bounds.size[0], bounds.size[1], height] // its box is as high as the slope
   return {
     ref,
     name,
     isHouse,
     isOfGarden: inGarden !== undefined,
+    ...(inGarden?.isAtEdge === true && { isAtEdge: true }),
     ...(typeof inGarden?.length === 'number' && { length: inGarden.length }),
     noun,
-    ...readBounds(item.bbox),
+    ...bounds,
     description,
     ...(isRecord(item.look) && { look: readLook(item.look) }),
     ...(isRecord(item.brief) && { stands: item.brief }),

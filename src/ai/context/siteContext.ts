@@ -6,14 +6,14 @@ import { round2, snapToGrid } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { lengthXy, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { signedAreaXy } from '../../geometry/polygon'
+import { distanceToRing, signedAreaXy } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { readGardenRecord } from '../../site/garden/elements'
 import type { GardenRecord } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
-import type { HouseDescription, HouseDoor } from '../../site/scene/records'
+import type { HouseDescription, HouseDoor, PlanRing } from '../../site/scene/records'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
 
@@ -21,6 +21,7 @@ const MOST_CORNERS = 200
 const MOST_GARDEN_ITEMS = 60
 /** Percent. Less falls nowhere. */
 const LEAST_SLOPE = 0.5
+const AT_EDGE = 2 // metres
 const CENTIMETRE = 0.01
 const DECIMETRE = 0.1
 const GARDEN_PART = /^garden-/
@@ -39,6 +40,8 @@ interface GardenItem {
   name: string
   rect: PlanRect
   length?: number // of a hedge, a fence or a path
+  height?: number // of a hedge or a fence, wherever the ground falls
+  isAtEdge?: true // runs along the edge of the plot
 }
 
 interface AiHouse {
@@ -77,7 +80,7 @@ export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteC
           slope: { percent: Math.round(stats.slopeMean * 10) / 10, towards: stats.aspect },
         }),
       houses: houses.map((house) => describeHouse(model, house, frame)),
-      garden: listGarden(model, frame),
+      garden: listGarden(model, frame, parcel),
     }
   } catch {
     return undefined
@@ -117,7 +120,7 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
   }
 }
 
-function listGarden(model: Model, frame: Mat4): AiSiteContext['garden'] {
+function listGarden(model: Model, frame: Mat4, parcel: PlanRing): AiSiteContext['garden'] {
   const items: AiSiteContext['garden'] = []
   for (const instance of model.root.instances.values()) {
     const { id, definitionId, transform } = instance
@@ -127,13 +130,18 @@ function listGarden(model: Model, frame: Mat4): AiSiteContext['garden'] {
       GARDEN_PART.test(type) && definitionBounds(model, definitionId, multiplyMat4(frame, transform))
     if (!bounds) continue
     const rect = planRect(bounds).map(round2) as PlanRect
-    const length = lengthOf(readGardenRecord(model, instance))
+    const record = readGardenRecord(model, instance)
+    const length = lengthOf(record)
+    const line = record?.type === 'garden-hedge' || record?.type === 'garden-fence' ? record : null
+    const isAtEdge = line?.points.every(([x, y]) => distanceToRing(x, y, parcel) < AT_EDGE)
     items.push({
       ref: id,
       type: type.replace(GARDEN_PART, ''),
       name: instanceDisplayName(model, id),
       rect,
       ...(length > 0 && { length }),
+      ...(line && { height: line.height }),
+      ...(isAtEdge && { isAtEdge }),
     })
   }
   return items

@@ -26,6 +26,7 @@ export function linesAlongPlot({ objects, site }: Scene): SceneObject[] {
   return objects.filter((object) => {
     const { noun, plan } = object
     if (!plan || (noun !== 'hedge' && noun !== 'fence')) return false
+    if (object.isAtEdge) return true
     const isStraight = Math.min(...extentOf(plan)) < THICKEST
     return (
       isRoundHouse(object, site) ||
