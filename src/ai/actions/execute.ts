@@ -20,6 +20,7 @@ import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { keepClear } from './asked/keepClear'
 import { keepPlaces } from './asked/keepPlaces'
+import { runMoveAction } from './asked/moveThere'
 import { readAsked } from './asked/readAsked'
 import { readView, showView } from './camera'
 import { actionMaterial } from './fields'
@@ -48,6 +49,7 @@ const HANDLERS = new Map<unknown, ActionHandler>([
   ...Object.entries<ActionHandler>({
     ...SOLID_HANDLERS,
     ...ARRANGE_HANDLERS,
+    move: runMoveAction,
     ...SURFACE_HANDLERS,
     ...SERVICE_HANDLERS,
     house: runHouseAction,

@@ -108,7 +108,10 @@ function moveTogether(
     edge ??
     former ??
     stepTo(things, plan, place!, anchor && isPlant(anchor) ? underCrown(site, anchor) : withGarage(site))
-  if (!by) return poolOnSide(things, place, language) ?? 'noRoomThere'
+  if (!by) {
+    const said = { ...wish, place: settled }
+    return poolOnSide(things, place, language) ?? leftToFind(things, said, site, language) ?? 'noRoomThere'
+  }
   const [x, y] = by as [number, number] // and how far up
   scene.site.taken.push([plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y])
   const further = language === 'fr' ? ' (plus loin)' : ' (further away)'
@@ -119,6 +122,14 @@ function moveTogether(
       : actions,
     where: away ? further : describePlace(place ?? wish.place, language),
   }
+}
+
+/** Here all is a rectangle: the application sees more room, or says that there is none. */
+function leftToFind(things: readonly SceneObject[], wish: Wish, site: Site, language: Language): Move | null {
+  const moves = things.map(({ ref }) => ({ type: 'move', target: ref }))
+  const actions = withAsked(moves, wish, titleOf(things[0]!, language), site)
+  const isAsked = !wish.place.on && actions.every(({ asked }) => asked !== undefined)
+  return isAsked ? { actions, where: describePlace(wish.place, language) } : null
 }
 
 /** The application may turn it, and lay a narrower deck. */

@@ -31,6 +31,15 @@ const asked = (relation: string, more: object = {}) => [{ relation, what: 'It', 
 
 const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
   {
+    name: 'a bench that is only told where to go finds room there',
+    actions: [
+      OAK,
+      { type: 'object', kind: 'bench', position: FAR },
+      { type: 'move', target: 'Banc', asked: asked('near', { of: ['Chêne'] }) },
+    ],
+    holds: () => Math.hypot(...rectCenter(rectsOf('Banc')[0]!).map((x, i) => x - [-12, 4][i]!)) < 8,
+  },
+  {
     name: 'a bench under the oak is in its shade',
     actions: [
       OAK,

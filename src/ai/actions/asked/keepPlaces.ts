@@ -25,12 +25,18 @@ const TOGETHER: readonly PlaceRelation[] = ['bothSides', 'around', 'along']
 
 export function keepPlaces(run: ActionRun, placed: readonly Placed[]): void {
   for (const { asked, ids } of joined(placed)) {
-    const plans = plansFor(run, asked, ids)
-    if (!plans[0]!.every(isKept)) bringAll(run, asked, plans)
-    const [now] = plansFor(run, asked, ids) as [Going[]] // one at least
-    if (now.every(isKept)) turnAll(run, asked, ids)
-    else tellMissed(run, asked, now)
+    const missed = bringTo(run, asked, ids)
+    if (missed) tellMissed(run, asked, missed)
+    else turnAll(run, asked, ids)
   }
+}
+
+/** Null once all of them are there; else where they are. */
+export function bringTo(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]) {
+  const plans = plansFor(run, asked, ids)
+  if (!plans[0]!.every(isKept)) bringAll(run, asked, plans)
+  const [now] = plansFor(run, asked, ids) as [Going[]] // one at least
+  return now.every(isKept) ? null : now
 }
 
 const isKept = ({ rect, goal }: Going) => goal.off(rect) === 0

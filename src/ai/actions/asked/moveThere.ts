@@ -1,0 +1,20 @@
+/** Moves what stands there: by a length, to a point, or to the place that was asked for, wherever there is room. */
+import { instanceDisplayName } from '../../../arch/walls/wallInfo'
+import { localizeName } from '../../../i18n/names/localizeName'
+import { tAiExec } from '../../../i18n/texts/aiExec'
+import { ARRANGE_HANDLERS } from '../arrange'
+import type { ActionHandler } from '../run'
+import { bringTo } from './keepPlaces'
+import { readAsked } from './readAsked'
+
+export const runMoveAction: ActionHandler = (run, action) => {
+  const asked = readAsked(action.asked)
+  const isToPlace = action.by === undefined && action.to === undefined && asked.length > 0
+  const ids = isToPlace ? run.resolveToChange(action.target) : []
+  const [first] = ids
+  if (first === undefined) return ARRANGE_HANDLERS.move(run, action)
+  const what = localizeName(instanceDisplayName(run.model, first))
+  run.model.attempt(() => {
+    if (bringTo(run, asked, ids)) throw new Error(tAiExec('noRoomThere', { what }))
+  })
+}
