@@ -93,6 +93,18 @@ testBuilt([
     actions: [{ type: 'object', kind: 'shed', position: [27.7, 17.95] }],
   },
   {
+    fr: '3 cyprès le long de l’allée', // of which only the way to the garage is there
+    en: '3 cypresses along the drive',
+    context: { ...WITH_GARAGE, site: { ...WITH_GARAGE.site, parcel: GARDEN.site.parcel } },
+    actions: [{ type: 'plant', species: 'cypres', count: 3, near: 'path', row: true }],
+  },
+  {
+    fr: 'Des lavandes le long du mur',
+    en: 'Lavender along the wall',
+    context: HOUSE,
+    actions: [{ type: 'plant', species: 'lavande', count: 5, near: 'house', row: true }],
+  },
+  {
     fr: 'Une allée goudronnée de 4 m de large, et gare une voiture dessus', // not to the front door, nor of concrete
     en: 'A tarmac drive 4 m wide, and park a car on it',
     context: WITH_GARAGE,

@@ -259,7 +259,7 @@ function namedAnchors(site: GardenSite, near: string, resolve: GardenActionConte
     case 'garage':
       return garage ? [squareAround(garage.point, 1.2)] : []
     case 'path':
-      return paths.slice(-1).map(({ outline }) => outline)
+      return paths.length > 0 ? paths.slice(-1).map(({ outline }) => outline) : wayFromStreet(site)
     case 'boundary':
       return [parcel]
     default:
@@ -269,4 +269,13 @@ function namedAnchors(site: GardenSite, near: string, resolve: GardenActionConte
         return bounds ? [rectPolygon(planRect(bounds))] : []
       })
   }
+}
+
+/** Where no path is laid yet, "along the drive" is along the way that leads straight to the garage, or else to the entrance. */
+export function wayFromStreet({ garage, entrance, parcel }: GardenSite): PlanRing[] {
+  const door = garage ?? entrance
+  if (!door) return []
+  const { point, outward, width } = door
+  const length = Math.max(...parcel.map((corner) => dotXy(subXy(corner, point), outward)))
+  return length > 0 ? [stripOutline(point, outward, 0, length, width)] : []
 }

@@ -107,9 +107,11 @@ const ARTICLE = /^(?:the|l[ae]?)$/
 const OF_SIDE = /^(?:de|du|d|la|l)$/
 const IN_FRENCH = /^(?:gauche|droite?)$/
 
+const LONGEST_PLACES = 12 // words
+
 /** Those that follow right behind each other: the last says where it goes, the others which one it is. */
 function placesAfter(tokens: readonly Token[], from: number): PlacePhrase[] {
-  const { where } = takePlace(tokens.slice(from))
+  const { where } = takePlace(tokens.slice(from, from + LONGEST_PLACES))
   return where.filter((_, i) => {
     const before = where.slice(0, i).reduce((sum, phrase) => sum + phrase.tokens.length, from)
     return where[i]!.tokens[0] === tokens[before]

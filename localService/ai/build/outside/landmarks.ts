@@ -1,7 +1,8 @@
 /** What places are told by: "by the pool", "before the garage", "under the oak". */
 import type { Place } from '../../language/places'
 import type { Rect } from '../../scene/fields'
-import type { Door, Outlook, Site, Surface } from '../../scene/site'
+import { lookingTo } from '../../scene/plan'
+import { type Door, type Outlook, plotOf, type Site, type Surface } from '../../scene/site'
 import { isKindOf, type Noun } from '../../words/nouns'
 
 /** A line or a surface round the house is no place beside which something could stand. */
@@ -38,6 +39,19 @@ export function rectNear(near: Place['near'], site: Site): Rect | null {
   const door = doorNear(near, site)
   if (door) return [...door.point, ...door.point]
   if (near === 'house') return site.home?.rect ?? null
-  if (near === 'path') return objectCalled('path', site)?.plan ?? null
+  if (near === 'path') return objectCalled('path', site)?.plan ?? wayFromStreet(site)
   return surfaceNear(near, site)?.rect ?? null
 }
+
+/** Straight to the garage, or else to the front door: where a path runs or is yet to be laid. */
+function wayFromStreet(site: Site): Rect | null {
+  const door = site.home?.garage ?? site.home?.entrance
+  const plot = plotOf(site)
+  if (!door || !plot) return null
+  const view = lookingTo(door.outward)
+  const [across, wall] = view.point(door.point)
+  const half = door === site.home?.garage ? HALF_DRIVE : HALF_PATH
+  return view.placeRect([across - half, wall, across + half, view.rect(plot)[3]])
+}
+const HALF_DRIVE = 1.2
+const HALF_PATH = 0.6

@@ -8,7 +8,7 @@ import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import type { Action } from '../actions'
 import { sideOf } from '../sides'
-import { objectCalled } from './landmarks'
+import { objectCalled, rectNear } from './landmarks'
 
 /** Anchors that may be missing; the application would take the house instead. */
 const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
@@ -25,7 +25,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     const missing = MAY_BE_MISSING.find((known) => known === anchor)
     if (!missing || !site.home || isMade(missing)) return true
     if (missing === 'garage') return site.home.garage !== null
-    if (missing === 'path') return objectCalled('path', site) !== undefined
+    if (missing === 'path') return rectNear('path', site) !== null
     return (missing === 'pool' ? site.pools : site.terraces).length > 0
   }
   const { thing: named, near: said, to, ...rest } = wish.place

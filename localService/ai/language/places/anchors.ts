@@ -40,7 +40,7 @@ export function anchorAfter(
   if (at >= tokens.length) return null
   return (
     edgeAt(tokens, at, isInside) ??
-    wallAt(tokens, at) ??
+    wallAt(tokens, at, relation === 'along' || relation === 'near') ??
     (isDefinite
       ? isInside
         ? seatAt(tokens, at, said)

@@ -20,7 +20,7 @@ export function edgeAt(tokens: readonly Token[], at: number, isInside = false): 
 }
 
 /** "The back wall of the house", "le mur arrière": what runs along it stands at the house. */
-export function wallAt(tokens: readonly Token[], at: number): FoundPlace | null {
+export function wallAt(tokens: readonly Token[], at: number, isBeside = false): FoundPlace | null {
   const before = SIDE_OF_LINE.get(tokens[at]!.text)
   const wall = before ? at + 1 : at
   if (!/^(?:wall|mur|facade)$/.test(tokens[wall]?.text ?? '')) return null
@@ -28,7 +28,7 @@ export function wallAt(tokens: readonly Token[], at: number): FoundPlace | null 
   let to = side && !before ? wall + 2 : wall + 1
   const owner = tokens.slice(to, to + 3).findIndex(({ text }) => OF_HOUSE.test(text))
   if (owner >= 0) to += owner + 1
-  if (!side && owner < 0) return null
+  if (!side && owner < 0 && !isBeside) return null // "along the wall" is that of the house
   return { place: { ...(side ? { side } : { near: 'house' as const }), ofHouse: true, atWall: true }, to }
 }
 

@@ -10,6 +10,7 @@ import { mainHouseTurn } from '../../../site/garden/houseTurn'
 import { polylineBand } from '../../../site/garden/planGeometry'
 import type { GardenDoor, GardenSite } from '../../../site/garden/records'
 import { analyzeGardenSite } from '../../../site/garden/site'
+import { wayFromStreet } from '../../../site/garden/siteQueries'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../../site/scene/worldPoints'
 import { objectBounds } from '../../objectBounds'
 import type { ActionRun } from '../run'
@@ -69,7 +70,11 @@ function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
     case 'pool':
       return rectsOf(site.pools)
     case 'path':
-      return rectsOf(site.paths.flatMap(({ pts, width }) => longestLeg(pts, width)))
+      return rectsOf(
+        site.paths.length > 0
+          ? site.paths.flatMap(({ pts, width }) => longestLeg(pts, width))
+          : wayFromStreet(site),
+      )
     case 'entrance':
       return doorAnchor(site.entrance, frame, { half: 0.5, depth: 0 })
     case 'garage':

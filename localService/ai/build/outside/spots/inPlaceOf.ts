@@ -2,7 +2,7 @@
 import { isPlaced } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point } from '../../../scene/fields'
-import { middle, rectAround, round, rounded } from '../../../scene/plan'
+import { covers, isWithin, middle, rectAround, round, rounded } from '../../../scene/plan'
 import type { SceneObject } from '../../../scene/scene'
 import type { Site } from '../../../scene/site'
 import type { Action } from '../../actions'
@@ -32,8 +32,8 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
       ...action,
       position: [...middle(alike.plan!), alike.top - alike.size![2]].map(round),
     }
-  for (const { plan } of left) {
-    const placed = placeNear(action, middle(plan!), site)
+  for (const one of left) {
+    const placed = placeNear(action, one, site)
     if (placed) return placed
   }
   return action
@@ -66,17 +66,24 @@ function plantsInstead(gone: readonly SceneObject[], { count, tokens }: Wish, ac
   return { ...action, count: told, positions }
 }
 
-/** There, or as near to it as there is room. */
-function placeNear(action: Action, centre: Point, site: Site): Action | null {
+/** There, or as near to it as there is room: on the terrace where the old thing stood on one. */
+function placeNear(action: Action, { plan }: SceneObject, site: Site): Action | null {
   const size = planOf(action)
   if (!size) return null
+  const centre = middle(plan!)
+  const terrace = action.type === 'object' && site.terraces.find(({ rect }) => covers(rect, centre))
   const count = Number(action.count ?? 1)
   const row: Point = [count * size[0] + (count - 1) * ROW_GAP, size[1]]
-  const spot = nearestTo(centre, SHIFTS).find(
-    (at) => isClear(rectAround(at, row), site.taken) && isOnPlot(rectAround(at, row), at, site),
-  )
+  const spot = nearestTo(centre, SHIFTS).find((at) => {
+    const room = rectAround(at, row)
+    return terrace
+      ? isWithin(room, terrace.rect) && isClear(room, site.things)
+      : isClear(room, site.taken) && isOnPlot(room, at, site)
+  })
   if (!spot) return null
   occupy(rectAround(spot, row), site)
   const first: Point = [spot[0] - (row[0] - size[0]) / 2, spot[1]]
-  return { ...action, ...placeFields(action, first, site) }
+  const height = terrace && terrace.top !== null ? [terrace.top] : []
+  const { position, ...fields } = placeFields(action, first, site)
+  return { ...action, ...fields, ...(position && { position: [...position, ...height] }) }
 }

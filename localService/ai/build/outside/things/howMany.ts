@@ -4,13 +4,13 @@ import { Lexicon } from '../../../language/lexicon'
 import { isPlural } from '../../../language/nouns'
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
-import { extentOf, lookingTo } from '../../../scene/plan'
+import { extentOf } from '../../../scene/plan'
 import { plotOf, type Site } from '../../../scene/site'
 import { PLANTS } from '../../../words/garden'
 import { isIn } from '../../../words/nouns'
 import { AMOUNTS } from '../../../words/verbs'
 import { PLANT_HEIGHTS } from '../../sizeWords'
-import { objectCalled, objectsNamed, surfaceNear } from '../landmarks'
+import { objectsNamed, rectNear } from '../landmarks'
 import { radiusOf } from '../spots/plantRows'
 
 const AMOUNT_WORDS = new Lexicon(AMOUNTS)
@@ -75,18 +75,8 @@ export function countAlong(
 
 /** "Lavender along the path" edges all of it. */
 function lengthBeside(near: Place['near'], site: Site): number | null {
-  const plan = near === 'path' ? objectCalled('path', site)?.plan : surfaceNear(near, site)?.rect
-  const length = plan ? Math.max(...extentOf(plan)) : near === 'path' ? lengthToStreet(site) : null
-  return length && length - 2 * FROM_END
-}
-
-/** The path from the front door is yet to be laid. */
-function lengthToStreet(site: Site): number | null {
-  const entrance = site.home?.entrance
-  const plot = plotOf(site)
-  if (!entrance || !plot) return null
-  const view = lookingTo(entrance.outward)
-  return Math.abs(view.rect(plot)[3] - view.point(entrance.point)[1])
+  const plan = near === 'house' ? null : rectNear(near, site)
+  return plan && Math.max(...extentOf(plan)) - 2 * FROM_END
 }
 
 /**

@@ -6,7 +6,7 @@ import type { Point } from '../../../scene/fields'
 import { cornersOf, grown, lookingAcross, rectAround, rounded } from '../../../scene/plan'
 import type { Site } from '../../../scene/site'
 import type { Action } from '../../actions'
-import { objectCalled } from '../landmarks'
+import { rectNear } from '../landmarks'
 import { takeObjectSpot } from '../spots/objectSpot'
 
 /** How high they are. */
@@ -61,7 +61,7 @@ export function besidePath(
   { near, inLine, flanking, isNew }: Place,
   site: Site,
 ): Action[] | null {
-  const path = near === 'path' && inLine && !isNew ? objectCalled('path', site)?.plan : null
+  const path = near === 'path' && inLine && !isNew ? rectNear(near, site) : null
   if (!path || !isLine(action)) return null
   const view = lookingAcross(path)
   const [start, here, end, there] = view.rect(path)
