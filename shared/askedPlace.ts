@@ -11,6 +11,7 @@ export const PLACE_RELATIONS = [
   'along',
   'around', // on all its sides
   'bothSides',
+  'ends', // its short sides
   'each', // one by each of them
   'between',
   'beyond', // on that side of it, or of the house

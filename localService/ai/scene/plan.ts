@@ -83,9 +83,9 @@ export function lookingTo([x, y]: Point) {
 }
 
 /** Across a path, a pool or a terrace, which has its length from left to right. */
-export function lookingAcross(rect: Rect) {
+export function lookingAcross(rect: Rect, { isAlong = false } = {}) {
   const [width, depth] = extentOf(rect)
-  return lookingTo(width >= depth ? [0, 1] : [1, 0])
+  return lookingTo(width >= depth === !isAlong ? [0, 1] : [1, 0])
 }
 
 /** By the shoelace rule. */

@@ -4,6 +4,12 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  // « un groupe de 3 bouleaux », « 3 arbres en groupe »
+  [
+    /(?<!\p{L})une? (?:petit )?(?:groupe|bouquet|bosquet) (?:de |d[’'])((?:\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix) \p{L}+)/giu,
+    '$1 en bosquet',
+  ],
+  [/(?<!\p{L})(?:en groupe|groupée?s|regroupée?s)(?!\p{L})/giu, 'en bosquet'],
   // « une petite maison pour ranger nos vélos », « une maison pour nos poules »
   [
     /(?<!\p{L})maison (?:pour|à) (?=(?:ranger |mettre |garer |stocker )?(?:les |mes |nos |le |la |mon |ma |notre )?(?:outils?|vélos?|tondeuses?|bûches|poubelles|jouets)(?!\p{L}))/giu,
@@ -127,6 +133,12 @@ const FRENCH: readonly Phrase[] = [
 
 const ENGLISH: readonly Phrase[] = [
   [/(?<=^|[,;.] *)(?:go )?back to (?!the|how|what|where|my|a )/giu, 'make it '], // and not the rear
+  // "a group of 3 birches", "3 trees in a group"
+  [
+    /\ba (?:small )?(?:group|cluster|clump|grove) of ((?:\d+|two|three|four|five|six|seven|eight|nine|ten) [\p{L}-]+(?: trees| bushes| shrubs)?)/giu,
+    '$1 in a clump',
+  ],
+  [/\b(?:in a (?:group|cluster)|grouped together|clustered)\b/gi, 'in a clump'],
   // "a little house to keep our bikes in"
   [
     /\b(?:house|home) (?:for|to (?:keep|store|put)) (?=(?:the |my |our )?(?:garden )?(?:tools?|bikes?|bicycles?|(?:lawn ?)?mower|logs|bins|toys|dolls)\b)/gi,

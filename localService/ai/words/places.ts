@@ -59,6 +59,10 @@ export const RELATIONS = {
     fr: 'de chaque côté, chaque côté, de chaque long côté, sur chaque long côté, sur chaque longueur',
     en: 'on each side, each side, on each long side, along each long side, down each side, along each side',
   },
+  eachEnd: {
+    fr: 'à chaque bout, de chaque bout, aux deux bouts, à chaque extrémité, aux deux extrémités',
+    en: 'at each end, at both ends, at either end, on each end, on either end',
+  },
   bothSides: {
     fr: 'encadrant, flanquant, des deux côtés, sur les deux côtés, les deux côtés, de part et d’autre',
     en: 'flanking, framing, on either side, either side, on both sides, along both sides, both sides',

@@ -232,7 +232,7 @@ export const MEASURES = {
 /** They describe like the words below, but ask for something: an answer names those that nobody used. */
 export const QUALIFIERS = {
   qualifier: {
-    fr: 'accolé, attenant, même, identique, pareil, coin, près, rang, rangée, ligne, maximum, minimum, moitié',
+    fr: 'accolé, attenant, même, identique, pareil, coin, près, bosquet, rang, rangée, ligne, maximum, minimum, moitié',
     en: 'half, attached, adjoining, same, identical, corner, off, row, line, maximum, minimum',
   },
 } satisfies WordTable<string>

@@ -95,7 +95,7 @@ function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: 
   if (place.isUnder) return { relation: 'under', of }
   if (place.on) return { relation: 'on', of }
   if (place.isRound) return { relation: 'around', of }
-  if (place.flanking) return { relation: 'bothSides', of }
+  if (place.flanking) return { relation: place.atEnds ? 'ends' : 'bothSides', of }
   if (place.isEach && place.thing)
     return { relation: 'each', of: objectsNamed(place.thing, site).map((object) => object.ref) }
   if (isIn(SEATS, noun) && isSaid(FACING)) return { relation: 'facing', of }

@@ -90,7 +90,7 @@ function seatAt(tokens: readonly Token[], at: number, said: string): FoundPlace 
   return seat && isIn(SEATS, seat.id) ? { place: { thing: seat.id, isOver: true }, to: seat.to } : null
 }
 
-const COVERING = /^(?:for|over|above|pour|dessus|sur)$/
+const COVERING = /^(?:for|on|over|above|pour|dessus|sur)$/
 const SEATS = { table: 1, bench: 1, lounger: 1, chair: 1, gate: 1 }
 
 /** "Behind the shed", "under the tallest oak": a thing of the model. */

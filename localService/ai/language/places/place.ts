@@ -37,6 +37,7 @@ export interface Place {
   yard?: 'front' | 'back' // that part of the garden, up to the house
   inLine?: true // along a wall or a path
   flanking?: 'each' | 'both' // on each side as many as were said, or on both together
+  atEnds?: true // these are its short sides
   on?: true // the terrace itself, not beside it
   beyond?: Side // on that side of the thing: "behind the shed"
   isFormer?: true // where that thing stood: "where the shed was"

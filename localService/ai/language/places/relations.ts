@@ -12,7 +12,7 @@ import { articleWords, isSmallWord, nounWords, SMALL_WORDS } from './words'
 const relationWords = new Lexicon(RELATIONS)
 
 /** Relations that say nothing without what they relate to: "by" alone is no place. */
-const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside', 'eachSide', 'bothSides']
+const NEED_ANCHOR: readonly Relation[] = ['along', 'near', 'to', 'inside', 'eachSide', 'eachEnd', 'bothSides']
 const IN_SOMETHING: readonly Relation[] = ['inside', 'to']
 
 export function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
@@ -84,6 +84,7 @@ const alongEdge = ({ text }: Token, relation: Relation, { near, thing, ofHouse }
 const LINES: { readonly [R in Relation]?: Place } = {
   along: { inLine: true },
   eachSide: { inLine: true, flanking: 'each' },
+  eachEnd: { inLine: true, flanking: 'each', atEnds: true },
   bothSides: { inLine: true, flanking: 'both' },
 }
 const MIDDLE = /^(?:milieu|centre|middle|center)$/

@@ -21,7 +21,7 @@ export interface Placed {
 }
 
 /** Of these, each has its own place beside the others: where one misses it, all are placed anew. */
-const TOGETHER: readonly PlaceRelation[] = ['bothSides', 'around', 'along']
+const TOGETHER: readonly PlaceRelation[] = ['bothSides', 'ends', 'around', 'along']
 
 export function keepPlaces(run: ActionRun, placed: readonly Placed[]): void {
   for (const { asked, ids } of joined(placed)) {

@@ -76,18 +76,11 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     anchors.flatMap(({ rect }) =>
       [...acrossLong(rect), ...alongLong(rect)].map((way) => spread(rect, way, count)),
     ),
-  bothSides: ({ anchors, count }) =>
-    anchors.flatMap(({ rect, outward }) => {
-      const pairs = outward
-        ? [[leftOf(outward), rightOf(outward)]]
-        : isLong(rect)
-          ? [acrossLong(rect)]
-          : [acrossLong(rect), alongLong(rect)]
-      return pairs.map((ways) => {
-        const rows = ways.map((way, k) => spread(rect, way, Math.ceil((count - k) / 2), outward))
-        return Array.from({ length: count }, (_, k) => rows[k % 2]![Math.floor(k / 2)]!)
-      })
-    }),
+  bothSides: inPairs(({ rect, outward }) => {
+    if (outward) return [[leftOf(outward), rightOf(outward)]]
+    return isLong(rect) ? [acrossLong(rect)] : [acrossLong(rect), alongLong(rect)]
+  }),
+  ends: inPairs(({ rect }) => [alongLong(rect)]),
   around: ({ anchors, count }) =>
     anchors.map(({ rect: whole, isTree }) => {
       const rect = isTree ? insetRect(whole, ROUND_TRUNK * rectWidth(whole)) : whole
@@ -104,6 +97,19 @@ const LOST: Goal = { off: () => Number.POSITIVE_INFINITY, best: () => [0, 0] }
 
 function forAll(goalOf: (asking: Asking) => Goal): Relation {
   return (asking) => [cycle([goalOf(asking)], asking.count)]
+}
+
+/** Half of them on one side and half on the other; several pairs of sides may do. */
+function inPairs(sidesOf: (anchor: Anchor) => PlanPoint[][]): Relation {
+  return ({ anchors, count }) =>
+    anchors.flatMap((anchor) =>
+      sidesOf(anchor).map((ways) => {
+        const rows = ways.map((way, k) =>
+          spread(anchor.rect, way, Math.ceil((count - k) / 2), anchor.outward),
+        )
+        return Array.from({ length: count }, (_, k) => rows[k % 2]![Math.floor(k / 2)]!)
+      }),
+    )
 }
 
 const cycle = (goals: readonly Goal[], count: number): Goal[] =>

@@ -18,20 +18,24 @@ export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site)
   const isLine = isTree && said.length === 0 && action.row === true && isOnOneSide(place) // "10 fruit trees in a row"
   const count = Number(action.count)
   const plot = plotOf(site)
-  const isMany = isLine ? count > 1 : said.length > 0 && count > 3
+  const isClump = said.some(({ text }) => CLUMP.test(text))
+  const { isFar, ...near } = place
+  const isGroup = isClump && isOnOneSide(near)
+  if (isClump && (place.near ?? place.thing) !== undefined) mark(said) // by the shed they stand close together anyhow
+  const isMany = isLine || isGroup ? count > 1 : said.length > 0 && count > 3
   if (!isMany || count > MOST_IN_GRID || !plot || action.bothSides) return null
   const rows = tokens[tokens.indexOf(said[0]!) - 1]
   const isCounted =
     rows?.value !== undefined && rows.unit === undefined && rows.value > 1 && rows.value < count // "in 3 rows"
   const side = isLine ? (place.side ?? 'back') : place.side
-  const ground = side && side !== 'around' ? groundBeside(side, plot, site) : plot
+  const ground = side && side !== 'around' ? groundBeside(side, plot, site, isFar) : plot
   const [width, depth] = extentOf(ground)
   const along = isLine
     ? Math.ceil(count / Math.ceil(count / LONGEST_ROW))
     : Math.ceil(isCounted ? count / rows.value! : Math.sqrt(count))
   const across = depth > width ? Math.ceil(count / along) : along
   const isFree = (spot: Point) => isOpenGround(spot, site) && covers(grown(ground, -FROM_EDGE), spot)
-  const usual = 2 * radiusOf(action)
+  const usual = (isGroup ? IN_CLUMP : 1) * 2 * radiusOf(action)
   const gaps = action.spacing ? [Number(action.spacing)] : isLine ? [usual] : [usual, 3, 2.5]
   for (const gap of gaps)
     for (const centre of nearestTo(middle(ground), HALF_METRES)) {
@@ -47,18 +51,22 @@ export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site)
 const isOnOneSide = ({ side, ofHouse, inLine, ...more }: Place) =>
   side !== 'around' && !(side && (inLine || more.isFar)) && !isPlaced(more)
 
-const IN_GRID = /^(?:rows|rangs|rangees|carre|square|grid|grille)$/
+const IN_GRID = /^(?:rows|rangs|rangees|carre|square|grid|grille|clump|bosquet)$/
+const CLUMP = /^(?:clump|bosquet)$/
+const IN_CLUMP = 0.6 // of the usual distance: crowns touch
 const MOST_IN_GRID = 25
 const LONGEST_ROW = 7
 const FROM_EDGE = 1
+const AT_END = 8
 const HALF_METRES = Array.from({ length: 41 }, (_, k) => (k - 20) / 2)
 
-/** From the wall on that side to the edge of the plot. */
-function groundBeside(side: StraightSide, plot: Rect, { home }: Site): Rect {
+/** From the wall on that side to the edge of the plot, or only where the garden ends there. */
+function groundBeside(side: StraightSide, plot: Rect, { home }: Site, isFar = false): Rect {
   if (!home) return plot
   const view = lookingTo(sidesOf(home.front)[side])
   const [left, , right, far] = view.rect(plot)
-  return view.placeRect([left, view.rect(home.rect)[3], right, far])
+  const wall = view.rect(home.rect)[3]
+  return view.placeRect([left, isFar ? Math.max(wall, far - AT_END) : wall, right, far])
 }
 
 /** Paths are kept clear too. */

@@ -3,7 +3,16 @@ import { mark } from '../../../language/details'
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
-import { cornersOf, grown, lookingTo, middle, reachTowards, rounded, stepFrom } from '../../../scene/plan'
+import {
+  cornersOf,
+  grown,
+  lookingAcross,
+  lookingTo,
+  middle,
+  reachTowards,
+  rounded,
+  stepFrom,
+} from '../../../scene/plan'
 import { type Home, plotOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
 import { sidesOf } from '../../sides'
@@ -62,11 +71,15 @@ const wayOut = (rect: Rect, home: Home): Point => {
 }
 
 /** "An olive tree on each side of the door", or of the pool. */
-export function spotsOnBothSides(action: Action, { near, flanking, isNew }: Place, site: Site) {
+export function spotsOnBothSides(action: Action, { near, flanking, isNew, atEnds }: Place, site: Site) {
   const { home } = site
   const surface = surfaceNear(near, site)?.rect
   if (flanking && surface && home && !isNew) {
-    const spots = spotsBesideSurface(action, surface, home)
+    const spots = spotsBesideSurface(
+      action,
+      surface,
+      atEnds ? lookingAcross(surface) : lookingTo(wayOut(surface, home)),
+    )
     return spots.every((spot) => isOpenAt(spot, site)) ? spots : null
   }
   const door = doorNear(near, site)
@@ -81,9 +94,8 @@ export function spotsOnBothSides(action: Action, { near, flanking, isNew }: Plac
 const WIDEST_BY_DOOR = 2.5
 
 /** Left and right of it, and further from the house where there are more. */
-function spotsBesideSurface(action: Action, surface: Rect, home: Home): Point[] {
+function spotsBesideSurface(action: Action, surface: Rect, view: ReturnType<typeof lookingTo>): Point[] {
   const radius = radiusOf(action)
-  const view = lookingTo(wayOut(surface, home))
   const [left, , right] = view.rect(surface)
   const [x, y] = view.point(middle(surface))
   const aside = (right - left) / 2 + radius + 0.4

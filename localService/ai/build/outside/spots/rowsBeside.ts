@@ -13,14 +13,14 @@ import { ROW_GAP } from './objectSpot'
 /** Null where that is not meant, or has no room. */
 export function rowsBeside(
   action: Action,
-  { near, flanking, inLine, isNew, side }: Place,
+  { near, flanking, inLine, isNew, side, atEnds }: Place,
   site: Site,
 ): Action[] | null {
   const surface = surfaceNear(near, site)?.rect
   const count = Number(action.count ?? 1) / (flanking ? 2 : 1)
   const isMeant = action.type === 'object' && (flanking ?? inLine) && !isNew
   if (!isMeant || !surface || !Number.isInteger(count)) return null
-  const view = lookingAcross(surface)
+  const view = lookingAcross(surface, { isAlong: atEnds === true })
   const [, start, , end] = view.rect(surface)
   const [x, y] = view.point(middle(surface))
   const [width, depth] = planOf(action)!
