@@ -279,13 +279,17 @@ export const standsOutside = (noun: Noun | null, objects: readonly SceneObject[]
   objects.some((one) => !one.isHouse && (isCalled(one, noun) || (noun === 'chair' && chairsAt(one) > 0)))
 
 /** A name given by the user says more than a noun. */
-export function objectsCalled(wish: Wish, { objects, target }: Scene): SceneObject[] {
-  const { noun, tokens, place } = wish
+export function objectsCalled(wish: Wish, { objects, target, site }: Scene): SceneObject[] {
+  const { noun, tokens, place, mentions, word } = wish
   const chosen = tokens.flatMap(({ refs }) => refs ?? [])
   if (chosen.length > 0) return objects.filter(({ ref }) => chosen.includes(ref))
   const named = objects.filter((object) => isNamed(object, wish))
   if (named.length > 0) return named
-  if (isFurniture(wish)) return place.room ? [] : objects.filter((one) => isIn(FURNITURE, one.noun))
+  const isOnTerrace = mentions.includes('terrace') || word.some(({ text }) => TERRACE.test(text)) // "les meubles de la terrasse"
+  const isThere = ({ plan }: SceneObject) =>
+    !isOnTerrace || isAt(plan, { near: 'terrace', on: true }, site) !== false
+  if (isFurniture(wish))
+    return place.room ? [] : objects.filter((one) => isIn(FURNITURE, one.noun) && isThere(one))
   if (noun === 'garden') return objects.filter((one) => one.isOfGarden || isIn(OBJECTS, one.noun))
   const called = noun === null ? [] : objects.filter((object) => isCalled(object, noun))
   const isOfSet = noun === 'chair' && called.length === 0 && !takesOff(wish) && !isResizing(wish.verb)
@@ -317,6 +321,7 @@ function isAmongAll({ noun, isHouse }: SceneObject, { place, where }: Wish): boo
 }
 
 export const GROUNDS = { lawn: 1, hedge: 1, fence: 1, path: 1, terrace: 1 }
+const TERRACE = /^(?:terrace|deck|patio)$/
 const FURNITURE = { table: 1, chair: 1, bench: 1, lounger: 1, parasol: 1 }
 const isFurniture = ({ word }: Wish) =>
   word.some(({ text }) => /^(?:furniture|meubles?|mobilier)$/.test(text))

@@ -31,7 +31,7 @@ export const OBJECTS = {
   },
   table: {
     fr: 'table, table de jardin, table de pique-nique, table pique-nique, table extérieure, salon de jardin, mobilier de jardin, meubles de jardin, endroit pour manger dehors, coin pour manger dehors, coin repas dehors, coin repas extérieur, coin repas en extérieur, de quoi manger dehors, table bistrot, table de bistrot, guéridon, mange-debout',
-    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, picnic table, place to eat outside, somewhere to eat outside, place to eat outdoors, somewhere to eat outdoors, spot to eat outside, outdoor dining area, outdoor dining set, outside dining area, outdoor eating area, bistro set, bistro table, outside table, table outside, picnic set, side table',
+    en: 'table, garden table, outdoor table, patio table, patio set, garden furniture, outdoor furniture, patio furniture, terrace furniture, deck furniture, picnic table, place to eat outside, somewhere to eat outside, place to eat outdoors, somewhere to eat outdoors, spot to eat outside, outdoor dining area, outdoor dining set, outside dining area, outdoor eating area, bistro set, bistro table, outside table, table outside, picnic set, side table',
   },
   chair: {
     fr: 'chaise, fauteuil de jardin, chaise de jardin, rocking-chair, chaise à bascule, chaise suspendue, fauteuil suspendu, fauteuil à bascule',

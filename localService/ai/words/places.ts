@@ -3,7 +3,7 @@ import type { WordTable } from '../language/lexicon'
 
 export const RELATIONS = {
   front: {
-    fr: 'devant, entre nous et la rue, entre nous et la route, entre la maison et la rue, entre la rue et la maison, en façade, sous les fenêtres de façade, sous les fenêtres de devant, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue',
+    fr: 'devant, entre nous et la rue, entre nous et la route, entre la maison et la rue, entre la rue et la maison, en façade, sous les fenêtres de façade, sous les fenêtres de devant, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue, en avant, sur le devant',
     en: 'in front of, in front, between us and the road, between us and the street, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, on the front side, front side, down the front side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {

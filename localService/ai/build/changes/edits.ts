@@ -63,10 +63,12 @@ function sideOfMove({ place, where, noun, tokens, doing }: Wish): Side | undefin
     mark([bare])
     return bare.text === 'left' ? 'left' : 'right'
   }
-  const word = [...tokens, ...doing].find(({ text }) => /^(?:back|forward|forwards|recul|avanc)/.test(text))
+  const word = [...tokens, ...doing].find(({ text }) => FORTH_OR_BACK.test(text))
   if (word) mark([word])
   return word && (/^(?:back|recul)/.test(word.text) ? 'back' : 'front')
 }
+
+const FORTH_OR_BACK = /^(?:back|forward|forwards|recul|avanc)/
 
 export function move(
   { refs, names }: Objects,
@@ -77,7 +79,8 @@ export function move(
   const { home } = site
   const isALittle = wish.tokens.some(({ text }) => /^(?:bit|little|peu)$/.test(text))
   const isSideways = wish.place.side === 'left' || wish.place.side === 'right'
-  const usual = isALittle ? A_LITTLE : isStep(wish) || isSideways ? A_STEP : undefined
+  const isTold = [...wish.doing, ...wish.tokens].some(({ text }) => FORTH_OR_BACK.test(text)) // "recule le banc"
+  const usual = isALittle ? A_LITTLE : isStep(wish) || isSideways || isTold ? A_STEP : undefined
   const wished = within(saidLength(wish), 0, 500) ?? usual
   mark(wish.tokens.filter(({ text }) => /^(?:further|farther)$/.test(text)))
   const { compass, side, step } = directionIn(wish, site)

@@ -33,7 +33,7 @@ export function cornerAt(tokens: readonly Token[], from: number): FoundPlace | n
 
 const FARTHEST = /^(?:eloigne|recule|loin|farthest|furthest|remotest)$/
 const TO_CORNER =
-  /^(?:a|in|into|at|near|by|to|towards?|dans|vers|pres|de|du|au|the|an?|1|l|le|coin|angle|farthest|furthest|remotest)$/
+  /^(?:a|in|into|at|near|by|to|towards?|dans|vers|pres|de|du|au|the|th[ai][st]|cet?|an?|1|l|le|coin|angle|farthest|furthest|remotest)$/
 const IN = /^(?:a|in|into|at|near|by|to|towards?|dans|vers|pres|au)$/
 
 /** "Back left", "au fond à droite": up to two of them. */

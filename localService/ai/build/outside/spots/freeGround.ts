@@ -1,7 +1,17 @@
 /** What counts as free: inside the plot, and clear of what stands there. */
 import type { Point, Rect } from '../../../scene/fields'
-import { cornersOf, covers, grown, isInside, isWithin, overlaps, rectAround } from '../../../scene/plan'
+import {
+  cornersOf,
+  covers,
+  grown,
+  isInside,
+  isWithin,
+  lookingTo,
+  overlaps,
+  rectAround,
+} from '../../../scene/plan'
 import type { Site } from '../../../scene/site'
+import { type StraightSide, sidesOf } from '../../sides'
 
 /** Metres that stay free round a thing. */
 export const CLEARANCE = 0.3
@@ -37,3 +47,14 @@ export const nearestTo = ([x, y]: Point, shifts: readonly number[]): Point[] =>
   shifts
     .flatMap((dx) => shifts.map((dy): Point => [x + dx, y + dy]))
     .toSorted((a, b) => Math.hypot(a[0] - x, a[1] - y) - Math.hypot(b[0] - x, b[1] - y))
+
+/** From the wall on that side to the edge of the plot, or only where the garden ends there. */
+export function groundBeside(side: StraightSide, plot: Rect, { home }: Site, isFar = false): Rect {
+  if (!home) return plot
+  const view = lookingTo(sidesOf(home.front)[side])
+  const [left, , right, far] = view.rect(plot)
+  const wall = view.rect(home.rect)[3]
+  return view.placeRect([left, isFar ? Math.max(wall, far - AT_END) : wall, right, far])
+}
+
+const AT_END = 8

@@ -1,14 +1,14 @@
 /** Where there might be room for a thing by what is said of its place, the best first. */
 import type { Place } from '../../../language/places'
 import type { Point, Rect } from '../../../scene/fields'
-import { lookingTo, middle, reachTowards, stepFrom } from '../../../scene/plan'
+import { covers, lookingTo, middle, reachTowards, stepFrom } from '../../../scene/plan'
 import { type Door, frontOf, type Outlook, plotOf, type Site } from '../../../scene/site'
 import { type StraightSide, sidesOf } from '../../sides'
 import { doorNear, outlookOf } from '../landmarks'
 import { beside, depthAlong, stepsAway } from './beside'
 import { besideGarage } from './besideGarage'
 import { gapBetween, middleOf } from './between'
-import { nearestTo, SHIFTS } from './freeGround'
+import { groundBeside, nearestTo, SHIFTS } from './freeGround'
 
 /** `anchor` is what it stands beside, `row` the sides of what is to stand there. */
 export function placesToTry(place: Place, anchor: Rect | null, row: Point, site: Site): Point[] {
@@ -30,11 +30,22 @@ export function placesToTry(place: Place, anchor: Rect | null, row: Point, site:
   const ways = side && side !== 'around' ? [sides[side]] : [sides.left, sides.right, sides.back, sides.front]
   const isAtEdge = along !== undefined || !(home || near || ref)
   const isBySurface = side !== undefined && (near === 'pool' || near === 'terrace')
-  return beside(anchor, ways, row, {
+  const spots = beside(anchor, ways, row, {
     away: stepsAway(isAtEdge ? { ...place, isFar: true } : place),
     isClose: ref !== undefined || isBySurface,
   })
+  const isAnywhere = home && !near && !ref && !isAtEdge && place.distance === undefined
+  return isAnywhere && side && side !== 'around' ? [...spots, ...allOver(side, site)] : spots
 }
+
+/** Where the ground by the house is taken, "behind the house" is all of the garden there. */
+function allOver(side: StraightSide, site: Site): Point[] {
+  const plot = plotOf(site)
+  const ground = plot && groundBeside(side, plot, site)
+  return ground ? nearestTo(middle(ground), METRES).filter((spot) => covers(ground, spot)) : []
+}
+
+const METRES = Array.from({ length: 41 }, (_, k) => k - 20)
 
 /** A car stands before its garage; nothing else is put in the way of a door. */
 function beforeDoor({ point, outward }: Door, row: Point, place: Place): Point[] {

@@ -2,14 +2,13 @@
 import { mark } from '../../../language/details'
 import { isPlaced, type Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
-import type { Point, Rect } from '../../../scene/fields'
-import { covers, extentOf, grown, lookingTo, middle, rounded } from '../../../scene/plan'
+import type { Point } from '../../../scene/fields'
+import { covers, extentOf, grown, middle, rounded } from '../../../scene/plan'
 import { plotOf, type Site } from '../../../scene/site'
 import type { Species } from '../../../words/garden'
 import type { Action } from '../../actions'
-import { type StraightSide, sidesOf } from '../../sides'
 import { PLANT_HEIGHTS } from '../../sizeWords'
-import { isOpenAt, nearestTo } from './freeGround'
+import { groundBeside, isOpenAt, nearestTo } from './freeGround'
 
 /** "Four birches in a square", "9 fruit trees in rows": as many across as deep. */
 export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site): Point[] | null {
@@ -57,17 +56,7 @@ const IN_CLUMP = 0.6 // of the usual distance: crowns touch
 const MOST_IN_GRID = 25
 const LONGEST_ROW = 7
 const FROM_EDGE = 1
-const AT_END = 8
 const HALF_METRES = Array.from({ length: 41 }, (_, k) => (k - 20) / 2)
-
-/** From the wall on that side to the edge of the plot, or only where the garden ends there. */
-function groundBeside(side: StraightSide, plot: Rect, { home }: Site, isFar = false): Rect {
-  if (!home) return plot
-  const view = lookingTo(sidesOf(home.front)[side])
-  const [left, , right, far] = view.rect(plot)
-  const wall = view.rect(home.rect)[3]
-  return view.placeRect([left, isFar ? Math.max(wall, far - AT_END) : wall, right, far])
-}
 
 /** Paths are kept clear too. */
 const isOpenGround = (spot: Point, { parcel, taken, objects }: Site) => {
