@@ -24,6 +24,7 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
   ['fr', 'Échange le cabanon contre une pergola', ['shed'], 'pergola'],
   ['fr', 'Mets un bouleau là où il y a le potager', ['bed'], 'bouleau'],
   ['fr', 'Vire le chêne, une pergola au même endroit', ['oak'], 'pergola'],
+  ['fr', 'Enlève l’abri et mets un barbecue dans ce coin', ['shed'], 'bbq'],
   [
     'fr',
     'Je voudrais que l’olivier le plus proche de la rue soit remplacé par un magnolia',

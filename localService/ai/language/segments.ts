@@ -168,7 +168,7 @@ const isCompared = (tokens: readonly Token[], at: number) =>
     .some(({ text }) => /^(?:each|as|like|than|comme|que|de|des|d|of|to|from|by|beside|near)$/.test(text))
 
 const isOtherSide = (tokens: readonly Token[], at: number) =>
-  tokens.slice(at + 1, at + 3).some(({ text }) => /^(?:cote|side)s?$/.test(text))
+  tokens.slice(at + 1, at + 3).some(({ text }) => /^(?:cote|side|bout|end)s?$/.test(text))
 
 /** "One red one black". */
 const isOneEach = (before: readonly Token[], { value, unit }: Token) =>

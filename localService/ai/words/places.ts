@@ -31,8 +31,8 @@ export const RELATIONS = {
     en: 'along, along the long side, down the long side, on the edge, at the edge, bordering',
   },
   otherSide: {
-    fr: 'de l’autre côté, l’autre côté, autre côté, du mauvais côté',
-    en: 'on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
+    fr: 'de l’autre côté, l’autre côté, autre côté, du mauvais côté, à l’autre bout',
+    en: 'at the other end, to the other end, on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
   },
   atSides: {
     fr: 'sur les côtés',
@@ -98,7 +98,7 @@ export const ANCHORS = {
   },
   street: { fr: 'rue, route', en: 'street, road' },
   terrace: { fr: 'terrasse', en: 'terrace, deck, patio' },
-  pool: { fr: 'piscine, bassin', en: 'pool, swimming pool' },
+  pool: { fr: 'piscine, bassin, eau, bord de l’eau', en: 'pool, swimming pool, water, water’s edge' },
   entrance: {
     fr: 'entrée, porte d’entrée, porte',
     en: 'entrance, front door, door, entry, main door, main entrance',
@@ -111,7 +111,10 @@ export const ANCHORS = {
     fr: 'salon, séjour, cuisine, chambre, salle à manger, salle de bains, salle d’eau, buanderie, bureau, couloir, toilettes',
     en: 'living room, kitchen, bedroom, dining room, bathroom, lounge, hall, hallway, office, laundry, utility room, toilet',
   },
-  path: { fr: 'allée, chemin', en: 'front path, garden path, path, drive, driveway' },
+  path: {
+    fr: 'allée, chemin, allée du garage, allée de garage',
+    en: 'front path, garden path, path, drive, driveway, garage drive',
+  },
 } satisfies WordTable<string>
 
 /** East is +x, north is +y. */

@@ -107,6 +107,7 @@ test('what must not be done is left out, also when it names a removal', () => {
     'cut the old tree down',
     'The hedge is ugly. Take it out!',
     'ne garde qu’un olivier',
+    'un arbre là où est l’abri',
     'keep only one olive tree',
     'one olive tree less',
     'I don’t want the hedge any more',

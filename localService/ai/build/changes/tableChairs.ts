@@ -18,7 +18,12 @@ const SETTING = new Set<Verb>(['make', 'change'])
 const LARGER = 1.25
 
 /** False where no table with chairs stands, or something else is wished for. */
-export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wish): boolean {
+export function changeChairs(
+  draft: Draft,
+  { objects, target }: Scene,
+  wish: Wish,
+  all: readonly Wish[],
+): boolean {
   const tables = objects.filter((one) => chairsAt(one) > 0)
   const [table, ...others] = tables
   const chairs = wish.noun === 'chair' ? wish : wish.parts.find(({ noun }) => noun === 'chair')
@@ -29,6 +34,10 @@ export function changeChairs(draft: Draft, { objects, target }: Scene, wish: Wis
   }
   if (target || !table || others.length > 0 || !chairs || wish.refused) return false
   if (objects.some(({ noun }) => noun === 'chair')) return false // these are meant, perhaps
+  if (takesOff(wish) && wish.noun === 'chair' && all.some((one) => one.noun === 'table' && takesOff(one))) {
+    markAll(wish)
+    return true // "the chairs and the table" go together
+  }
   if (isTooMany(chairs, table) && chairs.count === chairsAt(table)) return true
   const count = countAfter(table, chairs, wish)
   if (count === null) return false

@@ -24,6 +24,13 @@ const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?:
     relation: 'bothSides',
     of: ['bench'],
   },
+  { fr: 'Un arbuste à chaque bout du banc', en: 'A shrub at each end of the bench', relation: 'ends' },
+  {
+    fr: 'Un parasol au-dessus du banc',
+    en: 'A parasol on the bench',
+    relation: 'over',
+    of: ['bench'],
+  },
   {
     fr: 'Un banc contre la clôture du fond',
     en: 'A bench against the back fence',

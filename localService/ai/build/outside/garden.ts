@@ -18,7 +18,7 @@ import { withAsked } from './askedPlace'
 import { objectCalled } from './landmarks'
 import { makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, settlePlace } from './settlePlace'
-import { withSharedPlaces } from './sharedPlaces'
+import { saysMereCorner, withSharedPlaces } from './sharedPlaces'
 import { withSideMeant } from './sideMeant'
 import { placeAcross } from './spots/acrossWay'
 import { placeExactly } from './spots/exactPlace'
@@ -58,7 +58,7 @@ export function makeOutside(
       for (const token of asked.tokens) token.isLeft = true
       continue
     }
-    const wish = settlePlace(withSideMeant(placed[i]!, site), site, made)
+    const wish = settlePlace(withSideMeant(inThatCorner(placed[i]!, gone), site), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
       placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
@@ -75,6 +75,13 @@ export function makeOutside(
   const whole = { ...action, ...(isWithoutTrees && { trees: 0 }), ...target }
   draft.ask([whole], describeAction(action, draft.language))
   if (gravel) draft.ask([{ ...gravel, ...target }], describeAction(gravel, draft.language))
+}
+
+/** "Take the bench away and put a hot tub in that corner": it comes instead. */
+function inThatCorner(wish: Wish, gone: readonly SceneObject[]): Wish {
+  if (gone.length === 0 || !saysMereCorner(wish)) return wish
+  mark(wish.where.flatMap(({ tokens }) => tokens))
+  return { ...wish, place: {}, where: [] }
 }
 
 /** "Swap the olive for a birch. Olives sulk here": what goes is not planted again in the same breath. */

@@ -53,7 +53,7 @@ function placedLike(wish: Wish, next: Wish): Wish {
 
 /** "In the corner", and not which. */
 export const saysMereCorner = ({ where }: Pick<Wish, 'where'>) =>
-  /^(?:in|into|at|dans|a|au) (?:(?:the|an?|1|le|l|un) )?(?:corner|coin|angle)$/.test(
+  /^(?:in|into|at|dans|a|au) (?:(?:the|th[ai][st]|an?|1|le|l|cet?|un) )?(?:corner|coin|angle)$/.test(
     textOf(where.flatMap(({ tokens }) => tokens)),
   )
 

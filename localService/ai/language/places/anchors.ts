@@ -135,7 +135,7 @@ function afterOpening(tokens: readonly Token[], at: number): number {
 /** What the application knows by a word of its own. */
 function knownAt(tokens: readonly Token[], at: number, relation: Relation): FoundPlace | null {
   const anchor = anchorWords.matchAt(tokens, at)
-  if (!anchor) return null
+  if (!anchor || (WATER.test(tokens[at]!.text) && (relation === 'to' || relation === 'inside'))) return null // "connected to the water"
   const next = tokens[anchor.to]?.text ?? ''
   const half = anchor.id === 'garden' && relation === 'around' ? halfOfGarden(tokens.slice(at)) : null
   if (half) return { place: half, to: SIDE_OF_LINE.has(next) ? anchor.to + 1 : anchor.to }
@@ -144,6 +144,8 @@ function knownAt(tokens: readonly Token[], at: number, relation: Relation): Foun
   const isByWindow = relation === 'near' && /^(?:window|door)$/.test(next)
   return { place: { room }, to: isByWindow ? anchor.to + 1 : anchor.to } // "nearer the kitchen window" asks for none
 }
+
+const WATER = /^(?:eau|water)$/
 
 export function landmarkAt(tokens: readonly Token[], from: number): { place: Landmark; to: number } | null {
   let at = from

@@ -45,6 +45,7 @@ function sidesAt(tokens: readonly Token[], from: number) {
     const side = SIDE_OF_LINE.get(tokens[i]!.text) ?? SIDE_OF_CORNER.get(tokens[i]!.text)
     if (side) {
       sides.push(side)
+      if (tokens[i + 1]?.text === 'hand') i++ // "the back right-hand corner"
       to = i + 1
     } else if (sides.length === 1 && OF_HOUSE.test(tokens[i]!.text)) isOfHouse = true
     else if (!BETWEEN_SIDES.test(tokens[i]!.text)) break

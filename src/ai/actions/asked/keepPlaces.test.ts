@@ -56,6 +56,25 @@ const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
     holds: () => isIn(rectsOf('Pergola')[0]!, rectsOf('Table')[0]!),
   },
   {
+    name: 'a shrub at each end of a pool stands at its short sides',
+    actions: [
+      { type: 'pool', size: [8, 4], center: [-14, 4] },
+      {
+        type: 'plant',
+        species: 'arbuste',
+        positions: [FAR, [9, -7]],
+        asked: asked('ends', { of: ['pool'] }),
+      },
+    ],
+    holds: () => {
+      const [pool] = rectsOf('Piscine')
+      const isAlongX = pool![2] - pool![0] > pool![3] - pool![1]
+      const [from, to] = isAlongX ? [pool![0], pool![2]] : [pool![1], pool![3]]
+      const along = rectsOf('Arbuste').map((rect) => rectCenter(rect)[isAlongX ? 0 : 1])
+      return Math.min(...along) < from && Math.max(...along) > to
+    },
+  },
+  {
     name: 'one shrub on each side of a bench, not both on one',
     actions: [
       { type: 'object', kind: 'bench', position: [-12, 4] },

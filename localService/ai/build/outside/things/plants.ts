@@ -35,7 +35,14 @@ function countOf(wish: Wish, site: Site): number {
     countAlong(wish, site, MOST_PLANTS) ??
     wish.count ??
     undefined
-  return countOnSides(said, usualCount(wish), wish.place, site)
+  return rowsSaid(wish) * countOnSides(said, usualCount(wish), wish.place, site)
+}
+
+/** "Two rows of 3 fruit trees" are six. */
+function rowsSaid({ tokens, counted }: Wish): number {
+  const [rows, row, of] = tokens.slice(Math.max(0, tokens.indexOf(counted!) - 3))
+  const isOfRows = IN_A_ROW.test(row?.text ?? '') && /^(?:de|d|of)$/.test(of?.text ?? '')
+  return (isOfRows && rows!.value) || 1
 }
 
 /** "Two rows of lavender along the path": one on each side. */
