@@ -138,6 +138,17 @@ test('the other sides stand as they stood, whatever has come close to them', () 
   expect([left!.x, right!.x, left!.y]).toEqual([min!.x, max!.x, min!.y])
 })
 
+test('a white fence stays white on all its sides when one is lowered', () => {
+  run(HOUSE, { type: 'path' }, { type: 'fence' }, { type: 'paint', target: 'Clôture', material: 'blanc' })
+  expect(run({ type: 'resize', target: 'Clôture', along: 'front', height: 1 })).toEqual([])
+  const shares = named('Clôture').map(({ definitionId }) => {
+    const faces = [...t.editor.model.def(definitionId).mesh.faces.values()]
+    return faces.filter(({ material }) => material === 'blanc').length / faces.length
+  })
+  expect(shares).toHaveLength(2)
+  expect(Math.min(...shares)).toBeGreaterThan(0.5)
+})
+
 test('a fence comes where the old one ran, with its gates', () => {
   run(HOUSE, { type: 'path' }, { type: 'fence', along: 'front' })
   const before = sizeOf('Clôture')

@@ -96,14 +96,21 @@ function redraw(site: GardenSite, { id, definitionId, transform }: Instance, rec
   keepingPaint(definition.mesh, () => onNewGround(around, definition, record))
 }
 
-/** Draws into the emptied mesh. When its first face had been painted, what is drawn like that one is painted again. */
+/** Draws into the emptied mesh. When most of it had been painted, what is most of it now is painted again. */
 function keepingPaint(mesh: Mesh, draw: () => void) {
-  const [paint] = mesh.materials()
+  const paint = mainMaterial(mesh)
   mesh.clear()
   draw()
-  const materials = mesh.materials()
-  if (!paint || materials.includes(paint)) return
+  const main = mainMaterial(mesh)
+  if (!paint || mesh.materials().includes(paint)) return
   for (const { id, material } of mesh.faces.values()) {
-    if (material === materials[0]) mesh.setFace(id, { material: paint })
+    if (material === main) mesh.setFace(id, { material: paint })
   }
+}
+
+/** That of most faces: a fence may lose its gates, and with them the first. */
+function mainMaterial(mesh: Mesh): string | null {
+  const counts = new Map<string | null, number>()
+  for (const { material } of mesh.faces.values()) counts.set(material, (counts.get(material) ?? 0) + 1)
+  return [...counts].toSorted(([, a], [, b]) => b - a)[0]?.[0] ?? null
 }
