@@ -61,6 +61,8 @@ const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['fr', 'Ni banc ni potager, je suis pas retraité', ['bed', 'bench']],
   ['fr', 'Le cabanon, poubelle', ['shed']],
   ['en', 'No privacy without a shed', []],
+  ['en', 'I don’t want the oak cut down', []],
+  ['fr', 'Débarrassez le potager de ce banc', ['bench']],
   ['en', 'Remove the olives but not the one by the oak', ['olive']],
   ['en', 'I only want one olive tree', ['olive2']],
   ['en', 'Every olive has to go, the big tree can stay', ['olive', 'olive2']],

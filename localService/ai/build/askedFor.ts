@@ -98,7 +98,7 @@ const BEING = /^(?:is|are|was|were|am|has|had|did|didn|doesn|never|got|est|sont|
 
 /** Wishes are said in the conditional, or for something. */
 const WISHING =
-  /^(?:d|could|would|should|can|may|might|will|ll|must|for|si|let|please|maybe|perhaps|thinking|miss|getting|dream\w*|idea|what|required|\w+r(?:ais|ait|ions|aient)|manque\w*|missing|lack\w*|forgot\w*|oublie\w*|faut|besoin|envie|reve\w*|idee|veu[xt]\w*|voulons|want\w*|wish\w*|need\w*|too|trop|plus|more)$/
+  /^(?:d|could|would|should|can|may|might|will|ll|must|for|si|peu[xt]|pouvons|avoir|memes?|pareil\w*|same|let|please|maybe|perhaps|thinking|miss|getting|dream\w*|idea|what|required|\w+r(?:ais|ait|ions|aient)|manque\w*|missing|lack\w*|forgot\w*|oublie\w*|faut|besoin|envie|reve\w*|idee|veu[xt]\w*|voulons|want\w*|wish\w*|need\w*|too|trop|plus|more)$/
 
 /** "We have an electric car", and not "could we have a bench". */
 function isOwned({ wish: { doing, tokens, word }, language }: Asked): boolean {

@@ -16,7 +16,7 @@ const REMOVING = new Set<Verb>(['remove', 'cut', 'replace'])
 
 /** "The bench can go", "could it be replaced". */
 const LEAVING =
-  /^(?:can|ha(?:s|ve)|needs|must|should|gone|peut|peuvent|doit|doivent|replaced|stays?|partent|degagent)$/
+  /^(?:can|ha(?:s|ve)|needs|must|should|gone|peut|peuvent|doit|doivent|replaced|disappear|vanish|stays?|partent|degagent)$/
 
 const WHOSE = new Set([
   'ma',

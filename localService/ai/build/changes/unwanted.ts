@@ -20,7 +20,8 @@ export function withUnwanted(tokens: readonly Token[], scene: Scene): readonly T
   if (scene.target) return tokens
   if (SPARING.test(textOf(tokens))) return tokens // "all the trees except the oak can go"
   const there = findNouns(tokens).filter(({ id }) => stands(id, scene))
-  return there.length === 0 ? tokens : (refused(tokens, there) ?? dismissed(tokens, there) ?? tokens)
+  if (there.length === 0) return tokens
+  return cleared(tokens) ?? refused(tokens, there) ?? dismissed(tokens, there) ?? tokens
 }
 
 const SPARING = /\b(?:sauf|excepte|hormis|a part|except|apart from|(?:all|every\w*) .*but)\b/
@@ -29,6 +30,24 @@ const stands = (noun: Noun, { objects, site }: Scene) =>
   standsOutside(noun, objects) ||
   (noun === 'pool' && site.pools.length > 0) ||
   (noun === 'terrace' && site.terraces.length > 0)
+
+/** "Débarrassez la terrasse de son mobilier": what stands on it, and not the terrace. */
+function cleared(tokens: readonly Token[]): Token[] | null {
+  const nouns = findNouns(tokens)
+  const place = nouns.find(({ from }) => CLEARING.test(textOf(tokens.slice(0, from))))
+  const what = place && nouns.find(({ from }) => from > place.to)
+  if (!what || !/^(?:de?|du|des|of)$/.test(tokens[place.to]!.text) || what.from > place.to + 3) return null
+  const on = inserted(/^d/.test(tokens[place.to]!.text) ? 'sur' : 'on', tokens[place.to]!)
+  const start = place.from - (LISTING.test(tokens[place.from - 1]!.text) ? 1 : 0)
+  mark([tokens[place.to]!])
+  return [
+    ...tokens.slice(0, start),
+    ...tokens.slice(place.to + 1, what.to),
+    ...(place.id === 'garden' ? [] : [on, ...tokens.slice(start, place.to)]),
+    ...tokens.slice(what.to),
+  ]
+}
+const CLEARING = /\b(?:debarrass\w*|vide[rz]?|clear|strip|rid|empty)(?: \w+)?$/
 
 /** "Ni banc ni potager": only where nothing else is spoken of, since "a palm, no olive trees" tells which tree. */
 function refused(tokens: readonly Token[], there: readonly Match<Noun>[]): Token[] | null {
@@ -55,7 +74,9 @@ function refused(tokens: readonly Token[], there: readonly Match<Noun>[]): Token
 
 /** "No privacy without a hedge". */
 const WANTED = /\b(?:no|not|pas|rien|aucune?|never|jamais)\b.* (?:without|sans)\b/
-const TOO = /^(?:trop|too|so|si|aussi|plus|than|que|enough|assez)$/
+/** "No need for a shed that big", "I don’t want the oak cut down". */
+const TOO =
+  /^(?:trop|too|so|si|aussi|plus|than|que|enough|assez|big|large|small|high|tall|long|wide|grande?s?|petite?s?|haute?s?|longue?s?|larges?|touch\w*|mov\w*|remov\w*|taken?|cut|felled|gone|chang\w*|enlev\w*|supprim\w*|coup\w*|abatt\w*)$/
 
 /** "Haie, clôture, tout ça poubelle": with the things that are listed before. */
 function dismissed(tokens: readonly Token[], there: readonly Match<Noun>[]): Token[] | null {
@@ -65,7 +86,11 @@ function dismissed(tokens: readonly Token[], there: readonly Match<Noun>[]): Tok
   if (!going) return null
   let start = going.from
   while (start > 0 && isListed(tokens, start - 1, there)) start--
-  const isWhole = start === 0 || isMark(tokens[start]) || CLAUSE_END.test(tokens[start - 1]!.text) // not "a hot tub | out"
+  const isWhole =
+    start === 0 ||
+    isMark(tokens[start]) ||
+    CLAUSE_END.test(tokens[start - 1]!.text) ||
+    (WANTING.test(tokens[start - 1]!.text) && !DENIED.test(textOf(tokens.slice(0, start)))) // not "a hot tub | out"
   if (!isWhole || !there.some(({ from }) => start <= from && from < going.from)) return null
   mark(tokens.slice(going.from, going.to))
   const rest = tokens.slice(going.to)
@@ -89,6 +114,9 @@ const isListed = (tokens: readonly Token[], at: number, there: readonly Match<No
   LISTING.test(tokens[at]!.text) || there.some(({ from, to }) => from <= at && at < to)
 
 const isEnd = (text: string) => /^[.!;\n]$/.test(text)
+/** "I want the bench out". */
+const WANTING = /^(?:want|like|have|get|see)$/
+const DENIED = /\b(?:not|t|never|no|who|nobody)\b/
 const CLAUSE_END = /^(?:[.!;\n]|so|donc)$/
 const LISTING =
   /^(?:[,:?…&+]|et|and|the|that|those|this|these|my|our|old|all|both|any|an?|1|de|du|des|d|l|l[ae]s?|m[ao]n|mes|notre|nos|ce|cette|ces|cet|vieux|vieille|tout|tous|ca|c|est)$/
