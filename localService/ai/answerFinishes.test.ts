@@ -13,6 +13,21 @@ const paint = (part: string, more: object) => ({ type: 'paint', target: 'h1', pa
 
 testBuilt([
   {
+    fr: 'Chez nous tout est en brique, fais pareil pour les murs extérieurs',
+    en: 'Everything is brick round here, do the same for the outside walls',
+    context,
+    actions: [paint('facade', { material: 'brique' })],
+  },
+  {
+    fr: 'Carrelage plutôt que du parquet dans la cuisine, et de la pierre au sol du salon',
+    en: 'Tiles rather than wood in the kitchen, and a stone floor in the lounge',
+    context,
+    actions: [
+      paint('floor', { room: 'kitchen', material: 'carrelage' }),
+      paint('floor', { room: 'living', material: 'pierre' }),
+    ],
+  },
+  {
     fr: 'Façade en #E8DFD0, volets RAL 5014 et la porte d’entrée aussi',
     en: 'Façade in #E8DFD0, shutters RAL 5014 and the front door too',
     context,
@@ -106,7 +121,7 @@ testBuilt([
     en: 'Repaint the 3 bedrooms: one pink, one green and ours blue',
     context,
     actions: [
-      paint('walls', { room: 'Chambre 2', material: '#e3b5a0' }),
+      paint('walls', { room: 'Chambre 2', material: '#e6a3b3' }),
       paint('walls', { room: 'Chambre 3', material: 'vert' }),
       paint('walls', { room: 'Chambre 1', material: 'bleu' }),
     ],

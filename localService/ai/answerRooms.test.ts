@@ -36,6 +36,42 @@ const roof = (more: object) => ({ type: 'houseRoof', target: 'h1', ...more })
 
 testBuilt([
   {
+    fr: 'Les fenêtres de la cuisine moins hautes',
+    en: 'I’d like the kitchen windows less tall',
+    context,
+    actions: [opening('kitchen', { style: 'window', change: 'narrower', all: true })],
+  },
+  {
+    fr: 'Il y a une fenêtre de trop dans le salon',
+    en: 'There is one window too many in the lounge',
+    context,
+    actions: [opening('living', { style: 'window', change: 'remove', any: true })],
+  },
+  {
+    fr: 'La fenêtre de la cuisine ne sert à rien, on la supprime',
+    en: 'The kitchen window is pointless, get rid of it',
+    context,
+    actions: [opening('kitchen', { style: 'window', change: 'remove' })],
+  },
+  {
+    fr: 'Garde les fenêtres du salon et supprime celles de la cuisine',
+    en: 'Keep the lounge windows and scrap the ones in the kitchen',
+    context,
+    actions: [opening('kitchen', { style: 'window', change: 'remove', all: true })],
+  },
+  {
+    fr: 'On n’y voit rien dans la cuisine, laisse entrer le soleil',
+    en: 'You can’t see a thing in the kitchen, let the sun in',
+    context,
+    actions: [opening('kitchen', { style: 'window', change: 'wider', all: true, ifNone: true })],
+  },
+  {
+    fr: 'Ce toit fait hangar, quatre pentes plutôt que deux',
+    en: 'That roof looks like a warehouse. Four slopes, not two',
+    context,
+    actions: [roof({ style: 'hip' })],
+  },
+  {
     fr: 'Suite parentale : murs bleu foncé, sol en marbre',
     en: 'Master bedroom: dark blue walls, marble floor',
     context,

@@ -88,10 +88,12 @@ test('10,000 strings and salads of words: always an answer in the user’s langu
     materials.ROOFINGS,
   ]
   const unwantedWords = new Lexicon({ UNWANTED, GOING }) // "no bench" asks for a removal
-  const words = tables.flatMap((table) =>
-    Object.values(table)
-      .flatMap(phrasesOf)
-      .map((phrase) => phrase.join(' ')),
+  const words = tables.flatMap(
+    (table) =>
+      Object.values(table)
+        .flatMap(phrasesOf)
+        .map((phrase) => phrase.join(' '))
+        .filter((phrase) => !phrase.startsWith('start ')), // "start afresh with a T5" gives the old house up
   )
   const glue = [
     'la',

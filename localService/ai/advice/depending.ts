@@ -89,12 +89,13 @@ const IT = {
 function withItsThing(wish: readonly Token[], question: readonly Token[], language: Language): string {
   const said = asTyped(wish).replace(/^(l[ae]s?|en) (\p{L}+r(?:e|er|ir)?)(?!\p{L})/iu, '$2-$1') // "le mettre"
   const ofRoom = question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
-  const noun = ROOM_WORDS.find(question) ?? findNouns(question)[0]
+  const opening = findNouns(question).find(({ id }) => isIn(OPENINGS, id)) // "why is there a window in the bathroom?"
+  const noun = opening ?? ROOM_WORDS.find(question) ?? findNouns(question)[0]
   const at = asksForRoom(question) ? ofRoom && ofRoom + 1 : noun?.from
   if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
   const isNew = takeVerb(wish).said === 'make' && articleBefore(question, at) !== 'definite'
   const article = isNew ? { fr: 'un', en: 'a' } : { fr: 'le', en: 'the' }
-  const thing = `${article[language]} ${asTyped(question.slice(at, isNew ? undefined : noun?.to))}`
+  const thing = `${article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : noun?.to))}`
   return IT[language].test(said) ? said.replace(IT[language], ` ${thing}`) : `${said} ${thing}`
 }
 

@@ -10,8 +10,9 @@ import { turnTowards } from './changes/turnTowards'
 import { Draft, type Reply } from './draft'
 import { changeEdges } from './edges/changeEdges'
 import { changeNamedOpenings } from './house/changeNamedOpenings'
+import { letLightIn } from './house/daylight'
 import { finishHouse } from './house/finishes/finishHouse'
-import { isOfSlope } from './house/roofShape'
+import { reshapeRoof } from './house/roofShape'
 import { paintSides } from './house/twoSides'
 import { buildAgain } from './newHouse/buildAgain'
 import { coverLawn } from './outside/groundCover'
@@ -40,8 +41,7 @@ const AS_A_WHOLE: readonly ((draft: Draft, request: Request) => boolean)[] = [
 ]
 
 function buildAnew(draft: Draft, { scene, tokens, wishes, history, isContinued }: Request): boolean {
-  if (isContinued || wishes.some(isOfSlope) || !buildAgain(draft, scene, { tokens, wishes, history }))
-    return false
+  if (isContinued || !buildAgain(draft, scene, { tokens, wishes, history })) return false
   draft.nameRest(tokens)
   return true
 }
@@ -50,7 +50,12 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
   const heard = hear(asked, model, language)
   const { scene, tokens, history } = heard
   const draft = new Draft(language, scene.features)
-  const outside = changeNamedOpenings(draft, finishHouse(draft, heard), heard)
+  const lit = letLightIn(draft, tokens, heard)
+  const outside = changeNamedOpenings(
+    draft,
+    finishHouse(draft, { ...heard, tokens: reshapeRoof(draft, lit, heard) }),
+    heard,
+  )
   if (outside.length > 0 && BY_WORDS.some((answer) => answer(draft, scene, outside, history)))
     return draft.reply()
   const rest = coverLawn(draft, scene, changeEdges(draft, scene, outside))

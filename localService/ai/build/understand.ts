@@ -23,7 +23,6 @@ import { asSameThing, withLooks } from './changes/otherLook'
 import { withReplacements } from './changes/replacedBy'
 import { withNamedTakenAway } from './changes/takenAway'
 import { withUnwanted } from './changes/unwanted'
-import { saysLight } from './house/daylight'
 import { withOutsideOfHouse } from './house/housePaint'
 import { withOneOfRooms } from './house/oneOfRooms'
 import { withBays } from './house/openingsMeant'
@@ -177,8 +176,6 @@ function isOfStorey(tokens: readonly Token[], scene: Scene): boolean {
   return (
     hasUnpickedHouse(scene) &&
     !nouns.some(({ id, from }) => isIn(HOUSES, id) && articleBefore(tokens, from) !== 'definite') &&
-    (FINISHES.find(tokens) !== null ||
-      tokens.some(saysLight) ||
-      nouns.some(({ id }) => isIn(OPENINGS, id) || id === 'shutters'))
+    (FINISHES.find(tokens) !== null || nouns.some(({ id }) => isIn(OPENINGS, id) || id === 'shutters'))
   )
 }

@@ -15,8 +15,8 @@ export const FINISHED_PARTS = {
   ceiling: { fr: 'plafond', en: 'ceiling' },
   floor: { fr: 'sol, revêtement de sol, par terre', en: 'floor, flooring' },
   laid: {
-    fr: 'parquet, plancher, carrelage, tomettes, béton ciré, stratifié',
-    en: 'parquet, laminate, hardwood, floorboards, floor tiles, polished concrete',
+    fr: 'parquet, plancher, carrelage, tomettes, béton ciré, stratifié, lino, vinyle',
+    en: 'parquet, laminate, hardwood, floorboards, floor tiles, polished concrete, lino, vinyl floor, vinyl flooring, vinyl plank, laminate flooring',
   }, // a floor, and its material
   roof: { fr: 'toit, toiture, couverture', en: 'roof, roofing, roof covering' },
   tiles: { fr: 'tuile', en: 'roof tile' }, // the same
@@ -30,11 +30,14 @@ export const FINISHED_PARTS = {
     fr: 'porte d’entrée, porte principale, porte de la maison',
     en: 'front door, entrance door, entry door, main door',
   },
-  garage: { fr: 'porte de garage, porte sectionnelle', en: 'garage door, garage doors, door to the garage' },
+  garage: {
+    fr: 'porte de garage, porte sectionnelle, portail du garage',
+    en: 'garage door, garage doors, door to the garage, door of the garage, roller door',
+  },
   door: { fr: 'porte', en: 'door' }, // of a room, or else the front door
   doors: {
-    fr: 'porte intérieure, portes de l’intérieur',
-    en: 'inside door, interior door, internal door, indoor door',
+    fr: 'porte intérieure, portes de l’intérieur, portes à l’intérieur',
+    en: 'inside door, doors inside, doors indoors, interior door, internal door, indoor door',
   },
 } satisfies WordTable<string>
 
@@ -87,6 +90,8 @@ export const FINE_COLOURS = {
     fr: 'beige doux, couleur douce, couleurs douces, couleur calme, couleurs calmes, couleur apaisante, couleurs apaisantes, couleur neutre, couleurs neutres',
     en: 'soft beige, calm colour, calm colours, calm colors, soft colour, soft colours, soft colors, neutral colour, neutral colours, neutral colors, soothing colours, muted colours, restful colours',
   }, // the choice is ours, and the answer names it
+  '#e8823a': { fr: 'mandarine, citrouille, abricot mûr', en: 'tangerine, pumpkin, mandarin' },
+  '#e6b3ae': { fr: 'rose blush', en: 'blush, blush pink' },
   '#f7f7f3': { fr: 'blanc pur, blanc neige', en: 'pure white, brilliant white, bright white, snow white' },
 } satisfies WordTable<string>
 
@@ -139,19 +144,35 @@ export const VARIED = {
   },
 } satisfies WordTable<string>
 
+/** Said of a house, they are for its roof. */
+export const COVERINGS = {
+  covering: {
+    fr: 'tuile, ardoise, zinc, bac acier, tôle',
+    en: 'roof tile, slate, zinc, tin, corrugated steel',
+  },
+} satisfies WordTable<string>
+
 /** They only soften what is said of a colour. */
 export const SOFTENERS = {
   step: {
-    fr: 'essaie, essayez, essayons, choisis, choisissez, je vous laisse choisir, je te laisse choisir, à vous de voir, à toi de voir, partout, peint, peinte, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
-    en: 'painted, try, choose, pick, pick out, I leave it to you, leave it to you, up to you, you decide, your choice, coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
+    fr: 'je vous prie, je vous en prie, serait, seraient, était, étaient, pourrait, pourraient, devrait, devraient, prenait, prenaient, prends, prenez, prendre, verrais, verrait, vois, voit, verrions, avais pensé, avait pensé, avons pensé, pensé, pense à, vouloir, recouvrir, recouvre, recouvrez, couvrir, couvre, couvrez, habillez, tapisse, tapisser, un coup de, un petit coup de, un coup de peinture, un coup de pinceau, une couche de, une couche de peinture, peinture, peinturé, peinturée, à refaire, à repeindre, ferait pas de mal, ferait du bien, ferait joli, changerait tout, serait parfait, serait top, rêve de, finis, finir, imite, façon, disons, va pour, allons pour, essaie, essayez, essayons, choisis, choisissez, je vous laisse choisir, je te laisse choisir, à vous de voir, à toi de voir, partout, peint, peinte, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
+    en: 'ought, ought to be, wants to be, want to be, thinking, fancy, fancies, insists, insists on, always wanted, cover, covered, finish, finished, lick of, lick of paint, coat of, coat of paint, splash of, splash of colour, would do wonders, wouldn’t hurt, wouldn’t go amiss, would sit beautifully, would suit, would look great, how about, what about, say, done, redone, redo, done up, whatever shade of, proper, it is, painted, try, choose, pick, pick out, I leave it to you, leave it to you, up to you, you decide, your choice, coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
+  },
+} satisfies WordTable<string>
+
+/** What follows was weighed, and not chosen. */
+export const UNDECIDED = {
+  weighed: {
+    fr: 'hésite, hésitons, allais dire, j’allais dire, pensais à, pensait à, ne va plus, ne vont plus, ne convient plus',
+    en: 'torn, torn between, hesitating, going to say, gonna say, was thinking, can’t decide, won’t do, no longer do',
   },
 } satisfies WordTable<string>
 
 /** Finishes that a colour can't show: they are told as left aside. */
 export const TEXTURES = {
   texture: {
-    fr: 'chaud, chaude, froid, froide, plus chaud, plus chaude, plus doux, plus gai, plus gaie, doux, douce, vif, vive, gai, gaie, sobre, chaleureux, mat, mate, satiné, satinée, brillant, brillante, chaux, à la chaux, laqué, laquée, vieilli, vieillie, patiné, patinée, naturel, naturelle, verni, vernis, ciré, brossé, massif, massive',
-    en: 'warm, cool, soft, softer, warmer, cosier, cooler, fresher, fresh, cheerful, subtle, bold, matt, matte, satin, gloss, glossy, limewash, limewashed, lacquered, weathered, aged, natural, varnished, waxed, brushed, distressed, solid',
+    fr: 'chaud, chaude, froid, froide, plus chaud, plus chaude, plus doux, plus gai, plus gaie, doux, douce, vif, vive, gai, gaie, sobre, chaleureux, mat, mate, satiné, satinée, brillant, brillante, chaux, à la chaux, laqué, laquée, vieilli, vieillie, patiné, patinée, naturel, naturelle, verni, vernis, ciré, brossé, massif, massive, brut, brute, apparent, apparente, franc, flottant, flottante, chauffant, antidérapant, métro, à chevrons, chevrons, en point de Hongrie, de ciment, effet, imitation, brûlé, taloché, gratté, projeté, joint debout, de caractère, ancien, ancienne, vieux, vieille, tendre, bien mûre',
+    en: 'warm, cool, soft, softer, warmer, cosier, cooler, fresher, fresh, cheerful, subtle, bold, matt, matte, satin, gloss, glossy, limewash, limewashed, lacquered, weathered, aged, natural, varnished, waxed, brushed, distressed, solid, bare, real, plain, stained, reclaimed, rustic, exposed, patterned, encaustic, herringbone, floating, heated, wide plank, standing seam, standing-seam, corrugated, chunky, moody, old, roller',
   },
 } satisfies WordTable<string>
 
@@ -169,5 +190,17 @@ export const FACING = {
   back: {
     fr: 'derrière, de derrière, côté jardin, sur jardin',
     en: 'at the back, behind, garden side, facing the garden',
+  },
+} satisfies WordTable<string>
+
+/** Another slope for a roof, without its degrees. */
+export const SLOPES = {
+  steeper: {
+    fr: 'plus pentu, plus pentue, pentu, pentue, assez pentu, forte pente, plus raide, plus incliné, plus inclinée, pente plus forte, plus forte, trop plat, trop plate, trop faible, pas assez pentu, pas assez de pente, redresse, redresser, incliner, incline, accentue, accentuer, augmente la pente, augmenter la pente, plus de pente, plus d’inclinaison, davantage',
+    en: 'steeper, steep, steep enough, more steep, more pitch, more slope, more pitched, too flat, too shallow, too gentle, sharper, pointier, tilt, not steep enough, increase, raise the pitch, less flat',
+  },
+  gentler: {
+    fr: 'moins pentu, moins pentue, moins raide, plus doux, plus douce, plus faible, trop pentu, trop pentue, trop raide, trop pointu, moins de pente, moins incliné, baisse, baisser, diminue, diminuer, réduis la pente, réduire la pente, faible pente',
+    en: 'less steep, shallower, gentler, flatter, too steep, too pointy, less pitch, less slope, lower, reduce the pitch, low slope',
   },
 } satisfies WordTable<string>

@@ -45,7 +45,7 @@ export const HOUSE_PARTS = {
     en: 'open kitchen, open plan kitchen, open plan living, open plan',
   },
   usualRoom: {
-    fr: 'pièce à vivre, cuisine, salon, séjour, salon séjour, salle à manger, entrée, wc, toilettes, escalier, couloir, pièce',
+    fr: 'pièce à vivre, pièce de vie, living, cuisine, salon, séjour, salon séjour, salle à manger, entrée, wc, toilettes, escalier, couloir, pièce',
     en: 'living space, kitchen, living room, lounge, dining room, entrance hall, hallway, toilet, loo, stairs, staircase, room',
   },
   garage: {
@@ -95,7 +95,10 @@ export const ROOMS = {
   bathroom: { fr: 'salle de bain, salle de bains, sdb', en: 'bathroom, bath' },
   shower: { fr: 'salle d’eau, douche', en: 'shower room, shower' },
   kitchen: { fr: 'cuisine', en: 'kitchen' },
-  living: { fr: 'séjour, salon, pièce à vivre', en: 'living room, lounge, sitting room, living space' },
+  living: {
+    fr: 'séjour, salon, pièce à vivre, pièce de vie, pièce principale, living',
+    en: 'living room, lounge, sitting room, living space, family room',
+  },
   dining: { fr: 'salle à manger', en: 'dining room' },
   entry: { fr: 'entrée, hall', en: 'entrance, hall, hallway' },
   wc: { fr: 'WC, toilettes', en: 'toilet, loo' },
@@ -249,17 +252,20 @@ export const BRIGHT = {
 
 export const ROOF_STYLES = {
   gable: {
-    fr: '2 pans, 2 pentes, à 2 versants, en bâtière, double pente, vrai toit, toit en pente',
-    en: 'gable, gabled, saddle, saddleback, pitched, dual pitch, 2 slopes, proper roof, real roof, sloping, sloped',
+    fr: '2 pans, 2 pentes, à 2 versants, en bâtière, double pente, vrai toit, toit en pente, 2 côtés, en triangle, triangulaire, pointu, pointue, en pointe, à pignon, V inversé',
+    en: 'gable, gabled, saddle, saddleback, pitched, dual pitch, 2 slopes, proper roof, real roof, sloping, sloped, 2 sides, 2 sided, 2 pitches, pointy, triangle, triangular, A-frame',
   },
   hip: {
-    fr: '4 pans, 4 pentes, 4 versants, pyramidal, pyramide, des 4 côtés',
-    en: 'hip, hipped, 4 slopes, pyramid, pyramidal, on all 4 sides',
+    fr: '4 pans, 4 pentes, 4 versants, 4 côtés, à croupes, croupes, pyramidal, pyramide, des 4 côtés',
+    en: 'hip, hipped, 4 slopes, pyramid, pyramidal, on all 4 sides, 4 sides, 4 sided, 4 ways, 4 inclined sides, on every side',
   },
-  flat: { fr: 'plat, terrasse, toit-terrasse', en: 'flat, flat roofed' },
+  flat: {
+    fr: 'plat, terrasse, toit-terrasse, aplatir, aplatis, sans pente',
+    en: 'flat, flat roofed, flatten',
+  },
   shed: {
     fr: 'monopente, mono pente, 1 pan, 1 pente, 1 seule pente',
-    en: 'mono pitch, monopitch, shed, single slope, lean-to',
+    en: 'mono pitch, monopitch, shed, single slope, lean-to, skillion',
   },
 } satisfies WordTable<string>
 

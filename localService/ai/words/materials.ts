@@ -75,16 +75,26 @@ export const ROOFINGS = {
 /** Floors of rooms. */
 export const FLOORINGS = {
   parquet: {
-    fr: 'parquet, plancher, chêne, parquet clair, chêne clair, parquet chêne clair, bois',
-    en: 'parquet, wood floor, wooden floor, oak floor, oak flooring, wood flooring, wooden flooring, timber floor, hardwood floor, hardwood, oak, laminate, light oak, light oak floor, light wood, wood, timber',
+    fr: 'parquet, plancher, stratifié, lames de bois, chêne, parquet clair, chêne clair, parquet chêne clair, bois',
+    en: 'parquet, floorboards, bare boards, boards, wood floor, wooden floor, oak floor, oak flooring, wood flooring, wooden flooring, timber floor, hardwood floor, hardwood, oak, laminate, light oak, light oak floor, light wood, wood, timber',
   },
   carrelage: {
-    fr: 'carrelage, carreaux, carrelé, carrelée, damier',
+    fr: 'carrelage, carreaux, carrelé, carrelée, carreler, carrelez, damier, grès cérame',
     en: 'tile floor, checkerboard, chequerboard, chequered tile, tiled floor, tile, tiled, tiling',
   },
   'beton-cire': { fr: 'béton ciré', en: 'polished concrete, concrete floor' },
   marbre: { fr: 'marbre', en: 'marble, marble floor' },
   'terre-cuite': { fr: 'terre cuite, tomette', en: 'terracotta, terracotta tile, quarry tile' },
+} satisfies WordTable<string>
+
+/** Floors too, where a floor is spoken of: else they are for walls and roofs. */
+export const STONE_FLOORS = {
+  pierre: {
+    fr: 'pierre, pierre naturelle, dalles de pierre, dalles, travertin, calcaire, granit, pavés',
+    en: 'stone, natural stone, flagstone, stone slabs, slabs, travertine, limestone, granite, terrazzo',
+  },
+  ardoise: { fr: 'ardoise', en: 'slate' },
+  beton: CONCRETE,
 } satisfies WordTable<string>
 
 /** Colours of walls. */
@@ -170,7 +180,7 @@ export const PLAIN_COLOURS = {
   },
   '#d4bf9b': { fr: 'beige', en: 'beige' },
   '#6e5240': { fr: 'marron, brun, marron foncé, brun foncé', en: 'brown, dark brown' },
-  '#e3b5a0': { fr: 'rose', en: 'pink' },
+  '#e6a3b3': { fr: 'rose', en: 'pink' },
   '#a9c6dc': { fr: 'bleu clair, bleu ciel, bleu pâle', en: 'light blue, sky blue, pale blue, baby blue' },
   '#b7d1a6': { fr: 'vert clair, vert pâle', en: 'light green, pale green' },
   '#d3d5d4': { fr: 'gris clair', en: 'light grey, light gray' },

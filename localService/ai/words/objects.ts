@@ -60,28 +60,31 @@ export const OPENINGS = {
   frenchWindow: { fr: 'porte-fenêtre', en: 'French window, french door, patio door' },
   bay: {
     fr: 'baie vitrée, baie',
-    en: 'sliding door, sliding glass door, glass door, glazed door, bifold door, bay window, picture window',
+    en: 'sliding door, sliding glass door, glass door, glazed door, bifold door, bifold, bay window, picture window',
   },
   velux: {
     fr: 'fenêtre de toit, velux, fenêtre de toiture, châssis de toit, puits de lumière',
     en: 'roof window, skylight, velux',
   },
-  window: { fr: 'fenêtre, hublot', en: 'window' },
-  door: { fr: 'porte, porte de service', en: 'door, back door, side door' },
-  hole: { fr: 'ouverture, trou, passage', en: 'opening, hole, doorway' },
+  window: { fr: 'fenêtre, hublot, vitre, vitrage', en: 'window, window pane, pane, porthole' },
+  door: {
+    fr: 'porte, porte de service, accès direct, accès au jardin, accès à la terrasse',
+    en: 'door, back door, side door, doorway, direct access, access to the garden, access to the terrace, access to the yard',
+  },
+  hole: { fr: 'ouverture, trou, passage', en: 'opening, hole' },
 } satisfies WordTable<string>
 
 export const SERVICES = {
   electricity: {
-    fr: 'électricité, raccords électriques, raccordement électrique, réseau électrique, élec, prises électriques, prises, courant',
+    fr: 'électricité, raccords électriques, raccordement électrique, réseau électrique, élec, prises électriques, prises, courant, gaine électrique, ligne électrique, alimentation électrique, arrivée électrique',
     en: 'electrics, electricity, wiring, wire up, wire house up, electrical wiring, power',
   },
   water: {
-    fr: 'plomberie, eau, raccords d’eau, eau chaude, eau froide, réseau d’eau, sanitaires',
+    fr: 'plomberie, eau, raccords d’eau, eau chaude, eau froide, réseau d’eau, sanitaires, arrivée d’eau, alimentation en eau, conduite d’eau',
     en: 'plumbing, water, water supply, pipes, drainage',
   },
   services: {
-    fr: 'réseaux, raccords, raccordement, viabilisation, raccorde, raccorder',
+    fr: 'réseaux, raccords, raccordement, viabilisation, raccorde, raccorder, raccordez, raccordez-la, viabiliser',
     en: 'services, hook up, utilities, mains, hookup',
   },
 } satisfies WordTable<string>

@@ -3,20 +3,28 @@ import type { WordTable } from '../language/lexicon'
 
 export const OPENING_CHANGES = {
   larger: {
-    fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, trop petit, trop petite, minuscule, ridicule, pas assez grand, pas assez grande',
-    en: 'bigger, larger, enlarge, too small, tiny, not big enough',
+    fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, trop petit, trop petite, minuscule, ridicule, pas assez grand, pas assez grande, plus généreux, plus généreuse, une taille au-dessus, grossis, grossir, étire, étirer, allonge, allonger, aussi grand, aussi grande, prend tout le mur, prenne tout le mur, meurtrière, timbre-poste',
+    en: 'bigger, larger, enlarge, too small, tiny, not big enough, more generous, one size up, a size up, stretch, supersize, bump up, blow up, scale up, as big as, decent size, postage stamp, grow',
   },
   wider: {
-    fr: 'plus large, élargis, élargir, élargissez, trop étroit, trop étroite, pas assez large',
-    en: 'wider, widen, broader, too narrow, not wide enough',
+    fr: 'plus large, élargis, élargir, élargissez, trop étroit, trop étroite, pas assez large, davantage, aussi large',
+    en: 'wider, widen, broader, full width, too narrow, not wide enough',
   },
   taller: {
-    fr: 'plus haut, plus haute, trop basse, rehausse, rehausser',
-    en: 'taller, higher, too low, not tall enough',
+    fr: 'plus haut, plus haute, trop basse, rehausse, rehausser, plus de hauteur, pas assez haut, pas assez haute, aussi haut, aussi haute',
+    en: 'taller, higher, too low, not tall enough, more height, as tall as',
   },
   smaller: {
-    fr: 'plus petit, plus petite, rétrécis, rétrécir, réduis, réduire, trop grand, trop grande, trop large',
-    en: 'smaller, narrower, shrink, reduce, too big, too large, too wide',
+    fr: 'plus petit, plus petite, rétrécis, rétrécir, réduis, réduire, trop grand, trop grande, trop large, trop gros, trop grosse, trop haut, trop haute, trop long, trop longue, moins grand, moins grande, moins gros, moins grosse, moins large, moins haut, moins haute, moins long, moins longue, plus étroit, plus étroite, plus court, plus courte, plus discret, plus discrète, si grand, si grande, diminue, diminuer, raccourcis, raccourcir, resserre, resserrer, rapetisse, rapetisser, démesuré, démesurée, une taille en dessous, peut perdre, taille raisonnable',
+    en: 'smaller, narrower, slimmer, shrink, reduce, too big, too large, too wide, too tall, too high, too long, less big, less large, less wide, less tall, less high, less long, less bulky, less enormous, not so big, not so wide, not so tall, such a big, that big, that large, more discreet, more modest, downsize, scale back, dial back, tone down, trim, trim down, shorten, lop, take a foot off, one size down, a size down, bit big, bit on the large side, more small, massive',
+  },
+  fewer: {
+    fr: 'en moins, de moins, 1 de trop, 2 de trop, fenêtre de trop',
+    en: 'fewer, 1 less, 2 less, less window, 1 too many, window too many',
+  },
+  removed: {
+    fr: 'murer, mure, murez, reboucher, obstruer, disparaître, disparaisse, inutile, ne sert à rien, n’en veut pas, n’en veut plus, n’en veux pas, n’en veux plus, faire sauter',
+    en: 'wall over, board up, seal, seal up, plaster over, close off, close up, bricked up, walled up, brick it in, wall it up, block it, disappear, pointless, happily live without, could live without, serves no purpose, isn’t wanted, not needed, rid us',
   },
   toFloor: {
     fr: 'jusqu’au sol, jusqu’en bas, toute hauteur',
@@ -49,4 +57,28 @@ export type OpeningChange = keyof typeof OPENING_CHANGES
 /** The lower edge of a window. */
 export const SILLS = {
   sill: { fr: 'allège, hauteur d’allège, appui, appui de fenêtre', en: 'sill, window sill, sill height' },
+} satisfies WordTable<string>
+
+/** What a room is to have more of, and what it is like without. */
+export const DAYLIGHT = {
+  wanted: {
+    fr: 'lumière, lumière du jour, lumière naturelle, luminosité, clarté, soleil, ensoleillé, lumineux, lumineuse, plus lumineux, plus lumineuse, plus clair, plus claire, bien clair, bien claire, pas assez clair, davantage de jour, plus de jour, plus le jour, assez de jour, sans jour, peu de jour, entrer le jour, entre le jour, le jour entre, un peu de jour, moins sombre, moins d’obscurité, éclairer naturellement',
+    en: 'light, daylight, sunlight, natural light, brightness, sun, sunshine, sunnier, sunny, bright, brighter, brighten, brighten up, lighten up, lighter, less dark, less gloomy',
+  },
+  dark: {
+    fr: 'sombre, obscur, obscurité, pénombre, fait noir, trop noir, tout noir, ben noir, noir comme dans un four, fait nuit, lugubre, sinistre, glauque, vraie cave, comme une cave, une grotte, une caverne, un tunnel, un cachot, un bunker, un trou noir, n’y voit rien, n’y vois rien, n’y voit plus rien, n’y vois plus rien, n’y voit goutte, voit rien, vois rien, vois plus rien, voit plus rien',
+    en: 'dark, to dark, darkness, gloomy, gloom, dim, dingy, murky, dull, dreary, pitch dark, pitch black, a cave, a tunnel, a dungeon, like a cellar, a black hole, like a cave, like a tunnel, can’t see a thing, can’t see anything, can hardly see, can barely see',
+  },
+} satisfies WordTable<string>
+
+/** Where a door leads, or a window looks: behind the house, or to the street. */
+export const OUTWARDS = {
+  back: {
+    fr: 'vers le jardin, sur le jardin, au jardin, dans le jardin, et le jardin, vers la terrasse, sur la terrasse, à la terrasse, et la terrasse, vers la piscine, sur la piscine, vers dehors, vers l’extérieur, pour aller dehors, pour sortir, pour sortir dans le jardin, pour aller au jardin',
+    en: 'into the garden, to the garden, onto the garden, out to the garden, to the yard, into the yard, to the back yard, to the backyard, to the terrace, onto the terrace, out to the terrace, to the deck, onto the deck, to the decking, out to the decking, to the patio, onto the patio, to the pool, out to the pool, to the outside, outside, outdoors',
+  },
+  front: {
+    fr: 'vers la rue, sur la rue, donnant sur la rue',
+    en: 'to the street, onto the street, facing the street, facing the road, overlooking the street',
+  },
 } satisfies WordTable<string>

@@ -105,6 +105,7 @@ const GRANDPARENTS = /\bgrands?-(?=parents?\b|m[èe]re|p[èe]re)/gi
 
 /** "A lighter grey" is a light grey, since nobody here knows the old one. */
 const SHADES: readonly [RegExp, string][] = [
+  [/(?<!\p{L})toi (?=plat|pentu|pointu|terrasse|en (?:tuile|ardoise|zinc))/giu, 'toit '],
   [/\b(?:sans|no|without(?: any)?) (?=entretien|maintenance|upkeep)/gi, 'zero '],
   [/\blighter (?=gr[ae]y|blue|green|pink|yellow|red|brown)/gi, 'light '],
   [/\bdarker (?=gr[ae]y|blue|green|red|brown)/gi, 'dark '],

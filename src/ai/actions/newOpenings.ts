@@ -11,6 +11,7 @@ import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { isFiniteNumber, positiveLength } from './fields'
+import { looksTowards } from './meantWalls'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
@@ -30,10 +31,13 @@ export const sizesOf = ({ width, height }: AiAction) => {
 export function addToRoom(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle, action: AiAction) {
   const { model } = run
   const said = sizesOf(action)
+  const isMeant = looksTowards(model, action.outlook) // where it can be
   const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, ...(NARROWER[style] ?? [])]
   const count = isFiniteNumber(action.count) ? Math.min(action.count, MOST_OPENINGS) : 1
   for (let n = 0; n < count; n++) {
-    const byRoom = walls.toSorted((a, b) => wallLeft(model, b) - wallLeft(model, a))
+    const byRoom = [...walls].sort(
+      (a, b) => Number(isMeant(b)) - Number(isMeant(a)) || wallLeft(model, b) - wallLeft(model, a),
+    )
     const tries = widths.flatMap((width) => byRoom.map((wall) => ({ wall, width })))
     let refusal: string | null = null
     const isAdded = tries.some(({ wall, width }) => {

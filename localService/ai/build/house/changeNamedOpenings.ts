@@ -7,11 +7,14 @@ import { readRequest } from '../../language/vocabulary'
 import { metres, nameOf } from '../../names'
 import { onlyHome } from '../../scene/houses'
 import type { Scene, SceneObject } from '../../scene/scene'
+import { DEFAULT_FRONT } from '../../scene/site'
 import { HOUSES, STOREY_PLACES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { OpeningChange } from '../../words/openings'
 import type { Draft } from '../draft'
+import { sidesOf } from '../sides'
+import type { RoomSaid } from './finishes/phrases'
 import { placesOf } from './finishes/places'
 import { type OpeningNoun, type OpeningWish, openingIn, readOpeningWishes } from './namedOpenings'
 
@@ -31,10 +34,11 @@ const DOUBLE = 1.6
 const STEP = 0.3
 const TOWARDS_GARAGE = 1
 
-type Change = 'add' | 'wider' | 'narrower' | 'replace' | 'move' | 'alike' | 'align'
+type Change = 'add' | 'remove' | 'wider' | 'narrower' | 'replace' | 'move' | 'alike' | 'align'
 
 const DONE: Readonly<Record<Change, { fr: string; en: string }>> = {
   add: { fr: '', en: '' },
+  remove: { fr: 'supprimer', en: 'remove' },
   wider: { fr: 'agrandir', en: 'enlarge' },
   narrower: { fr: 'réduire', en: 'reduce' },
   replace: { fr: 'remplacer', en: 'replace' },
@@ -76,6 +80,9 @@ export function changeNamedOpenings(
   return read.rest
 }
 
+const isSomeones = ({ tokens }: RoomSaid) =>
+  tokens.some(({ text }) => /^(?:my|our|his|her|their|ma|mon|notre|sa|son|leur)$/.test(text))
+
 const namesNewHouse = (tokens: readonly Token[]) =>
   findNouns(tokens).some(({ id, from }) => isIn(HOUSES, id) && articleBefore(tokens, from) !== 'definite')
 
@@ -89,12 +96,16 @@ const isClear = ({ opening, isNew }: OpeningWish) =>
   opening.storey !== null
 
 function fieldsOf(
-  { opening, changes, sizes, by, isNew, count }: OpeningWish,
+  { opening, changes, sizes, by, isNew, count, outwards }: OpeningWish,
   { site }: Scene,
 ): Fields | null {
   const has = (...some: OpeningChange[]) => some.some((change) => changes.has(change))
   const double = has('double') && sizes.width === undefined ? { width: DOUBLE } : {}
-  if (isNew) return { change: 'add', ...double, ...sizes, ...(count > 1 && { count }) }
+  const leading = outwards && { outlook: sidesOf(site.home?.front ?? DEFAULT_FRONT)[outwards] }
+  if (isNew) return { change: 'add', ...double, ...sizes, ...(count > 1 && { count }), ...leading }
+  const isSized = Object.keys(sizes).length > 0
+  if (has('fewer')) return { change: 'remove', any: true }
+  if (has('removed') && !isSized && !has('toFloor')) return { change: 'remove' }
   const isSameDoor = by === opening.noun || (by === 'door' && opening.noun === 'entranceDoor')
   if (by && !isSameDoor) return { change: 'replace', by: STYLES[by], ...double, ...sizes }
   if (has('nearer')) {
@@ -107,11 +118,10 @@ function fieldsOf(
   if (has('centred')) return { change: 'move', to: 'center' }
   if (has('align')) return { change: 'align' }
   if (has('alike')) return { change: 'alike' }
-  const isSized = Object.keys(sizes).length > 0
   const isWidth = has('wider') && !has('double', 'toFloor')
   const step = isSized ? {} : has('taller') ? { byHeight: STEP } : isWidth ? { byWidth: true } : {}
   return {
-    change: has('smaller') && !has('larger', 'wider', 'taller') ? 'narrower' : 'wider',
+    change: has('smaller', 'removed') && !has('larger', 'wider', 'taller') ? 'narrower' : 'wider',
     ...double,
     ...sizes,
     ...step,
@@ -127,10 +137,20 @@ function ask(
   scene: Scene,
 ) {
   const { language } = draft
-  const { noun, storey, isAll } = opening
+  const { noun, storey } = opening
+  const isAll = opening.isAll && !fields.any
   if (by && count > 1)
     return draft.lack(`${count} ${nameOf(OPENINGS[by], language, count)} ${INSTEAD[language]}`)
-  const finish = { ...opening, look: [], shade: null, isComplaint: false, isVaried: false, isNext: false }
+  const rooms = opening.rooms.map((room) => (isAll && !isSomeones(room) ? { ...room, word: [] } : room)) // "the windows of the bedroom" are those of all
+  const finish = {
+    ...opening,
+    rooms,
+    look: [],
+    shade: null,
+    isComplaint: false,
+    isVaried: false,
+    isNext: false,
+  }
   const what = `${DONE[change][language]} ${nameOf(OPENINGS[noun], language, isAll ? 2 : count)}`.trim()
   for (const place of placesOf('windows', finish, { home, scene, draft, taken: new Set() })) {
     const told = [
@@ -147,6 +167,7 @@ function ask(
         ...(isAll ? { all: true } : (!opening.isDefinite || change === 'replace') && { any: true }),
       }),
     }
-    draft.ask([action], told.length > 0 ? `${what} (${told.join(', ')})` : what)
+    const actions = change === 'remove' && !isAll ? Array.from({ length: count }, () => action) : [action]
+    draft.ask(actions, told.length > 0 ? `${what} (${told.join(', ')})` : what)
   }
 }

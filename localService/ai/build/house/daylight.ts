@@ -1,62 +1,96 @@
 /** "The living room is too dark", "more light in the kitchen": the windows there get larger. */
-import { markAll } from '../../language/details'
+import type { Language } from '../../../../shared/language'
+import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { storeyOf } from '../../language/storeys'
+import { articleBefore, findNouns, isRoom } from '../../language/nouns'
+import { takeVerb } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
-import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
-import type { SceneObject } from '../../scene/scene'
-import { STOREY_PLACES } from '../../words/houses'
-import { COLOURS, PAINTS } from '../../words/materials'
-import { OPENINGS } from '../../words/objects'
+import { onlyHome } from '../../scene/houses'
+import type { Scene } from '../../scene/scene'
+import { HOUSES, STOREY_PLACES } from '../../words/houses'
+import { isIn } from '../../words/nouns'
+import { MISSING, OPENINGS } from '../../words/objects'
+import { DAYLIGHT } from '../../words/openings'
 import type { Draft } from '../draft'
-import { isGlazed } from './rooms'
-import { roomIn, roomMeant } from './whichRoom'
+import { type Clause, clausesIn, commaAfter } from './finishes/clauses'
+import { type Phrase, readPhrases } from './finishes/phrases'
+import { asWish } from './finishes/places'
+import { roomMeant } from './whichRoom'
 
-const DARK = /^(?:dark|gloomy|dim|dingy|sombres?|obscure?)$/
-const LIGHT = /^(?:light|daylight|sunlight|lumiere|luminosite|clarte)$/
-const ASKED = /^(?:more|natural|plus|naturelle|need|manque|lacks?|daylight|sunlight)$/
-const STATING = /^(?:is|s|are|too|so|feels?|looks?|seems?|est|sont|trop|fait|semble|parait)$/
-const SURFACE =
-  /^(?:floors?|sols?|walls?|murs?|tiles?|carrelage|parquet|colou?rs?|couleurs?|doors?|portes?|roof|toit|facade|wood|bois|units?|meubles?)$/
-const PAINT_WORDS = new Lexicon<string>(PAINTS, COLOURS)
+const LIGHT_WORDS = new Lexicon(DAYLIGHT)
+const LAMPS = /^(?:lights|lumieres|lamp|lampe|eclairages?)s?$/
+const STEADY: ReadonlySet<string | null> = new Set([null, 'make', 'change', 'larger']) // "make it better"
 
-const isOfLight = ({ verb, doing, tokens, refused }: Wish) => {
-  const said = [...doing, ...tokens].map(({ text }) => text)
-  const isAsked = said.some((text) => LIGHT.test(text)) && said.some((text) => ASKED.test(text))
-  const isDark = said.some((text) => DARK.test(text)) && said.some((text) => STATING.test(text))
-  const isOfSurface = verb === 'paint' || said.some((text) => SURFACE.test(text)) // "the kitchen floor is too dark"
-  return !refused && !isOfSurface && (isAsked || isDark)
+interface Said extends ReturnType<typeof readPhrases> {
+  clause: Clause
 }
 
-export const saysLight = ({ text }: Token) => LIGHT.test(text)
+/** Nouns of a clause, besides rooms: "it's a cave in there" names none. */
+const thingsIn = (tokens: readonly Token[]) =>
+  findNouns(tokens).filter(
+    ({ id }) =>
+      !isRoom(id) &&
+      !isIn(HOUSES, id) &&
+      !isIn(MISSING, id) &&
+      !['storeys', 'groundFloor', 'garage'].includes(id),
+  )
 
-/** False where windows or colours are named: they are the wish, and this its reason. */
-export function letLightIn(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
-  if (!isOfLight(wish) || all.some(({ noun, tokens }) => isGlazed(noun) || PAINT_WORDS.find(tokens)))
-    return false
-  const meant = all.filter(isOfLight)
-  const kinds = [...new Set(meant.flatMap((one) => roomIn(one) ?? []))]
-  const storey = meant.map(storeyOf).find((one) => one.storey) ?? {}
-  if (kinds.length === 0 && !storey.storey) return false
-  markAll(wish)
-  if (wish !== meant[0]) return true // said once more
-  const { language } = draft
-  const enlarge = {
-    type: 'opening',
-    target: house.ref,
-    ...storey,
-    style: 'window',
-    change: 'wider',
-    all: true,
-    ifNone: true,
+/** "A bright house" is yet to be built. */
+const placeIn = (clauses: readonly Said[]): Phrase | undefined => {
+  const phrases = clauses.flatMap((one) => one.phrases)
+  const isOwn = ({ phrases, clause: { tokens } }: Said) =>
+    phrases.some(({ isHouse }) => isHouse) &&
+    findNouns(tokens).some(({ id, from }) => isIn(HOUSES, id) && articleBefore(tokens, from) === 'definite')
+  return (
+    phrases.find(({ rooms, storey }) => rooms.length > 0 || storey !== null) ??
+    phrases.find(({ parts }) => parts.includes('inside')) ??
+    clauses.find(isOwn)?.phrases[0]
+  )
+}
+
+/** What is left for others to read; all of it where windows or colours are named: they are the wish, and this its reason. */
+export function letLightIn(
+  draft: Draft,
+  tokens: readonly Token[],
+  { scene, language }: { scene: Scene; language: Language },
+): readonly Token[] {
+  const home = onlyHome(scene)
+  if (!home || !LIGHT_WORDS.find(tokens)) return tokens
+  const clauses = clausesIn(tokens).map((clause) => ({ clause, ...readPhrases(clause.tokens) }))
+  const lightIn = ({ clause, phrases }: Said) => {
+    const found = clause.tokens.some(({ text }) => LAMPS.test(text)) ? [] : LIGHT_WORDS.findAll(clause.tokens)
+    const isLight = (token: Token) =>
+      found.some(({ from, to }) => clause.tokens.slice(from, to).includes(token))
+    const isOfPart = phrases.some(
+      ({ parts, look }) => parts.some((part) => part !== 'inside') || !look.every(isLight), // "the kitchen floor is too dark", "a dark green study"
+    )
+    const isOther = isOfPart || thingsIn(clause.tokens).length > 0 || takeVerb(clause.tokens).said === 'paint'
+    return isOther || clause.isExcepted ? [] : found
+  }
+  const meant = clauses.filter((one) => lightIn(one).length > 0)
+  if (meant.length === 0 || !scene.selection.every(({ isHouse }) => isHouse)) return tokens
+  const others = clauses.filter((one) => !meant.includes(one))
+  const asks = ({ clause }: { clause: Clause }) =>
+    !STEADY.has(takeVerb(clause.tokens).said) || thingsIn(clause.tokens).length > 0
+  const isAsked = meant.some((one) => lightIn(one).some(({ id }) => id === 'wanted'))
+  const isReason = others.some(
+    (one) => (!isAsked && asks(one)) || one.phrases.some(({ look, parts }) => look.length + parts.length > 0),
+  )
+  const place = placeIn(meant) ?? placeIn(others)
+  if (isReason || !place) return tokens
+  const { rooms, storey } = place
+  const action = {
+    ...{ type: 'opening', target: home.ref, ...(storey && { storey }), style: 'window' },
+    ...{ change: 'wider', all: true, ifNone: true },
   }
   const windows = `${language === 'fr' ? 'agrandir' : 'enlarge'} ${nameOf(OPENINGS.window, language, 2)}`
-  for (const kind of kinds) {
-    const { fields, name } = roomMeant(kind, wish, house, draft)
-    draft.ask([{ ...enlarge, ...fields }], `${windows} (${name})`)
-  }
-  if (kinds.length === 0)
-    draft.ask([enlarge], `${windows} (${nameOf(STOREY_PLACES[storey.storey!], language)})`)
-  return true
+  const places = rooms.map((room) => roomMeant(room.kind, asWish(room), home, draft))
+  for (const { fields, name } of places) draft.ask([{ ...action, ...fields }], `${windows} (${name})`)
+  if (places.length === 0)
+    draft.ask([action], storey ? `${windows} (${nameOf(STOREY_PLACES[storey], language)})` : windows)
+  const rest = others.filter(asks)
+  const told = clauses.filter((one) => !rest.includes(one))
+  mark(told.flatMap(({ clause }) => [...clause.steering, ...clause.tokens]))
+  return rest.flatMap(({ clause }) => [...clause.tokens, commaAfter(clause.tokens.at(-1)!)])
 }

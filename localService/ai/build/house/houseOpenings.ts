@@ -18,7 +18,9 @@ import { wordsOf } from '../changes/steps'
 import type { Draft } from '../draft'
 import { sidesOf, stepTowards } from '../sides'
 import { sizedAs, WIDE_WORDS } from '../sizeWords'
+import { isVerbEst } from './finishes/phrases'
 import { moveIn } from './moveOpening'
+import { CHANGE_WORDS } from './namedOpenings'
 import { inMetres } from './openings'
 import { glazedDoor } from './openingsMeant'
 import { isGlazed } from './rooms'
@@ -53,7 +55,7 @@ const LEAST_WIDTH = 0.6
 
 const MORE = /^(?:more|another|additional|extra|autres?|supplementaires?)$/
 const ALL = /^(?:tous|toutes|all|every|both|each|chaque)$/
-const FEWER = /^(?:moins|less|fewer)$/
+const isFewer = ({ tokens }: Wish) => tokens.some(({ text }) => /^(?:moins|less|fewer)$/.test(text))
 const TOO_SMALL = /^(?:tiny|small|little|petite?s?|minuscules?|etroite?s?|narrow)$/
 
 type Where = Record<string, unknown>
@@ -104,7 +106,10 @@ export function changeOpenings(
   const isOne = wish.tokens.some(
     ({ value }, i) => value === 1 && /^(?:of|des)$/.test(wish.tokens[i + 1]?.text ?? ''),
   )
-  const isAll = !isOne && (isMore || isPlural(wish.word) || wish.tokens.some(({ text }) => ALL.test(text)))
+  const isAll =
+    !isOne &&
+    !isFewer(wish) &&
+    (isMore || isPlural(wish.word) || wish.tokens.some(({ text }) => ALL.test(text)))
   const count = Math.min(wish.count ?? 1, MOST_OPENINGS)
   const sill = change === 'wider' || change === 'narrower' ? sillIn(wish) : null
   const sizes =
@@ -166,7 +171,9 @@ const DONE = {
 function changeIn(wish: Wish, next: Wish | undefined): keyof typeof DONE | null | undefined {
   const { verb, article, tokens } = wish
   if (tokens.some(({ text }) => MORE.test(text)) && verb !== 'remove') return null
-  if (verb === 'remove' || tokens.some(({ text }) => FEWER.test(text))) return 'remove'
+  const said = CHANGE_WORDS.findAll([...wish.doing, ...tokens]).map(({ id }) => id)
+  if (verb !== 'remove' && said.includes('smaller')) return 'narrower' // "less tall"
+  if (verb === 'remove' || isFewer(wish)) return 'remove'
   if (
     verb === 'replace' &&
     next?.joint === 'by' &&
@@ -184,7 +191,9 @@ function changeIn(wish: Wish, next: Wish | undefined): keyof typeof DONE | null 
 
 /** "A bigger window" is any of them; "the window" is one that has to be clear. */
 const isAnyOf = ({ article, verb }: Wish, change: string) =>
-  change === 'remove' ? verb !== 'remove' : article !== 'definite' || change === 'replace' // "one window less"
+  change === 'remove'
+    ? verb !== 'remove' || article === 'indefinite' // "one window less", "remove a window"
+    : article !== 'definite' || change === 'replace'
 
 function sizesIn(wish: Wish, change: string | null, isWide = false) {
   const both = productIn(wish)
@@ -255,7 +264,7 @@ function placesOf(
 }
 
 function sidesIn({ place }: Wish, tokens: readonly Token[], { site }: Scene) {
-  const way = COMPASS_WORDS.find(tokens)?.id
+  const way = COMPASS_WORDS.findAll(tokens).find(({ from }) => !isVerbEst(tokens[from]!))?.id
   if (way) return [{ towards: stepTowards(way, site), words: COMPASS[way] }]
   if (!site.home || place.near) return []
   const side = place.side ?? SIDE_WORDS.find(tokens)?.id
@@ -299,7 +308,8 @@ function joinsRooms(draft: Draft, house: SceneObject, wish: Wish, next: Wish | u
   const isDoor = style === 'door' || style === 'hole'
   const opens = said.some(({ text }) => JOINING.test(text)) && !isGlazed(wish.noun)
   const isWallGone = tokens.some(({ text }) => WALL.test(text)) ? isBetween : true
-  if (rooms.length !== 2 || !(isDoor || (opens && isWallGone))) return false
+  if (rooms.length !== 2 || (isDoor && wish.verb === 'remove') || !(isDoor || (opens && isWallGone)))
+    return false
   const { language } = draft
   const [room, beside] = rooms.map((kind) => roomMeant(kind, wish, house, draft).fields.room)
   const width = lengthIn(leaf ?? wish, 'width')?.value

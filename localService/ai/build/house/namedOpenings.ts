@@ -10,10 +10,10 @@ import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import { isIn } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
-import { OPENING_CHANGES, type OpeningChange, SILLS } from '../../words/openings'
-import { JOINTS, LINKS } from '../../words/verbs'
+import { OPENING_CHANGES, type OpeningChange, OUTWARDS, SILLS } from '../../words/openings'
+import { JOINTS, LINKS, REFUSALS, type Verb } from '../../words/verbs'
 import { type Clause, clausesIn, commaAfter } from './finishes/clauses'
-import { readPhrases, type Subject } from './finishes/phrases'
+import { type Part, readPhrases, type Subject } from './finishes/phrases'
 import { inMetres } from './openings'
 import { glazedDoor } from './openingsMeant'
 
@@ -32,26 +32,43 @@ export interface OpeningWish {
   by?: OpeningNoun // comes instead
   count: number
   isNew: boolean
+  outwards: keyof typeof OUTWARDS | null // where a new one leads
 }
 
 type Sizes = Partial<Record<'width' | 'height' | 'sill' | 'byWidth' | 'byHeight' | 'bySill', number>>
 
 const OPENING_WORDS = new Lexicon(OPENINGS)
-const CHANGE_WORDS = new Lexicon(OPENING_CHANGES)
+export const CHANGE_WORDS = new Lexicon(OPENING_CHANGES)
 const SILL_WORDS = new Lexicon(SILLS)
+const REFUSED = new Lexicon(REFUSALS)
+const OUTSIDE_WORDS = new Lexicon(OUTWARDS)
 const INSTEAD = new Lexicon({ insteadOf: JOINTS.insteadOf })
 const LINK_WORDS = new Lexicon(LINKS)
 const ONE_MORE = new Lexicon({
   more: { fr: 'encore 1, 1 autre, 1 de plus, 1 deuxième', en: '1 more, another 1, a second 1, another' },
 })
-const GROWING: readonly OpeningChange[] = ['larger', 'wider', 'taller', 'smaller'] // "a bigger window" is one that is there
+/** "A bigger window" is one that is there. */
+const OF_THOSE_THERE: readonly OpeningChange[] = ['larger', 'wider', 'taller', 'smaller', 'fewer', 'removed']
+/** "Take the shutters off the kitchen window". */
+const BESIDE: ReadonlySet<Part> = new Set([
+  'shutters',
+  'joinery',
+  'roof',
+  'floor',
+  'covering',
+  'ceiling',
+  'tiles',
+])
+const FROM = /^(?:from|depuis)$/
+const THOSE = /^(?:celles?|ones?|1)$/
+const isSeveral = ({ text }: Token) => text === 'ones' || text === 'celles'
 /** "With the ones below". */
 const COMPARED = /^(?:ones|below|underneath|above|celles|dessous|dessus)$/
-/** Other shapes, doors between rooms, and “one window less”. */
+/** Other shapes, and doors between rooms. */
 const BEYOND =
-  /^(?:entre|between|from|depuis|moins|less|fewer|ronde?s?|round|ovales?|oval|arched|cintree?s?|triangulaires?|triangular)$/
+  /^(?:entre|between|from|depuis|ronde?s?|round|ovales?|oval|arched|cintree?s?|triangulaires?|triangular|moitie|half)$/
 const ALL = /^(?:all|every|each|both|chaque|tou(?:te)?s)$/
-const OTHER_WORK = /^(?:remov|supprim|enlev|retir|paint|pein|mov|deplac|decal)/
+const OTHER_WORK = /^(?:paint|pein|mov|deplac|decal)/
 /** Metres; whoever says less tells by how much. */
 const LEAST_SIZE = 0.6
 
@@ -70,7 +87,10 @@ export function readOpeningWishes(tokens: readonly Token[], before: Spoken | nul
   const isRead = clausesIn(tokens)
     .flatMap(oldFirst)
     .every((clause) => reader.read(clause))
-  return isRead && reader.wishes.length > 0 ? reader : null
+  const isPlacedAll = reader.wishes.every(
+    ({ isNew, opening, outwards }) => !isNew || outwards || isPlaced(opening),
+  ) // else only a click tells
+  return isRead && isPlacedAll && reader.wishes.length > 0 ? reader : null
 }
 
 class OpeningReader implements Read {
@@ -89,51 +109,88 @@ class OpeningReader implements Read {
 
   read(clause: Clause): boolean {
     const tokens = withoutOutlook(clause.tokens)
+    const out = OUTSIDE_WORDS.find(clause.tokens)
+    const outwards = out?.id ?? null
     if (readPhrases(tokens).phrases.some(({ rooms }) => rooms[0]?.kind === 'garage')) this.isOfGarage = true
+    const { said, doing } = takeVerb(tokens)
     const more = ONE_MORE.find(tokens)
     const isOfOther = findNouns(tokens).some(({ from }) => from === more?.to) // "one more bedroom"
     const isOneMore = this.spoken !== null && more !== null && !isOfOther
+    const isThose = this.spoken !== null && !isOneMore && tokens.some(({ text }) => THOSE.test(text)) // "the ones on the north side"
     const own = this.inRoomBefore(openingIn(tokens), clause)
     const named =
       (own && this.isOfGarage ? asGarageDoor(own) : own) ??
-      (isOneMore ? elsewhere(this.spoken!, tokens) : null)
+      (isOneMore || this.isPutElsewhere(tokens, said)
+        ? elsewhere(this.spoken!, tokens)
+        : isThose
+          ? thoseIn(this.spoken!, tokens)
+          : null)
     const changes = new Set(CHANGE_WORDS.findAll(tokens).map(({ id }) => id))
+    if (said === 'remove') changes.add('removed')
+    const isFilled = this.wishes.at(-1)?.changes.has('removed') === true && isWallAlone(tokens)
+    if (isFilled) {
+      this.said.push(...clause.steering, ...clause.tokens) // "take the window out and put a wall back"
+      return true
+    }
     const isAlike = isOneMore && changes.has('alike')
     const sizes = isAlike ? (this.before?.sizes ?? {}) : sizesIn(tokens, changes)
     const isChange = changes.size > 0 || Object.keys(sizes).length > 0
-    const { doing } = takeVerb(tokens)
     const strange = strangeIn(tokens, doing)
     const isOther = !strange || doing.some(({ text }) => OTHER_WORK.test(text))
     if (
       (clause.isRefused && isChange) ||
       clause.isExcepted ||
       clause.isOr ||
-      tokens.some(({ text }) => BEYOND.test(text))
+      (named && tokens.some(({ text }) => BEYOND.test(text) && !(outwards && FROM.test(text))))
     )
       return false
-    if (isOther) {
-      const isColoured = readPhrases(tokens).phrases.some(({ look }) => look.length > 0) // "… and paint it red"
+    const { phrases } = readPhrases(tokens)
+    const isOfPart = phrases.some(({ parts }) => parts.length > 0) // "a flat roof"
+    const last = this.wishes.at(-1)
+    const isAlsoGone = !strange && said === null && last?.changes.has('removed') // "… and the shed"
+    const isOnWindow =
+      changes.has('removed') && phrases.some(({ parts }) => parts.some((part) => BESIDE.has(part)))
+    if (isAlsoGone || isOnWindow) return false
+    const [place] = phrases.filter(isPlaced)
+    if (last?.isNew && !isPlaced(last.opening) && !named && !isOther && place) {
+      last.opening = { ...last.opening, rooms: place.rooms, sides: place.sides, storey: place.storey } // "2 more windows, right-hand side"
+      this.said.push(...tokens)
+      return true
+    }
+    if (isOther || (!named && !isChange && isOfPart)) {
+      const isColoured = phrases.some(({ look }) => look.length > 0) // "… and paint it red"
       if (named || isColoured || (isChange && !strange)) return false
       this.rest.push(...clause.tokens, commaAfter(clause.tokens.at(-1)!))
       return true
     }
     if (isChange && !named && strange.length > 0) return false // "with a glass pane in the middle"
+    if (named && out) this.said.push(...clause.tokens.slice(out.from, out.to))
     if (named || isChange)
       this.said.push(...clause.steering, ...clause.tokens.filter((token) => !strange.includes(token)))
-    const wish = { changes, sizes, count: countIn(tokens), isNew: false }
+    const wish = { changes, sizes, count: countIn(tokens), isNew: false, outwards }
     if (this.isOld && this.spoken && (named || changes.has('double'))) {
       this.wishes.push({ ...wish, opening: this.spoken, by: named?.noun ?? this.spoken.noun })
       this.isOld = false
       return true
     }
     const isNew =
-      named !== null && !named.isDefinite && !clause.isOld && !GROWING.some((one) => changes.has(one))
-    if (isNew && !isPlaced(named)) return false // where it goes, only a click tells
+      named !== null && !named.isDefinite && !clause.isOld && !OF_THOSE_THERE.some((one) => changes.has(one))
+    if (isNew && REFUSED.find(tokens)) return false // "we don't need a window there"
+    if (isNew && isThose && (said !== 'make' || this.wishes.at(-1)?.isNew)) return true // "the study has no door, give it one"
     this.isOld = clause.isOld
     this.spoken = named ?? this.spoken
     if (isNew) this.wishes.push({ ...wish, opening: named, isNew })
     else if (isChange && !clause.isOld) return this.change(wish)
     return true
+  }
+
+  /** "Scrap that window, put it in the kitchen instead". */
+  private isPutElsewhere(tokens: readonly Token[], said: Verb | null): boolean {
+    const isIt = tokens.some(({ text }) => /^(?:it|la|le)$/.test(text))
+    const isGone = this.wishes.at(-1)?.changes.has('removed') === true
+    return (
+      isGone && isIt && said === 'make' && readPhrases(tokens).phrases.some(({ rooms }) => rooms.length > 0)
+    )
   }
 
   /** "The kitchen could do with larger windows". */
@@ -142,8 +199,9 @@ class OpeningReader implements Read {
     this.roomBefore = opening ? [] : tokens
     const { phrases } = readPhrases(before)
     const rooms = phrases.flatMap((phrase) => phrase.rooms)
-    const isJoined = steering.some(({ text }) => /^(?:with|avec)$/.test(text))
-    if (!opening?.isDefinite || isPlaced(opening) || !isJoined || rooms.length === 0) return opening
+    const isJoined = opening?.isDefinite && steering.some(({ text }) => /^(?:with|avec)$/.test(text))
+    const isThere = tokens.some(({ text }) => /^(?:there|la)$/.test(text)) // "… from the kitchen, so cut a door there"
+    if (!opening || isPlaced(opening) || !(isJoined || isThere) || rooms.length === 0) return opening
     this.said.push(...phrases.flatMap((phrase) => phrase.tokens))
     return { ...opening, rooms }
   }
@@ -154,11 +212,17 @@ class OpeningReader implements Read {
     if (!this.spoken) return false
     if (last?.opening !== this.spoken) this.wishes.push({ ...wish, opening: this.spoken })
     else {
+      if (wish.changes.has('removed')) last.isNew = false // "there is a window in the pantry, get rid of it"
       Object.assign(last.sizes, wish.sizes)
       for (const change of wish.changes) last.changes.add(change)
     }
     return true
   }
+}
+
+const isWallAlone = (tokens: readonly Token[]) => {
+  const things = findNouns(tokens)
+  return things.length > 0 && things.every(({ from }) => /^(?:murs?|walls?)$/.test(tokens[from]!.text))
 }
 
 /** "The garage could be a studio, with a window in place of the door". */
@@ -175,18 +239,34 @@ function elsewhere(opening: NamedOpening, tokens: readonly Token[]): NamedOpenin
   return { ...opening, isAll: false, isDefinite: false, sides, ...(rooms.length > 0 && { rooms }) }
 }
 
+/** "Scrap the ones on the east", "take one out". */
+function thoseIn(opening: NamedOpening, tokens: readonly Token[]): NamedOpening {
+  const isOne = tokens.some(({ value }) => value === 1)
+  const there = elsewhere(opening, tokens)
+  const place = isPlaced(there) && there.sides.length + there.rooms.length > 0 ? there : opening
+  return { ...place, isAll: !isOne && (opening.isAll || tokens.some(isSeveral)), isDefinite: !isOne }
+}
+
 const isPlaced = ({ rooms, sides, storey }: Subject) => rooms.length + sides.length > 0 || storey !== null
 
-/** "A bay that opens onto the terrace": where it looks follows from its room. */
+/** "A bay that opens onto the terrace", "a door into the garden": the application looks for a wall on that side. */
 function withoutOutlook(tokens: readonly Token[]): Token[] {
-  const at = tokens.findIndex(({ text }) => OUTLOOK.test(text))
-  return at > 0 ? tokens.slice(0, at) : [...tokens]
+  const isInName = (to: number) => OPENING_WORDS.findAll(tokens).some((one) => one.from < to && to <= one.to) // "accès au jardin"
+  const out = OUTSIDE_WORDS.findAll(tokens).find(({ to }) => !isInName(to))
+  const seen = tokens.findIndex(({ text }) => OUTLOOK.test(text))
+  if (out && (seen < 0 || out.from < seen)) return [...tokens.slice(0, out.from), ...tokens.slice(out.to)]
+  return seen > 0 ? tokens.slice(0, seen) : [...tokens]
 }
 
 const OUTLOOK = /^(?:qui|which|donnant|onto|overlooking|facing|leading|opening)$/
 
+/** "One of the kitchen windows". */
+const isOneOfSeveral = ({ value }: Token, i: number, tokens: readonly Token[]) =>
+  value === 1 && /^(?:of|des|de)$/.test(tokens[i + 1]?.text ?? '')
+
 const countIn = (tokens: readonly Token[]) => {
   const [found] = OPENING_WORDS.findAll(tokens)
+  if (tokens.some(isOneOfSeveral)) return 1
   const number = tokens.slice(Math.max(0, (found?.from ?? 0) - 2), found?.from ?? 0).find(isPlainNumber)
   return number?.value ?? 1
 }
@@ -199,11 +279,15 @@ export function openingIn(tokens: readonly Token[]): NamedOpening | null {
   const noun = glazedDoor({ noun: found.id, tokens: [...tokens], word }) ?? found.id
   const { phrases } = readPhrases(tokens)
   const isOnly = found.id === 'entranceDoor' || found.id === 'garageDoor'
-  const isAll = !isOnly && (isPlural(word) || tokens.some(({ text }) => ALL.test(text)))
+  const isPair = tokens[found.from - 1]?.text === 'double' // "double doors" are one
+  const article = articleBefore(tokens, found.from)
+  const isSome =
+    tokens.slice(0, found.from).some(isOneOfSeveral) || (countIn(tokens) > 1 && article !== 'definite') // "2 more windows"
+  const isAll = !isOnly && !isPair && !isSome && (isPlural(word) || tokens.some(({ text }) => ALL.test(text)))
   return {
     noun,
     isAll,
-    isDefinite: isOnly || isAll || articleBefore(tokens, found.from) !== 'indefinite',
+    isDefinite: isOnly || isAll || (!isSome && article !== 'indefinite'),
     parts: [],
     isHouse: false,
     rooms: isOnly ? [] : phrases.flatMap(({ rooms }) => rooms),

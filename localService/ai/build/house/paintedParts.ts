@@ -74,6 +74,8 @@ const LEXICONS = new Map(
 export const COLOUR_WORDS = new Lexicon<string>({ noir: PLAIN_COLOURS.noir }, COLOURS, PLAIN_COLOURS)
 
 const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
+/** No render comes near them: “red” is no red ochre. */
+const STRONG = new Set(['rouge', 'orange'])
 const PAINTED_OVER = new Set(['bois', 'brique', 'tuile', 'ardoise', 'zinc', 'bac-acier'])
 
 export function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {
@@ -129,5 +131,9 @@ function isOtherColour(table: WordTable<string>, tokens: readonly Token[], match
       .findAll(tokens)
       .find((one) => isWithin(match, one))
   if (tone) return true // "ton pierre"
-  return colour !== undefined && (table === ROOFINGS || (table === COLOURS && !isWithin(colour, match)))
+  const isStrong = colour !== undefined && STRONG.has(colour.id) && isWithin(match, colour)
+  return (
+    colour !== undefined &&
+    (table === ROOFINGS || (table === COLOURS && (isStrong || !isWithin(colour, match))))
+  )
 }

@@ -1,26 +1,34 @@
 /** Another shape or slope for the roof of a house that stands: "make the roof flat", "pente du toit 45°". */
-import { formatNumber } from '../../../../shared/language'
+import { formatNumber, type Language } from '../../../../shared/language'
 import { mark, markAll, within } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
+import { findNouns, isRoom } from '../../language/nouns'
+import { isComplaint, takeVerb } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
+import { readRequest } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
-import type { SceneObject } from '../../scene/scene'
-import { ROOF_STYLES } from '../../words/houses'
-import { isResizing } from '../../words/verbs'
+import { onlyHome } from '../../scene/houses'
+import type { Scene } from '../../scene/scene'
+import { SLOPES } from '../../words/finishes'
+import { HOUSES, ROOF_STYLES } from '../../words/houses'
+import { isIn } from '../../words/nouns'
 import type { Draft } from '../draft'
+import { freshHouse } from '../newHouse/buildAgain'
+import { type Clause, clausesIn, commaAfter } from './finishes/clauses'
+import { isStatement } from './finishes/meaning'
+import { LOOK_WORDS } from './finishes/phrases'
 
 const SHAPES = new Lexicon(ROOF_STYLES)
-const SLOPE = /^(?:roof|toit|toiture|pente|slope|pitch|sloped|pitched|pentu|degres?|degrees?)$/
-
-const STEEPER = /^(?:steep|steeper|pentue?|raide|forte)$/
-const GENTLER = /^(?:shallower|gentler|flatter|flat|plat|plate|douce|faible)$/
+const SLOPE_WORDS = new Lexicon(SLOPES)
+/** They speak of a roof, named or not. */
+const OF_ROOF =
+  /^(?:roofs?|roofing|toits?|toitures?|couverture|pans?|pentes?|versants?|slopes?|pitch|inclinaison|gabled?|hip|hipped)$/
+const ROOF = /^(?:roofs?|toits?|toitures?)$/
+const OTHER_THING = /^(?:terrasse|shed)$/
+/** "Not steep enough". */
+const isEnough = ({ text }: Token) => /^(?:enough|assez)$/.test(text)
 const isAngle = ({ unit }: Token) => unit === '°'
-const SLOPE_ALONE = /^(?:pente|slope|pitch|inclinaison)$/
-
-/** "Lower the pitch a bit". */
-export const isOfSlope = ({ verb, tokens }: Wish) =>
-  isResizing(verb) && tokens.some(({ text }) => SLOPE_ALONE.test(text))
 
 /** In degrees, where only the direction was said. */
 const STEP = 10
@@ -52,73 +60,79 @@ export const withGrassOnRoof = (wishes: readonly Wish[]): Wish[] =>
 const isGrassOnRoof = ({ noun, place, mentions, refused }: Wish) =>
   noun === 'lawn' && !refused && ((place.thing === 'roof' && place.on === true) || mentions.includes('roof'))
 
-/** What else was said of the roof, as its covering, stays to be read. */
-export function reshapeRoof(draft: Draft, house: SceneObject, wish: Wish, all: readonly Wish[]): boolean {
-  const { tokens, word } = wish
-  const { language } = draft
-  const { ref } = house
-  if (wish.joint === 'insteadOf' && draft.actions.some(({ type }) => type === 'houseRoof')) {
-    markAll(wish) // "a flat roof in place of this one"
-    return true
-  }
-  const choice = tokens.some(({ text }) => /^(?:ou|or)$/.test(text))
-    ? all.slice(all.indexOf(wish) + 1).find((later) => SHAPES.find(later.tokens))
-    : undefined
-  if (choice) {
-    for (const said of [wish, choice]) markAll(said) // "flat or hipped, not sure… try hipped"
-    return reshapeRoof(draft, house, { ...wish, tokens: choice.tokens }, [])
-  }
-  const isSteepness = (text: string) => STEEPER.test(text) || GENTLER.test(text)
-  const change = tokens.findIndex(({ text }) => isSteepness(text))
-  const shape = SHAPES.findAll(tokens).find(
-    ({ id, from }) =>
-      !/^(?:terrasse|shed)$/.test(tokens[from]!.text) &&
-      !/^(?:trop|too)$/.test(tokens[from - 1]?.text ?? '') && // "too flat" wants a steeper one
-      !(
-        id === 'shed' &&
-        all.some((one) => one.tokens.some((token) => isSteepness(token.text) || isAngle(token)))
-      ), // "une pente plus forte"
-  )
-  const later = all.slice(all.indexOf(wish) + 1).find(({ noun, tokens }) => !noun && tokens.some(isAngle))
-  const slope = tokens.find(isAngle) ?? later?.tokens.find(isAngle)
-  if (later && slope) {
-    markAll(later) // "the roof is too flat, make that 45 degrees"
-    later.refused = true // it is done already
-  }
-  if (!shape && !slope && (change >= 0 || isOfSlope(wish))) {
-    const isTooMuch = [...wish.doing, ...tokens].some(({ text }) => /^(?:trop|too|moins|less)$/.test(text))
-    const isLess = change < 0 ? wish.verb === 'smaller' : GENTLER.test(tokens[change]!.text) !== isTooMuch
-    const steeper = isLess ? -STEP : STEP
-    mark([
-      ...word,
-      ...tokens.filter(({ text }) => SLOPE.test(text) || isSteepness(text) || /^(?:plus|moins)$/.test(text)),
-    ])
-    const [more, less] = language === 'fr' ? ['plus pentu', 'moins pentu'] : ['steeper', 'less steep']
-    draft.ask(
-      [{ type: 'houseRoof', target: ref, steeper }],
-      `${language === 'fr' ? 'toit' : 'roof'} (${isLess ? less : more})`,
+interface Heard {
+  scene: Scene
+  history: readonly string[]
+  language: Language
+}
+
+/** What is left for others to read: all besides the shape and the slope, as its covering. */
+export function reshapeRoof(
+  draft: Draft,
+  tokens: readonly Token[],
+  { scene, history, language }: Heard,
+): readonly Token[] {
+  const home = onlyHome(scene)
+  const isOfShape = SHAPES.find(tokens) ?? SLOPE_WORDS.find(tokens) ?? tokens.find(isAngle)
+  if (!home || !isOfShape || !scene.selection.every(({ isHouse }) => isHouse)) return tokens
+  if (freshHouse(scene) && isComplaint(tokens)) return tokens // it is drawn anew
+  let isSpokenOf = findNouns(readRequest(history.at(-1) ?? '', language)).at(-1)?.id === 'roof'
+  const clauses = clausesIn(tokens).map((clause) => {
+    const nouns = findNouns(clause.tokens).filter(({ from }) => !SHAPES.matchAt(clause.tokens, from))
+    const at = clause.tokens.findIndex(({ text }) => OF_ROOF.test(text))
+    const isOfOther = nouns.some(
+      ({ id, from }) => id !== 'roof' && !isRoom(id) && (!isIn(HOUSES, id) || from < at),
     )
-    return true
-  }
-  if (!shape && !slope) return false
+    isSpokenOf = !isOfOther && (isSpokenOf || at >= 0)
+    return { clause, isOfRoof: isSpokenOf && at >= 0, said: isSpokenOf ? saidOfShape(clause) : [] }
+  })
+  const wished = clauses.filter(
+    ({ clause, said }) =>
+      said.length > 0 && !clause.isOld && (!clause.isRefused || clause.tokens.some(isEnough)),
+  )
+  const all = wished.flatMap(({ clause }) => clause.tokens)
+  const shapes = wished.flatMap(({ clause }) => shapeIn(clause.tokens) ?? [])
+  const slope = all.find(isAngle)
+  const turned = SLOPE_WORDS.find(all)
+  const shape = shapes.findLast(({ id }) => id !== 'shed' || !(slope || turned)) // "une pente plus forte" is no single one
+  const change = shape || slope ? null : turned
+  if (!shape && !slope && !change) return tokens
   const pitch = shape?.id === 'flat' ? undefined : within(slope, ...PITCHES)
-  if (shape) mark(tokens.slice(shape.from, shape.to))
-  mark([...word, ...tokens.filter(({ text }) => SLOPE.test(text) || (slope && isSteepness(text)))])
-  draft.forgetNotes('whichPaint', 'paintHouse') // "the roof is too steep" was no wish yet
-  const said = [
+  const told = [
     shape && nameOf(ROOF_STYLES[shape.id], language),
     pitch !== undefined && `${formatNumber(pitch, 0, language)}°`,
+    change && nameOf(SLOPES[change.id], language),
   ]
-  draft.ask(
-    [
-      {
-        type: 'houseRoof',
-        target: ref,
-        ...(shape && { style: shape.id }),
-        ...(pitch !== undefined && { pitch }),
-      },
-    ],
-    `${language === 'fr' ? 'toit' : 'roof'} (${said.filter(Boolean).join(', ')})`,
+  const action = {
+    ...{ type: 'houseRoof', target: home.ref },
+    ...(shape && { style: shape.id }),
+    ...(pitch !== undefined && { pitch }),
+    ...(change && { steeper: change.id === 'steeper' ? STEP : -STEP }),
+  }
+  draft.ask([action], `${language === 'fr' ? 'toit' : 'roof'} (${told.filter(Boolean).join(', ')})`)
+  return clauses.flatMap(({ clause, said, isOfRoof }, i) => {
+    const rest = clause.tokens.filter((token) => !said.includes(token) || ROOF.test(token.text)) // "toit-terrasse végétalisé"
+    const isPlanted = findNouns(clauses[i + 1]?.clause.tokens ?? []).some(({ id }) => id === 'lawn') // "… with grass on it"
+    const isDone = !isPlanted && (isOfRoof || said.length > 0) && LOOK_WORDS.find(rest) === null
+    mark(isDone ? [...clause.steering, ...said, ...rest.filter(({ text }) => OF_ROOF.test(text))] : said)
+    return isDone ? [] : [...clause.steering, ...rest, commaAfter(clause.tokens.at(-1)!)]
+  })
+}
+
+const shapeIn = (tokens: readonly Token[]) =>
+  SHAPES.findAll(tokens).find(
+    ({ from }) =>
+      !OTHER_THING.test(tokens[from]!.text) &&
+      !SLOPE_WORDS.findAll(tokens).some((one) => one.from <= from && from < one.to), // "too flat" wants a steeper one
   )
-  return true
+
+/** "The roof is flat" only tells how it is. */
+function saidOfShape({ tokens }: Clause): readonly Token[] {
+  const shape = shapeIn(tokens)
+  const isTold =
+    shape &&
+    takeVerb(tokens).said === null &&
+    tokens.slice(Math.max(0, shape.from - 2), shape.from).some(isStatement)
+  const found = [isTold ? undefined : shape, ...SLOPE_WORDS.findAll(tokens)].flatMap((match) => match ?? [])
+  return tokens.filter((token, i) => isAngle(token) || found.some(({ from, to }) => from <= i && i < to))
 }

@@ -44,9 +44,10 @@ export const WHICH = [
   { id: 'right', words: /^(?:droite|right)$/, name: { fr: 'à droite', en: 'on the right' } },
 ] as const
 
-/** "La plus grande chambre". */
+/** "La plus grande chambre"; and "our bedroom" is that of the parents. */
 const isMostLarge = (tokens: Naming['tokens'], at: number) =>
-  tokens[at]!.text === 'grande' && tokens[at - 1]?.text === 'plus'
+  (tokens[at]!.text === 'grande' && tokens[at - 1]?.text === 'plus') ||
+  (/^(?:notre|our)$/.test(tokens[at]!.text) && /^(?:chambre|bedroom|room)$/.test(tokens[at + 1]?.text ?? ''))
 
 /** The fields by which the application knows the room, and what answers call it. */
 export function roomMeant(kind: RoomKind, wish: Naming, { rooms }: SceneObject, draft: Draft) {

@@ -125,7 +125,7 @@ const withoutGarage = ({ mirrored: _, ...brief }: Brief): Brief => ({ ...brief, 
 const isHome = ({ isHouse, noun }: SceneObject) => isHouse && noun !== 'garage'
 
 /** The application selects what it has just made, and tells what this conversation made. */
-function freshHouse({ selection, made }: Scene): SceneObject | undefined {
+export function freshHouse({ selection, made }: Scene): SceneObject | undefined {
   const [selected, ...others] = selection
   return selected && others.length === 0 && isHome(selected) ? selected : made.findLast(isHome)
 }

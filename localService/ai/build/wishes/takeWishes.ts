@@ -9,7 +9,6 @@ import { withSharedPaint, withSharedPlace, withSharedSize } from '../changes/par
 import { layPoolDeck } from '../changes/poolDeck'
 import { changeChairs, countSameChairs } from '../changes/tableChairs'
 import type { Draft } from '../draft'
-import { letLightIn } from '../house/daylight'
 import { withSparedRooms } from '../house/floorLists'
 import { layFloor } from '../house/floors'
 import { changeOpenings } from '../house/houseOpenings'
@@ -24,7 +23,7 @@ import { leaveDepth } from '../outside/poolDepth'
 import { readAmong } from './amongOthers'
 import { leaveAlone, spareAfterAll, sparedObjects } from './leftAlone'
 import { leaveRailing, refuseIndoors } from './notOutside'
-import { askWhichPaint, refuseRoofShape, reshapeRoofMeant } from './partSpokenOf'
+import { askWhichPaint, refuseRoofShape } from './partSpokenOf'
 
 /** Whether it has taken the wish, be it by a refusal. */
 type Handler = (draft: Draft, scene: Scene, wish: Wish, all: readonly Wish[]) => boolean
@@ -50,10 +49,8 @@ const HANDLERS: readonly Handler[] = [
     hasUnpickedHouse(scene) && leaveSinglePoint(draft, wish, all[all.indexOf(wish) + 1]),
   (draft, scene, wish) => hasUnpickedHouse(scene) && refuseGarageRoof(draft, wish),
   (draft, scene, wish, all) => scene.target === null && layFloor(draft, homesIn(scene), wish, all), // before walls and windows: "oak" is for floors
-  inHome(letLightIn),
   inHome(refuseOwnGarage),
   inHome(changeOpenings),
-  inHome(reshapeRoofMeant),
   refuseIndoors,
   layPoolDeck,
   layTerrace, // before the house is painted: both may be of wood

@@ -6,6 +6,7 @@ import type { Token } from '../../../language/tokens'
 import { isSentenceEnd } from '../../../language/vocabulary'
 import { PLAIN_COLOURS } from '../../../words/materials'
 import { JOINTS } from '../../../words/verbs'
+import { LOOK_WORDS } from './phrases'
 
 export interface Clause {
   tokens: Token[]
@@ -19,13 +20,15 @@ export interface Clause {
 }
 
 const JOINING = /^(?:et|and|puis|then|mais|but|avec|with|w|while|whereas|tandis|alors)$/
-const REFUSING = /^(?:pas|not|no|non|nope|ni|nor|sans|without|hate|deteste)$/
+const REFUSING = /^(?:than|pas|not|no|non|nope|ni|nor|sans|without|hate|deteste)$/
 const EXCEPTING = /^(?:sauf|except|excepte|hormis|apart)$/
 const OR = /^(?:ou|or)$/
 const PLAIN_WORDS = new Lexicon<string>(PLAIN_COLOURS)
 const AFTER_COLOURS = /^(?:dans|in|on|sur|pour|for|a|au|aux|at|tiles?|tiling|stripes?)$/
 const REPLACING = /^(?:replac|remplac|swap|chang|troqu|echang)/
 const INSTEAD = /^(?:for|by|par|pour|contre|with|to|into|en)$/
+const INSTEAD_OF = new Lexicon({ insteadOf: JOINTS.insteadOf })
+const NEVER = /^(?:nowhere|never|jamais)$/
 const REASONS = new Lexicon({ reason: JOINTS.reason })
 
 export function clausesIn(tokens: readonly Token[]): Clause[] {
@@ -61,6 +64,10 @@ export function clausesIn(tokens: readonly Token[]): Clause[] {
     } else if (INSTEAD.test(token.text) && clause.tokens.some(({ text }) => REPLACING.test(text))) {
       clause.isOld = true
       open(false, { steering: [token] })
+    } else if (oldLookAfter(tokens, i).to > i) {
+      const { to } = oldLookAfter(tokens, i)
+      clause.steering.push(...tokens.slice(i, to)) // "brick rather than render at the back"
+      i = to - 1
     } else if (REFUSING.test(token.text) || isNoMore(tokens, i))
       open(false, { isRefused: true, steering: [token] })
     else if (EXCEPTING.test(token.text)) open(false, { isExcepted: true })
@@ -69,6 +76,22 @@ export function clausesIn(tokens: readonly Token[]): Clause[] {
   }
   return withFirsts(clauses)
 }
+
+/** "Instead of white", "plutôt qu'en plastique": empty where another thing is replaced. */
+function oldLookAfter(tokens: readonly Token[], from: number): { to: number } {
+  const instead = INSTEAD_OF.matchAt(tokens, from)
+  let to = instead?.to ?? from
+  while (
+    instead &&
+    /^(?:en|in|l[ae]s?|l|du|the|that|those|this|ce|cet|cette|ces|plasti(?:c|que))$/.test(
+      tokens[to]?.text ?? '',
+    )
+  )
+    to++
+  const looks = LOOK_WORDS.matchAt(tokens, to)
+  return instead && (looks || PLASTIC.test(tokens[to - 1]!.text)) ? { to: looks?.to ?? to } : { to: from }
+}
+const PLASTIC = /^plasti(?:c|que)$/
 
 /** "On n’aime plus le blanc". */
 const isNoMore = (tokens: readonly Token[], at: number) =>
@@ -96,7 +119,8 @@ function withFirsts(clauses: readonly Clause[]): Clause[] {
   return clauses.flatMap((clause) => {
     isFirst ||= clause.isFirst
     if (clause.tokens.length === 0) return []
-    const read = { ...clause, isFirst }
+    const isRefused = clause.isRefused || clause.tokens.some(({ text }) => NEVER.test(text)) // "and magnolia nowhere"
+    const read = { ...clause, isFirst, isRefused }
     isFirst = false
     return [read]
   })

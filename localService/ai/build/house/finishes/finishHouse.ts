@@ -48,10 +48,13 @@ function spokenBefore(tokens: readonly Token[], history: readonly string[], lang
   const painted = subjects.find(({ rooms }) => rooms.length > 0)
   const last = GOING_ON.test(tokens[0]?.text ?? '') ? readRequest(history.at(-1) ?? '', language) : []
   const [named, other] = readPhrases(last).phrases.filter(({ rooms }) => rooms.length === 1)
-  return { subjects, where: painted ?? (other ? null : (named ?? null)) }
+  return { subjects, look: subjects[0]?.look ?? [], where: painted ?? (other ? null : (named ?? null)) }
 }
 
-function paintedBefore(history: readonly string[], language: Language): readonly Subject[] {
+function paintedBefore(
+  history: readonly string[],
+  language: Language,
+): readonly (Subject & Partial<Finish>)[] {
   for (const request of history.toReversed()) {
     const tokens = readRequest(request, language)
     if (/^(?:undo|annul|defai)/.test(tokens[0]?.text ?? '')) return []

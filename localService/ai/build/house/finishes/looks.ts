@@ -5,7 +5,7 @@ import { Lexicon, type Match, type WordTable } from '../../../language/lexicon'
 import { type Token, written } from '../../../language/tokens'
 import { nameOf } from '../../../names'
 import { CLADDING_WOODS, FINE_COLOURS, TONES } from '../../../words/finishes'
-import { COLOURS, FLOORINGS, PAINTS, PLAIN_COLOURS } from '../../../words/materials'
+import { COLOURS, FLOORINGS, PAINTS, PLAIN_COLOURS, STONE_FLOORS } from '../../../words/materials'
 import { FACADE, JOINERY, lookOutside, PARTS, type PaintedPart } from '../paintedParts'
 import { isColourCode, type Part, type Shade } from './phrases'
 
@@ -18,7 +18,8 @@ export interface Look {
 const { aluminium, acier, 'bois-chene': OAK, 'bois-noyer': WALNUT } = PAINTS
 const JOINERY_MATERIALS = { aluminium, acier, 'bois-chene': OAK, 'bois-noyer': WALNUT }
 const INSIDE_WORDS = new Lexicon<string>(PAINTS, COLOURS)
-const FLOOR_WORDS = new Lexicon(FLOORINGS)
+const FLOORS: WordTable<string> = { ...FLOORINGS, ...STONE_FLOORS }
+const FLOOR_WORDS = new Lexicon(FLOORS)
 const COLOUR_WORDS = new Lexicon<string>(PLAIN_COLOURS, COLOURS)
 const PLAIN_WORDS = new Lexicon<string>(PLAIN_COLOURS)
 const TINT_WORDS = new Lexicon<string>(COLOURS)
@@ -98,7 +99,7 @@ function knownLook(part: Part, isInside: boolean, tokens: readonly Token[], lang
   for (const { id, from, to } of FLOOR_WORDS.findAll(tokens))
     if (id === laid?.id) mark(tokens.slice(from, to))
   if (paint) mark(others.slice(paint.from, paint.to))
-  const words = [laid && FLOORINGS[laid.id], paint && TINTS[paint.id]!].filter((one) => one !== null)
+  const words = [laid && FLOORS[laid.id]!, paint && TINTS[paint.id]!].filter((one) => one !== null)
   return {
     coats: [...(laid ? [laid.id] : []), ...(paint ? [materialOf(paint.id)] : [])],
     name: words.map((one) => nameOf(one, language)).join(' '),

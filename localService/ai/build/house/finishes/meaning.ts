@@ -4,8 +4,9 @@ import { articleBefore, findNouns, isPlural } from '../../../language/nouns'
 import { takeVerb } from '../../../language/takeVerb'
 import { type Token, textOf } from '../../../language/tokens'
 import { unknownWords } from '../../../language/vocabulary'
+import { UNDECIDED } from '../../../words/finishes'
 import { PLANTS } from '../../../words/garden'
-import { ROOF_STYLES, type RoomKind } from '../../../words/houses'
+import { ROOF_STYLES } from '../../../words/houses'
 import { PATH_MATERIALS } from '../../../words/materials'
 import { isIn } from '../../../words/nouns'
 import { LINKS, STATING, VERBS } from '../../../words/verbs'
@@ -26,10 +27,13 @@ const CHANGING = [null, 'paint', 'make', 'change', 'keep'] as const
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 const GRAVEL = new Lexicon({ gravel: PATH_MATERIALS.gravier }) // it lies on the ground
 const CHANGE_WORDS = new Lexicon({ make, paint, change, keep, replace })
+const UNDECIDED_WORDS = new Lexicon(UNDECIDED)
 const LINK_WORDS = new Lexicon(LINKS)
 const BUILDING = /^(?:plant|seme|sow|grow|dig|creus|build|constru|bati|erect)/
 const ADDING = /^(?:add|ajout|rajout|perce|install)/
 const SHOWING = /^(?:montre|show$|voir$|see$)/ // "show me pearl grey", but not "the white house from behind"
+const WISHING =
+  /^(?:veu(?:t|lent)|voudrai(?:t|ent)|aimerai(?:t|ent)|reven?t?|wants?|fancies|insists|loves?|prefers?)$/
 const LESS = /^(?:less|moins|too|trop)$/
 const COMPARING = /^(?:trop|too|plus|more|moins|less|assez|enough)$/ // "the roof is too steep" is a wish
 const PAINTING = /^(?:re)?(?:paint|pein)/
@@ -37,14 +41,23 @@ const PAINTING = /^(?:re)?(?:paint|pein)/
 /** Words after the part that are told as left aside; more tell of something else. */
 const MOST_STRANGE = 3
 
+/** "I can't decide between grey and green". */
+export const isWeighing = (tokens: readonly Token[]) => UNDECIDED_WORDS.find(tokens) !== null
+
 export function meaningOf(
   { tokens, isOld }: Pick<Clause, 'tokens' | 'isOld'>,
   phrases: readonly Phrase[],
   others: readonly Token[],
 ): { meaning: Meaning; strange: readonly Token[] } {
+  if (isWeighing(tokens)) return { meaning: 'told', strange: [] }
   const { said, doing } = takeVerb(tokens)
+  const wishing = tokens.findIndex(({ text }) => WISHING.test(text)) // "the twins want a pink bedroom"
   const strange = unknownWords(others).filter(
-    (token) => !doing.includes(token) && !isSteering(token, others) && !tellsWhich(token, phrases),
+    (token) =>
+      tokens.indexOf(token) > wishing &&
+      !doing.includes(token) &&
+      !isSteering(token, others) &&
+      !tellsWhich(token, phrases),
   )
   const isOfRest = others.some(({ text }) => REST.test(text))
   if (isOfRest) return { meaning: phrases.some(hasLook) ? 'unclear' : 'said', strange: [] } // "the rest stays"
@@ -69,7 +82,12 @@ export function meaningOf(
       meaning: said === null && !tokens.some(({ text }) => COMPARING.test(text)) ? 'told' : 'other',
       strange,
     }
-  return { meaning: isSaidAfter(strange, phrases, tokens) ? 'said' : 'unclear', strange }
+  if (isSaidAfter(strange, phrases, tokens)) return { meaning: 'said', strange }
+  const isOpinion =
+    said === null &&
+    !phrases.some(isNamed) &&
+    articleBefore(tokens, tokens.indexOf(looks[0]!)) !== 'indefinite'
+  return { meaning: isOpinion ? 'told' : 'unclear', strange } // "we have grown fond of slate"
 }
 
 /** "Too yellow", "less yellow": another colour is wanted. */
@@ -78,8 +96,12 @@ export const isTooMuch = (tokens: readonly Token[], looks: readonly Token[]) =>
 
 /** "Everything is grey", "the red door is awful" tell how it is, and wish for no grey. */
 function tellsLook(phrases: readonly Phrase[], tokens: readonly Token[]): boolean {
-  return tokens.some(({ text }) => STATING.has(text)) && phrases.some(({ look }) => look.length > 0)
+  return tokens.some(isStatement) && phrases.some(({ look }) => look.length > 0)
 }
+
+/** "Est-ce qu'on peut avoir…", "is it possible" only ask politely. */
+export const isStatement = ({ text }: Token, i: number, tokens: readonly Token[]) =>
+  STATING.has(text) && !/^(?:ce|il|it|there)$/.test(tokens[i + 1]?.text ?? '')
 
 /** "The biggest bedroom". */
 const tellsWhich = ({ text }: Token, phrases: readonly Phrase[]) =>
@@ -90,7 +112,6 @@ const isSteering = (token: Token, others: readonly Token[]) =>
   LINK_WORDS.matchAt([token], 0) !== null ||
   CHANGE_WORDS.matchAt(others, others.indexOf(token)) !== null
 
-const ONLY_ONE: readonly RoomKind[] = ['kitchen', 'living', 'dining', 'entry'] // "a blue kitchen" is the one that is there
 const COUNTED_ALONE: readonly Part[] = ['walls', 'windows', 'doors']
 
 /** "A bedroom with blue walls", "a stone wall", "an olive by the kitchen" are yet to be made. */
@@ -109,13 +130,7 @@ function isNewThing(
   const isPart = parts.length > 0
   const isOne = articleBefore(all, all.indexOf(tokens[0]!)) === 'indefinite' && !isPlural(tokens)
   if (doing.some(({ text }) => ADDING.test(text)) && (isPart || rooms.length > 0)) return true
-  if (
-    isOne &&
-    (isPart
-      ? parts.some((part) => COUNTED_ALONE.includes(part))
-      : isHouse || rooms.some(({ kind }) => !ONLY_ONE.includes(kind)))
-  )
-    return true
+  if (isOne && (isPart ? parts.some((part) => COUNTED_ALONE.includes(part)) : isHouse)) return true
   const isAhead = look.length > 0 && tokens[0] === look[0] // "an olive by the kitchen", not "bedroom 1 lilac"
   const isPlant = isAhead && findNouns(look).some(({ id }) => isIn(PLANTS, id))
   const isCounted = isAhead && all[all.indexOf(tokens[0]!) - 1]?.value !== undefined // "one olive front left"

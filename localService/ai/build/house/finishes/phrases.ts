@@ -20,7 +20,15 @@ import {
   VARIED,
 } from '../../../words/finishes'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES, ROOMS, type RoomKind, STOREY_PLACES } from '../../../words/houses'
-import { COLOURS, FACADES, FLOORINGS, PAINTS, PLAIN_COLOURS, ROOFINGS } from '../../../words/materials'
+import {
+  COLOURS,
+  FACADES,
+  FLOORINGS,
+  PAINTS,
+  PLAIN_COLOURS,
+  ROOFINGS,
+  STONE_FLOORS,
+} from '../../../words/materials'
 import { COMPASS } from '../../../words/places'
 
 export type Part = Exclude<keyof typeof FINISHED_PARTS, 'door' | 'laid'>
@@ -84,6 +92,11 @@ const PART_WORDS = new Lexicon<string>(FINISHED_PARTS)
 const COVERINGS = ['covering', 'tiles', 'laid'] // the material is what they are called by
 const EACH = /^(?:each|every|all|chaque|tou(?:te)?s)$/
 
+export const LOOK_WORDS = new Lexicon<string>(
+  ...[FACADES, COLOURS, PAINTS, ROOFINGS, FLOORINGS, STONE_FLOORS],
+  ...[FINE_COLOURS, CLADDING_WOODS, TONES],
+)
+
 /** Of two matches at one place the longer counts, then the first. */
 const WORDS: readonly [Kind, Lexicon<string>][] = [
   ['part', PART_WORDS],
@@ -100,10 +113,7 @@ const WORDS: readonly [Kind, Lexicon<string>][] = [
   ['same', new Lexicon<string>(ALIKE)],
   ['room', ROOM_WORDS],
   ['house', new Lexicon<string>(HOUSES)],
-  [
-    'look',
-    new Lexicon<string>(FACADES, COLOURS, PAINTS, ROOFINGS, FLOORINGS, FINE_COLOURS, CLADDING_WOODS, TONES),
-  ],
+  ['look', LOOK_WORDS],
   ['facing', new Lexicon<string>(FACING)],
   ['side', new Lexicon<string>(FACADE_SIDES, COMPASS)],
   ['softener', new Lexicon<string>(SOFTENERS)],
@@ -121,12 +131,17 @@ export const isColourCode = (tokens: readonly Token[], at: number) =>
 
 const isRal = (word?: Token, number?: Token) => word?.text === 'ral' && /^\d{4}$/.test(number?.text ?? '')
 
+/** "La fenêtre est trop grande". */
+export const isVerbEst = ({ text, source, start }: Token) =>
+  text === 'est' && !/(?:l['’]|côté |cote |façade |facade |mur )$/i.test(source.slice(0, start))
+
 function itemAt(tokens: readonly Token[], at: number): Item | null {
   const code = isColourCode(tokens, at)
   if (code > 0) return { kind: 'look', id: 'code', from: at, to: at + code }
   let best: Item | null = null
   for (const [kind, words] of WORDS) {
     const match = words.matchAt(tokens, at)
+    if (match?.id === 'east' && isVerbEst(tokens[at]!)) continue
     if (match && match.to > (best?.to ?? at)) best = { kind, ...match, to: endOf(kind, match, tokens) }
   }
   if (best?.kind === 'look' && WOODS.matchAt(tokens, at) && isPlural(tokens.slice(at, best.to))) return null // "pines" grow

@@ -90,7 +90,7 @@ function inNamedRoom(fields: { room: string; which?: string }, alike: readonly R
 const isOfKind = ({ usage }: Room, { kind }: RoomSaid) =>
   usage === kind || (kind === 'bathroom' && usage === 'shower') || (kind === 'shower' && usage === 'bathroom')
 
-const asWish = ({ kind, tokens, word }: RoomSaid) => ({
+export const asWish = ({ kind, tokens, word }: RoomSaid) => ({
   tokens: [...tokens],
   noun: kind === 'bedroom' ? ('bedroom' as const) : null,
   word: [...word],

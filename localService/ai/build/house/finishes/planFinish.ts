@@ -2,9 +2,9 @@
 import { Lexicon } from '../../../language/lexicon'
 import { nameOf } from '../../../names'
 import type { Scene, SceneObject } from '../../../scene/scene'
-import { CLADDING_WOODS, FINISHED_PARTS } from '../../../words/finishes'
+import { CLADDING_WOODS, COVERINGS, FINE_COLOURS, FINISHED_PARTS } from '../../../words/finishes'
 import { STOREY_PLACES } from '../../../words/houses'
-import { FACADES, FLOORINGS } from '../../../words/materials'
+import { COLOURS, FACADES, FLOORINGS, STONE_FLOORS } from '../../../words/materials'
 import type { Draft } from '../../draft'
 import { type Look, lookOf, partOutside } from './looks'
 import type { Part } from './phrases'
@@ -15,6 +15,9 @@ import { isInRooms } from './subjects'
 const FACADE_WORDS = new Lexicon<string>(FACADES, CLADDING_WOODS)
 const { parquet, carrelage, marbre } = FLOORINGS
 const FLOOR_WORDS = new Lexicon({ parquet, carrelage, marbre })
+const COVERING_WORDS = new Lexicon(COVERINGS)
+const STONE_WORDS = new Lexicon(STONE_FLOORS)
+const COLOUR_WORDS = new Lexicon<string>(COLOURS, FINE_COLOURS)
 const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
 const SHADE_NAMES = {
   lighter: { fr: 'plus clair', en: 'lighter' },
@@ -38,10 +41,14 @@ export function planFinish(finish: Finish, home: SceneObject, scene: Scene, draf
 
 function partsOf({ parts, isHouse, rooms, storey, sides, look }: Finish): readonly Part[] {
   if (parts.length > 0) return parts
-  if (isHouse) return ['facade']
-  if (rooms.length > 0) return [FLOOR_WORDS.find(look) ? 'floor' : 'walls']
+  if (isHouse) return [COVERING_WORDS.find(look)?.id === 'covering' ? 'roof' : 'facade']
+  if (rooms.length > 0) return [isLaid(look) ? 'floor' : 'walls']
   return sides.length > 0 || (storey && FACADE_WORDS.find(look)) ? ['facade'] : []
 }
+
+/** "Stone in the hall"; but stone grey is for its walls. */
+const isLaid = (look: Finish['look']) =>
+  FLOOR_WORDS.find(look) !== null || (STONE_WORDS.find(look) !== null && !COLOUR_WORDS.find(look))
 
 const isInside = (part: Part, { rooms, storey, sides, look }: Finish) =>
   part === 'inside' ||

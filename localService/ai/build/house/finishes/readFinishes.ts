@@ -9,9 +9,10 @@ import { Lexicon } from '../../../language/lexicon'
 import { articleBefore, findNouns, isPlainNumber } from '../../../language/nouns'
 import { takeVerb } from '../../../language/takeVerb'
 import type { Token } from '../../../language/tokens'
-import { STATING, VERBS } from '../../../words/verbs'
+import { COVERINGS } from '../../../words/finishes'
+import { VERBS } from '../../../words/verbs'
 import { type Clause, clausesIn, commaAfter } from './clauses'
-import { isTooMuch, meaningOf } from './meaning'
+import { isStatement, isTooMuch, isWeighing, meaningOf } from './meaning'
 import {
   hasLook,
   isOtherHalf,
@@ -40,10 +41,12 @@ export interface Finishes {
 /** What the conversation spoke of before. */
 export interface Spoken {
   subjects: readonly Subject[]
+  look?: readonly Token[] // for "the same in the kitchen"
   where: Subject | null
 }
 
 const KEEP_WORDS = new Lexicon({ keep: VERBS.keep })
+const COVERING_WORDS = new Lexicon(COVERINGS)
 const OURS = /^(?:notre|ours|mienne|mine)$/
 const IT = /^(?:it|them|la|le|les|that|ca|one|ones)$/
 
@@ -57,6 +60,7 @@ export function readFinishes(tokens: readonly Token[], before: Spoken): Finishes
 }
 
 const USUAL_SHUTTERS: readonly Token[] = [{ text: 'white', source: 'white', start: 0, end: 5 }]
+const ROOF: Subject = { parts: ['roof'], isHouse: false, rooms: [], storey: null, sides: [] }
 const PLAIN = { shade: null, isComplaint: false, isVaried: false }
 const KEPT: ReturnType<typeof meaningOf> = { meaning: 'said', strange: [] }
 
@@ -70,6 +74,9 @@ class FinishReader implements Finishes {
   private where: Subject | null // for what comes after it
   private isAfterOther = false
   private isAfterMore = false // that was said of the same thing: "the front door: wider, red"
+  private restBefore = 0 // what was left when a part of the house was named last
+  private isWeighing = false // one colour against another
+  private told: readonly Token[] = [] // the look of something else: "all is brick here, do the same for ours"
   private excepted: Subject[] = [] // they may get a colour of their own
   private words: readonly Token[] = [] // that named what was spoken of last
   isOneWallSpared = false // which, only a click tells
@@ -79,11 +86,12 @@ class FinishReader implements Finishes {
   private before = 0 // the finishes of the sentences before
 
   constructor(
-    { subjects, where }: Spoken,
+    { subjects, where, look = [] }: Spoken,
     private readonly isOfOneWall: boolean,
   ) {
     this.spoken = subjects
     this.where = where
+    this.told = look
   }
 
   /** False where nothing can be made of the request here. */
@@ -106,18 +114,30 @@ class FinishReader implements Finishes {
     const understood = [...others, ...steering, ...phrases.flatMap((phrase) => phrase.tokens)]
     this.said.push(...understood.filter((token) => !strange.includes(token) && !looks.includes(token)))
     if (clause.isFirst) this.end()
-    const isTold = meaning === 'told' || clause.isChoice
+    const isWeighedToo =
+      this.isWeighing && clause.steering.some(({ text }) => /^(?:et|and|ou|or)$/.test(text))
+    this.isWeighing = isWeighedToo || isWeighing(clause.tokens)
+    const isTold = meaning === 'told' || clause.isChoice || isWeighedToo
     if (phrases.some(({ look }) => look.length > 0) && isTooMuch(clause.tokens, looks)) this.isOpen = true
-    const isStated = isTold || clause.tokens.some(({ text }) => STATING.has(text))
+    const isStated = isTold || clause.tokens.some(isStatement)
     if (isKept || clause.isChoice) this.said.push(...clause.tokens)
+    if (isTold) this.told = looks.length > 0 ? looks : this.told
+    const isOfTold = !isTold && this.told.length > 0 && this.finishes.length === 0 && takesIt(clause.tokens)
     const isChange = !isKept && !clause.isOld && takeVerb(clause.tokens).said !== null
     if (isChange && meaning === 'said' && phrases.some(isNamed) && !phrases.some(hasLook))
       this.isWaiting = true
-    const isRead = phrases.every((phrase) => {
+    const isPlaceAlone = /^(?:in|dans)$/.test(clause.tokens[0]!.text) // "purple walls! In the kitchen!"
+    const isRead = phrases.every((said) => {
+      const phrase =
+        isOfTold && (isNamed(said) || said.isSame) && said.look.length === 0
+          ? { ...said, isSame: false, look: this.told, parts: this.partsAgain(said) }
+          : said
       const last = this.finishes.at(-1)
       const isPlain = isKept || !hasLook(phrase)
-      if (last && isPlain && hasPlace(phrase) && narrows(phrase, last)) Object.assign(last, placeOf(phrase))
-      else if (last && isPlain && !isKept && isPartOfRoom(phrase, last)) this.refine(phrase)
+      if (last && isPlain && hasPlace(phrase) && narrows(phrase, last, isPlaceAlone)) {
+        Object.assign(last, placeOf(phrase))
+        this.spoken = [subjectOf(last)]
+      } else if (last && isPlain && !isKept && isPartOfRoom(phrase, last)) this.refine(phrase)
       else if (!isKept && (isPlain || isTold)) this.name(phrase, clause.tokens, isStated)
       else if (!isKept) return this.finish(phrase, clause, others)
       return true
@@ -125,6 +145,12 @@ class FinishReader implements Finishes {
     this.isAfterOther = false
     this.isAfterMore = false
     return isRead
+  }
+
+  /** "Same in the kitchen": its floor, where a floor was spoken of. */
+  private partsAgain({ parts, rooms }: Phrase): readonly Part[] {
+    const [before] = this.spoken
+    return parts.length === 0 && rooms.length > 0 && before && isInRooms(before) ? before.parts : parts
   }
 
   /** "The kitchen in yellow, the walls", "…, floor and walls". */
@@ -208,7 +234,10 @@ class FinishReader implements Finishes {
     const isThere = !hasPlace(phrase) && this.where && isInRooms(phrase)
     const subject = { ...subjectOf(phrase), ...(isThere && placeOf(this.where!)) }
     this.spoken = [subject]
-    if (phrase.parts.length > 0) this.words = phrase.tokens
+    if (phrase.parts.length > 0) {
+      this.words = phrase.tokens
+      this.restBefore = this.rest.length
+    }
     if (phrase.rooms.length > 0 || (hasPlace(phrase) && phrase.parts.length === 0))
       this.where = subjectOf(phrase)
     if (isStated) return
@@ -233,7 +262,8 @@ class FinishReader implements Finishes {
     if (isJoined) this.listed = this.listed.filter((one) => !one.isHouse)
     const last = this.finishes.at(-1)
     const isBare = !isNamed(phrase)
-    const mayBeOfOther = this.rest.length > 0 && !this.isAfterMore && phrase.rooms.length === 0
+    const mayBeOfOther =
+      this.rest.length > (isBare ? this.restBefore : 0) && !this.isAfterMore && phrase.rooms.length === 0
     if (mayBeOfOther && (isJoined || !isDefinite(phrase, tokens))) return false // "a playhouse, red roof", "the shed, with the roof in tiles"
     if (phrase.isComplaint && isBare && this.rest.length > 0) return true // “a bigger window, it is too dark in there”
     if (isOr && isBare) return true // "white or cream": the first that was said
@@ -241,8 +271,11 @@ class FinishReader implements Finishes {
     if (isOfLight && phrase.parts.length === 0 && !isBare) return false // "the kitchen is too dark" wants light
     const isNext = isBare && isOneOf(others, this.where)
     if (isBare && !isNext && this.listed.length + this.excepted.length === 0) {
+      if (this.spoken.length === 0 && COVERING_WORDS.find(phrase.look)?.id === 'covering')
+        this.spoken = [ROOF]
       if (this.isAfterOther || this.spoken.length === 0) return false
-      const isMore = last && !isFirst && !last.isComplaint && phrase.shade === null
+      const isMore =
+        last && this.finishes.length > this.before && !isFirst && !last.isComplaint && phrase.shade === null
       if (isMore && isOtherHalf(last.look, phrase.look)) {
         last.look = [...last.look, ...phrase.look] // "in wood, blue-grey"
         return true
@@ -296,6 +329,10 @@ class FinishReader implements Finishes {
   }
 }
 
+/** "Use it on the roof", "fais pareil pour la façade", "ici aussi". */
+const takesIt = (tokens: readonly Token[]) =>
+  tokens.some(({ text }) => /^(?:it|that|same|pareil|meme|ca|aussi|too|likewise)$/.test(text))
+
 /** "The house with a black roof": the house keeps its own colour. */
 const WITH = /^(?:avec|with|w)$/
 
@@ -303,8 +340,10 @@ const isDefinite = ({ tokens: [first] }: Phrase, all: readonly Token[]) =>
   first !== undefined && articleBefore(all, all.indexOf(first)) === 'definite'
 
 /** "Only upstairs", and of shutters "on the upstairs windows". */
-const narrows = ({ isOnly, parts }: Phrase, last: Finish) =>
-  (isOnly && parts.length === 0) || (last.parts.includes('shutters') && parts.join() === 'windows')
+const narrows = ({ isOnly, parts }: Phrase, last: Finish, isPlaceAlone: boolean) =>
+  (isOnly && parts.length === 0) ||
+  (isPlaceAlone && parts.length === 0 && !hasPlace(last)) ||
+  (last.parts.includes('shutters') && parts.join() === 'windows')
 
 /** "Walls grey, floor oak in the lounge": both are there. */
 const isPlacedLast = ({ rooms: [room], look }: Finish) =>
