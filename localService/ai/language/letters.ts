@@ -1,4 +1,4 @@
-/** Requests pasted from a letter or an e-mail: what is only told there is no wish. */
+/** A request without its greeting, its signature, and what it only tells. */
 import { POLITE_OPENINGS } from '../words/questions'
 import { CLOSINGS } from '../words/verbs'
 import { withCorrections } from './corrected'
@@ -8,12 +8,11 @@ import { findNouns } from './nouns'
 import { takeVerb } from './takeVerb'
 import { type Token, written } from './tokens'
 import { withoutTold } from './told'
-import { isSentenceEnd } from './vocabulary'
+import { hasDetail, isSentenceEnd } from './vocabulary'
 
 const closingWords = new Lexicon(CLOSINGS)
 const politeWords = new Lexicon(POLITE_OPENINGS)
 
-/** The sentences that may ask for something, without the greeting and the signature. */
 export function withoutSmallTalk(tokens: readonly Token[]): Token[] {
   const body = withCorrections(withoutTold(tokens.slice(0, startOfClosing(tokens))))
   return sentencesOf(body)
@@ -46,7 +45,8 @@ function sentencesOf(tokens: readonly Token[]): Token[][] {
 function withoutPreamble(sentence: readonly Token[]): readonly Token[] {
   const polite = politeWords.find(sentence)
   const before = sentence.slice(0, polite?.from ?? 0)
-  if (polite?.id !== 'polite' || findNouns(before).length > 0 || takeVerb(before).said) return sentence
+  if (polite?.id !== 'polite' || findNouns(before).length > 0 || takeVerb(before).said || hasDetail(before))
+    return sentence
   mark(sentence.slice(0, polite.to))
   return sentence.slice(polite.to)
 }

@@ -27,7 +27,7 @@ export const HOUSE_PARTS = {
   },
   bedroom: {
     fr: 'chambre, chambre à coucher, chambre d’amis, chambre d’enfant, ch, chb, pièce pour dormir',
-    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, son’s room, daughter’s room, boy’s room, girl’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bdrm, sleeping room, room to sleep in, bedder',
+    en: 'bedroom, bed room, guest room, guest bedroom, spare bedroom, spare room, kids room, kid’s room, children’s room, son’s room, daughter’s room, boy’s room, girl’s room, nursery, 1 bed, 2 beds, 3 beds, 4 beds, 5 beds, 6 beds, br, bd, bdrm, sleeping room, room to sleep in, bedder',
   },
   bathroom: {
     fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche, douche',

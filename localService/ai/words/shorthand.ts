@@ -35,7 +35,7 @@ const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
     duplex: two dwellings, dbl: double, teh: the, tht: that, ya: you, wud: would, cud: could, shud: should,
     dosnt: doesn’t, nxt: next, infront: in front, ontop: on top, bak: back, thru: through,
     furthur: further, alittle: a little, abit: a bit, alot: a lot, aswell: as well, mor: more, exta: extra,
-    nother: another, anotherone: another one, cos: because, cuz: because, coz: because, hse: house,
+    nother: another, anotherone: another one, cos: because, cuz: because, coz: because, hse: house, hous: house,
     hoose: house, dor: door, wal: wall, tabel: table, shead: shed, hedj: hedge, tyles: tiles, mov: move,
     moove: move, swich: switch, tpa: tap, prk: park, bedrm: bedroom, bhk: bedroom, livingroom: living room,
     diningroom: dining room, frontdoor: front door, frontyard: front yard, nae: no, naw: no, dinnae: don’t,

@@ -12,7 +12,7 @@ import { isResizing } from '../../words/verbs'
 import { isOutdoors } from '../outside/outdoors'
 import { SIZE_WORDS } from '../sizeWords'
 import { LOOK_WORDS, MIRRORED_WORDS, SURPRISE_WORDS } from './brief/house'
-import { FACADE_WORDS } from './brief/walls'
+import { COLOUR_WORDS, FACADE_WORDS } from './brief/walls'
 import { AT_HOME_WORDS, bedroomsForPeople } from './household'
 
 const isSizeOfHouse = (noun: Wish['noun']) =>
@@ -62,9 +62,9 @@ const SEEN_ON_HOMES = { roof: 1, shutters: 1, joinery: 1, glazing: 1 }
 /** "Une cabane avec un coin pour dormir". */
 export const LIVING = /^(?:dormir|habiter|vivre|loger|famille|sleep|live|dwell|family)$/
 
-/** "Small", and not "the third can be small". */
-function isOnlySize(tokens: readonly Token[]): boolean {
-  const size = SIZE_WORDS.find(tokens)
+/** "Small", "yellow", and not "the third can be small". */
+function isOnlyLook(tokens: readonly Token[]): boolean {
+  const size = SIZE_WORDS.find(tokens) ?? COLOUR_WORDS.find(tokens)
   return size !== null && unknownWords(tokens.toSpliced(size.from, size.to - size.from)).length === 0
 }
 
@@ -114,7 +114,6 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
   const walls = wishes.filter((wish) => isNew(wish) && (wish.noun === 'facade' || wish.noun === 'covering'))
   const hasRooms =
     rooms.some(({ article, verb }) => article !== 'definite' && !isResizing(verb)) || // "with a study"
-    rooms.length > 1 ||
     wishes.some(
       (wish) =>
         canBuild(wish) && (isReplaced ? isIn(HOUSE_PARTS, wish.noun) : isIn(ONLY_IN_HOMES, wish.noun)),
@@ -128,7 +127,7 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
         wish !== meant &&
         (canBuild(wish) || (wish.verb === 'paint' && !wish.refused)) && // "timber clad"
         wish.noun === null &&
-        (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40 || isOnlySize(wish.tokens)),
+        (describesHome(wish) || (areaIn(wish)?.value ?? 0) >= 40 || isOnlyLook(wish.tokens)),
     )
     const house: Wish = {
       ...meant,

@@ -49,19 +49,19 @@ export function bedroomsForPeople(tokens: readonly Token[]): number | undefined 
 /** "A room for the babies, one for Hugo, one for us" are three; 0 where they are not shared out like that. */
 export function bedroomsSharedOut(tokens: readonly Token[]): number {
   const text = textOf(tokens)
-  const each = EACH_OF_US.exec(text)
-  if (each) return Number(each[1])
   const shares = BEDROOMS.test(text) ? [...text.matchAll(SHARE)] : []
   return shares.length > 1 ? shares.reduce((sum, [, count]) => sum + (Number(count) || 1), 0) : 0
 }
-const EACH_OF_US = /\b(?:chacune? d entre nous|chacune? de nous|each of us|each of the) (\d)\b/
 const BEDROOMS = /\b(?:chambres?|(?:bed)?rooms?)\b/
 const SHARE =
   /\b(\d|an?) (?:(?:seule|grande?|petite?|single|big|large|small) )*(?:chambres? |(?:bed)?rooms? )?(?:pour|for|d amis)\b/g
 
 const isForMeAlone = (tokens: readonly Token[]) =>
   tokens.some(
-    ({ text }, i) => /^(?:moi|me)$/.test(text) && /^(?:pour|for)$/.test(tokens[i - 1]?.text ?? ''),
+    ({ text }, i) =>
+      /^(?:moi|me)$/.test(text) &&
+      /^(?:pour|for)$/.test(tokens[i - 1]?.text ?? '') &&
+      !/^(?:et|and)$/.test(tokens[i + 1]?.text ?? ''),
   ) && !PARTNER_WORDS.find(tokens)
 
 const isMother = ({ text }: Token) => /^(?:mum|mom|maman|mere|mother)$/.test(text)
@@ -73,7 +73,11 @@ function groupsIn(tokens: readonly Token[]): Counted[] {
   for (let i = 0; i < tokens.length; i++) {
     const found = groupAt(tokens, i)
     if (!found) continue
-    groups.push({ ...found, tokens: tokens.slice(i, found.to) })
+    const said = tokens.slice(i, found.to)
+    const isOfThem = found.group === 'twins' && /^(?:les|the)$/.test(tokens[i - 1]?.text ?? '')
+    const isAgain =
+      found.count > 1 && groups.some(({ tokens }) => isOfThem || textOf(tokens) === textOf(said)) // "four girls. Four girls!"
+    if (!isAgain) groups.push({ ...found, tokens: said })
     i = found.to - 1
   }
   return groups
@@ -90,7 +94,9 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
       tokens.slice(0, at).some(({ text }) => FLATMATES.test(text)) || named?.id === 'flatmates'
     if (flatmates && (named || before === 'a'))
       return { group: 'flatmates', count: token.value!, to: named?.to ?? next }
-    if (tokens[at + 2]?.text === 'sharing') return { group: 'flatmates', count: token.value!, to: at + 3 } // "5 nurses sharing"
+    const isEach = /^(?:chacune?|each)$/.test(tokens[at - 3]?.text ?? '') // "chacun de nous 3"
+    if (isEach || tokens[at + 2]?.text === 'sharing')
+      return { group: 'flatmates', count: token.value!, to: at + 1 } // "5 nurses sharing"
     const isPair = named?.id === 'couple' || named?.id === 'twins'
     if (named)
       return {

@@ -130,20 +130,9 @@ const asLeftOut = (wish: Wish): Wish =>
 function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
   const { noun, word, article, counted, tokens, where, place, verb, refused } = wish
   const isWished = !refused && (verb === null || verb === 'make')
-  if (noun === 'car' && before?.noun !== 'carport' && place.thing === 'carport')
-    return { ...wish, noun: 'carport', where: [] } // "voiture sous carport"
-  if (
-    noun === 'car' &&
-    isWished &&
-    tokens.concat(where.flatMap((phrase) => phrase.tokens)).some(isSheltering)
-  )
-    return { ...wish, noun: 'garage', word: [], where: [], place: {} } // "2 cars under roof"
-  if (
-    noun === 'car' &&
-    article === 'definite' &&
-    tokens.some(({ text }) => /^(?:gare|garer|park)$/.test(text))
-  )
-    return { ...wish, noun: null, word: [] } // "en dessous on gare la voiture"
+  const said = [...tokens, ...where.flatMap((phrase) => phrase.tokens)]
+  if (noun === 'car' && isWished && (place.thing === 'carport' || said.some(isSheltering)))
+    return { ...wish, noun: place.thing === 'carport' ? 'carport' : 'garage', word: [], where: [], place: {} } // "2 cars under roof"
   const isOfGarden = place.side !== undefined || place.along !== undefined || place.isRound === true
   if (noun === 'facade' && isWished && article === 'indefinite' && !isPlural(word) && isOfGarden)
     return { ...wish, noun: 'fence' } // "a stone wall out the front"
@@ -156,4 +145,5 @@ function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
     : wish
 }
 
-const isSheltering = ({ text }: Token) => /^(?:roof|cover|covered|indoors|toit|couverte?s?|abri)$/.test(text)
+const isSheltering = ({ text }: Token) =>
+  /^(?:carport|gare|garer|park|roof|cover|covered|indoors|toit|couverte?s?|abri)$/.test(text)

@@ -13,10 +13,10 @@ const PLAIN_WORDS = new Lexicon(PLAIN_COLOURS)
 const OUTSIDE = /^(?:exterieure?s?|outside|exterior|dehors)$/
 const INSIDE = /^(?:interieure?s?|interior|inside|indoor)$/
 
-/** "White walls, terracotta tiles": the tiles are for the roof. */
+/** "White walls, terracotta tiles", "murs blancs, ardoise": these are for the roof. */
 export function readWalls(wish: Wish): Brief {
   const covering = coveringAt(wish.tokens)
-  if (!covering || !/^tuile/.test(covering.id)) return readFacade(wish)
+  if (!covering || !/^(?:tuile|ardoise)/.test(covering.id)) return readFacade(wish)
   const walls = wish.tokens.toSpliced(covering.from, covering.to - covering.from)
   return { ...readFacade({ ...wish, tokens: walls }), ...optional('roofMaterial', coveringIn(wish.tokens)) }
 }
