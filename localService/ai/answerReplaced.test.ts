@@ -55,6 +55,7 @@ test('replaced: “the olive trees with a birch” plants one', async () => {
 /** What goes of several, and no more. */
 const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['en', 'One of the olives can go', ['olive2']],
+  ['en', 'Remove the olive tree at the front', ['olive']], // the other stands further back, and neither before the house
   ['en', 'No bench', ['bench']],
   ['en', 'Bench? Nah.', ['bench']],
   ['en', 'Too much clutter: bench, shed and veg bed can all go', ['bed', 'bench', 'shed']],

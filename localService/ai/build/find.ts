@@ -18,7 +18,7 @@ import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { OBJECTS, OPENINGS } from '../words/objects'
 import { AMOUNTS, isResizing, VERBS } from '../words/verbs'
 import { textOf, wordsOf } from './changes/steps'
-import { isAt, sidesOf } from './sides'
+import { isAt, type StraightSide, sidesOf } from './sides'
 
 export interface Objects {
   refs: string[]
@@ -107,6 +107,10 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
   if (called.length === 0) return { problem: whyNone(wish, scene), names: [whatIsMeant(wish, language)] }
   const places = called.map((object) => !isSomewhere(wish) || isAt(object.plan, wish.place, scene.site))
   const there = called.filter((_, i) => places[i] !== false)
+  const { side, ofHouse, corner, near, thing } = wish.place
+  const isOfThem = side && side !== 'around' && !(ofHouse || corner || near || thing) && !areSeveral(wish)
+  if (there.length === 0 && called.length > 1 && isOfThem)
+    return asObjects([outermost(called, side, scene)], language) // "the lounger on the right", where both are on the left
   if (there.length === 0) return { problem: 'notFound', names: [whatIsMeant(wish, language)] }
 
   const extreme = there.length > 1 && !isResizing(wish.verb) ? extremeOf(there, wordsOf(wish), scene) : null
@@ -165,6 +169,15 @@ export function onThatSide(objects: readonly SceneObject[], { place, tokens }: W
   const isOne = tokens.some(({ text, value }) => value === 1 || /^(?:celle?|celui|one)$/.test(text))
   if (!isOne || !side || side === 'around' || place.corner || objects.length === 0) return null
   if (bare) mark([bare])
+  return outermost(objects, side, { site })
+}
+
+/** There must be one. */
+function outermost(
+  objects: readonly SceneObject[],
+  side: StraightSide,
+  { site }: Pick<Scene, 'site'>,
+): SceneObject {
   const [x, y] = sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
   const reach = ({ plan }: SceneObject) =>
     plan ? (plan[0] + plan[2]) * x + (plan[1] + plan[3]) * y : -Infinity
