@@ -1,4 +1,5 @@
 /** What the service answers where a request tells how garden things are to be spread, or on which sides they run. */
+import { expect } from 'vitest'
 import { testBuilt } from './testing/ask'
 import { GARDEN, HEDGED, HOUSE, WITH_GARAGE } from './testing/scenes'
 
@@ -97,6 +98,22 @@ testBuilt([
     en: '3 cypresses along the drive',
     context: { ...WITH_GARAGE, site: { ...WITH_GARAGE.site, parcel: GARDEN.site.parcel } },
     actions: [{ type: 'plant', species: 'cypres', count: 3, near: 'path', row: true }],
+  },
+  {
+    fr: 'Deux cyprès devant, un de chaque côté', // of the way in
+    en: 'Two cypresses in front, one on each side',
+    context: HOUSE,
+    actions: [
+      {
+        type: 'plant',
+        species: 'cypres',
+        count: 2,
+        near: 'entrance',
+        row: true,
+        bothSides: true,
+        positions: expect.any(Array),
+      },
+    ],
   },
   {
     fr: 'Des lavandes le long du mur',

@@ -2,7 +2,8 @@
 import { isKindOf } from '../../words/nouns'
 import { mark } from '../details'
 import { isPlural } from '../nouns'
-import { isPlaced } from '../places'
+import { isPlaced, type Place } from '../places'
+import { isAcross } from '../places/place'
 import type { Wish } from './wish'
 
 /** "Two terraces, one in front and one behind", "3 trees: an oak and 2 birches": the total is no wish of its own. */
@@ -40,14 +41,23 @@ export function withoutTotals(wishes: readonly Wish[]): Wish[] {
     mark([...total.word, ...(total.counted ? [total.counted] : [])])
     for (const wish of wishes.slice(i + 1, to))
       if (wish.where.length === 0) Object.assign(wish, { place: total.place, where: total.where })
-      else if (wish.place.flanking && !isPlaced(wish.place))
-        // "4 loungers by the pool, two on each side"
-        Object.assign(wish, {
-          place: { ...total.place, ...wish.place },
-          where: [...total.where, ...wish.where],
-        })
+      else {
+        const place = placeWithin(total, wish)
+        if (!place) continue
+        mark(total.where.flatMap(({ tokens }) => tokens))
+        wish.place = place
+      }
   }
   return rest
+}
+
+/** "4 loungers by the pool, two on each side", "2 trees in front, one on the left": null where it has its own place. */
+function placeWithin({ place: all, noun }: Wish, { place }: Wish): Place | null {
+  const { thing, which: _, ...own } = place
+  if (place.flanking && (!isPlaced(place) || thing === noun))
+    return { ...(all.side === 'front' && !all.near ? { near: 'entrance' } : all), ...own }
+  const isOfSide = isAcross(all.side, place.side) && (place.near ?? thing ?? place.corner) === undefined
+  return isOfSide && all.side && place.side ? { side: all.side, corner: place.side, ofHouse: true } : null
 }
 
 const sameWord = (a: Wish, b: Wish) =>
