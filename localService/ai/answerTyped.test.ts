@@ -36,6 +36,12 @@ testBuilt([
     context: GARDEN,
     actions: [{ type: 'resize', target: 'i5', length: 10, width: 4 }],
   },
+  {
+    fr: 'Fais la piscine moins grande', // and don't remove it
+    en: 'Make the pool less big',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 0.8 }],
+  },
 ])
 
 testNamed([
