@@ -139,6 +139,7 @@ class OpeningReader implements Read {
     const isOther = !strange || doing.some(({ text }) => OTHER_WORK.test(text))
     if (
       (clause.isRefused && isChange) ||
+      (own && isChange && isOnlyPlace(tokens)) ||
       clause.isExcepted ||
       clause.isOr ||
       (named && tokens.some(({ text }) => BEYOND.test(text) && !(outwards && FROM.test(text))))
@@ -219,6 +220,14 @@ class OpeningReader implements Read {
     return true
   }
 }
+
+/** "Remove the plants in front of the window": it only tells where they are. */
+function isOnlyPlace(tokens: readonly Token[]): boolean {
+  const at = OPENING_WORDS.find(tokens)?.from ?? 0
+  return tokens.slice(Math.max(0, at - 3), at).some(({ text }) => BEFORE_IT.test(text))
+}
+const BEFORE_IT =
+  /^(?:devant|sous|derriere|contre|pres|cote|under|below|beside|near|behind|by|next|front|outside)$/
 
 const isWallAlone = (tokens: readonly Token[]) => {
   const things = findNouns(tokens)
