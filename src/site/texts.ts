@@ -109,6 +109,8 @@ export const tAiSite = registerMessages(
     gardenStairs: 'Marches du jardin',
     entranceCutOff:
       'Porte d’entrée inaccessible à pied depuis la rue : déplacez la maison ou choisissez-la plus petite',
+    noEntrancePath:
+      'Pas de place pour une allée jusqu’à la porte d’entrée : déplacez la maison ou choisissez-la plus petite',
     noDrive: 'Garage inaccessible en voiture : terrain trop raide ou construit devant sa porte',
     garageCutOff: 'Garage inaccessible en voiture : pas de place pour sa rampe sur la parcelle',
     entranceBarred:
@@ -249,6 +251,7 @@ export const tAiSite = registerMessages(
     restanqueStairs: 'Terrace steps',
     gardenStairs: 'Garden steps',
     entranceCutOff: 'Nobody can walk from the street to the front door: move the house or make it smaller',
+    noEntrancePath: 'There is no room for a path to the front door: move the house or make it smaller',
     noDrive: 'No car can reach the garage: the ground before it is too steep or built over',
     garageCutOff: 'No car can reach the garage: there is no room for its ramp on the plot',
     entranceBarred:

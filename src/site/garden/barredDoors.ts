@@ -10,7 +10,7 @@ import { BODY, isRoomy } from '../terrain/platformSteps'
 import { Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
 import { canDriveOut } from './doorWays'
-import type { GardenDoor, GardenSite } from './records'
+import type { GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
 import { parcelDepth } from './siteQueries'
 
@@ -23,7 +23,7 @@ export interface ReachedDoor {
 }
 
 const IS_REACHED: Record<StreetDoor, (site: GardenSite) => boolean> = {
-  entrance: (site) => site.entrance !== null && canWalkAway(site, site.entrance),
+  entrance: (site) => canWalkAway(site, { orToYard: true }),
   garage: (site) => site.garage !== null && canDriveOut(site, site.garage),
 }
 
@@ -54,10 +54,11 @@ function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
   return house !== undefined && IS_REACHED[to](siteAround(plot, house))
 }
 
-/** Off the plot, or about a large yard. Over steps and terraces, too. */
-function canWalkAway(site: GardenSite, { point, foot = point, outward, isCutOff }: GardenDoor): boolean {
-  if (isCutOff) return false
-  const { houses, terraces, hard, zAt } = site
+/** Out of the front door and off the plot, or also to a large yard. Over steps and terraces, too. */
+export function canWalkAway(site: GardenSite, { orToYard = false } = {}): boolean {
+  const { houses, terraces, hard, zAt, entrance } = site
+  if (!entrance || entrance.isCutOff) return false
+  const { point, foot = point, outward } = entrance
   const walkedOn = new Set([...terraces, ...houses.flatMap(({ accesses }) => accesses)])
   const solid = hard.filter((ring) => !walkedOn.has(ring))
   const walk = new Walk(
@@ -66,7 +67,7 @@ function canWalkAway(site: GardenSite, { point, foot = point, outward, isCutOff 
   )
   let isAway = false
   walk.from([pointAhead(foot, outward, BODY)], (places, last) => {
-    isAway = isRoomy(places) || parcelDepth(site, ...last) < 0
+    isAway = (orToYard && isRoomy(places)) || parcelDepth(site, ...last) < 0
     return isAway
   })
   return isAway

@@ -99,6 +99,12 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   return isLevel && !(narrow && leadsOut(site, narrow)) ? straight : narrow
 }
 
+/** Whether people walk from the street to the front door, without climbing a bank that has no room for steps. */
+export function canWalkIn(site: GardenSite): boolean {
+  const way = wayToEntrance(site)
+  return way !== null && banksWithoutSteps(site, way).length === 0
+}
+
 /** Ahead, or to either side of a landing that has no room before it. */
 function startsFrom(site: GardenSite, door: GardenDoor, pathWidth: number): GardenDoor[] {
   const { zAt } = site

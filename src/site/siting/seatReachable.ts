@@ -7,7 +7,7 @@ import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { StreetDoor } from '../garden/barredDoors'
-import { canDriveOut, wayToEntrance } from '../garden/doorWays'
+import { canDriveOut, canWalkIn } from '../garden/doorWays'
 import { settleHouse } from '../garden/ownGround'
 import type { GardenSite } from '../garden/records'
 import { analyzeGardenSite, siteAround } from '../garden/site'
@@ -25,7 +25,7 @@ export interface SeatedHouse {
 const HIGH_PLINTH = 1.2
 const SHUT_IN = 2
 /** Places that are tried, the first among them, before one with such a fault is taken. */
-const MOST_PLACES = { plinth: 2, shutIn: 5 }
+const MOST_PLACES = { plinth: 2, shutIn: 8 }
 
 /** Where no place is good, the house comes to the least bad one. */
 export function seatWhereReached(model: Model, houseId: string, places: Iterable<HousePlace>): SeatedHouse {
@@ -52,7 +52,7 @@ function seatAt(model: Model, houseId: string, place: HousePlace): SeatedHouse {
   const seat = settleHouse(model, houseId)
   const plot = analyzeGardenSite(model, [houseId])
   const shutIn = plot.houses.filter((house) => {
-    return house.instId !== houseId && house.entrance && !wayToEntrance(siteAround(plot, house))
+    return house.instId !== houseId && house.entrance && !canWalkIn(siteAround(plot, house))
   })
   return { place, seat, unreached: unreachedDoors(plot), shutIn: shutIn.length }
 }
@@ -66,7 +66,7 @@ function faultsOf({ seat, unreached, shutIn }: SeatedHouse): number {
 export function unreachedDoors(site: GardenSite): StreetDoor[] {
   const { entrance, garage } = site
   return [
-    ...(entrance && !wayToEntrance(site) ? (['entrance'] as const) : []),
+    ...(entrance && !canWalkIn(site) ? (['entrance'] as const) : []),
     ...(garage && !canDriveOut(site, garage) ? (['garage'] as const) : []),
   ]
 }

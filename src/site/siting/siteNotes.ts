@@ -24,6 +24,7 @@ export function siteNotes({
     ...(siting?.leftOut?.length ? [tAiSite('leftOut', { names: list(siting.leftOut) })] : []),
     ...(beyond.length > 0 && !seat?.overflow ? [tAiSite('partsBeyond', { names: list(beyond) })] : []),
     ...(unreached.includes('entrance') ? [tAiSite('entranceCutOff')] : []),
+    ...(unreached.includes('path') ? [tAiSite('noEntrancePath')] : []),
     ...(seat?.isGarageCutOff
       ? [tAiSite('garageCutOff')]
       : unreached.includes('garage')
