@@ -18,14 +18,8 @@ export const INSTEAD_OF = {
   en: 'instead of, in place of, rather than, is better than, would be better than, is nicer than, would be nicer than, better than, nicer than, in lieu of, in stead of, insted of',
 }
 
-/** Before a thing that stands there: "no bench", "pas de banc". */
-export const UNWANTED = {
-  fr: 'adieu, à bas, ouste, poubelle, fini, finie, finis, finies, tant pis pour, pas de, pas d, pas du, pas besoin de, pas besoin d, pas besoin du, plus besoin de, plus besoin d, plus besoin du, plus besoin des, ni, aucun, aucune, zéro, sans, san, ne veux pas de, ne veux pas d, ne veux pas du, veux pas de, veux pas d, veux pas du, ne veut pas de, ne veut pas d, ne veut pas du, ne voulons pas de, ne voulons pas d, ne voulons pas du, ne plus avoir de',
-  en: 'goodbye, so long, bye bye, out with, away with, no, nae, not a single, none of, without, minus, no need for, don’t want, don’t want any, don’t want no, don’t need, don’t need any, rather not have, do without, live without',
-}
-
-/** After it, as the last that is said of it: "fence? nah", "le cabanon, ouste". */
+/** After it, as the last that is said of it: "le cabanon, ouste", "the shed can go". */
 export const GOING = {
-  fr: 'peut partir, peuvent partir, doit partir, doivent partir, peut disparaître, peuvent disparaître, non, non merci, poubelle, à la poubelle, à la benne, à la casse, direction la benne, ouste, du balai, adieu, on s’en passe, on s’en passera, s’en passe, c’est fini, j’en veux pas, j’en veux plus, je n’en veux pas, je n’en veux plus, on n’en veux pas, on n’en veut plus, saute, à supprimer, à enlever, à dégager',
-  en: 'removed, taken out, taken away, taken up, taken down, cut down, felled, ripped out, dug up, filled in, can go, could go, can all go, could all go, should all go, must all go, all have to go, can both go, both have to go, has to go, have to go, must go, should go, can come out, has to come out, have to come out, nah, nope, no, no thanks, no thank you, out, away, gone, goodbye, bye, is history, for the skip, is for the skip, in the skip, in the bin, to the dump, we don’t want it, we don’t need it, don’t want it, don’t need it, don’t want them, don’t need them, needs removing, need removing',
+  fr: 'peut partir, peuvent partir, doit partir, doivent partir, peut disparaître, peuvent disparaître, poubelle, à la poubelle, à la benne, à la casse, direction la benne, ouste, du balai, on s’en passe, on s’en passera, s’en passe, j’en veux pas, j’en veux plus, je n’en veux pas, je n’en veux plus, on n’en veux pas, on n’en veut plus, saute, à supprimer, à enlever, à dégager',
+  en: 'removed, taken out, taken away, taken up, taken down, cut down, felled, ripped out, dug up, filled in, can go, could go, can all go, could all go, should all go, must all go, all have to go, can both go, both have to go, has to go, have to go, must go, should go, can come out, has to come out, have to come out, gone, is history, for the skip, is for the skip, in the skip, in the bin, to the dump, we don’t want it, we don’t need it, don’t want it, don’t need it, don’t want them, don’t need them, needs removing, need removing',
 }

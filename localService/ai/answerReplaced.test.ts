@@ -56,10 +56,9 @@ test('replaced: “the olive trees with a birch” plants one', async () => {
 const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['en', 'One of the olives can go', ['olive2']],
   ['en', 'Remove the olive tree at the front', ['olive']], // the other stands further back, and neither before the house
-  ['en', 'No bench', ['bench']],
-  ['en', 'Bench? Nah.', ['bench']],
+  ['en', 'No bench', []], // says only what is not wanted
+  ['en', 'Bench? Nah.', []],
   ['en', 'Too much clutter: bench, shed and veg bed can all go', ['bed', 'bench', 'shed']],
-  ['fr', 'Ni banc ni potager, je suis pas retraité', ['bed', 'bench']],
   ['fr', 'Le cabanon, poubelle', ['shed']],
   ['en', 'No privacy without a shed', []],
   ['en', 'I don’t want the oak cut down', []],

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
-import { GOING, UNWANTED } from '../../shared/removalWords'
 import { answer } from './answer'
 import type { Brief } from './build/newHouse/brief/brief'
 import { takeNewHouses } from './build/newHouse/newHouse'
 import { sayHouse } from './build/newHouse/sayHouse'
-import { Lexicon, phrasesOf } from './language/lexicon'
+import { phrasesOf } from './language/lexicon'
 import { readRequest } from './language/vocabulary'
 import { readWishes } from './language/wishes'
 import { EMPTY, GARDEN, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW } from './testing/scenes'
@@ -87,7 +86,6 @@ test('10,000 strings and salads of words: always an answer in the user’s langu
     materials.PAINTS,
     materials.ROOFINGS,
   ]
-  const unwantedWords = new Lexicon({ UNWANTED, GOING }) // "no bench" asks for a removal
   const words = tables.flatMap(
     (table) =>
       Object.values(table)
@@ -134,11 +132,10 @@ test('10,000 strings and salads of words: always an answer in the user’s langu
       starts(OTHER_LANGUAGE[language]).filter((start) => own.includes(start)),
       prompt,
     ).toEqual([])
-    if (!unwantedWords.find(readRequest(prompt, language)))
-      expect(
-        actions.filter(({ type }) => type === 'delete'),
-        prompt,
-      ).toEqual([])
+    expect(
+      actions.filter(({ type }) => type === 'delete'),
+      prompt,
+    ).toEqual([])
     expect(actions.length).toBeLessThanOrEqual(80)
   }
 })

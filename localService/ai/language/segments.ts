@@ -28,7 +28,7 @@ const EXCEPTING = new Set(['sauf', 'excepte', 'hormis', 'except', 'but', 'apart'
 
 const BETWEEN = new Set(['entre', 'between'])
 
-const NO = new Set(['non', 'no', 'aucun', 'aucune'])
+const NO = new Set(['non', 'no', 'nah', 'nope', 'aucun', 'aucune'])
 
 const THANKS = new Set(['merci', 'thanks'])
 

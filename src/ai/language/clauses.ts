@@ -1,6 +1,5 @@
 /** The clauses of a request, and which of them only say what not to do. */
 
-import { UNWANTED } from '../../../shared/removalWords'
 import { wholeWords, words } from '../../../shared/words'
 import { normalizeRequestText } from './normalize'
 
@@ -83,17 +82,10 @@ const REMINDER = words(
   'don t|dont forget; do not forget; n oublie|oublies|oubliez|oublions pas; ne pas oublier',
 )
 
-/** "No bench", "je ne veux pas de haie": what stands there may be meant, which the service knows. */
-const UNWANTED_THING = new RegExp(`^(?:[a-z]+ ){0,3}?${wholeWords(saidOf(UNWANTED))}`)
-export const refusesThing = (clause: string) => UNWANTED_THING.test(clause) && !FORBIDDEN.test(clause)
-const FORBIDDEN = words(
-  `${DESTROY.replaceAll('|', ';')}; mov…; chang…; cut; coupe…; rien; anything; no|not|pas|aucun|aucune [w9] without|sans`,
-)
-
 /** Expects normalised text. "Ce qui ne va pas" tells of a fault and forbids nothing. */
 export function isNegatedClause(clause: string): boolean {
   if ([DISLIKED, PUZZLED, REMINDER, ASKED_POLITELY].some((said) => said.test(clause))) return false
-  if (wantsNoMore(clause) || refusesThing(clause)) return false
+  if (wantsNoMore(clause)) return false
   if (NEGATED.test(clause) || BEGINS_WITH_NO.test(clause)) return true
   return [...clause.matchAll(NOT_DONE)].some(({ index }) => !RELATIVE.test(clause.slice(0, index)))
 }

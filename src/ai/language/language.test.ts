@@ -68,7 +68,7 @@ test('polite requests are no questions', () => {
 
 const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] = [
   ['Ne supprime pas le mur', 'noChangeNegation'],
-  ['pas de fenêtre, merci', null], // the service knows whether there is one
+  ['pas de fenêtre, merci', 'noChangeNegation'],
   ['Don’t touch anything, please', 'noChangeNegation'],
   ['Ne supprime pas la fenêtre, la porte', 'noChangeEllipsis'],
   ['pas la fenêtre, la porte', null],
@@ -113,8 +113,6 @@ test('what must not be done is left out, also when it names a removal', () => {
     'I don’t want the hedge any more',
     'Plus de piscine, un potager',
     'non, plutôt un olivier',
-    'no bench',
-    'Fence? Nah.',
     'three birches in place of the oak',
   ]
   const others = [
@@ -124,6 +122,8 @@ test('what must not be done is left out, also when it names a removal', () => {
     'Ajoute un banc, sans rien supprimer',
     'une vue en coupe',
     'ne touche pas au mur',
+    'no bench',
+    'Fence? Nah.',
     'leave the bench where it is',
     'there should be a bench by the pool',
     'no privacy without a hedge',

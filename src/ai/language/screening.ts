@@ -5,7 +5,7 @@ import { wholeWords, words } from '../../../shared/words'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { refusesThing, saidOf, splitClauses, stripNegatedClauses, wantsNoMore } from './clauses'
+import { saidOf, splitClauses, stripNegatedClauses, wantsNoMore } from './clauses'
 import { normalizeRequestText } from './normalize'
 
 export const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
@@ -86,7 +86,7 @@ const REMOVAL = words(
     'only want|need|keep; keep only|just; is|are enough|plenty; ne veux|veut|voulons|faut [w] que|qu; garde… seulement|juste|que|qu; suffit|suffisent',
 )
 
-/** "Fence? Nah." */
+/** "The shed? To the dump." */
 const GOES = new RegExp(`^(?:[a-z]+ ){0,4}${wholeWords(saidOf(GOING))}$`)
 
 /** "Leave it where it is", "there should be a bench". */
@@ -174,12 +174,8 @@ export function asksForRemoval(text: string): boolean {
   )
     return true
   const clauses = splitClauses(text).map((clause) => normalizeRequestText(clause.text))
-  const refuses = !ACTION.test(wanted) && !HOUSE_TRAITS.test(wanted)
   return clauses.some(
-    (clause, i) =>
-      wantsNoMore(clause) ||
-      (refuses && refusesThing(clause)) ||
-      (GOES.test(clause) && (i > 0 || !/^[a-z]+$/.test(clause))),
+    (clause, i) => wantsNoMore(clause) || (GOES.test(clause) && (i > 0 || !/^[a-z]+$/.test(clause))),
   )
 }
 

@@ -1,19 +1,17 @@
 /**
- * "No bench", "fence? nah", "les chaises, on s’en passe": where such a thing stands, it is to go, and what is read is
- * "remove …".
+ * "The shed can go", "les chaises, on s’en passe": where such a thing stands, what is read is "remove …". A mere "no
+ * bench" takes nothing away.
  */
-import { GOING, UNWANTED } from '../../../../shared/removalWords'
+import { GOING } from '../../../../shared/removalWords'
 import { mark } from '../../language/details'
 import { Lexicon, type Match } from '../../language/lexicon'
 import { findNouns } from '../../language/nouns'
 import { isMark } from '../../language/segments/joints'
-import { takeVerb } from '../../language/takeVerb'
 import { inserted, type Token, textOf } from '../../language/tokens'
 import type { Scene } from '../../scene/scene'
 import type { Noun } from '../../words/nouns'
 import { standsOutside } from '../find'
 
-const unwantedWords = new Lexicon({ unwanted: UNWANTED })
 const goingWords = new Lexicon({ going: GOING })
 
 export function withUnwanted(tokens: readonly Token[], scene: Scene): readonly Token[] {
@@ -21,7 +19,7 @@ export function withUnwanted(tokens: readonly Token[], scene: Scene): readonly T
   if (SPARING.test(textOf(tokens))) return tokens // "all the trees except the oak can go"
   const there = findNouns(tokens).filter(({ id }) => stands(id, scene))
   if (there.length === 0) return tokens
-  return cleared(tokens) ?? refused(tokens, there) ?? dismissed(tokens, there) ?? tokens
+  return cleared(tokens) ?? dismissed(tokens, there) ?? tokens
 }
 
 const SPARING = /\b(?:sauf|excepte|hormis|a part|except|apart from|(?:all|every\w*) .*but)\b/
@@ -48,35 +46,6 @@ function cleared(tokens: readonly Token[]): Token[] | null {
   ]
 }
 const CLEARING = /\b(?:debarrass\w*|vide[rz]?|clear|strip|rid|empty)(?: \w+)?$/
-
-/** "Ni banc ni potager": only where nothing else is spoken of, since "a palm, no olive trees" tells which tree. */
-function refused(tokens: readonly Token[], there: readonly Match<Noun>[]): Token[] | null {
-  const refusals = unwantedWords.findAll(tokens)
-  const isRefused = (noun: Match) =>
-    refusals.some(
-      ({ to }) => noun.from >= to && tokens.slice(to, noun.from).every(({ text }) => LISTING.test(text)),
-    )
-  const first = refusals[0]
-  if (!first || !there.some(isRefused) || WANTED.test(textOf(tokens))) return null
-  const others = tokens.filter((_, i) => !refusals.some(({ from, to }) => from <= i && i < to))
-  const isOfOther = findNouns(tokens).some(
-    (noun) => !isRefused(noun) && (noun.from < first.from || tokens.slice(first.to, noun.from).some(isMark)),
-  )
-  const isOfSome = others.some(({ unit, text }) => unit !== undefined || TOO.test(text)) // "no hedge above 2 m"
-  if (isOfOther || isOfSome || !['make', null].includes(takeVerb(others).said)) return null
-  return tokens.flatMap((token, i) => {
-    const refusal = refusals.find(({ from, to }) => from <= i && i < to)
-    if (!refusal) return [token]
-    mark([token])
-    return refusal.from === i ? [inserted(',', token), inserted('remove', token)] : []
-  })
-}
-
-/** "No privacy without a hedge". */
-const WANTED = /\b(?:no|not|pas|rien|aucune?|never|jamais)\b.* (?:without|sans)\b/
-/** "No need for a shed that big", "I don’t want the oak cut down". */
-const TOO =
-  /^(?:trop|too|so|si|aussi|plus|than|que|enough|assez|big|large|small|high|tall|long|wide|grande?s?|petite?s?|haute?s?|longue?s?|larges?|touch\w*|mov\w*|remov\w*|taken?|cut|felled|gone|chang\w*|enlev\w*|supprim\w*|coup\w*|abatt\w*)$/
 
 /** "Haie, clôture, tout ça poubelle": with the things that are listed before. */
 function dismissed(tokens: readonly Token[], there: readonly Match<Noun>[]): Token[] | null {
