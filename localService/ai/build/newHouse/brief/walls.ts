@@ -16,7 +16,8 @@ const INSIDE = /^(?:interieure?s?|interior|inside|indoor)$/
 /** "White walls, terracotta tiles", "murs blancs, ardoise": these are for the roof. */
 export function readWalls(wish: Wish): Brief {
   const covering = coveringAt(wish.tokens)
-  if (!covering || !/^(?:tuile|ardoise)/.test(covering.id)) return readFacade(wish)
+  const isColour = covering && COLOUR_WORDS.findAll(wish.tokens).some((colour) => isWithin(covering, colour)) // "gris ardoise"
+  if (!covering || isColour || !/^(?:tuile|ardoise)/.test(covering.id)) return readFacade(wish)
   const walls = wish.tokens.toSpliced(covering.from, covering.to - covering.from)
   return { ...readFacade({ ...wish, tokens: walls }), ...optional('roofMaterial', coveringIn(wish.tokens)) }
 }
