@@ -598,6 +598,12 @@ const GOES_ON: {
     actions: [{ type: 'paint', target: 'h1', part: 'shutters', material: 'vert' }],
   },
   {
+    before: 'plante 2 oliviers',
+    request: 'rends-les plus jolis', // "les" is not "less"
+    selection: GARDEN.objects.slice(2, 4),
+    actions: [],
+  },
+  {
     before: 'plante un chêne devant',
     request: 'rajoute en 3',
     actions: [{ type: 'plant', species: 'chene', count: 3, side: 'front' }],

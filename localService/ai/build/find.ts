@@ -193,9 +193,11 @@ function someOf(
   const areAlike = objects.every(({ noun }) => isIn(PLANTS, noun) || noun === 'lounger' || noun === 'chair')
   if (isAny && objects.length > 1 && areAlike) return objects.slice(-1)
   const half = tokens.find(({ text }) => text === 'moitie' || text === 'half')
+  const few = tokens.find(({ text }) => /^(?:few|some|several|quelques|certaine?s|plusieurs)$/.test(text))
   const number =
-    half ?? [counted, ...tokens].find((token) => token && isPlainNumber(token) && token.value! > 1)
-  const count = half ? Math.round(objects.length / 2) : (number?.value ?? 0)
+    half ?? [counted, ...tokens].find((token) => token && isPlainNumber(token) && token.value! > 1) ?? few
+  const share = half ? 2 : 3 // "a few of the trees" are not all of them
+  const count = number?.value ?? Math.ceil(objects.length / share)
   const isSome = count > 0 && count < objects.length && objects.every(({ noun }) => isIn(PLANTS, noun))
   if (!isSome || !number) return null
   mark([number])

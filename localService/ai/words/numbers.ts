@@ -15,12 +15,16 @@ export const OTHER_NUMBERS = {
     fr: 'de moins, en moins, de trop, en a trop, en a beaucoup trop, trop nombreux',
     en: 'less, fewer, too many',
   },
+  enough: {
+    fr: 'suffit, suffira, suffiront, suffiraient, suffirait, c’est assez, feront l’affaire, fera l’affaire, ira, iront, max, maximum, pas plus, descends à',
+    en: 'will do, would do, is enough, are enough, be enough, is plenty, will suffice, is fine, max, maximum, tops, no more than, make do with',
+  },
   /** Said of a removal. */
   some: {
-    fr: 'quelques 1, quelques uns, certains, une partie, une partie d’entre eux',
-    en: 'a few of, some of, part of, 1 or 2',
+    fr: 'quelques, certains, partie',
+    en: 'a few of, some of, part of',
   },
-  half: { fr: 'moitié, 2 fois moins', en: 'halve, half' },
+  half: { fr: 'moitié, 2 fois moins', en: 'halve, half, every other' },
   notEnough: {
     fr: 'en a trop peu, trop peu, pas assez, insuffisant',
     en: 'not enough, t enough, too few, insufficient',

@@ -17,14 +17,18 @@ import { OTHER_NUMBERS } from '../../words/numbers'
 import { OBJECTS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
 import { SURFACE_WORDS } from '../changes/existing'
+import { isCalled } from '../find'
 import { isOutdoors } from '../outside/outdoors'
 import { OPPOSITE, sideOf, sidesOf } from '../sides'
 import { SIZE_WORDS } from '../sizeWords'
 import { SAME } from './goingOn'
-import type { Continued, Next } from './next'
+import { type Continued, type Next, only } from './next'
 
 export const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
 const NUMBER_WORDS = new Lexicon(OTHER_NUMBERS)
+/** The French "les" has the stem of "less". */
+const numberWordsIn = (tokens: readonly Token[]) =>
+  NUMBER_WORDS.findAll(tokens).filter(({ from }) => tokens[from]!.text !== 'les')
 const TIMES = new Map(Object.entries({ half: 0.5, notEnough: 1.5, double: 2, triple: 3, fourfold: 4 }))
 const COUNTING = new Set<Verb | null>([null, 'make', 'keep', 'change', 'smaller', 'halve', 'double'])
 
@@ -34,7 +38,7 @@ export const isMade = ({ noun, refused, verb }: Wish) =>
 /** "Now one at the back", "et 2 derrière" come to what is there; "2 m more" is a step. */
 export const asksForMore = ({ tokens, wishes }: Next) =>
   /\b(?:too|as well)$/.test(textOf(tokens)) ||
-  NUMBER_WORDS.findAll(tokens).some(({ id, from }) => id === 'more' && !isStepAt(tokens, from)) ||
+  numberWordsIn(tokens).some(({ id, from }) => id === 'more' && !isStepAt(tokens, from)) ||
   (wishes.some(({ place }) => isPlaced(place)) &&
     tokens.some(
       (token, i) => isPlainNumber(token) && /^(?:now|maintenant|et|and)$/.test(tokens[i - 1]?.text ?? ''),
@@ -47,20 +51,46 @@ const isStepAt = (tokens: readonly Token[], at: number) =>
 
 export function bringThemTo(next: Next): Continued | null {
   const { tokens, wishes, last, scene, isChosen } = next
-  const them = isChosen ? scene.selection : countedIn(scene)
-  const isSome = NUMBER_WORDS.findAll(tokens).some(({ id }) => id === 'some')
+  const said = numberWordsIn(tokens).map(({ id }) => id)
+  const isSome = said.includes('some')
+  const made = last.findLast(isMade)
+  const isNumbered = NOT_SO_MANY.test(textOf(tokens)) || said.some((id) => id !== 'more' && id !== 'none')
+  const isShare = isSome || said.includes('half') // "take out every other tree"
+  const named = wishes.find(({ noun }) => noun !== null)
+  const isNamed = isNumbered && named !== undefined && (named.noun === made?.noun || isShare) // "2 benches will do"
+  const them = isNamed
+    ? scene.objects.filter((one) => !one.isHouse && isCalled(one, named.noun!))
+    : isChosen
+      ? scene.selection
+      : countedIn(scene)
   const isOfThem = wishes.every(
     ({ noun, place, verb }) =>
-      noun === null && !isPlaced(place) && (COUNTING.has(verb) || (isSome && verb === 'remove')),
+      (noun === null || (isNamed && noun === named.noun)) &&
+      !isPlaced(place) &&
+      (COUNTING.has(verb) || (isShare && verb === 'remove')),
   )
   if (scene.target || them.length === 0 || !isOfThem || SIZE_WORDS.find(tokens)) return null
-  const total = isSome ? Math.ceil((2 / 3) * them.length) : totalSaid(tokens, them.length)
-  const made = last.findLast(isMade)
-  if (total === null || total < 0 || total === them.length) return null
-  if (total > them.length) return made ? addMore(next, made, total - them.length) : null
+  const total = isSome ? Math.floor((2 / 3) * them.length) : totalSaid(tokens, them.length)
+  if (total === null || total < 0) return null
+  if (isNamed) {
+    mark(tokens)
+    const [one] = named.word
+    const counted = { ...one!, text: `${total}`, value: total }
+    const words = [{ ...one!, text: 'only' }, counted, ...named.word]
+    return only({ ...named, verb: null, refused: false, count: total, counted, tokens: words, doing: [] })
+  }
+  if (total === them.length) return null
+  if (total > them.length) return made ? addMore({ ...next, wishes: [] }, made, total - them.length) : null
   mark(tokens)
   const refs = them.slice(total).map(({ ref }) => ref)
-  const gone: Wish = { ...wishes[0]!, verb: 'remove', refused: false, tokens: [{ ...tokens[0]!, refs }] }
+  const gone: Wish = {
+    ...wishes[0]!,
+    noun: null,
+    word: [],
+    verb: 'remove',
+    refused: false,
+    tokens: [{ ...tokens[0]!, refs }],
+  }
   return { wishes: [gone], replaced: [] }
 }
 
@@ -74,23 +104,28 @@ function countedIn({ selection, made }: Scene): readonly SceneObject[] {
 }
 
 function totalSaid(tokens: readonly Token[], now: number): number | null {
-  const words = NUMBER_WORDS.findAll(tokens)
+  const words = numberWordsIn(tokens)
   const times = words.flatMap(({ id }) => TIMES.get(id) ?? [])[0]
-  if (times) return now > 1 ? Math.round(now * times) : null // "double it" is its size
+  const isHalfMore = times === 0.5 && /\b(?:again|plus)\b/.test(textOf(tokens))
+  if (times) return now > 1 ? Math.round(now * (isHalfMore ? 1.5 : times)) : null // "double it" is its size
   if (words.some(({ id }) => id === 'more')) return null
   const less = words.find(({ id }) => id === 'less')
   const fewer = less && tokens[less.from - 1]
   if (fewer && isPlainNumber(fewer)) return now - fewer.value! // "one fewer"
-  const isJust = tokens.some(({ text }) => JUST.test(text))
+  const enough = words.find(({ id }) => id === 'enough')
+  const isJust = enough || tokens.some(({ text }) => JUST.test(text))
   const numbers = tokens.filter(
     (token, i) =>
       isPlainNumber(token) && (token.value !== 1 || isJust) && !NOT.test(textOf(tokens.slice(0, i))),
   )
   const [total, ...others] = numbers.length > 1 ? numbers.filter(({ value }) => value !== now) : numbers
+  const last = enough && numbers.findLast((token) => tokens.indexOf(token) < enough.from)
+  if (last) return last.value! // "6 chairs is too many, 4 is enough"
   if (total) return others.length === 0 ? total.value! : null
   return less && now > 1 ? Math.round(now / 2) : null // "that's too many"
 }
 const JUST = /^(?:just|juste|only|seule?|seulement|suffi\w*|enough|keep|garde[sz]?|laisse[sz]?)$/
+const NOT_SO_MANY = /\b(?:not|pas|instead of|rather than|au lieu de|plutot que) \d/
 const NOT = /\b(?:not|pas|instead of|rather than|au lieu de|plutot que)$/
 
 /** What is not said of the next ones is as it was said of the last. */
