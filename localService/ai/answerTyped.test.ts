@@ -1,5 +1,6 @@
 /** What the service makes of typing errors, of words from one region, and of numbers that are no figures. */
-import { testBuilt, testNamed } from './testing/ask'
+import { expect, test } from 'vitest'
+import { ask, testBuilt, testNamed } from './testing/ask'
 import { GARDEN } from './testing/scenes'
 
 const bench = (count: number) => ({ type: 'object', kind: 'bench', count })
@@ -43,6 +44,11 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i5', factor: 0.8 }],
   },
 ])
+
+test('“varnish” is no slip of “vanish”', async () => {
+  const { actions } = await ask('Varnish the bench', 'en', { context: GARDEN })
+  expect(actions.filter(({ type }) => type === 'delete')).toEqual([])
+})
 
 testNamed([
   {
