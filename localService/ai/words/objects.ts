@@ -47,7 +47,7 @@ export const OBJECTS = {
   },
   bbq: {
     fr: 'barbecue, bbq, plancha, barbeuk, barbec',
-    en: 'barbecue, bbq, barbeque, grill, braai, barbie, weber, meat smoker, charcoal grill, gas grill',
+    en: 'barbecue, bbq, barbeque, grill, braai, barbie, meat smoker, charcoal grill, gas grill',
   },
 } satisfies WordTable<string>
 
