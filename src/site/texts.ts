@@ -93,6 +93,9 @@ export const tAiSite = registerMessages(
     noTalus:
       'Talus impossible sur ce contour (terrain trop raide, bord du terrain ou contour trop découpé) : parois verticales',
 
+    noPillarRoom:
+      'Pas de place pour les piliers d’un portail à côté de l’allée : la clôture reste ouverte à cet endroit',
+
     // platforms of houses
     driveSteep: 'Allée du garage : le terrain monte ou descend plus vite qu’une rampe à 15 %',
     poolOffTerrace: 'Bassin hors des paliers : le sol n’est pas percé dessous',
@@ -237,6 +240,8 @@ export const tAiSite = registerMessages(
     bottomRaised: 'Bottom raised to just below the lowest natural ground level of the outline',
     noTalus:
       'Embankments not possible on this outline (ground too steep, edge of the terrain or outline too irregular): vertical sides',
+
+    noPillarRoom: 'No room for the pillars of a gate beside the path: the fence stays open there',
 
     driveSteep: 'Driveway: the ground rises or falls faster than a 15 % ramp',
     poolOffTerrace: 'Pool outside the levels: the ground is not cut out beneath it',

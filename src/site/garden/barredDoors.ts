@@ -66,7 +66,8 @@ export function canWalkAway(site: GardenSite, { orToYard = false } = {}): boolea
     ([x, y]) => solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= BODY / 2),
   )
   let isAway = false
-  walk.from([pointAhead(foot, outward, BODY)], (places, last) => {
+  const starts = [pointAhead(foot, outward, BODY), foot] // before it, a bank may begin
+  walk.from(starts, (places, last) => {
     isAway = (orToYard && isRoomy(places)) || parcelDepth(site, ...last) < 0
     return isAway
   })

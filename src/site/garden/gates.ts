@@ -1,8 +1,16 @@
 /** Gates in the openings of a boundary, and the fence that meets them. */
 import { crossXy, dotXy, lengthXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
+import type { HouseDescription } from '../scene/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
-import type { GateRequest } from './records'
+import type { GardenPath, GateRequest } from './records'
+
+/** Of the plot, what people and cars use. */
+interface Ways {
+  paths: readonly Pick<GardenPath, 'outline'>[]
+  houses: readonly Pick<HouseDescription, 'accesses'>[]
+}
 
 const MOST_GATES = 2
 const NARROWEST = 0.8
@@ -12,9 +20,23 @@ const BESIDE_WALK = 0.5
 const USUAL_WIDTH = 4
 const ON_LINE = 0.01
 const SHORTEST_FILL = 0.05
+/** From the middle of a pillar to a way: it may hide the very edge of one. */
+const PILLAR_ROOM = 0.08
 
-/** The first two openings get one. Neighbours that would stand in each other are narrower, and share a pillar; without room for both, the first stands. */
-export function gatesIn(gaps: readonly BoundaryGap[]): GateRequest[] {
+/** The first two openings get one, and stay open where a pillar would be in somebody's way. */
+export function gatesIn(site: Ways, gaps: readonly BoundaryGap[]): GateRequest[] {
+  return besideEachOther(gaps).filter((gate) => !isInWay(site, gate))
+}
+
+/** Whether a pillar stands on a path, or on the steps or the ramp of a house. */
+export function isInWay({ paths, houses }: Ways, gate: GateRequest): boolean {
+  const ways = [...paths.map(({ outline }) => outline), ...houses.flatMap(({ accesses }) => accesses)]
+  const pillars = [-1, 1].map((side) => pointAt(gate, side * reachOf(gate)))
+  return pillars.some((pillar) => ways.some((way) => distanceOutsidePolygon(...pillar, way) < PILLAR_ROOM))
+}
+
+/** Neighbours that would stand in each other are narrower, and share a pillar; without room for both, the first stands. */
+function besideEachOther(gaps: readonly BoundaryGap[]): GateRequest[] {
   const gates = gaps.slice(0, MOST_GATES).map(({ at, dir, width, room }): GateRequest => {
     const ofDrive = Math.max(width, Math.min(USUAL_WIDTH, width + 0.6)) // no pillar stands on a wide one
     const usual = width <= WIDEST_WALK ? width - BESIDE_WALK : ofDrive
@@ -38,8 +60,9 @@ export function joinGates(
   gaps: readonly BoundaryGap[],
 ): PlanPoint[][] {
   const joined = runs.map((run) => [...run])
-  gates.forEach((gate, i) => {
-    const { at, width } = gaps[i]!
+  for (const gate of gates) {
+    const toGate = ({ at }: BoundaryGap) => lengthXy(subXy(at, gate.at))
+    const { at, width } = gaps.toSorted((a, b) => toGate(a) - toGate(b))[0]!
     for (const side of [-1, 1] as const) {
       const farthest = side * positionAt(gate, at)! + width / 2 + WALK_STEP + ON_LINE
       const t = (point: PlanPoint) => side * (positionAt(gate, point) ?? Number.NaN)
@@ -57,7 +80,7 @@ export function joinGates(
       if (t(line.at(-2)!) > pillar) line[line.length - 1] = pointAt(gate, side * pillar)
       joined[joined.indexOf(nearest.run)] = line
     }
-  })
+  }
   return [...joined, ...fillBetween(gates, joined)]
 }
 

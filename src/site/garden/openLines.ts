@@ -65,7 +65,7 @@ export function openFence(
   })
   if (kept.length === plan.gates.length && !opened.some((run) => run)) return false
   const gaps = opened.flatMap((run) => run?.gaps ?? [])
-  const added = gatesIn(gaps)
+  const added = gatesIn(site, gaps)
   const runs = joinGates(
     opened.flatMap((run, k) => run?.runs ?? [before[k]!]),
     added,

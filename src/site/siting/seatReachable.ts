@@ -25,7 +25,7 @@ export interface SeatedHouse {
 const HIGH_PLINTH = 1.2
 const SHUT_IN = 2
 /** Places that are tried, the first among them, before one with such a fault is taken. */
-const MOST_PLACES = { plinth: 2, shutIn: 8 }
+const MOST_PLACES = { plinth: 2, shutIn: 12 }
 
 /** Where no place is good, the house comes to the least bad one. */
 export function seatWhereReached(model: Model, houseId: string, places: Iterable<HousePlace>): SeatedHouse {

@@ -65,6 +65,13 @@ test('a gate stands only where there is a fence', () => {
   expect(context.notes).toHaveLength(1)
 })
 
+test('a path in the corner of the plot has no pillar on it, and one reads why', () => {
+  setLanguage('en')
+  const { fence, context } = run(runFenceAction, {}, [pathSouth(11.2, 0.1, 1.3)])
+  expect(fence.gates).toEqual([])
+  expect(context.notes).toEqual([expect.stringContaining('stays open there')])
+})
+
 test('no hedge runs across the place where cars turn in', () => {
   const model = new Model()
   const site = analyzeGardenSite(model)

@@ -3,6 +3,7 @@ import type { AiAction } from '../../../../shared/tavelin-api'
 import { IDENTITY_MAT4 } from '../../../geometry/mat4'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
+import { tAiSite } from '../../texts'
 import { boundaryRuns } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { buildHedge } from '../build/hedge'
@@ -151,9 +152,10 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   const hasGates =
     action.gate === true ||
     (action.gate !== false && ['boundary', 'front'].includes(along) && !except.includes('front'))
-  const gates = hasGates ? sizedGates(gatesIn(gaps), readGardenNumber(action.gateWidth, 0.8, 6)) : []
+  const gates = hasGates ? sizedGates(gatesIn(site, gaps), readGardenNumber(action.gateWidth, 0.8, 6)) : []
   add(closed ? runs.map(allRound) : joinGates(runs, gates, gaps), closed, gates)
-  if (hasGates && gates.length === 0 && (action.gate === true || !isOfYard)) notes.push(tAiGarden('noGate'))
+  if (hasGates && gates.length === 0 && (action.gate === true || !isOfYard))
+    notes.push(gaps.length > 0 ? `${tAiSite('noPillarRoom')}.` : tAiGarden('noGate'))
 }
 
 /** The width that was asked for is that of the gate which comes closest to it. */
