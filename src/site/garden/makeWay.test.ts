@@ -3,11 +3,13 @@ import type { AiAction } from '../../../shared/tavelin-api'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief } from '../../arch/house/records'
+import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { deleteInstance } from '../../model/assembly/instances'
 import { Model } from '../../model/document/model'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
+import { moveOnSite } from '../siting/moveOnSite'
 import { addTerrain } from '../terrain/testing/plots'
 import { runGardenAction } from './actions/run'
 import { lineLength } from './boundaryRuns'
@@ -130,4 +132,18 @@ test('the gate moves with the path of a house that is built anew', () => {
   expect(Math.abs(point[0] - old.at[0])).toBeGreaterThan(0.6)
   expect(gates().map(({ at, width }) => [at[0], width])).toEqual([[expect.closeTo(point[0], 2), old.width]])
   expect(linesOf(model)).toHaveLength(1)
+})
+
+test('a fence keeps its gate when the house moves half a metre', () => {
+  const model = new Model()
+  model.transact('garden', () => {
+    addTerrain(model, { rise: 0 })
+    const { id } = buildHouseOnSite(model, planHouse({ area: 80, levels: 1 }))
+    for (const type of ['path', 'fence']) runGardenAction(gardenContext(model), { type })
+    moveOnSite(model, [id], (transform) => multiplyMat4(translationXYZ(0.5, 0), transform))
+  })
+  const gates = recordsOf(model).flatMap((record) =>
+    record.type === 'garden-fence' ? record.plan!.gates : [],
+  )
+  expect(gates).toHaveLength(1)
 })

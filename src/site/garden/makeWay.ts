@@ -15,7 +15,6 @@ import { isServed } from './doorWays'
 import { redrawAs } from './drapeGarden'
 import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
-import { isInWay } from './gates'
 import { openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
 import { type PlanLine, polylineBand } from './planGeometry'
@@ -156,14 +155,12 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   for (const element of movable) if (isOn(taken)(element) || isBeforeDoor(element)) giveWay(element)
 
   const paths = elementsOf(model).filter(isPath).flatMap(areaOfPath)
-  const isLeftOver = (gate: GateRequest) => {
-    const { at, width } = gate
+  const isLeftOver = ({ at, width }: GateRequest) => {
     const distanceTo = (ways: readonly GardenPath[]) =>
       Math.min(...ways.map(({ pts }) => polylineDistance(...at, pts)))
     const was = distanceTo(before.paths)
     const isOfPath = was < Math.max(GATE_TO_PATH, width / 2) // at a corner, its middle lies beside the path
-    const distance = distanceTo(paths)
-    return isOfPath && distance >= was + SAME_PLACE && (distance >= GATE_TO_PATH || isInWay(house, gate))
+    return isOfPath && distanceTo(paths) >= Math.max(GATE_TO_PATH, was + SAME_PLACE)
   }
   const isGone = ({ pts }: GardenPath) => !paths.some((path) => String(path.pts) === String(pts))
   const closed = closeHedges(before, before.paths.filter(isGone))
