@@ -29,7 +29,7 @@ export function gatesIn(site: Ways, gaps: readonly BoundaryGap[]): GateRequest[]
 }
 
 /** Whether a pillar stands on a path, or on the steps or the ramp of a house. */
-function isInWay({ paths, houses }: Ways, gate: GateRequest): boolean {
+export function isInWay({ paths, houses }: Ways, gate: GateRequest): boolean {
   const ways = [...paths.map(({ outline }) => outline), ...houses.flatMap(({ accesses }) => accesses)]
   const pillars = [-1, 1].map((side) => pointAt(gate, side * reachOf(gate)))
   return pillars.some((pillar) => ways.some((way) => distanceOutsidePolygon(...pillar, way) < PILLAR_ROOM))

@@ -134,13 +134,13 @@ test('the gate moves with the path of a house that is built anew', () => {
   expect(linesOf(model)).toHaveLength(1)
 })
 
-test('a fence keeps its gate when the house moves half a metre', () => {
+test.each([0.5, 0.9])('a fence keeps its gate when the house moves %d m', (aside) => {
   const model = new Model()
   model.transact('garden', () => {
     addTerrain(model, { rise: 0 })
     const { id } = buildHouseOnSite(model, planHouse({ area: 80, levels: 1 }))
     for (const type of ['path', 'fence']) runGardenAction(gardenContext(model), { type })
-    moveOnSite(model, [id], (transform) => multiplyMat4(translationXYZ(0.5, 0), transform))
+    moveOnSite(model, [id], (transform) => multiplyMat4(translationXYZ(aside, 0), transform))
   })
   const gates = recordsOf(model).flatMap((record) =>
     record.type === 'garden-fence' ? record.plan!.gates : [],

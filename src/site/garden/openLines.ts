@@ -5,9 +5,10 @@ import type { Instance } from '../../model/document/records'
 import { type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
 import { redrawAs } from './drapeGarden'
 import { readGardenRecord } from './elements'
-import { closeGate, gatesIn, joinGates } from './gates'
+import { closeGate, gatesIn, isInWay, joinGates } from './gates'
 import { type PlanLine, roundPointsMm } from './planGeometry'
 import type { GardenPath, GardenRecordOf, GardenSite, GateRequest } from './records'
+import { polylineDistance } from './siteQueries'
 
 const SAME_LENGTH = 0.01
 
@@ -22,10 +23,14 @@ export function openLinesFor(site: GardenSite, path: GardenPath): void {
     paths: [path],
     garage: null,
   }
+  const others = site.paths.filter((other) => other !== path)
+  const isReplaced = (gate: GateRequest) =>
+    isInWay({ paths: [path], houses: [] }, gate) &&
+    others.every(({ pts }) => polylineDistance(...gate.at, pts) > gate.width / 2)
   for (const instance of [...site.model.root.instances.values()]) {
     const record = instance.hidden ? null : readGardenRecord(site.model, instance)
     if (record?.type === 'garden-hedge') openHedge(alone, instance, record)
-    else if (record?.type === 'garden-fence') openFence(alone, instance, record)
+    else if (record?.type === 'garden-fence') openFence(alone, instance, record, isReplaced)
   }
 }
 
