@@ -68,6 +68,12 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i8', chairs: 4 }],
   },
   {
+    fr: 'Remplacez les 6 chaises par 4',
+    en: 'Replace the 6 chairs with 4',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 4 }],
+  },
+  {
     fr: 'Trop de chaises, enlève la moitié',
     en: '3 chairs are enough',
     context: DINING,

@@ -45,6 +45,12 @@ testBuilt([
   },
 ])
 
+test('“car” is no French reason after an adjective, and a sports car is one', async () => {
+  const { actions } = await ask('park a red sports car on the drive', 'en', { context: GARDEN })
+  expect(actions).toMatchObject([{ type: 'object', kind: 'car', material: 'rouge' }])
+  expect(actions[0]?.count ?? 1).toBe(1)
+})
+
 test('“varnish” is no slip of “vanish”', async () => {
   const { actions } = await ask('Varnish the bench', 'en', { context: GARDEN })
   expect(actions.filter(({ type }) => type === 'delete')).toEqual([])

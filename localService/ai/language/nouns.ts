@@ -122,7 +122,8 @@ function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
   const isBeside = before.to === from && !isPlural(tokens.slice(before.from, before.to))
   if (before.id === 'garden') return isBeside && tokens[before.from]!.text === 'garden' // "a garden pond"
   if (isIn(PLANTS, before.id)) return !isIn(PLANTS, id) && (GROWN_WITH.has(id) || isBeside)
-  if (before.id === 'car') return isBeside && (id === 'garage' || id === 'carport') // "a 3 car garage"
+  if (id === 'lighting' || id === 'heating') return isBeside // "pool lights"
+  if (before.id === 'car') return isBeside && (id === 'garage' || id === 'carport' || isIn(OPENINGS, id)) // "a 3 car garage", "the car door"
   if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
   const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'
   const isPart = isIn(OPENINGS, id) || PARTS_OF_ROOMS.has(id)
@@ -240,7 +241,7 @@ export function isPlural(word: readonly Token[]): boolean {
   )
 }
 
-const SINGULAR_S = new Set('cypres cypress cactus iris hibiscus crocus'.split(' '))
+const SINGULAR_S = new Set('cypres cypress cactus iris hibiscus crocus sports'.split(' '))
 
 export const isPlainNumber = ({ value, unit }: Token) => value !== undefined && unit === undefined
 

@@ -104,6 +104,7 @@ function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null
   }
   const isVague = tokens.some(({ text }) => /^(?:some|few|couple|quelques|unes)$/.test(text))
   if (takesOff(wish) && isVague && count === null) return null // "too many chairs, remove some"
+  if (wish.verb === 'replace' && tokens.filter(isPlainNumber).length > 1) return count // "replace the 4 chairs with 6"
   if (takesOff(wish)) return count === null ? 0 : Math.max(now - count, 0)
   if (tokens.some(({ text }) => LESS.test(text))) return Math.max(now - (count ?? 1), 0)
   if (wish.verb === 'halve') return Math.round(now / 2)

@@ -52,7 +52,7 @@ const isStepAt = (tokens: readonly Token[], at: number) =>
 export function bringThemTo(next: Next): Continued | null {
   const { tokens, wishes, last, scene, isChosen } = next
   const said = numberWordsIn(tokens).map(({ id }) => id)
-  const isSome = said.includes('some')
+  const isSome = said.includes('some') && wishes.some(({ verb }) => verb === 'remove') // not "and a few more shrubs"
   const made = last.findLast(isMade)
   const isNumbered = NOT_SO_MANY.test(textOf(tokens)) || said.some((id) => id !== 'more' && id !== 'none')
   const isShare = isSome || said.includes('half') // "take out every other tree"

@@ -33,14 +33,18 @@ const COMPARED =
 /** "Okay so I want a house", "so that's three bedrooms" give no reason. */
 const WANTING = /^(?:want|need|d|would|ll|think|s)$/
 
+/** In French, "car" gives a reason. */
+const BEFORE_CAR =
+  /^(?:an?|the|my|our|your|his|her|other|another|second|new|old|big|small|little|family|sports|electric|red|blue|green|white|black|gr[ae]y|silver|yellow)$/
+
 function jointWordAt(tokens: readonly Token[], at: number, isReplacing: boolean) {
   const joint = JOINT_WORDS.matchAt(tokens, at)
   if (joint?.id === 'by' && !isReplacing) return null
   if (joint?.id === 'reason' && tokens[at]!.text === 'so' && WANTING.test(tokens[joint.to]?.text ?? ''))
     return null
   const before = tokens[at - 1]
-  if (tokens[at]!.text === 'car' && (before?.value !== undefined || /^(?:an?|the)$/.test(before?.text ?? '')))
-    return null // "for one car on the left"
+  if (tokens[at]!.text === 'car' && (before?.value !== undefined || BEFORE_CAR.test(before?.text ?? '')))
+    return null // "for one car on the left", "a red car"
   if (tokens[at]!.text === 'et' && tokens[at - 1]?.text === 'part') return null // "de part et d’autre"
   if (tokens[at]!.text === 'cars') return null // "for two cars on the right" gives no reason
   if (tokens[at]!.text === 'aussi' && /^que?$/.test(tokens[at + 2]?.text ?? '')) return null // "aussi grand que"
