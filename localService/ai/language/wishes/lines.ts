@@ -29,10 +29,11 @@ const OPEN = /^(?:open|free|clear|ouverte?|libre|degagee?)$/
 const sideIn = (tokens: readonly Token[]) =>
   tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find((side) => side !== undefined)
 
-/** "A fence along the back and both sides". */
+/** "A fence along the back and both sides", "une haie au fond et sur les côtés". */
 export function runsOnBothSides(wishes: readonly Wish[], { place, where, own, refused }: Part): boolean {
   const line = wishes.at(-1)
-  if (!place.flanking || own.length > 0 || !line || !isLine(line)) return false
+  const areSides = place.flanking || (place.along === 'boundary' && `${place.except}` === 'front,back')
+  if (!areSides || own.length > 0 || !line || !isLine(line)) return false
   if (!changesSides(line, 'left', refused) || !changesSides(line, 'right', refused)) return false
   mark(where.flatMap(({ tokens }) => tokens))
   return true
