@@ -137,8 +137,14 @@ testBuilt([
     actions: [{ type: 'fence', style: 'bois', colour: 'blanc', along: 'front', height: 0.9 }],
   },
   {
-    fr: 'Une clôture au fond et sur les côtés, laissez l’avant libre',
+    fr: 'Une clôture au fond et des deux côtés, laissez l’avant libre',
     en: 'A fence along the back and both sides, leave the front open',
+    context: HOUSE,
+    actions: [{ type: 'fence', along: 'boundary', except: ['front'] }],
+  },
+  {
+    fr: 'Une clôture au fond et sur les côtés',
+    en: 'A fence at the back and on the sides',
     context: HOUSE,
     actions: [{ type: 'fence', along: 'boundary', except: ['front'] }],
   },

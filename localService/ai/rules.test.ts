@@ -86,12 +86,10 @@ test('10,000 strings and salads of words: always an answer in the user’s langu
     materials.PAINTS,
     materials.ROOFINGS,
   ]
-  const words = tables.flatMap(
-    (table) =>
-      Object.values(table)
-        .flatMap(phrasesOf)
-        .map((phrase) => phrase.join(' '))
-        .filter((phrase) => !phrase.startsWith('start ')), // "start afresh with a T5" gives the old house up
+  const words = tables.flatMap((table) =>
+    Object.values(table)
+      .flatMap(phrasesOf)
+      .map((phrase) => phrase.join(' ')),
   )
   const glue = [
     'la',
