@@ -49,7 +49,7 @@ function buildAnew(draft: Draft, { scene, tokens, wishes, history, isContinued }
 export function answerRequest(asked: Asked, model: Scene, language: Language): Reply {
   const heard = hear(asked, model, language)
   const { scene, tokens, history } = heard
-  const draft = new Draft(language, scene.features)
+  const draft = new Draft(language, scene)
   const lit = letLightIn(draft, tokens, heard)
   const outside = changeNamedOpenings(
     draft,

@@ -1,13 +1,14 @@
 /** An answer in the making: what is to be done, and what is to be said about it. */
 import { formatNumber, type Language } from '../../../shared/language'
 import type { Token } from '../language/tokens'
-import { leftAside, limitsIn } from '../language/vocabulary'
+import { leftAside, limitsIn, readRequest } from '../language/vocabulary'
 import { quote } from '../names'
-import type { Feature } from '../scene/scene'
+import type { Scene } from '../scene/scene'
 import { type Names, say, type TextKey } from '../texts'
 import type { Noun } from '../words/nouns'
 import { type Action, inOrder, isOfGarden } from './actions'
 import type { Objects } from './find'
+import { passedOver } from './passedOver'
 
 export interface Reply {
   actions: Action[]
@@ -34,7 +35,7 @@ export class Draft {
 
   constructor(
     readonly language: Language,
-    private readonly features: readonly Feature[],
+    private readonly scene: Scene,
   ) {}
 
   build(houses: readonly Action[], wishes: string) {
@@ -65,7 +66,7 @@ export class Draft {
 
   private isKnown(type: string) {
     const feature = type === 'object' ? 'object' : isOfGarden(type) ? 'garden' : null
-    return feature === null || this.features.includes(feature)
+    return feature === null || this.scene.features.includes(feature)
   }
 
   /** Says that this can't be done here. */
@@ -84,9 +85,16 @@ export class Draft {
       }
       this.missing.add(say(isMost ? 'atMost' : 'atLeast', language, names))
     }
+    if (this.actions.length > 0)
+      for (const token of passedOver(tokens, this.soFar(), this.scene)) token.isUsed = false
     this.aside = leftAside(tokens).filter(
       (words) => !SILENCING.test(words) && !this.missing.has(quote(words, language)),
     )
+  }
+
+  private soFar() {
+    const sentences = [...this.houses, ...this.items, ...this.missing, ...this.notes.keys()]
+    return { actions: this.actions, told: readRequest(sentences.join('. '), this.language) }
   }
 
   forgetNotes(...keys: TextKey[]) {
