@@ -4,15 +4,26 @@ import type { HouseProgram, ProgramRoom } from '../../arch/house/records'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { type PlanRect, rectArea, rectsBounds, sharedEdgeLength } from '../../geometry/plan/rects'
+import {
+  insetRect,
+  overlapArea,
+  type PlanRect,
+  rectArea,
+  rectHeight,
+  rectsBounds,
+  rectWidth,
+  sharedEdgeLength,
+} from '../../geometry/plan/rects'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
+import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { isFiniteNumber } from '../actions/fields'
 import type { AiAction } from '../actions/types'
 
 export function asAsked(plan: HouseProgram, action: AiAction): HouseProgram {
-  const { terrace, bedroomBelow, bathroomBelow } = action
+  const { pool, terrace, bedroomBelow, bathroomBelow } = action
   const withBedroom = bedroomBelow === true ? withRoomBelow(plan, 'office', 'bedroom') : plan
-  const asked = bathroomBelow === true ? withRoomBelow(withBedroom, 'storage', 'shower') : withBedroom
+  const withRooms = bathroomBelow === true ? withRoomBelow(withBedroom, 'storage', 'shower') : withBedroom
+  const asked = pool === 'corner' && terrace !== 'corner' ? withPoolInCorner(withRooms) : withRooms
   if (terrace === 'corner') return withTerrace(asked, terraceInCorner(asked))
   return Array.isArray(terrace) && terrace.every(isFiniteNumber)
     ? withTerrace(asked, terraceOfSize(asked, terrace))
@@ -52,6 +63,43 @@ function terraceOfSize({ levels, extras }: HouseProgram, sides: readonly number[
   const [length, depth] = [Math.max(...sides), Math.min(...sides)]
   const x0 = clampValue(from, bounds[0], Math.max(bounds[0], bounds[2] - length))
   return [x0, wall - depth, x0 + length, wall]
+}
+
+/** Room to walk between a pool and the walls beside it. */
+const POOL_GAP = 1
+const BEFORE_LIVING = 3.5
+
+/** A terrace that was planned there lies before the living room instead. */
+function withPoolInCorner(plan: HouseProgram): HouseProgram {
+  const pool = poolInCorner(plan)
+  if (!pool) return plan
+  const { terrace } = plan.extras
+  const [x0, south, x1] = plan.levels[0]!.rooms.find(({ usage }) => usage === 'living')!.rect
+  const isTaken = terrace && overlapArea(terrace, pool) > 0
+  return {
+    ...plan,
+    extras: { ...plan.extras, pool, ...(isTaken && { terrace: [x0, south - BEFORE_LIVING, x1, south] }) },
+  }
+}
+
+/** Between the wings on the garden side, along either of them. */
+export function poolInCorner({ levels, extras }: HouseProgram): PlanRect | null {
+  const rooms = levels[0]?.rooms ?? []
+  if (!extras.pool) return null
+  const sides = [rectWidth(extras.pool), rectHeight(extras.pool)] as const
+  const isFree = (pool: PlanRect) =>
+    rooms.every(({ rect }) => overlapArea(rect, insetRect(pool, PLAN_EPSILON - POOL_GAP)) === 0)
+  const found = innerCorners(rooms.filter(({ usage }) => usage !== 'garage'))
+    .filter(({ out }) => out < 0)
+    .toSorted((a, b) => a.out - b.out)
+    .flatMap(({ at: [x, y], along }) =>
+      [sides, sides.toReversed()].map(([width, depth]): PlanRect => {
+        const [near, top] = [x + Math.sign(along) * POOL_GAP, y - POOL_GAP]
+        const far = near + Math.sign(along) * width!
+        return [Math.min(near, far), top - depth!, Math.max(near, far), top]
+      }),
+    )
+  return found.find(isFree) ?? null
 }
 
 const LEAST_SIDE = 2.5

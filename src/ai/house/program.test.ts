@@ -55,6 +55,8 @@ test('a terrace has the size or the corner that was asked for, and the pool keep
   const brief = { area: 130, levels: 1, bedrooms: 3, garage: false, terrace: true, pool: true }
   const [, y0, , y1] = program({ brief: { ...brief, shape: 'L' }, terrace: 'corner' }).extras.terrace!
   expect([y0 < 0, y1 > 2]).toEqual([true, true]) // behind the living room's wall, beside it
+  const inCorner = program({ brief: { ...brief, shape: 'L' }, pool: 'corner' }).extras.pool!
+  expect(inCorner[3]).toBeGreaterThan(0) // the same
   const { terrace, pool } = program({ brief, terrace: [6, 5] }).extras
   expect([terrace![2] - terrace![0], terrace![3] - terrace![1]]).toEqual([6, 5])
   expect(pool![3]).toBeLessThanOrEqual(terrace![1])
@@ -113,10 +115,12 @@ test('it stands beside what is there, without a second lawn unless one is wanted
 
 test.each([
   { shape: 'L', brief: { area: 110, bedrooms: 4, garage: false } }, // its usual plan is straight
+  { shape: 'L', brief: { area: 110, look: 'bois', bedrooms: 3, garage: false } }, // its look prefers a plain outline
   { shape: 'L', brief: { area: 130, bedrooms: 4, garage: true } }, // its wing and its garage make a T
   { shape: 'L', brief: { area: 120, levels: 2, garage: true } },
   { shape: 'T', brief: { area: 130, bedrooms: 3, garage: true } },
   { shape: 'U', brief: { area: 220, bedrooms: 4, garage: true } },
+  { shape: 'U', brief: { area: 110, bedrooms: 3, garage: false } },
   { shape: 'rectangle', brief: { area: 130, bedrooms: 3, garage: false } },
 ])('the plan of $brief.area m² has the shape $shape', ({ shape, brief }) => {
   const planned = program({ brief: { levels: 1, ...brief, shape } })

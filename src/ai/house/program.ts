@@ -1,5 +1,6 @@
 /** From a house action to a checked programme: either the plan that the service drew, or one for the wishes it sent. */
 import { isRecord } from '../../../shared/isRecord'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
@@ -12,7 +13,6 @@ import { actionName, actionPoint2, isFiniteNumber } from '../actions/fields'
 import type { AiAction } from '../actions/types'
 import { asAsked } from './asked'
 import { briefRect, readRoofStyle, wishesOf } from './brief'
-import { planInShape } from './footprint'
 import { mirrorPlan } from './mirrorPlan'
 
 const GAP = 6
@@ -52,10 +52,7 @@ function plannedProgram(
     })
   }
   const wishes = wishesOf(action)
-  const plan = asAsked(
-    planInShape({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }),
-    action,
-  )
+  const plan = asAsked(planHouse({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }), action)
   return action.mirrored === true ? mirrorPlan(plan) : plan
 }
 

@@ -6,6 +6,7 @@
 import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
 import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { asFootprint, footprintOf } from '../../arch/house/planner/footprint'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram, HouseShape, ProgramRoom } from '../../arch/house/records'
 import { tArchHouse } from '../../arch/houseTexts'
@@ -13,9 +14,8 @@ import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { AiAction } from '../actions/types'
-import { terraceInCorner } from './asked'
+import { poolInCorner, terraceInCorner } from './asked'
 import { wishesOf } from './brief'
-import { asFootprint, footprintOf } from './footprint'
 
 /** The planner's own sentences: those that it has said already are not said twice. */
 const ROOMS = [
@@ -37,12 +37,13 @@ export function planNotes(action: AiAction, program: HouseProgram): string[] {
   return [...groundNotes(action, program), ...(program.notes ?? []), ...unkept]
 }
 
-function groundNotes({ sides, terrace, bedroomBelow, bathroomBelow }: AiAction, program: HouseProgram) {
+function groundNotes({ sides, pool, terrace, bedroomBelow, bathroomBelow }: AiAction, program: HouseProgram) {
   const below = (program.levels[0]?.rooms ?? []).map(({ usage }) => usage)
   const hasBathroom = below.some((usage) => usage === 'shower' || usage === 'bathroom')
   return [
     ...(sides ? sidesNote(program) : []), // the planner keeps to the area, not to the sides
     ...(terrace === 'corner' && !terraceInCorner(program) ? [tAiExec('terraceNotInCorner')] : []),
+    ...(pool === 'corner' && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
     ...(bedroomBelow && !below.includes('bedroom') ? [tAiExec('noBedroomBelow')] : []),
     ...(bathroomBelow && !hasBathroom ? [tAiExec('noBathroomBelow')] : []),
   ]
@@ -96,7 +97,7 @@ const STEP = 5
 const MOST_STEPS = 30
 
 function shapeNote(asked: HouseShape, program: HouseProgram): string {
-  const [built, wanted] = [footprintOf(program, asked), asFootprint(asked)]
+  const [built, wanted] = [footprintOf(program.levels[0]?.rooms ?? [], asked), asFootprint(asked)]
   return tAiExec(built === wanted ? 'groundShape' : 'groundOtherShape', {
     shape: tAiExec(`shape.${built}`),
     wanted: tAiExec(`shape.${wanted}`),

@@ -29,8 +29,6 @@ const WITH_STOREY = 170
 /** A smaller one has a shower in its only bathroom. */
 const WITH_BATHTUB = 85
 const WITH_BATHTUB_FOR_ONE = 50
-/** The planner bends a house of this size round a court. */
-const WITH_COURT = 220
 
 /** Walls take a share of what a house covers, and stairs another. */
 const COVERED_BY_AREA = { 1: 1.17, 2: 1.23 } as const
@@ -55,7 +53,6 @@ export function withArea({ size, sides, ...brief }: Brief): Brief {
     onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0), // stairs and a landing
     brief.bedroomBelow ? USUAL_AREA + 1 : 0, // less has no room for it
     suite ? withSuite + (storeys === 2 || withSuite >= WITH_STOREY ? 25 : 0) : 0,
-    (shape === 'U' || shape === 'patio') && storeys === 1 ? WITH_COURT : 0,
   )
   const isForOne = bedrooms === 1 && storeys === 1 && !shape && brief.style !== 'villa' && size !== 'large'
   if (isForOne) return { ...brief, area: Math.ceil(needed / 10) * 10 }
@@ -72,7 +69,7 @@ export const areaOf = (brief: Brief) =>
 export function asPlanned(brief: Brief): Brief {
   const sized = withArea(withStudyBelow(brief))
   const { shape, levels, attic, cellar, carport } = sized
-  const isOpen = carport || sized.terraceInCorner // one of the two is enough, and a garage would fill the corner
+  const isOpen = carport || sized.terraceInCorner || sized.poolInCorner // a garage would fill the corner
   const garage = sized.garage ?? (isOpen ? false : undefined)
   const isRectangle = shape === 'rectangle' && garage === undefined // it would stick out
   const isBent = shape && shape !== 'rectangle' && levels !== 2 && !attic

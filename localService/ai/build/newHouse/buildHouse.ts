@@ -15,7 +15,7 @@ export function buildHouse(
   const brief = withoutMissing(draft, asked)
   const planned = asPlanned({ ...brief, ...apart })
   const { pitch, mirrored, bedroomBelow, bathroomBelow, ...inside } = planned
-  const { terraceInCorner, terraceSize, isBlack: _, width, ...drawn } = inside
+  const { poolInCorner, terraceInCorner, terraceSize, isBlack: _, width, ...drawn } = inside
   const { area, ...free } = drawn
   const keeps = before && { ...before.stands, ...(area && !before.isSized && { area }) }
   const covered = (drawn.area ?? USUAL_AREA) / (drawn.levels ?? 1)
@@ -28,6 +28,7 @@ export function buildHouse(
     ...(bedroomBelow && { bedroomBelow }),
     ...(bathroomBelow && { bathroomBelow }),
     ...(terraceInCorner ? { terrace: 'corner' } : terraceSize && { terrace: terraceSize }),
+    ...(poolInCorner && { pool: 'corner' }),
     ...(pitch && { roof: { style: brief.roof, pitch } }),
     ...(services && { mep: services }),
     ...(keeps && { keeps }),

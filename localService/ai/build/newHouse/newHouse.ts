@@ -14,12 +14,12 @@ import { type Brief, MOST_BEDROOMS } from './brief/brief'
 import { COLOUR_WORDS, FACADE_WORDS } from './brief/walls'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, bedroomsSharedOut, NO_STAIRS_WORDS } from './household'
+import { withInnerCorner } from './innerCorner'
 import { isMentionedHouse, withoutStanding } from './mentionedHouses'
 import { outbuildingAlone } from './outbuildingAlone'
 import { roomsBelowIn, withRoomsBelow } from './roomsBelow'
 import { roomsByStorey } from './roomsByStorey'
 import { isNewHouse, readHouses } from './saidOfHouses'
-import { withTerraceCorner } from './terraceCorner'
 import { wallsByStorey } from './wallsByStorey'
 
 export interface NewHouse {
@@ -68,7 +68,7 @@ export function takeNewHouses(
   if (home && wallsByStorey(tokens).length + roomsByStorey(tokens).length > 0) home.brief.levels ??= 2
   const below = roomsBelowIn(all, tokens)
   const settled = houses.map((house) => ({
-    ...withRoomsBelow(withTerraceCorner(house, all), below),
+    ...withRoomsBelow(withInnerCorner(house, all), below),
     apart: {
       ...(isApart('pool') && house.brief.style === 'villa' && { pool: false }),
       ...(isApart('garage') && { garage: false }),

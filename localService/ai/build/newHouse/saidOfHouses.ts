@@ -14,10 +14,10 @@ import { readBrief } from './brief/readBrief'
 import { coveringAt } from './brief/roof'
 import { FACADE_WORDS } from './brief/walls'
 import { countsPeople } from './household'
+import { isInCorner } from './innerCorner'
 import { joined } from './joinBriefs'
 import type { NewHouse } from './newHouse'
 import { isOfOneRoom } from './roomsBelow'
-import { isInCorner } from './terraceCorner'
 
 interface Said {
   houses: NewHouse[]

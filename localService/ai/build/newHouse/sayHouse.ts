@@ -120,12 +120,16 @@ function flags(brief: Brief, language: Language): string[] {
   })
 }
 
-function sayPool({ poolKind, poolSize }: Brief, language: Language): string {
+const BETWEEN_WINGS = { fr: 'entre les ailes', en: 'between the wings' } as const
+
+function sayPool({ poolKind, poolSize, poolInCorner }: Brief, language: Language): string {
   const pool = nameOf(GARDEN.pool, language)
   const kind = poolKind && nameOf(POOL_KINDS[poolKind], language)
   const size = poolSize && sides(poolSize, language)
-  if (language === 'en') return [size, kind, pool].filter(Boolean).join(' ')
-  return `${poolKind === 'infinity' ? `${pool} à ${kind}` : (kind ?? pool)}${size ? ` de ${size}` : ''}`
+  const place = poolInCorner && BETWEEN_WINGS[language]
+  if (language === 'en') return [size, kind, pool, place].filter(Boolean).join(' ')
+  const named = poolKind === 'infinity' ? `${pool} à ${kind}` : (kind ?? pool)
+  return [named, size && `de ${size}`, place].filter(Boolean).join(' ')
 }
 
 function sayTerrace(brief: Brief, language: Language): string {
@@ -142,7 +146,7 @@ function sayTerrace(brief: Brief, language: Language): string {
       material,
       terrace,
       terraceCover === 'pergola' && `with ${cover}`,
-      terraceInCorner && 'in the inner corner',
+      terraceInCorner && BETWEEN_WINGS.en,
     ]
       .filter(Boolean)
       .join(' ')
@@ -152,7 +156,7 @@ function sayTerrace(brief: Brief, language: Language): string {
     material && `en ${material}`,
     area && `de ${area}`,
     terraceCover === 'pergola' && `avec ${cover}`,
-    terraceInCorner && 'dans l’angle intérieur',
+    terraceInCorner && BETWEEN_WINGS.fr,
   ]
     .filter(Boolean)
     .join(' ')

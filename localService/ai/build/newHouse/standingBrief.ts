@@ -46,7 +46,7 @@ const readSides = (value: unknown): [number, number] | null =>
 /** As this service once sent it, read back: null for a house that this conversation didn't build. */
 export function briefAsked({ asked }: SceneObject): Brief | null {
   if (!asked || !isRecord(asked.brief)) return null
-  const { bedroomBelow, bathroomBelow, mirrored, terrace, roof } = asked
+  const { bedroomBelow, bathroomBelow, mirrored, pool, terrace, roof } = asked
   const { area } = readFields(record(asked.keeps))
   const { office, ...brief } = readFields({ area, ...asked.brief })
   const { bedrooms = 0, bathrooms = 0 } = brief
@@ -58,6 +58,7 @@ export function briefAsked({ asked }: SceneObject): Brief | null {
     ...(bedroomBelow === true && { bedroomBelow, bedrooms: bedrooms + 1 }),
     ...(bathroomBelow === true && { bathroomBelow, bathrooms: bathrooms + 1 }),
     ...(mirrored === true && { mirrored }),
+    ...(pool === 'corner' && { poolInCorner: true }),
     ...(terrace === 'corner' && { terraceInCorner: true }),
     ...(terraceSize && { terraceSize }),
     ...(pitch > 0 && { pitch }),

@@ -6,6 +6,7 @@ import type { HouseLook } from '../catalogue/looks'
 import { habitableArea } from '../layout/habitableArea'
 import { layoutRooms, placeOpenings, type RoomLayout } from '../layout/layoutHouse'
 import type { HouseProgram, ResolvedHouseBrief } from '../records'
+import { asFootprint, footprintOf } from './footprint'
 import { planSingleStorey } from './singleStorey'
 import type { PlanVariant, StripPlan } from './stripPlan'
 import { planStudio } from './studio'
@@ -26,6 +27,8 @@ const EXCELLENT_SCORE = 1
 const WARNING_PENALTY = 1000
 const OVERSIZE_PENALTY = 200
 const LATER_VARIANT_PENALTY = 0.4
+/** Worth a fifth of the area asked for. */
+const OTHER_SHAPE_PENALTY = 8
 
 /** Looks that want a plain outline. */
 const PLAIN_LOOKS: readonly HouseLook[] = ['longere', 'bois', 'scandinave', 'bretonne', 'normande', 'cubique']
@@ -52,7 +55,7 @@ export function chooseBestVariant(resolved: ResolvedHouseBrief): VariantResult |
   for (const [index, variant] of distinct(planVariants(resolved))) {
     const handicap = LATER_VARIANT_PENALTY * index
     if (best && (best.score < EXCELLENT_SCORE || best.score <= handicap)) break // none can be better
-    if (variant.garageFront && westAspect <= limit) continue
+    if (variant.garageFront && westAspect <= limit && !resolved.shape) continue
     westAspect = Infinity
     const candidate = fitArea(resolved, variant)
     if (!candidate) continue
@@ -187,11 +190,12 @@ function corridorLength({ levels }: StripPlan): number {
 function scorePlan(resolved: ResolvedHouseBrief, { plan, rooms, area }: Candidate): number {
   const { area: target, design, shape, garage } = resolved
   const corners = (rooms.works[0]?.plan.loops ?? []).reduce((sum, loop) => sum + loop.length, 0)
-  const wantsPlain = shape === 'rectangle' || PLAIN_LOOKS.includes(design.look)
+  const isOther = shape && footprintOf(plan.levels[0] ?? [], shape) !== asFootprint(shape)
   let score = isOversized(resolved, area) ? OVERSIZE_PENALTY : 0
   score += 40 * Math.max(0, Math.abs(area - target) / target - 0.05)
   score += 10 * Math.max(0, groundAspect(plan) - aspectLimit(resolved))
-  if (wantsPlain && corners > (garage ? 6 : 4)) score += 1
+  if (isOther) score += OTHER_SHAPE_PENALTY
+  if (!shape && PLAIN_LOOKS.includes(design.look) && corners > (garage ? 6 : 4)) score += 1
   score += 6 * Math.max(0, wingAspect(plan) - 2.2)
   score += 0.5 * Math.max(0, corridorLength(plan) - 16)
   return score

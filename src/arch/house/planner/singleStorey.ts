@@ -7,6 +7,7 @@ import { addFillerRooms, cutStripRooms, type PlannedRoom, sumWidths } from './sl
 import {
   bandDepths,
   livingProtrusion,
+  MIN_COURT_WIDTH,
   type PlanVariant,
   placeGarage,
   type StripPlan,
@@ -44,7 +45,17 @@ export function planSingleStorey(
     ...(suite ? suiteRooms(resolved, depths, { x0: x1, x1: end, dressing: 'west' }) : []),
     ...(resolved.garage ? [placeGarage(resolved, D, variant.garageFront)] : []),
   ]
-  return shiftPlan({ levels: [rooms], living: livingRect(rooms), wings: [[0, 0, end, D]] }, protrusion)
+  const living = livingRect(rooms)
+  const last = rooms.find(({ rect }) => rect[1] === 0 && rect[2] === end)
+  const hasCourt = variant.court && last && last.rect[0] - living[2] >= MIN_COURT_WIDTH
+  if (hasCourt) last.rect[1] = living[1]
+  const plan: StripPlan = {
+    levels: [rooms],
+    living,
+    ...(hasCourt && { court: [living[2], living[1], last.rect[0], 0] }),
+    wings: [[0, 0, end, D]],
+  }
+  return shiftPlan(plan, protrusion)
 }
 
 /** Takes the entry, first of the north band, over the corridor band; returns where the corridor starts. */

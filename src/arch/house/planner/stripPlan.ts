@@ -16,6 +16,7 @@ export interface PlanVariant {
   studio?: boolean // the small plan with a single bedroom
   wing?: boolean // bedrooms in a wing at right angles to the day rooms
   protrude?: boolean // the living room juts out of the south façade
+  court?: boolean // the last bedroom juts out as well, with a court between them
   kitchenSouth?: boolean // kitchen beside the living room, not north of it
   cellar?: boolean // a pantry if the brief has one
   compact?: boolean // shallower bands
@@ -39,6 +40,8 @@ export interface BandDepths {
 }
 
 export const GARAGE_DEPTH = 6
+/** Between two wings, so that both get light. */
+export const MIN_COURT_WIDTH = 3
 
 export function bandDepths(resolved: ResolvedHouseBrief, variant: PlanVariant): BandDepths {
   const [Rs, Rc, Rn] = bands(resolved, variant)

@@ -1,6 +1,9 @@
 import type { ResolvedHouseBrief } from '../records'
 import type { PlanVariant } from './stripPlan'
 
+/** In square metres: the living room of a larger house with two storeys is a hall already. */
+const TOO_LARGE_TO_JUT = 280
+
 /** The candidate plans of a brief, the most fitting first. A plan may occur twice. */
 export function planVariants(resolved: ResolvedHouseBrief): PlanVariant[] {
   const { area, bedrooms, levels, office, shape, suite, villa } = resolved
@@ -10,11 +13,18 @@ export function planVariants(resolved: ResolvedHouseBrief): PlanVariant[] {
   const add = (options: PlanVariant) => variants.push({ ...base, ...options })
 
   if (single && bedrooms === 1 && !suite && !office && area <= 80) add({ studio: true, protrude: false })
+  if (single && (shape === 'U' || shape === 'patio')) {
+    add({ protrude: true, court: true })
+    add({ protrude: true, court: true, compact: true })
+  }
   if (single && (shape === 'L' || shape === 'U' || shape === 'patio') && bedrooms >= 3) {
     add({ wing: true, protrude: shape !== 'L' })
     add({ wing: true, protrude: shape === 'L' })
   }
-  if (shape === 'T' && single) add({ protrude: true })
+  if ((shape === 'T' || shape === 'L') && (single || area < TOO_LARGE_TO_JUT)) {
+    add({ protrude: true })
+    add({ protrude: true, compact: true })
+  }
   if (shape === 'rectangle') add({ protrude: false })
   if (single && ((bedrooms >= 4 && area >= 180) || area >= 250)) {
     add({ wing: true, protrude: true })

@@ -26,6 +26,7 @@ import {
   type BandDepths,
   bandDepths,
   livingProtrusion,
+  MIN_COURT_WIDTH,
   type PlanVariant,
   placeGarage,
   type StripPlan,
@@ -34,11 +35,6 @@ import {
 
 const SAME_SCORE = 1e-6
 const MIN_WING_ROOMS = 3
-/**
- * Between a living room that juts out and the wing, so that both get light. A narrower court is widened by
- * a dining room as wide as this, beside the living room and with the kitchen behind it.
- */
-const MIN_COURT_WIDTH = 3
 /** The corner room takes so much more than it needs; for more length another room is added beside it. */
 const MAX_SPARE = 0.6
 const FILLER_LENGTH = 2.4
@@ -71,6 +67,7 @@ export function planWingedLayout(
   const suiteDepth = suite ? snapToGrid(suite.w) : 0
   const split = bestSplit(slots, depths, day.width, suiteDepth)
   if (!split) return null
+  // A court that is too narrow is widened by a dining room, beside the living room and with the kitchen behind it.
   if (protrusion > 0 && split.bar < 2 * Rs + Rc + MIN_COURT_WIDTH) {
     day = planDayWing(resolved, variant, depths, { scale, protrusion, courtSide: MIN_COURT_WIDTH })
   }

@@ -35,10 +35,11 @@ export interface Brief {
   pool?: boolean
   poolKind?: keyof typeof POOL_KINDS
   poolSize?: [number, number]
+  poolInCorner?: boolean // between the wings of the house
   terrace?: boolean
   terraceArea?: number
   terraceSize?: [number, number]
-  terraceInCorner?: boolean // between the wings of the house
+  terraceInCorner?: boolean // the same
   terraceMaterial?: Exclude<keyof typeof TERRACE_MATERIALS, 'gravier'>
   terraceCover?: keyof typeof TERRACE_COVERS
   roof?: keyof typeof ROOF_STYLES

@@ -1,0 +1,32 @@
+/** The shape of a house on its ground: a garage bends a straight house too, so only its finished outline tells. */
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { crossXy, subXy } from '../../../geometry/plan/planVectors'
+import { unionPolygonOutlines } from '../../../geometry/plan/unionOutlines'
+import type { HouseShape, ProgramRoom } from '../records'
+
+export type Footprint = Exclude<HouseShape, 'patio'> | 'other'
+
+/** A house round a court is a U. */
+export const asFootprint = (shape: HouseShape): Footprint => (shape === 'patio' ? 'U' : shape)
+
+/** With its garage, which may stand beside a rectangle or a U. */
+export function footprintOf(rooms: readonly ProgramRoom[], wanted: HouseShape): Footprint {
+  const dwelling = wanted === 'L' || wanted === 'T' ? rooms : rooms.filter(({ usage }) => usage !== 'garage')
+  return shapeOf(dwelling)
+}
+
+/** By the outer corners between one inner corner and the next: an L has five, a U none and six, a T two and four. */
+const CORNERS: Readonly<Record<string, Footprint>> = { '4': 'rectangle', '5': 'L', '0,6': 'U', '2,4': 'T' }
+
+function shapeOf(rooms: readonly ProgramRoom[]): Footprint {
+  const loops = unionPolygonOutlines(rooms.map(({ rect }) => rectPolygon(rect)))
+  const [loop = []] = loops
+  const turns = loop.map((corner, i) => {
+    const [before, after] = [loop.at(i - 1)!, loop[(i + 1) % loop.length]!]
+    return crossXy(subXy(corner, before), subXy(after, corner)) > 0 ? 'o' : 'i'
+  })
+  const first = turns.indexOf('i') + 1
+  const runs = [...turns.slice(first), ...turns.slice(0, first)].join('').split('i')
+  const outer = runs.slice(0, first > 0 ? -1 : undefined).map(({ length }) => length)
+  return (loops.length === 1 && CORNERS[outer.toSorted().join()]) || 'other'
+}
