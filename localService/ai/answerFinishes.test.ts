@@ -13,6 +13,12 @@ const paint = (part: string, more: object) => ({ type: 'paint', target: 'h1', pa
 
 testBuilt([
   {
+    fr: 'L’enduit gris fait triste, je voudrais de la brique',
+    en: 'The grey render looks dull, I would like brick',
+    context,
+    actions: [paint('facade', { material: 'brique' })],
+  },
+  {
     fr: 'Chez nous tout est en brique, fais pareil pour les murs extérieurs',
     en: 'Everything is brick round here, do the same for the outside walls',
     context,

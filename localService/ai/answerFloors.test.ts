@@ -4,6 +4,16 @@ import { withRooms } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'Du carrelage dans la cuisine et le bureau, du parquet dans le salon',
+    en: 'Tiles in the kitchen and the study, oak floor in the lounge',
+    context: withRooms('living', 'kitchen', 'office'),
+    actions: [
+      { type: 'paint', target: 'h1', part: 'floor', room: 'kitchen', material: 'carrelage' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'office', material: 'carrelage' },
+      { type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'parquet' },
+    ],
+  },
+  {
     fr: 'Du parquet partout sauf dans la salle de bain et les chambres',
     en: 'Wooden floors everywhere except the bathroom and the bedrooms',
     context: withRooms('kitchen', 'shower', 'bedroom', 'garage'),

@@ -5,6 +5,38 @@ import { EMPTY, HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'Il me faut une chambre calme pour moi. Et aussi deux chambres pour les garçons, et de la place pour deux voitures',
+    en: 'I need a quiet bedroom for me, two for the boys, and space for two cars',
+    actions: [house({ style: 'maison', bedrooms: 3, garage: true, garageCars: 2 }), VIEW],
+  },
+  {
+    fr: 'Maison avec deux chambres, une pour moi et une pour ma fille quand elle vient, et un carport pour 2 voitures',
+    en: 'House with two bedrooms, one for me and one for my daughter when she visits, and a carport for 2 cars',
+    actions: [house({ style: 'maison', bedrooms: 2, garage: false, garageCars: 2, carport: true }), VIEW],
+  },
+  {
+    fr: 'Maison à étage de 140 m², 4 chambres dont une en bas, et un bureau',
+    en: 'Two-storey house of 140 m², 4 bedrooms, one of them downstairs, and a study',
+    actions: [
+      {
+        ...house({ style: 'maison', area: 140, levels: 2, bedrooms: 4, office: true }),
+        ...{ bedroomBelow: true, officeAbove: true },
+      },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maison en U de 160 m², la piscine au milieu',
+    en: 'U-shaped house of 160 m², the pool in the middle',
+    actions: [
+      {
+        ...house({ style: 'maison', area: 160, shape: 'U', levels: 1, garage: false, pool: true }),
+        pool: 'corner',
+      },
+      VIEW,
+    ],
+  },
+  {
     fr: 'On est deux retraités, rien d’extravagant, surtout pas d’escalier',
     en: 'We are two pensioners, nothing fancy, and no stairs please',
     actions: [house({ style: 'maison', levels: 1, bedrooms: 2 }), VIEW],

@@ -239,6 +239,7 @@ const ASKED: [prompt: string, language: string, said: string][] = [
     'Outside: 1 bench, 1 table, 1 garden shed, 1 vegetable patch, 1 oak, 2 olive trees, 1 terrace.',
   ],
   ['Y a-t-il la place pour un abri derrière la maison ?', 'fr', 'Oui, il y a la place'],
+  ['Can we build a summer house for 20 000 euros?', 'en', 'I don’t know any prices'],
   ['Is there room for a pool of 30 x 20 m?', 'en', 'No, I find no free space there'],
   ['The neighbours can see us in the pool, what can I do?', 'en', 'A taller hedge, a fence or trees'],
   ['What is next to the shed?', 'en', 'Next to it: none.'],

@@ -53,7 +53,10 @@ export function sayRoomFor(tokens: readonly Token[], scene: Scene, language: Lan
   const what = room?.what.map(
     ([noun, size]) => `${capitalized(nameOf(NOUNS[noun], language))} (${sides(size, language)})`,
   )
-  return room && fillIn(room.fits ? ADVICE.roomFor : ADVICE.noRoomFor, language, { what: what!.join(', ') })
+  if (!room) return null
+  const isPriced = findNouns(tokens).some(({ id }) => id === 'price') || /\b\d+ ?k\b/.test(textOf(tokens))
+  const said = fillIn(room.fits ? ADVICE.roomFor : ADVICE.noRoomFor, language, { what: what!.join(', ') })
+  return isPriced ? `${said} ${fillIn(ADVICE.noPrices, language)}` : said
 }
 
 /** The next one finds that place taken. */

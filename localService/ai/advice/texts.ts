@@ -58,6 +58,7 @@ export const ADVICE = {
     en: '{name}: {length} long, {height} high.',
   },
   outside: { fr: 'Dehors : {counted}.', en: 'Outside: {counted}.' },
+  noPrices: { fr: 'Je ne connais pas les prix.', en: 'I don’t know any prices.' },
   roomFor: { fr: 'Oui, il y a la place : {what}.', en: 'Yes, there is room: {what}.' },
   noRoomFor: {
     fr: 'Non, je n’y trouve pas de place libre : {what}.',

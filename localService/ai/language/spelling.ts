@@ -44,7 +44,7 @@ export class Speller {
       const text = this.isRight(once) ? once : withoutDoubles(once)
       return this.correct({ ...token, text }, language)
     }
-    if (token.value !== undefined || token.text.length < SHORTEST.swapped || this.isRight(token.text))
+    if (token.value !== undefined || token.text.length < SHORTEST.doubled - 1 || this.isRight(token.text))
       return token
     const known = this.known[language]
     if (JOINED_ARTICLE.test(token.text) && language === 'fr' && known.has(stemOf(token.text.slice(1))))

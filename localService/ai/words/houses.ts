@@ -132,7 +132,10 @@ export const LOOKS = {
   },
   bretonne: { fr: 'breton, bretonne', en: 'Breton' },
   longere: { fr: 'longère', en: 'longère' },
-  normande: { fr: 'normand, à colombages, en pans de bois', en: 'Norman, half-timbered' },
+  normande: {
+    fr: 'normand, à colombages, en pans de bois, en Normandie, de Normandie, en Alsace, alsacien, alsacienne',
+    en: 'Norman, half-timbered, in Normandy, Tudor, mock Tudor',
+  },
   basque: { fr: 'basque', en: 'Basque' },
   campagne: {
     fr: 'campagne, campagnard, champêtre, grange, corps de ferme, fermette',

@@ -63,8 +63,8 @@ export const ROOFINGS = {
   'tuile-canal': { fr: 'tuile canal, tuile romaine, tuile provençale', en: 'barrel tile, roman tile' },
   'tuile-plate': { fr: 'tuile plate', en: 'plain tile' },
   'tuile-anthracite': {
-    fr: 'tuile anthracite, tuile noire, tuile grise, anthracite, noir, noire, gris, grise, gris foncé, foncé',
-    en: 'anthracite tile, black tile, grey tile, dark tile, dark grey tile, black, grey, gray, dark, charcoal',
+    fr: 'tuile anthracite, tuile noire, tuile grise, tuile foncée, tuile sombre, anthracite, noir, noire, gris, grise, gris foncé, foncé',
+    en: 'anthracite tile, black tile, grey tile, dark tile, dark clay tile, dark roof tile, dark grey tile, black, grey, gray, dark, charcoal',
   },
   ardoise: { fr: 'ardoise', en: 'slate' },
   zinc: { fr: 'zinc', en: 'zinc' },

@@ -49,6 +49,10 @@ test('a bedroom with a shower room is on the ground floor where that is asked fo
   expect(ground).toEqual(expect.arrayContaining(['bedroom', 'shower', 'wc']))
   expect(upper!.filter((usage) => usage === 'bedroom')).toHaveLength(2)
   expect(layoutHouse(planned).findings).toEqual([])
+
+  const both = program({ brief: { ...brief, bedrooms: 4 }, bedroomBelow: true, officeAbove: true })
+  const uses = both.levels.map(({ rooms }) => rooms.map(({ usage }) => usage))
+  expect([uses[0]!.includes('bedroom'), uses[1]!.includes('office')]).toEqual([true, true])
 })
 
 test('a terrace has the size or the corner that was asked for, and the pool keeps clear of it', () => {

@@ -32,7 +32,7 @@ const ROOMS = [
 /** All that is to be told of the plan. */
 export function planNotes(action: AiAction, program: HouseProgram): string[] {
   const { office, ...brief } = wishesOf(action)
-  const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
+  const isStudyKept = office !== undefined && (action.bedroomBelow !== true || action.officeAbove === true) // else it became the bedroom
   const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, program)
   return [...groundNotes(action, program), ...(program.notes ?? []), ...unkept]
 }

@@ -16,7 +16,7 @@ import { COMPASS } from '../../words/places'
 import { isResizing } from '../../words/verbs'
 import { wordsOf } from '../changes/steps'
 import type { Draft } from '../draft'
-import { sidesOf, stepTowards } from '../sides'
+import { sideOf, sidesOf, stepTowards } from '../sides'
 import { sizedAs, WIDE_WORDS } from '../sizeWords'
 import { isVerbEst } from './finishes/phrases'
 import { moveIn } from './moveOpening'
@@ -266,8 +266,10 @@ function placesOf(
 function sidesIn({ place }: Wish, tokens: readonly Token[], { site }: Scene) {
   const way = COMPASS_WORDS.findAll(tokens).find(({ from }) => !isVerbEst(tokens[from]!))?.id
   if (way) return [{ towards: stepTowards(way, site), words: COMPASS[way] }]
-  if (!site.home || place.near) return []
-  const side = place.side ?? SIDE_WORDS.find(tokens)?.id
+  if (!site.home) return []
+  const [beside] = place.near === 'terrace' ? site.terraces : place.near === 'pool' ? site.pools : []
+  if (place.near && !beside) return []
+  const side = beside ? sideOf(beside.rect, site) : (place.side ?? SIDE_WORDS.find(tokens)?.id) // "on the terrace side"
   const isBeside = !side && tokens.some(({ text }) => BESIDE.test(text))
   const meant = isBeside ? (['left', 'right'] as const) : side && side !== 'around' ? [side] : []
   const ways = sidesOf(site.home.front)

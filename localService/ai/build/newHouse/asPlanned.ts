@@ -85,10 +85,10 @@ export function asPlanned(brief: Brief): Brief {
 
 /** The planner has bedrooms and bathrooms upstairs: the application makes others of the study and the cupboard below. */
 function withStudyBelow(brief: Brief): Brief {
-  const { bedroomBelow, bathroomBelow, bedrooms = 3, bathrooms = 2 } = brief
+  const { bedroomBelow, bathroomBelow, office, bedrooms = 3, bathrooms = 2 } = brief
   return {
     ...brief,
-    ...(bedroomBelow && { bedrooms: bedrooms - 1, office: true }),
+    ...(bedroomBelow && { bedrooms: office ? bedrooms : bedrooms - 1, office: true }),
     ...(bathroomBelow && { bathrooms: Math.max(bathrooms - 1, 1) }),
   }
 }

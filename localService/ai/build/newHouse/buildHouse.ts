@@ -26,6 +26,7 @@ export function buildHouse(
     ...(ground && { sides: ground }), // the application tells which ones it has
     ...(mirrored && { mirrored }),
     ...(bedroomBelow && { bedroomBelow }),
+    ...(bedroomBelow && asked.office && { officeAbove: true }),
     ...(bathroomBelow && { bathroomBelow }),
     ...(terraceInCorner ? { terrace: 'corner' } : terraceSize && { terrace: terraceSize }),
     ...(poolInCorner && { pool: 'corner' }),

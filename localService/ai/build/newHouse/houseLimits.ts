@@ -5,7 +5,6 @@ import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import type { Draft } from '../draft'
 import { namePlannedSizes, nameRoomsUpstairs } from './asPlanned'
-import { carsIn } from './brief/cars'
 import { levelsIn } from './brief/storeys'
 import { nameFacing } from './facing'
 import { NO_STAIRS_WORDS } from './household'
@@ -58,16 +57,6 @@ const OF_DOORS: readonly Limit[] = [
   },
 ]
 
-/** Its carport is for one car. */
-const OF_CARS: readonly Limit[] = [
-  {
-    fr: 'carport double',
-    en: 'double carport',
-    isMet: (_, { wishes }) =>
-      wishes.some((wish) => wish.noun === 'carport' && !wish.refused && carsIn(wish) === 2),
-  },
-]
-
 const OF_STOREYS: readonly Limit[] = [
   {
     fr: 'plus de 2 niveaux',
@@ -88,7 +77,6 @@ export function nameHouseLimits(draft: Draft, asked: Asked & { scene: Scene }, h
   }
   name(OF_ROOMS)
   name(OF_DOORS)
-  name(OF_CARS)
   namePlannedSizes(draft, asked.wishes, houses[0]!.brief)
   nameRoomsUpstairs(draft, asked.wishes, houses[0]!.brief)
   name(OF_STOREYS)

@@ -54,7 +54,7 @@ export function bedroomsSharedOut(tokens: readonly Token[]): number {
 }
 const BEDROOMS = /\b(?:chambres?|(?:bed)?rooms?)\b/
 const SHARE =
-  /\b(\d|an?) (?:(?:seule|grande?|petite?|single|big|large|small) )*(?:chambres? |(?:bed)?rooms? )?(?:pour|for|d amis)\b/g
+  /\b(\d|an?) (?:(?:seule|grande?|petite?|calme|single|big|large|small|quiet) )*(?:chambres? |(?:bed)?rooms? )?(?:au calme )?(?:pour|for|d amis)\b/g
 
 const isForMeAlone = (tokens: readonly Token[]) =>
   tokens.some(

@@ -1,5 +1,5 @@
 /** What a further wish adds to the brief of a house: bedrooms are counted together, a second material is for a part of the walls. */
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
 import { COLOUR_WORDS, wallsOf } from './brief/walls'
@@ -18,7 +18,8 @@ function together(house: Brief, brief: Brief, wish: Wish): Brief {
   const isListed = !refused && !isOneOfThem && (joint === 'and' || joint === 'mark' || joint === 'plus')
   const isCounted = counted !== null && (joint === 'and' || joint === 'plus')
   const isRest = tokens.some(({ text }) => /^(?:other|autres)$/.test(text)) // "…, the other 2 upstairs"
-  const isMore = isListed && (article === 'indefinite' || isCounted || isRest)
+  const isOfOthers = noun === 'bedroom' && house.bedrooms === 1 && FOR_SOMEONE.test(textOf(tokens)) // "a quiet bedroom. Also 2 for the kids"
+  const isMore = (isListed && (article === 'indefinite' || isCounted || isRest)) || (!refused && isOfOthers)
   const isSuiteFirst = isListed && house.suite && !house.bedrooms && brief.bedrooms
   const more = noun === 'suite' && !isBath ? { bedrooms: 1 } : brief
   const isOthers = isRest || (word.length === 0 && counted !== null)
@@ -35,6 +36,8 @@ function together(house: Brief, brief: Brief, wish: Wish): Brief {
     ...sum('bathrooms', MOST_BATHROOMS),
   }
 }
+
+const FOR_SOMEONE = /\b(?:pour|for) (?:les|nos|mes|the|our|my)\b/
 
 /** A room's own area never replaces the house's. */
 const withoutArea = ({ area: _, ...brief }: Brief): Brief => brief

@@ -3,14 +3,14 @@ import type { Fields } from '../../../../shared/isRecord'
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isFigure, isPlural } from '../../language/nouns'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES, STOREY_PLACES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { takesOff } from '../find'
 import { LARGEST_HOUSE } from './brief/area'
-import { type Brief, MOST_BEDROOMS } from './brief/brief'
+import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
 import { COLOUR_WORDS, FACADE_WORDS } from './brief/walls'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { bedroomsForPeople, bedroomsSharedOut, NO_STAIRS_WORDS } from './household'
@@ -61,7 +61,7 @@ export function takeNewHouses(
   const { houses, rest } = readHouses(all)
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
   const [home, ...others] = houses
-  if (home && others.length === 0 && home.count === 1) fitPeople(home.brief, all, tokens)
+  if (home && others.length === 0 && home.count === 1) fitPeople(home, all, tokens)
   if (houses.some(({ brief }) => brief.accent)) mark(tokens.filter(({ text }) => PARTLY.test(text))) // "half brick, half render"
   if (home && (all.some(({ noun }) => noun === 'homes') || areAreasOfStoreys(tokens)))
     home.brief = withAllAreas(home.brief, tokens)
@@ -97,7 +97,7 @@ function withAllAreas(brief: Brief, tokens: readonly Token[]): Brief {
 const PARTLY = /^(?:moitie|half|partie|partly|part)$/
 
 /** "For me, my husband and my mum, who can't do stairs": "a bedroom for her" is not the only one. */
-function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token[]) {
+function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], tokens: readonly Token[]) {
   const needed = bedroomsForPeople(tokens)
   const isCounted = wishes.some(
     ({ noun, refused, counted, word, tokens }) =>
@@ -108,7 +108,10 @@ function fitPeople(brief: Brief, wishes: readonly Wish[], tokens: readonly Token
   )
   const shared = bedroomsSharedOut(tokens)
   const least = shared || (needed && !isCounted ? needed : 0)
-  if (least > 0) brief.bedrooms = Math.min(Math.max(least, brief.bedrooms ?? 0), MOST_BEDROOMS)
+  const counted = wishes.filter(({ noun, word }) => noun === 'bedroom' && word.length > 0)
+  const said = shared ? Math.max(...counted.map(({ count }) => count ?? 0)) : (brief.bedrooms ?? 0) // "2 bedrooms, one for us and one for Leo"
+  if (least > 0) brief.bedrooms = Math.min(Math.max(least, said), MOST_BEDROOMS)
+  if (isEnSuite) brief.bathrooms = Math.min(brief.bedrooms ?? 1, MOST_BATHROOMS)
   if (!brief.area && !brief.sides && tokens.some(({ isModest }) => isModest)) brief.size ??= 'small'
   const stairs = NO_STAIRS_WORDS.find(tokens)
   if (!stairs) return
@@ -131,8 +134,17 @@ function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
   const { noun, word, article, counted, tokens, where, place, verb, refused } = wish
   const isWished = !refused && (verb === null || verb === 'make')
   const said = [...tokens, ...where.flatMap((phrase) => phrase.tokens)]
-  if (noun === 'car' && isWished && (place.thing === 'carport' || said.some(isSheltering)))
-    return { ...wish, noun: place.thing === 'carport' ? 'carport' : 'garage', word: [], where: [], place: {} } // "2 cars under roof"
+  const isForCars = FOR_CARS.test(textOf(tokens))
+  if (
+    isWished &&
+    (noun === 'car'
+      ? place.thing === 'carport' || said.some(isSheltering) || isForCars
+      : isForCars && isIn(ROOM_FOR_CARS, noun))
+  ) {
+    const isOpen = place.thing === 'carport' || noun === 'shed'
+    mark(word)
+    return { ...wish, noun: isOpen ? 'carport' : 'garage', word: [], where: [], place: {} } // "2 cars under roof", "room for 2 cars"
+  }
   const isOfGarden = place.side !== undefined || place.along !== undefined || place.isRound === true
   if (noun === 'facade' && isWished && article === 'indefinite' && !isPlural(word) && isOfGarden)
     return { ...wish, noun: 'fence' } // "a stone wall out the front"
@@ -144,6 +156,9 @@ function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {
     ? { ...wish, noun: null, word: [] }
     : wish
 }
+
+const FOR_CARS = /\b(?:pour|for) (?:(?:nos|mes|les|our|my|the) )?(?:(?:\d|an?) )?(?:cars?|voitures?)\b/
+const ROOM_FOR_CARS = { usualRoom: 1, shed: 1 }
 
 const isSheltering = ({ text }: Token) =>
   /^(?:carport|gare|garer|park|roof|cover|covered|indoors|toit|couverte?s?|abri)$/.test(text)

@@ -15,6 +15,7 @@ interface RoomsBelow {
   isSuite: boolean // the first of them
   isOneOfMany: boolean // "a bedroom downstairs for mum" says nothing of the others
   isBathBelow: boolean
+  isStudyBelow: boolean
   countAbove: number // of the bedrooms that were said to be upstairs
   isOtherAbove: boolean
 }
@@ -30,6 +31,11 @@ export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]):
     isSuite: below?.noun === 'suite',
     isOneOfMany: below !== undefined && (below.count ?? 1) === 1 && !below.tokens.some(isOnly),
     countAbove: wishes.find((_, i) => isBedroomAbove(wishes, i))?.count ?? 0,
+    isStudyBelow: wishes.some(
+      (wish, i) =>
+        wish.noun === 'office' &&
+        (isOnGround(wish) || (wishes[i + 1]?.joint === 'and' && isBedroomBelow(wishes, i + 1))), // "a study and a bedroom downstairs"
+    ),
     isBathBelow:
       (bathrooms?.ground ?? 0) > 0 ||
       wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i)),
@@ -53,9 +59,9 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
   const counted = isOneOfMany ? USUAL_BEDROOMS : (house.brief.bedrooms ?? 0)
   const bedrooms = Math.min(counted + (isBesides ? 1 : 0), MOST_BEDROOMS) // "4 bedrooms upstairs, master suite below"
   const bath: Brief = isBathBelow && levels !== 1 ? { levels: 2, bathroomBelow: true } : {}
-  if (below > 0 && office && (isOtherAbove || levels === 2))
+  if (below > 0 && said.isStudyBelow && (isOtherAbove || levels === 2))
     return { ...house, brief: { ...house.brief, levels: 2, ...bath }, isRoomBelowTaken: true }
-  if (below === 0 || levels === 1 || bedrooms < 2 || office)
+  if (below === 0 || levels === 1 || bedrooms < 2 || (office && !isOtherAbove && levels !== 2))
     return levels === 2 ? { ...house, brief: { ...house.brief, ...bath } } : house
   const { suite, ...brief } = house.brief
   const isSuite = suite && said.isSuite // the planner has it upstairs

@@ -114,6 +114,8 @@ function flags(brief: Brief, language: Language): string[] {
     const side = brief.mirrored ? (language === 'fr' ? ' à gauche' : ' on the left') : ''
     if (field === 'garage' && brief.garageCars === 2)
       return [`${language === 'fr' ? 'garage double' : 'double garage'}${side}`]
+    if (field === 'carport' && brief.garageCars === 2 && !brief.garage)
+      return [`${language === 'fr' ? 'carport double' : 'double carport'}${side}`]
     if (field === 'garage' || field === 'carport') return [`${name}${side}`]
     if (field === 'pool') return [sayPool(brief, language)]
     return [field === 'terrace' ? sayTerrace(brief, language) : name]

@@ -46,7 +46,7 @@ const readSides = (value: unknown): [number, number] | null =>
 /** As this service once sent it, read back: null for a house that this conversation didn't build. */
 export function briefAsked({ asked }: SceneObject): Brief | null {
   if (!asked || !isRecord(asked.brief)) return null
-  const { bedroomBelow, bathroomBelow, mirrored, pool, terrace, roof } = asked
+  const { bedroomBelow, bathroomBelow, officeAbove, mirrored, pool, terrace, roof } = asked
   const { area } = readFields(record(asked.keeps))
   const { office, ...brief } = readFields({ area, ...asked.brief })
   const { bedrooms = 0, bathrooms = 0 } = brief
@@ -54,8 +54,8 @@ export function briefAsked({ asked }: SceneObject): Brief | null {
   const pitch = number(record(roof).pitch)
   return {
     ...brief,
-    ...(office !== undefined && !bedroomBelow && { office }), // it became the bedroom
-    ...(bedroomBelow === true && { bedroomBelow, bedrooms: bedrooms + 1 }),
+    ...(office !== undefined && (!bedroomBelow || officeAbove === true) && { office }), // else it became the bedroom
+    ...(bedroomBelow === true && { bedroomBelow, bedrooms: officeAbove ? bedrooms : bedrooms + 1 }),
     ...(bathroomBelow === true && { bathroomBelow, bathrooms: bathrooms + 1 }),
     ...(mirrored === true && { mirrored }),
     ...(pool === 'corner' && { poolInCorner: true }),

@@ -58,9 +58,10 @@ function refuseOtherRoof(draft: Draft, _scene: Scene, wish: Wish): boolean {
   return true
 }
 
-/** "The trees block the light". */
-function leaveMentioned(draft: Draft, _scene: Scene, wish: Wish): boolean {
+/** "The trees block the light"; but a budget is never there, nor are the beams of a new house. */
+function leaveMentioned(draft: Draft, scene: Scene, wish: Wish): boolean {
   const { noun, verb, article, tokens } = wish
+  if (noun === 'price' || (isIn(MISSING, noun) && !hasHouse(scene))) return false
   if (verb !== null || article !== 'definite' || (noun === null && draft.hasHouse)) return false
   if (noun === 'gate' && hasDetail(tokens))
     draft.note('notFound', { what: anyOf(nameOf(NOUNS.gate, draft.language), draft.language) })

@@ -6,7 +6,7 @@ import type { HouseLook } from '../catalogue/looks'
 import { habitableArea } from '../layout/habitableArea'
 import { layoutRooms, placeOpenings, type RoomLayout } from '../layout/layoutHouse'
 import type { HouseProgram, ResolvedHouseBrief } from '../records'
-import { asFootprint, footprintOf } from './footprint'
+import { asFootprint, footprintOf, shapeOf } from './footprint'
 import { planSingleStorey } from './singleStorey'
 import type { PlanVariant, StripPlan } from './stripPlan'
 import { planStudio } from './studio'
@@ -190,11 +190,14 @@ function corridorLength({ levels }: StripPlan): number {
 function scorePlan(resolved: ResolvedHouseBrief, { plan, rooms, area }: Candidate): number {
   const { area: target, design, shape, garage } = resolved
   const corners = (rooms.works[0]?.plan.loops ?? []).reduce((sum, loop) => sum + loop.length, 0)
-  const isOther = shape && footprintOf(plan.levels[0] ?? [], shape) !== asFootprint(shape)
+  const ground = plan.levels[0] ?? []
+  const isOther = shape && footprintOf(ground, shape) !== asFootprint(shape)
+  const isBlurred = shape === 'L' && shapeOf(ground) !== shape // by its garage
   let score = isOversized(resolved, area) ? OVERSIZE_PENALTY : 0
   score += 40 * Math.max(0, Math.abs(area - target) / target - 0.05)
   score += 10 * Math.max(0, groundAspect(plan) - aspectLimit(resolved))
   if (isOther) score += OTHER_SHAPE_PENALTY
+  else if (isBlurred) score += OTHER_SHAPE_PENALTY / 2
   if (!shape && PLAIN_LOOKS.includes(design.look) && corners > (garage ? 6 : 4)) score += 1
   score += 6 * Math.max(0, wingAspect(plan) - 2.2)
   score += 0.5 * Math.max(0, corridorLength(plan) - 16)

@@ -9,16 +9,17 @@ export type Footprint = Exclude<HouseShape, 'patio'> | 'other'
 /** A house round a court is a U. */
 export const asFootprint = (shape: HouseShape): Footprint => (shape === 'patio' ? 'U' : shape)
 
-/** With its garage, which may stand beside a rectangle or a U. */
+/** Of the house itself, or with the garage where that makes an L or a T of it. */
 export function footprintOf(rooms: readonly ProgramRoom[], wanted: HouseShape): Footprint {
-  const dwelling = wanted === 'L' || wanted === 'T' ? rooms : rooms.filter(({ usage }) => usage !== 'garage')
-  return shapeOf(dwelling)
+  const dwelling = shapeOf(rooms.filter(({ usage }) => usage !== 'garage'))
+  const isOfAll = (wanted === 'L' || wanted === 'T') && dwelling !== wanted
+  return isOfAll ? shapeOf(rooms) : dwelling
 }
 
 /** By the outer corners between one inner corner and the next: an L has five, a U none and six, a T two and four. */
 const CORNERS: Readonly<Record<string, Footprint>> = { '4': 'rectangle', '5': 'L', '0,6': 'U', '2,4': 'T' }
 
-function shapeOf(rooms: readonly ProgramRoom[]): Footprint {
+export function shapeOf(rooms: readonly ProgramRoom[]): Footprint {
   const loops = unionPolygonOutlines(rooms.map(({ rect }) => rectPolygon(rect)))
   const [loop = []] = loops
   const turns = loop.map((corner, i) => {

@@ -26,10 +26,14 @@ export function planOutdoor(resolved: ResolvedHouseBrief, plan: StripPlan): Prog
     ...(pool && { pool }),
     ...(resolved.design.carport && {
       // in the west, flush with the north side
-      carport: [bounds[0] - 3.8, bounds[3] - 5.4, bounds[0] - 0.4, bounds[3]],
+      carport: [bounds[0] - 0.4 - carportWidth(resolved), bounds[3] - 5.4, bounds[0] - 0.4, bounds[3]],
     }),
   }
 }
+
+/** Beside a garage it is for one car. */
+const carportWidth = ({ design, garage }: ResolvedHouseBrief) =>
+  design.garageCars === 2 && !garage ? 6 : 3.4
 
 /** The court counts only where the living room juts out beside it and can open onto it. */
 function livingCourt({ court, living }: StripPlan): PlanRect | null {

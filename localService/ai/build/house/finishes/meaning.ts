@@ -96,8 +96,14 @@ export const isTooMuch = (tokens: readonly Token[], looks: readonly Token[]) =>
 
 /** "Everything is grey", "the red door is awful" tell how it is, and wish for no grey. */
 function tellsLook(phrases: readonly Phrase[], tokens: readonly Token[]): boolean {
-  return tokens.some(isStatement) && phrases.some(({ look }) => look.length > 0)
+  const looks = phrases.flatMap(({ look }) => look)
+  return looks.length > 0 && (tokens.some(isStatement) || isJudged(tokens, looks))
 }
+
+/** "The white render looks cheap", "le crépi blanc, ça fait lotissement": why another is wanted. */
+export const isJudged = (tokens: readonly Token[], [look]: readonly Token[]) =>
+  look !== undefined && tokens.some(({ text }, i) => SEEMING.test(text) && i > tokens.indexOf(look))
+const SEEMING = /^(?:fait|font|parait|paraissent|looks?|feels?|seems?)$/
 
 /** "Est-ce qu'on peut avoir…", "is it possible" only ask politely. */
 export const isStatement = ({ text }: Token, i: number, tokens: readonly Token[]) =>

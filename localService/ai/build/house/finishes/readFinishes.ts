@@ -12,7 +12,7 @@ import type { Token } from '../../../language/tokens'
 import { COVERINGS } from '../../../words/finishes'
 import { VERBS } from '../../../words/verbs'
 import { type Clause, clausesIn, commaAfter } from './clauses'
-import { isStatement, isTooMuch, isWeighing, meaningOf } from './meaning'
+import { isJudged, isStatement, isTooMuch, isWeighing, meaningOf } from './meaning'
 import {
   hasLook,
   isOtherHalf,
@@ -120,7 +120,7 @@ class FinishReader implements Finishes {
     const isTold = meaning === 'told' || clause.isChoice || isWeighedToo
     if (phrases.some(({ look }) => look.length > 0) && isTooMuch(clause.tokens, looks)) this.isOpen = true
     const isStated = isTold || clause.tokens.some(isStatement)
-    if (isKept || clause.isChoice) this.said.push(...clause.tokens)
+    if (isKept || clause.isChoice || isJudged(clause.tokens, looks)) this.said.push(...clause.tokens)
     if (isTold) this.told = looks.length > 0 ? looks : this.told
     const isOfTold = !isTold && this.told.length > 0 && this.finishes.length === 0 && takesIt(clause.tokens)
     const isChange = !isKept && !clause.isOld && takeVerb(clause.tokens).said !== null
@@ -176,12 +176,17 @@ class FinishReader implements Finishes {
       for (const one of this.finishes.slice(this.before))
         if (isInRooms(one) && !hasPlace(one) && !one.parts.includes('windows'))
           Object.assign(one, placeOf(last))
+    this.shareLast()
+    this.before = this.finishes.length
+  }
+
+  private shareLast() {
+    const last = this.finishes.at(-1)
     const shared = last && this.finishes.length > this.before ? this.listed : []
     for (const subject of shared)
       if (subject.parts.length + subject.rooms.length > 0)
         this.finishes.push({ ...last!, ...withPartOf(last, subject) })
     this.listed = []
-    this.before = this.finishes.length
   }
 
   /** "Every bedroom, except bedroom 4". */
@@ -260,6 +265,9 @@ class FinishReader implements Finishes {
   ): boolean {
     const isJoined = steering.some(({ text }) => WITH.test(text))
     if (isJoined) this.listed = this.listed.filter((one) => !one.isHouse)
+    const isLookFirst = phrase.look.length > 0 && phrase.tokens[0] === phrase.look[0]
+    if (isLookFirst && this.finishes.length > this.before && isPlacedLast(this.finishes.at(-1)!))
+      this.shareLast() // "oak in the lounge and the hall, tiles in the kitchen"
     const last = this.finishes.at(-1)
     const isBare = !isNamed(phrase)
     const mayBeOfOther =

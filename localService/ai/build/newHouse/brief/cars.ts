@@ -17,7 +17,11 @@ export function readGarage(wish: Wish): Brief {
   return { garage: true, ...(isDouble && { garageCars: 2 }), ...readSide(wish) }
 }
 
-export const readCarport = (wish: Wish): Brief => ({ carport: true, ...readSide(wish) })
+export const readCarport = (wish: Wish): Brief => ({
+  carport: true,
+  ...(carsIn(wish) === 2 && { garageCars: 2 }),
+  ...readSide(wish),
+})
 
 /** The planner puts what is for cars on the right, for someone who looks at the front. */
 function readSide({ place: { side, isOpposite }, where }: Wish): Brief {
@@ -30,7 +34,7 @@ function readSide({ place: { side, isOpposite }, where }: Wish): Brief {
 /** "A double garage", "for 2 cars": more than two find no room. */
 export function carsIn({ tokens: own, parts }: Wish): number | undefined {
   const tokens = [...own, ...parts.flatMap((part) => part.tokens)]
-  const double = tokens.find(({ text }) => text === 'double')
+  const double = tokens.find(({ text }) => /^doubl/.test(text))
   if (double) mark([double])
   if (double) return 2
   const at = tokens.findLastIndex(
