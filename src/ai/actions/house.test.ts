@@ -26,6 +26,16 @@ test('a house whose services fail is told, and stands on its ground all the same
   close()
 })
 
+test('a house that would fill its plot is as large as leaves a way to its door, and that is told', () => {
+  const { editor, close } = createTestEditor()
+  editor.model.transact('', () => addTerrain(editor.model, { rise: 0 }, { size: 60, plot: 27 }))
+  const brief = { area: 500, levels: 1, garage: false }
+  const { notes } = executeActions(editor, [{ type: 'house', brief, mep: false }], '')
+  expect(notes.join(' ')).toMatch(/La maison a [234]\d\d m², et non 500 m²/)
+  expect(notes.join(' ')).not.toMatch(/dépasse|inaccessible à pied/)
+  close()
+})
+
 test('a copied house stands on its own ground', () => {
   const { editor, close } = createTestEditor()
   const { model } = editor

@@ -1,6 +1,8 @@
 /** The action that builds a whole house: planned, given a free place, built, equipped, and set on its ground. */
 
 import { isRecord } from '../../../shared/isRecord'
+import { rehearse } from '../../arch/edits/allOrNothing'
+import { MAX_HOUSE_AREA } from '../../arch/house/brief/resolveHouseBrief'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { formatUiNumber } from '../../i18n/format'
@@ -21,7 +23,8 @@ export const runHouseAction: ActionHandler = (run, asked) => {
   const { model } = run
   const freed = Array.isArray(asked.origin) ? null : run.freedPlace
   run.freedPlace = null
-  const action = asked.keeps && freed?.program ? withRoomsKept(run, asked, freed.program) : asked
+  const action =
+    asked.keeps && freed?.program ? withRoomsKept(run, asked, freed.program) : fittingPlot(run, asked)
   const wanted = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
   const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
   const { id, siting, seat, servicesFailure, losses, garden, unreached, barred } = model.attempt(() =>
@@ -33,10 +36,28 @@ export const runHouseAction: ActionHandler = (run, asked) => {
   run.report.houses[id] = action
   run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
-  for (const note of planNotes(action, wanted)) run.note(note)
+  for (const note of planNotes(asked.keeps ? action : asked, wanted)) run.note(note)
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
+}
+
+/** In square metres: only a larger house is built on trial, which takes its time. */
+const MAY_FILL_PLOT = 250
+const SMALLER_BY = 0.88
+
+/** The largest of which the front door can be reached, where the one that was asked for would fill the plot. */
+function fittingPlot({ model }: ActionRun, action: AiAction): AiAction {
+  const { area = 0, ...brief } = sanitizeActionBrief(action.brief)
+  if (Math.min(area, MAX_HOUSE_AREA) <= MAY_FILL_PLOT || action.keeps || action.origin) return action
+  for (let less = Math.min(area, MAX_HOUSE_AREA); less > MAY_FILL_PLOT / 2; less *= SMALLER_BY) {
+    const smaller = { ...action, brief: { ...brief, area: Math.round(less) } }
+    const { seat, unreached } = rehearse(model, () =>
+      buildHouseOnSite(model, houseProgramFromAction(model, smaller)),
+    )
+    if (!seat?.overflow && !unreached.includes('entrance')) return less < area ? smaller : action
+  }
+  return action
 }
 
 /** A house that was changed in one thing: all else that stood there stays, unless its area was said. */

@@ -111,6 +111,7 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
   const counted = wishes.filter(({ noun, word }) => noun === 'bedroom' && word.length > 0)
   const said = shared ? Math.max(...counted.map(({ count }) => count ?? 0)) : (brief.bedrooms ?? 0) // "2 bedrooms, one for us and one for Leo"
   if (least > 0) brief.bedrooms = Math.min(Math.max(least, said), MOST_BEDROOMS)
+  if (brief.bedrooms === 1 && FOR_GUESTS.test(textOf(tokens))) brief.bedrooms = 2 // who lives there has one too
   if (isEnSuite) brief.bathrooms = Math.min(brief.bedrooms ?? 1, MOST_BATHROOMS)
   if (!brief.area && !brief.sides && tokens.some(({ isModest }) => isModest)) brief.size ??= 'small'
   const stairs = NO_STAIRS_WORDS.find(tokens)
@@ -118,6 +119,8 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
   mark(tokens.slice(stairs.from, stairs.to))
   brief.levels ??= 1
 }
+
+const FOR_GUESTS = /\b(?:chambre d amis|(?:guest|spare) (?:bed)?room)\b/
 
 /** "Un logement d'une chambre" has no other. */
 const isWhole = ({ source, start }: Token) => /(?:d['’]|\bof |\bà )$/.test(source.slice(0, start))
