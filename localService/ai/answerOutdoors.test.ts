@@ -103,6 +103,11 @@ testBuilt([
     ],
   },
   {
+    fr: 'Un joli jardin avec quelques arbres et une terrasse',
+    en: 'A pretty garden with some trees and a terrace',
+    actions: [{ type: 'garden', trees: 3, terrace: true }],
+  },
+  {
     fr: 'Fais-moi un beau jardin avec piscine',
     en: 'Build me a beautiful garden with a pool',
     actions: [{ type: 'garden', pool: true }],

@@ -8,6 +8,7 @@ import { GARDEN_STYLES } from '../../words/garden'
 import { isKindOf, type Noun } from '../../words/nouns'
 import type { Action } from '../actions'
 import { takeObjectSpot } from './spots/objectSpot'
+import { usualCount } from './things/howMany'
 import { type Maker, optional } from './things/maker'
 
 export const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
@@ -41,12 +42,10 @@ const PLAIN_FIELDS = new Set(['type', 'kind', 'spa', 'species', 'count'])
 const MOST_TREES = 30
 
 /** What a garden action says of this wish; null when it needs an action of its own. */
-export function gardenField(
-  { noun, refused, word, count }: Wish,
-  own: readonly Action[],
-): Record<string, unknown> | null {
+export function gardenField(wish: Wish, own: readonly Action[]): Record<string, unknown> | null {
+  const { noun, refused, word, count } = wish
   const isAnyTree = word.some(({ text }) => /^(?:arbre|tree|feuillu)s?$/.test(text)) // no maple
-  const trees = count === null ? {} : { trees: Math.min(count, MOST_TREES) }
+  const trees = { trees: Math.min(count ?? usualCount(wish), MOST_TREES) }
   if (noun === 'feuillu') return refused ? { trees: 0 } : isPlain(own) && isAnyTree ? trees : null
   if (refused) return noun && USUAL[noun] ? { [USUAL[noun]]: false } : {}
   if (!noun || own.length > 1 || !isPlain(own)) return null
