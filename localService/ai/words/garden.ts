@@ -129,6 +129,20 @@ export const HEDGE_SPECIES = {
   fleurie: { fr: 'fleurie, fleuri, en fleurs, fleurs', en: 'flowering, flower' },
 } satisfies WordTable<string>
 
+/** What a plant that is not named is to be like, and what is planted then; the first also where nothing is said. */
+export const NATURES = [
+  { words: /fl(?:eur|ower)|bloom|colou?r/, species: 'fruitier', tree: 'fruit tree', hedge: 'flowering' },
+  {
+    words:
+      /evergreen|persistant|(?:stay|rest|toujours|always)\w* (?:\w+ )?(?:green|vert)|feuilles|lea(?:f|ves)/,
+    ...{ species: 'cypres', tree: 'evergreen tree', hedge: 'laurel' },
+  },
+  {
+    words: /frost|freez|cold|winter|hard(?:y|ier)|minus|gel|froid|hiver|rustique|resist/,
+    ...{ species: 'bouleau', tree: 'birch tree', hedge: 'hornbeam' },
+  },
+] as const
+
 export const FENCE_STYLES = {
   bois: { fr: 'bois, palissade', en: 'wooden, timber, wood, picket' },
   grillage: { fr: 'grillage, grillagé, grillagée', en: 'wire mesh, wire, chain link, mesh' },

@@ -15,6 +15,7 @@ import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
 import { standsOutside } from '../find'
+import { withFittingKind } from './fittingKind'
 
 const EXCHANGING =
   /\b(?:chang\w*|switch\w*|swap\w*|exchange|trade|turn|convert|transform\w*|echang\w*|troqu\w*|remplac\w*|replac\w*)\b/
@@ -25,7 +26,7 @@ const BECOMING =
 const MAKING = /\b(?:make|fais|faites)$/
 /** What is new comes in its place, and not in the place "of" something else. */
 const INSTEAD =
-  /\b(?:instead(?! of)|(?:a|en) (?:la|leur|sa) place(?! d)|(?:in|to take) (?:its|their|that|the same) places?|plutot(?! qu))\b/
+  /\b(?:instead(?! of)|(?:a|en) (?:la|leur|sa) place(?! d)|(?:in|to take) (?:its|their|that|the same) places?|plutot(?! que?\b))\b/
 const SAME_PLACE =
   /\b(?:(?:(?:in|at|on|to|au|aux|a) )?(?:the |la |les )?(?:exact(?:ement)? )?(?:same|memes?) (?:exact )?(?:places?|spots?|endroits?|emplacements?)|a (?:cet|leur) (?:endroit|emplacement))\b/
 const THERE = /\b(?:there|la)$/
@@ -38,7 +39,14 @@ const STANDING = /^(?:is|are|was|were|stands?|sits?|est|sont|etait|etaient|now|c
 /** What was said of the old thing before it gives way: it is not moved, painted or kept. */
 const GIVING_WAY: readonly (Verb | null)[] = [null, 'make', 'remove', 'cut', 'replace', 'change', 'turn']
 
-export function withReplacements(typed: readonly Token[], scene: Scene): readonly Token[] {
+/** "I’m bored of the olive trees, put some birches". */
+const DISLIKES =
+  '\\b(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|dislike|(?:don t|not) (?:really )?like|marre de|assez de|deteste|aime (?:pas|plus))'
+const DISLIKING = new RegExp(`${DISLIKES}$`)
+const GIVING = new RegExp([EXCHANGING.source, INSTEAD.source, DISLIKES].join('|'))
+
+export function withReplacements(said: readonly Token[], scene: Scene): readonly Token[] {
+  const typed = !scene.target && GIVING.test(textOf(said)) ? withFittingKind(said, scene) : said
   const isGiven = EXCHANGING.test(textOf(typed)) || takeVerb(typed).said === 'remove'
   if (scene.target) return typed
   const tokens = isGiven ? without(typed, SAME_PLACE) : typed // where else
@@ -108,6 +116,7 @@ function oldFirst(
     (WHERE.test(textOf(tokens.slice(clause, oldStart))) &&
       (STANDING.test(tokens[old.to]?.text ?? '') || clause < oldStart - 2)) ||
     INSTEAD.test(behind) ||
+    DISLIKING.test(textOf(tokens.slice(clause, oldStart))) ||
     (verb === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
   if (!isSaid || !GIVING_WAY.includes(verb)) return null
   const said = tokens.slice(old.to, newStart)

@@ -15,6 +15,6 @@ export function withKindMeant(name: string, { noun, word }: Wish, language: Lang
   if (!isIn(PLANTS, noun) || word.length === 0) return name
   const own = readTokens(nameOf(PLANTS[noun], language)).map(({ text }) => stemOf(text))
   const said = word.filter(({ text }) => !GENERAL.test(text)).map(({ text }) => stemOf(text))
-  const isSame = said.length === 0 || said.some((stem) => own.includes(stem))
+  const isSame = said.length === 0 || written(word) === '' || said.some((stem) => own.includes(stem))
   return isSame ? name : `${name} ${language === 'fr' ? 'pour' : 'for'} ${quote(written(word), language)}`
 }

@@ -1,0 +1,60 @@
+/** "Swap the olive trees for something that takes frost": whoever leaves the kind open gets one that does, by its name. */
+import { mark } from '../../language/details'
+import { articleBefore, findNouns, isPlural } from '../../language/nouns'
+import { takePlace } from '../../language/places'
+import { takeVerb } from '../../language/takeVerb'
+import { inserted, readTokens, type Token, textOf } from '../../language/tokens'
+import type { Scene } from '../../scene/scene'
+import { NATURES, PLANTS } from '../../words/garden'
+import { isIn } from '../../words/nouns'
+import { standsOutside } from '../find'
+
+/** Also "a tree that …": of such a kind, and no other noun. */
+const OPEN =
+  /\b(?:something|anything|(?:quelque|autre) chose|(?:1|an?|des|some) (?:trees?|arbres?)(?= (?:that|which|qui|moins|plus|more|less)\b)|1 truc)\b/
+const ANY_PLANT = { fleuri: 1, feuillu: 1, cypres: 1 }
+const INSTEAD = /^(?:instead|plutot)$/
+const isMark = ({ text }: Token) => /^[,.;:!?\n]$/.test(text)
+
+export function withFittingKind(tokens: readonly Token[], scene: Scene): readonly Token[] {
+  const open = OPEN.exec(textOf(tokens))
+  if (!open) return tokens
+  const from = textOf(tokens).slice(0, open.index).split(' ').filter(Boolean).length
+  const old = findNouns(tokens.slice(0, from)).at(-1)
+  const isPlant = old && (isIn(PLANTS, old.id) || old.id === 'hedge')
+  const isPlace = takePlace(tokens.slice(0, from)).where.some((phrase) =>
+    phrase.tokens.includes(tokens[old?.from ?? 0]!),
+  )
+  if (
+    !isPlant ||
+    isPlace ||
+    articleBefore(tokens, old.from) !== 'definite' ||
+    !standsOutside(old.id, scene.objects)
+  )
+    return tokens
+  const end = tokens.findIndex((token, i) => i > from && isMark(token))
+  const to = end < 0 ? tokens.length : end
+  const said = tokens.slice(from, to)
+  if (findNouns(said).some(({ id }) => !isIn(ANY_PLANT, id))) return tokens // "something like a magnolia"
+  const text = textOf(said)
+  const { tree, hedge } =
+    NATURES.find(({ words }) => words.test(text)) ?? NATURES.find(({ species }) => species !== old.id)!
+  const kind =
+    old.id === 'hedge'
+      ? `a ${hedge} hedge`
+      : isPlural(tokens.slice(old.from, old.to))
+        ? `${tree}s`
+        : `a ${tree}`
+  const rest = tokens.slice(to)
+  const isTold = findNouns(rest).length === 0 && takeVerb(rest).said === null // "…, the real ones died last winter"
+  mark(isTold ? [...said, ...rest] : said)
+  return [
+    ...tokens.slice(0, from),
+    ...readTokens(kind).map(({ text, value }) => ({
+      ...inserted(text, tokens[from]!),
+      ...(value && { value }),
+    })),
+    ...said.filter((token) => INSTEAD.test(token.text)),
+    ...(isTold ? [] : rest),
+  ]
+}
