@@ -21,7 +21,7 @@ import { withChosenOnes } from './changes/chosenOnes'
 import { withLikeMeasures } from './changes/likeMeasures'
 import { asSameThing, withLooks } from './changes/otherLook'
 import { withReplacements } from './changes/replacedBy'
-import { withNamedTakenAway } from './changes/takenAway'
+import { withNamedTakenAway, withRestTakenAway } from './changes/takenAway'
 import { withUnwanted } from './changes/unwanted'
 import { withOutsideOfHouse } from './house/housePaint'
 import { withOneOfRooms } from './house/oneOfRooms'
@@ -115,6 +115,7 @@ const AS_SAID: readonly Reading[] = [
   withoutDislikedLooks,
   withoutSurroundings,
   (wishes, { scene }) => withNamedTakenAway(wishes, scene),
+  withRestTakenAway,
   each((wish, { scene }) => intoShade(wish, scene)),
 ]
 

@@ -1,7 +1,9 @@
 /** "I hate the chimney, take it off": what "it" is was named just before, and is never the house in its place. */
+import { mark } from '../../language/details'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
+import { PLANTS } from '../../words/garden'
 import { HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { objectsCalled, takesOff } from '../find'
@@ -38,6 +40,20 @@ export function withNamedTakenAway(wishes: readonly Wish[], scene: Scene): Wish[
     return [{ ...wish, noun, word, article, place, where, tokens: [...word, ...wish.tokens] }]
   })
 }
+
+/** "Keep the pool, the rest can go": all of the garden, unless it was said of what. */
+export function withRestTakenAway(wishes: readonly Wish[]): Wish[] {
+  const isKept = ({ verb, refused }: Wish) => verb === 'keep' && !refused
+  const isOfSome = wishes.some((wish) => isIn(PLANTS, wish.noun) && !isKept(wish))
+  if (isOfSome || !wishes.some(isKept)) return [...wishes]
+  return wishes.map((wish) => {
+    const rest = wish.noun === null && takesOff(wish) ? wish.tokens.filter(({ text }) => REST.test(text)) : []
+    mark(rest)
+    return rest.length > 0 ? { ...wish, noun: 'garden', word: rest, article: 'definite' } : wish
+  })
+}
+
+const REST = /^(?:reste?|else)$/
 
 /** "The weathercock is ugly, remove it": a word nobody knows stands for something, and not for the house. */
 export function isOfUnknown(wish: Wish, all: readonly Wish[], scene: Scene): boolean {

@@ -179,7 +179,7 @@ const isSide = ({ tokens }: Wish) =>
 function asAlike(wish: Wish, next: Wish): Wish | null {
   const isWall = wish.noun === null && next.noun === 'facade' && isSide(wish) // "the front and back walls"
   const isPainted = isWall || wish.verb === 'paint' || (partOf(wish) && wish.article === 'definite')
-  const isJoined = (next.joint === 'and' || next.joint === 'mark') && next.verb === wish.verb
+  const isJoined = (next.joint === 'and' || next.joint === 'mark') && next.verb === wish.verb && !next.refused
   const colour =
     isPainted && isJoined && !PAINT_WORDS.find(describing(wish).tokens) && PAINT_WORDS.find(next.tokens)
   if (!colour) return null
