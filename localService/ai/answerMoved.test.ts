@@ -34,6 +34,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { shed: [22, 24, 30, 30] },
   },
   {
+    fr: 'Personne ne s’assoit jamais sur ce banc, mettez-le sous le chêne',
+    en: 'We never sit on that bench, put it under the oak',
+    places: { bench: [-9, 22, -3, 28] },
+  },
+  {
     fr: 'Mets la table sur la terrasse',
     en: 'The table belongs on the terrace, move it onto the terrace',
     places: { table: [0, 9, 6, 12] },

@@ -86,7 +86,7 @@ export const JOINTS = {
   },
   /** What follows is only for the case that the first wish can't be had. */
   otherwise: {
-    fr: 'sinon, ou sinon, autrement, à défaut, à moins que, à moins qu',
+    fr: 'sinon, ou sinon, ou alors, autrement, à défaut, à moins que, à moins qu',
     en: 'otherwise, or else, if not, failing that, unless',
   },
   by: { fr: 'par', en: 'by, for' }, // only between what is replaced and what comes instead

@@ -1,13 +1,16 @@
 /** What a wish means beside the others: whose it is, and whether it is one at all. */
 import { markAll } from '../../language/details'
+import { articleBefore, findNouns } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
+import { readTokens } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { HOUSES } from '../../words/houses'
-import { isIn } from '../../words/nouns'
+import { isIn, type Noun } from '../../words/nouns'
 import { isResizing, STATING } from '../../words/verbs'
 import { isTopic, ofItsThing } from '../changes/partsOfThings'
+import { wordsOf } from '../changes/steps'
 import type { Draft } from '../draft'
 import { EVERYTHING, namesNothing, objectsCalled, takesOff } from '../find'
 import { complaintIn } from '../newHouse/secondThought'
@@ -32,11 +35,13 @@ export function readAmong(draft: Draft, scene: Scene, asked: Wish, all: readonly
 /** "The oak is too close, move it": it is the oak, though the bench is selected. */
 function withItsName(wish: Wish, all: readonly Wish[], scene: Scene): Wish {
   const earlier = all.slice(0, all.indexOf(wish))
-  const before = earlier.findLast(({ noun }) => noun !== null) ?? earlier.flatMap(thingOfPlace).at(-1)
+  const before =
+    earlier.findLast(({ noun }) => noun !== null) ?? earlier.flatMap(thingOfPlace).at(-1) ?? thingTold(wish)
   const isOfThing = before && !isIn(HOUSES, before.noun) && before.joint !== 'by' && before.verb !== 'keep'
   if (!isOfThing || !namesNothing(wish) || wish.verb === null || scene.target) return wish
   const isPut = isPlaced(wish.place) && wish.tokens.some(({ text }) => PRONOUNS.has(text))
   if ((wish.verb === 'make' && !isPut) || objectsCalled(before, scene).length === 0) return wish
+  if (before.verb === null && before.article === 'definite') markAll(before) // it tells why
   const { noun, word, article, place } = before
   const told = before.tokens.findIndex(({ text }) => STATING.has(text)) // "the table is in the wrong place"
   const tokens = told < 0 ? before.tokens : before.tokens.slice(0, told)
@@ -52,19 +57,20 @@ function withItsName(wish: Wish, all: readonly Wish[], scene: Scene): Wish {
 
 /** The bench of "we never sit on the bench, you can take it away". */
 const thingOfPlace = (wish: Wish): Wish[] =>
-  wish.place.thing && !wish.place.isAny
-    ? [
-        {
-          ...wish,
-          noun: wish.place.thing,
-          article: 'definite',
-          verb: null,
-          refused: false,
-          place: {},
-          where: [],
-        },
-      ]
-    : []
+  wish.place.thing && !wish.place.isAny ? [thingIn(wish, wish.place.thing)] : []
+
+/** The fence of "j’en ai assez de cette clôture, virez-la": of what only tells why, no wish is made. */
+function thingTold(wish: Wish): Wish | undefined {
+  const [first] = wordsOf(wish)
+  const told = first ? readTokens(first.source.slice(0, first.start)) : []
+  const thing = findNouns(told).findLast(({ from }) => articleBefore(told, from) === 'definite')
+  return thing && { ...thingIn(wish, thing.id), tokens: [], where: [] }
+}
+
+const thingIn = (wish: Wish, noun: Noun): Wish => ({
+  ...wish,
+  ...{ noun, article: 'definite', verb: null, refused: false, place: {} },
+})
 
 /** "Delete everything and start again". */
 function withoutNewStart(wish: Wish): Wish | null {

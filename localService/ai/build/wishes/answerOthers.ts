@@ -111,7 +111,7 @@ function nameMissing(draft: Draft, scene: Scene, wish: Wish): boolean {
 function nameUnknown(draft: Draft, scene: Scene, wish: Wish): boolean {
   const { noun, verb, place, tokens } = wish
   const isNamed = noun !== null && !(isIn(HOUSES, noun) && hasHouse(scene))
-  const unknown = isNamed ? [] : unknownWords(describing(wish).tokens)
+  const unknown = isNamed ? [] : unknownWords(describing(wish).tokens).filter(({ isUsed }) => !isUsed)
   const isOneThing = verb === null && tokens.length === 2 && /^(?:une?|an?) /i.test(written(tokens))
   const isWished = verb === 'make' || isPlaced(place) || (draft.isEmpty && isOneThing)
   if (unknown.length === 0 || !isWished) return false

@@ -83,7 +83,7 @@ function standsAlone(previous: Wish | undefined, { refused, said, own, place, do
   if (refused || own.some(({ refs }) => refs)) return true // "the left one green, the other one white"
   if (previous && isElsewhere(previous, own, place) && hasDetail(own)) return true
   if (!said) return false
-  const isOfOneThere = !previous || previous.article === 'definite'
+  const isOfOneThere = !previous || previous.noun === null || previous.article === 'definite'
   return (
     said !== 'make' ||
     !saysNothing(own) ||
