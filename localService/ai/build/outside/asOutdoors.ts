@@ -16,6 +16,7 @@ import { asScreen } from './screens'
 import { withItsPlants } from './things/borders'
 import { inOneRow } from './things/howMany'
 import { parkingFor } from './things/parking'
+import { STYLE_WORDS } from './wholeGarden'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
@@ -74,7 +75,7 @@ function withoutHeading(wishes: readonly Wish[]): readonly Wish[] {
   const last = heading?.word.at(-1)
   if (heading?.noun !== 'garden' || rest.length === 0 || !last) return wishes
   const side = heading.place.side ?? heading.tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find(Boolean)
-  const isOfOneSide = side && rest[0]!.joint === 'with' // "a front garden with a low wall and lavender"
+  const isOfOneSide = side && rest[0]!.joint === 'with' && !STYLE_WORDS.find(heading.tokens) // "a front garden with a low wall and lavender"
   if (!isOfOneSide && !/^\s*:/.test(last.source.slice(last.end))) return wishes
   markAll(heading)
   return rest.map((wish) =>
@@ -135,18 +136,19 @@ function inItsPlace(wish: Wish, before: Wish | undefined): Wish {
   return { ...wish, place: isPlaced(before.place) || !side ? before.place : { side } }
 }
 
-/** A gate where there is no fence yet brings one along the street. */
+/** A gate where there is no fence yet opens the hedge, or brings a fence along the street. */
 function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Scene): Wish {
+  const isNew = isMade(wish) || (wish.verb === 'change' && wish.article === 'indefinite') // "a gate I can close"
+  const hasHedge = [...objects, ...all.filter(isMade)].some(({ noun }) => noun === 'hedge')
   const isAlone =
     wish.noun === 'gate' &&
-    !wish.refused &&
-    (wish.verb === null || wish.verb === 'make') &&
+    isNew &&
     wish.article !== 'definite' &&
-    site.home !== null &&
+    (site.home !== null || hasHedge) &&
     !all.some((line) => line.noun === 'fence' && isMade(line) && line.article !== 'definite') &&
     !objects.some(({ noun }) => noun === 'fence')
   if (!isAlone) return wish
-  if ([...objects, ...all.filter(isMade)].some(({ noun }) => noun === 'hedge')) {
+  if (hasHedge) {
     mark([
       ...wish.where.flatMap(({ tokens }) => tokens),
       ...wish.tokens.filter(({ text }) => CROSSED.test(text)),
@@ -154,7 +156,7 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
     return { ...wish, noun: 'fence', where: [], place: {} } // it stands in its opening
   }
   const gate = { ...wish, tokens: wish.word, where: [], place: {} }
-  return { ...wish, noun: 'fence', place: { side: 'front' }, parts: [gate] }
+  return { ...wish, noun: 'fence', verb: 'make', place: { side: 'front' }, parts: [gate] }
 }
 
 const CROSSED = /^(?:path|allee|chemin|end|bout|across|front|entree|entrance)$/
@@ -217,7 +219,7 @@ function isFittingOf(owner: Wish, { noun, word, article, joint, refused, tokens,
   const isNew = article !== 'definite' || isItsPlace || isOnFront // "roses under the windows of the lounge"
   const isBuilding = owner.noun === 'shed' || owner.noun === 'greenhouse' || owner.noun === 'poolHouse'
   const isThing = (isOutdoors(owner.noun) || isBuilding) && owner.word.length > 0 && !refused && isNew
-  if (!isThing || (noun !== null && isOutdoors(noun))) return false
+  if (!isThing || noun === 'gate' || (noun !== null && isOutdoors(noun))) return false
   if (joint === 'with') return true
   if (isBuilding && article === null && joint === 'mark' && isOfHouse({ noun })) return true // "a playhouse, red roof"
   const at = word[0] ?? tokens[0]

@@ -99,7 +99,9 @@ function markParts({ parts }: Wish, [first]: readonly Action[]) {
   if (deck) markAll({ ...deck, tokens: [] })
   const gate = parts.find(({ noun }) => noun === 'gate')
   const isUsualGate = !gate?.place.side || gate.place.side === 'front' || gate.place.side === 'around'
-  if (gate && (isUsualGate || first?.gateSide)) markAll({ ...gate, tokens: [] })
+  if (gate && first?.points)
+    for (const token of gate.word) Object.assign(token, { isUsed: false, isLeft: true }) // a pen has none
+  else if (gate && (isUsualGate || first?.gateSide)) markAll({ ...gate, tokens: [] })
 }
 
 /** Says why it is not built; false where it can be. */
@@ -174,6 +176,11 @@ function tell(draft: Draft, wish: Wish, actions: readonly Action[], { site, targ
   const item = first.type === 'plant' ? withKindMeant(name, wish, language) : name
   draft.ask(isObject ? asked : asked.map((action) => ({ ...action, ...target })), item)
   markAlike(wish)
+  const gates = wish.parts.filter(({ noun }) => noun === 'gate')
+  if (gates.length > 1 && site.home?.garage && !wish.place.isRound) {
+    for (const gate of gates) markAll(gate)
+    draft.note('ownGates')
+  }
   if (hasLostSize(wish)) draft.note('usualSize', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
   if (!isPlaceLost(wish, asked[0]!)) return
   draft.note('placeLeft', { what: name })

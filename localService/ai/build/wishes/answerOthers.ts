@@ -12,12 +12,14 @@ import type { Scene } from '../../scene/scene'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
 import { isIn, NOUNS } from '../../words/nouns'
 import { MISSING, OPENINGS } from '../../words/objects'
+import { isRoundHouse } from '../changes/edits'
 import { whyNotPart } from '../changes/existing'
 import type { Draft } from '../draft'
 import { whatIsMeant, wishAsSaid } from '../find'
 import { addOpening } from '../house/openings'
 import { addGarage } from '../outside/garage'
 import { isOutdoors } from '../outside/outdoors'
+import { isAt } from '../sides'
 
 const ANSWERS: readonly ((draft: Draft, scene: Scene, wish: Wish) => boolean)[] = [
   cutOpening,
@@ -98,7 +100,7 @@ function nameMissing(draft: Draft, scene: Scene, wish: Wish): boolean {
     if (!scene.site.isRealTerrain) draft.note('land')
     else if (wish.verb === 'make')
       draft.note('landStays', { what: capitalized(nameOf(NOUNS.land, draft.language)) })
-  } else if (noun === 'gate') draft.note('gate')
+  } else if (noun === 'gate') draft.note(hasOwnGates(scene) ? 'ownGates' : 'gate')
   else if (isIn(MISSING, noun) || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)
     draft.lack(noun === 'price' ? name : whatIsMeant(wish, draft.language), name)
@@ -106,6 +108,14 @@ function nameMissing(draft: Draft, scene: Scene, wish: Wish): boolean {
   markAll(wish)
   return true
 }
+
+/** Where the way to the garage and that to the front door cross it. */
+const hasOwnGates = ({ site }: Scene) =>
+  site.home?.garage != null &&
+  site.objects.some(
+    (one) =>
+      one.noun === 'fence' && (isRoundHouse(one, site) || isAt(one.plan, { side: 'front' }, site) === true),
+  )
 
 /** "Un baobab", "put a zeppelin by the pool". */
 function nameUnknown(draft: Draft, scene: Scene, wish: Wish): boolean {

@@ -52,11 +52,13 @@ const isGateAlone = ({ word, parts }: Wish) => parts.length === 0 && word.some((
 /** "A gate for the car" closes the drive, "un portillon" the path to the door. */
 function gateInHedge(wish: Wish, { home }: Site): Action {
   const said = wish.tokens.filter(({ text }) => FOR_CARS.test(text))
-  const width = gateWidthIn(wish)
+  const width = gateWidthIn(wish) ?? (home ? undefined : USUAL_GATE)
   const isForCars = width === undefined ? said.length > 0 : width >= NARROWEST_DRIVE
   mark(said)
-  const to = home?.garage && isForCars ? 'garage' : 'entrance'
+  const to = !home ? 'front' : home.garage && isForCars ? 'garage' : 'entrance'
   return { type: 'fence', gate: 'alone', to, ...optional({ width }) }
 }
+
+const USUAL_GATE = 3 // on a plot without a house, where no way tells
 
 const FOR_CARS = /^(?:cars?|voitures?|drive|driveway|garage|sliding|coulissante?)$/
