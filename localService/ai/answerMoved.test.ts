@@ -39,6 +39,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { bench: [-9, 22, -3, 28] },
   },
   {
+    fr: 'Banc 2 m plus loin de la maison',
+    en: 'Bench 2 m further from the house',
+    places: { bench: [2, 21, 4, 23] },
+  },
+  {
     fr: 'Mets la table sur la terrasse',
     en: 'The table belongs on the terrace, move it onto the terrace',
     places: { table: [0, 9, 6, 12] },

@@ -114,6 +114,8 @@ test('what must not be done is left out, also when it names a removal', () => {
     'Plus de piscine, un potager',
     'non, plutôt un olivier',
     'three birches in place of the oak',
+    'I’d like the fence to be metal',
+    'I’m bored of the olive trees, put a cherry tree',
   ]
   const others = [
     'coupe la haie à 1 m',

@@ -41,7 +41,7 @@ const GIVING_WAY: readonly (Verb | null)[] = [null, 'make', 'remove', 'cut', 're
 
 /** "I’m bored of the olive trees, put some birches". */
 const DISLIKES =
-  '\\b(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|dislike|(?:don t|not) (?:really )?like|marre de|assez de|deteste|aime (?:pas|plus))'
+  '\\b(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|dislike|(?:don t|not) (?:really )?like|en ai marre(?: de)?|en ai assez(?: de)?|deteste|aime (?:pas|plus))'
 const DISLIKING = new RegExp(`${DISLIKES}$`)
 const GIVING = new RegExp([EXCHANGING.source, INSTEAD.source, DISLIKES].join('|'))
 

@@ -12,7 +12,7 @@ import type { Draft } from '../draft'
 import type { Line } from './clauses'
 import { makeLine, openWay } from './newLines'
 import { alterLines, linesAlongPlot, removeLines, SPECIES } from './standingLines'
-import { type EdgeReading, readEdges, type Statement } from './statements'
+import { type EdgeReading, readEdges, type Statement, saysStyle } from './statements'
 import { sidesBut } from './stretch'
 
 const LINE_WORDS = new Lexicon({ hedge: GARDEN.hedge, fence: GARDEN.fence })
@@ -72,11 +72,21 @@ function withoutReplaced(statements: readonly Statement[]): Statement[] {
   return statements.flatMap((statement) => {
     const { does, sides, isOnly, isBeside } = statement
     const gone = { ...statement, does: 'remove' as const, line: null, tokens: [] }
+    if (isOfOtherKind(statement))
+      return [
+        { ...gone, line: statement.line },
+        { ...statement, does: 'make' },
+      ]
     if (does === 'keep' && isOnly && sides.length > 0)
       return [{ ...gone, line: statement.line, sides: sidesBut(sides) }]
     return does === 'make' && isOneByOne && sides.length > 0 && !isBeside ? [gone, statement] : [statement]
   })
 }
+
+/** "The back hedge should be hornbeam": one side of it can't change alone, nor can a fence. */
+const isOfOtherKind = ({ does, line, sides, tokens }: Statement) =>
+  does === 'alter' &&
+  (line === 'fence' ? saysStyle(tokens) : sides.length > 0 && SPECIES.find(tokens) !== null)
 
 function leftFor({ taken }: EdgeReading, tokens: readonly Token[]): Token[] {
   const answered = new Set(taken.flatMap((segment) => segment.tokens))

@@ -124,6 +124,7 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
       (spokenOf !== null &&
         tokens.some(({ text }, i) => BESIDE.test(text) && PRONOUNS.has(tokens[i + 1]?.text ?? ''))),
     isForeign:
+      own.some(({ by }) => by !== undefined) || // a pen of 4 × 3 m
       (verb !== null && ELSEWISE.has(verb) && !doing.some(({ text }) => UPWARDS.test(text))) ||
       nouns.some(({ id }) => !isKnown(id)) ||
       (stretch.isElsewhere && !isWay && !tokens.some(({ text }) => GATE.test(text))),

@@ -3,6 +3,7 @@
  * front" are three statements. A part that names anything else inside the plot ends them, and is left to others.
  */
 import { Lexicon } from '../../language/lexicon'
+import { findNouns } from '../../language/nouns'
 import { cutIntoSegments, type Segment } from '../../language/segments'
 import type { Token } from '../../language/tokens'
 import { hasDetail, saysNothing, unknownWords } from '../../language/vocabulary'
@@ -205,7 +206,12 @@ function statementOf(
     return open.length > 0 ? make('remove', { line: null, sides: open }) : null
   }
   const isWantedOnly =
-    (verb === 'make' || verb === null) && line !== null && !isNew && sides.length > 0 && has(ONLY)
+    (verb === 'make' || verb === null) &&
+    line !== null &&
+    !isNew &&
+    sides.length > 0 &&
+    has(ONLY) &&
+    !has(/^soi(?:t|ent)$/) // « je voudrais que la haie du fond soit en charme »
   if (verb === 'keep' || has(STAYING) || isWantedOnly) return make('keep', { isOnly: has(ONLY) })
   if (segment.refused) {
     if (before && measure) return withMore(before, own, words)
@@ -236,7 +242,8 @@ function statementOf(
     return make('make', { hasGate, isBeside: clause.isBeside, ...(isThere && { sides: after.sides }) })
   }
   if (hasGate && before) return Object.assign(withMore(before, own, words), { hasGate })
-  const isAltered = measure !== undefined || species !== null || isResizing(verb)
+  const isOtherStyle = line === 'fence' && !isResizing(verb) && saysStyle(own)
+  const isAltered = measure !== undefined || species !== null || isResizing(verb) || isOtherStyle
   if (before && !verb && !line && sides.length === 0 && !clause.isOthers && (measure || hasDetail(own)))
     return withMore(
       (before.isReplaced && statements.findLast(({ does }) => does === 'make')) || before,
@@ -246,6 +253,12 @@ function statementOf(
   if (isAltered && (line ?? spokenOf)) return make('alter', { ...(isResizing(verb) && { verb }) })
   return null
 }
+
+/** "The fence in metal", and not "the metal fence". */
+export const saysStyle = (tokens: readonly Token[]) =>
+  FENCE_WORDS.findAll(tokens).some(({ from }) =>
+    findNouns(tokens.slice(0, from)).some(({ id }) => id === 'fence'),
+  )
 
 /** "The hedge in front is too high, cut it to a metre". */
 const isIt = ({ line, own, segment }: Clause) =>

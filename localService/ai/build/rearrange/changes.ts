@@ -99,9 +99,12 @@ function measureNeeded(saying: Saying, now: Saying | undefined): Saying | null {
 const isFurtherAway = ({ own }: Saying) =>
   own.some(({ unit }) => unit === 'm') && own.some(({ text }) => /^(?:away|loin|further|farther)$/.test(text))
 
-/** "Bench by the pool" may wish for another one; "shed: green" and "pool 10 x 5" don't. */
+const COMPARED = /\b(?:further|farther|closer|nearer|plus (?:loin|pres|proche))\b/
+
+/** "Bench by the pool" may wish for another one; "shed: green", "pool 10 x 5" and "pool further from the house" don't. */
 function mayBeNew({ thing, sayings }: Change, count: number): boolean {
   const [first] = sayings
+  if (COMPARED.test(textOf(first!.own))) return false
   const isSomewhere =
     first!.where.length > 0 && !first!.place.isOpposite && !first!.own.some(({ text }) => OUGHT.test(text))
   return first!.isBare && count === 1 && (isSomewhere || isPlant(thing))

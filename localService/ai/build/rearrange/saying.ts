@@ -102,6 +102,7 @@ export function readSaying(
     verb === 'halve' ||
     own.some(({ unit, by }) => unit === 'm2' || by !== undefined) ||
     own.some((token) => MEASURE.test(token.text)) ||
+    (named?.id === 'pool' && verb !== 'move' && where.length === 0 && SAYS_LENGTH.test(text)) ||
     MEASURED.some((measure) => saidLengthIn({ tokens: own }, measure) !== undefined)
   const saysHow =
     isPlaced(place) ||
@@ -147,6 +148,10 @@ export function readSaying(
       !isPart && !isEdge && !named && !isRefused && left.length + others.length > 0 && !asks && !isSentence,
   }
 }
+
+/** "The pool should be at least 10 m" long: "at least" is taken out before. */
+const SAYS_LENGTH =
+  /\b(?:should be|must be|has to be|needs to be|(?:doit|devrait|doive) (?:faire|mesurer|avoir)) [\d.]+$/
 
 const MEASURE = /^(?:longueur|largeur|hauteur|length|width|height)$/
 const EDGE = /^(?:edge|side|end|bord|cote)$/

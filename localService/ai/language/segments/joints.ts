@@ -132,7 +132,9 @@ function purposeAt(tokens: readonly Token[], at: number): Match<Joint> | null {
       /^(?:eat|sit|relax|enjoy|play|read|live|keep|store|have|park|hide|be|go|see|let|cook|watch|welcome|shade|shelter|look|catch|stop|protect|dry|sleep|nap|swim|cool|warm|admire|listen|meet|work|rest|lie|stretch|host|feed|chat|drink|grill|sunbathe|wait|soften|frame|screen|block)$/.test(
         next,
       ))
-  const isNeeded = /^(?:need|ha[sv]e?|ought|want|supposed)/.test(tokens[at - 1]?.text ?? '') // "the hedge needs to be 2 m"
+  const isNeeded =
+    /^(?:need|ha[sv]e?|ought|want|supposed)/.test(tokens[at - 1]?.text ?? '') || // "the hedge needs to be 2 m"
+    (next === 'be' && tokens.slice(0, at).some(({ text }) => /^(?:want|like|love|prefer|need)$/.test(text))) // "I'd like the hedge to be beech"
   return isPurpose && !isKnown && !isNeeded ? { id: 'reason', from: at, to: at + 1 } : null
 }
 
