@@ -80,6 +80,12 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i8', chairs: 3 }],
   },
   {
+    fr: 'Il faudrait une plus grande table pour qu’on puisse manger à huit',
+    en: 'A bigger table please, so that we can eat with eight',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 8, factor: 1.25, measure: 'length' }],
+  },
+  {
     fr: 'Ajoute 3 chaises à la table',
     en: 'The table with 9 chairs',
     context: DINING,

@@ -1,6 +1,6 @@
 /** "Two olive trees are enough", "I only want one bench": how many of them there are to be in all. */
 import { mark, markAll } from '../../language/details'
-import { isPlainNumber } from '../../language/nouns'
+import { isPlainNumber, isPlural } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import { textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
@@ -55,7 +55,9 @@ export function bringToNumber(draft: Draft, scene: Scene, asked: Wish): boolean 
 function withNumberMeant(wish: Wish, now: number): Wish {
   const { doing, tokens, word, count } = wish
   const less = tokens.find(({ text }) => LESS.test(text))
-  if (less) return { ...wish, count: now - (count ?? 1), counted: less }
+  if (less && (count !== null || isPlural(word)))
+    // not "the bench, less high"
+    return { ...wish, count: now - (count ?? 1), counted: less }
   if (TWICE.test(textOf([...doing, ...tokens])))
     return { ...wish, doing: [], tokens: word, count: 2 * now, counted: word[0]! }
   const left = tokens.find((token, i) => isPlainNumber(token) && LEFT.test(tokens[i - 1]?.text ?? ''))

@@ -26,7 +26,8 @@ export function changeChairs(
 ): boolean {
   const tables = objects.filter((one) => chairsAt(one) > 0)
   const [table, ...others] = tables
-  const chairs = wish.noun === 'chair' ? wish : wish.parts.find(({ noun }) => noun === 'chair')
+  const chairs =
+    wish.noun === 'chair' ? wish : (wish.parts.find(({ noun }) => noun === 'chair') ?? chairsToEatAt(wish))
   const isSet = table && draft.actions.some((action) => action.target === table.ref && 'chairs' in action)
   if (isSet && wish.noun === 'table') {
     markAll(wish)
@@ -52,6 +53,14 @@ export function changeChairs(
   )
   return true
 }
+
+/** "So that ten can eat there, with a larger table": what it is for was no wish. */
+function chairsToEatAt(wish: Wish): Wish | undefined {
+  const said = wish.noun === 'table' && wish.verb === 'larger' ? readTokens(wish.word[0]?.source ?? '') : []
+  const people = said.find((token, i) => isPlainNumber(token) && EATING.test(textOf(said.slice(0, i))))
+  return people && { ...wish, noun: 'chair', count: people.value!, counted: null, tokens: [], where: [] }
+}
+const EATING = /\b(?:manger|diner|dejeuner|eat|dine|dinner)(?: \w+)? (?:a|pour|for|with)$/
 
 /** "A round table instead of this one, same chairs", "keep the chairs": as many as there are now. */
 export function countSameChairs({ noun, parts: [chairs] }: Wish, { objects }: Scene) {

@@ -1,7 +1,7 @@
 /** "Gravel instead of the lawn": the lawn gets that surface, all of it or the part before or behind the house. */
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { findNouns } from '../../language/nouns'
+import { articleBefore, findNouns } from '../../language/nouns'
 import { cutIntoSegments } from '../../language/segments'
 import type { Token } from '../../language/tokens'
 import { nameOf } from '../../names'
@@ -24,13 +24,16 @@ const COVERS = new Lexicon({
   beton: TERRACE_MATERIALS.beton,
 })
 const CHANGING =
-  /^(?:replac\w*|remplac\w*|chang\w*|turn\w*|transform\w*|convert\w*|instead|place|lieu|swap\w*|be|rather|plutot|vir\w+|enlev\w+|remove|rid|lose|no|plus)$/
+  /^(?:replac\w*|remplac\w*|chang\w*|turn\w*|transform\w*|convert\w*|instead|place|lieu|swap\w*|be|rather|plutot|vir\w+|enlev\w+|remove|rid|lose|no|not|pas|sans|without|don|plus)$/
 const FOR_CARS = /^(?:cars?|autos?|voitures?|park|parking|garer|stationner)$/
 
 /** The words that are left for others. */
 export function coverLawn(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
   const lawn = scene.objects.find(({ noun }) => noun === 'lawn')
-  if (!lawn || scene.target || !COVERS.find(tokens)) return tokens
+  const isOfGarden = findNouns(tokens).some(
+    ({ id, from }) => id === 'garden' && articleBefore(tokens, from) !== 'definite',
+  )
+  if ((!lawn && isOfGarden) || scene.target || !COVERS.find(tokens)) return tokens
   const segments = cutIntoSegments(tokens)
   const at = segments.findIndex((segment) => findNouns(segment.tokens).some(({ id }) => id === 'lawn'))
   const near = segments.slice(Math.max(0, at - 1), at + 3).filter((segment) => {
@@ -41,18 +44,18 @@ export function coverLawn(draft: Draft, scene: Scene, tokens: readonly Token[]):
   const cover = COVERS.find(words)
   const isMeant = at >= 0 && near.includes(segments[at]!) && tokens.some(({ text }) => CHANGING.test(text))
   if (!isMeant || !cover || tokens.some(({ text }) => FOR_CARS.test(text))) return tokens
-  const [side, ...others] = stretchIn(segments[at]!.tokens).sides.filter(
-    (one) => one === 'front' || one === 'back',
-  )
+  const said = stretchIn(segments[at]!.tokens).sides.filter((one) => one === 'front' || one === 'back')
+  const sides = lawn || said.length > 0 ? said : (['front', 'back'] as const) // "no lawn, just gravel"
   const { language } = draft
   const name = nameOf(TERRACE_MATERIALS[cover.id], language)
   const used = near.filter((segment) => segment === segments[at] || COVERS.find(segment.tokens))
-  if (side && others.length === 0) {
-    const pieces = openGround(side, scene)
+  if (!lawn || sides.length === 1) {
+    const pieces = sides
+      .flatMap((side) => openGround(side, scene))
       .flatMap(inStrips)
       .map((piece) => laidOn(piece, cover.id))
     if (pieces.length === 0) return tokens
-    draft.ask(pieces, `${name} (${placeName(side, language)})`)
+    draft.ask(pieces, `${name} (${sides.map((side) => placeName(side, language)).join(', ')})`)
   } else
     draft.ask(
       [{ type: 'paint', target: lawn.ref, material: cover.id }],
