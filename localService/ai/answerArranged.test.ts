@@ -1,7 +1,7 @@
 /** What the service answers where a request tells how garden things are to be spread, or on which sides they run. */
 import { expect } from 'vitest'
 import { testBuilt } from './testing/ask'
-import { GARDEN, HEDGED, HOUSE, WITH_GARAGE } from './testing/scenes'
+import { EMPTY, GARDEN, HEDGED, HOUSE, WITH_GARAGE } from './testing/scenes'
 
 /** In the middle of the plot, beside the house. */
 const SQUARE = [
@@ -162,6 +162,21 @@ testBuilt([
     en: 'A 1 m gate in the hedge',
     context: HEDGED,
     actions: [{ type: 'fence', gate: 'alone', to: 'entrance', width: 1 }],
+  },
+  {
+    fr: 'J’aimerais que la haie du fond soit en charme',
+    en: 'I’d like the back hedge to be hornbeam',
+    context: HEDGED,
+    actions: [
+      { type: 'resize', target: 'i1', except: ['back'] },
+      { type: 'hedge', species: 'charmille', along: 'back' },
+    ],
+  },
+  {
+    fr: 'Un enclos de 4 x 3 m avec du grillage pour les poules',
+    en: 'A 4 x 3 m chicken run with wire mesh',
+    context: ROOMY,
+    actions: [expect.objectContaining({ type: 'fence', style: 'grillage', points: expect.any(Array) })],
   },
   {
     fr: 'Une piscine de 10 x 4 le long de la clôture de droite, à 2 m',
@@ -564,6 +579,15 @@ testBuilt([
     en: 'A 1.8 m hedge on both sides and at the back, nothing at the front',
     context: ROOMY,
     actions: [{ type: 'hedge', along: 'boundary', except: ['front'], height: 1.8 }],
+  },
+  {
+    fr: 'Une haie tout autour du terrain avec un portail',
+    en: 'A hedge all round the plot with a gate',
+    context: EMPTY,
+    actions: [
+      { type: 'hedge', along: 'boundary' },
+      { type: 'fence', gate: 'alone', to: 'front', width: 3 },
+    ],
   },
   {
     fr: 'Une haie autour du jardin et un portail pour la voiture',

@@ -103,6 +103,25 @@ testBuilt([
     ],
   },
   {
+    fr: 'Un potager de quatre carrés',
+    en: '4 vegetable beds of 1.2 x 1.2 m',
+    actions: Array.from({ length: 4 }, () => expect.objectContaining({ type: 'bed', size: [1.2, 1.2] })),
+  },
+  {
+    fr: 'Couvrez la terrasse, il y fait trop chaud',
+    en: 'Put a roof over the terrace',
+    context: HOUSE,
+    actions: [{ type: 'object', kind: 'pergola', position: [2.4, 10.5] }],
+  },
+  {
+    fr: 'Un jardin méditerranéen derrière la maison avec un banc',
+    en: 'A Mediterranean garden behind the house with a bench',
+    actions: [
+      { type: 'garden', style: 'mediterraneen' },
+      { type: 'object', kind: 'bench' },
+    ],
+  },
+  {
     fr: 'Un joli jardin avec quelques arbres et une terrasse',
     en: 'A pretty garden with some trees and a terrace',
     actions: [{ type: 'garden', trees: 3, terrace: true }],

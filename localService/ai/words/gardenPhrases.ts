@@ -101,6 +101,25 @@ const FRENCH: readonly Phrase[] = [
     /^(?=.*(?:voisin|vis[- ]à[- ]vis|passants|regards))(?=.*(?:quelque chose|de quoi|un truc|une solution) )(?=.*(?:voi[ts]|voient|cach|masqu|regards|vis[- ]à[- ]vis))(?:.*?( (?:à|sur la|côté) (?:gauche|droite)(?!\p{L})| derrière(?!\p{L})))?.*$/iu,
     'de l’intimité$1',
   ],
+  [
+    /(?<!\p{L})(?:un |le )?(?:jardin )?potager (?:de |avec |en |à )(\d+|deux|trois|quatre|cinq|six) (?:petits? |grands? )?(?:carrés|bacs)(?!\p{L})/giu,
+    '$1 carrés potagers',
+  ],
+  // what keeps hens in is a fence of that size
+  [
+    /(?<!\p{L})(?:enclos|parc à (?:poules|chiens?|lapins))(?!\p{L})(?=[^.;!?]*\d ?(?:m |mètres )?(?:x|sur|par) ?\d)/giu,
+    'clôture',
+  ],
+  [/(?<!\p{L})(?:enclos|parc à (?:poules|chiens?|lapins))(?!\p{L}| électrique)/giu, 'clôture de 4 x 3 m'],
+  // « couvrir la terrasse », « un toit au-dessus de la terrasse », « de l’ombre sur la terrasse »
+  [
+    /(?:(?<!\p{L})(?:couvr(?:e|ir|ez|ons)|ombrag\p{L}+)|une? (?:petit )?(?:toit|auvent|toiture|couverture)(?: qui couvre)? (?:sur|au-dessus de|pour)|(?:de l[’']|un peu d[’'])ombre (?:sur|pour)) (?:la|ma|notre) terrasse(?! (?:de|avec|en|d[’'])(?!\p{L}))/giu,
+    'une pergola sur la terrasse',
+  ],
+  [
+    /(?:trop (?:chaud|de soleil)|plein soleil) sur la terrasse[^.;!?]*(?:ombre|abriter|couvrir)[^.;!?]*/giu,
+    'une pergola sur la terrasse',
+  ],
   [/(?<!\p{L})quelques (?=m(?:ètres?)?(?!\p{L}))/giu, '3 '],
   [/(?:d[’']un )?quart de tour(?!\p{L})/giu, 'de 90°'],
   [
@@ -249,6 +268,21 @@ const ENGLISH: readonly Phrase[] = [
   [
     /\b(?:my|our|the) (?:car|truck|bakkie|van|pick-?up|ute) (?:needs|could do with|wants) (?:a roof|(?:some )?(?:cover|shelter))(?: on (?:poles|posts))?\b/gi,
     'add a carport',
+  ],
+  // what keeps hens in is a fence of that size
+  [
+    /(?<=\d ?(?:m )?(?:x|by) ?\d[^.;!?]*)\b(?:(?:dog|chicken|hen|rabbit|duck) )?(?:run|pen|enclosure)\b|\b(?<=\ba )(?:(?:dog|chicken|hen|rabbit|duck) )?(?:run|pen|enclosure)\b(?=[^.;!?]*\d ?(?:m )?(?:x|by) ?\d)/gi,
+    'fence',
+  ],
+  [/\b(?:dog|chicken|hen|rabbit|duck) (?:run|pen|enclosure)\b/gi, 'fence of 4 x 3 m'],
+  // "cover the terrace", "a roof over the patio", "some shade on the deck"
+  [
+    /\b(?:cover(?: over)?|shade|(?:put |add )?(?:a |some )?(?:roof|cover|shade|shelter) (?:over|above|on|for)) (?:the|my|our) (?:terrace|patio|deck)\b(?! (?:with|in)\b)/gi,
+    'add a pergola over the terrace',
+  ],
+  [
+    /\b(?:the|my|our) (?:terrace|patio|deck) needs (?:a |some )(?:roof|cover|shade|shelter)\b/gi,
+    'add a pergola over the terrace',
   ],
   [/\b(?:a )?half (?:a )?dozen\b/gi, '6'],
   [/\ba trio of\b/gi, '3'],

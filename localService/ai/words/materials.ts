@@ -10,7 +10,10 @@ const STONE = {
   en: 'stone, flagstone, paving, slab, travertine, granite, sandstone, limestone, york stone',
 }
 const CONCRETE = { fr: 'béton, bétonné, bétonnée', en: 'concrete' }
-const GRAVEL = { fr: 'gravier, gravillon, gravillonné, gravillonnée', en: 'gravel, gravelled, shingle' }
+const GRAVEL = {
+  fr: 'gravier, gravillon, gravillonné, gravillonnée, cailloux, petits cailloux',
+  en: 'gravel, gravelled, shingle, pebbles, stone chippings',
+}
 const TILES = { fr: 'carrelage, carrelée, carreaux, grès', en: 'tile, tiled, tiling, porcelain' }
 
 /** A terrace of a house's brief knows all but the last. */

@@ -21,7 +21,14 @@ export function joinFence(wishes: Wish[], wish: Wish): boolean {
     (isNext(previous, wish) || isEnclosing(previous, wish))
   if (isFenced && wish.word[0]!.text === 'fence' && isNext(previous, wish)) mark(wishes.pop()!.word) // "a pool fence" asks for no pool
   if (isFenced) return wishes.push(fenceAround(previous, wish)) > 0 // "un potager clôturé"
-  if (previous.noun !== 'fence' || previous.article) return false
+  if (previous.noun !== 'fence') return false
+  if (wish.noun === 'fence' && wish.joint === 'with' && previous.tokens.some(({ by }) => by !== undefined)) {
+    previous.tokens.push(...wish.tokens) // "a fence of 3 by 5 m, with wire mesh"
+    mark(wish.word)
+    if (wish.where.length > 0) Object.assign(previous, { place: wish.place, where: wish.where })
+    return true
+  }
+  if (previous.article) return false
   if (wish.article === 'definite' && isIn(SURROUNDED, wish.noun) && isNext(previous, wish, FENCING)) {
     mark(wish.tokens)
     previous.place = { thing: wish.noun, isRound: true } // "fence off the pool"

@@ -25,6 +25,7 @@ export const bed =
         sidesWithin(sizeIn(wish), 0.4, 30) ??
         bedOf(areaIn(wish)) ??
         longBed(wish) ??
+        (wish.word.some(({ text }) => SQUARE.test(text)) ? SQUARE_BED : undefined) ??
         (isRaised(wish) ? RAISED_BED : BED_SIZES[sizeOf(wish) ?? 'usual']),
       species: kind === 'flowers' ? plantedWith(wish) : undefined,
       ...spotOf(wish.place),
@@ -49,6 +50,9 @@ function isRaised({ noun, tokens, word }: Wish) {
   mark(raised)
   return raised.length > 0 || word.some(({ text }) => RAISED.test(text))
 }
+
+const SQUARE = /^carres?$/
+const SQUARE_BED = [1.2, 1.2]
 
 const RAISED = /^(?:bac|raised|planter)s?$/
 

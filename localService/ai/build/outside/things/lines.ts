@@ -98,7 +98,8 @@ export function enclosure(action: Action, { tokens, place }: Wish, site: Site): 
   const gravel = tokens.filter(({ text }) => /^(?:gravel|gravier|inside|dedans|interieur)$/.test(text))
   const isGravelled = gravel.some(({ text }) => text.startsWith('grav'))
   mark(isGravelled ? [...said, ...gravel] : said)
-  const around = { ...action, ...(isHedge && { width: 0.4 }), points: [...line, end] }
+  const { gate: _, ...plain } = action // it has a way in, and no gate
+  const around = { ...plain, type: action.type, ...(isHedge && { width: 0.4 }), points: [...line, end] }
   return isGravelled ? [around, { type: 'terrace', material: 'gravier', points: ring(0.3) }] : [around]
 }
 
