@@ -109,6 +109,8 @@ function moveTogether(
     former ??
     stepTo(things, plan, place!, anchor && isPlant(anchor) ? underCrown(site, anchor) : withGarage(site))
   if (!by) {
+    const { isMiddle, ...around } = wish.place
+    if (isMiddle && around.side) return moveTogether(things, { ...wish, place: around }, scene, language) // beside what stands in the middle
     const said = { ...wish, place: settled }
     return poolOnSide(things, place, language) ?? leftToFind(things, said, site, language) ?? 'noRoomThere'
   }
