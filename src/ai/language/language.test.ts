@@ -228,6 +228,8 @@ const STEPS_BACK: Record<string, string[]> = {
     'euh non, remets comme avant',
     'Finalement non',
     'yuck, put it back how it was',
+    'that hides the whole view, put it back to how it was',
+    'on n’a plus de place pour jouer, remets comme avant',
     'never mind',
     'laisse tomber',
   ],
@@ -245,6 +247,7 @@ const STEPS_BACK: Record<string, string[]> = {
     'put the bench back by the pool',
     'oublie la haie, mets une clôture',
     'go back to 4',
+    'we fancy a bench, put it back by the pool',
   ],
 }
 const SPARED: [text: string, before: string, instead: string | null][] = [

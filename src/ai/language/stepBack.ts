@@ -41,7 +41,7 @@ const LAST_STEP = words(
 /** The same, where they stand beside words that take something back. */
 const AROUND_IT = words(
   'version; edit; state; etat; steps; retour; arriere; previous; empty plot; terrain vide|nu; precedent; precedente; avnt; earlier; heure; tantot; minute; ago; modif…; changement; garden; jardin; truc; action;' +
-    'idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
+    'put; bring; get; give; idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
     'chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
     'reviens; revient; rends; reprends; reprend; recuperer; fait; faire; fais; place; way; old; ancien; ancienne; more; just; for; not; pas; que; qu; comme; celui; avec; sans; mon; my; your; ta; ton; tes; moi; on; tu; you; we; i; il; te; plait; est ce; d; de; du; un; une; en; y; t; m; s; us; in; to; there; what; as; so; and; viens; donc; if you would; everything; all; can; could; peut; peux; a; ce; of; any',
 )
@@ -67,7 +67,7 @@ export function stepBackIn(text: string, before = '', { builtHouse = false } = {
     GOES_BACK.test(plain(clause.text)) ? kindOf(clause.text, before, builtHouse) : null,
   )
   const isReason = (clause: string) =>
-    wordsLeft(clause).length === 0 || (OPINION.test(clause) && !isCommand(clause))
+    wordsLeft(clause).length === 0 || ((OPINION.test(clause) || TELLS.test(clause)) && !isCommand(clause))
   const others = clauses.filter((_, i) => !kinds[i])
   return others.every((clause) => isReason(plain(clause.text))) ? (kinds.find((kind) => kind) ?? null) : null
 }
@@ -107,6 +107,10 @@ const OPINION = words(
   'is|s|are|was|were|will|would|ll|need|be|isn|thats|looks|look|looked|feels|hate|hates|like|likes|love|loves|prefer|prefers|wants|awful|too|wrong|mistake;' +
     'est|etait|sont|etaient|fait|font|aime|aimes|aiment|deteste|prefere|trouve|trouvent|va|vont|trop|moche|affreux|horrible|betise|plait',
 )
+
+/** "That eats the whole garden", "on ne voit plus le soleil"; not "we fancy a bench". */
+const TELLS =
+  /^(?:(?:hmm*|non?|oh|ah|but|mais|euh) )*(?:that|it|this|they|we|i|ca|cela|on|je?|ils?|elles?|nous)(?! .*(?:\b(?:une?|des|an|some|\d+)|(?<!\b(?:on|n|il|elle|ca|y)) a)\b) /
 
 function kindOf(text: string, before: string, builtHouse: boolean): StepBack | null {
   const request = plain(text)
