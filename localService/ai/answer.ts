@@ -7,7 +7,10 @@ import { ADVICE } from './advice/texts'
 import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'
+import { isOutdoors } from './build/outside/outdoors'
 import { findChosenName } from './build/talk/chosenName'
+import { lastSaid } from './build/talk/lastSaid'
+import { isMade } from './build/talk/otherNumber'
 import { isStillRefused } from './build/talk/stillRefused'
 import { turnBack } from './build/turnBack'
 import { isLost } from './build/views'
@@ -20,7 +23,7 @@ import type { AiRequest } from './request'
 import { readScene, type Scene } from './scene/scene'
 import { fillIn, say } from './texts'
 import { HOUSE_PARTS, HOUSES } from './words/houses'
-import { isIn, NOUNS } from './words/nouns'
+import { isIn, NOUNS, type Noun } from './words/nouns'
 import type { Verb } from './words/verbs'
 
 const THANKS = new Set(
@@ -39,7 +42,7 @@ const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 
 export function answer(sent: AiRequest, language: Language): Reply {
   const scene = readScene(sent.context)
-  const request = { ...sent, prompt: completed(sent, language) }
+  const request = { ...sent, prompt: completed(sent, language, scene) }
   const tokens = readRequest(request.prompt, language)
   const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null
   if (depending) {
@@ -91,8 +94,11 @@ function wishInAdviceMode(request: AiRequest, scene: Scene, language: Language, 
   return message === say('unknown', language) ? told : message
 }
 
-const ADD_ONE =
-  /^(?:(?:yes|yeah|ok|oui|please|then|alors|bon|well)[ ,]+)*(?:(?:add|build|put|give me|i want|i['’]d like) one|(?:r?ajoute[sz]?|mets|mettez|fais|construis)[ -](?:m['’])?en une?)(?![\p{L}])/iu
+/** "Add one then", "mets-en 2 de plus", "a second one by the pool": what they count was named before. */
+const ADD_SOME = {
+  fr: /(?<!\p{L})((?:r?ajout|(?:re)?met|plant|pos|fai|construi)\p{L}*)[ -](?:m['’])?en (\d+|une?|deux|trois|quatre|cinq|six)(?: (?:deuxième|seconde?|autres?))?(?: (?:de|en) plus)?(?!\p{L})/iu,
+  en: /\b(add|put(?: in)?|plant|build|give me|i want|i['’]d like) (?:(?:a second|another)(?: one)?|(\d+|one|two|three|four|five|six)(?: (?:more|others?|extra))?)(?: please| then| too)*(?= *(?:[.,!]|$)| (?:by|near|next|on|at|in|behind)\b)/i,
+} as const
 
 /** "One more wouldn't hurt", "il en faudrait une de plus". */
 const ONE_MORE = /\b(one more|another one|(?:encore )?une?(?= (?:de|en) plus\b))/i
@@ -119,22 +125,46 @@ function withRoomTold(prompt: string, lastAnswer: string, language: Language): s
   return prompt.replace(THE_ROOM, `$1 ${the} ${room}`).replace(IN_THE_ROOM, `${inside} ${room}`)
 }
 
-/** "Add one then" after "is there a garage?". */
-function withThingAskedAbout(prompt: string, history: readonly string[], language: Language): string {
-  if (history.length === 0) return prompt
-  const asked = readRequest(history.at(-1)!, language)
-  if (MORE_OF_IT.test(prompt) && STEADY.has(takeVerb(asked).said)) return history.at(-1)!
-  const isAsked = isQuestion(asked) || /\?\s*$/.test(history.at(-1)!)
+/** "Add one then" after "is there a garage?", or once the bench is back where it was. */
+function withThingAskedAbout(
+  prompt: string,
+  history: readonly string[],
+  language: Language,
+  { selection }: Scene,
+): string {
+  const adding = (thing: Noun) =>
+    prompt.replace(ADD_SOME[language], (_, verb: string, count = '1') =>
+      [verb, count, nameOf(NOUNS[thing], language)].join(' '),
+    )
+  const before = history.at(-1) ?? ''
+  const asked = readRequest(before, language)
+  if (MORE_OF_IT.test(prompt) && STEADY.has(takeVerb(asked).said)) return before
+  const isAsked = isQuestion(asked) || /\?\s*$/.test(before)
   const things = findNouns(asked).filter(({ id }) => id !== 'storeys' && id !== 'groundFloor')
   const isCounted = asked.some(({ text }) => text === 'combien' || text === 'many') // "how many windows in the lounge?"
   const thing = isAsked ? things.at(isCounted ? 0 : -1) : undefined
-  if (!thing || isIn(HOUSES, thing.id)) return prompt
+  const selected = selection[0]?.noun ?? null
+  const isSelected = isOutdoors(selected) && !lastSaid(history, language).some(isMade)
+  if (!thing) return isSelected ? adding(selected!) : prompt
+  if (isIn(HOUSES, thing.id)) return prompt
   const name = nameOf(NOUNS[thing.id], language)
   if (isIn(HOUSE_PARTS, thing.id) && IT.test(prompt))
     return prompt.replace(IT, language === 'fr' ? `$1 le ${name}` : `$1 the ${name}`)
   if (ONE_MORE.test(prompt) && findNouns(readRequest(prompt, language)).length === 0)
     return prompt.replace(ONE_MORE, (said) => `${said.replace(/ one$/i, '')} ${name}`)
-  return prompt.replace(ADD_ONE, language === 'fr' ? `ajoute un ${name}` : `add a ${name}`)
+  return adding(thing.id)
+}
+
+const MEANT =
+  /^(?:(?:no|non|sorry|pardon)[ ,]+)?((?:the|my|our|la|les?|ma|mon|mes|nos|notre) \p{L}[\p{L} ]*|l['’]\p{L}+),? (?:i mean|i meant|je (?:veux|voulais) dire)[ .!]*$/iu
+const PRONOUN = { fr: /(?<=\p{L})-l(?:a|es?)(?!\p{L})/iu, en: /\b(?:it|that|them)\b/i } as const
+
+/** "Make it bigger", then "the pool I mean". */
+function withThingMeant(prompt: string, before: string, language: Language): string {
+  const thing = MEANT.exec(prompt)?.[1]
+  if (!thing || !before || findNouns(readRequest(before, language)).length > 0) return prompt
+  const said = before.replace(PRONOUN[language], ` ${thing}`)
+  return said === before ? `${thing} ${before}` : said
 }
 
 /** "What would fit between the shed and the pool?", then "put a pergola there". */
@@ -168,7 +198,11 @@ const withoutRefusals = (prompt: string) =>
     .trim()
 
 /** "De 2 m vers le nord" after "De combien ?" still moves the bench. */
-function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
+function completed(
+  { prompt, history, lastAnswer = '' }: AiRequest,
+  language: Language,
+  scene: Scene,
+): string {
   const painted = new RegExp(`^${say('whatPainted', language, { colour: '(.+)' }).split('?')[0]}`).exec(
     lastAnswer,
   )
@@ -186,7 +220,12 @@ function completed({ prompt, history, lastAnswer = '' }: AiRequest, language: La
         paintedAs(withoutRefusals(prompt), before, language)) ||
         `${before.replace(OTHER_COLOUR, '')} ${prompt}`
     : withPlaceAskedAbout(
-        withThingAskedAbout(withRoomTold(prompt, lastAnswer, language), history, language),
+        withThingAskedAbout(
+          withRoomTold(withThingMeant(prompt, before, language), lastAnswer, language),
+          history,
+          language,
+          scene,
+        ),
         history,
         language,
       )

@@ -245,6 +245,9 @@ test('a second thought and a shade are for what was painted last', async () => {
   expect(cream.actions).toEqual([paint('facade', { material: '#f3e3b3' })])
   const paler = await ask('ok too dark, a couple of shades lighter', 'en', { context, history })
   expect(paler.actions).toEqual([paint('facade', { shade: 'lighter' })])
+  const doors = said('Paint the walls white and the garage door black')
+  const door = await ask('that door is far too dark', 'en', { context, history: doors })
+  expect(door.actions).toEqual([paint('garage', { shade: 'lighter' })])
 })
 
 test('what is asked besides colours is done as well', async () => {

@@ -362,6 +362,8 @@ const ANEW: [request: string, language: string, brief: object][] = [
   ['trop petite', 'fr', { area: 130 }],
   ['c’est nul, recommence', 'fr', { area: 100, look: 'contemporaine', style: 'moderne' }],
   ['no, with a garage', 'en', { area: 100, garage: true }],
+  ['far too big, 80 m² would do, and keep the roof', 'en', { area: 80 }],
+  ['je me suis mal exprimée : une maison en brique', 'fr', { area: 100, facade: 'brique' }],
 ]
 for (const [request, language, brief] of ANEW) {
   test(`a house that was just built gives way to another, an older one stays: ${request}`, async () => {
@@ -575,6 +577,12 @@ const GOES_ON: {
     actions: [{ type: 'delete', target: 'i3' }],
   },
   {
+    before: 'plante 2 oliviers',
+    request: 'retires-en un', // and not both
+    selection: GARDEN.objects.slice(2, 4),
+    actions: [{ type: 'delete', target: 'i3' }],
+  },
+  {
     before: 'plant 2 olive trees in front',
     request: 'too many, halve them', // and not their height
     language: 'en',
@@ -585,6 +593,48 @@ const GOES_ON: {
     before: 'peins la porte d’entrée en rouge',
     request: 'celle du garage aussi', // and no second garage
     actions: [{ type: 'paint', target: 'h1', part: 'garage', material: 'rouge' }],
+  },
+  {
+    before: 'haie à 2 m',
+    request: 'oh pardon, 1,70', // and no other hedge
+    selection: [hedge!],
+    actions: [{ type: 'resize', target: 'i1', height: 1.7 }],
+  },
+  {
+    before: 'put the bench next to the pool',
+    request: 'much too close, leave 3 m',
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'move', target: 'i6', by: [0, 3, 0] }],
+  },
+  {
+    before: 'dig a pool behind the house',
+    request: 'I’d rather have lavender instead', // and the pool stays
+    language: 'en',
+    selection: [GARDEN.objects[5]!],
+    actions: [{ type: 'plant', species: 'lavande', count: 5 }],
+  },
+  {
+    before: 'plant an olive tree on the left',
+    request: 'olives are messy, a birch instead',
+    language: 'en',
+    selection: [olive!],
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'plant', species: 'bouleau', count: 1, positions: [[0.5, 0.5]] },
+    ],
+  },
+  {
+    before: 'make it bigger',
+    request: 'the pool I mean',
+    language: 'en',
+    actions: [{ type: 'resize', target: 'i5', factor: 1.25 }],
+  },
+  {
+    before: 'how many benches do I have?',
+    request: 'put in 2 more then',
+    language: 'en',
+    actions: [{ type: 'object', kind: 'bench', count: 2 }],
   },
   {
     before: 'paint the front door black',

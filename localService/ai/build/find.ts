@@ -364,6 +364,7 @@ function areSeveral({ tokens, word, noun }: Wish): boolean {
     noun === 'furniture' ||
     noun === 'hedge' ||
     noun === 'fence' ||
+    noun === 'lavande' || // "la lavande" is all of it
     amount === 'all' ||
     tokens.some(isOneOf(SEVERAL))
   )

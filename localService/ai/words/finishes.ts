@@ -98,8 +98,8 @@ export const FINE_COLOURS = {
 /** A colour between two names: "a paler terracotta". */
 export const SHADES = {
   lighter: {
-    fr: 'plus clair, plus claire, plus pâle, plus lumineux, moins foncé, moins foncée, moins sombre, éclaircis, éclaircir, éclaircissez',
-    en: 'lighter, paler, brighter, less dark, lighten',
+    fr: 'plus clair, plus claire, plus pâle, plus lumineux, plus doux, plus douce, moins foncé, moins foncée, moins sombre, éclaircis, éclaircir, éclaircissez',
+    en: 'lighter, paler, softer, brighter, less dark, lighten',
   },
   darker: {
     fr: 'plus foncé, plus foncée, plus sombre, plus soutenu, plus profond, moins clair, moins claire, assombris, assombrir, foncer, foncez',
@@ -110,12 +110,12 @@ export const SHADES = {
 /** Said of a colour that is there, and asks for the other way. */
 export const TOO_MUCH = {
   lighter: {
-    fr: 'trop foncé, trop foncée, trop sombre, trop noir, trop noire',
-    en: 'too dark, too black, too gloomy',
+    fr: 'trop foncé, trop foncée, trop sombre, trop noir, trop noire, trop vif, trop vive, trop flashy, trop fort, trop forte, trop criard, trop criarde, trop intense, trop soutenu, trop soutenue',
+    en: 'too dark, too black, too gloomy, too bright, too strong, too loud, too garish, too vivid, too flashy, too intense',
   },
   darker: {
     fr: 'trop clair, trop claire, trop pâle, trop blanc, trop blanche',
-    en: 'too light, too pale, too bright, too white',
+    en: 'too light, too pale, too white',
   },
 } satisfies WordTable<string>
 

@@ -4,6 +4,14 @@ import type { Language } from '../../../shared/language'
 type Phrase = readonly [said: RegExp, plain: string]
 
 const FRENCH: readonly Phrase[] = [
+  [/(?<=(?<!\p{L})une? \p{L}+) avec(?= *(?:[.!]|$))/iu, ' à côté'], // « et un parasol avec »
+  [/(?<!\p{L})(?:bien|beaucoup|vraiment|franchement) trop (?=\p{L})/giu, 'trop '],
+  [/^((?:(?:c[’']|elle |il )est )?trop \p{L}+), (?=(?:cet?|cette|ces) )/iu, '$1 '], // « trop foncée, cette porte »
+  [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?= *[,.;!])/iu, 'trop $1'],
+  [
+    /(?<!\p{L})(?:je me suis|on s[’']est) mal (?:exprim|expliqu|fait comprendre)\p{L}*[ ,:.;!]*(?:c[’']est )?/giu,
+    'je voulais dire ',
+  ],
   // « un groupe de 3 bouleaux », « 3 arbres en groupe »
   [
     /(?<!\p{L})une? (?:petit )?(?:groupe|bouquet|bosquet) (?:de |d[’'])((?:\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix) \p{L}+)/giu,
@@ -22,7 +30,7 @@ const FRENCH: readonly Phrase[] = [
   [/(?<!\p{L})drève(?= de )/giu, 'allée bordée'], // in Belgium
   [/\b(?:dalles?|pavés?)[- ]gazon(?!\p{L})/giu, 'pavés'],
   [
-    /(?<!\p{L})(?:fai[st]|faites|faire|prévoi[rst]|prévoyez|aménage[rz]?|crée[rz]?) (?:de la |une |la )?place pour (?=(?:\d|une?|deux|trois|ma|la|mes|les) (?:voitures?|autos?)(?!\p{L}))/giu,
+    /(?<!\p{L})(?:fai[st]|faites|faire|prévoi[rst]|prévoyez|aménage[rz]?|crée[rz]?|(?:il )?(?:me |nous )?(?:faut|faudrait)) (?:de la |une |la )?place pour (?=(?:\d|une?|deux|trois|ma|la|mes|les) (?:voitures?|autos?)(?!\p{L}))/giu,
     'ajoute un parking pour ',
   ],
   // « je gare le camion où ? il faut une place de 12 m »
@@ -151,6 +159,13 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [/(?<=\ban? \w+) (?:(?:to go )?with (?:it|them)|to go with (?:it|that))(?= *(?:[.!]|$))/i, ' next to it'],
+  [/\b(?:far|way|much|really) too (?=\p{L})/giu, 'too '],
+  [/^((?:it[’']?s )?too \w+), (?=(?:that|this|those|these) )/i, '$1 '], // "too dark, that door"
+  [
+    /\bi (?:wasn[’']?t (?:being )?(?:very )?clear|didn[’']?t (?:explain|say) (?:it|that|myself) (?:very )?(?:well|right|properly))[ ,:.;!-]*/gi,
+    'i meant ',
+  ],
   [/(?<=^|[,;.] *)(?:go )?back to (?!the|how|what|where|my|a )/giu, 'make it '], // and not the rear
   // "a group of 3 birches", "3 trees in a group"
   [

@@ -46,7 +46,7 @@ const VERBS_AS_WRITTEN = {
   },
   change: {
     fr: 'passe la, passe le, passer la, passer le, la passer, le passer, devrait être, devraient être, doit être, doivent être, doit aller, doivent aller, devrait aller, serait mieux, serait bien mieux, irait mieux, doit faire, doivent faire, devrait faire, doit mesurer, change, changer, changez, portez, modifie, modifier, modifiez, transforme, transformer, transformez, convertis, convertir, convertissez, rends, rendre, trop, rénove, rénover, refais, refaire, ferme, fermer, reconstruis, reconstruire, ouvre, couvre',
-    en: 'should be, belongs, belong, would be better, would look better, should measure, change, modify, resize, too many, transform, convert, renovate, rebuild, redo, close, shut, too close, too far, too dark',
+    en: 'should be, belongs, belong, would be better, would look better, should measure, change, modify, resize, too many, transform, convert, renovate, rebuild, redo, close, shut, too close, too far, too dark, too bright, too light, too pale, too strong, too loud, too garish, too vivid, too flashy',
   },
 } satisfies WordTable<string>
 
@@ -120,7 +120,7 @@ export const CONDITIONS = {
 export const REFUSALS = {
   refused: {
     fr: 'sans, rien de trop, déteste, horreur de, pas, pas de, pas d, pas besoin, aucun, aucune, je ne veux pas, surtout pas, et non en, et non pas, ne, n, jamais, ni, évite, éviter, sauf, excepté, hormis, à part',
-    en: 'without, skip, skip the, nothing too, not too, anything but, hate, dislike, no, not, i don’t want, don’t, do not, never, nor, neither, avoid, except, except for, apart from, but the, but my, but not',
+    en: 'without, leave out, skip, skip the, nothing too, not too, anything but, hate, dislike, no, not, i don’t want, don’t, do not, never, nor, neither, avoid, except, except for, apart from, but the, but my, but not',
   },
 } satisfies WordTable<string>
 

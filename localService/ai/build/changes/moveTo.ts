@@ -5,7 +5,7 @@ import { mark } from '../../language/details'
 import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
 import type { Rect } from '../../scene/fields'
-import { boundsOfAll, overlaps } from '../../scene/plan'
+import { boundsOfAll, distance, overlaps } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { type Door, type Home, plotOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
@@ -22,7 +22,7 @@ import { takeObjectSpot } from '../outside/spots/objectSpot'
 import { OPPOSITE, sideOf, sidesOf } from '../sides'
 import { type Edit, saysObjects } from './edits'
 import { stepsIntoRow } from './moveInRow'
-import { A_STEP, goesAway, isStep, roomTowards, wayFromHouse } from './steps'
+import { A_STEP, goesAway, isStep, roomTowards, stepSaid, wayFromHouse } from './steps'
 import { stepToCorner } from './stepToCorner'
 import { stepToRoom } from './stepToRoom'
 
@@ -41,7 +41,8 @@ export function moveTo(
   const { thing, between = [] } = wish.place
   if ([thing, ...between.map((end) => end.thing)].some((noun) => isIn(MISSING, noun ?? null))) return null // "hide the bins"
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
-  const areApart = things.length > 1 && things.every(isPlant) // each finds a place of its own
+  const isRowByEdge = isByEdge(wish.place) && goesAway(wish)
+  const areApart = things.length > 1 && things.every(isPlant) && !isRowByEdge // each finds a place of its own
   const row = areApart ? stepsIntoRow(things, wish, scene.site) : undefined
   if (row === null) return 'noRoomThere'
   if (row)
@@ -98,7 +99,7 @@ function moveTogether(
     ? stepOnto(plan, [...across, ...across], site)
     : away
       ? null
-      : stepToEdge(plan, wish.place, site)
+      : stepToEdge(plan, wish, site)
   if (across && !edge) return 'noRoomThere'
   const place = away || edge ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
   if (!away && !edge && !place) return null
@@ -142,18 +143,26 @@ function poolOnSide([pool]: readonly SceneObject[], place: Place | null, languag
   return { actions: [{ type: 'resize', target: pool.ref, side }], where: describePlace(place!, language) }
 }
 
-/** "Closer to the hedge": to the nearest side of the plot. Null where something else is meant. */
-function stepToEdge(plan: Rect, { thing, along, near }: Place, site: Site): number[] | null {
-  const plot = plotOf(site)
-  const isEdge = thing === 'hedge' || thing === 'fence' || (along === 'boundary' && !near)
-  if (!plot || !isEdge) return null
-  const ways = [
-    [plot[0] - plan[0] + FROM_EDGE, 0],
-    [plot[2] - plan[2] - FROM_EDGE, 0],
-    [0, plot[1] - plan[1] + FROM_EDGE],
-    [0, plot[3] - plan[3] - FROM_EDGE],
-  ] as const
-  const [x, y] = ways.toSorted((a, b) => Math.hypot(...a) - Math.hypot(...b))[0]!
+const isByEdge = ({ thing, along, near }: Place) =>
+  thing === 'hedge' || thing === 'fence' || (along === 'boundary' && !near)
+
+/** "Closer to the hedge", "too close to it": by the nearest side of the plot. Null where something else is meant. */
+function stepToEdge(plan: Rect, wish: Wish, site: Site): number[] | null {
+  const { distance: gap } = wish.place
+  const isAway = goesAway(wish)
+  const plot = (isAway || gap !== undefined ? site.enclosed : null) ?? plotOf(site)
+  if (!plot || !isByEdge(wish.place)) return null
+  const [nearest] = [
+    { towards: [-1, 0], left: plan[0] - plot[0] },
+    { towards: [1, 0], left: plot[2] - plan[2] },
+    { towards: [0, -1], left: plan[1] - plot[1] },
+    { towards: [0, 1], left: plot[3] - plan[3] },
+  ].toSorted((a, b) => a.left - b.left)
+  const { towards, left } = nearest!
+  const { said, step } = stepSaid(wish, left)
+  if (isAway && said) mark([said])
+  const length = isAway ? -(step ?? A_STEP) : left - (gap ?? FROM_EDGE)
+  const [x, y] = towards.map((part) => part * length) as [number, number] // both
   const aside = stepToRoom([plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y], [plan], site)
   return aside && [x + aside[0], y + aside[1], 0]
 }
@@ -291,18 +300,18 @@ function stepAway(plan: Rect, wish: Wish, from: Rect | undefined, site: Site): n
   const [dx, dy] = [0, 1].map((k) => plan[k]! + plan[k + 2]! - from[k]! - from[k + 2]!) as [number, number] // both
   const isAlongX = Math.abs(dx) / (from[2] - from[0]) > Math.abs(dy) / (from[3] - from[1])
   const [x, y] = isAlongX ? [Math.sign(dx) || 1, 0] : [0, Math.sign(dy) || 1]
-  const said = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
+  const { said, step } = stepSaid(wish, distance(plan, from))
   const isFree = (length: number) => {
     const [right, back] = [x * length, y * length]
     const there: Rect = [plan[0] + right, plan[1] + back, plan[2] + right, plan[3] + back]
     return !site.taken.some((rect) => overlaps(rect, there) && !overlaps(rect, plan))
   }
   const most = roomTowards([x, y], plan, site)
-  const wanted = Math.min(said?.value ?? A_STEP, most)
+  const wanted = Math.min(step ?? A_STEP, most)
   const further = said ? [] : [wanted + 1, wanted + 2, wanted + 3].filter((one) => one <= most)
   const length = [wanted, ...further, wanted / 2].find((one) => one >= SHORTEST_STEP && isFree(one))
   if (!length) return null
-  if (said && length === said.value) mark([said])
+  if (said && length === step) mark([said])
   return [x * length, y * length, 0]
 }
 const SHORTEST_STEP = 0.5

@@ -3,7 +3,7 @@
 import { mark, within } from '../../language/details'
 import type { Wish } from '../../language/wishes'
 import type { Point, Rect } from '../../scene/fields'
-import { overlaps } from '../../scene/plan'
+import { distance as gapBetween, overlaps } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
@@ -17,7 +17,7 @@ const AWAY = /^(?:loin|eloign|ecart|recul|further|farther|away)/
 const CLOSER = /^(?:pres|proche|rapproch|closer|nearer)/
 const SIDEWAYS = /^(?:left|right|gauche|droite)$/
 const TOO_FAR = /\b(?:trop loin|too far)\b/
-const TOO_NEAR = /\b(?:trop|too) (?:pres|proche|close|near)\b/
+const TOO_NEAR = /\b(?:trop|too) (?:pres|proche|collee?s?|close|near)\b/
 
 export const wordsOf = ({ doing, tokens, where }: Wish) =>
   [...doing, ...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
@@ -32,10 +32,18 @@ export const isStep = (wish: Wish) => COMPARING.test(textOf(wish)) && WAY.test(t
 /** "It's too close to the house" wishes it further away. */
 export const isTooNear = (wish: Wish) => TOO_NEAR.test(textOf(wish))
 
+/** "2 m further"; but "too close, leave 2 m" says how far from the other it is to be, and not from its place. */
+export function stepSaid(wish: Wish, gap: number) {
+  const said = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
+  const isGap = isTooNear(wish) && !FURTHER.test(textOf(wish)) && said !== undefined && said.value! > gap
+  return { said, step: said && said.value! - (isGap ? gap : 0) }
+}
+const FURTHER = /\b(?:further|farther|more|back|loin|plus|recule\w*)\b/
+
 /** Whether it is the house that a thing is to come closer to, or go away from; null when neither is said. */
 export function wayFromHouse(wish: Wish): 'closer' | 'away' | null {
-  const { near, to, thing, side, isOpposite, distance } = wish.place
-  if ((near ?? to ?? thing ?? 'house') !== 'house' || side || isOpposite) return null
+  const { near, to, thing, along, side, isOpposite, distance } = wish.place
+  if ((near ?? to ?? thing ?? along ?? 'house') !== 'house' || side || isOpposite) return null
   if (distance !== undefined) return null // "8 m away from the house" is a place
   const words = wordsOf(wish)
   const isSaid = (pattern: RegExp) => words.some(({ text }) => pattern.test(text))
@@ -47,8 +55,8 @@ export function wayFromHouse(wish: Wish): 'closer' | 'away' | null {
 
 /** "Away from the pool", "it's too close to the oak". */
 export function goesAway(wish: Wish): boolean {
-  const { near, thing, distance } = wish.place
-  if ((thing ?? near ?? 'house') === 'house' || distance !== undefined) return false // "3 m away from the pool" is a place
+  const { near, thing, along, distance } = wish.place
+  if ((thing ?? near ?? along ?? 'house') === 'house' || distance !== undefined) return false // "3 m away from the pool" is a place
   return isTooNear(wish) || wordsOf(wish).some(({ text }) => AWAY.test(text))
 }
 
@@ -62,13 +70,12 @@ export function stepFromHouse(
   const [way, side] = [wayFromHouse(wish), sideOf(plan, site)]
   if (!way || !side) return null
   mark(wordsOf(wish).filter(({ value }) => value === undefined))
-  const said = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
+  const { said, step } = stepSaid(wish, gapBetween(plan, site.home!.rect))
   const [x, y] =
-    way === 'away'
-      ? wayOut(plan, side, said?.value ?? A_STEP, site)
-      : sidesOf(site.home!.front)[OPPOSITE[side]]
+    way === 'away' ? wayOut(plan, side, step ?? A_STEP, site) : sidesOf(site.home!.front)[OPPOSITE[side]]
   const room = way === 'away' ? roomTowards([x, y], plan, site) : gapTo(plan, site.home!.rect)
-  const length = within(said, 0, room) ?? Math.min(distance ?? (way === 'away' ? A_STEP : Infinity), room)
+  const length =
+    within(said, 0, room, step) ?? Math.min(distance ?? (way === 'away' ? A_STEP : Infinity), room)
   return length > 0 ? [x * length, y * length] : null
 }
 

@@ -16,6 +16,7 @@ import { withGarageMeant } from '../house/ownGarage'
 import { areOnlyPaint, withSharedColours } from '../house/paintWishes'
 import { secondThoughtIn } from '../talk/goingOn'
 import { isOfMissing } from '../talk/lastSaid'
+import { areaOf } from './asPlanned'
 import type { Brief } from './brief/brief'
 import { readBrief } from './brief/readBrief'
 import { buildHouse } from './buildHouse'
@@ -102,7 +103,9 @@ export function buildAgain(
     const before = again &&
       replaced?.stands && {
         stands: asItStands(brief, again.before, replaced),
-        isSized: brief.area !== undefined && tokens.some(({ value }) => value === brief.area),
+        isSized:
+          brief.area !== undefined &&
+          (areaOf(brief) < areaOf(again.before) || tokens.some(({ value }) => value === brief.area)),
       }
     buildHouse(draft, { brief, count: 1, apart: {}, ...(before && { before }) }, null)
   } else if (complaint) draft.note(tokens.some(({ text }) => SHADE.test(text)) ? 'whichPaint' : 'whatElse')

@@ -11,7 +11,7 @@ import { isIn, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import { isResizing, SIZES } from '../../words/verbs'
 import { areaOf } from './asPlanned'
-import { SMALLEST_HOUSE } from './brief/area'
+import { readArea, SMALLEST_HOUSE } from './brief/area'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
 import { MIRRORED_WORDS } from './brief/house'
 import { readBrief } from './brief/readBrief'
@@ -80,6 +80,7 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   const isLess = LESSENING.test(wordsOf(wish)) // "less bedrooms"
   if (noun && isBare && !isLess && !refused && wish.where.length === 0) return {} // "… and the garage", which stays
   if (refused && wish.doing.length > 0 && wish.verb !== 'make') return null // "don't change the garage"
+  if (wish.verb === 'keep' && !refused && wish.article === 'definite') return kept(wish)
   const verb = wish.doing.length === 0 && isResizing(wish.verb) ? null : wish.verb // goes on from "larger, and …"
   if (noun === 'patio' && !isRethought && !refused) return null // beside a house that stands it is a terrace
   if (movesGarage(wish)) return withMirror(wish, before, readBrief(wish) ?? {})
@@ -90,7 +91,7 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (other) return { ...without(wish, built), ...readBrief({ ...wish, noun: other }) } // "swap one bedroom for an office"
   if (refused && isIn(MISSING, noun)) return {} // "slate, not thatch"
   if (noun === null && verb === 'change' && wish.doing.some(({ text }) => /^(?:trop|too)$/.test(text)))
-    return before.bedrooms ? bedroomsEnough(wish) : {} // "too dark, …"
+    return { ...readArea({ ...wish, noun: 'house' }), ...(before.bedrooms && bedroomsEnough(wish)) } // "too dark, …"
   const isOfAll = noun === null || isIn(HOUSES, noun)
   const stretched = isOfAll && !refused ? stretchedBy(wish, before) : null
   if (stretched) return stretched
@@ -110,6 +111,12 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
     isLess // "je la voudrais en L", "à l'étage"
   if (!isRethought && !refused && wish.article === 'definite' && !isOfWhole) return null
   return counted(wish, built) ?? withStorey(wish, before) ?? withMirror(wish, before, readBrief(wish) ?? {})
+}
+
+/** "Keep the pool": with all that was asked for, it comes again. */
+function kept({ doing, tokens }: Wish): Brief {
+  mark([...doing, ...tokens])
+  return {}
 }
 
 /** "It should be 14 m²", "a bit off the kitchen": too small for a house, or said of a room by its name. */

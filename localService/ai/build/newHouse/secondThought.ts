@@ -105,7 +105,9 @@ const isRoomSized = ({ noun, verb, refused }: Wish) =>
 
 /** "One more bedroom and a pool": the pool comes with the new house. */
 const withNewOutside = (wish: Wish): Brief | null =>
-  (wish.noun === 'pool' || wish.noun === 'terrace') && wish.article === 'indefinite' && !wish.refused
+  (wish.noun === 'pool' || wish.noun === 'terrace' || wish.noun === 'parking') &&
+  wish.article === 'indefinite' &&
+  !wish.refused
     ? readBrief(wish)
     : null
 

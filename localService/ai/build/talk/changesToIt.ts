@@ -18,6 +18,7 @@ import { isRoundHouse } from '../changes/edits'
 import { isBetween, isInstead } from '../changes/resize'
 import { isStep, textOf } from '../changes/steps'
 import { namesNothing } from '../find'
+import { countsPeople } from '../newHouse/household'
 
 const PAINT_WORDS = new Lexicon(PAINTS)
 const KINDS: { readonly [N in Noun]?: Lexicon<string> } = {
@@ -57,7 +58,8 @@ const asksForOther = ({ verb, article, tokens, place }: Wish) =>
 /** "Too big, go for 10", "plutôt 8": a mere number is a length then. */
 function sayLength({ verb, tokens }: Wish, { noun }: SceneObject): boolean {
   const [number, ...others] = tokens.filter(isPlainNumber)
-  const isRethought = isResizing(verb) || tokens.some(isInstead)
+  const isBare = verb === null && !tokens.some((_, i) => countsPeople(tokens, i))
+  const isRethought = isBare || isResizing(verb) || tokens.some(isInstead)
   const isFactor = tokens.some(({ text }) => /^(?:fois|times|%)$/.test(text))
   if (!number || others.length > 0 || !MEASURED.has(noun) || !isRethought || isFactor) return false
   number.unit = 'm'

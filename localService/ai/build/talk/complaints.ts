@@ -60,7 +60,8 @@ export const withoutDislikedLooks = (wishes: readonly Wish[]): Wish[] =>
     return !isDisliked
   })
 
-const isDislikedLook = ({ noun, verb, doing, tokens }: Wish, next: Wish) =>
+const isDislikedLook = (wish: Wish, next: Wish) => !isTooNear(wish) && isOfLook(wish, next)
+const isOfLook = ({ noun, verb, doing, tokens }: Wish, next: Wish) =>
   noun === null &&
   ((verb === 'change' && /^(?:trop|too)$/.test(doing[0]?.text ?? '')) ||
     (SURFACES.find(tokens) !== null &&

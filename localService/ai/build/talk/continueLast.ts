@@ -1,10 +1,11 @@
 /** Requests that go on from the one before: "encore 2", "non, plutôt un olivier", "en pierre plutôt". */
 import type { Language } from '../../../../shared/language'
+import { markAll } from '../../language/details'
 import { isPlaced, SIDE_OF_LINE } from '../../language/places'
 import { isComplaint } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
 import { readRequest } from '../../language/vocabulary'
-import { readWishes, type Wish } from '../../language/wishes'
+import { comesInstead, readWishes, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { isResizing } from '../../words/verbs'
 import { textOf } from '../changes/steps'
@@ -56,10 +57,11 @@ export function continueLast(
     isChosen,
   }: { history: readonly string[]; scene: Scene; language: Language; isChosen: boolean },
 ): Continued | null {
+  const last = lastSaid(history, language)
   const next = {
     tokens,
-    wishes: withoutOutcry(said).map(withBareSide),
-    last: lastSaid(history, language),
+    wishes: withoutOutcry(withoutFaults(said, last)).map(withBareSide),
+    last,
     before: readWishes(readRequest(history.at(-1) ?? '', language)),
     scene,
     isChosen,
@@ -88,6 +90,19 @@ function withBareSide(wish: Wish): Wish {
   const tokens = wish.tokens.filter((token) => token !== said)
   return { ...wish, tokens, place: { side }, where: [{ place: { side }, tokens: [said!] }] }
 }
+
+/** "Cypresses get too tall, use laurel instead": what is wrong with those that were made. */
+const withoutFaults = (wishes: readonly Wish[], last: readonly Wish[]) =>
+  wishes.filter((wish, i) => {
+    const isFault =
+      wishes[i + 1]?.tokens.some((token, ...at) => comesInstead(token, ...at) || token.text === 'plutot') &&
+      !wish.refused &&
+      wish.count === null &&
+      wish.article !== 'indefinite' &&
+      last.some(({ noun }) => noun !== null && noun === wish.noun)
+    if (isFault) markAll(wish)
+    return !isFault
+  })
 
 /** "It's bigger than I imagined" tells why something else is wished for. */
 const isSurprise = (wish: Wish) =>

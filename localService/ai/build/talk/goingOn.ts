@@ -11,7 +11,9 @@ export const GOING_ON = /^(?:and|et|then|puis)$/
 const SECOND_THOUGHT_WORDS = new Lexicon(SECOND_THOUGHTS)
 
 export function secondThoughtIn(tokens: readonly Token[]) {
-  if (tokens.some(({ text }) => ALSO.has(text))) return null
+  const isAlso = ({ text }: Token, i: number) =>
+    ALSO.has(text) && !(text === 'too' && /^\p{L}/u.test(tokens[i + 1]?.text ?? '')) // "too tall"
+  if (tokens.some(isAlso)) return null
   const thoughts = SECOND_THOUGHT_WORDS.findAll(tokens).filter(({ id, from }) => id !== 'no' || from === 0)
   return thoughts.find(({ id }) => id !== 'after') ?? thoughts[0] ?? null
 }

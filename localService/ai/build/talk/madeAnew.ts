@@ -5,6 +5,7 @@ import { isComplaint } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
 import { hasDetail } from '../../language/vocabulary'
 import { comesInstead, type Wish } from '../../language/wishes'
+import { boundsOfAll } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { HOUSES } from '../../words/houses'
@@ -16,6 +17,8 @@ import { isTooNear } from '../changes/steps'
 import { isCalled, namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 import { isLine } from '../outside/lineWishes'
+import { isOutdoors } from '../outside/outdoors'
+import { sideOf } from '../sides'
 import { SIZE_WORDS } from '../sizeWords'
 import { changesToIt } from './changesToIt'
 import { secondThoughtIn } from './goingOn'
@@ -32,11 +35,16 @@ const across = (wish: Wish, { last, scene }: Next): Wish => ({
   place: acrossFrom(last.findLast(isMade), wish.place, scene),
 })
 
-/** "Not so close", after "by the pool": away from that. */
-function awayFromThere(wish: Wish, { last }: Next): Wish {
-  const { near, thing } = last.at(-1)?.place ?? {}
-  const isMeant = isTooNear(wish) && !isPlaced(wish.place) && (near ?? thing) !== undefined
-  return isMeant ? { ...wish, place: { ...(near && { near }), ...(thing && { thing }) } } : wish
+/** "Not so close, leave 2 m", after "by the pool": away from that. */
+function awayFromThere(wishes: readonly Wish[], { last }: Next): readonly Wish[] {
+  const said = wishes.find(isTooNear)
+  if (!said || !wishes.every(namesNothing)) return wishes
+  const { near, thing, along } = isPlaced(said.place) ? said.place : (last.at(-1)?.place ?? {})
+  const place = { ...(near && { near }), ...(thing && { thing }), ...(along && { along }) }
+  if (!isPlaced(place)) return wishes
+  const tokens = wishes.flatMap((wish) => wish.tokens)
+  mark([...wishes.flatMap(({ doing }) => doing), ...tokens.filter(({ unit }) => unit === undefined)])
+  return [{ ...said, verb: 'move', tokens, place }]
 }
 
 export function changeIt(next: Next): Continued | null {
@@ -44,14 +52,18 @@ export function changeIt(next: Next): Continued | null {
   const changes = asksForMore(next)
     ? null
     : changesToIt(
-        wishes.map((wish) => awayFromThere(across(wish, next), next)),
+        awayFromThere(
+          wishes.map((wish) => across(wish, next)),
+          next,
+        ),
         scene,
       )
   if (!changes) return null
   const resized = last.at(-1)
   if (resized && isResizing(resized.verb) && changes.every((wish) => staysInLine(wish, scene)))
     return { wishes: changes.map((wish) => ({ ...wish, verb: resized.verb })), replaced: [] }
-  const isChange = ({ verb }: Wish) => verb === 'move' || verb === 'paint' || isResizing(verb)
+  const isChange = ({ verb }: Wish) =>
+    verb === 'move' || verb === 'paint' || verb === 'change' || isResizing(verb)
   if (secondThoughtIn(tokens) && !changes.every(isChange)) return null
   wanted(tokens, wishes)
   return { wishes: changes, replaced: [] }
@@ -66,7 +78,10 @@ export function makeAnew(next: Next): Continued | null {
     return null // "no pool", of the house's own
   const isLastHouse = isOfHouse && last.some(({ noun, refused }) => isIn(HOUSES, noun) && !refused)
   if (isMore && isLastHouse && tokens.some(({ unit }) => unit === 'm2')) return null // "20 m² more", and no second garage
-  const before = last.filter(isMade)
+  const asked = last.filter(isMade)
+  const isAsked = asked.some(({ noun }) => scene.selection.some((one) => isCalled(one, noun!)))
+  const standIns = thought && wishes[0] && !isAsked ? justMade(wishes[0], scene) : []
+  const before = standIns.length > 0 ? standIns : asked
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes
   const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
@@ -81,7 +96,12 @@ export function makeAnew(next: Next): Continued | null {
   const counted = tokens.find(isPlainNumber) ?? null
   const made = before.at(-1)!
   const isThem = /\bmake (?:them|these|those) /.test(tokens.map(({ text }) => text).join(' '))
-  const isKind = wish?.verb === null && made.noun === 'feuillu' && !counted && isPlural(wish.word)
+  const isKind =
+    wish !== undefined &&
+    !counted &&
+    (thought
+      ? !wish.tokens.some(({ text }) => /^an?$/.test(text)) // "use laurel instead"
+      : wish.verb === null && made.noun === 'feuillu' && isPlural(wish.word))
   if (wish && !isMore && isIn(PLANTS, wish.noun) && isIn(PLANTS, made.noun) && (isThem || isKind)) {
     const replaced = madeBy(made, scene)
     const { place, where } = isPlaced(wish.place) ? wish : made
@@ -143,14 +163,32 @@ function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): 
   const isThere = objects.some((object) => isCalled(object, wish.noun!))
   const isOwn = wish.article === 'definite' && isThere // "the bench in blue instead" is no other shed
   const last = before.findLast((last) => last.noun === wish.noun || (!isOwn && kindOf(last) === kindOf(wish)))
-  const isInstead = !isOwn && before.length === 1 && wish.tokens.some(comesInstead) // "no, a bench instead"
+  const isWanted = wish.tokens.some(comesInstead) || wish.tokens.some(({ text }) => PREFERRING.test(text))
+  const isInstead = !isOwn && before.length === 1 && isWanted && !isBeside(wish, before[0]!) // "no, a bench instead"
   const old = last ?? (isInstead ? before[0] : undefined)
   if (!old) return []
   const areLines = isLine(wish) && isLine(old)
-  const { place, where } = areLines && !isPlaced(wish.place) ? old : wish
+  const { place, where } = (areLines || !last) && !isPlaced(wish.place) ? old : wish
   const tokens =
     areLines && wish.noun === old.noun ? [...wish.tokens, ...measuresKept(old, wish)] : wish.tokens
   return [old, { ...wish, tokens, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one
+}
+
+const PREFERRING = /^(?:prefer\w*|rather)$/
+
+/** "Use yew instead" is said of what grows along the drive. */
+const isBeside = (wish: Wish, { noun }: Wish) =>
+  (isLine(wish) || isIn(PLANTS, wish.noun)) && (noun === 'path' || noun === 'terrace' || noun === 'pool')
+
+/** What the last answer made for a request that named nothing of the kind: "something to hide the neighbours". */
+function justMade(wish: Wish, { selection, made, site }: Scene): Wish[] {
+  const noun = selection[0]?.noun ?? null
+  const plans = selection.flatMap(({ plan }) => (plan ? [plan] : []))
+  const areMade = selection.every((one) => one.noun === noun && made.some(({ ref }) => ref === one.ref))
+  const side = plans.length > 0 && sideOf(boundsOfAll(plans), site)
+  return side && areMade && isOutdoors(noun)
+    ? [{ ...wish, noun, place: { side }, where: [], tokens: [] }]
+    : []
 }
 
 /** "A fence 1.8 m high", then "not in wood, in wire mesh"; a "muret" is low. */

@@ -1,7 +1,10 @@
 /** "2 more" after "3 bedrooms", "celle du garage" after a door: what the last request named is put into this one. */
 import type { Language } from '../../../../shared/language'
-import { findNounAt, findNouns, isPlainNumber, isRoom } from '../../language/nouns'
+import type { Match } from '../../language/lexicon'
+import { findNounAt, findNouns, isPlainNumber, isPlural, isRoom } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
+import { isIn } from '../../words/nouns'
+import { OPENINGS } from '../../words/objects'
 import { countsPeople } from '../newHouse/household'
 import { lastSaid } from './lastSaid'
 
@@ -17,6 +20,12 @@ export function withNameBefore(
 ): readonly Token[] {
   const that = tokens.findIndex(({ text }) => THAT_ONE.test(text))
   const owner = tokens.findIndex(({ text }, i) => i > that && !LINK.test(text))
+  const door = findNouns(tokens).find(({ id }) => id === 'door')
+  if (door && !isPlural(tokens.slice(door.from, door.to))) {
+    const doors = lastSaid(history, language).filter(({ noun }) => isIn(OPENINGS, noun))
+    const [before, other] = doors
+    return before?.noun === 'garageDoor' && !other ? withWords(tokens, door, before.word) : tokens // "too dark, that door"
+  }
   const isOwned = that >= 0 && owner > that + 1 && findNounAt(tokens, owner) !== null
   const numbers = tokens.filter(isPlainNumber)
   const isNumber =
@@ -32,7 +41,14 @@ export function withNameBefore(
   const isMeant = counted && (counted.noun === 'chair' || (isRoom(counted.noun) && !countsPeople(tokens, at)))
   if (!isMeant) return tokens
   const to = AFTER_NUMBER.test(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
-  const { source, start, end } = numbers[0]!
-  const words = counted.word.map(({ text }): Token => ({ text, source, start, end }))
-  return [...tokens.slice(0, to), ...words, ...tokens.slice(to)]
+  return withWords(tokens, { from: to, to }, counted.word)
+}
+
+function withWords(
+  tokens: readonly Token[],
+  { from, to }: Pick<Match, 'from' | 'to'>,
+  word: readonly Token[],
+) {
+  const { source, start, end } = tokens[from] ?? tokens[from - 1]!
+  return tokens.toSpliced(from, to - from, ...word.map(({ text }): Token => ({ text, source, start, end })))
 }

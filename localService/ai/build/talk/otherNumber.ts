@@ -55,7 +55,8 @@ export function bringThemTo(next: Next): Continued | null {
   const isSome = said.includes('some') && wishes.some(({ verb }) => verb === 'remove') // not "and a few more shrubs"
   const made = last.findLast(isMade)
   const isNumbered = NOT_SO_MANY.test(textOf(tokens)) || said.some((id) => id !== 'more' && id !== 'none')
-  const isShare = isSome || said.includes('half') // "take out every other tree"
+  const fewer = wishes.every(({ verb }) => verb === 'remove') && tokens.find(isPlainNumber)?.value // "enlèves-en un"
+  const isShare = isSome || fewer || said.includes('half') // "take out every other tree"
   const named = wishes.find(({ noun }) => noun !== null)
   const isNamed = isNumbered && named !== undefined && (named.noun === made?.noun || isShare) // "2 benches will do"
   const them = isNamed
@@ -70,7 +71,8 @@ export function bringThemTo(next: Next): Continued | null {
       (COUNTING.has(verb) || (isShare && verb === 'remove')),
   )
   if (scene.target || them.length === 0 || !isOfThem || SIZE_WORDS.find(tokens)) return null
-  const total = isSome ? Math.floor((2 / 3) * them.length) : totalSaid(tokens, them.length)
+  const rest = isSome ? Math.floor((2 / 3) * them.length) : fewer && them.length - fewer
+  const total = rest || totalSaid(tokens, them.length)
   if (total === null || total < 0) return null
   if (isNamed) {
     mark(tokens)

@@ -129,7 +129,7 @@ class FinishReader implements Finishes {
     const isPlaceAlone = /^(?:in|dans)$/.test(clause.tokens[0]!.text) // "purple walls! In the kitchen!"
     const isRead = phrases.every((said) => {
       const phrase =
-        isOfTold && (isNamed(said) || said.isSame) && said.look.length === 0
+        isOfTold && (isNamed(said) || said.isSame) && said.look.length === 0 && said.shade === null
           ? { ...said, isSame: false, look: this.told, parts: this.partsAgain(said) }
           : said
       const last = this.finishes.at(-1)

@@ -9,7 +9,7 @@ import type { Noun } from '../../../words/nouns'
 import { SIZE_WORDS, shapeIn, sizeOf } from '../../sizeWords'
 import { readArea } from './area'
 import { type Brief, optional } from './brief'
-import { readCarport, readGarage } from './cars'
+import { carsIn, readCarport, readGarage } from './cars'
 import { readHouse } from './house'
 import { readJoinery, readShutters, readWindows } from './joinery'
 import { COVER_WORDS, readPool, readTerrace } from './outside'
@@ -58,7 +58,8 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   garage: readGarage,
   garageDoor: () => ({ garage: true }),
   carport: readCarport,
-  parking: () => ({ carport: true }), // "somewhere to park the car"
+  parking: (wish) =>
+    wish.place.near === 'garage' || carsIn(wish) === 2 ? readGarage(wish) : { carport: true }, // "somewhere to park the car"
   pool: readPool,
   terrace: readTerrace,
   pergola: () => ({ terrace: true, terraceCover: 'pergola' }),
