@@ -159,7 +159,7 @@ function stepToEdge(plan: Rect, wish: Wish, site: Site): number[] | null {
     { towards: [0, 1], left: plot[3] - plan[3] },
   ].toSorted((a, b) => a.left - b.left)
   const { towards, left } = nearest!
-  const { said, step } = stepSaid(wish, left)
+  const { said, step } = stepSaid(wish, Math.max(left, 0))
   if (isAway && said) mark([said])
   const length = isAway ? -(step ?? A_STEP) : left - (gap ?? FROM_EDGE)
   const [x, y] = towards.map((part) => part * length) as [number, number] // both
