@@ -5,7 +5,7 @@ import type { Wish } from '../../language/wishes'
 import type { Point, Rect } from '../../scene/fields'
 import { distance as gapBetween, overlaps } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
-import type { Site } from '../../scene/site'
+import { plotOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { OPPOSITE, type StraightSide, sideOf, sidesOf } from '../sides'
@@ -116,10 +116,11 @@ export function canGo(plan: Rect, step: Point, distance: number, { home, enclose
   return !isOnHouse && !isOnThing && (!enclosed || !isIn(plan, enclosed) || isIn(there, enclosed))
 }
 
-/** Metres to the hedge or fence around the garden. */
-export function roomTowards([x, y]: Point, [x0, y0, x1, y1]: Rect, { enclosed }: Site) {
-  if (!enclosed) return Infinity
-  const [left, front, right, back] = enclosed
+/** Metres to the hedge or fence around the garden, or to where the plot ends. */
+export function roomTowards([x, y]: Point, [x0, y0, x1, y1]: Rect, site: Site) {
+  const bounds = site.enclosed ?? plotOf(site)
+  if (!bounds) return Infinity
+  const [left, front, right, back] = bounds
   const gap = x ? (x > 0 ? right - x1 : x0 - left) : y > 0 ? back - y1 : y0 - front
   return Math.max(Math.floor((gap - BESIDE) * 10) / 10, 0)
 }
