@@ -25,6 +25,7 @@ import type { ActionHandler, ActionRun } from './run'
 
 const MOST_COPIES = 100
 const LARGEST_FACTOR = 100
+const LEAST_STEP = 0.015 // metres; nobody sees less
 const LONGEST_REFERENCE = 80 // in a message
 /** Forty houses with all their services, at 40 MB each. */
 const MOST_FACES = 1_000_000
@@ -42,6 +43,7 @@ export const ARRANGE_HANDLERS = {
       const bounds = place && objectBounds(run.model, run.pathTo(id))
       const offset = place && bounds ? subVec3(place, bounds.min) : actionPoint3(by)
       if (!offset) throw new Error(tAiExec('errMove'))
+      if (Math.hypot(offset.x, offset.y, offset.z) < LEAST_STEP) continue
       const settle = !place && offset.z === 0 ? stayingOnGround(run.model, id) : null
       rearrange(run, id, translationMat4(offset))
       settle?.()

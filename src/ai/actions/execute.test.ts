@@ -188,6 +188,11 @@ test.each(REFUSED)('refused, while the next goes on: $name', ({ action, error })
   expect(objects()).toHaveLength(2)
 })
 
+test('what was so already is told, and not as done', () => {
+  const report = run([BOX, { type: 'rotate', target: 'Cube', angle: 0 }])
+  expect(report).toMatchObject({ applied: 1, notes: ['Cube : c’est déjà ainsi.'] })
+})
+
 test('a house that this conversation built gives way to the next one, and to nothing else', () => {
   const house = { type: 'house', brief: { area: 60, name: 'Les Pins' }, mep: false }
   const { made } = run([house])

@@ -4,20 +4,24 @@
  * The whole list is one undo step. An action that fails is told, and the others go on. But where things were to give
  * way to others, and none of these could be built, everything stays as it was.
  */
+import type { AskedPlace } from '../../../shared/askedPlace'
 import { isRecord } from '../../../shared/isRecord'
 import { allOrNothing, rehearse } from '../../arch/edits/allOrNothing'
-import { houseInstancesIn } from '../../arch/house/readHouse'
+import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import { isUntouched } from '../../arch/rebuild/handWork'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { frameBuilt, isBoundsInView } from '../../editor/commands/framing'
 import type { EditorController } from '../../editor/EditorController'
 import { selectInstances } from '../../editor/selection'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { pointsBounds } from '../../model/faces/queries'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
+import type { Company } from './asked/company'
 import { keepClear } from './asked/keepClear'
 import { keepPlaces } from './asked/keepPlaces'
 import { runMoveAction } from './asked/moveThere'
@@ -88,6 +92,9 @@ const BUILDING = new Set([...Object.keys(SOLID_HANDLERS), 'house', 'garage', 'ob
 /** They may bring a thing into its neighbour. */
 const RESHAPING = new Set(['rotate', 'scale'])
 
+/** They show something, or tell themselves what they leave. */
+const MAY_CHANGE_NOTHING = new Set(['camera', 'select', ...REMOVING])
+
 const LONGEST_TYPE = 40 // in what is told of an unknown one
 
 export function executeActions(
@@ -149,13 +156,17 @@ function carryOut(run: ActionRun, entry: unknown): boolean {
     const handler = HANDLERS.get(action.type)
     if (!handler) throw new Error(tAiExec('errAction', { type }))
     const work = () => handler(run, { ...action, type })
-    placing(run, action, () =>
-      RESHAPING.has(type)
-        ? run.model.attempt(() => keepClear(run, run.resolve(action.target), work))
-        : work(),
+    const isChanged = run.model.changes(() =>
+      placing(run, action, () =>
+        RESHAPING.has(type)
+          ? run.model.attempt(() => keepClear(run, run.resolve(action.target), work))
+          : work(),
+      ),
     )
-    run.report.applied++
-    return true
+    const isDone = isChanged || MAY_CHANGE_NOTHING.has(type)
+    if (isDone) run.report.applied++
+    else tellSoAlready(run, { ...action, type })
+    return isDone
   } catch (failure) {
     const reason = failure instanceof Error ? failure.message : tAiExec('error')
     run.report.errors.push(`${type} : ${reason}`)
@@ -164,15 +175,33 @@ function carryOut(run: ActionRun, entry: unknown): boolean {
   }
 }
 
-/** Remembers what the action makes or moves, where something was asked of its place. */
-function placing(run: ActionRun, { asked, target }: Record<string, unknown>, work: () => void) {
-  const places = readAsked(asked)
+/** Of a house some part is meant, which other actions may have changed: it is told only where nothing was done at all. */
+function tellSoAlready(run: ActionRun, { target, type }: Record<string, unknown>) {
+  const [id] = run.resolve(target)
+  const isThing = id !== undefined && !isHouseInstance(run.model, id)
+  const what = isThing && localizeName(instanceDisplayName(run.model, id))
+  const told = what ? tAiExec('soAlready', { what }) : tAiExec('errMatching')
+  run.report.errors.push(`${type} : ${told}`)
+  if (what) run.note(told)
+}
+
+/** A place that the action names by itself is kept. */
+function companyFor({ position, near }: Record<string, unknown>, asked: readonly AskedPlace[]): Company {
+  if (near !== undefined && asked.length === 0) return 'nobody'
+  return position === undefined && asked.every(({ relation }) => relation === 'on') ? 'anyone' : 'new'
+}
+
+/** Remembers what the action makes, and what it moves to a place that was asked for. */
+function placing(run: ActionRun, action: Record<string, unknown>, work: () => void) {
+  const asked = readAsked(action.asked)
+  const isNew = action.type === 'object' || action.type === 'plant'
   const { instances } = run.model.root
-  const before = new Set(places.length > 0 ? instances.keys() : [])
+  const before = new Set(instances.keys())
   work()
-  if (places.length === 0) return
+  if (asked.length === 0 && !isNew) return
   const made = [...instances.keys()].filter((id) => !before.has(id))
-  run.placed.push({ asked: places, ids: made.length > 0 ? made : run.resolve(target) })
+  const ids = made.length > 0 ? made : run.resolve(action.target)
+  run.placed.push({ asked, ids, isNew, company: companyFor(action, asked) })
 }
 
 const asSentence = (text: string) =>

@@ -67,6 +67,15 @@ export function dropInstance(store: DocumentStore, parentId: string, instance: I
   countPlacement(store, instance.definitionId, -1)
 }
 
+/** What is set to what it was changes nothing. */
+export function isChange(op: ModelOp): boolean {
+  const { before, after } = (op.t === 'mesh' ? op.op : op) as { before?: unknown; after?: unknown }
+  return before === undefined || comparable(before) !== comparable(after)
+}
+
+const comparable = (value: unknown) =>
+  JSON.stringify(value, (_, part) => (typeof part === 'number' ? Math.round(part * 1e6) : part))
+
 export function markChange(change: ModelChange, op: ModelOp): void {
   if (op.t === 'mesh') change.geometry.add(op.def)
   else if (op.t.endsWith('Mat')) change.materials = true

@@ -12,6 +12,7 @@ import {
   type DocumentStore,
   dropDefinition,
   dropInstance,
+  isChange,
   markChange,
   putDefinition,
   putInstance,
@@ -133,6 +134,14 @@ export class Model implements DocumentStore {
       this.replay({ label: step.label, ops: step.ops.splice(before) }, true)
       throw failure
     }
+  }
+
+  /** Whether a part of the open transaction left anything other than it was. */
+  changes(fn: () => void): boolean {
+    const { ops } = this.assertOpen()
+    const before = ops.length
+    fn()
+    return ops.slice(before).some(isChange)
   }
 
   get inTransaction(): boolean {

@@ -1,4 +1,5 @@
 /** Finds things free places, as near as can be to where they would stand best, and brings them there. */
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
@@ -10,7 +11,7 @@ import { applyMat4Point, planRect, rectCornersWorld } from '../../../site/scene/
 import { objectBounds } from '../../objectBounds'
 import { ARRANGE_HANDLERS } from '../arrange'
 import type { ActionRun } from '../run'
-import type { Ground } from './ground'
+import { type Ground, rectOf } from './ground'
 import type { Goal } from './relations'
 
 /** What can be lifted; lines and lawns are drawn where they are. */
@@ -21,6 +22,7 @@ export const isMovable = ({ model }: ActionRun, id: string) =>
 
 const CLEARANCE = 0.2
 const DOORWAY_DEPTH = 1
+const WAY_IN = 3
 const STEP = 0.25
 const FARTHEST = 10
 const WIDEST_FOOT = 1.5
@@ -74,46 +76,77 @@ function findPlace(
   ground: Ground,
   { isOver, isWithin }: Freedom,
 ): PlanPoint | null {
-  const size: PlanPoint = [rectWidth(rect), rectHeight(rect)]
+  const size = sizeOf(rect)
   const best = goal.best(size)
   const foot = footOf(run, id, size)
-  const site = isWithin
-    ? withoutBeneath(ground, best)
-    : isCover(run, id)
-      ? withoutTerraces(ground.site)
-      : ground.site
-  const isFree = (centre: PlanPoint) => {
-    const ring = rectCornersWorld(ground.toModel, around(centre, foot))
+  const isFree = (centre: PlanPoint, site: GardenSite) => {
+    const ring = rectCornersWorld(ground.toModel, rectAround(centre, foot))
     return (
       isInsideParcelBy(site, ring, CLEARANCE) &&
       isAreaFree(site, ring, isWithin ? 0 : CLEARANCE) &&
-      !blocksDoorway(site, ring, DOORWAY_DEPTH)
+      !blocksDoorway(site, ring, DOORWAY_DEPTH) &&
+      !(site.entrance && blocksDoorway({ ...site, doorways: [site.entrance] }, ring, WAY_IN))
     )
   }
-  const step = STEPS.find(([x, y]) => {
-    const centre: PlanPoint = [best[0] + x, best[1] + y]
-    return goal.off(around(centre, size)) === 0 && (isOver || isFree(centre))
-  })
+  const stepOn = (site: GardenSite) =>
+    STEPS.find(([x, y]) => {
+      const centre: PlanPoint = [best[0] + x, best[1] + y]
+      return goal.off(rectAround(centre, size)) === 0 && (isOver || isFree(centre, site))
+    })
+  const site = isWithin
+    ? openGround(run, ground)
+    : isCover(run, id)
+      ? withoutTerraces(ground.site)
+      : ground.site
+  const isAtDoors = isWithin || isCover(run, id) // where nothing else is free
+  const step = stepOn(site) ?? (isAtDoors ? stepOn({ ...site, doorways: [] }) : undefined)
   if (!step) return null
   const centre: PlanPoint = [best[0] + step[0], best[1] + step[1]]
-  ground.site.hard.push(rectCornersWorld(ground.toModel, insetRect(around(centre, foot), TOUCHING)))
+  ground.site.hard.push(rectCornersWorld(ground.toModel, insetRect(rectAround(centre, foot), TOUCHING)))
   return centre
 }
 
 const TOUCHING = 0.05
 
 /** It may stand on a terrace, before the doors that lead there. */
-const isCover = ({ model }: ActionRun, id: string) =>
-  COVERS.has(readPartMetaOf(model, model.instance(id).definitionId)?.kind)
+export const isCover = (run: ActionRun, id: string) => COVERS.has(kindOf(run, id))
 const COVERS = new Set<unknown>(['pergola', 'parasol'])
+
+export const kindOf = ({ model }: ActionRun, id: string) =>
+  readPartMetaOf(model, model.instance(id).definitionId)?.kind
 
 const withoutTerraces = (site: GardenSite): GardenSite => ({
   ...site,
-  doorways: [],
   hard: site.hard.filter((ring) => !site.terraces.includes(ring)),
 })
 
-const around = ([x, y]: PlanPoint, [width, depth]: PlanPoint): PlanRect => [
+/** Terraces and roofs have room for others. */
+function openGround(run: ActionRun, ground: Ground): GardenSite {
+  const covers = [...run.model.root.instances.keys()].filter(
+    (id) => isCover(run, id) || kindOf(run, id) === 'carport',
+  )
+  return withoutTerraces(groundWithout(run, covers, ground).site)
+}
+
+/** Whether it runs into something that was built; a roof may reach over all but houses. */
+export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean {
+  const rect = rectOf(run, id, ground.frame)
+  if (!rect || !isMovable(run, id)) return false
+  const foot = rectAround(rectCenter(rect), footOf(run, id, sizeOf(rect)))
+  const ring = rectCornersWorld(ground.toModel, insetRect(foot, RUNNING_INTO))
+  const { hard, houseFootprints, beds } = openGround(run, groundWithout(run, [id], ground))
+  const isPlant = readGardenRecord(run.model, run.model.instance(id))?.type === 'garden-plant'
+  const built = isCover(run, id)
+    ? houseFootprints
+    : hard.filter((other) => !(isPlant && beds.includes(other)))
+  return built.some((other) => planPolygonsOverlap(ring, other))
+}
+
+const RUNNING_INTO = 0.2
+
+export const sizeOf = (rect: PlanRect): PlanPoint => [rectWidth(rect), rectHeight(rect)]
+
+export const rectAround = ([x, y]: PlanPoint, [width, depth]: PlanPoint): PlanRect => [
   x - width / 2,
   y - depth / 2,
   x + width / 2,
@@ -155,15 +188,4 @@ export function groundWithout(run: ActionRun, ids: readonly string[], ground: Gr
       plants: site.plants.filter((plant) => !isOwnPlant(plant)),
     },
   }
-}
-
-/** The terrace, or the roof, that lies there. */
-function withoutBeneath({ site, toModel }: Ground, at: PlanPoint): GardenSite {
-  const [x, y] = applyMat4Point(toModel, ...at)
-  const isThere = (ring: Parameters<typeof boundsOfRing>[0]) => {
-    const [x0, y0, x1, y1] = boundsOfRing(ring)
-    return x > x0 && x < x1 && y > y0 && y < y1
-  }
-  const kept = site.hard.filter((ring) => site.houseFootprints.includes(ring) || !isThere(ring))
-  return { ...site, hard: kept, doorways: [] }
 }

@@ -18,13 +18,18 @@ export function keepClear(run: ActionRun, ids: readonly string[], change: () => 
   for (const id of free) if (!stepToRoom(run, id, 0)) giveWay(run, id)
 }
 
-/** To the nearest free place. */
-export function giveWay(run: ActionRun, id: string) {
+/** To the nearest free place; answers how far that is, or null where there is none. */
+export function stepAside(run: ActionRun, id: string): number | null {
   const found = stepToRoom(run, id, Number.POSITIVE_INFINITY)
-  const what = localizeName(instanceDisplayName(run.model, id))
-  if (!found) throw new Error(tAiExec('noRoomThere', { what }))
+  if (!found) return null
   takeStep(run, found.step, found.ground)
-  const distance = Math.hypot(found.step.to[0] - found.from[0], found.step.to[1] - found.from[1])
+  return Math.hypot(found.step.to[0] - found.from[0], found.step.to[1] - found.from[1])
+}
+
+export function giveWay(run: ActionRun, id: string) {
+  const distance = stepAside(run, id)
+  const what = localizeName(instanceDisplayName(run.model, id))
+  if (distance === null) throw new Error(tAiExec('noRoomThere', { what }))
   if (distance > TOLD) run.note(tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) }))
 }
 

@@ -2,9 +2,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import { createTestEditor, type TestEditor } from '../../../editor/testing/testEditor'
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { rectCenter } from '../../../geometry/plan/rects'
 import { setLanguage } from '../../../i18n/language'
+import { analyzeGardenSite } from '../../../site/garden/site'
 import { planRect } from '../../../site/scene/worldPoints'
 import { objectBounds } from '../../objectBounds'
 import { executeActions } from '../execute'
@@ -25,6 +27,7 @@ const rectsOf = (name: string): PlanRect[] =>
   )
 
 const HOUSE = { type: 'house', brief: { area: 100, levels: 1 } }
+const TERRACE = { type: 'terrace', area: 20 }
 const OAK = { type: 'plant', species: 'chene', positions: [[-12, 4]] }
 const FAR = [9, -9] // where no request below wants it
 const asked = (relation: string, more: object = {}) => [{ relation, what: 'It', where: 'there', ...more }]
@@ -54,6 +57,50 @@ const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
       { type: 'object', kind: 'pergola', position: FAR, asked: asked('over', { of: ['Table de jardin'] }) },
     ],
     holds: () => isIn(rectsOf('Pergola')[0]!, rectsOf('Table')[0]!),
+  },
+  {
+    name: 'a second bench on a small terrace stands clear of the table there',
+    actions: [
+      TERRACE,
+      { type: 'object', kind: 'table', near: 'terrace', on: true },
+      { type: 'object', kind: 'bench', position: FAR, asked: asked('on', { of: ['terrace'] }) },
+    ],
+    holds: () =>
+      isIn(rectsOf('Terrasse')[0]!, rectsOf('Banc')[0]!) &&
+      !areOver(rectsOf('Banc')[0]!, rectsOf('Table')[0]!),
+  },
+  {
+    name: 'flower pots on a terrace stand neither in the table nor in each other',
+    actions: [
+      TERRACE,
+      { type: 'object', kind: 'table', near: 'terrace', on: true },
+      {
+        type: 'plant',
+        species: 'lavande',
+        positions: [FAR, FAR, FAR],
+        asked: asked('on', { of: ['terrace'] }),
+      },
+    ],
+    holds: () => {
+      const things = [...rectsOf('Lavande'), ...rectsOf('Table')]
+      return things.every((one, i) => things.slice(i + 1).every((other) => !areOver(one, other)))
+    },
+  },
+  {
+    name: 'a parasol without a place of its own shades the table',
+    actions: [
+      { type: 'object', kind: 'table', position: [-12, 4] },
+      { type: 'object', kind: 'parasol' },
+    ],
+    holds: () => isIn(rectsOf('Parasol')[0]!, rectsOf('Table')[0]!),
+  },
+  {
+    name: 'a shed that was put into the house stands beside it',
+    actions: [{ type: 'object', kind: 'shed', position: [5, 5] }],
+    holds: () => {
+      const { house } = analyzeGardenSite(t.editor.model)
+      return !areOver(rectsOf('Abri')[0]!, pointsBoundsXy(house!.footprint.flat()))
+    },
   },
   {
     name: 'a shrub at each end of a pool stands at its short sides',
@@ -117,6 +164,11 @@ const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
 const isIn = ([x0, y0, x1, y1]: PlanRect, thing: PlanRect) => {
   const [x, y] = rectCenter(thing)
   return x > x0 && x < x1 && y > y0 && y < y1
+}
+
+const areOver = (a: PlanRect, b: PlanRect) => {
+  const [width, depth] = [0, 1].map((k) => Math.min(a[k + 2]!, b[k + 2]!) - Math.max(a[k]!, b[k]!))
+  return Math.min(width!, depth!) > 0.1
 }
 
 for (const { name, actions, holds } of KEPT) {

@@ -3,31 +3,70 @@
  * that can't be, the user is told.
  */
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
+import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
+import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { definitionTypeOf } from '../../../model/document/partMeta'
 import { applyMat4Point } from '../../../site/scene/worldPoints'
 import { ARRANGE_HANDLERS } from '../arrange'
 import type { ActionRun } from '../run'
-import { findSteps, type Going, groundWithout, isMovable, takeStep } from './bringThere'
+import {
+  findSteps,
+  type Going,
+  groundWithout,
+  isBuiltInto,
+  isCover,
+  isMovable,
+  rectAround,
+  sizeOf,
+  takeStep,
+} from './bringThere'
+import { type Company, spotsInCompany } from './company'
 import { anchorsOf, groundOf, rectOf } from './ground'
+import { stepAside } from './keepClear'
 import { type Goal, gapBetween, goalsFor } from './relations'
 
 /** What one action made or moved. */
 export interface Placed {
   asked: readonly AskedPlace[]
   ids: readonly string[]
+  isNew: boolean
+  company: Company // that a parasol may seek
 }
 
 /** Of these, each has its own place beside the others: where one misses it, all are placed anew. */
 const TOGETHER: readonly PlaceRelation[] = ['bothSides', 'ends', 'around', 'along']
 
-export function keepPlaces(run: ActionRun, placed: readonly Placed[]): void {
-  for (const { asked, ids } of joined(placed)) {
-    const missed = bringTo(run, asked, ids)
-    if (missed) tellMissed(run, asked, missed)
-    else turnAll(run, asked, ids)
+export function keepPlaces(run: ActionRun, all: readonly Placed[]): void {
+  const placed = all.map((one) => ({ ...one, ids: one.ids.filter((id) => run.model.hasInstance(id)) }))
+  const seeksCompany = ({ ids }: Placed) => ids.some((id) => isCover(run, id)) // once the others have their places
+  for (const part of [placed.filter((one) => !seeksCompany(one)), placed.filter(seeksCompany)]) {
+    for (const one of part) if (one.isNew) settle(run, one)
+    for (const { asked, ids } of joined(part)) {
+      const missed = bringTo(run, asked, ids)
+      if (missed) tellMissed(run, asked, missed)
+      else turnAll(run, asked, ids)
+    }
+  }
+}
+
+/** Nothing new stands in something else, and a single parasol or pergola has its company. */
+function settle(run: ActionRun, { asked, ids, company }: Placed) {
+  let ground = groundOf(run.model)
+  const [single] = ids.length === 1 ? plansFor(run, asked, ids)[0]! : []
+  const to =
+    single &&
+    spotsInCompany(run, single.id, company, ground).find(
+      (spot) => single.goal.off(rectAround(spot, sizeOf(single.rect))) === 0,
+    )
+  if (to) takeStep(run, { ...single, to }, ground)
+  for (const id of ids) {
+    if (!isBuiltInto(run, id, ground)) continue
+    const what = localizeName(instanceDisplayName(run.model, id))
+    if (stepAside(run, id) === null) run.note(tAiExec('noRoomThere', { what }))
+    ground = groundOf(run.model)
   }
 }
 
@@ -42,8 +81,8 @@ export function bringTo(run: ActionRun, asked: readonly AskedPlace[], ids: reado
 const isKept = ({ rect, goal }: Going) => goal.off(rect) === 0
 
 /** "Three loungers on each side" may be two actions. */
-function joined(placed: readonly Placed[]): Placed[] {
-  const groups = new Map<string, Placed>()
+function joined(placed: readonly Placed[]) {
+  const groups = new Map<string, Pick<Placed, 'asked' | 'ids'>>()
   for (const { asked, ids } of placed) {
     const key = JSON.stringify(asked)
     groups.set(key, { asked, ids: [...(groups.get(key)?.ids ?? []), ...ids] })
@@ -137,7 +176,7 @@ function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly 
 }
 
 /** "A bench facing the pool" looks at it. */
-function turnAll(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]) {
+export function turnAll(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]) {
   const ground = groundOf(run.model)
   const [seen] = asked.flatMap((one) => (one.relation === 'facing' ? anchorsOf(run, one, ground) : []))
   if (!seen) return

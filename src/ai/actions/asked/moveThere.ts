@@ -4,7 +4,7 @@ import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { ARRANGE_HANDLERS } from '../arrange'
 import type { ActionHandler } from '../run'
-import { bringTo } from './keepPlaces'
+import { bringTo, turnAll } from './keepPlaces'
 import { readAsked } from './readAsked'
 
 export const runMoveAction: ActionHandler = (run, action) => {
@@ -16,5 +16,6 @@ export const runMoveAction: ActionHandler = (run, action) => {
   const what = localizeName(instanceDisplayName(run.model, first))
   run.model.attempt(() => {
     if (bringTo(run, asked, ids)) throw new Error(tAiExec('noRoomThere', { what }))
+    turnAll(run, asked, ids)
   })
 }

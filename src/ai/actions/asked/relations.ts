@@ -40,6 +40,8 @@ const HALF_HEDGE = 0.4
 const AT_DISTANCE = 0.6
 const FROM_CORNER = 6
 const BESIDE = 0.4
+const OVER_EDGE = 0.3
+const FROM_EDGE = 0.4
 
 export const goalsFor = (asking: Asking): Goal[][] => RELATIONS[asking.asked.relation](asking)
 
@@ -50,9 +52,16 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     off: (thing) => Math.max(0, ...anchors.map(({ rect }) => gapBetween(thing, rect) - NEAR)), // a ramp may lie before a door
     best: () => [0, 0],
   })),
-  on: forAll(({ anchors }) =>
-    nearest(anchors.map(({ rect }) => ({ off: outside(rect), best: shareOf(rect) }))),
-  ),
+  on: ({ anchors, count, arePlants }) => [
+    Array.from({ length: count }, (_, k) =>
+      nearest(
+        anchors.map(({ rect }) => ({
+          off: arePlants ? outside(insetRect(rect, FROM_EDGE)) : overhang(rect),
+          best: arePlants ? inCorner(rect, k) : shareOf(rect),
+        })),
+      ),
+    ),
+  ],
   under: forAll(({ anchors }) => nearest(anchors.map(underGoal))),
   over: forAll(({ anchors }) =>
     nearest(
@@ -328,6 +337,20 @@ export const gapBetween = (a: PlanRect, b: PlanRect) =>
 
 /** How far the middle of a thing lies outside. */
 const outside = (rect: PlanRect) => (thing: PlanRect) => gapBetween(middleOf(thing), rect)
+
+/** Beyond the edges, apart from a little. */
+const overhang =
+  ([x0, y0, x1, y1]: PlanRect) =>
+  ([left, low, right, high]: PlanRect) =>
+    Math.max(0, Math.max(x0 - left, y0 - low, right - x1, high - y1) - OVER_EDGE)
+
+/** Flower pots stand along the edge, beginning with the corners. */
+const inCorner =
+  ([x0, y0, x1, y1]: PlanRect, k: number) =>
+  ([width, depth]: PlanPoint): PlanPoint => [
+    k % 2 ? x1 - width / 2 : x0 + width / 2,
+    k % 4 < 2 ? y0 + depth / 2 : y1 - depth / 2,
+  ]
 
 /** At one end, so that the middle stays free. */
 const shareOf =

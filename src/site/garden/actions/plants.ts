@@ -26,7 +26,7 @@ const MOST_PLANTS = 50
 const MIN_HEIGHT = 0.2
 
 export interface PlantGroupOptions {
-  near?: string | null
+  near?: string | null | undefined
   side?: GardenSide
   height?: number | undefined
   name?: string | undefined
@@ -41,7 +41,7 @@ export const runPlantAction: GardenHandler = (context, site, action) => {
   const count = isGardenNumber(action.count) ? Math.round(action.count) : 1
   const wanted = positions.length || Math.min(MOST_PLANTS, Math.max(1, count))
   const placed = placePlantGroup(context, site, species, wanted, {
-    near: readGardenText(action.near),
+    near: readGardenText(action.near) ?? undefined,
     side: readGardenSide(action.side, 'around'),
     height: isGardenNumber(action.height) && action.height > MIN_HEIGHT ? action.height : undefined,
     name: readGardenName(action.name),
@@ -68,7 +68,7 @@ export function placePlantGroup(
   site: GardenSite,
   species: PlantSpeciesId,
   count: number,
-  { near = null, side = 'around', height, name, positions = [], row }: PlantGroupOptions,
+  { near = usualCompany(site), side = 'around', height, name, positions = [], row }: PlantGroupOptions,
 ): number {
   const { radius: usual, height: grown } = PLANT_SPECIES[species]
   const radius = height && height < grown ? (usual * height) / grown : usual // a potted tree needs less room
@@ -88,6 +88,9 @@ export function placePlantGroup(
   })
   return spots.length
 }
+
+/** Of a plot that is still empty the middle is left to the house. */
+const usualCompany = ({ house, virtual }: GardenSite) => (house || virtual ? null : 'boundary')
 
 /** Where a side of the house has no room for a tree, as before its door, there may be some by the edge of the plot. */
 function spotsOnSide(

@@ -1,0 +1,45 @@
+/** Where people put a parasol or a pergola: over a table, between two loungers, or else over the terrace. */
+import type { AskedPlace } from '../../../../shared/askedPlace'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import type { ActionRun } from '../run'
+import { kindOf, sizeOf } from './bringThere'
+import { anchorsOf, type Ground, rectOf } from './ground'
+
+const COMPANY = new Map<unknown, readonly string[]>([
+  ['parasol', ['table', 'lounger', 'bench']],
+  ['pergola', ['table', 'terrace']],
+])
+const HALF_GAP = 0.25 // of two loungers
+const TERRACE: AskedPlace = { relation: 'on', of: ['terrace'], what: '', where: '' }
+
+/** That of what the same answer makes comes first. */
+export type Company = 'anyone' | 'new' | 'nobody'
+
+/** For its middle, the best first. */
+export function spotsInCompany(run: ActionRun, id: string, company: Company, ground: Ground): PlanPoint[] {
+  const others = [...run.model.root.instances.keys()].filter((one) => one !== id)
+  const rectsOf = (ids: readonly string[]) =>
+    ids.map((one) => rectOf(run, one, ground.frame)).filter((rect) => rect !== null)
+  const spotsBy = (kind: string, isNew: boolean) => {
+    const rects = rectsOf(others.filter((one) => kindOf(run, one) === kind && run.isCreated(one) === isNew))
+    return kind === 'lounger' ? besideFirst(rects) : rects.map(rectCenter)
+  }
+  const kinds = COMPANY.get(kindOf(run, id)) ?? []
+  const terraces = kinds.includes('terrace') ? anchorsOf(run, TERRACE, ground) : []
+  const spots = [
+    ...(company === 'nobody' ? [] : kinds.flatMap((kind) => spotsBy(kind, true))),
+    ...(company === 'anyone' ? kinds.flatMap((kind) => spotsBy(kind, false)) : []),
+    ...(company === 'anyone' ? terraces.map(({ rect }) => rectCenter(rect)) : []),
+  ]
+  const covers = rectsOf(others.filter((one) => COMPANY.has(kindOf(run, one))))
+  return spots.filter((spot) => !covers.some((cover) => isInsideRect(spot, cover)))
+}
+
+/** On the side of the next. */
+function besideFirst([first, next = first]: readonly PlanRect[]): PlanPoint[] {
+  if (!first || !next) return []
+  const [[x, y], [nextX, nextY], [width, depth]] = [rectCenter(first), rectCenter(next), sizeOf(first)]
+  const away = Math.min(width, depth) / 2 + HALF_GAP
+  return [width < depth ? [x + (nextX < x ? -away : away), y] : [x, y + (nextY < y ? -away : away)]]
+}
