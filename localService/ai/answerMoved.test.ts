@@ -93,6 +93,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     en: 'shed: other side of garden',
     places: { shed: [20, 8, 30, 18] },
   },
+  {
+    fr: 'Mets la table de l’autre côté du potager',
+    en: 'Put the table on the other side of the vegetable patch',
+    places: { table: [20, 17, 28, 24] },
+  },
 ]
 for (const { fr, en, places } of MOVED) {
   test(`moved: ${en}`, async () => {

@@ -28,11 +28,11 @@ export const RELATIONS = {
   },
   along: {
     fr: 'le long, le long du grand côté, le long du long côté, sur la longueur, tout le long, en bordure, en limite, en limites, au bord',
-    en: 'along, along the long side, down the long side, on the edge, at the edge, bordering',
+    en: 'along, along the edge, along the edges, around the edge, around the edges, round the edge, round the edges, along the long side, down the long side, on the edge, at the edge, bordering',
   },
   otherSide: {
-    fr: 'de l’autre côté, l’autre côté, autre côté, du mauvais côté, à l’autre bout',
-    en: 'at the other end, to the other end, on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
+    fr: 'de l’autre côté, l’autre côté, autre côté, du mauvais côté, à l’autre bout, du côté opposé, côté opposé, à l’opposé',
+    en: 'at the other end, to the other end, on the opposite side, to the opposite side, the opposite side, opposite side, on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
   },
   atSides: {
     fr: 'sur les côtés',

@@ -4,8 +4,8 @@ import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
 import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
-import type { Rect } from '../../scene/fields'
-import { boundsOfAll, distance, overlaps } from '../../scene/plan'
+import type { Point, Rect } from '../../scene/fields'
+import { boundsOfAll, distance, middle, overlaps } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { type Door, type Home, plotOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
@@ -96,11 +96,11 @@ function moveTogether(
       : 'noRoomThere'
   }
   const edge = across
-    ? stepOnto(plan, [...across, ...across], site)
+    ? stepOnto(plan, [...across, ...across], site, [plan])
     : away
       ? null
       : stepToEdge(plan, wish, site)
-  if (across && !edge) return 'noRoomThere'
+  if (across && !(edge && gets(edge, plan, across))) return 'noRoomThere'
   const place = away || edge ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
   if (!away && !edge && !place) return null
   const former = settled.isFormer && anchor?.plan ? stepOnto(plan, anchor.plan, scene.site) : undefined
@@ -125,6 +125,12 @@ function moveTogether(
       : actions,
     where: away ? further : describePlace(place ?? wish.place, language),
   }
+}
+
+/** Most of the way, and not aside where it stood before. */
+function gets([x, y]: readonly number[], plan: Rect, there: Point): boolean {
+  const [dx, dy] = [there[0] - middle(plan)[0], there[1] - middle(plan)[1]]
+  return x! * dx + y! * dy > (dx * dx + dy * dy) / 2
 }
 
 /** Here all is a rectangle: the application sees more room, or says that there is none. */
@@ -169,12 +175,12 @@ function stepToEdge(plan: Rect, wish: Wish, site: Site): number[] | null {
 const FROM_EDGE = 1
 
 /** "Where the shed was": the shed goes elsewhere in the same request, or has gone. */
-function stepOnto(plan: Rect, there: Rect, site: Site): number[] | null {
+function stepOnto(plan: Rect, there: Rect, site: Site, left = [plan, there]): number[] | null {
   const [x, y] = [0, 1].map((k) => (there[k]! + there[k + 2]! - plan[k]! - plan[k + 2]!) / 2) as [
     number,
     number,
   ] // both
-  const aside = stepToRoom([plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y], [plan, there], site)
+  const aside = stepToRoom([plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y], left, site)
   return aside && [x + aside[0], y + aside[1], 0]
 }
 

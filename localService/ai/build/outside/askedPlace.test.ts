@@ -5,6 +5,7 @@ import { OUTSIDE } from '../../testing/outside'
 
 const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?: object }[] = [
   { fr: 'Un banc sous le chêne', en: 'A bench under the oak', relation: 'under', of: ['oak'] },
+  { fr: 'Une table à l’ombre', en: 'A table in the shade', relation: 'under', of: ['oak'] },
   { fr: 'Mets le banc sous le chêne', en: 'Put the bench under the oak', relation: 'under', of: ['oak'] },
   {
     fr: 'Un parasol au-dessus de la table',

@@ -18,7 +18,7 @@ import { withAsked } from './askedPlace'
 import { objectCalled } from './landmarks'
 import { makeOutdoors } from './outdoors'
 import { isPlacedIn, markPlace, settlePlace } from './settlePlace'
-import { saysMereCorner, withSharedPlaces } from './sharedPlaces'
+import { kindOf, saysMereCorner, withSharedPlaces } from './sharedPlaces'
 import { withSideMeant } from './sideMeant'
 import { placeAcross } from './spots/acrossWay'
 import { placeExactly } from './spots/exactPlace'
@@ -58,7 +58,8 @@ export function makeOutside(
       for (const token of asked.tokens) token.isLeft = true
       continue
     }
-    const wish = settlePlace(withSideMeant(inThatCorner(placed[i]!, gone), site), site, made)
+    const own = comesInstead(asked, gone) ? asked : placed[i]!
+    const wish = settlePlace(withSideMeant(inThatCorner(own, gone), site), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
       placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
@@ -76,6 +77,10 @@ export function makeOutside(
   draft.ask([whole], describeAction(action, draft.language))
   if (gravel) draft.ask([{ ...gravel, ...target }], describeAction(gravel, draft.language))
 }
+
+/** "Swap the olive trees for cherry trees, and lavender by the terrace": the cherry trees stand where those stood. */
+const comesInstead = ({ noun, place }: Wish, gone: readonly SceneObject[]) =>
+  !isPlaced(place) && kindOf(noun) === 'plant' && gone.some((one) => kindOf(one.noun) === 'plant')
 
 /** "Take the bench away and put a hot tub in that corner": it comes instead. */
 function inThatCorner(wish: Wish, gone: readonly SceneObject[]): Wish {

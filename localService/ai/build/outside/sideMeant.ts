@@ -17,7 +17,7 @@ export function withSideMeant(wish: Wish, site: Site): Wish {
   const { place } = wish
   const { near, side } = place
   const { home } = site
-  const isAcrossWay = near === 'path' || near === 'entrance'
+  const isAcrossWay = near === 'path' || near === 'entrance' || place.thing !== undefined
   if (home && place.isOpposite && !isAcrossWay) return { ...wish, place: acrossFrom(wish, home, site) }
   const towards = towardsHouse(wish, site) ?? beforeTerrace(wish, site)
   if (towards) return { ...wish, place: { ...place, side: towards } }

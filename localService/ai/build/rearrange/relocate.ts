@@ -1,10 +1,9 @@
 /** Brings a thing where it is to stand. */
 import { formatNumber, type Language } from '../../../../shared/language'
 import { Lexicon } from '../../language/lexicon'
-import type { Place } from '../../language/places'
 import { type Token, textOf } from '../../language/tokens'
 import { metres } from '../../names'
-import type { Point, Rect } from '../../scene/fields'
+import type { Point } from '../../scene/fields'
 import { middle, round, shifted } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { frontOf, type Site } from '../../scene/site'
@@ -13,9 +12,8 @@ import { type Edit, type EditProblem, move, saysObjects } from '../changes/edits
 import { moveTo } from '../changes/moveTo'
 import { asObjects, titleOf } from '../find'
 import { withAsked } from '../outside/askedPlace'
-import { surfaceNear } from '../outside/landmarks'
 import { settlePlace } from '../outside/settlePlace'
-import { OPPOSITE, type StraightSide, sideOf, sideTowards } from '../sides'
+import { type StraightSide, sideOf, sideTowards } from '../sides'
 import { type Anchor, anchorName, anchorOf } from './anchors'
 import { isOnSpot, type Motion } from './motion'
 import { footOf, gapTo } from './room'
@@ -49,13 +47,11 @@ export function relocate(
     const tokens = [...(length ? [length] : []), ...words, ...motion.words]
     return move(objects, wishFor(thing, { verb: 'move', tokens, place: aside, where }), scene, language)
   }
-  const beyond = sideAcross(thing.plan!, place, site)
-  if (beyond)
-    return relocate(thing, { ...motion, place: { near: place.near!, side: beyond } }, scene, language)
-  const isAcross = place.isOpposite && !place.isFar && !place.near
+  const isAcrossIt = place.isOpposite && (place.near ?? place.thing) !== undefined
+  const isAcross = place.isOpposite && !place.isFar && !isAcrossIt
   if (goes === 'elsewhere' || isAcross) return goTo(stepAcross(thing, site), ACROSS[language])
   const anchor = named ?? (goes === 'there' ? null : anchorOf({ near: 'house' }, site))
-  if (!anchor || isOnSpot(motion, thing)) {
+  if (!anchor || isAcrossIt || isOnSpot(motion, thing)) {
     const wish = wishFor(thing, { verb: 'move', tokens: [], place, where })
     const edit = moveTo(objects, wish, scene, language) ?? 'howMuch'
     const isToStreet = where.some(({ tokens }) =>
@@ -84,13 +80,6 @@ function checked(
 ) {
   const wish = settlePlace(wishFor(thing, { verb: 'move', tokens: [], place, where }), site, [])
   return { ...edit, actions: withAsked(edit.actions, wish, titleOf(thing, language), site) }
-}
-
-/** "On the other side of the pool" from where it stands. */
-function sideAcross(plan: Rect, { isOpposite, near, side }: Place, site: Site): StraightSide | null {
-  const rect = isOpposite && !side ? surfaceNear(near, site)?.rect : null
-  const now = rect && site.home ? sideOf(plan, { ...site, home: { ...site.home, rect } }) : null
-  return now && OPPOSITE[now]
 }
 
 const COMPASS_WORDS = new Lexicon(COMPASS)

@@ -30,9 +30,9 @@ import { acrossFrom, addMore, asksForMore, isMade, MATERIAL_WORDS, withoutMateri
 const saysHowMany = (tokens: readonly Token[]) =>
   tokens.some(({ text }) => /^(?:double|simple|single|seule?)$/.test(text))
 
-const across = (wish: Wish, { last, scene }: Next): Wish => ({
+const across = (wish: Wish, { last }: Next): Wish => ({
   ...wish,
-  place: acrossFrom(last.findLast(isMade), wish.place, scene),
+  place: acrossFrom(last.findLast(isMade), wish.place),
 })
 
 /** "Not so close, leave 2 m", after "by the pool": away from that. */

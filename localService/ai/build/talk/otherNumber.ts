@@ -19,7 +19,7 @@ import type { Verb } from '../../words/verbs'
 import { SURFACE_WORDS } from '../changes/existing'
 import { isCalled } from '../find'
 import { isOutdoors } from '../outside/outdoors'
-import { OPPOSITE, sideOf, sidesOf } from '../sides'
+import { sidesOf } from '../sides'
 import { SIZE_WORDS } from '../sizeWords'
 import { SAME } from './goingOn'
 import { type Continued, type Next, only } from './next'
@@ -162,7 +162,7 @@ export const namesOther = (tokens: readonly Token[]) =>
   })
 
 function placeOfNext(made: Wish, said: Place, scene: Scene): Place {
-  const place = onOtherHalf(made, acrossFrom(made, said, scene), scene)
+  const place = onOtherHalf(made, acrossFrom(made, said), scene)
   const { side, corner, near, thing } = made.place
   if (place === said && said.isOpposite && (near ?? thing))
     return { ...(near && { near }), ...(thing && { thing }) }
@@ -170,14 +170,11 @@ function placeOfNext(made: Wish, said: Place, scene: Scene): Place {
   return isHalf ? { side: side!, corner: said.side! } : place // "in front on the left", then "one on the right"
 }
 
-/** "The other side" of the pool or terrace by which it stands. */
-export function acrossFrom(made: Wish | undefined, place: Place, { site, selection }: Scene): Place {
-  const near = made?.place.near
-  const surfaces = near === 'pool' ? site.pools : near === 'terrace' ? site.terraces : []
-  const [anchor, plan] = [surfaces.at(-1), selection[0]?.plan]
-  if (!place.isOpposite || place.near || !near || !anchor || !plan || !site.home) return place
-  const side = sideOf(plan, { ...site, home: { ...site.home, rect: anchor.rect } })
-  return side ? { near, side: OPPOSITE[side] } : place
+/** "The other side" of what it was to stand by. */
+export function acrossFrom(made: Wish | undefined, place: Place): Place {
+  const { near, thing } = made?.place ?? {}
+  const isOfThat = place.isOpposite && !(place.near ?? place.thing) && (near ?? thing)
+  return isOfThat ? { isOpposite: true, ...(near && { near }), ...(thing && { thing }) } : place
 }
 
 /** "An oak in front", then "one on the other side too": of the way to the door. */

@@ -110,6 +110,7 @@ function thingAt(
       ...(isSide(relation) && relation !== 'around' && { beyond: relation }),
       ...(sized && { which: sized.id }),
       ...(relation === 'around' && { isRound: true }),
+      ...(relation === 'otherSide' && { isOpposite: true }),
       ...(UNDER.test(said) && { isUnder: true }),
     },
     to: which ? thing.to : (sized?.to ?? thing.to),

@@ -23,8 +23,8 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
   const [first, last] = [tokens[from]!, tokens[to - 1]!]
   const isFacing =
     first.text === 'en' && last.text === 'face' && /^(?:de|du|des|d)$/.test(tokens[to]?.text ?? '')
-  const id =
-    relation.id === 'otherSide' && last.text === 'sides' ? 'otherSides' : isFacing ? 'near' : relation.id
+  const isOther = relation.id === 'otherSide' || relation.id === 'otherSides' // "mets-les de l'autre côté"
+  const id = isOther ? (/s$/.test(last.text) ? 'otherSides' : 'otherSide') : isFacing ? 'near' : relation.id
   const found = beginsThing(tokens, from, to, id)
     ? null
     : anchorAfter(tokens, to, id, IN_SOMETHING.includes(id))

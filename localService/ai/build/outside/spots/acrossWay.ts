@@ -5,11 +5,14 @@ import type { Point, Rect } from '../../../scene/fields'
 import { extentOf, lookingAcross, lookingTo, middle, overlaps, round, rounded } from '../../../scene/plan'
 import { plotOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
-import { objectCalled } from '../landmarks'
+import { objectCalled, surfaceNear } from '../landmarks'
 
 /** Null where another place is meant, or there is no such way. */
-export function spotAcross(plan: Rect, { isOpposite, near }: Place, site: Site): Point | null {
-  if (!isOpposite || (near !== 'path' && near !== 'entrance')) return null
+export function spotAcross(plan: Rect, { isOpposite, near, thing }: Place, site: Site): Point | null {
+  if (!isOpposite) return null
+  const crossed = surfaceNear(near, site)?.rect ?? (thing && objectCalled(thing, site)?.plan)
+  if (crossed) return mirrored(plan, crossed)
+  if (near !== 'path' && near !== 'entrance') return null
   const path = near === 'path' ? objectCalled('path', site)?.plan : null
   const door = site.home?.entrance
   if (!path && !door) return null
@@ -22,6 +25,12 @@ export function spotAcross(plan: Rect, { isOpposite, near }: Place, site: Site):
   const half = view.size(extentOf(plan))[1] / 2 + FROM_EDGE
   const there = Math.min(end - half, Math.max(start + half, 2 * way - here))
   return view.place([along, round(there)])
+}
+
+/** As far beyond it as it stands on this side. */
+function mirrored(plan: Rect, crossed: Rect): Point {
+  const [[x, y], [midX, midY], [width, depth]] = [middle(plan), middle(crossed), extentOf(crossed)]
+  return Math.abs(x - midX) / width > Math.abs(y - midY) / depth ? [2 * midX - x, y] : [x, 2 * midY - y]
 }
 
 const BESIDE = 2 // metres past its ends

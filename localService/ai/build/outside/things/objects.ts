@@ -40,7 +40,7 @@ const TRAITS: { readonly [K in Kind]?: Trait } = {
   parasol: { isCover: true },
   carport: { heights: [2.1, 4], isDriven: true, places: () => [{ side: 'left' }, { side: 'right' }] }, // where a car can reach it
   car: { isDriven: true, places: ({ home }) => (home?.garage ? [{ near: 'garage', side: 'front' }] : []) },
-  shed: { heights: [1.8, 4] },
+  shed: { heights: [1.8, 4], places: ({ home }) => (home ? [] : [{ side: 'back', corner: 'left' }]) }, // a house may follow
   lounger: { places: ({ pools }) => (pools.length > 0 ? [{ near: 'pool' }] : []) },
   table: { places: ({ terraces }) => (terraces.length > 0 ? [{ near: 'terrace', on: true }] : []) },
 }
