@@ -133,7 +133,7 @@ export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean
   const rect = rectOf(run, id, ground.frame)
   if (!rect || !isMovable(run, id)) return false
   const foot = rectAround(rectCenter(rect), footOf(run, id, sizeOf(rect)))
-  const ring = rectCornersWorld(ground.toModel, insetRect(foot, RUNNING_INTO))
+  const ring = rectCornersWorld(ground.toModel, insetRect(foot, CLEARANCE))
   const { hard, houseFootprints, beds } = openGround(run, groundWithout(run, [id], ground))
   const isPlant = readGardenRecord(run.model, run.model.instance(id))?.type === 'garden-plant'
   const built = isCover(run, id)
@@ -141,8 +141,6 @@ export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean
     : hard.filter((other) => !(isPlant && beds.includes(other)))
   return built.some((other) => planPolygonsOverlap(ring, other))
 }
-
-const RUNNING_INTO = 0.2
 
 export const sizeOf = (rect: PlanRect): PlanPoint => [rectWidth(rect), rectHeight(rect)]
 

@@ -13,8 +13,9 @@ const COMPANY = new Map<unknown, readonly string[]>([
 const HALF_GAP = 0.25 // of two loungers
 const TERRACE: AskedPlace = { relation: 'on', of: ['terrace'], what: '', where: '' }
 
-/** That of what the same answer makes comes first. */
-export type Company = 'anyone' | 'new' | 'nobody'
+/** Whether it was made by the same answer: those come first. */
+const SOUGHT = { anyone: [true, false], new: [true], nobody: [] }
+export type Company = keyof typeof SOUGHT
 
 /** For its middle, the best first. */
 export function spotsInCompany(run: ActionRun, id: string, company: Company, ground: Ground): PlanPoint[] {
@@ -26,11 +27,10 @@ export function spotsInCompany(run: ActionRun, id: string, company: Company, gro
     return kind === 'lounger' ? besideFirst(rects) : rects.map(rectCenter)
   }
   const kinds = COMPANY.get(kindOf(run, id)) ?? []
-  const terraces = kinds.includes('terrace') ? anchorsOf(run, TERRACE, ground) : []
+  const isOpen = company === 'anyone' && kinds.includes('terrace')
   const spots = [
-    ...(company === 'nobody' ? [] : kinds.flatMap((kind) => spotsBy(kind, true))),
-    ...(company === 'anyone' ? kinds.flatMap((kind) => spotsBy(kind, false)) : []),
-    ...(company === 'anyone' ? terraces.map(({ rect }) => rectCenter(rect)) : []),
+    ...SOUGHT[company].flatMap((isNew) => kinds.flatMap((kind) => spotsBy(kind, isNew))),
+    ...(isOpen ? anchorsOf(run, TERRACE, ground).map(({ rect }) => rectCenter(rect)) : []),
   ]
   const covers = rectsOf(others.filter((one) => COMPANY.has(kindOf(run, one))))
   return spots.filter((spot) => !covers.some((cover) => isInsideRect(spot, cover)))

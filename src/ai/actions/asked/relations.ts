@@ -40,8 +40,7 @@ const HALF_HEDGE = 0.4
 const AT_DISTANCE = 0.6
 const FROM_CORNER = 6
 const BESIDE = 0.4
-const OVER_EDGE = 0.3
-const FROM_EDGE = 0.4
+const AT_EDGE = 0.3 // of a terrace: things may reach as far over it, and trunks stand as far from it
 
 export const goalsFor = (asking: Asking): Goal[][] => RELATIONS[asking.asked.relation](asking)
 
@@ -56,7 +55,7 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     Array.from({ length: count }, (_, k) =>
       nearest(
         anchors.map(({ rect }) => ({
-          off: arePlants ? outside(insetRect(rect, FROM_EDGE)) : overhang(rect),
+          off: arePlants ? outside(insetRect(rect, AT_EDGE)) : overhang(rect),
           best: arePlants ? inCorner(rect, k) : shareOf(rect),
         })),
       ),
@@ -342,7 +341,7 @@ const outside = (rect: PlanRect) => (thing: PlanRect) => gapBetween(middleOf(thi
 const overhang =
   ([x0, y0, x1, y1]: PlanRect) =>
   ([left, low, right, high]: PlanRect) =>
-    Math.max(0, Math.max(x0 - left, y0 - low, right - x1, high - y1) - OVER_EDGE)
+    Math.max(0, Math.max(x0 - left, y0 - low, right - x1, high - y1) - AT_EDGE)
 
 /** Flower pots stand along the edge, beginning with the corners. */
 const inCorner =

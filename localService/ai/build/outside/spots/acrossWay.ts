@@ -27,10 +27,14 @@ export function spotAcross(plan: Rect, { isOpposite, near, thing }: Place, site:
   return view.place([along, round(there)])
 }
 
-/** As far beyond it as it stands on this side. */
+/** As far beyond it as it stands on this side, and beside it still. */
 function mirrored(plan: Rect, crossed: Rect): Point {
-  const [[x, y], [midX, midY], [width, depth]] = [middle(plan), middle(crossed), extentOf(crossed)]
-  return Math.abs(x - midX) / width > Math.abs(y - midY) / depth ? [2 * midX - x, y] : [x, 2 * midY - y]
+  const [[x, y], [midX, midY]] = [middle(plan), middle(crossed)]
+  const [[width, depth], [ownWidth, ownDepth]] = [extentOf(crossed), extentOf(plan)]
+  const beyond = (off: number, room: number) => -Math.sign(off) * Math.min(Math.abs(off), room / 2 + BESIDE)
+  if (Math.abs(x - midX) / width < Math.abs(y - midY) / depth)
+    return [x, midY + beyond(y - midY, depth + ownDepth)]
+  return [midX + beyond(x - midX, width + ownWidth), y]
 }
 
 const BESIDE = 2 // metres past its ends
