@@ -43,6 +43,12 @@ testBuilt([
     actions: [{ type: 'bed', kind: 'flowers', species: ['lavande', 'arbuste'], side: 'back' }],
   },
   {
+    fr: 'Un chemin de la rue à la terrasse, à gauche de la maison, pas de gravier',
+    en: 'A path linking the terrace to the street, on the left of the house, no gravel',
+    context: ROOMY,
+    actions: [{ type: 'path', to: 'terrace', from: 'street', past: 'left', material: 'dalles' }],
+  },
+  {
     fr: 'Un chemin en gravier de la rue jusqu’à l’arrière de la maison',
     en: 'A gravel track from the road round to the back of the house',
     context: ROOMY,

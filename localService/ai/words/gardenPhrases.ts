@@ -12,6 +12,15 @@ const FRENCH: readonly Phrase[] = [
     /(?<!\p{L})(?:je me suis|on s[’']est) mal (?:exprim|expliqu|fait comprendre)\p{L}*[ ,:.;!]*(?:c[’']est )?/giu,
     'je voulais dire ',
   ],
+  // « un chemin pour aller de la terrasse à l'abri », « qui relie la terrasse et l'abri »
+  [
+    /(?<=(?<!\p{L})(?:chemin|allée|sentier|passage)[^.;,]{0,30}) (?:pour aller|qui va|qui mène|allant|menant|partant) (?=(?:de|du|depuis) )/giu,
+    ' ',
+  ],
+  [
+    /(?<=(?<!\p{L})(?:chemin|allée|sentier|passage)[^.;,]{0,30}) (?:qui relie|reliant|pour relier) ([^.;,]{2,30}?) (?:et|à|avec) (?=l[ea’']|mon|ma|notre)/giu,
+    ' entre $1 et ',
+  ],
   // « un groupe de 3 bouleaux », « 3 arbres en groupe »
   [
     /(?<!\p{L})une? (?:petit )?(?:groupe|bouquet|bosquet) (?:de |d[’'])((?:\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix) \p{L}+)/giu,
@@ -165,6 +174,11 @@ const ENGLISH: readonly Phrase[] = [
   [
     /\bi (?:wasn[’']?t (?:being )?(?:very )?clear|didn[’']?t (?:explain|say) (?:it|that|myself) (?:very )?(?:well|right|properly))[ ,:.;!-]*/gi,
     'i meant ',
+  ],
+  // "a path linking the terrace and the shed"
+  [
+    /(?<=\b(?:path|pathway|walkway|footpath|track|steps|stones)\b[^.;,]{0,30}) (?:(?:linking|connecting|joining|that (?:links|connects|joins)|to (?:link|connect|join)) (?:up )?)([^.;,]{2,30}?) (?:and|to|with) (?=the |my |our )/gi,
+    ' from $1 to ',
   ],
   [/(?<=^|[,;.] *)(?:go )?back to (?!the|how|what|where|my|a )/giu, 'make it '], // and not the rear
   // "a group of 3 birches", "3 trees in a group"

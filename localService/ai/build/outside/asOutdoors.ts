@@ -262,7 +262,10 @@ const GARDEN_KINDS = new Map<string, Noun>([
 
 /** "A gravel drive and a carport": one leads to the other. */
 const isDrive = ({ noun, word, place }: Wish) =>
-  noun === 'path' && !isPlaced(place) && !place.to && DRIVE.test(word[0]!.text)
+  noun === 'path' &&
+  (place.which === 'newest' || !isPlaced(place)) && // "an abri for the car, and a drive to it"
+  !place.to &&
+  DRIVE.test(word[0]!.text)
 
 const DRIVE = /^(?:allee|alee|acces|drive|driveway)$/
 

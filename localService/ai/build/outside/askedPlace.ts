@@ -51,7 +51,7 @@ const OF_LINES: readonly AskedPlace['relation'][] = ['around', 'edge', 'beyond']
 
 /** The front path is the one to the door. */
 function joinedBy({ to, from, points }: Action): Relation[] {
-  const ends = [to, from].filter((end) => typeof end === 'string')
+  const ends = [to, from].filter((end): end is string => typeof end === 'string' && end !== 'street')
   return points || ends.length === 0 || to === 'entrance' ? [] : [{ relation: 'joins', of: ends }]
 }
 

@@ -1,7 +1,7 @@
 /** Drives and cars: both belong before the garage, whichever other paths there are. */
 import { lengthIn, mark } from '../../language/details'
-import { isPlaced, landmarkAt, type Place } from '../../language/places'
-import type { Token } from '../../language/tokens'
+import { isPlaced, type Landmark, landmarkAt, type Place } from '../../language/places'
+import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import type { Site } from '../../scene/site'
@@ -39,8 +39,16 @@ export function asDrive(wish: Wish, { site }: Scene): Wish {
 
 /** "We all walk across the grass to get to the shed: add a path", "stepping stones from the terrace to the pool". */
 export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
-  const { noun, refused, place } = wish
-  if (noun !== 'path' || refused) return wish
+  if (wish.noun !== 'path' || wish.refused) return wish
+  const there = toDestination(wish, tokens)
+  return OF_STREET.test(textOf(tokens)) ? { ...there, place: { ...there.place, isFromStreet: true } } : there
+}
+
+const OF_STREET =
+  /\b(?:from|to|between|depuis|de|a|entre|relier|relie) (?:(?:the|la) )?(?:street|road|rue|route)\b/
+
+function toDestination(wish: Wish, tokens: readonly Token[]): Wish {
+  const { place } = wish
   const phrase = wish.where.find(({ tokens }) =>
     tokens.some(({ text }) => /^(?:bottom|end|fond|bout)$/.test(text)),
   )
@@ -62,9 +70,11 @@ export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
   if (isPlaced(place) || place.to || place.isIt)
     return isFromThere ? { ...wish, article: 'indefinite' } : wish
   const [end] = tokens.flatMap(({ text }, at) => {
-    if (!GOING.test(text) && !(TO.test(text) && hasStart(tokens, at))) return []
+    const start = TO.test(text) ? startBefore(tokens, at) : null
+    if (!GOING.test(text) && !start) return []
     const found = landmarkAt(tokens, at + (TO.test(tokens[at + 1]?.text ?? '') ? 2 : 1))
-    return found && (found.place.near ?? found.place.thing) ? [{ ...found, from: at }] : []
+    const place: Place = { ...found?.place, ...(start && { from: start }) }
+    return found && (place.near ?? place.thing) ? [{ to: found.to, place, from: at }] : []
   })
   if (!end) return wish
   const words = tokens.slice(end.from, end.to)
@@ -78,14 +88,14 @@ const TO = /^(?:a|au|aux|jusqu\w*|vers|to)$/
 const LONGEST_START = 6 // words
 
 /** "De la terrasse | au potager". */
-function hasStart(tokens: readonly Token[], at: number): boolean {
+function startBefore(tokens: readonly Token[], at: number): Landmark | null {
   const first = Math.max(0, at - LONGEST_START)
   const from =
     first + tokens.slice(first, at).findLastIndex(({ text }) => /^(?:de|du|depuis|from)$/.test(text))
   const start = from < first ? null : landmarkAt(tokens, from + 1)
-  if (start?.to !== at) return false
+  if (start?.to !== at) return null
   mark(tokens.slice(from, at))
-  return true
+  return start.place
 }
 
 function hasDrive({ home, objects }: Site): boolean {

@@ -24,7 +24,7 @@ import { placeAcross } from './spots/acrossWay'
 import { placeExactly } from './spots/exactPlace'
 import { inPlaceOf } from './spots/inPlaceOf'
 import { withKindMeant } from './standIns'
-import { isParking } from './things/paths'
+import { isParking, onFirmGround } from './things/paths'
 import { gardenField, wholeGarden } from './wholeGarden'
 
 interface Surroundings {
@@ -62,7 +62,10 @@ export function makeOutside(
     const wish = settlePlace(withSideMeant(inThatCorner(own, gone), site), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
-      placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
+      onFirmGround(
+        placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
+        all,
+      ),
     )
     const field = garden && gardenField(wish, actions)
     Object.assign(fields, field)

@@ -14,6 +14,7 @@ export interface Place {
   near?: Exclude<Anchor, 'garden' | 'street' | 'room'>
   to?: Exclude<Anchor, 'room'>
   from?: Landmark // where a path begins
+  isFromStreet?: true // of a path
   thing?: Noun // the oak of "a bench under the oak"
   which?: 'largest' | 'smallest' | 'newest' // "by the tallest tree"
   isAny?: true // "under an oak": one that is there, or else a new one

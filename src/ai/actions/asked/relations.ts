@@ -48,7 +48,8 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
   near: forAll((asking) => nearest(asking.anchors.map((anchor) => nearGoal(anchor, asking)))),
   facing: forAll(({ anchors, ground }) => nearest(anchors.map((anchor) => facingGoal(anchor, ground)))),
   joins: forAll(({ anchors }) => ({
-    off: (thing) => Math.max(0, ...anchors.map(({ rect }) => gapBetween(thing, rect) - NEAR)), // a ramp may lie before a door
+    off: (thing) =>
+      Math.max(0, ...anchors.map(({ rect, outward }) => gapBetween(thing, rect) - (outward ? NEAR : BESIDE))), // a ramp may lie before a door
     best: () => [0, 0],
   })),
   on: ({ anchors, count, arePlants }) => [

@@ -2,8 +2,9 @@ import { afterEach, beforeAll, describe, expect, test } from 'vitest'
 import type { AiAction } from '../../../../shared/tavelin-api'
 import { setLanguage } from '../../../i18n/language'
 import type { Model } from '../../../model/document/model'
+import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { analyzeGardenSite } from '../site'
-import { houseExtent, toSiteFrame } from '../siteQueries'
+import { houseExtent, parcelDepth, toSiteFrame } from '../siteQueries'
 import { gardenContext, seededPlot } from '../testing/gardenPlots'
 import { runGardenAction } from './run'
 
@@ -127,6 +128,24 @@ describe('garden actions', () => {
     ])
   })
 })
+
+test.each(['left', 'right'] as const)(
+  'a path from the street to the terrace passes the house on the %s',
+  (past) => {
+    const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { pool: false, terrace: false } })
+    const run = (action: AiAction) =>
+      model.transact('garden', () => runGardenAction(gardenContext(model), action))
+    run({ type: 'terrace', side: 'back' })
+    run({ type: 'path', from: 'street', to: 'terrace', past })
+    const site = analyzeGardenSite(model)
+    const line = site.paths.at(-1)!.pts
+    const [, , minL, maxL] = houseExtent(site)
+    const asides = line.map((point) => toSiteFrame(site, point)[1])
+    expect(parcelDepth(site, ...line[0]!)).toBeLessThan(0.5)
+    expect(distanceOutsidePolygon(...line.at(-1)!, site.terraces[0]!)).toBeLessThan(0.5)
+    expect(past === 'left' ? Math.max(...asides) > maxL : Math.min(...asides) < minL).toBe(true)
+  },
+)
 
 test.each([0, 10, 12])('where the ground rises behind house %d, its terrace still lies there', (seed) => {
   const { model: plot } = seededPlot(seed, {

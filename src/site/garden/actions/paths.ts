@@ -18,13 +18,14 @@ import {
   readGardenName,
   readGardenNumber,
   readGardenPoints,
+  readGardenSide,
   readGardenText,
 } from '../fields'
 import { houseExtraGrounds } from '../houseGrounds'
 import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
 import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
-import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
+import type { GardenActionContext, GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
 import { fromSiteFrame, houseExtent, parcelDepth, resolveGardenAnchors, toSiteFrame } from '../siteQueries'
 import { findWayOut } from '../wayOut'
 
@@ -53,8 +54,9 @@ export const runPathAction: GardenHandler = (context, site, action) => {
   }
   if (points) layOther(points, width ?? ENTRANCE_WIDTH)
   else if (from) {
-    const start = resolveGardenAnchors(site, from, context.resolve)
-    layOther(routeBetween(site, start, to, context), width ?? PATH_WIDTH)
+    const past = readGardenSide(action.past, null)
+    const there = past === 'left' || past === 'right' ? closedBeyond(site, past) : site
+    layOther(routeBetween(there, from, to, context), width ?? PATH_WIDTH)
   } else if (to === 'entrance' || to === 'house') {
     const way = wayToEntrance(site, width)
     if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
@@ -140,52 +142,72 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
   const house = site.house?.footprint ?? []
   const starts = to === 'terrace' ? [house] : [site.terraces.slice(0, 1), house]
   const obstacles = [...site.houseFootprints, ...site.pools]
-  for (const from of starts) {
-    const route = routeToAnchor(from, anchor, obstacles)
-    if (route) return route
-  }
-  return starts.reduce<PlanPoint[] | null>((found, from) => found ?? routeWithTurns(site, from, anchor), null)
+  return starts.reduce<PlanPoint[] | null>((found, from) => {
+    const doors = isBeside(from, anchor)
+      ? [site.entrance].filter((door) => door !== null)
+      : sidesAsDoors(from)
+    return found ?? routeToAnchor(from, anchor, obstacles) ?? routeWithTurns(site, doors, anchor)
+  }, null)
 }
 
-/** From one thing to another, round what stands between. */
+/** From one thing or the "street" to another, round what stands between. */
 function routeBetween(
   site: GardenSite,
-  from: readonly PlanRing[],
+  from: string,
   to: string,
   { resolve }: GardenActionContext,
 ): PlanPoint[] | null {
   const [anchor] = resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
-  const obstacles = [...site.houseFootprints, ...site.pools].filter((ring) => !from.includes(ring))
-  return routeToAnchor(from, anchor, obstacles) ?? routeWithTurns(site, from, anchor)
+  if (from === 'street') return routeWithTurns(site, sidesAsDoors([anchor]), null)?.toReversed() ?? null
+  const starts = resolveGardenAnchors(site, from, resolve)
+  const obstacles = site.hard.filter((ring) => !starts.includes(ring))
+  return routeToAnchor(starts, anchor, obstacles) ?? routeWithTurns(site, sidesAsDoors(starts), anchor)
 }
 
-/** The shortest way from a side of the house or terrace round what stands between. */
-function routeWithTurns(site: GardenSite, from: readonly PlanRing[], anchor: PlanRing): PlanPoint[] | null {
+/** Nobody passes the house on the other side. */
+function closedBeyond(site: GardenSite, past: 'left' | 'right'): GardenSite {
+  const { center, left, hard } = site
+  const away = past === 'left' ? -LONGEST_ROUTE : LONGEST_ROUTE
+  const barrier = polylineBand([center, [center[0] + left[0] * away, center[1] + left[1] * away]], 0.2)
+  return { ...site, hard: [...hard, barrier] }
+}
+
+/** The shortest way from one of the doors round what stands between; without an anchor, to the street. */
+function routeWithTurns(
+  site: GardenSite,
+  doors: readonly GardenDoor[],
+  anchor: PlanRing | null,
+): PlanPoint[] | null {
   const { parcel, hard, houseFootprints } = site
-  const edges = parcel.map((point, k) => polylineBand([point, parcel[(k + 1) % parcel.length]!], 0.1))
+  const street = anchor ? null : streetEdge(site)
+  const edges = parcel.flatMap((point, k) =>
+    point === street?.[0] ? [] : [polylineBand([point, parcel[(k + 1) % parcel.length]!], 0.1)],
+  )
   const obstacles = hard.filter(
-    (ring) => houseFootprints.includes(ring) || !planPolygonsOverlap(ring, anchor),
+    (ring) => houseFootprints.includes(ring) || !anchor || !planPolygonsOverlap(ring, anchor),
   )
-  const around = { ...site, hard: [...obstacles, ...edges] } // the way must not leave the plot
-  const isBeside = from.some((ring) =>
-    ring.some((point) => distanceOutsidePolygon(...point, anchor) < SHORTEST_ROUTE),
-  )
-  if (isBeside) {
-    const route = site.entrance && findWayOut(around, site.entrance, PATH_WIDTH, WALKABLE, anchor)
-    return route && distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL ? route : null
-  }
-  const routes = from.flatMap((ring) =>
-    toCounterClockwise([...ring]).flatMap((start, k, corners) => {
-      const end = corners[(k + 1) % corners.length]!
-      const [x, y] = normalizeXy(subXy(end, start))
-      const door = { point: averageXy([start, end]), outward: [y, 0 - x] as PlanPoint, width: PATH_WIDTH }
-      const route = findWayOut(around, door, PATH_WIDTH, WALKABLE, anchor)
-      return route && distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL ? [route] : []
-    }),
-  )
+  const around = { ...site, hard: [...obstacles, ...edges] } // the way must not leave the plot elsewhere
+  const routes = doors.flatMap((door) => {
+    const route = findWayOut(around, door, PATH_WIDTH, WALKABLE, anchor)
+    const isThere = route && (!anchor || distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL)
+    return isThere ? [route] : []
+  })
   return routes.toSorted((a, b) => lineLength(a) - lineLength(b))[0] ?? null
 }
+
+/** In the middle of each of its sides. */
+const sidesAsDoors = (rings: readonly PlanRing[]): GardenDoor[] =>
+  rings.flatMap((ring) =>
+    toCounterClockwise([...ring]).map((start, k, corners) => {
+      const end = corners[(k + 1) % corners.length]!
+      const [x, y] = normalizeXy(subXy(end, start))
+      return { point: averageXy([start, end]), outward: [y, 0 - x], width: PATH_WIDTH }
+    }),
+  )
+
+const isBeside = (from: readonly PlanRing[], anchor: PlanRing) =>
+  from.some((ring) => ring.some((point) => distanceOutsidePolygon(...point, anchor) < SHORTEST_ROUTE))
 
 /** The side of an empty plot from which people come. */
 function streetEdge({ parcel, front }: GardenSite): PlanRing {

@@ -47,15 +47,16 @@ export function wayRound({ width = PATH }: Action, wish: Wish, site: Site): Poin
   const view = lookingTo(home.front)
   const [left, far, right, street] = view.rect(plot)
   const [start, back, end] = view.rect(home.rect)
-  const last = isFar ? far + FROM_PLOT_EDGE : back - BEHIND
+  const ends = [...(isFar ? [far + FROM_PLOT_EDGE] : []), back - BEHIND] // something may stand at the far end
   const half = Number(width) / 2
   const obstacles = [...things, ...pools.map(({ rect }) => rect)].map(view.rect)
-  const isFree = (lane: number) =>
+  const isFree = ([lane, last]: Point) =>
     lane - half > left && lane + half < right && isClear([lane - half, last, lane + half, street], obstacles)
-  const lane = BESIDE.flatMap((gap) => [end + gap + half, start - gap - half]).find(isFree)
-  if (lane === undefined) return null
+  const lanes = BESIDE.flatMap((gap) => [end + gap + half, start - gap - half])
+  const way = ends.flatMap((last) => lanes.map((lane): Point => [lane, last])).find(isFree)
+  if (!way) return null
   mark(said)
-  return [last, street].map((ahead) => rounded(view.place([lane, ahead])))
+  return [way[1], street].map((ahead) => rounded(view.place([way[0], ahead])))
 }
 const FROM_STREET = /^(?:street|road|rue|route|round|around|contourn\w*)$/
 const PATH = 2 * HALF_PATH

@@ -5,6 +5,7 @@ import { type Landmark, landmarkAt, type Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
 import { PATH_MATERIALS } from '../../../words/materials'
+import type { Action } from '../../actions'
 import { carsIn } from '../../newHouse/brief/cars'
 import { sizedAs, WIDE_WORDS } from '../../sizeWords'
 import { objectCalled, surfaceNear } from '../landmarks'
@@ -19,12 +20,16 @@ export const path: Maker = (wish, site) => {
   const parking = isParking(wish) ? parkingFor(wish, site) : null
   if (parking)
     return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
-  const to = destinationOf(wish.place)
+  const { isFromStreet } = wish.place
+  const to = destinationOf(wish.place) ?? (isFromStreet ? start : undefined)
+  const isOfStreet = isFromStreet && !DOORS.test(to ?? 'entrance')
+  const from = (start === to ? undefined : start) ?? (isOfStreet ? 'street' : undefined)
   return {
     type: 'path',
     ...optional({
       to,
-      from: start !== to && (start !== 'terrace' || to === 'garage') ? start : undefined, // others begin there anyway
+      from,
+      past: from && sidePassed(wish),
       curved: isCurved(wish) || undefined,
       ...surfaceOf(wish, PATH_WORDS),
       width:
@@ -40,6 +45,19 @@ export const isParking = ({ word }: Pick<Wish, 'word'>) =>
       text,
     ),
   )
+
+/** "No gravel", "for his wheelchair": slabs, where no other surface was said. */
+export function onFirmGround(action: Action, all: readonly Wish[]): Action {
+  if (action.type !== 'path' || (action.material && action.material !== 'gravier')) return action
+  const refused = all.filter((wish) => wish.refused && PATH_WORDS.find(wish.tokens)?.id === 'gravier')
+  const wheels = all.flatMap(({ tokens }) => tokens.filter(({ text }) => WHEELS.test(text)))
+  if (refused.length + wheels.length === 0) return action
+  mark([...refused.flatMap(({ tokens }) => tokens), ...wheels])
+  return { ...action, material: 'dalles', ...(wheels.length > 0 && { width: action.width ?? FOR_WHEELS }) }
+}
+
+const WHEELS = /^(?:wheelchair|pushchair|stroller|fauteuil|roulante?|poussette|deambulateur)s?$/
+const FOR_WHEELS = 1.4
 
 /** "From the pool", "de la terrasse"; undefined for the house and the street, where paths begin by themselves. */
 function takeStart({ tokens, place }: Wish, site: Site): string | undefined {
@@ -68,10 +86,16 @@ export function isCurved({ tokens }: Pick<Wish, 'tokens'>): boolean {
   return said.length > 0
 }
 
+const DOORS = /^(?:entrance|garage|house)$/ // the street is where their paths begin
+
 const destinationOf = ({ to, near, side, ref }: Place) => {
-  const anchor = ref ?? to ?? near
-  return anchor === 'garden' || anchor === 'street' || side ? undefined : anchor
+  const anchor = ref ?? (to === 'garden' || to === 'street' ? undefined : to)
+  return anchor ?? (side ? undefined : near)
 }
+
+/** "Passing to the right of the house". */
+const sidePassed = ({ where }: Wish) =>
+  where.map(({ place }) => place.side).find((side) => side === 'left' || side === 'right')
 
 /** "Wide enough for two cars", in metres. */
 function driveFor(wish: Wish): number | undefined {
