@@ -1,6 +1,5 @@
 /** What stands in a model, in lines that a person can judge: two lists tell what a request has changed. */
 import { roomsForAi } from '../../src/ai/context/houseSummary'
-import { buildAiSiteContext } from '../../src/ai/context/siteContext'
 import { objectBounds } from '../../src/ai/objectBounds'
 import { houseRoofMaterial, wallStretchMaterial } from '../../src/arch/edits/finishes'
 import { wallsOfRooms } from '../../src/arch/edits/roomWalls'
@@ -14,14 +13,15 @@ import type { Model } from '../../src/model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../src/model/document/partMeta'
 import { faceArea } from '../../src/model/faces/queries'
 import { resolveMaterial } from '../../src/model/materials/resolve'
+import { analyzeGardenSite } from '../../src/site/garden/site'
 import { findTerrain } from '../../src/site/terrain/lookup'
 
 const round = (value: number) => (Math.round(value * 10) / 10 + 0).toFixed(1)
 
-/** Seen by someone who looks at the entrance: x grows to the right, y towards the back. */
+/** Seen from the street, also on an empty plot: x grows to the right, y towards the back. */
 export function describeModel(model: Model): string[] {
   const terrain = findTerrain(model)?.inst.id
-  const [x = 0, y = -1] = buildAiSiteContext(model)?.houses[0]?.entrance?.outward ?? []
+  const [x, y] = analyzeGardenSite(model).front
   const fromStreet = rotationMat4(AXIS_Z, Math.atan2(-x, -y))
   return [...model.root.instances.keys()].flatMap((id) => {
     const bounds = id === terrain ? null : objectBounds(model, [id], fromStreet)
