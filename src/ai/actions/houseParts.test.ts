@@ -10,6 +10,7 @@ import type { Model } from '../../model/document/model'
 import { faceArea } from '../../model/faces/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { checkSolid } from '../../model/solids/checkSolid'
+import { analyzeGardenSite } from '../../site/garden/site'
 import { executeActions } from './execute'
 import type { AiAction } from './types'
 
@@ -214,4 +215,17 @@ test('windows are made alike, and those upstairs move over those below', () => {
   expect(run({ ...upstairs, change: 'align' }).errors).toEqual([])
   house = houseInstancesIn(model)[0]!
   expect(windowsOf('bedroom').length).toBeGreaterThan(0)
+})
+
+test('a glazed door without a room leads from the living room to the terrace, which stays', () => {
+  t.editor.newDocument('Two storeys')
+  model = t.editor.model
+  run({ type: 'house', brief: { area: 120, bedrooms: 3, levels: 2, garage: true } })
+  house = houseInstancesIn(model)[0]!
+  run({ type: 'terrace', size: [6, 4] })
+  const terrace = () => analyzeGardenSite(model).terraces
+  const [before, glazed] = [terrace(), width('living')]
+  expect(run({ type: 'opening', style: 'bay', width: 3 }).errors).toEqual([])
+  expect(width('living')).toBeGreaterThan(glazed)
+  expect(terrace()).toEqual(before)
 })

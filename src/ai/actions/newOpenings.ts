@@ -4,12 +4,14 @@ import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
 import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import { failed, type WandResult } from '../../arch/edits/wandResult'
-import type { WandTarget } from '../../arch/edits/wandTarget'
 import { OPENING_STYLE_IDS, OPENING_STYLES, type OpeningStyle } from '../../arch/walls/openingStyles'
 import { listWallOpenings, type WallOpening } from '../../arch/walls/wallOpenings'
+import { polygonCentroid } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
+import { analyzeGardenSite } from '../../site/garden/site'
+import { houseExtent, toSiteFrame } from '../../site/garden/siteQueries'
 import { isFiniteNumber, positiveLength } from './fields'
 import { looksTowards } from './meantWalls'
 import type { ActionRun } from './run'
@@ -31,25 +33,51 @@ export const sizesOf = ({ width, height }: AiAction) => {
 export function addToRoom(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle, action: AiAction) {
   const { model } = run
   const said = sizesOf(action)
-  const isMeant = looksTowards(model, action.outlook) // where it can be
   const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, ...(NARROWER[style] ?? [])]
   const count = isFiniteNumber(action.count) ? Math.min(action.count, MOST_OPENINGS) : 1
+  const rank = rankFor(model, style, action)
+  const best = [...new Set(walls.map(rank))].toSorted((a, b) => b - a)
   for (let n = 0; n < count; n++) {
-    const byRoom = [...walls].sort(
-      (a, b) => Number(isMeant(b)) - Number(isMeant(a)) || wallLeft(model, b) - wallLeft(model, a),
-    )
-    const tries = widths.flatMap((width) => byRoom.map((wall) => ({ wall, width })))
     let refusal: string | null = null
-    const isAdded = tries.some(({ wall, width }) => {
-      const { applied, message } = addWithin(model, wall, { ...said, style, width })
-      if (applied > 0) run.note(message)
-      else refusal ??= message
-      return applied > 0
+    const isAdded = best.some((one) => {
+      const alike = walls
+        .filter((wall) => rank(wall) === one)
+        .toSorted((a, b) => wallLeft(model, b) - wallLeft(model, a))
+      const tries = widths.flatMap((width) => alike.map((wall) => ({ wall, width })))
+      const isFree = tries.some(({ wall, width }) => {
+        const { applied, message } = addWithin(model, wall, { ...said, style, width })
+        if (applied > 0) run.note(message)
+        else refusal ??= message
+        return applied > 0
+      })
+      return isFree || widths.some((width) => replaceNarrower(run, alike, { ...said, style, width }))
     })
-    if (isAdded || replaceNarrower(run, byRoom, { ...said, style, width: widths[0]! })) continue
+    if (isAdded) continue
     if (n === 0) throw new Error(refusal ?? tAiExec('errRoomFull'))
     return run.note(refusal ?? tAiExec('errRoomFull')) // the first ones stand
   }
+}
+
+/** People walk out of the living room, onto the terrace or else away from the street. Only who says so opens the garage. */
+function rankFor(model: Model, style: OpeningStyle, { outlook, room }: AiAction) {
+  const isGlazedDoor = style === 'bay' || style === 'french-window'
+  const looksOut = looksTowards(model, outlook ?? (isGlazedDoor ? gardenSide(model) : undefined))
+  return (wall: RoomWall) =>
+    8 * Number(room !== undefined || wall.usage !== 'garage') +
+    4 * Number(!isGlazedDoor || wall.level === 0) +
+    2 * Number(looksOut(wall)) +
+    Number(isGlazedDoor && wall.usage === 'living')
+}
+
+function gardenSide(model: Model): readonly number[] {
+  const site = analyzeGardenSite(model)
+  const { front, left, terraces } = site
+  const [minF, maxF, minL, maxL] = houseExtent(site)
+  const terrace = terraces.at(-1)
+  const [f, l] = terrace ? toSiteFrame(site, polygonCentroid(terrace)) : [minF - 1, 0]
+  const sideways = l > maxL ? 1 : l < minL ? -1 : 0
+  const way = sideways === 0 ? front.map((x) => (f > maxF ? x : -x)) : left.map((x) => sideways * x)
+  return way
 }
 
 /** Metres, where the usual one has no room and no width was said. */
@@ -98,41 +126,52 @@ function addAt(model: Model, wall: RoomWall, x: number, sizes: Sizes): WandResul
   return result
 }
 
-/** A wide bay takes the place of a window that is narrower, where no wall is free. */
+const CLEARLY = 0.3
+
+/** A wide bay takes the place of one or two windows that are narrower, where no wall is free. */
 function replaceNarrower(run: ActionRun, walls: readonly RoomWall[], sizes: Sizes): boolean {
   const { model } = run
   if (sizes.style !== 'bay' && sizes.style !== 'french-window') return false
-  return walls.some((wall) =>
-    openingsIn(model, wall).some((opening) => {
-      if (opening.kind !== 'window' || opening.x1 - opening.x0 >= sizes.width) return false
-      const target = openingTarget(model, wall.path, opening, null, 'front')
-      const { applied, message } = exchange(model, wall, target, sizes)
-      if (applied > 0) run.note(`${message} ${tAiExec('insteadOfWindow')}`)
+  return walls.some((wall) => {
+    const narrower = openingsIn(model, wall)
+      .filter(({ kind, x0, x1 }) => kind === 'window' && x1 - x0 < sizes.width - CLEARLY)
+      .toSorted((a, b) => a.x0 - b.x0)
+    const pairs = narrower.slice(1).map((next, k) => [narrower[k]!, next])
+    return [...narrower.map((one) => [one]), ...pairs].some((old) => {
+      const { applied, message } = exchange(model, wall, old, sizes)
+      if (applied > 0)
+        run.note(`${message} ${tAiExec(old.length > 1 ? 'insteadOfWindows' : 'insteadOfWindow')}`)
       return applied > 0
-    }),
-  )
+    })
+  })
 }
 
 /** As wide as the old one, unless told. `by`: the style of what comes instead. */
-export function inPlaceOf(model: Model, wall: RoomWall, target: WandTarget, action: AiAction): WandResult {
+export function inPlaceOf(model: Model, wall: RoomWall, old: WallOpening, action: AiAction): WandResult {
   const style = OPENING_STYLE_IDS.find((known) => known === action.by) ?? 'window'
-  const { x0 = 0, x1 = 0 } = target.opening ?? {}
   const said = sizesOf(action)
-  const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, x1 - x0]
+  const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, old.x1 - old.x0]
   let result = failed(tAiExec('errRoomFull'))
   for (const width of widths) {
-    result = exchange(model, wall, target, { ...said, style, width })
+    result = exchange(model, wall, [old], { ...said, style, width })
     if (result.applied > 0) return result
   }
   return result
 }
 
-function exchange(model: Model, wall: RoomWall, target: WandTarget, sizes: Sizes): WandResult {
-  const { x0 = 0, x1 = 0 } = target.opening ?? {}
+function exchange(model: Model, wall: RoomWall, old: readonly WallOpening[], sizes: Sizes): WandResult {
+  const middle = old.reduce((sum, { x0, x1 }) => sum + (x0 + x1) / 2, 0) / old.length
   let result = failed(tAiExec('errRoomFull'))
   allOrNothing(model, () => {
-    const removed = runWandRequest(model, target, { type: 'remove-opening' }, '')
-    result = removed.applied > 0 ? addAt(model, wall, (x0 + x1) / 2, sizes) : removed
+    const removed = old.map((opening) =>
+      runWandRequest(
+        model,
+        openingTarget(model, wall.path, opening, null, 'front'),
+        { type: 'remove-opening' },
+        '',
+      ),
+    )
+    result = removed.find(({ applied }) => applied === 0) ?? addAt(model, wall, middle, sizes)
     return result.applied > 0
   })
   return result

@@ -77,11 +77,15 @@ const isOfStyle = (model: Model, style: OpeningStyle, { id }: RoomWall, opening:
 
 function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle, action: AiAction) {
   const { model } = run
-  const found = walls.flatMap((wall) =>
-    openingsIn(model, wall)
-      .filter((opening) => isOfStyle(model, style, wall, opening))
-      .map((opening) => ({ wall, target: openingTarget(model, wall.path, opening, null, 'front') })),
-  )
+  const isExactly = (wall: RoomWall, opening: WallOpening) =>
+    Number(openingStyleOf(opening, wallInfo(model, wall.id)) === style)
+  const found = walls
+    .flatMap((wall) =>
+      openingsIn(model, wall)
+        .filter((opening) => isOfStyle(model, style, wall, opening))
+        .map((old) => ({ wall, old, target: openingTarget(model, wall.path, old, null, 'front') })),
+    )
+    .toSorted((a, b) => isExactly(b.wall, b.old) - isExactly(a.wall, a.old)) // a window before a French one
   if (found.length === 0) throw new Error(tAiExec('errNoOpening'))
   if (found.length > 1 && !action.all && !action.any)
     throw new Error(tAiExec('errWhichOpening', { count: found.length }))
@@ -97,9 +101,9 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
   )
   if (matching?.length === 0) throw new Error(tAiExec('errMatching'))
   for (const { target, edit } of matching ?? []) results.push(editOpening(model, target, edit))
-  for (const { wall, target } of matching ? [] : found) {
+  for (const { wall, old, target } of matching ? [] : found) {
     results.push(
-      action.change === 'replace' ? inPlaceOf(model, wall, target, action) : changeOne(model, target, action),
+      action.change === 'replace' ? inPlaceOf(model, wall, old, action) : changeOne(model, target, action),
     )
     if (action.any && results.at(-1)!.applied > 0) break
   }

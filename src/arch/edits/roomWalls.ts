@@ -16,6 +16,7 @@ export interface RoomWall {
   span: Interval // the room's part of the wall, from the wall's start
   isOuter: boolean
   room: string // its name
+  usage: PlanRoom['usage']
   level: number
   facing: HouseSide | null // of an outer wall; null where it stands aslant
 }
@@ -53,6 +54,7 @@ export function wallsOfRooms(
               path: [houseId, holder.id, id],
               isOuter: wall.kind === 'exterior',
               room: room.name,
+              usage: room.usage,
               level: level.index,
               facing: wall.kind === 'exterior' ? facingOf(wallSideOfRoom(room, wall), layout) : null,
             }

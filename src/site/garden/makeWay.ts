@@ -17,7 +17,7 @@ import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
 import { openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
-import { type PlanLine, polylineBand } from './planGeometry'
+import { offsetRing, type PlanLine, polylineBand } from './planGeometry'
 import type {
   GardenActionContext,
   GardenDoor,
@@ -53,6 +53,7 @@ const ON_LINE = 0.05
 /** Wider ones are drives. */
 const WIDEST_WALK = 2
 const SAME_PLACE = 0.05
+const TOUCHING = 0.06
 /** The farthest that a path begins from the house: before its steps. */
 const FROM_HOUSE = 4
 const AT_EDGE = 0.5
@@ -128,8 +129,14 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   const house = siteOfHouseAlone(before)
   if (old?.ground === groundOf(house)) return made
   const ground = [...house.hard, ...house.forecourts]
-  const isOn = (rings: readonly PlanRing[]) => (element: Element) =>
-    rings.some((ring) => planPolygonsOverlap(placeOf(element.instance, element.record), ring))
+  const steps = house.houses.flatMap(({ gardenSteps }) => gardenSteps) // a terrace takes their place
+  const isOn =
+    (rings: readonly PlanRing[]) =>
+    ({ instance, record }: Element) => {
+      const core = offsetRing(placeOf(instance, record), -TOUCHING) // a terrace lies against the wall
+      const isTerrace = record.type === 'garden-terrace'
+      return rings.some((ring) => !(isTerrace && steps.includes(ring)) && planPolygonsOverlap(core, ring))
+    }
   const giveWay = ({ instance, record }: Element, mustGo = true) => {
     const isMoved = moveAside(model, instance, record)
     if (!isMoved && !mustGo) return
