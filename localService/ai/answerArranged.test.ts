@@ -572,6 +572,18 @@ testBuilt([
     actions: [{ type: 'paint', target: 'i9', material: 'gravier' }],
   },
   {
+    fr: 'Du gravier au lieu de la pelouse, mais juste devant la maison',
+    en: 'Gravel instead of the lawn, but just in front of the house',
+    context: { ...ROOMY, objects: [LAWN] },
+    actions: [-6.85, -2.35].map((y) => ({
+      ...{ type: 'path', material: 'gravier', width: 4.5 },
+      points: [
+        [-9.1, y],
+        [29.1, y],
+      ],
+    })),
+  },
+  {
     fr: 'Clôture devant, haie ailleurs',
     en: 'Fence at the front, hedge everywhere else',
     context: ROOMY,

@@ -44,11 +44,15 @@ export function coverLawn(draft: Draft, scene: Scene, tokens: readonly Token[]):
   const cover = COVERS.find(words)
   const isMeant = at >= 0 && near.includes(segments[at]!) && tokens.some(({ text }) => CHANGING.test(text))
   if (!isMeant || !cover || tokens.some(({ text }) => FOR_CARS.test(text))) return tokens
-  const said = stretchIn(segments[at]!.tokens).sides.filter((one) => one === 'front' || one === 'back')
+  const places = near.map((segment) => ({ segment, ...stretchIn(segment.tokens) })) // "…, but only in front"
+  if (places.some(({ isElsewhere }) => isElsewhere)) return tokens
+  const said = [...new Set(places.flatMap(({ sides }) => sides))]
   const sides = lawn || said.length > 0 ? said : (['front', 'back'] as const) // "no lawn, just gravel"
   const { language } = draft
   const name = nameOf(TERRACE_MATERIALS[cover.id], language)
-  const used = near.filter((segment) => segment === segments[at] || COVERS.find(segment.tokens))
+  const used = places.flatMap(({ segment, sides }) =>
+    segment === segments[at] || sides.length > 0 || COVERS.find(segment.tokens) ? [segment] : [],
+  )
   if (!lawn || sides.length === 1) {
     const pieces = sides
       .flatMap((side) => openGround(side, scene))
