@@ -297,6 +297,15 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i9', upTo: 'pool' }],
   },
   {
+    fr: 'Élargis la terrasse de 1 m à droite et en carrelage',
+    en: 'Widen the terrace by 1 m on the right, in porcelain',
+    context: WITH_TERRACE,
+    actions: [
+      { type: 'resize', target: 'i9', towards: 'right', length: 1 },
+      { type: 'paint', target: 'i9', material: 'gres-clair' },
+    ],
+  },
+  {
     fr: 'La terrasse à 4 m de profondeur', // that is away from the house
     en: 'Make the terrace 4 m deep',
     context: WITH_TERRACE,

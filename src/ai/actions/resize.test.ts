@@ -9,6 +9,7 @@ import { analyzeGardenSite } from '../../site/garden/site'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
+import { boundsInSite } from './newSize'
 import type { AiAction } from './types'
 
 let t: TestEditor
@@ -190,6 +191,23 @@ test('a terrace gets the size that was said, and its table stays on it', () => {
   const [at, from] = [middleOf('Table'), middleOf('Terrasse')]
   expect(Math.abs(at[0] - from[0])).toBeLessThan(1.2)
   expect(Math.abs(at[1] - from[1])).toBeLessThan(1.2)
+})
+
+test('a terrace grows on the side that was said, as far as there is room', () => {
+  run(HOUSE, { type: 'terrace', size: [6, 3] }, { type: 'pool', size: [8, 4] })
+  const bounds = () => {
+    const site = analyzeGardenSite(t.editor.model)
+    return boundsInSite(site, site.terraces[0]!)
+  }
+  const [back, right, front, left] = bounds()
+  run({ type: 'resize', target: 'Terrasse', towards: 'right', length: 0.5 })
+  expect(bounds().map((at, k) => at - [back, right, front, left][k]!)).toEqual(
+    [0, -0.5, 0, 0].map((by) => expect.closeTo(by, 2)),
+  )
+  const farther: AiAction = { type: 'resize', target: 'Terrasse', towards: 'back', length: 9 }
+  const { notes } = executeActions(t.editor, [farther], '')
+  expect(bounds()[0]).toBeLessThan(back)
+  expect(notes.join()).toContain('seulement')
 })
 
 test('a terrace reaches the pool when it is told to', () => {

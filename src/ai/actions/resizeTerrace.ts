@@ -11,12 +11,14 @@ import {
   rectWidth,
 } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
+import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { addTerrace } from '../../site/garden/actions/terraces'
+import { readGardenSide } from '../../site/garden/fields'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
@@ -33,6 +35,7 @@ import { planRect } from '../../site/scene/worldPoints'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { giveWay } from './asked/keepClear'
+import { isFiniteNumber } from './fields'
 import { boundsInSite, newSides, placed, SAME, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
@@ -52,12 +55,22 @@ export function resizeTerrace(
   deleteWithGround(model, [instance.id])
   const site = analyzeGardenSite(model)
   const now = boundsInSite(site, outline)
-  const wished = action.upTo === 'pool' ? groundsUpToPool(site, now) : groundsToTry(site, now, action)
+  const towards = readGardenSide(action.towards, null)
+  const more = isFiniteNumber(action.length) ? action.length : 0
+  const wished =
+    action.upTo === 'pool'
+      ? groundsUpToPool(site, now)
+      : towards && towards !== 'around'
+        ? groundsTowards(now, towards, more)
+        : groundsToTry(site, now, action)
   const [first] = wished
   if (first?.every((edge, i) => Math.abs(edge - now[i]!) < SAME))
     throw new Error(tAiExec('soAlready', { what }))
   const ring = firstFree(site, outline, wished)
   if (!ring) throw new Error(tAiGarden('noRoomTerrace'))
+  const grown = sidesSum(boundsInSite(site, ring)) - sidesSum(now)
+  if (towards && grown < more - SAME)
+    run.note(tAiExec('grownLess', { what, length: formatUiNumber(grown, 1) }))
   addTerrace(run, site, { points: ring, material: record.material, name: instance.name || undefined })
   keepOn(run, furniture, site, [outline, ring])
 }
@@ -85,6 +98,17 @@ function groundsToTry(site: GardenSite, [f0, l0, f1, l1]: PlanRect, action: AiAc
     const [start, end] = grown(l0, l1, length, [minL, maxL])
     return shifts(length - sides[1]).map((aside): PlanRect => [near, start + aside, far, end + aside])
   })
+}
+
+const sidesSum = (rect: PlanRect) => rectWidth(rect) + rectHeight(rect)
+
+const EDGES = { right: [1, -1], back: [0, -1], left: [3, 1], front: [2, 1] } as const
+const SHARES = Array.from({ length: 18 }, (_, k) => 1 - k / 20)
+
+/** Only the edge on that side moves, as far as there is room. */
+function groundsTowards(now: PlanRect, side: keyof typeof EDGES, more: number): PlanRect[] {
+  const [edge, way] = EDGES[side]
+  return SHARES.map((share) => now.map((at, k) => (k === edge ? at + way * share * more : at)) as PlanRect)
 }
 
 /** None where the pool lies across a corner, and as it is where they touch. */

@@ -32,6 +32,7 @@ import {
 } from '../find'
 import { SHADE } from '../house/housePaint'
 import { copyOpening } from '../house/openings'
+import { pavingOf } from '../house/terraceSurface'
 import { isEmptying, isWholeHouseMeant } from '../house/wholeHouse'
 import { widerGarage } from '../outside/garage'
 import { leavePlace } from '../outside/settlePlace'
@@ -307,7 +308,7 @@ function editOf(
   if (isResizing(wish.verb) && !isWhole)
     return objects.isHouse ? (widerGarage(objects, wish, scene, language) ?? 'rebuild') : 'there'
   const upToPool = isWhole && !takesOff(wish) ? terraceToPool(objects, wish, scene, language) : null
-  if (upToPool) return upToPool
+  if (upToPool) return withSurface<EditProblem>(upToPool, objects, wish, scene, language)
   if (isResizing(wish.verb))
     return isAboutDepth(wish) && wish.noun !== 'terrace' // nobody digs one deeper
       ? 'there'
@@ -343,8 +344,11 @@ function withSurface<Problem extends string>(
 ): Edit | Problem {
   if (typeof edit === 'string') return edit
   const isPainted = SURFACE_WORDS.find(describing(wish).tokens) !== null
+  const terrace = scene.objects.find(({ ref, noun }) => noun === 'terrace' && objects.refs.includes(ref))
   const look =
-    reshape(objects, wish, scene, language) ?? (isPainted ? paint(objects, wish, scene, language) : null)
+    (terrace && pavingOf(terrace, wish, language)) ??
+    reshape(objects, wish, scene, language) ??
+    (isPainted ? paint(objects, wish, scene, language) : null)
   if (look === null || typeof look === 'string') return edit
   if (look.actions.every(({ width }) => width !== undefined)) return look // it tells of both
   return { actions: [...edit.actions, ...look.actions], said: `${edit.said}, ${look.said}` }

@@ -24,8 +24,9 @@ import { isResizing } from '../../words/verbs'
 import type { Action } from '../actions'
 import { placeName } from '../describe'
 import { asObjects, chairsAt, type Objects } from '../find'
+import { surfaceNear } from '../outside/landmarks'
 import { isCurved } from '../outside/things/paths'
-import { sidesOf } from '../sides'
+import { sideOf, sidesOf } from '../sides'
 import { type Edit, isRoundHouse, saysObjects } from './edits'
 import { type Measure, scaleTo, sizeNow } from './scaleTo'
 
@@ -94,7 +95,17 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
         : ((usual === 'height' ? 'height' : (outwards ?? named)) ?? usual ?? 'height')
   const now = sizeNow(things[0], measure)
   const by = said !== undefined && !productIn(wish) && isDifference(wish, words, said, now)
+  const towards =
+    said && !both && said.value! < now ? growsTo(wish, things[0], scene, by && isOutwards) : undefined
   mark(both?.said ?? (said ? [said] : []))
+  if (towards && said?.unit === 'm') {
+    mark(wish.where.flatMap((phrase) => phrase.tokens))
+    const length = isSmaller ? -said.value! : said.value!
+    return {
+      actions: objects.refs.map((target) => ({ type: 'resize', target, towards, length })),
+      said: `${RESIZE[language]} ${saysObjects(objects, language)} (${length > 0 ? '+ ' : ''}${metres(length, language)}, ${placeName(towards, language)})`,
+    }
+  }
   const amount = (scaled ? Math.max(...scaled.sides) : (said?.value ?? 0)) * (by && isSmaller ? -1 : 1)
   const factor = said ? 1 : factorIn(wish, words, usual === 'length' && !isOneWay)
 
@@ -131,8 +142,20 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   if (actions.every(({ type, factor }) => type === 'scale' && factor === 1)) return 'isSoAlready'
   return {
     actions,
-    said: `${language === 'fr' ? 'changer la taille de' : 'resize'} ${saysObjects(objects, language)} (${size})`,
+    said: `${RESIZE[language]} ${saysObjects(objects, language)} (${size})`,
   }
+}
+
+const RESIZE = { fr: 'changer la taille de', en: 'resize' }
+
+/** "2 m more on the left", "towards the pool": the side of a terrace that moves. */
+function growsTo({ place, verb }: Wish, thing: SceneObject | undefined, { site }: Scene, isDeeper: boolean) {
+  const { side, to, near } = place
+  if (thing?.noun !== 'terrace' || !thing.plan || !site.home || !isResizing(verb)) return undefined
+  if (side && side !== 'around') return side
+  const pool = (to ?? near) === 'pool' ? surfaceNear('pool', site) : null
+  if (pool) return sideOf(pool.rect, { ...site, home: { ...site.home, rect: thing.plan } }) ?? undefined
+  return isDeeper || to === 'garden' ? (sideOf(thing.plan, site) ?? undefined) : undefined
 }
 
 /** "The hedge down to 1 m at the front": the other sides keep their height. */

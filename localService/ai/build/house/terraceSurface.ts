@@ -1,11 +1,13 @@
 /** "Tile the terrace in grey", "mets de la pierre sur la terrasse": another surface for the one that is there. */
+import type { Language } from '../../../../shared/language'
 import { describing, mark, markAll, pick } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
-import type { Scene } from '../../scene/scene'
+import type { Scene, SceneObject } from '../../scene/scene'
 import { GARDEN } from '../../words/garden'
 import { PLAIN_COLOURS, TERRACE_MATERIALS } from '../../words/materials'
+import type { Edit } from '../changes/edits'
 import type { Draft } from '../draft'
 
 const MATERIAL_WORDS = new Lexicon(TERRACE_MATERIALS)
@@ -35,16 +37,26 @@ export function layTerrace(draft: Draft, { objects, site, target }: Scene, wish:
   const isLaid = verb === null || verb === 'make' || verb === 'change' || verb === 'paint'
   const own = objects.filter((object) => object.noun === 'terrace')
   const [terrace = objects.find(({ isHouse }) => isHouse)] = own
-  if (!(isOnIt || isIt) || !isLaid || target || site.terraces.length !== 1 || !terrace) return false
+  if (!(isOnIt || isIt) || !isLaid || place.to || target || site.terraces.length !== 1 || !terrace)
+    return false
+  const paving = pavingOf(terrace, wish, draft.language)
+  if (!paving) return false
+  draft.ask(paving.actions, paving.said)
+  mark(wish.word)
+  markAll({ ...wish, tokens: [] })
+  return true
+}
+
+/** Null where no surface is said. */
+export function pavingOf(terrace: SceneObject, wish: Wish, language: Language): Edit | null {
   const material = pick(describing(wish), MATERIAL_WORDS)
-  if (!material) return false
-  const { language } = draft
+  if (!material) return null
   const colour = COLOUR_WORDS.find(wish.tokens)
   const isDark = material === 'carrelage' && colour !== null && DARK.test(colour.id)
   const isTinted = colour !== null && !isDark && terrace.isHouse
   if (isDark || isTinted) mark(wish.tokens.slice(colour.from, colour.to))
-  draft.ask(
-    [
+  return {
+    actions: [
       {
         type: 'paint',
         target: terrace.ref,
@@ -53,14 +65,11 @@ export function layTerrace(draft: Draft, { objects, site, target }: Scene, wish:
       },
       ...(isTinted ? [{ type: 'paint', target: terrace.ref, part: 'terrace', material: colour.id }] : []),
     ],
-    `${nameOf(GARDEN.terrace, language)} (${[
+    said: `${nameOf(GARDEN.terrace, language)} (${[
       isDark ? DARK_TILES : TERRACE_MATERIALS[material],
       ...(isTinted ? [PLAIN_COLOURS[colour.id]] : []),
     ]
       .map((words) => nameOf(words, language))
       .join(', ')})`,
-  )
-  mark(wish.word)
-  markAll({ ...wish, tokens: [] })
-  return true
+  }
 }
