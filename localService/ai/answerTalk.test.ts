@@ -75,6 +75,28 @@ const WITH_LOOK = {
   objects: [{ ...WITH_ROOMS.objects[0], look: { materials: {}, ceilings: [2.5, 2.5], windows: [] } }],
 }
 
+const KITCHEN_WINDOW = { room: 'Cuisine', level: 0, count: 1, side: 'right' }
+const BATHROOM_WINDOW = { room: 'Salle de bain', level: 1, count: 1, side: 'back' }
+const WITH_WINDOWS = {
+  ...HOUSE,
+  objects: [{ ...WITH_LOOK.objects[0], look: { windows: [KITCHEN_WINDOW, BATHROOM_WINDOW] } }],
+}
+
+testBuilt([
+  {
+    fr: 'fais-moi voir le jardin depuis la cuisine',
+    en: 'can I see the garden as if I stood in the kitchen?',
+    context: WITH_WINDOWS,
+    actions: [{ type: 'camera', position: [12.3, 4], towards: [1, 0], storey: 0 }],
+  },
+  {
+    fr: 'je veux voir le jardin par la fenêtre de la salle de bain',
+    en: 'show me the garden from the bathroom window',
+    context: WITH_WINDOWS,
+    actions: [{ type: 'camera', position: [6, 9.3], towards: [0, 1], storey: 1 }],
+  },
+])
+
 testSaid([
   {
     name: 'a colour that is there already is no wish for it',
@@ -355,6 +377,14 @@ test('a second thought takes the place of what was just made', async () => {
   expect((await ask('two more', 'en', { context: GARDEN, history: talk('add an oak') })).actions).toEqual([
     { type: 'plant', species: 'chene', count: 2 },
   ])
+})
+
+test('a number is one of what was asked about', async () => {
+  const said = async (text: string, language: string, before: string) =>
+    (await ask(text, language, { context: GARDEN, history: talk(before) })).actions
+  const actions = [{ type: 'plant', species: 'chene', count: 3 }]
+  expect(await said('add three more', 'en', 'how many oaks are there?')).toEqual(actions)
+  expect(await said('mets-en trois', 'fr', 'il y a combien de chênes ?')).toEqual(actions)
 })
 
 const ANEW: [request: string, language: string, brief: object][] = [

@@ -26,6 +26,6 @@ export function fromStandpoint(tokens: readonly Token[]): readonly Token[] {
     inserted('show', first),
     ...(look ? tokens.slice(look.to) : []),
     inserted('from', first),
-    ...tokens.slice(stood.to + 1, place.to),
+    ...tokens.slice(stood.to + 1, look ? look.from : undefined), // "at the window of our bedroom"
   ]
 }

@@ -21,6 +21,7 @@ import { INDOORS, LOOKING, LOST, SEASONS, VIEWPOINTS } from '../words/views'
 import type { Action } from './actions'
 import type { Draft } from './draft'
 import { titleOf } from './find'
+import { lookFromRoom } from './roomView'
 import { OPPOSITE, sideOf, sidesOf, sideTowards } from './sides'
 import { fromStandpoint } from './standpoint'
 
@@ -128,15 +129,19 @@ export function showView(
       : FAR.test(text)
         ? { action: viewFrom('iso', scene), name: nameOf(VIEWS.iso, language) }
         : (readView(said, scene, language) ?? namedView(tokens, scene, language))
-  const isIndoors =
-    INDOOR_WORDS.find(said) !== null || findNouns(said).some(({ id }) => id !== 'garage' && ROOMS.has(id))
+  const nouns = findNouns(said).filter(({ id }) => id !== 'garage')
+  const room = nouns.find(({ id }) => id === 'window' || ROOMS.has(id))
+  const isIndoors = INDOOR_WORDS.find(said) !== null || room !== undefined
+  const isFrom = said.some(({ text }) => FROM.test(text)) || room?.id === 'window' || room !== nouns[0] // "the pool from the kitchen"
+  const outlook = isIndoors && isFrom && lookFromRoom(room ? said.slice(room.from) : said, scene, language)
   if (!seen && !isIndoors) {
     const isUnknown = findNouns(said).length > 0
     if (!isUnknown) draft.note(SEASON_WORDS.find(said) ? 'viewSeason' : 'viewByHand')
     return !isUnknown
   }
   mark(tokens)
-  if (isIndoors) draft.note('viewIndoors')
+  if (outlook) draft.ask([outlook.action], outlook.name)
+  else if (isIndoors) draft.note('viewIndoors')
   if (SEASON_WORDS.find(said)) draft.note('viewSeason')
   if (seen && !(isIndoors && seen.action.view !== 'top')) draft.ask([seen.action], seen.name)
   return true

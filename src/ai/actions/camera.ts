@@ -11,25 +11,28 @@ export interface AiView {
   name: ViewName // counts where no direction is given
   towards: Vec2 | undefined // in which one looks
   position: Vec2 | undefined // of somebody standing there
+  storey: number // on which he stands
   things: readonly string[] // to be framed; none for all that stands there
 }
 
 const VIEWS = ['iso', 'top', 'front', 'back', 'left', 'right'] as const
 const EYES = 1.7 // above the ground
+const STOREY = 2.8
 const FROM_ABOVE = 0.25 // for each metre away
 
-export const readView: ActionHandler = (run, { view, target, towards, position }) => {
+export const readView: ActionHandler = (run, { view, target, towards, position, storey }) => {
   run.view = {
     name: VIEWS.find((known) => known === view) ?? 'iso',
     towards: actionPoint2(towards),
     position: actionPoint2(position),
+    storey: typeof storey === 'number' ? storey : 0,
     things: run.resolve(target),
   }
 }
 
-export function showView(editor: EditorController, { name, towards, position, things }: AiView) {
+export function showView(editor: EditorController, { name, towards, position, storey, things }: AiView) {
   if (towards && position) {
-    const z = (groundHeightAt(editor.model, position.x, position.y) ?? 0) + EYES
+    const z = (groundHeightAt(editor.model, position.x, position.y) ?? 0) + EYES + storey * STOREY
     return lookFrom(editor, { ...position, z }, towards)
   }
   const direction = towards && { x: -towards.x, y: -towards.y, z: FROM_ABOVE }

@@ -155,6 +155,12 @@ describe('a new house', () => {
     expect([...t.editor.selection.instances]).toEqual(selected)
   })
 
+  test('is left for the eyes of somebody upstairs', () => {
+    run([{ type: 'camera', position: [0, 9], towards: [0, 1], storey: 1 }])
+    t.editor.camera.finishMove()
+    expect(t.editor.camera.getState().position[2]).toBeCloseTo(4.5)
+  })
+
   test('leaves room for a terrace beside the pool of its garden, if need be a small one', () => {
     run([{ ...VILLA, brief: { area: 90 } }, { type: 'garden', pool: true }, { type: 'terrace' }])
     expect(names()).toContain('Terrasse')
