@@ -17,8 +17,8 @@ const plain = (text: string) =>
 
 /** "Tell me", "sais-tu combien": whatever is said beside it. */
 const TO_BE_TOLD = words(
-  'tell me|us; remind me; any idea; to|you|anyone|anybody|somebody know if|how|what|where|which|why|when|whether|who; wondering|wonder|asks|asking how|what|where|which|when|why|who|whether|is|are; give|list|state|confirm|specify|indicate|calculate the|all [w] size|area|perimeter|dimensions|number|length|height|width|surface|distance; list all|them|it; what do you think; what would you;' +
-    'peux|pouvez combien|quoi; dis|dites|rappelle|rappelez moi|nous; savoir|sais|savez|sait si|combien|ou|quel|quelle|comment; sais|savez|sait tu|vous si|combien|ou|quel|quelle|comment; tu|vous sais|savez faire quoi; sauriez|saurais|tu|vous me dire; as|avez une idee; me demandais|demande combien|a combien; demande|veut savoir si il|elle|y|c|la|le; liste|listez;' +
+  'tell me|us; remind me; any idea; to|you|anyone|anybody|somebody know if|how|what|where|which|why|when|whether|who; wondering|wonder|asks|asking how|what|where|which|when|why|who|whether|is|are; give|list|state|confirm|specify|indicate|calculate the|all [w] size|area|perimeter|dimensions|number|length|height|width|surface|distance; list all|them|it; what do you think; what would you; any suggestion(s)|ideas;' +
+    'peux|peut|pouvez [w2] combien|quoi; dis|dites|rappelle|rappelez moi|nous; savoir|sais|savez|sait si|combien|ou|quel|quelle|comment; sais|savez|sait tu|vous si|combien|ou|quel|quelle|comment; tu|vous sais|savez faire quoi; sauriez|saurais|tu|vous me dire; as|avez une idee; mettriez|mettrais|planteriez|planterais|mettre|planter|faire quoi; mettre|placer|installer|planter ou un|une|la|le|des; me demandais|demande combien|a combien; demande|veut savoir si il|elle|y|c|la|le; liste|listez;' +
     'donne|donnez|indique|indiquez|confirme|confirmez|precise|precisez|calcule|calculez la|le|les|l surface|taille|hauteur|longueur|largeur|nombre|superficie|perimetre|distance',
 )
 
@@ -45,14 +45,14 @@ const POLITE = new RegExp(
 
 /** What is never built: prices, rules, and the program itself. */
 const TOPIC = words(
-  'price|prices|cost|costs|expensive|dollars|euros|pounds|tax|permit|permits|permission|allowed|legal|council|banned|poisonous; export|print|download|email|share|send|language|robot|bot|pdf|phone|account; speak|understand; save my|the|this house|project|model; would|will|does|do [w5] fit|stay|shade|still|survive|last|grow;' +
+  'price|prices|cost|costs|expensive|dollars|euros|pounds|tax|permit|permits|permission|allowed|legal|council|banned|poisonous; export|print|download|email|share|send|language|robot|bot|pdf|phone|account; speak|understand; save my|the|this house|project|model; can|could|will we|you|i seat|sit|eat; would|will|does|do [w5] fit|stay|shade|still|survive|last|grow;' +
     'prix|cout|coute|coutent|couter|coutera|taxe|taxes|impots|permis|autorisation|autorise|autorisee|interdit|interdits|interdite|legal|norme|normes|mairie|toxique|gratuit|gratuite; enregistrer|exporter|imprimer|telecharger|partager|envoyer|langue|robot|telephone|compte; droit de',
 )
 
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(
   `(?<!tel(?:le)? |n importe )${wholeWords(
-    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; est|monte|va|passe ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
+    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; comment je|j|on|faire; how do|can|could i; est|monte|va|passe ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
       'how many|much|big|long|high|wide|deep|far|tall|old|close; whats',
   )}`,
 )
@@ -62,7 +62,7 @@ const atStart = (phrases: string) =>
     `^(?:(?:et|and|but|mais|alors|so|ok|bon|hi|hello|bonjour|salut|hey|euh|um|well|sorry|pardon|[,!.]) )*${wholeWords(phrases)}`,
   )
 const ASKED_FIRST = atStart(
-  'pourquoi; comment; quand est|a|va|c; ou est|sont|se|puis|je|vont; qui est|es; lequel|laquelle; explique…; why; whys; how; hows; what; which; where; wheres; whose; who; whos; when is|are|was|will|do|does|can; explain',
+  'pourquoi; comment; quand est|a|va|c; ou est|sont|se|puis|je|vont|on|mettr…|plac…|install…|plant…; qui est|es; lequel|laquelle; explique…; why; whys; how; hows; what; which; where; wheres; whose; who; whos; when is|are|was|will|do|does|can; explain',
 )
 /** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
 const ASKED_WHETHER = atStart(
@@ -71,25 +71,51 @@ const ASKED_WHETHER = atStart(
 
 /** "Il y a une cave ?"; not "la haie est trop haute, non ?" */
 const STATED = words(
-  'est; sont; il y a; il reste; ca|cela passe|tient|rentre|pousse|marche|vaut|demande|prend|sert|fait; comprends|comprenez; bossez; ou pas',
+  'est; sont; y a; il reste; ca|cela passe|tient|rentre|pousse|marche|vaut|demande|prend|sert|fait; comprends|comprenez; bossez; ou pas',
 )
 const COMPLAINED = words('trop; too; mieux; better; pas assez; non; hein; moche; vide; plus|moins [w]; faut')
 
+/** "Is there room for a hot tub? If so add one": what comes after depends on the answer. */
+export const DEPENDING = {
+  ifSo: {
+    fr: 'si oui, si c’est le cas, si c’est bon, si c’est possible, dans ce cas, si ça rentre, si ça passe, si ça tient, si c’est trop près',
+    en: 'if so, if yes, if there is, if we do, if it does, if it is, if they are, if it fits, if they fit, if it will, if that’s ok, in that case',
+  },
+  ifNot: {
+    fr: 'si non, sinon, si ce n’est pas le cas, s’il n’y en a pas, si y en a pas, s’il en manque',
+    en: 'if not, otherwise, if there isn’t, if there isn’t one, if there’s none, if we don’t, if it doesn’t, if they don’t',
+  },
+}
+const CONDITIONS = Object.values(DEPENDING)
+  .flatMap(({ fr, en }) => `${fr}, ${en}`.split(', '))
+  .map(plain)
+  .join('|')
+
 /** "Why’s there a car, take it out." */
 const DOING = new RegExp(
-  `^(?:(?:and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
-    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; nous faut; le|la faut; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus;' +
+  `^(?:(?:${CONDITIONS}|and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
+    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; nous|me faut; je|j|nous veux|voulons|voudrais|voudrions|aimerais|aimerions; le|la faut; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus;' +
       'reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; i|we want|wanted|need|d|said|asked',
   )}`,
 )
-const isDoing = (clause: string) => DOING.test(clause)
+/** "Il fait combien, le salon ?", "y aura combien à tondre si on met de l’herbe partout ?" */
+const COUNTED = words('combien; how many|much; quelle surface|place|taille|longueur|largeur|hauteur')
+
+/** "Does it look better with a flat roof? Show me." */
+const BY_LOOKS = words('look…; better; nicer; prettier; mieux; joli; jolie; beau; belle; rendrait; donnerait')
+const SHOWN =
+  /^(?:please |so |et |alors )*(?:show|try|let(?: me|s| us| s)? see|montre|essa[iy]e|fais(?: moi)? voir|faites)/
+
+const isDoing = (clause: string) => DOING.test(clause) && !COUNTED.test(clause)
 
 export function isQuestion(text: string): boolean {
   const said = plain(text)
-  if (TO_BE_TOLD.test(said) || MEASURE.test(said)) return true
+  if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())
   const isAbout = TOPIC.test(first)
-  if (SUGGESTED.test(said) || others.some(isDoing) || (isDoing(first) && !isAbout)) return false
+  if (BY_LOOKS.test(first) && others.some((clause) => SHOWN.test(clause))) return false
+  if ((SUGGESTED.test(said) && !COUNTED.test(said)) || others.some(isDoing) || (isDoing(first) && !isAbout))
+    return false
   const polite = said.search(POLITE)
   const asked = ASKED_FIRST.test(said) ? 0 : said.search(ASKED)
   if (asked >= 0 && (polite < 0 || asked < polite || isAbout)) return true

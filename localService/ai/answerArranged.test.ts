@@ -518,6 +518,12 @@ testBuilt([
     actions: [{ type: 'plant', species: 'fruitier', count: 1, side: 'back' }],
   },
   {
+    fr: 'Est-ce qu’il y a assez de place derrière pour deux chênes ? Si oui plantez-les',
+    en: 'Is there enough space behind for two oaks? If there is, plant them',
+    context: ROOMY,
+    actions: [{ type: 'plant', species: 'chene', count: 2, side: 'back' }],
+  },
+  {
     fr: 'Un massif de fleurs, lavande et rosiers', // both grow in it
     en: 'A flower bed, lavender and roses',
     context: ROOMY,

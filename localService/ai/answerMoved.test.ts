@@ -247,6 +247,7 @@ test('what can’t be had stays meant, and nothing else is changed for it', asyn
   expect((await ask('Paint the shed white', 'en', { context, history })).actions).toHaveLength(1)
 })
 
+const ON_PLOT = { ...OUTSIDE, site: { ...OUTSIDE.site, ground: 'terrain' } }
 const ASKED: [prompt: string, language: string, said: string][] = [
   [
     'What have I got in the garden?',
@@ -257,12 +258,19 @@ const ASKED: [prompt: string, language: string, said: string][] = [
   ['Can we build a summer house for 20 000 euros?', 'en', 'I don’t know any prices'],
   ['Is there room for a pool of 30 x 20 m?', 'en', 'No, I find no free space there'],
   ['The neighbours can see us in the pool, what can I do?', 'en', 'A taller hedge, a fence or trees'],
+  ['How long is the yard behind the house?', 'en', '21 m from the house to the boundary, about 797 m² free'],
+  ['On garde 5 m avec les voisins, il reste quelle surface ?', 'fr', 'À 5 m des limites'],
+  ['Ça tiendrait, un bassin devant la maison ?', 'fr', 'Oui, il y a la place : Bassin'],
+  ['Where would a pool of 12 x 6 m go?', 'en', '. Left side, right side, street side.'],
+  ['Can we sit twelve people on the terrace?', 'en', 'No. The terrace is enough for about 9'],
+  ['J’ai tout viré par erreur, comment je récupère ça ?', 'fr', 'Ctrl+Z'],
+  ['C’est nu derrière l’abri, vous planteriez quoi ?', 'fr', 'un banc derrière l’abri'],
   ['What is next to the shed?', 'en', 'Next to it: none.'],
   ['Is the bench touching the shed?', 'en', 'No. Bench – Garden shed: 8.9 m.'],
 ]
 for (const [prompt, language, said] of ASKED) {
   test(`asked: ${prompt}`, async () => {
-    expect((await ask(prompt, language, { context: OUTSIDE, mode: 'ask' })).message).toContain(said)
+    expect((await ask(prompt, language, { context: ON_PLOT, mode: 'ask' })).message).toContain(said)
   })
 }
 

@@ -3,7 +3,8 @@ import type { Language } from '../../../shared/language'
 import { isLost } from '../build/views'
 import { Lexicon } from '../language/lexicon'
 import { findNouns, ROOMS } from '../language/nouns'
-import { type Token, textOf } from '../language/tokens'
+import { takePlace } from '../language/places'
+import { type Token, textOf, written } from '../language/tokens'
 import { nameOf } from '../names'
 import type { Scene } from '../scene/scene'
 import { fillIn, say } from '../texts'
@@ -17,7 +18,7 @@ import { sayHouseFact } from './houseFacts'
 import { sayOfHouses, sayServices } from './houses'
 import { AREA, measure } from './measure'
 import { sayNearest } from './nearest'
-import { sayBuiltArea, sayGarden } from './outside'
+import { sayBuiltArea, sayGarden, saySeats } from './outside'
 import { sayFreeGround } from './plot'
 import { isSizeWord, questionsIn } from './questions'
 import { sayRoomFor } from './roomFor'
@@ -38,9 +39,10 @@ const ANSWERS: readonly Answer[] = [
   sayNorth,
   sayNearest,
   sayRoomFor,
-  sayDistance,
+  saySeats,
   sayBuiltArea,
   sayFreeGround,
+  sayDistance,
   sayGarden,
   sayWhereabouts,
   sayLook,
@@ -66,6 +68,8 @@ export function advise(
 ): string {
   const text = textOf(tokens)
   if (OVERLOOKED.test(text) && SEEKS_HELP.test(text)) return fillIn(ADVICE.screen, language)
+  const there = written(takePlace(tokens).where.flatMap((phrase) => phrase.tokens))
+  if (there && WHAT_TO.test(text)) return fillIn(ADVICE.ideas, language, { there })
   const answers = questionsIn(tokens, before).map((question) => answerTo(question, scene, language))
   return [...new Set(answers)].join(' ')
 }
@@ -83,6 +87,9 @@ const OVERLOOKED =
   /\b(?:vois|voit|voient|voir|see|seen|overlook\w*|hide|cacher|vis a vis)\b.*\b(?:voisins?|neighbou?rs?|rue|street|road)\b|\b(?:voisins?|neighbou?rs?)\b.*\b(?:vois|voit|voient|see|overlook\w*)\b/
 const SEEKS_HELP =
   /\b(?:que (?:puis je )?faire|quoi faire|comment|what (?:can|could|should|do|to)|how (?:can|could|do|to)|any ideas?|une idee)\b/
+
+const WHAT_TO =
+  /\b(?:what (?:would|could|should|can|shall) (?:you|i|we) (?:put|plant|add|place|build|do)|what to (?:put|plant|do)|any (?:ideas?|suggestions?)|(?:mett\w+|plant\w+|faire|ajout\w+) quoi|(?:quoi|que) (?:mettr\w+|plant\w+|faire)|(?:une?|1|des) idees?)\b/
 
 function sayAbilities(tokens: readonly Token[], _: Scene, language: Language) {
   return ABILITIES.test(textOf(tokens)) ? fillIn(ADVICE.abilities, language) : null
@@ -194,8 +201,10 @@ function asksHow(tokens: readonly Token[], { objects }: Scene): boolean {
   ) // "how many m² is the kitchen?"
   return (
     (toolFor(tokens) === 'quantities' && !isOfThing) ||
+    HOW_DO_I.test(textOf(tokens)) ||
     (!ASKS_FOR_ANY.test(textOf(tokens)) && tokens.slice(0, 3).some(({ text }) => ASKS_HOW.has(text)))
   )
 }
 
+const HOW_DO_I = /\b(?:comment (?:je|j|on|faire)|how (?:do|can|could) i)\b/
 const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peut', 'can', 'do', 'possible'])

@@ -1,16 +1,18 @@
 /** "Is there room for a hot tub? If so add one": the question is answered, and then done what follows from the answer. */
+import { DEPENDING } from '../../../shared/isQuestion'
 import type { Language } from '../../../shared/language'
 import { Lexicon } from '../language/lexicon'
 import { articleBefore, findNouns } from '../language/nouns'
+import { takePlace } from '../language/places'
 import { takeVerb } from '../language/takeVerb'
-import { type Token, textOf } from '../language/tokens'
+import { type Token, textOf, written } from '../language/tokens'
 import { isSentenceEnd } from '../language/vocabulary'
 import type { Scene } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { HOUSE_PARTS, ROOMS } from '../words/houses'
 import { isIn } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
-import { DEPENDING, QUESTION_WORDS } from '../words/questions'
+import { QUESTION_WORDS } from '../words/questions'
 import { VERBS } from '../words/verbs'
 import { isQuestion } from './isQuestion'
 import { asksForRoom, roomFor } from './roomFor'
@@ -81,8 +83,8 @@ function isThere(question: readonly Token[], scene: Scene): boolean | null {
 }
 
 const IT = {
-  fr: /[- ](?:en (?:une?|1)|en|une?|les?|la)(?![\p{L}])(?: (?:là|ici))?/iu,
-  en: /\b(?:one|its?|some|them)\b(?: (?:there|here))?/i,
+  fr: /[- ](?:en (?:une?|1)|en|une?|les (?:deux|2)|les?|la)(?![\p{L}])(?: (?:là|ici))?/iu,
+  en: /\b(?:one|its?|some|them both|both|them)\b(?: (?:there|here))?/i,
 }
 
 /** "Add one" is "add a hot tub behind the house". */
@@ -95,7 +97,12 @@ function withItsThing(wish: readonly Token[], question: readonly Token[], langua
   if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
   const isNew = takeVerb(wish).said === 'make' && articleBefore(question, at) !== 'definite'
   const article = isNew ? { fr: 'un', en: 'a' } : { fr: 'le', en: 'the' }
-  const thing = `${article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : noun?.to))}`
+  const count = question[at - 1]!
+  const things = `${isNew && (count.value ?? 0) > 1 ? written([count]) : article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : noun?.to))}`
+  const where = ofRoom
+    ? written(takePlace(question.slice(0, ofRoom - 1)).where.flatMap(({ tokens }) => tokens))
+    : ''
+  const thing = where ? things.replace(/(?= (?:et|and) |$)/g, ` ${where}`) : things // "room behind the house for a pool and a shed"
   return IT[language].test(said) ? said.replace(IT[language], ` ${thing}`) : `${said} ${thing}`
 }
 

@@ -1,5 +1,5 @@
 /** "How high is the hedge?", "how many trees are there?": what can be read from the model, in numbers. */
-import { formatNumber, type Language } from '../../../shared/language'
+import type { Language } from '../../../shared/language'
 import { chairsAt, extremeOf, findObjects, objectsCalled, titleOf } from '../build/find'
 import { largeOrSmall } from '../build/wishes/leftAlone'
 import { isDepthWord } from '../language/details'
@@ -23,7 +23,7 @@ import { sayOfHouses, sayRooms, sayServices } from './houses'
 import { footprintOf } from './outside'
 import { sayPlot, saySlope } from './plot'
 import { asksSize } from './questions'
-import { greenArea, sayLine, saySize } from './sizes'
+import { sayLine, saySize } from './sizes'
 import { ADVICE } from './texts'
 
 const QUESTIONS = new Lexicon(QUESTION_WORDS)
@@ -49,7 +49,6 @@ const ANSWERS: readonly ((question: Question) => string | null)[] = [
   ofOpenings,
   ofRoof,
   ofMissing,
-  ofLawn,
   ofSize,
   ofNumber,
 ]
@@ -124,12 +123,6 @@ function ofMissing({ noun, tokens, language }: Question): string | null {
   if (noun === 'pool' && tokens.some(isDepthWord)) return say('poolDepth', language)
   if (!isIn(MISSING, noun) || noun === 'land') return null
   return fillIn(ASKS_FOR_ANY.test(textOf(tokens)) ? ADVICE.no : ADVICE.untold, language)
-}
-
-function ofLawn({ noun, tokens, asksSize, scene, language }: Question): string | null {
-  const lawn = scene.objects.find((object) => object.noun === 'lawn')
-  if (noun !== 'lawn' || !lawn || !(asksSize || AREA.test(textOf(tokens)))) return null
-  return fillIn(ADVICE.green, language, { area: formatNumber(greenArea(lawn, scene), 0, language) })
 }
 
 function ofSize({ tokens, wish, noun, topics, asksSize, scene, language }: Question): string | null {

@@ -1,13 +1,15 @@
 /** What stands in the garden, and whether there is room for more. */
 
 import { formatNumber, type Language } from '../../../shared/language'
+import { chairsAt } from '../build/find'
 import { POOL_SURROUND } from '../build/outside/planSizes'
-import { type StraightSide, sideOf } from '../build/sides'
-import { findNouns } from '../language/nouns'
+import { sideOf } from '../build/sides'
+import { findNouns, isPlainNumber } from '../language/nouns'
+import { takePlace } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
 import { metres, sides, withCount } from '../names'
 import type { Rect } from '../scene/fields'
-import { areaOf } from '../scene/plan'
+import { areaOf, cornersOf } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
@@ -22,14 +24,6 @@ const PLOT_SIZE =
   /\b(?:size|area|big|surface|taille|superficie|slope|steep|flat|pente)\b.*\b(?:plot|land|terrain|parcelle)\b|\b(?:plot|land|terrain|parcelle) (?:size|area)\b/
 const SIZES = /\b(?:sizes?|big|measurements?|dimensions?|tailles?|mesures?|m2)\b/
 
-/** "What's behind the house?" */
-const SIDE_WORDS: readonly [RegExp, StraightSide][] = [
-  [/\b(?:behind|derriere)\b/, 'back'],
-  [/\b(?:in front|devant)\b/, 'front'],
-  [/\b(?:left|gauche)\b(?! (?:of the garden|over))/, 'left'],
-  [/\b(?:right|droite)\b/, 'right'],
-]
-
 /** "What have I got in the garden?" Null for other questions. */
 export function sayGarden(
   tokens: readonly Token[],
@@ -38,7 +32,7 @@ export function sayGarden(
 ): string | null {
   const text = textOf(tokens)
   const isOfThings = findNouns(tokens).some(({ id }) => id !== 'garden' && id !== 'house' && id !== 'land')
-  const side = SIDE_WORDS.find(([words]) => words.test(text))?.[1]
+  const side = takePlace(tokens).place.side // "what's behind the house?"
   if (!(side || OUTSIDE.test(text)) || !ASKS_WHAT.test(text) || isOfThings || PLOT_SIZE.test(text))
     return null
   const withSizes = SIZES.test(text)
@@ -67,6 +61,27 @@ function sayPlan(noun: Noun, scene: Pick<Scene, 'objects' | 'site'>, language: L
   const thing = standing(noun, scene)
   const core = thing && footprintOf(thing, scene.site)
   return core ? sides([core[2] - core[0], core[3] - core[1]], language) : null
+}
+
+const SEATED =
+  /\b(?:seats?|seating|sit|people|persons?|guests?|eat|dine|of us|personnes?|invites?|asseoir|assis\w*|manger|a table|on (?:est|sera|tien\w*|rentre\w*))\b/
+const ASKS_SEATS = /\b(?:how many|combien|enough|assez|fit|tien\w*|rentre\w*|can|peut|manque\w*)\b/
+const OUTDOORS: readonly Noun[] = ['terrace', 'patio', 'table', 'chair', 'garden']
+const GROUND_EACH = 2 // square metres for somebody at a table, with room to pass behind
+
+/** "How many people can sit outside?", "will ten of us fit on the terrace?" */
+export function saySeats(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+  const text = textOf(tokens)
+  const nouns = findNouns(tokens).map(({ id }) => id)
+  const isOutside = nouns.length > 0 ? nouns.every((id) => OUTDOORS.includes(id)) : OUTSIDE.test(text)
+  if (!isOutside || !SEATED.test(text) || !ASKS_SEATS.test(text)) return null
+  const chairs = scene.objects.reduce((sum, one) => sum + (one.noun === 'chair' ? 1 : chairsAt(one)), 0)
+  const terrace = nouns.includes('terrace') ? standing('terrace', scene)?.plan : null
+  const most = terrace ? Math.floor(areaOf(cornersOf(terrace)) / GROUND_EACH) : chairs
+  const people = tokens.find((token) => isPlainNumber(token) && token.value! > 1)?.value
+  const yes = people ? `${fillIn(people <= most ? ADVICE.yes : ADVICE.no, language)} ` : ''
+  const room = terrace ? `${fillIn(ADVICE.terraceFor, language, { people: most })} ` : ''
+  return yes + room + fillIn(ADVICE.count, language, { counted: withCount(chairs, NOUNS.chair, language) })
 }
 
 const BUILT =

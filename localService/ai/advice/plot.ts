@@ -1,13 +1,32 @@
 /** The ground that the house stands on: how large it is, and how steep. */
 import { formatNumber, type Language } from '../../../shared/language'
+import { groundBeside } from '../build/outside/spots/freeGround'
+import { type StraightSide, sidesOf } from '../build/sides'
+import { findNouns } from '../language/nouns'
+import { SIDE_OF_LINE, takePlace } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
-import { nameOf, sides } from '../names'
-import { areaOf, lengthAround } from '../scene/plan'
+import { capitalized, metres, nameOf, sides } from '../names'
+import type { Point } from '../scene/fields'
+import {
+  areaOf,
+  boundsOf,
+  extentOf,
+  isInside,
+  lengthAround,
+  middle,
+  reachTowards,
+  stepFrom,
+} from '../scene/plan'
 import type { Scene } from '../scene/scene'
+import type { Home } from '../scene/site'
+import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
+import type { Noun } from '../words/nouns'
 import { COMPASS } from '../words/places'
 import { inUnitAsked } from './areaUnits'
+import { openArea } from './sizes'
 import { ADVICE } from './texts'
+import { sayView } from './whereabouts'
 
 export function sayPlot(
   { site: { isRealTerrain, parcel } }: Scene,
@@ -27,20 +46,53 @@ export function sayPlot(
   })
 }
 
-const LEFT = /\b(?:left|remain\w*|reste\w*|restera\w*)\b/
-const GROUND = /\b(?:garden|yard|plot|land|ground|jardin|terrain)\b/
+const LEFT = /\b(?:left|remain\w*|reste\w*|restera\w*|libres?|free|mow|tondre|build on|construire)\b/
+const GROUND =
+  /\b(?:gardens?|yard|plot|land|ground|grass|lawn|pelouse|gazon|space|room|boundar\w+|jardin|terrain|herbe|place|espace|limites?|voisins?|neighbou?rs?|m2|metres?|tondre|mow)\b/
+const ASKS_HOW_MUCH =
+  /\b(?:how (?:much|big|long|deep|wide|far|many)|much|combien|quelle|beaucoup|comment|what|surface|superficie|area|size)\b/
+const EDGES = /\b(?:boundar\w+|edges?|border|limites?|bords?|voisins?|neighbou?rs?)\b/
+const OF_GROUND: readonly Noun[] = ['garden', 'land', 'lawn', 'house', 'usualRoom']
 
-/** "How much garden is left?" */
-export function sayFreeGround(tokens: readonly Token[], { site }: Scene, language: Language): string | null {
+/** "How much garden is left behind the house?", "what can I build on if I stay 3 m away from the boundaries?" */
+export function sayFreeGround(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+  const { parcel, isRealTerrain, home, builtArea } = scene.site
   const text = textOf(tokens)
-  const area = areaOf(site.parcel) - site.builtArea
-  const isAsked = LEFT.test(text) && GROUND.test(text) && ASKS_HOW_MUCH.test(text)
-  return isAsked && site.isRealTerrain && site.builtArea > 0
-    ? fillIn(ADVICE.freeGround, language, { area: formatNumber(area, 0, language) })
+  const without = tokens.findIndex(({ text }) => /^(?:sans|hors|without|except|excluding)$/.test(text)) // "… the pool"
+  const isOfOthers = findNouns(without < 0 ? tokens : tokens.slice(0, without)).some(
+    ({ id }) => !OF_GROUND.includes(id),
+  )
+  if (!isRealTerrain || isOfOthers || !GROUND.test(text) || !ASKS_HOW_MUCH.test(text)) return null
+  const told = (square: number) => formatNumber(square, 0, language)
+  const kept = tokens.find(({ unit }) => unit === 'm')?.value
+  const isToEdge = EDGES.test(text)
+  if (kept && isToEdge) {
+    const area = told(openArea(boundsOf(parcel), scene, kept))
+    return fillIn(ADVICE.buildable, language, { kept: metres(kept, language), area })
+  }
+  const ofEdge = isToEdge && tokens.flatMap((token) => SIDE_OF_LINE.get(token.text) ?? [])[0]
+  const { side = ofEdge } = takePlace(tokens).place
+  if (side && side !== 'around' && home)
+    return fillIn(ADVICE.besideHouse, language, {
+      side: capitalized(sayView(side, scene.site, language)),
+      depth: metres(depthBeside(side, home, parcel), language),
+      area: told(openArea(groundBeside(side, boundsOf(parcel), scene.site), scene)),
+    })
+  const lawn = findNouns(tokens).some(({ id }) => id === 'lawn') && standing('lawn', scene)?.plan
+  if (lawn) return fillIn(ADVICE.green, language, { area: told(openArea(lawn, scene)) })
+  return LEFT.test(text) && builtArea > 0
+    ? fillIn(ADVICE.freeGround, language, { area: told(areaOf(parcel) - builtArea) })
     : null
 }
 
-const ASKS_HOW_MUCH = /\b(?:how (?:much|big)|much|combien|quelle|beaucoup|what)\b/
+/** From the middle of that wall straight to the edge of the plot, in decimetres. */
+function depthBeside(side: StraightSide, { rect, front }: Home, parcel: readonly Point[]): number {
+  const way = sidesOf(front)[side]
+  const wall = Math.abs(reachTowards(way, extentOf(rect))) / 2
+  let depth = 0
+  while (isInside(stepFrom(middle(rect), way, wall + depth), parcel)) depth += 0.01
+  return Math.round(depth * 10) / 10
+}
 
 export function saySlope({ site: { isRealTerrain, slope } }: Scene, language: Language): string {
   if (!isRealTerrain) return fillIn(ADVICE.noTerrain, language)

@@ -40,7 +40,10 @@ export function questionsIn(tokens: readonly Token[], before: readonly Token[]):
   const parts = asking.flatMap((sentence) =>
     partedBy(
       withoutReason(sentence),
-      ({ text }, i) => i > 0 && JOINT.test(text) && BEGINS_QUESTION.test(textOf(sentence.slice(i + 1))),
+      ({ text }, i) =>
+        JOINT.test(text) &&
+        BEGINS_QUESTION.test(textOf(sentence.slice(i + 1))) &&
+        isAsking(sentence.slice(0, i)), // "if I stay 3 m away, what is left?"
     ),
   )
   return parts

@@ -5,12 +5,14 @@ import { titleOf } from '../build/find'
 import { POOL_SURROUND } from '../build/outside/planSizes'
 import type { Token } from '../language/tokens'
 import { capitalized, metres, nameOf, sides } from '../names'
-import { areaOf, extentOf } from '../scene/plan'
+import type { Point, Rect } from '../scene/fields'
+import { covers, distanceToRing, extentOf, isInside } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'
 import { frontOf, type Site } from '../scene/site'
 import { fillIn } from '../texts'
-import { NOUNS, type Noun } from '../words/nouns'
-import { footprintOf } from './outside'
+import { PLANTS } from '../words/garden'
+import { isIn, NOUNS } from '../words/nouns'
+import { coreOf, footprintOf } from './outside'
 import { totalArea } from './rooms'
 import { ADVICE } from './texts'
 
@@ -86,19 +88,27 @@ export function sayLine(parts: readonly SceneObject[], language: Language): stri
   })
 }
 
-/** What is green of a lawn, counted in cells of half a metre. */
-export function greenArea({ plan }: SceneObject, { objects, site }: Scene): number {
-  const [x0, y0, x1, y1] = plan ?? [0, 0, 0, 0]
-  const others = objects.filter(({ noun, isHouse }) => isHouse || ON_LAWN.includes(noun))
-  const covers = others.flatMap(({ plan: own }) => (own ? [own] : []))
-  const cells = Array.from({ length: Math.ceil((x1 - x0) * 2) }, (_, i) => x0 + i / 2 + 0.25).flatMap((x) =>
-    Array.from({ length: Math.ceil((y1 - y0) * 2) }, (_, k) => [x, y0 + k / 2 + 0.25] as const),
+/** Of this ground what lies on the plot, so far from its edge, and has nothing built on it; counted in small cells. */
+export function openArea([x0, y0, x1, y1]: Rect, { objects, site }: Scene, fromEdge = 0): number {
+  const built = [
+    ...[...site.terraces, ...site.pools].map(({ rect }) => rect),
+    ...objects.flatMap((object) => {
+      const isOpen = isIn(OPEN, object.noun) || isIn(PLANTS, object.noun)
+      const plan = isOpen ? null : object.isHouse ? coreOf(object, site) : object.plan
+      return plan ? [plan] : []
+    }),
+  ]
+  const [across, along] = [x1 - x0, y1 - y0].map((length) => Math.ceil(length / CELL)) as [number, number]
+  const [width, depth] = [(x1 - x0) / across, (y1 - y0) / along]
+  const isOpenAt = (point: Point) =>
+    isInside(point, site.parcel) &&
+    !(fromEdge > 0 && distanceToRing(point, site.parcel) < fromEdge) &&
+    !built.some((rect) => covers(rect, point))
+  const cells = Array.from({ length: across }, (_, i) =>
+    Array.from({ length: along }, (_, k): Point => [x0 + (i + 0.5) * width, y0 + (k + 0.5) * depth]),
   )
-  const isCovered = ([x, y]: readonly [number, number]) =>
-    covers.some((rect) => x > rect[0] && x < rect[2] && y > rect[1] && y < rect[3])
-  const whole = Math.min((x1 - x0) * (y1 - y0), areaOf(site.parcel) || Infinity)
-  return Math.max(whole - cells.filter(isCovered).length / 4, 0)
+  return cells.flat().filter(isOpenAt).length * width * depth
 }
+const CELL = 0.25
 
-/** Lawns run on under houses and paths. */
-const ON_LAWN: readonly (Noun | null)[] = ['terrace', 'pool', 'path', 'flowers', 'shrubs', 'vegetables']
+const OPEN = { lawn: 1, hedge: 1, fence: 1, land: 1 }

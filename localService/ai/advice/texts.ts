@@ -49,6 +49,14 @@ export const ADVICE = {
     fr: 'Il reste environ {area} m² de terrain autour de la maison.',
     en: 'About {area} m² of the plot are left around the house.',
   },
+  besideHouse: {
+    fr: '{side} : {depth} de la maison à la limite du terrain, environ {area} m² libres.',
+    en: '{side}: {depth} from the house to the boundary, about {area} m² free.',
+  },
+  buildable: {
+    fr: 'À {kept} des limites, il reste environ {area} m² libres pour construire. Le recul exigé se demande à la mairie (PLU).',
+    en: 'Keeping {kept} from the boundaries leaves about {area} m² free to build on. The town planning office knows which distance is required.',
+  },
   built: {
     fr: 'La maison couvre {area} m² au sol, soit {percent} % du terrain.',
     en: 'The house covers {area} m² of ground, {percent}% of the plot.',
@@ -63,6 +71,14 @@ export const ADVICE = {
   noRoomFor: {
     fr: 'Non, je n’y trouve pas de place libre : {what}.',
     en: 'No, I find no free space there: {what}.',
+  },
+  ideas: {
+    fr: 'Par exemple un massif, un banc ou une pergola : dites « un banc {there} », et annulez si cela ne vous plaît pas.',
+    en: 'For example a flower bed, a bench or a pergola: say “a bench {there}”, and undo it if you don’t like it.',
+  },
+  terraceFor: {
+    fr: 'La terrasse suffit pour environ {people} personnes à table.',
+    en: 'The terrace is enough for about {people} people at table.',
   },
   difference: { fr: 'Écart : {gap}.', en: 'Difference: {gap}.' },
   green: {

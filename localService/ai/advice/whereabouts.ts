@@ -3,7 +3,7 @@
 import type { Language } from '../../../shared/language'
 import type { Sentence } from '../../failures'
 import { titleOf } from '../build/find'
-import { type StraightSide, sideOf, sidesOf } from '../build/sides'
+import { isAt, type StraightSide, sideOf, sidesOf } from '../build/sides'
 import { turnPoint } from '../build/turnBack'
 import { findNouns, ROOMS } from '../language/nouns'
 import { STEP_TOWARDS } from '../language/places'
@@ -37,7 +37,7 @@ export function sayWhereabouts(tokens: readonly Token[], scene: Scene, language:
 export const sayView = (side: StraightSide, site: Site, language: Language) =>
   `${SIDE_NAMES[side][language]}, ${compassOf(sidesOf(site.home?.front ?? DEFAULT_FRONT)[side], site, language)}`
 
-const SIDE_NAMES: Readonly<Record<StraightSide, Sentence>> = {
+export const SIDE_NAMES: Readonly<Record<StraightSide, Sentence>> = {
   front: { fr: 'côté rue', en: 'street side' },
   back: { fr: 'côté jardin', en: 'garden side' },
   left: { fr: 'côté gauche', en: 'left side' },
@@ -69,17 +69,20 @@ function sayOfThing(
   if (!thing?.plan || !home) return null
   if (thing.isHouse) return isFacing ? sayFacing(home, site, language) : null
   const side = sideOf(thing.plan, site)
+  const across = ACROSS.find((other) => other !== side && isAt(thing.plan, { side: other }, site))
+  const aside = across ? `, ${SIDE_NAMES[across][language]}` : ''
   const gap = distance(thing.plan, home.rect)
   return (
     side &&
     fillIn(ADVICE[gap < TOUCHING ? 'atHouse' : 'standsAt'], language, {
       name: titleOf(thing, language),
-      side: sayView(side, site, language),
+      side: sayView(side, site, language) + aside,
       gap: metres(gap, language),
     })
   )
 }
 
+const ACROSS = ['left', 'right'] as const
 const TOUCHING = 0.1
 
 /** The nearest of the eight directions of the wind. */

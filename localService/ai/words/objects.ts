@@ -203,7 +203,7 @@ export const MISSING = {
     en: 'heating, air conditioning, heat pump, underfloor heating, radiator, insulation',
   },
   lighting: {
-    fr: 'éclairage, lampe, lampadaire, réverbère, borne lumineuse, guirlande lumineuse, spots, spots solaires, lampe solaire, guirlande, guirlande guinguette, lampion, lanterne',
+    fr: 'éclairage, lumière, lampe, lampadaire, réverbère, borne lumineuse, guirlande lumineuse, spots, spots solaires, lampe solaire, guirlande, guirlande guinguette, lampion, lanterne',
     en: 'lighting, lamp, lamp post, lights, garden lights, spotlights, solar lights, fairy lights, lanterns, string lights, bollard light, bollard, lantern, floodlight',
   },
   rainwater: {

@@ -22,18 +22,6 @@ export const POLITE_OPENINGS = {
   },
 } satisfies WordTable<string>
 
-/** "Is there room for a hot tub? If so add one": what comes after depends on the answer. */
-export const DEPENDING = {
-  ifSo: {
-    fr: 'si oui, si c’est le cas, si c’est bon, si c’est possible, dans ce cas, si ça rentre, si ça passe, si ça tient',
-    en: 'if so, if yes, if there is, if we do, if it does, if it is, if it fits, if it will, if that’s ok, in that case',
-  },
-  ifNot: {
-    fr: 'si non, sinon, si ce n’est pas le cas, s’il n’y en a pas, si y en a pas',
-    en: 'if not, otherwise, if there isn’t, if there isn’t one, if there’s none, if we don’t, if it doesn’t',
-  },
-} satisfies WordTable<string>
-
 /** Answers that could cost money or break the law when they are wrong. The first that is found answers. */
 export const UNSAFE = {
   unsafe: {
@@ -66,8 +54,8 @@ export const BEDS = {
 /** What the application has a tool for. */
 export const HOW_TO = {
   undo: {
-    fr: 'annuler, revenir en arrière, retour en arrière, défaire, erreur',
-    en: 'undo, go back, revert, mistake',
+    fr: 'annuler, annule, revenir en arrière, reviens en arrière, revient en arrière, retour en arrière, défaire, erreur, récupérer, récupère, sans faire exprès',
+    en: 'undo, go back, revert, mistake, get it back, get that back, get them back, recover, restore, by accident',
   },
   save: {
     fr: 'enregistrer, enregistre, sauvegarder, sauvegarde, sauver, bouton enregistrer',

@@ -41,6 +41,8 @@ const QUESTIONS = [
   'Tu peux combien ?',
   'La porte est ouverte ?',
   'Tu sais combien fait le salon ?',
+  'Elle fait quelle largeur, la terrasse ?',
+  'I got rid of the wrong one, how can I restore it?',
 ]
 const REQUESTS = [
   'Can we do a 6 ft fence out front?',
@@ -59,6 +61,9 @@ const REQUESTS = [
   'Si on enlevait la table, ce serait plus joli ?',
   '1 panier de basket devant le garage c possible ?',
   'What if it was half the size?',
+  'Is the table too far from the door? If so bring it closer',
+  'C’est quoi ce portail ridicule, je voudrais 4 m',
+  'Would it look nicer in brick? Show me',
   '',
 ]
 test('polite requests are no questions', () => {

@@ -10,7 +10,8 @@ import { chairsAt, titleOf } from '../find'
 
 const MOST_CHAIRS = 12
 const WE_ARE =
-  /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
+  /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
+const LACKING = /\b(?:missing|manqu\w*|enough|assez|needed|il faut)\b/ // "add the missing chairs"
 const INSTEAD = /\b(?:not|instead of|rather than|pas|au lieu de|et non) \d+\b/
 const FOR = /\b(?:for|pour|seats?|seating|sit|accueillir|asseoir|a)$/
 
@@ -19,11 +20,11 @@ export function seatMore(draft: Draft, { objects, target }: Scene, tokens: reado
   const [table, ...others] = objects.filter((one) => chairsAt(one) > 0)
   const nouns = findNouns(tokens)
   const named = nouns.find(({ id }) => id === 'table')
-  if (target || !table || others.length > 0 || !named) return false
+  if (target || !table || others.length > 0 || !(named || LACKING.test(textOf(tokens)))) return false
   if (nouns.some(({ id }) => id !== 'table' && id !== 'chair')) return false
-  const isAtIt = /^à$/i.test(written(tokens.slice(named.from - 1, named.from)))
+  const isAtIt = named && /^à$/i.test(written(tokens.slice(named.from - 1, named.from)))
   const isChanged = INSTEAD.test(textOf(tokens)) // "table for 8, not 6"
-  const article = isAtIt || isChanged ? 'definite' : articleBefore(tokens, named.from)
+  const article = isAtIt || isChanged || !named ? 'definite' : articleBefore(tokens, named.from)
   const people = tokens.find((token, i) => isPlainNumber(token) && countsSeats(tokens.slice(0, i), article))
   if (!people || article === 'indefinite' || people.value! < 2) return false
   const { language } = draft
