@@ -114,7 +114,12 @@ export function isQuestion(text: string): boolean {
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())
   const isAbout = TOPIC.test(first)
   if (BY_LOOKS.test(first) && others.some((clause) => SHOWN.test(clause))) return false
-  if ((SUGGESTED.test(said) && !COUNTED.test(said)) || others.some(isDoing) || (isDoing(first) && !isAbout))
+  const isCounted = COUNTED.test(others.filter(Boolean).at(-1) ?? '') // "I need a post every 2 m, how many is that?"
+  if (
+    (SUGGESTED.test(said) && !COUNTED.test(said)) ||
+    (!isCounted && others.some(isDoing)) ||
+    (isDoing(first) && !isAbout)
+  )
     return false
   const polite = said.search(POLITE)
   const asked = ASKED_FIRST.test(said) ? 0 : said.search(ASKED)

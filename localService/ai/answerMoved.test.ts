@@ -274,6 +274,19 @@ for (const [prompt, language, said] of ASKED) {
   })
 }
 
+test('several things that are too near go away', async () => {
+  for (const [language, prompt] of [
+    ['fr', 'Les oliviers sont-ils trop près de la maison ? Si oui, déplace-les'],
+    ['en', 'The olive trees are too close to the house, shift them'],
+  ] as const) {
+    const { actions } = await ask(prompt, language, { context: OUTSIDE })
+    expect(actions).toEqual([
+      { type: 'move', target: 'olive', by: [2, 0, 0] },
+      { type: 'move', target: 'olive2', by: [0, 2, 0] },
+    ])
+  }
+})
+
 test('a measure that is told changes alone', async () => {
   const of = async (prompt: string) => (await ask(prompt, 'en', { context: OUTSIDE })).actions
   expect(await of('Make the shed 4 x 3 m')).toEqual([

@@ -1,6 +1,7 @@
 /** Moves from where a thing is: "a bit further left", "closer to the house", "it's too close". */
 
 import { mark, within } from '../../language/details'
+import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Point, Rect } from '../../scene/fields'
 import { distance as gapBetween, overlaps } from '../../scene/plan'
@@ -30,7 +31,15 @@ export const textOf = (wish: Wish) =>
 export const isStep = (wish: Wish) => COMPARING.test(textOf(wish)) && WAY.test(textOf(wish))
 
 /** "It's too close to the house" wishes it further away. */
-export const isTooNear = (wish: Wish) => TOO_NEAR.test(textOf(wish))
+export const isTooNear = (wish: Wish) =>
+  TOO_NEAR.test(textOf(wish)) || wish.where.some(({ tokens }) => tokens[0] && TOO_NEAR.test(upTo(tokens[0])))
+
+/** "The oaks are too close | to the house, move them": the last words, with this one. */
+const upTo = ({ source, end }: Token) =>
+  source
+    .slice(Math.max(0, end - 14), end)
+    .toLowerCase()
+    .replaceAll('è', 'e')
 
 /** "2 m further"; but "too close, leave 2 m" says how far from the other it is to be, and not from its place. */
 export function stepSaid(wish: Wish, gap: number) {
