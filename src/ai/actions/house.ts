@@ -49,13 +49,14 @@ const SMALLER_BY = 0.88
 /** The largest of which the front door can be reached, where the one that was asked for would fill the plot. */
 function fittingPlot({ model }: ActionRun, action: AiAction): AiAction {
   const { area = 0, ...brief } = sanitizeActionBrief(action.brief)
-  if (Math.min(area, MAX_HOUSE_AREA) <= MAY_FILL_PLOT || action.keeps || action.origin) return action
-  for (let less = Math.min(area, MAX_HOUSE_AREA); less > MAY_FILL_PLOT / 2; less *= SMALLER_BY) {
+  const most = Math.min(area, MAX_HOUSE_AREA)
+  if (most <= MAY_FILL_PLOT || action.keeps || action.origin) return action
+  for (let less = most; less > MAY_FILL_PLOT / 2; less *= SMALLER_BY) {
     const smaller = { ...action, brief: { ...brief, area: Math.round(less) } }
     const { seat, unreached } = rehearse(model, () =>
       buildHouseOnSite(model, houseProgramFromAction(model, smaller)),
     )
-    if (!seat?.overflow && !unreached.includes('entrance')) return less < area ? smaller : action
+    if (!seat?.overflow && !unreached.includes('entrance')) return less < most ? smaller : action
   }
   return action
 }
