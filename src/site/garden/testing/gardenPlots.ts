@@ -85,7 +85,7 @@ export function seededPlot(seed: number, options: PlotOptions = {}): { model: Mo
 
 const STEP = 3
 
-function terrainAround(ring: PlanPoint[], slope: number, direction: number): TerrainResult {
+export function terrainAround(ring: PlanPoint[], slope: number, direction: number): TerrainResult {
   const [x0, y0, x1, y1] = pointsBoundsXy(ring).map((v, i) => v + (i < 2 ? -9 : 9)) as [
     number,
     number,

@@ -1,0 +1,64 @@
+/**
+ * Plots of every shape and slope with one house or two, built as a user does it with "New house", and a garden around
+ * them. The same seed always gives the same plot.
+ */
+import { planHouse } from '../../../arch/house/planner/planHouse'
+import { pick, seededBrief, seededRandom } from '../../../arch/house/testing/briefs'
+import { rotationMat4, transformPoint } from '../../../geometry/mat4'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { AXIS_Z, vec3 } from '../../../geometry/vec3'
+import { Model } from '../../../model/document/model'
+import { runGardenAction } from '../../garden/actions/run'
+import { gardenContext, seededRequest, terrainAround } from '../../garden/testing/gardenPlots'
+import { buildTerrainModel } from '../../terrain/build'
+import { ringAreaAbs } from '../../terrain/lookup'
+import { describeSeat } from '../../terrain/seatText'
+import { buildHouseOnSite } from '../buildHouseOnSite'
+import { siteNotes } from '../siteNotes'
+
+/** Corners as parts of a square, counter-clockwise. */
+const SHAPES = {
+  rectangular: '0 0, 1 0, 1 1, 0 1',
+  notched: '0 0, 0.35 0, 0.35 0.2, 0.6 0.2, 0.6 0, 1 0, 1 1, 0 1',
+  'like an L': '0 0, 1 0, 1 0.55, 0.5 0.55, 0.5 1, 0 1',
+  'with cut corners': '0.2 0, 1 0, 1 0.75, 0.7 1, 0 1, 0 0.3',
+  'behind others': '0 0.4, 0.4 0.4, 0.4 0, 0.55 0, 0.55 0.4, 1 0.4, 1 1, 0 1',
+}
+const OUTLINES = Object.values(SHAPES).map((text) =>
+  text.split(', ').map((corner) => corner.split(' ').map(Number) as PlanPoint),
+)
+
+export interface HousePlot {
+  model: Model
+  told: string[] // all that the user read
+}
+
+export function seededHousePlot(seed: number): HousePlot {
+  const random = seededRandom(seed + 5e6)
+  const between = (from: number, to: number) => from + (to - from) * random()
+  const shape = OUTLINES[seed % OUTLINES.length]!
+  const area = 500 * 5 ** random()
+  const stretch = Math.sqrt(between(0.6, 1.6))
+  const side = Math.sqrt(area / ringAreaAbs(shape))
+  const turn = rotationMat4(AXIS_Z, between(0, 2 * Math.PI))
+  const ring = shape.map(([u, v]): PlanPoint => {
+    const { x, y } = transformPoint(turn, vec3((u - 0.5) * side * stretch, ((v - 0.5) * side) / stretch))
+    return [x, y]
+  })
+  const model = new Model()
+  buildTerrainModel(model, terrainAround(ring, between(0, 0.3), between(0, 2 * Math.PI)))
+  const count = 1 + (Math.floor(seed / OUTLINES.length) % 2)
+  const houses = Array.from({ length: count }, (_, k) => {
+    const brief = seededBrief(1000 * k + seed)
+    const program = planHouse({ ...brief, area: Math.min(brief.area!, (area * 0.25) / count) })
+    return model.transact('house', () => buildHouseOnSite(model, program))
+  })
+  const context = gardenContext(model)
+  const fence = pick(random, [true, false])
+  model.transact('garden', () => runGardenAction(context, { ...seededRequest(seed), fence }))
+  const notes = houses.flatMap((house) => [
+    ...(house.seat ? [describeSeat(house.seat)] : []),
+    ...siteNotes(house),
+  ])
+  return { model, told: [...notes, ...context.notes] }
+}

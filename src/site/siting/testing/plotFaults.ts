@@ -1,0 +1,175 @@
+/** What people would not accept on a plot with its houses and its garden, found from what stands there at the end. */
+import { pointAhead } from '../../../arch/house/access/accessPlan'
+import {
+  leftXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
+import { insetRect } from '../../../geometry/plan/rects'
+import type { Model } from '../../../model/document/model'
+import { PILLAR_OFFSET } from '../../garden/build/gate'
+import { readGardenRecord } from '../../garden/elements'
+import { polylineBand, resamplePolyline } from '../../garden/planGeometry'
+import type { GardenPath, GardenSite, GateRequest } from '../../garden/records'
+import { analyzeGardenSite } from '../../garden/site'
+import { parcelDepth } from '../../garden/siteQueries'
+import { gardenFaults } from '../../garden/testing/gardenFaults'
+import type { HouseDescription, PlanRing } from '../../scene/records'
+import { distanceOutsidePolygon } from '../../scene/ringDistance'
+import { tAiSite } from '../../texts'
+import { SteppedOn } from './steppedOn'
+
+export interface PlotFault {
+  what: string
+  at?: PlanPoint
+  isTold?: boolean // to the user, when it was built
+}
+
+const AROUND = 4 // metres from the edge of the plot, all that is looked at
+const STREET = 1
+const BEYOND = 0.05
+/** From the middle of people to their sides, where they squeeze through and where they walk at ease. */
+const SLIM = 0.3
+const AT_EASE = 0.4
+const BEFORE_DOOR = 0.4
+const IN_EARTH = 0.05
+const HIGHEST_DROP = 0.45
+const WALL = 0.25
+const KERB = 0.12
+const TOUCH = 0.01
+/** A pillar may hide the very edge of a path. */
+const PILLAR_ROOM = 0.07
+
+/** Two houses have more ways than a fence has gates: the others lead through an opening, which is looked at here. */
+const THIRD_GATE = 'the fence closes a path'
+
+interface Plot {
+  site: GardenSite
+  ground: SteppedOn
+  isSolid: (p: PlanPoint, room: number) => boolean
+}
+
+/** `told` is all that the user read. */
+export function plotFaults(model: Model, told: readonly string[]): PlotFault[] {
+  const site = analyzeGardenSite(model)
+  const solid = solidThings(model, site)
+  const plot: Plot = {
+    site,
+    ground: new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND)),
+    isSolid: (p, room) => solid.some((ring) => distanceOutsidePolygon(...p, ring) < room),
+  }
+  const tellingOf = (...keys: Parameters<typeof tAiSite>[0][]) => {
+    const starts = keys.map((key) => tAiSite(key, { text: '', name: '\n', names: '\n' }).split('\n')[0]!)
+    return told.filter((note) => starts.some((start) => note.includes(start))).length
+  }
+  const isTold = tellingOf('overflow', 'overflowMisplaced', 'partsBeyond') > 0
+  return [
+    ...wayFaults(plot, tellingOf('entranceCutOff', 'entranceBarred')),
+    ...beyondPlot(site).map((fault) => ({ ...fault, isTold })),
+    ...site.houses.flatMap((house) => doorFaults(house, plot)),
+    ...[...model.root.instances.values()]
+      .flatMap((one) => readGardenRecord(model, one, 'garden-fence')?.plan?.gates ?? [])
+      .flatMap((gate) => gateFaults(plot, gate)),
+    ...site.paths.flatMap((path) => pathFaults(path, plot)),
+    ...gardenFaults(model).flatMap((what) => (what === THIRD_GATE ? [] : [{ what }])),
+  ]
+}
+
+/** Houses, water, hedges, and fences without their gates. */
+function solidThings(model: Model, { houses }: GardenSite): PlanRing[] {
+  const along = (line: PlanPoint[], width: number) =>
+    line.slice(1).map((to, k) => polylineBand([line[k]!, to], width))
+  const inGarden = [...model.root.instances.values()].flatMap((instance): PlanRing[] => {
+    const record = readGardenRecord(model, instance)
+    if (record?.type === 'garden-pool') return [record.basin]
+    if (record?.type === 'garden-fence') return (record.plan?.runs ?? []).flatMap((run) => along(run, 0.08))
+    if (record?.type !== 'garden-hedge') return []
+    const { points, closed, width } = record
+    return along(closed ? [...points, points[0]!] : points, width)
+  })
+  const ofHouses = houses.flatMap(({ footprint, pools }) => [
+    ...footprint,
+    ...pools.map(({ basin }) => basin),
+  ])
+  return [...ofHouses, ...inGarden]
+}
+
+/** `said` is of how many houses the user read that nobody gets to their front door. */
+function wayFaults({ site, ground, isSolid }: Plot, said: number): PlotFault[] {
+  const isStreet = ([x, y]: PlanPoint) => parcelDepth(site, x, y) < -STREET
+  const doors = site.houses.flatMap(({ entrance }) => entrance ?? [])
+  const shutIn = (body: number) =>
+    doors.filter(({ point: [x, y], outward }) => {
+      const landing = pointAhead([x, y], outward, body + 0.1)
+      return !ground.canWalk(landing, isStreet, (p) => isSolid(p, body))
+    })
+  const shut = shutIn(SLIM).map(({ point: [x, y] }, k): PlotFault => {
+    return { what: 'nobody gets from the front door to the street', at: [x, y], isTold: k < said }
+  })
+  const isFalse = said > shut.length && said > shutIn(AT_EASE).length
+  return isFalse ? [...shut, { what: 'the front door is said to be shut in, and is not' }] : shut
+}
+
+function beyondPlot(site: GardenSite): PlotFault[] {
+  const things = {
+    'a house': site.houses.flatMap(({ footprint }) => footprint),
+    'a terrace': site.terraces,
+    'a pool': site.pools,
+    steps: site.houses.flatMap(({ accesses }) => accesses),
+  }
+  return Object.entries(things).flatMap(([name, rings]) => {
+    const outline = rings.flatMap((ring) => resamplePolyline(ring, 0.2, true))
+    const at = outline.find(([x, y]) => parcelDepth(site, x, y) < -BEYOND)
+    return at ? [{ what: `${name} beyond the plot`, at }] : []
+  })
+}
+
+function doorFaults({ openings, gardenSteps }: HouseDescription, { ground }: Plot): PlotFault[] {
+  return openings.flatMap(({ point: [x, y, z], outward, width, height, level, role }): PlotFault[] => {
+    if (level > 0 || role === 'garage') return []
+    const at: PlanPoint = [x, y]
+    const sill = z - height / 2
+    const before = [-0.45, -0.25, 0, 0.25, 0.45].map((aside) =>
+      ground.heightAt(pointAhead(at, outward, BEFORE_DOOR, aside * width)),
+    )
+    if (Math.max(...before) > sill + IN_EARTH) return [{ what: `${role ?? 'window'} in the earth`, at }]
+    const isDoor = height > 1.9
+    const isGuarded = gardenSteps.some((ring) => distanceOutsidePolygon(x, y, ring) < 0.15)
+    const isHigh = isDoor && !isGuarded && Math.max(...before) < sill - HIGHEST_DROP
+    return isHigh ? [{ what: `${role ?? 'French window'} high above the ground`, at }] : []
+  })
+}
+
+function gateFaults({ site, ground }: Plot, { at, dir, width }: GateRequest): PlotFault[] {
+  const reach = width / 2 + PILLAR_OFFSET
+  const pillars = [reach, -reach].map((aside) => pointAhead(at, dir, aside))
+  const isUneven = [-0.35, 0, 0.35].some((share) => {
+    const across = [0.4, -0.15].map((inwards) => pointAhead(at, leftXy(dir), inwards, share * width))
+    return hasWall(across, ground, KERB)
+  })
+  const isOnPath = pillars.some((p) =>
+    site.paths.some(({ outline }) => distanceOutsidePolygon(...p, outline) < PILLAR_ROOM),
+  )
+  return [
+    ...(isUneven ? [{ what: 'a gate on a step or a wall', at }] : []),
+    ...(isOnPath ? [{ what: 'a pillar of a gate on a path', at }] : []),
+  ]
+}
+
+/** From the steps before the door to just beyond its end. */
+function pathFaults({ pts }: GardenPath, { ground, isSolid }: Plot): PlotFault[] {
+  const [first, second, end, before] = [pts[0]!, pts[1]!, pts.at(-1)!, pts.at(-2)!]
+  const start = pointAhead(first, normalizeXy(subXy(second, first)), 0.3)
+  const beyond = pointAhead(end, normalizeXy(subXy(end, before)), 0.5)
+  const line = [start, ...pts.slice(1), beyond]
+  const isBlocked =
+    resamplePolyline(line, 0.1, false).some((p) => isSolid(p, TOUCH)) || hasWall(line, ground, WALL)
+  return isBlocked ? [{ what: 'a path ends at a wall', at: end }] : []
+}
+
+function hasWall(line: readonly PlanPoint[], ground: SteppedOn, height: number): boolean {
+  const heights = resamplePolyline(line, 0.1, false).map(ground.heightAt)
+  return heights.slice(1).some((z, k) => Math.abs(z - heights[k]!) > height)
+}
