@@ -93,8 +93,7 @@ export const tAiSite = registerMessages(
     noTalus:
       'Talus impossible sur ce contour (terrain trop raide, bord du terrain ou contour trop découpé) : parois verticales',
 
-    noPillarRoom:
-      'Pas de place pour les piliers d’un portail à côté de l’allée : la clôture reste ouverte à cet endroit',
+    noGateRoom: 'Pas de place pour un portail au bout d’une allée : la clôture reste ouverte à cet endroit',
 
     // platforms of houses
     driveSteep: 'Allée du garage : le terrain monte ou descend plus vite qu’une rampe à 15 %',
@@ -241,7 +240,7 @@ export const tAiSite = registerMessages(
     noTalus:
       'Embankments not possible on this outline (ground too steep, edge of the terrain or outline too irregular): vertical sides',
 
-    noPillarRoom: 'No room for the pillars of a gate beside the path: the fence stays open there',
+    noGateRoom: 'No room for a gate at the end of a path: the fence stays open there',
 
     driveSteep: 'Driveway: the ground rises or falls faster than a 15 % ramp',
     poolOffTerrace: 'Pool outside the levels: the ground is not cut out beneath it',

@@ -54,12 +54,12 @@ function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
   return house !== undefined && IS_REACHED[to](siteAround(plot, house))
 }
 
-/** Out of the front door and off the plot, or also to a large yard. Over steps and terraces, too. */
+/** Out of the front door and off the plot, or also to a large yard. Over the steps of the house and terraces, too. */
 export function canWalkAway(site: GardenSite, { orToYard = false } = {}): boolean {
-  const { houses, terraces, hard, zAt, entrance } = site
+  const { house, terraces, hard, zAt, entrance } = site
   if (!entrance || entrance.isCutOff) return false
   const { point, foot = point, outward } = entrance
-  const walkedOn = new Set([...terraces, ...houses.flatMap(({ accesses }) => accesses)])
+  const walkedOn = new Set([...terraces, ...(house?.accesses ?? [])])
   const solid = hard.filter((ring) => !walkedOn.has(ring))
   const walk = new Walk(
     (x, y) => zAt?.(x, y) ?? 0,

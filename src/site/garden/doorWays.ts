@@ -142,7 +142,9 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   if (!garage.foot) return way
   const [foot, end] = way.points as [PlanPoint, PlanPoint]
   const overlap = Math.min(RAMP_OVERLAP, lengthXy(subXy(foot, garage.point)))
-  return { ...way, points: [pointAhead(foot, garage.outward, -overlap), end] }
+  const start = pointAhead(foot, garage.outward, -overlap)
+  const isCutOff = !isLevelWay(site, [start, pointAhead(foot, garage.outward, PROBE)], WALKABLE) // a wall
+  return isCutOff ? null : { ...way, points: [start, end] }
 }
 
 /** A ramp may end where the plot does. */

@@ -8,9 +8,19 @@ const PATH = rectPolygon([-0.65, -2, 0.65, 2])
 test.each([
   { name: 'a path alone', outline: PATH, accesses: [], gates: 1 },
   { name: 'steps beside the path', outline: PATH, accesses: [rectPolygon([0.7, -1, 2, 1])], gates: 0 },
+  {
+    name: 'a path down a bank',
+    outline: PATH,
+    accesses: [],
+    gates: 0,
+    zAt: (_x: number, y: number) => 0.6 * y,
+  },
   { name: 'a path as wide as the opening', outline: rectPolygon([-1, -2, 1, 2]), accesses: [], gates: 0 },
-])('no pillar of a gate stands in somebody’s way: $name', ({ outline, accesses, gates }) => {
-  const gap: BoundaryGap = { at: [0, 0], dir: [1, 0], width: 1.9, room: [5, 5] }
-  const ways = { paths: [{ outline }], houses: [{ accesses }] }
-  expect(gatesIn(ways, [gap])).toHaveLength(gates)
-})
+])(
+  'a gate stands on level ground, and no pillar of it in somebody’s way: $name',
+  ({ outline, accesses, gates, zAt = null }) => {
+    const gap: BoundaryGap = { at: [0, 0], dir: [1, 0], width: 1.9, room: [5, 5] }
+    const ways = { paths: [{ outline }], houses: [{ accesses }], zAt }
+    expect(gatesIn(ways, [gap])).toHaveLength(gates)
+  },
+)

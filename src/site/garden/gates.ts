@@ -1,18 +1,29 @@
 /** Gates in the openings of a boundary, and the fence that meets them. */
-import { crossXy, dotXy, lengthXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import {
+  crossXy,
+  dotXy,
+  leftXy,
+  lengthXy,
+  type PlanPoint,
+  samePointXy,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import type { HouseDescription } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
-import type { GardenPath, GateRequest } from './records'
+import { splitAtBanks } from './pathSteps'
+import type { GardenPath, GateRequest, GroundFunction } from './records'
 
 /** Of the plot, what people and cars use. */
 interface Ways {
   paths: readonly Pick<GardenPath, 'outline'>[]
   houses: readonly Pick<HouseDescription, 'accesses'>[]
+  zAt: GroundFunction | null
 }
 
-const MOST_GATES = 2
+export const MOST_GATES = 2
 const NARROWEST = 0.8
 /** Of an opening through which no car comes: its gate is hardly wider than the path. */
 const WIDEST_WALK = 2.6
@@ -22,14 +33,24 @@ const ON_LINE = 0.01
 const SHORTEST_FILL = 0.05
 /** From the middle of a pillar to a way: it may hide the very edge of one. */
 const PILLAR_ROOM = 0.08
+/** Before and behind a gate. */
+const LEVEL_GROUND = 0.5
 
-/** The first two openings get one, and stay open where a pillar would be in somebody's way. */
+/** The first two openings get one, and stay open where it would stand on steps, or a pillar in somebody's way. */
 export function gatesIn(site: Ways, gaps: readonly BoundaryGap[]): GateRequest[] {
-  return besideEachOther(gaps).filter((gate) => !isInWay(site, gate))
+  return besideEachOther(gaps).filter((gate) => !isInWay(site, gate) && !isOnBank(site, gate))
+}
+
+/** Paths have steps there. */
+function isOnBank({ zAt }: Ways, { at, dir, width }: GateRequest): boolean {
+  if (!zAt) return false
+  const across = [LEVEL_GROUND, -LEVEL_GROUND].map((inwards) => pointAhead(at, leftXy(dir), inwards))
+  const { flights, steep } = splitAtBanks(across, width, zAt)
+  return flights.length + steep.length > 0
 }
 
 /** Whether a pillar stands on a path, or on the steps or the ramp of a house. */
-export function isInWay({ paths, houses }: Ways, gate: GateRequest): boolean {
+export function isInWay({ paths, houses }: Omit<Ways, 'zAt'>, gate: GateRequest): boolean {
   const ways = [...paths.map(({ outline }) => outline), ...houses.flatMap(({ accesses }) => accesses)]
   const pillars = [-1, 1].map((side) => pointAt(gate, side * reachOf(gate)))
   return pillars.some((pillar) => ways.some((way) => distanceOutsidePolygon(...pillar, way) < PILLAR_ROOM))

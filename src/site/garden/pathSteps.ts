@@ -59,11 +59,13 @@ function stepsOn(
   at: (t: number) => PlanPoint,
   width: number,
   ground: GroundFunction,
-  tread: number,
+  shortest: number,
 ): { plan: StepsPlan; first: number; last: number } | null {
   const isDown = ground(...at(from)) > ground(...at(to))
   const [top, sign] = isDown ? [from, 1] : [to, -1]
   const out = normalizeXy(subXy(at(top + sign), at(top)))
+  const drop = Math.abs(ground(...at(from)) - ground(...at(to)))
+  const tread = Math.max(shortest, (MAX_RISER * (to - from)) / drop) // else they would end on a gentle bank
   const z = ground(...at(top)) + PAVING_DRAPE_LIFT
   const inMiddle = (x: number, y: number) => ground(...at(top + sign * dotXy(subXy([x, y], at(top)), out)))
   const flight = planStepsFlight(at(top + sign * tread), out, width, z, inMiddle, tread)

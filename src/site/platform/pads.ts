@@ -49,6 +49,8 @@ export const MAX_POOL_STEP = 2.4
 
 const POOL_STEP_ROUNDING = 0.05
 const KEEP_MARGIN = 0.2
+/** On the plot, so that no window looks straight at a wall of earth. */
+const WINDOW_MARGIN = 1
 const SMALLEST_PAD = 1
 const TOUCHING = 0.01
 const SAMPLE_STEP = 1
@@ -108,7 +110,8 @@ export function layOutPads(
     const depth = garage ? apronLength : DOORSTEP_LENGTH
     around = extendRectSide(around, accessSide, door + sideSign(accessSide) * depth)
   }
-  const keep = growRect(unionRect(house, ...terraces), KEEP_MARGIN)
+  const built = unionRect(house, ...terraces)
+  const keep = growRect(built, KEEP_MARGIN)
   const wanted = unionRect(around, ...terraces.map((rect) => growRect(rect, PAD_MARGIN)))
   const apron = apronOnPlot(input, apronLength)
   const free =
@@ -116,11 +119,11 @@ export function layOutPads(
     shrinkAroundObstacles(wanted, keep, obstacles) ??
     shrinkAroundObstacles(growRect(keep, PAD_MARGIN), keep, obstacles)
   if (!free) return null
-  const keepOnPlot = unionRect(keep, ...doorstep(input), ...apron)
+  const keepOnPlot = unionRect(growRect(built, WINDOW_MARGIN), ...doorstep(input), ...apron)
   let rect = shrinkToPlot(input, free, keepOnPlot)
 
   const basins = pools.length ? unionRect(...pools) : null
-  const poolSide = basins && sideBeyond(house, basins)
+  const poolSide = basins && sideBeyond(built, basins)
   const ownPad = poolSide && poolSide !== accessSide
   if (basins && !ownPad) {
     const withPools = unionRect(rect, growRect(basins, PAD_MARGIN))
@@ -132,7 +135,7 @@ export function layOutPads(
   const z = round2(levelForDrive(input, rect, ground.mean))
   const pads =
     basins && ownPad
-      ? splitForPool(input, house, { rect, z }, basins, poolSide, keep, obstacles)
+      ? splitForPool(input, built, { rect, z }, basins, poolSide, keep, obstacles)
       : { main: { rect, z }, pool: null }
   const size = Math.min(rectWidth(pads.main.rect), rectHeight(pads.main.rect))
   return size < SMALLEST_PAD ? null : pads
@@ -179,7 +182,7 @@ function sideBeyond(house: PlanRect, other: PlanRect): Side | null {
 /** Cuts off the part with the pool, when the ground there is much lower or higher. */
 function splitForPool(
   input: PlatformInput,
-  house: PlanRect,
+  built: PlanRect,
   { rect, z }: Pad,
   basins: PlanRect,
   side: Side,
@@ -199,7 +202,7 @@ function splitForPool(
   const onPlot = shrinkToPlot(input, wanted, unionRect(rect, kept))
   const whole = shrinkAroundObstacles(onPlot, unionRect(keep, kept), obstacles) ?? onPlot
   const across = sideRange(whole, side)
-  const edge = sideCoordinate(house, side)
+  const edge = sideCoordinate(built, side)
   // at the pool's near side, or beside the house when the pool lies farther
   const boundary = sign * Math.min(sign * farCoordinate(basins, side), sign * edge + PAD_MARGIN)
   const main = rectBeside(side, across, farCoordinate(whole, side), boundary)

@@ -84,8 +84,7 @@ export function buildHouseOnSite(
   garden.lost.push(...beyond)
   const isKnown = seated && garden.changed.length + garden.lost.length === 0
   const doors = isKnown ? seated.unreached : seat ? unreachedDoors(analyzeGardenSite(model, [id])) : []
-  const mayWalkOut = doors.includes('entrance') && !seat?.isEntranceBeyond
-  const isWalkedOut = mayWalkOut && canWalkAway(analyzeGardenSite(model, [id])) // where no path fits
+  const isWalkedOut = doors.includes('entrance') && canWalkAway(analyzeGardenSite(model, [id])) // where no path fits
   const unreached = doors.map((door) => (door === 'entrance' && isWalkedOut ? 'path' : door))
   const siting = found && seated ? sitedAt(found, seated.place) : found
   const barred = barredDoorNotes(model, reached)

@@ -3,22 +3,38 @@ import { seededHousePlot } from './testing/housePlots'
 import { plotFaults } from './testing/plotFaults'
 
 /** PLOT_SEEDS=320 checks as many plots as before a release, FIRST_PLOT=1000 others than usual. */
-const SEEDS = Number(process.env.PLOT_SEEDS ?? 10)
+const SEEDS = Number(process.env.PLOT_SEEDS ?? 8)
 const FIRST = Number(process.env.FIRST_PLOT ?? 110)
 const BATCH = 40
 
 /** Where the plot has no free place for a house, the user is told, and it is built all the same. */
 const ACCEPTED = /^nobody gets from the front door|beyond the plot$/
 
+const faultsOn = (seed: number) => {
+  const { model, told } = seededHousePlot(seed)
+  return plotFaults(model, told)
+    .filter(({ what, isTold }) => !(isTold && ACCEPTED.test(what)))
+    .map(({ what, at }) => (at ? `${what} at ${at.map(Math.round)}` : what))
+}
+
+test.each([
+  { seed: 82, name: 'windows look at the garden, not at a wall of earth' },
+  { seed: 15, name: 'the steps from the front door end where one can walk on' },
+  { seed: 65, name: 'a front door beyond the plot is not said to be shut in' },
+  { seed: 156, name: 'no drive begins on top of a wall' },
+  { seed: 158, name: 'no terrace lies above the floor' },
+  { seed: 2004, name: 'a pool on higher ground takes no terrace along' },
+])('plot $seed: $name', ({ seed }) => {
+  expect(faultsOn(seed)).toEqual([])
+})
+
 for (let first = FIRST; first < FIRST + SEEDS; first += BATCH) {
   const end = Math.min(FIRST + SEEDS, first + BATCH)
   test(`people reach every door on plots ${first} to ${end - 1}`, { timeout: 600_000 }, () => {
     const faulty: Record<string, string[]> = {}
     for (let seed = first; seed < end; seed++) {
-      const { model, told } = seededHousePlot(seed)
-      const faults = plotFaults(model, told).filter(({ what, isTold }) => !(isTold && ACCEPTED.test(what)))
-      if (faults.length > 0)
-        faulty[seed] = faults.map(({ what, at }) => (at ? `${what} at ${at.map(Math.round)}` : what))
+      const faults = faultsOn(seed)
+      if (faults.length > 0) faulty[seed] = faults
     }
     expect(faulty).toEqual({})
   })

@@ -12,7 +12,7 @@ import { allHousesIn, housePlace } from '../../arch/house/readHouse'
 import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { pointInPolygon2d } from '../../geometry/polygon'
+import { pointInPolygon2d, pointInPolygonXy } from '../../geometry/polygon'
 import { averagePoints, vec3 } from '../../geometry/vec3'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -311,15 +311,17 @@ function buildWays(
   }
   const around = otherHouses(model, terrain, house)
   const built = [...(layout.levels[0]?.loops ?? []), ...around]
-  const walk = new Walk(
-    (x, y) => ground(x, y) ?? Number.NaN,
-    ([x, y]) => built.every((ring) => distanceOutsidePolygon(x, y, ring) >= BODY / 2),
-  )
   const toPlot = (p: PlanPoint) => distanceToPlot(terrain.meta, toLocal({ x: p[0], y: p[1] }))
   const surroundings: AccessSurroundings = {
     isOnPlot: isAreaOnPlot && ((outline) => isAreaOnPlot(outline.map(([x, y]) => toLocal({ x, y })))),
     distanceToPlot: toPlot,
-    canLeaveFrom(start) {
+    canLeaveFrom(start, steps) {
+      const walk = new Walk(
+        (x, y) => ground(x, y) ?? Number.NaN,
+        (p) =>
+          built.every((ring) => distanceOutsidePolygon(...p, ring) >= BODY / 2) &&
+          !steps.some((ring) => pointInPolygonXy(p, ring)),
+      )
       let isAway = false
       walk.from([start], (places, last) => {
         isAway = isRoomy(places) || toPlot(last) > 0

@@ -68,7 +68,8 @@ export function planEntranceSteps(
   for (const some of [onPlot, descents.toSorted((a, b) => reach(a) - reach(b))]) {
     for (const obstacles of [all, footprint]) {
       const free = some.filter(({ way }) => way.every((outline) => isFree(outline, obstacles)))
-      const found = free.find(({ stepsOff }) => canLeaveFrom(stepsOff)) ?? free[0]
+      const found =
+        free.find(({ stepsOff, landing, way }) => canLeaveFrom(stepsOff, [landing, ...way])) ?? free[0]
       if (found) return found.steps
     }
   }

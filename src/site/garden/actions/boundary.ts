@@ -21,7 +21,7 @@ import {
   readGardenSides,
   readGardenText,
 } from '../fields'
-import { gatesIn, joinGates } from '../gates'
+import { gatesIn, joinGates, MOST_GATES } from '../gates'
 import { lineAround } from '../lineAround'
 import type { GardenActionContext, GardenHandler, GardenSite, GateRequest } from '../records'
 import { resolveGardenAnchors } from '../siteQueries'
@@ -154,8 +154,9 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
     (action.gate !== false && ['boundary', 'front'].includes(along) && !except.includes('front'))
   const gates = hasGates ? sizedGates(gatesIn(site, gaps), readGardenNumber(action.gateWidth, 0.8, 6)) : []
   add(closed ? runs.map(allRound) : joinGates(runs, gates, gaps), closed, gates)
-  if (hasGates && gates.length === 0 && (action.gate === true || !isOfYard))
-    notes.push(gaps.length > 0 ? `${tAiSite('noPillarRoom')}.` : tAiGarden('noGate'))
+  if (!hasGates || (isOfYard && action.gate !== true)) return
+  if (gaps.length === 0) notes.push(tAiGarden('noGate'))
+  else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)
 }
 
 /** The width that was asked for is that of the gate which comes closest to it. */

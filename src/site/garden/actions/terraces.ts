@@ -1,3 +1,4 @@
+import { rehearse } from '../../../arch/edits/allOrNothing'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
@@ -118,9 +119,19 @@ function findTerracePlace(
           length * part,
           preference,
         )
-        if (ring) return ring
+        if (ring && (floor === null || canStepOut(site, ring, floor))) return ring
       }
     }
   }
   return null
+}
+
+/** A terrace above the floor would bury the French windows, unless the platform makes room for it. */
+function canStepOut(site: GardenSite, ring: PlanRing, floor: number): boolean {
+  const isLow = () => groundRangeUnderPolygon(site, ring).max <= floor
+  const isLevelled = () => {
+    levelUnderTerrace({ ...site }, ring)
+    return isLow()
+  }
+  return isLow() || rehearse(site.model, isLevelled)
 }
