@@ -1,6 +1,7 @@
 /** What is built later may bar the way to the doors of houses that stand there: whoever builds it is told. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
@@ -9,7 +10,8 @@ import { findTerrain } from '../terrain/lookup'
 import { BODY, isRoomy } from '../terrain/platformSteps'
 import { Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
-import { canDriveOut } from './doorWays'
+import { canDriveOut, canWalkIn } from './doorWays'
+import { STEEPEST_PATH } from './pathSteps'
 import type { GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
 import { parcelDepth } from './siteQueries'
@@ -23,7 +25,7 @@ export interface ReachedDoor {
 }
 
 const IS_REACHED: Record<StreetDoor, (site: GardenSite) => boolean> = {
-  entrance: (site) => canWalkAway(site, { orToYard: true }),
+  entrance: (site) => canWalkAway(site, { orToYard: true }) || canWalkIn(site),
   garage: (site) => site.garage !== null && canDriveOut(site, site.garage),
 }
 
@@ -61,13 +63,19 @@ export function canWalkAway(site: GardenSite, { orToYard = false } = {}): boolea
   const { point, foot = point, outward } = entrance
   const walkedOn = new Set([...terraces, ...(house?.accesses ?? [])])
   const solid = hard.filter((ring) => !walkedOn.has(ring))
-  const walk = new Walk(
-    (x, y) => zAt?.(x, y) ?? 0,
-    ([x, y]) => solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= BODY / 2),
+  const ground = (x: number, y: number) => zAt?.(x, y) ?? 0
+  const walk = new Walk(ground, ([x, y]) =>
+    solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= BODY / 2),
   )
   let isAway = false
-  const starts = [pointAhead(foot, outward, BODY), foot] // before it, a bank may begin
-  walk.from(starts, (places, last) => {
+  // right at the foot, a bank may begin
+  const around = [
+    pointAhead(foot, outward, BODY),
+    pointAhead(foot, outward, 0, BODY),
+    pointAhead(foot, outward, 0, -BODY),
+  ]
+  const isNear = (p: PlanPoint) => Math.abs(ground(...p) - ground(...foot)) <= STEEPEST_PATH * BODY
+  walk.from([foot, ...around.filter(isNear)], (places, last) => {
     isAway = (orToYard && isRoomy(places)) || parcelDepth(site, ...last) < 0
     return isAway
   })

@@ -62,6 +62,12 @@ test('a ramp that ends where the plot does leads a car out', () => {
   expect(wayToGarage(behindPool)).toBeNull()
 })
 
+test('no drive begins on top of the wall that a ramp ends at', () => {
+  const parcel = rectPolygon([-12, -10, 10, 20])
+  const zAt = (_x: number, y: number) => (y > 1.5 ? 2 : 0)
+  expect(wayToGarage({ parcel, hard: [HOUSE], garage: GARAGE, zAt } as unknown as GardenSite)).toBeNull()
+})
+
 test('a path keeps off a bank that falls away to one side', () => {
   const site = {
     parcel: rectPolygon([-10, -10, 10, 12]),

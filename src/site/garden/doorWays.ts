@@ -96,7 +96,8 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   }
   if (steep) return steep
   const narrow = width > NARROW_WIDTH ? wayToEntrance(site, NARROW_WIDTH) : null
-  return isLevel && !(narrow && leadsOut(site, narrow)) ? straight : narrow
+  const isKnown = site.zAt !== null // where the street is: a path that ends before it leads nowhere
+  return isLevel && !isKnown && !(narrow && leadsOut(site, narrow)) ? straight : narrow
 }
 
 /** Whether people walk from the street to the front door, without climbing a bank that has no room for steps. */

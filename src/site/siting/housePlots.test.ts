@@ -21,7 +21,7 @@ test.each([
   { seed: 82, name: 'windows look at the garden, not at a wall of earth' },
   { seed: 15, name: 'the steps from the front door end where one can walk on' },
   { seed: 65, name: 'a front door beyond the plot is not said to be shut in' },
-  { seed: 156, name: 'no drive begins on top of a wall' },
+  { seed: 2187, name: 'no path ends at the terrace of another house' },
   { seed: 158, name: 'no terrace lies above the floor' },
   { seed: 2004, name: 'a pool on higher ground takes no terrace along' },
 ])('plot $seed: $name', ({ seed }) => {
