@@ -21,7 +21,7 @@ export interface SeatedHouse {
   shutIn: number // other houses that nobody can walk to
 }
 
-/** In metres. A house on a higher plinth stands badly, if not as badly as one that shuts somebody in. */
+/** In metres. A house on a higher one stands badly, if not as badly as one that shuts somebody in. */
 const HIGH_PLINTH = 1.2
 const SHUT_IN = 2
 /** Places that are tried, the first among them, before one with such a fault is taken. */
@@ -59,7 +59,8 @@ function seatAt(model: Model, houseId: string, place: HousePlace): SeatedHouse {
 
 function faultsOf({ seat, unreached, shutIn }: SeatedHouse): number {
   const count = shutIn + (unreached.includes('entrance') ? 1 : 0)
-  return SHUT_IN * count + ((seat?.plinth ?? 0) > HIGH_PLINTH ? 1 : 0)
+  const standsBadly = seat && (seat.plinth > HIGH_PLINTH || seat.isInEarth)
+  return SHUT_IN * count + (standsBadly ? 1 : 0)
 }
 
 /** Of the house whose garden it is. */

@@ -30,6 +30,7 @@ export function siteNotes({
       : unreached.includes('garage')
         ? [tAiSite('noDrive')]
         : []),
+    ...(seat?.isInEarth ? [tAiSite('windowsInEarth')] : []),
     ...barred,
     ...(changed.length > 0 ? [tAiSite('madeWay', { names: list(changed) })] : []),
     ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: list(lost) })] : []),

@@ -6,7 +6,7 @@
  */
 import { type GroundHeight, LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
 import { buildHouseAccess } from '../../arch/house/access/buildHouseAccess'
-import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
+import { exteriorOpeningAnchor, openingAnchor } from '../../arch/house/access/doors'
 import type { AccessSurroundings, HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
 import { allHousesIn, housePlace } from '../../arch/house/readHouse'
 import { round2 } from '../../geometry/plan/planGrid'
@@ -79,6 +79,7 @@ export interface SeatResult {
   misplaced?: true // the plot alone would hold it: the house stands badly, or others take the room
   isGarageCutOff?: true // no car can reach it
   isEntranceBeyond?: true // its steps leave the plot
+  isInEarth?: true // some of its windows
   platform?: PlatformSeat
 }
 
@@ -95,6 +96,9 @@ export interface PlatformSeat {
 interface SeatOptions {
   mode?: Implantation | undefined // otherwise as the house was seated before, or as the terrain says
 }
+
+const BEFORE_WINDOW = 0.4
+const LOW_EARTH = 0.05
 
 /** What joins a house to the ground follows from these. Heights are those of the world. */
 interface Seat {
@@ -218,8 +222,23 @@ function seatOnTerrain(
     ...(overflow && couldStandOnPlot(house, terrain) && { misplaced: true }),
     ...(isGarageCutOff && { isGarageCutOff }),
     ...(isEntranceBeyond && { isEntranceBeyond }),
+    ...(looksIntoEarth(house, level, groundUnder(model, house, terrain)) && { isInEarth: true }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
+}
+
+/** Whether the ground right before a window or a door lies above its sill. */
+function looksIntoEarth({ layout }: HouseOnTerrain, level: number, groundAt: GroundHeight): boolean {
+  const { openings, walls, z } = layout.levels[0]!
+  return openings.some((opening) => {
+    const { kind, role, sill, width } = opening
+    const anchor = kind === 'hole' || role === 'garage' ? null : openingAnchor(opening, walls)
+    const foot = level + z + (kind === 'window' ? sill : 0)
+    return [-0.4, 0, 0.4].some((share) => {
+      const p = anchor && pointAhead(anchor.point, anchor.outward, BEFORE_WINDOW, share * width)
+      return p && (groundAt(...p) ?? foot) > foot + LOW_EARTH
+    })
+  })
 }
 
 /** Heights at the corners and before the door, where the embankment of a neighbour lies on the natural ground. */

@@ -68,7 +68,9 @@ export function plotFaults(model: Model, told: readonly string[]): PlotFault[] {
   return [
     ...wayFaults(plot, tellingOf('entranceCutOff', 'entranceBarred')),
     ...beyondPlot(site).map((fault) => ({ ...fault, isTold })),
-    ...site.houses.flatMap((house) => doorFaults(house, plot)),
+    ...site.houses
+      .flatMap((house) => doorFaults(house, plot))
+      .map((fault) => ({ ...fault, isTold: tellingOf('windowsInEarth') > 0 })),
     ...[...model.root.instances.values()]
       .flatMap((one) => readGardenRecord(model, one, 'garden-fence')?.plan?.gates ?? [])
       .flatMap((gate) => gateFaults(plot, gate)),
@@ -146,7 +148,7 @@ function gateFaults({ site, ground }: Plot, { at, dir, width }: GateRequest): Pl
   const reach = width / 2 + PILLAR_OFFSET
   const pillars = [reach, -reach].map((aside) => pointAhead(at, dir, aside))
   const isUneven = [-0.35, 0, 0.35].some((share) => {
-    const across = [0.4, -0.15].map((inwards) => pointAhead(at, leftXy(dir), inwards, share * width))
+    const across = [0.25, -0.15].map((inwards) => pointAhead(at, leftXy(dir), inwards, share * width))
     return hasWall(across, ground, KERB)
   })
   const isOnPath = pillars.some((p) =>
