@@ -34,7 +34,7 @@ const SHORTEST_FILL = 0.05
 /** From the middle of a pillar to a way: it may hide the very edge of one. */
 const PILLAR_ROOM = 0.08
 /** Before and behind a gate. */
-const LEVEL_GROUND = 0.5
+const LEVEL_GROUND = 0.25
 
 /** The first two openings get one, and stay open where it would stand on steps, or a pillar in somebody's way. */
 export function gatesIn(site: Ways, gaps: readonly BoundaryGap[]): GateRequest[] {
