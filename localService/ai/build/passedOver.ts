@@ -26,8 +26,8 @@ const LOOKS = [
   ...[HEDGE_SPECIES, FENCE_STYLES, GARDEN_STYLES],
 ].map((table) => new Lexicon<string>(table))
 
-/** What comes after them is not to be made. */
-const sparing = new Lexicon<string>(REFUSALS, { keep: VERBS.keep })
+/** What comes after them is not to be made: "no gravel", "too dark". */
+const sparing = new Lexicon<string>(REFUSALS, { keep: VERBS.keep, tooMuch: { fr: 'trop', en: 'too' } })
 const REACH = 3 // in words: "no more gravel"
 
 /** Feet, and "about", are rounded before they are sent. */
@@ -70,8 +70,11 @@ const looksAt = (tokens: readonly Token[], at: number): Match[] =>
   LOOKS.flatMap((words) => words.matchAt(tokens, at) ?? [])
 
 /** What stands there already may be named for any reason. */
-const isNewThing = (noun: Noun, { objects }: Scene) =>
-  isForGarden(noun) && !objects.some((object) => object.noun === noun)
+function isNewThing(noun: Noun, { objects, site }: Scene): boolean {
+  const ofHouse = { terrace: site.terraces, pool: site.pools }
+  const isThere = isIn(ofHouse, noun) && ofHouse[noun].length > 0
+  return isForGarden(noun) && !isThere && !objects.some((object) => object.noun === noun)
+}
 
 const isForGarden = (noun: Noun) =>
   isIn(PLANTS, noun) || ((isIn(OBJECTS, noun) || isIn(GARDEN, noun)) && !OFTEN_TOLD.includes(noun))
