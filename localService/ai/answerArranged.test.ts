@@ -179,6 +179,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'On n’aime pas la haie du fond, elle fait 2 m, on la voudrait à 1,20 m', // it doesn't go
+    en: 'We don’t like the hedge at the back, it’s 2 m high. Could it be 1.2 m',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', along: 'back', height: 1.2 }],
+  },
+  {
     fr: 'Un enclos de 4 x 3 m avec du grillage pour les poules',
     en: 'A 4 x 3 m chicken run with wire mesh',
     context: ROOMY,

@@ -143,6 +143,12 @@ testBuilt([
     actions: [{ type: 'paint', target: 'i6', material: 'blanc' }],
   },
   {
+    fr: 'J’en ai assez de ce banc, peins-le en blanc', // it stays
+    en: 'I’m fed up with that bench, paint it white',
+    context: GARDEN,
+    actions: [{ type: 'paint', target: 'i6', material: 'blanc' }],
+  },
+  {
     fr: 'Cette terrasse est moche, enlève-la',
     en: 'I hate that terrace, get rid of it',
     context: HOUSE,

@@ -48,17 +48,17 @@ export class Draft {
     if (actions.length === 0 && asked.length > 0) return // it goes already
     if (actions.some(({ type }) => !this.isKnown(type))) return this.lack(item)
     if (this.items.has(item) && actions.every(({ type }) => type === 'scale' || type === 'copy')) return // "wider and taller" is once larger
-    for (const { type, target } of actions) if (type === 'move') this.keep(target)
+    this.keep(actions.filter(({ type }) => CHANGING.has(type)).map(({ target }) => target))
     this.actions.push(...actions)
     this.items.add(item)
     if (actions.length > 0 && actions.every(({ type }) => type === 'delete')) this.removals.set(item, actions)
   }
 
-  /** "Take the table off the terrace and put it under a tree" moves it. */
-  private keep(target: unknown) {
+  /** "Take the table off the terrace and put it under a tree" moves it, and "sick of this fence, paint it" paints it. */
+  private keep(changed: readonly unknown[]) {
     for (const [item, removed] of this.removals) {
-      if (removed.length > 1 || removed[0]!.target !== target) continue
-      this.actions.splice(this.actions.indexOf(removed[0]!), 1)
+      if (!removed.every(({ target }) => changed.includes(target))) continue
+      for (const action of removed) this.actions.splice(this.actions.indexOf(action), 1)
       this.removals.delete(item)
       this.items.delete(item)
     }
@@ -180,6 +180,8 @@ export class Draft {
     return [say('rebuild', language, { what: told.join(', ') })]
   }
 }
+
+const CHANGING = new Set(['move', 'paint', 'resize', 'scale', 'rotate'])
 
 /** It helps only where there is nothing better to say: that a word is not found, or which wall is meant. */
 const isWeak = (key: TextKey, what: string) =>

@@ -57,7 +57,11 @@ export function changeSides(run: ActionRun, instance: Instance, action: AiAction
   const heights = new Map(
     heightsBySide(action).map(([side, height]) => [side, clampValue(height, least, most)]),
   )
-  const gone = readGardenSides(action.except)
+  const taken = readGardenSides(action.except)
+  const isReplaced = run.next?.type === 'hedge' || run.next?.type === 'fence' // "the back hedge in hornbeam"
+  const mayGo = taken.length === 0 || isReplaced || run.mayDelete(instance.id)
+  if (!mayGo) run.blockedDeletions++
+  const gone = mayGo ? taken : []
   const sidesBefore = sidesAlong(
     pieces.map(({ record }) => record),
     site,

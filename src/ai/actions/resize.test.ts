@@ -111,6 +111,16 @@ test('a fence loses the sides that are taken away, one after the other', () => {
   expect(named('Clôture')).toEqual([])
 })
 
+test('no side goes unless the user asks for it', () => {
+  run(HOUSE, { type: 'fence' })
+  const before = documentText(t.editor.model)
+  const gone = [{ type: 'resize', target: 'Clôture', except: ['back'] }]
+  executeActions(t.editor, gone, 'Architecte', { prompt: 'je n’aime pas la clôture du fond, baisse-la' })
+  expect(documentText(t.editor.model)).toBe(before)
+  executeActions(t.editor, gone, 'Architecte', { prompt: 'enlève la clôture du fond' })
+  expect(documentText(t.editor.model)).not.toBe(before)
+})
+
 const hedges = () => [...t.editor.model.root.instances.values()].filter(({ name }) => name.startsWith('Haie'))
 
 /** In decimetres, each once. */

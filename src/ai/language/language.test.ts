@@ -121,6 +121,7 @@ test('what must not be done is left out, also when it names a removal', () => {
     'three birches in place of the oak',
     'I’d like the fence to be metal',
     'I’m bored of the olive trees, put a cherry tree',
+    'I hate that bench',
   ]
   const others = [
     'coupe la haie à 1 m',
@@ -134,6 +135,7 @@ test('what must not be done is left out, also when it names a removal', () => {
     'leave the bench where it is',
     'there should be a bench by the pool',
     'no privacy without a hedge',
+    'I hate that tall hedge, could you trim it',
     '',
   ]
   expect(removals.filter((text) => !asksForRemoval(text))).toEqual([])

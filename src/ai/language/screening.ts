@@ -83,8 +83,15 @@ const REMOVAL = words(
     'swap; trade; substitut…; should|must be|become; devraient|devrait|doivent|doit etre|devenir; become; becomes; devenir; devien…; pourrait|pourraient etre; way for; ced… la place;' +
     'turn|convert|change|transform|exchange|switch|make [w6] into|for|to; transforme…|change…|echang…|troqu…|convert… [w9] contre|en|pour|par; rather|plutot|sooner|prefer [w5] than|que|qu|to;' +
     'in|to its|their place; a sa|leur|la place; en lieu et place; where [w6] is|are|was|were|stands|sits; la ou [w6] est|sont|trouve|trouvent; la ou [w] y a; refai…|reconstrui… [w3] a la place; instead;' +
-    'like|love|want|need [w5] to be; could|can the|my|our [w3] be; voudrais|aimerais|aimerait que [w4] soit|soient; bored|tired|sick|fed of|up; hate; marre|assez de|des|du; plutot quelque; prefer|prefere|prefererais a|an|un|une;' +
+    'like|love|want|need [w5] to be; could|can the|my|our [w3] be; voudrais|aimerais|aimerait que [w4] soit|soient; plutot quelque; prefer|prefere|prefererais a|an|un|une;' +
     'only want|need|keep; keep only|just; is|are enough|plenty; ne veux|veut|voulons|faut [w] que|qu; garde… seulement|juste|que|qu; suffit|suffisent',
+)
+
+/** "Sick of that fence" has it removed, "sick of that fence, paint it" doesn't. */
+const DISLIKING = words('bored|tired|sick|fed of|up; hate; marre|assez de|des|du')
+const CHANGING = words(
+  'lower…; raise…; trim…; shorter; taller; higher; smaller; bigger; larger; wider; extend; paint…; repaint…; move; bring;' +
+    'baiss…; abaiss…; taill…; rabat…; redui…; agrandi…; elargi…; repein…; peins|peint|peindre; deplac…; plus grand|grande|petit|petite|bas|basse|haut|haute',
 )
 
 /** "The shed? To the dump." */
@@ -170,6 +177,7 @@ export function asksForRemoval(text: string): boolean {
   if (
     REMOVAL.test(wanted) ||
     REMOVAL.test(wanted.replaceAll('-', ' ')) ||
+    (DISLIKING.test(wanted) && !CHANGING.test(wanted)) ||
     isFelled ||
     RETHOUGHT.test(normalizeRequestText(text))
   )

@@ -28,6 +28,7 @@ export interface Clause extends Stretch {
   isPlanted: boolean // "lavender", that may grow in a line
   isThatSide: boolean // "on his side"
   isNew: boolean // "a fence", "fence"
+  isDisliked: boolean // which asks neither to remove nor to keep it
   isForeign: boolean
   beginsAnew: boolean
   has: (words: RegExp) => boolean
@@ -51,7 +52,9 @@ const THROUGH_A_WAY: readonly (Noun | null)[] = [
 const THAT = /^(?:son|leur|ce|his|her|their|that)$/
 /** What these ask for is none of the sides' business. */
 const ELSEWISE = new Set<Verb>(['move', 'turn', 'copy', 'paint'])
-const UPWARDS = /^(?:mont|descend)/
+const DISLIKING =
+  /(?:hate|dislike|(?:not|n['’]?t)(?: \w+)? (?:like|love|keen on|a fan of)|déteste\w*|horreur|(?:aim|support|plaî?)\w* (?:\p{L}+ )?(?:pas|plus)) [^.,;:!?]*$/iu
+const UPWARDS = /^(?:mont|descend|down$)/
 
 export function readClause(segment: Segment, spokenOf: Line | null, stands: (line: Line) => boolean): Clause {
   const { tokens } = segment
@@ -123,9 +126,10 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
       (stretch.besideLine !== null && line !== stretch.besideLine) ||
       (spokenOf !== null &&
         tokens.some(({ text }, i) => BESIDE.test(text) && PRONOUNS.has(tokens[i + 1]?.text ?? ''))),
+    isDisliked: DISLIKING.test(tokens[0]!.source.slice(0, tokens.at(-1)!.end)),
     isForeign:
       own.some(({ by }) => by !== undefined) || // a pen of 4 × 3 m
-      (verb !== null && ELSEWISE.has(verb) && !doing.some(({ text }) => UPWARDS.test(text))) ||
+      (verb !== null && ELSEWISE.has(verb) && !tokens.some(({ text }) => UPWARDS.test(text))) ||
       nouns.some(({ id }) => !isKnown(id)) ||
       (stretch.isElsewhere && !isWay && !tokens.some(({ text }) => GATE.test(text))),
     beginsAnew: segment.isFirst === true || /[.;!?:]\s*(?:\S+ ){0,1}$/.test(before),

@@ -75,7 +75,7 @@ export function readEdges(
     heard.push(...clause.own.filter(({ text }) => SMALL.test(text)))
     spokenOf = clause.line ?? spokenOf
     const before = statements.at(-1)
-    if (verbAlone && segment.refused && clause.line) {
+    if (verbAlone && segment.refused && clause.line && !clause.isDisliked) {
       statements.push({
         ...{ does: 'keep', line: clause.line, sides: clause.sides },
         tokens: [],
@@ -192,12 +192,17 @@ function statementOf(
       )) // "la haie, on l'enlève"
   if (has(ON_TOP)) return null
   if (hasGate && line && !isNew && !segment.refused && verb !== 'remove') return make('open', { hasGate }) // "a gate in the back hedge"
-  if (before?.does === 'alter' && isIt(clause) && measure && !clause.isOthers && clause.sides.length === 0)
-    return withMore(before, [...own, ...doing], words)
+  const isOfBefore = line === null && clause.sides.length === 0 && !clause.isOthers && !segment.refused
+  if (before?.does === 'alter' && isOfBefore && (isResizing(verb) || (measure && (verb || isIt(clause))))) {
+    const told = measure ? before.tokens.filter(({ unit }) => unit === 'm') : [] // "it is 2 m high, cut it to 1.2 m"
+    before.tokens = before.tokens.filter((token) => !told.includes(token))
+    if (isResizing(verb)) before.verb = verb
+    return withMore(before, [...own, ...doing], [...words, ...told])
+  }
   if (isWay) {
     const tokens = measure && !own.includes(measure) ? [...own, measure] : own
-    const isOfBefore = sides.length === 0 && before?.does === 'remove' && before.line !== null // "cut the hedge where we drive in, it takes a 4 m gap"
-    return isOfBefore
+    const isRemoved = sides.length === 0 && before?.does === 'remove' && before.line !== null // "cut the hedge where we drive in, it takes a 4 m gap"
+    return isRemoved
       ? Object.assign(withMore(before, tokens, words), { does: 'open', hasGate })
       : make('open', { hasGate, tokens })
   }
@@ -213,6 +218,7 @@ function statementOf(
     has(ONLY) &&
     !has(/^soi(?:t|ent)$/) // « je voudrais que la haie du fond soit en charme »
   if (verb === 'keep' || has(STAYING) || isWantedOnly) return make('keep', { isOnly: has(ONLY) })
+  if (clause.isDisliked) return null // "I don't like the back hedge, make it lower"
   if (segment.refused) {
     if (before && measure) return withMore(before, own, words)
     const isWanted =
