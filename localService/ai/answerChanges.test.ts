@@ -1,6 +1,6 @@
 /** What the service does to things that stand in the garden already. */
-import { expect } from 'vitest'
-import { testBuilt } from './testing/ask'
+import { expect, test } from 'vitest'
+import { ask, testBuilt } from './testing/ask'
 import { GARDEN, HEDGED, HOUSE, TURNED } from './testing/scenes'
 
 const withPoolAt = ([x0, y0, x1, y1]: number[]) => ({
@@ -72,6 +72,12 @@ testBuilt([
     en: 'Replace the 6 chairs with 4',
     context: DINING,
     actions: [{ type: 'resize', target: 'i8', chairs: 4 }],
+  },
+  {
+    fr: 'On est huit ce soir et il n’y a que 6 chaises',
+    en: 'Only 6 chairs, and there are 8 of us for dinner',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 8 }],
   },
   {
     fr: 'Trop de chaises, enlève la moitié',
@@ -721,3 +727,29 @@ testBuilt([
     actions: ['i2', 'i3', 'i4'].map((target) => ({ type: 'delete', target })),
   },
 ])
+
+test('a bed grows as far as there is room, and the answer says so', async () => {
+  const bed = { ref: 'bed', name: 'Potager', kind: 'group', bbox: { min: [1, 13, 0], max: [6, 15, 0.5] } }
+  const parcel = [
+    [-1, -10],
+    [13, -10],
+    [13, 16],
+    [-1, 16],
+  ]
+  const garden = [{ ref: 'bed', type: 'bed', name: 'Potager', rect: [1, 13, 6, 15] }]
+  const context = { ...HOUSE, objects: [...HOUSE.objects, bed], site: { ...HOUSE.site, parcel, garden } }
+  const grownBy = async (prompt: string) => {
+    const { actions, message } = await ask(prompt, 'en', { context })
+    const [x, y] = [actions.find(({ type }) => type === 'scale')?.factor].flat().map(Number) as [
+      number,
+      number,
+    ]
+    return { area: x * (y || x), isLess: message.includes('no more room') }
+  }
+  const twice = await grownBy('The veg patch is too small, make it twice as big')
+  expect(twice).toEqual({ area: expect.closeTo(2, 1), isLess: false })
+  const less = await grownBy('Make the vegetable bed 6 times bigger')
+  expect(less.area).toBeGreaterThan(2)
+  expect(less.area).toBeLessThan(6)
+  expect(less.isLess).toBe(true)
+})

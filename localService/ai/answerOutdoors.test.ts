@@ -5,6 +5,24 @@ import { EMPTY, GARDEN, HEDGED, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'Le jardin est vide, tu pourrais y mettre quelque chose de sympa ?',
+    en: 'Our garden is so bare. Could you plant something pretty there?',
+    context: HOUSE,
+    actions: [{ type: 'garden' }],
+  },
+  {
+    fr: 'Un jardin anglais devant la maison', // and nowhere else
+    en: 'An English garden in front of the house',
+    context: HOUSE,
+    actions: [{ type: 'garden', style: 'campagne', side: 'front' }],
+  },
+  {
+    fr: 'Transforme tout mon jardin en jardin méditerranéen', // what stands there stays
+    en: 'I’d like the whole garden to be Mediterranean',
+    context: GARDEN,
+    actions: [{ type: 'garden', style: 'mediterraneen' }],
+  },
+  {
     fr: 'Un potager avec un abri à côté',
     en: 'A vegetable patch with a shed beside',
     actions: [

@@ -5,6 +5,7 @@
 import type { Language } from '../../../shared/language'
 import { markAll } from '../language/details'
 import { articleBefore, findNouns, isPlural } from '../language/nouns'
+import { isPlaced } from '../language/places'
 import type { Token } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { comesInstead, type Wish } from '../language/wishes'
@@ -190,9 +191,21 @@ const isContent = ({ noun }: Wish, all: readonly Wish[]) =>
     ),
   )
 
+/** "Roses along the terrace, Susan loves roses". */
+const isLikedToo = ({ noun, article, count, doing, place }: Wish, before: readonly Wish[]) =>
+  (article ?? count) === null &&
+  !isPlaced(place) &&
+  doing.length > 0 &&
+  doing.every(({ text }) => /^(?:love|like|ador|aim)/.test(text)) &&
+  before.some((wish) => noun !== null && wish.noun === noun)
+
 /** "We get a car, put the car by the garage", "copy the bench and put the second one there": one thing, said twice. */
 export const madeOnce = (wishes: readonly Wish[]) =>
   wishes.filter((wish, i) => {
+    if (isLikedToo(wish, wishes.slice(0, i))) {
+      markAll(wish)
+      return false
+    }
     const next = wishes[i + 1]
     if (!next || wish.noun === null || wish.noun !== next.noun || next.verb !== 'make') return true
     const isSame =

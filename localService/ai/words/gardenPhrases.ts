@@ -1,9 +1,30 @@
 /** How people speak of a garden, and the plain words for it. They are applied in turn, before anything else is read. */
 import type { Language } from '../../../shared/language'
+import { GARDEN_STYLES } from './garden'
 
 type Phrase = readonly [said: RegExp, plain: string]
 
+/** All that a garden may be like. */
+const stylesIn = (language: Language) =>
+  Object.values(GARDEN_STYLES)
+    .map((names) => names[language].replaceAll(', ', '|'))
+    .join('|')
+
+/** For boules: that is all such a pitch is. */
+const PITCH = {
+  fr: 'espace gravillonné de 12 x 3 m au fond du jardin',
+  en: 'gravel area of 12 x 3 m at the back of the garden',
+}
+
 const FRENCH: readonly Phrase[] = [
+  // « transforme tout le jardin en jardin japonais »: what stands there stays
+  [
+    new RegExp(
+      `(?<!\\p{L})(?:transform|chang|rend|refai|fai|met)\\p{L}*(?:[- ]moi)? (?:tout )?(?:le|mon|notre|ce) jardin (?:(?:en|dans|un|plus|façon|de|style|jardin|au|le) )*(${stylesIn('fr')})(?!\\p{L})`,
+      'giu',
+    ),
+    'fais un jardin $1',
+  ],
   [/(?<=(?<!\p{L})une? \p{L}+) avec(?= *(?:[.!]|$))/iu, ' à côté'], // « et un parasol avec »
   [/(?<!\p{L})(?:bien|beaucoup|vraiment|franchement) trop (?=\p{L})/giu, 'trop '],
   [/^((?:(?:c[’']|elle |il )est )?trop \p{L}+), (?=(?:cet?|cette|ces) )/iu, '$1 '], // « trop foncée, cette porte »
@@ -84,6 +105,27 @@ const FRENCH: readonly Phrase[] = [
   ],
   // what has a roof and no walls
   [/\b((?:pergola|tonnelle|kiosque|carport)\b[^.;]*?) (?:dedans|à l[’']intérieur)(?!\p{L})/giu, '$1 dessous'],
+  // « une cabane dans le chêne » is no shed
+  [
+    /(?<!\p{L})cabane (?:perchée )?(?:dans|sur|en haut d[eu’']) ?(?:une?|l[ea’']|notre|mon|des|les) ?(?:\p{L}+ )?(?:arbres?|chêne|olivier|pin|tilleul|érable)(?!\p{L})/giu,
+    'cabane dans les arbres',
+  ],
+  [/(?<!\p{L})(?:(?:terrain|piste) de (?:pétanque|boules)|boulodrome)(?= *(?:[.,;!?]|$))/giu, PITCH.fr],
+  // « un carré de fraises »: what grows there is left out before
+  [
+    /(?<!\p{L})(carré|planche|coin|rang) d(?:e |[’'])(?= *(?:[.,;!?]|$|(?:et|avec|au|à|derrière|devant|près)(?!\p{L})))/giu,
+    'carré potager ',
+  ],
+  // the house casts the longest shadow
+  [
+    /(?<!\p{L})(?:dans |à |vers )?une? (?:coin|endroit|place|emplacement) (?:plus|mieux) (?:ensoleillée?|au soleil|exposée?)(?!\p{L})/giu,
+    'le plus loin possible de la maison',
+  ],
+  // « le jardin est vide, tu peux mettre quelque chose de joli ? »
+  [
+    /^(?:(?:le|notre|mon) (?:jardin|terrain) (?:est|fait|paraît|semble) (?:\p{L}+ ){0,3}(?:vide|nu)|(?:il n[’']?y a|y a) rien dans (?:le|notre|mon) jardin)(?!\p{L})[^;!?]*?(?:mett|met|plant|ajout|fai)\p{L}*(?:[- ](?:moi|nous|y))? (?:quelque chose|un truc|des choses|de jolies choses)(?: (?:de |d[’'])(?:joli|beau|bien|sympa|agréable))?/iu,
+    'fais un jardin',
+  ],
   // « le jardin est vide et triste, rends-le joli »
   [
     /^(?:le|notre|mon) (?:jardin|extérieur) (?:est|fait|paraît|semble) [^.;!]*[.;!,]+ *(?:(?:rends|rendez|fais|faites)[- ]le|il faudrait le rendre|(?:tu peux |vous pouvez )?(?:arrang|aménag|embelli|décor|rempli)\p{L}*(?:[- ](?:moi|nous|le|ça|cela|tout))*)(?! plus (?:grand|petit))/iu,
@@ -168,6 +210,14 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  // "make the whole garden cottage style", "I want my garden to look Mediterranean": what stands there stays
+  [
+    new RegExp(
+      `\\b(?:make|turn|transform|change|convert|redo|restyle|want|like) (?:the|my|our|this) (?:whole |entire )?(?:garden|yard) (?:(?:into|to|in|look|feel|be|more|like|an?|as) )*(${stylesIn('en')})(?:[- ](?:style|garden|one|looking))*\\b`,
+      'giu',
+    ),
+    'make a $1 garden',
+  ],
   [/(?<=\ban? \w+) (?:(?:to go )?with (?:it|them)|to go with (?:it|that))(?= *(?:[.!]|$))/i, ' next to it'],
   [/\b(?:far|way|much|really) too (?=\p{L})/giu, 'too '],
   [/^((?:it[’']?s )?too \w+), (?=(?:that|this|those|these) )/i, '$1 '], // "too dark, that door"
@@ -246,6 +296,22 @@ const ENGLISH: readonly Phrase[] = [
   [/\b(?:some|a few) ([^.;,]+), (?:like |say |maybe )?(\w+) of them\b/gi, '$2 $1'],
   // what has a roof and no walls
   [/\b((?:pergola|arbou?r|gazebo|car ?port)\b[^.;]*?) (?:in|inside) it\b/gi, '$1 under it'],
+  // "a hut up in the oak" is no shed
+  [
+    /\b(?:hut|den|cabin|house|playhouse|fort) (?:up )?in (?:the|our|that|an?) (?:\w+ )?(?:tree|oak|olive|pine|birch)\b/gi,
+    'treehouse',
+  ],
+  [/\b(?:boules|petanque|pétanque|bocce) (?:pitch|court|area|piste|lane)(?= *(?:[.,;!?]|$))/giu, PITCH.en],
+  // the house casts the longest shadow
+  [
+    /\b(?:(?:to|in|into) (?:a |the )?(?:sunnier|sunniest) (?:spot|place|position|corner)|somewhere (?:sunnier|with more sun))\b/gi,
+    'far from the house',
+  ],
+  // "the garden is empty, can you put something nice in"
+  [
+    /^(?:(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) (?:\w+ ){0,3}(?:empty|bare)|there(?:[’']s| is) nothing in (?:the|our|my) (?:garden|yard))\b[^;?]*?\b(?:put|plant|add|do) (?:something|some things|a few things)(?: (?:nice|pretty|lovely|beautiful|simple))?(?: (?:in|there|with) ?(?:it|there)?(?!\p{L}))?/iu,
+    'make a garden',
+  ],
   // "the garden is empty and a bit sad. Make it nice"
   [
     /^(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?(?:make it(?! (?:bigger|smaller|larger))|(?:sort|fill|liven|brighten|do) it(?: (?:out|up))?|do something (?:with|about) it|fix (?:it|that))/i,

@@ -125,7 +125,7 @@ export function move(
   }
 }
 
-const NO_MORE_ROOM = { fr: ', pas plus de place', en: ', there is no more room' }
+export const NO_MORE_ROOM = { fr: ', pas plus de place', en: ', there is no more room' }
 
 const toLength = (step: Point, length: number): Point => [
   (step[0] / Math.hypot(...step)) * length,

@@ -27,8 +27,8 @@ import { asObjects, chairsAt, type Objects } from '../find'
 import { surfaceNear } from '../outside/landmarks'
 import { isCurved } from '../outside/things/paths'
 import { sideOf, sidesOf } from '../sides'
-import { type Edit, isRoundHouse, saysObjects } from './edits'
-import { type Measure, scaleTo, sizeNow } from './scaleTo'
+import { type Edit, isRoundHouse, NO_MORE_ROOM, saysObjects } from './edits'
+import { type Measure, scaleAsFarAs, sizeNow } from './scaleTo'
 
 type Side = Exclude<Measure, 'area'>
 
@@ -114,7 +114,7 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     : said
       ? { [measure]: amount, ...(by && { by }) }
       : { factor, ...(isOneWay && { measure }) }
-  const size = both
+  let size = both
     ? (by ? '+ ' : '') + sides(both.sides, language)
     : said
       ? (by && amount > 0 ? '+ ' : '') +
@@ -134,10 +134,11 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     const chairs = thing ? chairsAt(thing) : 0 // they are part of their table, and don't grow with it
     const own =
       usual || chairs > 0
-        ? [{ type: 'resize', target, ...(chairs > 0 && { chairs }), ...change }]
-        : scaleTo(target, thing, scaling, scene.site)
+        ? { actions: [{ type: 'resize', target, ...(chairs > 0 && { chairs }), ...change }], times }
+        : scaleAsFarAs(target, thing, scaling, scene.site)
     if (!own) return 'noRoomThere'
-    actions.push(...own)
+    if (own.times < times) size = `× ${formatNumber(own.times, 2, language)}${NO_MORE_ROOM[language]}`
+    actions.push(...own.actions)
   }
   if (actions.every(({ type, factor }) => type === 'scale' && factor === 1)) return 'isSoAlready'
   return {

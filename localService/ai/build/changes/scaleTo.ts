@@ -24,18 +24,44 @@ interface Scaling {
   isSaid: boolean // in numbers
 }
 
+/** "Twice as big", or as much of that as there is room for. Null where it can't grow at all. */
+export function scaleAsFarAs(target: string, thing: SceneObject | undefined, scaling: Scaling, site: Site) {
+  const isExact = scaling.sides !== undefined || (scaling.isSaid && scaling.measure !== 'area')
+  for (const share of isExact ? [1] : [1, 0.8, 0.6, 0.4, 0.2]) {
+    const times = 1 + share * (scaling.times - 1)
+    const actions = scaleTo(target, thing, { ...scaling, times }, site)
+    if (actions) return { actions, times }
+  }
+  return null
+}
+
 /** The thing keeps its middle, or goes aside as far as it needs. Null where it would have no room. */
-export function scaleTo(
+function scaleTo(
   target: string,
   thing: SceneObject | undefined,
   scaling: Scaling,
   site: Site,
 ): Action[] | null {
-  const grown = growTo(target, thing, factorsOf(thing, scaling, site), site)
-  const [x, y] = thing?.size ?? [1, 1]
-  const isTurnable = !grown && scaling.sides !== undefined && site.turn === 0
-  return isTurnable ? growTo(target, thing, sidesAlong(y > x, scaling.sides!, [x, y]), site) : grown
+  const exact = factorsOf(thing, scaling, site)
+  for (const factors of site.turn === 0 ? [exact, ...otherShapes(thing, exact, scaling)] : [exact]) {
+    const grown = growTo(target, thing, factors, site)
+    if (grown) return grown
+  }
+  return null
 }
+
+/** "4 × 3 m" may lie across, and a bed of one area may be longer, or wider. */
+function otherShapes(
+  thing: SceneObject | undefined,
+  [x, y, z]: [number, number, number],
+  { sides }: Scaling,
+): number[][] {
+  const [length, width] = thing?.size ?? [1, 1]
+  if (sides) return [sidesAlong(width > length, sides, [length, width])]
+  return isFlat(thing) && x === y ? PROPORTIONS.map((share) => [x * share, y / share, z]) : []
+}
+
+const PROPORTIONS = [1.1, 1 / 1.1, 1.25, 1 / 1.25, 1.5, 1 / 1.5]
 
 function growTo(
   target: string,
@@ -49,12 +75,16 @@ function growTo(
   const isLarger = factors[0]! > 1 || factors[1]! > 1
   if (!thing?.plan || isIn(PLANTS, thing.noun) || !isLarger) return [scale]
   const [x0, y0, x1, y1] = thing.plan
-  const [moreX, moreY] = [((x1 - x0) * (factors[0]! - 1)) / 2, ((y1 - y0) * (factors[1]! - 1)) / 2]
+  const [moreX, moreY] = [((x1 - x0) * (factors[0]! - 1)) / 2, ((y1 - y0) * (factors[1]! - 1)) / 2].map(
+    (more) => more + (isFlat(thing) ? ROUNDING : 0),
+  ) as [number, number]
   const aside = stepToRoom([x0 - moreX, y0 - moreY, x1 + moreX, y1 + moreY], [thing.plan], insideHedge(site))
   if (!aside) return null
   return aside.some((step) => step !== 0) ? [{ type: 'move', target, by: [...aside, 0] }, scale] : [scale]
 }
 
+/** Of the places that the application tells. */
+const ROUNDING = 0.1
 const HEDGE_WIDTH = 0.7
 
 /** What grows may come up to the hedge, and not into it. */
@@ -73,10 +103,9 @@ function factorsOf(
   { measure, times, sides, isSaid }: Scaling,
   { turn }: Site,
 ): [number, number, number] {
-  const isFlat = thing !== undefined && FLAT.includes(thing.noun)
   const isRound = thing?.noun === 'parasol' && measure !== 'height'
   if (isRound && isSaid && !sides) return [times, times, 1]
-  const isWhole = !thing || isIn(PLANTS, thing.noun) || (!isSaid && !isFlat) || turn !== 0 // it is stretched along the model's axes
+  const isWhole = !thing || isIn(PLANTS, thing.noun) || (!isSaid && !isFlat(thing)) || turn !== 0 // it is stretched along the model's axes
   if (isWhole) return [times, times, times]
   if (!sides && (measure === 'area' || !isSaid)) return [Math.sqrt(times), Math.sqrt(times), 1]
   if (!sides && measure === 'height') return [1, 1, times]
@@ -94,3 +123,4 @@ function sidesAlong(isAlongX: boolean, sides: readonly number[], [x, y]: Point):
 
 /** They are as large as the ground that they cover. */
 const FLAT: readonly (Noun | null)[] = ['flowers', 'shrubs', 'vegetables']
+const isFlat = (thing: SceneObject | undefined) => thing !== undefined && FLAT.includes(thing.noun)

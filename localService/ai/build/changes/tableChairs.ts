@@ -47,6 +47,10 @@ export function changeChairs(
   mark([...wish.tokens.filter(isPlainNumber), ...wish.word, ...(chairs.counted ? [chairs.counted] : [])])
   const factor = isResizing(wish.verb) ? (wish.verb === 'larger' ? LARGER : 1 / LARGER) : undefined
   const { names } = asObjects([table], language)
+  if (count === chairsAt(table) && !factor) {
+    draft.note('isSoAlready', { what: names[0]! })
+    return true
+  }
   draft.ask(
     [{ type: 'resize', target: table.ref, chairs: count, ...(factor && { factor, measure: 'length' }) }],
     `${names[0]} (→ ${withCount(count, OBJECTS.chair, language)})`,
@@ -124,7 +128,7 @@ function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null
     (wish.verb === 'change' && wish.doing.length === 0) || // "too many chairs at the table, 4 will do"
     SUFFICING.test(textOf([...wish.doing, ...tokens])) ||
     place.thing === 'table' ||
-    (wish.verb === null && (count ?? 0) > 1 && !isPlaced(place)) ||
+    (wish.verb === null && wish.joint !== 'with' && (count ?? 0) > now && !isPlaced(place)) || // "two chairs and a tree" takes none away
     isTooMany(chairs, table) ||
     [...wish.doing, ...tokens].some(({ text }) => FEWER.test(text)) ||
     tokens.some(isInsteadOfNumber) ||

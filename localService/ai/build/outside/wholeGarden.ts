@@ -76,11 +76,13 @@ export function wholeGarden(
   const mood = all.find(({ noun, refused, tokens }) => noun === null && !refused && STYLE_WORDS.find(tokens)) // "the garden is empty. Make it nice, low maintenance"
   const style = pick(asked, STYLE_WORDS) ?? (mood && pick(mood, STYLE_WORDS))
   const isEasy = [asked, ...(mood ? [mood] : [])].some(isEasyCare)
+  const side = site.home && asked.place.side !== 'around' ? asked.place.side : undefined // "behind the house": only there
+  if (side) mark(asked.where.flatMap(({ tokens }) => tokens))
   const easy = isEasy && { lawn: false, hedge: false } // nothing to mow or to clip
   return {
-    action: { type: 'garden', ...(style && { style }), ...fields, ...easy, ...fields },
+    action: { type: 'garden', ...(style && { style }), ...(side && { side }), ...fields, ...easy, ...fields },
     isWithoutTrees: made.some(({ noun }) => isKindOf(noun, 'feuillu')) && !('trees' in fields),
-    gravel: style === 'zen' ? gravelGarden(site) : null,
+    gravel: style === 'zen' && (!side || side === 'back') ? gravelGarden(site) : null,
   }
 }
 

@@ -32,7 +32,8 @@ const asked = (sayings: readonly Saying[]) => sayings.filter(({ asks }) => asks)
 const resized: Aspect = (thing, sayings, scene, language) => {
   const ofSize = asked(sayings).filter(({ isOfSize }) => isOfSize)
   if (ofSize.length === 0) return null
-  const verb = ofSize.find((saying) => saying.verb && saying.verb !== 'make')?.verb ?? 'change'
+  const verbs = ofSize.flatMap((saying) => (saying.verb && saying.verb !== 'make' ? [saying.verb] : []))
+  const verb = verbs.find((one) => one === 'double' || one === 'halve') ?? verbs[0] ?? 'change' // "too small, make it twice as big"
   const said = asked(sayings).filter((saying) => saying.isOfSize || isMereLength(motionIn(saying)))
   const tokens = said.flatMap(({ own }) => own)
   const doing = said.flatMap((saying) => saying.doing)

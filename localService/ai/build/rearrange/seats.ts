@@ -11,7 +11,7 @@ import { chairsAt, titleOf } from '../find'
 const MOST_CHAIRS = 12
 const WE_ARE =
   /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
-const LACKING = /\b(?:missing|manqu\w*|enough|assez|needed|il faut)\b/ // "add the missing chairs"
+const LACKING = /\b(?:missing|manqu\w*|enough|assez|needed|il faut|(?:only|que)(?: \w+)? \d+)\b/ // "add the missing chairs"
 const INSTEAD = /\b(?:not|instead of|rather than|pas|au lieu de|et non) \d+\b/
 const FOR = /\b(?:for|pour|seats?|seating|sit|accueillir|asseoir|a)$/
 

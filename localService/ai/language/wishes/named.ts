@@ -84,5 +84,5 @@ const turnsToNew = (previous: Wish | undefined, { article, tokens }: Named) =>
   previous.verb !== null &&
   ((previous.verb === 'keep' && article !== 'definite' && tokens.some(({ unit }) => unit === 'm2')) || // "we keep bees, so: a 115 m² house"
     (article === 'indefinite'
-      ? previous.article === 'definite' || previous.joint === 'noMore'
+      ? previous.article === 'definite' || previous.joint === 'noMore' || previous.verb === 'double'
       : article === null && tokens.some(comesInstead))) // "get rid of the hedge, white fence instead"

@@ -62,6 +62,20 @@ test('a second garden adds plants, and nothing that is there already', () => {
   expect(gardenFaults(model)).toEqual([])
 })
 
+test('a garden behind the house leaves its front alone', () => {
+  const { model } = seededPlot(3, { slope: null, area: 1500, brief: { pool: false } })
+  const context = gardenContext(model)
+  model.transact('garden', () => runGardenAction(context, { type: 'garden', side: 'back' }))
+  expect(context.created.length).toBeGreaterThan(4)
+  const { entrance, plants, beds, lines, paths } = analyzeGardenSite(model)
+  const { point, outward } = entrance!
+  const ahead = [...plants.map(({ x, y }) => [x, y] as const), ...beds.flat()].map(
+    ([x, y]) => (x - point[0]) * outward[0] + (y - point[1]) * outward[1],
+  )
+  expect(Math.max(...ahead)).toBeLessThan(0)
+  expect([lines, paths]).toEqual([[], []])
+})
+
 test('a house on a platform above its street is entered by its drive', () => {
   const { model } = seededPlot(25, { slope: 0.1 })
   model.transact('garden', () => runGardenAction(gardenContext(model), { type: 'garden' }))

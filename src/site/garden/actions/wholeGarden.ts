@@ -15,11 +15,13 @@ import { boundaryLine } from '../boundaryRuns'
 import { isServed, wayToEntrance, wayToGarage } from '../doorWays'
 import {
   GARDEN_STYLE_IDS,
+  type GardenSide,
   isGardenChoice,
   isGardenNumber,
   PATH_MATERIALS,
   POOL_SHAPES,
   readGardenChoice,
+  readGardenSide,
   readGardenSize,
   TERRACE_MATERIALS,
 } from '../fields'
@@ -52,7 +54,9 @@ const BARBECUE_RADIUS = 1.2
 
 type Missable = 'terrace' | 'pool' | 'spa' | 'path' | 'veg' | 'fence' | 'hedge' | 'bbq'
 
-export const composeGarden: GardenHandler = (context, site, action) => {
+export const composeGarden: GardenHandler = (context, site, asked) => {
+  const side = readGardenSide(asked.side, null)
+  const action = side ? { ...asked, lawn: false, path: false, hedge: false } : asked // what lies round the house stays
   const style = GARDEN_STYLES[readGardenChoice(action.style, GARDEN_STYLE_IDS) ?? styleForHouse(site)]
   const { trees, shrubs } = chosenSpecies(action.species, style)
   const wantsLawn = action.lawn !== false && !hasLawn(site)
@@ -76,13 +80,13 @@ export const composeGarden: GardenHandler = (context, site, action) => {
     if (unserved.map((one) => buildWays(context, one, action, style)).includes(false)) missed.push('path')
   }
 
-  if (action.beds !== false && site.beds.length === 0) buildBeds(context, site, shrubs)
+  if (action.beds !== false && site.beds.length === 0) buildBeds(context, site, shrubs, side)
   if (action.vegetable === true) {
     const isBuilt = addBed(context, site, 'vegetables', { side: 'back', name: 'Potager' })
     if (!isBuilt) missed.push('veg')
   }
   const wantsHedge = action.hedge !== false && action.fence !== true && site.lines.length === 0
-  plantTrees(context, wantsHedge ? withLineForHedge(site) : site, action, trees, shrubs)
+  plantTrees(context, wantsHedge ? withLineForHedge(site) : site, action, { trees, shrubs, side })
 
   if (action.fence === true) {
     const fence = { type: 'fence', style: style.fence, gate: action.gate !== false }
@@ -197,7 +201,13 @@ function buildPool(
   })
 }
 
-function buildBeds(context: GardenActionContext, site: GardenSite, plants: readonly PlantSpeciesId[]): void {
+function buildBeds(
+  context: GardenActionContext,
+  site: GardenSite,
+  plants: readonly PlantSpeciesId[],
+  side: GardenSide | null,
+): void {
+  if (side) return void addBed(context, site, 'flowers', { side, plants, name: 'Massif' })
   const isInFront = ['Massif', 'Massif 2'].map((name) =>
     addBed(context, site, 'flowers', { side: 'front', plants, name }),
   )
@@ -212,31 +222,36 @@ function withLineForHedge(site: GardenSite): GardenSite {
   return { ...site, lines: [[...line, ...line.slice(0, 1)]] }
 }
 
+interface Planting {
+  trees: readonly PlantSpeciesId[]
+  shrubs: readonly PlantSpeciesId[]
+  side: GardenSide | null // null for all of the plot
+}
+
 function plantTrees(
   context: GardenActionContext,
   site: GardenSite,
   action: AiAction,
-  trees: readonly PlantSpeciesId[],
-  shrubs: readonly PlantSpeciesId[],
+  { trees, shrubs, side: only }: Planting,
 ): void {
   if (site.house) {
     const [minF, , minL, maxL] = houseExtent(site)
     site.reserved.push(siteRect(site, minF - OPEN_LAWN_DEPTH, minF - 0.5, minL + 1.5, maxL - 1.5))
   }
-  const total = treeCount(site, action.trees)
+  const total = Math.ceil(treeCount(site, action.trees) / (only ? 2 : 1))
   if (total === 0) return
   const inFront = site.entrance ? Math.round(0.34 * total) : 0
-  const alongEdge = Math.floor((total - inFront) / 2)
+  const alongEdge = only ? 0 : Math.floor((total - inFront) / 2)
   const anchors = resolveGardenAnchors(site, null, context.resolve)
   let count = 0
   for (let i = 0; i < total; i++) {
     const species = trees[i % trees.length]!
-    const side = i < inFront ? 'front' : (['left', 'right', 'back'] as const)[i % 3]!
+    const side = only ?? (i < inFront ? 'front' : (['left', 'right', 'back'] as const)[i % 3]!)
     const [wished] =
       i >= total - alongEdge
         ? findFreeTreeSpots(site, 1, species)
         : findPlantSpots(site, 1, species, anchors, { side, wide: true })
-    const spot = wished ?? findPlantSpots(site, 1, species, anchors, { wide: true })[0]
+    const spot = wished ?? (only ? undefined : findPlantSpots(site, 1, species, anchors, { wide: true })[0])
     if (!spot) continue
     plantAt(context, site, species, spot, i)
     count++
@@ -245,8 +260,9 @@ function plantTrees(
 
   const many = Math.max(2, Math.round(0.8 * total))
   const [first, second = first] = shrubs
-  placePlantGroup(context, site, first!, Math.ceil(many / 2), {})
-  placePlantGroup(context, site, second!, Math.floor(many / 2), {})
+  const place = only ? { side: only } : {}
+  placePlantGroup(context, site, first!, Math.ceil(many / 2), place)
+  placePlantGroup(context, site, second!, Math.floor(many / 2), place)
 }
 
 function treeCount({ parcel, houseFootprints }: GardenSite, asked: unknown): number {

@@ -2,9 +2,11 @@
 import { isPlaced } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point } from '../../../scene/fields'
-import { covers, isWithin, middle, rectAround, round, rounded } from '../../../scene/plan'
+import { covers, extentOf, isWithin, middle, rectAround, round, rounded } from '../../../scene/plan'
 import type { SceneObject } from '../../../scene/scene'
 import type { Site } from '../../../scene/site'
+import { PLANTS } from '../../../words/garden'
+import { isIn } from '../../../words/nouns'
 import type { Action } from '../../actions'
 import { chairsAt } from '../../find'
 import { planOf } from '../planSizes'
@@ -33,7 +35,12 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
       position: [...middle(alike.plan!), alike.top - alike.size![2]].map(round),
     }
   for (const one of left) {
-    const placed = placeNear(action, one, site)
+    const isAsLarge = action.kind === 'flowers' && !action.size && !isIn(PLANTS, one.noun) // a meadow where the pool was
+    const placed = placeNear(
+      isAsLarge ? { ...action, size: extentOf(one.plan!).map((side) => Math.round(10 * side) / 10) } : action,
+      one,
+      site,
+    )
     if (placed) return placed
   }
   return action
