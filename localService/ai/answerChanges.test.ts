@@ -80,6 +80,15 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i8', chairs: 8 }],
   },
   {
+    fr: 'Un arbre au fond du jardin et deux chaises', // the table keeps its six
+    en: 'A tree at the back of the garden and two chairs',
+    context: DINING,
+    actions: [
+      expect.objectContaining({ type: 'plant', species: 'feuillu' }),
+      expect.objectContaining({ type: 'object', kind: 'chair', count: 2 }),
+    ],
+  },
+  {
     fr: 'Trop de chaises, enlève la moitié',
     en: '3 chairs are enough',
     context: DINING,

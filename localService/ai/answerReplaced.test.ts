@@ -22,6 +22,8 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
   ['en', 'Replace the back olive tree with a birch', ['olive2'], 'bouleau'],
   ['en', 'I’m tired of the oak, plant something that blooms', ['oak'], 'fruitier'],
   ['en', 'I’d love the oak to be a birch', ['oak'], 'bouleau'],
+  ['en', 'A wooden bench instead of that old one', ['bench'], 'bench'],
+  ['fr', 'Un banc en pierre au lieu de celui-là', ['bench'], 'bench'],
   ['fr', 'Remplacez les oliviers par quelque chose qui supporte le froid', ['olive', 'olive2'], 'bouleau'],
   ['fr', 'Le banc, ça pourrait être trois cerisiers plutôt ?', ['bench'], 'fruitier'],
   ['fr', 'Échange le cabanon contre une pergola', ['shed'], 'pergola'],

@@ -44,8 +44,10 @@ export class Draft {
   }
 
   ask(asked: readonly Action[], item: string) {
-    const actions = asked.filter(({ type, target }) => type !== 'delete' || !this.removes(`${target}`))
-    if (actions.length === 0 && asked.length > 0) return // it goes already
+    const isSettled = (ref: unknown) =>
+      this.removes(`${ref}`) || this.actions.some(({ type, target }) => CHANGING.has(type) && target === ref)
+    const actions = asked.filter(({ type, target }) => type !== 'delete' || !isSettled(target))
+    if (actions.length === 0 && asked.length > 0) return // it goes already, or was changed and stays
     if (actions.some(({ type }) => !this.isKnown(type))) return this.lack(item)
     if (this.items.has(item) && actions.every(({ type }) => type === 'scale' || type === 'copy')) return // "wider and taller" is once larger
     this.keep(actions.filter(({ type }) => CHANGING.has(type)).map(({ target }) => target))

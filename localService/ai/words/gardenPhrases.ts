@@ -105,6 +105,20 @@ const FRENCH: readonly Phrase[] = [
   ],
   // what has a roof and no walls
   [/\b((?:pergola|tonnelle|kiosque|carport)\b[^.;]*?) (?:dedans|à l[’']intérieur)(?!\p{L})/giu, '$1 dessous'],
+  // « un coin tranquille au fond du jardin pour lire, avec deux fauteuils »
+  [
+    /^(?:(?:je |on )?(?:veu[tx]|voudrais|voudrait|aimerais) )?un (?:petit )?(?:coin|endroit) (?:tranquille|calme|au calme|lecture)((?: (?:au fond|à l[’']ombre|près|derrière|devant|sous)(?: \p{L}+| \p{L}[’']\p{L}+){1,3}?))(?: pour (?:lire|se reposer|me reposer|bouquiner))?,? avec /iu,
+    'ajoute$1 ',
+  ],
+  [
+    /(?<!\p{L})fauteuil(s?)(?! roulant| de jardin| suspendu| à bascule)(?!\p{L})(?=.*(?:arbre|jardin|terrasse|piscine|soleil|ombre))/giu,
+    'chaise$1 de jardin',
+  ],
+  // « une clôture en métal à la place de celle-là »
+  [
+    /(?<!\p{L})(clôture|haie|table|terrasse|pergola|piscine|banc|abri|portail)(?!\p{L})([^.;!?]*? (?:à la place de|au lieu de)) (?:celle|celui)(?:[- ](?:là|ci|qui est là))?(?!\p{L})/giu,
+    '$1$2 la $1',
+  ],
   // « une cabane dans le chêne » is no shed
   [
     /(?<!\p{L})cabane (?:perchée )?(?:dans|sur|en haut d[eu’']) ?(?:une?|l[ea’']|notre|mon|des|les) ?(?:\p{L}+ )?(?:arbres?|chêne|olivier|pin|tilleul|érable)(?!\p{L})/giu,
@@ -296,6 +310,11 @@ const ENGLISH: readonly Phrase[] = [
   [/\b(?:some|a few) ([^.;,]+), (?:like |say |maybe )?(\w+) of them\b/gi, '$2 $1'],
   // what has a roof and no walls
   [/\b((?:pergola|arbou?r|gazebo|car ?port)\b[^.;]*?) (?:in|inside) it\b/gi, '$1 under it'],
+  // "a white fence instead of that brown one"
+  [
+    /(?<=^|[.,;!?] |(?:want|like|have|love|add|put) )((?:an? )?)((?:[\w-]+ ){0,3}?)(fence|hedge|shed|bench|table|pergola) (?:instead of|in place of) (?:that|this|the) (?:\w+ )?one\b/gi,
+    'replace the $3 with a $2$3',
+  ],
   // "a hut up in the oak" is no shed
   [
     /\b(?:hut|den|cabin|house|playhouse|fort) (?:up )?in (?:the|our|that|an?) (?:\w+ )?(?:tree|oak|olive|pine|birch)\b/gi,

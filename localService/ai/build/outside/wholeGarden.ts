@@ -50,7 +50,8 @@ export function gardenField(wish: Wish, own: readonly Action[]): Record<string, 
   if (refused) return noun && USUAL[noun] ? { [USUAL[noun]]: false } : {}
   if (!noun || own.length > 1 || !isPlain(own)) return null
   if (ADDED[noun]) return { [ADDED[noun]]: true }
-  return USUAL[noun] && count === null ? {} : null
+  const isNamed = noun === 'fleuri' && !word.some(({ text }) => /^fl(?:eur|ower)/.test(text)) // "roses and foxgloves"
+  return USUAL[noun] && count === null && !isNamed ? {} : null
 }
 
 const isPlain = (actions: readonly Action[]) =>
