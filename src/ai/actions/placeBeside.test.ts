@@ -68,4 +68,9 @@ test('what goes to a spot on the terrace of a house stands on its deck, and on t
   expect(boundsOf('Banc').min.z).toBeCloseTo(deck[0]!, 2)
   executeActions(t.editor, [{ type: 'move', target: 'Banc', by: [0, y0 - y1, 0] }], '')
   expect(boundsOf('Banc').min.z).toBeCloseTo(0, 2)
+  executeActions(t.editor, [{ type: 'pool', spa: true, center: position, name: 'Spa' }], '')
+  expect(boundsOf('Spa').min.z).toBeCloseTo(deck[0]!, 2)
+  const plants = [{ type: 'plant', species: 'lavande', positions: [[x0 + 0.5, y0 + 0.5]], name: 'Lavande' }]
+  executeActions(t.editor, plants, '')
+  expect(Math.abs(boundsOf('Lavande').min.z - deck[0]!)).toBeLessThan(0.1)
 })

@@ -57,7 +57,8 @@ export function carryObjects(model: Model, before: Terrain): void {
 export function followGround(model: Model, instanceId: string, from: Mat4): void {
   const instance = model.root.instances.get(instanceId)
   const record = instance && readGardenRecord(model, instance)
-  if (!record || !findTerrain(model)) return
+  const isHotTub = record?.type === 'garden-pool' // it may stand on a terrace
+  if (!record || !(isHotTub || findTerrain(model))) return
   if (gardenElement(record).onNewGround === 'lifted') {
     const ground = groundHeightAt(model, from[12], from[13])
     if (ground !== null && from[14] - ground < ON_GROUND) lift(model, instance)

@@ -5,10 +5,12 @@
  * front from outside. Searches ask thousands of times: what costs much comes last.
  */
 import { stripOutline } from '../../arch/house/access/accessPlan'
+import { terraceHeight } from '../../arch/house/build/extras'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
-import type { PlanRect } from '../../geometry/plan/rects'
+import { isInsideRect, type PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing } from '../../geometry/polygon'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon, parcelSignedDistance, segmentCrossesPolygon } from '../scene/ringDistance'
@@ -191,8 +193,24 @@ export function lowestGroundAround(
   return Math.min(zAt(x, y), ...around)
 }
 
-/** The same, but never sunk: on the edge of a wall things stand above. */
+/** Of the terrace that lies there, be it a house's or the garden's. */
+export function terraceTopAt({ model, houses, terraces }: GardenSite, x: number, y: number): number | null {
+  const isOn = (ring: PlanRing) => isInsideRing(x, y, ring)
+  if (!terraces.some(isOn)) return null
+  const house = houses.find((one) => one.terraces.some(isOn))
+  if (house) return house.base + terraceHeight(house.program.slabThickness)
+  for (const { definitionId, transform } of model.root.instances.values()) {
+    if (definitionTypeOf(model, definitionId) !== 'garden-terrace') continue
+    const bounds = definitionBounds(model, definitionId, transform)
+    if (bounds && isInsideRect([x, y], planRect(bounds))) return bounds.max.z
+  }
+  return null
+}
+
+/** On a terrace, or on the ground but never sunk: on the edge of a wall things stand above. */
 export function standingHeight(site: GardenSite, x: number, y: number, radius: number): number {
+  const top = terraceTopAt(site, x, y)
+  if (top !== null) return top
   const lowest = lowestGroundAround(site, x, y, radius)
   return site.zAt ? Math.max(lowest, site.zAt(x, y) - DEEPEST_FOOT) : lowest
 }

@@ -39,6 +39,7 @@ import {
   siteAngle,
   siteRect,
   siteRelief,
+  terraceTopAt,
   toSiteFrame,
 } from '../siteQueries'
 import { groundRangeUnderPolygon } from '../surfaces'
@@ -109,7 +110,7 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   }
   const deck = plan.spa ? 0 : plan.deck
   const { min, max } = groundRangeUnderPolygon(site, poolRings({ ...plan, deck }).outer)
-  const base = plan.spa ? min : max
+  const base = plan.spa ? (terraceTopAt(site, ...plan.center) ?? min) : max
   const relief = plan.spa ? null : siteRelief(site, null)
   const { inst, basin, outer, stairs } = buildPool(site.model, { ...plan, deck, base, relief })
   context.remember(plan.name ?? (plan.spa ? 'Spa' : 'Piscine'), inst.id)

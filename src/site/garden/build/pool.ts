@@ -11,7 +11,7 @@ import { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { PoolShape } from '../fields'
 import { offsetRing, type PlanLine, roundPointsMm, toCounterClockwise } from '../planGeometry'
 import type { GardenRecord, GardenRecordOf, GardenSite, PoolPlan, SiteRelief } from '../records'
-import { siteRelief } from '../siteQueries'
+import { siteRelief, terraceTopAt } from '../siteQueries'
 import { groundRangeUnderPolygon, toRecords } from '../surfaces'
 import { poolOutline } from './poolShapes'
 import { buildReliefStairs, PAVINGS } from './terrace'
@@ -64,7 +64,13 @@ export function redrawPool(
   const isLevel = !outer.some(([x, y]) => site.zAt && site.zAt(x, y) < max - DECK_TOP)
   const relief = spa || isLevel ? null : siteRelief(site, null)
   for (const { id } of [...definition.instances.values()]) deleteInstance(site.model, id)
-  drawPool(site.model, definition, { ...plan, shape, spa, base: spa ? min : max, relief })
+  drawPool(site.model, definition, {
+    ...plan,
+    shape,
+    spa,
+    base: spa ? (terraceTopAt(site, ...plan.center) ?? min) : max,
+    relief,
+  })
 }
 
 function drawPool(model: Model, def: Definition, spec: PoolSpec): PoolRings & { stairs: PlanPoint[][] } {
