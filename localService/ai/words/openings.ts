@@ -74,8 +74,12 @@ export const DAYLIGHT = {
 /** Where a door leads, or a window looks: behind the house, or to the street. */
 export const OUTWARDS = {
   back: {
-    fr: 'vers le jardin, sur le jardin, au jardin, dans le jardin, et le jardin, vers la terrasse, sur la terrasse, à la terrasse, et la terrasse, vers la piscine, sur la piscine, vers dehors, vers l’extérieur, pour aller dehors, pour sortir, pour sortir dans le jardin, pour aller au jardin, pour aller dans le jardin, pour aller sur la terrasse, pour sortir sur la terrasse, pour accéder au jardin, pour accéder à la terrasse',
-    en: 'into the garden, to the garden, onto the garden, out to the garden, to the yard, into the yard, to the back yard, to the backyard, to the terrace, onto the terrace, out to the terrace, to the deck, onto the deck, to the decking, out to the decking, to the patio, onto the patio, to the pool, out to the pool, to the outside, outside, outdoors',
+    fr: 'vers le jardin, sur le jardin, au jardin, dans le jardin, et le jardin, vers la piscine, sur la piscine, vers dehors, vers l’extérieur, pour aller dehors, pour sortir, pour sortir dans le jardin, pour aller au jardin, pour aller dans le jardin, pour accéder au jardin',
+    en: 'into the garden, to the garden, onto the garden, out to the garden, to the yard, into the yard, to the back yard, to the backyard, to the pool, out to the pool, to the outside, outside, outdoors',
+  },
+  terrace: {
+    fr: 'vers la terrasse, sur la terrasse, à la terrasse, et la terrasse, pour aller sur la terrasse, pour sortir sur la terrasse, pour accéder à la terrasse',
+    en: 'to the terrace, onto the terrace, out to the terrace, to the deck, onto the deck, to the decking, out to the decking, to the patio, onto the patio',
   },
   front: {
     fr: 'vers la rue, sur la rue, donnant sur la rue',

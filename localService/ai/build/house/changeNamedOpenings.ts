@@ -13,7 +13,7 @@ import { isIn } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { OpeningChange } from '../../words/openings'
 import type { Draft } from '../draft'
-import { sidesOf } from '../sides'
+import { sideOf, sidesOf } from '../sides'
 import type { RoomSaid } from './finishes/phrases'
 import { placesOf } from './finishes/places'
 import { type OpeningNoun, type OpeningWish, openingIn, readOpeningWishes } from './namedOpenings'
@@ -101,7 +101,11 @@ function fieldsOf(
 ): Fields | null {
   const has = (...some: OpeningChange[]) => some.some((change) => changes.has(change))
   const double = has('double') && sizes.width === undefined ? { width: DOUBLE } : {}
-  const leading = outwards && { outlook: sidesOf(site.home?.front ?? DEFAULT_FRONT)[outwards] }
+  const terrace = outwards === 'terrace' ? site.terraces.at(-1) : undefined
+  const side = outwards === 'terrace' ? ((terrace && sideOf(terrace.rect, site)) ?? 'back') : outwards
+  const way = side && sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
+  const isThatWall = terrace !== undefined && opening.rooms.length > 0 // which may have one already
+  const leading = way && (isThatWall ? { towards: way, ifNone: true } : { outlook: way })
   if (isNew) return { change: 'add', ...double, ...sizes, ...(count > 1 && { count }), ...leading }
   const isSized = Object.keys(sizes).length > 0
   if (has('fewer')) return { change: 'remove', any: true }
