@@ -39,8 +39,11 @@ export function asOutdoors(asked: readonly Wish[], scene: Scene): Wish[] {
     const own = isOutside ? asGardenFurniture(wish) : wish
     const cover = hasPergola ? null : coverOf(own)
     if (hasCarport && isDrive(own)) {
-      mark(own.tokens.filter(({ text }) => text === 'carport'))
-      return [{ ...own, place: { thing: 'carport' } }]
+      mark([
+        ...own.tokens.filter(({ text }) => text === 'carport'),
+        ...own.where.flatMap(({ tokens }) => tokens),
+      ])
+      return [{ ...own, place: { thing: 'carport' }, where: [] }]
     }
     return cover ? [own, cover] : [own]
   })
@@ -264,7 +267,7 @@ const GARDEN_KINDS = new Map<string, Noun>([
 const isDrive = ({ noun, word, place }: Wish) =>
   noun === 'path' &&
   (place.which === 'newest' || !isPlaced(place)) && // "an abri for the car, and a drive to it"
-  !place.to &&
+  (!place.to || place.to === 'street' || !/garage/i.test(word[0]!.source)) && // where drives lead by themselves
   DRIVE.test(word[0]!.text)
 
 const DRIVE = /^(?:allee|alee|acces|drive|driveway)$/

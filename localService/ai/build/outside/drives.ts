@@ -20,13 +20,14 @@ const BEFORE_DOOR = 1.5
 
 /** "A tarmac drive": one that leads to the garage, where none does yet. */
 export function asDrive(wish: Wish, { site }: Scene): Wish {
-  const { noun, word, verb, refused, place, tokens, where } = wish
+  const { noun, word, verb, refused, place, tokens, where, mentions } = wish
   const onTheWay = [tokens, ...where.map((phrase) => phrase.tokens)].flat()
   if (noun === null && place.to && onTheWay.every(({ text }) => ON_THE_WAY.test(text))) mark(onTheWay) // "a drive, street to garage"
   const isExtended = verb === 'larger' && word.some(({ text }) => /^drive/.test(text)) // where there is none, it is laid
   const isNew = !refused && (verb === null || verb === 'make' || isExtended)
   const isForCars =
     word.some(({ text }) => DRIVE.test(text)) ||
+    mentions.includes('car') ||
     (place.to ?? place.near) === 'garage' ||
     (lengthIn(wish, 'width')?.value ?? 0) >= NARROWEST_DRIVE ||
     tokens.some(({ text }) => TARMAC.test(text))
