@@ -44,6 +44,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { bench: [2, 21, 4, 23] },
   },
   {
+    fr: 'Rapproche la table de la porte', // the one on that side of the house
+    en: 'Move the table closer to the door',
+    places: { table: [7, 9, 11, 12] },
+  },
+  {
     fr: 'Mets la table sur la terrasse',
     en: 'The table belongs on the terrace, move it onto the terrace',
     places: { table: [0, 9, 6, 12] },
@@ -168,6 +173,20 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
   {
     prompt: 'Turn the bench towards the house',
     actions: [{ type: 'rotate', target: 'bench', towards: [6, 4.5] }],
+  },
+  {
+    prompt: 'Paint the shed white and put roses in front', // of the shed
+    actions: [
+      { type: 'paint', target: 'shed', material: 'blanc' },
+      { type: 'plant', species: 'fleuri', count: 5, near: 'shed' },
+    ],
+  },
+  {
+    prompt: 'A bench under the oak with lavender next to it', // and not by the old bench
+    actions: [
+      { type: 'object', kind: 'bench', near: 'oak' },
+      { type: 'plant', species: 'lavande', count: 5, near: 'Banc' },
+    ],
   },
   {
     prompt: 'I want the shed as long as the vegetable patch',

@@ -265,6 +265,23 @@ testBuilt([
     ],
   },
   {
+    fr: 'Un carport et une allée jusqu’à la rue',
+    en: 'A carport and a drive to the road',
+    actions: [
+      { type: 'object', kind: 'carport' },
+      { type: 'path', to: 'Carport' },
+    ],
+  },
+  {
+    fr: 'Une terrasse avec une pergola dessus, et une table',
+    en: 'A terrace with a pergola over it, and a table',
+    actions: [
+      { type: 'terrace' },
+      { type: 'object', kind: 'pergola', near: 'terrace', on: true },
+      { type: 'object', kind: 'table', near: 'terrace', on: true },
+    ],
+  },
+  {
     fr: 'Une terrasse couverte de 3 m vers le fond',
     en: 'A covered terrace 3 m into the garden',
     actions: [

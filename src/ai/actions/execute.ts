@@ -109,6 +109,7 @@ export function executeActions(
     const isKept = allOrNothing(editor.model, () => {
       const done = actions.slice(0, MAX_ACTIONS).map((action, i) => {
         run.next = actions[i + 1]
+        if (action?.type === 'path') keepPlaces(run, run.placed.splice(0)) // it leads to where they stay
         return { action, isDone: carryOut(run, action) }
       })
       const built = done.filter(
@@ -188,7 +189,8 @@ function tellSoAlready(run: ActionRun, { target, type }: Record<string, unknown>
 /** A place that the action names by itself is kept. */
 function companyFor({ position, near }: Record<string, unknown>, asked: readonly AskedPlace[]): Company {
   if (near !== undefined && asked.length === 0) return 'nobody'
-  return position === undefined && asked.every(({ relation }) => relation === 'on') ? 'anyone' : 'new'
+  const isOpen = position === undefined && asked.every(({ relation }) => relation === 'on')
+  return isOpen || asked.some(({ relation }) => relation === 'over') ? 'anyone' : 'new'
 }
 
 /** Remembers what the action makes, and what it moves to a place that was asked for. */

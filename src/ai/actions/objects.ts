@@ -38,6 +38,7 @@ export const runObjectAction: ActionHandler = (run, action) => {
       const options = { width, height, depth, rotation, material, chairs, name }
       const object = insertFreeObject(model, ROOT_ID, kind, point, options)
       run.remember(object.name || `objet-${k}`, object.id)
+      run.recall(title, object.id) // any of a row
     }
   }
 }

@@ -44,11 +44,7 @@ export function makeOutside(
   const garden = made.find(({ noun }) => noun === 'garden')
   const fields: Record<string, unknown> = {}
   const beside = new Set(all.flatMap(({ place }) => (place.isAny && place.thing ? [place.thing] : [])))
-  const placed = withSharedPlaces(
-    all,
-    site,
-    made.some(({ noun }) => noun === 'pool'),
-  )
+  const placed = withSharedPlaces(all, site, made)
   for (const [i, asked] of all.entries()) {
     if (asked.noun && beside.has(asked.noun) && objectCalled(asked.noun, site)) {
       mark(asked.tokens) // "a bench under an oak" means the oak that is there

@@ -13,6 +13,14 @@ import { objectCalled, rectNear } from './landmarks'
 /** Anchors that may be missing; the application would take the house instead. */
 const MAY_BE_MISSING = ['pool', 'terrace', 'garage', 'path'] as const
 
+/** What the application calls otherwise than answers do. */
+const CALLED: { readonly [N in Noun]?: string } = {
+  table: 'Table de jardin',
+  graminee: 'Graminées',
+  flowers: 'Massif',
+  shrubs: 'Massif',
+}
+
 /** A whole garden has a path to the door. */
 const BRINGS: Readonly<Record<string, Noun>> = { patio: 'terrace', garden: 'path' }
 
@@ -32,10 +40,10 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const near = MAY_BE_MISSING.find((anchor) => anchor === named) ?? said
   const isLine = (named === 'hedge' || named === 'fence') && site.objects.some(({ noun }) => noun === named)
   const thing = near === named || isLine ? undefined : named
-  const ref =
-    thing &&
-    (objectCalled(thing, site, wish.place.which)?.ref ??
-      (isMade(thing) ? capitalized(nameOf(NOUNS[thing], 'fr')) : undefined))
+  const coming =
+    thing && isMade(thing) ? (CALLED[thing] ?? capitalized(nameOf(NOUNS[thing], 'fr'))) : undefined
+  const standing = thing && objectCalled(thing, site, wish.place.which)?.ref
+  const ref = wish.place.which === 'newest' ? (coming ?? standing) : (standing ?? coming) // "a bench, and lavender next to it"
   const { distance, inLine, flanking, isUnder, ...others } = rest
   const isRoofed = isUnder && (thing === 'pergola' || thing === 'carport')
   const isAnchored = (ref ?? others.along ?? others.side) !== undefined || (near && isThere(near))

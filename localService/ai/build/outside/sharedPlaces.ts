@@ -6,18 +6,25 @@ import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
+import { objectCalled } from './landmarks'
 import { isDining } from './things/tables'
 
 const FURNITURE = new Set<Noun | null>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
 const ON_TERRACE: Place = { near: 'terrace', on: true }
 
-/** `hasNewPool`: "a pool and two loungers". */
-export function withSharedPlaces(all: readonly Wish[], site: Site, hasNewPool: boolean): Wish[] {
+/** `made`: what the same request builds, as the pool of "a pool and two loungers". */
+export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonly Wish[]): Wish[] {
+  const isNew = (...nouns: Noun[]) => made.some(({ noun }) => noun && nouns.includes(noun))
+  const hasNewPool = isNew('pool')
+  const hasNewTerrace = isNew('terrace', 'patio')
   const wishes = [...all]
   for (let i = all.length - 2; i >= 0; i--) wishes[i] = placedLike(all[i]!, wishes[i + 1]!)
   for (let i = 1; i < all.length; i++) {
     const before = wishes[i - 1]!
-    wishes[i] = oneForEach(besideTheOthers(inItsCorner(wishes[i]!, before), before), before)
+    wishes[i] = oneForEach(
+      besideTheOthers(inItsCorner(beforeIt(wishes[i]!, before, site), before), before),
+      before,
+    )
   }
   let isOnTerrace = false
   return wishes.map((wish, i) => {
@@ -25,7 +32,8 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, hasNewPool: b
     isOnTerrace = standsOn(asked, all[i - 1], isOnTerrace)
     const isFree = !isPlaced(wish.place)
     const isPoolside = isFree && asked.noun === 'lounger' && hasNewPool
-    const isForMeals = isFree && site.terraces.length > 0 && isDining(asked)
+    const isForMeals =
+      isFree && (hasNewTerrace ? asked.noun === 'table' : site.terraces.length > 0 && isDining(asked))
     const place: Place | null = isShadeFor(asked, all[i - 1])
       ? { isAmidst: true }
       : isOnTerrace || isForMeals
@@ -63,6 +71,17 @@ function inItsCorner(wish: Wish, { place: { near } }: Wish): Wish {
   for (const phrase of wish.where) phrase.place = { near }
   return { ...wish, place: { near } }
 }
+
+/** "Paint the shed and put roses in front": of the shed. */
+function beforeIt(wish: Wish, { noun, place }: Wish, site: Site): Wish {
+  const { side } = wish.place
+  const isMere = BEFORE.test(textOf(wish.where.flatMap(({ tokens }) => tokens)))
+  const isOfThing = noun && kindOf(noun) === 'object' && !isPlaced(place) && objectCalled(noun, site)
+  if (!side || !isMere || !isOfThing) return wish
+  const there: Place = { thing: noun, beyond: side }
+  return { ...wish, place: there, where: wish.where.map((phrase) => ({ ...phrase, place: there })) }
+}
+const BEFORE = /^(?:devant|derriere|in front|behind)$/
 
 /** "Loungers by the pool and a parasol". */
 const besideTheOthers = (wish: Wish, { noun, place }: Wish): Wish =>

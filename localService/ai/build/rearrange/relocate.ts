@@ -36,7 +36,11 @@ export function relocate(
     const said = `${language === 'fr' ? 'déplacer' : 'move'} ${saysObjects(objects, language)} (${there})`
     return { actions: [{ type: 'move', target: thing.ref, by: [...by.map(round), 0] }], said }
   }
-  const named = anchorOf(place, site)
+  const isOtherDoor =
+    place.near === 'entrance' &&
+    sideOf(thing.plan!, site) !== 'front' &&
+    !where.some(({ tokens }) => FRONT_DOOR.test(textOf(tokens)))
+  const named = anchorOf(isOtherDoor ? { near: 'house' } : place, site)
   const side = way && 'compass' in way && !length && motion.words.length === 0 && sideNamed(way.compass, site)
   if (side)
     return side === sideOf(thing.plan!, site)
@@ -93,6 +97,7 @@ function sideNamed(words: readonly Token[], site: Site): StraightSide | null {
 const toSide = ({ way: _, ...motion }: Motion, side: StraightSide): Motion => ({ ...motion, place: { side } })
 
 const LEAST_STEP = 0.05
+const FRONT_DOOR = /\b(?:front|entrance|main|entree|principale)\b/ // "the door" of a table behind the house is the one there
 
 const ACROSS = { fr: 'de l’autre côté du jardin', en: 'to the other side of the garden' }
 

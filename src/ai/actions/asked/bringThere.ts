@@ -98,8 +98,7 @@ function findPlace(
     : isCover(run, id)
       ? withoutTerraces(ground.site)
       : ground.site
-  const isAtDoors = isWithin || isCover(run, id) // where nothing else is free
-  const step = stepOn(site) ?? (isAtDoors ? stepOn({ ...site, doorways: [] }) : undefined)
+  const step = stepOn(site) ?? (isCover(run, id) ? stepOn({ ...site, doorways: [] }) : undefined)
   if (!step) return null
   const centre: PlanPoint = [best[0] + step[0], best[1] + step[1]]
   ground.site.hard.push(rectCornersWorld(ground.toModel, insetRect(rectAround(centre, foot), TOUCHING)))

@@ -1,5 +1,6 @@
 /** Where people put a parasol or a pergola: over a table, between two loungers, or else over the terrace. */
 import type { AskedPlace } from '../../../../shared/askedPlace'
+import { clampValue } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import type { ActionRun } from '../run'
@@ -27,13 +28,26 @@ export function spotsInCompany(run: ActionRun, id: string, company: Company, gro
     return kind === 'lounger' ? besideFirst(rects) : rects.map(rectCenter)
   }
   const kinds = COMPANY.get(kindOf(run, id)) ?? []
-  const isOpen = company === 'anyone' && kinds.includes('terrace')
+  const terraces = kinds.includes('terrace') ? anchorsOf(run, TERRACE, ground).map(({ rect }) => rect) : []
   const spots = [
     ...SOUGHT[company].flatMap((isNew) => kinds.flatMap((kind) => spotsBy(kind, isNew))),
-    ...(isOpen ? anchorsOf(run, TERRACE, ground).map(({ rect }) => rectCenter(rect)) : []),
+    ...(company === 'anyone' ? terraces.map(rectCenter) : []),
   ]
   const covers = rectsOf(others.filter((one) => COMPANY.has(kindOf(run, one))))
-  return spots.filter((spot) => !covers.some((cover) => isInsideRect(spot, cover)))
+  const [size] = rectsOf([id]).map(sizeOf)
+  return spots
+    .filter((spot) => !covers.some((cover) => isInsideRect(spot, cover)))
+    .map((spot) => (size ? withPostsOn(terraces, spot, size) : spot))
+}
+
+/** Where the terrace beneath is large enough. */
+function withPostsOn(terraces: readonly PlanRect[], spot: PlanPoint, size: PlanPoint): PlanPoint {
+  const ground = terraces.find((rect) => isInsideRect(spot, rect))
+  const isWithin = ground && sizeOf(ground).every((side, k) => side >= size[k]!)
+  if (!isWithin) return spot
+  return spot.map((at, k) =>
+    clampValue(at, ground[k]! + size[k]! / 2, ground[k + 2]! - size[k]! / 2),
+  ) as PlanPoint // both
 }
 
 /** On the side of the next. */

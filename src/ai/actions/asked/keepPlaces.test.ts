@@ -95,6 +95,44 @@ const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
     holds: () => isIn(rectsOf('Parasol')[0]!, rectsOf('Table')[0]!),
   },
   {
+    name: 'a table under a pergola is there when the pergola has gone to its own place',
+    actions: [
+      OAK,
+      { type: 'object', kind: 'pergola', position: FAR, asked: asked('near', { of: ['Chêne'] }) },
+      {
+        type: 'object',
+        kind: 'table',
+        near: 'Pergola',
+        on: true,
+        asked: asked('under', { of: ['Pergola'] }),
+      },
+    ],
+    holds: () => isIn(rectsOf('Pergola')[0]!, rectsOf('Table')[0]!),
+  },
+  {
+    name: 'a parasol at the pool is at the end where the loungers are',
+    actions: [
+      { type: 'pool', size: [8, 4], center: [-14, 4] },
+      { type: 'object', kind: 'parasol', position: [-14, 10], asked: asked('along', { of: ['pool'] }) },
+      {
+        type: 'object',
+        kind: 'lounger',
+        count: 2,
+        position: [-14.6, -2],
+        asked: asked('along', { of: ['pool'] }),
+      },
+    ],
+    holds: () => rectsOf('Bain').some((lounger) => areOver(rectsOf('Parasol')[0]!, lounger)),
+  },
+  {
+    name: 'shrubs all round a terrace leave out the wall of the house',
+    actions: [
+      TERRACE,
+      { type: 'plant', species: 'lavande', count: 6, asked: asked('around', { of: ['terrace'] }) },
+    ],
+    holds: () => rectsOf('Lavande').length === 6,
+  },
+  {
     name: 'a shed that was put into the house stands beside it',
     actions: [{ type: 'object', kind: 'shed', position: [5, 5] }],
     holds: () => {

@@ -41,8 +41,14 @@ const TOGETHER: readonly PlaceRelation[] = ['bothSides', 'ends', 'around', 'alon
 
 export function keepPlaces(run: ActionRun, all: readonly Placed[]): void {
   const placed = all.map((one) => ({ ...one, ids: one.ids.filter((id) => run.model.hasInstance(id)) }))
-  const seeksCompany = ({ ids }: Placed) => ids.some((id) => isCover(run, id)) // once the others have their places
-  for (const part of [placed.filter((one) => !seeksCompany(one)), placed.filter(seeksCompany)]) {
+  const covers = placed.filter(({ ids }) => ids.some((id) => isCover(run, id))) // they seek the company of the others
+  const isByCover = ({ asked }: Placed) => {
+    const anchors = asked.flatMap(({ of = [] }) => of.flatMap(run.resolve))
+    return covers.some(({ ids }) => ids.some((id) => anchors.includes(id)))
+  }
+  const byCovers = placed.filter((one) => !covers.includes(one) && isByCover(one))
+  const others = placed.filter((one) => !covers.includes(one) && !byCovers.includes(one))
+  for (const part of [others, covers, byCovers]) {
     for (const one of part) if (one.isNew) settle(run, one)
     for (const { asked, ids } of joined(part)) {
       const missed = bringTo(run, asked, ids)
@@ -55,11 +61,12 @@ export function keepPlaces(run: ActionRun, all: readonly Placed[]): void {
 /** Nothing new stands in something else, and a single parasol or pergola has its company. */
 function settle(run: ActionRun, { asked, ids, company }: Placed) {
   let ground = groundOf(run.model)
-  const [single] = ids.length === 1 ? plansFor(run, asked, ids)[0]! : []
+  const plans = ids.length === 1 ? plansFor(run, asked, ids).flat() : [] // on this side or that one
+  const [single] = plans
   const to =
     single &&
-    spotsInCompany(run, single.id, company, ground).find(
-      (spot) => single.goal.off(rectAround(spot, sizeOf(single.rect))) === 0,
+    spotsInCompany(run, single.id, company, ground).find((spot) =>
+      plans.some(({ goal }) => goal.off(rectAround(spot, sizeOf(single.rect))) === 0),
     )
   if (to) takeStep(run, { ...single, to }, ground)
   for (const id of ids) {

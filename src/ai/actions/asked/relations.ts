@@ -6,6 +6,7 @@ import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
 import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { isInsideRing } from '../../../geometry/polygon'
+import { isPlantSpotFree } from '../../../site/garden/plantSpots'
 import { boundsOfRing, parcelDepth, polylineDistance } from '../../../site/garden/siteQueries'
 import { segmentCrossesPolygon } from '../../../site/scene/ringDistance'
 import { rectCornersWorld, ringToWorld } from '../../../site/scene/worldPoints'
@@ -37,6 +38,7 @@ const HIDING = 2 // how wide
 const LONG_THING = 2.5 // a lounger may stand either way
 const ROUND_TRUNK = 0.3 // of the crown on each side
 const HALF_HEDGE = 0.4
+const SMALL = 0.3 // a plant that finds room where any does
 const AT_DISTANCE = 0.6
 const FROM_CORNER = 6
 const BESIDE = 0.4
@@ -90,14 +92,20 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     return isLong(rect) ? [acrossLong(rect)] : [acrossLong(rect), alongLong(rect)]
   }),
   ends: inPairs(({ rect }) => [alongLong(rect)]),
-  around: ({ anchors, count }) =>
+  around: ({ anchors, count, arePlants, ground: { site, toModel } }) =>
     anchors.map(({ rect: whole, isTree }) => {
       const rect = isTree ? insetRect(whole, ROUND_TRUNK * rectWidth(whole)) : whole
       if (count === 1) return [enclosing(rect, isTree ? 0 : 1)]
-      const rows = [...acrossLong(rect), ...alongLong(rect)].map((way, k) =>
-        spread(rect, way, Math.ceil((count - k) / 4)),
-      )
-      return Array.from({ length: count }, (_, k) => rows[k % 4]![Math.floor(k / 4)]!)
+      const all = [...acrossLong(rect), ...alongLong(rect)]
+      const open = all.filter((way) => {
+        const [[x, y]] = ringToWorld(toModel, [spread(rect, way, 1)[0]!.best([1, 1])]) as [PlanPoint]
+        return arePlants
+          ? isPlantSpotFree({ ...site, plants: [] }, x, y, SMALL, false)
+          : !site.houseFootprints.some((ring) => isInsideRing(x, y, ring))
+      })
+      const ways = open.length > 0 ? open : all // a terrace has the house on one side
+      const rows = ways.map((way, k) => spread(rect, way, Math.ceil((count - k) / ways.length)))
+      return Array.from({ length: count }, (_, k) => rows[k % ways.length]![Math.floor(k / ways.length)]!)
     }),
 }
 

@@ -105,7 +105,7 @@ const FEWEST_ALONG_PATH = 4
 /** "Des oliviers" are a few, "plein de fleurs" are many. */
 export function usualCount({ tokens, article, noun, word, place }: Wish): number {
   const amount = AMOUNT_WORDS.find(tokens)?.id
-  if (amount === 'many') return 8
+  if (amount === 'many' || (place.isRound && isIn(LOW, noun))) return 8
   const pair = tokens.find(
     ({ text }, i) => PAIR.test(text) && /^(?:de|d|of)$/.test(tokens[i + 1]?.text ?? ''),
   )
