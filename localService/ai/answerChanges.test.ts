@@ -62,6 +62,12 @@ const ON_SLOPE = {
 
 testBuilt([
   {
+    fr: 'agrandis la piscine, je voulais dire la haie',
+    en: 'make the pool higher, I mean the hedge',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', factor: 1.25 }],
+  },
+  {
     fr: 'Trop de chaises, enlève-en 2',
     en: 'too many chairs. leave 4',
     context: DINING,

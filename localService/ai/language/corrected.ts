@@ -1,4 +1,4 @@
-/** "Three bedrooms, actually make it five", "volets verts, pardon, gris": who types as he speaks corrects himself. */
+/** "Three bedrooms, actually make it five", "volets verts, pardon, gris", "the pool, I mean the terrace": who types as he speaks corrects himself. */
 import { COLOURS, PLAIN_COLOURS } from '../words/materials'
 import { CORRECTING } from '../words/telling'
 import { mark } from './details'
@@ -13,13 +13,22 @@ const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
 export function withCorrections(tokens: readonly Token[]): readonly Token[] {
   for (const { id, from, to } of CORRECTING_WORDS.findAll(tokens)) {
     const at = tokens[to]?.text === ',' ? to + 1 : to
-    const last = findBefore(tokens, from, at, id === 'rather')
+    const last =
+      findBefore(tokens, from, at, id !== 'no') ?? (id === 'meant' ? thingBefore(tokens, from, at) : null)
     if (!last) continue
     mark([...tokens.slice(last.from, last.to), ...tokens.slice(from, at)])
     const said = [...tokens.slice(0, last.from), ...tokens.slice(at, last.next)]
     return withCorrections([...said, ...tokens.slice(last.to, from), ...tokens.slice(last.after)])
   }
   return tokens
+}
+
+/** The first thing is what the sentence is about: "a bench behind the house". */
+function thingBefore(tokens: readonly Token[], from: number, at: number): Corrected | null {
+  const [last] = findNouns(tokens.slice(0, from))
+  const [next] = findNouns(tokens.slice(at))
+  const isNamed = next && next.from <= 1 // after its article
+  return last && isNamed ? { ...last, next: at + next.to, after: at + next.to } : null
 }
 
 interface Corrected extends Omit<Match, 'id'> {

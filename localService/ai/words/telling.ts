@@ -25,7 +25,8 @@ export const WISHED = {
 export const CORRECTING = {
   no: { fr: 'non, nan', en: 'no, nope' }, // before a number alone: "en bois non peint"
   rather: {
-    fr: 'pardon, oups, en fait, finalement, plutôt, ou plutôt, enfin plutôt, attends, attendez, non attends, non attendez, non pardon, non plutôt, non finalement, non en fait, je voulais dire, je veux dire',
-    en: 'sorry, oops, wait, no wait, no sorry, actually, make it, make that, actually make it, actually make that, no make it, no make that, wait make it, sorry make it, i mean, i meant, no i mean, scratch that, on second thought',
+    fr: 'pardon, oups, en fait, finalement, plutôt, ou plutôt, enfin plutôt, attends, attendez, non attends, non attendez, non pardon, non plutôt, non finalement, non en fait',
+    en: 'sorry, oops, wait, no wait, no sorry, actually, make it, make that, actually make it, actually make that, no make it, no make that, wait make it, sorry make it, scratch that, on second thought',
   },
+  meant: { fr: 'je voulais dire, je veux dire', en: 'i mean, i meant, no i mean' }, // before another thing too
 } satisfies WordTable<string>

@@ -202,6 +202,24 @@ test('"undo" takes back the last step, and once more the one before', async () =
   expect(requests).toHaveLength(2)
 })
 
+for (const [actions, left, message] of [
+  [[], 2, /^Here it is/],
+  [[BOX], 1, /^Undone: /],
+] as const) {
+  test(`for what was meant the last answer is taken back: ${left} left`, async () => {
+    const { talk, answer, last, objects, requests } = startTalk()
+    talk.submitAiRequest('Add a cube', 'build')
+    await answer(reply([BOX, BOX]))
+    talk.submitAiRequest('I meant a shed', 'build')
+    await settle()
+    expect(objects()).toBe(0)
+    await answer(reply([...actions]))
+    expect(requests.at(-1)!.prompt).toBe('Add a cube, I meant a shed')
+    expect(objects()).toBe(left) // it stays where nothing better comes
+    expect(last().message).toMatch(message)
+  })
+}
+
 test('what was just done is taken back and done again; after a refusal the step before it stays', async () => {
   const { talk, answer, last, objects, requests } = startTalk()
   const say = async (prompt: string, actions?: AiAction[]) => {

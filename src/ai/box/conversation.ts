@@ -30,6 +30,7 @@ import { type AiAction, emptyExecutionReport } from '../actions/types'
 import { type AiContext, type AiObject, buildAiContext } from '../context/sceneContext'
 import { asksForRemoval, explainWithoutChange, isSmallTalk, withEarlier } from '../language/screening'
 import {
+  correctedBy,
   isOutcry,
   stepBackIn,
   stepsSaid,
@@ -209,7 +210,12 @@ export class AiConversation {
     if (steppedBack) return steppedBack
     const changed = this.putBackFor(prompt)
     if (changed) {
+      const { revision } = model
       const ending = await this.send(turn, changed.wish, this.history().slice(0, -LINES_OF_EXCHANGE))
+      if (changed.isCorrected && !ending.report?.applied) {
+        if (this.editor.model === model && model.revision === revision) this.travel('redo') // nothing better came of it
+        return ending
+      }
       return { ...ending, message: `${changed.said} ${ending.message}` }
     }
     const redone = this.undoNamed(prompt)
@@ -236,14 +242,17 @@ export class AiConversation {
     return instead
   }
 
-  /** "Put it back, but further away": what stands there again is selected, and the rest is asked of it. */
-  private putBackFor(prompt: string): { wish: string; said: string } | null {
+  /** "Put it back, but further away", "1 m is enough": what stands there again is selected, and the rest is asked of it. */
+  private putBackFor(prompt: string): { wish: string; said: string; isCorrected: boolean } | null {
     const before = this.lastRequest()
-    const wish = before && this.isUntouched(before) ? wishAfterStepBack(prompt, before.prompt) : null
+    if (!before || !this.isUntouched(before)) return null
+    const hasMade = before.report?.created !== 0
+    const corrected = correctedBy(prompt, before.prompt, { hasMade })
+    const wish = corrected ?? wishAfterStepBack(prompt, before.prompt)
     if (!wish || this.editor.model.undoLabel === null) return null
     const said = tAiBox('undoneSeveral', { labels: quoteName(this.editor.model.undoLabel) })
     this.travel('undo')
-    return { wish, said }
+    return { wish, said, isCorrected: corrected !== null }
   }
 
   private lastRequest = () =>

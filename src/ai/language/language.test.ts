@@ -14,7 +14,15 @@ import {
   explainWithoutChange,
   withEarlier,
 } from './screening'
-import { stepBackIn, stepsSaid, undoesNamed, wishAfterStepBack, withoutPart, withoutThat } from './stepBack'
+import {
+  correctedBy,
+  stepBackIn,
+  stepsSaid,
+  undoesNamed,
+  wishAfterStepBack,
+  withoutPart,
+  withoutThat,
+} from './stepBack'
 
 afterEach(() => setLanguage('fr'))
 
@@ -193,6 +201,21 @@ test('after “no, the other one” the one that was removed comes back', () => 
   expect(wishAfterStepBack('No, the other one', 'cut the left olive tree')).toBe('remove the other one')
   expect(wishAfterStepBack('No, the other one', 'add an olive tree')).toBeNull()
   expect(wishAfterStepBack('go back to white', 'make the house green')).toBeNull()
+})
+
+test('what was meant, and what is enough, are put into the request before', () => {
+  setLanguage('en')
+  for (const [text, before, wish] of [
+    ['Sorry, I meant the table', 'paint the bench blue', 'paint the bench blue, I meant the table'],
+    ['too high, 20 cm would do', 'raise the hedge', 'raise the hedge by 20 cm'],
+    ['20 cm is not enough', 'raise the hedge', null],
+    ['a 1 m fence will do', 'lower the hedge', null],
+    ['1 m is enough', 'move the shed back', 'move the shed back by 1 m'],
+    ['1.8 m is enough', 'make the hedge higher', null],
+    ['I meant at the back', 'plant a tree', null],
+  ] as const)
+    expect(correctedBy(text, before), text).toBe(wish)
+  expect(correctedBy('8 m is enough', 'a pool', { hasMade: true })).toBeNull()
 })
 
 test('what is put back may be changed in the same request', () => {

@@ -101,6 +101,31 @@ const OTHER_ONE =
 const JOINT = /^(?:[,;.!]\s*)?(?:(?:mais|et|puis|but|and|then)\s+)?/i
 const NAMING = /^(?:juste |just )?(?:une?|des|l[ae]?s?|m[aeo]n?s?|notre|an?|some|the|my|our|[1-9]) /
 
+/**
+ * "The terrace I meant", "1 m is enough": the request before, with that in it, for which its answer is taken back. Null
+ * where nothing is corrected.
+ */
+export function correctedBy(text: string, before: string, { hasMade = false } = {}): string | null {
+  const isFrench = currentLanguage() === 'fr'
+  const thing = text.match(MEANT)?.slice(1).find(Boolean)
+  if (thing) return `${before.replace(/[ .!]+$/, '')}, ${isFrench ? 'je voulais dire' : 'I meant'} ${thing}`
+  const length = ENOUGH.exec(text)?.[1]
+  const isApart = MOVING.test(plain(before)) || /cm|half/i.test(length ?? '') // else "2 m is enough" is a height
+  const isStep = length && isApart && !hasMade && !/\d/.test(before) && !asksForRemoval(before)
+  return isStep ? `${before.replace(/[ .!]+$/, '')} ${isFrench ? 'de' : 'by'} ${length}` : null
+}
+const THING = "((?:the|my|our|an?|some|l[ae]s?|une?|des|m[ao]n?|mes|notre|nos) \\p{L}[\\p{L} ]*|l['’]\\p{L}+)"
+const MEANT = new RegExp(
+  `^(?:(?:no|non|sorry|pardon|oups|oops)[ ,]+)*(?:${THING},? (?:i meant?|je (?:veux|voulais) dire)|(?:i meant?|je (?:veux|voulais) dire) ${THING})[ .!]*$`,
+  'iu',
+)
+const MOVING = words(
+  'move; shift; push; away; further; farther; closer; nearer; eloign…; rapproch…; recul…; avanc…; deplac…; decal…; pouss…; loin; pres',
+)
+/** Not "a 1 m fence will do". */
+const ENOUGH =
+  /(?:^|[,.;:!] *|\b(?:just|only|juste) )((?:\d+(?:[.,]\d+)?|one|two|three|half a|une?|deux|trois) ?(?:c?m|met(?:re|er)s?|mètres?))(?!\p{L})(?:(?!\b(?:not|pas)\b|n['’]t\b).)*?(?:\benough|\bplenty|\b(?:will|would|ll) do\b|suffi|\bassez)/iu
+
 const GOES_BACK = words('undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before')
 /** Somebody finds something. */
 const OPINION = words(
