@@ -37,6 +37,27 @@ const LAWN = { ref: 'i9', name: 'Pelouse', kind: 'group', bbox: { min: [-6, -6, 
 
 testBuilt([
   {
+    fr: 'élargis l’allée des voitures',
+    en: 'make the drive wider', // and lay no other on it
+    context: {
+      ...WITH_GARAGE,
+      site: {
+        ...WITH_GARAGE.site,
+        garden: [{ ref: 'i2', type: 'path', name: 'Allée du garage', rect: [8, -9, 12, -3] }],
+      },
+      objects: [
+        ...WITH_GARAGE.objects,
+        {
+          ...GARDEN.objects[1]!,
+          ref: 'i2',
+          name: 'Allée du garage',
+          bbox: { min: [8, -9, 0], max: [12, -3, 0.2] },
+        },
+      ],
+    },
+    actions: [{ type: 'resize', target: 'i2', factor: 1.25 }],
+  },
+  {
     fr: 'Un massif de lavande et de romarin le long de la façade arrière',
     en: 'A bed of lavender and rosemary along the back wall of the house',
     context: HOUSE,

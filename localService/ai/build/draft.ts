@@ -49,7 +49,7 @@ export class Draft {
     const actions = asked.filter(({ type, target }) => type !== 'delete' || !isSettled(target))
     if (actions.length === 0 && asked.length > 0) return // it goes already, or was changed and stays
     if (actions.some(({ type }) => !this.isKnown(type))) return this.lack(item)
-    if (this.items.has(item) && actions.every(({ type }) => type === 'scale' || type === 'copy')) return // "wider and taller" is once larger
+    if (this.items.has(item) && actions.every(({ type }) => ONCE.has(type))) return // "wider and taller" is once larger
     this.keep(actions.filter(({ type }) => CHANGING.has(type)).map(({ target }) => target))
     this.actions.push(...actions)
     this.items.add(item)
@@ -183,7 +183,8 @@ export class Draft {
   }
 }
 
-const CHANGING = new Set(['move', 'paint', 'resize', 'scale', 'rotate'])
+const CHANGING = new Set<unknown>(['move', 'paint', 'resize', 'scale', 'rotate'])
+const ONCE = new Set<unknown>(['scale', 'resize', 'copy'])
 
 /** It helps only where there is nothing better to say: that a word is not found, or which wall is meant. */
 const isWeak = (key: TextKey, what: string) =>

@@ -293,6 +293,8 @@ export const standsOutside = (noun: Noun | null, objects: readonly SceneObject[]
   noun !== null &&
   objects.some((one) => !one.isHouse && (isCalled(one, noun) || (noun === 'chair' && chairsAt(one) > 0)))
 
+const FOR_CARS = /\b(?:drive|driveway|cars?|voitures?)\b/i
+
 /** A name given by the user says more than a noun. */
 export function objectsCalled(wish: Wish, { objects, target, site }: Scene): SceneObject[] {
   const { noun, tokens, place, mentions, word } = wish
@@ -309,6 +311,8 @@ export function objectsCalled(wish: Wish, { objects, target, site }: Scene): Sce
   const called = noun === null ? [] : objects.filter((object) => isCalled(object, noun))
   const isOfSet = noun === 'chair' && called.length === 0 && !takesOff(wish) && !isResizing(wish.verb)
   if (isOfSet) return objects.filter((object) => chairsAt(object) > 0) // with their table
+  const drives = called.filter(({ name }) => noun === 'path' && /garage/i.test(name))
+  if (drives.length > 0 && FOR_CARS.test(word[0]?.source ?? '')) return drives // "widen the path, we have two cars"
   if (noun !== null) return called
   if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
   return isEverything(wish, target) ? objects.filter((object) => isAmongAll(object, wish)) : []

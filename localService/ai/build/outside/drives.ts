@@ -15,8 +15,8 @@ const ON_THE_WAY =
 /** Metres; people walk on what is narrower. */
 export const NARROWEST_DRIVE = 2.4
 const INSIDE = /^(?:dedans|dessous|inside|under|underneath|in)$/
-/** From the garage door, where a drive begins. */
-const BEFORE_DOOR = 1.5
+/** Metres from the garage door, where a drive lies: one that stands back has it begin later. */
+const BEFORE_DOOR = [1.5, 4]
 
 /** "A tarmac drive": one that leads to the garage, where none does yet. */
 export function asDrive(wish: Wish, { site }: Scene): Wish {
@@ -101,11 +101,13 @@ function startBefore(tokens: readonly Token[], at: number): Landmark | null {
 
 function hasDrive({ home, objects }: Site): boolean {
   const { point, outward } = home!.garage! // asked for by those who know that there is one
-  const [x, y] = [point[0] + outward[0] * BEFORE_DOOR, point[1] + outward[1] * BEFORE_DOOR]
   return objects.some(({ noun, plan }) => {
     if (noun !== 'path' || !plan) return false
     const [x0, y0, x1, y1] = plan
-    return x0 < x && x < x1 && y0 < y && y < y1
+    return BEFORE_DOOR.some((far) => {
+      const [x, y] = [point[0] + outward[0] * far, point[1] + outward[1] * far]
+      return x0 < x && x < x1 && y0 < y && y < y1
+    })
   })
 }
 
