@@ -24,6 +24,7 @@ import { readScene, type Scene } from './scene/scene'
 import { fillIn, say } from './texts'
 import { HOUSE_PARTS, HOUSES } from './words/houses'
 import { isIn, NOUNS, type Noun } from './words/nouns'
+import { OPENINGS } from './words/objects'
 import type { Verb } from './words/verbs'
 
 const THANKS = new Set(
@@ -103,9 +104,13 @@ const ADD_SOME = {
 /** "One more wouldn't hurt", "il en faudrait une de plus". */
 const ONE_MORE = /\b(one more|another one|(?:encore )?une?(?= (?:de|en) plus\b))/i
 
-/** "A bit more", "encore un peu": what was done is done again. */
+/** "A bit more", "encore un peu, jusqu’à la piscine": what was done is done again, with what is said besides. */
 const MORE_OF_IT =
-  /^(?:(?:and|et|ok|still|encore|just|yet|juste) )*(?:(?:a |un )?(?:little |tiny )?(?:bit|peu) ?(?:more|further|plus)?|more|further|davantage|(?:even )?(?:bigger|wider|taller) still|even (?:bigger|wider|taller)|encore plus (?:grand|large|haut)e?s?)[ .!]*(?:please|pls|stp|svp)?[ .!]*$/i
+  /^(?:(?:and|et|ok|still|encore|just|yet|juste) )*(?:(?:a |un )?(?:little |tiny )?(?:bit|peu|little) ?(?:more|further|plus)?|(?:some )?more|further|davantage|(?:even )?(?:bigger|wider|taller) still|even (?:bigger|wider|taller)|encore plus (?:grand|large|haut)e?s?)[ .!]*(?:please|pls|stp|svp)?(?=[ .!]*$| ?[,;.!]| (?:and|et|up to|jusqu)(?!\p{L}))/iu
+
+/** "Et une deuxième à côté", after a patio door. */
+const ANOTHER_ONE =
+  /^(?:(?:and|et|puis) )?(?:(?:encore )?une? (?:deuxi[eè]me|seconde?|autre)|another(?: one)?|a second(?: one)?|one more)(?: (?:pareille?|[aà] c[oô]t[eé]|next to it|beside it|too))*[ .!]*(?:please|pls|stp|svp)?[ .!]*$/iu
 const STEADY = new Set<Verb | null>(['move', 'larger', 'smaller', 'turn'])
 
 /** "Make it 6 by 6" after "how big is the garage?". */
@@ -138,7 +143,10 @@ function withThingAskedAbout(
     )
   const before = history.at(-1) ?? ''
   const asked = readRequest(before, language)
-  if (MORE_OF_IT.test(prompt) && STEADY.has(takeVerb(asked).said)) return before
+  const done = before.split(/[,;.!?]/).find((part) => STEADY.has(takeVerb(readRequest(part, language)).said))
+  if (done && MORE_OF_IT.test(prompt)) return prompt.replace(MORE_OF_IT, () => done.trim())
+  const isOpening = findNouns(asked).some(({ id }) => isIn(OPENINGS, id) || id === 'glazing')
+  if (isOpening && takeVerb(asked).said === 'make' && ANOTHER_ONE.test(prompt)) return before
   const isAsked = isQuestion(asked) || /\?\s*$/.test(before)
   const things = findNouns(asked).filter(({ id }) => id !== 'storeys' && id !== 'groundFloor')
   const isCounted = asked.some(({ text }) => text === 'combien' || text === 'many') // "how many windows in the lounge?"

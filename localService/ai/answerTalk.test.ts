@@ -764,6 +764,47 @@ const GOES_ON: {
   },
   { before: 'déplace le banc', request: 'finalement remets l’olivier que j’ai enlevé', actions: [] },
   {
+    before: 'a pool with a bench and an oak',
+    request: 'a bit smaller', // and not the oak
+    language: 'en',
+    selection: GARDEN.objects.slice(4, 7),
+    actions: [{ type: 'resize', target: 'i5', factor: 0.8 }],
+  },
+  {
+    before: 'creuse une piscine',
+    request: 'un peu plus petite', // and not 1 m long
+    selection: [GARDEN.objects[5]!],
+    actions: [{ type: 'resize', target: 'i5', factor: 0.8 }],
+  },
+  {
+    before: 'plante 2 oliviers devant',
+    request: 'non, les oliviers derrière', // and none of them goes
+    selection: GARDEN.objects.slice(2, 4),
+    actions: [
+      { type: 'move', target: 'i2', by: [6.5, 9.75, 0] },
+      { type: 'move', target: 'i3', by: [8.5, 9.75, 0] },
+    ],
+  },
+  {
+    before: 'agrandis la piscine, elle est minuscule',
+    request: 'encore un peu, et ajoute un banc',
+    selection: [GARDEN.objects[5]!],
+    actions: [
+      { type: 'resize', target: 'i5', factor: 1.25 },
+      { type: 'object', kind: 'bench' },
+    ],
+  },
+  {
+    before: 'paint the bench white',
+    request: 'paint it green and put a fence round it', // and not round the plot
+    language: 'en',
+    selection: [bench!],
+    actions: [
+      { type: 'paint', target: 'i6', material: 'vert' },
+      { type: 'fence', around: 'i6' },
+    ],
+  },
+  {
     before: '1.5 m fence around the garden',
     request: 'metal, not wood',
     language: 'en',
@@ -780,6 +821,27 @@ for (const { before, request, language = 'fr', selection = [], actions } of GOES
     expect((await ask(request, language, asked)).actions).toEqual(actions)
   })
 }
+
+test('whoever tells how many will eat gets as many chairs, and no other tables', async () => {
+  const table = { ...bench!, name: 'Table de jardin' }
+  const history = talk('ajoute une table de jardin')
+  for (const [selection, actions] of [
+    [[table], [{ type: 'resize', target: 'i6', chairs: 8 }]],
+    [[{ ...table, name: 'Parasol' }], []],
+  ] as const) {
+    const context = { ...HOUSE, objects: [...HOUSE.objects, ...selection], selection }
+    expect((await ask('on sera 8 dimanche', 'fr', { context, history })).actions).toEqual(actions)
+  }
+})
+
+test('a second glazed door is asked for like the first', async () => {
+  const first = 'add a patio door to the living room'
+  const context = withRooms('living')
+  const { actions } = await ask(first, 'en', { context })
+  expect(actions).toMatchObject([{ type: 'opening' }])
+  const again = await ask('and another one next to it', 'en', { context, history: talk(first) })
+  expect(again.actions).toEqual(actions)
+})
 
 /** Four cypresses in a row behind the house, as they are left once the middle one of five is gone. */
 const ROW = [0, 2, 6, 8].map((x, i) => ({

@@ -133,8 +133,8 @@ function joinNumberWords(pieces: readonly Token[]): Token[] {
   for (let i = 0; i < pieces.length; i++) {
     const piece = pieces[i]!
     const number = readWrittenNumber(words, i)
-    if (!number) {
-      tokens.push(piece)
+    if (!number || words[number.to] === 'peu') {
+      tokens.push(number ? { ...piece, text: '1' } : piece) // "un peu" counts nothing
       continue
     }
     tokens.push(numberToken(number.value, { ...piece, end: pieces[number.to - 1]!.end }))

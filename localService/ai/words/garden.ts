@@ -123,7 +123,7 @@ export const HEDGE_SPECIES = {
   },
   thuya: {
     fr: 'thuya, tuya, cyprès, conifère, cèdre',
-    en: 'thuja, arborvitae, cypress, conifer, leylandii, cedar',
+    en: 'thuja, arborvitae, cypress, conifer, leylandii, cedar, yew',
   },
   buis: { fr: 'buis', en: 'box, boxwood' },
   fleurie: { fr: 'fleurie, fleuri, en fleurs, fleurs', en: 'flowering, flower' },

@@ -17,9 +17,9 @@ import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf, sides } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { POOL_SHAPES } from '../../words/garden'
+import { PLANTS, POOL_SHAPES } from '../../words/garden'
 import { PATH_MATERIALS } from '../../words/materials'
-import type { Noun } from '../../words/nouns'
+import { isIn, type Noun } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import type { Action } from '../actions'
 import { placeName } from '../describe'
@@ -41,6 +41,10 @@ const USUAL_MEASURE: { readonly [N in Noun]?: Side } = {
   terrace: 'length',
   spa: 'length',
 }
+
+/** "The shed 1 m bigger" is no taller. */
+const usualFor = (thing: SceneObject | undefined, { verb }: Wish): Side =>
+  isResizing(verb) && !isIn(PLANTS, thing?.noun ?? null) ? 'length' : 'height'
 
 const MEASURE_STEMS: readonly [Measure, RegExp][] = [
   ['width', /^(?:larg(?!er)|elarg|wid|etroit|retrec|narrow)/],
@@ -92,7 +96,7 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
       ? 'area'
       : scaled
         ? 'length'
-        : ((usual === 'height' ? 'height' : (outwards ?? named)) ?? usual ?? 'height')
+        : ((usual === 'height' ? 'height' : (outwards ?? named)) ?? usual ?? usualFor(things[0], wish))
   const now = sizeNow(things[0], measure)
   const by = said !== undefined && !productIn(wish) && isDifference(wish, words, said, now)
   const towards =

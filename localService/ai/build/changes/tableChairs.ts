@@ -10,21 +10,22 @@ import { OBJECTS } from '../../words/objects'
 import { isResizing, type Verb } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { asObjects, chairsAt, takesOff } from '../find'
+import { WE_ARE } from '../rearrange/seats'
 
-const FEWER = /^(?:only|just|seulement|juste|que|passe[rz]?|total|tout|altogether|down|up)$/
+const FEWER = /^(?:only|just|seulement|juste|que|passe[rz]?|total|tout|altogether|down|up|it)$/
 const SUFFICING = /(?<!\b(?:not|t|ne|n) )\b(?:enough|plenty|suffi\w*)/ // not "4 chairs aren't enough"
 const LESS = /^(?:moins|less|fewer)$/
 const SETTING = new Set<Verb>(['make', 'change'])
 const LARGER = 1.25
 
-/** False where no table with chairs stands, or something else is wished for. */
+/** False where no table stands, or something else is wished for. */
 export function changeChairs(
   draft: Draft,
   { objects, target }: Scene,
   wish: Wish,
   all: readonly Wish[],
 ): boolean {
-  const tables = objects.filter((one) => chairsAt(one) > 0)
+  const tables = objects.filter(({ noun }) => noun === 'table')
   const [table, ...others] = tables
   const chairs =
     wish.noun === 'chair' ? wish : (wish.parts.find(({ noun }) => noun === 'chair') ?? chairsToEatAt(wish))
@@ -58,10 +59,13 @@ export function changeChairs(
   return true
 }
 
-/** "So that ten can eat there, with a larger table": what it is for was no wish. */
+/** "So that ten can eat there, with a larger table", "la table est trop petite, on est 8": what it is for was no wish. */
 function chairsToEatAt(wish: Wish): Wish | undefined {
   const said = wish.noun === 'table' && wish.verb === 'larger' ? readTokens(wish.word[0]?.source ?? '') : []
-  const people = said.find((token, i) => isPlainNumber(token) && EATING.test(textOf(said.slice(0, i))))
+  const people = said.find((token, i) => {
+    const before = textOf(said.slice(0, i))
+    return isPlainNumber(token) && (EATING.test(before) || WE_ARE.test(before))
+  })
   return people && { ...wish, noun: 'chair', count: people.value!, counted: null, tokens: [], where: [] }
 }
 const EATING = /\b(?:manger|diner|dejeuner|eat|dine|dinner)(?: \w+)? (?:a|pour|for|with)$/
@@ -83,7 +87,7 @@ export function countSameChairs({ noun, parts: [chairs] }: Wish, { objects }: Sc
 const isMore = (words: readonly Token[]) =>
   words.some(
     ({ text, source, end }) =>
-      /^(?:more|extra|another|encore|add|r?ajoute[rz]?)$/.test(text) ||
+      /^(?:more|extra|another|encore|add|r?ajoute[rz]?|missing|manqu\w*)$/.test(text) ||
       /^ (?:de|en) plus\b/.test(source.slice(end)),
   )
 

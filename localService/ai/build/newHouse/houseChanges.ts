@@ -220,7 +220,8 @@ function stretchedBy(wish: Wish, before: Brief): Brief | null {
   const isBy = isLess || verb === 'larger' || ADDING.test(wordsOf(wish))
   if (!said || !isBy || said.value! >= area / 2) return null // "bigger, like 120 m²"
   mark(tokens)
-  return { area: Math.round(area + (isLess ? -said.value! : said.value!)) }
+  said.value = Math.round(area + (isLess ? -said.value! : said.value!)) // what the answer names
+  return { area: said.value }
 }
 
 function resized(before: Brief, isLarger: boolean): Brief {

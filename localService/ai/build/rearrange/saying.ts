@@ -92,7 +92,9 @@ export function readSaying(
   if (named?.id === 'chair' && place.thing === 'table') return null // they are part of it
   if (named && !isOneOfThem && (isNumbered(own, named) || isAnother(own, named))) return null
   const isSentence = own.some((token) => SUBJECT.test(token.text))
-  if (article === 'indefinite' && !isSentence && !isOneOfThem) return null // "some adirondack chairs round it"
+  const isNew =
+    article === 'indefinite' || others.some(({ from }) => articleBefore(own, from) === 'indefinite')
+  if (isNew && !isSentence && !isOneOfThem && !isPart) return null // "some adirondack chairs round it", "a low fence"
   if (!isTold && !isPart && (article === 'indefinite' || others.length > 0 || isOfNewThing(own, left)))
     return null
   const turns = verb === 'turn' || own.some(isTurning)

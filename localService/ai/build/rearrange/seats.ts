@@ -3,29 +3,39 @@ import { mark, within } from '../../language/details'
 import { articleBefore, findNouns, isPlainNumber } from '../../language/nouns'
 import { type Token, textOf, written } from '../../language/tokens'
 import { withCount } from '../../names'
-import type { Scene } from '../../scene/scene'
+import type { Scene, SceneObject } from '../../scene/scene'
 import { OBJECTS } from '../../words/objects'
 import type { Draft } from '../draft'
 import { chairsAt, titleOf } from '../find'
 
 const MOST_CHAIRS = 12
-const WE_ARE =
+const SEATS = /^(?:places|seats|couverts|convives|guests|invites)$/
+export const WE_ARE =
   /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
 const LACKING = /\b(?:missing|manqu\w*|enough|assez|needed|il faut|(?:only|que)(?: \w+)? \d+)\b/ // "add the missing chairs"
 const INSTEAD = /\b(?:not|instead of|rather than|pas|au lieu de|et non) \d+\b/
 const FOR = /\b(?:for|pour|seats?|seating|sit|accueillir|asseoir|a)$/
 
-/** False where no table with chairs stands, or a new one is wished for. */
-export function seatMore(draft: Draft, { objects, target }: Scene, tokens: readonly Token[]): boolean {
-  const [table, ...others] = objects.filter((one) => chairsAt(one) > 0)
+/** False where no table stands, or a new one is wished for. */
+export function seatMore(draft: Draft, scene: Scene, tokens: readonly Token[]): boolean {
+  const { objects, selection, made, target } = scene
+  const isTable = ({ noun }: SceneObject) => noun === 'table'
+  const [table, ...others] = (selection.some(isTable) ? selection : objects).filter(isTable)
+  const isOutside = selection.length > 0 && selection.every(({ isHouse }) => !isHouse)
+  const isSpokenOf = isOutside && [...selection, ...made].some(isTable) // "on est 8", after a table
   const nouns = findNouns(tokens)
   const named = nouns.find(({ id }) => id === 'table')
-  if (target || !table || others.length > 0 || !(named || LACKING.test(textOf(tokens)))) return false
+  const isOfTable = named || isSpokenOf || (table && chairsAt(table) > 0 && LACKING.test(textOf(tokens)))
+  if (target || !table || others.length > 0 || !isOfTable) return false
   if (nouns.some(({ id }) => id !== 'table' && id !== 'chair')) return false
   const isAtIt = named && /^à$/i.test(written(tokens.slice(named.from - 1, named.from)))
   const isChanged = INSTEAD.test(textOf(tokens)) // "table for 8, not 6"
   const article = isAtIt || isChanged || !named ? 'definite' : articleBefore(tokens, named.from)
-  const people = tokens.find((token, i) => isPlainNumber(token) && countsSeats(tokens.slice(0, i), article))
+  const people = tokens.find(
+    (token, i) =>
+      isPlainNumber(token) &&
+      (countsSeats(tokens.slice(0, i), article) || SEATS.test(tokens[i + 1]?.text ?? '')),
+  )
   if (!people || article === 'indefinite' || people.value! < 2) return false
   const { language } = draft
   const chairs = within(people, 1, MOST_CHAIRS)!

@@ -1,14 +1,17 @@
 /** Requests that go on from the one before: "encore 2", "non, plutôt un olivier", "en pierre plutôt". */
 import type { Language } from '../../../../shared/language'
 import { markAll } from '../../language/details'
+import { isPlainNumber } from '../../language/nouns'
 import { isPlaced, SIDE_OF_LINE } from '../../language/places'
 import { isComplaint } from '../../language/takeVerb'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf as tokensText } from '../../language/tokens'
 import { readRequest } from '../../language/vocabulary'
 import { comesInstead, readWishes, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { isResizing } from '../../words/verbs'
 import { textOf } from '../changes/steps'
+import { countsPeople } from '../newHouse/household'
+import { WE_ARE } from '../rearrange/seats'
 import { lastSaid } from './lastSaid'
 import { changeIt, makeAnew } from './madeAnew'
 import type { Continued, Next } from './next'
@@ -66,6 +69,12 @@ export function continueLast(
     scene,
     isChosen,
   }
+  const isOfSeats = scene.selection.some(({ noun }) => noun === 'lounger' || noun === 'chair')
+  const areForPeople = tokens.some(
+    (token, i) =>
+      countsPeople(tokens, i) || (isPlainNumber(token) && WE_ARE.test(tokensText(tokens.slice(0, i)))),
+  )
+  if (areForPeople && !isOfSeats && said.every(({ noun }) => noun === null)) return null // "for 4 people", "on est 8" ask for no 4 pools
   const isOther = scene.selection.some(({ isHouse }) => !isHouse) && next.wishes.some(isForHouse)
   for (const goOn of isOther ? WAYS : [...WAYS, ...WAYS_WITH_IT]) {
     const continued = goOn(next)

@@ -15,7 +15,6 @@ import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
 import { isTooNear } from '../changes/steps'
 import { isCalled, namesNothing } from '../find'
-import { countsPeople } from '../newHouse/household'
 import { isLine } from '../outside/lineWishes'
 import { isOutdoors } from '../outside/outdoors'
 import { sideOf } from '../sides'
@@ -86,13 +85,12 @@ export function makeAnew(next: Next): Continued | null {
   const [wish] = named.length > 0 ? named : wishes
   const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
   if (before.length === 0 || !isNew || named.length > 1) return null
+  if (wish?.noun === 'chair' && before.some(({ noun }) => noun === 'table')) return null // they are set at the table that stands
   const isOtherRefused = wishes.some(
     ({ refused, noun }) => refused && noun !== null && !before.some((made) => made.noun === noun),
   )
   if (isOtherRefused && named.length > 0) return null // "no garage, just a carport" takes back no shed
 
-  if (before.at(-1)!.noun !== 'table' && named.length === 0 && tokens.some((_, i) => countsPeople(tokens, i)))
-    return null // "for 4 people" asks for no 4 pools
   const counted = tokens.find(isPlainNumber) ?? null
   const made = before.at(-1)!
   const isThem = /\bmake (?:them|these|those) /.test(tokens.map(({ text }) => text).join(' '))
@@ -102,6 +100,12 @@ export function makeAnew(next: Next): Continued | null {
     (thought
       ? !wish.tokens.some(({ text }) => /^an?$/.test(text)) // "use laurel instead"
       : wish.verb === null && made.noun === 'feuillu' && isPlural(wish.word))
+  const those = wish && thought && isOnlyElsewhere(wish) && before.findLast(({ noun }) => noun === wish.noun)
+  if (those) {
+    mark(tokens.slice(thought.from, thought.to))
+    const refs = madeBy(those, scene).map(({ ref }) => ref)
+    return { wishes: [{ ...wish, verb: 'move', tokens: [{ ...wish.word[0]!, refs }] }], replaced: [] }
+  }
   if (wish && !isMore && isIn(PLANTS, wish.noun) && isIn(PLANTS, made.noun) && (isThem || isKind)) {
     const replaced = madeBy(made, scene)
     const { place, where } = isPlaced(wish.place) ? wish : made
@@ -115,9 +119,7 @@ export function makeAnew(next: Next): Continued | null {
   const isSaidMore = elsewhere !== undefined || hasDetail(tokens) || saysHowMany(tokens)
   const isDetailed = wishes.every(namesNothing) && !isMore && isSaidMore && scene.selection.length > 0 // "en bois"
   const isOther = wishes.some(({ refused, noun }) => refused && before.some((made) => made.noun === noun)) // "not apples, cherries"
-  const isPart =
-    wish?.verb === null && !isMore && before.some(({ parts }) => parts.some(({ noun }) => noun === wish.noun)) // "6 chairs"
-  if (thought || isMoved || isDetailed || isPart || (isOther && wish?.noun)) {
+  if (thought || isMoved || isDetailed || (isOther && wish?.noun)) {
     const isNamed = wish?.noun != null
     const isVerb = (token: Token) => thought !== null && tokens.indexOf(token) >= thought.to // not that of "en fait"
     if (isNamed && thought?.id === 'after' && wish.verb === 'make' && wish.doing.some(isVerb)) return null // "finalement, ajoute un banc"
@@ -155,11 +157,6 @@ const wanted = (tokens: readonly Token[], wishes: readonly Wish[]) => {
 
 /** What is taken back, and what comes instead: only something alike. */
 function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): [Wish, Wish] | [] {
-  const owner = before.findLast(
-    ({ noun, parts }) =>
-      parts.some((part) => part.noun === wish.noun) || (noun === 'table' && wish.noun === 'chair'),
-  )
-  if (owner) return [owner, { ...owner, parts: [wish] }] // "make it four chairs"
   const isThere = objects.some((object) => isCalled(object, wish.noun!))
   const isOwn = wish.article === 'definite' && isThere // "the bench in blue instead" is no other shed
   const last = before.findLast((last) => last.noun === wish.noun || (!isOwn && kindOf(last) === kindOf(wish)))
@@ -173,6 +170,14 @@ function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): 
     areLines && wish.noun === old.noun ? [...wish.tokens, ...measuresKept(old, wish)] : wish.tokens
   return [old, { ...wish, tokens, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one
 }
+
+/** "No, the loungers on the other side": those that were made, and as many. */
+const isOnlyElsewhere = ({ noun, article, count, tokens, place }: Wish) =>
+  (isIn(PLANTS, noun) || isIn(OBJECTS, noun)) &&
+  article === 'definite' &&
+  count === null &&
+  isPlaced(place) &&
+  !hasDetail(tokens)
 
 const PREFERRING = /^(?:prefer\w*|rather)$/
 

@@ -55,7 +55,7 @@ export function withAllOfThem(scene: Scene, tokens: readonly Token[]): Scene {
   return { ...scene, selection: scene.objects.filter(({ noun }) => noun === one.noun) }
 }
 
-/** "It" is none of all that came with a whole garden, but what was named of it: the pool. */
+/** "It" is none of all that came with a whole garden, but what was named of it first: the pool, and not its parasol. */
 export function withoutCompany(
   scene: Scene,
   tokens: readonly Token[],
@@ -66,9 +66,10 @@ export function withoutCompany(
   if (kinds.size < MANY || tokens.some(({ text }) => THEM.has(text) || EVERYTHING.has(text))) return scene
   const named = history
     .toReversed()
-    .flatMap((request) => findNouns(readRequest(request, language)).toReversed())
-  if (named[0]?.id === 'garden') return scene // "a garden", then "remove it"
-  const of = named.find(({ id }) => scene.selection.some((object) => isCalled(object, id)))
+    .map((request) => findNouns(readRequest(request, language)))
+    .filter((nouns) => nouns.length > 0)
+  if (named[0]?.at(-1)?.id === 'garden') return scene // "a garden", then "remove it"
+  const of = named.flat().find(({ id }) => scene.selection.some((object) => isCalled(object, id)))
   return { ...scene, selection: scene.selection.filter((object) => of && isCalled(object, of.id)) }
 }
 const MANY = 3

@@ -69,7 +69,11 @@ function placeBy(previous: Noun | null, wish: Wish, said: Place): Place {
     return { thing: previous } // "an oak with benches round it"
   if (!isLine(wish)) return wish.place
   if (isOnSidesAlone(said)) return { along: 'boundary', except: ['front', 'back'] }
-  return wish.joint === 'with' && !isPlaced(wish.place) && isIn(SURROUNDED, previous)
+  const isRoundIt = // "paint the shed and put a fence round it"
+    said.side === 'around' &&
+    isIn(OBJECTS, previous) &&
+    wish.where.some(({ tokens }) => tokens.some(({ text }) => PRONOUNS.has(text)))
+  return isRoundIt || (wish.joint === 'with' && !isPlaced(wish.place) && isIn(SURROUNDED, previous))
     ? { thing: previous, which: 'newest', isRound: true } // "a pool with a fence"
     : wish.place
 }
