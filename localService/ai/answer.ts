@@ -145,7 +145,9 @@ function withThingAskedAbout(
   const asked = readRequest(before, language)
   const done = before.split(/[,;.!?]/).find((part) => STEADY.has(takeVerb(readRequest(part, language)).said))
   if (done && MORE_OF_IT.test(prompt)) return prompt.replace(MORE_OF_IT, () => done.trim())
-  const isOpening = findNouns(asked).some(({ id }) => isIn(OPENINGS, id) || id === 'glazing')
+  const named = findNouns(asked)
+  const isOpening =
+    named.some(({ id }) => isIn(OPENINGS, id) || id === 'glazing') && !named.some(({ id }) => isOutdoors(id))
   if (isOpening && takeVerb(asked).said === 'make' && ANOTHER_ONE.test(prompt)) return before
   const isAsked = isQuestion(asked) || /\?\s*$/.test(before)
   const things = findNouns(asked).filter(({ id }) => id !== 'storeys' && id !== 'groundFloor')

@@ -771,6 +771,13 @@ const GOES_ON: {
     actions: [{ type: 'resize', target: 'i5', factor: 0.8 }],
   },
   {
+    before: 'a pool with a bench and an oak',
+    request: 'remove it',
+    language: 'en',
+    selection: GARDEN.objects.slice(4, 7),
+    actions: [{ type: 'delete', target: 'i4' }], // and the pool stays
+  },
+  {
     before: 'creuse une piscine',
     request: 'un peu plus petite', // and not 1 m long
     selection: [GARDEN.objects[5]!],

@@ -312,7 +312,7 @@ export function objectsCalled(wish: Wish, { objects, target, site }: Scene): Sce
   const isOfSet = noun === 'chair' && called.length === 0 && !takesOff(wish) && !isResizing(wish.verb)
   if (isOfSet) return objects.filter((object) => chairsAt(object) > 0) // with their table
   const drives = called.filter(({ name }) => noun === 'path' && /garage/i.test(name))
-  if (drives.length > 0 && FOR_CARS.test(word[0]?.source ?? '')) return drives // "widen the path, we have two cars"
+  if (drives.length > 0 && !takesOff(wish) && FOR_CARS.test(word[0]?.source ?? '')) return drives // "widen the path, we have two cars"
   if (noun !== null) return called
   if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
   return isEverything(wish, target) ? objects.filter((object) => isAmongAll(object, wish)) : []

@@ -2,6 +2,7 @@
 import type { Language } from '../../../../shared/language'
 import { isQuestion } from '../../advice/isQuestion'
 import { findNouns } from '../../language/nouns'
+import { takeVerb } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
 import { readRequest } from '../../language/vocabulary'
 import { readWishes, type Wish } from '../../language/wishes'
@@ -66,9 +67,12 @@ export function withoutCompany(
   if (kinds.size < MANY || tokens.some(({ text }) => THEM.has(text) || EVERYTHING.has(text))) return scene
   const named = history
     .toReversed()
-    .map((request) => findNouns(readRequest(request, language)))
+    .map((request) => findNouns(readRequest(request, language)).toReversed())
     .filter((nouns) => nouns.length > 0)
-  if (named[0]?.at(-1)?.id === 'garden') return scene // "a garden", then "remove it"
+  if (named[0]?.[0]?.id === 'garden') return scene // "a garden", then "remove it"
+  const { said } = takeVerb(tokens)
+  const isGoing = said === 'remove' || said === 'cut' || said === 'replace' // as little as may be meant
+  if (!isGoing) for (const nouns of named) nouns.reverse()
   const of = named.flat().find(({ id }) => scene.selection.some((object) => isCalled(object, id)))
   return { ...scene, selection: scene.selection.filter((object) => of && isCalled(object, of.id)) }
 }
