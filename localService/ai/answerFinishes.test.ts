@@ -13,6 +13,18 @@ const paint = (part: string, more: object) => ({ type: 'paint', target: 'h1', pa
 
 testBuilt([
   {
+    fr: 'Les volets en vert sauge, et l’abri de jardin pareil',
+    en: 'Sage green shutters, and the shed the same',
+    context: {
+      ...context,
+      objects: [...context.objects, { ...home, ref: 'i1', name: 'Abri de jardin', kind: 'group', rooms: [] }],
+    },
+    actions: [
+      paint('shutters', { material: '#9caf88' }),
+      { type: 'paint', target: 'i1', material: '#9caf88' },
+    ],
+  },
+  {
     fr: 'L’enduit gris fait triste, je voudrais de la brique',
     en: 'The grey render looks dull, I would like brick',
     context,

@@ -5,6 +5,35 @@ import { EMPTY, HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'À mon tour. Il leur en faut une plus grande ! 5 chambres et un garage double',
+    en: 'Right, my turn. Make them a bigger one! 5 bedrooms and a double garage',
+    actions: [house({ style: 'maison', area: 200, bedrooms: 5, garage: true, garageCars: 2 }), VIEW],
+  },
+  {
+    fr: 'Un petit chalet en bois et un potager',
+    en: 'A small wooden chalet and a vegetable patch',
+    actions: [
+      house({ style: 'maison', look: 'chalet', area: 70, facade: 'bois' }),
+      { type: 'bed', kind: 'vegetables' },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maison pour un couple avec trois enfants et une chambre d’amis',
+    en: 'House for a couple with three children and a guest room',
+    actions: [house({ style: 'maison', area: 150, bedrooms: 5 }), VIEW],
+  },
+  {
+    fr: '3 chambres dont une chambre d’amis',
+    en: '3 bedrooms including a guest room',
+    actions: [house({ style: 'maison', bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: 'plain pied 3 chambres garage toit plat',
+    en: 'single storey 3 bedrooms garage flat roof',
+    actions: [house({ style: 'maison', levels: 1, bedrooms: 3, garage: true, roof: 'flat' }), VIEW],
+  },
+  {
     fr: 'Il me faut une chambre calme pour moi. Et aussi deux chambres pour les garçons, et de la place pour deux voitures',
     en: 'I need a quiet bedroom for me, two for the boys, and space for two cars',
     actions: [house({ style: 'maison', bedrooms: 3, garage: true, garageCars: 2 }), VIEW],

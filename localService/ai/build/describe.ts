@@ -3,8 +3,9 @@ import { formatNumber, type Language } from '../../../shared/language'
 import type { Words, WordTable } from '../language/lexicon'
 import type { Place } from '../language/places'
 import { metres, nameOf, sides, withCount } from '../names'
+import { COATS } from '../words/finishes'
 import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
-import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
+import { PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS } from '../words/objects'
 import { ANCHORS } from '../words/places'
@@ -31,9 +32,9 @@ const VALUES: Readonly<Record<string, WordTable<string>>> = {
   shape: POOL_SHAPES,
   species: HEDGE_SPECIES,
   style: { ...GARDEN_STYLES, ...FENCE_STYLES },
-  material: { ...PAINTS, ...PATH_MATERIALS, ...TERRACE_MATERIALS },
+  material: { ...COATS, ...PATH_MATERIALS, ...TERRACE_MATERIALS },
   deckMaterial: TERRACE_MATERIALS,
-  colour: PAINTS,
+  colour: COATS,
   side: PLACES,
   corner: PLACES,
   along: PLACES,

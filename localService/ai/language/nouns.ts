@@ -1,4 +1,6 @@
 /** The things that a part of a sentence names, each with the words that belong to it. */
+
+import { FINE_COLOURS } from '../words/finishes'
 import { PLANTS } from '../words/garden'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../words/houses'
 import { COLOURS, PLAIN_COLOURS } from '../words/materials'
@@ -23,7 +25,7 @@ export interface Named {
 }
 
 const nounWords = new Lexicon(NOUNS)
-const colourWords = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+const colourWords = new Lexicon<string>(COLOURS, PLAIN_COLOURS, FINE_COLOURS)
 const noThings = new Lexicon(NO_THINGS)
 const articleWords = new Lexicon(ARTICLES)
 const linkWords = new Lexicon(LINKS)
@@ -40,11 +42,20 @@ export function findNouns(tokens: readonly Token[]): Match<Noun>[] {
   return nounWords
     .findAll(tokens)
     .filter((noun) => !others.some(({ from, to }) => from <= noun.from && noun.to <= to))
+    .filter((noun, i, all) => !isColourOf(all[i - 1], noun, tokens))
     .filter((noun) => {
       const isBeforeThing = nounWords.matchAt(tokens, noun.to) !== null
       return !isOnlyDescribing(noun, { tokens, isBeforeThing })
     })
 }
+
+/** "Paint the fence lilac", and not "the hedge lavender". */
+const isColourOf = (before: Match<Noun> | undefined, { id, from }: Match<Noun>, tokens: readonly Token[]) =>
+  before?.to === from &&
+  isIn(PLANTS, id) &&
+  !isIn(PLANTS, before.id) &&
+  colourWords.matchAt(tokens, from) !== null &&
+  articleBefore(tokens, before.from) === 'definite'
 
 /** Each noun takes the words from its number or article up to the next noun's. */
 export function readNouns(tokens: readonly Token[]): Named[] {
@@ -126,10 +137,13 @@ function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
   if (before.id === 'car') return isBeside && (id === 'garage' || id === 'carport' || isIn(OPENINGS, id)) // "a 3 car garage", "the car door"
   if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
   const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'
-  const isPart = isIn(OPENINGS, id) || PARTS_OF_ROOMS.has(id)
+  const isPart = (isIn(OPENINGS, id) || PARTS_OF_ROOMS.has(id)) && !FRENCH_PARTS.test(tokens[from]!.text)
   if (HAVE_WALLS.has(before.id)) return isBeside && isPart // "the shed walls"
   return isBeside && ROOMS.has(before.id) && (isFloor || isPart)
 }
+
+/** They come first: "garage toit ardoise" is a list. */
+const FRENCH_PARTS = /^(?:toit|mur|facade|enduit|crepi|bardage|fenetre|porte|baie)/
 
 export const ROOMS = new Set<Noun>([
   ...(['bedroom', 'bathroom', 'suite', 'office', 'laundry', 'pantry', 'usualRoom', 'garage'] as const),

@@ -1,5 +1,6 @@
 /** What has a colour of its own in a house that stands, and the words that say how it is to look. */
 import type { WordTable } from '../language/lexicon'
+import { PAINTS } from './materials'
 
 export const FINISHED_PARTS = {
   walls: { fr: 'mur, peinture des murs', en: 'wall' },
@@ -63,11 +64,12 @@ export const FINE_COLOURS = {
   },
   '#eeaebd': { fr: 'rose bonbon, rose layette, rose bébé', en: 'candy pink, baby pink, bubblegum pink' },
   '#c3b1d9': { fr: 'lilas, parme', en: 'lilac, pale purple, light purple' },
-  '#b9bfd1': { fr: 'lavande, bleu lavande', en: 'lavender' },
+  '#acaed8': { fr: 'lavande, bleu lavande', en: 'lavender, lavender blue' },
   '#bcd7ca': {
     fr: 'vert d’eau, menthe, vert menthe, céladon',
     en: 'mint, mint green, seafoam, sea green, celadon',
   },
+  '#c8cfa9': { fr: 'vert amande', en: 'almond green' },
   '#9caf88': { fr: 'sauge, vert sauge', en: 'sage, sage green' },
   '#6b7245': { fr: 'olive, vert olive, kaki, vert kaki', en: 'olive, olive green, khaki, moss green' },
   '#1d4d36': {
@@ -90,10 +92,22 @@ export const FINE_COLOURS = {
     fr: 'beige doux, couleur douce, couleurs douces, couleur calme, couleurs calmes, couleur apaisante, couleurs apaisantes, couleur neutre, couleurs neutres',
     en: 'soft beige, calm colour, calm colours, calm colors, soft colour, soft colours, soft colors, neutral colour, neutral colours, neutral colors, soothing colours, muted colours, restful colours',
   }, // the choice is ours, and the answer names it
+  '#ece2c8': { fr: 'ivoire', en: 'ivory' },
+  '#d9c29a': { fr: 'sable', en: 'sand, sandy' },
+  '#d9a95b': { fr: 'ocre', en: 'ochre' },
+  '#dda08a': { fr: 'saumon, rose saumon', en: 'salmon, salmon pink' },
+  '#f0e3a0': { fr: 'jaune pâle, jaune clair', en: 'pale yellow, light yellow' },
+  '#f0c6cd': { fr: 'rose pâle, rose clair', en: 'pale pink, light pink' },
+  '#dcdad4': { fr: 'gris perle', en: 'pearl grey, pearl gray' },
+  '#a39a8e': { fr: 'taupe, gris taupe', en: 'taupe' },
+  '#7d7f80': { fr: 'gris ardoise', en: 'slate grey, slate gray' },
   '#e8823a': { fr: 'mandarine, citrouille, abricot mûr', en: 'tangerine, pumpkin, mandarin' },
   '#e6b3ae': { fr: 'rose blush', en: 'blush, blush pink' },
   '#f7f7f3': { fr: 'blanc pur, blanc neige', en: 'pure white, brilliant white, bright white, snow white' },
 } satisfies WordTable<string>
+
+/** Whatever a thing outside can be painted with. */
+export const COATS: WordTable<string> = { ...PAINTS, ...FINE_COLOURS }
 
 /** A colour between two names: "a paler terracotta". */
 export const SHADES = {

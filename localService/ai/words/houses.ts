@@ -72,7 +72,7 @@ export const HOUSE_PARTS = {
   shutters: { fr: 'volet, persienne', en: 'shutter' },
   glazing: {
     fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, beaucoup de verre, plein de verre, larges baies, grands vitrages, grandes vitres, façade vitrée, murs de verre',
-    en: 'large windows, big windows, floor to ceiling windows, large bay windows, large glazing, floor to ceiling glass, floor to ceiling glazing, full height windows, full height glazing, wall of glass, lots of glass, glass walls, windows everywhere, lots of windows, lots of light, plenty of light',
+    en: 'large windows, big windows, loads of glass, tons of glass, loads of light, floor to ceiling windows, large bay windows, large glazing, floor to ceiling glass, floor to ceiling glazing, full height windows, full height glazing, wall of glass, lots of glass, glass walls, windows everywhere, lots of windows, lots of light, plenty of light',
   },
   patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one
   shape: {
@@ -121,7 +121,7 @@ export const LOOKS = {
   industrielle: { fr: 'industriel, industrielle, loft industriel', en: 'industrial' },
   scandinave: { fr: 'scandinave, nordique, suédois, suédoise', en: 'Scandinavian, nordic, scandi' },
   bois: { fr: 'bois, en bois, ossature bois', en: 'timber, wooden, wood, timber frame' },
-  chalet: { fr: 'chalet', en: 'chalet, log cabin' },
+  chalet: { fr: 'chalet, en rondins, en rondin', en: 'chalet, log cabin' },
   traditionnelle: { fr: 'traditionnel, traditionnelle, classique', en: 'traditional, classic' },
   provencale: { fr: 'provençal', en: 'Provençal, provencal' },
   mas: { fr: 'mas', en: 'mas' },

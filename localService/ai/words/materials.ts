@@ -130,8 +130,8 @@ export const COLOURS = {
     en: 'anthracite, charcoal, dark grey, dark gray, black',
   },
   'vert-amande': {
-    fr: 'vert amande, vert sauge, vert d’eau, vert clair, vert pâle, vert, verte',
-    en: 'almond green, sage green, sage, light green, pale green, green',
+    fr: 'vert amande, vert clair, vert pâle, vert, verte',
+    en: 'almond green, light green, pale green, green',
   },
   'vert-olive': { fr: 'vert olive', en: 'olive green' },
   'bleu-lavande': {

@@ -5,7 +5,7 @@ import {
   paintWallStretch,
   wallStretchMaterial,
 } from '../../arch/edits/finishes'
-import { joineryMaterial, setLeafMaterial } from '../../arch/edits/leafMaterial'
+import { setLeafMaterial } from '../../arch/edits/leafMaterial'
 import { addShuttersTo } from '../../arch/edits/openingTrim'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
@@ -135,10 +135,13 @@ const holderOf = (model: Model, id: string) => model.instancesOf(model.instanceP
 
 /** Where there are none, they are put up in that colour. */
 function paintShutters(model: Model, houseId: string, coat: Coat, place: Place): number {
-  const painted = paintParts(model, houseId, 'shutters', place, (old) => joineryMaterial(model, coat(old)))
+  const painted = paintParts(model, houseId, 'shutters', place, (old) =>
+    materialForColor(model, coat(old), 'joinery'),
+  )
   if (painted > 0) return painted
   const walls = new Set(wallsMeant(model, houseId, place).flatMap(({ id, isOuter }) => (isOuter ? [id] : [])))
-  return [...walls].filter((id) => addShuttersTo(model, id, joineryMaterial(model, coat(null)))).length
+  return [...walls].filter((id) => addShuttersTo(model, id, materialForColor(model, coat(null), 'joinery')))
+    .length
 }
 
 function paintFloors(model: Model, houseId: string, coat: Coat, place: Place): number {
@@ -192,12 +195,7 @@ function leafPainter(part: keyof typeof LEAVES): Painter {
     const painted = new Set<string | null>()
     for (const { wall, opening } of leavesOf(model, houseId, part, place)) {
       if (painted.has(opening.leaf)) continue
-      setLeafMaterial(
-        model,
-        wall,
-        opening,
-        joineryMaterial(model, coat(opening.leafMaterial), opening.leafMaterial),
-      )
+      setLeafMaterial(model, wall, opening, materialForColor(model, coat(opening.leafMaterial), 'joinery'))
       painted.add(opening.leaf)
     }
     return painted.size

@@ -1,6 +1,5 @@
 /** Materials and colours of doors and windows. */
 import type { Model } from '../../model/document/model'
-import { materialForColor } from '../../model/materials/colorRoles'
 import type { WallOpening } from '../walls/wallOpenings'
 import { addWindowFrame } from './openingTrim'
 
@@ -19,14 +18,3 @@ export function setLeafMaterial(model: Model, wallId: string, opening: WallOpeni
   if (kind === 'window' && panes.length === 0 && !isGlass(material)) addWindowFrame(model, wallId, opening)
   model.updateInstance(leaf, { material })
 }
-
-/** Where the paint that is nearest to the pale tint of a façade is not what people mean by the word. */
-const PAINTS: Readonly<Record<string, string>> = {
-  bleu: 'ral-5023',
-  jaune: 'ral-1023',
-  orange: 'ral-2000',
-  'enduit-gris-anthracite': 'ral-7016',
-}
-
-export const joineryMaterial = (model: Model, spec: string, current: string | null = null): string =>
-  PAINTS[spec] ?? materialForColor(model, spec, 'joinery', current)

@@ -18,7 +18,7 @@ import {
   roofMaterial,
   wallSideMaterial,
 } from './finishes'
-import { joineryMaterial, setLeafMaterial } from './leafMaterial'
+import { setLeafMaterial } from './leafMaterial'
 import { pickedOpening, pickedWall } from './openingRequests'
 import { wallTarget } from './resolveTarget'
 import type { Storey } from './storey'
@@ -61,7 +61,7 @@ function paintLeaf(
 ): WandResult | null {
   const opening = pickedOpening(model, wall, target)
   if (!opening?.leaf) return null
-  const material = joineryMaterial(model, request.material, opening.leafMaterial)
+  const material = materialForColor(model, request.material, 'joinery')
   setLeafMaterial(model, wall.id, opening, material)
   const the = t(`the.${openingStyleOf(opening, wall)}`)
   return succeeded(t('leafPainted', { the, material: materialPhrase(model, material) }))

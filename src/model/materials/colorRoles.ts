@@ -4,7 +4,7 @@
 import { tAiGarden } from '../../i18n/texts/garden'
 import { catalogMaterial } from './catalog'
 import { HEX_COLOR_RE } from './color'
-import { colorWordByName, localizeColorWord, type NamedColor, nearestRalId } from './colorSearch'
+import { colorWordByName, localizeColorWord, type NamedColor, nearestRal } from './colorSearch'
 import { type MaterialSource, resolveMaterial } from './resolve'
 import { COLOR_WORDS } from './tables/colorWords'
 import { baseMaterialId, type MaterialStore, tintedVariant } from './variants'
@@ -45,6 +45,12 @@ export function tintableFacadeBase(model: MaterialSource | null, currentId: stri
   return 'enduit-gratte'
 }
 
+/** Where the pale tint of a façade is not what people mean by the word. */
+const PAINTS: Readonly<Record<string, string>> = {
+  ...{ rouge: 'ral-3000', orange: 'ral-2000', jaune: 'ral-1023', vert: 'ral-6011', bleu: 'ral-5023' },
+  'enduit-gris-anthracite': 'ral-7016',
+}
+
 /**
  * The id of the material that shows a colour in a role. May store a material, so it runs inside a
  * transaction. A spec that is no colour is taken for a material id and comes back unchanged.
@@ -74,7 +80,12 @@ export function materialForColor(
       const base = covering?.name ?? tAiGarden('roofBase')
       return tintedVariant(model, id, named.hex, tAiGarden('tinted', { base, color }))
     }
-    default:
-      return spec.startsWith('ral-') ? spec : nearestRalId(named.hex)
+    default: {
+      const known = spec.startsWith('ral-') ? spec : PAINTS[spec]
+      if (known) return known
+      const ral = nearestRal(named.hex)
+      const paint = tAiGarden('interiorPaint', { color })
+      return ral.isSame ? ral.id : tintedVariant(model, ral.id, named.hex, paint)
+    }
   }
 }

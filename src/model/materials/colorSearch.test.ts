@@ -4,7 +4,7 @@ import { tAiGarden } from '../../i18n/texts/garden'
 import {
   colorFromText,
   localizeColorWord,
-  nearestRalId,
+  nearestRal,
   ralIdFromText,
   renderTintFromText,
 } from './colorSearch'
@@ -51,7 +51,12 @@ test.each([
   ['#d7d7d7', 'ral-7035'],
   ['#zzzzzz', 'ral-9010'],
 ])('nearest paint to %s', (hex, id) => {
-  expect(nearestRalId(hex)).toBe(id)
+  expect(nearestRal(hex).id).toBe(id)
+})
+
+test('a colour that no paint of the chart comes near is told as such', () => {
+  expect([nearestRal('#acaed8').isSame, nearestRal('#a9c6dc').isSame]).toEqual([false, false])
+  expect(nearestRal('#303638').isSame).toBe(true)
 })
 
 test('paints and renders named in a text', () => {

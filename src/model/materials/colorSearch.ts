@@ -3,7 +3,7 @@
  * Texts come in folded.
  */
 import { tAiGarden } from '../../i18n/texts/garden'
-import { hexToLinear } from './color'
+import { hexToOklab } from './color'
 import { COLOR_WORDS } from './tables/colorWords'
 import { allRalColors, ralByDigits, ralMaterialId } from './tables/ral'
 import { RENDER_TINTS, renderTintMaterialId } from './tables/renderTints'
@@ -28,24 +28,20 @@ export function localizeColorWord(name: string): string {
   return tAiGarden.dyn(`color.${name}`, {}, name)
 }
 
-const LINEAR_RAL = allRalColors().map((color) => ({
-  id: ralMaterialId(color),
-  rgb: hexToLinear(color.hex),
-}))
+const RAL_PAINTS = allRalColors().map((color) => ({ id: ralMaterialId(color), lab: hexToOklab(color.hex) }))
 
-/** The RAL paint closest to a colour: lightness first, then the balance of the channels. */
-export function nearestRalId(hex: string): string {
-  const [r, g, b] = hexToLinear(hex)
+/** Above it, two colours have different names: the chart has hardly any pastels. */
+const SAME_COLOR = 0.022
+
+/** The RAL paint closest to a colour, and whether people would call both the same. */
+export function nearestRal(hex: string): { id: string; isSame: boolean } {
+  const [l, a, b] = hexToOklab(hex)
   let best = { id: 'ral-9010', distance: Infinity }
-  for (const { id, rgb } of LINEAR_RAL) {
-    const dr = r - rgb[0]
-    const dg = g - rgb[1]
-    const db = b - rgb[2]
-    const channels = 0.3 * dr ** 2 + 0.59 * dg ** 2 + 0.11 * db ** 2
-    const distance = channels + 0.5 * (dr - dg) ** 2 + 0.5 * (dg - db) ** 2
+  for (const { id, lab } of RAL_PAINTS) {
+    const distance = Math.hypot(l - lab[0], 2 * (a - lab[1]), 2 * (b - lab[2])) // a tinge tells more than lightness
     if (distance < best.distance) best = { id, distance }
   }
-  return best.id
+  return { id: best.id, isSame: best.distance <= SAME_COLOR }
 }
 
 export function ralIdFromText(text: string): string | null {

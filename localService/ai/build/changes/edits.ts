@@ -11,8 +11,8 @@ import { metres, nameOf } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
 import { covers, extentOf, middle, overlaps, stepFrom } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
+import { COATS } from '../../words/finishes'
 import { PLANTS } from '../../words/garden'
-import { PAINTS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
 import { COMPASS, TURNING } from '../../words/places'
 import type { Action } from '../actions'
@@ -23,7 +23,7 @@ import { takeObjectSpot } from '../outside/spots/objectSpot'
 import { sidesOf, stepTowards } from '../sides'
 import { A_STEP, canGo, isStep, stepFromHouse, wayFromHouse } from './steps'
 
-const PAINT_WORDS = new Lexicon(PAINTS)
+const PAINT_WORDS = new Lexicon(COATS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const TURNING_WORDS = new Lexicon(TURNING)
 
@@ -314,7 +314,7 @@ export function paint(objects: Objects, wish: Wish, scene: Scene, language: Lang
   if (!colour) return 'whichColour'
   return {
     actions: objects.refs.map((target) => ({ type: 'paint', target, material: colour })),
-    said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${nameOf(PAINTS[colour], language)})`,
+    said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${nameOf(COATS[colour]!, language)})`,
   }
 }
 

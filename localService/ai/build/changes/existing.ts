@@ -9,9 +9,10 @@ import { anyOf, capitalized, nameOf } from '../../names'
 import { hasHouse } from '../../scene/houses'
 import type { Scene } from '../../scene/scene'
 import type { TextKey } from '../../texts'
+import { COATS } from '../../words/finishes'
 import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
-import { COLOURS, FACADES, PAINTS, ROOFINGS } from '../../words/materials'
+import { COLOURS, FACADES, ROOFINGS } from '../../words/materials'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { MISSING, OBJECTS, OPENINGS, SERVICES } from '../../words/objects'
 import { isResizing, STATING } from '../../words/verbs'
@@ -46,7 +47,7 @@ import { isStep, isTooNear, textOf, wayFromHouse } from './steps'
 import { terraceToPool } from './terraceToPool'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
-export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, PAINTS)
+export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, COATS)
 
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])

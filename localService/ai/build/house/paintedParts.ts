@@ -74,8 +74,8 @@ const LEXICONS = new Map(
 export const COLOUR_WORDS = new Lexicon<string>({ noir: PLAIN_COLOURS.noir }, COLOURS, PLAIN_COLOURS)
 
 const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
-/** No render comes near them: “red” is no red ochre. */
-const STRONG = new Set(['rouge', 'orange'])
+/** No render comes near them: “red” is no red ochre, and sky blue no lavender. */
+const STRONG = new Set(['rouge', 'orange', '#e6a3b3', 'bleu', '#a9c6dc', 'vert'])
 const PAINTED_OVER = new Set(['bois', 'brique', 'tuile', 'ardoise', 'zinc', 'bac-acier'])
 
 export function paintPart(painted: PaintedPart, { tokens, towards, side }: Facing, language: Language) {

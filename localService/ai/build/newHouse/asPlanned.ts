@@ -152,8 +152,9 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], brief: B
     if (!isIn(OPENINGS, wish.noun) || wish.refused || !hasLostSize(wish)) continue
     draft.note('usualSize', { what: capitalized(nameOf(OPENINGS[wish.noun], language)) })
   }
-  if (wishes.some(({ noun, refused }) => noun === 'halfTimber' && !refused))
-    draft.lack(nameOf(MISSING.halfTimber, language))
+  for (const lacking of ['halfTimber', 'castle'] as const)
+    if (wishes.some(({ noun, refused }) => noun === lacking && !refused))
+      draft.lack(nameOf(MISSING[lacking], language))
   if (wishes.some(({ noun, refused, word }) => noun === 'bay' && !refused && word[0]?.text === 'bay'))
     draft.lack(language === 'fr' ? 'bow-window' : 'bay windows that project') // large ones are made
   const ceiling = wishes.find(({ noun }) => noun === 'ceiling')

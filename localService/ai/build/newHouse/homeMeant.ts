@@ -53,14 +53,20 @@ const SHOULD = /^(?:should|must|doit|devrait)$/
 /** Who asks for one of these on an empty plot asks for a house. */
 const ONLY_IN_HOMES = {
   ...{ storeys: 1, attic: 1, groundFloor: 1, suite: 1, openKitchen: 1, closedKitchen: 1, mezzanine: 1 },
-  ...{ basement: 1, balcony: 1, chimney: 1, veranda: 1, thatch: 1 },
+  ...{ basement: 1, balcony: 1, chimney: 1, veranda: 1, thatch: 1, shutters: 1, castle: 1 },
 }
 
 /** "Murs en pierre, volets verts"; a wall alone may be one of the garden. */
-const SEEN_ON_HOMES = { roof: 1, shutters: 1, joinery: 1, glazing: 1 }
+const SEEN_ON_HOMES = { roof: 1, joinery: 1, glazing: 1 }
 
 /** "Une cabane avec un coin pour dormir". */
 export const LIVING = /^(?:dormir|habiter|vivre|loger|famille|sleep|live|dwell|family)$/
+
+/** Where a house stands, it is a shed. */
+const isChalet = ({ word, place }: Wish) =>
+  word.some(({ text }) => /^chalets?$/.test(text)) &&
+  !word.some(({ text }) => text === 'jardin') &&
+  !place.side
 
 /** "Small", "yellow", and not "the third can be small". */
 function isOnlyLook(tokens: readonly Token[]): boolean {
@@ -92,22 +98,6 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
   const isOutside =
     wishes.some(({ noun, refused }) => isOutdoors(noun) && !refused) &&
     !wishes.some((wish) => isIn(HOUSE_PARTS, wish.noun) || isSomethingStyled(wish)) // "a couple, one level, a small garden"
-  const named = wishes.findIndex((wish) => canBuild(wish) && isIn(HOUSES, wish.noun))
-  const described = wishes.findIndex(
-    (wish) =>
-      canBuild(wish) &&
-      (wish.noun === 'shape' ||
-        (wish.noun === 'shed' && ((areaIn(wish)?.value ?? 0) >= 40 || isLivedIn)) || // "une cabane de 45 m²"
-        (isSizeOfHouse(wish.noun) &&
-          !GROUND.find(wish.tokens) &&
-          (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
-        (!(isOutside || isOfLast) &&
-          (wish.noun === null || wish.noun === 'attic') &&
-          describesHome(wish) &&
-          !isMaterial(wish)) ||
-        (isReplaced && wish.noun === null && isResizing(wish.verb))),
-  )
-  const at = named >= 0 ? named : described
   const rooms = wishes.filter((wish) => canBuild(wish) && ROOMS.has(wish.noun!))
   const isNew = (wish: Wish) => canBuild(wish) && wish.article !== 'definite'
   const seen = wishes.filter((wish) => isNew(wish) && isIn(SEEN_ON_HOMES, wish.noun))
@@ -120,6 +110,22 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
     ) ||
     (seen.length > 0 &&
       (walls.length > 0 || !wishes.some(({ noun }) => isOutdoors(noun) || noun === 'garage')))
+  const named = wishes.findIndex((wish) => canBuild(wish) && isIn(HOUSES, wish.noun))
+  const described = wishes.findIndex(
+    (wish) =>
+      canBuild(wish) &&
+      (wish.noun === 'shape' ||
+        (wish.noun === 'shed' && ((areaIn(wish)?.value ?? 0) >= 40 || isLivedIn || isChalet(wish))) || // "une cabane de 45 m²"
+        (isSizeOfHouse(wish.noun) &&
+          !GROUND.find(wish.tokens) &&
+          (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"
+        (!(isOutside || isOfLast) &&
+          (wish.noun === null || wish.noun === 'attic') &&
+          describesHome(wish) &&
+          !isMaterial(wish)) ||
+        ((isReplaced || (hasRooms && !isOfLast)) && wish.noun === null && isResizing(wish.verb))),
+  )
+  const at = named >= 0 ? named : described
   if (at >= 0) {
     const meant = wishes[at]!
     const others = wishes.filter(

@@ -13,6 +13,7 @@ import { takesOff } from '../find'
 import { USUAL_AREA } from './asPlanned'
 import { SMALLEST_HOUSE } from './brief/area'
 import { levelsIn } from './brief/storeys'
+import { isMentionedHouse } from './mentionedHouses'
 
 const INSTEAD = /\b(?:instead|a la place|(?<!comme )celle (?:la|ci))\b/ // "à la place de celle-là"
 
@@ -102,7 +103,10 @@ function describesWhole(wishes: readonly Wish[]): boolean {
     said.some((wish) => wish.noun === 'storeys' && (wish.counted !== null || levelsIn(wish) === 'one')),
     said.some(({ noun, counted }) => noun === 'bedroom' && counted !== null),
   ]
-  return said.some(({ noun }) => isIn(HOUSES, noun)) || facts.filter(Boolean).length > 1
+  const isNamed = said.some(
+    (wish) => isIn(HOUSES, wish.noun) && !isMentionedHouse(wish, wishes.slice(0, wishes.indexOf(wish))),
+  )
+  return isNamed || facts.filter(Boolean).length > 1
 }
 
 const PLAIN = { place: {}, where: [], doing: [], refused: false, joint: 'start' as const, parts: [] }

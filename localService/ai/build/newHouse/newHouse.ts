@@ -47,7 +47,8 @@ export function takeNewHouses(
   },
 ) {
   const isReplaced = asked.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
-  const meant = hasHouse && !isReplaced ? asked : asked.map((wish, i) => asPartOfHouse(wish, asked[i - 1]))
+  const meant =
+    hasHouse && !isReplaced ? asked : asked.map((wish, i) => asPartOfHouse(asWished(wish), asked[i - 1]))
   const wishes = hasHouse ? meant.filter((wish, i) => !isMentionedHouse(wish, meant.slice(0, i))) : meant
   const outbuilding = hasHouse ? null : outbuildingAlone(wishes)
   if (outbuilding) return { houses: [], rest: [outbuilding] }
@@ -107,11 +108,13 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
       (isFigure(counted) || isWhole(counted) || (needed === 2 && tokens.length === word.length + 1)), // "for 2, a bedroom and a study"
   )
   const shared = bedroomsSharedOut(tokens)
-  const least = shared || (needed && !isCounted ? needed : 0)
+  const isForGuests = FOR_GUESTS.test(textOf(tokens))
+  const least = shared || (needed && !isCounted ? needed + (isForGuests ? 1 : 0) : 0)
   const counted = wishes.filter(({ noun, word }) => noun === 'bedroom' && word.length > 0)
   const said = shared ? Math.max(...counted.map(({ count }) => count ?? 0)) : (brief.bedrooms ?? 0) // "2 bedrooms, one for us and one for Leo"
   if (least > 0) brief.bedrooms = Math.min(Math.max(least, said), MOST_BEDROOMS)
-  if (brief.bedrooms === 1 && FOR_GUESTS.test(textOf(tokens))) brief.bedrooms = 2 // who lives there has one too
+  if (brief.bedrooms === 1 && isForGuests)
+    brief.bedrooms = Math.max(2, ...counted.map(({ count }) => count ?? 0)) // who lives there has one too
   if (isEnSuite) brief.bathrooms = Math.min(brief.bedrooms ?? 1, MOST_BATHROOMS)
   if (!brief.area && !brief.sides && tokens.some(({ isModest }) => isModest)) brief.size ??= 'small'
   const stairs = NO_STAIRS_WORDS.find(tokens)
@@ -120,7 +123,8 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
   brief.levels ??= 1
 }
 
-const FOR_GUESTS = /\b(?:chambre d amis|(?:guest|spare) (?:bed)?room)\b/
+const FOR_GUESTS =
+  /\b(?:chambre d (?:amis?|invites?)|(?:guest|spare) (?:bed)?room|pour (?:nous|les amis) quand|for (?:us|guests|friends) when)\b/
 
 /** "Un logement d'une chambre" has no other. */
 const isWhole = ({ source, start }: Token) => /(?:d['’]|\bof |\bà )$/.test(source.slice(0, start))
@@ -131,6 +135,14 @@ const asLeftOut = (wish: Wish): Wish =>
   (isIn(HOUSE_PARTS, wish.noun) || wish.noun === 'furniture' || wish.noun === null)
     ? { ...wish, verb: null, refused: true }
     : wish
+
+/** "A bigger one! 4 bedrooms": the verb of the sentence before is not said of what is yet to be built. */
+function asWished(wish: Wish): Wish {
+  const isPart = isIn(HOUSES, wish.noun) || isIn(HOUSE_PARTS, wish.noun)
+  const isNew = isPart && wish.doing.length === 0 && wish.article !== 'definite' && !wish.refused
+  return isNew && CHANGING.has(wish.verb) ? { ...wish, verb: null } : wish
+}
+const CHANGING = new Set<Wish['verb']>(['larger', 'smaller', 'turn', 'move', 'change'])
 
 /** "Single storey, cedar, three bedrooms", "blanche et rose": nobody plants a tree among the rooms. */
 function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {

@@ -9,7 +9,7 @@ import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { PAINTS } from '../../words/materials'
+import { COATS } from '../../words/finishes'
 import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import { COMPASS } from '../../words/places'
@@ -41,7 +41,7 @@ export interface Saying {
   isOfOther: boolean // speaks of something else: "the bedroom windows are tiny"
 }
 
-const PAINT_WORDS = new Lexicon(PAINTS)
+const PAINT_WORDS = new Lexicon(COATS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const OTHERWISE = new Set<Verb | null>(['remove', 'cut', 'replace', 'copy'])
 const ANOTHER = /^(?:another|second|autre|deuxieme|extra|new|nouve\w+)$/

@@ -10,8 +10,9 @@ import { isPlaced } from '../../language/places'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene, SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
+import { COATS } from '../../words/finishes'
 import { FENCE_STYLES, HEDGE_SPECIES, PLANTS } from '../../words/garden'
-import { PAINTS, PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials'
+import { PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials'
 import { isIn, type Noun } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
@@ -20,7 +21,7 @@ import { isStep, textOf } from '../changes/steps'
 import { namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 
-const PAINT_WORDS = new Lexicon(PAINTS)
+const PAINT_WORDS = new Lexicon(COATS)
 const KINDS: { readonly [N in Noun]?: Lexicon<string> } = {
   fence: new Lexicon<string>(FENCE_STYLES),
   hedge: new Lexicon<string>(HEDGE_SPECIES),

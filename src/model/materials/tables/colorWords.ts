@@ -36,7 +36,7 @@ export const COLOR_WORDS: readonly ColorWord[] = [
     'bleue?s?,?(?: mais)?(?: tres)? (?:claire?s?|pales?|ciel)',
     '(?:light|pale|sky|baby) blue',
   ),
-  colorWord('bleu lavande', '#b9bfd1', 'bleu lavande', 'lavande', 'lavender'),
+  colorWord('bleu lavande', '#acaed8', 'bleu lavande', 'lavande', 'lavender'),
   colorWord('bleu marine', '#1f2c45', 'bleu marine', 'navy'),
   colorWord('bordeaux', '#6b2a2e', 'bordeaux', 'burgundy'),
   colorWord('beige', '#d4bf9b', 'beiges?'),
@@ -50,5 +50,5 @@ export const COLOR_WORDS: readonly ColorWord[] = [
   colorWord('orange', '#d98a4e', 'oranges?'),
   colorWord('jaune', '#e6c766', 'jaunes?', 'yellow'),
   colorWord('vert', '#8fa47e', 'verte?s?', 'green'),
-  colorWord('bleu', '#8fa5b8', 'bleue?s?', 'blue'),
+  colorWord('bleu', '#83a6c8', 'bleue?s?', 'blue'),
 ]

@@ -23,10 +23,16 @@ interface Heard {
 /** What is left for others to read; all of it where the request speaks of something else. */
 export function finishHouse(draft: Draft, { tokens, scene, history, language }: Heard): readonly Token[] {
   const home = onlyHome(scene)
+  const isOfShed = scene.selection.some(
+    ({ noun, isHouse }) => !isHouse && noun !== null && noun in HAVING_PARTS,
+  )
+  if (!home || isOfShed || replacesHouse(tokens)) return tokens
   const isOfHouse = scene.selection.every(({ isHouse }) => isHouse)
-  if (!home || !isOfHouse || replacesHouse(tokens)) return tokens
   const used = tokens.map(({ isUsed }) => isUsed === true)
-  const read = readFinishes(tokens, spokenBefore(tokens, history, language))
+  const read = readFinishes(
+    tokens,
+    isOfHouse ? spokenBefore(tokens, history, language) : { subjects: [], where: null },
+  )
   const planned =
     read &&
     ofBothStoreys(ofWholeInside(read.finishes)).map((finish) => planFinish(finish, home, scene, draft))
@@ -41,6 +47,9 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   mark(read.said)
   return read.rest
 }
+
+/** After one of them, "the roof" and "the door" may be its own. */
+const HAVING_PARTS = { shed: 1, garage: 1, carport: 1, pergola: 1, fence: 1 }
 
 /** What the last request painted, for "lighter" and "no, cream"; and where, for "and the floor in white tiles". */
 function spokenBefore(tokens: readonly Token[], history: readonly string[], language: Language): Spoken {

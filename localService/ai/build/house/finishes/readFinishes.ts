@@ -224,7 +224,7 @@ class FinishReader implements Finishes {
     const isOfLast = named.length === 0 && findNouns(tokens).length === 0 && this.words.length > 0
     const comma = commaAfter(tokens.at(-1)!)
     if (isOfLast) this.rest.push(...this.words, comma) // "garage door white, 3 m wide"
-    this.rest.push(...tokens, comma)
+    this.rest.push(...this.withSameLook(tokens, phrases), comma)
     const parts = named.filter((phrase) => phrase.parts.length > 0)
     const [room] = named.flatMap((phrase) => (phrase.rooms.length > 0 ? [phrase] : []))
     if (parts.length > 0) this.spoken = parts.map(subjectOf) // "widen the front door and paint it red"
@@ -232,6 +232,22 @@ class FinishReader implements Finishes {
     this.isAfterMore = isOfLast || (parts.length === 1 && findNouns(others).length === 0)
     if (!isOfLast) this.isAfterOther = parts.length === 0
     return true
+  }
+
+  /** "The shutters in blue and the shed the same": who reads of the shed is told the colour. */
+  private withSameLook(tokens: readonly Token[], phrases: readonly Phrase[]): readonly Token[] {
+    const look = this.finishes.at(-1)?.look ?? []
+    const same = phrases
+      .filter((phrase) => phrase.isSame && !isNamed(phrase))
+      .flatMap((phrase) => phrase.tokens)
+    const isToMatch = same.some(({ text }) => /^(?:match|assorti|pareil|same$)/.test(text)) // and no "bench too"
+    const isThere = findNouns(tokens).some(({ from }) => {
+      const article = articleBefore(tokens, from)
+      return article === 'definite' || (article === null && isToMatch)
+    })
+    if (same.length === 0 || look.length === 0 || !isThere) return tokens
+    this.said.push(...same)
+    return [...tokens.filter((token) => !same.includes(token)), ...look.map((token) => ({ ...token }))]
   }
 
   private name(phrase: Phrase, tokens: readonly Token[], isStated: boolean) {

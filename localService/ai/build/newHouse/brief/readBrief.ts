@@ -44,6 +44,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   facade: (wish) => ({ ...readArea(wish), ...readWalls(wish) }), // "bardage bois, 100 m²"
   covering: (wish) => ({ ...readArea(wish), ...readWalls(wish) }),
   halfTimber: () => ({ style: STYLE_OF_LOOK.normande, look: 'normande' }), // named as a limit besides
+  castle: () => ({ size: 'large', facade: 'pierre' }), // the same
   joinery: readJoinery,
   window: readWindows,
   glazing: () => ({ glazing: 'large' }),

@@ -4,7 +4,8 @@ import { Lexicon } from '../../../language/lexicon'
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
-import { PAINTS, PLAIN_COLOURS } from '../../../words/materials'
+import { COATS, FINE_COLOURS } from '../../../words/finishes'
+import { PLAIN_COLOURS } from '../../../words/materials'
 import type { Action } from '../../actions'
 
 export type Maker = (wish: Wish, site: Site) => Action
@@ -19,9 +20,9 @@ export const spotOf = ({ side, near, along, to, ref }: Place) => ({
   near: ref ?? near ?? (along ? 'boundary' : to === 'garden' || to === 'street' ? undefined : to),
 })
 
-export const PAINT_WORDS = new Lexicon(PAINTS)
+export const PAINT_WORDS = new Lexicon(COATS)
 
-const COLOUR_WORDS = new Lexicon(PLAIN_COLOURS)
+const COLOUR_WORDS = new Lexicon<string>(PLAIN_COLOURS, FINE_COLOURS)
 
 /** Of "black metal" the colour is what one sees. */
 export const paintIn = (wish: Wish) => pick(wish, COLOUR_WORDS) ?? pick(wish, PAINT_WORDS)
