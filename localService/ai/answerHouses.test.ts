@@ -597,6 +597,17 @@ testSaid([
 
 testNamed([
   {
+    prompt: 'Une maison avec la façade côté rue en brique',
+    built: house({ style: 'maison', facade: 'brique' }),
+    said: 'Non prévu ici : un matériau sur une seule façade (toutes l’ont).',
+  },
+  {
+    prompt: 'A castle with a moat',
+    language: 'en',
+    built: house({ style: 'maison', area: 180, facade: 'pierre' }),
+    said: 'Not available here: castle. Left aside: “moat”.',
+  },
+  {
     prompt: 'A house with 4 bedrooms upstairs, 2 and a half baths, a covered patio',
     language: 'en',
     built: house({

@@ -1,6 +1,6 @@
 /** What the planner makes otherwise than asked, or not at all: the answer says so. */
 import type { Language } from '../../../../shared/language'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import type { Draft } from '../draft'
@@ -42,6 +42,18 @@ const OF_ROOMS: readonly Limit[] = [
   },
 ]
 
+/** "The front façade in stone", "brick on the front": the planner has no such wall. */
+const ONE_SIDE =
+  /\bfacade (?:avant|arriere|principale|de devant|cote \w+|sur rue)\b|\b(?:pierre|brique|bois|bardage) (?:devant|cote rue|sur l avant)\b|\b(?:stone|brick|timber|wood|cladding) (?:(?:at|on|in) (?:the )?)?front\b/
+
+const OF_WALLS: readonly Limit[] = [
+  {
+    fr: 'un matériau sur une seule façade (toutes l’ont)',
+    en: 'a material on one side only (all façades have it)',
+    isMet: (houses, { tokens }) => houses.some(({ brief }) => brief.facade) && ONE_SIDE.test(textOf(tokens)),
+  },
+]
+
 /** "An office with its own door", "chacune sa porte sur le jardin". */
 const OF_DOORS: readonly Limit[] = [
   {
@@ -76,6 +88,7 @@ export function nameHouseLimits(draft: Draft, asked: Asked & { scene: Scene }, h
     for (const limit of limits) if (limit.isMet(houses, asked)) draft.lack(limit[draft.language])
   }
   name(OF_ROOMS)
+  name(OF_WALLS)
   name(OF_DOORS)
   namePlannedSizes(draft, asked.wishes, houses[0]!.brief)
   nameRoomsUpstairs(draft, asked.wishes, houses[0]!.brief)
