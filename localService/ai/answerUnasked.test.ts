@@ -5,6 +5,27 @@ import { EMPTY, GARDEN, HOUSE, withRooms } from './testing/scenes'
 
 const CASES = [
   {
+    name: 'who is sick of a thing loses that, and no house',
+    fr: 'Marre de tailler ces haies chaque année. Arrache tout',
+    en: 'Fed up with the hedges growing so fast. Pull everything out',
+    context: GARDEN,
+    types: ['delete'],
+  },
+  {
+    name: 'nor does who is sick of a colour lose anything',
+    fr: 'Marre du marron. Banc blanc',
+    en: 'Fed up with brown. Bench white',
+    context: GARDEN,
+    types: ['paint'],
+  },
+  {
+    name: 'who comes home asks for no house, and ages are no areas',
+    fr: 'Une allée jusqu’à la porte, je rentre à la maison tard',
+    en: 'My wife and I, we’re 68 and 73. A path to the front door, we come home late',
+    context: HOUSE,
+    types: ['path'],
+  },
+  {
     name: 'what somebody does, or a leaf, is told',
     fr: 'Le feuillage se reflétera dans l’eau, ajoute un banc',
     en: 'My mother picks flowers every morning, add a bench',

@@ -137,12 +137,11 @@ export class Draft {
 
   /** What follows in the request may say more. */
   noteIfNothingElse(key: TextKey, names?: Names) {
-    this.lastResort = say(key, this.language, names)
+    this.lastResort = say(key, this.language, sayable(names))
   }
 
   note(key: TextKey, names: Names = {}) {
-    const sayable = Object.entries(names).map(([gap, name]) => [gap, SILENCING.test(`${name}`) ? '…' : name])
-    const gaps = Object.fromEntries(sayable)
+    const gaps = sayable(names)
     if (key === 'rebuild') this.byHand.add(`${gaps.what}`)
     else this.notes.set(say(key, this.language, gaps), { isWeak: isWeak(key, `${gaps.what}`) })
   }
@@ -194,6 +193,11 @@ const UNIT_NAMES = { m: 'm', m2: 'm²', '°': '°' }
 
 /** With these in a message, the application leaves out its note on the buildings that stay. */
 const SILENCING = /conserv|kept/i
+
+const sayable = (names: Names = {}): Names =>
+  Object.fromEntries(
+    Object.entries(names).map(([gap, name]) => [gap, SILENCING.test(`${name}`) ? '…' : name]),
+  )
 
 /** The application runs no more. */
 const MOST_ACTIONS = 80

@@ -3,7 +3,7 @@
 import type { Language } from '../../../shared/language'
 import { mark } from '../language/details'
 import { Lexicon, stemOf } from '../language/lexicon'
-import { isPlainNumber, isPlural } from '../language/nouns'
+import { findNouns, isPlainNumber, isPlural } from '../language/nouns'
 import { isPlaced, SIDE_OF_LINE } from '../language/places'
 import { readTokens, type Token, written } from '../language/tokens'
 import { hasDetail, tellsWhich, unknownWords } from '../language/vocabulary'
@@ -315,8 +315,21 @@ export function objectsCalled(wish: Wish, { objects, target, site }: Scene): Sce
   if (drives.length > 0 && !takesOff(wish) && FOR_CARS.test(word[0]?.source ?? '')) return drives // "widen the path, we have two cars"
   if (noun !== null) return called
   if (tokens.some(isOneOf(GROWING))) return objects.filter((object) => isIn(PLANTS, object.noun))
-  return isEverything(wish, target) ? objects.filter((object) => isAmongAll(object, wish)) : []
+  if (!isEverything(wish, target)) return []
+  const spokenOf = wish.where.length === 0 ? complainedOf(wish, objects) : []
+  return spokenOf.length > 0 ? spokenOf : objects.filter((object) => isAmongAll(object, wish))
 }
+
+/** "I'm sick of trimming hedges, rip it all out": the house was not spoken of. */
+function complainedOf({ tokens: [first] }: Wish, objects: readonly SceneObject[]): SceneObject[] {
+  const before = readTokens(first!.source.slice(0, first!.start))
+  if (KEEPING.find(before)) return []
+  const nouns = findNouns(before).map(({ id }) => id)
+  return objects.filter(
+    (one) => nouns.some((noun) => isCalled(one, noun)) || (nouns.includes('garden') && !one.isHouse),
+  )
+}
+const KEEPING = new Lexicon({ keep: VERBS.keep })
 
 /** "Everything", "tout ce qu’il y a derrière"; "tout ce qui pousse" and "everything blue" are some things, and who knows which. */
 function isEverything({ tokens, where }: Wish, target: Scene['target']): boolean {

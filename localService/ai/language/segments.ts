@@ -1,3 +1,4 @@
+import { COLOURS, PLAIN_COLOURS } from '../words/materials'
 import { CONDITIONS, type JOINTS, POSTPONED, VERBS } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
@@ -61,7 +62,8 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       i = end - 1
       continue
     }
-    if (joint?.id === 'noMore' && isDoing(tokens, joint.to)) joint.id = 'reason' // “sick of mowing the lawn”
+    const isReason = joint?.id === 'noMore' && (isDoing(tokens, joint.to) || isColour(tokens, joint.to))
+    if (isReason) joint.id = 'reason' // “sick of mowing the lawn”, “sick of brown”
     const refusal = current.joint === 'reason' ? null : refusalAt(tokens, i, joint) // "so we don't get muddy feet"
     const isBare = current.tokens.length === 0
     if (
@@ -141,6 +143,14 @@ function spareUntouched(segments: readonly Segment[]) {
 
 const isDoing = (tokens: readonly Token[], at: number) =>
   /^\w{2,}(?:er|ir|re|ing)$/.test(tokens[at]?.text ?? '') && findNounAt(tokens, at) === null
+
+const colours = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
+
+/** And not that of a thing: "tired of the brown fence". */
+function isColour(tokens: readonly Token[], at: number): boolean {
+  const colour = colours.find(tokens.slice(0, at + 2), at)
+  return colour !== null && findNounAt(tokens, colour.to) === null
+}
 
 /** "A pool, but that can wait": it is not for now. */
 function withoutPostponed(segments: readonly Segment[]): Segment[] {

@@ -55,8 +55,8 @@ export const GARDEN = {
   },
   hedge: { fr: 'haie, haie végétale, haie vive', en: 'hedge, hedging, hedgerow, garden hedge, edging' },
   fence: {
-    fr: 'clôture, palissade, grillage, barrière, muret, jardin clôturé, jardin clos, terrain clôturé, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps, rambarde, balustrade, treillage, pare-vue, mur de soutènement, gabion',
-    en: 'fence, fencing, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings, dyke, stone dyke, drystone dyke, drystane dyke, dry stone wall, drystone wall, balustrade, retaining wall, boundary wall, dwarf wall, gabion, stock fence, panel fencing',
+    fr: 'clôture, palissade, grillage, barrière, panneau en bois, panneau de bois, panneau de clôture, muret, jardin clôturé, jardin clos, terrain clôturé, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps, rambarde, balustrade, treillage, pare-vue, mur de soutènement, gabion',
+    en: 'fence, fencing, fence panel, wooden panel, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings, dyke, stone dyke, drystone dyke, drystane dyke, dry stone wall, drystone wall, balustrade, retaining wall, boundary wall, dwarf wall, gabion, stock fence, panel fencing',
   },
   gate: {
     fr: 'portail, portillon, portail coulissant, portail battant',

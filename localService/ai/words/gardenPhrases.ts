@@ -306,6 +306,11 @@ const ENGLISH: readonly Phrase[] = [
     /\bfloor (?:area|space) (?=(?:of|in) (?!(?:(?:the|my|our|this) )?(?:whole )?(?:house|home|building)\b))/gi,
     'area ',
   ],
+  // "we're 71 and 74, so no stairs"
+  [
+    /[,;]? *\b(?:we|they|i|he|she|my (?:husband|wife|mother|father|mum|dad))(?:[’']re|[’']m|[’']s| are| am| is) [1-9]\d(?: (?:and|&) [1-9]\d)?(?= *(?:[.,;!?)]|so\b|and\b|now\b|$))/gi,
+    '',
+  ],
   // "some loungers by the pool, four of them"
   [/\b(?:some|a few) ([^.;,]+), (?:like |say |maybe )?(\w+) of them\b/gi, '$2 $1'],
   // what has a roof and no walls

@@ -196,10 +196,16 @@ const EVERYTHING = new RegExp(
 )
 const SPARING = words('sauf; excepte; hormis; except; but; apart from; garde…; keep; leave; laisse…')
 
+/** "Sick of trimming hedges, rip it all out" is said of these. */
+const OUTSIDE = words(
+  'haie(s); cloture(s); arbre(s); piscine(s); terrasse(s); pelouse; gazon; potager(s); fleurs; massif(s); jardin; meubles; cabane(s); abri(s);' +
+    'hedge(s); fence(s); tree(s); pool; terrace; deck; lawn; grass; vegetables; flowers; bed(s); garden; yard; furniture; shed(s)',
+)
+
 /** A house takes months of work: only who names it, or says "everything" and no more, has it removed. */
 export function asksForHouseRemoval(text: string): boolean {
   const wanted = normalizeRequestText(stripNegatedClauses(text))
-  const isAll = !SPARING.test(wanted) && EVERYTHING.test(wanted)
+  const isAll = EVERYTHING.test(wanted) && !SPARING.test(wanted) && !OUTSIDE.test(wanted)
   return asksForRemoval(text) && (HOUSE_NAMES.test(wanted) || isAll)
 }
 
