@@ -57,6 +57,14 @@ test('replaced: “the olive trees with a birch” plants one', async () => {
   expect(actions.at(-1)).toMatchObject({ species: 'bouleau', count: 1 })
 })
 
+test('replaced: a lawn closes by itself, and nothing is said of it', async () => {
+  const lawn = { ref: 'lawn', name: 'Pelouse', kind: 'group' }
+  const context = { ...OUTSIDE, objects: [...OUTSIDE.objects, lawn] }
+  const { actions, message } = await ask('Enlève le cabanon, mets du gazon à la place', 'fr', { context })
+  expect(actions).toMatchObject([{ type: 'delete', target: 'shed' }])
+  expect(message).not.toMatch(/pelouse/i)
+})
+
 /** What goes of several, and no more. */
 const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['en', 'One of the olives can go', ['olive2']],

@@ -9,6 +9,7 @@ import { materialFromText } from './materialWords'
 import { normalizeRequestText } from './normalize'
 import {
   answerHouseRequest,
+  asksForHouseRemoval,
   asksForRemoval,
   classifyHouseRequest,
   explainWithoutChange,
@@ -130,6 +131,7 @@ test('what must not be done is left out, also when it names a removal', () => {
     'I’d like the fence to be metal',
     'I’m bored of the olive trees, put a cherry tree',
     'I hate that bench',
+    'J’aime pas ces sapins, mettez plutôt trois bouleaux',
   ]
   const others = [
     'coupe la haie à 1 m',
@@ -148,6 +150,18 @@ test('what must not be done is left out, also when it names a removal', () => {
   ]
   expect(removals.filter((text) => !asksForRemoval(text))).toEqual([])
   expect(others.filter(asksForRemoval)).toEqual([])
+})
+
+test('a house goes only by name, or with everything where nothing else is spoken of', () => {
+  expect(
+    ['Demolish the house', 'Supprime tout', 'Delete everything'].filter(asksForHouseRemoval),
+  ).toHaveLength(3)
+  const others = [
+    'Marre des haies, arrache tout',
+    'The trees are a pain, pull everything out',
+    'Remove the bench',
+  ]
+  expect(others.filter(asksForHouseRemoval)).toEqual([])
 })
 
 const HOUSES: [text: string, kind: ReturnType<typeof classifyHouseRequest>][] = [

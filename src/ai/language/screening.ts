@@ -127,7 +127,7 @@ const CUT_TO_LENGTH = new RegExp(
 )
 /** "Non, plutôt un olivier" takes back what was just asked for. */
 const RETHOUGHT = words(
-  'non|no [w2] plutot|finalement|rather|actually; finalement|actually non|no|un|une|a|an; non|no make that|it; plutot un|une|des; en [w2] plutot',
+  'non|no [w2] plutot|finalement|rather|actually; finalement|actually non|no|un|une|a|an; non|no make that|it; plutot un|une|des|deux|trois|quatre; en [w2] plutot',
 )
 
 /** "Non, un double", "sorry, I meant a carport", "c'est nul, recommence". */

@@ -1,4 +1,5 @@
 /** Each wish about what is there goes to the first that takes it. */
+import { markAll } from '../../language/details'
 import type { Wish } from '../../language/wishes'
 import { hasUnpickedHouse, homesIn, onlyHome } from '../../scene/houses'
 import type { Scene, SceneObject } from '../../scene/scene'
@@ -44,6 +45,7 @@ const HANDLERS: readonly Handler[] = [
   spareAfterAll,
   (draft, scene, wish) => !leaveDepth(draft, scene, wish),
   leaveAlone, // from here on, nothing is refused
+  growLawnThere,
   leaveRailing,
   (draft, scene, wish, all) =>
     hasUnpickedHouse(scene) && leaveSinglePoint(draft, wish, all[all.indexOf(wish) + 1]),
@@ -58,6 +60,16 @@ const HANDLERS: readonly Handler[] = [
   refuseRoofShape,
   askWhichPaint,
 ]
+
+/** "No pool any more, grass there instead": the lawn closes by itself. */
+function growLawnThere(draft: Draft, scene: Scene, wish: Wish): boolean {
+  const isMade = wish.verb === 'make' || wish.verb === null
+  const hasLawn = scene.objects.some(({ noun }) => noun === 'lawn')
+  const isThere =
+    wish.noun === 'lawn' && isMade && hasLawn && draft.actions.some(({ type }) => type === 'delete')
+  if (isThere) markAll(wish)
+  return isThere
+}
 
 /** The wishes for something new. Null when what was to be replaced is not known: nothing comes in its place. */
 export function takeWishes(draft: Draft, scene: Scene, wishes: readonly Wish[]): readonly Wish[] | null {
