@@ -1,7 +1,7 @@
 /** What a gardener would not accept, found from what is stored alone. */
 import { planPolygonsOverlap, planSegmentsCross } from '../../../geometry/plan/planPolygons'
 import { distanceToSegmentXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
-import { distanceToRing, isInsideRing } from '../../../geometry/polygon'
+import { distanceToRing, isInsideRing, signedAreaXy } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import { definitionBounds } from '../../../model/document/queries'
@@ -19,11 +19,12 @@ interface Thing {
   kind: ThingKind
   name: string
   area: PlanRing
+  beginningAt?: (ramp: PlanRing) => PlanRing // of a path: its area, where it begins along the end of the ramp
 }
 
 /** Things may touch, and rounding may push them a little into each other. */
 const TOUCH = 0.06
-/** A drive covers the end of its ramp. */
+/** A drive covers the end of its ramp, and one that leads away at a slant more of one corner: they lie flush there. */
 const RAMP_END = 0.46
 const TRUNK = 0.15
 
@@ -59,8 +60,11 @@ function clash(a: Thing, b: Thing): boolean {
   const kinds = [a.kind, b.kind]
   if (kinds.every((kind) => kind === 'path' || kind === 'hedge') && a.kind === b.kind) return false
   if (kinds.every((kind) => kind === 'house' || kind === 'ramp or steps')) return false
-  if (kinds.includes('ramp or steps') && kinds.includes('path'))
-    return overlap(inner(a.area, RAMP_END), b.area)
+  if (a.kind === 'ramp or steps' && b.beginningAt) {
+    const beforeEnd = inner(a.area, RAMP_END)
+    const isStep = signedAreaXy(beforeEnd) * signedAreaXy(a.area) <= 0 // too short for that: it turned inside out
+    return overlap(isStep ? a.area : beforeEnd, b.beginningAt(a.area))
+  }
   return overlap(a.area, b.area)
 }
 
@@ -85,8 +89,15 @@ function thingsOf(model: Model, { definitionId, name, transform }: Instance): Th
       return [{ kind: 'terrace', name, area: record.outline }]
     case 'garden-pool':
       return [{ kind: 'pool', name, area: record.outer }]
-    case 'garden-path':
-      return [{ kind: 'path', name, area: polylineBand(record.points, record.width, record.out) }]
+    case 'garden-path': {
+      const { points, width, out } = record
+      const area = polylineBand(points, width, out)
+      const beginningAt = (ramp: PlanRing) =>
+        isInsideRing(...points[0]!, ramp)
+          ? polylineBand(points.toReversed(), width, normalizeXy(subXy(ramp[0]!, ramp[1]!)))
+          : area
+      return [{ kind: 'path', name, area, beginningAt }]
+    }
     case 'garden-hedge': {
       const { points, closed, width } = record
       const line = closed ? [...points, points[0]!] : points
