@@ -2,19 +2,26 @@
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { findTerrain } from '../terrain/lookup'
-import { BODY, isRoomy } from '../terrain/platformSteps'
-import { Walk } from '../terrain/walk'
+import { isRoomy } from '../terrain/platformSteps'
+import { DIRECTIONS, Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
 import { canDriveOut, canWalkIn } from './doorWays'
-import { STEEPEST_PATH } from './pathSteps'
 import type { GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
 import { parcelDepth } from './siteQueries'
+
+/** Finer than in a yard: between houses and walls, there is hardly room for more than one. */
+const WALK_STEP = 0.2
+/** What people step over. */
+const KERB = 0.21
+/** From the middle of people to their sides. */
+const SLIM = 0.35
 
 export type StreetDoor = 'entrance' | 'garage'
 
@@ -56,28 +63,35 @@ function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
   return house !== undefined && IS_REACHED[to](siteAround(plot, house))
 }
 
-/** Out of the front door and off the plot, or also to a large yard. Over the steps of the house and terraces, too. */
-export function canWalkAway(site: GardenSite, { orToYard = false } = {}): boolean {
-  const { house, terraces, hard, zAt, entrance } = site
-  if (!entrance || entrance.isCutOff) return false
-  const { point, foot = point, outward } = entrance
-  const walkedOn = new Set([...terraces, ...(house?.accesses ?? [])])
-  const solid = hard.filter((ring) => !walkedOn.has(ring))
+/** Out of the front door and off the plot, or also to a large yard. */
+export const canWalkAway = (site: GardenSite, to?: { orToYard: boolean }) => findWalkAway(site, to) !== null
+
+/** Where people get off the plot who come out of the front door. Over terraces, too. */
+export function findWalkAway(site: GardenSite, { orToYard = false } = {}): PlanPoint | null {
+  const { houses, terraces, hard, zAt, entrance } = site
+  if (!entrance || entrance.isCutOff) return null
+  const { point, foot = point } = entrance
   const ground = (x: number, y: number) => zAt?.(x, y) ?? 0
-  const walk = new Walk(ground, ([x, y]) =>
-    solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= BODY / 2),
+  const pools = houses.flatMap((house) => house.pools)
+  const notSolid = new Set([
+    ...terraces,
+    ...houses.flatMap(({ accesses }) => accesses),
+    ...pools.map(({ outer }) => outer),
+  ])
+  const solid = [...hard.filter((ring) => !notSolid.has(ring)), ...pools.map(({ basin }) => basin)]
+  const steps = houses.flatMap(({ accesses, base, program }) =>
+    accesses.filter((ring) => base + program.slabThickness - ground(...polygonCentroid(ring)) > KERB),
   )
-  let isAway = false
-  // right at the foot, a bank may begin
-  const around = [
-    pointAhead(foot, outward, BODY),
-    pointAhead(foot, outward, 0, BODY),
-    pointAhead(foot, outward, 0, -BODY),
-  ]
-  const isNear = (p: PlanPoint) => Math.abs(ground(...p) - ground(...foot)) <= STEEPEST_PATH * BODY
+  const canStand = ([x, y]: PlanPoint) =>
+    solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= SLIM) &&
+    !steps.some((ring) => isInsideRing(x, y, ring)) // people walk right beside them
+  const walk = new Walk(ground, canStand, WALK_STEP)
+  let away: PlanPoint | null = null
+  const around = DIRECTIONS.map((direction) => pointAhead(foot, direction, SLIM))
+  const isNear = (p: PlanPoint) => Math.abs(ground(...p) - ground(...foot)) <= KERB
   walk.from([foot, ...around.filter(isNear)], (places, last) => {
-    isAway = (orToYard && isRoomy(places)) || parcelDepth(site, ...last) < 0
-    return isAway
+    if ((orToYard && isRoomy(places, WALK_STEP)) || parcelDepth(site, ...last) < 0) away = last
+    return away !== null
   })
-  return isAway
+  return away
 }

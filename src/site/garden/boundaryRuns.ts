@@ -1,5 +1,5 @@
 /** Where a hedge or fence can run along the plot's edge, and where a path needs a way through it. */
-import { pointAhead } from '../../arch/house/access/accessPlan'
+import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import {
   crossXy,
   distanceToSegmentXy,
@@ -11,11 +11,13 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { findWalkAway } from './barredDoors'
 import { canDriveOut, ENTRANCE_WIDTH, isServed } from './doorWays'
 import type { GardenSide } from './fields'
 import { offsetRing, type PlanLine } from './planGeometry'
-import type { GardenDoor, GardenSite } from './records'
-import { boundsOfRing, distanceToDoorway, polylineDistance, sideDirection } from './siteQueries'
+import type { GardenDoor, GardenPath, GardenSite } from './records'
+import { siteAround } from './site'
+import { boundsOfRing, distanceToDoorway, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
 
 /** Where a path crosses the line: its middle, the direction of the line there, and the room that it needs. */
 export interface BoundaryGap {
@@ -71,7 +73,7 @@ export function boundaryRuns(
   const ring = boundaryLine(site, inset)
   const left = except.flatMap((side) => [sideDirection(site, side) ?? []])
   const edges = edgesOf(ring, sideDirection(site, along), left as PlanPoint[])
-  return freeRuns(site, edges, width, !sideDirection(site, along))
+  return freeRuns(site, edges, width, !sideDirection(site, along), exitsAcross(site, edges))
 }
 
 /** What is left of a line that stands already, where `site` is what came later. A closed one is given as a ring. */
@@ -80,8 +82,14 @@ export function openLine(site: GardenSite, line: PlanLine, closed: boolean, widt
   return freeRuns(site, closed ? edges : edges.slice(0, -1), width, closed)
 }
 
-function freeRuns(site: GardenSite, edges: readonly Edge[], width: number, isRing: boolean): BoundaryRuns {
-  const gaps = pathsAcross(site, edges)
+function freeRuns(
+  site: GardenSite,
+  edges: readonly Edge[],
+  width: number,
+  isRing: boolean,
+  exits: readonly BoundaryGap[] = [],
+): BoundaryRuns {
+  const gaps = [...pathsAcross(site, edges), ...exits]
   const last = edges.at(-1)!
   const length = last.start + last.length
 
@@ -170,6 +178,23 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   })
 }
 
+/** Where people walk off the plot whose front door has no room for a path. */
+function exitsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
+  const hasAssumedPath = ({ house }: GardenSite) => house === site.house && site.paths.length === 0
+  const houses = site.virtual ? [] : site.houses.map((house) => siteAround(site, house))
+  return houses.flatMap((one) => {
+    const { entrance, paths } = one
+    const isShutIn = entrance && parcelDepth(site, ...entrance.point) > 0 && !isServed(paths, entrance)
+    const exit = isShutIn && !hasAssumedPath(one) ? findWalkAway(one) : null
+    if (!exit) return []
+    const toExit = ({ from, to }: Edge) => distanceToSegmentXy(exit, from, to)
+    const { from, dir, length, isWanted } = edges.toSorted((a, b) => toExit(a) - toExit(b))[0]!
+    const along = Math.min(length, Math.max(0, dotXy(subXy(exit, from), dir)))
+    const width = ENTRANCE_WIDTH + 2 * PATH_CLEARANCE
+    return isWanted ? [{ at: pointAhead(from, dir, along), dir, width, room: [along, length - along] }] : []
+  })
+}
+
 /** With both its ends further out. */
 function lengthened(points: PlanLine, reach: number): PlanPoint[] {
   const beyond = (end: PlanLine[number], before: PlanLine[number]): PlanPoint => {
@@ -208,10 +233,19 @@ function isBlocked(
     gaps.some(({ at, width }) => Math.hypot(at[0] - x, at[1] - y) < width / 2) ||
     site.hard.some(isNear) ||
     site.forecourts.some(isNear) ||
-    site.paths.some(({ outline }) => distanceOutsidePolygon(x, y, outline) < fromPaths) ||
+    site.paths
+      .flatMap((path) => groundOf(site, path))
+      .some((ring) => distanceOutsidePolygon(x, y, ring) < fromPaths) ||
     site.doorways.some((door) => distanceToDoorway(door, x, y, DOORWAY_DEPTH) < OBSTACLE_CLEARANCE) ||
     site.lines.some((line) => polylineDistance(x, y, line) < LINE_CLEARANCE)
   )
+}
+
+/** With what is left of the plot before a path that leaves it at a corner. */
+function groundOf(site: GardenSite, { pts, width, outline }: GardenPath): PlanRing[] {
+  const [before, end] = pts.slice(-2) as [PlanPoint, PlanPoint]
+  const leaves = parcelDepth(site, ...end) < width / 2
+  return leaves ? [outline, stripOutline(end, normalizeXy(subXy(end, before)), 0, width, width)] : [outline]
 }
 
 /** Without repeated points and those in the middle of a straight stretch. */

@@ -1,5 +1,5 @@
 /** Ways from the doors of the house out of the plot. */
-import { LANDING_DEPTH, landingWidth, pointAhead } from '../../arch/house/access/accessPlan'
+import { groundAcross, LANDING_DEPTH, landingWidth, pointAhead } from '../../arch/house/access/accessPlan'
 import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import {
   averageXy,
@@ -106,6 +106,15 @@ export function canWalkIn(site: GardenSite): boolean {
   return way !== null && banksWithoutSteps(site, way).length === 0
 }
 
+/** Whether the way to the front door runs along a bank. Where its steps end on one, people step off them to the side. */
+export function isWayOnBank(site: GardenSite): boolean {
+  const way = wayToEntrance(site)
+  const isOnBank = (points: PlanPoint[]) => isTilted(site, points, way!.width, { throughout: true })
+  if (!way || !isOnBank(way.points)) return false
+  const [start, next] = way.points as [PlanPoint, PlanPoint]
+  return !isOnBank([start, pointAhead(start, normalizeXy(subXy(next, start)), PROBE)])
+}
+
 /** Ahead, or to either side of a landing that has no room before it. */
 function startsFrom(site: GardenSite, door: GardenDoor, pathWidth: number): GardenDoor[] {
   const { zAt } = site
@@ -144,9 +153,16 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const [foot, end] = way.points as [PlanPoint, PlanPoint]
   const overlap = Math.min(RAMP_OVERLAP, lengthXy(subXy(foot, garage.point)))
   const start = pointAhead(foot, garage.outward, -overlap)
-  const isCutOff = !isLevelWay(site, [start, pointAhead(foot, garage.outward, PROBE)], WALKABLE) // a wall
+  const ahead = pointAhead(foot, garage.outward, PROBE)
+  const isCutOff = !isLevelWay(site, [start, ahead], WALKABLE) || !reachesGround(site, garage, garage.foot) // a wall
   return isCutOff ? null : { ...way, points: [start, end] }
 }
+
+/** The ground may have changed since its ramp was built. */
+const reachesGround = ({ zAt }: GardenSite, { rampEnd, outward, width }: GardenDoor, foot: PlanPoint) =>
+  !zAt ||
+  rampEnd === undefined ||
+  Math.abs(rampEnd - groundAcross(zAt, foot, outward, PROBE, width)!) <= WALKABLE
 
 /** A ramp may end where the plot does. */
 function driveFrom(site: GardenSite, door: GardenDoor, width: number): DoorWay | null {

@@ -1,5 +1,7 @@
 /** Gates in the openings of a boundary, and the fence that meets them. */
-import { pointAhead } from '../../arch/house/access/accessPlan'
+import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
+import { outlinesOf } from '../../arch/house/access/planSteps'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import {
   crossXy,
   dotXy,
@@ -15,10 +17,11 @@ import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
 import { splitAtBanks } from './pathSteps'
 import type { GardenPath, GateRequest, GroundFunction } from './records'
+import { isLevelWay } from './wayOut'
 
 /** Of the plot, what people and cars use. */
 interface Ways {
-  paths: readonly Pick<GardenPath, 'outline'>[]
+  paths: readonly Omit<GardenPath, 'kind'>[]
   houses: readonly Pick<HouseDescription, 'accesses'>[]
   zAt: GroundFunction | null
 }
@@ -33,20 +36,34 @@ const ON_LINE = 0.01
 const SHORTEST_FILL = 0.05
 /** From the middle of a pillar to a way: it may hide the very edge of one. */
 const PILLAR_ROOM = 0.08
-/** Before and behind a gate. */
-const LEVEL_GROUND = 0.25
+/** From the line of a gate: a wall may stand at the edge of the plot, but none where its wings open. */
+const LEVEL_GROUND = { outside: 0.15, inside: 0.25 }
+/** What its wings pass over, in a tenth of a metre. */
+const KERB = 0.1
+/** From the middle of a gate, in parts of its width. */
+const LANES = [-0.45, -0.2, 0, 0.2, 0.45]
 
 /** The first two openings get one, and stay open where it would stand on steps, or a pillar in somebody's way. */
 export function gatesIn(site: Ways, gaps: readonly BoundaryGap[]): GateRequest[] {
-  return besideEachOther(gaps).filter((gate) => !isInWay(site, gate) && !isOnBank(site, gate))
+  return besideEachOther(gaps).filter((gate) => !isInWay(site, gate) && !isOnStep(site, gate))
 }
 
-/** Paths have steps there. */
-function isOnBank({ zAt }: Ways, { at, dir, width }: GateRequest): boolean {
+/** Of a path or a house, or a wall, or where a bank has no room for steps. */
+function isOnStep({ paths, houses, zAt }: Ways, { at, dir, width }: GateRequest): boolean {
   if (!zAt) return false
-  const across = [LEVEL_GROUND, -LEVEL_GROUND].map((inwards) => pointAhead(at, leftXy(dir), inwards))
-  const { flights, steep } = splitAtBanks(across, width, zAt)
-  return flights.length + steep.length > 0
+  const { outside, inside } = LEVEL_GROUND
+  const inwards = leftXy(dir)
+  const ground = stripOutline(at, inwards, -outside, inside, width)
+  const ofPaths = paths.flatMap(({ pts, width }) => {
+    const { flights, steep } = splitAtBanks(pts, width, zAt)
+    return [...flights.flatMap(outlinesOf), ...steep]
+  })
+  const steps = [...ofPaths, ...houses.flatMap(({ accesses }) => accesses)]
+  const isLevel = (aside: number) => {
+    const across = [-outside, inside].map((ahead) => pointAhead(at, inwards, ahead, aside * width))
+    return isLevelWay({ zAt }, across, KERB, 0.1)
+  }
+  return steps.some((step) => planPolygonsOverlap(step, ground)) || !LANES.every(isLevel)
 }
 
 /** Whether a pillar stands on a path, or on the steps or the ramp of a house. */

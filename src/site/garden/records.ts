@@ -129,6 +129,7 @@ export interface GardenDoor {
   outward: PlanPoint
   width: number
   foot?: PlanPoint // of its steps or ramp
+  rampEnd?: number // height
   isCutOff?: true // nobody gets down from its landing
 }
 

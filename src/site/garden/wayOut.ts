@@ -40,6 +40,8 @@ const DIRECTIONS = [
   [0, -1],
 ] as const
 
+type Ground = Pick<GardenSite, 'zAt'>
+
 interface Place {
   ahead: number // in steps, from the first place before the door
   left: number
@@ -80,7 +82,7 @@ export function findWayOut(
   const fallsAt = (p: PlanPoint) => {
     const known =
       falls.get(String(p)) ??
-      [outward, leftXy(outward)].map((dir) => steepestRise(site, across(p, dir, width)))
+      [outward, leftXy(outward)].map((dir) => Math.max(...risesAlong(site, across(p, dir, width))))
     falls.set(String(p), known)
     return known
   }
@@ -138,24 +140,25 @@ const nameOf = ({ ahead, left, direction }: Place) => `${ahead} ${left} ${direct
 const across = (p: PlanPoint, dir: PlanPoint, width: number): PlanPoint[] =>
   [width / 2, -width / 2].map((aside) => pointAhead(p, dir, 0, aside))
 
-/** Whether a way falls away to one side somewhere before its last step. */
-export function isTilted(site: GardenSite, points: PlanLine, width: number): boolean {
+/** Whether a way falls away to one side somewhere before its last step; `throughout` all its width, nobody passes. */
+export function isTilted(site: GardenSite, points: PlanLine, width: number, { throughout = false } = {}) {
+  const fall = throughout ? Math.min : Math.max
   return points.slice(1).some((end, k) => {
     const dir = normalizeXy(subXy([...end], [...points[k]!]))
     const places = resamplePolyline([points[k]!, end], STEP, false).slice(0, -1)
-    return places.some((p) => !isLevelWay(site, across(p, dir, width), MOST_TILT))
+    return places.some((p) => fall(...risesAlong(site, across(p, dir, width))) > MOST_TILT)
   })
 }
 
 /** Whether the ground rises or falls by no more than `mostRise` from one `step` to the next. */
-export function isLevelWay(site: GardenSite, points: PlanLine, mostRise: number, step?: number): boolean {
-  return steepestRise(site, points, step) <= mostRise
+export function isLevelWay(site: Ground, points: PlanLine, mostRise: number, step?: number): boolean {
+  return Math.max(...risesAlong(site, points, step)) <= mostRise
 }
 
-function steepestRise({ zAt }: GardenSite, points: PlanLine, step = PROBE): number {
-  if (!zAt) return 0
+function risesAlong({ zAt }: Ground, points: PlanLine, step = PROBE): number[] {
+  if (!zAt) return [0]
   const heights = resamplePolyline(points, step, false).map(([x, y]) => zAt(x, y))
-  return Math.max(...heights.slice(1).map((height, k) => Math.abs(height - heights[k]!)))
+  return heights.slice(1).map((height, k) => Math.abs(height - heights[k]!))
 }
 
 /** Where the way turns, in the order in which one walks. */

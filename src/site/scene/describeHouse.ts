@@ -48,6 +48,7 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
     const [end] = ringToWorld(transform, foot ? [foot] : [])
     return { point: [x, y, z], outward, width, ...(end && { foot: end }), ...(isCutOff && { isCutOff }) }
   }
+  const garage = door('garage', base, access?.garage)
   const steps = [access?.entrance, access?.terrace, ...(access?.flights ?? [])]
   const toWorld = (outlines: readonly (PlanPoint[] | undefined)[]) =>
     outlines.flatMap((outline) => (outline ? [ringToWorld(transform, outline)] : []))
@@ -73,7 +74,10 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
       : [],
     openings,
     entrance: door('entrance', base + (ground?.z ?? 0), access?.entrance),
-    garage: door('garage', base, access?.garage),
+    garage:
+      garage && access?.garage
+        ? { ...garage, rampEnd: base + (ground?.z ?? 0) - access.garage.drop }
+        : garage,
     accesses: [
       ...toWorld([access?.garage?.outline, ...steps.flatMap((way) => way?.outlines)]),
       ...gardenSteps,

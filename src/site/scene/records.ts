@@ -64,5 +64,6 @@ export interface HouseDoor {
   outward: PlanPoint
   width: number
   foot?: PlanPoint // where its steps or ramp reach the ground
+  rampEnd?: number // height
   isCutOff?: true // they don't: nobody gets down from its landing
 }

@@ -25,6 +25,11 @@ test.each([
   { seed: 2187, name: 'no path ends at the terrace of another house' },
   { seed: 158, name: 'no terrace lies above the floor' },
   { seed: 2004, name: 'a pool on higher ground takes no terrace along' },
+  { seed: 1308, name: 'a fence stays open where people walk out of a house that has no room for a path' },
+  { seed: 1225, name: 'who can only get to the front door along a bank reads that nobody can' },
+  { seed: 5068, name: 'who steps round a landing to the front door is not said to be shut in' },
+  { seed: 1078, name: 'no hedge stands before a drive that leaves the plot at its corner' },
+  { seed: 5185, name: 'no drive begins far below the end of its ramp' },
 ])('plot $seed: $name', ({ seed }) => {
   expect(faultsOn(seed)).toEqual([])
 })

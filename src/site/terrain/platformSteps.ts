@@ -32,8 +32,8 @@ interface Yard {
   canBuild: (outline: Outline) => boolean
 }
 
-/** In places: a yard of 120 m² needs no way out. */
-const ROOMY = 480
+/** In square metres: a larger yard needs no way out. */
+const ROOMY = 120
 const WIDTH = 1.2
 /** From the yard to level ground, in places. */
 const FARTHEST = 16
@@ -100,7 +100,8 @@ const squareAround = (p: PlanPoint, size: number) => stripOutline(p, [1, 0], -si
 /** Null where the yard is large enough, and where no steps lead to a larger place. */
 function planYardSteps({ starts, ground, canStand, canBuild }: Yard): StepsPlan | null {
   const walk = new Walk(ground, canStand)
-  const yard = walk.from(starts, isRoomy)
+  const placesFrom = (some: readonly PlanPoint[]) => walk.from(some, (places) => isRoomy(places))
+  const yard = placesFrom(starts)
   if (isRoomy(yard)) return null
   const ways = [...yard.values()].flatMap((from) =>
     DIRECTIONS.flatMap((direction) => {
@@ -122,8 +123,8 @@ function planYardSteps({ starts, ground, canStand, canBuild }: Yard): StepsPlan 
   const count = ({ flight }: StepsPlan) => flight?.count ?? 0
   const best = ways
     .toSorted((a, b) => count(a.steps) - count(b.steps))
-    .find(({ steps, to }) => outlinesOf(steps).every(canBuild) && walk.from([to], isRoomy).size > yard.size)
+    .find(({ steps, to }) => outlinesOf(steps).every(canBuild) && placesFrom([to]).size > yard.size)
   return best?.steps ?? null
 }
 
-export const isRoomy = (places: Places) => places.size >= ROOMY
+export const isRoomy = (places: Places, step = STEP) => places.size * step ** 2 >= ROOMY

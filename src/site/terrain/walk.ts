@@ -1,4 +1,4 @@
-/** Where people get to on foot, on a grid of places half a metre apart: neither over steep ground nor over a wall. */
+/** Where people get to on foot, on a grid of places: neither over steep ground nor over a wall. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { STEEPEST_PATH } from '../garden/pathSteps'
@@ -6,7 +6,7 @@ import type { GroundFunction } from '../garden/records'
 
 export type Places = ReadonlyMap<string, PlanPoint>
 
-/** Metres between places. */
+/** Metres between places, unless told. */
 export const STEP = 0.5
 const BESIDE = 0.2
 export const DIRECTIONS = [
@@ -23,28 +23,33 @@ export class Walk {
   constructor(
     private readonly ground: GroundFunction,
     private readonly canStand: (p: PlanPoint) => boolean,
+    private readonly step = STEP,
   ) {}
 
   /** All places, or those up to the one with which there are enough. */
   from(starts: readonly PlanPoint[], isEnough: (places: Places, last: PlanPoint) => boolean): Places {
+    const { step } = this
+    const toGrid = (value: number) => Math.round(value / step) * step
     const onGrid = starts.map(([x, y]): PlanPoint => [toGrid(x), toGrid(y)])
     const reached = new Map(
-      onGrid.filter((p) => this.isOpen(p) && this.isGentle(p)).map((p) => [nameOf(p), p]),
+      onGrid.filter((p) => this.isOpen(p) && this.isGentle(p)).map((p) => [nameOf(p, step), p]),
     )
     for (const here of reached.values()) {
       if (isEnough(reached, here)) break
       for (const direction of DIRECTIONS) {
-        const there = pointAhead(here, direction, STEP)
-        if (reached.has(nameOf(there)) || !this.isOpen(there)) continue
-        if (this.isGentle(there) && this.isLevel(here, there)) reached.set(nameOf(there), there)
+        const there = pointAhead(here, direction, step)
+        const name = nameOf(there, step)
+        if (reached.has(name) || !this.isOpen(there)) continue
+        if (this.isGentle(there) && this.isLevel(here, there)) reached.set(name, there)
       }
     }
     return reached
   }
 
   isOpen(p: PlanPoint): boolean {
-    const open = this.known.get(nameOf(p)) ?? this.canStand(p)
-    this.known.set(nameOf(p), open)
+    const name = nameOf(p, this.step)
+    const open = this.known.get(name) ?? this.canStand(p)
+    this.known.set(name, open)
     return open
   }
 
@@ -58,10 +63,8 @@ export class Walk {
   }
 
   private isLevel(a: PlanPoint, b: PlanPoint): boolean {
-    return Math.abs(this.ground(...a) - this.ground(...b)) <= STEEPEST_PATH * STEP
+    return Math.abs(this.ground(...a) - this.ground(...b)) <= STEEPEST_PATH * Math.max(this.step, 2 * BESIDE)
   }
 }
 
-const toGrid = (value: number) => Math.round(value / STEP) * STEP
-
-export const nameOf = ([x, y]: PlanPoint) => `${Math.round(x / STEP)} ${Math.round(y / STEP)}`
+export const nameOf = ([x, y]: PlanPoint, step = STEP) => `${Math.round(x / step)} ${Math.round(y / step)}`
