@@ -33,6 +33,12 @@ const squareOf = (half: number) => [
   [9 - half, 12.5 + half],
 ]
 
+/** On the right, and at the back. */
+const HEDGE_IN_PIECES = [
+  { ref: 'i1', name: 'Haie', kind: 'group', bbox: { min: [29, -10, 0], max: [30, 20, 1.8] } },
+  { ref: 'i2', name: 'Haie 2', kind: 'group', bbox: { min: [-10, 19, 0], max: [29, 20, 1.8] } },
+]
+
 const LAWN = { ref: 'i9', name: 'Pelouse', kind: 'group', bbox: { min: [-6, -6, 0], max: [18, 15, 0] } }
 
 testBuilt([
@@ -204,6 +210,12 @@ testBuilt([
     en: 'We don’t like the hedge at the back, it’s 2 m high. Could it be 1.2 m',
     context: HEDGED,
     actions: [{ type: 'resize', target: 'i1', along: 'back', height: 1.2 }],
+  },
+  {
+    fr: 'Baisse la haie du fond à 1 m',
+    en: 'Lower the hedge at the back to 1 m',
+    context: { ...ROOMY, objects: [...HOUSE.objects, ...HEDGE_IN_PIECES] },
+    actions: [{ type: 'resize', target: 'i2', along: 'back', height: 1 }],
   },
   {
     fr: 'Un enclos de 4 x 3 m avec du grillage pour les poules',

@@ -129,6 +129,12 @@ testBuilt([
     actions: [paint('garage', { material: 'gris' })],
   },
   {
+    fr: 'La porte du garage en vert, comme un sapin',
+    en: 'The garage door green, like a fir tree',
+    context,
+    actions: [paint('garage', { material: 'vert' })],
+  },
+  {
     fr: 'Les murs de l’abri en bleu',
     en: 'The walls of the shed should be blue',
     context: OUTSIDE,

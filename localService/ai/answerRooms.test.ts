@@ -72,6 +72,12 @@ testBuilt([
     actions: [roof({ style: 'hip' })],
   },
   {
+    fr: 'Fais un toit en pente, les toits plats fuient',
+    en: 'Make the roof pitched, flat ones leak',
+    context,
+    actions: [roof({ style: 'gable' })],
+  },
+  {
     fr: 'Suite parentale : murs bleu foncé, sol en marbre',
     en: 'Master bedroom: dark blue walls, marble floor',
     context,

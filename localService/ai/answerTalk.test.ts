@@ -778,6 +778,32 @@ const GOES_ON: {
     actions: [{ type: 'delete', target: 'i4' }], // and the pool stays
   },
   {
+    before: 'a pool of 8 x 4 m with a bench',
+    request: 'its a bit tight, make it 9 by 5', // and not the bench
+    language: 'en',
+    selection: GARDEN.objects.slice(5, 7),
+    actions: [{ type: 'resize', target: 'i5', length: 9, width: 5 }],
+  },
+  {
+    before: 'plante 2 oliviers et un banc',
+    request: 'finalement un seul olivier suffit',
+    selection: [...GARDEN.objects.slice(2, 4), bench!],
+    actions: [{ type: 'delete', target: 'i3' }],
+  },
+  {
+    before: 'ajoute un banc vert',
+    request: 'finalement le banc plutôt en bleu', // where it stands
+    selection: [bench!],
+    actions: [{ type: 'paint', target: 'i6', material: 'bleu' }],
+  },
+  {
+    before: 'lower the hedge',
+    request: 'still too high, 1 metre max',
+    language: 'en',
+    selection: [hedge!],
+    actions: [{ type: 'resize', target: 'i1', height: 1 }],
+  },
+  {
     before: 'creuse une piscine',
     request: 'un peu plus petite', // and not 1 m long
     selection: [GARDEN.objects[5]!],

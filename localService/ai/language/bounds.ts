@@ -11,7 +11,7 @@ const MEANT = { small: 'petit', plain: 'simple' } as const
 
 /** "No bigger than 100 m²" is 100 m², "not too big" is small, and "la plus grande possible" is large. */
 export function settleBounds(tokens: readonly Token[]): Token[] {
-  const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1 // no article
+  const isNumber = (at: number) => (tokens[at]?.value ?? 0) > 1 || tokens[at]?.unit !== undefined // no article
   const before = boundsBefore.findAll(tokens).filter(({ to }) => tokens[to]?.value !== undefined)
   const after = boundsAfter
     .findAll(tokens)

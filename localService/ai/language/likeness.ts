@@ -1,4 +1,4 @@
-/** "Grey like the roof", "vert, comme la cuisine": the colour is said, and what has it already is no wish. */
+/** "Grey like the roof", "vert, comme un sapin": the colour is said, and what has it already is no wish. */
 import { COLOURS, FACADES, PAINTS, PLAIN_COLOURS } from '../words/materials'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
@@ -9,7 +9,7 @@ import { isSentenceEnd } from './vocabulary'
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS, PAINTS, FACADES)
 const ALIKE = /^(?:same|exactly|just|meme|tout)$/
 const LIKE = /^(?:like|as|comme|que)$/
-const THE_ONE_THERE = /^(?:the|our|my|its|la|le|les|l|notre|nos|mon|ma|mes|sur|dans|on|in)$/
+const WHAT_HAS_IT = /^(?:1|an?|une?|des|the|our|my|its|la|le|les|l|notre|nos|mon|ma|mes|sur|dans|on|in)$/
 const AND = /^(?:et|and)$/
 
 export function withoutLikeness(tokens: readonly Token[]): readonly Token[] {
@@ -29,7 +29,7 @@ function isCompared(tokens: readonly Token[], like: number): boolean {
     tokens.findLastIndex((token, i) => i < like && isSentenceEnd(token)) + 1,
     like,
   )
-  return THE_ONE_THERE.test(tokens[like + 1]?.text ?? '') && COLOUR_WORDS.find(sentence) !== null
+  return WHAT_HAS_IT.test(tokens[like + 1]?.text ?? '') && COLOUR_WORDS.find(sentence) !== null
 }
 
 /** "… and the shutters red" goes on with another wish. */

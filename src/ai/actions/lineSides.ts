@@ -117,7 +117,8 @@ function cut(
       .every((edge) => heightOn(edge) === record.height)
   )
     return
-  const parts = partsOf(record, heightOn)
+  const isAsBefore = ({ height }: LineRecord) => Number(height === record.height)
+  const parts = partsOf(record, heightOn).toSorted((a, b) => isAsBefore(a) - isAsBefore(b)) // "it" is the side that was lowered
   if (parts.length === 0) deleteWithGround(model, [instance.id])
   for (const [i, part] of parts.entries()) {
     const piece = i === 0 ? instance : duplicateInstance(model, instance.id)

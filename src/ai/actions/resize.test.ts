@@ -175,6 +175,13 @@ test('a hedge gets its own height on several sides at once', () => {
   expect(heightsOfHedges()).toEqual([16, 20, 25])
 })
 
+test('“it” is the side of a hedge that was lowered', () => {
+  run(HOUSE, { type: 'hedge', height: 2 })
+  run({ type: 'resize', target: 'Haie', along: 'back', height: 1 })
+  run({ type: 'resize', target: 'selection', height: 0.8 })
+  expect(heightsOfHedges()).toEqual([8, 20])
+})
+
 test('a hedge opens in the middle of one side, with and without a gate', () => {
   run(HOUSE, { type: 'hedge', along: 'back' }, { type: 'hedge', along: 'left' })
   expect(run({ type: 'fence', gate: 'none', to: 'back', width: 1 })).toEqual([])

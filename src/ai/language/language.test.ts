@@ -272,6 +272,7 @@ const STEPS_BACK: Record<string, string[]> = {
     'euh non, remets comme avant',
     'Finalement non',
     'yuck, put it back how it was',
+    'omg no, put it back how it was',
     'that hides the whole view, put it back to how it was',
     'on n’a plus de place pour jouer, remets comme avant',
     'never mind',

@@ -34,7 +34,7 @@ const LAST_STEP = words(
     'non|nan|no|nope|yep|yes|yeah|oui|ouais; ca|cela|ceci|tout|le|les|l|it|them|that|this|s; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
-    'ah|oh|ben|mouais|bah|ouh|oula|houla|aie|argh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|attendez|wait; dear; quand meme;' +
+    'omg; oh my god|gosh; ah|oh|ben|mouais|bah|ouh|oula|houla|aie|argh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|attendez|wait; dear; quand meme;' +
     'not|pas [w] sure|sur|convinced|convaincu|convaincue; about it|that|this;' +
     'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top;',
 )

@@ -31,7 +31,7 @@ export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]
   if (!isMeant(statements, stands, left.length > 0)) return tokens
   mark([...reading.heard, ...statements.flatMap(({ said }) => said)])
   removeLines(draft, lines, statements, scene)
-  alterLines(draft, lines, statements)
+  alterLines(draft, lines, statements, scene)
   for (const statement of statements) {
     if (statement.does === 'make') makeLine(draft, statement, scene)
     if (statement.does === 'open') openWay(draft, statement, scene)

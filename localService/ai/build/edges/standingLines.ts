@@ -68,7 +68,12 @@ export function removeLines(
 
 export const SPECIES = new Lexicon(HEDGE_SPECIES)
 
-export function alterLines(draft: Draft, lines: readonly SceneObject[], statements: readonly Statement[]) {
+export function alterLines(
+  draft: Draft,
+  lines: readonly SceneObject[],
+  statements: readonly Statement[],
+  { site }: Scene,
+) {
   for (const noun of ['hedge', 'fence'] as const) {
     const pieces = lines.filter((line) => line.noun === noun)
     const altered = statements.filter(({ does, line }) => does === 'alter' && line === noun)
@@ -78,6 +83,7 @@ export function alterLines(draft: Draft, lines: readonly SceneObject[], statemen
       draft,
       pieces,
       altered.filter((statement) => !isAllRound(statement)),
+      site,
     )
   }
 }
@@ -96,9 +102,17 @@ function alterWhole(draft: Draft, pieces: readonly SceneObject[], statement: Sta
   )
 }
 
-/** In one step: the line is laid anew. */
-function alterSides(draft: Draft, pieces: readonly SceneObject[], altered: readonly Statement[]) {
-  const now = heightOf(pieces)
+/** In one step: the line is laid anew. Once a side has its own height, it is a line of its own. */
+function alterSides(
+  draft: Draft,
+  pieces: readonly SceneObject[],
+  altered: readonly Statement[],
+  site: Scene['site'],
+) {
+  const round = pieces.find((piece) => isRoundHouse(piece, site))
+  const lineOn = (side: StraightSide | undefined) =>
+    round ?? pieces.find(({ plan }) => plan && sideOf(plan, site) === side) ?? pieces[0]!
+  const now = heightOf([lineOn(altered[0]?.sides[0])])
   const heights = altered.map((statement) => ({
     sides: statement.sides,
     height: heightAfter(wishFor(statement), now),
@@ -111,10 +125,11 @@ function alterSides(draft: Draft, pieces: readonly SceneObject[], altered: reado
   const { language } = draft
   const said = heights.map(({ sides, height }) => `${onSides(sides, language)} ${metres(height, language)}`)
   const bySide = heights.flatMap(({ sides, height }) => sides.map((side) => [side, height] as const))
-  const [[along, height]] = bySide as [(typeof bySide)[number]] // a side was said
-  const change = bySide.length === 1 ? { along, height } : { heights: Object.fromEntries(bySide) }
+  const each = bySide.map(([along, height]) => ({ target: lineOn(along).ref, along, height }))
+  const changes =
+    round && each.length > 1 ? [{ target: round.ref, heights: Object.fromEntries(bySide) }] : each
   draft.ask(
-    [{ type: 'resize', target: pieces[0]!.ref, ...change }],
+    changes.map((change) => ({ type: 'resize', ...change })),
     `${nameOf(GARDEN[altered[0]!.line!], language)} (${said.join(', ')})`,
   )
 }

@@ -5,7 +5,7 @@ import { Lexicon } from '../../language/lexicon'
 import { findNouns, isRoom } from '../../language/nouns'
 import { isComplaint, takeVerb } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
-import { readRequest } from '../../language/vocabulary'
+import { readRequest, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
 import { onlyHome } from '../../scene/houses'
@@ -119,6 +119,8 @@ export function reshapeRoof(
   })
 }
 
+const ALL_SUCH = /^(?:ones|roofs|toits)$/
+
 const shapeIn = (tokens: readonly Token[]) =>
   SHAPES.findAll(tokens).find(
     ({ from }) =>
@@ -126,13 +128,14 @@ const shapeIn = (tokens: readonly Token[]) =>
       !SLOPE_WORDS.findAll(tokens).some((one) => one.from <= from && from < one.to), // "too flat" wants a steeper one
   )
 
-/** "The roof is flat" only tells how it is. */
+/** "The roof is flat" only tells how it is, and "flat ones leak" why another is wanted. */
 function saidOfShape({ tokens }: Clause): readonly Token[] {
   const shape = shapeIn(tokens)
   const isTold =
     shape &&
     takeVerb(tokens).said === null &&
-    tokens.slice(Math.max(0, shape.from - 2), shape.from).some(isStatement)
+    (tokens.slice(Math.max(0, shape.from - 2), shape.from).some(isStatement) ||
+      (tokens.some(({ text }) => ALL_SUCH.test(text)) && unknownWords(tokens).length > 0))
   const found = [isTold ? undefined : shape, ...SLOPE_WORDS.findAll(tokens)].flatMap((match) => match ?? [])
   return tokens.filter((token, i) => isAngle(token) || found.some(({ from, to }) => from <= i && i < to))
 }

@@ -36,10 +36,15 @@ const MEASURED = new Set<Noun | null>(['pool', 'terrace', 'hedge', 'fence'])
 export function changesToIt(wishes: readonly Wish[], { selection, target, site }: Scene): Wish[] | null {
   const isThing =
     selection.length > 0 && selection.every(({ isHouse, noun }) => !isHouse || noun === 'garage')
-  if (target || !isThing || !wishes.every(namesNothing) || wishes.some(asksForOther)) return null
+  const isSaidOfIt = (wish: Wish) => namesNothing(wish) || isItsSize(wish)
+  if (target || !isThing || !wishes.every(isSaidOfIt) || wishes.some(asksForOther)) return null
   const all = wishes
     .filter(({ refused }) => !refused)
-    .map((wish) => ({ ...wish, verb: verbFor(wish, selection[0]!, site) }))
+    .map((wish) => ({
+      ...wish,
+      verb: verbFor(wish, selection[0]!, site),
+      tokens: isItsSize(wish) ? wish.tokens.filter(({ by }) => by !== undefined) : wish.tokens,
+    }))
   const measured = all.filter(({ tokens }) => tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
   // "too big, go for 10"
   const changes =
@@ -48,6 +53,12 @@ export function changesToIt(wishes: readonly Wish[], { selection, target, site }
   if (between) return [between] // "too big, something in between"
   return changes.length > 0 && changes.every(({ verb }) => verb !== null) ? changes : null
 }
+
+/** "It's a bit tight, make it 7 by 5", whatever the reason. */
+const isItsSize = ({ noun, verb, tokens }: Wish) =>
+  noun === null &&
+  (verb === null || isResizing(verb)) &&
+  tokens.some(({ by }, i) => by !== undefined && PRONOUNS.has(tokens[i - 1]?.text ?? ''))
 
 /** "Plant something by the shed", "pose des dalles entre…": not to be understood is no reason to move what is selected. */
 const asksForOther = ({ verb, article, tokens, place }: Wish) =>

@@ -100,6 +100,10 @@ export function makeAnew(next: Next): Continued | null {
     (thought
       ? !wish.tokens.some(({ text }) => /^an?$/.test(text)) // "use laurel instead"
       : wish.verb === null && made.noun === 'feuillu' && isPlural(wish.word))
+  if (wish && thought && isOnlyOtherLook(wish, scene)) {
+    mark(tokens.slice(thought.from, thought.to))
+    return { wishes: [{ ...wish, verb: 'paint' }], replaced: [] }
+  }
   const those = wish && thought && isOnlyElsewhere(wish) && before.findLast(({ noun }) => noun === wish.noun)
   if (those) {
     mark(tokens.slice(thought.from, thought.to))
@@ -178,6 +182,16 @@ const isOnlyElsewhere = ({ noun, article, count, tokens, place }: Wish) =>
   count === null &&
   isPlaced(place) &&
   !hasDetail(tokens)
+
+/** "Finalement la terrasse plutôt en pierre": the one that stands, where it stands. */
+const isOnlyOtherLook = ({ noun, article, count, place, tokens }: Wish, { objects }: Scene) =>
+  (noun === 'terrace' || isIn(OBJECTS, noun)) &&
+  article === 'definite' &&
+  count === null &&
+  !isPlaced(place) &&
+  !tokens.some(({ unit }) => unit) &&
+  MATERIAL_WORDS.find(tokens) !== null &&
+  objects.some((object) => isCalled(object, noun))
 
 const PREFERRING = /^(?:prefer\w*|rather)$/
 

@@ -58,7 +58,8 @@ export function bringThemTo(next: Next): Continued | null {
   const fewer = wishes.every(({ verb }) => verb === 'remove') && tokens.find(isPlainNumber)?.value // "enlèves-en un"
   const isShare = isSome || fewer || said.includes('half') // "take out every other tree"
   const named = wishes.find(({ noun }) => noun !== null)
-  const isNamed = isNumbered && named !== undefined && (named.noun === made?.noun || isShare) // "2 benches will do"
+  const isOfMade = last.some((wish) => isMade(wish) && wish.noun === named?.noun)
+  const isNamed = isNumbered && named !== undefined && (isOfMade || isShare) // "2 benches will do"
   const them = isNamed
     ? scene.objects.filter((one) => !one.isHouse && isCalled(one, named.noun!))
     : isChosen

@@ -63,6 +63,9 @@ export function withoutCompany(
   history: readonly string[],
   language: Language,
 ) {
+  const isSized = tokens.some(({ by, unit }) => by !== undefined || unit === 'm2')
+  const sized = isSized ? thoseSized(scene, lastSaid(history, language)) : []
+  if (sized.length > 0) return { ...scene, selection: sized }
   const kinds = new Set(scene.selection.map(({ noun }) => noun))
   if (kinds.size < MANY || tokens.some(({ text }) => THEM.has(text) || EVERYTHING.has(text))) return scene
   const named = history
@@ -77,6 +80,13 @@ export function withoutCompany(
   return { ...scene, selection: scene.selection.filter((object) => of && isCalled(object, of.id)) }
 }
 const MANY = 3
+
+/** A size belongs to what was given one, or that such a size fits: "make it 7 by 5" is not said of the parasol. */
+function thoseSized({ selection }: Scene, last: readonly Wish[]) {
+  const sized = last.filter((wish) => wish.tokens.some(({ unit }) => unit))
+  const given = selection.filter((one) => sized.some(({ noun }) => noun && isCalled(one, noun)))
+  return given.length > 0 ? given : selection.filter(({ noun }) => noun === 'terrace' || noun === 'pool')
+}
 
 /** "How many trees do I have?", then "take one out": what the question was about is meant. */
 export function withAsked(
