@@ -23,6 +23,39 @@ testBuilt([
     actions: [{ type: 'garden', style: 'mediterraneen' }],
   },
   {
+    fr: 'Fais le jardin, sans trop d’entretien',
+    en: 'Please do the garden for me, something easy to look after. We are 74',
+    context: HOUSE,
+    actions: [{ type: 'garden', style: 'mediterraneen', lawn: false, hedge: false }],
+  },
+  {
+    fr: 'Des pommiers derrière la maison, et un bouleau', // both stand there
+    en: 'Apple trees behind the house, and a birch',
+    context: HOUSE,
+    actions: [
+      { type: 'plant', species: 'fruitier', count: 3, side: 'back' },
+      { type: 'plant', species: 'bouleau', count: 1, side: 'back' },
+    ],
+  },
+  {
+    fr: 'Une terrasse derrière la maison, lames de pin', // no tree
+    en: 'A wooden deck behind the house, pine boards',
+    context: HOUSE,
+    actions: [{ type: 'terrace', side: 'back', material: 'bois' }],
+  },
+  {
+    fr: 'Une pergola ou un parasol, comme vous voulez',
+    en: 'A pergola or a parasol, whatever looks better',
+    context: HOUSE,
+    actions: [{ type: 'object', kind: 'pergola' }],
+  },
+  {
+    fr: 'Fais pivoter la piscine d’un quart de tour',
+    en: 'Turn the pool the other way',
+    context: GARDEN,
+    actions: [{ type: 'rotate', target: 'i5', angle: 90 }],
+  },
+  {
     fr: 'Un potager avec un abri à côté',
     en: 'A vegetable patch with a shed beside',
     actions: [
@@ -467,6 +500,12 @@ testBuilt([
 ])
 
 testSaid([
+  {
+    name: 'a line that nobody said may go gets no second one beside it',
+    fr: ['Cette haie est moche, je veux un mur blanc', 'faut-il l’enlever ?'],
+    en: ['That hedge looks cheap. We want a white wall', 'is it to go?'],
+    asked: { context: GARDEN },
+  },
   {
     name: 'a hedge all round goes nowhere: its other sides would go along',
     fr: ['Recule la haie du fond de 2 m', 'que la hauteur'],

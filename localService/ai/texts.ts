@@ -98,6 +98,10 @@ export const TEXTS = {
     fr: 'La clôture a un portail devant le garage et un portillon devant la porte d’entrée.',
     en: 'The fence has a wide gate in front of the garage and a small one in front of the front door.',
   },
+  whetherInstead: {
+    fr: '{what} : faut-il l’enlever ? Dites par exemple « remplace la clôture par un mur blanc ».',
+    en: '{what}: is it to go? Say for example “replace the fence with a white wall”.',
+  },
   replaceWithWhat: {
     fr: 'Par quoi ? Par exemple « remplace la haie par une clôture en bois ».',
     en: 'With what? For example “replace the hedge with a wooden fence”.',

@@ -2,7 +2,7 @@
 import type { Language } from '../../../shared/language'
 import type { Token } from '../language/tokens'
 import type { Scene } from '../scene/scene'
-import { askWhatElse, askWhichColour, askWhichGarden, askWhichLook, askWhichOne } from './askBack'
+import { askInstead, askWhatElse, askWhichColour, askWhichGarden, askWhichLook, askWhichOne } from './askBack'
 import { askWhatMayGo } from './askWhatMayGo'
 import { carryOut } from './carryOut'
 import { swapPlaces } from './changes/swapPlaces'
@@ -34,6 +34,7 @@ const AS_A_WHOLE: readonly ((draft: Draft, request: Request) => boolean)[] = [
   askWhichLook, // before a house is built anew for it
   askWhichGarden,
   askWhatMayGo,
+  askInstead,
   buildAnew,
   askWhichColour,
   askWhatElse,

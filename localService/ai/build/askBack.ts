@@ -2,10 +2,12 @@
 import { mark } from '../language/details'
 import type { Token } from '../language/tokens'
 import type { Wish } from '../language/wishes'
+import { isLine } from '../language/wishes/wish'
+import { capitalized } from '../names'
 import { hasHouse, hasUnpickedHouse } from '../scene/houses'
 import { SURFACE_WORDS } from './changes/existing'
 import type { Draft } from './draft'
-import { takesOff, whatIsMeant } from './find'
+import { objectsCalled, takesOff, whatIsMeant } from './find'
 import { isOutdoors } from './outside/outdoors'
 import { announcesGarden, isWithoutWish } from './talk/complaints'
 import type { Request } from './understand'
@@ -33,6 +35,17 @@ export function askWhichGarden(draft: Draft, { scene, tokens }: Request): boolea
 
 export const OTHER_COLOUR =
   /\b(?:(?:d['’]une|in a|in an|of a|of an) )?(?:autre|other|another|different) (?:couleur|teinte|colou?r)\b/i
+
+/** "That fence looks cheap, I want a wall": nobody said that it may go, and two of a kind are too many. */
+export function askInstead(draft: Draft, { scene, tokens, wishes }: Request): boolean {
+  const lines = wishes.filter((wish) => isLine(wish) || wish.noun === 'facade')
+  const old = lines.find((wish) => wish.article === 'definite' && objectsCalled(wish, scene).length > 0)
+  const isNew = lines.some(({ article }) => article !== 'definite')
+  if (!old || !isNew || !DISLIKED.test(textOf(tokens)) || wishes.some(takesOff)) return false
+  draft.note('whetherInstead', { what: capitalized(whatIsMeant(old, draft.language)) })
+  return true
+}
+const DISLIKED = /\b(?:dead|cheap|ugly|rotten|hideous|morte?s?|moches?|laide?s?|pourrie?s?)\b/
 
 /** "Change the colour of the front door". */
 const CHANGED_COLOUR =

@@ -2,7 +2,7 @@
 import { PLANTS } from '../words/garden'
 import { isIn, type Noun } from '../words/nouns'
 import type { Match } from './lexicon'
-import type { Token } from './tokens'
+import { type Token, textOf } from './tokens'
 
 interface Beside {
   tokens: readonly Token[]
@@ -22,10 +22,12 @@ const WAYS: readonly ((noun: Match<Noun>, beside: Beside) => boolean)[] = [
   isComparedWith,
 ]
 
-/** "En chêne". */
-function isMaterial({ id, from }: Match<Noun>, { tokens }: Beside) {
-  return isIn(PLANTS, id) && tokens[from - 1]?.text === 'en'
+/** "En chêne", "pine boards". */
+function isMaterial({ id, from, to }: Match<Noun>, { tokens }: Beside) {
+  const [before, after] = [textOf(tokens.slice(0, from)), tokens[to]?.text ?? '']
+  return isIn(PLANTS, id) && (/(?:^| )(?:en|(?:planches|lames) de)$/.test(before) || SAWN.test(after))
 }
+const SAWN = /^(?:boards?|planks?|slats?|sleepers?|decking|cladding)$/
 
 /** "A cherry red door", "des volets couleur prune"; but an "érable rouge" is a tree. */
 function isTint({ id, from, to }: Match<Noun>, { tokens }: Beside) {

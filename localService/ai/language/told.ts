@@ -30,7 +30,7 @@ const PAST = new RegExp(
 
 /** "We sold the trampoline, take it off", "le chêne est tombé, remplace-le": it needs to know what was told. */
 const REFERRING =
-  /(?<!\p{L})(?:it|them|there|that|ones?|another|her|elles?|ils|il(?! faut)|celle|celui|ceux|ça|ca|(?:on|je|tu|nous|vous|faut) l(?:a|es?|['’]))(?!\p{L})|-(?:la|les?|en)(?!\p{L})/iu
+  /(?<!\p{L})(?:it|them|(?:its|their|la|leur|sa) place|there|that|ones?|another|her|elles?|ils|il(?! faut)|celle|celui|ceux|ça|ca|(?:on|je|tu|nous|vous|faut) l(?:a|es?|['’]))(?!\p{L})|-(?:la|les?|en)(?!\p{L})/iu
 
 export const withoutTold = (tokens: readonly Token[]): Token[] =>
   clausesOf(tokens).flatMap((clause) => {

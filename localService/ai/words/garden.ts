@@ -100,7 +100,7 @@ export const GARDEN = {
 export const GARDEN_STYLES = {
   naturel: { fr: 'naturel, naturelle, sauvage, bohème', en: 'natural, wild, wildlife' },
   mediterraneen: {
-    fr: 'méditerranéen, méditerranéenne, provençal, sec, zéro entretien, peu d’entretien, facile à entretenir, facile d’entretien',
+    fr: 'méditerranéen, méditerranéenne, provençal, provence, sec, zéro entretien, peu d’entretien, facile à entretenir, facile d’entretien',
     en: 'Mediterranean, provencal, dry, zero maintenance, zero upkeep, low upkeep, low maintenance, easy maintenance, easy to maintain',
   },
   contemporain: {

@@ -17,6 +17,16 @@ const PITCH = {
 }
 
 const FRENCH: readonly Phrase[] = [
+  [/^c[’']est quoi (ce[^?]+?) *\?+ *(?=(?:je |on |j[’']|nous )[^.!?]*(?<!\p{L})pas(?!\p{L}))/iu, '$1, '],
+  [
+    /(?<!\p{L})(une? [^,;.!?]{2,25}?) ou une? [^,;.!?]{2,25}?,? (?:peu importe|au choix|(?:comme|ce que|celui que|celle que) (?:vous|tu) |à (?:vous|toi) de |ce qui |celui qui |celle qui |n[’']importe )[^.;!?]*/giu,
+    '$1',
+  ],
+  [
+    /(?:de l[’']|un peu d[’'])ombre (?:(?:au[- ]dessus de|sur|pour|à) (?:la|ma|notre) table|là où (?:on|nous) mange(?:ons)?)(?!\p{L})/giu,
+    'un parasol au-dessus de la table',
+  ],
+  [/(?<=(?<!\p{L})(?:mais|et) )plus (?=de (?:haie|clôture|piscine|potager|cabane)(?!\p{L}))/giu, 'pas '], // more would be « haies »
   // « transforme tout le jardin en jardin japonais »: what stands there stays
   [
     new RegExp(
@@ -224,6 +234,20 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  // "some shade on the terrace, a pergola or a parasol, whatever looks better"
+  [
+    /(?:some shade ((?:on|over|at|by) [^,;.!?]+)[,:] )?\b(an? [^,;.!?]{2,25}?) or an? [^,;.!?]{2,25}?,? (?:whichever|whatever|either|you (?:choose|pick|decide)|up to you|your (?:choice|call)|(?:i|we) don[’']t mind)\b[^.;!?]*/gi,
+    '$2 $1',
+  ],
+  [
+    /\b(?:some |a bit of |a little )?shade (?:(?:over|above|for|at|on) (?:the|our|my) table|(?:over )?where we (?:eat|dine|have (?:lunch|dinner|our meals)))\b/gi,
+    'a parasol over the table',
+  ],
+  [/\bboth (?=(?:[\w-]+ )?(?:trees|olives|birches|benches|sheds|hedges|tables|beds)\b)/gi, 'the 2 '],
+  [
+    /(?<!\b(?:let[’']?s|we|we[’']ll|to) (?:\w+ )?)\bdo (?:the|my|our) (?:whole )?(?:garden|yard)\b(?: for (?:me|us))?(?= *(?:[.,;!?]|$)| (?:please|with|and)\b)/gi,
+    'make a garden',
+  ],
   // "make the whole garden cottage style", "I want my garden to look Mediterranean": what stands there stays
   [
     new RegExp(
@@ -338,7 +362,7 @@ const ENGLISH: readonly Phrase[] = [
   ],
   // "the garden is empty and a bit sad. Make it nice"
   [
-    /^(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?(?:make it(?! (?:bigger|smaller|larger))|(?:sort|fill|liven|brighten|do) it(?: (?:out|up))?|do something (?:with|about) it|fix (?:it|that))/i,
+    /^(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?(?:make it(?! (?:bigger|smaller|larger))|(?:sort|fill|liven|brighten|do) it(?: (?:out|up))?|do something (?:\w+ )?(?:with|about) it|fix (?:it|that))/i,
     'make a garden',
   ],
   [
@@ -350,7 +374,9 @@ const ENGLISH: readonly Phrase[] = [
     '$1 some $2 flowers',
   ],
   // "…, it reminds me of our holidays", "… so we don't get muddy feet"
-  [/[,;] (?:it |that |which )?reminds (?:me|us) of[^.;!?]*/gi, ''],
+  [/[,;] (?:it |that |which )?(?:reminds (?:me|us) of|cuts (?:the|our|my) )[^.;!?]*/gi, ''],
+  [/(?<=\b(?:turn|rotate) (?:the|my|our) pool) (?:a?round )?the other way\b/gi, ' by 90°'],
+  [/\bcould the (back|front) be (?:more )?(?:like )?(?=an? )/gi, 'put at the $1 '],
   [
     / so (?:that )?(?:we|i|you|they|he|she|it|people) (?:don[’']t|doesn[’']t|won[’']t|can[’']t) [^.;!?]*/gi,
     '',
@@ -362,7 +388,7 @@ const ENGLISH: readonly Phrase[] = [
   [/\b(half|twice) the length\b/gi, '$1 as long'],
   // "nothing that needs lots of looking after", "not too much work"
   [
-    /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening)\b/gi,
+    /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening)\b|(?:(?:but|and) )?(?:i|we) (?:hate|can[’']t stand) (?:mowing|weeding|gardening)\b|(?:something |anything )?(?:that[’']?s |that is )?easy to (?:look after|care for|keep(?: up)?)\b/gi,
     'low maintenance',
   ],
   // "somewhere shady to eat outside for 8 people"

@@ -3,6 +3,7 @@ import type { Language } from '../../../../shared/language'
 import { describing, isAboutDepth, lengthIn, mark, markAll, pick } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlaced, type PlacePhrase, SIDE_OF_LINE } from '../../language/places'
+import type { Token } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import { anyOf, capitalized, nameOf } from '../../names'
@@ -76,7 +77,8 @@ export function isAboutExisting(
   const hasTerrace = noun === 'terrace' && scene.site.terraces.length > 0
   if (isResizing(verb)) return article === 'definite' || isThere || hasTerrace // "a bigger pool" is the one that is there
   const isMade = isIn(HOUSES, noun) || isIn(SERVICES, noun)
-  const isSaidOfThem = tokens.some(({ text }) => STATING.has(text)) // "trees are in the way"
+  const isOfUs = ({ source, start }: Token) => /(?:we|on) $/i.test(source.slice(0, start))
+  const isSaidOfThem = tokens.some((token) => STATING.has(token.text) && !isOfUs(token)) // "trees are in the way"
   if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
   const isResized =
     verb === null && article === null && count === null && tokens.some(({ by }) => by !== undefined)

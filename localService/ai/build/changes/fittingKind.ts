@@ -13,7 +13,7 @@ import { standsOutside } from '../find'
 const OPEN =
   /\b(?:something|anything|(?:quelque|autre) chose|(?:1|an?|des|some) (?:trees?|arbres?)(?= (?:that|which|qui|moins|plus|more|less)\b)|1 truc)\b/
 const ANY_PLANT = { fleuri: 1, feuillu: 1, cypres: 1 }
-const INSTEAD = /^(?:instead|plutot)$/
+const INSTEAD = /\b(?:instead|plutot|(?:in|to take) (?:its|their) place|a (?:la|leur|sa) place)\b/
 const isMark = ({ text }: Token) => /^[,.;:!?\n]$/.test(text)
 
 export function withFittingKind(tokens: readonly Token[], scene: Scene): readonly Token[] {
@@ -54,7 +54,7 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
       ...inserted(text, tokens[from]!),
       ...(value && { value }),
     })),
-    ...said.filter((token) => INSTEAD.test(token.text)),
+    ...(INSTEAD.test(text) ? [inserted('instead', tokens[from]!)] : []),
     ...(isTold ? [] : rest),
   ]
 }

@@ -51,7 +51,7 @@ export function withReplacements(said: readonly Token[], scene: Scene): readonly
   if (scene.target) return typed
   const tokens = isGiven ? without(typed, SAME_PLACE) : typed // where else
   const isInSamePlace = tokens.length < typed.length
-  const nouns = findNouns(tokens)
+  const nouns = findNouns(tokens).filter(({ from }) => !BENEATH.test(textOf(tokens.slice(0, from))))
   for (const [i, next] of nouns.entries()) {
     const noun = nouns[i - 1]
     if (!noun) continue
@@ -68,6 +68,9 @@ export function withReplacements(said: readonly Token[], scene: Scene): readonly
   }
   return tokens
 }
+
+/** "The oak shades my tomatoes": they stay. */
+const BENEATH = /\b(?:sur|sous|on|over|under) (?:the|my|our|l[ae]s?|m[ao]n|mes|notre|nos)$/
 
 interface Read {
   tokens: readonly Token[]

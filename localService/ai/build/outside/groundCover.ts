@@ -2,6 +2,7 @@
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { articleBefore, findNouns } from '../../language/nouns'
+import { takePlace } from '../../language/places'
 import { cutIntoSegments } from '../../language/segments'
 import type { Token } from '../../language/tokens'
 import { nameOf } from '../../names'
@@ -68,7 +69,8 @@ export function coverLawn(draft: Draft, scene: Scene, tokens: readonly Token[]):
   mark(used.flatMap((segment) => segment.tokens))
   const answered = new Set(used.flatMap((segment) => segment.tokens))
   const left = tokens.filter((token) => !answered.has(token))
-  return findNouns(left).length > 0 ? left : []
+  const there = sides.length === 1 ? takePlace(words).where.flatMap((phrase) => phrase.tokens) : []
+  return findNouns(left).length > 0 ? [...left.filter(({ text }) => text !== '.'), ...there] : []
 }
 
 const PAVINGS = { gravier: 'gravier', pierre: 'dalles', beton: 'beton' }

@@ -22,7 +22,7 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonl
   for (let i = 1; i < all.length; i++) {
     const before = wishes[i - 1]!
     wishes[i] = oneForEach(
-      besideTheOthers(inItsCorner(beforeIt(wishes[i]!, before, site), before), before),
+      besideTheOthers(inItsCorner(beforeIt(listedAfter(wishes[i]!, before), before, site), before), before),
       before,
     )
   }
@@ -54,10 +54,17 @@ const saysNoPlace = ({ place }: Wish) => Object.keys(place).length === 0
 function placedLike(wish: Wish, next: Wish): Wish {
   const kind = kindOf(wish.noun)
   const isBesideIt = next.place.thing !== undefined && next.place.thing === wish.noun // "a shed and a bench next to it"
-  return kind && kind === kindOf(next.noun) && !isBesideIt && saysNoPlace(wish)
-    ? { ...wish, place: next.place }
-    : wish
+  const isAlike = kind === kindOf(next.noun) || (grows(wish.noun) && grows(next.noun))
+  return kind && isAlike && !isBesideIt && saysNoPlace(wish) ? { ...wish, place: next.place } : wish
 }
+
+/** "An orchard behind the house, apples and pears": all of them grow there. */
+const listedAfter = (wish: Wish, { noun, place, where }: Wish): Wish =>
+  grows(wish.noun) && grows(noun) && place.side && wish.doing.length === 0 && saysNoPlace(wish)
+    ? { ...wish, place, where }
+    : wish
+
+const grows = (noun: Noun | null) => /^(?:flowers|shrubs|lawn)$/.test(noun ?? '') || kindOf(noun) === 'plant'
 
 /** "In the corner", and not which. */
 export const saysMereCorner = ({ where }: Pick<Wish, 'where'>) =>

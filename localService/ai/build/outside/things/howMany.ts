@@ -116,7 +116,7 @@ export function usualCount({ tokens, article, noun, word, place }: Wish): number
     return Math.max(3, Math.ceil(SCREEN / (2 * radiusOf({ type: 'plant', species: noun })))) // "some trees to hide the road"
   const isSmall = isIn(LOW, noun)
   if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
-  return isSmall && article !== 'indefinite' ? 5 : 1
+  return isSmall && (article !== 'indefinite' || tokens[0]?.text === 'de') ? 5 : 1 // "de la lavande"
 }
 
 /** Metres that a row of plants hides. */
