@@ -4,7 +4,6 @@
  * The whole list is one undo step. An action that fails is told, and the others go on. But where things were to give
  * way to others, and none of these could be built, everything stays as it was.
  */
-import type { AskedPlace } from '../../../shared/askedPlace'
 import { isRecord } from '../../../shared/isRecord'
 import { allOrNothing, rehearse } from '../../arch/edits/allOrNothing'
 import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
@@ -21,7 +20,7 @@ import { runGardenAction } from '../../site/garden/actions/run'
 import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
-import type { Company } from './asked/company'
+import { companyFor } from './asked/company'
 import { keepClear } from './asked/keepClear'
 import { keepPlaces } from './asked/keepPlaces'
 import { runMoveAction } from './asked/moveThere'
@@ -184,13 +183,6 @@ function tellSoAlready(run: ActionRun, { target, type }: Record<string, unknown>
   const told = what ? tAiExec('soAlready', { what }) : tAiExec('errMatching')
   run.report.errors.push(`${type} : ${told}`)
   if (what) run.note(told)
-}
-
-/** A place that the action names by itself is kept. */
-function companyFor({ position, near }: Record<string, unknown>, asked: readonly AskedPlace[]): Company {
-  if (near !== undefined && asked.length === 0) return 'nobody'
-  const isOpen = position === undefined && asked.every(({ relation }) => relation === 'on')
-  return isOpen || asked.some(({ relation }) => relation === 'over') ? 'anyone' : 'new'
 }
 
 /** Remembers what the action makes, and what it moves to a place that was asked for. */

@@ -11,6 +11,7 @@ import { runGardenAction } from '../../site/garden/actions/run'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
+import { findTerrain } from '../../site/terrain/lookup'
 import { sanitizeActionBrief } from '../house/brief'
 import { withRoomsOf } from '../house/keptRooms'
 import { houseProgramFromAction } from '../house/program'
@@ -50,7 +51,7 @@ const SMALLER_BY = 0.88
 function fittingPlot({ model }: ActionRun, action: AiAction): AiAction {
   const { area = 0, ...brief } = sanitizeActionBrief(action.brief)
   const most = Math.min(area, MAX_HOUSE_AREA)
-  if (most <= MAY_FILL_PLOT || action.keeps || action.origin) return action
+  if (most <= MAY_FILL_PLOT || action.keeps || action.origin || !findTerrain(model)) return action
   for (let less = most; less > MAY_FILL_PLOT / 2; less *= SMALLER_BY) {
     const smaller = { ...action, brief: { ...brief, area: Math.round(less) } }
     const { seat, unreached } = rehearse(model, () =>

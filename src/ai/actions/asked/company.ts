@@ -18,6 +18,16 @@ const TERRACE: AskedPlace = { relation: 'on', of: ['terrace'], what: '', where: 
 const SOUGHT = { anyone: [true, false], new: [true], nobody: [] }
 export type Company = keyof typeof SOUGHT
 
+/** A place that the action names by itself is kept. */
+export function companyFor(
+  { position, near }: Record<string, unknown>,
+  asked: readonly AskedPlace[],
+): Company {
+  if (near !== undefined && asked.length === 0) return 'nobody'
+  const isOpen = position === undefined && asked.every(({ relation }) => relation === 'on')
+  return isOpen || asked.some(({ relation }) => relation === 'over') ? 'anyone' : 'new'
+}
+
 /** For its middle, the best first. */
 export function spotsInCompany(run: ActionRun, id: string, company: Company, ground: Ground): PlanPoint[] {
   const others = [...run.model.root.instances.keys()].filter((one) => one !== id)
