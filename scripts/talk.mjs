@@ -3,10 +3,10 @@
  * request changes in the model. The scenes are plot, house and garden. For many at once it takes a file with a line
  * "id, language, scene, requests" each, parted by tabs and the requests by "⏎", and answers a line of JSON for each.
  */
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { join } from 'node:path'
-import { runnerImport } from 'vite'
+import { build } from 'vite'
 import { ROOT } from './setup.mjs'
 
 const { JSDOM } = createRequire(import.meta.url)('jsdom') // it has no types
@@ -17,7 +17,15 @@ for (const name of Object.getOwnPropertyNames(window)) {
   Object.defineProperty(globalThis, name, { configurable: true, writable: true, value: window[name] })
 }
 
-const { module } = await runnerImport(join(ROOT, 'tests/talk/talk.ts'), { root: ROOT, configFile: false })
+// In one piece it starts in a third of the time.
+const outDir = join(ROOT, 'node_modules/.talk', String(process.pid))
+await build({
+  root: ROOT,
+  configFile: false,
+  logLevel: 'error',
+  build: { ssr: 'tests/talk/talk.ts', outDir, minify: false, copyPublicDir: false },
+})
+const module = await import(join(outDir, 'talk.js')).finally(() => rmSync(outDir, { recursive: true }))
 const [first = '', scene = 'plot', ...requests] = process.argv.slice(2)
 
 if (existsSync(first)) {

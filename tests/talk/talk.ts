@@ -5,6 +5,7 @@ import type { Language } from '../../shared/language'
 import type { AiReply, AiRequest } from '../../shared/tavelin-api'
 import { AiConversation } from '../../src/ai/box/conversation'
 import type { AiMode } from '../../src/ai/box/records'
+import { loadDocument, serialize } from '../../src/editor/document'
 import type { EditorController } from '../../src/editor/EditorController'
 import { createTestEditor } from '../../src/editor/testing/testEditor'
 import { setLanguage } from '../../src/i18n/language'
@@ -47,12 +48,23 @@ export async function talk(language: Language, scene: Scene, requests: readonly 
   return { before, turns }
 }
 
+const built = new Map<Scene, string>()
+
+/** Built once, then opened like a saved project: that takes a tenth of the time. */
 export async function openScene(scene: Scene) {
+  const project = built.get(scene) ?? (await buildScene(scene))
+  built.set(scene, project)
+  const { editor, close } = createTestEditor()
+  loadDocument(editor, JSON.parse(project), null)
+  return { editor, close }
+}
+
+async function buildScene(scene: Scene): Promise<string> {
   const { editor, close } = createTestEditor()
   buildPlot(editor)
   await say(editor, 'en', SCENES[scene])
-  editor.clearSelection()
-  return { editor, close }
+  close()
+  return JSON.stringify(serialize(editor, false))
 }
 
 function buildPlot({ model }: EditorController) {
