@@ -6,6 +6,7 @@ export const PLACE_RELATIONS = [
   'near',
   'facing', // with its front towards it
   'on',
+  'middle', // of what it stands on
   'under',
   'over',
   'along',

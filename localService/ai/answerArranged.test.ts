@@ -91,10 +91,27 @@ testBuilt([
     ],
   },
   {
+    fr: 'De la lavande sur 5 m le long de la haie',
+    en: 'Lavender along the laurel hedge over 5 m',
+    context: GARDEN,
+    actions: [
+      {
+        ...{ type: 'plant', species: 'lavande', count: 11, near: 'boundary', side: 'left' },
+        ...{ row: true, spacing: 0.5 },
+      },
+    ],
+  },
+  {
+    fr: 'Un petit abri à côté du banc',
+    en: 'A shed next to the old bench, not too big',
+    context: GARDEN,
+    actions: [{ type: 'object', kind: 'shed', near: 'i6', width: 2.1, depth: 1.8 }],
+  },
+  {
     fr: 'Pommier x4 le long de la haie',
     en: 'Apple tree 4 pieces along the hedge',
     context: GARDEN,
-    actions: [{ type: 'plant', species: 'fruitier', count: 4, near: 'boundary' }],
+    actions: [{ type: 'plant', species: 'fruitier', count: 4, near: 'boundary', side: 'left' }],
   },
   {
     fr: 'Un bouleau à chaque coin du terrain',

@@ -32,7 +32,7 @@ function rank({ type, to, near, target, towards, part, around }: Action): number
   if (type === 'paint' && isNewHouse(target)) return ORDER.indexOf('garage')
   if (towards || part === 'entrance') return ORDER.indexOf(type) + 0.5 // one façade after all of them
   const beside = type === 'path' ? to : GARDEN_ITEMS.has(type) ? near : undefined // "2 apple trees by the shed"
-  if (beside === 'path') return ORDER.indexOf('garden') + 0.5 // a whole garden brings it
+  if (beside === 'path') return ORDER.length // it may lead to what comes last
   if (typeof beside === 'string' && !isIn(ANCHORS, beside)) return ORDER.indexOf('camera')
   const first = ORDER.indexOf('pool')
   if (around !== undefined) return first + 0.5 // what it runs round comes first

@@ -6,7 +6,7 @@
  */
 import { Lexicon, type Match, stemOf } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import type { Scene } from '../scene/scene'
 import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS } from '../words/garden'
 import { COLOURS, FACADES, PAINTS, PATH_MATERIALS, ROOFINGS, TERRACE_MATERIALS } from '../words/materials'
@@ -39,7 +39,11 @@ export function passedOver(tokens: readonly Token[], answer: Answer, scene: Scen
   const passed: Token[] = []
   for (let i = 0, next = 1; i < tokens.length; i = next, next = i + 1) {
     const noun = nouns.get(i)
-    const wishes = noun ? [noun].filter(({ id }) => isNewThing(id, scene)) : looksAt(tokens, i)
+    const wishes = noun
+      ? [noun].filter(({ id }) => isNewThing(id, scene))
+      : isOfStanding(tokens, i, [...nouns.values()], scene)
+        ? []
+        : looksAt(tokens, i)
     next = Math.max(next, noun?.to ?? 0, ...wishes.map(({ to }) => to))
     const words = tokens.slice(i, next)
     const isHeld = wishes.length > 0 ? held.hasWish(wishes, words) : held.hasMeasure(tokens[i]!)
@@ -56,7 +60,11 @@ function heldBy({ actions, told }: Answer) {
     type === 'garden' ? OF_A_GARDEN : deckMaterial ? OF_A_DECK : [],
   )
   const said = new Set([...values.map(String), ...told.map(({ text }) => stemOf(text)), ...ids, ...brought])
-  const numbers = [...values, ...told.flatMap(({ value, by }) => [value, by])].map(Number)
+  const products = actions.flatMap(({ size, count, spacing }) => [
+    ...(Array.isArray(size) ? [Number(size[0]) * Number(size[1])] : []),
+    ...(spacing ? [(Number(count) - 1) * Number(spacing)] : []), // how long the row is
+  ])
+  const numbers = [...values, ...products, ...told.flatMap(({ value, by }) => [value, by])].map(Number)
   const isNear = (value: number) => numbers.some((number) => Math.abs(number - value) <= ROUNDING * value)
   return {
     hasWish: (wishes: readonly Match[], words: readonly Token[]) =>
@@ -68,6 +76,15 @@ function heldBy({ actions, told }: Answer) {
 
 const looksAt = (tokens: readonly Token[], at: number): Match[] =>
   LOOKS.flatMap((words) => words.matchAt(tokens, at) ?? [])
+
+/** "Along the wooden fence", "le long de la clôture en bois": which one is meant. */
+const isOfStanding = (tokens: readonly Token[], at: number, nouns: readonly Match<Noun>[], scene: Scene) =>
+  nouns.some(({ id, from, to }) => {
+    const isBefore = from === at + 1 && /^(?:the|my|our)$/.test(tokens[at - 1]?.text ?? '')
+    const isAfter = to === at - 1 && tokens[to]!.text === 'en' && OF_THE.test(textOf(tokens.slice(0, from)))
+    return (isBefore || isAfter) && !isNewThing(id, scene)
+  })
+const OF_THE = /(?:^| )(?:de la|du|des)$/
 
 /** What stands there already may be named for any reason. */
 function isNewThing(noun: Noun, { objects, site }: Scene): boolean {

@@ -35,6 +35,8 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
     const found = findPlaceAt(tokens, i)
     if (found) {
       const corner = isAcross(place.side, found.place.side) ? { corner: found.place.side } : {}
+      const isMoreExact = place.near === 'house' && !place.side && isOfOther(found.place)
+      if (isMoreExact) for (const field of ['near', 'ofHouse', 'atWall'] as const) delete place[field]
       Object.assign(place, { ...found.place, ...corner, ...place }) // the first to say so counts
       if (place.flanking && (place.near ?? place.thing) !== undefined) delete place.isIt // "along the path, on both sides"
       const to = endOfLine(tokens, i, found.to)
@@ -51,6 +53,9 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   return { place, where, rest }
 }
 
+/** "Against the house, above the terrace" is there. */
+const isOfOther = ({ near, thing }: Place) => thing !== undefined || (near !== undefined && near !== 'house')
+
 function findPlaceAt(tokens: readonly Token[], at: number) {
   const isOfVerb = at > 0 && (verbWords.matchAt(tokens, at - 1)?.to ?? 0) > at // the "in" of "fill in the pool"
   const isOpposed = tokens[at]!.text === 'against' && tokens[at - 1]?.text === 'decided' // no place
@@ -62,8 +67,12 @@ function findPlaceAt(tokens: readonly Token[], at: number) {
   return null
 }
 
+/** "Le long de la clôture | en bois", "contre la haie | de lauriers". */
+const LINE_MADE_OF = /^(?:(?:cloture|palissade|barriere|muret|chemin|allee) en|haie d[e']?)$/
+
 /** "Along the back | hedge", "along the right | hand fence line" is along that side. */
 function endOfLine(tokens: readonly Token[], from: number, to: number): number {
+  if (LINE_MADE_OF.test(`${tokens[to - 1]!.text} ${tokens[to]?.text}`)) return Math.min(to + 2, tokens.length)
   if (tokens[from]!.text !== 'along' || !SIDE_OF_LINE.has(tokens[to - 1]!.text)) return to
   const line = tokens[to]?.text === 'hand' ? to + 1 : to
   if (!/^(?:hedge|fence|wall|boundary)$/.test(tokens[line]?.text ?? '')) return to

@@ -92,8 +92,8 @@ export const GARDEN = {
     en: 'pool deck, surround, pool surround, coping',
   },
   terrace: {
-    fr: 'terrasse, terrasse extérieure, dalle béton, dalle de béton, dalle en béton, surface pavée, zone pavée, espace pavé, coin pavé, coin gravier, zone gravillonnée, espace gravillonné, terrasse de jardin',
-    en: 'terrace, deck, decking, alfresco, alfresco area, paved area, paved space, paved spot, hardstanding, concrete pad, concrete slab, concrete base, concrete area, gravel area, gravel patch, gravelled area, gravel pad, stoep, lanai, sun deck, sundeck',
+    fr: 'terrasse, terrasse extérieure, dalle béton, dalle de béton, dalle en béton, coin repas, coin détente, espace détente, coin salon, surface pavée, zone pavée, espace pavé, coin pavé, coin gravier, zone gravillonnée, espace gravillonné, terrasse de jardin',
+    en: 'terrace, deck, decking, alfresco, alfresco area, sitting area, seating area, sitting out area, dining area, paved area, paved space, paved spot, hardstanding, concrete pad, concrete slab, concrete base, concrete area, gravel area, gravel patch, gravelled area, gravel pad, stoep, lanai, sun deck, sundeck',
   },
 } satisfies WordTable<string>
 

@@ -93,6 +93,11 @@ const FRENCH: readonly Phrase[] = [
     /(?:avec |à )?(\d[\d.,]* ?m(?:ètres?)?) d[’']écart(?: entre (?:eux|elles|chaque))?(?= *(?:[.;,!]|$))/giu,
     'espacés de $1',
   ],
+  // « un olivier de plus, aligné avec les autres »
+  [
+    /(?<=(?<!\p{L})une? [^.;!?]*?),? (?:bien )?(?:alignée?s?|dans l[’']alignement) (?:avec|sur|de|des) ?(?:les |l[’'])?(?:deux |trois |quatre |\d )?(?:autres?|premiers?|existants?)(?!\p{L})/giu,
+    ' dans la même rangée',
+  ],
   [/(?<!\p{L})est de trop(?!\p{L})/giu, 'doit partir'],
   // « à 4 ou 5 mètres »
   [
@@ -164,7 +169,10 @@ const FRENCH: readonly Phrase[] = [
     /\b(ajoute[rz]?|mets|mett(?:re|ez)|voudrais|veux) (?:(?:un peu|une touche|plus) de|de la|des) couleurs?(?! (?:à|a|au|aux|sur|dans la)(?!\p{L}))(?:[,.;] (?:j[’']aime|j[’']adore|on aime|on adore) (?:bien |beaucoup )?le (violet|mauve|lilas|rose))?/giu,
     '$1 des fleurs $2',
   ],
-  [/\bcoin repas (?:à l[’']ombre|ombragé)(?!\p{L})/giu, 'coin repas extérieur avec un parasol'],
+  [
+    /\bcoin repas (?:à l[’']ombre|ombragé)(?!\p{L})(?!.*(?<!\p{L})tables?(?!\p{L}))/giu,
+    'coin repas extérieur avec un parasol',
+  ],
   // « sans trop de travail », « rien qui demande de l'entretien »
   [
     /(?:(?:mais|et) )?(?:sans|pas|rien)(?: [\p{L}’']+){0,5} (?:de |d[’']|l[’'])?(?:entretien|entretenir|travail|boulot|jardinage|désherbage|tonte)(?: à faire)?(?!\p{L})/giu,
@@ -431,6 +439,11 @@ const ENGLISH: readonly Phrase[] = [
   ],
   [/\b(?:a )?half (?:a )?dozen\b/gi, '6'],
   [/\ba trio of\b/gi, '3'],
+  // "another olive tree, lined up with the other two"
+  [
+    /(?<=\b(?:an?|another|one|two|three|\d) [^.;!?]*?),? (?:in line|lined up|level) with (?:the )?(?:other|existing|first) (?:ones?|two|three|\d)\b/gi,
+    ' in line with the others',
+  ],
   [/\ba (?:small )?handful of\b/gi, 'a few'],
   // "two no three benches"
   [

@@ -32,11 +32,11 @@ export const RELATIONS = {
   },
   otherSide: {
     fr: 'de l’autre côté, l’autre côté, autre côté, du mauvais côté, à l’autre bout, du côté opposé, côté opposé, à l’opposé',
-    en: 'at the other end, to the other end, on the opposite side, to the opposite side, the opposite side, opposite side, on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
+    en: 'at the other end, to the other end, on the other end, on the far side, to the far side, on the opposite side, to the opposite side, the opposite side, opposite side, on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
   },
   atSides: {
     fr: 'sur les côtés',
-    en: 'on the sides, at the sides, down the sides, down both sides, along the sides',
+    en: 'on the sides, at the sides, down the sides, along the sides',
   },
   farthest: {
     fr: 'le plus loin possible de la maison, le plus loin possible, à l’opposé de la maison',
@@ -65,7 +65,7 @@ export const RELATIONS = {
   },
   bothSides: {
     fr: 'encadrant, flanquant, des deux côtés, sur les deux côtés, les deux côtés, de part et d’autre',
-    en: 'flanking, framing, on either side, either side, on both sides, along both sides, both sides',
+    en: 'flanking, framing, on either side, either side, on both sides, along both sides, down both sides, both sides',
   },
   near: {
     fr: 'près, à la suite, plus près, tout près, juste à côté, côté, du côté, à côté, à proximité, contre, proche, sous, dessous, en dessous, au pied, accolé, accolée, collé, collée, adossé, adossée, attenant, attenante, face, donnant sur, avec vue sur, à l’ombre',

@@ -25,7 +25,7 @@ const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
     tro: trop, fé: fais, voi: voit, ariv: arrive, kom: comme, ptet: peut-être, ptêt: peut-être, tjs: toujours,
     mtn: maintenant, parceque: parce que, dvt: devant, jusqua: jusqu’à, jusquau: jusqu’au, drette: droite,
     icitte: ici, ptit: petit, ptite: petite, tit: petit, tite: petite, grd: grand, quard: quart, grde: grande,
-    qqch: quelque chose, dlumière: de lumière, dlumiere: de lumière, hai: haie, brik: brique,
+    qqch: quelque chose, lautre: l’autre, dlumière: de lumière, dlumiere: de lumière, hai: haie, brik: brique,
     pistoche: piscine, jacousi: jacuzzi, jakuzi: jacuzzi
   `),
   en: wordByWord(`

@@ -165,7 +165,7 @@ export const LINKS = {
 
 /** Quantities without a number. */
 export const AMOUNTS = {
-  few: { fr: 'quelques, plusieurs, des, petits', en: 'some, a few, several, few' },
+  few: { fr: 'quelques, plusieurs, des', en: 'some, a few, several, few' },
   many: {
     fr: 'beaucoup, ligne de, plein, de nombreux, nombreux, rangée, pleins',
     en: 'many, lots, line of, plenty, a lot, row',
@@ -224,8 +224,8 @@ export const MEASURES = {
   width: { fr: 'large, largeur', en: 'wide, width, wider, narrower' },
   length: { fr: 'long, longue, longueur, profondeur', en: 'long, length, deep, depth' },
   spacing: {
-    fr: 'écart, intervalle, espacé, espacée, espacement, distance',
-    en: 'apart, spacing, spaced, every, between, distance',
+    fr: 'écart, intervalle, espacé, espacée, espacement, distance, les uns des autres, l’un de l’autre, entre chaque',
+    en: 'apart, from each other, between each, spacing, spaced, every, between, distance',
   },
 } satisfies WordTable<string>
 

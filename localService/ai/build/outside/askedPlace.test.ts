@@ -38,6 +38,13 @@ const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?:
     relation: 'edge',
     more: { side: 'back', isClose: true },
   },
+  { fr: 'Un autre banc en face', en: 'Another bench opposite', relation: 'facing', of: ['bench'] },
+  {
+    fr: 'Un massif au pied du chêne',
+    en: 'A flower bed at the foot of the old oak',
+    relation: 'under',
+    of: ['oak'],
+  },
   {
     fr: 'Un chemin de l’abri au potager',
     en: 'A path from the shed to the vegetable patch',

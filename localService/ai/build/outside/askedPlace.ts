@@ -40,6 +40,7 @@ export function withAsked(
 function relationsOf(action: Action, said: Said & { noun: Noun | null }, site: Site): Relation[] {
   if (action.type === 'path') return joinedBy(action)
   if (said.place.isAmidst && site.latest && action.position) return [] // between those that the same answer makes
+  if (action.row && said.place.isNew && said.place.near === 'path') return [] // all along it, round its corners too
   const { on: _, ...beside } = said.place
   const isDug = action.type === 'pool' && !action.spa // beside the terrace, whatever is said
   const parts = saidApart(isDug ? { ...said, place: beside } : said)
@@ -93,7 +94,7 @@ function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: 
   if (beyond) return { relation: 'beyond', of, side: beyond, ...more }
   if (place.isOver || (isIn(COVERS, noun) && place.on)) return { relation: 'over', of }
   if (place.isUnder) return { relation: 'under', of }
-  if (place.on) return { relation: 'on', of }
+  if (place.on) return { relation: place.isMiddle ? 'middle' : 'on', of }
   if (place.isRound) return { relation: 'around', of }
   if (place.flanking) return { relation: place.atEnds ? 'ends' : 'bothSides', of }
   if (place.isEach && place.thing)

@@ -173,8 +173,9 @@ function tell(draft: Draft, wish: Wish, actions: readonly Action[], { site, targ
   const where = isObject && corner && 'position' in first ? { side, corner } : {} // its numbers say nothing to people
   const alike = actions.filter(({ type }) => type === first.type)
   const count = alike.reduce((sum, action) => sum + Number(action.count ?? 1), 0)
+  const areApart = alike.some(({ side }) => side !== first.side)
   const others = actions.slice(alike.length) // the gravel in a square of hedge
-  const name = [{ ...first, ...where, count }, ...others]
+  const name = [{ ...first, ...where, count, ...(areApart && { side: undefined }) }, ...others]
     .map((action) => describeAction(action, language))
     .join(', ')
   const item = first.type === 'plant' ? withKindMeant(name, wish, language) : name

@@ -56,6 +56,10 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
   const beds = bedsAlongFront(wish, site) ?? bordersAlongPlot(wish, site)
   if (beds) return beds
   const action = make(wish, site)
+  if (action.type === 'plant' && wish.place.along && wish.place.except?.length === 2)
+    return (['left', 'right'] as const).map((side) => ({
+      ...{ ...action, count: Math.ceil(Number(action.count) / 2), near: 'boundary', side, row: true },
+    }))
   const arranged =
     rowsBeside(action, wish.place, site) ??
     besidePath(action, wish.place, site) ??

@@ -1,6 +1,7 @@
 /** Where a wish is to stand, as far as the application can keep to it. What it can't is left for the answer to name. */
 import { mark } from '../../language/details'
 import type { Place } from '../../language/places'
+import { textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { capitalized, nameOf } from '../../names'
 import type { Site } from '../../scene/site'
@@ -54,6 +55,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     !isOfHouse && !site.home && !site.isHouseNew && others.side && others.side !== 'around' && !(ref ?? near)
   const place: Place = {
     ...((isOfPlot || (isLine && !near)) && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
+    ...(!others.side && sideOfFence(wish, site)),
     ...others,
     ...(others.isRest && { except: sidesWithLine(site) }),
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
@@ -66,7 +68,25 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
       }),
     ...(to && isThere(to) && { to }),
   }
+  if (ref && place.side && !place.corner && isOfHouseAlone(wish)) delete place.side
   return { ...wish, place }
+}
+
+/** "At the back, near the bench": the bench says more than the side, which is not that of the bench. */
+const isOfHouseAlone = ({ where }: Wish) =>
+  where.some(({ place }) => place.thing) &&
+  where.some(({ place }) => place.side && !(place.thing ?? place.near ?? place.isIt))
+
+/** "Along the fence", where one runs on one side only. */
+function sideOfFence({ place, where }: Wish, site: Site): Pick<Place, 'side'> {
+  const isOfPlot = place.along === 'boundary' || place.thing === 'fence' || place.thing === 'hedge'
+  const words = textOf(where.flatMap(({ tokens }) => tokens))
+  const noun = /\b(?:fence|cloture|palissade)\b/.test(words)
+    ? 'fence'
+    : /\b(?:hedge|haie)\b/.test(words) && 'hedge'
+  const sides = sidesWithLine({ ...site, objects: site.objects.filter((one) => one.noun === noun) })
+  const [side] = sides
+  return isOfPlot && side && sides.length === 1 ? { side } : {}
 }
 
 /** Of the plot: those along which a fence or hedge of their own runs. */
@@ -91,7 +111,11 @@ export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
     if (action.asked) return !NAMING.has(field) || isNamed(place, field, value) // the application sees to it
     if (field === 'on' && (action.type === 'pool' || place.near === 'garage')) return false // it stands beside it
-    if (action.except && /^(?:side|along|except|inLine|flanking)$/.test(field)) return true
+    if (
+      (action.except ?? ((action.row || action.position) && place.except)) &&
+      /^(?:side|along|except|inLine|flanking)$/.test(field)
+    )
+      return true
     if (field === 'side' && action.yard !== undefined) return true // "except in front"
     if (field === 'side' && action.type === 'object' && !isExact(action)) return false // "right of a new terrace"
     if (

@@ -83,9 +83,10 @@ function inItsCorner(wish: Wish, { place: { near } }: Wish): Wish {
 function beforeIt(wish: Wish, { noun, place }: Wish, site: Site): Wish {
   const { side } = wish.place
   const isMere = BEFORE.test(textOf(wish.where.flatMap(({ tokens }) => tokens)))
-  const isOfThing = noun && kindOf(noun) === 'object' && !isPlaced(place) && objectCalled(noun, site)
+  const thing = isPlaced(place) ? place.thing : noun // "roses beside the bench and a tree behind"
+  const isOfThing = thing && kindOf(thing) === 'object' && objectCalled(thing, site)
   if (!side || !isMere || !isOfThing) return wish
-  const there: Place = { thing: noun, beyond: side }
+  const there: Place = { thing, beyond: side }
   return { ...wish, place: there, where: wish.where.map((phrase) => ({ ...phrase, place: there })) }
 }
 const BEFORE = /^(?:devant|derriere|in front|behind)$/

@@ -2,13 +2,14 @@
 import { pick } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlaced, type Place } from '../../language/places'
+import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Point } from '../../scene/fields'
 import { middle, reachTowards } from '../../scene/plan'
 import type { Home, Site } from '../../scene/site'
 import { COMPASS } from '../../words/places'
 import { OPPOSITE, type StraightSide, sideOf, sidesOf, sideTowards } from '../sides'
-import { surfaceNear } from './landmarks'
+import { objectCalled, surfaceNear } from './landmarks'
 import { farthestCorner } from './spots/placesToTry'
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -17,6 +18,11 @@ export function withSideMeant(wish: Wish, site: Site): Wish {
   const { place } = wish
   const { near, side } = place
   const { home } = site
+  if (facesItsLike(wish, site)) {
+    const there: Place = { thing: wish.noun! }
+    const tokens = [...wish.tokens, ...wish.where.flatMap((phrase) => phrase.tokens)]
+    return { ...wish, place: there, where: [{ place: there, tokens: tokens.filter(isFacing) }] }
+  }
   const isAcrossWay = near === 'path' || near === 'entrance' || place.thing !== undefined
   if (home && place.isOpposite && !isAcrossWay) return { ...wish, place: acrossFrom(wish, home, site) }
   const towards = towardsHouse(wish, site) ?? beforeTerrace(wish, site)
@@ -27,6 +33,17 @@ export function withSideMeant(wish: Wish, site: Site): Wish {
   if (!home || !compass || !(isOfThat || !isPlaced(place))) return wish
   return { ...wish, place: { ...(near && { near }), side: sideTowards(compass, home.front, site) } }
 }
+
+/** "A second bench opposite", "un autre en face". */
+function facesItsLike({ noun, tokens, where, count }: Wish, site: Site): boolean {
+  const said = textOf([...tokens, ...where.flatMap((phrase) => phrase.tokens)])
+  const isSeat = (noun === 'bench' || noun === 'chair') && (count ?? 1) === 1
+  return isSeat && FACING.test(said) && !ANCHORS_NAMED.test(said) && objectCalled(noun, site) !== undefined
+}
+const isFacing = ({ text }: Token) => /^(?:en|face|facing|opposite|across|from)$/.test(text)
+const FACING = /\b(?:en face|face a|facing|opposite|across from)\b/
+const ANCHORS_NAMED =
+  /\b(?:pool|piscine|house|maison|terrace|terrasse|garden|jardin|street|rue|view|vue|table)\b/
 
 /** Where the like of it stands on this side of the pool, or of the house: "a second terrace on the other side". */
 function acrossFrom({ noun, place: { near, to } }: Wish, home: Home, site: Site): Place {
@@ -50,10 +67,10 @@ function beforeTerrace({ place: { near, side } }: Wish, site: Site): StraightSid
 }
 
 /** "By the pool, on the house side". */
-function towardsHouse({ place: { near, side }, where }: Wish, site: Site): StraightSide | null {
+function towardsHouse({ place: { near, side, on }, where }: Wish, site: Site): StraightSide | null {
   const house = where.find(({ place }) => place.near === 'house')
   const surface = surfaceNear(near, site)
-  const from = house && surface && !side ? sideOf(surface.rect, site) : null
+  const from = house && surface && !side && !on ? sideOf(surface.rect, site) : null
   if (!from) return null
   house!.place = { side: OPPOSITE[from] }
   return OPPOSITE[from]

@@ -1,5 +1,7 @@
 /** Each wish about what is there goes to the first that takes it. */
 import { markAll } from '../../language/details'
+import { isPlaced } from '../../language/places'
+import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { hasUnpickedHouse, homesIn, onlyHome } from '../../scene/houses'
 import type { Scene, SceneObject } from '../../scene/scene'
@@ -40,6 +42,7 @@ const inHome =
   }
 
 const HANDLERS: readonly Handler[] = [
+  leaveAsSeen,
   changeChairs, // "no more than 4 chairs" is refused of none
   bringToNumber,
   spareAfterAll,
@@ -60,6 +63,15 @@ const HANDLERS: readonly Handler[] = [
   refuseRoofShape,
   askWhichPaint,
 ]
+
+/** "Our bench in the corner looks lonely, some roses beside it": the corner only says which bench. */
+function leaveAsSeen(_draft: Draft, _scene: Scene, wish: Wish, all: readonly Wish[]): boolean {
+  const { verb, article, place, tokens } = wish
+  const isSeen = verb === null && article === 'definite' && isPlaced(place) && tokens.some(isLooking)
+  if (isSeen && all.length > 1) markAll(wish)
+  return isSeen && all.length > 1
+}
+const isLooking = ({ text }: Token) => /^(?:looks?|seems?|feels?|semble|parait|air)$/.test(text)
 
 /** "No pool any more, grass there instead": the lawn closes by itself. */
 function growLawnThere(draft: Draft, scene: Scene, wish: Wish): boolean {

@@ -28,6 +28,7 @@ export function anchorAfter(
     isDefinite ||= articleWords.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)
     at++
   }
+  if (isDefinite) at = afterLook(tokens, at)
   const each = eachAt(tokens, at)
   if (each) return each
   const isInside = relation === 'inside'
@@ -50,6 +51,17 @@ export function anchorAfter(
     knownAt(tokens, at, relation)
   )
 }
+
+/** The fence of "along the wooden fence", the bench of "by the old bench", the hedge of "the laurel hedge". */
+function afterLook(tokens: readonly Token[], from: number): number {
+  let at = from
+  while (LOOK.test(tokens[at]?.text ?? '')) at++
+  if (isIn(PLANTS, nounWords.matchAt(tokens, at)?.id ?? null) && tokens[at + 1]?.text === 'hedge') at++
+  const isOfThing = at < tokens.length && (anchorWords.matchAt(tokens, at) ?? nounWords.matchAt(tokens, at))
+  return isOfThing ? at : from
+}
+const LOOK =
+  /^(?:new|old|existing|low|wooden|wood|timber|metal|brick|stone|gravel|paved|concrete|white|black|gr[ae]y|green|brown|red|nouvel(?:le)?|nouveau|vieux|vieil(?:le)?|ancien(?:ne)?)$/
 
 /** "Next to each olive tree", "au pied de chaque olivier", "by each of the benches". */
 function eachAt(tokens: readonly Token[], at: number): FoundPlace | null {
@@ -82,7 +94,7 @@ function itAt(tokens: readonly Token[], at: number, relation: Relation, said: st
 
 const IT = new Set(['it', 'them', 'elle', 'lui', 'eux', 'elles'])
 const ON = /^(?:on|over|above|dessus)$/
-const UNDER = /^(?:ombre|shade|sous|dessous|under|underneath|beneath|below)$/
+const UNDER = /^(?:ombre|shade|pied|foot|base|sous|dessous|under|underneath|beneath|below)$/
 
 /** "A parasol for the table". */
 function seatAt(tokens: readonly Token[], at: number, said: string): FoundPlace | null {

@@ -1,6 +1,7 @@
 /** Places between two things: "entre la terrasse et la cabane", "to hide the shed from the terrace". */
 import type { Token } from '../tokens'
 import { EACH, landmarkAt } from './anchors'
+import { edgeAt } from './edges'
 import type { FoundPlace, Landmark, Place } from './place'
 
 export const HIDING = /^(?:hide|screen|cacher|masquer)$/
@@ -15,6 +16,10 @@ export function betweenAt(tokens: readonly Token[], from: number): FoundPlace | 
   const isPair = tokens.slice(from + 1, first.to).some(({ value, text }) => value === 2 || EACH.test(text)) // "between the two oaks"
   if (isPair) return { place: { between: [first.place, first.place] }, to: first.to }
   const isFollowed = (isHiding ? /^(?:from|de|depuis)$/ : /^(?:et|and|&)$/).test(tokens[first.to]?.text ?? '')
+  const edge = isFollowed ? edgeAt(tokens, afterArticle(tokens, first.to + 1)) : null
+  const side = isHiding ? undefined : edge?.place.side // "between the pool and the back hedge" is behind the pool
+  if (edge && side)
+    return { place: { ...first.place, ...(first.place.thing ? { beyond: side } : { side }) }, to: edge.to }
   const second = isFollowed ? landmarkAt(tokens, first.to + 1) : null
   if (second) return { place: amid(first.place, second.place), to: second.to }
   if (!isHiding) return null
@@ -26,6 +31,9 @@ export function betweenAt(tokens: readonly Token[], from: number): FoundPlace | 
     to: first.to,
   }
 }
+
+const afterArticle = (tokens: readonly Token[], at: number) =>
+  at + 1 < tokens.length && /^(?:the|my|our|la|ma|notre)$/.test(tokens[at]?.text ?? '') ? at + 1 : at
 
 /** What lies before the lawn or the street has one landmark only. */
 function amid(first: Landmark, second: Landmark): Place {

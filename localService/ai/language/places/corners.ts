@@ -27,6 +27,8 @@ export function cornerAt(tokens: readonly Token[], from: number): FoundPlace | n
   const isFarthest = tokens.slice(from, to).some(({ text }) => FARTHEST.test(text))
   const garden =
     tokens[to] && SMALL_WORDS.has(tokens[to]!.text) ? anchorAfter(tokens, to, 'near', false) : null
+  if (garden?.place.near === 'terrace' && sides.length === 0)
+    return { ...garden, place: { near: 'terrace', on: true, atCorner: true } }
   if (garden && sides.length === 0 && isPlaced(garden.place)) return garden // "in the corner of the house"
   return { place: { side, corner, isFar: true, ...(isFarthest && { isFarthest }) }, to: garden?.to ?? to }
 }

@@ -24,6 +24,7 @@ export function wallAt(tokens: readonly Token[], at: number, isBeside = false): 
   const before = SIDE_OF_LINE.get(tokens[at]!.text)
   const wall = before ? at + 1 : at
   if (!/^(?:wall|mur|facade)$/.test(tokens[wall]?.text ?? '')) return null
+  if (tokens.slice(wall + 1, wall + 4).some(({ text }) => text === 'garage')) return null // it has a place of its own
   const side = before ?? SIDE_OF_LINE.get(tokens[wall + 1]?.text ?? '')
   let to = side && !before ? wall + 2 : wall + 1
   const owner = tokens.slice(to, to + 3).findIndex(({ text }) => OF_HOUSE.test(text))

@@ -24,7 +24,7 @@ export interface Place {
   ref?: string // by which the application knows it
   distance?: number // metres from there
   inGarden?: true
-  isMiddle?: true // of the garden
+  isMiddle?: true // of the garden, or of the terrace that it stands on
   room?: RoomKind
   isFar?: true // where the garden ends
   isFarthest?: true // of its corners the one farthest from the house
@@ -40,6 +40,7 @@ export interface Place {
   flanking?: 'each' | 'both' // on each side as many as were said, or on both together
   atEnds?: true // these are its short sides
   on?: true // the terrace itself, not beside it
+  atCorner?: true // of that terrace
   beyond?: Side // on that side of the thing: "behind the shed"
   isFormer?: true // where that thing stood: "where the shed was"
   isUnder?: true // the pergola of "a table beneath it"

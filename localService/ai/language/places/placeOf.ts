@@ -20,6 +20,7 @@ const CROSSED = { pool: 1, terrace: 1, path: 1, entrance: 1 } as const
 const SIDED = { pool: 1, terrace: 1, garage: 1 } as const
 
 export function placeOf(relation: Relation, anchor: Anchor | null): Place {
+  if (relation === 'atSides' && isIn(CROSSED, anchor)) return { near: anchor, inLine: true, flanking: 'both' }
   const fixed = FIXED[relation]
   if (fixed) return { ...fixed }
   if (relation === 'otherSide') return { isOpposite: true, ...(isIn(CROSSED, anchor) && { near: anchor }) }

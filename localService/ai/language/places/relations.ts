@@ -33,8 +33,13 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
   if (wall) return { place: { ...wall.place, inLine: true }, to: wall.to }
   const isMiddle = tokens.slice(from, to).some(({ text }) => MIDDLE.test(text))
   if (isMiddle && (!found || found.place.inGarden)) return { place: { isMiddle }, to: found?.to ?? to }
-  if (found)
-    return { ...found, place: { ...found.place, ...LINES[id], ...alongEdge(first, id, found.place) } }
+  if (found) {
+    const middle = isMiddle && found.place.on && { isMiddle }
+    return {
+      ...found,
+      place: { ...found.place, ...LINES[id], ...alongEdge(first, id, found.place), ...middle },
+    }
+  }
   const edge = id === 'along' ? edgeOfSide(tokens, to) : null
   if (edge) return edge
   const isAlongIt = LINES[id] && tokens.slice(from, to).some(({ text }) => !BOUNDARY.test(text))

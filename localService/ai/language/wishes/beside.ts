@@ -70,16 +70,30 @@ export function settled({ noun, place }: Wish, wishes: readonly Wish[], at: numb
 const LINING =
   /^(?:line|edge|flank|frame|border|borde[rz]?|plant|fill|remplis|remplir|garnis|garnir|the|le|la|l|coin|corner|space|espace)$/
 
+/** "A little corner by the front door: a table and 2 chairs", "nothing behind the pool? Put some palm trees there". */
+function isHeadingOf({ tokens, where }: Wish, next: Wish): boolean {
+  const last = [...tokens, ...where.flatMap((phrase) => phrase.tokens)]
+    .toSorted((a, b) => a.end - b.end)
+    .at(-1)
+  const [first] = next.tokens
+  const isColon = last && first?.source.slice(last.end, first.start).includes(':')
+  return isColon === true || next.tokens.some(({ text }) => text === 'there')
+}
+
 /** "In the backyard, a fence". */
 export function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
   if (!ahead) return []
   const next = wishes[0]
   const isLined = next?.joint === 'with' && ahead.tokens.every(({ text }) => LINING.test(text)) // "line the path with lavender"
+  const isHeading = next !== undefined && isPlaced(ahead.place) && isHeadingOf(ahead, next)
   const isAhead =
-    ahead.noun === null && ahead.verb === null && !ahead.refused && (isLined || saysNothing(ahead.tokens))
+    ahead.noun === null &&
+    ahead.verb === null &&
+    !ahead.refused &&
+    (isLined || isHeading || saysNothing(ahead.tokens))
   const isItsPlace = // "in the bathroom, white tiles"
     isAhead && next?.where.length === 0 && (ahead.place.room ?? (isPlaced(ahead.place) && next.noun))
   if (!isItsPlace || (next.joint !== 'mark' && !isLined)) return [ahead, ...wishes]
-  if (isLined) mark(ahead.tokens)
+  if (isLined || isHeading) mark(ahead.tokens)
   return [{ ...next, place: ahead.place, where: ahead.where }, ...wishes.slice(1)]
 }

@@ -67,8 +67,9 @@ function spotIn({ place, where, nouns }: Part, isAnchor: boolean): Pick<Wish, 'p
 function placeBy(previous: Noun | null, wish: Wish, said: Place): Place {
   if (isIn(OBJECTS, wish.noun) && isIn(PLANTS, previous) && said.side === 'around' && !said.ofHouse)
     return { thing: previous } // "an oak with benches round it"
-  if (!isLine(wish)) return wish.place
+  if (!isLine(wish) && !isIn(PLANTS, wish.noun)) return wish.place
   if (isOnSidesAlone(said)) return { along: 'boundary', except: ['front', 'back'] }
+  if (!isLine(wish)) return wish.place
   const isRoundIt = // "paint the shed and put a fence round it"
     said.side === 'around' &&
     isIn(OBJECTS, previous) &&

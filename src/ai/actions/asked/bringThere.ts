@@ -133,7 +133,9 @@ export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean
   if (!rect || !isMovable(run, id)) return false
   const foot = rectAround(rectCenter(rect), footOf(run, id, sizeOf(rect)))
   const ring = rectCornersWorld(ground.toModel, insetRect(foot, CLEARANCE))
-  const { hard, houseFootprints, beds } = openGround(run, groundWithout(run, [id], ground))
+  const cars = [...run.model.root.instances.keys()].filter((one) => kindOf(run, one) === 'car')
+  const own = kindOf(run, id) === 'carport' ? [id, ...cars] : [id]
+  const { hard, houseFootprints, beds } = openGround(run, groundWithout(run, own, ground))
   const isPlant = readGardenRecord(run.model, run.model.instance(id))?.type === 'garden-plant'
   const built = isCover(run, id)
     ? houseFootprints

@@ -87,6 +87,29 @@ const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
     },
   },
   {
+    name: 'a table in the middle of the terrace stands there',
+    actions: [
+      TERRACE,
+      { type: 'object', kind: 'table', position: FAR, asked: asked('middle', { of: ['terrace'] }) },
+    ],
+    holds: () => {
+      const [[x, y], [midX, midY]] = ['Table', 'Terrasse'].map((name) => rectCenter(rectsOf(name)[0]!)) as [
+        [number, number],
+        [number, number],
+      ] // two names
+      return Math.hypot(x - midX, y - midY) <= 1
+    },
+  },
+  {
+    name: 'a carport stays where it is when a car drives in',
+    actions: [
+      { type: 'object', kind: 'carport', position: [-12, 4] },
+      { type: 'object', kind: 'car', near: 'Carport', on: true, asked: asked('under', { of: ['Carport'] }) },
+    ],
+    holds: () =>
+      isIn(rectsOf('Carport')[0]!, [-12, 4, -12, 4]) && isIn(rectsOf('Carport')[0]!, rectsOf('Voiture')[0]!),
+  },
+  {
     name: 'a parasol without a place of its own shades the table',
     actions: [
       { type: 'object', kind: 'table', position: [-12, 4] },

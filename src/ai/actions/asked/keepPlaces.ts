@@ -9,6 +9,7 @@ import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { definitionTypeOf } from '../../../model/document/partMeta'
+import { isPlantSpotFree } from '../../../site/garden/plantSpots'
 import { applyMat4Point } from '../../../site/scene/worldPoints'
 import { ARRANGE_HANDLERS } from '../arrange'
 import type { ActionRun } from '../run'
@@ -19,12 +20,13 @@ import {
   isBuiltInto,
   isCover,
   isMovable,
+  kindOf,
   rectAround,
   sizeOf,
   takeStep,
 } from './bringThere'
 import { type Company, spotsInCompany } from './company'
-import { anchorsOf, groundOf, rectOf } from './ground'
+import { anchorsOf, type Ground, groundOf, rectOf } from './ground'
 import { stepAside } from './keepClear'
 import { type Goal, gapBetween, goalsFor } from './relations'
 
@@ -70,12 +72,27 @@ function settle(run: ActionRun, { asked, ids, company }: Placed) {
     )
   if (to) takeStep(run, { ...single, to }, ground)
   for (const id of ids) {
+    lookInwards(run, id, ground)
     if (!isBuiltInto(run, id, ground)) continue
     const what = localizeName(instanceDisplayName(run.model, id))
     if (stepAside(run, id) === null) run.note(tAiExec('noRoomThere', { what }))
     ground = groundOf(run.model)
   }
 }
+
+/** Nobody puts a bench before a hedge or a wall to look at it. */
+function lookInwards(run: ActionRun, id: string, { site }: Ground) {
+  if (kindOf(run, id) !== 'bench') return
+  const { transform } = run.model.instance(id)
+  const isOpen = (ahead: number) => {
+    const [x, y] = applyMat4Point(transform, 0, ahead)
+    return isPlantSpotFree({ ...site, plants: [] }, x, y, HEAD, false)
+  }
+  if (!isOpen(-OUTLOOK) && isOpen(OUTLOOK))
+    ARRANGE_HANDLERS.rotate(run, { type: 'rotate', target: id, angle: 180 })
+}
+const OUTLOOK = 1.5
+const HEAD = 0.2
 
 /** Null once all of them are there; else where they are. */
 export function bringTo(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]) {
@@ -175,7 +192,7 @@ function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly 
       going.map(({ id }) => id),
       ground,
     )
-    const steps = findSteps(run, going, free, { isOver: is('over'), isWithin: is('on', 'under') })
+    const steps = findSteps(run, going, free, { isOver: is('over'), isWithin: is('on', 'middle', 'under') })
     if (steps.length > best.length) best = steps
     if (best.length === going.length) break
   }
@@ -196,7 +213,7 @@ function tellMissed(run: ActionRun, asked: readonly AskedPlace[], things: readon
   if (missed.length === 0) return
   const { frame } = groundOf(run.model)
   const { what } = asked[0]!
-  const where = asked.map((one) => one.where).join(' ')
+  const where = [...new Set(asked.map((one) => one.where))].join(' ')
   const anchors = asked.flatMap((one) => anchorsOf(run, one, groundOf(run.model)))
   const gaps = missed.flatMap(({ id }) => {
     const rect = rectOf(run, id, frame)

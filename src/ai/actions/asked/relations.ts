@@ -42,6 +42,7 @@ const SMALL = 0.3 // a plant that finds room where any does
 const AT_DISTANCE = 0.6
 const FROM_CORNER = 6
 const BESIDE = 0.4
+const OFF_MIDDLE = 1
 const AT_EDGE = 0.3 // of a terrace: things may reach as far over it, and trunks stand as far from it
 
 export const goalsFor = (asking: Asking): Goal[][] => RELATIONS[asking.asked.relation](asking)
@@ -64,6 +65,14 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       ),
     ),
   ],
+  middle: forAll(({ anchors }) =>
+    nearest(
+      anchors.map(({ rect }) => ({
+        off: (thing) => Math.max(0, Math.hypot(...subXy(rectCenter(thing), rectCenter(rect))) - OFF_MIDDLE),
+        best: () => rectCenter(rect),
+      })),
+    ),
+  ),
   under: forAll(({ anchors }) => nearest(anchors.map(underGoal))),
   over: forAll(({ anchors }) =>
     nearest(

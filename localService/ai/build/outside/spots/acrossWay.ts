@@ -2,7 +2,7 @@
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
-import { extentOf, lookingAcross, lookingTo, middle, overlaps, round, rounded } from '../../../scene/plan'
+import { extentOf, lookingAcross, lookingTo, middle, round } from '../../../scene/plan'
 import { plotOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
 import { objectCalled, surfaceNear } from '../landmarks'
@@ -44,28 +44,8 @@ const FROM_EDGE = 0.3
 export function placeAcross(action: Action, wish: Wish, site: Site): Action {
   const alike = site.objects.findLast((object) => object.noun === wish.noun && object.plan)?.plan
   if (!alike || (action.count ?? 1) !== 1) return action
-  const facing = isFacing(wish) ? spotFacing(alike, site) : null
-  if (facing) return { ...action, position: facing, rotation: 180 }
   const spot = spotAcross(alike, wish.place, site)
   if (!spot) return action
   if (action.type === 'plant') return { ...action, positions: [spot] }
   return action.type === 'object' ? { ...action, position: spot } : action
 }
-
-/** "A second bench opposite", "un autre en face". */
-const isFacing = ({ noun, tokens, where }: Wish) => {
-  const said = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].map(({ text }) => text).join(' ')
-  return (noun === 'bench' || noun === 'chair') && FACING.test(said) && !ANCHORS_NAMED.test(said)
-}
-const FACING = /\b(?:en face|face a|facing|opposite|across from)\b/
-const ANCHORS_NAMED = /\b(?:pool|piscine|house|maison|terrace|terrasse|garden|jardin|street|rue|view|vue)\b/
-
-/** Seats look towards smaller y as they are built. Null where something else stands there. */
-function spotFacing([x0, y0, x1, y1]: Rect, { taken }: Site): Point | null {
-  const depth = y1 - y0
-  const there: Rect = [x0, y0 - FACING_GAP - depth, x1, y0 - FACING_GAP]
-  const isCrown = (rect: Rect) => rect[0] < x0 && rect[2] > x1 && rect[1] < y0 && rect[3] > y1 // both stand beneath it
-  const isTaken = taken.some((rect) => overlaps(rect, there) && !isCrown(rect))
-  return depth > x1 - x0 || isTaken ? null : rounded([(x0 + x1) / 2, there[1] + depth / 2])
-}
-const FACING_GAP = 1.5

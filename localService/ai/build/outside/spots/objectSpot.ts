@@ -4,7 +4,7 @@
  */
 import type { Place } from '../../../language/places'
 import type { Point, Rect } from '../../../scene/fields'
-import { extentOf, isSame, middle, round } from '../../../scene/plan'
+import { extentOf, isSame, middle, overlaps, round } from '../../../scene/plan'
 import { frontOf, plotOf, type Site, type Surface } from '../../../scene/site'
 import { sidesOf } from '../../sides'
 import { surfaceNear } from '../landmarks'
@@ -45,7 +45,7 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   } = latest
     ? besideLatest(latest.rect, row, site)
     : place.on && anchor
-      ? onSurface(anchor, row, place.ref ? withoutRoof(anchor, site) : site)
+      ? onSurface(anchor, row, place.ref ? withoutRoof(anchor, site) : site, sharesFor(place))
       : {
           centres: placesToTry(place, anchor?.rect ?? null, row, site),
           taken: place.ref && anchor ? site.taken.filter((rect) => !isOver(rect, anchor.rect)) : site.taken,
@@ -75,15 +75,19 @@ const withoutRoof = ({ rect }: Surface, site: Site): Site => ({
   things: site.things.filter((one) => !isSame(one, rect)),
 })
 
+/** Of the free room on a terrace. */
+const sharesFor = ({ isMiddle, atCorner }: Place) =>
+  isMiddle ? [0.5] : atCorner ? [0, 1] : [0.2, 0.8, 0.5, 0, 1] // leaves room for what comes next
+
 /** On a terrace, beside what stands there already. */
-function onSurface({ rect, top }: Surface, row: Point, { things }: Site): Ground {
+function onSurface({ rect, top }: Surface, row: Point, { things }: Site, usual: readonly number[]): Ground {
   const [width, depth] = extentOf(rect)
   const room: Point = [width - row[0], depth - row[1]]
-  const shares = room[0] < 0 || room[1] < 0 ? [] : [0.2, 0.8, 0.5, 0, 1] // leaves room for what comes next
+  const shares = room[0] < 0 || room[1] < 0 ? [] : usual
   const centres = shares.flatMap((v) =>
     shares.map((u): Point => [rect[0] + row[0] / 2 + u * room[0], rect[1] + row[1] / 2 + v * room[1]]),
   )
-  return { centres, taken: things, top }
+  return { centres, taken: things.filter((one) => overlaps(one, rect)), top }
 }
 
 /** What stands beneath a crown may have company there. */

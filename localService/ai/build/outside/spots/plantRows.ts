@@ -88,7 +88,10 @@ export function spotsInSameRow(action: Action, { noun, tokens, place }: Wish, si
     return end < 0 ? spots : spots.slice(0, end)
   }
   const ends = [goOn(last, 1), goOn(first, -1)].toSorted((a, b) => b.length - a.length)
-  const spots = ends.flat().slice(0, count)
+  const [[x, y], [nextX, nextY]] = [first, second]
+  const between = rounded([(x + nextX) / 2, (y + nextY) / 2]) // where the row can't go on
+  const isGap = count === 1 && ends.flat().length === 0 && isFree(between)
+  const spots = isGap ? [between] : ends.flat().slice(0, count)
   if (spots.length < count) return null
   mark(said)
   return spots

@@ -49,10 +49,15 @@ const OUTSIDE_CORNER = 0.8 // of a pool or a terrace
 const FROM_CORNER = nearestTo([0, 0], [0, 1, 2, 3, 4, 5])
 
 /** "Three potted olive trees on the terrace": along the side that looks away from the house. */
-export function spotsOnTerrace(action: Action, { near, on, isNew }: Place, site: Site): Point[] | null {
+export function spotsOnTerrace(
+  action: Action,
+  { near, on, isNew, isMiddle }: Place,
+  site: Site,
+): Point[] | null {
   const terrace = surfaceNear(near, site)?.rect
   const count = Number(action.count)
-  if (!on || near !== 'terrace' || isNew || !terrace || !site.home || count > MOST_ON_TERRACE) return null
+  if (!on || near !== 'terrace' || isNew || isMiddle || !terrace || !site.home || count > MOST_ON_TERRACE)
+    return null
   const view = lookingTo(wayOut(terrace, site.home))
   const [left, , right, far] = view.rect(terrace)
   const [from, to] = [left + FROM_EDGE, right - FROM_EDGE]
@@ -111,12 +116,14 @@ export function spotsTogether(action: Action, said: Place, site: Site): Point[] 
   const place = isByGarage ? { distance: Math.max(2, 0.7 * radiusOf(action) + 1), ...said } : said
   const { corner, distance, isMiddle, side, between } = place
   const count = Number(action.count)
-  const isByRoom = outlookOf(place, site) !== null
-  if (!(corner || isMiddle || between || distance !== undefined || isByRoom) || count > MOST_TOGETHER)
+  const isLow = radiusOf(action) < WIDEST_AT_WALL
+  const garage = isLow && said.near === 'garage' && !said.side && !said.flanking ? site.home?.garage : null
+  const outlook = outlookOf(place, site) ?? (garage && { outward: [garage.outward[1], garage.outward[0]] }) // beside it
+  if (!(corner || isMiddle || between || distance !== undefined || outlook) || count > MOST_TOGETHER)
     return null
   const gap = 2 * radiusOf(action)
-  const isRow = isByRoom || action.row === true || (distance !== undefined && !corner)
-  const isAside = (side === 'left' || side === 'right') && !corner
+  const isRow = Boolean(outlook) || action.row === true || (distance !== undefined && !corner)
+  const isAside = outlook ? outlook.outward[0] !== 0 : (side === 'left' || side === 'right') && !corner
   const across = isRow ? (isAside ? 1 : count) : Math.ceil(Math.sqrt(count))
   const deep = Math.ceil(count / across)
   const edge = corner ? gap : TRUNK[0]
@@ -125,3 +132,4 @@ export function spotsTogether(action: Action, said: Place, site: Site): Point[] 
 }
 
 const MOST_TOGETHER = 9
+const WIDEST_AT_WALL = 0.8

@@ -27,7 +27,10 @@ export function bordersAlongPlot(wish: Wish, site: Site): Action[] | null {
   const { noun, where } = wish
   if ((noun !== 'flowers' && noun !== 'shrubs') || !plotOf(site)) return null
   const words = wordsOf(wish)
-  const stretch = stretchIn(words)
+  const said = stretchIn(words)
+  const { side } = wish.place // of "along the fence" that is where it stands
+  const isOfLine = isAllRound(said) && wish.place.along && side && side !== 'around'
+  const stretch = isOfLine ? { ...said, sides: [side] } : said
   const isMeant =
     words.some(({ text }) => ALONG.test(text)) && !where.some(({ place }) => place.ofHouse ?? place.atWall)
   if (!isMeant || isAllRound(stretch) || stretch.isElsewhere) return null

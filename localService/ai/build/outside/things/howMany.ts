@@ -1,8 +1,9 @@
 /** How many plants or objects are meant where no number is said. */
-import { mark, saidLengthIn } from '../../../language/details'
+import { isOfNoun, mark, saidLengthIn } from '../../../language/details'
 import { Lexicon } from '../../../language/lexicon'
 import { isPlural } from '../../../language/nouns'
 import type { Place } from '../../../language/places'
+import type { Token } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import { extentOf } from '../../../scene/plan'
 import { plotOf, type Site } from '../../../scene/site'
@@ -53,13 +54,30 @@ const LOW = { lavande: 1, fleuri: 1, graminee: 1 }
 const LOW_SPACING = 1.25 // of their height
 const FROM_END = 1
 
+/** "Raspberries along the hedge over 5 m", "10 m of lavender": how long the row is, and not how high. */
+export function rowLength({ noun, tokens, word }: Wish): Token | undefined {
+  const isLong = ({ unit, by, value = 0 }: Token) =>
+    unit === 'm' && by === undefined && isIn(PLANTS, noun) && value > PLANT_HEIGHTS[noun]
+  return tokens.find(
+    (token, i) =>
+      isLong(token) &&
+      (/^(?:sur|over|for)$/.test(tokens[i - 1]?.text ?? '') ||
+        isOfNoun({ tokens, word }, token) ||
+        saidLengthIn({ tokens, word }, 'length') === token),
+  )
+}
+
 /** "Trees along the boundary, one every 5 m": as many as that makes. */
-export function countAlong(
-  { noun, tokens, word, place: { along, near, side, inLine, flanking } }: Wish,
-  site: Site,
-  most: number,
-): number | undefined {
+export function countAlong(wish: Wish, site: Site, most: number): number | undefined {
+  const { noun, tokens, word } = wish
+  const { along, near, side, inLine, flanking } = wish.place
   const spacing = saidLengthIn({ tokens, word }, 'spacing')?.value
+  const row = rowLength(wish)
+  if (row) {
+    mark([row])
+    const apart = spacing ?? 1.8 * radiusOf({ type: 'plant', species: noun })
+    return Math.min(most, Math.max(2, Math.round(row.value! / apart)))
+  }
   const length = inLine && isIn(LOW, noun) ? lengthBeside(near, site) : null
   if (length && isIn(LOW, noun)) {
     const perSide = Math.floor(length / (spacing ?? LOW_SPACING * PLANT_HEIGHTS[noun]))
@@ -115,6 +133,7 @@ export function usualCount({ tokens, article, noun, word, place }: Wish): number
   if (isScreen && isIn(PLANTS, noun))
     return Math.max(3, Math.ceil(SCREEN / (2 * radiusOf({ type: 'plant', species: noun })))) // "some trees to hide the road"
   const isSmall = isIn(LOW, noun)
+  if (article === null && word.some(({ text }) => /^bambou?o?s?$/.test(text))) return 5 // nobody plants one
   if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
   return isSmall && (article !== 'indefinite' || tokens[0]?.text === 'de') ? 5 : 1 // "de la lavande"
 }

@@ -9,6 +9,7 @@ import type { Action } from '../../actions'
 import { isClear } from '../spots/freeGround'
 import { takeObjectSpot } from '../spots/objectSpot'
 import { plantedWith } from './beds'
+import { FOR_WHEELS, WHEELS } from './paths'
 
 const WHOLE = /\b(?:tout|toute|all|whole|full|entire)\b.*\b(?:facade|devant|front)\b/
 const ALONG_FRONT = /\b(?:along|long)\b.*\b(?:facade|devant|front)\b/
@@ -25,7 +26,7 @@ export function bedsAlongFront(wish: Wish, { home, things }: Site): Action[] | n
   if ((noun !== 'flowers' && noun !== 'shrubs') || !home?.entrance || isOtherWall) return null
   const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
   const text = words.map((word) => word.text).join(' ')
-  const isMeant = WHOLE.test(text) || (ALONG_FRONT.test(text) && !place.along) || isBesideDoor(place)
+  const isMeant = (!place.along && (WHOLE.test(text) || ALONG_FRONT.test(text))) || isBesideDoor(place)
   const view = lookingTo(home.front)
   const [left, , right, wall] = view.rect(home.rect)
   const [entrance, out] = view.point(home.entrance.point)
@@ -67,7 +68,8 @@ export function bedsTogether(
   site: Site,
 ): Action[] | null {
   const [length, depth] = (action.size ?? []) as number[] // ours
-  if (action.type !== 'bed' || count < 2 || !length || !depth || action.near !== undefined) return null
+  if (action.type !== 'bed' || count < 2 || !length || !depth || (action.near !== undefined && !place.ref))
+    return null
   const said = tokens.filter(
     ({ text }, i) => IN_A_ROW.test(text) || (text === 'side' && tokens[i + 1]?.text === 'by'),
   )
@@ -75,11 +77,13 @@ export function bedsTogether(
     ({ unit, by }, i) =>
       unit === 'm' && by === undefined && tokens.slice(i + 1, i + 3).some(({ text }) => APART.test(text)),
   )
-  const between = within(apart, 0.2, 5) ?? BETWEEN_BEDS
+  const wheels = tokens.filter(({ text }) => WHEELS.test(text)) // "enough room for a wheelchair between them"
+  mark(wheels)
+  const between = within(apart, 0.2, 5) ?? (wheels.length > 0 ? FOR_WHEELS : BETWEEN_BEDS)
   const across = said.length > 0 ? count : Math.ceil(Math.sqrt(count))
   const deep = Math.ceil(count / across)
   const sides: Point = [across * (length + between) - between, deep * (depth + between) - between]
-  const middle = takeObjectSpot(sides, 1, { ...place, side: place.side ?? 'back' }, site)
+  const middle = takeObjectSpot(sides, 1, place.ref ? place : { ...place, side: place.side ?? 'back' }, site)
   if (!middle) return null
   mark(said)
   return Array.from({ length: count }, (_, k) => {

@@ -28,6 +28,8 @@ type Kind = keyof typeof OBJECTS
 
 const MOST_OBJECTS = 10
 
+const BESIDE = ['left', 'right'] as const
+
 interface Trait {
   heights?: readonly [number, number] // people stand under it
   isDriven?: true // its length is its depth
@@ -38,11 +40,19 @@ interface Trait {
 const TRAITS: { readonly [K in Kind]?: Trait } = {
   pergola: { heights: [2.1, 4], isCover: true },
   parasol: { isCover: true },
-  carport: { heights: [2.1, 4], isDriven: true, places: () => [{ side: 'left' }, { side: 'right' }] }, // where a car can reach it
+  carport: { heights: [2.1, 4], isDriven: true, places: reachedByCar },
   car: { isDriven: true, places: ({ home }) => (home?.garage ? [{ near: 'garage', side: 'front' }] : []) },
   shed: { heights: [1.8, 4], places: ({ home }) => (home ? [] : [{ side: 'back', corner: 'left' }]) }, // a house may follow
   lounger: { places: ({ pools }) => (pools.length > 0 ? [{ near: 'pool' }] : []) },
   table: { places: ({ terraces }) => (terraces.length > 0 ? [{ near: 'terrace', on: true }] : []) },
+}
+
+/** Beside the garage or the house, else between it and the street. */
+function reachedByCar({ home }: Site): Place[] {
+  const atWall = BESIDE.map((side): Place => ({ side, distance: 1 }))
+  const corners = BESIDE.map((corner): Place => ({ side: 'front', corner, isFar: true }))
+  const byGarage: Place[] = home?.garage ? [{ near: 'garage' }] : []
+  return [...byGarage, ...atWall, ...corners, ...BESIDE.map((side) => ({ side }))]
 }
 
 export const object =
@@ -122,13 +132,17 @@ const DOUBLE_CARPORT = 5.6
 /** Null where the application finds the place: beneath a crown or a roof, and for a barbecue by the terrace. */
 function spotFor(kind: Kind, plan: Point, count: number, place: Place, site: Site): Spot | null {
   const isByTerrace =
-    kind === 'bbq' && !outlookOf(place, site) && (place.distance ?? place.corner ?? place.side) === undefined
+    kind === 'bbq' &&
+    !outlookOf(place, site) &&
+    (place.distance ?? place.corner ?? place.side ?? place.atCorner) === undefined
   if (isByTerrace || (place.ref !== undefined && place.isUnder)) return null
   const { isOver, ...beside } = place
   const isOverIt = TRAITS[kind]?.isCover && (isOver || place.isAmidst)
   const standing: Place = isOverIt ? { ...beside, isOver: true } : beside
   const usual = isPlaced(place) || outlookOf(place, site) ? [] : (TRAITS[kind]?.places?.(site) ?? [])
-  for (const one of [...usual, standing]) {
+  const { except, along, ...rest } = standing
+  const atSides = along && except?.length === 2 ? BESIDE.map((side): Place => ({ ...rest, side })) : [] // "at the side of the house"
+  for (const one of [...usual, ...atSides, standing]) {
     const spot = takeObjectSpot(plan, count, one, site)
     if (spot) return spot
   }

@@ -56,8 +56,8 @@ export function onFirmGround(action: Action, all: readonly Wish[]): Action {
   return { ...action, material: 'dalles', ...(wheels.length > 0 && { width: action.width ?? FOR_WHEELS }) }
 }
 
-const WHEELS = /^(?:wheelchair|pushchair|stroller|fauteuil|roulante?|poussette|deambulateur)s?$/
-const FOR_WHEELS = 1.4
+export const WHEELS = /^(?:wheelchair|pushchair|stroller|fauteuil|roulante?|poussette|deambulateur)s?$/
+export const FOR_WHEELS = 1.4
 
 /** "From the pool", "de la terrasse"; undefined for the house and the street, where paths begin by themselves. */
 function takeStart({ tokens, place }: Wish, site: Site): string | undefined {

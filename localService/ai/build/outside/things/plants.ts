@@ -7,7 +7,7 @@ import type { Species } from '../../../words/garden'
 import type { Action } from '../../actions'
 import { PLANT_HEIGHTS, sizedAs, TALL_WORDS } from '../../sizeWords'
 import { bed } from './beds'
-import { countAlong, countOnSides, IN_A_ROW, usualCount } from './howMany'
+import { countAlong, countOnSides, IN_A_ROW, rowLength, usualCount } from './howMany'
 import { type Maker, optional, spotOf } from './maker'
 
 /** Most plants of one action. */
@@ -18,16 +18,19 @@ export const plant =
   (said, site) =>
     plantsOf(species, inTwoRows(said), site)
 
-const plantsOf = (species: Species, wish: Wish, site: Site): Action => ({
-  type: 'plant',
-  species,
-  count: countOf(wish, site),
-  ...optional({
-    ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
-    ...rowOf(wish),
-    height: heightOf(wish, PLANT_HEIGHTS[species]),
-  }),
-})
+function plantsOf(species: Species, wish: Wish, site: Site): Action {
+  const count = countOf(wish, site)
+  return {
+    type: 'plant',
+    species,
+    count,
+    ...optional({
+      ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
+      ...rowOf(wish, count),
+      height: heightOf(wish, PLANT_HEIGHTS[species]),
+    }),
+  }
+}
 
 function countOf(wish: Wish, site: Site): number {
   const said =
@@ -67,8 +70,13 @@ function isEdging({ tokens }: Wish): boolean {
 }
 
 /** "In a row", "every 3 m", "along the path". */
-function rowOf({ tokens, word, place: { inLine, flanking } }: Wish) {
-  const spacing = within(saidLengthIn({ tokens, word }, 'spacing'), 0.3, 20)
+function rowOf(wish: Wish, count: number) {
+  const { tokens, word } = wish
+  const { inLine, flanking } = wish.place
+  const length = rowLength(wish)
+  const spacing =
+    within(saidLengthIn({ tokens, word }, 'spacing'), 0.3, 20) ??
+    (length && count > 1 ? Math.round((100 * length.value!) / (count - 1)) / 100 : undefined)
   const said = tokens.filter(({ text }) => IN_A_ROW.test(text))
   mark(said)
   return inLine || said.length > 0 || spacing ? { row: true, spacing, bothSides: flanking && true } : {}
@@ -87,6 +95,7 @@ function heightOf(wish: Wish, usual: number): number | undefined {
 function saidHeight(wish: Wish): Token | undefined {
   const { tokens, word, place } = wish
   const height = lengthIn(wish, 'height')
+  if (height === rowLength(wish)) return undefined
   if (!height || !place.flanking || saidLengthIn(wish, 'height')) return height
   const at = tokens.indexOf(height)
   const isOfPlant = /^(?:de|d|of)$/.test(tokens[at - 1]?.text ?? '') || word.includes(tokens[at + 1]!)
