@@ -284,6 +284,14 @@ testBuilt([
     ],
   },
   {
+    fr: 'Un muret avec un portail noir devant, une haie sur les autres côtés',
+    en: 'A low wall with a black gate in front, hedge on the other sides',
+    actions: [
+      expect.objectContaining({ style: 'muret', along: 'front', gate: true, gateColour: 'noir' }),
+      { type: 'hedge', along: 'boundary', except: ['front'] },
+    ],
+  },
+  {
     fr: 'Une clôture de 2 m, mais 1 m devant',
     en: 'A 2 m fence, but only 1 m at the front',
     actions: [

@@ -60,6 +60,23 @@ const ON_SLOPE = {
   },
 }
 
+const FRONT_LINE = { min: [-6, -6, 0], max: [18, -5.9, 1.6] }
+
+/** A fence along the street, with its gates. */
+const GATED = {
+  ...HOUSE,
+  objects: [...HOUSE.objects, { ref: 'i1', name: 'Clôture', kind: 'group', bbox: FRONT_LINE }],
+  site: {
+    ...HOUSE.site,
+    garden: [
+      {
+        ...{ ref: 'i1', type: 'fence', name: 'Clôture', rect: [-6, -6, 18, -5.9], height: 1.6, gates: 2 },
+        ...{ isAtEdge: true, sides: ['front'] },
+      },
+    ],
+  },
+}
+
 testBuilt([
   {
     fr: 'agrandis la piscine, je voulais dire la haie',
@@ -461,7 +478,28 @@ testBuilt([
     context: HEDGED,
     actions: [
       { type: 'resize', target: 'i1', except: ['right'] },
-      { type: 'fence', style: 'muret', colour: 'blanc', along: 'right', height: 2 },
+      { type: 'fence', style: 'muret', colour: 'blanc', along: 'right', height: 2, isHigh: true },
+    ],
+  },
+  {
+    fr: 'La haie de gauche fait trop d’ombre sur le potager, coupez-la à 1,20 m', // and not all of it
+    en: 'The left hedge shades the vegetable patch, please cut it to 1.2 m',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', along: 'left', height: 1.2 }],
+  },
+  {
+    fr: 'Le portail en noir',
+    en: 'I’d like a black gate',
+    context: GATED,
+    actions: [{ type: 'paint', target: 'i1', part: 'gate', material: 'noir' }],
+  },
+  {
+    fr: 'Je n’aime pas la clôture de devant, plutôt un muret',
+    en: 'I don’t like the fence in front, a low wall instead',
+    context: GATED,
+    actions: [
+      { type: 'delete', target: 'i1' },
+      expect.objectContaining({ type: 'fence', style: 'muret', along: 'front' }),
     ],
   },
   {

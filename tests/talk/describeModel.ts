@@ -13,6 +13,7 @@ import type { Model } from '../../src/model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../src/model/document/partMeta'
 import { faceArea } from '../../src/model/faces/queries'
 import { resolveMaterial } from '../../src/model/materials/resolve'
+import { readGardenRecord } from '../../src/site/garden/elements'
 import { analyzeGardenSite } from '../../src/site/garden/site'
 import { findTerrain } from '../../src/site/terrain/lookup'
 
@@ -32,8 +33,14 @@ export function describeModel(model: Model): string[] {
     const name = instanceDisplayName(model, id)
     if (readHouseProgram(model, id))
       return [`${name}: ${place}`, ...describeHouse(model, id).map((line) => `${name}: ${line}`)]
-    return [`${name}: ${size} m high, ${place}; ${mainMaterials(model, id)}`]
+    return [`${name}: ${size} m high, ${place}; ${mainMaterials(model, id)}${paintedGates(model, id)}`]
   })
+}
+
+function paintedGates(model: Model, id: string): string {
+  const record = readGardenRecord(model, model.instance(id))
+  const material = record?.type === 'garden-fence' && record.plan?.gates[0]?.material
+  return material ? `, gates ${resolveMaterial(model, material)?.name}` : ''
 }
 
 function describeHouse(model: Model, id: string): string[] {

@@ -31,7 +31,9 @@ export interface SceneObject {
   plan: Rect | null
   top: number
   length?: number // of a hedge, a fence or a path, with all its turns
+  gates?: number // of a fence
   isAtEdge?: boolean // a hedge or a fence along the plot
+  sides?: readonly string[] // of the plot, where it runs; none from an older application
   description: string
   rooms: Room[]
   look?: HouseLook
@@ -138,6 +140,8 @@ function readObject(item: Fields, inGarden: Fields | undefined): SceneObject | n
     isHouse,
     isOfGarden: inGarden !== undefined,
     ...(inGarden?.isAtEdge === true && { isAtEdge: true }),
+    ...(Array.isArray(inGarden?.sides) && { sides: inGarden.sides.map(text) }),
+    ...(typeof inGarden?.gates === 'number' && { gates: inGarden.gates }),
     ...(typeof inGarden?.length === 'number' && { length: inGarden.length }),
     noun,
     ...bounds,

@@ -17,6 +17,11 @@ const PITCH = {
 }
 
 const FRENCH: readonly Phrase[] = [
+  // « clôturer mon terrain avec un mur »: that is one thing
+  [
+    /(?<!\p{L})clôtur(?:er|ez|e|ons) (?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin) avec (?=(?:une? |du |des )(?:mur|muret|grillage|panneau|palissade))/giu,
+    'mettre autour du terrain ',
+  ],
   [/^c[’']est quoi (ce[^?]+?) *\?+ *(?=(?:je |on |j[’']|nous )[^.!?]*(?<!\p{L})pas(?!\p{L}))/iu, '$1, '],
   [
     /(?<!\p{L})(une? [^,;.!?]{2,25}?) ou une? [^,;.!?]{2,25}?,? (?:peu importe|au choix|(?:comme|ce que|celui que|celle que) (?:vous|tu) |à (?:vous|toi) de |ce qui |celui qui |celle qui |n[’']importe )[^.;!?]*/giu,
@@ -242,6 +247,13 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [/(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)(?!\p{L})/giu, 'on the sides'],
+  // "brick wall 4 metres high on all sides" is none of the house
+  [/^(?=(?:(?:solid|brick|stone|concrete|rendered|white|high|tall) )+walls? )/i, 'a '],
+  [
+    /(?<!stone )(?<!(?<!\p{L})(?:the|this|that|my|our|its|boundary|garden|low|retaining|dwarf) (?:\p{L}+ )?)walls?(?=[^.;]{0,30} \d[\d.,]* ?(?:m|metres?|meters?|ft|feet|foot) (?:high|tall|all|on all|along))/giu,
+    'boundary wall',
+  ],
   // "some shade on the terrace, a pergola or a parasol, whatever looks better"
   [
     /(?:some shade ((?:on|over|at|by) [^,;.!?]+)[,:] )?\b(an? [^,;.!?]{2,25}?) or an? [^,;.!?]{2,25}?,? (?:whichever|whatever|either|you (?:choose|pick|decide)|up to you|your (?:choice|call)|(?:i|we) don[’']t mind)\b[^.;!?]*/gi,

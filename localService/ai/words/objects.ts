@@ -221,8 +221,8 @@ export const MISSING = {
     en: 'parking space, spot for the van, space for the van, place for the van, spot for the truck, space for the truck, parking, turning area, turning space, turning circle, somewhere to park, place to park, space to park, spot to park, parking spot, parking bay, parking place, car space, place for a caravan, spot for a caravan, place for the caravan, somewhere for the caravan',
   },
   privacy: {
-    fr: 'intimité, vis-à-vis, quelque chose pour cacher, quelque chose pour se cacher, de quoi cacher, de quoi se cacher, à l’abri des regards, cacher des voisins, cacher les voisins, cacher la vue, cacher la route, cacher la rue',
-    en: 'privacy, hide the neighbours, hide from the neighbours, hide us from the neighbours, screen off the neighbours, something to hide us, something to block, something to stop neighbours seeing, overlooked, hide the road, hide the street, block the view',
+    fr: 'intimité, vis-à-vis, quelque chose pour cacher, quelque chose pour se cacher, de quoi cacher, de quoi se cacher, à l’abri des regards, cacher des voisins, cacher les voisins, cacher la vue, cacher la route, cacher la rue, être tranquille, voit tout chez nous, voit tout chez moi, voir chez nous, voir chez moi, nous voir, ne plus voir les voisins, ne plus être vus, coupe-vue',
+    en: 'privacy, hide the neighbours, hide from the neighbours, hide us from the neighbours, screen off the neighbours, something to hide us, something to block, something to stop neighbours seeing, overlooked, hide the road, hide the street, block the view, see straight in, see right in, see into our garden, see into my garden, see us, stop people looking in, looking in',
   },
   outdoorKitchen: { fr: 'cuisine d’été, cuisine extérieure', en: 'summer kitchen, outdoor kitchen' },
   section: { fr: 'vue en coupe, en coupe, plan de coupe', en: 'section view, cross section' },

@@ -32,7 +32,7 @@ import { runExtrasAction, runHouseAction } from './house'
 import { nearNote, sideNote } from './keptSide'
 import { insteadOfLines } from './lineSides'
 import { runObjectAction } from './objects'
-import { paintObject } from './paint'
+import { paintGates, paintObject } from './paint'
 import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
 import { type ActionHandler, ActionRun } from './run'
@@ -66,9 +66,12 @@ const HANDLERS = new Map<unknown, ActionHandler>([
   ...GARDEN_ACTION_TYPES.map((type): [string, ActionHandler] => [type, buildGarden]),
 ])
 
+/** Wide enough for a car, through what runs in front of a plot where no house stands yet. */
+const WAY_IN = 3
+
 /** "A white fence": what is new gets the colour that the action names. */
 function buildGarden(run: ActionRun, asked: AiAction) {
-  const action = insteadOfLines(run, asked)
+  const action: AiAction = { wayIn: WAY_IN, ...insteadOfLines(run, asked) }
   const { instances } = run.model.root
   const before = new Set(instances.keys())
   runGardenAction(run, action)
@@ -78,6 +81,8 @@ function buildGarden(run: ActionRun, asked: AiAction) {
   if (!isChecked) run.note(nearNote(run, action, built))
   const colour = actionMaterial(action.colour)
   if (colour) for (const id of built) paintObject(run.model, id, colour)
+  const ofGate = actionMaterial(action.gateColour)
+  if (ofGate) for (const id of built) paintGates(run.model, id, ofGate)
 }
 
 /** Beside those of the garden: what they answer is for the user. */

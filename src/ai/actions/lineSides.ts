@@ -21,14 +21,13 @@ import { redrawAs } from '../../site/garden/drapeGarden'
 import { readGardenRecord } from '../../site/garden/elements'
 import { type GardenSide, readGardenSide, readGardenSides } from '../../site/garden/fields'
 import { deleteWithGround } from '../../site/garden/ownGround'
-import type { GardenRecord, GardenRecordOf, GardenSite } from '../../site/garden/records'
+import type { GardenRecord, GardenSite, LineRecord } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { sideDirection } from '../../site/garden/siteQueries'
 import { positiveLength } from './fields'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
-export type LineRecord = GardenRecordOf<'garden-hedge' | 'garden-fence'>
 type Edge = readonly [PlanPoint, PlanPoint]
 
 interface Piece {
@@ -66,6 +65,10 @@ export function changeSides(run: ActionRun, instance: Instance, action: AiAction
     pieces.map(({ record }) => record),
     site,
   )
+  const lost = pieces.flatMap(({ record }) =>
+    partsOf(record, (edge) => (gone.includes(sideOf(edge, site)) ? record.height : null)),
+  )
+  if (lost.length > 0) run.loseLine(instance.id, lost)
   for (const piece of pieces) {
     const { height } = piece.record
     cut(run, site, piece, (edge) => {
@@ -75,7 +78,7 @@ export function changeSides(run: ActionRun, instance: Instance, action: AiAction
   }
   for (const [along, height] of heights) {
     if (sidesBefore.includes(along)) continue
-    const { type, ...look } = first.record
+    const { type, ...look } = { ...first.record, plan: undefined }
     const lay = type === 'garden-fence' ? runFenceAction : runHedgeAction
     lay(run, analyzeGardenSite(model), { ...look, type, points: undefined, along, height })
   }
@@ -84,7 +87,7 @@ export function changeSides(run: ActionRun, instance: Instance, action: AiAction
 /** "Swap the fence for a metal one", "a hedge instead": it runs where those ran that it replaces, and no further. */
 export function insteadOfLines(run: ActionRun, action: AiAction): AiAction {
   const refs: unknown[] = Array.isArray(action.instead) ? action.instead : []
-  const gone = refs.flatMap((ref) => run.goneLines.get(ref) ?? [])
+  const gone = refs.flatMap((ref) => run.goneLines[`${ref}`] ?? [])
   const [old, ...others] = gone
   if (!old) return action
   const height = action.height ?? (action.style === 'muret' ? undefined : old.height) // such a wall is low
@@ -146,7 +149,8 @@ function partsOf(record: LineRecord, heightOn: (edge: Edge) => number | null): L
         ]) === height,
     )
     const places = { points: runs.flat(), gates: own.map(({ at }) => at) }
-    return { ...record, ...places, height, closed: false, plan: { runs, gates: own } }
+    const isHigh = record.isHigh === true || height !== record.height
+    return { ...record, ...places, height, isHigh, closed: false, plan: { runs, gates: own } }
   })
 }
 
@@ -208,7 +212,7 @@ export const isLine = (record: GardenRecord): record is LineRecord =>
   record.type === 'garden-hedge' || record.type === 'garden-fence'
 
 /** The sides of the plot along which lines run. */
-const sidesAlong = (records: readonly LineRecord[], site: GardenSite): StraightSide[] => {
+export const sidesAlong = (records: readonly LineRecord[], site: GardenSite): StraightSide[] => {
   const sides = records
     .flatMap(linesOf)
     .flatMap(edgesOf)

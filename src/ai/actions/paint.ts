@@ -3,8 +3,13 @@
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
+import { Mesh } from '../../model/mesh/mesh'
+import { drawFence } from '../../site/garden/build/fence'
+import type { GardenRecord } from '../../site/garden/records'
+import { analyzeGardenSite } from '../../site/garden/site'
 
 export function partsWithin(model: Model, { definitionId }: Instance): Instance[] {
   const parts = [...model.def(definitionId).instances.values()]
@@ -33,3 +38,29 @@ export function paintObject(model: Model, id: string, material: string): void {
 }
 
 const NOT_PAINTED = /^(?:eau|verre)/
+
+/** The leaves of its gates, and neither the fence nor their pillars: a second drawing tells which faces they are. */
+export function paintGates(model: Model, id: string, material: string): void {
+  const { definitionId } = model.instance(id)
+  const record = readPartMetaOf(model, definitionId) as GardenRecord | null // by its type
+  if (record?.type !== 'garden-fence' || !record.plan) return
+  const { plan } = record
+  const drawnWith = (leaves: string) => ({
+    ...plan,
+    gates: plan.gates.map((gate) => ({ ...gate, material: leaves })),
+  })
+  let drawn = 0
+  const marked = new Mesh((prefix) => `${prefix}${drawn++}`)
+  drawFence(marked, drawnWith(id), record, analyzeGardenSite(model).zAt)
+  const { mesh } = model.def(definitionId)
+  const faces = [...mesh.faces.keys()]
+  for (const [i, face] of [...marked.faces.values()].entries())
+    if (face.material === id && faces[i]) mesh.setFace(faces[i], { material })
+  writePartMeta(model, definitionId, { ...record, plan: drawnWith(material) })
+}
+
+/** It stands alone in a hedge. */
+export function isGateAlone(model: Model, id: string): boolean {
+  const record = readPartMetaOf(model, model.instance(id).definitionId) as GardenRecord | null // by its type
+  return record?.type === 'garden-fence' && record.plan?.runs.length === 0
+}

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { dotXy, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { setLanguage } from '../../i18n/language'
+import { readPartMetaOf } from '../../model/document/partMeta'
 import { documentText } from '../../model/project/testing'
 import { canDriveOut } from '../../site/garden/doorWays'
 import { analyzeGardenSite } from '../../site/garden/site'
@@ -166,6 +167,30 @@ test('a fence comes where the old one ran, with its gates', () => {
   const { id } = named('Clôture')[0]!
   run({ type: 'delete', target: id }, { type: 'fence', style: 'metal', instead: [id] })
   expect(sizeOf('Clôture')).toEqual(before)
+})
+
+test('what the answer before took away tells where the next line runs', () => {
+  run(HOUSE, { type: 'hedge' })
+  const { id } = named('Haie')[0]!
+  const { goneLines } = executeActions(t.editor, [{ type: 'resize', target: id, except: ['back'] }], '')
+  executeActions(t.editor, [{ type: 'fence', style: 'muret', instead: [id] }], '', { goneLines })
+  expect(sizeOf('Clôture')[1]).toBeLessThan(10) // along the back alone
+})
+
+test('a wall is as high as told, and a gate gets its own colour', () => {
+  run(HOUSE, { type: 'path' }, { type: 'fence', style: 'muret', along: 'front', height: 1.8, isHigh: true })
+  run({ type: 'paint', target: 'Clôture', part: 'gate', material: 'blanc' })
+  const { mesh } = t.editor.model.def(named('Clôture')[0]!.definitionId)
+  const wall = [...mesh.faces.values()].filter(({ material }) => material === 'pierre-seche')
+  const top = Math.max(...wall.flatMap(({ outer }) => outer.map((vertex) => mesh.vertex(vertex).p.z)))
+  expect(top).toBeCloseTo(1.8)
+  expect(mesh.materials()).toContain('blanc')
+})
+
+test('whoever fences an empty plot can drive in from the street', () => {
+  const { notes } = executeActions(t.editor, [{ type: 'fence' }], '')
+  expect(notes).toEqual(['On entre par le milieu, côté rue.'])
+  expect(readPartMetaOf(t.editor.model, named('Clôture')[0]!.definitionId)?.gates).toHaveLength(1)
 })
 
 test('a hedge gets its own height on several sides at once', () => {

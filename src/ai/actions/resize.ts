@@ -93,9 +93,10 @@ function raise(
     mesh.clear()
     return drawHedge(model, mesh, grown, zAt)
   }
-  writePartMeta(model, definitionId, { ...record, height })
+  const raised = { ...record, height, isHigh: true }
+  writePartMeta(model, definitionId, raised)
   mesh.clear()
-  drawFence(mesh, record.plan!, { ...record, height }, zAt)
+  drawFence(mesh, record.plan!, raised, zAt)
 }
 
 function rebuildPath(

@@ -27,7 +27,7 @@ import { followingDoors } from '../../site/siting/moveOnSite'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
 import { isLine } from './lineSides'
-import { paintObject } from './paint'
+import { isGateAlone, paintGates, paintObject } from './paint'
 import { paintHouse } from './paintHouse'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandler, ActionRun } from './run'
@@ -64,6 +64,7 @@ export const SURFACE_HANDLERS = {
       const isPicked = target && PAINTED_AS_PICKED.has(target.kind)
       if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run.model, id, action, { material, shade })
       else if (!material) throw new Error(tAiExec('errPaint'))
+      else if (action.part === 'gate' || isGateAlone(run.model, id)) paintGates(run.model, id, material)
       else if (isPicked) paintPicked(run, target, id, material, action.side)
       else paintObject(run.model, id, material)
     }
@@ -155,7 +156,7 @@ export function deleteObject(run: ActionRun, id: string) {
     run.freedPlace = { origin, furniture: furnitureAround(model, id), handWork, program }
   }
   const record = instance && readGardenRecord(model, instance)
-  if (record && isLine(record)) run.goneLines.set(id, record)
+  if (record && isLine(record)) run.loseLine(id, [record])
   deleteWithGround(model, [id])
 }
 

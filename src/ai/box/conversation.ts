@@ -389,10 +389,12 @@ export class AiConversation {
 
   /** What the last request took away: "put a bench there instead" is said of its place. */
   private goneSince(): AiObject[] {
-    const { scene, exchange } = this.sent.get(this.lastRequest()?.id ?? '') ?? {}
+    const { id = '', report } = this.lastRequest() ?? {}
+    const { scene, exchange } = this.sent.get(id) ?? {}
     if (!scene || exchange?.model !== this.editor.model) return []
+    const lines = report?.goneLines ?? {} // maybe one side of a hedge that stands
     return scene.objects
-      .filter(({ ref }) => !this.editor.model.hasInstance(ref))
+      .filter(({ ref }) => !this.editor.model.hasInstance(ref) || ref in lines)
       .map((object) => ({ ...object, bbox: scene.alongHouse?.boxes[object.ref] ?? object.bbox }))
   }
 
@@ -452,6 +454,7 @@ export class AiConversation {
       ),
       justMade: earlier.findLast(({ report }) => report && report.made.length > 0)?.report?.made,
       madeEarlier: this.madeEarlier(),
+      goneLines: this.lastRequest()?.report?.goneLines,
       target: target && revalidateWandTarget(model, target),
     }
     const losses = lossesOfActions(this.editor, reply.actions, options)

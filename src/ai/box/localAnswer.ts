@@ -33,7 +33,7 @@ export function tryLocalAiAnswer(
     return {
       message: [message, ...notes].join(' '),
       target,
-      report: { ...done, made: [], houses: {}, notes: [] },
+      report: { ...done, made: [], houses: {}, goneLines: {}, notes: [] },
     }
   }
   const [house] = houseInstancesIn(model)

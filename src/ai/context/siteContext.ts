@@ -11,11 +11,12 @@ import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { readGardenRecord } from '../../site/garden/elements'
-import type { GardenRecord } from '../../site/garden/records'
+import type { GardenRecord, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
-import type { HouseDescription, HouseDoor, PlanRing } from '../../site/scene/records'
+import type { HouseDescription, HouseDoor } from '../../site/scene/records'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
+import { sidesAlong } from '../actions/lineSides'
 
 const MOST_CORNERS = 200
 const MOST_GARDEN_ITEMS = 60
@@ -41,7 +42,9 @@ interface GardenItem {
   rect: PlanRect
   length?: number // of a hedge, a fence or a path
   height?: number // of a hedge or a fence, wherever the ground falls
+  gates?: number // of a fence
   isAtEdge?: true // runs along the edge of the plot
+  sides?: string[] // there
 }
 
 interface AiHouse {
@@ -70,7 +73,8 @@ interface AiOutlook extends AiDoor {
 /** Measured in the given frame. Undefined when the plot cannot be read: a request can do without it. */
 export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteContext | undefined {
   try {
-    const { parcel, houses } = analyzeGardenSite(model)
+    const plot = analyzeGardenSite(model)
+    const { parcel, houses } = plot
     const { stats } = findTerrain(model)?.meta ?? {}
     return {
       ground: stats ? 'terrain' : 'flat',
@@ -80,7 +84,7 @@ export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteC
           slope: { percent: Math.round(stats.slopeMean * 10) / 10, towards: stats.aspect },
         }),
       houses: houses.map((house) => describeHouse(model, house, frame)),
-      garden: listGarden(model, frame, parcel),
+      garden: listGarden(plot, frame),
     }
   } catch {
     return undefined
@@ -120,7 +124,8 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
   }
 }
 
-function listGarden(model: Model, frame: Mat4, parcel: PlanRing): AiSiteContext['garden'] {
+function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
+  const { model, parcel } = plot
   const items: AiSiteContext['garden'] = []
   for (const instance of model.root.instances.values()) {
     const { id, definitionId, transform } = instance
@@ -141,7 +146,8 @@ function listGarden(model: Model, frame: Mat4, parcel: PlanRing): AiSiteContext[
       rect,
       ...(length > 0 && { length }),
       ...(line && { height: line.height }),
-      ...(isAtEdge && { isAtEdge }),
+      ...(line?.type === 'garden-fence' && line.plan && { gates: line.plan.gates.length }),
+      ...(line && isAtEdge && { isAtEdge, sides: sidesAlong([line], plot) }),
     })
   }
   return items

@@ -22,6 +22,7 @@ export const tAiGarden = registerMessages(
     noBoundaryFence: 'aucune limite libre pour la clôture',
     noGate:
       'Pas d’allée qui traverse la clôture : le portail n’a pas été posé (ajoutez une allée jusqu’à l’entrée, puis demandez le portail).',
+    wayIn: 'On entre par le milieu, côté rue.',
     noRoomTerrace: 'pas de place libre contre la maison pour la terrasse',
     terraceReduced: 'Terrasse ramenée à {area} m² pour tenir sans rien chevaucher.',
     poolReduced: 'Piscine ramenée à {l} × {w} m pour tenir dans le jardin.',
@@ -135,6 +136,7 @@ export const tAiGarden = registerMessages(
     noBoundaryFence: 'no free boundary for the fence',
     noGate:
       'No path crosses the fence: the gate was not added (add a path up to the entrance, then ask for the gate).',
+    wayIn: 'The way in is in the middle, on the street side.',
     noRoomTerrace: 'no free space against the house for the terrace',
     terraceReduced: 'Terrace reduced to {area} m² to fit without overlapping anything.',
     poolReduced: 'Pool reduced to {l} × {w} m to fit in the garden.',

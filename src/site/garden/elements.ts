@@ -91,11 +91,12 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     onNewGround: ({ model, zAt }, { mesh }, record) => drawHedge(model, mesh, record, zAt),
   },
   'garden-fence': {
-    read: ({ points, closed, height, style, gates, plan }, place) => ({
+    read: ({ points, closed, height, style, isHigh, gates, plan }, place) => ({
       points: readLine(points, place),
       closed: closed === true,
       height: readSize(height, 1.5),
       style: readGardenChoice(style, FENCE_STYLES) ?? 'bois',
+      ...(isHigh === true && { isHigh }),
       gates: readPoints(gates, place),
       plan: readFencePlan(plan, place),
     }),
@@ -218,10 +219,11 @@ export function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
   if (!isRecord(value)) return null
   const runs = readList(value.runs, (run) => readLine(run, place))
   const gates = readList(value.gates, (gate) => {
-    const { at, dir, width } = isRecord(gate) ? gate : {}
+    const { at, dir, width, material } = isRecord(gate) ? gate : {}
     const [middle] = readPoints([at], place)
     const along = readDirection(dir, place)
-    return middle && along ? { at: middle, dir: along, width: readSize(width, 1) } : null
+    const painted = typeof material === 'string' && { material }
+    return middle && along ? { at: middle, dir: along, width: readSize(width, 1), ...painted } : null
   })
   return runs.length > 0 ? { runs, gates } : null
 }

@@ -46,6 +46,7 @@ export type GardenRecord =
       closed: boolean
       height: number
       style: FenceStyle
+      isHigh?: boolean // a wall, and not a low one
       gates: PlanPoint[] // their middles
       plan: FencePlan | null // fences of older projects have none, and stay as they were drawn
     }
@@ -90,7 +91,10 @@ export interface GateRequest {
   at: PlanPoint // middle of the opening
   dir: PlanPoint // along the fence, of length 1
   width: number
+  material?: string // of its leaves, where they were painted
 }
+
+export type LineRecord = GardenRecordOf<'garden-hedge' | 'garden-fence'>
 
 // ---- The plot ----
 

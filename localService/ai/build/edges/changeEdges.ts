@@ -9,6 +9,7 @@ import type { Token } from '../../language/tokens'
 import type { Scene } from '../../scene/scene'
 import { GARDEN } from '../../words/garden'
 import type { Draft } from '../draft'
+import type { StraightSide } from '../sides'
 import type { Line } from './clauses'
 import { makeLine, openWay } from './newLines'
 import { alterLines, linesAlongPlot, removeLines, SPECIES } from './standingLines'
@@ -24,7 +25,12 @@ export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]
   const selected = scene.selection.at(-1)?.noun
   const isOfLine = selected === 'hedge' || selected === 'fence'
   if (!isOfLine && !LINE_WORDS.find(tokens)) return tokens
-  const stands = (line: Line | null) => lines.some(({ noun }) => line === null || noun === line)
+  const stands = (line: Line | null, on: readonly StraightSide[] = []) =>
+    lines.some(
+      ({ noun, sides }) =>
+        (line === null || noun === line) &&
+        (on.length === 0 || !sides || on.some((side) => sides.includes(side))),
+    )
   const reading = readEdges(tokens, isOfLine ? selected : null, stands)
   const statements = withoutReplaced(withoutKept(reading.statements))
   const left = leftFor(reading, tokens)
@@ -42,11 +48,11 @@ export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]
 /** All that is new, or one line as a whole, is read like anything else in the garden. */
 function isMeant(
   statements: readonly Statement[],
-  stands: (line: Line | null) => boolean,
+  stands: (line: Line | null, on?: readonly StraightSide[]) => boolean,
   isAmongOthers: boolean,
 ): boolean {
   if (statements.every(({ does }) => does === 'keep')) return false
-  if (statements.some(({ isLikeBefore }) => isLikeBefore)) return true
+  if (statements.some(({ isLikeBefore, isMore }) => isLikeBefore ?? isMore)) return true
   const changes = statements.filter(({ does, line }) => does !== 'make' && stands(line))
   const isOfSides = changes.some(({ does, sides }) => does === 'open' || sides.length > 0)
   const isOtherSpecies = changes.some(({ does, tokens }) => does === 'alter' && SPECIES.find(tokens))

@@ -10,6 +10,7 @@ import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
 import { LOW } from '../outside/things/beds'
+import type { StraightSide } from '../sides'
 import { type Stretch, stretchIn } from './stretch'
 
 export type Line = 'hedge' | 'fence'
@@ -56,7 +57,11 @@ const DISLIKING =
   /(?:hate|dislike|(?:not|n['’]?t)(?: \w+)? (?:like|love|keen on|a fan of)|déteste\w*|horreur|(?:aim|support|plaî?)\w* (?:\p{L}+ )?(?:pas|plus)) [^.,;:!?]*$/iu
 const UPWARDS = /^(?:mont|descend|down$)/
 
-export function readClause(segment: Segment, spokenOf: Line | null, stands: (line: Line) => boolean): Clause {
+export function readClause(
+  segment: Segment,
+  spokenOf: Line | null,
+  stands: (line: Line, on?: readonly StraightSide[]) => boolean,
+): Clause {
   const { tokens } = segment
   const relative = tokens.findIndex((token, i) => i > 0 && /^(?:where|où)$/i.test(written([token])))
   const tail = relative < 0 ? [] : tokens.slice(relative) // "where the drive comes in"
@@ -72,8 +77,11 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     (articleBefore(own, wall) !== 'definite' ||
       /^(?:boundary|garden|perimeter)$/.test(own[wall - 1]?.text ?? ''))
   const lineNoun = nouns.findLast(({ id }) => id === 'hedge' || id === 'fence')
+  const isThrough = tokens.some(({ text }) => WAY_THROUGH.test(text) || GATE.test(text)) // "an opening in the front fence"
   const isOfLine = stretch.sides.length > 0 && own.every(({ text }) => /^(?:l[ae]s?|the)$/.test(text)) // "remove both sides of the hedge"
-  const line = (lineNoun?.id as Line | undefined) ?? (isWall ? 'fence' : isOfLine ? stretch.besideLine : null) // found by these two
+  const line =
+    (lineNoun?.id as Line | undefined) ??
+    (isWall ? 'fence' : isOfLine ? stretch.besideLine : isThrough ? lineIn(stretch) : null) // found by these two
   const species = HEDGE_WORDS.find(own)
   const isOneTree =
     species && (own[species.from - 1]?.value !== undefined || /^an?$/.test(own[species.from - 1]?.text ?? ''))
@@ -121,6 +129,7 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
       line !== null &&
       (article === 'indefinite' ||
         !stands(line) ||
+        (article === null && !stands(line, stretch.sides)) || // "fence on the sides as well"
         (article === null && (verb === 'make' || segment.joint === 'with'))), // "a path, with low hedging on either side"
     isBeside:
       (stretch.besideLine !== null && line !== stretch.besideLine) ||
@@ -136,6 +145,10 @@ export function readClause(segment: Segment, spokenOf: Line | null, stands: (lin
     has: (words) => tokens.some(({ text }) => words.test(text)),
   }
 }
+
+const lineIn = ({ besideLine, said }: Stretch) =>
+  besideLine ??
+  ((findNouns(said).find(({ id }) => id === 'hedge' || id === 'fence')?.id ?? null) as Line | null)
 
 /** "2 m from the street" is no height. */
 const isDistance = (tokens: readonly Token[], said: Token) =>

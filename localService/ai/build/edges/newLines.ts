@@ -5,6 +5,7 @@ import type { Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
 import { metres } from '../../names'
 import type { Scene } from '../../scene/scene'
+import { isResizing } from '../../words/verbs'
 import { describeAction, placeName } from '../describe'
 import type { Draft } from '../draft'
 import { NARROWEST_DRIVE } from '../outside/drives'
@@ -13,16 +14,26 @@ import { inPlaceOf } from '../outside/spots/inPlaceOf'
 import type { Statement } from './statements'
 import { isAllRound, sidesBut } from './stretch'
 
-export function wishFor({ line, tokens, sides, hasGate, verb = 'make' }: Statement): Wish {
+export function wishFor({ line, tokens, sides, hasGate, gate, verb = 'make', said }: Statement): Wish {
   const nouns = findNouns(tokens)
   const found = nouns.findLast(({ id }) => id === line)
   const word = found ? tokens.slice(found.from, found.to) : []
-  const bare = { mentions: [], count: null, counted: null, where: [], doing: [], parts: [], article: null }
+  const bare = {
+    mentions: [],
+    count: null,
+    counted: null,
+    where: [],
+    doing: isResizing(verb) ? said : [],
+    parts: [],
+    article: null,
+  }
   const wish: Wish = {
     ...{ ...bare, noun: line, word, tokens, place: placeOf(sides), verb, refused: false, joint: 'start' },
     mentions: nouns.map(({ id }) => id).filter((id) => id !== line),
   }
-  return hasGate ? { ...wish, parts: [{ ...wish, noun: 'gate', word: [], tokens: [], place: {} }] } : wish
+  return hasGate
+    ? { ...wish, parts: [{ ...wish, noun: 'gate', word: [], tokens: gate?.tokens ?? [], place: {} }] }
+    : wish
 }
 
 function placeOf(sides: Statement['sides']): Place {

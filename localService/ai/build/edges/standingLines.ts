@@ -59,6 +59,7 @@ export function removeLines(
       : round
         ? [round]
         : pieces.filter(({ plan }) => plan && gone.includes(sideOf(plan, site)!))
+    if (meant.length === 0) continue
     const { actions, said } = remove(asObjects(meant, language), language)
     if (isWhole || !round) draft.ask(actions, said)
     else

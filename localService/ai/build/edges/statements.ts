@@ -22,6 +22,8 @@ export interface Statement {
   isOnly?: boolean // "keep only the back hedge"
   isBeside?: boolean // "a fence outside the hedge"
   hasGate?: boolean
+  isMore?: boolean // what only this reads: "hedge on the other sides", "fence on the sides as well, but taller"
+  gate?: { sides: StraightSide[]; tokens: Token[] } // "a wall with a black gate in front, hedge on the other sides"
   isLikeBefore?: boolean // "a fence at the back, and a lower one in front"
   isReplaced?: boolean // "a fence instead of the hedge, 2 m high": that is said of the fence
   verb?: Verb | null // "higher", "lower"
@@ -40,13 +42,14 @@ const VERB_WORDS = new Lexicon(VERBS)
 const STAYING = /^(?:stays?|staying|remains?|restent|rester|conservee?s?|gardee?s?)$/
 const NOTHING = /^(?:rien|nothing|none|open|ouverte?|libre|degagee?|bare|vide|empty)$/
 const ONLY = /^(?:only|just|juste|seulement|uniquement|que)$/
+const INSTEAD = /^(?:instead|place|plutot)$/
 const ON_TOP = /^(?:top|dessus|surmontee?)$/
 
 /** `subject`: the line that was spoken of before, for "the one at the back". */
 export function readEdges(
   tokens: readonly Token[],
   subject: Line | null,
-  stands: (line: Line) => boolean,
+  stands: (line: Line, on?: readonly StraightSide[]) => boolean,
 ): EdgeReading {
   const statements: Statement[] = []
   const taken: Segment[] = []
@@ -55,12 +58,18 @@ export function readEdges(
   let ahead: Ahead = { sides: [], said: [] }
   let spoken = ahead // "the neighbour on the left complains: lower the hedge on his side"
   let isEdge = subject !== null
+  let disliked: Clause | null = null // "don't like the fence in front, a low wall instead"
   let verbAlone: Clause | null = null // "enlève | pas la haie derrière"
   for (const segment of cutIntoSegments(tokens).flatMap(partedAtOnly)) {
     const clause = readClause(segment, spokenOf, stands)
     if (clause.isForeign) {
       if (segment.joint === 'by' && statements.length > 0) return NOTHING_MEANT // "replace the back hedge with olive trees"
-      isEdge = false
+      isEdge = isToldOfLine(clause)
+      if (!isEdge) continue
+      spokenOf = clause.line
+      ahead = clause
+      heard.push(...segment.tokens)
+      taken.push(segment)
       continue
     }
     if (clause.beginsAnew) verbAlone = null
@@ -105,6 +114,12 @@ export function readEdges(
       taken.push(segment)
       continue
     }
+    if (clause.isDisliked && clause.line) disliked = clause
+    else if (disliked && clause.isNew && tokens.some(({ text }) => INSTEAD.test(text))) {
+      const { line, sides, said } = disliked
+      statements.push({ does: 'remove', line, sides, tokens: [], said: [...said, ...disliked.own] })
+      disliked = null
+    }
     taken.push(segment) // where it says nothing that is understood, the answer names its words
     const statement = statementOf(clause, statements, ahead, spokenOf)
     if (!statement && segment.joint === 'by') return NOTHING_MEANT
@@ -123,6 +138,14 @@ function leaveOut(statement: Statement, without: readonly StraightSide[]) {
     sides: (sides.length > 0 ? sides : PLOT_SIDES).filter((side) => !without.includes(side)),
   })
 }
+
+/** "The left hedge shades the vegetables: cut it to 1.2 m". */
+const isToldOfLine = ({ line, article, sides, verb, own }: Clause) =>
+  line !== null &&
+  article === 'definite' &&
+  sides.length > 0 &&
+  (verb === null || verb === 'change') &&
+  findNouns(own)[0]?.id === line
 
 const isVerbAlone = ({ verb, own }: Clause) =>
   own.length < 2 && ((verb !== null && verb !== 'make') || unknownWords(own).length > 0)
@@ -158,6 +181,7 @@ function statementOf(
 ): Statement | null {
   const { segment, verb, own, doing, line, isNew, isWay, measure, has, said } = clause
   const before = statements.at(-1)
+  if (clause.isOthers && before?.sides.length === 0) before.sides = before.gate?.sides ?? []
   const sides = clause.isOthers
     ? sidesBut(statements.flatMap((one) => one.sides))
     : clause.sides.length > 0
@@ -177,6 +201,12 @@ function statementOf(
   const isOtherLook = measure !== undefined || (before?.sides.length !== 0 && hasDetail(own)) // "white in front and grey at the back"
   if (before?.does === 'make' && isElsewhere && isOtherLook && !line && !verb && !hasGate) {
     const isDescribed = hasDetail(own.filter(({ unit }) => unit !== 'm'))
+    const isShared =
+      segment.joint === 'and' && !isDescribed && before.tokens.every(({ unit }) => unit !== 'm')
+    if (isShared && before.sides.length > 0) {
+      before.sides = [...new Set([...before.sides, ...sides])] // "panels on the sides and at the back, 1.8 m"
+      return Object.assign(withMore(before, own, words), { isMore: true })
+    }
     const look = isDescribed ? [] : before.tokens.filter(({ unit }) => unit !== 'm')
     if (before.sides.length === 0) before.sides = sidesBut(sides) // "a 2 m fence, but 1 m in front"
     return make('make', { line: before.line, tokens: [...look, ...own], isLikeBefore: true })
@@ -193,6 +223,8 @@ function statementOf(
   if (has(ON_TOP)) return null
   if (hasGate && line && !isNew && !segment.refused && verb !== 'remove') return make('open', { hasGate }) // "a gate in the back hedge"
   const isOfBefore = line === null && clause.sides.length === 0 && !clause.isOthers && !segment.refused
+  if (before?.does === 'make' && isOfBefore && isResizing(verb))
+    return Object.assign(withMore(before, own, [...words, ...doing]), { isMore: true, verb })
   if (before?.does === 'alter' && isOfBefore && (isResizing(verb) || (measure && (verb || isIt(clause))))) {
     const told = measure ? before.tokens.filter(({ unit }) => unit === 'm') : [] // "it is 2 m high, cut it to 1.2 m"
     before.tokens = before.tokens.filter((token) => !told.includes(token))
@@ -240,13 +272,28 @@ function statementOf(
     return make('make', { line: 'hedge', sides: before.sides }) // "swap the front hedge for lavender"
   const isMade = line !== null && (isNew || segment.joint === 'by') && !isResizing(verb) && verb !== 'change'
   const isSaidOfBefore =
-    before?.does === 'make' && !verb && clause.article === null && clause.sides.length === 0
+    before?.does === 'make' &&
+    before.line === line &&
+    !verb &&
+    clause.article === null &&
+    clause.sides.length === 0
   if (isMade && isSaidOfBefore && segment.joint === 'mark') return withMore(before, own, words) // "a fence, chain link"
   if (isMade) {
     const after = statements.findLast(({ does }) => does === 'remove')
     const isThere = sides.length === 0 && after && !clause.isBeside
-    return make('make', { hasGate, isBeside: clause.isBeside, ...(isThere && { sides: after.sides }) })
+    const isMore = clause.isOthers && statements.length > 0
+    return make('make', {
+      hasGate,
+      isMore,
+      isBeside: clause.isBeside,
+      ...(isThere && { sides: after.sides }),
+    })
   }
+  if (hasGate && before?.does === 'make')
+    return Object.assign(withMore(before, [], words), {
+      hasGate,
+      gate: { sides: clause.sides, tokens: own },
+    })
   if (hasGate && before) return Object.assign(withMore(before, own, words), { hasGate })
   const isOtherStyle = line === 'fence' && !isResizing(verb) && saysStyle(own)
   const isAltered = measure !== undefined || species !== null || isResizing(verb) || isOtherStyle

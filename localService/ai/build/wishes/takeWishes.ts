@@ -8,6 +8,7 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { bringToNumber } from '../changes/bringToNumber'
 import { changeStanding } from '../changes/changeStanding'
 import { isAboutExisting } from '../changes/existing'
+import { paintGates } from '../changes/gates'
 import { withSharedPaint, withSharedPlace, withSharedSize } from '../changes/partsOfThings'
 import { layPoolDeck } from '../changes/poolDeck'
 import { changeChairs, countSameChairs } from '../changes/tableChairs'
@@ -49,6 +50,7 @@ const HANDLERS: readonly Handler[] = [
   (draft, scene, wish) => !leaveDepth(draft, scene, wish),
   leaveAlone, // from here on, nothing is refused
   growLawnThere,
+  paintGates,
   leaveRailing,
   (draft, scene, wish, all) =>
     hasUnpickedHouse(scene) && leaveSinglePoint(draft, wish, all[all.indexOf(wish) + 1]),

@@ -4,7 +4,7 @@ import { IDENTITY_MAT4 } from '../../../geometry/mat4'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { tAiSite } from '../../texts'
-import { boundaryRuns } from '../boundaryRuns'
+import { type BoundaryGap, boundaryRuns, WALK_STEP } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { buildHedge } from '../build/hedge'
 import { readFencePlan } from '../elements'
@@ -26,7 +26,7 @@ import { lineAround } from '../lineAround'
 import type { GardenActionContext, GardenHandler, GardenSite, GateRequest } from '../records'
 import { resolveGardenAnchors } from '../siteQueries'
 import { upToHouse } from '../yard'
-import { addGateInHedge } from './gateInHedge'
+import { addGateInHedge, wayAhead } from './gateInHedge'
 
 interface HedgeWish {
   along: GardenSide | 'boundary'
@@ -55,7 +55,7 @@ export const runHedgeAction: GardenHandler = (context, site, action) => {
   else if (around) {
     for (const run of lineAround(site, around, readAlong(action.along)).runs)
       addHedge(context, site, run, false, hedge)
-  } else hedgeAlongBoundary(context, site, { ...hedge, ...readStretch(action) })
+  } else hedgeAlongBoundary(context, withWayIn(context, site, action), { ...hedge, ...readStretch(action) })
 }
 
 /** What a line is to run round, when it is there. */
@@ -63,6 +63,16 @@ function anchorsAround({ resolve }: GardenActionContext, site: GardenSite, actio
   const around = readGardenText(action.around)
   const anchors = around ? resolveGardenAnchors(site, around, resolve) : []
   return anchors.length > 0 && anchors !== site.house?.footprint ? anchors : null
+}
+
+/** From the street, as wide as told, where no house and no path say where one comes in. */
+function withWayIn({ notes }: GardenActionContext, site: GardenSite, action: AiAction): GardenSite {
+  const { along, except, length } = readStretch(action)
+  const width = readGardenNumber(action.wayIn, 0.8, 6)
+  const isInFront = ['boundary', 'front'].includes(along) && !except.includes('front') && length === undefined
+  if (!width || !isInFront || site.paths.length > 0 || site.house) return site
+  notes.push(tAiGarden('wayIn'))
+  return { ...site, paths: [wayAhead({ point: site.center, outward: site.front, width })] }
 }
 
 /** Which part of the plot's edge. */
@@ -120,7 +130,15 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   const style = readGardenChoice(action.style, FENCE_STYLES) ?? 'bois'
   const height = readGardenNumber(action.height, 0.3, 4) ?? (style === 'muret' ? 0.9 : 1.6)
   const add = (runs: PlanPoint[][], closed: boolean, gates: readonly GateRequest[]) => {
-    const options = { style, height, gates, closed, name: readGardenName(action.name), zAt: site.zAt }
+    const options = {
+      style,
+      height,
+      isHigh: action.isHigh === true,
+      gates,
+      closed,
+      name: readGardenName(action.name),
+      zAt: site.zAt,
+    }
     const fence = buildFence(model, runs, options)
     remember(fence.name, fence.id)
     site.lines.push(...runs)
@@ -145,7 +163,10 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   }
 
   const { along, except, length, isOfYard } = readStretch(action)
-  const { gaps, ...free } = boundaryRuns(site, along, FENCE_INSET, { except })
+  const { gaps: ways, ...free } = boundaryRuns(withWayIn(context, site, action), along, FENCE_INSET, {
+    except,
+  })
+  const gaps = ways.filter((gap) => free.runs.some((run) => endsAt(gap, run))) // none where another line stands
   const closed = free.closed && length === undefined
   const runs = closed ? free.runs : upTo(length, isOfYard ? upToHouse(site, free.runs) : free.runs)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'fenceLineTaken' : 'noBoundaryFence'))
@@ -155,9 +176,12 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   const gates = hasGates ? sizedGates(gatesIn(site, gaps), readGardenNumber(action.gateWidth, 0.8, 6)) : []
   add(closed ? runs.map(allRound) : joinGates(runs, gates, gaps), closed, gates)
   if (!hasGates || (isOfYard && action.gate !== true)) return
-  if (gaps.length === 0) notes.push(tAiGarden('noGate'))
+  if (ways.length === 0) notes.push(tAiGarden('noGate'))
   else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)
 }
+
+const endsAt = ({ at, width }: BoundaryGap, run: readonly PlanPoint[]) =>
+  [run[0]!, run.at(-1)!].some((end) => lengthXy(subXy(end, at)) < width / 2 + 2 * WALK_STEP)
 
 /** The width that was asked for is that of the gate which comes closest to it. */
 function sizedGates(gates: readonly GateRequest[], width: number | undefined): GateRequest[] {

@@ -57,7 +57,7 @@ function wayToSide(site: GardenSite, side: GardenSide): GardenPath | null {
   return outward && wayAhead({ point: site.center, outward, width: 0 })
 }
 
-function wayAhead({ point, outward, width }: GardenDoor): GardenPath {
+export function wayAhead({ point, outward, width }: GardenDoor): GardenPath {
   const pts = [point, pointAhead(point, outward, FARTHEST)]
   const across = Math.max(width, ENTRANCE_WIDTH)
   return { pts, width: across, outline: polylineBand(pts, across), kind: 'other' }

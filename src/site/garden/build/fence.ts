@@ -21,6 +21,7 @@ import type { GardenPartOptions } from './lawn'
 interface FenceOptions extends GardenPartOptions {
   height: number
   style: FenceStyle
+  isHigh?: boolean
   gates: readonly GateRequest[]
   closed?: boolean | undefined // for the record: a run round the plot ends at its first point
 }
@@ -32,6 +33,7 @@ interface Style {
 
 const LONGEST_BAY = 2
 const SHORTEST_SEGMENT = 0.05
+/** Unless a high one was asked for. */
 const HIGHEST_WALL = 0.9
 /** How deep walls and posts stand in the earth, on level and on uneven ground. */
 const FOOTING = { level: 0.05, uneven: 0.25 }
@@ -39,7 +41,7 @@ const FOOTING = { level: 0.05, uneven: 0.25 }
 type FenceRecord = GardenRecordOf<'garden-fence'>
 
 export function buildFence(model: Model, runs: readonly PlanLine[], options: FenceOptions): Instance {
-  const { height, style, gates, closed = false, name = 'Clôture', zAt } = options
+  const { height, style, isHigh, gates, closed = false, name = 'Clôture', zAt } = options
   const plan: FencePlan = { runs: runs.map(roundPointsMm), gates: [...gates] }
   const meta: FenceRecord = {
     type: 'garden-fence',
@@ -47,6 +49,7 @@ export function buildFence(model: Model, runs: readonly PlanLine[], options: Fen
     closed,
     height,
     style,
+    ...(isHigh && { isHigh }),
     gates: roundPointsMm(gates.map(({ at }) => at)),
     plan,
   }
@@ -63,7 +66,7 @@ const endsOf = ({ at: [x, y], dir: [dx, dy], width }: GateRequest): PlanPoint[] 
 export function drawFence(
   mesh: Mesh,
   { runs, gates }: FencePlan,
-  { style, height }: Pick<FenceRecord, 'style' | 'height'>,
+  { style, height, isHigh }: Pick<FenceRecord, 'style' | 'height' | 'isHigh'>,
   zAt?: GroundFunction | null,
 ): void {
   const ground = zAt ?? (() => 0)
@@ -74,7 +77,8 @@ export function drawFence(
   }
   mesh.fill(packBeams(beams))
   if (style !== 'muret') return
-  for (const run of runs) addWall(new SolidBuilder(mesh), run, height, footing, zAt ?? undefined)
+  const top = isHigh ? height : Math.min(height, HIGHEST_WALL)
+  for (const run of runs) addWall(new SolidBuilder(mesh), run, top, footing, zAt ?? undefined)
 }
 
 function fenceBeams(
@@ -229,18 +233,17 @@ const STYLES: Record<Exclude<FenceStyle, 'muret'>, Style> = {
   },
 }
 
-/** A low wall with its coping, in one piece round every corner. */
+/** A wall with its coping, in one piece round every corner. */
 function addWall(
   build: SolidBuilder,
   run: PlanLine,
-  height: number,
+  top: number,
   footing: number,
   zAt: GroundFunction | undefined,
 ) {
   const isRing = run.length > 3 && samePointXy(run[0]!, run.at(-1)!)
   const corners = isRing ? run.slice(0, -1) : run
   const line = zAt ? resamplePolyline(corners, LONGEST_BAY, isRing) : corners
-  const top = Math.min(height, HIGHEST_WALL)
   const sweep = (width: number, low: number, high: number, material: string) => {
     const profile: SweepProfile = [
       [-width / 2, low],

@@ -13,7 +13,7 @@ const METAL = 'ral-7016'
 
 /** Its top is level. On a slope the pillars stand each in their own ground, and the leaves follow it below. */
 export function gateBeams(
-  { at, dir, width }: GateRequest,
+  { at, dir, width, material = METAL }: GateRequest,
   fenceHeight: number,
   ground: GroundFunction,
   footing: number,
@@ -28,14 +28,14 @@ export function gateBeams(
     beamWidth: number,
     bottom: readonly [number, number],
     [low, high]: readonly [number, number],
-    material: string,
+    made: string,
   ): Beam => ({
     from: point(middle - length / 2),
     to: point(middle + length / 2),
     width: beamWidth,
     bottom,
     top: [low, high],
-    material,
+    material: made,
   })
   const level = (z: number) => [z, z] as const
 
@@ -57,10 +57,10 @@ export function gateBeams(
     const gaps = Math.max(3, Math.round(leaf / 0.12))
     const bars = Array.from({ length: gaps + 1 }, (__, j) => {
       const t = middle + (j / gaps - 0.5) * (leaf - 0.06)
-      return beam(t, 0.03, 0.03, level(foot(t) + 0.1), level(top - 0.04), METAL)
+      return beam(t, 0.03, 0.03, level(foot(t) + 0.1), level(top - 0.04), material)
     })
-    const lowRail = beam(middle, rail, 0.05, low, [low[0] + 0.06, low[1] + 0.06], METAL)
-    return [lowRail, beam(middle, rail, 0.05, level(top - 0.08), level(top - 0.02), METAL), ...bars]
+    const lowRail = beam(middle, rail, 0.05, low, [low[0] + 0.06, low[1] + 0.06], material)
+    return [lowRail, beam(middle, rail, 0.05, level(top - 0.08), level(top - 0.02), material), ...bars]
   })
   return [...pillars, ...leaves.flat()]
 }

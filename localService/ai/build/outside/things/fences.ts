@@ -15,7 +15,8 @@ const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 
 /** "Un muret" is low, whatever is said; "a wall" is not. */
 const highestWall = ({ tokens }: Wish) =>
-  tokens.some(({ text }) => /^(?:muret|murette|low)s?$/.test(text)) ? 0.9 : 3
+  tokens.some(({ text }) => /^(?:muret|murette|low)s?$/.test(text)) ? LOW_WALL : 3
+const LOW_WALL = 0.9
 
 /** Of these a wall is built. */
 const MASONRY = { brique: true, beton: true, enduit: true }
@@ -26,6 +27,9 @@ export const fence: Maker = (wish, site) => {
   const colour = colourIn(wish, !said || said === 'muret' ? undefined : MASONRY)
   const style = said ?? (isIn(MASONRY, colour ?? null) ? 'muret' : undefined)
   const isWall = style === 'muret'
+  const height =
+    within(heightOfLine(wish), 0.3, isWall ? highestWall(wish) : 4) ??
+    (isWall ? sizeOf(wish, TALL_WORDS) && 0.6 : sizedAs(wish, USUAL_LINE, TALL_WORDS))
   const gate = wish.parts.find(({ noun }) => noun === 'gate')
   return {
     type: 'fence',
@@ -33,11 +37,11 @@ export const fence: Maker = (wish, site) => {
       style,
       colour,
       ...lineOf(wish),
-      height:
-        within(heightOfLine(wish), 0.3, isWall ? highestWall(wish) : 4) ??
-        (isWall ? sizeOf(wish, TALL_WORDS) && 0.6 : sizedAs(wish, USUAL_LINE, TALL_WORDS)),
+      height,
+      isHigh: (isWall && Number(height) > LOW_WALL) || undefined,
       gate: wish.parts.length > 0 || undefined,
       gateWidth: gate && gateWidthIn(gate),
+      gateColour: gate && colourIn(gate),
       gateSide: wish.place.isRound ? gate?.place.side : undefined,
     }),
   }
