@@ -73,7 +73,9 @@ const ASKED_WHETHER = atStart(
 const STATED = words(
   'est; sont; y a; il reste; ca|cela passe|tient|rentre|pousse|marche|vaut|demande|prend|sert|fait; comprends|comprenez; bossez; ou pas',
 )
-const COMPLAINED = words('trop; too; mieux; better; pas assez; non; hein; moche; vide; plus|moins [w]; faut')
+const COMPLAINED = words(
+  'triste|tristes|terne|sombre|fade|dull|boring|ugly|plain|sad; trop; too; mieux; better; pas assez; non; hein; moche; vide; plus|moins [w]; faut',
+)
 
 /** "Is there room for a hot tub? If so add one": what comes after depends on the answer. */
 export const DEPENDING = {

@@ -5,6 +5,40 @@ import { EMPTY, HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'maison avec garage et terrasse couverte 130 m2', // so large is the house
+    en: 'house with garage and covered terrace 130 m2',
+    actions: [
+      house({
+        style: 'maison',
+        area: 130,
+        garage: true,
+        terrace: true,
+        terraceCover: 'covered',
+      }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Nous avons vendu notre grande maison, il nous faut une maison en forme de L sur un seul niveau',
+    en: 'We have sold our big house, we need a house in L form on one floor',
+    actions: [house({ style: 'maison', levels: 1, shape: 'L' }), VIEW],
+  },
+  {
+    fr: 'maison pour nous deux, nos 2 enfants et mes parents',
+    en: 'house for us two, our 2 kids and my parents',
+    actions: [house({ style: 'maison', area: 130, bedrooms: 4 }), VIEW],
+  },
+  {
+    fr: 'maison 2 chambres et un atelier de couture', // it is the office
+    en: 'house with 2 bedrooms and a sewing room',
+    actions: [house({ style: 'maison', bedrooms: 2, office: true }), VIEW],
+  },
+  {
+    fr: 'Pas de gros budget. Il me faut 80 m² au maximum, deux chambres, un toit normal',
+    en: 'No big budget. I need 80 m² at most, two bedrooms, a normal roof',
+    actions: [house({ style: 'maison', area: 80, bedrooms: 2, roof: 'gable' }), VIEW],
+  },
+  {
     fr: 'À mon tour. Il leur en faut une plus grande ! 5 chambres et un garage double',
     en: 'Right, my turn. Make them a bigger one! 5 bedrooms and a double garage',
     actions: [house({ style: 'maison', area: 200, bedrooms: 5, garage: true, garageCars: 2 }), VIEW],

@@ -681,7 +681,7 @@ testNamed([
   {
     prompt: 'Une maison à toit plat en tuiles',
     built: house({ style: 'maison', roof: 'flat' }),
-    said: 'toit plat. Si la surface ne suffit pas, le plan s’adapte. Non prévu ici : tuile sur toit plat.',
+    said: 'toit plat. Non prévu ici : tuile sur toit plat.',
   },
   {
     prompt: 'A house with the kitchen upstairs and small windows',

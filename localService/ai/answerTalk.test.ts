@@ -423,6 +423,15 @@ test.each([
   { request: 'le garage de l’autre côté', brief: { garage: true }, mirrored: true },
   { request: 'Garage on the wrong side. Swap it', brief: { garage: true }, mirrored: true },
   { request: 'une chambre de plus', brief: { bedrooms: 5 } },
+  { request: 'j’ai oublié le bureau', brief: { office: true } },
+  { request: 'et un bureau pour moi', brief: { office: true } }, // and no fewer bedrooms
+  { request: 'Only two bathrooms? We need three', brief: { bathrooms: 3 } },
+  {
+    request: 'garage should be on the left, the neighbour’s kitchen is right there',
+    brief: { garage: true },
+    mirrored: true,
+  },
+  { request: 'enlève le garage un carport suffit', brief: { garage: false, carport: true } },
   { request: 'ah ya pas de garage ?? rajoute en un', brief: null },
   { request: 'La terrasse, un peu plus large quand même', brief: null },
   { request: 'No, it disturbs the garage. Take it away', brief: null },

@@ -3,10 +3,7 @@ import type { Language } from '../../shared/language'
 import type { Sentence } from '../failures'
 
 export const TEXTS = {
-  house: {
-    fr: 'Je dessine {wishes}. Si la surface ne suffit pas, le plan s’adapte.',
-    en: 'I am drawing {wishes}. If the floor area is too small, the plan adapts.',
-  },
+  house: { fr: 'Je dessine {wishes}.', en: 'I am drawing {wishes}.' },
   items: { fr: 'C’est noté : {list}.', en: 'Got it: {list}.' },
   limits: { fr: 'Non prévu ici : {list}.', en: 'Not available here: {list}.' },
   viewIndoors: {
@@ -233,6 +230,10 @@ export const TEXTS = {
   attic: {
     fr: 'Un étage complet remplace les combles aménagés.',
     en: 'A full upper storey takes the place of the attic.',
+  },
+  asOffice: {
+    fr: '{room} : c’est le bureau du plan.',
+    en: '{room}: that is the office in the plan.',
   },
   roomSizes: {
     fr: 'La taille des pièces suit le plan ({rooms}). Pour la changer, sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',

@@ -1,7 +1,11 @@
 /** From a request to an answer: it is answered as a whole, or each of its wishes goes to whoever can fulfil it. */
 import type { Language } from '../../../shared/language'
 import type { Token } from '../language/tokens'
+import type { Wish } from '../language/wishes'
 import type { Scene } from '../scene/scene'
+import { HOUSE_PARTS } from '../words/houses'
+import { isIn } from '../words/nouns'
+import { isResizing } from '../words/verbs'
 import { askInstead, askWhatElse, askWhichColour, askWhichGarden, askWhichLook, askWhichOne } from './askBack'
 import { askWhatMayGo } from './askWhatMayGo'
 import { carryOut } from './carryOut'
@@ -14,8 +18,10 @@ import { letLightIn } from './house/daylight'
 import { finishHouse } from './house/finishes/finishHouse'
 import { reshapeRoof } from './house/roofShape'
 import { paintSides } from './house/twoSides'
+import { readBrief } from './newHouse/brief/readBrief'
 import { buildAgain } from './newHouse/buildAgain'
 import { coverLawn } from './outside/groundCover'
+import { isOutdoors } from './outside/outdoors'
 import { rearrange } from './rearrange/rearrange'
 import { seatMore } from './rearrange/seats'
 import { type Asked, hear, type Request, understand } from './understand'
@@ -41,11 +47,32 @@ const AS_A_WHOLE: readonly ((draft: Draft, request: Request) => boolean)[] = [
   askWhichOne,
 ]
 
-function buildAnew(draft: Draft, { scene, tokens, wishes, history, isContinued }: Request): boolean {
-  if (isContinued || !buildAgain(draft, scene, { tokens, wishes, history })) return false
-  draft.nameRest(tokens)
+/** "One more bedroom, and a hedge at the back": the hedge is planted round the new house. */
+function buildAnew(draft: Draft, request: Request): boolean {
+  const { scene, tokens, wishes, history, isContinued } = request
+  const others = wishes.filter(
+    (wish, i) => isNewInGarden(wish) || (i > 0 && isSaidOfThat(wish, wishes[i - 1]!)),
+  )
+  const isOfHouse = wishes.some(
+    (wish) => isIn(HOUSE_PARTS, wish.noun) || (!wish.noun && isResizing(wish.verb)),
+  )
+  const outside = isOfHouse && others.length < wishes.length ? others : []
+  const ofHouse = wishes.filter((wish) => !outside.includes(wish))
+  if (isContinued || !buildAgain(draft, scene, { tokens, wishes: ofHouse, history })) return false
+  if (outside.length > 0) carryOut(draft, { ...request, wishes: outside })
+  else draft.nameRest(tokens)
   return true
 }
+
+const isNewInGarden = (wish: Wish) => {
+  const { noun, verb, refused, article } = wish
+  const isApart = isIn(WITH_HOUSE, noun) ? readBrief(wish) === null : isOutdoors(noun) // "a detached garage"
+  return isApart && (verb === null || verb === 'make') && !refused && article !== 'definite'
+}
+const WITH_HOUSE = { pool: 1, terrace: 1, garage: 1, carport: 1, parking: 1 }
+
+const isSaidOfThat = ({ noun, verb }: Wish, before: Wish) =>
+  noun === null && verb === null && isNewInGarden(before)
 
 export function answerRequest(asked: Asked, model: Scene, language: Language): Reply {
   const heard = hear(asked, model, language)

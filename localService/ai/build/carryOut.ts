@@ -76,13 +76,13 @@ const IN_ITS_PLACE =
 function surroundingsOf(draft: Draft, { scene, tokens }: Request, houses: readonly NewHouse[]) {
   const removed = scene.objects.filter(({ ref }) => draft.removes(ref))
   const gone = removed.length === 0 && IN_ITS_PLACE.test(textOf(tokens)) ? scene.gone : removed
-  if (houses.length === 0) {
+  if (houses.length === 0 && !draft.hasHouse) {
     const target = scene.target?.kind === 'house' ? { target: 'target' } : {} // without one it takes the largest
     return { target, site: withoutGone(scene.site, gone), gone }
   }
   const isBesideOther = scene.objects.some(({ isHouse, ref }) => isHouse && !draft.removes(ref))
   return {
-    target: isBesideOther ? { target: refOfLast(houses) } : {},
+    target: isBesideOther && houses.length > 0 ? { target: refOfLast(houses) } : {},
     site: withoutGone({ ...scene.site, home: null, isHouseNew: true }, gone), // the application knows its place, we don't
     gone,
   }

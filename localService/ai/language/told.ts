@@ -21,16 +21,16 @@ const BREAK = /^(?:[.,;:!?()\n]|so|but|donc|mais|alors)$/
 
 /** "A déjà vendu", "est tombé"; "à quatre pans" is written otherwise. */
 const ADVERB =
-  '(?:aussi|déjà|bien|jamais|toujours|tous|tout|enfin|juste|beaucoup|mal|trop|ici|ainsi|encore|pas|plus|depuis|rien|bit)'
+  '(?:aussi|déjà|bien|jamais|toujours|tous|tout|enfin|juste|beaucoup|mal|trop|ici|ainsi|encore|pas|plus|depuis|rien|bit|trois|huit)' // the last two only look like verbs
 const PAST = new RegExp(
   `(?<!\\p{L})(?:(?:ai|a|avons|avez|ont|avai(?:t|s|ent)) (?:${ADVERB} )*(?!${ADVERB} )\\p{L}*(?:ée?s?|[^a]i|is|it|us?|ert)|` +
     `(?:est|sont|suis|sommes|étai(?:t|ent)) (?:${ADVERB} )*(?:tombé|mort|né|parti|passé|arrivé|devenu|fait)e?s?)(?!\\p{L})`,
   'iu',
 )
 
-/** "We sold the trampoline, take it off", "le chêne est tombé, remplace-le": it needs to know what was told. */
+/** "We sold the trampoline, take it off", "le chêne est tombé, remplace-le": it needs to know what was told; and so does “we live in an L-shaped house, about 100 m²”. */
 const REFERRING =
-  /(?<!\p{L})(?:it|them|(?:its|their|la|leur|sa) place|there|that|ones?|another|her|elles?|ils|il(?! faut)|celle|celui|ceux|ça|ca|(?:on|je|tu|nous|vous|faut) l(?:a|es?|['’]))(?!\p{L})|-(?:la|les?|en)(?!\p{L})/iu
+  /(?<!\p{L})(?:it|them|(?:its|their|la|leur|sa) place|there|that|ones?(?! (?:floor|level|stor|bed|bath|for|with))|another|her|elles?|ils|il(?! (?:(?:me|nous) )?fau)|celle|celui|ceux|ça|ca|(?:on|je|tu|nous|vous|faut) l(?:a|es?|['’]))(?!\p{L})|-(?:la|les?|en)(?!\p{L})|^,? *(?:about|around|environ|\d)[^.;,]* (?:m²|m2|sqm|square|mètres)/iu
 
 export const withoutTold = (tokens: readonly Token[]): Token[] =>
   clausesOf(tokens).flatMap((clause) => {

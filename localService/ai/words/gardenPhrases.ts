@@ -1,6 +1,7 @@
 /** How people speak of a garden, and the plain words for it. They are applied in turn, before anything else is read. */
 import type { Language } from '../../../shared/language'
 import { GARDEN_STYLES } from './garden'
+import { HOUSE_PHRASES } from './housePhrases'
 
 type Phrase = readonly [said: RegExp, plain: string]
 
@@ -519,7 +520,7 @@ const withoutDashes = (text: string) =>
 
 export function inPlainWords(text: string, language: Language): string {
   const [crops, vegetables] = GROWN[language]
-  return (language === 'fr' ? FRENCH : ENGLISH).reduce(
+  return [...HOUSE_PHRASES[language], ...(language === 'fr' ? FRENCH : ENGLISH)].reduce(
     (plain, [said, meant]) => plain.replace(said, meant),
     withoutDashes(withoutNumbers(text).replace(HEADING, ''))
       .replace(CONTENTS, '')

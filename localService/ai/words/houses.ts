@@ -76,8 +76,8 @@ export const HOUSE_PARTS = {
   },
   patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one
   shape: {
-    fr: 'forme en L, forme de L, en forme de L, en L, en U, en T, en forme de U, en forme de T',
-    en: 'L shape, L shaped, U shaped, T shaped, U shape, T shape, shape of an L, shape of a U, shape of a T',
+    fr: 'forme en L, forme L, forme d’un L, forme d’un U, forme de L, en forme de L, en L, en U, en T, en forme de U, en forme de T',
+    en: 'L shape, L form, form of an L, form of a U, L formed, U form, in an L, in a U, L shaped, U shaped, T shaped, U shape, T shape, shape of an L, shape of a U, shape of a T',
   },
 } satisfies WordTable<string>
 
@@ -205,8 +205,8 @@ export const PEOPLE = {
     en: 'flatmate, housemate, roommate, student',
   },
   elder: {
-    fr: 'mère, père, maman, papa, belle-mère, beau-père, grand-mère, grand-père, mamie, mamy, papi, papy',
-    en: 'mother, father, mum, mom, dad, mother-in-law, father-in-law, grandma, granny, nan, grandpa, grandmother, grandfather',
+    fr: 'mes parents, nos parents, beaux-parents, mère, père, maman, papa, belle-mère, beau-père, grand-mère, grand-père, mamie, mamy, papi, papy',
+    en: 'my parents, our parents, his parents, her parents, in-laws, mother, father, mum, mom, dad, mother-in-law, father-in-law, grandma, granny, nan, grandpa, grandmother, grandfather',
   },
 } satisfies WordTable<string>
 
@@ -276,7 +276,7 @@ export const ROOF_STYLES = {
 export const MIRRORED = {
   mirrored: {
     fr: 'plan en miroir, dans l’autre sens, en miroir, plan inversé, inverse le L, inverser le L, inverse la maison, inverser la maison, inverse le plan, inverser le plan',
-    en: 'mirrored plan, other way round, other way around, mirrored, mirror the house, mirror the plan, mirror the L, flip the house, flip the plan, flip the L',
+    en: 'mirrored plan, mirror it, flip it, other way round, other way around, mirrored, mirror the house, mirror the plan, mirror the L, flip the house, flip the plan, flip the L',
   },
 } satisfies WordTable<string>
 
@@ -292,8 +292,14 @@ export const PITCHES = {
 
 export const SHAPES = {
   rectangle: { fr: 'rectangulaire, rectangle', en: 'rectangular, plain rectangle, rectangle' },
-  L: { fr: 'en L, de L', en: 'L shape, L shaped, shape of an L, like an L' },
-  U: { fr: 'en U, de U', en: 'U shape, U shaped, shape of a U, like a U, horseshoe' },
+  L: {
+    fr: 'en L, de L, forme L, d’un L',
+    en: 'L shape, L form, L formed, form of an L, in an L, L shaped, shape of an L, like an L',
+  },
+  U: {
+    fr: 'en U, de U, forme U, d’un U',
+    en: 'U shape, U form, form of a U, in a U, U shaped, shape of a U, like a U, horseshoe',
+  },
   T: { fr: 'en T, de T', en: 'T shape, T shaped, shape of a T, like a T' },
   patio: { fr: 'patio, cour', en: 'courtyard, patio' },
 } satisfies WordTable<string>

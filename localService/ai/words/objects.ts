@@ -121,8 +121,8 @@ export const MISSING = {
   },
   stilts: { fr: 'pilotis', en: 'stilts, stilt house, pilotis' },
   workshop: {
-    fr: 'atelier, atelier d’artiste, atelier de poterie, atelier de bricolage, studio d’enregistrement',
-    en: 'workshop, artist’s studio, art studio, pottery studio, music studio, recording studio',
+    fr: 'atelier, atelier de couture, salle de musique, pièce pour la musique, salle de couture, atelier de peinture, atelier d’artiste, atelier de poterie, atelier de bricolage, studio d’enregistrement',
+    en: 'workshop, music room, sewing room, hobby room, craft room, craft studio, artist’s studio, art studio, pottery studio, music studio, recording studio',
   },
   library: { fr: 'bibliothèque', en: 'library' },
   practice: {

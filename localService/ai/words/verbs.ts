@@ -103,7 +103,7 @@ export const POSTPONED = {
 /** They end a letter: what follows is a name. */
 export const CLOSINGS = {
   closing: {
-    fr: 'faites le nécessaire, fais le nécessaire, merci de faire le nécessaire, cordialement, bien cordialement, merci d’avance, merci, bien à vous, bises, bisous, à plus, à bientôt, salutations, sincèrement, dans l’attente, veuillez agréer, je vous prie d’agréer, bonne journée, bonne soirée, voilà',
+    fr: 'avec mes remerciements, avec tous mes remerciements, remerciements, meilleures salutations, avec mes salutations, faites le nécessaire, fais le nécessaire, merci de faire le nécessaire, cordialement, bien cordialement, merci d’avance, merci, bien à vous, bises, bisous, à plus, à bientôt, salutations, sincèrement, dans l’attente, veuillez agréer, je vous prie d’agréer, bonne journée, bonne soirée, voilà',
     en: 'please see to it, see to it, please see to that, please make it so, many thanks, thanks, thank you, regards, kind regards, best, yours, cheers, love, ta, sincerely, let me know, looking forward, have a nice day',
   },
 } satisfies WordTable<string>
@@ -245,8 +245,8 @@ export const PLEASANTRIES = {
   },
   /** Calls, curses, whom one lives with, and what is left of "isn’t". */
   aside: {
-    fr: 'hop, zou, oula, houla, ouh, ah, oh, eh, hé, bah, beh, wow, zut, punaise, purée, putain, merde, tabarnak, tabarnouche, peuchère, sérieusement, évidemment, volontiers, chéri, chérie, mec, gars, papa, maman, pépé, tata, tonton, gamins, mioches, marmaille, belle-mère, beau-père, chum, blonde, pitié, rebonjour, remercie, prie, dis, dites, écoute, attends, attendez, mouais, ouais, yes',
-    en: 'isn, wouldn, shouldn, couldn, doesn, didn, aren, wasn, weren, hasn, haven, hadn, needn, ain, jaysus, jeez, crikey, blimey, strewth, bloody, damn, damned, bugger, feck, feckin, heck, gosh, wow, whoa, ooh, och, ach, aye, yeah, yep, yup, yo, ye, hiya, howdy, hun, hon, luv, pal, buddy, dude, guys, lad, lads, lass, fella, missus, hubby, grandkids, grandchildren, grandbabies, flatmates, auntie, granddad, grandad, gran, nan, nana, mam, obviously, seriously, anyway, whatever, grateful, ta, lekker, asap',
+    fr: 'débrouille, débrouillez, débrouille-toi, hop, zou, oula, houla, ouh, ah, oh, eh, hé, bah, beh, wow, zut, punaise, purée, putain, merde, tabarnak, tabarnouche, peuchère, sérieusement, évidemment, volontiers, chéri, chérie, mec, gars, papa, maman, pépé, tata, tonton, gamins, mioches, marmaille, belle-mère, beau-père, chum, blonde, pitié, rebonjour, remercie, prie, dis, dites, écoute, attends, attendez, mouais, ouais, yes',
+    en: 'though, isn, wouldn, shouldn, couldn, doesn, didn, aren, wasn, weren, hasn, haven, hadn, needn, ain, jaysus, jeez, crikey, blimey, strewth, bloody, damn, damned, bugger, feck, feckin, heck, gosh, wow, whoa, ooh, och, ach, aye, yeah, yep, yup, yo, ye, hiya, howdy, hun, hon, luv, pal, buddy, dude, guys, lad, lads, lass, fella, missus, hubby, grandkids, grandchildren, grandbabies, flatmates, auntie, granddad, grandad, gran, nan, nana, mam, obviously, seriously, anyway, whatever, grateful, ta, lekker, asap',
   },
   /** When, who and how it came: the rest of what people tell. */
   told: {

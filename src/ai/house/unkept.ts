@@ -34,7 +34,10 @@ export function planNotes(action: AiAction, program: HouseProgram): string[] {
   const { office, ...brief } = wishesOf(action)
   const isStudyKept = office !== undefined && (action.bedroomBelow !== true || action.officeAbove === true) // else it became the bedroom
   const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, program)
-  return [...groundNotes(action, program), ...(program.notes ?? []), ...unkept]
+  const rooms = program.levels.flatMap((level) => level.rooms)
+  const there = ROOMS.filter(({ isIt }) => rooms.some(isIt)).map(({ note }) => tArchHouse(note)) // in a gap after all
+  const notes = (program.notes ?? []).filter((note) => !there.includes(note))
+  return [...groundNotes(action, program), ...notes, ...unkept]
 }
 
 function groundNotes({ sides, pool, terrace, bedroomBelow, bathroomBelow }: AiAction, program: HouseProgram) {

@@ -13,6 +13,7 @@ import { BREADTHS, SIZES } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { hasLostSize } from '../sizeWords'
 import type { Brief } from './brief/brief'
+import { isLikeOffice } from './brief/readBrief'
 import { sayHouse } from './sayHouse'
 
 const SIZE_WORDS = new Lexicon<string>(SIZES, BREADTHS, {
@@ -113,7 +114,7 @@ export function announce(draft: Draft, brief: Brief, drawn: Brief): string {
       ...rest,
       ...(size && !brief.area && { size }),
       ...(drawn.bedrooms && !brief.bedroomBelow && { bedrooms: drawn.bedrooms }),
-      ...(drawn.area && { area: drawn.area }),
+      area: areaOf(drawn), // also where nobody said how large
       ...(hasStorey && { levels: 2 }),
     },
     language,
@@ -152,6 +153,9 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], brief: B
     if (!isIn(OPENINGS, wish.noun) || wish.refused || !hasLostSize(wish)) continue
     draft.note('usualSize', { what: capitalized(nameOf(OPENINGS[wish.noun], language)) })
   }
+  const [extra, ...others] = [...wishes.filter(isLikeOffice), ...wishes.filter(isOffice)]
+  if (extra && isLikeOffice(extra)) draft.note('asOffice', { room: capitalized(written(extra.word)) })
+  for (const { word } of others) if (extra && isLikeOffice(extra)) draft.lack(written(word))
   for (const lacking of ['halfTimber', 'castle'] as const)
     if (wishes.some(({ noun, refused }) => noun === lacking && !refused))
       draft.lack(nameOf(MISSING[lacking], language))
@@ -163,6 +167,8 @@ export function namePlannedSizes(draft: Draft, wishes: readonly Wish[], brief: B
   const height = style === 'villa' ? 2.7 : look && STYLE_OF_LOOK[look] === 'moderne' ? 2.6 : 2.5
   draft.note('ceilings', { height: metres(height, language) })
 }
+
+const isOffice = ({ noun, refused }: Wish) => noun === 'office' && !refused
 
 const isShower = ({ noun, refused, word }: Wish) =>
   noun === 'bathroom' && !refused && word.some(({ text }) => /^(?:douche|eau|shower)$/.test(text))

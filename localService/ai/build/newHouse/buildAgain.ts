@@ -51,13 +51,17 @@ export function buildAgain(
   if (!complaint && isRemark(tokens, wishes)) return false
   const isRethought =
     complaint || secondThoughtIn(tokens) || wishes.some(({ verb }) => isResizing(verb) || verb === 'replace')
+  const built = builtOf(fresh?.rooms ?? [])
   const isGarage = wishes.every(
-    ({ noun, refused, article, verb }) =>
-      noun === 'garage' && !refused && article !== 'definite' && verb !== 'remove',
+    (wish) =>
+      wish.noun === 'garage' &&
+      !wish.refused &&
+      wish.article !== 'definite' &&
+      wish.verb !== 'remove' &&
+      !(built.hasGarage && movesGarage(wish)), // "garage should be on the left"
   )
   if (scene.objects.some(({ noun }) => noun === 'garage') && wishes.some(movesGarage)) return false // one that stands alone
 
-  const built = builtOf(fresh?.rooms ?? [])
   if (
     built.isKnown &&
     !built.hasGarage &&
@@ -65,9 +69,13 @@ export function buildAgain(
     wishes.some(movesGarage)
   )
     return false // there is none to move
+  const told = fresh ? briefAsked(fresh) : null
   const isWidened =
     built.hasGarage &&
-    wishes.some((wish) => wish.noun === 'garage' && !wish.refused && readBrief(wish)?.garageCars === 2)
+    wishes.some((wish) => {
+      const cars = wish.noun === 'garage' && !wish.refused && readBrief(wish)?.garageCars
+      return cars && cars !== (told?.garageCars ?? 1)
+    })
   const isForGarage = wishes.length > 0 && isGarage && wishes.every(isAnyGarage) // and not for a view
   if (built.hasGarage && isForGarage && !isRethought && !isWidened) {
     draft.note('alreadySo')
@@ -80,12 +88,13 @@ export function buildAgain(
     return true
   }
   const old = houseToRedo(scene, tokens)
-  const told = fresh ? briefAsked(fresh) : null
   const standing = old ? (briefAsked(old) ?? briefOf(old)) : null
   const again = briefAgain(tokens, wishes, { history, language, built, told, standing })
   const isOfRooms =
-    wishes.length > 0 &&
-    wishes.every(({ noun, where }) => noun !== null && TAKEN_OUT.has(noun) && where.length === 0) // "the study towards the garden" may not be so
+    wishes.some(({ noun }) => noun !== null) &&
+    wishes.every(({ noun, refused, doing, where }) =>
+      noun === null ? doing.length === 0 && !refused : TAKEN_OUT.has(noun) && where.length === 0,
+    ) // "the study towards the garden" may not be so
   if (again && fresh && isAsBefore(again.after, again.before, fresh)) {
     if (!isOfRooms) return false
     draft.note('alreadySo')

@@ -11,7 +11,7 @@ import { sideTowards } from '../sides'
 
 const { north, south, east, west } = COMPASS
 const POINTS = new Lexicon({ north, south, east, west })
-const FACING = /^(?:fac(?:e|es|ing)|orient\w*|expos\w*|tourn\w*|looking)$/
+const FACING = /^(?:fac(?:e|es|ing)|orient\w*|expos\w*|tourn\w*|looking|plein)$/
 /** Words between it and the direction: more tell of something else that looks there. */
 const BETWEEN = 3
 

@@ -17,6 +17,7 @@ import { MIRRORED_WORDS } from './brief/house'
 import { readBrief } from './brief/readBrief'
 import { readRoof } from './brief/roof'
 import { levelsIn } from './brief/storeys'
+import { isOnGround } from './roomsBelow'
 
 const SIZE_WORDS = new Lexicon(SIZES)
 const ROOF_WORDS = new Lexicon(ROOF_STYLES)
@@ -102,10 +103,11 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (isOfAll && (noun === null || refused || isRethought || (isFirstSized && readBrief(wish)?.area)))
     return described(wish, before)
   if (!isIn(HOUSE_PARTS, noun) && !(isRethought && verb === null)) return null
-  const isWidened = noun === 'garage' && readBrief(wish)?.garageCars === 2
+  const isWidened = noun === 'garage' && readBrief(wish)?.garageCars !== undefined
   const isOfWhole =
     isWidened ||
     noun === 'shape' ||
+    noun === 'openKitchen' ||
     isFloor(noun) ||
     (wish.count !== null && wish.article !== 'definite') ||
     isLess // "je la voudrais en L", "à l'étage"
@@ -137,6 +139,7 @@ export const movesGarage = ({ noun, article, refused, place: { side, isOpposite 
   (side === 'left' || side === 'right' || isOpposite === true)
 
 function withMirror({ place, tokens }: Wish, before: Brief, brief: Brief): Brief {
+  mark(tokens.filter(({ text }) => text === 'go'))
   const isFlipped = place.isOpposite || MIRRORED_WORDS.find(tokens)
   return { ...brief, ...(isFlipped && { mirrored: !before.mirrored }) }
 }
@@ -145,7 +148,7 @@ const isFloor = (noun: Noun | null) => noun === 'storeys' || noun === 'groundFlo
 
 const wordsOf = ({ doing, tokens }: Wish) => [...doing, ...tokens].map(({ text }) => text).join(' ')
 const ADDING =
-  /\b(?:r?ajout\w*|add|another|extra|encore|(?:de|en) plus|more|additional|supplementaire|second|third|spare)\b/
+  /\b(?:r?ajout\w*|add|another|extra|encore|(?:de|en) plus|more|additional|supplementaire|second|third|spare|(?:her|his|their) own)\b/
 const LESSENING = /\b(?:(?:en|de) moins|fewer|less)\b/
 const ALONE = /\b(?:seule?|only|just|single)\b/
 const TOO_FEW = /\b(?:(?:pas|manque)\b.* assez|pas assez|(?:not|t|without|never)\b.* enough|suffi\w* pas)\b/ // "3 is enough" is a number
@@ -163,12 +166,16 @@ function counted(wish: Wish, built: Built): Brief | null {
   const { field, most } = COUNTED[noun]
   const numbers = wish.tokens.filter(isPlainNumber)
   const more = moreIn(wish)
-  if (more === 0) return null
-  const isComplaint = TOO_FEW.test(wordsOf(wish)) || TOO_MANY.test(wordsOf(wish))
-  const wanted = isComplaint && numbers.length > 1 ? numbers.at(-1)!.value! : null
+  const isComplaint = [TOO_FEW, TOO_MANY, ALONE].some((words) => words.test(wordsOf(wish)))
+  const wanted = isComplaint && numbers.length > 1 ? numbers.at(-1)!.value! : null // "only one? We need two"
+  if (more === 0 && wanted === null) return null
   const step = isComplaint ? 1 : (count ?? 1)
-  mark(wish.tokens)
-  return { [field]: Math.min(Math.max(wanted ?? built[field] + more * step, 1), most) }
+  const isBelow = built.hasStairs && noun === 'bedroom' && isOnGround(wish)
+  mark([...wish.tokens, ...wish.parts.flatMap((part) => part.word)])
+  return {
+    [field]: Math.min(Math.max(wanted ?? built[field] + more * step, 1), most),
+    ...(isBelow && { bedroomBelow: true }),
+  }
 }
 
 /** 1 for more of them, -1 for fewer, 0 for as many as are said. */

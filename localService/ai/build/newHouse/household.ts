@@ -23,9 +23,10 @@ export function bedroomsForPeople(tokens: readonly Token[]): number | undefined 
   const groups = groupsIn(tokens)
   const countOf = (...wanted: Group[]) =>
     groups.reduce((sum, { group, count }) => sum + (wanted.includes(group) ? count : 0), 0)
-  const all = Math.max(0, ...groups.flatMap(({ group, count }) => (group === 'all' ? [count] : [])))
   const children = countOf('children', 'twins')
-  const people = countOf('people')
+  const told = Math.max(0, ...groups.flatMap(({ group, count }) => (group === 'all' ? [count] : [])))
+  const all = told > children + countOf('elder') ? told : 0
+  const people = countOf('people') + told - all // "for us 2, 2 kids and my parents"
   const isTotal = people > children && groups.some(({ tokens }) => tokens.some(({ text }) => text === 'us')) // "6 of us"
   const grown = people - (isTotal ? children : 0) + 2 * countOf('couple')
   const isAlone = countOf('alone') > 0 || isForMeAlone(tokens)
@@ -34,6 +35,7 @@ export function bedroomsForPeople(tokens: readonly Token[]): number | undefined 
   const elders = countOf('elder') - (isPair ? 1 : 0) // "grandma will live with us", said besides
   if (!isTold && (elders === 0 || !tokens.some(isOneself))) return undefined
   for (const group of groups) mark(group.tokens)
+  if (FOR_ONE_CHILD.test(textOf(tokens)) && groups.length === 1 && !tokens.some(isOneself)) return 1
   if (countOf('flatmates')) return Math.max(all, countOf('flatmates'))
   if (countOf('beds')) return Math.ceil(countOf('beds') / 2)
   const sharing = tokens.filter(({ text }) => SHARING.test(text))
@@ -55,6 +57,8 @@ export function bedroomsSharedOut(tokens: readonly Token[]): number {
 const BEDROOMS = /\b(?:chambres?|(?:bed)?rooms?)\b/
 const SHARE =
   /\b(\d|an?) (?:(?:seule|grande?|petite?|calme|single|big|large|small|quiet) )*(?:chambres? |(?:bed)?rooms? )?(?:au calme )?(?:pour|for|d amis)\b/g
+
+const FOR_ONE_CHILD = /\b(?:pour (?:mon|ma|notre) (?:fils|fille)|for (?:my|our) (?:son|daughter))\b/
 
 const isForMeAlone = (tokens: readonly Token[]) =>
   tokens.some(
@@ -121,7 +125,7 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
   const isCoupleOf = named?.id === 'couple' && tokens[named.to]?.text === 'of' // "a couple of trees"
   if (named && !isCoupleOf && ALONE_OR_PAIR.has(named.id))
     return { group: named.id, count: named.id === 'twins' ? 2 : 1, to: named.to }
-  const isOwn = /^(?:my|our|his|her|mon|ma|notre|son|sa)$/.test(before)
+  const isOwn = /^(?:an?|my|our|his|her|mon|ma|notre|son|sa)$/.test(before) // "and a baby"
   if (named?.id === 'children' && isOwn && !/s$/.test(token.text))
     return { group: 'children', count: 1, to: named.to }
   const isTelling = WANTING.test(tokens[named?.to ?? at]?.text ?? '')

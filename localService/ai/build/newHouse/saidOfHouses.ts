@@ -202,7 +202,8 @@ function givesEachItsBath(_: Said, { wish, house, all }: Heard): boolean {
     house.brief.suite = true // "one of which has its own bathroom"
     return true
   }
-  const isPerFloor = all[at + 1]?.noun === 'storeys'
+  const next = all[at + 1]
+  const isPerFloor = next?.noun === 'storeys' && next.joint !== 'mark' // and not "…, everything on one level"
   house.isEnSuite = !isPerFloor
   if (isPerFloor && house.brief.levels !== 1) house.brief.bathroomBelow = true
   house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
@@ -212,7 +213,11 @@ function givesEachItsBath(_: Said, { wish, house, all }: Heard): boolean {
 function isForEach({ tokens, counted }: Wish, before: Wish | undefined): boolean {
   if (isFigure(counted)) return false // "chacun sa chambre, 2 salles de bain"
   const each =
-    before?.noun === 'bedroom' ? before.tokens.filter(({ text }) => /^(?:each|chacune?)$/.test(text)) : []
+    before?.noun === 'bedroom'
+      ? before.tokens
+          .slice(before.tokens.indexOf(before.word[0]!) + 1) // and not "chacun doit avoir sa chambre"
+          .filter(({ text }) => /^(?:each|chacune?)$/.test(text))
+      : []
   const own = tokens.filter(({ text }) => /^(?:own|propre|each|par|per|every|chaque|chacune?)$/.test(text))
   mark([...own, ...each])
   return own.length + each.length > 0

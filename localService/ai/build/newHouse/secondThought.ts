@@ -17,7 +17,7 @@ import { isOutdoors } from '../outside/outdoors'
 import { secondThoughtIn } from '../talk/goingOn'
 import type { Brief } from './brief/brief'
 import { readBrief } from './brief/readBrief'
-import { type Built, builtAs, changeOfHouse } from './houseChanges'
+import { type Built, builtAs, changeOfHouse, movesGarage } from './houseChanges'
 import { bedroomsForPeople } from './household'
 import { takeNewHouses } from './newHouse'
 
@@ -70,7 +70,8 @@ function withChanges(
   )
   if (each.includes(null)) return null
   const changes: Brief = Object.assign({}, ...each) // each part is one
-  const bedrooms = changes.bedrooms ?? bedroomsForPeople(tokens)
+  const isOfRoom = wishes.some(({ noun }) => noun !== null && ROOMS.has(noun)) // "and a study for me"
+  const bedrooms = changes.bedrooms ?? (isOfRoom ? undefined : bedroomsForPeople(tokens))
   if (bedrooms) changes.bedrooms = bedrooms
   for (const { word } of wishes) mark(word)
   for (const token of left.flatMap(({ doing, tokens }) => [...doing, ...tokens]))
@@ -105,11 +106,9 @@ const isRoomSized = ({ noun, verb, refused }: Wish) =>
 
 /** "One more bedroom and a pool": the pool comes with the new house. */
 const withNewOutside = (wish: Wish): Brief | null =>
-  (wish.noun === 'pool' || wish.noun === 'terrace' || wish.noun === 'parking') &&
-  wish.article === 'indefinite' &&
-  !wish.refused
-    ? readBrief(wish)
-    : null
+  isIn(OUTSIDE, wish.noun) && wish.article === 'indefinite' && !wish.refused ? readBrief(wish) : null
+
+const OUTSIDE = { pool: 1, terrace: 1, parking: 1, carport: 1, garage: 1 }
 
 const BEDROOM_AREA = 20 // with its share of the corridor
 
@@ -125,7 +124,7 @@ export function complaintIn(tokens: readonly Token[], wishes: readonly Wish[]) {
 
 /** "They are not lined up with the ones upstairs!" is no wish for another storey. */
 export const isRemark = (tokens: readonly Token[], wishes: readonly Wish[]) =>
-  wishes.every(({ verb }) => verb === null) &&
+  wishes.every((wish) => wish.verb === null && !movesGarage(wish)) &&
   tokens.some(({ text }) => STATING.has(text)) &&
   !tokens.some(isPlainNumber) && // "2 is not enough"
   unknownWords(tokens).length > 1

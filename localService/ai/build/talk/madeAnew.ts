@@ -8,13 +8,14 @@ import { comesInstead, type Wish } from '../../language/wishes'
 import { boundsOfAll } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
-import { HOUSES } from '../../words/houses'
+import { HOUSES, type Look } from '../../words/houses'
 import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
 import { isTooNear } from '../changes/steps'
 import { isCalled, namesNothing } from '../find'
+import { LOOK_WORDS } from '../newHouse/brief/house'
 import { isLine } from '../outside/lineWishes'
 import { isOutdoors } from '../outside/outdoors'
 import { sideOf } from '../sides'
@@ -86,6 +87,9 @@ export function makeAnew(next: Next): Continued | null {
   const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
   if (before.length === 0 || !isNew || named.length > 1) return null
   if (wish?.noun === 'chair' && before.some(({ noun }) => noun === 'table')) return null // they are set at the table that stands
+  const isOfItsLook =
+    before.at(-1)!.noun === 'garage' ? !saysHowMany(tokens) : LOOK_WORDS.findAll(tokens).some(isOnlyOfHouses)
+  if (isLastHouse && named.length === 0 && isOfItsLook) return null // "make it more traditional", after a house with a pool
   const isOtherRefused = wishes.some(
     ({ refused, noun }) => refused && noun !== null && !before.some((made) => made.noun === noun),
   )
@@ -147,6 +151,8 @@ export function makeAnew(next: Next): Continued | null {
   }
   return isMore ? addMore(next, made) : null
 }
+
+const isOnlyOfHouses = ({ id }: { id: Look }) => id !== 'bois'
 
 /** "Lower the fence", then "only by the road": the rest of it is not to go. */
 const staysInLine = ({ verb, doing }: Wish, { selection, site }: Scene) =>

@@ -15,4 +15,5 @@ export function withMissingOne(tokens: readonly Token[]): readonly Token[] {
 }
 
 const MISSING = /^(?:no|not|any|pas|aucune?|forgot|forgotten|oublie|manque)$/
-const ADDING = /^(?:r?ajout\w*|mets|mettez|add|put|build)$/
+const ADDING =
+  /^(?:r?ajout\w*|mets|mettez|add|put|build|need|want|like|love|faut|faudrait|veux|veut|voudrai[st])$/

@@ -48,7 +48,7 @@ function jointWordAt(tokens: readonly Token[], at: number, isReplacing: boolean)
   if (tokens[at]!.text === 'et' && tokens[at - 1]?.text === 'part') return null // "de part et d’autre"
   if (tokens[at]!.text === 'cars') return null // "for two cars on the right" gives no reason
   if (tokens[at]!.text === 'aussi' && /^que?$/.test(tokens[at + 2]?.text ?? '')) return null // "aussi grand que"
-  if (joint?.id === 'plus' && /^l[ae]s?$/.test(before?.text ?? '')) return null // "le plus vieux chêne"
+  if (joint?.id === 'plus' && /^(?:l[ae]s?|de|en)$/.test(before?.text ?? '')) return null // "le plus vieux chêne", "une chambre de plus et …"
   if (joint?.id === 'plus' && COMPARED.test(tokens[joint.to]?.text ?? 'de')) return null
   return joint
 }

@@ -88,7 +88,7 @@ function standsAlone(previous: Wish | undefined, { refused, said, own, place, do
     said !== 'make' ||
     !saysNothing(own) ||
     (!previous && own.some(({ unit }) => unit === 'm')) || // "add 50 cm"
-    (previous?.verb === 'remove' && own.some(({ unit }) => unit === 'm2')) || // "tear it down and build 70 m²"
+    ((previous?.verb === 'remove' || previous?.refused) && own.some(({ unit }) => unit === 'm2')) || // "tear it down and build 70 m²", "no garage. I need 80 m²"
     (isOfOneThere && isPlaced(place) && own.some(({ text }) => PRONOUNS.has(text) || text === 'en')) // "mets-en 2 devant"
   )
 }

@@ -35,7 +35,9 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   )
   const planned =
     read &&
-    ofBothStoreys(ofWholeInside(read.finishes)).map((finish) => planFinish(finish, home, scene, draft))
+    ofBothStoreys(ofWholeInside(read.finishes.filter(isNotSettled))).map((finish) =>
+      planFinish(finish, home, scene, draft),
+    )
   if (!read || !planned || planned.some((plan) => plan === null)) {
     for (const [i, token] of tokens.entries()) token.isUsed = used[i]!
     return tokens
@@ -47,6 +49,10 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   mark(read.said)
   return read.rest
 }
+
+/** "Some wood on the front, it is a bit too white": the wood is what was wished for. */
+const isNotSettled = ({ shade, parts }: Finish, _: number, all: readonly Finish[]) =>
+  !shade || all.every((other) => other.look.length === 0 || other.parts.join() !== parts.join())
 
 /** After one of them, "the roof" and "the door" may be its own. */
 const HAVING_PARTS = { shed: 1, garage: 1, carport: 1, pergola: 1, fence: 1 }

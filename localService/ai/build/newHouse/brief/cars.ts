@@ -13,8 +13,8 @@ export function readGarage(wish: Wish): Brief {
   const area = areaIn(wish)
   if (area) mark([area])
   const isLarge = pick(wish, SIZE_WORDS) === 'large' || (area?.value ?? 0) >= DOUBLE_GARAGE
-  const isDouble = (carsIn(wish) ?? (isLarge ? 2 : 1)) === 2
-  return { garage: true, ...(isDouble && { garageCars: 2 }), ...readSide(wish) }
+  const cars = carsIn(wish) ?? (isLarge ? 2 : undefined)
+  return { garage: true, ...(cars && { garageCars: cars === 2 ? 2 : 1 }), ...readSide(wish) }
 }
 
 export const readCarport = (wish: Wish): Brief => ({
@@ -37,6 +37,9 @@ export function carsIn({ tokens: own, parts }: Wish): number | undefined {
   const double = tokens.find(({ text }) => /^doubl/.test(text))
   if (double) mark([double])
   if (double) return 2
+  const single = tokens.find(({ text }) => /^(?:simple|single|normale?)$/.test(text))
+  if (single) mark([single])
+  if (single) return 1
   const at = tokens.findLastIndex(
     (token, i) =>
       isPlainNumber(token) && (token.value! > 1 || /^(?:car|voiture)$/.test(tokens[i + 1]?.text ?? '')),

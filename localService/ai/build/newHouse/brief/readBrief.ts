@@ -1,11 +1,12 @@
 /** Turns a wish about a new house into a part of its brief. */
-import { mark, pick } from '../../../language/details'
+import { areaIn, mark, pick } from '../../../language/details'
 import { Lexicon } from '../../../language/lexicon'
 import { isPlural } from '../../../language/nouns'
+import { isPlaced } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import { POOL_SHAPES } from '../../../words/garden'
 import { HOUSES, STYLE_OF_LOOK } from '../../../words/houses'
-import type { Noun } from '../../../words/nouns'
+import { isIn, type Noun } from '../../../words/nouns'
 import { SIZE_WORDS, shapeIn, sizeOf } from '../../sizeWords'
 import { readArea } from './area'
 import { type Brief, optional } from './brief'
@@ -17,6 +18,12 @@ import { ROOF_WORDS, readRoof } from './roof'
 import { readBathrooms, readBedrooms, readOffice, readRooms, readSuite } from './rooms'
 import { readStoreys } from './storeys'
 import { readWalls, readWallsAfterRoof } from './walls'
+
+const LIKE_OFFICES = { workshop: 1, library: 1, gym: 1, cinema: 1 }
+
+/** One more room with a window, whatever is done in it: the planner knows an office. */
+export const isLikeOffice = (wish: Wish) =>
+  isIn(LIKE_OFFICES, wish.noun) && !wish.refused && !isPlaced(wish.place) && !areaIn(wish)
 
 /** What each noun says of a new house. Nouns that are not here get actions of their own. */
 const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
@@ -34,6 +41,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   bathroom: readBathrooms,
   suite: readSuite,
   office: readOffice,
+  ...Object.fromEntries(Object.keys(LIKE_OFFICES).map((room) => [room, readOffice])), // the answer says so
   laundry: () => ({ laundry: true }),
   pantry: () => ({ cellar: true }),
   openKitchen: () => ({ openKitchen: true }),
@@ -90,6 +98,7 @@ const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 /** A round pool, or one in front of the house, is more than a brief can say. */
 function needsOwnAction(wish: Wish): boolean {
   if (wish.noun === 'door') return isPlural(wish.word)
+  if (isIn(LIKE_OFFICES, wish.noun)) return !isLikeOffice(wish)
   if (wish.noun === 'parking') return wish.tokens.some(({ unit }) => unit !== undefined) // "15 m long" is no carport
   if (wish.noun === 'garage' && !wish.refused) {
     const apart = wish.tokens.filter(({ text }) => APART.test(text))
