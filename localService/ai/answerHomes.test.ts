@@ -29,6 +29,11 @@ testBuilt([
     actions: [house({ style: 'maison', area: 130, bedrooms: 4 }), VIEW],
   },
   {
+    fr: 'On habite un 65 m² et on n’en peut plus. Il nous faut 3 chambres, rien à l’étage', // it is no house of 65 m²
+    en: 'We live in 65 m² now. We need 3 bedrooms, nothing upstairs',
+    actions: [house({ style: 'maison', levels: 1, bedrooms: 3 }), VIEW],
+  },
+  {
     fr: 'maison 2 chambres et un atelier de couture', // it is the office
     en: 'house with 2 bedrooms and a sewing room',
     actions: [house({ style: 'maison', bedrooms: 2, office: true }), VIEW],

@@ -424,6 +424,9 @@ test.each([
   { request: 'Garage on the wrong side. Swap it', brief: { garage: true }, mirrored: true },
   { request: 'une chambre de plus', brief: { bedrooms: 5 } },
   { request: 'j’ai oublié le bureau', brief: { office: true } },
+  { request: 'swap the office for another bedroom', brief: { bedrooms: 5, office: false } },
+  { request: 'Drop one bedroom please', brief: { bedrooms: 3 } },
+  { request: 'un étage juste au-dessus du garage', brief: null }, // and no other house for it
   { request: 'et un bureau pour moi', brief: { office: true } }, // and no fewer bedrooms
   { request: 'Only two bathrooms? We need three', brief: { bathrooms: 3 } },
   {

@@ -18,7 +18,7 @@ import { letLightIn } from './house/daylight'
 import { finishHouse } from './house/finishes/finishHouse'
 import { reshapeRoof } from './house/roofShape'
 import { paintSides } from './house/twoSides'
-import { readBrief } from './newHouse/brief/readBrief'
+import { APART } from './newHouse/brief/readBrief'
 import { buildAgain } from './newHouse/buildAgain'
 import { coverLawn } from './outside/groundCover'
 import { isOutdoors } from './outside/outdoors'
@@ -65,8 +65,9 @@ function buildAnew(draft: Draft, request: Request): boolean {
 }
 
 const isNewInGarden = (wish: Wish) => {
-  const { noun, verb, refused, article } = wish
-  const isApart = isIn(WITH_HOUSE, noun) ? readBrief(wish) === null : isOutdoors(noun) // "a detached garage"
+  const { noun, verb, refused, article, tokens } = wish
+  const isDetached = noun === 'garage' && tokens.some(({ text }) => APART.test(text))
+  const isApart = isDetached || (isOutdoors(noun) && !isIn(WITH_HOUSE, noun))
   return isApart && (verb === null || verb === 'make') && !refused && article !== 'definite'
 }
 const WITH_HOUSE = { pool: 1, terrace: 1, garage: 1, carport: 1, parking: 1 }

@@ -57,7 +57,7 @@ function isTold(clause: readonly Token[], text: string): boolean {
     SUBJECT.test(clause[start]?.text ?? '') &&
     (TELLING_WORDS.find(clause, start) !== null || PAST.test(text)) &&
     WISHED_WORDS.find(clause) === null &&
-    findNouns(clause).length > 0 &&
+    (findNouns(clause).length > 0 || clause.some(({ unit }) => unit === 'm2')) &&
     !isResizing(takeVerb(clause).said)
   )
 }

@@ -27,9 +27,39 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
       /(?<!\p{L})(?:transforme[rz]?|change[rz]?|remplace[rz]?|fais|faites) (?:le |du )carport (?:en|par|en un|par un) (?:vrai )?garage(?!\p{L})/giu,
       'pas de carport, ajoute un garage',
     ],
+    [
+      /[ ,.;!]*(?:on|nous|il|je) n[’' ]?(?:a|avons|y a|ai|aura) plus (?:de |du )?(?:jardin|place)(?: du tout)?(?= *(?:[.,;!?]|$))/giu,
+      '',
+    ],
+    [/(?<!\p{L})(?:rien|pas de pièces?) (?:à l[’']étage|en haut)(?!\p{L})/giu, 'tout de plain-pied'],
+    [
+      /(?<!\p{L})(?:rien de |pas |beaucoup |un peu )?trop (?:moderne|cubique|contemporaine?)(?!\p{L})/giu,
+      'plus traditionnel',
+    ],
+    [
+      /(?<!\p{L})(?:beaucoup |un peu )?trop (?:classique|traditionnel(?:le)?|vieillotte?|rustique)(?!\p{L})/giu,
+      'plus moderne',
+    ],
+    [
+      /(?<!\p{L})(?:remplac|échang|transform|chang)\p{L}+ (?:le |l[’']|la )(garage|bureau|cellier|buanderie|carport) (?:par|en|contre) (?:une? )?(?:autre )?(?=chambre|bureau|salle)/giu,
+      'pas de $1, ajoute une ',
+    ],
+    // « finalement 75 ce serait mieux »
+    [
+      /(?<=\d(?: ?m²| ?m2)?),? (?:ce|ça|c[’']) ?(?:serait|sera|est) (?:mieux|bien|parfait|idéal)(?!\p{L})/giu,
+      '',
+    ],
+    [
+      /(\d+) ?(?:m²|m2|mètres carrés) (?:au sol|en bas|au rez-de-chaussée|au rdc) et (?:pareil|autant|idem|la même chose|le même) (?:à l[’']étage|en haut)/giu,
+      'deux étages de $1 m²',
+    ],
+    [
+      /(?<!\p{L})étage (?:juste |seulement |uniquement |que )?(?:sur|au-dessus d[eu]) (?:la |une |l[’']|le |du )?(?:partie|milieu|moitié|garage|aile|séjour|salon|cuisine)(?!\p{L})[^.;!?]*/giu,
+      'étage partiel',
+    ],
     // « enlève le garage un carport suffit »
     [
-      /(?<=(?:enl[eè]v|supprim|vir|retir|pas d)[^.;!?]*) *,? +(une? [^,.;!?]{3,20}?) (?:suffi\p{L}*|ira|fera l[’']affaire)(?!\p{L})/giu,
+      /,? (une? [^,.;!?]{3,20}?) (?:suffi\p{L}*|ira|fera l[’']affaire)(?!\p{L})(?<=(?:enl[eè]v|supprim|vir|retir|pas d)[^.;!?]*)/giu,
       ', ajoute $1',
     ],
     [
@@ -55,7 +85,7 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
   en: [
     [SIZE_OF_ALL, ', '],
     [
-      /[,;.] *(?:because |since |as )?(?:our|the|my) neighbou?r[^,;.]*? (?:is|are) (?:right |just |on )?(?:there|here|next door|that side)\b/gi,
+      /[,;.] *(?:because |since |as )?(?:(?:our|the|my) neighbou?r|next door)[^,;.]*? (?:is|are) (?:right |just |on )?(?:there|here|next door|that side)\b/gi,
       '',
     ],
     // "I forgot the garage", "forgot to say we need a study"
@@ -77,9 +107,43 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
       /\b(?:it|that|this)(?:[’']s| is| feels| looks) (?:a (?:bit|little)|rather|quite|pretty|very) (?:big|large|huge)\b/gi,
       'it is too big',
     ],
+    [
+      /[ ,.;!]*\b(?:there(?:[’']s| is| was)|we(?:[’']ve| have)(?: got)?|it leaves(?: us)?) no (?:garden|room|yard|space)(?: left)?(?= *(?:[.,;!?]|$))/gi,
+      '',
+    ],
+    [/\b(?:nothing|no rooms?) upstairs\b/gi, 'all on one level'],
+    [
+      /\b(?:nothing |not |a (?:bit|little) |far |way )?too (?:modern|boxy|cubic|contemporary)\b/gi,
+      'more traditional',
+    ],
+    [/\b(?:a (?:bit|little) |far |way )?too (?:traditional|old-fashioned|rustic|classic)\b/gi, 'more modern'],
+    [
+      /\b(?:swap|replace|exchange|change|turn|convert) the (garage|study|office|pantry|laundry|carport) (?:for|with|by|into|to) (?:an? |another )(?=(?:extra |third |fourth )?(?:bedroom|study|office|bathroom))/gi,
+      'no $1, add another ',
+    ],
+    [
+      /\b(?:drop|lose|scrap|ditch) (?=(?:one|a|an|two|1|2) (?:\w+ )?(?:bedrooms?|bathrooms?|stor|floor))/gi,
+      'remove ',
+    ],
+    [
+      /(?<=\d(?: ?(?:m²|m2|sqm|square met\w+))?) (?:would|might|will) be (?:better|nicer|perfect|ideal|more like it)\b/gi,
+      '',
+    ],
+    [
+      /(\d+) ?(?:m²|m2|sqm|square met\w+) (?:downstairs|on the ground floor) and (?:the )?same (?:again )?(?:upstairs|above|on the first floor)/gi,
+      'two floors of $1 m²',
+    ],
+    [
+      /\b(?:storey|story|floor) (?:just |only )?(?:over|above|on top of|on) (?:just |only )?(?:the |one |a )?(?:middle|part|half|garage|wing|living room|kitchen)\b[^.;!?]*/gi,
+      'partial storey',
+    ],
+    // in India
+    [/\bduplex\b(?<=bhk\b[^.;!?]*)/gi, 'two storey'],
+    [/\b(\d) ?bhk\b/gi, '$1 bedroom'],
+    [/\bcar parking\b/gi, 'carport'],
     // "remove the garage, a carport is enough"
     [
-      /(?<=(?:remove|drop|lose|delete|no|without|scrap)\b[^.;!?]*) *,? +(an? [^,.;!?]{3,20}?) (?:will do|is enough|would do|is fine|is plenty)\b/gi,
+      /,? (an? [^,.;!?]{3,20}?) (?:will do|is enough|would do|is fine|is plenty)\b(?<=\b(?:remove|drop|lose|delete|no|without|scrap)\b[^.;!?]*)/gi,
       ', add $1',
     ],
     [

@@ -125,6 +125,7 @@ export const MISSING = {
     en: 'workshop, music room, sewing room, hobby room, craft room, craft studio, artist’s studio, art studio, pottery studio, music studio, recording studio',
   },
   library: { fr: 'bibliothèque', en: 'library' },
+  partialStorey: { fr: 'étage partiel', en: 'partial storey' },
   practice: {
     fr: 'cabinet, cabinet médical, salle d’attente, boutique, commerce, magasin',
     en: 'surgery, consulting room, treatment room, waiting room, shop, salon',

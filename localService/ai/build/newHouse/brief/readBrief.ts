@@ -92,7 +92,7 @@ function refusedBy(reader: (wish: Wish) => Brief, wish: Wish): Brief {
 
 const ALL = /^(?:all|everything|tout)$/
 const STAIRS = /^(?:escaliers?|stairs|staircase)$/
-const APART = /^(?:separee?|independante?|detachee?|detached|separate)$/
+export const APART = /^(?:separee?|independante?|detachee?|detached|separate)$/
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 
 /** A round pool, or one in front of the house, is more than a brief can say. */
