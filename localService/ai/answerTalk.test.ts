@@ -392,6 +392,7 @@ const ANEW: [request: string, language: string, brief: object][] = [
   ['trop petite', 'fr', { area: 130 }],
   ['c’est nul, recommence', 'fr', { area: 100, look: 'contemporaine', style: 'moderne' }],
   ['no, with a garage', 'en', { area: 100, garage: true }],
+  ['plus petit, 80 ça suffira', 'fr', { area: 80 }],
   ['far too big, 80 m² would do, and keep the roof', 'en', { area: 80 }],
   ['je me suis mal exprimée : une maison en brique', 'fr', { area: 100, facade: 'brique' }],
 ]

@@ -46,7 +46,7 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
     ],
     // « finalement 75 ce serait mieux »
     [
-      /(?<=\d(?: ?m²| ?m2)?),? (?:ce|ça|c[’']) ?(?:serait|sera|est) (?:mieux|bien|parfait|idéal)(?!\p{L})/giu,
+      /(?<=\d\d(?: ?m²| ?m2)?),? (?:ce|[çc]a|c[’']) ?(?:(?:serait|sera|est) (?:mieux|bien|parfait|idéal)|suffi(?:t|ra|rait))(?!\p{L})/giu,
       '',
     ],
     [
@@ -126,7 +126,7 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
       'remove ',
     ],
     [
-      /(?<=\d(?: ?(?:m²|m2|sqm|square met\w+))?) (?:would|might|will) be (?:better|nicer|perfect|ideal|more like it)\b/gi,
+      /(?<=\d\d(?: ?(?:m²|m2|sqm|square met\w+))?) (?:(?:would|might|will) be (?:better|nicer|perfect|ideal|plenty|enough|more like it)|will do|is plenty|is enough)\b/gi,
       '',
     ],
     [
