@@ -104,6 +104,7 @@ const FRENCH: readonly Phrase[] = [
     /(?<=(?<!\p{L})une? [^.;!?]*?),? (?:bien )?(?:alignée?s?|dans l[’']alignement) (?:avec|sur|de|des) ?(?:les |l[’'])?(?:deux |trois |quatre |\d )?(?:autres?|premiers?|existants?)(?!\p{L})/giu,
     ' dans la même rangée',
   ],
+  [/^de la terrasse,? (?=(?:on|je|nous|j[’'])(?!\p{L}))/iu, ''], // « …, on ne voit que l'abri »
   [/(?<!\p{L})est de trop(?!\p{L})/giu, 'doit partir'],
   // « à 4 ou 5 mètres »
   [

@@ -8,7 +8,7 @@ export const RELATIONS = {
   },
   back: {
     fr: 'derrière, en arrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière',
-    en: 'behind, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, on the back side, back side, down the back side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard',
+    en: 'behind, on the far side, to the far side, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, on the back side, back side, down the back side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard',
   },
   end: {
     fr: 'au fond, dans le fond, au bout, tout au fond, vers le fond, jusqu’au fond',
@@ -32,7 +32,7 @@ export const RELATIONS = {
   },
   otherSide: {
     fr: 'de l’autre côté, l’autre côté, autre côté, du mauvais côté, à l’autre bout, du côté opposé, côté opposé, à l’opposé',
-    en: 'at the other end, to the other end, on the other end, on the far side, to the far side, on the opposite side, to the opposite side, the opposite side, opposite side, on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
+    en: 'at the other end, to the other end, on the other end, on the opposite side, to the opposite side, the opposite side, opposite side, on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
   },
   atSides: {
     fr: 'sur les côtés',
@@ -104,8 +104,8 @@ export const ANCHORS = {
     en: 'entrance, front door, door, entry, main door, main entrance',
   },
   garage: {
-    fr: 'garage, porte de garage, porte du garage, mur du garage',
-    en: 'garage, garage door, garage wall',
+    fr: 'garage, porte de garage, porte du garage, entrée du garage, entrée de garage, mur du garage',
+    en: 'garage, garage door, garage entrance, garage wall',
   },
   room: {
     fr: 'salon, séjour, cuisine, chambre, salle à manger, salle de bains, salle d’eau, buanderie, bureau, couloir, toilettes',

@@ -95,6 +95,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['No, 4 x 3', null],
   ['Supprime ce qui ne va pas', null],
   ['Bungalow, 11 m by 9, slate roof. Do not add a garage, I have one.', null], // it is described
+  ['Des cyprès contre la haie de gauche, pour ne pas faire d’ombre', null],
   ['combien de chambres', 'noChangeQuestion'],
   ['Je ne vois plus la maison', null], // nothing is forbidden
   ['Est-il possible d’ajouter un banc ?', null],

@@ -73,9 +73,12 @@ export function explainWithoutChange(text: string): string | null {
   if (isSmallTalk(wanted)) return tAiExec('noChangeNegation')
   const isWish =
     ACTION.test(wanted) || ANOTHER_HOUSE.test(wanted) || MEASURED.test(wanted) || SOMEWHERE.test(wanted)
-  const isCutShort = !isWish && forbidden.some((clause) => ACTION.test(clause.words))
+  const isCutShort = !isWish && forbidden.some(({ words }) => ACTION.test(words) && !REASON.test(words))
   return isCutShort ? tAiExec('noChangeEllipsis') : null
 }
+
+/** "…, pour ne pas lui faire d’ombre", "so we don't have to move". */
+const REASON = /^(?:pour|so|afin) /
 
 const REMOVAL = words(
   `${saidOf(REMOVING, INSTEAD_OF)}; supprim…; enlev…; remplac…; replac…; block|brick|wall [w4] up; en moins; un|une [w] de moins; est|sont de trop; one [w2] less|fewer; fewer;` +

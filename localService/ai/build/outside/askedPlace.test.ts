@@ -40,6 +40,13 @@ const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?:
   },
   { fr: 'Un autre banc en face', en: 'Another bench opposite', relation: 'facing', of: ['bench'] },
   {
+    fr: 'Un banc à gauche de la porte d’entrée',
+    en: 'A bench to the left of the front door',
+    relation: 'beyond',
+    of: ['entrance'],
+    more: { side: 'left' },
+  },
+  {
     fr: 'Un massif au pied du chêne',
     en: 'A flower bed at the foot of the old oak',
     relation: 'under',

@@ -5,6 +5,7 @@ import { textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { capitalized, nameOf } from '../../names'
 import type { Site } from '../../scene/site'
+import { PLANTS } from '../../words/garden'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import type { Action } from '../actions'
@@ -69,6 +70,8 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     ...(to && isThere(to) && { to }),
   }
   if (ref && place.side && !place.corner && isOfHouseAlone(wish)) delete place.side
+  const isForShade = isIn(PLANTS, wish.noun) && wish.tokens.some(({ text }) => /^(?:ombre|shade)$/.test(text))
+  if (isForShade) delete place.on // "trees that give shade on the terrace" stand beside it
   return { ...wish, place }
 }
 

@@ -73,7 +73,14 @@ export const saysMereCorner = ({ where }: Pick<Wish, 'where'>) =>
   )
 
 /** "Lavender along the terrace and a lemon tree in the corner": that of the terrace. */
-function inItsCorner(wish: Wish, { place: { near } }: Wish): Wish {
+function inItsCorner(wish: Wish, before: Wish): Wish {
+  const isOfTerrace = before.noun === 'terrace' && wish.joint === 'with' // "a terrace with a hot tub in one corner"
+  if (isOfTerrace && saysMereCorner(wish)) {
+    const place: Place = { near: 'terrace', on: true, atCorner: true }
+    for (const phrase of wish.where) phrase.place = place
+    return { ...wish, place }
+  }
+  const { near } = before.place
   if (!(near === 'terrace' || near === 'pool') || !saysMereCorner(wish)) return wish
   for (const phrase of wish.where) phrase.place = { near }
   return { ...wish, place: { near } }

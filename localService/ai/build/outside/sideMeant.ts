@@ -53,7 +53,8 @@ function acrossFrom({ noun, place: { near, to } }: Wish, home: Home, site: Site)
   const surface = surfaceNear(near, site)?.rect
   const of = surface ? { ...site, home: { ...home, rect: surface } } : site
   const side = alike ? sideOf(alike, of) : null
-  if (surface && side) return { near: near!, side: OPPOSITE[side] }
+  const far = surface && (side ? OPPOSITE[side] : sideOf(surface, site))
+  if (far) return { near: near!, side: far }
   return { isOpposite: true, side: side ? OPPOSITE[side] : 'front' }
 }
 

@@ -17,7 +17,7 @@ const FIXED: { readonly [R in Relation]?: Place } = {
 const CROSSED = { pool: 1, terrace: 1, path: 1, entrance: 1 } as const
 
 /** On one side of them something else stands than on another. */
-const SIDED = { pool: 1, terrace: 1, garage: 1 } as const
+const SIDED = { pool: 1, terrace: 1, garage: 1, entrance: 1 } as const
 
 export function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'atSides' && isIn(CROSSED, anchor)) return { near: anchor, inLine: true, flanking: 'both' }
@@ -32,7 +32,8 @@ export function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (anchor === 'boundary') return { along: 'boundary', ...(side && { side }) }
   if (anchor === null || anchor === 'house' || anchor === 'garden') return atHouse(relation, anchor)
   if (anchor === 'room') return {}
-  if (side && isIn(SIDED, anchor)) return { near: anchor, side } // "a hedge behind the pool"
+  const isAside = side === 'left' || side === 'right' // "to the front door" is no side of it
+  if (side && isIn(SIDED, anchor) && (isAside || anchor !== 'entrance')) return { near: anchor, side } // "a hedge behind the pool"
   return {
     near: anchor,
     ...(relation === 'inside' && { on: true }),

@@ -78,7 +78,7 @@ function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
     case 'entrance':
       return doorAnchor(site.entrance, frame, { half: 0.5, depth: 0 })
     case 'garage':
-      return doorAnchor(site.garage, frame, { half: 1.5, depth: 5 })
+      return doorAnchor(site.garage, frame, { half: 1.8, depth: 5 })
     default:
       return run.resolve(name).flatMap((id) => {
         const rect = rectOf(run, id, frame)

@@ -51,9 +51,13 @@ const METRES = Array.from({ length: 41 }, (_, k) => k - 20)
 function beforeDoor({ point, outward }: Door, row: Point, place: Place): Point[] {
   const aside = depthAlong([outward[1], outward[0]], row) + DOORWAY
   const shifts = place.near === 'garage' ? BEFORE_GARAGE : [aside, -aside, aside + 1, -aside - 1]
-  return stepsAway(place).flatMap((away) =>
+  const spots = stepsAway(place).flatMap((away) =>
     shifts.map((shift) => stepFrom(point, outward, depthAlong(outward, row) + away, shift)),
   )
+  const { side } = place // "to the left of the front door"
+  if (side !== 'left' && side !== 'right') return spots
+  const way = sidesOf(outward)[side]
+  return spots.filter((spot) => reachTowards(way, spot) > reachTowards(way, point))
 }
 
 /** Under a window, and beside a door. */

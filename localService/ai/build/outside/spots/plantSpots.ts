@@ -119,11 +119,17 @@ export function spotsTogether(action: Action, said: Place, site: Site): Point[] 
   const isLow = radiusOf(action) < WIDEST_AT_WALL
   const garage = isLow && said.near === 'garage' && !said.side && !said.flanking ? site.home?.garage : null
   const outlook = outlookOf(place, site) ?? (garage && { outward: [garage.outward[1], garage.outward[0]] }) // beside it
-  if (!(corner || isMiddle || between || distance !== undefined || outlook) || count > MOST_TOGETHER)
+  const isByDoor = said.near === 'entrance' && (side === 'left' || side === 'right')
+  if (
+    !(isByDoor || corner || isMiddle || between || distance !== undefined || outlook) ||
+    count > MOST_TOGETHER
+  )
     return null
   const gap = 2 * radiusOf(action)
-  const isRow = Boolean(outlook) || action.row === true || (distance !== undefined && !corner)
-  const isAside = outlook ? outlook.outward[0] !== 0 : (side === 'left' || side === 'right') && !corner
+  const isRow = isByDoor || Boolean(outlook) || action.row === true || (distance !== undefined && !corner)
+  const isAside = outlook
+    ? outlook.outward[0] !== 0
+    : !isByDoor && (side === 'left' || side === 'right') && !corner
   const across = isRow ? (isAside ? 1 : count) : Math.ceil(Math.sqrt(count))
   const deep = Math.ceil(count / across)
   const edge = corner ? gap : TRUNK[0]

@@ -129,7 +129,7 @@ export function usualCount({ tokens, article, noun, word, place }: Wish): number
   )
   if (pair) mark([pair])
   if (pair) return 2
-  const isScreen = place.along !== undefined && place.inLine === true && isPlural(word)
+  const isScreen = place.along !== undefined && place.inLine === true && (isPlural(word) || article === null)
   if (isScreen && isIn(PLANTS, noun))
     return Math.max(3, Math.ceil(SCREEN / (2 * radiusOf({ type: 'plant', species: noun })))) // "some trees to hide the road"
   const isSmall = isIn(LOW, noun)
