@@ -108,10 +108,16 @@ const BY_LOOKS = words('look…; better; nicer; prettier; mieux; joli; jolie; be
 const SHOWN =
   /^(?:please |so |et |alors )*(?:show|try|let(?: me|s| us| s)? see|montre|essa[iy]e|fais(?: moi)? voir|faites)/
 
+/** "Make the pool longer and tell me what that costs": it is to be made. */
+export const AND_TELL =
+  /(?:^| )(?:and|et) (?:please )?(?:tell (?:me|us)|let (?:me|us) know|(?:dis|dites) (?:moi|nous)) /
+
 const isDoing = (clause: string) => DOING.test(clause) && !COUNTED.test(clause)
 
 export function isQuestion(text: string): boolean {
   const said = plain(text)
+  const [wish = '', told] = said.split(AND_TELL)
+  if (told && isDoing(wish)) return false
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())
   const isAbout = TOPIC.test(first)

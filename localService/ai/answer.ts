@@ -34,6 +34,9 @@ const THANKS = new Set(
 /** Said of a step, and never of what is selected. */
 const TAKES_BACK = /\b(?:undo|annul(?:e|es|er|ez)|revert)\b/
 
+/** Whatever the model looks like. */
+const NEVER_TOLD = /\b(?:costs?|prices?|euros|pounds|dollars|cout\w*|prix)\b/
+
 /** "Which one did you remove?": the last answer says it. */
 const AS_TU = /\b(?:as[- ]tu|tu as|avez[- ]vous|vous avez) \S+(?:é|i|u|is|it)e?s? ?\?*$/i
 
@@ -55,7 +58,7 @@ export function answer(sent: AiRequest, language: Language): Reply {
   const asked = request.mode === 'build' ? questionAfter(tokens) : null
   if (asked) {
     const reply = answer({ ...request, prompt: asked.wish }, language)
-    const isDone = reply.actions.length > 0
+    const isDone = reply.actions.length > 0 && !NEVER_TOLD.test(textOf(asked.question))
     const said = isDone
       ? say('askAgain', language, { question: quote(written(asked.question), language) })
       : advise(asked.question, scene, language, tokens)

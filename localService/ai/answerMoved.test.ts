@@ -99,6 +99,21 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { shed: [20, 8, 30, 18] },
   },
   {
+    fr: 'Mettez l’abri à droite', // of the garden, and not beside the house
+    en: 'Put the shed on the right',
+    places: { shed: [22, 11, 30, 16] },
+  },
+  {
+    fr: 'Le banc est trop près du potager. Mettez-le au fond à côté du chêne',
+    en: 'The bench is too close to the vegetable patch. Put it at the back, next to the oak',
+    places: { bench: [-10, 20, 0, 30] },
+  },
+  {
+    fr: 'Table sous le chêne', // none is new
+    en: 'Table under the oak',
+    places: { table: [-9, 22, -3, 28] },
+  },
+  {
     fr: 'Mets la table de l’autre côté du potager',
     en: 'Put the table on the other side of the vegetable patch',
     places: { table: [20, 17, 28, 24] },
@@ -168,6 +183,26 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
   {
     prompt: 'Remove the bench from there and move it 1 m back', // it goes nowhere else
     actions: [{ type: 'move', target: 'bench', by: [0, 1, 0] }],
+  },
+  {
+    prompt: 'Paint the table red, and the bench too so they go together',
+    actions: ['table', 'bench'].map((target) => ({ type: 'paint', target, material: 'rouge' })),
+  },
+  {
+    prompt: 'Make the shed grey. Same for the bench',
+    actions: ['shed', 'bench'].map((target) => ({ type: 'paint', target, material: 'gris' })),
+  },
+  {
+    prompt: 'The vegetable patch should be 6 m long and 2 m wide',
+    actions: [{ type: 'scale', target: 'bed', factor: [1.2, 0.667, 1] }],
+  },
+  {
+    prompt: 'The shed hides the bench. Get rid of it',
+    actions: [{ type: 'delete', target: 'shed' }],
+  },
+  {
+    prompt: 'Make the bench 2 m long and tell me what it costs',
+    actions: [{ type: 'scale', target: 'bench', factor: [1.25, 1, 1] }],
   },
   { prompt: 'Bench white', actions: [{ type: 'paint', target: 'bench', material: 'blanc' }] },
   {

@@ -15,6 +15,8 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
   ['en', 'The olive that’s closest to the road, could that be a hawthorn instead?', ['olive'], 'feuillu'],
   ['en', 'Swap the olive nearest the table for a crab apple', ['olive2'], 'fruitier'],
   ['en', 'Rip out the olives and whack in two gum trees, same spots', ['olive', 'olive2'], 'feuillu'],
+  ['en', 'The oak drops acorns all over the table. Swap it for a birch', ['oak'], 'bouleau'],
+  ['en', 'The oak rains leaves on the vegetable patch. Put a birch there instead', ['oak'], 'bouleau'],
   ['en', 'Make the oak a cherry tree', ['oak'], 'fruitier'],
   ['en', 'Where the oak is I need a pergola', ['oak'], 'pergola'],
   ['en', 'Substitute a birch for the oak', ['oak'], 'bouleau'],

@@ -1,5 +1,5 @@
 /** "Is there room for a hot tub? If so add one": the question is answered, and then done what follows from the answer. */
-import { DEPENDING } from '../../../shared/isQuestion'
+import { AND_TELL, DEPENDING } from '../../../shared/isQuestion'
 import type { Language } from '../../../shared/language'
 import { Lexicon } from '../language/lexicon'
 import { articleBefore, findNouns } from '../language/nouns'
@@ -66,7 +66,10 @@ const ASKS_AFTER =
 /** "A 180 m² house, would there be much garden left": the wish, and the question behind it. */
 export function questionAfter(tokens: readonly Token[]): { wish: string; question: readonly Token[] } | null {
   const at = tokens.findIndex(
-    ({ text }, i) => i > 0 && /^[,.;!]$/.test(text) && ASKS_AFTER.test(textOf(tokens.slice(i + 1))),
+    ({ text }, i) =>
+      i > 0 &&
+      (textOf(tokens.slice(i)).search(AND_TELL) === 0 ||
+        (/^[,.;!]$/.test(text) && ASKS_AFTER.test(textOf(tokens.slice(i + 1))))),
   )
   const wish = tokens.slice(0, at)
   return at < 0 || isQuestion(wish) ? null : { wish: asTyped(wish), question: tokens.slice(at + 1) }

@@ -33,7 +33,7 @@ const BY_WORDS: readonly ((
   scene: Scene,
   tokens: readonly Token[],
   history: readonly string[],
-) => boolean)[] = [showView, paintSides, swapPlaces, seatMore, rearrange, turnTowards]
+) => boolean)[] = [showView, paintSides, swapPlaces, seatMore, rearrange]
 
 /** The first that answers is the only one. */
 const AS_A_WHOLE: readonly ((draft: Draft, request: Request) => boolean)[] = [
@@ -85,9 +85,12 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
     finishHouse(draft, { ...heard, tokens: reshapeRoof(draft, lit, heard) }),
     heard,
   )
-  if (outside.length > 0 && BY_WORDS.some((answer) => answer(draft, scene, outside, history)))
-    return draft.reply()
-  const rest = coverLawn(draft, scene, changeEdges(draft, scene, outside))
+  const isAnswered = (said: readonly Token[]) =>
+    said.length > 0 && BY_WORDS.some((answer) => answer(draft, scene, said, history))
+  if (isAnswered(outside)) return draft.reply()
+  const turned = turnTowards(draft, scene, outside)
+  if (turned !== outside && (turned.length === 0 || isAnswered(turned))) return draft.reply()
+  const rest = coverLawn(draft, scene, changeEdges(draft, scene, turned))
   if (rest.length > 0) {
     const request = understand({ ...heard, tokens: [...rest] })
     if (!AS_A_WHOLE.some((answer) => answer(draft, request))) carryOut(draft, request)

@@ -22,6 +22,7 @@ import { withLikeMeasures } from './changes/likeMeasures'
 import { asSameThing, withLooks } from './changes/otherLook'
 import { withReplacements } from './changes/replacedBy'
 import { withNamedTakenAway, withRestTakenAway } from './changes/takenAway'
+import { withOnesToo } from './changes/thisToo'
 import { withUnwanted } from './changes/unwanted'
 import { withOutsideOfHouse } from './house/housePaint'
 import { withOneOfRooms } from './house/oneOfRooms'
@@ -75,7 +76,10 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const typed = withMissingOne(withoutSmallTalk(readRequest(prompt, language)))
   const told = withNameBefore(typed, history, language)
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
-  const wanted = withChosenOnes(withUnwanted(withLikeMeasures(read, model), model), model)
+  const wanted = withChosenOnes(
+    withUnwanted(withLikeMeasures([...withOnesToo(read, model)], model), model),
+    model,
+  )
   const plain = withReplacements(wanted, model)
   const meant = hasHouse(model) ? withoutLikeness(plain) : plain
   const tokens = [...withOneOfRooms(withoutHeadings(meant, model), model)]

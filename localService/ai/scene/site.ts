@@ -12,7 +12,7 @@ import {
   records,
   text,
 } from './fields'
-import { boundsOf, isSame } from './plan'
+import { boundsOf, grown, isSame } from './plan'
 import type { SceneObject } from './scene'
 
 export interface Site {
@@ -69,6 +69,12 @@ export const frontOf = ({ home }: Pick<Site, 'home'>): Point => home?.front ?? D
 /** What a hedge or a fence encloses of the plot, or else all of it. */
 export const plotOf = ({ enclosed, parcel }: Site): Rect | null =>
   enclosed ?? (parcel.length > 0 ? boundsOf(parcel) : null)
+
+/** Up to the hedge, and not in it. */
+export const openGroundOf = (site: Site): Rect | null =>
+  site.enclosed ? grown(site.enclosed, -HEDGE_WIDTH) : plotOf(site)
+
+const HEDGE_WIDTH = 0.7
 
 /** What anything may stand on, and lines whose rectangle is the whole plot. */
 const OPEN_GROUND = new Set(['lawn', 'path', 'terrace', 'hedge', 'fence'])

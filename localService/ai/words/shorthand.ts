@@ -41,7 +41,7 @@ const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
     diningroom: dining room, frontdoor: front door, frontyard: front yard, nae: no, naw: no, dinnae: don’t,
     cannae: can’t, doon: down, tae: to, fae: from, auld: old, gie: give, mair: more, wi: with, wiv: with,
     soz: sorry, idk: , idc: , tbh: , telly: tv, pls: please, plz: please, thx: thanks, omg: , btw: ,
-    ensuite: en suite
+    ensuite: en suite, mtr: metre, mtrs: metres
   `),
 }
 
@@ -142,6 +142,9 @@ const TRIED: readonly [RegExp, string][] = [
   [/(?<!\p{L})à quoi ressemble (.{2,40}?) (?:vue? )?(?:depuis|de(?=[ l]))/giu, 'montre $1 depuis'],
 ]
 
+/** "It fills the pool with leaves" leaves nothing as it is. */
+const FOLIAGE = / (?:with|its|full of|dead|fallen|drops|dropping) leaves\b/gi
+
 export const expandShorthand = (text: string, language: Language): string =>
   [
     ...TRIED,
@@ -156,6 +159,7 @@ export const expandShorthand = (text: string, language: Language): string =>
     .replace(IN_WORDS, (_, number: string, half = '') => `${number} m${half} `)
     .replace(HEIGHT_OF_LINE, '$1 m')
     .replace(GRANDPARENTS, '')
+    .replace(FOLIAGE, '')
     .replace(
       SQUARES,
       (_, count: string) =>

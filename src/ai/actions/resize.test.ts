@@ -6,7 +6,9 @@ import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { documentText } from '../../model/project/testing'
 import { canDriveOut } from '../../site/garden/doorWays'
+import { planPolygonsOverlap } from '../../site/garden/planGeometry'
 import { analyzeGardenSite } from '../../site/garden/site'
+import { houseExtent, siteRect } from '../../site/garden/siteQueries'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
@@ -250,6 +252,20 @@ test('a terrace grows on the side that was said, as far as there is room', () =>
   const { notes } = executeActions(t.editor, [farther], '')
   expect(bounds()[0]).toBeLessThan(back)
   expect(notes.join()).toContain('seulement')
+})
+
+test('a terrace as long as the house lies along it, and a bed in its way goes aside', () => {
+  run(HOUSE, { type: 'terrace', size: [4, 3] })
+  const site = analyzeGardenSite(t.editor.model)
+  const [back, right, front] = boundsInSite(site, site.terraces[0]!)
+  const [, , start, end] = houseExtent(site)
+  const bed = siteRect(site, back, front, right - 1.5, right - 0.5)
+  run({ type: 'bed', kind: 'vegetables', points: bed })
+  expect(run({ type: 'resize', target: 'Terrasse', length: end - start })).toEqual([])
+  const after = analyzeGardenSite(t.editor.model)
+  const [, from, , to] = boundsInSite(after, after.terraces[0]!)
+  expect([from, to]).toEqual([expect.closeTo(start, 1), expect.closeTo(end, 1)])
+  expect(after.beds.some((ring) => planPolygonsOverlap(ring, after.terraces[0]!))).toBe(false)
 })
 
 test('a terrace reaches the pool when it is told to', () => {

@@ -16,6 +16,7 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { addTerrace } from '../../site/garden/actions/terraces'
 import { readGardenSide } from '../../site/garden/fields'
@@ -34,6 +35,8 @@ import { stayingOnGround } from '../../site/objects/stayingOnGround'
 import { planRect } from '../../site/scene/worldPoints'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
+import { groundWithout, isMovable } from './asked/bringThere'
+import { groundOf } from './asked/ground'
 import { giveWay } from './asked/keepClear'
 import { isFiniteNumber } from './fields'
 import { boundsInSite, newSides, placed, SAME, withoutThingsOn } from './newSize'
@@ -66,14 +69,31 @@ export function resizeTerrace(
   const [first] = wished
   if (first?.every((edge, i) => Math.abs(edge - now[i]!) < SAME))
     throw new Error(tAiExec('soAlready', { what }))
-  const ring = firstFree(site, outline, wished)
+  const loose = looseThings(run, furniture)
+  const [, , minL, maxL] = houseExtent(site)
+  const alongHouse = wished.filter(([, start, , end]) => start > minL - SAME && end < maxL + SAME)
+  const ring =
+    firstFree(site, outline, alongHouse) ??
+    firstFree(groundWithout(run, loose, groundOf(model)).site, outline, alongHouse) ??
+    firstFree(site, outline, wished)
   if (!ring) throw new Error(tAiGarden('noRoomTerrace'))
   const grown = sidesSum(boundsInSite(site, ring)) - sidesSum(now)
   if (towards && grown < more - SAME)
     run.note(tAiExec('grownLess', { what, length: formatUiNumber(grown, 1) }))
   addTerrace(run, site, { points: ring, material: record.material, name: instance.name || undefined })
+  const core = offsetRing(ring, -2 * TOUCHING)
+  for (const id of loose)
+    if (planPolygonsOverlap(core, rectPolygon(planRect(objectBounds(model, [id])!))))
+      giveWay(run, id, { isWithin: false })
   keepOn(run, furniture, site, [outline, ring])
 }
+
+/** Beds, benches and pools go aside for it; trees stay, and its furniture goes along. */
+const looseThings = (run: ActionRun, furniture: readonly Standing[]) =>
+  [...run.model.root.instances.values()].flatMap(({ id, definitionId }) => {
+    const isPlant = definitionTypeOf(run.model, definitionId) === 'garden-plant'
+    return isMovable(run, id) && !isPlant && !furniture.some((one) => one.id === id) ? [id] : []
+  })
 
 /** What was there before the terrace grows is not in its way. */
 function firstFree(site: GardenSite, outline: readonly PlanPoint[], grounds: readonly PlanRect[]) {
@@ -93,12 +113,19 @@ function firstFree(site: GardenSite, outline: readonly PlanPoint[], grounds: rea
 function groundsToTry(site: GardenSite, [f0, l0, f1, l1]: PlanRect, action: AiAction): PlanRect[] {
   const sides: [number, number] = [f1 - f0, l1 - l0]
   const [minF, maxF, minL, maxL] = houseExtent(site)
-  return sidesToTry(newSides(action, sides), sides, action).flatMap(([depth, length]) => {
+  return sidesToTry(newSides(action, sides), sides, action).flatMap(([depth, wished]) => {
+    const isOfHouse = Math.abs(wished - maxL + minL) < EAVES
+    const length = isOfHouse ? maxL - minL : wished
     const [near, far] = grown(f0, f1, depth, [minF, maxF])
     const [start, end] = grown(l0, l1, length, [minL, maxL])
-    return shifts(length - sides[1]).map((aside): PlanRect => [near, start + aside, far, end + aside])
+    const inwards = Math.max(minL - start, 0) + Math.min(maxL - end, 0) // no longer than the house, it lies along it
+    return [inwards, ...shifts(length - sides[1])].map(
+      (aside): PlanRect => [near, start + aside, far, end + aside],
+    )
   })
 }
+
+const EAVES = 1.2 // on both sides together
 
 const sidesSum = (rect: PlanRect) => rectWidth(rect) + rectHeight(rect)
 

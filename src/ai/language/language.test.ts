@@ -73,6 +73,7 @@ const REQUESTS = [
   'Is the table too far from the door? If so bring it closer',
   'C’est quoi ce portail ridicule, je voudrais 4 m',
   'Would it look nicer in brick? Show me',
+  'Widen the path to 2 m and tell me how much gravel that takes',
   '',
 ]
 test('polite requests are no questions', () => {

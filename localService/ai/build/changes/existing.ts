@@ -328,14 +328,23 @@ function editOf(
   if (isWhole && wish.tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
     return resize(objects, wish, scene, language)
   const placeSaidAt = wish.where[0]?.tokens[0]?.start ?? Infinity // "the bench under the oak, that is where we sit"
+  const placeEnd = wish.where.at(-1)?.tokens.at(-1)?.end ?? Infinity
   const isStatement =
+    saysWhatItDoes(wish, placeSaidAt) ||
     SUPERLATIVE.test(textOf(wish)) || // "the tree nearest to the pool" names it
     (wish.verb === 'change' && ![...wish.doing, ...wish.tokens].some(({ text }) => OUGHT.test(text))) ||
-    wish.tokens.some(({ text, start }) => STATING.has(text) && start < placeSaidAt)
+    wish.tokens.some(
+      ({ text, start }) => STATING.has(text) && (start < placeSaidAt || start === placeEnd + 1),
+    ) // "the bench by the shed is rotten"
   if (wish.tokens.some(({ text }) => /^(?:ailleurs|elsewhere|else)$/.test(text))) return 'howMuch'
   if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
 }
+
+/** "The oak drops acorns all over the table" is no place for it. */
+const saysWhatItDoes = ({ verb, tokens, word }: Wish, placeSaidAt: number) =>
+  verb === null &&
+  unknownWords(tokens).some(({ start }) => start > (word.at(-1)?.start ?? Infinity) && start < placeSaidAt)
 
 /** "A wider path, and in stone": both. */
 function withSurface<Problem extends string>(

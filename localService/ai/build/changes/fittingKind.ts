@@ -35,7 +35,12 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
   const end = tokens.findIndex((token, i) => i > from && isMark(token))
   const to = end < 0 ? tokens.length : end
   const said = tokens.slice(from, to)
-  if (findNouns(said).some(({ id }) => !isIn(ANY_PLANT, id))) return tokens // "something like a magnolia"
+  const like = said.findIndex((token) => /^(?:like|comme|genre)$/.test(token.text)) + 1
+  if (like > 0 && findNouns(said.slice(like)).length > 0) {
+    mark(said.slice(0, like))
+    return [...tokens.slice(0, from), ...tokens.slice(from + like)] // "something small like a maple"
+  }
+  if (findNouns(said).some(({ id }) => !isIn(ANY_PLANT, id))) return tokens
   const text = textOf(said)
   const { tree, hedge } =
     NATURES.find(({ words }) => words.test(text)) ?? NATURES.find(({ species }) => species !== old.id)!

@@ -2,7 +2,8 @@
 
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
+import { extentOf } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { NOUNS } from '../../words/nouns'
 import { isCalled } from '../find'
@@ -20,7 +21,24 @@ const THAN = /^(?:as|que|qu|than|comme)$/
 const LIKE = /^(?:as|aussi|meme|same|plus)$/
 const MORE = 1.1 // a bit more than the other
 
-export function withLikeMeasures(tokens: Token[], scene: Scene): Token[] {
+/** "The terrace along the whole back of the house", "sur toute la largeur de la maison". */
+function withWidthOfHouse(tokens: Token[], { site, objects }: Scene): Token[] {
+  const at = tokens.findIndex((_, i) => OF_WHOLE_HOUSE.test(textOf(tokens.slice(i))))
+  const isOfTerrace = tokens.some(({ text }) => /^(?:terrasse|terrace|deck|patio)$/.test(text))
+  if (at < 0 || !isOfTerrace || !site.home || !objects.some(({ noun }) => noun === 'terrace')) return tokens
+  const { rect, front } = site.home
+  const to = at + OF_WHOLE_HOUSE.exec(textOf(tokens.slice(at)))![0].split(' ').length
+  const value = Math.round(10 * extentOf(rect)[front[0] === 0 ? 0 : 1]) / 10
+  const { source, start } = tokens[at]!
+  const place = { source, start, end: tokens[to - 1]!.end }
+  mark(tokens.slice(at, to))
+  return [...tokens.slice(0, at), ...measured(place, value, 'wide'), ...tokens.slice(to)]
+}
+const OF_WHOLE_HOUSE =
+  /^(?:(?:sur|along|over|across|for|le long de) )?(?:tout\w*|(?:the |its )?(?:whole|full|entire)) (?:l[ae]? |l )?(?:width|length|back|side|wall|largeur|longueur|arriere|facade|cote)(?: wall)? (?:arriere )?(?:of the|de la) (?:house|maison)\b/
+
+export function withLikeMeasures(said: Token[], scene: Scene): Token[] {
+  const tokens = withWidthOfHouse(said, scene)
   for (const [than, { text }] of tokens.entries()) {
     if (!THAN.test(text) || than < 1) continue
     const word = tokens[than - 1]!
@@ -57,17 +75,14 @@ function asTold(
   const height = round(sizeNow(other, 'height'))
   if (measure === 'size') {
     const isTree = other.noun !== 'pool' && height > length
-    if (isTree)
-      return [
-        { ...place, text: `${height}`, value: height, unit: 'm' },
-        { ...place, text: 'high' },
-      ]
+    if (isTree) return measured(place, height, 'high')
     return [{ ...place, text: `${length}`, value: length, by: width, unit: 'm' }]
   }
-  const value = { height, length, width }[measure]
   const word = { height: 'high', length: 'long', width: 'wide' }[measure]
-  return [
-    { ...place, text: `${value}`, value, unit: 'm' },
-    { ...place, text: word },
-  ]
+  return measured(place, { height, length, width }[measure], word)
 }
+
+const measured = (place: Omit<Token, 'text'>, value: number, word: string): Token[] => [
+  { ...place, text: `${value}`, value, unit: 'm' },
+  { ...place, text: word },
+]

@@ -19,7 +19,8 @@ import { settlePlace } from '../outside/settlePlace'
 import { saysMereCorner } from '../outside/sharedPlaces'
 import { spotAcross } from '../outside/spots/acrossWay'
 import { takeObjectSpot } from '../outside/spots/objectSpot'
-import { OPPOSITE, sideOf, sidesOf } from '../sides'
+import { stepOnTerrace, stepToSide } from '../rearrange/steps'
+import { OPPOSITE, type StraightSide, sideOf, sidesOf } from '../sides'
 import { type Edit, saysObjects } from './edits'
 import { stepsIntoRow } from './moveInRow'
 import { A_STEP, goesAway, isStep, roomTowards, stepSaid, wayFromHouse } from './steps'
@@ -95,19 +96,25 @@ function moveTogether(
       ? { actions, where: language === 'fr' ? ' (coin de la terrasse)' : ' (corner of the terrace)' }
       : 'noRoomThere'
   }
+  const side = things.length === 1 && !isStep(wish) ? mereSide(wish) : null
+  const onTerrace = side && !wish.place.ofHouse ? stepOnTerrace(things[0]!, side, site) : null
   const edge = across
     ? stepOnto(plan, [...across, ...across], site, [plan])
     : away
       ? null
-      : stepToEdge(plan, wish, site)
+      : onTerrace
+        ? [...onTerrace, 0]
+        : stepToEdge(plan, wish, site)
   if (across && !(edge && gets(edge, plan, across))) return 'noRoomThere'
   const place = away || edge ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
   if (!away && !edge && !place) return null
   const former = settled.isFormer && anchor?.plan ? stepOnto(plan, anchor.plan, scene.site) : undefined
+  const aside = place && side ? stepToSide(things[0]!, side, site) : null
   const by =
     away ??
     edge ??
     former ??
+    (aside ? [...aside, 0] : null) ??
     stepTo(things, plan, place!, anchor && isPlant(anchor) ? underCrown(site, anchor) : withGarage(site))
   if (!by) {
     const { isMiddle, ...around } = wish.place
@@ -217,6 +224,14 @@ function clearPlace(wish: Wish, settled: Place, plan: Rect, site: Site): Place |
   const isSide = place.side !== undefined && !((isTowards || isThere) && isSideways)
   const saysHowFar = wish.tokens.some(({ unit, by }) => unit === 'm' && by === undefined)
   return isSide && !saysHowFar ? place : null
+}
+
+/** "On the right", "right at the back": of the garden, or of its terrace, and not beside the house. */
+function mereSide({ place, where }: Wish): StraightSide | null {
+  const { side, isFar, ofHouse: _, inGarden: __, ...more } = place
+  const isOfHouse = where.some(({ tokens }) => tokens.some(({ text }) => /^(?:house|maison)$/.test(text)))
+  const isSide = side === 'left' || side === 'right' || (side === 'back' && isFar)
+  return isSide && !isOfHouse && Object.keys(more).length === 0 ? side : null
 }
 
 /** From the back right the one at the back left. */

@@ -20,7 +20,6 @@ import { isIn } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
 import { isInstead } from './resize'
-import { isStep } from './steps'
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const PAVING_WORDS = new Lexicon(TERRACE_MATERIALS)
@@ -40,7 +39,7 @@ export function asSameThing(wish: Wish, { objects }: Scene): Wish {
     ((noun === 'pool' && (isBare || tokens.some(isInstead)) && SHAPE_WORDS.find(tokens) !== null) ||
       (noun === 'terrace' && tokens.some(isInstead) && PAVING_WORDS.find(tokens) !== null) ||
       (isBare && isOneThingOutside && saysHow(tokens)) ||
-      (isBare && isIn(OBJECTS, noun) && !isPlural(word) && isStep(wish)) || // "shed closer to the house"
+      (isBare && isIn(OBJECTS, noun) && !isPlural(word) && isPlaced(place)) || // "table under the oak"
       (isIn(HOUSES, noun) && isBare && isOnlyFacade(wish)))
   return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
 }

@@ -79,7 +79,10 @@ export function withSharedPaint(wishes: readonly Wish[], scene: Scene): Wish[] {
       next?.verb === 'paint' &&
       (next.joint === 'mark' || next.joint === 'and') &&
       !hasDetail(wish.tokens.filter((token) => !wish.word.includes(token)))
-    const isMeant = wish.verb === null && wish.article !== 'indefinite' && stands(wish.noun, scene)
+    const isMade = (wish.verb === 'make' || wish.verb === 'change') && wish.article === 'definite' // "make the bench and the table white"
+    const isThere =
+      stands(wish.noun, scene) || (wish.noun === 'fence' && standsOutside('fence', scene.objects))
+    const isMeant = (wish.verb === null || isMade) && wish.article !== 'indefinite' && isThere
     if (isMeant && isLast) shared.unshift({ ...wish, verb: 'paint', article: 'definite' })
     else if (isMeant && isListed && wish.where.length === 0)
       shared.unshift({

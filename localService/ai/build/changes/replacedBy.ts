@@ -45,7 +45,30 @@ const DISLIKES =
 const DISLIKING = new RegExp(`${DISLIKES}$`)
 const GIVING = new RegExp([EXCHANGING.source, INSTEAD.source, DISLIKES].join('|'))
 
-export function withReplacements(said: readonly Token[], scene: Scene): readonly Token[] {
+/** "The oak fills the pool with needles. Take it out": it is what that sentence is about, and not the pool. */
+function withSubjectNamed(tokens: readonly Token[], scene: Scene): readonly Token[] {
+  const at = tokens.findIndex(({ text }, i) => IT.test(text) && isGoing(tokens, i))
+  const nouns = findNouns(tokens.slice(0, Math.max(at, 0)))
+  const subject = nouns.findLast((noun) => isSubject(tokens, noun))
+  if (!subject || nouns.at(-1) === subject || !isOld(tokens, subject, scene)) return tokens
+  if (clauseBefore(tokens, nouns.at(-1)!.from, 0) > subject.from) return tokens // more was said since
+  const word = tokens.slice(subject.from, subject.to)
+  return [...tokens.slice(0, at), inserted('the', tokens[at]!), ...word, ...tokens.slice(at + 1)]
+}
+
+function isGoing(tokens: readonly Token[], it: number): boolean {
+  const { said } = takeVerb(tokens.slice(clauseBefore(tokens, it, 0), it + 3))
+  return said === 'remove' || said === 'replace' || EXCHANGING.test(tokens[it - 1]?.text ?? '')
+}
+const IT = /^(?:it|l[ae])$/
+
+function isSubject(tokens: readonly Token[], { from }: Match<Noun>): boolean {
+  const start = startOf(tokens, from, 0)
+  return clauseBefore(tokens, start, 0) === start || EXCHANGING.test(tokens[start - 1]!.text)
+}
+
+export function withReplacements(read: readonly Token[], scene: Scene): readonly Token[] {
+  const said = scene.target ? read : withSubjectNamed(read, scene)
   const typed = !scene.target && GIVING.test(textOf(said)) ? withFittingKind(said, scene) : said
   const isGiven = EXCHANGING.test(textOf(typed)) || takeVerb(typed).said === 'remove'
   if (scene.target) return typed
@@ -53,12 +76,17 @@ export function withReplacements(said: readonly Token[], scene: Scene): readonly
   const isInSamePlace = tokens.length < typed.length
   const nouns = findNouns(tokens).filter(({ from }) => !BENEATH.test(textOf(tokens.slice(0, from))))
   for (const [i, next] of nouns.entries()) {
-    const noun = nouns[i - 1]
+    const before = nouns.slice(0, i).findLast((one) => isSubject(tokens, one) && isOld(tokens, one, scene))
+    const said = before ? tokens.slice(before.to, nouns[i - 1]!.to) : []
+    const isSentence =
+      STANDING.test(tokens[nouns[i - 1]?.to ?? 0]?.text ?? '') || takePlace(said).rest.length > 0 // and no mere "table on the lawn"
+    const isAbout = before && isSentence && isOld(tokens, nouns[i - 1]!, scene) && !said.some(isSentenceEnd)
+    const noun = isAbout ? before : nouns[i - 1]
     if (!noun) continue
     const read = {
       tokens,
       isInSamePlace,
-      after: nouns[i - 2]?.to ?? 0,
+      after: nouns[nouns.indexOf(noun) - 1]?.to ?? 0,
       before: nouns[i + 1]?.from ?? tokens.length,
     }
     const replaced = isOld(tokens, noun, scene)
@@ -124,9 +152,16 @@ function oldFirst(
   if (!isSaid || !GIVING_WAY.includes(verb)) return null
   const said = tokens.slice(old.to, newStart)
   const { where } = takePlace(said) // "the hedge at the back"
-  const phrases = where.filter(({ place }) => isPlaced(place)).flatMap((phrase) => phrase.tokens)
-  const place = said.filter((token) => phrases.includes(token) || SIDE_OF_LINE.has(token.text)) // "la haie du fond"
-  mark([...tokens.slice(clause, oldStart), ...said.filter((token) => !place.includes(token))])
+  const phrases = where
+    .filter((phrase) => isPlaced(phrase.place) && said.indexOf(phrase.tokens[0]!) <= 1) // not "it drops its fruit in the pool"
+    .flatMap((phrase) => phrase.tokens)
+  const place = said
+    .filter((token) => phrases.includes(token) || SIDE_OF_LINE.has(token.text)) // "la haie du fond"
+    .map((token) => (token.text === 'by' ? inserted('near', token) : token)) // "the bench by the pool": that one comes in no place
+  mark([
+    ...tokens.slice(clause, oldStart),
+    ...said.filter((token) => !phrases.includes(token) && !place.includes(token)),
+  ])
   const [go, come] = verb === 'remove' ? ['remove', [',', 'put']] : ['replace', ['by']] // who wants it gone wants that anyhow
   return [
     ...tokens.slice(0, clause),
@@ -184,7 +219,7 @@ const ARTICLE =
   /^(?:l[ae]s?|l|the|my|our|this|that|these|those|m[ao]n|mes|nos|notre|ce|cette|ces|cet|an?|some|des|du|d)$/
 
 /** Where the wish begins that names the thing. */
-function clauseBefore(tokens: readonly Token[], at: number, after: number): number {
+export function clauseBefore(tokens: readonly Token[], at: number, after: number): number {
   const joint = tokens
     .slice(after, at)
     .findLastIndex(({ text }) => /^(?:[,;:.!?\n]|and|et|then|puis|but|mais)$/.test(text))

@@ -70,33 +70,32 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   if (things.some(({ noun }) => noun === 'land')) return 'landStays'
   const usual = things[0]?.noun ? USUAL_MEASURE[things[0].noun] : undefined
+  const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
+  if (usual === 'height' && words.some(({ text }) => ASIDE.test(text))) return ONLY.height // "50 cm distance to the boundary" is no height
   const isOneSide = [wish.place.side, wish.place.along].some((at) => at && at !== 'around')
   const isPart = isOneSide || wish.tokens.some(({ text }) => SIDE_OF_LINE.has(text)) // "the back hedge"
   const line = isPart ? things.find((thing) => isRoundHouse(thing, scene.site)) : undefined
   if (line) return raiseSide(line, wish, language) ?? 'onlyAlong'
-  const both = usual === 'length' ? sizeIn(wish) : productIn(wish)
+  const both = usual === 'height' || usual === 'width' ? productIn(wish) : sizeIn(wish)
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
-  const words = [...wish.doing, ...wish.tokens].toSorted((a, b) => a.start - b.start)
   const named =
     MEASURED.find((side) => said && saidLengthIn(wish, side) === said) ??
     MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
-  if (usual === 'height' && words.some(({ text }) => /^(?:distance|ecart|retrait|recul)$/.test(text)))
-    return ONLY.height // "50 cm distance to the boundary" is no height
   const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
   if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
-  const scaled = usual ? undefined : productIn(wish)
+  const scaled = usual ? undefined : both
   const { side, to } = wish.place
   const isOutwards =
     side === 'back' || side === 'front' || to === 'garden' || words.some(({ text }) => DEEP.test(text))
-  const outwards =
-    (named ?? 'length') === 'length' && said && isOutwards ? awayFromHouse(things[0], scene) : undefined
+  const isDeep = (named ?? 'length') === 'length' && said !== undefined && isOutwards
+  const ofTerrace = isDeep || named ? sideOfTerrace(things[0], isDeep, scene) : undefined
   const measure =
     said?.unit === 'm2'
       ? 'area'
       : scaled
         ? 'length'
-        : ((usual === 'height' ? 'height' : (outwards ?? named)) ?? usual ?? usualFor(things[0], wish))
+        : ((usual === 'height' ? 'height' : (ofTerrace ?? named)) ?? usual ?? usualFor(things[0], wish))
   const now = sizeNow(things[0], measure)
   const by = said !== undefined && !productIn(wish) && isDifference(wish, words, said, now)
   const towards =
@@ -251,6 +250,7 @@ function factorIn({ verb }: Wish, words: readonly Token[], isFlat: boolean): num
   return Math.round((isLess ? 1 / factor : factor) * 100) / 100
 }
 
+const ASIDE = /^(?:distance|ecart|retrait|recul\w*|moved|shift\w*|avance\w*|deplace\w*|decale\w*)$/
 const LOWER = /^(?:shorter|shorten|raccourci[rs]?)$/ // "a shorter fence"
 const TIMES = /^(?:fois|times)$/
 const HALF = /^(?:moitie|half)$/
@@ -258,12 +258,12 @@ const MUCH = /^(?:beaucoup|much|lot|nettement)$/
 
 const DEEP = /^(?:deep|deeper|depth|profond\w*)$/
 
-/** "Extend the terrace by 1.5 m towards the garden", "4 m deep": which of its sides runs that way. */
-function awayFromHouse(thing: SceneObject | undefined, { site }: Scene): Side | undefined {
+/** "4 m deep" runs away from the house, "8 m wide" along it. */
+function sideOfTerrace(thing: SceneObject | undefined, isDeep: boolean, { site }: Scene): Side | undefined {
   if (thing?.noun !== 'terrace' || !thing.plan || !site.home) return undefined
   const [x0, y0, x1, y1] = thing.plan
   const isAlongX = sidesOf(site.home.front).back[0] !== 0
-  return isAlongX === x1 - x0 > y1 - y0 ? 'length' : 'width'
+  return (isAlongX === x1 - x0 > y1 - y0) === isDeep ? 'length' : 'width'
 }
 
 const SMALL_STEP = 1

@@ -78,24 +78,13 @@ function growTo(
   const [moreX, moreY] = [((x1 - x0) * (factors[0]! - 1)) / 2, ((y1 - y0) * (factors[1]! - 1)) / 2].map(
     (more) => more + (isFlat(thing) ? ROUNDING : 0),
   ) as [number, number]
-  const aside = stepToRoom([x0 - moreX, y0 - moreY, x1 + moreX, y1 + moreY], [thing.plan], insideHedge(site))
+  const aside = stepToRoom([x0 - moreX, y0 - moreY, x1 + moreX, y1 + moreY], [thing.plan], site)
   if (!aside) return null
   return aside.some((step) => step !== 0) ? [{ type: 'move', target, by: [...aside, 0] }, scale] : [scale]
 }
 
 /** Of the places that the application tells. */
 const ROUNDING = 0.1
-const HEDGE_WIDTH = 0.7
-
-/** What grows may come up to the hedge, and not into it. */
-function insideHedge(site: Site): Site {
-  if (!site.enclosed) return site
-  const [x0, y0, x1, y1] = site.enclosed
-  return {
-    ...site,
-    enclosed: [x0 + HEDGE_WIDTH, y0 + HEDGE_WIDTH, x1 - HEDGE_WIDTH, y1 - HEDGE_WIDTH],
-  }
-}
 
 /** Along x, y and up. Only the measure that was told changes; what grows keeps its shape, and a bed its height. */
 function factorsOf(

@@ -2,7 +2,7 @@
 
 import type { Point, Rect } from '../../scene/fields'
 import { boundsOfAll, isSame, middle, overlaps, rectAround } from '../../scene/plan'
-import { plotOf, type Site } from '../../scene/site'
+import { openGroundOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { TRUNK } from '../outside/planSizes'
@@ -21,7 +21,7 @@ export function stepToRoom([x0, y0, x1, y1]: Rect, now: readonly Rect[], site: S
   const footOf = (rect: Rect) =>
     plants.some((crown) => isSame(crown, rect)) ? rectAround(middle(rect), TRUNK) : rect // it reaches over what is below
   const standing = site.taken.map(footOf).filter((rect) => !now.some((own) => overlaps(rect, own)))
-  const plot = plotOf(site)
+  const plot = openGroundOf(site)
   const [left, front, right, back] = plot
     ? boundsOfAll([plot, ...now]) // it may lie before the hedge
     : [-Infinity, -Infinity, Infinity, Infinity]

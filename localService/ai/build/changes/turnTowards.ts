@@ -2,7 +2,9 @@
 import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
 import { findNouns } from '../../language/nouns'
-import type { Token } from '../../language/tokens'
+import { isMark } from '../../language/segments/joints'
+import { takeVerb } from '../../language/takeVerb'
+import { type Token, textOf } from '../../language/tokens'
 import { nameOf } from '../../names'
 import type { Rect } from '../../scene/fields'
 import { middle } from '../../scene/plan'
@@ -12,27 +14,20 @@ import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Draft } from '../draft'
 import { asObjects, isCalled } from '../find'
+import { streetFrom } from '../rearrange/anchors'
 import type { Edit } from './edits'
+import { clauseBefore } from './replacedBy'
 
 const TURNING = /^(?:tourne[rz]?|oriente[rz]?|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
 const WANTED = /\b(?:can|could|should|must|make|have|let|want)\b/ // "could the bench face the pool"
 const FACING = /^(?:vers|towards?|to|faces?|facing|regarde\w*|look\w*|donne)$/
 
-/** False unless one thing that stands outside is to look at another. */
-export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]): boolean {
-  const isAsked = tokens.some(
-    ({ text }, i) =>
-      text === 'face' &&
-      WANTED.test(
-        tokens
-          .slice(0, i)
-          .map((one) => one.text)
-          .join(' '),
-      ),
-  )
+/** Without what says that one thing outside is to look at another; none are left where nothing else is asked for. */
+export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
+  const isAsked = tokens.some(({ text }, i) => text === 'face' && WANTED.test(textOf(tokens.slice(0, i))))
   const verb = tokens.findIndex(({ text }) => TURNING.test(text) || (isAsked && WANTED.test(text)))
   const facing = tokens.findIndex(({ text }, i) => i > verb && FACING.test(text))
-  if (verb < 0 || facing < 0 || scene.target) return false
+  if (verb < 0 || facing < 0 || scene.target) return tokens
   const nouns = findNouns(tokens)
   const named = nouns.find(({ from }) => from > verb && from < facing)?.id
   const isOfIt = named === undefined || isIn(OPENINGS, named) // "so that its door faces the street"
@@ -42,15 +37,20 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   const isStreet = tokens.slice(facing).some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
   const goal = isStreet ? 'land' : nouns.find(({ from }) => from > facing)?.id
   const [thing, ...others] = called
-  const there = isStreet ? inFrontOf(thing, scene) : goal && rectOf(goal, scene)
-  if (!thing?.plan || thing.isHouse || others.length > 0 || !goal || !there) return false
+  if (!thing?.plan || thing.isHouse || others.length > 0 || !goal) return tokens
+  const there = isStreet ? streetFrom(thing, scene.site) : rectOf(goal, scene)
+  if (!there) return tokens
   const { language } = draft
-  mark(tokens)
+  const start = clauseBefore(tokens, verb, 0) - 1
+  const end = tokens.findIndex((token, i) => i > facing && isMark(token))
+  const rest = [...tokens.slice(0, Math.max(start, 0)), ...(end < 0 ? [] : tokens.slice(end))]
+  const isAll = takeVerb(rest).said === null && !rest.some(({ unit }) => unit)
+  mark(isAll ? tokens : tokens.filter((token) => !rest.includes(token)))
   const name = isStreet ? (language === 'fr' ? 'rue' : 'street') : nameOf(NOUNS[goal], language)
   const turn = turnTo(thing, there, name, language)
   if (typeof turn === 'string') draft.note(turn, { what: asObjects([thing], language).names.join(', ') })
   else draft.ask(turn.actions, turn.said)
-  return true
+  return isAll ? [] : rest
 }
 
 /** `name`: of what it is to look at. */
@@ -66,15 +66,6 @@ export function turnTo(
   const said = `${language === 'fr' ? 'tourner' : 'turn'} ${names.join(', ')} (→ ${name})`
   return turn ? { actions: [{ type: 'rotate', target: thing.ref, ...turn }], said } : 'isSoAlready'
 }
-
-/** Where the street is, seen from the thing. */
-function inFrontOf(thing: SceneObject | undefined, { site: { home } }: Scene): Rect | null {
-  if (!home || !thing?.plan) return null
-  const [dx, dy] = home.front.map((way) => way * FAR) as [number, number] // both
-  const [x0, y0, x1, y1] = thing.plan
-  return [x0 + dx, y0 + dy, x1 + dx, y1 + dy]
-}
-const FAR = 100
 
 function rectOf(noun: Noun, { site, objects }: Scene): Rect | null {
   if (noun === 'terrace' || noun === 'pool') return site[`${noun}s`].at(-1)?.rect ?? null

@@ -15,10 +15,10 @@ export const objectsNamed = (noun: Noun, { objects }: Site) =>
 
 export function objectCalled(noun: Noun, site: Site, which?: Place['which']) {
   const called = objectsNamed(noun, site)
-  if (!which) return called[0]
   if (which === 'newest') return called.at(-1)
   const bySize = called.toSorted((a, b) => (a.size?.[2] ?? 0) - (b.size?.[2] ?? 0))
-  return which === 'smallest' ? bySize[0] : bySize.at(-1)
+  if (which) return which === 'smallest' ? bySize[0] : bySize.at(-1)
+  return called.find((one) => one.noun === noun) ?? bySize.at(-1) // "under the tree" is under the tallest
 }
 
 /** Of several pools or terraces the newest. */

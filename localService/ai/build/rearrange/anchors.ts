@@ -3,6 +3,8 @@ import type { Language } from '../../../../shared/language'
 import type { Place } from '../../language/places'
 import { nameOf } from '../../names'
 import type { Rect } from '../../scene/fields'
+import { shifted } from '../../scene/plan'
+import type { SceneObject } from '../../scene/scene'
 import { frontOf, plotOf, type Site } from '../../scene/site'
 import { NOUNS } from '../../words/nouns'
 import { ANCHORS } from '../../words/places'
@@ -40,5 +42,9 @@ function edgeOf(plot: Rect, side: Place['side'], site: Site): Anchor {
   const [x0, y0, x1, y1] = plot
   return { rect: [x > 0 ? x1 : x0, y > 0 ? y1 : y0, x < 0 ? x0 : x1, y < 0 ? y0 : y1], words }
 }
+
+/** Far ahead, on the side where the front of the house looks. */
+export const streetFrom = ({ plan }: SceneObject, site: Site): Rect =>
+  shifted(plan!, [100 * frontOf(site)[0], 100 * frontOf(site)[1]])
 
 export const anchorName = ({ words }: Anchor, language: Language) => nameOf(words, language)

@@ -108,4 +108,4 @@ const painted: Aspect = (thing, sayings, scene, language) => {
   return wish ? paint(asObjects([thing], language), wish, scene, language) : null
 }
 
-export const ASPECTS: readonly Aspect[] = [resized, turned, moved, painted]
+export const ASPECTS: readonly Aspect[] = [resized, moved, turned, painted]

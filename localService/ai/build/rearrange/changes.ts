@@ -4,10 +4,11 @@ import { mark } from '../../language/details'
 import { isPlainNumber } from '../../language/nouns'
 import { cutIntoSegments } from '../../language/segments'
 import { type Token, textOf } from '../../language/tokens'
+import { PRONOUNS } from '../../language/wishes'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { ROW } from '../changes/moveInRow'
 import { readSaying, type Saying } from './saying'
-import { OUGHT, SUBJECT } from './steering'
+import { SUBJECT } from './steering'
 import { isPlant, nearestTo, thingsSelected } from './things'
 
 export interface Change {
@@ -37,7 +38,7 @@ export function changesIn(tokens: readonly Token[], scene: Scene): Change[] | nu
     const { things, asks, isTold, isOfOther } = saying
     if ((things.length > 0 ? things : spokenOf).length > 1 && ROW.test(textOf(segment.tokens))) return null // they go together
     isNamed ||= things.length > 0
-    if (isOfOther) spokenOf = listed = []
+    if (isOfOther && saying.joint !== 'with') spokenOf = listed = []
     if (saying.part || saying.edge) {
       add(spokenOf, saying)
       continue
@@ -66,6 +67,8 @@ export function changesIn(tokens: readonly Token[], scene: Scene): Change[] | nu
     const isOfAll = things.length === 0 || saying.joint === 'and' || isAdded(segment.tokens[0])
     const meant = [...(isOfAll ? listed : []), ...things]
     if (meant.length === 0) meant.push(...spokenOf)
+    if (meant.length === 0 && changes.length === 1 && !segment.tokens.some(({ text }) => PRONOUNS.has(text)))
+      meant.push(changes[0]!.thing) // "the oak is too close, its roots …, 4 m further back"
     if (meant.length === 0) return null
     add(meant, saying)
     spokenOf = meant
@@ -101,11 +104,6 @@ const isFurtherAway = ({ own }: Saying) =>
 
 const COMPARED = /\b(?:further|farther|closer|nearer|plus (?:loin|pres|proche))\b/
 
-/** "Bench by the pool" may wish for another one; "shed: green", "pool 10 x 5" and "pool further from the house" don't. */
-function mayBeNew({ thing, sayings }: Change, count: number): boolean {
-  const [first] = sayings
-  if (COMPARED.test(textOf(first!.own))) return false
-  const isSomewhere =
-    first!.where.length > 0 && !first!.place.isOpposite && !first!.own.some(({ text }) => OUGHT.test(text))
-  return first!.isBare && count === 1 && (isSomewhere || isPlant(thing))
-}
+/** "Olive tree by the pool" may wish for another one; "bench by the pool" means the one that is there. */
+const mayBeNew = ({ thing, sayings: [first] }: Change, count: number) =>
+  first!.isBare && count === 1 && isPlant(thing) && !COMPARED.test(textOf(first!.own))

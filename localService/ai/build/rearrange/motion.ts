@@ -19,6 +19,7 @@ export interface Motion {
   isMore?: boolean // than now
   isLeast?: boolean
   isMost?: boolean // as far as there is room
+  isNow?: boolean // where it stands, and not where it is to stand
 }
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
@@ -59,6 +60,7 @@ export function motionIn(saying: Saying): Motion | null {
     isMore: length === undefined || MORE.test(text) || isDifference(length),
     isLeast: saysLeast(length ?? where[0]?.tokens[0]) || verb === 'keep',
     isMost: MOST.test(text),
+    isNow: saying.isNow,
   }
 }
 
@@ -88,21 +90,33 @@ function wayIn({ own, doing, place }: Saying, isStep: boolean): Motion['way'] {
   return side && { side: SIDE_OF_LINE.get(side.text)! }
 }
 
+/** "Facing the pool", "en face du chêne": besides another place it only says where a seat looks. */
+export const isLook = ({ tokens }: PlacePhrase) =>
+  tokens.some(({ text }) => /^(?:face|facing|opposite|overlooking|vue)$/.test(text))
+
 /** What is said later counts, and a mere length says how far. */
 export function together(before: Motion | null, said: Motion): Motion {
   if (!before) return said
   const where = [...before.where, ...said.where]
-  const isBack = said.way && 'side' in said.way && said.way.side === 'back'
+  if (saysWhere(before.place) && said.where.length > 0 && said.where.every(isLook))
+    return { ...before, where }
+  const isBack = said.way && 'side' in said.way && said.way.side === 'back' && !said.place.isFar
   const isAtWall = /^(?:window|door)$/.test(before.place.thing ?? '') || before.place.near === 'house'
   if ((before.goes === 'away' || isAtWall) && isBack && said.length)
     return { ...said, place: isAtWall ? { near: 'house' } : before.place, where, goes: 'away', isMore: true } // "too near the house, shift it back 2 m"
   if (!saysWhere(said.place) && !said.way) {
     if (said.goes === 'away') return { ...said, place: before.place, where }
+    if (said.length && before.isNow)
+      return { ...said, place: before.place, where, goes: 'away', isMore: true } // "it touches the hedge, shift it 1 m"
     if (said.length && said.goes === 'there')
       return { ...before, where, length: said.length, isMore: false, isLeast: said.isLeast === true }
   }
   const isFiner = before.place.corner && said.place.side && !(said.place.near ?? said.place.thing)
-  return { ...said, where, ...(isFiner && { place: inCorner(before.place, said.place) }) }
+  return {
+    ...said,
+    where: isFiner ? where : said.where,
+    ...(isFiner && { place: inCorner(before.place, said.place) }),
+  }
 }
 
 /** "In the corner, at the back on the right". */
@@ -120,6 +134,8 @@ export const isOnSpot = ({ place, goes }: Motion, { noun }: SceneObject) =>
   place.isFormer === true ||
   (place.beyond ?? place.between ?? place.corner) !== undefined ||
   (goes === 'there' &&
-    ((place.side !== undefined && !isAtEdge(place)) || place.near === 'garage' || place.near === 'entrance'))
+    ((place.side !== undefined && !isAtEdge(place) && place.thing === undefined) ||
+      place.near === 'garage' ||
+      place.near === 'entrance'))
 
 const isAtEdge = ({ along, thing }: Place) => along === 'boundary' || thing === 'hedge' || thing === 'fence'

@@ -3,24 +3,41 @@ import { formatNumber, type Language } from '../../../../shared/language'
 import { Lexicon } from '../../language/lexicon'
 import { type Token, textOf } from '../../language/tokens'
 import { metres } from '../../names'
-import type { Point } from '../../scene/fields'
+import type { Point, Rect } from '../../scene/fields'
 import { middle, round, shifted } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { frontOf, type Site } from '../../scene/site'
 import { COMPASS } from '../../words/places'
 import { type Edit, type EditProblem, move, saysObjects } from '../changes/edits'
 import { moveTo } from '../changes/moveTo'
+import { turnTo } from '../changes/turnTowards'
 import { asObjects, titleOf } from '../find'
 import { withAsked } from '../outside/askedPlace'
 import { settlePlace } from '../outside/settlePlace'
 import { type StraightSide, sideOf, sideTowards } from '../sides'
-import { type Anchor, anchorName, anchorOf } from './anchors'
-import { isOnSpot, type Motion } from './motion'
+import { type Anchor, anchorName, anchorOf, streetFrom } from './anchors'
+import { isLook, isOnSpot, type Motion } from './motion'
 import { footOf, gapTo } from './room'
 import { distanceMeant, stepAcross, stepAway, stepNear } from './steps'
 import { wishFor } from './wishFor'
 
 export function relocate(
+  thing: SceneObject,
+  motion: Motion,
+  scene: Scene,
+  language: Language,
+): Edit | EditProblem {
+  const edit = bringThere(thing, motion, scene, language)
+  const seen = isSeat(thing) ? motion.where.findLast(isLook) : undefined
+  const isStreet = seen?.tokens.some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
+  const anchor = seen && anchorOf(seen.place, scene.site)
+  const there = isStreet ? streetFrom(thing, scene.site) : anchor?.rect
+  if (edit === 'isSoAlready' && anchor)
+    return turnTo(thing, anchor.rect, anchorName(anchor, language), language)
+  return typeof edit === 'string' || !there ? edit : withLook(edit, thing, there)
+}
+
+function bringThere(
   thing: SceneObject,
   motion: Motion,
   scene: Scene,
@@ -45,7 +62,7 @@ export function relocate(
   if (side)
     return side === sideOf(thing.plan!, site)
       ? 'isSoAlready'
-      : relocate(thing, toSide(motion, side), scene, language)
+      : bringThere(thing, toSide(motion, side), scene, language)
   if (way && !(goes === 'away' && named)) {
     const [words, aside] = 'side' in way ? [[], { side: way.side }] : [way.compass, {}]
     const tokens = [...(length ? [length] : []), ...words, ...motion.words]
@@ -57,22 +74,14 @@ export function relocate(
   const anchor = named ?? (goes === 'there' ? null : anchorOf({ near: 'house' }, site))
   if (!anchor || isAcrossIt || isOnSpot(motion, thing)) {
     const wish = wishFor(thing, { verb: 'move', tokens: [], place, where })
-    const edit = moveTo(objects, wish, scene, language) ?? 'howMuch'
-    const isToStreet = where.some(({ tokens }) =>
-      /\b(?:facing|face|vue) .*\b(?:street|road|rue|route)\b/.test(textOf(tokens)),
-    )
-    return typeof edit !== 'string' && isSeat(thing) && isToStreet
-      ? withLook(edit, thing, streetOf(thing, site))
-      : edit
+    return moveTo(objects, wish, scene, language) ?? 'howMuch'
   }
   const isApart = goes === 'away' || place.distance !== undefined
   const meant = isApart ? distanceMeant(thing, anchor, motion) : { from: 0, to: Infinity }
   const by = isApart ? stepAway(thing, anchor, meant, site) : stepNear(thing, anchor, length, site)
   const gap = by && gapTo(anchor, shifted(footOf(thing), by))
   const went = goTo(by, gap === null ? '' : sayGap(anchor, gap, gap < meant.from - 0.05, language))
-  const edit =
-    typeof went === 'string' || goes !== 'there' ? went : checked(went, thing, motion, scene, language)
-  return typeof edit !== 'string' && isSeat(thing) && looksAt(motion) ? withLook(edit, thing, anchor) : edit
+  return typeof went === 'string' || goes !== 'there' ? went : checked(went, thing, motion, scene, language)
 }
 
 function checked(
@@ -110,18 +119,7 @@ function sayGap(anchor: Anchor, gap: number, isLess: boolean, language: Language
 
 const isSeat = ({ noun }: SceneObject) => noun === 'bench' || noun === 'lounger' || noun === 'chair'
 
-/** "Facing the pool", "en face du chêne". */
-const looksAt = ({ where }: Motion) =>
-  where.some(({ tokens }) =>
-    tokens.some(({ text }) => /^(?:face|facing|opposite|overlooking|vue)$/.test(text)),
-  )
-
-/** Far ahead, on the side where the front of the house looks. */
-const streetOf = ({ plan }: SceneObject, site: Site) => ({
-  rect: shifted(plan!, [100 * frontOf(site)[0], 100 * frontOf(site)[1]]),
-})
-
-const withLook = ({ actions, said }: Edit, { ref }: SceneObject, { rect }: Pick<Anchor, 'rect'>): Edit => ({
+const withLook = ({ actions, said }: Edit, { ref }: SceneObject, rect: Rect): Edit => ({
   actions: [...actions, { type: 'rotate', target: ref, towards: middle(rect) }],
   said,
 })

@@ -2,7 +2,7 @@
 import type { Point, Rect } from '../../scene/fields'
 import { distance, grown, isSame, isWithin, middle, overlaps, rectAround, shifted } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
-import { plotOf, type Site } from '../../scene/site'
+import { openGroundOf, plotOf, type Site } from '../../scene/site'
 import type { Anchor } from './anchors'
 import { isPlant } from './things'
 
@@ -29,9 +29,9 @@ export function findRoom(
 ): Point | null {
   const plot = plotOf(site)
   const foot = footOf(thing)
-  const margin = isPlant(thing) && thing.size![2] > 2 ? TREE_TO_EDGE : 0.2
+  const margin = isPlant(thing) && thing.size![2] > 2 ? TREE_TO_EDGE : 0.1
   const isInside = plot !== null && isWithin(foot, plot)
-  const ground = isInside ? grown(plot, -margin) : grown(foot, FARTHEST)
+  const ground = isInside ? grown(openGroundOf(site)!, -margin) : grown(foot, FARTHEST)
   const standing = obstaclesFor(thing, site)
   const steps = (from: number, to: number) =>
     Array.from({ length: Math.max(Math.floor((to - from) / STEP) + 1, 0) }, (_, k) => from + k * STEP)

@@ -16,6 +16,7 @@ import { COMPASS } from '../../words/places'
 import { isResizing, type Verb } from '../../words/verbs'
 import { isOldColour } from '../changes/edits'
 import { isCalled } from '../find'
+import { isLook } from './motion'
 import { DISTANT, ELSEWHERE, ELSEWHERE_WORD, HEDGING, NEVER, OUGHT, SUBJECT, TURNING } from './steering'
 import { thingsCalled, thingsMeant } from './things'
 
@@ -37,6 +38,7 @@ export interface Saying {
   isTold: boolean // in a sentence of its own: why, or what is wrong
   isOneOfThem: boolean // "one of the olive trees by the shed, one by the bench"
   part?: Token[] // of the thing, and nothing that could be changed alone: "with a window"
+  isNow: boolean // "it is right against the hedge"
   edge?: boolean // "keep the edge nearest the house where it is"
   isOfOther: boolean // speaks of something else: "the bedroom windows are tiny"
 }
@@ -52,7 +54,10 @@ export function readSaying(
   scene: Scene,
   spokenOf: readonly SceneObject[],
 ): Saying | null {
-  const { place, rest, where } = takePlace(tokens)
+  const { rest, where, ...found } = takePlace(tokens)
+  const looks = where.filter(isLook).flatMap((phrase) => phrase.tokens)
+  const isOnlyLook = where.every(isLook)
+  const { place } = isOnlyLook ? found : takePlace(tokens.filter((token) => !looks.includes(token)))
   const { own, doing, said: verb } = takeVerb(rest)
   const isLikened = /^(?:like|comme)$/.test(tokens[0]?.text ?? '') // "like a barn"
   const nouns = isLikened ? [] : findNouns(own).filter((noun) => !isVerbBefore(noun, own))
@@ -76,7 +81,10 @@ export function readSaying(
   )
   const isSeen = verb === null && SUBJECT.test(own[0]?.text ?? '') && own.some(isTurning) // "it faces the hedge"
   const isNow =
-    own.some(isMeasure) && /\b(?:is|est|fait|mesure)\b/.test(text) && !/\b(?:trop|too)\b/.test(text) // "it is 3 m wide"
+    (own.some(isMeasure) ||
+      (verb === null && where.length > 0 && !own.some(({ text: one }) => OUGHT.test(one)))) &&
+    /\b(?:is|est|fait|mesure)\b/.test(text) &&
+    !/\b(?:trop|too|mieux|better)\b/.test(text) // "it is 3 m wide", "it is right against the hedge"
   const isDenied = verb === null && NEVER.test(text)
   const isTold = isDenied || isSeen || isNow || (left.length > 0 && (verb === null || isRefused || isLikened))
   const isOneOfThem = own[0]?.value === 1 && /^(?:of|des|de)$/.test(own[1]?.text ?? 'of')
@@ -91,6 +99,8 @@ export function readSaying(
   if (things === null || OTHERWISE.has(verb)) return null
   if (named?.id === 'chair' && place.thing === 'table') return null // they are part of it
   if (named && !isOneOfThem && (isNumbered(own, named) || isAnother(own, named))) return null
+  const isLying =
+    where.length > 0 && own.some(({ text: one }) => MEASURE.test(one)) && !own.some(({ value }) => value) // "the length towards the back"
   const isSentence = own.some((token) => SUBJECT.test(token.text))
   const isNew =
     article === 'indefinite' || others.some(({ from }) => articleBefore(own, from) === 'indefinite')
@@ -128,7 +138,9 @@ export function readSaying(
     !isLeft &&
     !isPart &&
     !isEdge &&
+    !isLying &&
     (isWished || left.length === 0 || isActing)
+  const isListed = joint === 'and' && own.length <= 2 // "it has to hold the bikes | and the mower"
   return {
     ...{ things, isBare: named !== undefined && article === null && (verb === null || verb === 'make') },
     ...{
@@ -143,11 +155,18 @@ export function readSaying(
       colour,
       isOfSize,
     },
-    ...{ turns, asks, isTold: !asks && (isTold || left.length > 0), isOneOfThem },
+    ...{ isNow, turns, asks, isTold: !asks && (isTold || left.length > 0), isOneOfThem },
     ...(isPart && { part: own.slice(others[0]!.from, others[0]!.to) }),
     ...(isEdge && { edge: true }),
     isOfOther:
-      !isPart && !isEdge && !named && !isRefused && left.length + others.length > 0 && !asks && !isSentence,
+      !isPart &&
+      !isEdge &&
+      !named &&
+      !isRefused &&
+      left.length + others.length > 0 &&
+      !asks &&
+      !isSentence &&
+      !isListed,
   }
 }
 

@@ -1,10 +1,10 @@
 /** By how much a thing moves to stand by another, away from it, or on the other side of the garden. */
 import type { Point, Rect } from '../../scene/fields'
-import { distance, extentOf, middle, reachTowards } from '../../scene/plan'
+import { cornersOf, distance, extentOf, grown, isWithin, middle, reachTowards } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
-import { plotOf, type Site } from '../../scene/site'
+import { frontOf, plotOf, type Site } from '../../scene/site'
 import { A_STEP } from '../changes/steps'
-import { sidesOf } from '../sides'
+import { type StraightSide, sidesOf } from '../sides'
 import type { Anchor } from './anchors'
 import type { Motion } from './motion'
 import { findRoom, footOf, gapTo } from './room'
@@ -72,11 +72,34 @@ export function stepAcross(thing: SceneObject, site: Site): Point | null {
   const { left, front } = sidesOf(site.home?.front ?? [0, 1])
   const off = (way: Point) => reachTowards(way, here) - reachTowards(way, centre)
   const across = Math.abs(off(left)) * 1.5 >= Math.abs(off(front)) ? left : front
-  const [x, y] = across.map((part) => -Math.sign(off(across)) * part) as [number, number] // both parts
-  const reach = (Math.abs(x) * extentOf(plot)[0] + Math.abs(y) * extentOf(plot)[1]) / 2
+  const way = across.map((part) => -Math.sign(off(across)) * part) as [number, number] // both parts
+  return stepToEdge(thing, way, reachTowards(way, centre), site)
+}
+
+/** Beyond the house on that side, and neither before nor behind where it is, if that can be. */
+export function stepToSide(thing: SceneObject, side: StraightSide, site: Site): Point | null {
+  if (!site.home || !plotOf(site)) return null
+  const way = sidesOf(site.home.front)[side]
+  const past = Math.max(...cornersOf(site.home.rect).map((at) => reachTowards(way, at)))
+  const isThere = side !== 'back' && reachTowards(way, middle(thing.plan!)) > past
+  return isThere ? [0, 0] : stepToEdge(thing, way, past, site)
+}
+
+/** What stands on a terrace stays there. */
+export function stepOnTerrace(thing: SceneObject, side: StraightSide, site: Site): Point | null {
+  const terrace = site.terraces.find(({ rect }) => isWithin(thing.plan!, grown(rect, 0.1)))?.rect
+  const way = sidesOf(frontOf(site))[side]
+  return terrace ? stepToEdge(thing, way, reachTowards(way, middle(terrace)), site, terrace) : null
+}
+
+/** Of that ground, or of the garden. */
+function stepToEdge(thing: SceneObject, way: Point, past: number, site: Site, ground = plotOf(site)!) {
+  const [x, y] = way
+  const [centre, here] = [middle(ground), middle(thing.plan!)]
+  const reach = (Math.abs(x) * extentOf(ground)[0] + Math.abs(y) * extentOf(ground)[1]) / 2
   const there: Point = [x ? centre[0] + x * reach : here[0], y ? centre[1] + y * reach : here[1]]
   return findRoom(thing, site, {
-    isMeant: (foot) => reachTowards([x, y], middle(foot)) > reachTowards([x, y], centre),
+    isMeant: (foot) => reachTowards(way, middle(foot)) > past && isWithin(foot, ground),
     cost: (foot) => distance([...there, ...there], foot),
   })
 }

@@ -148,7 +148,9 @@ function afterOpening(tokens: readonly Token[], at: number): number {
 /** What the application knows by a word of its own. */
 function knownAt(tokens: readonly Token[], at: number, relation: Relation): FoundPlace | null {
   const anchor = anchorWords.matchAt(tokens, at)
-  if (!anchor || (WATER.test(tokens[at]!.text) && (relation === 'to' || relation === 'inside'))) return null // "connected to the water"
+  const isTowards = tokens.slice(Math.max(0, at - 2), at).some(({ text }) => /^(?:vers|towards?)$/.test(text))
+  const isPiped = WATER.test(tokens[at]!.text) && (relation === 'inside' || (relation === 'to' && !isTowards))
+  if (!anchor || isPiped) return null // "connected to the water"
   const next = tokens[anchor.to]?.text ?? ''
   const half = anchor.id === 'garden' && relation === 'around' ? halfOfGarden(tokens.slice(at)) : null
   if (half) return { place: half, to: SIDE_OF_LINE.has(next) ? anchor.to + 1 : anchor.to }

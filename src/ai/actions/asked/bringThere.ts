@@ -25,10 +25,11 @@ const DOORWAY_DEPTH = 1
 const WAY_IN = 3
 const STEP = 0.25
 const FARTHEST = 10
+const FROM_THERE = 16 // for what has to leave its place
 const WIDEST_FOOT = 1.5
 
 const STEPS: readonly PlanPoint[] = (() => {
-  const ways = Array.from({ length: (2 * FARTHEST) / STEP + 1 }, (_, k) => k * STEP - FARTHEST)
+  const ways = Array.from({ length: (2 * FROM_THERE) / STEP + 1 }, (_, k) => k * STEP - FROM_THERE)
   return ways
     .flatMap((x) => ways.map((y): PlanPoint => [x, y]))
     .sort((a, b) => Math.hypot(...a) - Math.hypot(...b))
@@ -43,6 +44,7 @@ export interface Going {
 interface Freedom {
   isOver: boolean // what stands below is no obstacle
   isWithin: boolean // nor is what they stand on, or the roof over them
+  isLeaving?: boolean // something else is built in its place
 }
 
 interface Step extends Going {
@@ -74,7 +76,7 @@ function findPlace(
   run: ActionRun,
   { id, rect, goal }: Going,
   ground: Ground,
-  { isOver, isWithin }: Freedom,
+  { isOver, isWithin, isLeaving }: Freedom,
 ): PlanPoint | null {
   const size = sizeOf(rect)
   const best = goal.best(size)
@@ -90,6 +92,7 @@ function findPlace(
   }
   const stepOn = (site: GardenSite) =>
     STEPS.find(([x, y]) => {
+      if (!isLeaving && Math.max(Math.abs(x), Math.abs(y)) > FARTHEST) return false
       const centre: PlanPoint = [best[0] + x, best[1] + y]
       return goal.off(rectAround(centre, size)) === 0 && (isOver || isFree(centre, site))
     })

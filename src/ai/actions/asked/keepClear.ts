@@ -19,22 +19,22 @@ export function keepClear(run: ActionRun, ids: readonly string[], change: () => 
 }
 
 /** To the nearest free place; answers how far that is, or null where there is none. */
-export function stepAside(run: ActionRun, id: string): number | null {
-  const found = stepToRoom(run, id, Number.POSITIVE_INFINITY)
+export function stepAside(run: ActionRun, id: string, { isWithin = true } = {}): number | null {
+  const found = stepToRoom(run, id, Number.POSITIVE_INFINITY, isWithin)
   if (!found) return null
   takeStep(run, found.step, found.ground)
   return Math.hypot(found.step.to[0] - found.from[0], found.step.to[1] - found.from[1])
 }
 
-export function giveWay(run: ActionRun, id: string) {
-  const distance = stepAside(run, id)
+export function giveWay(run: ActionRun, id: string, freedom = { isWithin: true }) {
+  const distance = stepAside(run, id, freedom)
   const what = localizeName(instanceDisplayName(run.model, id))
   if (distance === null) throw new Error(tAiExec('noRoomThere', { what }))
   if (distance > TOLD) run.note(tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) }))
 }
 
-/** Null where no place within `reach` is free. A terrace under the thing is no obstacle. */
-function stepToRoom(run: ActionRun, id: string, reach: number) {
+/** Null where no place within `reach` is free. A terrace under the thing is no obstacle, where it may be `isWithin`. */
+function stepToRoom(run: ActionRun, id: string, reach: number, isWithin = true) {
   const ground = groundOf(run.model)
   const rect = rectOf(run, id, ground.frame)
   if (!rect) return null
@@ -44,6 +44,10 @@ function stepToRoom(run: ActionRun, id: string, reach: number) {
     return Math.max(0, Math.hypot(x - from[0], y - from[1]) - reach)
   }
   const going = { id, rect, goal: { off, best: () => from } }
-  const [step] = findSteps(run, [going], groundWithout(run, [id], ground), { isOver: false, isWithin: true })
+  const [step] = findSteps(run, [going], groundWithout(run, [id], ground), {
+    isOver: false,
+    isWithin,
+    isLeaving: !isWithin,
+  })
   return step ? { step, from, ground } : null
 }
