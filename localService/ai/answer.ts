@@ -1,5 +1,6 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
 import type { Language } from '../../shared/language'
+import { withoutReasons } from '../../shared/reasons'
 import { advise } from './advice/advise'
 import { dependingWish, questionAfter } from './advice/depending'
 import { isQuestion } from './advice/isQuestion'
@@ -14,7 +15,7 @@ import { isMade } from './build/talk/otherNumber'
 import { isStillRefused } from './build/talk/stillRefused'
 import { turnBack } from './build/turnBack'
 import { isLost } from './build/views'
-import { findNouns } from './language/nouns'
+import { articleBefore, findNouns } from './language/nouns'
 import { isSmallTalk, takeVerb } from './language/takeVerb'
 import { textOf, written } from './language/tokens'
 import { hasDetail, readRequest } from './language/vocabulary'
@@ -22,6 +23,7 @@ import { nameOf, quote } from './names'
 import type { AiRequest } from './request'
 import { readScene, type Scene } from './scene/scene'
 import { fillIn, say } from './texts'
+import { CORRECTIONS } from './words/corrections'
 import { HOUSE_PARTS, HOUSES } from './words/houses'
 import { isIn, NOUNS, type Noun } from './words/nouns'
 import { OPENINGS } from './words/objects'
@@ -46,7 +48,9 @@ const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 
 export function answer(sent: AiRequest, language: Language): Reply {
   const scene = readScene(sent.context)
-  const request = { ...sent, prompt: completed(sent, language, scene) }
+  const isSecond = sent.mode === 'build' && sent.history.length > 0
+  const asked = isSecond ? { ...sent, prompt: corrected(sent, language) } : sent
+  const request = { ...asked, prompt: completed(asked, language, scene) }
   const tokens = readRequest(request.prompt, language)
   const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null
   if (depending) {
@@ -55,13 +59,13 @@ export function answer(sent: AiRequest, language: Language): Reply {
     const reply = answer({ ...request, prompt: depending.wish, history: [] }, language)
     return { ...reply, message: said + reply.message }
   }
-  const asked = request.mode === 'build' ? questionAfter(tokens) : null
-  if (asked) {
-    const reply = answer({ ...request, prompt: asked.wish }, language)
-    const isDone = reply.actions.length > 0 && !NEVER_TOLD.test(textOf(asked.question))
+  const other = request.mode === 'build' ? questionAfter(tokens) : null
+  if (other) {
+    const reply = answer({ ...request, prompt: other.wish }, language)
+    const isDone = reply.actions.length > 0 && !NEVER_TOLD.test(textOf(other.question))
     const said = isDone
-      ? say('askAgain', language, { question: quote(written(asked.question), language) })
-      : advise(asked.question, scene, language, tokens)
+      ? say('askAgain', language, { question: quote(written(other.question), language) })
+      : advise(other.question, scene, language, tokens)
     return { ...reply, message: `${reply.message} ${said}` }
   }
   const isOfView = tokens.some(({ text }) => text === 'vue' || text === 'view')
@@ -87,6 +91,34 @@ export function answer(sent: AiRequest, language: Language): Reply {
     return { actions: [], message: request.lastAnswer!, model: MODEL }
   const reply = answerRequest(request, scene, language)
   return { ...reply, actions: turnBack(reply.actions, scene.site.turn) }
+}
+
+/** A second request without its reasons, in plain words. */
+function corrected({ prompt, history }: AiRequest, language: Language): string {
+  const said = CORRECTIONS[language].reduce(
+    (said, [words, plain]) => said.replace(words, plain),
+    withoutReasons(prompt, (clause) => isAboutThing(clause, language)),
+  )
+  const before = history.at(-1) ?? ''
+  const side = SAME_ON.exec(said)?.[1]
+  if (!side || !SIDE.test(before)) return said
+  const { said: verb } = takeVerb(readRequest(before, language))
+  return verb === null || verb === 'make' ? said : before.replace(SIDE, side)
+}
+/** "The same on the right", after the left hedge gave way to a fence. */
+const SAME_ON =
+  /^(?:(?:and|et|now|maintenant|do|fais|faites) )*(?:the same(?: thing)?|la même chose|pareil|idem|same) (?:(?:on|at|for|to|the|à|de|pour|celle de|du côté) )*(left|right|back|front|gauche|droite)(?: side| hedge| one)?(?: too| aussi| please| stp)?[ .!]*$/iu
+const SIDE = /\b(?:left|right|back|front|gauche|droite)\b/i
+
+/** "The hot tub is on the wrong side", "it's sad, that wall", "he has an oak, I want one too": what follows is said of it. */
+function isAboutThing(clause: string, language: Language): boolean {
+  const tokens = readRequest(clause, language)
+  return findNouns(tokens).some(
+    ({ from }) =>
+      from <= 1 ||
+      articleBefore(tokens, from) === 'indefinite' ||
+      /^(?:that|this|those|these|ce|cet|cette|ces)$/.test(tokens[from - 1]?.text ?? ''),
+  )
 }
 
 /** Nothing is changed in advice mode; whoever wishes for something there is told where it is done. */

@@ -860,6 +860,19 @@ const GOES_ON: {
       { type: 'fence', style: 'metal', along: 'boundary', height: 1.5 },
     ],
   },
+  {
+    before: 'paint the bench white',
+    request: 'my wife says it looks like a hospital, blue please. Lovely otherwise', // the reason asks for nothing
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'paint', target: 'i6', material: 'bleu' }],
+  },
+  {
+    before: 'agrandis la piscine',
+    request: 'elle mange toute la pelouse, un peu plus petite',
+    selection: [GARDEN.objects[5]!],
+    actions: [{ type: 'resize', target: 'i5', factor: 0.8 }],
+  },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {
   test(`${before}, then: ${request}`, async () => {

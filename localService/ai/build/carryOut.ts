@@ -6,6 +6,7 @@ import { leftAside } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { nameOf } from '../names'
 import { hasUnpickedHouse } from '../scene/houses'
+import type { SceneObject } from '../scene/scene'
 import { withoutGone } from '../scene/site'
 import { HOUSE_PARTS } from '../words/houses'
 import { PLAIN_COLOURS } from '../words/materials'
@@ -68,14 +69,21 @@ function makeNew(
   if (houses.length > 0) nameHouseLimits(draft, request, houses)
 }
 
-/** Of what the last request took away. */
+/** Of what the last request took away; "where the shed was" also of what it moved. */
+const WHERE_IT_WAS = /\b(?:where|ou)(?: \w+){1,6}? (?:was|were|used|stood|etai\w*|trouvai\w*)\b/
 const IN_ITS_PLACE =
   /\b(?:there|instead(?! of)|(?:la|sa|leur|its|their) place(?! d)|(?:meme|same) (?:endroit|place|spot))\b/
 
 /** The house that a garden belongs to, and what stands round it. */
 function surroundingsOf(draft: Draft, { scene, tokens }: Request, houses: readonly NewHouse[]) {
   const removed = scene.objects.filter(({ ref }) => draft.removes(ref))
-  const gone = removed.length === 0 && IN_ITS_PLACE.test(textOf(tokens)) ? scene.gone : removed
+  const said = textOf(tokens)
+  const isElsewhere = ({ ref, noun }: SceneObject) =>
+    noun !== 'hedge' && noun !== 'fence' && scene.objects.some((one) => one.ref === ref) // of a line one side has gone
+  const taken = WHERE_IT_WAS.test(said)
+    ? scene.gone
+    : scene.gone.filter((one) => IN_ITS_PLACE.test(said) && !isElsewhere(one))
+  const gone = removed.length === 0 ? taken : removed
   if (houses.length === 0 && !draft.hasHouse) {
     const target = scene.target?.kind === 'house' ? { target: 'target' } : {} // without one it takes the largest
     return { target, site: withoutGone(scene.site, gone), gone }

@@ -118,6 +118,14 @@ const LINED =
 
 /** "Knee height", "à hauteur d’épaule", in metres. */
 const BODY_HEIGHTS: readonly [RegExp, number][] = [
+  [
+    /\blow enough (?:to|(?:that |so )?(?:we|i|you) can) (?:still )?(?:see|look) over\b(?: (?:it|the top))?/gi,
+    1,
+  ],
+  [
+    /(?:assez|suffisamment) bas(?:se)? pour (?:voir|regarder|qu[’']on (?:voie|puisse voir)) (?:par|au)[- ]dessus/giu,
+    1,
+  ],
   [/\bas (?:tall|high) as (?:me|a (?:man|person))\b/gi, 1.8],
   [/\bknee[- ](?:height|high|level)\b|\bhauteur (?:de |du |des )?genoux?\b/gi, 0.5],
   [/\b(?:waist|hip)[- ](?:height|high|level)\b|\bhauteur de (?:taille|hanches?|ceinture)\b/gi, 1],

@@ -41,7 +41,7 @@ const VERBS_AS_WRITTEN = {
     en: 'enlarge, extend, expand, widen, lengthen, raise, bigger, larger, taller, wider, longer, higher, deeper, is a bit small, looks a bit small, seems a bit small, feels a bit small, is a bit low, too small, too short, too low, too narrow, too shallow, not deep enough, not big enough, not large enough, not high enough, not wide enough, t big enough, t large enough, t high enough, t wide enough',
   },
   smaller: {
-    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, baissez, rabats, rabattre, rabattez, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop haut, trop large, trop long, trop longue, moins profond, moins haut, moins haute, moins grand, moins grande, moins gros, moins large, moins long, moins longue, trop profond, diminuez',
+    fr: 'réduis, réduire, réduisez, rétrécis, rétrécir, raccourcis, raccourcir, diminue, diminuer, baisse, baisser, baissez, rabats, rabattre, rabattez, taille la, taille le, taille les, taille ma, taille mes, taillez, tailler, plus petit, plus bas, plus basse, plus court, plus étroit, trop grand, trop gros, trop grosse, trop haut, trop large, trop long, trop longue, moins profond, moins haut, moins haute, moins grand, moins grande, moins gros, moins large, moins long, moins longue, trop profond, diminuez',
     en: 'a haircut, drop the, shrink, reduce, shorten, trim, prune, clip, lower, smaller, shorter, narrower, come down, comes down, too big, too large, too long, too high, too tall, too wide, too deep, shallower, less tall, less high, less wide, less long, less deep, less big',
   },
   change: {

@@ -55,6 +55,7 @@ const HISTORY_EXCHANGES = 4
 const ASKS_BACK = /\?/
 const LINES_OF_EXCHANGE = 2 // the request and its answer
 const MOST_REDONE = 3 // requests
+const MOVED = 1 // metres
 
 export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
 
@@ -371,7 +372,7 @@ export class AiConversation {
       context: {
         ...scene,
         made: this.madeEarlier(),
-        gone: this.goneSince(),
+        gone: this.goneSince(scene),
         houses: this.housesAsked(),
       },
       history,
@@ -387,14 +388,18 @@ export class AiConversation {
     return made.filter((id) => this.editor.model.root.instances.has(id))
   }
 
-  /** What the last request took away: "put a bench there instead" is said of its place. */
-  private goneSince(): AiObject[] {
+  /** What the last request took away, or elsewhere: "put a bench there instead" is said of its place. */
+  private goneSince(now: AiContext): AiObject[] {
     const { id = '', report } = this.lastRequest() ?? {}
     const { scene, exchange } = this.sent.get(id) ?? {}
     if (!scene || exchange?.model !== this.editor.model) return []
     const lines = report?.goneLines ?? {} // maybe one side of a hedge that stands
     return scene.objects
-      .filter(({ ref }) => !this.editor.model.hasInstance(ref) || ref in lines)
+      .filter(({ ref, bbox }) => {
+        const there = now.objects.find((object) => object.ref === ref)?.bbox.min
+        const isMoved = there && Math.hypot(there[0] - bbox.min[0], there[1] - bbox.min[1]) > MOVED
+        return !there || isMoved || ref in lines
+      })
       .map((object) => ({ ...object, bbox: scene.alongHouse?.boxes[object.ref] ?? object.bbox }))
   }
 

@@ -228,10 +228,18 @@ test('what was meant, and what is enough, are put into the request before', () =
     ['a 1 m fence will do', 'lower the hedge', null],
     ['1 m is enough', 'move the shed back', 'move the shed back by 1 m'],
     ['1.8 m is enough', 'make the hedge higher', null],
+    ['not that much, one metre is enough', 'make the terrace bigger', 'make the terrace bigger by one metre'],
     ['I meant at the back', 'plant a tree', null],
   ] as const)
     expect(correctedBy(text, before), text).toBe(wish)
   expect(correctedBy('8 m is enough', 'a pool', { hasMade: true })).toBeNull()
+})
+
+test('of a side of the hedge only that side comes back lower', () => {
+  const before = 'take out the hedge at the back'
+  expect(wishAfterStepBack('it is so windy now. Put it back, but lower', before)).toBe(
+    'the hedge at the back lower',
+  )
 })
 
 test('what is put back may be changed in the same request', () => {
@@ -280,7 +288,14 @@ const STEPS_BACK: Record<string, string[]> = {
     'never mind',
     'laisse tomber',
   ],
-  removal: ['ah non garde-la finalement', 'remets la piscine', 'oh no, bring it back', 'keep it after all'],
+  removal: [
+    'oh no, put it back, everybody can see us now',
+    'attends, ma mère adore cet arbre. on le garde',
+    'ah non garde-la finalement',
+    'remets la piscine',
+    'oh no, bring it back',
+    'keep it after all',
+  ],
   null: [
     'annule la piscine',
     'undo the pool',

@@ -1,5 +1,6 @@
 /** Requests that take something back: "annule", "remets comme avant", "never mind", "no, bring it back". */
 
+import { asksForNothing } from '../../../shared/reasons'
 import { words } from '../../../shared/words'
 import { currentLanguage } from '../../i18n/language'
 import { splitClauses } from './clauses'
@@ -43,7 +44,7 @@ const AROUND_IT = words(
   'version; edit; state; etat; steps; retour; arriere; previous; empty plot; terrain vide|nu; precedent; precedente; avnt; earlier; heure; tantot; minute; ago; modif…; changement; garden; jardin; truc; action;' +
     'put; bring; get; give; idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
     'chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
-    'reviens; revient; rends; reprends; reprend; recuperer; fait; faire; fais; place; way; old; ancien; ancienne; more; just; for; not; pas; que; qu; comme; celui; avec; sans; mon; my; your; ta; ton; tes; moi; on; tu; you; we; i; il; te; plait; est ce; d; de; du; un; une; en; y; t; m; s; us; in; to; there; what; as; so; and; viens; donc; if you would; everything; all; can; could; peut; peux; a; ce; of; any',
+    'll; reviens; revient; rends; reprends; reprend; recuperer; fait; faire; fais; place; way; old; ancien; ancienne; more; just; for; not; pas; que; qu; comme; celui; avec; sans; mon; my; your; ta; ton; tes; moi; on; tu; you; we; i; il; te; plait; est ce; d; de; du; un; une; en; y; t; m; s; us; in; to; there; what; as; so; and; viens; donc; if you would; everything; all; can; could; peut; peux; a; ce; of; any',
 )
 
 /** "Oh non, quelle horreur" comes before "remets comme avant", and is not what is taken back. */
@@ -66,11 +67,11 @@ export function stepBackIn(text: string, before = '', { builtHouse = false } = {
   const kinds = clauses.map((clause) =>
     GOES_BACK.test(plain(clause.text)) ? kindOf(clause.text, before, builtHouse) : null,
   )
-  const isReason = (clause: string) =>
-    wordsLeft(clause).length === 0 || ((OPINION.test(clause) || TELLS.test(clause)) && !isCommand(clause))
   const others = clauses.filter((_, i) => !kinds[i])
-  return others.every((clause) => isReason(plain(clause.text))) ? (kinds.find((kind) => kind) ?? null) : null
+  return others.every((clause) => isReason(clause.text)) ? (kinds.find((kind) => kind) ?? null) : null
 }
+
+const isReason = (clause: string) => wordsLeft(plain(clause)).length === 0 || asksForNothing(clause)
 
 /**
  * "Put it back, but further away", "remets la piscine plus petite": what is to be done once the last answer is taken
@@ -89,8 +90,14 @@ export function wishAfterStepBack(text: string, before: string): string | null {
   const wish = rest.replace(JOINT, '')
   const isOther =
     wish === rest && (NAMING.test(`${plain(rest)} `) || /\s(?:l[ae]s?|the|my)$/i.test(text.slice(0, end)))
-  return isOther || isOutcry(wish) ? null : wish // "remets un olivier", "put back the table" name what was not taken away
+  const isDone = isOutcry(wish) || splitClauses(wish).every((clause) => isReason(clause.text))
+  const [side] = SIDE_OF_LINE.exec(before) ?? []
+  const isOfSide = side && !/hedge|fence|haie|clôture/i.test(wish)
+  return isOther || isDone ? null : isOfSide ? `${side} ${wish}` : wish // "remets un olivier", "put back the table" name what was not taken away
 }
+/** The others of them stay as they are. */
+const SIDE_OF_LINE =
+  /\bthe (?:(?:left|right|back|front) (?:hedge|fence)|(?:hedge|fence) (?:on|at|along) the (?:left|right|back|front))\b|(?<!\p{L})la (?:haie|clôture) (?:de (?:gauche|droite|devant|derrière)|du fond|(?:à|au) (?:gauche|droite|fond))/iu
 /** "… | more to the left", "… | in front". */
 const MAY_BEGIN =
   /\b(?:more|in|to|on|just|pas|not|de|du|un|une|en|let|for|sans|avec|with|want|veux|voudrais|like|comme|everything|all|a|of)$/
@@ -111,7 +118,8 @@ export function correctedBy(text: string, before: string, { hasMade = false } = 
   if (thing) return `${before.replace(/[ .!]+$/, '')}, ${isFrench ? 'je voulais dire' : 'I meant'} ${thing}`
   const length = ENOUGH.exec(text)?.[1]
   const isApart = MOVING.test(plain(before)) || /cm|half/i.test(length ?? '') // else "2 m is enough" is a height
-  const isStep = length && isApart && !hasMade && !/\d/.test(before) && !asksForRemoval(before)
+  const isGrown = GROWING.test(plain(before)) && /^(?:1|2|one|two|une?|deux)\b/i.test(length ?? '')
+  const isStep = length && ((isApart && !hasMade) || isGrown) && !/\d/.test(before) && !asksForRemoval(before)
   return isStep ? `${before.replace(/[ .!]+$/, '')} ${isFrench ? 'de' : 'by'} ${length}` : null
 }
 const THING = "((?:the|my|our|an?|some|l[ae]s?|une?|des|m[ao]n?|mes|notre|nos) \\p{L}[\\p{L} ]*|l['’]\\p{L}+)"
@@ -122,21 +130,17 @@ const MEANT = new RegExp(
 const MOVING = words(
   'move; shift; push; away; further; farther; closer; nearer; eloign…; rapproch…; recul…; avanc…; deplac…; decal…; pouss…; loin; pres',
 )
+/** A terrace, and no hedge that is to be so high. */
+const GROWING = words(
+  'terrace|patio|deck|terrasse|pool|piscine [w3] bigger|larger|longer|wider|deeper; agrandi…|elargi…|rallong…|extend|enlarge|widen [w2] terrace|patio|deck|terrasse|pool|piscine',
+)
 /** Not "a 1 m fence will do". */
 const ENOUGH =
   /(?:^|[,.;:!] *|\b(?:just|only|juste) )((?:\d+(?:[.,]\d+)?|one|two|three|half a|une?|deux|trois) ?(?:c?m|met(?:re|er)s?|mètres?))(?!\p{L})(?:(?!\b(?:not|pas)\b|n['’]t\b).)*?(?:\benough|\bplenty|\b(?:will|would|ll) do\b|suffi|\bassez)/iu
 
-const GOES_BACK = words('undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before')
-/** Somebody finds something. */
-const OPINION = words(
-  'is|s|are|was|were|will|would|ll|need|be|isn|thats|looks|look|looked|feels|hate|hates|like|likes|love|loves|prefer|prefers|wants|awful|too|wrong|mistake;' +
-    'est|etait|sont|etaient|fait|font|aime|aimes|aiment|deteste|prefere|trouve|trouvent|va|vont|trop|moche|affreux|horrible|betise|plait',
+const GOES_BACK = words(
+  'undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before; keep it|them|that; leave it|them; le|la|les|l garde|gardez|gardons|laisse|laissons; garde|gardez|gardons le|la|les',
 )
-
-/** "That eats the whole garden", "on ne voit plus le soleil"; not "we fancy a bench". */
-const TELLS =
-  /^(?:(?:hmm*|non?|oh|ah|but|mais|euh) )*(?:that|it|this|they|we|i|ca|cela|on|je?|ils?|elles?|nous)(?! .*(?:\b(?:une?|des|an|some|\d+)|(?<!\b(?:on|n|il|elle|ca|y)) a)\b) /
-
 function kindOf(text: string, before: string, builtHouse: boolean): StepBack | null {
   const request = plain(text)
   const kind = KINDS.find((known) => WORDS[known].test(request))

@@ -13,7 +13,7 @@ import { isIn } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import type { Action } from '../actions'
 import { describePlace } from '../describe'
-import { type Objects, titleOf } from '../find'
+import { isCalled, type Objects, titleOf } from '../find'
 import { withAsked } from '../outside/askedPlace'
 import { settlePlace } from '../outside/settlePlace'
 import { saysMereCorner } from '../outside/sharedPlaces'
@@ -83,14 +83,23 @@ function moveTogether(
     taken: taken.filter(isOther),
     things: standing.filter(isOther),
   }
+  const left = wish.place.isFormer && scene.gone.find((one) => isCalled(one, wish.place.thing!))
+  const onto = left?.plan && stepOnto(plan, left.plan, scene.site)
+  if (onto)
+    return {
+      actions: things.map(({ ref }) => ({ type: 'move', target: ref, by: onto.map(round) })),
+      where: describePlace(wish.place, language),
+    }
   const { place: settled } = settlePlace(wish, site, [])
   const anchor = others.find(({ ref }) => ref === settled.ref)
   const away = goesAway(wish) ? stepAway(plan, wish, anchorRect(settled, anchor, site), site) : undefined
   if (away === null) return 'noRoomThere'
   const across = spotAcross(plan, wish.place, site)
-  const terrace = saysMereCorner(wish) && site.terraces.find(({ rect }) => overlaps(rect, plan))
+  const isOtherEnd = wish.place.isOpposite && wish.place.near === 'terrace'
+  const terrace =
+    (saysMereCorner(wish) || isOtherEnd) && site.terraces.find(({ rect }) => overlaps(rect, plan))
   if (terrace) {
-    const step = stepToCorner(plan, terrace.rect, site)
+    const step = stepToCorner(plan, terrace.rect, site, { isOtherEnd })
     const actions = things.map(({ ref }) => ({ type: 'move', target: ref, by: step?.map(round) }))
     return step
       ? { actions, where: language === 'fr' ? ' (coin de la terrasse)' : ' (corner of the terrace)' }

@@ -86,7 +86,7 @@ function growTo(
 /** Of the places that the application tells. */
 const ROUNDING = 0.1
 
-/** Along x, y and up. Only the measure that was told changes; what grows keeps its shape, and a bed its height. */
+/** Along x, y and up. Only the measure that was told changes; what grows keeps its shape, and so does the height of a roof. */
 function factorsOf(
   thing: SceneObject | undefined,
   { measure, times, sides, isSaid }: Scaling,
@@ -95,7 +95,7 @@ function factorsOf(
   const isRound = thing?.noun === 'parasol' && measure !== 'height'
   if (isRound && isSaid && !sides) return [times, times, 1]
   const isWhole = !thing || isIn(PLANTS, thing.noun) || (!isSaid && !isFlat(thing)) || turn !== 0 // it is stretched along the model's axes
-  if (isWhole) return [times, times, times]
+  if (isWhole) return [times, times, ROOFED.has(thing?.noun ?? null) ? 1 : times]
   if (!sides && (measure === 'area' || !isSaid)) return [Math.sqrt(times), Math.sqrt(times), 1]
   if (!sides && measure === 'height') return [1, 1, times]
   const [x, y] = thing.size ?? [1, 1]
@@ -103,6 +103,8 @@ function factorsOf(
   const [length, width] = measure === 'length' ? [times, 1] : [1, times]
   return x >= y ? [length, width, 1] : [width, length, 1]
 }
+
+const ROOFED = new Set<Noun | null>(['shed', 'carport', 'pergola'])
 
 /** The longer side along x, or along y. */
 function sidesAlong(isAlongX: boolean, sides: readonly number[], [x, y]: Point): [number, number, number] {

@@ -21,7 +21,8 @@ const BRINGING = /^(?:for|contre|par|pour|into|en)$/
 export function swapPlaces(draft: Draft, scene: Scene, tokens: readonly Token[]): boolean {
   const isSwapping =
     tokens.some(({ text }) => SWAPPING.test(text)) && !tokens.some(({ text }) => BRINGING.test(text))
-  if (scene.target || !(isSwapping || isPutInPlace(tokens))) return false
+  const hasLeft = findNouns(tokens).some(({ id }) => scene.gone.some((one) => isCalled(one, id))) // "where the shed was"
+  if (scene.target || !(isSwapping || (isPutInPlace(tokens) && !hasLeft))) return false
   const pair = namedPair(tokens, scene) ?? (findNouns(tokens).length === 0 ? scene.selection : [])
   const [one, other, ...more] = pair
   if (!one?.plan || !other?.plan || one.isHouse || other.isHouse || more.length > 0) return false

@@ -32,7 +32,10 @@ const saysHowMany = (tokens: readonly Token[]) =>
 
 const across = (wish: Wish, { last }: Next): Wish => ({
   ...wish,
-  place: acrossFrom(last.findLast(isMade), wish.place),
+  place: acrossFrom(
+    last.findLast((made) => isMade(made) || made.verb === 'move'),
+    wish.place,
+  ),
 })
 
 /** "Not so close, leave 2 m", after "by the pool": away from that. */
@@ -175,7 +178,7 @@ function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): 
   const old = last ?? (isInstead ? before[0] : undefined)
   if (!old) return []
   const areLines = isLine(wish) && isLine(old)
-  const { place, where } = (areLines || !last) && !isPlaced(wish.place) ? old : wish
+  const { place, where } = (areLines || !last || wish.noun === 'path') && !isPlaced(wish.place) ? old : wish
   const tokens =
     areLines && wish.noun === old.noun ? [...wish.tokens, ...measuresKept(old, wish)] : wish.tokens
   return [old, { ...wish, tokens, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one

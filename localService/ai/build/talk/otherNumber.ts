@@ -131,6 +131,8 @@ const JUST = /^(?:just|juste|only|seule?|seulement|suffi\w*|enough|keep|garde[sz
 const NOT_SO_MANY = /\b(?:not|pas|instead of|rather than|au lieu de|plutot que) \d/
 const NOT = /\b(?:not|pas|instead of|rather than|au lieu de|plutot que)$/
 
+const OPPOSITE = /^(?:face|facing|opposite)$/
+
 /** What is not said of the next ones is as it was said of the last. */
 export function addMore({ tokens, wishes, scene }: Next, made: Wish, missing?: number): Continued | null {
   const same = tokens.filter(({ text }) => SAME.has(text) || /^(?:autre|other)s$/.test(text))
@@ -142,7 +144,9 @@ export function addMore({ tokens, wishes, scene }: Next, made: Wish, missing?: n
     ? { ...tokens[0]!, value: missing }
     : (tokens.find((token) => isPlainNumber(token) && token.value !== 1) ?? null)
   const material = MATERIAL_WORDS.find(tokens) // "the same in blue"
-  mark(missing ? tokens : [...same, ...(named?.word ?? [])])
+  const opposite =
+    wish?.place.near || wish?.place.thing ? -1 : tokens.findIndex(({ text }) => OPPOSITE.test(text))
+  mark(missing ? tokens : [...same, ...(named?.word ?? []), ...tokens.slice(opposite, opposite + 1)])
   const next: Wish = {
     ...made,
     verb: 'make',
@@ -150,6 +154,10 @@ export function addMore({ tokens, wishes, scene }: Next, made: Wish, missing?: n
     ...((same.length === 0 || counted) && { counted, count: counted?.value ?? null }),
     article: 'indefinite',
     ...(wish && isPlaced(wish.place) && { place: placeOfNext(made, wish.place, scene), where: wish.where }),
+    ...(opposite > 0 && {
+      where: [],
+      tokens: [...made.word, ...tokens.slice(opposite - 1, opposite + 1)],
+    }), // of the one before
   }
   return { wishes: [next], replaced: [] }
 }

@@ -1,4 +1,5 @@
 /** What comes instead of something stands where that stood; plants are as many, unless told. */
+import { mark } from '../../../language/details'
 import { isPlaced } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point } from '../../../scene/fields'
@@ -24,7 +25,8 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
   if (isLine(action.type) && lines.length > 0 && runsAnywhere)
     return { ...action, instead: lines.map(({ ref }) => ref) } // the application knows where they ran
   const left = gone.filter(({ noun, plan }) => plan && !isLine(noun) && noun !== 'lawn')
-  if (left.length === 0 || isPlaced(wish.place)) return action
+  if (left.length === 0 || (isPlaced(wish.place) && !wish.place.isFormer)) return action
+  if (wish.place.isFormer) mark(wish.where.flatMap(({ tokens }) => tokens))
   if (action.type === 'plant') return plantsInstead(left, wish, action)
   const alike = left.find(({ noun, size }) => size && kindOf(noun) === action.type)
   const chairs = action.kind === 'table' && alike ? chairsAt(alike) : 0 // "swap the table for a round one"

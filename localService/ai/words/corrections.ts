@@ -1,0 +1,66 @@
+/** How people correct what was just done, once the reasons are left out, and the plain words for it. */
+import type { Language } from '../../../shared/language'
+
+type Phrase = readonly [said: RegExp, plain: string]
+
+export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
+  fr: [
+    [/^(?:un (?:peu|poil) )?plus (clair|foncé|sombre)e?s?(?= *(?:[.,;!]|$))/iu, 'peins-le plus $1'],
+    [/,? tant qu(?:[’']on y est|[’']à faire|e tu y es|e vous y êtes)(?!\p{L})/iu, ''],
+    [/^(?:non,? )?pas (?:là|ici)[,.;!]+ *(?=(?:à )?l[’']autre (?:bout|côté))/iu, ''],
+    // « trop étroit pour la brouette »
+    [/^((?:c[’']est |il est |elle est )?(?:trop|pas assez) \p{L}+) pour [^.;,]+$/iu, '$1'],
+    [
+      /^(?:il )?(?:(?:nous |m[’'])?en )?(?:faut|faudrait|manque) (?:(?:bien|beaucoup|un peu|quelques[- ]uns de) )?plus(?: que ça| que cela)?(?= *(?:[.,;!]|$))/iu,
+      'ajoutes-en 3',
+    ],
+    // « je pensais plutôt un de chaque côté »: those that were made
+    [
+      /^(?:(?:non,? )?(?:je |on |nous )?(?:pensais|pensait|pensions|voyais|voyait|imaginais|voulais|voulait) )?(?:plutôt )?(?:(?:à )?une? |1 )(de chaque côté|à chaque bout|aux deux bouts)/iu,
+      'déplace-les, un $1',
+    ],
+    [
+      /^(?:je |on |nous )?(?:pensais|pensait|pensions|voyais|voyait|imaginais) (?:plutôt )?(?:à )?/iu,
+      'plutôt ',
+    ],
+    [
+      /^(?:je |j[’']|on |nous )(?:préf[éè]r|aim)\p{L}+ (?:mieux |plutôt |autant )*(?=(?:des?|une?|du) )/iu,
+      'plutôt ',
+    ],
+  ],
+  en: [
+    [
+      /^(?:(?:a )?(?:bit|little|touch) )?(lighter|darker|brighter)(?= *(?:[.,;!]|$)| please\b)/i,
+      'paint it $1',
+    ],
+    [/,? while (?:we|you)(?:[’' ]?a?re) (?:at it|there)\b/i, ''],
+    [
+      /^is there an? (\w+)[^?]*\? *(?:there should be one|we need one|(?:if not,? )?(?:please |can you )?(?:add|put) one(?: in)?)\b/i,
+      'add a $1',
+    ],
+    [
+      /^(?:we |i )?(?:(?:both|all|do) )*(?:think |reckon )?((?:an? )?[\w ]{3,25}) (?:would|might) (?:be|look) (?:much |a lot |far )?(?:nicer|better|prettier)\b/i,
+      '$1 instead',
+    ],
+    [/^(?:no,? )?not (?:there|here)[,.;!]+ *(?=(?:(?:at|on) )?(?:the )?other (?:end|side))/i, ''],
+    [/^((?:it[’']?s )?(?:too|not) \w+(?: enough)?) for (?:the|my|our|an?) [^.;,]+$/i, '$1'],
+    [
+      /^(?:we |it |you |i )?(?:need|needs|could do with|want) (?:a (?:few|lot|bit) )?more(?: of (?:them|those|these))?(?: than that)?(?= *(?:[.,;!]|$))/i,
+      'add 3 more',
+    ],
+    [
+      /^(?:(?:no,? )?i (?:was thinking|had in mind|meant|imagined|pictured) )?(?:more |rather )?(?:like |of )?(?:one|1) (on each side|on either side|each side|either side|at each end|at either end)/i,
+      'move them, one $1',
+    ],
+    [/^i (?:was thinking|had in mind|imagined|pictured) (?:more )?(?:like |of )?/i, 'rather '],
+    [/^half (?:of )?(?:that|the|its) height\b/i, 'make it half as high'],
+    [/^half (?:of )?(?:that|the|its) width\b/i, 'make it half as wide'],
+    [
+      /^half (?:of )?(?:that|(?:that|the|its) size)(?= *(?:[.,;!]|$)| (?:please|then)\b)/i,
+      'make it half the size',
+    ],
+    [/^(?:(?:on|at|to) )?(?:the )?(other (?:side|end)) of it\b/i, 'move it to the $1'],
+    [/^(?:the )?(other|far|opposite) end\b/i, 'move it to the other end'],
+    [/^(?:can|could) (it|they) go /i, 'move $1 '],
+  ],
+}
