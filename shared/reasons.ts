@@ -19,6 +19,7 @@ const TELLS = new RegExp(
   `^(?:${[
     '(?:its|thats|theres|theyre|hes|shes|im|ive|weve|cest|ya|i|we|they|he|she|you|everyone|everybody|nobody|people|nothing|says|thinks|reckons|je?|tu|ils?|elles?|nous|on|personne|rien|tout le monde|dit|trouve) ',
     '(?:it|that|this|these|those|there|which) (?:s|is|isn|are|aren|was|were|ll|will|would|has|have|had|do|don|does|doesn|did|can|look|feel|just|really|still|kind|\\w{2,}s) ',
+    '\\w+ (?:is|are|est|sont) (?:a bit|too|so|trop|un peu) ',
     '(?:c |ca |cela |ce (?:sera|n|serait) |y a )',
     '(?:my|our|the|his|her|their)(?: \\w+){1,3}? (?:s|is|isn|are|aren|was|were|has|have|had|can|will|ll|won|does|doesn|do|don|sa(?:ys?|id)|thinks?|hates?|loves?|likes?|finds?|comes?|goes|keeps?|looks?|gets?|sees?|reckons?|never|always) ',
     '(?:mon|ma|mes|notre|nos|les?|la|l|son|sa|ses|leurs?)(?: \\w+){1,3}? (?:est|sont|a|ont|font|disent|voi(?:t|ent)|v(?:a|ont|ient|iennent)|prend|(?:trouve|pense|deteste|adore|aime|passe|gene)(?:nt)?|fait|dit|se|ne?|me?|nous|y) ',

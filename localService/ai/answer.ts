@@ -1,6 +1,5 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
 import type { Language } from '../../shared/language'
-import { withoutReasons } from '../../shared/reasons'
 import { advise } from './advice/advise'
 import { dependingWish, questionAfter } from './advice/depending'
 import { isQuestion } from './advice/isQuestion'
@@ -12,10 +11,11 @@ import { isOutdoors } from './build/outside/outdoors'
 import { findChosenName } from './build/talk/chosenName'
 import { lastSaid } from './build/talk/lastSaid'
 import { isMade } from './build/talk/otherNumber'
+import { secondRequest } from './build/talk/secondRequest'
 import { isStillRefused } from './build/talk/stillRefused'
 import { turnBack } from './build/turnBack'
 import { isLost } from './build/views'
-import { articleBefore, findNouns } from './language/nouns'
+import { findNouns } from './language/nouns'
 import { isSmallTalk, takeVerb } from './language/takeVerb'
 import { textOf, written } from './language/tokens'
 import { hasDetail, readRequest } from './language/vocabulary'
@@ -23,7 +23,6 @@ import { nameOf, quote } from './names'
 import type { AiRequest } from './request'
 import { readScene, type Scene } from './scene/scene'
 import { fillIn, say } from './texts'
-import { CORRECTIONS } from './words/corrections'
 import { HOUSE_PARTS, HOUSES } from './words/houses'
 import { isIn, NOUNS, type Noun } from './words/nouns'
 import { OPENINGS } from './words/objects'
@@ -49,7 +48,7 @@ const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 export function answer(sent: AiRequest, language: Language): Reply {
   const scene = readScene(sent.context)
   const isSecond = sent.mode === 'build' && sent.history.length > 0
-  const asked = isSecond ? { ...sent, prompt: corrected(sent, language) } : sent
+  const asked = isSecond ? { ...sent, prompt: secondRequest(sent, language) } : sent
   const request = { ...asked, prompt: completed(asked, language, scene) }
   const tokens = readRequest(request.prompt, language)
   const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null
@@ -91,34 +90,6 @@ export function answer(sent: AiRequest, language: Language): Reply {
     return { actions: [], message: request.lastAnswer!, model: MODEL }
   const reply = answerRequest(request, scene, language)
   return { ...reply, actions: turnBack(reply.actions, scene.site.turn) }
-}
-
-/** A second request without its reasons, in plain words. */
-function corrected({ prompt, history }: AiRequest, language: Language): string {
-  const said = CORRECTIONS[language].reduce(
-    (said, [words, plain]) => said.replace(words, plain),
-    withoutReasons(prompt, (clause) => isAboutThing(clause, language)),
-  )
-  const before = history.at(-1) ?? ''
-  const side = SAME_ON.exec(said)?.[1]
-  if (!side || !SIDE.test(before)) return said
-  const { said: verb } = takeVerb(readRequest(before, language))
-  return verb === null || verb === 'make' ? said : before.replace(SIDE, side)
-}
-/** "The same on the right", after the left hedge gave way to a fence. */
-const SAME_ON =
-  /^(?:(?:and|et|now|maintenant|do|fais|faites) )*(?:the same(?: thing)?|la même chose|pareil|idem|same) (?:(?:on|at|for|to|the|à|de|pour|celle de|du côté) )*(left|right|back|front|gauche|droite)(?: side| hedge| one)?(?: too| aussi| please| stp)?[ .!]*$/iu
-const SIDE = /\b(?:left|right|back|front|gauche|droite)\b/i
-
-/** "The hot tub is on the wrong side", "it's sad, that wall", "he has an oak, I want one too": what follows is said of it. */
-function isAboutThing(clause: string, language: Language): boolean {
-  const tokens = readRequest(clause, language)
-  return findNouns(tokens).some(
-    ({ from }) =>
-      from <= 1 ||
-      articleBefore(tokens, from) === 'indefinite' ||
-      /^(?:that|this|those|these|ce|cet|cette|ces)$/.test(tokens[from - 1]?.text ?? ''),
-  )
 }
 
 /** Nothing is changed in advice mode; whoever wishes for something there is told where it is done. */

@@ -873,6 +873,12 @@ const GOES_ON: {
     selection: [GARDEN.objects[5]!],
     actions: [{ type: 'resize', target: 'i5', factor: 0.8 }],
   },
+  {
+    before: 'peins le banc en vert',
+    request: 'un peu triste. plus clair',
+    selection: [bench!],
+    actions: [{ type: 'paint', target: 'i6', shade: 'lighter' }],
+  },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {
   test(`${before}, then: ${request}`, async () => {

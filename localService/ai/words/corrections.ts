@@ -1,11 +1,20 @@
 /** How people correct what was just done, once the reasons are left out, and the plain words for it. */
 import type { Language } from '../../../shared/language'
 
-type Phrase = readonly [said: RegExp, plain: string]
+type Phrase = readonly [said: RegExp, plain: string] // {it} is what was named last
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
-    [/^(?:un (?:peu|poil) )?plus (clair|foncé|sombre)e?s?(?= *(?:[.,;!]|$))/iu, 'peins-le plus $1'],
+    [
+      /^(?:et )?(?:du |de la |des )(bois|pierre|dalles)(?: \p{L}+)? (?:tout )?autour(?! d)[^.;,]*/iu,
+      'une plage en $1 autour de la piscine',
+    ],
+    [
+      /,? (?:il )?faut (?:bien |quand même )?qu[e’'] ?[^.;,]*?(?:passe|puisse|rentre|tienne|voie)\p{L}*[^.;,]*/iu,
+      '',
+    ],
+    [/(?:espace|écarte)[sz]?[- ]les(?: (?:un peu|plus|davantage))*(?= *(?:[.,;!]|$))/iu, 'espace-les de 5 m'],
+    [/^(?:un (?:peu|poil) )?plus (clair|foncé|sombre)e?s?(?= *(?:[.,;!]|$))/iu, 'peins {it} plus $1'],
     [/,? tant qu(?:[’']on y est|[’']à faire|e tu y es|e vous y êtes)(?!\p{L})/iu, ''],
     [/^(?:non,? )?pas (?:là|ici)[,.;!]+ *(?=(?:à )?l[’']autre (?:bout|côté))/iu, ''],
     // « trop étroit pour la brouette »
@@ -30,8 +39,36 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   ],
   en: [
     [
+      /^(?:and )?(?:some )?(?:nice |pale |light |white )*(stone|wood|timber|decking|slabs|paving) (?:all )?(?:around|round) it(?= *(?:[.,;!]|$))/i,
+      'a $1 deck around the pool',
+    ],
+    [
+      /^(?:in )?(red|blue|white|yellow|pink|purple|green|black|gr[ae]y|orange|brown) ones?(?= *(?:[.,;!]|$)| please\b)/i,
+      'paint them $1',
+    ],
+    [
+      /,? (?:but |and |just )*(?:slightly |a bit |much )?(taller|bigger|smaller|shorter|larger|higher|wider) ones\b/i,
+      ' and make them $1',
+    ],
+    [
+      /^(?:make it )?(?:an?|one|another|1) (?:more )?met(?:re|er) deeper\b/i,
+      'extend it by 1 m towards the garden',
+    ],
+    [
+      /^(?:make it )?(?:an?|one|another|1) (?:more )?met(?:re|er) (longer|wider|higher|lower|taller|bigger|narrower|shorter)\b/i,
+      'make it 1 m $1',
+    ],
+    [
+      /^(\d[\d.]* ?(?:c?m|met(?:re|er)s?|ft|feet|foot)) (deeper|longer|wider|higher|lower|taller|bigger|narrower|shorter)\b/i,
+      'make it $1 $2',
+    ],
+    [
+      /\b(?:spread|space|move) (?:them|those) (?:out|apart|further apart)(?: (?:a )?(?:bit|little))?(?: more)?(?= *(?:[.,;!]|$)| please\b)/i,
+      'put them 5 m apart',
+    ],
+    [
       /^(?:(?:a )?(?:bit|little|touch) )?(lighter|darker|brighter)(?= *(?:[.,;!]|$)| please\b)/i,
-      'paint it $1',
+      'paint {it} $1',
     ],
     [/,? while (?:we|you)(?:[’' ]?a?re) (?:at it|there)\b/i, ''],
     [

@@ -23,6 +23,7 @@ const FRENCH: readonly Phrase[] = [
     /(?<!\p{L})clôtur(?:er|ez|e|ons) (?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin) avec (?=(?:une? |du |des )(?:mur|muret|grillage|panneau|palissade))/giu,
     'mettre autour du terrain ',
   ],
+  [/(?<!\p{L})une maison comme (?:la nôtre|la mienne|celle[- ](?:là|ci)|ça)(?!\p{L})/giu, 'la maison'],
   [/^c[’']est quoi (ce[^?]+?) *\?+ *(?=(?:je |on |j[’']|nous )[^.!?]*(?<!\p{L})pas(?!\p{L}))/iu, '$1, '],
   [
     /(?<!\p{L})(une? [^,;.!?]{2,25}?) ou une? [^,;.!?]{2,25}?,? (?:peu importe|au choix|(?:comme|ce que|celui que|celle que) (?:vous|tu) |à (?:vous|toi) de |ce qui |celui qui |celle qui |n[’']importe )[^.;!?]*/giu,
@@ -256,6 +257,7 @@ const ENGLISH: readonly Phrase[] = [
     /(?<!stone )(?<!(?<!\p{L})(?:the|this|that|my|our|its|boundary|garden|low|retaining|dwarf) (?:\p{L}+ )?)walls?(?=[^.;]{0,30} \d[\d.,]* ?(?:m|metres?|meters?|ft|feet|foot) (?:high|tall|all|on all|along))/giu,
     'boundary wall',
   ],
+  [/\ban? (?:house|home) like (?:ours|mine|this|that)\b/gi, 'the house'],
   // "some shade on the terrace, a pergola or a parasol, whatever looks better"
   [
     /(?:some shade ((?:on|over|at|by) [^,;.!?]+)[,:] )?\b(an? [^,;.!?]{2,25}?) or an? [^,;.!?]{2,25}?,? (?:whichever|whatever|either|you (?:choose|pick|decide)|up to you|your (?:choice|call)|(?:i|we) don[’']t mind)\b[^.;!?]*/gi,

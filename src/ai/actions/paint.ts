@@ -17,10 +17,10 @@ export function partsWithin(model: Model, { definitionId }: Instance): Instance[
 }
 
 /** What most of the object is made of is replaced. Water and glass stay what they are. */
-export function paintObject(model: Model, id: string, material: string): void {
+export function paintObject(model: Model, id: string, coat: string | ((old: string) => string)): void {
   const { definitionId } = model.instance(id)
   if (model.instancesOf(definitionId).length > 1) makeInstanceUnique(model, id)
-  const instance = model.updateInstance(id, { material }) // for the faces without a material of their own
+  const instance = model.instance(id)
   const meshes = [instance, ...partsWithin(model, instance)].map((part) => model.def(part.definitionId).mesh)
   const areas = new Map<string | null, number>()
   for (const mesh of meshes) {
@@ -31,6 +31,8 @@ export function paintObject(model: Model, id: string, material: string): void {
   }
   const [main] = [...areas].toSorted((a, b) => b[1] - a[1])[0] ?? []
   if (main === undefined) throw new Error(tAiExec('errPaint'))
+  const material = typeof coat === 'string' ? coat : coat(main ?? instance.material ?? '')
+  model.updateInstance(id, { material }) // for the faces without a material of their own
   if (main === null) return
   for (const mesh of meshes) {
     for (const face of mesh.faces.values()) if (face.material === main) mesh.setFace(face.id, { material })

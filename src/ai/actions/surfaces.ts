@@ -31,7 +31,7 @@ import { isGateAlone, paintGates, paintObject } from './paint'
 import { paintHouse } from './paintHouse'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandler, ActionRun } from './run'
-import { SHADES } from './shade'
+import { SHADES, shadeOf } from './shade'
 
 export const SURFACE_HANDLERS = {
   opening(run, action) {
@@ -63,10 +63,12 @@ export const SURFACE_HANDLERS = {
       const target = pickedAt(run, id)
       const isPicked = target && PAINTED_AS_PICKED.has(target.kind)
       if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run.model, id, action, { material, shade })
-      else if (!material) throw new Error(tAiExec('errPaint'))
-      else if (action.part === 'gate' || isGateAlone(run.model, id)) paintGates(run.model, id, material)
-      else if (isPicked) paintPicked(run, target, id, material, action.side)
-      else paintObject(run.model, id, material)
+      else if (material && (action.part === 'gate' || isGateAlone(run.model, id)))
+        paintGates(run.model, id, material)
+      else if (material && isPicked) paintPicked(run, target, id, material, action.side)
+      else if (isPicked || action.part === 'gate' || !(material ?? shade))
+        throw new Error(tAiExec('errPaint'))
+      else paintObject(run.model, id, material ?? ((old) => shadeOf(run.model, old, shade!)))
     }
   },
 

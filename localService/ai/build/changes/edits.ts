@@ -5,7 +5,7 @@ import { describing, mark, pick, within } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
 import type { Place, Side } from '../../language/places'
-import { readTokens, type Token } from '../../language/tokens'
+import { readTokens, type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
@@ -311,11 +311,28 @@ export function paint(objects: Objects, wish: Wish, scene: Scene, language: Lang
   if (found) mark(tokens.slice(found.from, found.to))
   const colour = found?.id
   if (objects.isHouse || scene.target?.kind === 'house') return 'paintHouse'
+  const shade = SHADES.find(([words]) => words.test(textOf(tokens)))?.[1]
+  if (!colour && shade) {
+    mark(tokens)
+    return {
+      actions: objects.refs.map((target) => ({ type: 'paint', target, shade })),
+      said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${SHADE_NAMES[shade][language]})`,
+    }
+  }
   if (!colour) return 'whichColour'
   return {
     actions: objects.refs.map((target) => ({ type: 'paint', target, material: colour })),
     said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${nameOf(COATS[colour]!, language)})`,
   }
+}
+
+const SHADES = [
+  [/\b(?:lighter|brighter|plus claire?s?)\b/, 'lighter'],
+  [/\b(?:darker|plus (?:fonce\w*|sombres?))\b/, 'darker'],
+] as const
+const SHADE_NAMES = {
+  lighter: { fr: 'plus clair', en: 'lighter' },
+  darker: { fr: 'plus foncé', en: 'darker' },
 }
 
 export const saysObjects = ({ names }: Objects, language: Language) => listed(names, language)

@@ -52,6 +52,7 @@ export function paintAlike({ tokens, wishes, last }: Next) {
   const [first, ...rest] = wishes
   const painted = last.at(-1)
   if (!first || !painted || rest.length > 0) return null
+  if (tokens.some(({ text }) => /^(?:under|beneath|below|sous)$/.test(text))) return null // "and under the kitchen window"
   const goesOn = GOING_ON.test(tokens[0]?.text ?? '') && first.verb === null && first.article === 'definite'
   return only(asSameColour(painted, first, { goesOn }) ?? inOtherRoom(painted, first))
 }
