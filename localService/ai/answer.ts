@@ -7,6 +7,7 @@ import { ADVICE } from './advice/texts'
 import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'
+import { isCalled } from './build/find'
 import { isOutdoors } from './build/outside/outdoors'
 import { findChosenName } from './build/talk/chosenName'
 import { lastSaid } from './build/talk/lastSaid'
@@ -158,6 +159,8 @@ function withThingAskedAbout(
   const isAsked = isQuestion(asked) || /\?\s*$/.test(before)
   const things = findNouns(asked).filter(({ id }) => id !== 'storeys' && id !== 'groundFloor')
   const isCounted = asked.some(({ text }) => text === 'combien' || text === 'many') // "how many windows in the lounge?"
+  const wasMade = things.some(({ id }) => selection.some((one) => !one.isHouse && isCalled(one, id)))
+  if (isAsked && wasMade && !isQuestion(asked)) return prompt // "can I have lavender by the terrace?" had some planted
   const thing = isAsked ? things.at(isCounted ? 0 : -1) : undefined
   const selected = selection[0]?.noun ?? null
   const isSelected = isOutdoors(selected) && !lastSaid(history, language).some(isMade)

@@ -875,6 +875,12 @@ const GOES_ON: {
   },
   {
     before: 'peins le banc en vert',
+    request: 'mouais, en bleu ce serait plus joli',
+    selection: [bench!],
+    actions: [{ type: 'paint', target: 'i6', material: 'bleu' }],
+  },
+  {
+    before: 'peins le banc en vert',
     request: 'un peu triste. plus clair',
     selection: [bench!],
     actions: [{ type: 'paint', target: 'i6', shade: 'lighter' }],

@@ -5,6 +5,12 @@ type Phrase = readonly [said: RegExp, plain: string] // {it} is what was named l
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    // « un érable ce serait plus joli », « en dalles ce serait plus propre, non ? »
+    [
+      /^((?:une? |des |en )[^.;,!?]{3,30}?),? (?:ce|ça) serait (?:bien |beaucoup )?(?:plus \p{L}+|mieux)(?:,? non)? *\?*/iu,
+      'plutôt $1',
+    ],
+    [/^encore (?:un (?:peu|poil) )?moins(?: haute?)?(?= *(?:[.,;!]|$))/iu, 'un peu plus petit'],
     [
       /^(?:et )?(?:du |de la |des )(bois|pierre|dalles)(?: \p{L}+)? (?:tout )?autour(?! d)[^.;,]*/iu,
       'une plage en $1 autour de la piscine',
@@ -38,6 +44,12 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    [
+      /^(?:and )?(?:the |my )?(fence|shed|bench|table|pergola|gate) (?:in )?the same colou?r\b/i,
+      'paint the $1 the same colour',
+    ],
+    [/^more (?:of (?:it|them|that|those)|please)(?= *(?:[.,;!]|$))/i, 'add 3 more'],
+    [/^(?:more|something more) (?:of an?|like an?) (?=[\w ]{3,20}$)/i, 'paint {it} '],
     [
       /^(?:and )?(?:some )?(?:nice |pale |light |white )*(stone|wood|timber|decking|slabs|paving) (?:all )?(?:around|round) it(?= *(?:[.,;!]|$))/i,
       'a $1 deck around the pool',

@@ -249,7 +249,7 @@ export class AiConversation {
     if (!before || !this.isUntouched(before)) return null
     const hasMade = before.report?.created !== 0
     const corrected = correctedBy(prompt, before.prompt, { hasMade })
-    const wish = corrected ?? wishAfterStepBack(prompt, before.prompt)
+    const wish = corrected ?? wishAfterStepBack(prompt, before.prompt, { hasMade })
     if (!wish || this.editor.model.undoLabel === null) return null
     const said = tAiBox('undoneSeveral', { labels: quoteName(this.editor.model.undoLabel) })
     this.travel('undo')

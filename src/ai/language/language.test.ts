@@ -242,6 +242,13 @@ test('of a side of the hedge only that side comes back lower', () => {
   )
 })
 
+test('who keeps the bench gives up no tree that came in its place', () => {
+  const before = 'un cerisier à la place du banc'
+  expect(
+    wishAfterStepBack('le banc je le garde, mets-le sous le cerisier', before, { hasMade: true }),
+  ).toBeNull()
+})
+
 test('what is put back may be changed in the same request', () => {
   for (const [text, wish] of [
     ['Non, remettez-la mais plus loin, à 4 ou 5 mètres', 'plus loin, à 4 ou 5 mètres'],

@@ -77,8 +77,8 @@ const isReason = (clause: string) => wordsLeft(plain(clause)).length === 0 || as
  * "Put it back, but further away", "remets la piscine plus petite": what is to be done once the last answer is taken
  * back. Null where nothing is taken back, or nothing else is said.
  */
-export function wishAfterStepBack(text: string, before: string): string | null {
-  if (BACK_TO_IT.test(plain(text))) return null
+export function wishAfterStepBack(text: string, before: string, { hasMade = false } = {}): string | null {
+  if (BACK_TO_IT.test(plain(text)) || (hasMade && KEEPS.test(plain(text)))) return null
   if (asksForRemoval(before) && OTHER_ONE.test(plain(text)))
     return currentLanguage() === 'fr' ? 'enlève l’autre' : 'remove the other one'
   const ends = Array.from(text.matchAll(/\s+/g), ({ index }) => index).slice(0, MOST_WORDS)
@@ -95,6 +95,8 @@ export function wishAfterStepBack(text: string, before: string): string | null {
   const isOfSide = side && !/hedge|fence|haie|clôture/i.test(wish)
   return isOther || isDone ? null : isOfSide ? `${side} ${wish}` : wish // "remets un olivier", "put back the table" name what was not taken away
 }
+/** After "a cherry tree in place of the bench", who keeps the bench gives up no tree. */
+const KEEPS = words('keep; leave; garde|gardez|gardons|laisse|laissons')
 /** The others of them stay as they are. */
 const SIDE_OF_LINE =
   /\bthe (?:(?:left|right|back|front) (?:hedge|fence)|(?:hedge|fence) (?:on|at|along) the (?:left|right|back|front))\b|(?<!\p{L})la (?:haie|clôture) (?:de (?:gauche|droite|devant|derrière)|du fond|(?:à|au) (?:gauche|droite|fond))/iu
