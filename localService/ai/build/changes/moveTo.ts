@@ -70,7 +70,11 @@ function moveTogether(
   language: Language,
 ): Move | 'noRoomThere' | null {
   const plans = things.flatMap(({ plan }) => (plan ? [plan] : []))
-  if (plans.length === 0 || things.some(({ isHouse, noun }) => isHouse && noun !== 'garage')) return null
+  if (
+    plans.length === 0 ||
+    things.some(({ isHouse, noun }) => (isHouse && noun !== 'garage') || noun === 'lawn')
+  )
+    return null
   const plan = boundsOfAll(plans)
   const isOwn = (rect: Rect) =>
     plans.some((own) => overlaps(own, rect) && rect[2] - rect[0] < own[2] - own[0] + 0.1)

@@ -148,9 +148,12 @@ export function makeAnew(next: Next): Continued | null {
     if (!next || made.length === 0) return null
     if (thought) mark(tokens.slice(thought.from, thought.to))
     const stood = !isNamed && old!.article === 'definite' // "make the pool 10 m long", "make it oval"
+    const asMany = !isNamed &&
+      !counted &&
+      isIn(PLANTS, next.noun) && { count: made.length, counted: { ...next.word[0]!, value: made.length } }
     return stood
       ? { wishes: [next], replaced: [] }
-      : { wishes: [{ ...next, article: 'indefinite' }], replaced: made } // "not wood, metal" makes it anew
+      : { wishes: [{ ...next, ...asMany, article: 'indefinite' }], replaced: made } // "not wood, metal" makes it anew
   }
   return isMore ? addMore(next, made) : null
 }
