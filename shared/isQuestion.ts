@@ -66,7 +66,7 @@ const ASKED_FIRST = atStart(
 )
 /** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
 const ASKED_WHETHER = atStart(
-  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; should i|we; do you|we|i|they|yous',
+  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can people|anyone|anybody|someone|they|neighbours see; should i|we; do you|we|i|they|yous',
 )
 
 /** "Il y a une cave ?"; not "la haie est trop haute, non ?" */
@@ -96,7 +96,7 @@ const CONDITIONS = Object.values(DEPENDING)
 /** "Why’s there a car, take it out." */
 const DOING = new RegExp(
   `^(?:(?:${CONDITIONS}|and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
-    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; nous|me faut; je|j|nous veux|voulons|voudrais|voudrions|aimerais|aimerions; le|la faut; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus;' +
+    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut|faudrait un|une|des|1; nous|me faut|faudrait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus;' +
       'reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; i|we want|wanted|need|d|said|asked',
   )}`,
 )
@@ -109,12 +109,57 @@ const SHOWN =
   /^(?:please |so |et |alors )*(?:show|try|let(?: me|s| us| s)? see|montre|essa[iy]e|fais(?: moi)? voir|faites)/
 
 /** "Make the pool longer and tell me what that costs": it is to be made. */
-export const AND_TELL =
+const AND_TELL =
   /(?:^| )(?:and|et) (?:please )?(?:tell (?:me|us)|let (?:me|us) know|(?:dis|dites) (?:moi|nous)) /
 
 const isDoing = (clause: string) => DOING.test(clause) && !COUNTED.test(clause)
 
+const SENTENCE = /(?<=[?!;\n])\s*|(?<=\.)\s+/
+const CLAUSE = /,?\s+(?=(?:and|et|puis|but|mais)\s)|,\s+/i
+
+/** "Why is it so dark?", "where do we eat?": the wish beside it is the answer. */
+const COMPLAINT = atStart(
+  'why; whys; pourquoi; what s that|this; c est quoi ce|cet|cette|ces; how do|would|can|could|am i|we; comment on|je; ou est ce qu|que; where do|can|am i|we',
+)
+const RELATIVE = atStart('where the|it|they|there; which')
+const JOINED = /^(?:and|et|puis|but|mais|can t|cant) /
+/** "A fence all round": a thing, and nothing said about it. */
+const THING =
+  /^(?:an?|some|two|three|une?|des|deux|trois|\d+) (?!.*\b(?:i|we|is|are|has|have|je|on|nous|est|sont|ont|avons)\b)/
+
+const LONGEST_TAG = 4 // "…, do you think?"
+
+/** "How big is the pool? I'd like two loungers beside it": parted, or null where it only asks or only wishes. */
+export function partQuestions(text: string): { before: string; wish: string; after: string } | null {
+  const clauses: { text: string; asks: boolean | null }[] = [] // null: told beside it
+  for (const sentence of text.split(SENTENCE)) {
+    for (const [i, clause] of sentence.split(CLAUSE).entries()) {
+      const said = plain(clause)
+      const isPolite = said.replace(JOINED, '').search(POLITE) === 0 && said.split(' ').length > LONGEST_TAG
+      const isWished = ((isDoing(said) || isPolite) && !TOPIC.test(said)) || (i === 0 && THING.test(said))
+      const isToBeTold = isAsked(clause) && !COMPLAINT.test(said) && !(i > 0 && RELATIVE.test(said))
+      const asks = isToBeTold ? true : isWished ? false : null
+      if (i > 0 && asks === null) clauses.at(-1)!.text += `, ${clause}`
+      else clauses.push({ text: clause, asks })
+    }
+  }
+  const first = clauses.findIndex(({ asks }) => asks === false)
+  if (first < 0 || !clauses.some(({ asks }) => asks)) return null
+  const join = (wanted: typeof clauses) => wanted.map(({ text }) => text).join(' ')
+  return {
+    before: join(clauses.slice(0, first).filter(({ asks }) => asks)),
+    wish: join(clauses.filter(({ asks }) => !asks)),
+    after: join(clauses.slice(first).filter(({ asks }) => asks)),
+  }
+}
+
 export function isQuestion(text: string): boolean {
+  if (partQuestions(text)) return false
+  const [last = '', ...told] = text.split(SENTENCE).filter(Boolean).reverse()
+  return isAsked(text) || (told.length > 0 && ASKED_WHETHER.test(plain(last)) && isAsked(last)) // "We have two cars. Is there room?"
+}
+
+function isAsked(text: string): boolean {
   const said = plain(text)
   const [wish = '', told] = said.split(AND_TELL)
   if (told && isDoing(wish)) return false
@@ -125,7 +170,7 @@ export function isQuestion(text: string): boolean {
   const isCounted = COUNTED.test(others.filter(Boolean).at(-1) ?? '') // "I need a post every 2 m, how many is that?"
   if (
     (SUGGESTED.test(said) && !COUNTED.test(said)) ||
-    (!isCounted && others.some(isDoing)) ||
+    (!isCounted && others.some((clause) => isDoing(clause) && !TOPIC.test(clause))) ||
     (isDoing(first) && !isAbout)
   )
     return false

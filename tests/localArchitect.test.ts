@@ -3,17 +3,12 @@
 import { expect, test } from 'vitest'
 import { answer } from '../localService/ai/answer'
 import { OBJECT_SIZES } from '../localService/ai/build/outside/planSizes'
-import {
-  FENCE_STYLES,
-  GARDEN_STYLES,
-  HEDGE_SPECIES,
-  PLANTS,
-  POOL_SHAPES,
-} from '../localService/ai/words/garden'
+import { FENCE_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../localService/ai/words/garden'
 import { LOOKS } from '../localService/ai/words/houses'
 import * as materials from '../localService/ai/words/materials'
 import { OBJECTS } from '../localService/ai/words/objects'
 import { COMPLAINTS, SECOND_THOUGHTS, VERBS } from '../localService/ai/words/verbs'
+import { GARDEN_STYLES } from '../shared/gardenStyles'
 import { executeActions } from '../src/ai/actions/execute'
 import { buildAiContext } from '../src/ai/context/sceneContext'
 import { asksForRemoval, reconsiders } from '../src/ai/language/screening'

@@ -1,13 +1,15 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
+import { partQuestions } from '../../shared/isQuestion'
 import type { Language } from '../../shared/language'
 import { advise } from './advice/advise'
-import { dependingWish, questionAfter } from './advice/depending'
+import { dependingWish, withItsThing } from './advice/depending'
 import { isQuestion } from './advice/isQuestion'
 import { ADVICE } from './advice/texts'
 import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'
 import { isCalled } from './build/find'
+import { withGardenMeant } from './build/outside/gardenMeant'
 import { isOutdoors } from './build/outside/outdoors'
 import { findChosenName } from './build/talk/chosenName'
 import { lastSaid } from './build/talk/lastSaid'
@@ -18,9 +20,9 @@ import { turnBack } from './build/turnBack'
 import { isLost } from './build/views'
 import { findNouns } from './language/nouns'
 import { isSmallTalk, takeVerb } from './language/takeVerb'
-import { textOf, written } from './language/tokens'
+import { textOf } from './language/tokens'
 import { hasDetail, readRequest } from './language/vocabulary'
-import { nameOf, quote } from './names'
+import { nameOf } from './names'
 import type { AiRequest } from './request'
 import { readScene, type Scene } from './scene/scene'
 import { fillIn, say } from './texts'
@@ -49,8 +51,10 @@ const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 export function answer(sent: AiRequest, language: Language): Reply {
   const scene = readScene(sent.context)
   const isSecond = sent.mode === 'build' && sent.history.length > 0
-  const asked = isSecond ? { ...sent, prompt: secondRequest(sent, language) } : sent
-  const request = { ...asked, prompt: completed(asked, language, scene) }
+  const heard = isSecond ? { ...sent, prompt: secondRequest(sent, language) } : sent
+  const said = completed(heard, language, scene)
+  const prompt = sent.mode === 'build' ? withGardenMeant(said, { ...sent, language, scene }) : said
+  const request = { ...heard, prompt }
   const tokens = readRequest(request.prompt, language)
   const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null
   if (depending) {
@@ -59,14 +63,15 @@ export function answer(sent: AiRequest, language: Language): Reply {
     const reply = answer({ ...request, prompt: depending.wish, history: [] }, language)
     return { ...reply, message: said + reply.message }
   }
-  const other = request.mode === 'build' ? questionAfter(tokens) : null
-  if (other) {
-    const reply = answer({ ...request, prompt: other.wish }, language)
-    const isDone = reply.actions.length > 0 && !NEVER_TOLD.test(textOf(other.question))
-    const said = isDone
-      ? say('askAgain', language, { question: quote(written(other.question), language) })
-      : advise(other.question, scene, language, tokens)
-    return { ...reply, message: `${reply.message} ${said}` }
+  const parted = request.mode === 'build' ? partQuestions(request.prompt) : null
+  if (parted) {
+    const [asked, wish] = [readRequest(parted.before, language), readRequest(parted.wish, language)]
+    const said = asked.length > 0 ? `${advise(asked, scene, language)} ` : ''
+    const reply = answer({ ...request, prompt: withItsThing(wish, asked, language) }, language)
+    if (!NEVER_TOLD.test(parted.after))
+      return { ...reply, message: said + reply.message, ...(parted.after && { question: parted.after }) }
+    const never = advise(readRequest(parted.after, language), scene, language)
+    return { ...reply, message: `${said}${reply.message} ${never}` }
   }
   const isOfView = tokens.some(({ text }) => text === 'vue' || text === 'view')
   if (tokens.length > 0 && isSmallTalk(tokens) && !isOfView && !isQuestion(tokens)) {

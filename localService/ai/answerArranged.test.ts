@@ -573,7 +573,10 @@ testBuilt([
     fr: 'Un joli jardin mais sans trop de travail',
     en: 'A nice garden, nothing that needs lots of looking after',
     context: ROOMY,
-    actions: [{ type: 'garden', style: 'mediterraneen', lawn: false, hedge: false }],
+    actions: [
+      { type: 'garden', style: 'mediterraneen', hedge: false },
+      { type: 'paint', target: 'Pelouse', material: 'gravier' }, // nothing to mow
+    ],
   },
   {
     fr: 'Y a-t-il la place pour un cerisier ? Si oui, mets-le derrière la maison',

@@ -23,10 +23,28 @@ testBuilt([
     actions: [{ type: 'garden', style: 'mediterraneen' }],
   },
   {
+    fr: 'On n’a jamais le temps de jardiner, il nous faut du simple',
+    en: 'Something easy to look after please, we both work',
+    context: HOUSE,
+    actions: [
+      { type: 'garden', style: 'mediterraneen', hedge: false },
+      { type: 'paint', target: 'Pelouse', material: 'gravier' },
+    ],
+  },
+  {
+    fr: 'Rends tout ça plus tropical, mais garde la haie',
+    en: 'I’d love a tropical feel outside, but keep the hedge',
+    context: GARDEN,
+    actions: [{ type: 'garden', style: 'tropical' }],
+  },
+  {
     fr: 'Fais le jardin, sans trop d’entretien',
     en: 'Please do the garden for me, something easy to look after. We are 74',
     context: HOUSE,
-    actions: [{ type: 'garden', style: 'mediterraneen', lawn: false, hedge: false }],
+    actions: [
+      { type: 'garden', style: 'mediterraneen', hedge: false },
+      { type: 'paint', target: 'Pelouse', material: 'gravier' }, // nothing to mow
+    ],
   },
   {
     fr: 'Des pommiers derrière la maison, et un bouleau', // both stand there

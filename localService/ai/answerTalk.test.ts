@@ -332,7 +332,7 @@ testSaid([
   {
     name: 'advice: what is not safe to answer',
     fr: ['Faut-il un permis pour une piscine ?', 'voyez la mairie'],
-    en: ['How much does a pool cost?', 'ask the town planning office'],
+    en: ['Do I need planning permission for a pool?', 'ask the town planning office'],
     asked: { context: HOUSE, mode: 'ask' },
   },
 ])

@@ -247,10 +247,6 @@ export const TEXTS = {
     fr: 'Pour refaire la maison ainsi, dites « {sentence} ».',
     en: 'To rebuild the house that way, say “{sentence}”.',
   },
-  askAgain: {
-    fr: '{question} : redemandez-le maintenant que c’est fait.',
-    en: '{question}: ask that again now that it is done.',
-  },
   alreadySo: {
     fr: 'La maison est déjà ainsi : je la laisse comme elle est.',
     en: 'The house is like that already: I leave it as it is.',

@@ -1,13 +1,14 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
-import type { Language } from '../../../shared/language'
+import { formatNumber, type Language } from '../../../shared/language'
 import { isLost } from '../build/views'
 import { Lexicon } from '../language/lexicon'
 import { findNouns, ROOMS } from '../language/nouns'
 import { takePlace } from '../language/places'
 import { type Token, textOf, written } from '../language/tokens'
-import { nameOf } from '../names'
+import { metres, nameOf } from '../names'
+import { extentOf } from '../scene/plan'
 import type { Scene } from '../scene/scene'
-import { fillIn, say } from '../texts'
+import { fillIn } from '../texts'
 import { COLOURS, FACADES, ROOFINGS } from '../words/materials'
 import { HOW_TO, OPINIONS, UNSAFE } from '../words/questions'
 import { sayOfRooms } from './aboutRooms'
@@ -18,13 +19,13 @@ import { sayHouseFact } from './houseFacts'
 import { sayOfHouses, sayServices } from './houses'
 import { AREA, measure } from './measure'
 import { sayNearest } from './nearest'
-import { sayBuiltArea, sayGarden, saySeats } from './outside'
+import { coreOf, sayBuiltArea, sayGarden, saySeats } from './outside'
 import { sayFreeGround } from './plot'
 import { isSizeWord, questionsIn } from './questions'
 import { sayRoomFor } from './roomFor'
 import { saySize } from './sizes'
 import { ADVICE } from './texts'
-import { sayNorth, sayWhereabouts } from './whereabouts'
+import { sayHidden, sayNorth, sayWhereabouts } from './whereabouts'
 
 const UNSAFE_WORDS = new Lexicon(UNSAFE)
 const OPINION_WORDS = new Lexicon(OPINIONS)
@@ -67,6 +68,8 @@ export function advise(
   before: readonly Token[] = [],
 ): string {
   const text = textOf(tokens)
+  const hidden = sayHidden(tokens, scene, language)
+  if (hidden) return hidden
   if (OVERLOOKED.test(text) && SEEKS_HELP.test(text)) return fillIn(ADVICE.screen, language)
   const there = written(takePlace(tokens).where.flatMap((phrase) => phrase.tokens))
   if (there && WHAT_TO.test(text)) return fillIn(ADVICE.ideas, language, { there })
@@ -116,10 +119,14 @@ function sayUnsafe(tokens: readonly Token[], _: Scene, language: Language) {
   const text = textOf(tokens)
   const isArea = AREA.test(text) && !PRICE.test(text) // "how much is the terrace in square feet?"
   const others = tokens.filter(({ text }) => text !== 'plus' && text !== 'droite') // they have the stems of "PLU" and "droit"
-  return !isArea && UNSAFE_WORDS.find(others) ? fillIn(ADVICE.unsafe, language) : null
+  if (isArea || !UNSAFE_WORDS.find(others)) return null
+  const isPriced = PRICE.test(text) && !LEGAL.test(text)
+  return fillIn(isPriced ? ADVICE.noPrices : ADVICE.unsafe, language)
 }
 
-const PRICE = /\b(?:costs?|prices?|cout\w*|prix|tarifs?|euros?|dollars?)\b/
+const PRICE =
+  /\b(?:costs?|prices?|cout\w*|prix|tarifs?|euros?|dollars?|pounds|budget|expensive|cher|chere|devis|quote|how much (?:is|are|for|would))\b/
+const LEGAL = /\b(?:permi\w+|planning|mairie|plu|tax\w*|impots?|allowed|droit|legal\w*)\b/
 
 /** No single socket is known, only whether the house has any. */
 function sayConnections(tokens: readonly Token[], scene: Scene, language: Language) {
@@ -133,7 +140,12 @@ const OF_SERVICES =
 
 function sayVolume(tokens: readonly Token[], { objects, site }: Scene, language: Language) {
   const pool = VOLUME.test(textOf(tokens)) && objects.find(({ noun }) => noun === 'pool')
-  return pool ? `${saySize(pool, site, language)} ${say('poolDepth', language)}` : null
+  const water = pool && coreOf(pool, site)
+  if (!water) return null
+  const [length, width] = extentOf(water)
+  const [share, depth] = length === width ? [Math.PI / 4, 1.3] : [1, Math.max(length, width) < 5 ? 1.3 : 1.5]
+  const litres = formatNumber(Math.round(length * width * share * depth) * 1000, 0, language)
+  return `${saySize(pool, site, language)} ${fillIn(ADVICE.litres, language, { litres, depth: metres(depth, language) })}`
 }
 
 const VOLUME = /\b(?:m ?3|volume|litres?|liters?|gallons|metres? cubes?|cubic)\b/

@@ -1,10 +1,13 @@
 /** "How high is the hedge?", "how many trees are there?": what can be read from the model, in numbers. */
 import type { Language } from '../../../shared/language'
 import { chairsAt, extremeOf, findObjects, objectsCalled, titleOf } from '../build/find'
+import { isOutdoors } from '../build/outside/outdoors'
+import { sideOf } from '../build/sides'
 import { largeOrSmall } from '../build/wishes/leftAlone'
 import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
+import { takePlace } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { readWishes, type Wish } from '../language/wishes'
@@ -155,11 +158,16 @@ const MOST_SIZES = 4
 function ofNumber({ tokens, noun, topics, scene, language }: Question): string | null {
   if (topics.includes('services'))
     return sayOfHouses(scene, language, (house) => sayServices(house, language))
-  if (isIn(PLANTS, noun) && LISTS.test(textOf(tokens))) return sayCounts(scene, noun, language)
+  const { side } = takePlace(tokens).place
+  const there = side
+    ? { ...scene, objects: scene.objects.filter(({ plan }) => plan && sideOf(plan, scene.site) === side) }
+    : scene
+  const isCounted = isOutdoors(noun) && HOW_MANY.test(textOf(tokens)) && !isIn(HOUSES, noun)
+  if (isCounted || (isIn(PLANTS, noun) && LISTS.test(textOf(tokens)))) return sayCounts(there, noun, language)
   if (topics.length === 0 && !noun) return null
   if (tokens.some(({ text }) => UNTOLD.test(text)) || !isUnderstood(tokens))
     return fillIn(ADVICE.untold, language)
-  if (!isIn(HOUSES, noun) && !isIn(HOUSE_PARTS, noun)) return sayCounts(scene, noun, language)
+  if (!isIn(HOUSES, noun) && !isIn(HOUSE_PARTS, noun)) return sayCounts(there, noun, language)
   return ASKS_ROOMS.test(textOf(tokens))
     ? sayOfHouses(scene, language, (house) => sayRooms(house, scene.site, language))
     : fillIn(ADVICE.untold, language)
@@ -168,6 +176,7 @@ function ofNumber({ tokens, noun, topics, scene, language }: Question): string |
 const ASKS_ROOMS =
   /\b(?:how many|combien|number|nombre|describe|decri\w*|rooms?|bedrooms?|floors?|store?ys?|stories|levels?|pieces?|chambres?|etages?|niveaux?)\b/
 
+const HOW_MANY = /\b(?:how many|combien)\b/
 const LISTS = /\b(?:which|what|quel(?:le)?s?|quoi|list|liste)\b/
 
 const UNTOLD =

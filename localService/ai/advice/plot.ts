@@ -5,7 +5,7 @@ import { type StraightSide, sidesOf } from '../build/sides'
 import { findNouns } from '../language/nouns'
 import { SIDE_OF_LINE, takePlace } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
-import { capitalized, metres, nameOf, sides } from '../names'
+import { capitalized, metres, nameOf } from '../names'
 import type { Point } from '../scene/fields'
 import {
   areaOf,
@@ -18,7 +18,7 @@ import {
   stepFrom,
 } from '../scene/plan'
 import type { Scene } from '../scene/scene'
-import type { Home } from '../scene/site'
+import { frontOf, type Home } from '../scene/site'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
 import type { Noun } from '../words/nouns'
@@ -28,20 +28,18 @@ import { openArea } from './sizes'
 import { ADVICE } from './texts'
 import { sayView } from './whereabouts'
 
-export function sayPlot(
-  { site: { isRealTerrain, parcel } }: Scene,
-  language: Language,
-  asked: readonly Token[] = [],
-): string {
+export function sayPlot({ site }: Scene, language: Language, asked: readonly Token[] = []): string {
+  const { isRealTerrain, parcel } = site
   if (!isRealTerrain) return fillIn(ADVICE.noTerrain, language)
   const other = inUnitAsked(areaOf(parcel), asked, language)
   if (other)
     return fillIn(ADVICE.plotArea, language, { other, area: formatNumber(areaOf(parcel), 0, language) })
-  const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]
-  const across = (values: number[]) => Math.max(...values) - Math.min(...values)
+  const [x, y] = extentOf(boundsOf(parcel))
+  const [width, depth] = Math.abs(frontOf(site)[0]) > 0.5 ? [y, x] : [x, y]
   return fillIn(ADVICE.plot, language, {
     area: formatNumber(areaOf(parcel), 0, language),
-    sides: sides([across(xs), across(ys)], language),
+    width: metres(width, language),
+    depth: metres(depth, language),
     around: formatNumber(lengthAround(parcel), 0, language),
   })
 }

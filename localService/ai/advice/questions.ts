@@ -10,7 +10,7 @@ const QUESTIONS = new Lexicon(QUESTION_WORDS)
 const TOPICS = new Lexicon<string>(MEASURES, STOREY_PLACES)
 const JOINT = /^(?:et|and|,|puis|then|also|aussi)$/
 const BEGINS_QUESTION =
-  /^(?:(?:a|de) )?(?:combien (?:de|d|il|y|fait|font|mesure)|quel|comment|quoi|how (?!much (?:bigger|larger|smaller|taller|higher))|what|which|where|is |are |does |do (?:i|we) |have (?:i|we) |est (?:ce|il|elle)|y a|il y a (?:combien|quoi)|c est quoi|(?:il|elle|ils|elles|ca) (?:est|sont|fait|font) .*(?:ou|combien|comment|quoi)\b|(?:il|elle|ils|elles) (?:est|sont) ou\b)/
+  /^(?:(?:et|and|a|de) )?(?:combien (?:de|d|il|y|fait|font|mesure)|quel|comment|quoi|how (?!much (?:bigger|larger|smaller|taller|higher))|what|which|where|is |are |does |do (?:i|we) |have (?:i|we) |est (?:ce|il|elle)|y a|(?:il )?faut|il y a (?:combien|quoi)|c est quoi|(?:il|elle|ils|elles|ca) (?:est|sont|fait|font) .*(?:ou|combien|comment|quoi)\b|(?:il|elle|ils|elles) (?:est|sont) ou\b)/
 const SPOKEN_OF = /\b(?:it|its|they|them|ones?|il|elle|ils|elles|celui|celle|ca|en|y)\b/
 
 /** Joined things of which each has an answer of its own; a distance needs both. */

@@ -66,7 +66,18 @@ export const ADVICE = {
     en: '{name}: {length} long, {height} high.',
   },
   outside: { fr: 'Dehors : {counted}.', en: 'Outside: {counted}.' },
-  noPrices: { fr: 'Je ne connais pas les prix.', en: 'I don’t know any prices.' },
+  noPrices: {
+    fr: 'Je ne connais pas les prix : un devis les donne.',
+    en: 'I don’t know any prices: a builder’s quote tells them.',
+  },
+  litres: {
+    fr: 'Cela fait environ {litres} litres, à {depth} de profondeur.',
+    en: 'That is about {litres} litres, {depth} deep.',
+  },
+  hidden: {
+    fr: 'Non : la maison est entre la rue et ce qui est côté jardin ({name}).',
+    en: 'No: the house stands between the street and what lies on the garden side ({name}).',
+  },
   roomFor: { fr: 'Oui, il y a la place : {what}.', en: 'Yes, there is room: {what}.' },
   noRoomFor: {
     fr: 'Non, je n’y trouve pas de place libre : {what}.',
@@ -131,8 +142,8 @@ export const ADVICE = {
   },
   flatSize: { fr: '{name} : {length} × {width}.', en: '{name}: {length} × {width}.' },
   plot: {
-    fr: 'Le terrain mesure {area} m² : {sides}, {around} m de tour.',
-    en: 'The plot measures {area} m²: {sides}, {around} m all round.',
+    fr: 'Le terrain mesure {area} m² : {width} le long de la rue, {depth} de profondeur, {around} m de tour.',
+    en: 'The plot measures {area} m²: {width} along the street, {depth} deep, {around} m all round.',
   },
   noTerrain: {
     fr: 'Le sol de la maquette est plat et sans vraies limites : créez le vôtre avec « Terrain réel ».',

@@ -33,6 +33,18 @@ export function sayWhereabouts(tokens: readonly Token[], scene: Scene, language:
     : null
 }
 
+const SEEN =
+  /\b(?:see|seen|visible|vois|voit|voient|voir|vus?|vues?)\b.*\b(?:street|road|passers|rue|route|passants)\b|\b(?:street|road|rue|route|passants)\b.*\b(?:see|seen|visible|vois|voit|voient|voir|vus?|vues?)\b/
+
+/** "Can people see us from the road when we sit on the terrace?" Null where the house hides nothing. */
+export function sayHidden(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+  const [thing] = SEEN.test(textOf(tokens))
+    ? findNouns(tokens).flatMap(({ id }) => standing(id, scene) ?? [])
+    : []
+  const isHidden = thing?.plan && !thing.isHouse && sideOf(thing.plan, scene.site) === 'back'
+  return isHidden ? fillIn(ADVICE.hidden, language, { name: titleOf(thing, language) }) : null
+}
+
 /** "Garden side, south". */
 export const sayView = (side: StraightSide, site: Site, language: Language) =>
   `${SIDE_NAMES[side][language]}, ${compassOf(sidesOf(site.home?.front ?? DEFAULT_FRONT)[side], site, language)}`

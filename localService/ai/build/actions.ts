@@ -15,6 +15,9 @@ const ORDER = [
   ...['garden', 'mep', 'object', 'camera'],
 ]
 
+/** As the application calls the one that it lays. */
+export const LAWN = 'Pelouse'
+
 const GARDEN_ITEMS = new Set(ORDER.slice(ORDER.indexOf('pool'), ORDER.indexOf('garden')))
 
 export const isOfGarden = (type: string) => type === 'garden' || GARDEN_ITEMS.has(type)
@@ -29,6 +32,7 @@ const isNewHouse = (target: unknown) => NEW_HOUSES.some((name) => name === targe
  * terraces, which can only lie against the house, come before pools.
  */
 function rank({ type, to, near, target, towards, part, around }: Action): number {
+  if (type === 'paint' && target === LAWN) return ORDER.indexOf('mep') // once the garden has it
   if (type === 'paint' && isNewHouse(target)) return ORDER.indexOf('garage')
   if (towards || part === 'entrance') return ORDER.indexOf(type) + 0.5 // one façade after all of them
   const beside = type === 'path' ? to : GARDEN_ITEMS.has(type) ? near : undefined // "2 apple trees by the shed"

@@ -1,10 +1,12 @@
 /** Names an action as the answer repeats it: "3 oliviers (devant)", "piscine (ronde, 5 × 5 m)". */
+
+import { GARDEN_STYLES } from '../../../shared/gardenStyles'
 import { formatNumber, type Language } from '../../../shared/language'
 import type { Words, WordTable } from '../language/lexicon'
 import type { Place } from '../language/places'
 import { metres, nameOf, sides, withCount } from '../names'
 import { COATS } from '../words/finishes'
-import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
+import { FENCE_STYLES, GARDEN, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../words/garden'
 import { PATH_MATERIALS, TERRACE_MATERIALS } from '../words/materials'
 import { NOUNS } from '../words/nouns'
 import { MISSING, OBJECTS } from '../words/objects'

@@ -14,6 +14,7 @@ export interface Reply {
   actions: Action[]
   message: string
   model: string
+  question?: string // asked of what the actions make
 }
 
 export const MODEL = 'local-planner'

@@ -4,11 +4,13 @@
  * Readers mark the words that they take, and one may take more than it uses. This looks at the finished answer alone
  * and knows nothing of them, so it holds for every kind of request.
  */
+
+import { GARDEN_STYLES } from '../../../shared/gardenStyles'
 import { Lexicon, type Match, stemOf } from '../language/lexicon'
 import { findNouns } from '../language/nouns'
 import { type Token, textOf } from '../language/tokens'
 import type { Scene } from '../scene/scene'
-import { FENCE_STYLES, GARDEN, GARDEN_STYLES, HEDGE_SPECIES, PLANTS } from '../words/garden'
+import { FENCE_STYLES, GARDEN, HEDGE_SPECIES, PLANTS } from '../words/garden'
 import { COLOURS, FACADES, PAINTS, PATH_MATERIALS, ROOFINGS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'

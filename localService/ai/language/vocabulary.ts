@@ -1,14 +1,9 @@
 /** All words that are known, in one place: for mending slips of the finger, and for telling what is not known. */
+
+import { GARDEN_STYLES } from '../../../shared/gardenStyles'
 import type { Language } from '../../../shared/language'
 import { CLADDING_WOODS, FINE_COLOURS, FINISHED_PARTS, TEXTURES } from '../words/finishes'
-import {
-  FENCE_STYLES,
-  GARDEN_STYLES,
-  HEDGE_SPECIES,
-  POOL_KINDS,
-  POOL_SHAPES,
-  TERRACE_COVERS,
-} from '../words/garden'
+import { FENCE_STYLES, HEDGE_SPECIES, POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
 import { LEVELS, LOOKS, MIRRORED, PITCHES, ROOF_STYLES, ROOMS, SHAPES } from '../words/houses'
 import {
   COLOURS,

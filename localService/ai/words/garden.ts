@@ -97,24 +97,6 @@ export const GARDEN = {
   },
 } satisfies WordTable<string>
 
-export const GARDEN_STYLES = {
-  naturel: { fr: 'naturel, naturelle, sauvage, bohème', en: 'natural, wild, wildlife' },
-  mediterraneen: {
-    fr: 'méditerranéen, méditerranéenne, provençal, provence, sec, zéro entretien, peu d’entretien, facile à entretenir, facile d’entretien',
-    en: 'Mediterranean, provencal, dry, zero maintenance, zero upkeep, low upkeep, low maintenance, easy maintenance, easy to maintain',
-  },
-  contemporain: {
-    fr: 'contemporain, moderne, épuré, design, minimaliste',
-    en: 'contemporary, modern, minimalist',
-  },
-  campagne: {
-    fr: 'de campagne, champêtre, campagnard, anglais, à l’anglaise',
-    en: 'country, cottage, english, rustic',
-  },
-  tropical: { fr: 'tropical, exotique, jungle', en: 'tropical, exotic, jungle' },
-  zen: { fr: 'zen, japonais, japonaise, asiatique', en: 'zen, japanese, asian' },
-} satisfies WordTable<string>
-
 export const HEDGE_SPECIES = {
   laurier: { fr: 'laurier, laurier-cerise', en: 'laurel' },
   charmille: {

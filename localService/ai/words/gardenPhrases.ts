@@ -1,15 +1,9 @@
 /** How people speak of a garden, and the plain words for it. They are applied in turn, before anything else is read. */
+import { gardenStylesIn } from '../../../shared/gardenStyles'
 import type { Language } from '../../../shared/language'
-import { GARDEN_STYLES } from './garden'
 import { HOUSE_PHRASES } from './housePhrases'
 
 type Phrase = readonly [said: RegExp, plain: string]
-
-/** All that a garden may be like. */
-const stylesIn = (language: Language) =>
-  Object.values(GARDEN_STYLES)
-    .map((names) => names[language].replaceAll(', ', '|'))
-    .join('|')
 
 /** For boules: that is all such a pitch is. */
 const PITCH = {
@@ -37,7 +31,7 @@ const FRENCH: readonly Phrase[] = [
   // « transforme tout le jardin en jardin japonais »: what stands there stays
   [
     new RegExp(
-      `(?<!\\p{L})(?:transform|chang|rend|refai|fai|met)\\p{L}*(?:[- ]moi)? (?:tout )?(?:le|mon|notre|ce) jardin (?:(?:en|dans|un|plus|façon|de|style|jardin|au|le) )*(${stylesIn('fr')})(?!\\p{L})`,
+      `(?<!\\p{L})(?:transform|chang|rend|refai|fai|met)\\p{L}*(?:[- ]moi)? (?:tout )?(?:le|mon|notre|ce) jardin (?:(?:en|dans|un|plus|façon|de|style|jardin|au|le) )*(${gardenStylesIn('fr')})(?!\\p{L})`,
       'giu',
     ),
     'fais un jardin $1',
@@ -181,6 +175,18 @@ const FRENCH: readonly Phrase[] = [
     /\bcoin repas (?:à l[’']ombre|ombragé)(?!\p{L})(?!.*(?<!\p{L})tables?(?!\p{L}))/giu,
     'coin repas extérieur avec un parasol',
   ],
+  [
+    /(?:(?:on|nous|je|j[’'])(?: n[’']?(?: ?en)?)? ?(?:ai|a|avons|aurai|aura|aurons)? (?:pas|jamais|peu|plus) (?:le |de |beaucoup de )?temps|(?:on|nous|je) (?:n[’']|ne )?(?:aime|aimons|sais|savons)(?: pas| guère)|qui (?:ne )?(?:se )?demande) (?:(?:de |d[’']|à |pour )?(?:faire |s[’']|m[’']|nous )*(?:occuper|jardin(?:er|age)|tond(?:re|euse)|arroser|entretenir)(?: (?:d[’']un |du |le )?jardin)?|rien(?: du tout)?|pas grand[- ]chose|peu)(?!\p{L}| d)/giu,
+    'peu d’entretien',
+  ],
+  [
+    /(?<!\p{L})(?:quelque chose|un truc) (?:de |d[’'])?(?:simple|facile)(?! à)(?!\p{L})(?<=(?:jardin|extérieur|dehors)(?!\p{L}).*)/giu,
+    'peu d’entretien',
+  ],
+  [
+    /(?<!\p{L})(?:trop|moins) (?:de |d[’'])(?:buissons|arbustes|fleurs|massifs|plantes)(?!\p{L})(?<=jardin(?!\p{L}).*)/giu,
+    'pas de fleurs',
+  ],
   // « sans trop de travail », « rien qui demande de l'entretien »
   [
     /(?:(?:mais|et) )?(?:sans|pas|rien)(?: [\p{L}’']+){0,5} (?:de |d[’']|l[’'])?(?:entretien|entretenir|travail|boulot|jardinage|désherbage|tonte)(?: à faire)?(?!\p{L})/giu,
@@ -275,7 +281,7 @@ const ENGLISH: readonly Phrase[] = [
   // "make the whole garden cottage style", "I want my garden to look Mediterranean": what stands there stays
   [
     new RegExp(
-      `\\b(?:make|turn|transform|change|convert|redo|restyle|want|like) (?:the|my|our|this) (?:whole |entire )?(?:garden|yard) (?:(?:into|to|in|look|feel|be|more|like|an?|as) )*(${stylesIn('en')})(?:[- ](?:style|garden|one|looking))*\\b`,
+      `\\b(?:make|turn|transform|change|convert|redo|restyle|want|like) (?:the|my|our|this) (?:whole |entire )?(?:garden|yard) (?:(?:into|to|in|look|feel|be|more|like|an?|as) )*(${gardenStylesIn('en')})(?:[- ](?:style|garden|one|looking))*\\b`,
       'giu',
     ),
     'make a $1 garden',
@@ -410,6 +416,15 @@ const ENGLISH: readonly Phrase[] = [
     'stepping stones',
   ],
   [/\b(half|twice) the length\b/gi, '$1 as long'],
+  [
+    /\b(?:i|we)(?:[’']ve| have)?(?:(?: got)? no| don[’']t have(?: the| any| much)?| haven[’']t(?: got)?(?: the| any| much)?|[’']ve got no) time (?:for|to) (?:the |do the |look after the |look after a |do any |any )?(?:garden(?:ing)?|mow(?:ing)?|weed(?:ing)?)\b/gi,
+    'low maintenance',
+  ],
+  [
+    /\b(?:something|anything) (?:easy|simple)\b(?! to)(?<=\b(?:garden|yard|outside)\b.*)/gi,
+    'low maintenance',
+  ],
+  [/\b(?:too many|less|fewer) (?:bushes|shrubs|flowers|plants)\b(?<=\bgarden\b.*)/gi, 'no flowers'],
   // "nothing that needs lots of looking after", "not too much work"
   [
     /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening)\b|(?:(?:but|and) )?(?:i|we) (?:hate|can[’']t stand) (?:mowing|weeding|gardening)\b|(?:something |anything )?(?:that[’']?s |that is )?easy to (?:look after|care for|keep(?: up)?)\b/gi,

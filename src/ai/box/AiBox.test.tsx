@@ -57,6 +57,14 @@ test('Enter sends once, keeps what is typed while an answer is coming, and the a
   expect(screen.queryByRole('progressbar')).toBeNull()
 })
 
+test('a question that was asked where things are built is answered by a press', async () => {
+  open('How many trees are there?')
+  fireEvent.keyDown(field(), { key: 'Enter' })
+  const button = await screen.findByText('Answer the question')
+  await act(async () => fireEvent.click(button))
+  expect(requests).toMatchObject([{ prompt: 'How many trees are there?', mode: 'ask' }])
+})
+
 test('the picked element is named, changes what is suggested, and is forgotten when the box closes', async () => {
   const { model } = t.editor
   const bench = model.transact('bench', () =>

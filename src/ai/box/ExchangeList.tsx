@@ -51,7 +51,7 @@ export function ExchangeList({ editor, conversation }: ConversationProps & { edi
 }
 
 function Answer({ exchange, conversation }: ConversationProps & { exchange: AiExchange }) {
-  const { id, status, message, report, late } = exchange
+  const { id, prompt, status, message, report, late } = exchange
   const isBusy = useStore(conversation.store, ({ exchanges }) =>
     exchanges.some((other) => other.status === 'pending'),
   )
@@ -61,6 +61,11 @@ function Answer({ exchange, conversation }: ConversationProps & { exchange: AiEx
       {late && (
         <Button size="sm" disabled={isBusy} onClick={() => conversation.applyLateReply(id)}>
           {applyTypography(t('applyLate'))}
+        </Button>
+      )}
+      {conversation.isUnanswered(exchange) && (
+        <Button size="sm" disabled={isBusy} onClick={() => conversation.submitAiRequest(prompt, 'ask')}>
+          {t('answerIt')}
         </Button>
       )}
       {report && report.errors.length > 0 && (

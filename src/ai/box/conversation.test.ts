@@ -275,6 +275,19 @@ test('questions are answered here, advice by the service, which is told the last
   ).toEqual(['0', '2', '3', '4'])
 })
 
+test('what is asked of the result is answered once it stands', async () => {
+  const { talk, answer, last, requests } = startTalk()
+  talk.submitAiRequest('Add a cube. How many is that?', 'build')
+  await answer({
+    ok: true,
+    data: { actions: [BOX], message: 'Done.', model: '', question: 'How many is that?' },
+  })
+  expect(requests.at(-1)).toMatchObject({ mode: 'ask', prompt: 'How many is that?' })
+  expect(requests.at(-1)!.context).toMatchObject({ objects: [expect.anything()] })
+  await answer(reply([], 'One.'))
+  expect(last()).toMatchObject({ message: 'Done. One.', report: { created: 1 } })
+})
+
 const OUTCOMES: { name: string; actions: AiAction[]; status: string; message: string }[] = [
   {
     name: 'nothing could be built',

@@ -22,6 +22,7 @@ import { errorText } from '../../editor/errorText'
 import { selectInstances } from '../../editor/selection'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { quoteName } from '../../i18n/quoteName'
+import { tAiExec } from '../../i18n/texts/aiExec'
 import { afterPaint } from '../../kit/afterPaint'
 import { formatShortcut } from '../../kit/shortcut'
 import type { Model } from '../../model/document/model'
@@ -56,6 +57,7 @@ const ASKS_BACK = /\?/
 const LINES_OF_EXCHANGE = 2 // the request and its answer
 const MOST_REDONE = 3 // requests
 const MOVED = 1 // metres
+const FEWEST_IN_GARDEN = 6 // things, where a whole one was laid out
 
 export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
 
@@ -140,6 +142,10 @@ export class AiConversation {
     const turn = { ...sent }
     void this.take(turn, () => this.request(turn, sent.request, { retries: 0 }))
   }
+
+  /** A question that was asked where things are built. */
+  isUnanswered = ({ mode, message }: AiExchange) =>
+    mode === 'build' && message === tAiExec('noChangeQuestion')
 
   /** Only what the architect did last, and only while nothing was changed since. */
   canUndoAi(exchange: AiExchange): boolean {
@@ -248,7 +254,8 @@ export class AiConversation {
     const before = this.lastRequest()
     if (!before || !this.isUntouched(before)) return null
     const hasMade = before.report?.created !== 0
-    const corrected = correctedBy(prompt, before.prompt, { hasMade })
+    const hasMadeGarden = (before.report?.created ?? 0) >= FEWEST_IN_GARDEN && !builtHouse(before)
+    const corrected = correctedBy(prompt, before.prompt, { hasMade, hasMadeGarden })
     const wish = corrected ?? wishAfterStepBack(prompt, before.prompt, { hasMade })
     if (!wish || this.editor.model.undoLabel === null) return null
     const said = tAiBox('undoneSeveral', { labels: quoteName(this.editor.model.undoLabel) })
@@ -266,8 +273,7 @@ export class AiConversation {
   private stepBack(prompt: string): Ending | null {
     const { model } = this.editor
     const before = this.lastRequest()
-    const builtHouse = Object.keys(before?.report?.houses ?? {}).length > 0
-    const kind = stepBackIn(prompt, before?.prompt, { builtHouse })
+    const kind = stepBackIn(prompt, before?.prompt, { builtHouse: builtHouse(before) })
     if (!kind) return null
     const steps = stepsSaid(prompt)
     if (steps > 1) return this.undoSeveral(steps)
@@ -430,11 +436,22 @@ export class AiConversation {
       for (let left = retries; left > 0 && this.isOpen(turn) && wasCutOff(answer); left--)
         answer = await this.ask(request)
       if (!this.isOpen(turn)) return cancelled()
-      if (answer.ok) return await this.applyAiReply(turn, answer.data)
+      if (answer.ok)
+        return await this.answerAfter(turn, answer.data, await this.applyAiReply(turn, answer.data))
       return answer.code === 'CANCELLED' ? cancelled() : { status: 'error', message: answer.error }
     } finally {
       stopReading()
     }
+  }
+
+  /** "Plant three birches. How many trees is that?": what was asked of the result is answered once it stands. */
+  private async answerAfter(turn: Turn, { question }: AiReply, ending: Ending): Promise<Ending> {
+    const { request } = this.sent.get(turn.exchange.id) ?? {}
+    if (!request || !question || ending.status === 'cancelled') return ending
+    const [requestId, context] = [crypto.randomUUID(), buildAiContext(this.editor, turn.target)]
+    const history = [...request.history, { role: 'user' as const, content: request.prompt }]
+    const answer = await this.ask({ ...request, requestId, context, history, mode: 'ask', prompt: question })
+    return { ...ending, message: `${ending.message} ${answer.ok ? answer.data.message : answer.error}` }
   }
 
   private ask(request: AiRequest): Promise<ApiResult<AiReply>> {
@@ -486,6 +503,8 @@ const stepLeft = (label: string): Ending => ({
   status: 'done',
   message: tAiBox('stepLeft', { label, keys: formatShortcut('⌘Z') }),
 })
+
+const builtHouse = (exchange?: AiExchange) => Object.keys(exchange?.report?.houses ?? {}).length > 0
 
 const cancelled = (): Ending => ({ status: 'cancelled', message: tAiBox('cancelled') })
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { isQuestion } from '../../../shared/isQuestion'
+import { isQuestion, partQuestions } from '../../../shared/isQuestion'
 import { words } from '../../../shared/words'
 import { setLanguage } from '../../i18n/language'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -52,6 +52,7 @@ const QUESTIONS = [
   'Tu sais combien fait le salon ?',
   'Elle fait quelle largeur, la terrasse ?',
   'I got rid of the wrong one, how can I restore it?',
+  'My son has two cars. Is there room for a carport?',
 ]
 const REQUESTS = [
   'Can we do a 6 ft fence out front?',
@@ -79,6 +80,16 @@ const REQUESTS = [
 test('polite requests are no questions', () => {
   expect(QUESTIONS.filter((text) => !isQuestion(text))).toEqual([])
   expect(REQUESTS.filter(isQuestion)).toEqual([])
+})
+
+test('what is asked is parted from what is to be done', () => {
+  for (const [text, before, wish, after] of [
+    ['How high is the hedge? I want it at 2 m', 'How high is the hedge?', 'I want it at 2 m', ''],
+    ['plante deux pins, ça fait combien d’arbres ?', '', 'plante deux pins', 'ça fait combien d’arbres ?'],
+    ['Why is it so bare? Plant something', null],
+    ['Is there room for a pool, a shed and a bench?', null],
+  ] as const)
+    expect(partQuestions(text), text).toEqual(before === null ? null : { before, wish, after })
 })
 
 const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] = [
@@ -233,6 +244,10 @@ test('what was meant, and what is enough, are put into the request before', () =
   ] as const)
     expect(correctedBy(text, before), text).toBe(wish)
   expect(correctedBy('8 m is enough', 'a pool', { hasMade: true })).toBeNull()
+  const hasMadeGarden = true
+  const again = 'do the  garden, more rustic'
+  expect(correctedBy('no, more rustic', 'do the modern garden', { hasMadeGarden })).toBe(again)
+  expect(correctedBy('a rustic house', 'do the modern garden', { hasMadeGarden })).toBeNull()
 })
 
 test('of a side of the hedge only that side comes back lower', () => {

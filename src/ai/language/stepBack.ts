@@ -1,5 +1,6 @@
 /** Requests that take something back: "annule", "remets comme avant", "never mind", "no, bring it back". */
 
+import { gardenStyleWords } from '../../../shared/gardenStyles'
 import { asksForNothing } from '../../../shared/reasons'
 import { words } from '../../../shared/words'
 import { currentLanguage } from '../../i18n/language'
@@ -114,8 +115,17 @@ const NAMING = /^(?:juste |just )?(?:une?|des|l[ae]?s?|m[aeo]n?s?|notre|an?|some
  * "The terrace I meant", "1 m is enough": the request before, with that in it, for which its answer is taken back. Null
  * where nothing is corrected.
  */
-export function correctedBy(text: string, before: string, { hasMade = false } = {}): string | null {
+export function correctedBy(
+  text: string,
+  before: string,
+  { hasMade = false, hasMadeGarden = false } = {},
+): string | null {
   const isFrench = currentLanguage() === 'fr'
+  const style = gardenStyleWords(currentLanguage())
+  const isOfGarden =
+    hasMadeGarden && GARDEN.test(plain(before)) && !isHouse(plain(text).replace(/cottage/g, ''))
+  if (isOfGarden && (style.test(text) || GROUND.test(plain(text))))
+    return `${style.test(text) ? before.replace(style, '') : before}, ${text.replace(REFUSING, '')}`
   const thing = text.match(MEANT)?.slice(1).find(Boolean)
   if (thing) return `${before.replace(/[ .!]+$/, '')}, ${isFrench ? 'je voulais dire' : 'I meant'} ${thing}`
   const length = ENOUGH.exec(text)?.[1]
@@ -124,6 +134,11 @@ export function correctedBy(text: string, before: string, { hasMade = false } = 
   const isStep = length && ((isApart && !hasMade) || isGrown) && !/\d/.test(before) && !asksForRemoval(before)
   return isStep ? `${before.replace(/[ .!]+$/, '')} ${isFrench ? 'de' : 'by'} ${length}` : null
 }
+const GARDEN = words('garden; yard; outside; jardin; dehors; exterieur(s)')
+const GROUND = words(
+  'no|not|without|less|more|rather gravel|grass|lawn; pas|moins|plus de|d gravier|gazon|pelouse|herbe',
+)
+const REFUSING = /^(?:(?:no|nope|non|hmm*|actually|finalement|en fait)[ ,.!]+)+/i
 const THING = "((?:the|my|our|an?|some|l[ae]s?|une?|des|m[ao]n?|mes|notre|nos) \\p{L}[\\p{L} ]*|l['’]\\p{L}+)"
 const MEANT = new RegExp(
   `^(?:(?:no|non|sorry|pardon|oups|oops)[ ,]+)*(?:${THING},? (?:i meant?|je (?:veux|voulais) dire)|(?:i meant?|je (?:veux|voulais) dire) ${THING})[ .!]*$`,

@@ -7,6 +7,7 @@ import { anyOf, capitalized, nameOf, quote } from '../../names'
 import type { SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
 import { HOUSES } from '../../words/houses'
+import { TERRACE_MATERIALS } from '../../words/materials'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import { ANCHORS } from '../../words/places'
@@ -74,7 +75,8 @@ export function makeOutside(
   const { action, isWithoutTrees, gravel } = wholeGarden(garden, { made, all, fields }, site)
   const whole = { ...action, ...(isWithoutTrees && { trees: 0 }), ...target }
   draft.ask([whole], describeAction(action, draft.language))
-  if (gravel) draft.ask([{ ...gravel, ...target }], describeAction(gravel, draft.language))
+  if (gravel?.type === 'paint') draft.ask([gravel], nameOf(TERRACE_MATERIALS.gravier, draft.language))
+  else if (gravel) draft.ask([{ ...gravel, ...target }], describeAction(gravel, draft.language))
 }
 
 /** "Swap the olive trees for cherry trees, and lavender by the terrace": the cherry trees stand where those stood. */

@@ -1,12 +1,15 @@
 /** A whole garden: the other wishes are part of it, unless they have details of their own. */
+
+import { GARDEN_STYLES } from '../../../../shared/gardenStyles'
 import { mark, pick } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
+import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { cornersOf } from '../../scene/plan'
 import type { Site } from '../../scene/site'
-import { GARDEN_STYLES } from '../../words/garden'
+
 import { isKindOf, type Noun } from '../../words/nouns'
-import type { Action } from '../actions'
+import { type Action, LAWN } from '../actions'
 import { takeObjectSpot } from './spots/objectSpot'
 import { usualCount } from './things/howMany'
 import { type Maker, optional } from './things/maker'
@@ -79,13 +82,27 @@ export function wholeGarden(
   const isEasy = [asked, ...(mood ? [mood] : [])].some(isEasyCare)
   const side = site.home && asked.place.side !== 'around' ? asked.place.side : undefined // "behind the house": only there
   if (side) mark(asked.where.flatMap(({ tokens }) => tokens))
-  const easy = isEasy && { lawn: false, hedge: false } // nothing to mow or to clip
+  const hasLawn = site.objects.some(({ noun }) => noun === 'lawn')
+  const wantsLawn = all.some(({ noun, refused }) => noun === 'lawn' && !refused)
+  const ofGravel = all.filter(({ tokens }) => tokens.some(isGravel))
+  const isCovered = !side && !hasLawn && !wantsLawn && (isEasy || ofGravel.length > 0)
+  for (const { tokens } of ofGravel) mark(tokens.filter(isGravel))
+  const easy = isEasy && { hedge: false, ...(!isCovered && !wantsLawn && { lawn: false }) } // nothing to clip or to mow
+  const { lawn, ...others } = fields
+  const said = isCovered ? others : fields
+  const isZen = style === 'zen' && (!side || side === 'back') && !wantsLawn
   return {
-    action: { type: 'garden', ...(style && { style }), ...(side && { side }), ...fields, ...easy, ...fields },
+    action: { type: 'garden', ...(style && { style }), ...(side && { side }), ...easy, ...said },
     isWithoutTrees: made.some(({ noun }) => isKindOf(noun, 'feuillu')) && !('trees' in fields),
-    gravel: style === 'zen' && (!side || side === 'back') ? gravelGarden(site) : null,
+    gravel: isCovered
+      ? { type: 'paint', target: LAWN, material: 'gravier' }
+      : isZen
+        ? gravelGarden(site)
+        : null,
   }
 }
+
+const isGravel = ({ text }: Token) => /^(?:gravel\w*|gravi\w*|gravill\w*)$/.test(text)
 
 const isEasyCare = ({ tokens }: Wish) => tokens.some(({ text, isUsed }) => isUsed && UPKEEP.test(text))
 const UPKEEP = /^(?:entreti|maint)/

@@ -258,6 +258,7 @@ function plantTrees(
   }
   if (count < total) context.notes.push(tAiGarden('treesPartial', { count, total }))
 
+  if (action.beds === false) return // nor shrubs
   const many = Math.max(2, Math.round(0.8 * total))
   const [first, second = first] = shrubs
   const place = only ? { side: only } : {}

@@ -1,0 +1,55 @@
+/** "Something easy to look after", "the garden, tropical please": how a garden is to be, said beside it or without naming it. */
+import { gardenStyleWords } from '../../../../shared/gardenStyles'
+import type { Language } from '../../../../shared/language'
+import { isQuestion } from '../../advice/isQuestion'
+import { articleBefore, findNouns } from '../../language/nouns'
+import { takeVerb } from '../../language/takeVerb'
+import { textOf } from '../../language/tokens'
+import { readRequest } from '../../language/vocabulary'
+import type { Scene } from '../../scene/scene'
+import { inPlainWords } from '../../words/gardenPhrases'
+
+const STYLE = { fr: gardenStyleWords('fr'), en: gardenStyleWords('en') }
+const COTTAGE = /\bcottage(?=[- ](?:style|look|feel)\b(?! (?:house|home)))/i
+const CLAUSE = /(?=[,.;!?:])|(?= (?:with|avec|and|et|but|mais|pour|for|keep|garde[rz]?)(?!\p{L}))/iu
+const MOST_CLAUSES = 20
+/** No house is like that. */
+const OF_GARDENS = /tropical|exoti|jungle|zen|japon|japan|entretien|maint|upkeep/i
+const OUTSIDE = /\b(?:outside|outdoors|dehors|exterieurs?)\b/
+
+/** Written as the garden that is wished for, or as it was. */
+export function withGardenMeant(
+  prompt: string,
+  { history, language, scene }: { history: readonly string[]; language: Language; scene: Scene },
+): string {
+  const plain = inPlainWords(prompt, language).replace(COTTAGE, 'country')
+  const clauses = plain.split(CLAUSE)
+  if (scene.target || !STYLE[language].test(plain) || clauses.length > MOST_CLAUSES) return prompt
+  const read = (text = '') => {
+    const tokens = readRequest(text, language)
+    const nouns = findNouns(tokens).map(({ id, from }) => ({ id, article: articleBefore(tokens, from) }))
+    return { tokens, nouns, isGarden: nouns.length === 1 && nouns[0]!.id === 'garden' }
+  }
+  const isOpen = ({ nouns, tokens }: ReturnType<typeof read>) =>
+    nouns.every(({ article }) => article === 'definite') || OUTSIDE.test(textOf(tokens))
+  const at = clauses.findIndex((clause) => STYLE[language].test(clause))
+  const said = read(clauses[at])
+  const { said: verb } = takeVerb(said.tokens)
+  const isWish = (verb === null || verb === 'make' || verb === 'change') && !isQuestion(said.tokens)
+  if (!isWish || !(said.nouns.length === 0 || said.isGarden) || !isOpen(said)) return prompt
+  const heading = clauses.findLastIndex((clause, i) => i < at && read(clause).nouns.length > 0)
+  const headed = read(clauses[heading])
+  const isHeaded = headed.isGarden && isOpen(headed)
+  const isMeant =
+    OF_GARDENS.test(clauses[at]!) || read(history.at(-1)).nouns.some(({ id }) => id === 'garden')
+  if (!said.isGarden && !isHeaded && !(heading < 0 && isMeant))
+    return headed.isGarden ? prompt.replace(COTTAGE, 'country') : prompt
+  const [style] = STYLE[language].exec(clauses[at]!)!
+  const [mark] = /^[,.;!?:]?/.exec(clauses[at]!)!
+  const garden = language === 'fr' ? `${mark} un jardin ${style}` : `${mark} a ${style} garden`
+  const isDropped = (i: number) => i === heading && isHeaded && !said.isGarden
+  return clauses
+    .map((clause, i) => (i === at ? garden : isDropped(i) ? '' : clause))
+    .join('')
+    .replace(/^[,.;!?: ]+|,(?=,)/g, '')
+}
