@@ -32,6 +32,21 @@ testBuilt([
     ],
   },
   {
+    fr: 'Elle fait quelle surface, la haie ? Je la voudrais à 2 m',
+    en: 'How long is the hedge? My wife would like it 2 m high',
+    context: HEDGED,
+    actions: [expect.objectContaining({ type: 'resize', height: 2 })],
+  },
+  {
+    fr: 'Un jardin qui tient la sécheresse, avec un coin pour manger',
+    en: 'A garden that copes with the heat, and somewhere to eat',
+    context: HOUSE,
+    actions: expect.arrayContaining([
+      { type: 'garden', style: 'mediterraneen', hedge: false, terrace: true },
+      { type: 'paint', target: 'Pelouse', material: 'gravier' },
+    ]),
+  },
+  {
     fr: 'Rends tout ça plus tropical, mais garde la haie',
     en: 'I’d love a tropical feel outside, but keep the hedge',
     context: GARDEN,

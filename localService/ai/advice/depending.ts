@@ -56,13 +56,21 @@ function isThere(question: readonly Token[], scene: Scene): boolean | null {
 }
 
 const IT = {
-  fr: /[- ](?:en (?:une?|1)|en|une?(?! \p{L}+(?<!là|ici|à|au|près|derrière|devant|sur|sous|contre|dans|plus))|les (?:deux|2)|les?|la)(?![\p{L}])(?: (?:là|ici))?/iu,
-  en: /\b(?:one|its?|some|them both|both|them)\b(?: (?:there|here))?/i,
+  fr: /[- ](?:en (?:une?|1)|en|une?(?! \p{L}+(?<!là|ici|à|au|près|derrière|devant|sur|sous|contre|dans|plus))|les (?:deux|2)|les?|la)(?! double| triple|[\p{L}])(?: (?:là|ici))?|(?<!\p{L})(?:allez|vas)[- ]y(?!\p{L})/iu,
+  en: /\b(?:one|its?|some|them both|both|them|go ahead|do so)\b(?: (?:there|here))?/i,
 }
+
+const BETWEEN = /\b(?:between (?:them|the two|both)|entre (?:les deux|eux|elles))\b/i
 
 /** "Add one" is "add a hot tub behind the house". */
 export function withItsThing(wish: readonly Token[], question: readonly Token[], language: Language): string {
   const said = asTyped(wish).replace(/^(l[ae]s?|en) (\p{L}+r(?:e|er|ir)?)(?!\p{L})/iu, '$2-$1') // "le mettre"
+  const [one, other] = findNouns(question).map(({ from, to }) => asTyped(question.slice(from, to)))
+  if (one && other && BETWEEN.test(said))
+    return said.replace(
+      BETWEEN,
+      language === 'fr' ? `entre la ${one} et la ${other}` : `between the ${one} and the ${other}`,
+    )
   const ofRoom = question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
   const opening = findNouns(question).find(({ id }) => isIn(OPENINGS, id)) // "why is there a window in the bathroom?"
   const noun = opening ?? ROOM_WORDS.find(question) ?? findNouns(question)[0]

@@ -5,6 +5,12 @@ import { HOUSE_PHRASES } from './housePhrases'
 
 type Phrase = readonly [said: RegExp, plain: string]
 
+/** What grows without water. */
+const DROUGHT = {
+  fr: "(?:(?:support|résist|tien|aim)\\p{L}+(?: bien)?(?: à)? (?:la sécheresse|le sec|la chaleur|le coup)|boi\\p{L}+ (?:pas|peu)|(?:n[’e' ]*)?(?:a|ont) (?:pas|peu) besoin d[’']eau)(?!\\p{L})",
+  en: "(?:(?:cop|stand|surviv|tak|tolerat|lik)\\w*(?: with)? (?:the |a )?(?:drought|heat|dry)\\w*|needs? (?:no|little|hardly any|less) water(?:ing)?|do(?:es)?n[’']t need (?:any |much )?water(?:ing)?)\\b",
+}
+
 /** For boules: that is all such a pitch is. */
 const PITCH = {
   fr: 'espace gravillonné de 12 x 3 m au fond du jardin',
@@ -186,6 +192,20 @@ const FRENCH: readonly Phrase[] = [
   [
     /(?<!\p{L})(?:trop|moins) (?:de |d[’'])(?:buissons|arbustes|fleurs|massifs|plantes)(?!\p{L})(?<=jardin(?!\p{L}).*)/giu,
     'pas de fleurs',
+  ],
+  [/(?<!\p{L})(?:est|sont|soit|tout) grillée?s?(?!\p{L})/giu, 'sèche'], // by the sun
+  [new RegExp(`(?:quelque chose|un truc|des choses) qui ${DROUGHT.fr}`, 'giu'), 'du gravier'],
+  [
+    new RegExp(`(jardin) qui ${DROUGHT.fr}(?: et (?:se débrouille|pousse) (?:sans nous|tout seul))?`, 'giu'),
+    '$1 sec',
+  ],
+  [
+    /(?<=jardin(?!\p{L})[^.;!?]*)de la place pour (?:jouer(?: au (?:foot\p{L}*|ballon))?|courir|le foot\p{L}*)/giu,
+    'une pelouse',
+  ],
+  [
+    /(?<!\p{L})un (?:petit )?(?:coin|endroit) (?:à l[’']ombre )?(?:pour|où) (?:manger|dîner|déjeuner)(?: dehors)?(?<=jardin(?!\p{L}).*)/giu,
+    'une terrasse avec une table et un parasol',
   ],
   // « sans trop de travail », « rien qui demande de l'entretien »
   [
@@ -425,6 +445,17 @@ const ENGLISH: readonly Phrase[] = [
     'low maintenance',
   ],
   [/\b(?:too many|less|fewer) (?:bushes|shrubs|flowers|plants)\b(?<=\bgarden\b.*)/gi, 'no flowers'],
+  [new RegExp(`\\b(?:something|anything|things) (?:that|which) ${DROUGHT.en}`, 'gi'), 'gravel'],
+  [new RegExp(`\\b(garden) (?:that|which) ${DROUGHT.en}`, 'gi'), 'dry $1'],
+  [/\bdrought[- ](?:proof|resistant|tolerant)(?= garden)/gi, 'dry'],
+  [
+    /\b(?:room|space) (?:for (?:football|ball games)|to (?:play|run)(?: (?:football|ball|around|about))?)\b(?<=\bgarden\b.*)/gi,
+    'a lawn',
+  ],
+  [
+    /\b(?:somewhere|a (?:place|spot)) (?:shady |nice |in the shade )?to (?:eat|dine|have (?:dinner|lunch))(?: (?:outside|outdoors|in the shade))?\b(?<=\bgarden\b.*)/gi,
+    'a terrace with a table and a parasol',
+  ],
   // "nothing that needs lots of looking after", "not too much work"
   [
     /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening)\b|(?:(?:but|and) )?(?:i|we) (?:hate|can[’']t stand) (?:mowing|weeding|gardening)\b|(?:something |anything )?(?:that[’']?s |that is )?easy to (?:look after|care for|keep(?: up)?)\b/gi,

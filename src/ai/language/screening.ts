@@ -72,7 +72,11 @@ export function explainWithoutChange(text: string): string | null {
     .join(' ')
   if (isSmallTalk(wanted)) return tAiExec('noChangeNegation')
   const isWish =
-    ACTION.test(wanted) || ANOTHER_HOUSE.test(wanted) || MEASURED.test(wanted) || SOMEWHERE.test(wanted)
+    ACTION.test(wanted) ||
+    REMOVAL.test(wanted) ||
+    ANOTHER_HOUSE.test(wanted) ||
+    MEASURED.test(wanted) ||
+    SOMEWHERE.test(wanted)
   const isCutShort = !isWish && forbidden.some(({ words }) => ACTION.test(words) && !REASON.test(words))
   return isCutShort ? tAiExec('noChangeEllipsis') : null
 }

@@ -105,7 +105,7 @@ export function wholeGarden(
 const isGravel = ({ text }: Token) => /^(?:gravel\w*|gravi\w*|gravill\w*)$/.test(text)
 
 const isEasyCare = ({ tokens }: Wish) => tokens.some(({ text, isUsed }) => isUsed && UPKEEP.test(text))
-const UPKEEP = /^(?:entreti|maint)/
+const UPKEEP = /^(?:entret|maint|upkeep|sec$|dry$)/
 
 /** What a Japanese garden is known by. Null where there is no room behind the house. */
 function gravelGarden(site: Site): Action | null {
