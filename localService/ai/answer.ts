@@ -4,6 +4,7 @@ import type { Language } from '../../shared/language'
 import { advise } from './advice/advise'
 import { dependingWish, withItsThing } from './advice/depending'
 import { isQuestion } from './advice/isQuestion'
+import { asksForRoom } from './advice/roomFor'
 import { ADVICE } from './advice/texts'
 import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
@@ -221,6 +222,10 @@ const withoutRefusals = (prompt: string) =>
     .join('')
     .trim()
 
+/** Said after "is there room for a pool?". */
+const GO_AHEAD =
+  /^(?:(?:ok|okay|yes|oui|alors|then|great|super|parfait)[ ,.!]*)*(?:go ahead|do it|do so|vas[- ]y|allez[- ]y|fai(?:s|tes)[- ]le)(?: (?:then|please|alors|svp|stp))?[ .!]*$/i
+
 /** "De 2 m vers le nord" after "De combien ?" still moves the bench. */
 function completed(
   { prompt, history, lastAnswer = '' }: AiRequest,
@@ -233,6 +238,8 @@ function completed(
   const answered = readRequest(prompt, language)
   if (painted?.[1] && findNouns(answered).length > 0 && takeVerb(answered).said === null)
     return `${prompt.replace(/[.! ]+$/, '')} ${painted[1].trim()}` // "the front door"
+  if (GO_AHEAD.test(prompt) && asksForRoom(readRequest(history.at(-1) ?? '', language)))
+    return withItsThing(answered, readRequest(history.at(-1)!, language), language)
   const { said } = takeVerb(answered)
   const isAnswer =
     ASKING.some((question) => lastAnswer.includes(say(question, language))) &&

@@ -56,8 +56,8 @@ function isThere(question: readonly Token[], scene: Scene): boolean | null {
 }
 
 const IT = {
-  fr: /[- ](?:en (?:une?|1)|en|une?(?! \p{L}+(?<!là|ici|à|au|près|derrière|devant|sur|sous|contre|dans|plus))|les (?:deux|2)|les?|la)(?! double| triple|[\p{L}])(?: (?:là|ici))?|(?<!\p{L})(?:allez|vas)[- ]y(?!\p{L})/iu,
-  en: /\b(?:one|its?|some|them both|both|them|go ahead|do so)\b(?: (?:there|here))?/i,
+  fr: /-(?:en (?:une?|1)|en|les?|la)(?!\p{L})(?: (?:là|ici))?| en une?(?= *(?:$|[.,!?]| là| ici))| les (?:deux|2)(?!\p{L})|(?<=(?:^| )(?:je|on|nous|il) )l[ae]s?(?= (?:veu|voud|aim|préf|faud|faut))|(?<=(?:^| )(?:met|pos|ajout|plant|fai)\p{L}*) l[ae]s?(?= *(?:$|[.,!?]| (?:là|ici|à|a|au|près|derrière|devant|sous|sur)(?!\p{L})))|(?<!\p{L})(?:allez|vas)[- ]y(?!\p{L})/iu,
+  en: /\b(?:do (?:it|so)|go ahead|one|its?|some|them both|both|them)\b(?: (?:there|here))?/i,
 }
 
 const BETWEEN = /\b(?:between (?:them|the two|both)|entre (?:les deux|eux|elles))\b/i
@@ -71,10 +71,11 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
       BETWEEN,
       language === 'fr' ? `entre la ${one} et la ${other}` : `between the ${one} and the ${other}`,
     )
-  const ofRoom = question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
+  const room = question.findIndex(({ text }) => /^(?:room|space|place)$/.test(text))
+  const ofRoom = room < 0 ? 0 : question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
   const opening = findNouns(question).find(({ id }) => isIn(OPENINGS, id)) // "why is there a window in the bathroom?"
   const noun = opening ?? ROOM_WORDS.find(question) ?? findNouns(question)[0]
-  const at = asksForRoom(question) ? ofRoom && ofRoom + 1 : noun?.from
+  const at = ofRoom ? ofRoom + 1 : noun?.from
   if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
   const number = wish.find(
     (token, i) => isPlainNumber(token) && !/^(?:les|the)$/.test(wish[i - 1]?.text ?? ''),
@@ -82,16 +83,22 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
   if (noun && number && number.value! > 1 && findNouns(wish).length === 0)
     // "we need 8", "rajoutez-en deux"
     return `${asTyped(wish.slice(0, wish.indexOf(number))).replace(/[- ]en$/, '')} ${written([number])} ${asTyped(question.slice(noun.from, noun.to))} ${asTyped(wish.slice(wish.indexOf(number) + 1))}${/\b(?:need|faut)\b/.test(said) ? { fr: ' en tout', en: ' in total' }[language] : ''}`
-  const isNew = takeVerb(wish).said === 'make' && articleBefore(question, at) !== 'definite'
+  const { said: verb } = takeVerb(wish)
+  const isNew =
+    (verb === 'make' || (verb === null && asksForRoom(question))) &&
+    articleBefore(question, at) !== 'definite'
   const article = isNew ? { fr: 'un', en: 'a' } : { fr: 'le', en: 'the' }
   const count = question[at - 1]!
-  const things = `${isNew && (count.value ?? 0) > 1 ? written([count]) : article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : noun?.to))}`
+  const things = `${isNew && (count.value ?? 0) > 1 ? written([count]) : article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : noun?.to)).replace(LEFT_OVER, '')}`
   const where = ofRoom
     ? written(takePlace(question.slice(0, ofRoom - 1)).where.flatMap(({ tokens }) => tokens))
     : ''
   const thing = where ? things.replace(/(?= (?:et|and) |$)/g, ` ${where}`) : things // "room behind the house for a pool and a shed"
   return IT[language].test(said) ? said.replace(IT[language], ` ${thing}`) : `${said} ${thing}`
 }
+
+/** "A bungalow, and still leave a decent garden" asks for no garden. */
+const LEFT_OVER = /,? (?:and|et) (?:still|encore|toujours|garder|keep|leave) .*$/i
 
 const asTyped = (tokens: readonly Token[]) =>
   tokens.length > 0 ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end) : ''

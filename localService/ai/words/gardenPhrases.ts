@@ -193,6 +193,20 @@ const FRENCH: readonly Phrase[] = [
     /(?<!\p{L})(?:trop|moins) (?:de |d[’'])(?:buissons|arbustes|fleurs|massifs|plantes)(?!\p{L})(?<=jardin(?!\p{L}).*)/giu,
     'pas de fleurs',
   ],
+  [
+    new RegExp(
+      `(?:,? et |,? puis )?(?<!\\p{L})(?:on |tu |vous )?(?:recommen\\p{L}+|repar\\p{L}+ de zéro)[.,;:! ]+(?:avec |en |du |style |façon )*(${gardenStylesIn('fr')})(?!\\p{L})`,
+      'giu',
+    ),
+    '. fais un jardin $1',
+  ],
+  [
+    new RegExp(
+      `(?<!\\p{L})une? (?:ambiance|atmosphère|style|décor) (${gardenStylesIn('fr')}) (?:autour|près|au bord) de la piscine`,
+      'giu',
+    ),
+    'un jardin $1',
+  ],
   [/(?<!\p{L})(?:est|sont|soit|tout) grillée?s?(?!\p{L})/giu, 'sèche'], // by the sun
   [new RegExp(`(?:quelque chose|un truc|des choses) qui ${DROUGHT.fr}`, 'giu'), 'du gravier'],
   [
@@ -223,7 +237,7 @@ const FRENCH: readonly Phrase[] = [
   ],
   // « mon voisin me voit, à droite, il faudrait quelque chose pour cacher »
   [
-    /^(?=.*(?:voisin|vis[- ]à[- ]vis|passants|regards))(?=.*(?:quelque chose|de quoi|un truc|une solution) )(?=.*(?:voi[ts]|voient|cach|masqu|regards|vis[- ]à[- ]vis))(?:.*?( (?:à|sur la|côté) (?:gauche|droite)(?!\p{L})| derrière(?!\p{L})))?.*$/iu,
+    /^(?=.*(?:voisin|vis[- ]à[- ]vis|passants|regards))(?=.*(?:quelque chose|de quoi|un truc|une solution|en sorte) )(?=.*(?:voi[ts]|voient|cach|masqu|regards|vis[- ]à[- ]vis))(?:.*?( (?:à|sur la|côté) (?:gauche|droite)(?!\p{L})| derrière(?!\p{L})))?.*$/iu,
     'de l’intimité$1',
   ],
   [
@@ -445,6 +459,20 @@ const ENGLISH: readonly Phrase[] = [
     'low maintenance',
   ],
   [/\b(?:too many|less|fewer) (?:bushes|shrubs|flowers|plants)\b(?<=\bgarden\b.*)/gi, 'no flowers'],
+  [
+    new RegExp(
+      `(?:,? and |,? then )?\\bstart (?:again|over|afresh)[.,;:! ]+(?:with |make it |something |in )*(${gardenStylesIn('en')})\\b`,
+      'gi',
+    ),
+    '. make a $1 garden',
+  ],
+  [
+    new RegExp(
+      `\\b(?:an? )?(${gardenStylesIn('en')}) (?:feel|vibe|look|atmosphere) (?:(?:all )?a?round|by|near) the pool\\b`,
+      'gi',
+    ),
+    'a $1 garden',
+  ],
   [new RegExp(`\\b(?:something|anything|things) (?:that|which) ${DROUGHT.en}`, 'gi'), 'gravel'],
   [new RegExp(`\\b(garden) (?:that|which) ${DROUGHT.en}`, 'gi'), 'dry $1'],
   [/\bdrought[- ](?:proof|resistant|tolerant)(?= garden)/gi, 'dry'],

@@ -125,7 +125,7 @@ export function correctedBy(
   const isOfGarden =
     hasMadeGarden && GARDEN.test(plain(before)) && !isHouse(plain(text).replace(/cottage/g, ''))
   if (isOfGarden && (style.test(text) || GROUND.test(plain(text))))
-    return `${style.test(text) ? before.replace(style, '') : before}, ${text.replace(REFUSING, '')}`
+    return `${style.test(text) ? before.replace(style, '') : before}, ${text.replace(REFUSING, '').replace(LESS, isFrench ? 'pas de ' : 'no ')}`
   const thing = text.match(MEANT)?.slice(1).find(Boolean)
   if (thing) return `${before.replace(/[ .!]+$/, '')}, ${isFrench ? 'je voulais dire' : 'I meant'} ${thing}`
   const length = ENOUGH.exec(text)?.[1]
@@ -138,6 +138,7 @@ const GARDEN = words('garden; yard; outside; jardin; dehors; exterieur(s)')
 const GROUND = words(
   'no|not|without|less|more|rather gravel|grass|lawn; pas|moins|plus de|d gravier|gazon|pelouse|herbe',
 )
+const LESS = /(?<!\p{L})(?:less|not so much|moins de) (?=grav)/iu
 const REFUSING = /^(?:(?:no|nope|non|hmm*|actually|finalement|en fait)[ ,.!]+)+/i
 const THING = "((?:the|my|our|an?|some|l[ae]s?|une?|des|m[ao]n?|mes|notre|nos) \\p{L}[\\p{L} ]*|l['’]\\p{L}+)"
 const MEANT = new RegExp(

@@ -85,12 +85,13 @@ export function wholeGarden(
   const hasLawn = site.objects.some(({ noun }) => noun === 'lawn')
   const wantsLawn = all.some(({ noun, refused }) => noun === 'lawn' && !refused)
   const ofGravel = all.filter(({ tokens }) => tokens.some(isGravel))
-  const isCovered = !side && !hasLawn && !wantsLawn && (isEasy || ofGravel.length > 0)
+  const isRefused = ofGravel.some(({ refused }) => refused)
+  const isCovered = !side && !hasLawn && !wantsLawn && (isEasy || ofGravel.length > 0) && !isRefused
   for (const { tokens } of ofGravel) mark(tokens.filter(isGravel))
   const easy = isEasy && { hedge: false, ...(!isCovered && !wantsLawn && { lawn: false }) } // nothing to clip or to mow
   const { lawn, ...others } = fields
   const said = isCovered ? others : fields
-  const isZen = style === 'zen' && (!side || side === 'back') && !wantsLawn
+  const isZen = style === 'zen' && (!side || side === 'back') && !wantsLawn && !isRefused
   return {
     action: { type: 'garden', ...(style && { style }), ...(side && { side }), ...easy, ...said },
     isWithoutTrees: made.some(({ noun }) => isKindOf(noun, 'feuillu')) && !('trees' in fields),
