@@ -148,7 +148,8 @@ function sayVolume(tokens: readonly Token[], { objects, site }: Scene, language:
   return `${saySize(pool, site, language)} ${fillIn(ADVICE.litres, language, { litres, depth: metres(depth, language) })}`
 }
 
-const VOLUME = /\b(?:m ?3|volume|litres?|liters?|gallons|metres? cubes?|cubic)\b/
+const VOLUME =
+  /\b(?:m ?3|volume|litres?|liters?|gallons|metres? cubes?|cubic|how much water|(?:combien|quantite) d eau)\b/
 
 function sayRooms(tokens: readonly Token[], scene: Scene, language: Language) {
   return asksToDo(tokens) && !findNouns(tokens).some(({ id }) => id === 'furniture')

@@ -60,7 +60,11 @@ const IT = {
   en: /\b(?:do (?:it|so)|go ahead|one|its?|some|them both|both|them)\b(?: (?:there|here))?/i,
 }
 
+/** Not "we have 5 bikes". */
+const COUNT_ENDS = /^(?:[.,;!?]|more|others?|autres?|en|in|please|svp|stp|there|la)$/
 const BETWEEN = /\b(?:between (?:them|the two|both)|entre (?:les deux|eux|elles))\b/i
+
+const ALL_ROUND = / autour(?! d)(?= *(?:$|[.,!?]| (?:avec|et)(?!\p{L})))/iu
 
 /** "Add one" is "add a hot tub behind the house". */
 export function withItsThing(wish: readonly Token[], question: readonly Token[], language: Language): string {
@@ -71,15 +75,17 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
       BETWEEN,
       language === 'fr' ? `entre la ${one} et la ${other}` : `between the ${one} and the ${other}`,
     )
+  if (one && language === 'fr' && ALL_ROUND.test(said)) return said.replace(ALL_ROUND, ` autour de la ${one}`) // "mettez une barrière autour"
   const room = question.findIndex(({ text }) => /^(?:room|space|place)$/.test(text))
   const ofRoom = room < 0 ? 0 : question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
   const opening = findNouns(question).find(({ id }) => isIn(OPENINGS, id)) // "why is there a window in the bathroom?"
   const noun = opening ?? ROOM_WORDS.find(question) ?? findNouns(question)[0]
   const at = ofRoom ? ofRoom + 1 : noun?.from
   if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
-  const number = wish.find(
-    (token, i) => isPlainNumber(token) && !/^(?:les|the)$/.test(wish[i - 1]?.text ?? ''),
-  )
+  const number = wish.find((token, i) => {
+    const [before = '', after = '.'] = [wish[i - 1]?.text, wish[i + 1]?.text]
+    return isPlainNumber(token) && !/^(?:les|the)$/.test(before) && COUNT_ENDS.test(after)
+  })
   if (noun && number && number.value! > 1 && findNouns(wish).length === 0)
     // "we need 8", "rajoutez-en deux"
     return `${asTyped(wish.slice(0, wish.indexOf(number))).replace(/[- ]en$/, '')} ${written([number])} ${asTyped(question.slice(noun.from, noun.to))} ${asTyped(wish.slice(wish.indexOf(number) + 1))}${/\b(?:need|faut)\b/.test(said) ? { fr: ' en tout', en: ' in total' }[language] : ''}`
