@@ -38,6 +38,12 @@ testBuilt([
     actions: [expect.objectContaining({ type: 'resize', height: 2 })],
   },
   {
+    fr: 'On a combien d’oliviers ? J’ai 5 enfants, plantez-en 2 de plus',
+    en: 'How many olive trees are there? I have 5 kids, plant 2 more',
+    context: GARDEN,
+    actions: [expect.objectContaining({ type: 'plant', species: 'olivier', count: 2 })],
+  },
+  {
     fr: 'Un jardin qui tient la sécheresse, avec un coin pour manger',
     en: 'A garden that copes with the heat, and somewhere to eat',
     context: HOUSE,

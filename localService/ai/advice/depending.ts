@@ -61,7 +61,7 @@ const IT = {
 }
 
 /** Not "we have 5 bikes". */
-const COUNT_ENDS = /^(?:[.,;!?]|more|others?|autres?|en|in|please|svp|stp|there|la)$/
+const COUNT_ENDS = /^(?:$|[.,;!?]|(?:more|others?|autres?|de plus|en|in|please|svp|stp|there|la)\b)/
 const BETWEEN = /\b(?:between (?:them|the two|both)|entre (?:les deux|eux|elles))\b/i
 
 const ALL_ROUND = / autour(?! d)(?= *(?:$|[.,!?]| (?:avec|et)(?!\p{L})))/iu
@@ -83,8 +83,8 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
   const at = ofRoom ? ofRoom + 1 : noun?.from
   if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
   const number = wish.find((token, i) => {
-    const [before = '', after = '.'] = [wish[i - 1]?.text, wish[i + 1]?.text]
-    return isPlainNumber(token) && !/^(?:les|the)$/.test(before) && COUNT_ENDS.test(after)
+    const isOfAll = /^(?:les|the)$/.test(wish[i - 1]?.text ?? '')
+    return isPlainNumber(token) && !isOfAll && COUNT_ENDS.test(textOf(wish.slice(i + 1)))
   })
   if (noun && number && number.value! > 1 && findNouns(wish).length === 0)
     // "we need 8", "rajoutez-en deux"
