@@ -162,7 +162,11 @@ function ofNumber({ tokens, noun, topics, scene, language }: Question): string |
   const there = side
     ? { ...scene, objects: scene.objects.filter(({ plan }) => plan && sideOf(plan, scene.site) === side) }
     : scene
-  const isCounted = isOutdoors(noun) && HOW_MANY.test(textOf(tokens)) && !isIn(HOUSES, noun)
+  const isCounted =
+    isOutdoors(noun) &&
+    standing(noun!, scene) !== undefined &&
+    HOW_MANY.test(textOf(tokens)) &&
+    !isIn(HOUSES, noun)
   if (isCounted || (isIn(PLANTS, noun) && LISTS.test(textOf(tokens)))) return sayCounts(there, noun, language)
   if (topics.length === 0 && !noun) return null
   if (tokens.some(({ text }) => UNTOLD.test(text)) || !isUnderstood(tokens))
