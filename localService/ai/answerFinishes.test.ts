@@ -13,6 +13,30 @@ const paint = (part: string, more: object) => ({ type: 'paint', target: 'h1', pa
 
 testBuilt([
   {
+    fr: 'Un seul mur du salon en terracotta, les autres blancs',
+    en: 'One wall of the living room in terracotta, the others white',
+    context,
+    actions: [
+      paint('walls', { room: 'living', material: 'blanc' }),
+      paint('walls', { room: 'living', material: 'enduit-terre-cuite', one: true }),
+    ],
+  },
+  {
+    fr: 'Peins le mur derrière le canapé du salon en bleu',
+    en: 'Paint the wall behind the sofa in the living room blue',
+    context,
+    actions: [paint('walls', { room: 'living', material: 'bleu', one: true })],
+  },
+  {
+    fr: 'Pierre en bas et enduit blanc au-dessus',
+    en: 'Stone downstairs and white render above',
+    context,
+    actions: [
+      paint('facade', { storey: 'ground', material: 'pierre' }),
+      paint('facade', { storey: 'upper', material: 'enduit-blanc' }),
+    ],
+  },
+  {
     fr: 'Les volets en vert sauge, et l’abri de jardin pareil',
     en: 'Sage green shutters, and the shed the same',
     context: {

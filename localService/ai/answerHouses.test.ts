@@ -529,12 +529,6 @@ testSaid([
     asked: { context: HOUSE },
   },
   {
-    name: 'one wall of a room needs a click',
-    fr: ['Peins seulement le mur du fond de la cuisine en blanc', 'Un seul mur'],
-    en: ['Paint only one wall of the bedroom pink', 'only one wall'],
-    asked: { context: withRooms('kitchen', 'bedroom') },
-  },
-  {
     name: 'a window needs a room or a side',
     fr: ['Ajoute une fenêtre', 'Dans quelle pièce'],
     en: ['Add a window', 'In which room'],

@@ -36,6 +36,24 @@ const roof = (more: object) => ({ type: 'houseRoof', target: 'h1', ...more })
 
 testBuilt([
   {
+    fr: 'Ajoute une fenêtre dans chaque chambre',
+    en: 'Add a window to every bedroom',
+    context,
+    actions: [opening('bedroom', { style: 'window', each: true })],
+  },
+  {
+    fr: 'La cuisine est sombre, mets une deuxième fenêtre ou agrandis celle qui est là',
+    en: 'The kitchen is dark, put in a second window or make the one there bigger',
+    context,
+    actions: [opening('kitchen', { style: 'window' })],
+  },
+  {
+    fr: 'La fenêtre de la cuisine aussi large que possible',
+    en: 'The kitchen window as wide as possible',
+    context,
+    actions: [opening('kitchen', { style: 'window', change: 'wider', widest: true })],
+  },
+  {
     fr: 'Les fenêtres de la cuisine moins hautes',
     en: 'I’d like the kitchen windows less tall',
     context,

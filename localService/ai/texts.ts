@@ -60,8 +60,8 @@ export const TEXTS = {
     en: 'I didn’t understand {what}. Say what to build or change, for example “a bench by the terrace”.',
   },
   pickRoof: {
-    fr: 'Une fenêtre de toit se pose sur un pan : cliquez le toit avec la baguette IA (touche I), puis dites « ajoute un velux ».',
-    en: 'A roof window goes on a slope: click the roof with the AI wand (key I), then say “add a roof window”.',
+    fr: 'Une fenêtre de toit éclaire les combles ; sous un plafond plat, mieux vaut agrandir la fenêtre du mur (« agrandis la fenêtre de la chambre 2 »). Pour en poser une, cliquez le toit avec la baguette IA (touche I), puis dites « ajoute un velux ».',
+    en: 'A roof window lights the attic; below a flat ceiling, a larger window in the wall does more (“enlarge the window of bedroom 2”). To put one in, click the roof with the AI wand (key I), then say “add a roof window”.',
   },
   pickOpening: {
     fr: 'Cliquez la porte ou la fenêtre elle-même avec la baguette IA (touche I), puis redemandez.',

@@ -16,7 +16,7 @@ const textOf = (tokens: readonly Token[]) => tokens.map(({ text }) => text).join
 
 /** "Make it look more like a farmhouse" asks for no second house. */
 const LIKENED =
-  /\b(?:(?:looks?|feel|more) (?:\w+ )?like an?|r[ae]ssembl\w* (?:plus )?a 1|plus comme 1|look|air|allure) (?:de )?(?:\w+ )?(?:house|farmhouse|cottage|home|villa|chalet|cabin|barn|maison|ferme|longere|mas|bastide)\b|\b(?:farmhouse|cottage|villa|chalet|cabin|barn) (?:look|feel|vibe)\b/
+  /\b(?:(?:looks?|feel|more) (?:\w+ )?like (?:an?|1)|r[ae]ssembl\w* (?:plus )?a 1|plus comme 1|look|air|allure) (?:de )?(?:\w+ )?(?:house|farmhouse|cottage|home|villa|chalet|cabin|barn|maison|ferme|longere|mas|bastide)\b|\b(?:farmhouse|cottage|villa|chalet|cabin|barn) (?:look|feel|vibe)\b/
 const BUILDING = /\b(?:add|build|another|second|ajoute\w*|construi\w*)\b/
 
 export function askWhichLook(draft: Draft, { scene, tokens, said }: Request): boolean {

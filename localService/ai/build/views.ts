@@ -5,7 +5,7 @@ import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { articleBefore, findNouns, ROOMS } from '../language/nouns'
 import { takeVerb } from '../language/takeVerb'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { hasDetail, isSentenceEnd, readRequest } from '../language/vocabulary'
 import { nameOf } from '../names'
 import type { Point, Rect } from '../scene/fields'
@@ -72,6 +72,8 @@ const namesNew = (tokens: readonly Token[]) =>
 /** "Turn round so that I can see the other side" turns nothing that stands there. */
 const TURNED =
   /\b(?:(?:turn|spin|rotate|move|go|walk|fly|swing)\b.* (?:see|view|camera)|(?:tourn|pivot|bouge|deplace)\w*\b.* (?:voir|vue|voie|camera))\b/
+const WISH_TO_SEE =
+  /\b(?:(?:want|like|able|love) to see|so (?:that )?(?:we|i) can see|(?:pour|envie de|veux|voudrais|aimerais|puisse) voir)\b/
 const LONGEST = 40 // words of a request that only looks
 const OTHER_SIDE = /\b(?:other side|opposite side|autre cote|cote oppose)\b/
 const FAR =
@@ -104,6 +106,10 @@ export function showView(
 ): boolean {
   const { language } = draft
   if (asked.length > LONGEST) return false
+  if (!draft.isEmpty && WISH_TO_SEE.test(textOf(asked))) {
+    mark(asked)
+    return true // "I want to see the pool from the sofa, larger windows please"
+  }
   if (isLost(asked)) {
     draft.ask([viewFrom('iso', scene)], nameOf(VIEWS.iso, language))
     mark(asked)

@@ -4,7 +4,7 @@ import { CORRECTING } from '../words/telling'
 import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
 import { findNounAt, findNouns } from './nouns'
-import type { Token } from './tokens'
+import { type Token, textOf } from './tokens'
 
 const CORRECTING_WORDS = new Lexicon(CORRECTING)
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS)
@@ -31,6 +31,9 @@ function thingBefore(tokens: readonly Token[], from: number, at: number): Correc
   return last && isNamed ? { ...last, next: at + next.to, after: at + next.to } : null
 }
 
+const DISLIKED =
+  /\b(?:ugly|hate|t like|awful|horrible|hideous|too|trop|moche|laid|affreux|(?:aime|aimons) (?:pas|plus)|deteste)\b/
+
 interface Corrected extends Omit<Match, 'id'> {
   next: number // where that ends which comes instead
   after: number // where the sentence goes on, without the noun that was said again
@@ -39,6 +42,7 @@ interface Corrected extends Omit<Match, 'id'> {
 function findBefore(tokens: readonly Token[], from: number, at: number, isRather: boolean): Corrected | null {
   const colour = isRather ? COLOUR_WORDS.matchAt(tokens, at) : null
   if (colour) {
+    if (DISLIKED.test(textOf(tokens.slice(0, from)))) return null // "the yellow is ugly, make it cream"
     const last = COLOUR_WORDS.findAll(tokens.slice(0, from)).at(-1)
     const isOfSame = last && findNouns(tokens.slice(last.to, from)).every((noun) => noun.from === 0) // "a red door, sorry, blue"
     return isOfSame ? { ...last, next: colour.to, after: colour.to } : null

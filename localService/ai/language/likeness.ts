@@ -9,7 +9,7 @@ import { isSentenceEnd } from './vocabulary'
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, PLAIN_COLOURS, PAINTS, FACADES)
 const ALIKE = /^(?:same|exactly|just|meme|tout)$/
 const LIKE = /^(?:like|as|comme|que)$/
-const WHAT_HAS_IT = /^(?:1|an?|une?|des|the|our|my|its|la|le|les|l|notre|nos|mon|ma|mes|sur|dans|on|in)$/
+const WHAT_HAS_IT = /^(?:1|an?|une?|des|the|our|my|its|la|le|les|l|notre|nos|mon|ma|mes|sur|dans|chez|on|in)$/
 const AND = /^(?:et|and)$/
 
 export function withoutLikeness(tokens: readonly Token[]): readonly Token[] {

@@ -3,7 +3,10 @@ import type { WordTable } from '../language/lexicon'
 import { PAINTS } from './materials'
 
 export const FINISHED_PARTS = {
-  walls: { fr: 'mur, peinture des murs', en: 'wall' },
+  walls: {
+    fr: 'mur, peinture des murs, mur d’accent',
+    en: 'wall, accent wall, feature wall, statement wall',
+  },
   inside: {
     fr: 'mur intérieur, cloison, intérieur, l’intérieur, dedans',
     en: 'inside wall, interior wall, internal wall, inside, interior, indoors',

@@ -3,12 +3,16 @@ import type { WordTable } from '../language/lexicon'
 
 export const OPENING_CHANGES = {
   larger: {
-    fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, trop petit, trop petite, minuscule, ridicule, pas assez grand, pas assez grande, plus généreux, plus généreuse, une taille au-dessus, grossis, grossir, étire, étirer, allonge, allonger, aussi grand, aussi grande, prend tout le mur, prenne tout le mur, meurtrière, timbre-poste',
+    fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, trop petit, trop petite, minuscule, ridicule, pas assez grand, pas assez grande, plus généreux, plus généreuse, une taille au-dessus, grossis, grossir, étire, étirer, allonge, allonger, aussi grand, aussi grande, meurtrière, timbre-poste',
     en: 'bigger, larger, enlarge, too small, tiny, not big enough, more generous, one size up, a size up, stretch, supersize, bump up, blow up, scale up, as big as, decent size, postage stamp, grow',
   },
   wider: {
     fr: 'plus large, élargis, élargir, élargissez, trop étroit, trop étroite, pas assez large, davantage, aussi large',
-    en: 'wider, widen, broader, full width, too narrow, not wide enough',
+    en: 'wider, widen, broader, too narrow, not wide enough',
+  },
+  widest: {
+    fr: 'le plus large possible, la plus large possible, aussi large que possible, aussi grand que possible, aussi grande que possible, le plus grand possible, la plus grande possible, toute la largeur, prend tout le mur, prenne tout le mur, au maximum',
+    en: 'as wide as possible, as wide as you can, as wide as it gets, as wide as it can, as wide as the wall, as big as possible, as big as you can, as large as possible, as large as you can, the widest possible, full width, whole wall, whole width, entire wall',
   },
   taller: {
     fr: 'plus haut, plus haute, trop basse, rehausse, rehausser, plus de hauteur, pas assez haut, pas assez haute, aussi haut, aussi haute',

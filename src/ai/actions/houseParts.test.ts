@@ -186,9 +186,29 @@ test('the walls of one room go a step darker from their own colour, though other
   expect(painted('4f5f97')).toBeCloseTo(before)
 })
 
-test('a house without shutters gets them in the colour that is asked for', () => {
-  expect(run({ type: 'paint', part: 'shutters', material: 'ral-5014' }).errors).toEqual([])
-  expect(wearing('ral-5014')).toBeGreaterThan(1)
+test('a house without shutters gets them in the colour that is asked for, side by side too', () => {
+  expect(run({ type: 'paint', part: 'shutters', material: 'ral-5014', towards: [0, 1] }).errors).toEqual([])
+  const onOneSide = wearing('ral-5014')
+  expect(onOneSide).toBeGreaterThan(0)
+  expect(run({ type: 'paint', part: 'shutters', material: 'ral-5014', towards: [0, -1] }).errors).toEqual([])
+  expect(wearing('ral-5014')).toBeGreaterThan(onOneSide)
+})
+
+test('one wall of a room is painted where one is asked for, and each room gets its window', () => {
+  run({ type: 'paint', part: 'walls', room: 'living', material: 'granit' })
+  const all = painted('granit')
+  run({ type: 'paint', part: 'walls', room: 'living', material: 'brique', one: true })
+  expect(painted('brique')).toBeGreaterThan(0)
+  expect(painted('brique')).toBeLessThan(all / 2)
+  const before = windowsOf('bedroom').length
+  run({ type: 'opening', room: 'bedroom', style: 'window', each: true })
+  expect(windowsOf('bedroom').length).toBeGreaterThan(before + 1)
+})
+
+test('stone that is to be lighter stays stone', () => {
+  run({ type: 'paint', part: 'facade', material: 'pierre' })
+  run({ type: 'paint', part: 'facade', shade: 'lighter' })
+  expect(resolveMaterial(model, houseFacadeMaterial(model, house))?.texture?.id).toMatch(/^pierre/)
 })
 
 test('doors between rooms are painted and widened', () => {

@@ -28,12 +28,14 @@ export function wallsMeant(
   ).filter(looksTowards(model, towards))
 }
 
-const OUTWARDS = vec3(0, -1, 0) // of an outer wall, in its own frame
 const SAME_DIRECTION = 0.7
+
+/** Away from its room. */
+export const outwardsOf = (model: Model, { path, side }: RoomWall) =>
+  transformNormal(model.pathMatrix(path), vec3(0, side === 'back' ? -1 : 1, 0))
 
 export function looksTowards(model: Model, towards: unknown) {
   const way = actionPoint2(towards)
   const wanted = way && normalizeVec3(vec3(way.x, way.y))
-  return ({ path }: RoomWall) =>
-    !wanted || dotVec3(transformNormal(model.pathMatrix(path), OUTWARDS), wanted) > SAME_DIRECTION
+  return (wall: RoomWall) => !wanted || dotVec3(outwardsOf(model, wall), wanted) > SAME_DIRECTION
 }

@@ -88,7 +88,7 @@ const NARROWER: { readonly [S in OpeningStyle]?: readonly number[] } = {
 }
 
 /** Metres of the room's wall without an opening. */
-const wallLeft = (model: Model, wall: RoomWall) =>
+export const wallLeft = (model: Model, wall: RoomWall) =>
   openingsIn(model, wall).reduce((left, { x0, x1 }) => left - (x1 - x0), wall.span[1] - wall.span[0])
 
 /** In the middle, else towards an end: the free place nearest to a wish may lie in the next room. */

@@ -9,7 +9,7 @@ import { setLeafMaterial } from '../../arch/edits/leafMaterial'
 import { addShuttersTo } from '../../arch/edits/openingTrim'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
-import { wallsOfRooms } from '../../arch/edits/roomWalls'
+import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
 import { isOnStorey, STOREYS, type Storey } from '../../arch/edits/storey'
 import { type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
@@ -21,8 +21,8 @@ import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { materialForColor } from '../../model/materials/colorRoles'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { actionPoint2 } from './fields'
-import { isRoomMeant, type Place, wallsMeant } from './meantWalls'
-import { openingsIn } from './newOpenings'
+import { isRoomMeant, looksTowards, outwardsOf, type Place, wallsMeant } from './meantWalls'
+import { openingsIn, wallLeft } from './newOpenings'
 import { partsWithin } from './paint'
 import { type Shade, shadeOf } from './shade'
 
@@ -52,8 +52,7 @@ const PAINTERS = {
   garage: leafPainter('garage'),
   floor: paintFloors,
   walls: paintRoomWalls,
-  terrace: (model, houseId, coat) =>
-    paintParts(model, houseId, 'terrace', {}, (old) => materialForColor(model, coat(old), 'roof', old)),
+  terrace: paintTerrace,
 } satisfies Record<string, Painter>
 
 type HousePart = keyof typeof PAINTERS
@@ -115,33 +114,40 @@ function paintOutside(
 
 function paintFacades(model: Model, houseId: string, coat: Coat, place: Place): number {
   const storey = storeyOf(place)
-  const material = coat(houseFacadeMaterial(model, houseId, storey))
+  const [wall] = wallsMeant(model, houseId, place).filter(({ isOuter }) => isOuter)
+  const old = wall ? wallStretchMaterial(model, wall.id, 'front', wall.span) : null
+  const isStep = place.shade !== undefined && resolveMaterial(model, old)?.texture // stone stays stone
+  const material = isStep ? materialForColor(model, coat(old), 'roof', old) : coat(old)
   return paintOutside(model, houseId, material, { towards: place.towards, storey })
 }
 
-function paintParts(model: Model, houseId: string, type: string, place: Place, coat: Coat): number {
-  const storey = storeyOf(place)
-  const parts = partsWithin(model, model.instance(houseId)).filter(({ id, definitionId }) => {
-    if (definitionTypeOf(model, definitionId) !== type) return false
-    const level = storey && wallInfo(model, holderOf(model, id))?.level
-    return isOnStorey(level, storey)
-  })
-  for (const { id, material } of parts) model.updateInstance(id, { material: coat(material) })
-  return parts.length
+function paintTerrace(model: Model, houseId: string, coat: Coat): number {
+  const terraces = partsCalled(model, houseId, 'terrace')
+  for (const { id, material } of terraces)
+    model.updateInstance(id, { material: materialForColor(model, coat(material), 'roof', material) })
+  return terraces.length
 }
+
+const partsCalled = (model: Model, houseId: string, type: string) =>
+  partsWithin(model, model.instance(houseId)).filter(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === type,
+  )
 
 /** The wall in which a part lies. */
 const holderOf = (model: Model, id: string) => model.instancesOf(model.instanceParent(id))[0]?.id ?? ''
 
 /** Where there are none, they are put up in that colour. */
 function paintShutters(model: Model, houseId: string, coat: Coat, place: Place): number {
-  const painted = paintParts(model, houseId, 'shutters', place, (old) =>
-    materialForColor(model, coat(old), 'joinery'),
-  )
-  if (painted > 0) return painted
   const walls = new Set(wallsMeant(model, houseId, place).flatMap(({ id, isOuter }) => (isOuter ? [id] : [])))
-  return [...walls].filter((id) => addShuttersTo(model, id, materialForColor(model, coat(null), 'joinery')))
-    .length
+  const there = partsCalled(model, houseId, 'shutters').filter(({ id }) => walls.has(holderOf(model, id)))
+  const colour = (old: string | null) => materialForColor(model, coat(old), 'joinery')
+  for (const { id, material } of there) {
+    model.updateInstance(id, { material: colour(material) })
+    walls.delete(holderOf(model, id))
+  }
+  const isPlaced = [place.room, place.storey, place.towards].some((said) => said !== undefined)
+  const bare = there.length === 0 || isPlaced ? [...walls] : []
+  return there.length + bare.filter((id) => addShuttersTo(model, id, colour(null))).length
 }
 
 function paintFloors(model: Model, houseId: string, coat: Coat, place: Place): number {
@@ -167,12 +173,26 @@ function paintRoomWalls(model: Model, houseId: string, coat: Coat, place: Place)
     houseId,
     (plan, level) => isOnStorey(level, storey) && isRoomMeant(plan, place.room),
     place.which,
-  )
-  return walls.reduce((painted, { id, side, span }) => {
+  ).filter(looksTowards(model, place.towards))
+  return (place.one === true ? freestSides(model, walls) : walls).reduce((painted, { id, side, span }) => {
     const old = wallStretchMaterial(model, id, side, span)
     const material = materialForColor(model, coat(old), 'interior', old)
     return painted + paintWallStretch(model, id, side, span, material)
   }, 0)
+}
+
+/** Of each room the side with the most wall beside its doors and windows. */
+function freestSides(model: Model, walls: readonly RoomWall[]): readonly RoomWall[] {
+  const alike = (some: readonly RoomWall[], keyOf: (wall: RoomWall) => string) =>
+    [...new Set(some.map(keyOf))].map((key) => some.filter((wall) => keyOf(wall) === key))
+  const wayOf = (wall: RoomWall) => {
+    const { x, y } = outwardsOf(model, wall)
+    return `${Math.round(x)} ${Math.round(y)}`
+  }
+  const free = (side: readonly RoomWall[]) => side.reduce((sum, wall) => sum + wallLeft(model, wall), 0)
+  return alike(walls, ({ level, room }) => `${level} ${room}`).flatMap(
+    (around) => alike(around, wayOf).toSorted((a, b) => free(b) - free(a))[0]!,
+  )
 }
 
 function leavesOf(model: Model, houseId: string, part: keyof typeof LEAVES, place: Place) {

@@ -6,7 +6,7 @@ import { openingTarget } from '../../arch/edits/resolveTarget'
 import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import type { OpeningEdit, SizeChange } from '../../arch/edits/wandRequest'
-import type { WandResult } from '../../arch/edits/wandResult'
+import { failed, type WandResult } from '../../arch/edits/wandResult'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { OPENING_STYLE_IDS, type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
@@ -29,9 +29,9 @@ import type { AiAction } from './types'
  * those that are there; without it another one is
  * added. One moves along its wall `by` metres as objects do, or `to` its "center"; where `by` leads across the wall, it
  * moves `along` metres to the right, as seen from outside.
- * With `byWidth` true it only gets wider, by as much as the wand makes it.
+ * With `byWidth` true it only gets wider, by as much as the wand makes it, with `widest` as wide as its wall allows.
  * With `ifNone` a new one is only for rooms without any, and a change where there is none makes one.
- * `beside`: the room to which a door or passage leads, or the "house" for any but the garage. Without a room all walls
+ * `each`: one for every room that is meant. `beside`: the room to which a door or passage leads, or the "house" for any but the garage. Without a room all walls
  * of the house are meant.
  */
 export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAction) {
@@ -41,6 +41,8 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAc
   const wallsOf = (room: unknown) => wallsMeant(model, houseId, { room, which, storey })
   const rooms = wallsOf(action.room)
   if (rooms.length === 0) throw new Error(tAiExec('errNoSuchRoom'))
+  if (action.each === true)
+    return inEachRoom(run, houseId, action, [...new Set(rooms.map(({ room }) => room))])
   if (action.beside !== undefined) {
     const others = wallsOf(action.beside === 'house' ? undefined : action.beside)
     return openBetween(run, rooms, others, style, action)
@@ -60,6 +62,20 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAc
       ? () => addToRoom(run, walls, style, action)
       : () => change(run, walls, style, action)
   followingDoors(model, houseId, run.noteOnSite, work)
+}
+
+/** Those without a free place are told. */
+function inEachRoom(run: ActionRun, houseId: string, action: AiAction, names: readonly string[]) {
+  const refused = names.flatMap((room) => {
+    try {
+      changeRoomOpenings(run, houseId, { ...action, room, each: false })
+      return []
+    } catch (failure) {
+      return [`${room} : ${failure instanceof Error ? failure.message : failure}`]
+    }
+  })
+  if (refused.length === names.length) throw new Error(refused[0])
+  for (const message of refused) run.note(message)
 }
 
 /** A wall between two rooms belongs to both. */
@@ -159,6 +175,7 @@ function changeOne(model: Model, target: WandTarget, action: AiAction): WandResu
     ...(isFiniteNumber(action.byHeight) && { dh: by(action.byHeight) }),
   }
   const step = by(null)
+  if (action.widest === true) return widen(model, target, wallInfo(model, target.path.at(-1)!)?.length ?? 0)
   const edits = Object.keys(said).length > 0 ? [said] : [{ dw: step, dh: step }, { dw: step }, { dh: step }]
   let refused: WandResult | undefined
   for (const edit of edits) {
@@ -166,5 +183,18 @@ function changeOne(model: Model, target: WandTarget, action: AiAction): WandResu
     if (result.applied > 0) return result
     refused ??= result
   }
-  return refused!
+  const isStep = sign > 0 && (action.byWidth === true || Object.keys(said).length === 0)
+  return isStep ? widen(model, target, USUAL_STEP) : refused!
+}
+
+/** Metres. */
+const USUAL_STEP = 0.3
+const WIDTH_STEP = 0.1
+
+/** By as much of it as the wall has room for. */
+function widen(model: Model, target: WandTarget, most: number): WandResult {
+  let result = failed(tAiExec('errRoomFull'))
+  for (let amount = most; amount > WIDTH_STEP / 2 && result.applied === 0; amount -= WIDTH_STEP)
+    result = editOpening(model, target, { dw: { sign: 1, amount } })
+  return result
 }

@@ -14,7 +14,7 @@ import { OPENINGS } from '../../words/objects'
 import type { OpeningChange } from '../../words/openings'
 import type { Draft } from '../draft'
 import { sideOf, sidesOf } from '../sides'
-import type { RoomSaid } from './finishes/phrases'
+import { isEach, type RoomSaid } from './finishes/phrases'
 import { placesOf } from './finishes/places'
 import { type OpeningNoun, type OpeningWish, openingIn, readOpeningWishes } from './namedOpenings'
 
@@ -106,7 +106,15 @@ function fieldsOf(
   const way = side && sidesOf(site.home?.front ?? DEFAULT_FRONT)[side]
   const isThatWall = terrace !== undefined && opening.rooms.length > 0 // which may have one already
   const leading = way && (isThatWall ? { towards: way, ifNone: true } : { outlook: way })
-  if (isNew) return { change: 'add', ...double, ...sizes, ...(count > 1 && { count }), ...leading }
+  if (isNew)
+    return {
+      change: 'add',
+      ...(opening.rooms.some(isEach) && { each: true }),
+      ...double,
+      ...sizes,
+      ...(count > 1 && { count }),
+      ...leading,
+    }
   const isSized = Object.keys(sizes).length > 0
   if (has('fewer')) return { change: 'remove', any: true }
   if (has('removed') && !isSized && !has('toFloor')) return { change: 'remove' }
@@ -122,14 +130,15 @@ function fieldsOf(
   if (has('centred')) return { change: 'move', to: 'center' }
   if (has('align')) return { change: 'align' }
   if (has('alike')) return { change: 'alike' }
-  const isWidth = has('wider') && !has('double', 'toFloor')
+  const isWidth = has('wider') && !has('double', 'toFloor', 'widest')
   const step = isSized ? {} : has('taller') ? { byHeight: STEP } : isWidth ? { byWidth: true } : {}
   return {
-    change: has('smaller', 'removed') && !has('larger', 'wider', 'taller') ? 'narrower' : 'wider',
+    change: has('smaller', 'removed') && !has('larger', 'wider', 'widest', 'taller') ? 'narrower' : 'wider',
     ...double,
     ...sizes,
     ...step,
     ...(has('toFloor') && { toFloor: true }),
+    ...(has('widest') && { widest: true }),
   }
 }
 

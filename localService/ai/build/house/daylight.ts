@@ -16,7 +16,9 @@ import type { Draft } from '../draft'
 import { type Clause, clausesIn, commaAfter } from './finishes/clauses'
 import { type Phrase, readPhrases } from './finishes/phrases'
 import { asWish } from './finishes/places'
-import { roomMeant } from './whichRoom'
+import { hasPlace } from './finishes/subjects'
+import { openingIn } from './namedOpenings'
+import { roomMeant, WHICH } from './whichRoom'
 
 const LIGHT_WORDS = new Lexicon(DAYLIGHT)
 const LAMPS = /^(?:lights|lumieres|lamp|lampe|eclairages?)s?$/
@@ -40,13 +42,34 @@ const thingsIn = (tokens: readonly Token[]) =>
 const placeIn = (clauses: readonly Said[]): Phrase | undefined => {
   const phrases = clauses.flatMap((one) => one.phrases)
   const isOwn = ({ phrases, clause: { tokens } }: Said) =>
-    phrases.some(({ isHouse }) => isHouse) &&
+    phrases.some(({ isHouse, sides }) => isHouse && sides.length === 0) && // "behind the house, where it is sunny"
     findNouns(tokens).some(({ id, from }) => isIn(HOUSES, id) && articleBefore(tokens, from) === 'definite')
   return (
     phrases.find(({ rooms, storey }) => rooms.length > 0 || storey !== null) ??
     phrases.find(({ parts }) => parts.includes('inside')) ??
     clauses.find(isOwn)?.phrases[0]
   )
+}
+
+/** "The back bedroom is dark, add a second window": the window goes there. Null where it has a place of its own. */
+function withRoomOf(
+  { rooms }: Phrase,
+  meant: readonly Said[],
+  others: readonly Said[],
+): readonly Token[] | null {
+  const [room, another] = rooms
+  const first = others.find(({ clause }) => openingIn(clause.tokens))
+  if (!room || another || !first || first.phrases.some(hasPlace)) return null
+  const said = room.tokens.filter(
+    (token) => room.word.includes(token) || token.value || WHICH.some(({ words }) => words.test(token.text)),
+  )
+  mark(meant.flatMap(({ clause }) => [...clause.steering, ...clause.tokens]))
+  return others.flatMap(({ clause }) => [
+    ...clause.steering,
+    ...clause.tokens,
+    ...(clause === first.clause ? said : []),
+    commaAfter(clause.tokens.at(-1)!),
+  ])
 }
 
 /** What is left for others to read; all of it where windows or colours are named: they are the wish, and this its reason. */
@@ -78,7 +101,8 @@ export function letLightIn(
     (one) => (!isAsked && asks(one)) || one.phrases.some(({ look, parts }) => look.length + parts.length > 0),
   )
   const place = placeIn(meant) ?? placeIn(others)
-  if (isReason || !place) return tokens
+  if (isReason && place) return withRoomOf(place, meant, others) ?? tokens
+  if (!place) return tokens
   const { rooms, storey } = place
   const action = {
     ...{ type: 'opening', target: home.ref, ...(storey && { storey }), style: 'window' },

@@ -109,6 +109,10 @@ class OpeningReader implements Read {
 
   read(clause: Clause): boolean {
     const tokens = withoutOutlook(clause.tokens)
+    if (clause.isOr && this.wishes.length > 0) {
+      this.said.push(...clause.steering, ...clause.tokens)
+      return true // "a second window, or a larger one": the first that was said
+    }
     const out = OUTSIDE_WORDS.find(clause.tokens)
     const outwards = out?.id ?? null
     if (readPhrases(tokens).phrases.some(({ rooms }) => rooms[0]?.kind === 'garage')) this.isOfGarage = true
@@ -241,19 +245,25 @@ const asGarageDoor = (opening: NamedOpening): NamedOpening =>
     : opening
 
 /** "One more on the back wall". */
-function elsewhere(opening: NamedOpening, tokens: readonly Token[]): NamedOpening {
+const elsewhere = (opening: NamedOpening, tokens: readonly Token[]): NamedOpening => ({
+  ...placedAs(opening, tokens),
+  ...{ isAll: false, isDefinite: false },
+  sides: readPhrases(tokens).phrases.flatMap((phrase) => phrase.sides),
+})
+
+/** "Scrap the ones on the east", "take one out", "… on the street side, get rid of one upstairs". */
+function thoseIn(opening: NamedOpening, tokens: readonly Token[]): NamedOpening {
+  const isOne = tokens.some(({ value }) => value === 1)
+  const isAll = !isOne && (opening.isAll || tokens.some(isSeveral))
+  return { ...placedAs(opening, tokens), isAll, isDefinite: !isOne }
+}
+
+function placedAs(opening: NamedOpening, tokens: readonly Token[]): NamedOpening {
   const { phrases } = readPhrases(tokens)
   const rooms = phrases.flatMap((phrase) => phrase.rooms)
   const sides = phrases.flatMap((phrase) => phrase.sides)
-  return { ...opening, isAll: false, isDefinite: false, sides, ...(rooms.length > 0 && { rooms }) }
-}
-
-/** "Scrap the ones on the east", "take one out". */
-function thoseIn(opening: NamedOpening, tokens: readonly Token[]): NamedOpening {
-  const isOne = tokens.some(({ value }) => value === 1)
-  const there = elsewhere(opening, tokens)
-  const place = isPlaced(there) && there.sides.length + there.rooms.length > 0 ? there : opening
-  return { ...place, isAll: !isOne && (opening.isAll || tokens.some(isSeveral)), isDefinite: !isOne }
+  const storey = phrases.find((phrase) => phrase.storey)?.storey ?? opening.storey
+  return { ...opening, storey, ...(rooms.length > 0 && { rooms }), ...(sides.length > 0 && { sides }) }
 }
 
 const isPlaced = ({ rooms, sides, storey }: Subject) => rooms.length + sides.length > 0 || storey !== null
@@ -292,7 +302,12 @@ export function openingIn(tokens: readonly Token[]): NamedOpening | null {
   const article = articleBefore(tokens, found.from)
   const isSome =
     tokens.slice(0, found.from).some(isOneOfSeveral) || (countIn(tokens) > 1 && article !== 'definite') // "2 more windows"
-  const isAll = !isOnly && !isPair && !isSome && (isPlural(word) || tokens.some(({ text }) => ALL.test(text)))
+  const isAll =
+    !isOnly &&
+    !isPair &&
+    !isSome &&
+    (isPlural(word) ||
+      tokens.slice(Math.max(0, found.from - 3), found.from).some(({ text }) => ALL.test(text)))
   return {
     noun,
     isAll,

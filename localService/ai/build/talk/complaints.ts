@@ -70,7 +70,7 @@ const isOfLook = ({ noun, verb, doing, tokens }: Wish, next: Wish) =>
   !next.refused
 
 const DULL =
-  /^(?:boring|dull|plain|bland|boxy|square|drab|sad|dated|old-fashioned|banale?s?|fades?|tristes?|carree?s?|boite|ennuyeu(?:x|se)|demodee?s?)$/
+  /^(?:boring|dull|plain|bland|boxy|square|drab|sad|dated|old-fashioned|co[sz]y|cosier|inviting|welcoming|homely|accueillante?s?|chaleureu(?:x|ses?)|banale?s?|fades?|tristes?|carree?s?|boite|ennuyeu(?:x|se)|demodee?s?)$/
 const OF_HOUSE = /^(?:maison|house|home|facade|front|exterieur|outside|place)$/
 
 /** "The front looks boring, do something about it": who says so leaves open what is to change. */

@@ -35,15 +35,14 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   )
   const planned =
     read &&
-    ofBothStoreys(ofWholeInside(read.finishes.filter(isNotSettled))).map((finish) =>
-      planFinish(finish, home, scene, draft),
-    )
+    ofBothStoreys(ofWholeInside(read.finishes.filter(isNotSettled)))
+      .toSorted(wholeFirst)
+      .map((finish) => planFinish(finish, home, scene, draft))
   if (!read || !planned || planned.some((plan) => plan === null)) {
     for (const [i, token] of tokens.entries()) token.isUsed = used[i]!
     return tokens
   }
   if (read.isOpen) draft.note('whichPaint')
-  if (read.isOneWallSpared) draft.note('paintOneWall')
   const taken = new Set<string>()
   for (const plan of planned) plan!(taken)
   mark(read.said)
@@ -99,6 +98,15 @@ const ofBothStoreys = (finishes: readonly Finish[]): readonly Finish[] =>
   finishes.every((one) => one.storey && one.parts.length + one.rooms.length + one.sides.length === 0)
     ? finishes.map((finish) => ({ ...finish, parts: ['facade'] }))
     : finishes
+
+/** "Stone at the bottom, ochre render": the first is no less asked for. */
+const wholeFirst = (a: Finish, b: Finish) =>
+  [a, b].every(
+    (one) => one.rooms.length === 0 && (one.isHouse || one.parts.some((part) => FACADES.includes(part))),
+  )
+    ? Number(hasPlace(a)) - Number(hasPlace(b))
+    : 0
+const FACADES: readonly Part[] = ['facade', 'covering', 'walls']
 
 const INDOORS: readonly Part[] = ['floor', 'ceiling', 'inside', 'doors']
 const OUTDOORS: readonly Part[] = ['facade', 'covering', 'roof', 'tiles', 'shutters', 'garage']

@@ -127,7 +127,6 @@ function isNewThing(
   doing: readonly Token[],
 ): boolean {
   if (
-    isOneWall ||
     (parts.length + rooms.length > 0 && isBesidePart(all, tokens, look)) ||
     (isHouse && /\bpeu de$/.test(textOf(all.slice(0, all.indexOf(tokens[0]!))))) // "un peu de vert autour de la maison"
   )
@@ -136,7 +135,8 @@ function isNewThing(
   const isPart = parts.length > 0
   const isOne = articleBefore(all, all.indexOf(tokens[0]!)) === 'indefinite' && !isPlural(tokens)
   if (doing.some(({ text }) => ADDING.test(text)) && (isPart || rooms.length > 0)) return true
-  if (isOne && (isPart ? parts.some((part) => COUNTED_ALONE.includes(part)) : isHouse)) return true
+  if (isOne && !isOneWall && (isPart ? parts.some((part) => COUNTED_ALONE.includes(part)) : isHouse))
+    return true
   const isAhead = look.length > 0 && tokens[0] === look[0] // "an olive by the kitchen", not "bedroom 1 lilac"
   const isPlant = isAhead && findNouns(look).some(({ id }) => isIn(PLANTS, id))
   const isCounted = isAhead && all[all.indexOf(tokens[0]!) - 1]?.value !== undefined // "one olive front left"

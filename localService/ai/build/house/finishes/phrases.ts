@@ -3,7 +3,7 @@
  * upstairs", "en bas gris, en haut blanc".
  */
 import { Lexicon, type Match } from '../../../language/lexicon'
-import { isPlainNumber, isPlural } from '../../../language/nouns'
+import { articleBefore, isPlainNumber, isPlural } from '../../../language/nouns'
 import type { StoreySaid, Token } from '../../../language/tokens'
 import {
   ALIKE,
@@ -48,6 +48,7 @@ export interface Subject {
   rooms: readonly RoomSaid[]
   storey: StoreySaid['id'] | null
   sides: readonly SideSaid[]
+  isOneWall?: boolean // of a room
 }
 
 export interface Phrase extends Subject {
@@ -56,7 +57,6 @@ export interface Phrase extends Subject {
   isComplaint: boolean // "too dark"
   isSame: boolean // as what was named before
   isVaried: boolean // each room another colour
-  isOneWall: boolean // of a room: which, only a click tells
   isSingleWall: boolean
   isOnly: boolean // "only upstairs" narrows what was said before
   tokens: readonly Token[]
@@ -86,11 +86,13 @@ const ROOM_WORDS = new Lexicon<string>(
   { bedroom: SOMEONES },
 )
 
-export const ONE_WALL =
-  /^(?:seul|seulement|uniquement|only|just|1|accent|celui|opposite|behind|derriere|far|end|fond)$/
+const ONE_WALL =
+  /^(?:seul|seulement|uniquement|only|just|accent|feature|celui|opposite|behind|derriere|far|end|fond)$/
+const isOfOneWall = ({ text, value }: Token) => ONE_WALL.test(text) || value === 1
 const PART_WORDS = new Lexicon<string>(FINISHED_PARTS)
 const COVERINGS = ['covering', 'tiles', 'laid'] // the material is what they are called by
 const EACH = /^(?:each|every|all|chaque|tou(?:te)?s)$/
+export const isEach = ({ tokens }: RoomSaid) => tokens.some(({ text }) => EACH.test(text))
 
 export const LOOK_WORDS = new Lexicon<string>(
   ...[FACADES, COLOURS, PAINTS, ROOFINGS, FLOORINGS, STONE_FLOORS],
@@ -104,7 +106,7 @@ const WORDS: readonly [Kind, Lexicon<string>][] = [
     'storey',
     new Lexicon<string>(STOREY_PLACES, {
       ground: { fr: 'le bas', en: 'bottom' },
-      upper: { fr: 'étage, le haut', en: 'top' },
+      upper: { fr: 'étage, le haut, au-dessus', en: 'top, above' },
     }),
   ],
   ['tooMuch', new Lexicon<string>(TOO_MUCH)],
@@ -135,6 +137,8 @@ const isRal = (word?: Token, number?: Token) => word?.text === 'ral' && /^\d{4}$
 export const isVerbEst = ({ text, source, start }: Token) =>
   text === 'est' && !/(?:l['’]|côté |cote |façade |facade |mur )$/i.test(source.slice(0, start))
 
+const ABOVE = /^(?:above|au)$/
+
 function itemAt(tokens: readonly Token[], at: number): Item | null {
   const code = isColourCode(tokens, at)
   if (code > 0) return { kind: 'look', id: 'code', from: at, to: at + code }
@@ -142,6 +146,7 @@ function itemAt(tokens: readonly Token[], at: number): Item | null {
   for (const [kind, words] of WORDS) {
     const match = words.matchAt(tokens, at)
     if (match?.id === 'east' && isVerbEst(tokens[at]!)) continue
+    if (match && ABOVE.test(tokens[at]!.text) && match.to < tokens.length) continue // "above the door"
     if (match && match.to > (best?.to ?? at)) best = { kind, ...match, to: endOf(kind, match, tokens) }
   }
   if (best?.kind === 'look' && WOODS.matchAt(tokens, at) && isPlural(tokens.slice(at, best.to))) return null // "pines" grow
@@ -253,6 +258,7 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
   const coverings = ofKind('part').filter(({ id }) => COVERINGS.includes(id))
   const isLaid =
     coverings.some(({ id }) => id === 'laid') && ofKind('shade').length + ofKind('tooMuch').length === 0
+  const isSingleWall = parts.includes('walls') && !isPlural(wordsOf(ofKind('part')))
   const looks = ofKind('look')
   const words = wordsOf(looks)
   const [tone] = parts.length > 0 && coverings.length === 0 ? TONE_WORDS.findAll(words) : []
@@ -276,12 +282,13 @@ function toPhrase(group: readonly Item[], items: readonly Item[], tokens: readon
     isComplaint: tooMuch !== undefined,
     isSame: ofKind('same').length > 0 || (parts.length === 2 && tokens.some(({ text }) => text === 'comme')),
     isVaried: ofKind('varied').length > 0,
-    isSingleWall: parts.includes('walls') && rooms.length > 0 && !isPlural(wordsOf(ofKind('part'))),
+    isSingleWall,
     isOneWall:
-      parts.includes('walls') &&
+      isSingleWall &&
       rooms.length > 0 &&
-      !isPlural(wordsOf(ofKind('part'))) &&
-      (sides.length > 0 || tokens.some(({ text }) => ONE_WALL.test(text))),
+      (sides.length > 0 ||
+        tokens.some(isOfOneWall) ||
+        ofKind('part').some(({ from }) => articleBefore(tokens, from) === 'indefinite')),
     isOnly: ofKind('only').length > 0,
     tokens: wordsOf(group),
   }

@@ -10,7 +10,7 @@ import type { Draft } from '../../draft'
 import { sidesOf, stepTowards } from '../../sides'
 import { roomMeant } from '../whichRoom'
 import type { Look } from './looks'
-import type { Part, RoomSaid, SideSaid } from './phrases'
+import { isEach, type Part, type RoomSaid, type SideSaid } from './phrases'
 import type { Finish } from './readFinishes'
 
 export interface PaintedPlace {
@@ -40,7 +40,7 @@ export function placesOf(part: Part, finish: Finish, where: Where): PaintedPlace
   const { scene, draft } = where
   const { rooms, sides } = finish
   const inRooms = rooms.flatMap((room) => inRoom(part, room, finish, where))
-  if (rooms.length > 0 && (part !== 'windows' || sides.length === 0)) return inRooms
+  if (rooms.length > 0 && ((part !== 'windows' && !finish.isOneWall) || sides.length === 0)) return inRooms
   if (sides.length === 0) return [{ fields: {}, name: '' }]
   return sides.map((side) => {
     const { towards, words } = wayOf(side, scene)
@@ -70,7 +70,8 @@ function inRoom(part: Part, room: RoomSaid, finish: Finish, { home, draft, taken
   }
   if (finish.isVaried) return free.map((one, i) => ({ ...named(one), own: variedLook(i, draft) }))
   const { fields, name, isUnclear } = meant(room)
-  if (isUnclear) draft.note('whichRoom', { names: alike.map((one) => sayRoom(one, language)).join(', ') })
+  if (isUnclear && !isEach(room))
+    draft.note('whichRoom', { names: alike.map((one) => sayRoom(one, language)).join(', ') })
   else if (alike.length === 0) draft.note('notFound', { what: name })
   else return [{ fields: part === 'floor' ? inNamedRoom(fields, alike) : fields, name }]
   return []

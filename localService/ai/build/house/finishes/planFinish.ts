@@ -23,6 +23,7 @@ const SHADE_NAMES = {
   lighter: { fr: 'plus clair', en: 'lighter' },
   darker: { fr: 'plus foncé', en: 'darker' },
 }
+const ONE_WALL = { fr: 'le mur le plus libre', en: 'the wall with the fewest openings' }
 const LIKE = { fr: 'comme', en: 'like' }
 const NAMED_AS: { readonly [P in Part]?: Part } = { walls: 'facade', covering: 'facade', tiles: 'roof' }
 const MANY: readonly Part[] = ['walls', 'inside', 'shutters', 'windows', 'doors']
@@ -69,12 +70,17 @@ function planPart(part: Part, finish: Finish, { home, scene, draft }: Where): Pl
   if (part === 'ceiling') return () => draft.lack(nameOf(CEILING_COLOUR, language))
   const inside = isInside(part, finish)
   if (!inside && finish.rooms.length > 0 && !isInRooms({ ...finish, parts: [part] })) return null // the garage roof
+  const isOne = finish.isOneWall === true && part === 'walls'
   const named = nameOf(
-    FINISHED_PARTS[inside ? part : (NAMED_AS[part] ?? part)],
+    isOne && finish.sides.length === 0 ? ONE_WALL : FINISHED_PARTS[inside ? part : (NAMED_AS[part] ?? part)],
     language,
-    MANY.includes(part) ? 2 : 1,
+    MANY.includes(part) && !isOne ? 2 : 1,
   )
-  const action = { type: 'paint', target: home.ref, part: fieldOf(part, inside), ...(storey && { storey }) }
+  const action = {
+    ...{ type: 'paint', target: home.ref, part: fieldOf(part, inside) },
+    ...(storey && { storey }),
+    ...(isOne && { one: true }),
+  }
   if (like) {
     const told = `${LIKE[language]} ${nameOf(FINISHED_PARTS[like], language)}`
     return () => draft.ask([{ ...action, like: fieldOf(like, false) }], `${named} (${told})`)

@@ -11,6 +11,7 @@ import { takeVerb } from '../../../language/takeVerb'
 import type { Token } from '../../../language/tokens'
 import { COVERINGS } from '../../../words/finishes'
 import { VERBS } from '../../../words/verbs'
+import { REST } from '../facadeSides'
 import { type Clause, clausesIn, commaAfter } from './clauses'
 import { isJudged, isStatement, isTooMuch, isWeighing, meaningOf } from './meaning'
 import {
@@ -35,7 +36,6 @@ export interface Finishes {
   said: readonly Token[] // the words that were understood, besides those of the looks
   rest: readonly Token[] // whole clauses that ask for something else
   isOpen: boolean // "less yellow" names no other colour
-  isOneWallSpared: boolean
 }
 
 /** What the conversation spoke of before. */
@@ -79,7 +79,6 @@ class FinishReader implements Finishes {
   private told: readonly Token[] = [] // the look of something else: "all is brick here, do the same for ours"
   private excepted: Subject[] = [] // they may get a colour of their own
   private words: readonly Token[] = [] // that named what was spoken of last
-  isOneWallSpared = false // which, only a click tells
   isUndone = false // a change was asked for that is none of colour
   private isWaiting = false // for the colour to which something changes
   private isHanging = false // "shutters upstairs" name no colour, and need none
@@ -95,9 +94,15 @@ class FinishReader implements Finishes {
   }
 
   /** False where nothing can be made of the request here. */
-  read(clause: Clause): boolean {
-    const { phrases, others, steering } = readPhrases(clause.tokens)
+  read(said: Clause): boolean {
+    const clause = { ...said, tokens: withoutBackdrop(said.tokens) }
+    this.said.push(...said.tokens.filter((token) => !clause.tokens.includes(token)))
+    const { phrases: read, others, steering } = readPhrases(clause.tokens)
+    const phrases = read.map((one) =>
+      one.isSingleWall && one.rooms.length > 0 && this.isOfOneWall ? { ...one, isOneWall: true } : one,
+    )
     this.said.push(...clause.steering)
+    if (this.readOneWall(clause, phrases)) return true
     if (clause.isExcepted) return this.except(clause, phrases)
     if (clause.isRefused) {
       const named = phrases.filter(isNamed)
@@ -108,7 +113,6 @@ class FinishReader implements Finishes {
     const isKept = KEEP_WORDS.find(clause.tokens) !== null && findNouns(others).length === 0
     const { meaning, strange } = isKept ? KEPT : meaningOf(clause, phrases, others)
     if (meaning === 'unclear') return false
-    if (this.isOfOneWall && phrases.some(({ isSingleWall }) => isSingleWall)) return false // a click tells which
     if (meaning === 'other') return this.leave(clause, phrases, others)
     const looks = phrases.flatMap(({ look }) => look)
     const understood = [...others, ...steering, ...phrases.flatMap((phrase) => phrase.tokens)]
@@ -147,10 +151,25 @@ class FinishReader implements Finishes {
     return isRead
   }
 
-  /** "Same in the kitchen": its floor, where a floor was spoken of. */
-  private partsAgain({ parts, rooms }: Phrase): readonly Part[] {
+  /** "The kitchen in red, but only one wall, the others white". */
+  private readOneWall({ tokens, isExcepted }: Clause, [phrase, other]: readonly Phrase[]): boolean {
+    const last = this.finishes.at(-1)
+    if (!last || last.rooms.length === 0 || !phrase || other || isExcepted) return false
+    const isOfRest = last.isOneWall && phrase.look.length > 0 && tokens.some(({ text }) => REST.test(text))
+    const isNarrowed = this.isOfOneWall && phrase.isSingleWall && !hasLook(phrase) && !hasPlace(phrase)
+    if (isNarrowed) Object.assign(last, { parts: ['walls'], isOneWall: true })
+    else if (isOfRest)
+      this.finishes.splice(-1, 0, { ...last, isOneWall: false, look: phrase.look, shade: phrase.shade })
+    else return false
+    this.said.push(...tokens.filter((token) => !phrase.look.includes(token)))
+    return true
+  }
+
+  /** "Same in the kitchen": its floor, where a floor was spoken of; and shutters "in front too". */
+  private partsAgain(said: Phrase): readonly Part[] {
     const [before] = this.spoken
-    return parts.length === 0 && rooms.length > 0 && before && isInRooms(before) ? before.parts : parts
+    const isAgain = before && (said.rooms.length > 0 ? isInRooms(before) : hasPlace(said) && !said.isHouse)
+    return said.parts.length === 0 && isAgain ? before.parts : said.parts
   }
 
   /** "The kitchen in yellow, the walls", "…, floor and walls". */
@@ -197,7 +216,7 @@ class FinishReader implements Finishes {
       tokens.some(({ value }) => value === 1) &&
       phrases.some(({ parts }) => parts.join() === 'walls')
     ) {
-      this.isOneWallSpared = true // "the lounge white except one wall, in terracotta"
+      this.excepted = [{ ...subjectOf(last), parts: ['walls'], isOneWall: true }] // "the lounge white except one wall, in terracotta"
       this.said.push(...tokens)
       return true
     }
@@ -351,6 +370,18 @@ class FinishReader implements Finishes {
     if (isNamed(phrase)) return together(phrase, { listed, where, last: this.finishes.at(-1) })
     return listed.length > 0 ? listed : spoken
   }
+}
+
+/** "The wall behind the sofa" is one of them. */
+function withoutBackdrop(tokens: Token[]): Token[] {
+  const at = tokens.findIndex(
+    ({ text }, i) =>
+      /^(?:murs?|walls?)$/.test(tokens[i - 1]?.text ?? '') && /^(?:behind|opposite|derriere)$/.test(text),
+  )
+  const to = tokens.findIndex(
+    ({ text }, i) => i > at && !/^(?:the|my|our|le|la|l|mon|notre|du|de)$/.test(text),
+  )
+  return at < 0 || to < 0 ? tokens : tokens.toSpliced(at, to + 1 - at, { ...tokens[at]!, text: 'only' })
 }
 
 /** "Use it on the roof", "fais pareil pour la façade", "ici aussi". */

@@ -10,9 +10,10 @@ export const isNamed = (subject: Subject) => subject.parts.length > 0 || subject
 export const isInRooms = ({ parts }: Subject) => parts.some((part) => IN_ROOMS.includes(part))
 
 export const placeOf = ({ rooms, storey, sides }: Subject) => ({ rooms, storey, sides })
-export const subjectOf = ({ parts, isHouse, ...place }: Subject): Subject => ({
+export const subjectOf = ({ parts, isHouse, isOneWall = false, ...place }: Subject): Subject => ({
   parts,
   isHouse,
+  isOneWall,
   ...placeOf(place as Subject),
 })
 
