@@ -28,6 +28,18 @@ testBuilt([
     actions: [paint('walls', { room: 'living', material: 'bleu', one: true })],
   },
   {
+    fr: 'Il fait très sombre près de la porte d’entrée, peins-la en jaune',
+    en: 'It gets very dark by the front door, paint it yellow',
+    context,
+    actions: [paint('entrance', { material: 'jaune' })],
+  },
+  {
+    fr: 'Des châssis noirs, comme chez nos voisins',
+    en: 'Black frames, like our neighbours have',
+    context,
+    actions: [paint('windows', { material: 'noir' })],
+  },
+  {
     fr: 'Pierre en bas et enduit blanc au-dessus',
     en: 'Stone downstairs and white render above',
     context,

@@ -36,6 +36,23 @@ const roof = (more: object) => ({ type: 'houseRoof', target: 'h1', ...more })
 
 testBuilt([
   {
+    fr: 'Il manque une porte de service au fond du garage',
+    en: 'We need a back door in the garage',
+    context: withRooms('living', 'garage'),
+    actions: [opening('garage', { style: 'door' })],
+  },
+  {
+    fr: 'Élargis la porte qui donne sur la terrasse',
+    en: 'Widen the door to the terrace',
+    context,
+    actions: [
+      {
+        ...{ type: 'opening', target: 'h1', towards: [0, 1], style: 'french-window', storey: 'ground' },
+        ...{ byWidth: true, change: 'wider', any: true },
+      },
+    ],
+  },
+  {
     fr: 'Ajoute une fenêtre dans chaque chambre',
     en: 'Add a window to every bedroom',
     context,

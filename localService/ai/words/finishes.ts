@@ -26,10 +26,13 @@ export const FINISHED_PARTS = {
   tiles: { fr: 'tuile', en: 'roof tile' }, // the same
   shutters: { fr: 'volet, volet battant, volet roulant, persienne', en: 'shutter, hinged shutter' },
   joinery: {
-    fr: 'menuiserie, menuiserie extérieure, huisserie, châssis, encadrement, encadrement de fenêtre',
-    en: 'joinery, frame, trim, woodwork, window and door frames',
+    fr: 'menuiserie, menuiserie extérieure, huisserie',
+    en: 'joinery, trim, woodwork, window and door frames',
   },
-  windows: { fr: 'fenêtre, cadre de fenêtre, châssis de fenêtre', en: 'window, window frame, window trim' },
+  windows: {
+    fr: 'fenêtre, cadre de fenêtre, châssis de fenêtre, châssis, encadrement, encadrement de fenêtre',
+    en: 'window, window frame, window trim, frame',
+  },
   entrance: {
     fr: 'porte d’entrée, porte principale, porte de la maison',
     en: 'front door, entrance door, entry door, main door',

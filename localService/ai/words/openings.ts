@@ -78,8 +78,8 @@ export const DAYLIGHT = {
 /** Where a door leads, or a window looks: behind the house, or to the street. */
 export const OUTWARDS = {
   back: {
-    fr: 'vers le jardin, sur le jardin, au jardin, dans le jardin, et le jardin, vers la piscine, sur la piscine, vers dehors, vers l’extérieur, pour aller dehors, pour sortir, pour sortir dans le jardin, pour aller au jardin, pour aller dans le jardin, pour accéder au jardin',
-    en: 'into the garden, to the garden, onto the garden, out to the garden, to the yard, into the yard, to the back yard, to the backyard, to the pool, out to the pool, to the outside, outside, outdoors',
+    fr: 'vers le jardin, sur le jardin, au jardin, dans le jardin, et le jardin, donnant sur le jardin, qui donne sur le jardin, qui donnent sur le jardin, vers la piscine, donnant sur la piscine, qui donne sur la piscine, qui donnent sur la piscine, face à la piscine, côté piscine, face au jardin, sur la piscine, vers dehors, vers l’extérieur, pour aller dehors, pour sortir, pour sortir dans le jardin, pour aller au jardin, pour aller dans le jardin, pour accéder au jardin',
+    en: 'into the garden, to the garden, onto the garden, out to the garden, to the yard, into the yard, to the back yard, to the backyard, to the pool, out to the pool, facing the pool, overlooking the pool, onto the pool, facing the garden, overlooking the garden, looking onto the garden, to the outside, outside, outdoors',
   },
   terrace: {
     fr: 'vers la terrasse, sur la terrasse, à la terrasse, et la terrasse, pour aller sur la terrasse, pour sortir sur la terrasse, pour accéder à la terrasse',

@@ -85,12 +85,18 @@ function colourOf(model: Model, houseId: string, part: unknown): string | undefi
 }
 
 const MISSING: {
-  readonly [P in HousePart]?: 'errNoShutters' | 'errNoGarageDoor' | 'errNoRoom' | 'errNoSuchRoom'
+  readonly [P in HousePart]?:
+    | 'errNoShutters'
+    | 'errNoGarageDoor'
+    | 'errNoOpening'
+    | 'errNoRoom'
+    | 'errNoSuchRoom'
 } = {
   floor: 'errNoRoom',
   walls: 'errNoSuchRoom',
   shutters: 'errNoShutters',
   garage: 'errNoGarageDoor',
+  entrance: 'errNoOpening', // "the back door"
 }
 
 const storeyOf = ({ storey }: Place) => STOREYS.find((known) => known === storey)

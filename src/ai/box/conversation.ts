@@ -418,7 +418,7 @@ export class AiConversation {
   private history(): AiRequest['history'] {
     return this.store
       .getState()
-      .exchanges.filter(({ status, model }) => status === 'done' && model === this.editor.model)
+      .exchanges.filter((exchange) => exchange.model === this.editor.model && isOver(exchange))
       .slice(-HISTORY_EXCHANGES)
       .flatMap(({ prompt, message = '' }) => [
         { role: 'user', content: prompt },
@@ -492,6 +492,10 @@ export class AiConversation {
     return new Promise((answer) => this.editor.openDialog('rebuild', { losses, answer }))
   }
 }
+
+/** Also where all was so already: "parquet in the lounge", "darker then". */
+const isOver = ({ status, report }: AiExchange) =>
+  status === 'done' || report?.errors.some((error) => error.endsWith(tAiExec('errMatching'))) === true
 
 const undone = (label: string): Ending => ({
   status: 'done',

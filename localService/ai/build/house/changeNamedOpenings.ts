@@ -116,6 +116,7 @@ function fieldsOf(
       ...leading,
     }
   const isSized = Object.keys(sizes).length > 0
+  const isAnywhere = opening.rooms.length === 0 && !opening.storey
   if (has('fewer')) return { change: 'remove', any: true }
   if (has('removed') && !isSized && !has('toFloor')) return { change: 'remove' }
   const isSameDoor = by === opening.noun || (by === 'door' && opening.noun === 'entranceDoor')
@@ -137,7 +138,7 @@ function fieldsOf(
     ...double,
     ...sizes,
     ...step,
-    ...(has('toFloor') && { toFloor: true }),
+    ...(has('toFloor') && { toFloor: true, ...(isAnywhere && { storey: 'ground' }) }), // upstairs they would open onto nothing
     ...(has('widest') && { widest: true }),
   }
 }

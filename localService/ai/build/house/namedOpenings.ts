@@ -69,6 +69,7 @@ const BEYOND =
   /^(?:entre|between|from|depuis|ronde?s?|round|ovales?|oval|arched|cintree?s?|triangulaires?|triangular|moitie|half)$/
 const ALL = /^(?:all|every|each|both|chaque|tou(?:te)?s)$/
 const OTHER_WORK = /^(?:paint|pein|mov|deplac|decal)/
+const GLAZED_DOOR = { noun: 'frenchWindow', isDefinite: false, storey: 'ground' }
 /** Metres; whoever says less tells by how much. */
 const LEAST_SIZE = 0.6
 
@@ -172,6 +173,10 @@ class OpeningReader implements Read {
     if (named && out) this.said.push(...clause.tokens.slice(out.from, out.to))
     if (named || isChange)
       this.said.push(...clause.steering, ...clause.tokens.filter((token) => !strange.includes(token)))
+    if (named && outwards && isChange && named.isDefinite && named.sides.length === 0) {
+      if (named.noun === 'door') Object.assign(named, GLAZED_DOOR) // "the door to the terrace"
+      named.sides = [outwards === 'front' ? 'front' : 'back']
+    }
     const wish = { changes, sizes, count: countIn(tokens), isNew: false, outwards }
     if (this.isOld && this.spoken && (named || changes.has('double'))) {
       this.wishes.push({ ...wish, opening: this.spoken, by: named?.noun ?? this.spoken.noun })
@@ -273,7 +278,10 @@ function withoutOutlook(tokens: readonly Token[]): Token[] {
   const isInName = (to: number) => OPENING_WORDS.findAll(tokens).some((one) => one.from < to && to <= one.to) // "accès au jardin"
   const out = OUTSIDE_WORDS.findAll(tokens).find(({ to }) => !isInName(to))
   const seen = tokens.findIndex(({ text }) => OUTLOOK.test(text))
-  if (out && (seen < 0 || out.from < seen)) return [...tokens.slice(0, out.from), ...tokens.slice(out.to)]
+  if (out && (seen < 0 || out.from < seen)) {
+    const between = { ...tokens[out.from]!, text: 'dans' } // "une porte | pour sortir | du garage" is no garage door
+    return [...tokens.slice(0, out.from), between, ...tokens.slice(out.to)]
+  }
   return seen > 0 ? tokens.slice(0, seen) : [...tokens]
 }
 
@@ -336,7 +344,10 @@ function oldFirst(clause: Clause): Clause[] {
 function strangeIn(tokens: readonly Token[], doing: readonly Token[]): readonly Token[] | null {
   const { others, phrases } = readPhrases(tokens)
   const isColoured = phrases.some(({ look }) => look.length > 0)
-  const isThing = findNouns(others).some(({ id }) => !isIn(OPENINGS, id) && id !== 'usualRoom')
+  const own = OPENING_WORDS.findAll(tokens).flatMap(({ from, to }) => tokens.slice(from, to)) // "porte de service"
+  const isThing = findNouns(others).some(
+    ({ id, from }) => !isIn(OPENINGS, id) && id !== 'usualRoom' && !own.includes(others[from]!),
+  )
   if (isColoured || isThing) return null
   const tables: readonly Lexicon<string>[] = [OPENING_WORDS, CHANGE_WORDS, SILL_WORDS]
   const known = tables.flatMap((words) => words.findAll(tokens))

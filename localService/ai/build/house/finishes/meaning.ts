@@ -34,6 +34,9 @@ const ADDING = /^(?:add|ajout|rajout|perce|install)/
 const SHOWING = /^(?:montre|show$|voir$|see$)/ // "show me pearl grey", but not "the white house from behind"
 const WISHING =
   /^(?:veu(?:t|lent)|voudrai(?:t|ent)|aimerai(?:t|ent)|reven?t?|wants?|fancies|insists|loves?|prefers?)$/
+/** "It gets really dark by the front door". */
+const NIGHTFALL =
+  /\b(?:gets?|getting|fait) (?:(?:so|too|very|really|quite|trop|tres|vraiment|si) )?(?:dark|sombre|noir|nuit)\b/
 const LESS = /^(?:less|moins|too|trop)$/
 const COMPARING = /^(?:trop|too|plus|more|moins|less|assez|enough)$/ // "the roof is too steep" is a wish
 const PAINTING = /^(?:re)?(?:paint|pein)/
@@ -49,7 +52,7 @@ export function meaningOf(
   phrases: readonly Phrase[],
   others: readonly Token[],
 ): { meaning: Meaning; strange: readonly Token[] } {
-  if (isWeighing(tokens)) return { meaning: 'told', strange: [] }
+  if (isWeighing(tokens) || NIGHTFALL.test(textOf(tokens))) return { meaning: 'told', strange: [] }
   const { said, doing } = takeVerb(tokens)
   const wishing = tokens.findIndex(({ text }) => WISHING.test(text)) // "the twins want a pink bedroom"
   const strange = unknownWords(others).filter(

@@ -332,7 +332,7 @@ class FinishReader implements Finishes {
     }
     const isOwn = phrase.look.length > 0 || phrase.shade !== null || phrase.isVaried
     if (!isOwn && !last) return false
-    const { shade, isComplaint, isVaried } = phrase
+    const { shade, isComplaint, isVaried } = isOwn ? phrase : last! // "darker, and in the hall too"
     const look = isOwn ? phrase.look : last!.look
     const subjects = this.subjectsOf(phrase, isNext, others)
     this.words = isBare ? this.words : phrase.tokens.filter((token) => !phrase.look.includes(token))
