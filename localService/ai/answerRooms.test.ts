@@ -290,6 +290,16 @@ const FOLLOWING: [before: string, request: string, actions: object[]][] = [
     [{ type: 'paint', target: 'h1', part: 'floor', room: 'living', material: 'parquet' }],
   ],
   [
+    'More light in the kitchen',
+    'Still too dark',
+    [opening('kitchen', { style: 'window', change: 'wider', all: true, ifNone: true })],
+  ],
+  [
+    'Green shutters on the upstairs windows, but more of a sage',
+    'Downstairs as well',
+    [{ type: 'paint', target: 'h1', part: 'shutters', storey: 'ground', material: '#9caf88' }],
+  ],
+  [
     'Bigger windows in the kitchen',
     'The living room too',
     [opening('living', { style: 'window', change: 'wider', all: true })],

@@ -307,7 +307,7 @@ export const SHAPES = {
 /** Where in a house that stands; the first phrase is how answers say it. */
 export const STOREY_PLACES = {
   ground: {
-    fr: 'au rez-de-chaussée, rez-de-chaussée, rdc, au rdc, du rdc, du rez-de-chaussée, en bas, du bas, d’en bas, moitié basse, partie basse',
+    fr: 'au rez-de-chaussée, rez-de-chaussée, rez-de-chaussé, au rez-de-chaussé, rdc, au rdc, du rdc, du rez-de-chaussée, en bas, du bas, d’en bas, moitié basse, partie basse',
     en: 'downstairs, on the ground floor, ground floor, on the lower floor, bottom half, lower half',
   },
   upper: {

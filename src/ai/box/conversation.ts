@@ -495,7 +495,10 @@ export class AiConversation {
 
 /** Also where all was so already: "parquet in the lounge", "darker then". */
 const isOver = ({ status, report }: AiExchange) =>
-  status === 'done' || report?.errors.some((error) => error.endsWith(tAiExec('errMatching'))) === true
+  status === 'done' ||
+  report?.errors.some((error) => SO_ALREADY.some((key) => error.endsWith(tAiExec(key)))) === true
+
+const SO_ALREADY = ['errMatching', 'errHasOpening'] as const
 
 const undone = (label: string): Ending => ({
   status: 'done',

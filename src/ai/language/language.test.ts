@@ -241,6 +241,8 @@ test('what was meant, and what is enough, are put into the request before', () =
     ['1.8 m is enough', 'make the hedge higher', null],
     ['not that much, one metre is enough', 'make the terrace bigger', 'make the terrace bigger by one metre'],
     ['I meant at the back', 'plant a tree', null],
+    ['only upstairs', 'green shutters', 'green shutters, only upstairs'],
+    ['only the bench', 'paint the benches', null],
   ] as const)
     expect(correctedBy(text, before), text).toBe(wish)
   expect(correctedBy('8 m is enough', 'a pool', { hasMade: true })).toBeNull()

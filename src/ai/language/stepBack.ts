@@ -43,7 +43,7 @@ const LAST_STEP = words(
 /** The same, where they stand beside words that take something back. */
 const AROUND_IT = words(
   'version; edit; state; etat; steps; retour; arriere; previous; empty plot; terrain vide|nu; precedent; precedente; avnt; earlier; heure; tantot; minute; ago; modif…; changement; garden; jardin; truc; action;' +
-    'put; bring; get; give; idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
+    'enleve; enlevez; retire; put; bring; get; give; idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
     'chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
     'll; reviens; revient; rends; reprends; reprend; recuperer; fait; faire; fais; place; way; old; ancien; ancienne; more; just; for; not; pas; que; qu; comme; celui; avec; sans; mon; my; your; ta; ton; tes; moi; on; tu; you; we; i; il; te; plait; est ce; d; de; du; un; une; en; y; t; m; s; us; in; to; there; what; as; so; and; viens; donc; if you would; everything; all; can; could; peut; peux; a; ce; of; any',
 )
@@ -128,6 +128,8 @@ export function correctedBy(
     return `${style.test(text) ? before.replace(style, '') : before}, ${text.replace(REFUSING, '').replace(LESS, isFrench ? 'pas de ' : 'no ')}`
   const thing = text.match(MEANT)?.slice(1).find(Boolean)
   if (thing) return `${before.replace(/[ .!]+$/, '')}, ${isFrench ? 'je voulais dire' : 'I meant'} ${thing}`
+  if (ONLY_THERE.test(plain(text)) && !asksForRemoval(before))
+    return `${before.replace(/[ .!]+$/, '')}, ${text}`
   const length = ENOUGH.exec(text)?.[1]
   const isApart = MOVING.test(plain(before)) || /cm|half/i.test(length ?? '') // else "2 m is enough" is a height
   const isGrown = GROWING.test(plain(before)) && /^(?:1|2|one|two|une?|deux)\b/i.test(length ?? '')
@@ -145,6 +147,13 @@ const MEANT = new RegExp(
   `^(?:(?:no|non|sorry|pardon|oups|oops)[ ,]+)*(?:${THING},? (?:i meant?|je (?:veux|voulais) dire)|(?:i meant?|je (?:veux|voulais) dire) ${THING})[ .!]*$`,
   'iu',
 )
+/** "Only upstairs", after all of the house got its cladding. */
+const ONLY_THERE = (() => {
+  const only = '(?:only|just|seulement|uniquement|juste|que)'
+  const there =
+    '(?:upstairs|downstairs|(?:(?:at|in|on) )?the (?:front|back|left|right|ground floor|first floor|upper floor)|(?:a )?l etage|en haut|en bas|(?:au |le )?rez de chaussee|devant|derriere)'
+  return new RegExp(`^(?:(?:non?|mais|but|euh|hmm) )*(?:${only} ${there}|${there} ${only})[ .!]*$`)
+})()
 const MOVING = words(
   'move; shift; push; away; further; farther; closer; nearer; eloign…; rapproch…; recul…; avanc…; deplac…; decal…; pouss…; loin; pres',
 )

@@ -24,7 +24,7 @@ export interface RoomWall {
 /** Left and right are those of someone who looks at the entrance. */
 export type HouseSide = 'front' | 'back' | 'left' | 'right'
 
-/** `which`: "largest", or the side on which one of several lies, seen from the street. */
+/** `which`: "largest", "smallest", or the side on which one of several lies, seen from the street. */
 export function wallsOfRooms(
   model: Model,
   houseId: string,
@@ -65,6 +65,7 @@ export function wallsOfRooms(
 
 function rankOf(which: unknown, { entrance }: HouseLayout): ((room: PlanRoom) => number) | null {
   if (which === 'largest') return ({ interior: [x0, y0, x1, y1] }) => (x1 - x0) * (y1 - y0)
+  if (which === 'smallest') return ({ interior: [x0, y0, x1, y1] }) => (x0 - x1) * (y1 - y0)
   const way = typeof which === 'string' ? new Map(waysOf(entrance)).get(which as HouseSide) : undefined // or unknown
   return way ? ({ interior: [x0, y0, x1, y1] }) => (x0 + x1) * way[0] + (y0 + y1) * way[1] : null
 }

@@ -5,6 +5,7 @@ import { Lexicon } from '../../language/lexicon'
 import { articleBefore, findNouns, isRoom } from '../../language/nouns'
 import { takeVerb } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
+import { readRequest } from '../../language/vocabulary'
 import { nameOf } from '../../names'
 import { onlyHome } from '../../scene/houses'
 import type { Scene } from '../../scene/scene'
@@ -51,6 +52,15 @@ const placeIn = (clauses: readonly Said[]): Phrase | undefined => {
   )
 }
 
+/** "More light in the kitchen", then "still too dark". */
+function placeBefore(before: string, language: Language): Phrase | undefined {
+  const tokens = readRequest(before, language)
+  const isOfColour = takeVerb(tokens).said === 'paint' || thingsIn(tokens).length > 0
+  return LIGHT_WORDS.find(tokens) && !isOfColour
+    ? placeIn(clausesIn(tokens).map((clause) => ({ clause, ...readPhrases(clause.tokens) })))
+    : undefined
+}
+
 /** "The back bedroom is dark, add a second window": the window goes there. Null where it has a place of its own. */
 function withRoomOf(
   { rooms }: Phrase,
@@ -76,7 +86,7 @@ function withRoomOf(
 export function letLightIn(
   draft: Draft,
   tokens: readonly Token[],
-  { scene, language }: { scene: Scene; language: Language },
+  { scene, language, history }: { scene: Scene; language: Language; history: readonly string[] },
 ): readonly Token[] {
   const home = onlyHome(scene)
   if (!home || !LIGHT_WORDS.find(tokens)) return tokens
@@ -100,7 +110,7 @@ export function letLightIn(
   const isReason = others.some(
     (one) => (!isAsked && asks(one)) || one.phrases.some(({ look, parts }) => look.length + parts.length > 0),
   )
-  const place = placeIn(meant) ?? placeIn(others)
+  const place = placeIn(meant) ?? placeIn(others) ?? placeBefore(history.at(-1) ?? '', language)
   if (isReason && place) return withRoomOf(place, meant, others) ?? tokens
   if (!place) return tokens
   const { rooms, storey } = place

@@ -185,6 +185,8 @@ class OpeningReader implements Read {
     }
     const isNew =
       named !== null && !named.isDefinite && !clause.isOld && !OF_THOSE_THERE.some((one) => changes.has(one))
+    if (isNew && named.noun === 'door' && outwards && outwards !== 'front' && !this.isOfGarage)
+      named.noun = 'frenchWindow' // "a door from the living room to the terrace"
     if (isNew && REFUSED.find(tokens)) return false // "we don't need a window there"
     if (isNew && isThose && (said !== 'make' || this.wishes.at(-1)?.isNew)) return true // "the study has no door, give it one"
     this.isOld = clause.isOld

@@ -38,11 +38,15 @@ export const WHICH = [
     words: /^(?:master|main|parentale?|parents|principale?|largest|biggest)$/,
     name: { fr: 'la plus grande', en: 'the largest' },
   },
+  { id: 'smallest', words: /^(?:smallest|littlest)$/, name: { fr: 'la plus petite', en: 'the smallest' } },
   { id: 'back', words: /^(?:fond|back|rear|arriere)$/, name: { fr: 'au fond', en: 'at the back' } },
   { id: 'front', words: /^(?:front|devant|avant)$/, name: { fr: 'devant', en: 'in front' } },
   { id: 'left', words: /^(?:gauche|left)$/, name: { fr: 'à gauche', en: 'on the left' } },
   { id: 'right', words: /^(?:droite|right)$/, name: { fr: 'à droite', en: 'on the right' } },
 ] as const
+
+const isLeast = (tokens: Naming['tokens'], at: number) =>
+  tokens[at]!.text === 'petite' && tokens[at - 1]?.text === 'plus'
 
 /** "La plus grande chambre"; and "our bedroom" is that of the parents. */
 const isMostLarge = (tokens: Naming['tokens'], at: number) =>
@@ -59,7 +63,10 @@ export function roomMeant(kind: RoomKind, wish: Naming, { rooms }: SceneObject, 
       ? undefined
       : WHICH.find(({ id, words }) =>
           wish.tokens.some(
-            ({ text }, i) => words.test(text) || (id === 'largest' && isMostLarge(wish.tokens, i)),
+            ({ text }, i) =>
+              words.test(text) ||
+              (id === 'largest' && isMostLarge(wish.tokens, i)) ||
+              (id === 'smallest' && isLeast(wish.tokens, i)),
           ),
         )
   mark(wish.tokens.filter(({ text }) => WHICH.some(({ words }) => words.test(text))))

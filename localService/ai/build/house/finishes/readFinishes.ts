@@ -48,6 +48,8 @@ export interface Spoken {
 const KEEP_WORDS = new Lexicon({ keep: VERBS.keep })
 const COVERING_WORDS = new Lexicon(COVERINGS)
 const OURS = /^(?:notre|ours|mienne|mine)$/
+/** "Green, but more of a sage". */
+const RATHER = /^(?:more|rather|plutot)$/
 const IT = /^(?:it|them|la|le|les|that|ca|one|ones)$/
 
 export function readFinishes(tokens: readonly Token[], before: Spoken): Finishes | null {
@@ -323,6 +325,10 @@ class FinishReader implements Finishes {
         last.look = [...last.look, ...phrase.look] // "in wood, blue-grey"
         return true
       }
+      if (isMore && tokens.some(({ text }) => RATHER.test(text))) {
+        last.look = phrase.look
+        return true
+      }
       if (isMore && !others.some(({ text }) => IT.test(text))) return false // "black and white"
     }
     const [part, like] = phrase.parts
@@ -386,7 +392,7 @@ function withoutBackdrop(tokens: Token[]): Token[] {
 
 /** "Use it on the roof", "fais pareil pour la façade", "ici aussi". */
 const takesIt = (tokens: readonly Token[]) =>
-  tokens.some(({ text }) => /^(?:it|that|same|pareil|meme|ca|aussi|too|likewise)$/.test(text))
+  tokens.some(({ text }) => /^(?:it|that|same|pareil|meme|ca|aussi|too|well|also|likewise)$/.test(text))
 
 /** "The house with a black roof": the house keeps its own colour. */
 const WITH = /^(?:avec|with|w)$/
