@@ -61,6 +61,9 @@ function placeBefore(before: string, language: Language): Phrase | undefined {
     : undefined
 }
 
+/** "Above the front door". */
+const isElsewhere = (phrase: Phrase) => hasPlace(phrase) || phrase.parts.some((part) => part !== 'windows')
+
 /** "The back bedroom is dark, add a second window": the window goes there. Null where it has a place of its own. */
 function withRoomOf(
   { rooms }: Phrase,
@@ -69,7 +72,7 @@ function withRoomOf(
 ): readonly Token[] | null {
   const [room, another] = rooms
   const first = others.find(({ clause }) => openingIn(clause.tokens))
-  if (!room || another || !first || first.phrases.some(hasPlace)) return null
+  if (!room || another || !first || first.phrases.some(isElsewhere)) return null
   const said = room.tokens.filter(
     (token) => room.word.includes(token) || token.value || WHICH.some(({ words }) => words.test(token.text)),
   )
