@@ -35,9 +35,9 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   )
   const planned =
     read &&
-    ofBothStoreys(ofWholeInside(read.finishes.filter(isNotSettled)))
-      .toSorted(wholeFirst)
-      .map((finish) => planFinish(finish, home, scene, draft))
+    ofBothStoreys(ofWholeInside(read.finishes.filter(isNotSettled))).map((finish) =>
+      planFinish(finish, home, scene, draft),
+    )
   if (!read || !planned || planned.some((plan) => plan === null)) {
     for (const [i, token] of tokens.entries()) token.isUsed = used[i]!
     return tokens
@@ -97,7 +97,7 @@ const ofBothStoreys = (finishes: readonly Finish[]): readonly Finish[] =>
   new Set(finishes.map(({ storey }) => storey)).size === 2 &&
   finishes.every((one) => one.storey && one.parts.length + one.rooms.length + one.sides.length === 0)
     ? finishes.map((finish) => ({ ...finish, parts: ['facade'] }))
-    : finishes
+    : finishes.toSorted(wholeFirst)
 
 /** "Stone at the bottom, ochre render": the first is no less asked for. */
 const wholeFirst = (a: Finish, b: Finish) =>
