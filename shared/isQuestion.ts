@@ -31,8 +31,8 @@ const MEASURE = new RegExp(
 
 /** "What if we had a bench?", "et si le chêne passait à gauche ?" */
 const SUGGESTED = words(
-  'what|how about; how s about; hows about; what if; why not; why don|dont; why doesn t|we|you; what do you say to; how hard would it; what|how would|will [w6] look; what does [w6] look like from; could|might it be|go|move; is|are|was i|we need|want|d|would;' +
-    'et si; pourquoi pas; pourquoi on|ne|n [w4] pas; tu dirais|diriez|dirais; vous diriez; si on|nous|je [w2]; ca|cela donnerait|rendrait|ferait; a quoi ressemblerait',
+  'what|how about; how s about; hows about; what if; why not; why don|dont; why doesn t|we|you; where are the shutters; what do you say to; how hard would it; what|how would|will [w6] look; what does [w6] look like from; could|might it be|go|move; is|are|was i|we need|want|d|would;' +
+    'et si; ou sont les volets; pourquoi pas; pourquoi on|ne|n [w4] pas; tu dirais|diriez|dirais; vous diriez; si on|nous|je [w2]; ca|cela donnerait|rendrait|ferait; a quoi ressemblerait',
 )
 
 /** "Can we do a fence out front?", "puis-je vous demander une clôture ?" */

@@ -17,7 +17,7 @@ const CALLS =
 /** Somebody or something, and what he does or is. */
 const TELLS = new RegExp(
   `^(?:${[
-    '(?:its|thats|theres|theyre|hes|shes|im|ive|weve|cest|ya|i|we|they|he|she|you|everyone|everybody|nobody|people|nothing|says|thinks|reckons|je?|tu|ils?|elles?|nous|on|personne|rien|tout le monde|dit|trouve) ',
+    '(?:its|thats|theres|theyre|hes|shes|im|ive|weve|cest|ya|i|we|they|he|she|you|everyone|everybody|nobody|people|nothing|says|thinks|reckons|je?|tu|ils?|elles?|nous|on(?! (?:the|top|each|either|my|our|both) )|personne|rien|tout le monde|dit|trouve) ',
     '(?:it|that|this|these|those|there|which) (?:s|is|isn|are|aren|was|were|ll|will|would|has|have|had|do|don|does|doesn|did|can|look|feel|just|really|still|kind|\\w{2,}s) ',
     '\\w+ (?:is|are|est|sont) (?:a bit|too|so|trop|un peu) ',
     '(?:c |ca |cela |ce (?:sera|n|serait) |y a )',

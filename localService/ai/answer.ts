@@ -10,6 +10,7 @@ import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'
 import { isCalled } from './build/find'
+import { withFrontMeant } from './build/house/frontMeant'
 import { withGardenMeant } from './build/outside/gardenMeant'
 import { isOutdoors } from './build/outside/outdoors'
 import { findChosenName } from './build/talk/chosenName'
@@ -54,7 +55,10 @@ export function answer(sent: AiRequest, language: Language): Reply {
   const isSecond = sent.mode === 'build' && sent.history.length > 0
   const heard = isSecond ? { ...sent, prompt: secondRequest(sent, language) } : sent
   const said = completed(heard, language, scene)
-  const prompt = sent.mode === 'build' ? withGardenMeant(said, { ...sent, language, scene }) : said
+  const prompt =
+    sent.mode === 'build'
+      ? withFrontMeant(withGardenMeant(said, { ...sent, language, scene }), scene, language)
+      : said
   const request = { ...heard, prompt }
   const tokens = readRequest(request.prompt, language)
   const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null

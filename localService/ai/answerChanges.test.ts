@@ -1,7 +1,7 @@
 /** What the service does to things that stand in the garden already. */
 import { expect, test } from 'vitest'
 import { ask, testBuilt } from './testing/ask'
-import { GARDEN, HEDGED, HOUSE, TURNED } from './testing/scenes'
+import { GARDEN, HEDGED, HOUSE, TURNED, withRooms } from './testing/scenes'
 
 const withPoolAt = ([x0, y0, x1, y1]: number[]) => ({
   ...GARDEN,
@@ -203,6 +203,18 @@ testBuilt([
     en: 'Pool 10 x 5',
     context: HEDGED,
     actions: [expect.objectContaining({ type: 'extras', target: 'h1', part: 'pool', size: [10, 5] })],
+  },
+  {
+    fr: 'La piscine serait mieux à gauche de la maison',
+    en: 'The pool to the left of the house instead',
+    context: HEDGED,
+    actions: [expect.objectContaining({ type: 'extras', target: 'h1', part: 'pool', side: 'left' })],
+  },
+  {
+    fr: 'Enlève les volets',
+    en: 'Take the shutters off',
+    context: withRooms('living'),
+    actions: [{ type: 'extras', target: 'h1', part: 'shutters' }],
   },
   {
     fr: 'Garde le chêne et enlève les autres arbres',

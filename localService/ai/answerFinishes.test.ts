@@ -13,6 +13,43 @@ const paint = (part: string, more: object) => ({ type: 'paint', target: 'h1', pa
 
 testBuilt([
   {
+    fr: 'J’en ai marre de la couleur de la maison. On essaie un vert sauge, et la porte d’entrée en blanc ?',
+    en: 'We’re bored with the colour of the house. Could we try sage, and white for the front door?',
+    context,
+    actions: [paint('facade', { material: '#9caf88' }), paint('entrance', { material: 'blanc' })],
+  },
+  {
+    fr: 'La façade est un peu froide, rendez-la plus accueillante',
+    en: 'The front is a bit cold, make it friendlier',
+    context,
+    actions: [
+      paint('facade', { towards: [0, -1], material: 'enduit-sable' }),
+      paint('shutters', { towards: [0, -1], material: 'bois-chene' }),
+      paint('entrance', { material: '#9caf88' }),
+    ],
+  },
+  {
+    fr: 'Bleu à la place du vert', // whatever is green
+    en: 'Blue instead of the green',
+    context: {
+      ...context,
+      objects: [
+        {
+          ...home,
+          rooms,
+          look: { materials: { entrance: 'Vert réséda', shutters: 'Pale green', roof: 'Tuile' } },
+        },
+      ],
+    },
+    actions: [paint('shutters', { material: 'bleu' }), paint('entrance', { material: 'bleu' })],
+  },
+  {
+    fr: 'La plus petite des chambres en bleu',
+    en: 'My son’s room in blue, it’s the smallest',
+    context,
+    actions: [paint('walls', { room: 'bedroom', which: 'smallest', material: 'bleu' })],
+  },
+  {
     fr: 'Un seul mur du salon en terracotta, les autres blancs',
     en: 'One wall of the living room in terracotta, the others white',
     context,

@@ -5,6 +5,16 @@ import { EMPTY, HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'Maison de plain-pied, 2 chambres, un coin pour travailler et un petit coin dehors pour prendre le thé',
+    en: 'Bungalow, 2 bedrooms, somewhere quiet to work and a patio for our tea',
+    actions: [
+      expect.objectContaining({
+        brief: expect.objectContaining({ levels: 1, bedrooms: 2, office: true, terrace: true }),
+      }),
+      VIEW,
+    ],
+  },
+  {
     fr: 'maison avec garage et terrasse couverte 130 m2', // so large is the house
     en: 'house with garage and covered terrace 130 m2',
     actions: [
@@ -297,6 +307,7 @@ test.each([
   { said: 'less bedrooms', brief: { area: 90, garage: true, bedrooms: 1 } },
   { said: '20 m² more', brief: { area: 110, garage: true } },
   { said: 'make it 120 instead', brief: { area: 120, garage: true } },
+  { said: 'it has to come down to 80 m²', brief: { area: 80, garage: true } },
   { said: 'not so big', brief: { area: 70, garage: true } },
   { said: 'add another floor', brief: { area: 130, garage: true, levels: 2 } },
   { said: 'I don’t like the roof, can it be flat', brief: { area: 90, garage: true, roof: 'flat' } },

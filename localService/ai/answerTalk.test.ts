@@ -881,6 +881,12 @@ const GOES_ON: {
   },
   {
     before: 'peins le banc en vert',
+    request: 'pas si foncé',
+    selection: [bench!],
+    actions: [{ type: 'paint', target: 'i6', shade: 'lighter' }],
+  },
+  {
+    before: 'peins le banc en vert',
     request: 'un peu triste. plus clair',
     selection: [bench!],
     actions: [{ type: 'paint', target: 'i6', shade: 'lighter' }],

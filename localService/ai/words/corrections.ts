@@ -20,6 +20,14 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       '',
     ],
     [/(?:espace|écarte)[sz]?[- ]les(?: (?:un peu|plus|davantage))*(?= *(?:[.,;!]|$))/iu, 'espace-les de 5 m'],
+    [
+      /^(?:(?:non|mais|ah|oh),? |un (?:peu|poil) )*(?:pas|moins) (?:(?:si|aussi|autant) )?(?:foncé|sombre|noir|vif|vive|flashy|criard)e?s?(?: que ça)?(?= *(?:[.,;!]|$))/iu,
+      'plus clair',
+    ],
+    [
+      /^(?:(?:non|mais|ah|oh),? |un (?:peu|poil) )*(?:pas|moins) (?:(?:si|aussi|autant) )?(?:clair|pâle|blanc)(?:he|e)?s?(?: que ça)?(?= *(?:[.,;!]|$))/iu,
+      'plus foncé',
+    ],
     [/^(?:un (?:peu|poil) )?plus (clair|foncé|sombre)e?s?(?= *(?:[.,;!]|$))/iu, 'peins {it} plus $1'],
     [/,? tant qu(?:[’']on y est|[’']à faire|e tu y es|e vous y êtes)(?!\p{L})/iu, ''],
     [/^(?:non,? )?pas (?:là|ici)[,.;!]+ *(?=(?:à )?l[’']autre (?:bout|côté))/iu, ''],
@@ -77,6 +85,14 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [
       /\b(?:spread|space|move) (?:them|those) (?:out|apart|further apart)(?: (?:a )?(?:bit|little))?(?: more)?(?= *(?:[.,;!]|$)| please\b)/i,
       'put them 5 m apart',
+    ],
+    [
+      /^(?:(?:no|but|oh|hm+),? )*(?:not|less|(?:a )?(?:bit|little) less) (?:(?:so|that|quite so|as) )?(?:dark|black|gloomy|bright|loud|strong)(?= *(?:[.,;!]|$)| please\b)/i,
+      'lighter',
+    ],
+    [
+      /^(?:(?:no|but|oh|hm+),? )*(?:not|less|(?:a )?(?:bit|little) less) (?:(?:so|that|quite so|as) )?(?:light|pale|white)(?= *(?:[.,;!]|$)| please\b)/i,
+      'darker',
     ],
     [
       /^(?:(?:a )?(?:bit|little|touch) )?(lighter|darker|brighter)(?= *(?:[.,;!]|$)| please\b)/i,

@@ -76,7 +76,7 @@ export const FINE_COLOURS = {
     en: 'mint, mint green, seafoam, sea green, celadon',
   },
   '#c8cfa9': { fr: 'vert amande', en: 'almond green' },
-  '#9caf88': { fr: 'sauge, vert sauge', en: 'sage, sage green' },
+  '#9caf88': { fr: 'vert sauge, sauge', en: 'sage green, sage' },
   '#6b7245': { fr: 'olive, vert olive, kaki, vert kaki', en: 'olive, olive green, khaki, moss green' },
   '#1d4d36': {
     fr: 'vert anglais, vert bouteille, émeraude',
@@ -98,6 +98,10 @@ export const FINE_COLOURS = {
     fr: 'beige doux, couleur douce, couleurs douces, couleur calme, couleurs calmes, couleur apaisante, couleurs apaisantes, couleur neutre, couleurs neutres',
     en: 'soft beige, calm colour, calm colours, calm colors, soft colour, soft colours, soft colors, neutral colour, neutral colours, neutral colors, soothing colours, muted colours, restful colours',
   }, // the choice is ours, and the answer names it
+  '#86a09a': {
+    fr: 'vert-de-gris doux, jolie couleur, plus jolie couleur, belle couleur, plus belle couleur, couleur plus gaie, couleur plus sympa',
+    en: 'soft grey-green, nicer colour, nicer color, nice colour, nice color, prettier colour, pretty colour, better colour, lovely colour, more cheerful colour',
+  }, // the same
   '#ece2c8': { fr: 'ivoire', en: 'ivory' },
   '#d9c29a': { fr: 'sable', en: 'sand, sandy' },
   '#d9a95b': { fr: 'ocre', en: 'ochre' },

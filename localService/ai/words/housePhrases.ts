@@ -8,6 +8,64 @@ const SIZE_OF_ALL =
 export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, plain: string])[]> = {
   fr: [
     [SIZE_OF_ALL, ', '],
+    // « une seule salle de bain ça va pas le faire, rajoutez-en une »
+    [
+      /(?<!\p{L})une? seule? (salle d(?:e |[’'])\p{L}+|sdb|chambre)(?= )[^,.;!?]*?(?:pas|juste|peu|court)(?!\p{L})[^,.;!?]*[,.;!]* *(?:(?:r?ajout|met|fai|il (?:nous )?en fa)\p{L}*[- ](?:(?:nous|moi)[- ])?(?:en )?(?:une|une autre|une deuxième|une de plus|2|deux))?(?!\p{L})/giu,
+      'ajoute une $1',
+    ],
+    [
+      /(?<!\p{L})(?:est-ce qu[’']|tu (?:ne )?(?:crois|penses) pas qu[’'])?on (?:ne )?pourrait pas (?:plutôt )?(?=\p{L}+(?:er|ir|re)(?!\p{L}))/giu,
+      '',
+    ],
+    [
+      /(?<!\p{L})(met\p{L}*) (?:un peu )?(?:de la|de) couleur (?=sur|aux?|à|dans|dehors)/giu,
+      '$1 une jolie couleur ',
+    ],
+    [/(?:qui donne(?:nt)?|donnant) (?:sur l[’']arrière|derrière)(?!\p{L})/giu, 'côté jardin'],
+    [
+      /(?<!\p{L})(?:(?:vraie|grande|large) )*ouverture (?=(?:du|de la|entre|dans)[^.;!?]*(?:vers|sur|et) (?:le jardin|la terrasse))/giu,
+      'grande baie vitrée ',
+    ],
+    // « et les volets, ils sont où ? »
+    [
+      /(?:et )?(?:où sont (?:passés )?les volets|les volets,? (?:ils )?(?:sont|c[’']est) où)[ ?!]*/giu,
+      'ajoute des volets. ',
+    ],
+    [
+      /(?:petit )?(?:coin|endroit|espace) (?:dehors|à l[’']extérieur|extérieur|au soleil)(?<=(?:maison|chambres?|plain[- ]pied|m²|m2)(?!\p{L})[\s\S]*)(?: pour (?:prendre|boire|manger|déjeuner|dîner|s[’']asseoir|lire)[^,.;!?]*)?/giu,
+      'terrasse',
+    ],
+    // « je n’aime plus la couleur de la maison. On essaie un ocre ? »
+    [
+      /(?:(?:je|on|nous) n[’']aim\p{L}+ (?:vraiment )?(?:pas|plus)|(?:j[’']|on |nous )en (?:ai|a|avons) (?:marre|assez) de) (?:du tout )?la couleur de (?:la|cette|notre|ma) maison[.,;! ]+(?=\p{L})/giu,
+      'la maison : ',
+    ],
+    [
+      /(?:pour )?(?:voir|montre[rz]?(?:[- ](?:moi|nous))?) (?:un peu )?(?:ce que (?:ça|cela|elle) (?:donne|donnerait|rend|rendrait)|à quoi (?:ça|elle) ressemblerait) (?=en )/giu,
+      '',
+    ],
+    [
+      /(?<!\p{L})la plus (petite|grande) (?:de (?:toutes )?(?:les|nos)|des) (chambre|pièce)s/giu,
+      'la plus $1 $2',
+    ],
+    // « la chambre de ma fille en rose, c’est la plus petite »
+    [
+      /(?<!\p{L})la chambre d(?:e |[’'])(?:mon |ma |notre |l[’'])?\p{L}+(?= [\s\S]*(?:c[’']est|qui est) la plus (petite|grande)(?!\p{L}))([\s\S]*?)[ ,.;!?]*(?:c[’']est|qui est) la plus (?:petite|grande)(?: (?:chambre|pièce|des chambres))?/giu,
+      'la plus $1 chambre$2',
+    ],
+    // « sortir directement du salon dans le jardin, avec une grande vitre qui coulisse »
+    [
+      /(?<!\p{L})(?:grandes? |large )?(?:vitres?|portes? vitrées?|parois? vitrées?) (?:qui (?:coulisse(?:nt)?|s[’']ouvre(?:nt)? en grand)|coulissantes?)/giu,
+      'grande baie vitrée',
+    ],
+    [
+      /(?:(?:on|je|nous) (?:(?:ne |n[’'])?(?:voudr|aimer|veu|voul|peu|pouv|arrive)\p{L}* (?:pas )?(?:bien )?(?:à )?)|il faudrait )(?:pouvoir )?(?:sortir|aller|passer|accéder) (?:directement )?(?:du |de la |de l[’']|depuis (?:le |la ))(salon|séjour|cuisine|chambre|bureau|salle à manger) (?:directement )?(?:dans |au |à |sur |vers )(?:le |la |l[’'])?(jardin|terrasse|dehors|extérieur)(?: directement)?,? (?:avec|par|grâce à) (une? [^.;,!?]*)/giu,
+      '$3 dans le $1 vers le $2',
+    ],
+    [
+      /(?:(?:on|je|nous) (?:(?:ne |n[’'])?(?:voudr|aimer|veu|voul|peu|pouv|arrive)\p{L}* (?:pas )?(?:bien )?(?:à )?)|il faudrait )(?:pouvoir )?(?:sortir|aller|passer|accéder) (?:directement )?(?:du |de la |de l[’']|depuis (?:le |la ))(salon|séjour|cuisine|chambre|bureau|salle à manger) (?:directement )?(?:dans |au |à |sur |vers )(?:le |la |l[’'])?(jardin|terrasse|dehors|extérieur)[^.;,!?]*/giu,
+      'une porte-fenêtre dans le $1 vers le $2',
+    ],
     // « j'ai oublié le garage », « il manque la terrasse »
     [
       /(?<!\p{L})(?:(?:j[’' ]?ai|on a|nous avons|vous avez|t(?:u |[’'])as) (?:\p{L}+ )?oublié (?:(?:de (?:demander|dire|préciser|mentionner|noter|mettre|parler)|qu[e’'] ?(?:il (?:me |nous )?fa\p{L}+|(?:je|on|nous) (?:veu\p{L}+|voul\p{L}+|voudr\p{L}+))) )?|il (?:me |nous )?manque (?=l))(?:l[ea] |l[’']|une? |d[eu] |mon |ma |notre )/giu,
@@ -84,6 +142,57 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
   ],
   en: [
     [SIZE_OF_ALL, ', '],
+    [
+      /\b(?:put|add|bring|get) (?:some|a bit of|a little|more) colou?r (?=on|to|in|outside)/gi,
+      'paint a nice colour ',
+    ],
+    [
+      /\bthe (pool|terrace|garage|carport|study|office) (?:that )?i forgot(?: about)?(?: it)?\b[ !.,]*/gi,
+      'add a $1 ',
+    ],
+    [
+      /\b(?:big |large |wide |glass |some )*doors (?:that|which) (?:open|slide|fold)\b[^.;,]*? (?:from|between) the (living room|lounge|kitchen|dining room|sitting room) (?:right |out |and |on)*(?:to )?the (patio|terrace|garden)\b/gi,
+      'a big sliding glass door in the $1 to the $2',
+    ],
+    // "where are the shutters?"
+    [
+      /(?:and )?(?:where (?:are|did) the shutters(?: go| gone)?|what about (?:the )?shutters)[ ?!]*/gi,
+      'add shutters. ',
+    ],
+    // "one bathroom won't do with three teenagers"
+    [
+      /\b(?:just |only )?one (bathroom|bedroom|shower room) (?:won[’']?t do|is not going to work|isn[’']?t going to work|won[’']?t work|will not do)\b[^,.;!?]*[,.;!]* *(?:(?:please |can you |could you )*(?:add|put in|we need) (?:another|one more|a second)(?: one)?)?/gi,
+      'add another $1',
+    ],
+    // "a little patio to have our coffee on": no court
+    [
+      /\bpatio\b(?! (?:doors?|heater|set|table|furniture|umbrella|house|style|slider|in the|inside|between)\b)(?<=\b(?:house|home|bungalow|cottage|bed|bedrooms?)\b[\s\S]*)(?<!\b(?:(?:central|inner|interior|enclosed|covered)|(?:a?round) (?:an?|the|its)) patio)(?<!\b[ul][- ]?shape[\s\S]*)(?![\s\S]*(?:\b[ul][- ]shape|courtyard|in the middle))/gi,
+      'terrace',
+    ],
+    [
+      /\b(?:somewhere|a (?:little |small |sunny )*(?:spot|place|space|corner)) (?:outside|outdoors|in the sun)(?<=\b(?:house|home|bungalow|cottage|bedrooms?)\b[\s\S]*)(?: (?:to|for|where we can) (?:sit|have|drink|relax|our|a|coffee|breakfast)\b[^,.;!?]*)?/gi,
+      'a terrace',
+    ],
+    // "I don't like the colour of this house. Can we try sage?"
+    [
+      /\b(?:i|we)(?:[’']ve| have| am|[’']m|[’']re| are)? (?:really |just |never |so )*(?:gone off|do(?:n[’']?t| not) (?:really )?(?:like|love)|hate|liked|(?:fed up|bored|tired|sick) (?:of|with)) the colou?r of (?:the|this|our|my) house[.,;! ]+(?=[a-z])/gi,
+      'the house: ',
+    ],
+    [/\bthe (smallest|biggest|largest) (?:one )?of (?:the|our|all the) (bedroom)s\b/gi, 'the $1 $2'],
+    // "my son's room light blue, it's the smallest bedroom"
+    [
+      /\b(?:my|our|the) [\w]+(?:[’']?s)?[’']? (?:bed)?room\b(?=[\s\S]*(?:it[’']?s|that[’']?s|which is) the (smallest|biggest|largest)\b)([\s\S]*?)[ ,.;!?]*(?:it[’']?s|that[’']?s|which is) the (?:smallest|biggest|largest)(?: (?:bed)?room| one| of the bedrooms)?\b/gi,
+      'the $1 bedroom$2',
+    ],
+    // "we can't get from the kitchen to the garden without going round the house"
+    [
+      /\b(?:we|i|you) (?:can[’']?t|cannot|can not|want to|[’']d like to|would like to|need to|should be able to|want to be able to)(?: be able to)? (?:get|go|walk|step)(?: straight| directly| right)?(?: out)? (?:from|out of) the (living room|lounge|kitchen|dining room|bedroom|study|sitting room) (?:straight |directly |right )?(?:out )?(?:in)?to the (garden|terrace|patio|deck)\b(?: without [^.,;!?]*)?[.,;!]* *(?:so |and |please |can you |could you )*(?:put|add|cut|make|give us) (an? [^.,;!?]*?)(?: in| there)?(?= *(?:[.,;!?]|$))/gi,
+      '$3 in the $1 to the $2',
+    ],
+    [
+      /\b(?:we|i|you) (?:can[’']?t|cannot|can not|want to|[’']d like to|would like to|need to|should be able to|want to be able to)(?: be able to)? (?:get|go|walk|step)(?: straight| directly| right)?(?: out)? (?:from|out of) the (living room|lounge|kitchen|dining room|bedroom|study|sitting room) (?:straight |directly |right )?(?:out )?(?:in)?to the (garden|terrace|patio|deck)\b(?: without [^.,;!?]*)?/gi,
+      'a French window in the $1 to the $2',
+    ],
     [
       /[,;.] *(?:because |since |as )?(?:(?:our|the|my) neighbou?r|next door)[^,;.]*? (?:is|are) (?:right |just |on )?(?:there|here|next door|that side)\b/gi,
       '',

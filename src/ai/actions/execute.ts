@@ -86,7 +86,7 @@ function buildGarden(run: ActionRun, asked: AiAction) {
 }
 
 /** Beside those of the garden: what they answer is for the user. */
-const TELLING_WHY = new Set(['resize', 'garage', 'opening'])
+const TELLING_WHY = new Set(['resize', 'garage', 'opening', 'extras'])
 
 const REMOVING = new Set(['delete', 'extras'])
 const REBUILDING = new Set(['house', 'extras', 'houseRoof'])

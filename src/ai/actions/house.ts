@@ -3,10 +3,13 @@
 import { isRecord } from '../../../shared/isRecord'
 import { rehearse } from '../../arch/edits/allOrNothing'
 import { MAX_HOUSE_AREA } from '../../arch/house/brief/resolveHouseBrief'
+import { poolBasinRect } from '../../arch/house/program/programBounds'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
+import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
+import { deleteInstance } from '../../model/assembly/instances'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
@@ -16,6 +19,7 @@ import { sanitizeActionBrief } from '../house/brief'
 import { withRoomsOf } from '../house/keptRooms'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
+import { partsCalled } from './paintHouse'
 import { runResizeAction } from './resize'
 import type { ActionHandler, ActionRun } from './run'
 import type { AiAction } from './types'
@@ -79,7 +83,7 @@ const PADDLING_POOL = [3, 2]
 
 /**
  * The pool or the terrace that came with a house goes, or gives way to a pool of another size. The house is built anew
- * without it, with all that was done to it.
+ * without it, with all that was done to it. With a `side` the pool goes there. Shutters only go.
  */
 export const runExtrasAction: ActionHandler = (run, action) => {
   const { model } = run
@@ -87,21 +91,33 @@ export const runExtrasAction: ActionHandler = (run, action) => {
   const program = id === undefined ? null : readHouseProgram(model, id)
   const part = action.part === 'terrace' ? 'terrace' : 'pool'
   const rect = program?.extras[part]
+  if (id !== undefined && action.part === 'shutters') return takeShuttersOff(run, id)
   if (id === undefined || !program || !rect) throw new Error(tAiExec('errHouse'))
-  if (!action.size && !run.mayDelete(id)) {
+  const { side } = action
+  if (!action.size && !side && !run.mayDelete(id)) {
     run.blockedDeletions++
     return
   }
+  const basin = side ? poolBasinRect(program) : null
+  const own = basin && [rectWidth(basin), rectHeight(basin)] // it only moves
   const { [part]: _gone, ...extras } = program.extras
   model.attempt(() => {
     const { losses, seat, garden } = buildHouseOnSite(model, { ...program, extras }, { replace: id })
     run.losses.push(...losses)
     run.noteOnSite(...siteNotes({ seat, garden }))
-    if (!Array.isArray(action.size)) return
+    const size = Array.isArray(action.size) ? action.size : own
+    if (!size) return
     runGardenAction(run, { type: 'pool', size: PADDLING_POOL, center: action.center })
-    const [length, width] = action.size
-    runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width }) // looks for room
+    const [length, width] = size
+    runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width, side }) // looks for room
   })
+}
+
+function takeShuttersOff(run: ActionRun, houseId: string) {
+  const shutters = partsCalled(run.model, houseId, 'shutters')
+  if (shutters.length === 0) throw new Error(tAiExec('errNoShutters'))
+  if (run.mayDelete(houseId)) for (const { id } of shutters) deleteInstance(run.model, id)
+  else run.blockedDeletions++
 }
 
 export function houseMepOption(value: unknown): { electric: boolean; water: boolean } | null {

@@ -134,7 +134,7 @@ function paintTerrace(model: Model, houseId: string, coat: Coat): number {
   return terraces.length
 }
 
-const partsCalled = (model: Model, houseId: string, type: string) =>
+export const partsCalled = (model: Model, houseId: string, type: string) =>
   partsWithin(model, model.instance(houseId)).filter(
     ({ definitionId }) => definitionTypeOf(model, definitionId) === type,
   )

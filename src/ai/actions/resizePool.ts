@@ -100,15 +100,20 @@ function placeOnSide(
 ) {
   const house = resolveGardenAnchors(site, null, () => [])
   const [minF, maxF, minL, maxL] = houseExtent(site)
-  const isBeyond = (center: PlanPoint) => {
+  const isBeyond = (center: PlanPoint, isBeside: boolean) => {
     const [f, l] = toSiteFrame(site, center)
-    return { front: f > maxF, back: f < minF, left: l > maxL, right: l < minL, around: true }[side]
+    const isAlong = !isBeside || (side === 'left' || side === 'right' ? f > minF && f < maxF : true)
+    return isAlong && { front: f > maxF, back: f < minF, left: l > maxL, right: l < minL, around: true }[side]
   }
-  for (const width of deck > NARROW_DECK ? [deck, NARROW_DECK] : [deck]) {
+  const decks = deck > NARROW_DECK ? [deck, NARROW_DECK] : [deck]
+  for (const [width, isBeside] of [true, false].flatMap((beside) =>
+    decks.map((one) => [one, beside] as const),
+  )) {
     for (const turn of [0, 90]) {
       const [along, across] = turn === 0 ? size : size.toReversed()
       const spot = findPoolSpot(site, along!, across!, POOL_COPING_WIDTH + width, house, side, shape)
-      if (spot && isBeyond(spot.center)) return { ...spot, rotation: spot.rotation + turn, deck: width }
+      if (spot && isBeyond(spot.center, isBeside))
+        return { ...spot, rotation: spot.rotation + turn, deck: width }
     }
   }
   throw noRoomFor(size, 'noRoomPoolThere')

@@ -7,9 +7,10 @@ import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import type { Model } from '../../model/document/model'
 import { resolveMaterial } from '../../model/materials/resolve'
+import { partsCalled } from '../actions/paintHouse'
 
 export interface AiHouseLook {
-  materials: Partial<Record<'facade' | 'roof' | 'entrance' | 'garage' | 'windows', string>>
+  materials: Partial<Record<'facade' | 'roof' | 'entrance' | 'garage' | 'windows' | 'shutters', string>>
   ceilings: number[] // metres, from the ground floor up
   pitch?: number // of the roof, in degrees
   windows: { room: string; level: number; count: number; side?: HouseSide }[] // for each room’s outer walls; 0 where one has none
@@ -27,6 +28,7 @@ export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
     entrance: leafOf('entrance'),
     garage: leafOf('garage'),
     windows: openings.find(({ isWindow }) => isWindow)?.material ?? null,
+    shutters: partsCalled(model, houseId, 'shutters')[0]?.material ?? null,
   }
   const named = Object.entries(used).flatMap(([part, id]) =>
     id ? [[part, resolveMaterial(model, id)?.name ?? id]] : [],

@@ -37,6 +37,7 @@ export function withRoomsOf(
 
 const keepsRooms = (plan: HouseProgram, before: HouseProgram, brief: HouseBrief) =>
   (brief.suite !== true || hasSuite(plan)) &&
+  plan.levels.length >= (brief.levels ?? 1) && // a small one has no room for stairs
   KINDS.every(({ usages, wish }) => {
     const wished = brief[wish]
     const wanted = typeof wished === 'number' ? wished : wished === false ? 0 : countRooms(before, usages)

@@ -45,8 +45,8 @@ const NOT_THERE = words('not in|at|on|by; no the|on|in|to|at; pas devant|derrier
 const NOT_LIKE_THAT =
   /^(?:(?:surtout|finalement|but|mais|ah|oh|hmm*|euh) )*(?:pas|no|not|sans|without)(?![a-z0-9])/
 const HOUSE_TRAITS = words(
-  'etage(s); escalier(s); niveau(x); garage; bureau; buanderie; cellier; volets; piscine; terrasse; toit plat|terrasse; m2; si|aussi|trop|tres grand|grande|petit|petite|gros|grosse|haut|haute|moderne|long|longue|large|chere|pres|proche|loin;' +
-    'floor(s); storey(s); stairs; upstairs; office; laundry; pantry; shutters; pool; terrace; flat roof; sq; so|too|that|as|very big|small|large|high|tall|modern|long|wide|fancy|close|near|far',
+  'etage(s); escalier(s); niveau(x); garage; bureau; buanderie; cellier; volets; piscine; terrasse; toit plat|terrasse; m2; si|aussi|trop|tres grand|grande|petit|petite|gros|grosse|haut|haute|moderne|long|longue|large|chere|pres|proche|loin|fonce|foncee|sombre|clair|claire|vif|vive;' +
+    'floor(s); storey(s); stairs; upstairs; office; laundry; pantry; shutters; pool; terrace; flat roof; sq; so|too|that|as|very big|small|large|high|tall|modern|long|wide|fancy|close|near|far|dark|light|bright',
 )
 
 /** "Bungalow, 11 m by 9, 3 bedrooms. Do not add a garage." */

@@ -1,11 +1,13 @@
-/** The pool and the terrace that came with a house, and are a part of it: they can go, and a pool can get another size. */
+/** The pool and the terrace that came with a house, and are a part of it: they can go, and a pool can get another size or side. */
 import { mark } from '../../language/details'
 import type { Wish } from '../../language/wishes'
 import { capitalized, nameOf, quote, sides } from '../../names'
 import type { Rect } from '../../scene/fields'
 import type { Scene } from '../../scene/scene'
 import { GARDEN } from '../../words/garden'
+import { HOUSE_PARTS } from '../../words/houses'
 import { isResizing, type Verb } from '../../words/verbs'
+import { placeName } from '../describe'
 import type { Draft } from '../draft'
 import { takesOff } from '../find'
 import { poolSizeIn } from '../newHouse/brief/outside'
@@ -15,6 +17,7 @@ const STAYING = new Set<Verb | null>(['move', 'turn', 'copy', 'paint'])
 
 /** False where the house has none or several, or where something else is wished for. */
 export function changeOwnOutdoors(draft: Draft, { objects, site }: Scene, wish: Wish): boolean {
+  if (wish.noun === 'shutters' && takesOff(wish)) return takeShuttersOff(draft, objects, wish)
   const part = wish.noun === 'pool' ? 'pool' : wish.noun === 'terrace' ? 'terrace' : null
   const [house, ...others] = objects.filter(({ isHouse }) => isHouse)
   const [surface, ...more] = part === 'pool' ? site.pools : site.terraces
@@ -24,15 +27,32 @@ export function changeOwnOutdoors(draft: Draft, { objects, site }: Scene, wish: 
   const action = { type: 'extras', target: house.ref, part }
   if (takesOff(wish)) draft.ask([action], `${language === 'fr' ? 'supprimer' : 'remove'} ${name}`)
   else {
-    const size = part === 'pool' && !STAYING.has(wish.verb) ? sidesMeant(wish, surface.rect) : null
-    if (!size) return false
+    const { side } = wish.place
+    const mayMove = part === 'pool' && side !== 'around' && wish.verb !== 'copy' && wish.verb !== 'paint'
+    const to = mayMove ? side : undefined
+    const size = part === 'pool' && !STAYING.has(wish.verb) ? sidesMeant(wish, surface.rect) : undefined
+    if (!size && !to) return false
     const [x0, y0, x1, y1] = surface.rect
+    const told = [...(to ? [placeName(to, language)] : []), ...(size ? [sides(size, language)] : [])]
     draft.ask(
-      [{ ...action, size, center: [(x0 + x1) / 2, (y0 + y1) / 2] }],
-      `${name} (${sides(size, language)})`,
+      [{ ...action, ...(size && { size }), center: [(x0 + x1) / 2, (y0 + y1) / 2], ...(to && { side: to }) }],
+      `${name} (${told.join(', ')})`,
     )
   }
   mark([...wish.word, ...wish.where.flatMap(({ tokens }) => tokens)])
+  return true
+}
+
+function takeShuttersOff(draft: Draft, objects: Scene['objects'], { word, doing }: Wish): boolean {
+  const [house, ...others] = objects.filter(({ rooms }) => rooms.length > 0)
+  if (!house || others.length > 0) return false
+  const { language } = draft
+  const what = nameOf(HOUSE_PARTS.shutters, language, 2)
+  draft.ask(
+    [{ type: 'extras', target: house.ref, part: 'shutters' }],
+    `${language === 'fr' ? 'supprimer' : 'remove'} ${what}`,
+  )
+  mark([...word, ...doing])
   return true
 }
 

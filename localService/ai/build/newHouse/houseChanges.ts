@@ -96,6 +96,8 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   const isOfAll = noun === null || isIn(HOUSES, noun)
   const stretched = isOfAll && !refused ? stretchedBy(wish, before) : null
   if (stretched) return stretched
+  const moved = noun === null && verb === 'move' ? readArea({ ...wish, noun: 'house' }) : {}
+  if (moved.area) return { area: moved.area } // "bring it down to 140"
   if (isResizing(verb) || verb === 'replace') return isOfAll ? sizedAnew(wish, before) : null
   if (verb !== null && verb !== 'make' && verb !== 'change') return null
   if (isIn(HOUSES, noun) && wish.article === 'definite' && verb === null) return {} // "the house is no good"

@@ -13,7 +13,7 @@ import { LARGEST_HOUSE } from './brief/area'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
 import { COLOUR_WORDS, FACADE_WORDS } from './brief/walls'
 import { LIVING, withHouseMeant } from './homeMeant'
-import { bedroomsForPeople, bedroomsSharedOut, NO_STAIRS_WORDS } from './household'
+import { AT_HOME_WORDS, bedroomsForPeople, bedroomsSharedOut, NO_STAIRS_WORDS } from './household'
 import { withInnerCorner } from './innerCorner'
 import { isMentionedHouse, withoutStanding } from './mentionedHouses'
 import { outbuildingAlone } from './outbuildingAlone'
@@ -117,6 +117,10 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
     brief.bedrooms = Math.max(2, ...counted.map(({ count }) => count ?? 0)) // who lives there has one too
   if (isEnSuite) brief.bathrooms = Math.min(brief.bedrooms ?? 1, MOST_BATHROOMS)
   if (!brief.area && !brief.sides && tokens.some(({ isModest }) => isModest)) brief.size ??= 'small'
+  for (const { from, to } of AT_HOME_WORDS.findAll(tokens)) {
+    mark(tokens.slice(from, to))
+    brief.office ??= true
+  }
   const stairs = NO_STAIRS_WORDS.find(tokens)
   if (!stairs) return
   mark(tokens.slice(stairs.from, stairs.to))

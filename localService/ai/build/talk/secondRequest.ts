@@ -18,7 +18,10 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
   const said = CORRECTIONS[language]
     .reduce(
       (said, [words, plain]) => said.replace(words, plain),
-      withoutReasons(prompt, (clause) => isAboutThing(clause, language)),
+      withoutReasons(
+        prompt,
+        (clause) => isAboutThing(clause, language) || (TOO_SMALL.test(clause) && STOREYS.test(prompt)),
+      ),
     )
     .replace('{it}', () => thingIn(before, language))
   const wasRefused = (['limits', 'unknown'] as const).some((key) =>
@@ -27,6 +30,10 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
   if (findNouns(readRequest(before, language))[0]?.id === 'garden') return said.replace(SUCH_ONE, '$1garden') // and no cottage
   return wasRefused ? inThatPlace(said, before, language) : sameOnSide(said, before, language)
 }
+
+/** "Make it two storeys, it's too small": the house is to be larger as well. */
+const TOO_SMALL = /(?<!\p{L})(?:(?:too|trop) (?:small|petite?)|tight|cramped|à l[’']étroit)(?!\p{L})/iu
+const STOREYS = /(?<!\p{L})(?:étages?|niveaux|storeys?|stor(?:y|ies)|floors|upstairs)(?!\p{L})/iu
 
 const SUCH_ONE = /\b(an? (?:[\w-]+ ){1,3})one\b/i
 

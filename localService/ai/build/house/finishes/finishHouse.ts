@@ -1,13 +1,18 @@
 /** Gives the parts of the house that stands the colours and materials that a request names. */
 import type { Language } from '../../../../../shared/language'
 import { mark } from '../../../language/details'
-import type { Token } from '../../../language/tokens'
+import { Lexicon } from '../../../language/lexicon'
+import { findNouns } from '../../../language/nouns'
+import { readTokens, type Token, textOf } from '../../../language/tokens'
 import { readRequest } from '../../../language/vocabulary'
 import { onlyHome } from '../../../scene/houses'
-import type { Scene } from '../../../scene/scene'
+import type { Scene, SceneObject } from '../../../scene/scene'
+import { FINE_COLOURS } from '../../../words/finishes'
+import { COLOURS, PLAIN_COLOURS } from '../../../words/materials'
 import type { Draft } from '../../draft'
 import { replacesHouse } from '../../newHouse/houseInstead'
 import { GOING_ON } from '../../talk/goingOn'
+import { clausesIn } from './clauses'
 import { type Part, readPhrases, type Subject } from './phrases'
 import { planFinish } from './planFinish'
 import { type Finish, readFinishes, type Spoken } from './readFinishes'
@@ -29,10 +34,13 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   if (!home || isOfShed || replacesHouse(tokens)) return tokens
   const isOfHouse = scene.selection.every(({ isHouse }) => isHouse)
   const used = tokens.map(({ isUsed }) => isUsed === true)
-  const read = readFinishes(
-    tokens,
-    isOfHouse ? spokenBefore(tokens, history, language) : { subjects: [], where: null },
-  )
+  const recoloured = partsRecoloured(tokens, home)
+  const read = recoloured
+    ? readFinishes(recoloured.look, recoloured)
+    : readFinishes(
+        tokens,
+        isOfHouse ? withWholeHouse(spokenBefore(tokens, history, language), tokens) : NOBODY,
+      )
   const planned =
     read &&
     ofBothStoreys(ofWholeInside(read.finishes.filter(isNotSettled))).map((finish) =>
@@ -45,9 +53,42 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   if (read.isOpen) draft.note('whichPaint')
   const taken = new Set<string>()
   for (const plan of planned) plan!(taken)
-  mark(read.said)
+  mark(recoloured ? tokens : read.said)
   return read.rest
 }
+
+/** "Blue-grey instead of the green", "change the green to blue": whatever is green now. */
+function partsRecoloured(tokens: readonly Token[], { look }: SceneObject) {
+  const [first, second, ...others] = COLOUR_WORDS.findAll(tokens)
+  if (!first || !second || others.length > 0 || findNouns(tokens).length > 0) return null
+  const between = textOf(tokens.slice(first.to, second.from))
+  const isOldLast = INSTEAD_OF.test(between)
+  if (!isOldLast && !INTO.test(between)) return null
+  const [old, made] = isOldLast ? [second, first] : [first, second]
+  const plain = PLAIN_WORDS.find(tokens.slice(old.from, old.to))?.id
+  const isWorn = (name: string) =>
+    readTokens(name).some((_, i, words) => PLAIN_WORDS.matchAt(words, i)?.id === plain) // "pale green"
+  const parts = Object.entries(look?.materials ?? {}).flatMap(([part, name]) => (isWorn(name) ? [part] : []))
+  const subjects = parts.map((part) => ({ ...NOTHING, parts: [part as Part] })) // they have the same names here
+  return plain && parts.length > 0 ? { subjects, where: null, look: tokens.slice(made.from, made.to) } : null
+}
+const COLOUR_WORDS = new Lexicon<string>(PLAIN_COLOURS, COLOURS, FINE_COLOURS)
+const PLAIN_WORDS = new Lexicon<string>(PLAIN_COLOURS)
+const INSTEAD_OF = /\b(?:instead of|rather than|(?:a la|en) place d\w*|au lieu d\w*|que|not|pas)\b/
+const INTO = /\b(?:par|en|to|into|by|with|for|devient|becomes)\b/
+
+/** "A soft sage green, and white for the front door": the first is for the house itself. */
+function withWholeHouse(spoken: Spoken, tokens: readonly Token[]): Spoken {
+  if (spoken.subjects.length > 0) return spoken
+  const [first, ...others] = clausesIn(tokens)
+    .flatMap((clause) => readPhrases(clause.tokens).phrases)
+    .filter(({ look }) => look.length > 0)
+  const isBeside = others.some(({ parts }) => parts.some((part) => BESIDE_WALLS.includes(part)))
+  return first && !isNamed(first) && isBeside
+    ? { ...spoken, subjects: [{ ...NOTHING, isHouse: true }] }
+    : spoken
+}
+const BESIDE_WALLS: readonly Part[] = ['entrance', 'shutters', 'joinery']
 
 /** "Some wood on the front, it is a bit too white": the wood is what was wished for. */
 const isNotSettled = ({ shade, parts }: Finish, _: number, all: readonly Finish[]) =>
@@ -81,6 +122,7 @@ function paintedBefore(
 }
 
 const NOTHING: Subject = { parts: [], isHouse: false, rooms: [], storey: null, sides: [] }
+const NOBODY: Spoken = { subjects: [], where: null }
 
 /** Walls that are named with floors or ceilings are those inside. */
 const ofWholeInside = (finishes: readonly Finish[]) =>
