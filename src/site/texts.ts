@@ -115,11 +115,13 @@ export const tAiSite = registerMessages(
       'Pas de place pour une allée jusqu’à la porte d’entrée : déplacez la maison ou choisissez-la plus petite',
     noDrive: 'Garage inaccessible en voiture : terrain trop raide ou construit devant sa porte',
     garageCutOff: 'Garage inaccessible en voiture : pas de place pour sa rampe sur la parcelle',
-    windowsInEarth: 'Des fenêtres donnent contre la terre : déplacez la maison ou choisissez-la plus petite',
+    windowsInEarth:
+      'Des fenêtres donnent contre un mur de terre ou des marches : déplacez la maison ou choisissez-la plus petite',
     entranceBarred:
       'Plus personne ne peut aller à pied de la rue à la porte d’entrée de {name} : ce qui vient d’être placé barre le passage',
     garageBarred:
       'Plus aucune voiture ne peut atteindre le garage de {name} : ce qui vient d’être placé barre le passage',
+    windowsBarred: 'Des fenêtres de {name} n’ont plus de vue : ce qui vient d’être placé est juste devant',
     overflow:
       '{text}. Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU',
     overflowMisplaced:
@@ -259,10 +261,12 @@ export const tAiSite = registerMessages(
     noEntrancePath: 'There is no room for a path to the front door: move the house or make it smaller',
     noDrive: 'No car can reach the garage: the ground before it is too steep or built over',
     garageCutOff: 'No car can reach the garage: there is no room for its ramp on the plot',
-    windowsInEarth: 'Some windows look straight into the earth: move the house or make it smaller',
+    windowsInEarth:
+      'Some windows look straight at a wall of earth or at steps: move the house or make it smaller',
     entranceBarred:
       'Nobody can walk from the street to the front door of {name} any more: what was just placed is in the way',
     garageBarred: 'No car can reach the garage of {name} any more: what was just placed is in the way',
+    windowsBarred: 'Some windows of {name} have no view any more: what was just placed is right before them',
     overflow:
       '{text}. Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan',
     overflowMisplaced:

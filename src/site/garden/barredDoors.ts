@@ -8,10 +8,10 @@ import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { findTerrain } from '../terrain/lookup'
-import { isRoomy } from '../terrain/platformSteps'
 import { DIRECTIONS, Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
 import { canDriveOut, canWalkIn } from './doorWays'
+import { hasOpenWindows } from './openWindows'
 import type { GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
 import { parcelDepth } from './siteQueries'
@@ -20,27 +20,38 @@ import { parcelDepth } from './siteQueries'
 const WALK_STEP = 0.2
 /** What people step over. */
 const KERB = 0.21
+/** Where steps end on a bank, people climb on for a metre. */
+const STEEPEST_STEP = 0.25
 /** From the middle of people to their sides. */
 const SLIM = 0.35
 
 export type StreetDoor = 'entrance' | 'garage'
 
-/** A door that can be reached from the street. */
+/** A door that can be reached from the street, or windows that look out. */
 export interface ReachedDoor {
   houseId: string
-  to: StreetDoor
+  to: keyof typeof OPENINGS
 }
 
-const IS_REACHED: Record<StreetDoor, (site: GardenSite) => boolean> = {
-  entrance: (site) => canWalkAway(site, { orToYard: true }) || canWalkIn(site),
-  garage: (site) => site.garage !== null && canDriveOut(site, site.garage),
-}
+const OPENINGS = {
+  entrance: {
+    isReached: (site: GardenSite) => canWalkAway(site) || canWalkIn(site),
+    barred: 'entranceBarred',
+  },
+  garage: {
+    isReached: (site: GardenSite) => site.garage !== null && canDriveOut(site, site.garage),
+    barred: 'garageBarred',
+  },
+  windows: { isReached: (site: GardenSite) => hasOpenWindows(site), barred: 'windowsBarred' },
+} as const
 
 /** Of all houses but some. Without a terrain nobody knows where the plot ends. */
 export function readReachedDoors(model: Model, except: readonly string[] = []): ReachedDoor[] {
   const plot = findTerrain(model) && analyzeGardenSite(model)
   const doors = (plot?.houses ?? []).flatMap(({ instId }) =>
-    except.includes(instId) ? [] : (['entrance', 'garage'] as const).map((to) => ({ houseId: instId, to })),
+    except.includes(instId)
+      ? []
+      : (['entrance', 'garage', 'windows'] as const).map((to) => ({ houseId: instId, to })),
   )
   return plot ? doors.filter((door) => isReached(plot, door)) : []
 }
@@ -54,27 +65,28 @@ export function barredDoorNotes(model: Model, before: readonly ReachedDoor[]): s
     .filter((door) => isStanding(door) && !isReached(plot, door))
     .map(({ houseId, to }) => {
       const name = quoteName(localizeName(instanceDisplayName(model, houseId)))
-      return tAiSite(to === 'garage' ? 'garageBarred' : 'entranceBarred', { name })
+      return tAiSite(OPENINGS[to].barred, { name })
     })
 }
 
 function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
   const house = plot.houses.find(({ instId }) => instId === houseId)
-  return house !== undefined && IS_REACHED[to](siteAround(plot, house))
+  return house !== undefined && OPENINGS[to].isReached(siteAround(plot, house))
 }
 
-/** Out of the front door and off the plot, or also to a large yard. */
-export const canWalkAway = (site: GardenSite, to?: { orToYard: boolean }) => findWalkAway(site, to) !== null
+/** Out of the front door and off the plot. */
+export const canWalkAway = (site: GardenSite) => findWalkAway(site) !== null
 
 /** Where people get off the plot who come out of the front door. Over terraces, too. */
-export function findWalkAway(site: GardenSite, { orToYard = false } = {}): PlanPoint | null {
-  const { houses, terraces, hard, zAt, entrance } = site
+export function findWalkAway(site: GardenSite): PlanPoint | null {
+  const { houses, terraces, beds, hard, zAt, entrance } = site
   if (!entrance || entrance.isCutOff) return null
   const { point, foot = point } = entrance
   const ground = (x: number, y: number) => zAt?.(x, y) ?? 0
   const pools = houses.flatMap((house) => house.pools)
   const notSolid = new Set([
     ...terraces,
+    ...beds,
     ...houses.flatMap(({ accesses }) => accesses),
     ...pools.map(({ outer }) => outer),
   ])
@@ -82,15 +94,20 @@ export function findWalkAway(site: GardenSite, { orToYard = false } = {}): PlanP
   const steps = houses.flatMap(({ accesses, base, program }) =>
     accesses.filter((ring) => base + program.slabThickness - ground(...polygonCentroid(ring)) > KERB),
   )
-  const canStand = ([x, y]: PlanPoint) =>
-    solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= SLIM) &&
-    !steps.some((ring) => isInsideRing(x, y, ring)) // people walk right beside them
+  const isClear = ([x, y]: PlanPoint) => solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= SLIM)
+  const isOnSteps = (p: PlanPoint) => steps.some((ring) => isInsideRing(...p, ring))
+  const canStand = (p: PlanPoint) => isClear(p) && !isOnSteps(p) // people walk right beside them
   const walk = new Walk(ground, canStand, WALK_STEP)
   let away: PlanPoint | null = null
-  const around = DIRECTIONS.map((direction) => pointAhead(foot, direction, SLIM))
-  const isNear = (p: PlanPoint) => Math.abs(ground(...p) - ground(...foot)) <= KERB
-  walk.from([foot, ...around.filter(isNear)], (places, last) => {
-    if ((orToYard && isRoomy(places, WALK_STEP)) || parcelDepth(site, ...last) < 0) away = last
+  const around = DIRECTIONS.flatMap((direction) => {
+    const places = [1, 2, 3].map((k) => pointAhead(foot, direction, k * SLIM))
+    const end = places.findIndex((p, k) => {
+      return !isClear(p) || Math.abs(ground(...p) - ground(...(places[k - 1] ?? foot))) > STEEPEST_STEP
+    })
+    return end < 0 ? places : places.slice(0, end)
+  })
+  walk.from([foot, ...around], (_places, last) => {
+    if (parcelDepth(site, ...last) < 0) away = last
     return away !== null
   })
   return away

@@ -1,5 +1,5 @@
 /** Ways from the doors of the house out of the plot. */
-import { groundAcross, LANDING_DEPTH, landingWidth, pointAhead } from '../../arch/house/access/accessPlan'
+import { LANDING_DEPTH, landingWidth, pointAhead } from '../../arch/house/access/accessPlan'
 import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import {
   averageXy,
@@ -26,6 +26,7 @@ import {
   MOST_TILT,
   NARROW_WIDTH,
   OFF_THE_WALL,
+  stepsOntoStreet,
 } from './wayOut'
 
 export interface DoorWay {
@@ -162,7 +163,9 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
 const reachesGround = ({ zAt }: GardenSite, { rampEnd, outward, width }: GardenDoor, foot: PlanPoint) =>
   !zAt ||
   rampEnd === undefined ||
-  Math.abs(rampEnd - groundAcross(zAt, foot, outward, PROBE, width)!) <= WALKABLE
+  [-0.4, 0, 0.4].every((share) => {
+    return Math.abs(rampEnd - zAt(...pointAhead(foot, outward, PROBE, share * width))) <= WALKABLE
+  })
 
 /** A ramp may end where the plot does. */
 function driveFrom(site: GardenSite, door: GardenDoor, width: number): DoorWay | null {
@@ -246,9 +249,8 @@ function lengthOnPlot({ parcel }: GardenSite, start: PlanPoint, dir: PlanPoint):
 /** 0 where there is no room for a path. */
 function freeLength(site: GardenSite, start: PlanPoint, dir: PlanPoint, width: number): number {
   const at = (ahead: number, aside = 0) => pointAhead(start, dir, ahead, aside)
-  const obstacles = site.hard.filter((ring) => !site.house?.footprint.includes(ring))
   const isBlocked = (ahead: number) =>
-    obstacles.some((ring) => segmentCrossesPolygon(at(ahead, -width / 2), at(ahead, width / 2), ring))
+    site.hard.some((ring) => segmentCrossesPolygon(at(ahead, -width / 2), at(ahead, width / 2), ring))
   let length = 0
   for (let ahead = 0.5; ahead < LONGEST_WALK; ahead += PROBE) {
     if (parcelDepth(site, ...at(ahead)) < 0.05) return length < SHORTEST_WAY_OUT ? 0 : length
@@ -270,10 +272,15 @@ export function endAtEdge(
   const half = width / 2 + EDGING_ROOM
   const at = (t: number, side: number) => pointAhead(end, normalizeXy(way), t, side * half)
   const isOut = (p: PlanPoint) => parcelDepth(site, ...p) < 0
-  const leaves = parcelDepth(site, ...end) < NEAR_EDGE && [1, -1].every((side) => isOut(at(reach, side)))
+  const exits = LANES.map((side) => {
+    let t = 0 // another part of the plot may lie beyond
+    while (t < reach && !isOut(at(t, side))) t += PROBE
+    return at(t, side)
+  })
+  const leaves = parcelDepth(site, ...end) < NEAR_EDGE && isOut(exits[0]!) && isOut(exits.at(-1)!)
   if (!leaves) return { points }
-  const ahead = LANES.map((side) => {
-    const edge = edgeBetween(at(-Math.min(reach, lengthXy(way)), side), at(reach, side), isOut)
+  const ahead = LANES.map((side, k) => {
+    const edge = edgeBetween(at(-Math.min(reach, lengthXy(way)), side), exits[k]!, isOut)
     return dotXy(subXy(edge, end), normalizeXy(way))
   })
   const [first, last] = [ahead[0]!, ahead.at(-1)!]
@@ -302,7 +309,16 @@ function staysOnPlot(site: GardenSite, { points, width }: DoorWay): boolean {
 }
 
 /** Also just beyond its end, where the street lies. */
-function leadsOnLevelGround(site: GardenSite, { points }: DoorWay, mostRise: number, step?: number): boolean {
+function leadsOnLevelGround(
+  site: GardenSite,
+  { points, width }: DoorWay,
+  mostRise: number,
+  step?: number,
+): boolean {
   const [end, before] = [points.at(-1)!, points.at(-2)!]
-  return isLevelWay(site, [...points, pointAhead(end, normalizeXy(subXy(end, before)), 0.6)], mostRise, step)
+  const onto = pointAhead(end, normalizeXy(subXy(end, before)), 0.6)
+  return (
+    isLevelWay(site, [...points, onto], mostRise, step) &&
+    stepsOntoStreet(site, endAtEdge(site, points, width).points)
+  )
 }

@@ -5,7 +5,7 @@ import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
-import { type PlanLine, resamplePolyline } from './planGeometry'
+import { PAVING_DRAPE_LIFT, type PlanLine, resamplePolyline } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
 
@@ -16,7 +16,7 @@ const TILTED = 3
 const AT_CORNER = 12
 /** How much the ground under a path may fall to one side in a quarter of a metre, and more beside a wall. */
 export const MOST_TILT = 0.11
-/** Between a house and a wall; of such a path only the middle has to be level. */
+/** Between a house and a wall; of such a path only the middle half has to be level. */
 export const NARROW_WIDTH = 0.9
 /** What people would rather walk than turn once more, and than leave the plot beside or behind the house. */
 const TURN = 6
@@ -28,6 +28,8 @@ const OUTWARD = 0.3
 /** From the edge of the plot, where the street lies. */
 const BEYOND = 0.6
 const ON_EDGE = 0.05
+const AT_EDGE = 0.1
+const HIGHEST_STEP = 0.21
 const PROBE = 0.25
 /** For the pillars of a gate on both sides of a way. */
 export const GATE_ROOM = 0.3
@@ -76,17 +78,19 @@ export function findWayOut(
     const isOpen = isOnDrive(there) || (!isInHedge && isFree(there))
     const steepest = isOnDrive(there) ? MOST_TILT : mostRise // no steps lead down into one
     const isWalkable = isOpen && isLevelWay(site, [here, there, ...street], steepest)
-    return isWalkable && (isOffPlot(there) || isLevelAcross(there))
+    if (!isOffPlot(there)) return isWalkable && isLevelAcross(there)
+    return isWalkable && stepsOntoStreet(site, [here, edgeBetween(here, there, isOffPlot)])
   }
+  const trodden = width > NARROW_WIDTH ? width : width / 2
   const falls = new Map<string, number[]>() // of the ground to the sides of a place, along each axis
   const fallsAt = (p: PlanPoint) => {
     const known =
       falls.get(String(p)) ??
-      [outward, leftXy(outward)].map((dir) => Math.max(...risesAlong(site, across(p, dir, width))))
+      [outward, leftXy(outward)].map((dir) => Math.max(...risesAlong(site, across(p, dir, trodden))))
     falls.set(String(p), known)
     return known
   }
-  const isLevelAcross = (p: PlanPoint) => width <= NARROW_WIDTH || Math.max(...fallsAt(p)) <= mostRise
+  const isLevelAcross = (p: PlanPoint) => Math.max(...fallsAt(p)) <= mostRise
   /** Beyond the usual cost of a step; infinite where nobody can take it. */
   const costOf = (here: PlanPoint, there: PlanPoint, direction: number) => {
     if (!canWalk(here, there)) return Infinity
@@ -102,6 +106,18 @@ export function findWayOut(
     )
   if (isOut(first) || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
 
+  /** The corner of the path on the outer side of the turn. */
+  const hasRoomToTurn = (place: Place, direction: number) => {
+    const [before, after] = [place.direction, direction].map((k) => DIRECTIONS[k]!) as [PlanPoint, PlanPoint]
+    const reach = width / 2 / STEP
+    const corner = pointOf({
+      ...place,
+      ahead: place.ahead + reach * (before[0] - after[0]),
+      left: place.left + reach * (before[1] - after[1]),
+    })
+    return site.hard.every((ring) => isRamp(ring) || distanceOutsidePolygon(...corner, ring) > 0)
+  }
+
   const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there
   const reached = new Set<string>()
   const steps = new Map<string, number>() // what they cost: a large plot has a million
@@ -116,7 +132,7 @@ export function findWayOut(
       }
       const canTurn = !place.from || depthAt(here) >= width / 2 // else one side would turn beyond the plot
       for (const [direction, [ahead, left]] of DIRECTIONS.entries()) {
-        if (direction !== place.direction && !canTurn) continue
+        if (direction !== place.direction && !(canTurn && hasRoomToTurn(place, direction))) continue
         const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
         const there = pointOf(next)
         const step = nameOf(next)
@@ -148,6 +164,13 @@ export function isTilted(site: GardenSite, points: PlanLine, width: number, { th
     const places = resamplePolyline([points[k]!, end], STEP, false).slice(0, -1)
     return places.some((p) => fall(...risesAlong(site, across(p, dir, width))) > MOST_TILT)
   })
+}
+
+/** Whether a path that ends at the edge of the plot, and lies on the ground, ends no more than a step above the street. */
+export function stepsOntoStreet(site: Ground, points: PlanLine): boolean {
+  const [end, before] = [[...points.at(-1)!] as PlanPoint, [...points.at(-2)!] as PlanPoint]
+  const beyond = pointAhead(end, normalizeXy(subXy(end, before)), AT_EDGE)
+  return isLevelWay(site, [end, beyond], HIGHEST_STEP - PAVING_DRAPE_LIFT)
 }
 
 /** Whether the ground rises or falls by no more than `mostRise` from one `step` to the next. */

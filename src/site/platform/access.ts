@@ -139,6 +139,7 @@ export function placePoolStairs(
   const pools = poolRects(input)
   const taken = [
     ...input.rooms.map((room) => growRect(room, 0.2)),
+    ...(input.windows ?? []),
     ...[...(input.terrace ? [input.terrace] : []), ...requestedRects(input, 'terrace')].map((rect) =>
       growRect(rect, 0.1),
     ),

@@ -35,6 +35,7 @@ export interface PlatformInput {
   basin: PlanRect | null // the pool's water
   garage: DoorAnchor | null
   entrance: DoorAnchor | null
+  windows?: readonly PlanRect[] // the ground right before them
   requests: readonly PlatformRequest[]
   inside?: ((x: number, y: number) => boolean) | undefined // whether a point of the terrain is on the plot
   parcels?: readonly (readonly Readonly<PlanPoint>[])[] // the plot's

@@ -30,6 +30,16 @@ test.each([
   { seed: 5068, name: 'who steps round a landing to the front door is not said to be shut in' },
   { seed: 1078, name: 'no hedge stands before a drive that leaves the plot at its corner' },
   { seed: 5185, name: 'no drive begins far below the end of its ramp' },
+  { seed: 7088, name: 'no drive begins at a ramp that hangs in the air on one side' },
+  { seed: 7017, name: 'no stairs between two levels of the garden run up before a window' },
+  { seed: 7038, name: 'a French window above a flight of steps has a rail' },
+  { seed: 8099, name: 'no terrace lies before the windows of another house' },
+  { seed: 8266, name: 'who builds steps before the windows of another house is told' },
+  { seed: 8015, name: 'steps in the garden leave a new pool its place' },
+  { seed: 8257, name: 'no path ends far above the street' },
+  { seed: 8157, name: 'no narrow path runs half inside a wall' },
+  { seed: 8108, name: 'no path cuts into a house where it turns' },
+  { seed: 8008, name: 'who steps off onto a bank is not said to be shut in' },
 ])('plot $seed: $name', ({ seed }) => {
   expect(faultsOn(seed)).toEqual([])
 })

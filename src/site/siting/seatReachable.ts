@@ -8,6 +8,7 @@ import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { StreetDoor } from '../garden/barredDoors'
 import { canDriveOut, canWalkIn } from '../garden/doorWays'
+import { hasOpenWindows } from '../garden/openWindows'
 import { settleHouse } from '../garden/ownGround'
 import type { GardenSite } from '../garden/records'
 import { analyzeGardenSite, siteAround } from '../garden/site'
@@ -19,6 +20,7 @@ export interface SeatedHouse {
   seat: SeatResult | null
   unreached: StreetDoor[] // from the street
   shutIn: number // other houses that nobody can walk to
+  hasOpenWindows: boolean // this house and the others
 }
 
 /** In metres. A house on a higher one stands badly, if not as badly as one that shuts somebody in. */
@@ -54,12 +56,18 @@ function seatAt(model: Model, houseId: string, place: HousePlace): SeatedHouse {
   const shutIn = plot.houses.filter((house) => {
     return house.instId !== houseId && house.entrance && !canWalkIn(siteAround(plot, house))
   })
-  return { place, seat, unreached: unreachedDoors(plot), shutIn: shutIn.length }
+  return {
+    place,
+    seat,
+    unreached: unreachedDoors(plot),
+    shutIn: shutIn.length,
+    hasOpenWindows: plot.houses.every((house) => hasOpenWindows(plot, house)),
+  }
 }
 
-function faultsOf({ seat, unreached, shutIn }: SeatedHouse): number {
+function faultsOf({ seat, unreached, shutIn, hasOpenWindows }: SeatedHouse): number {
   const count = shutIn + (unreached.includes('entrance') ? 1 : 0)
-  const standsBadly = seat && (seat.plinth > HIGH_PLINTH || seat.isInEarth)
+  const standsBadly = seat && (seat.plinth > HIGH_PLINTH || !hasOpenWindows)
   return SHUT_IN * count + (standsBadly ? 1 : 0)
 }
 

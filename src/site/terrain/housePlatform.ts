@@ -3,11 +3,11 @@
  * its plan. A platform follows its house; nobody edits one.
  */
 import { accessMaterials, LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
-import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
+import { doorway, exteriorOpeningAnchor, openingAnchor } from '../../arch/house/access/doors'
 import { houseProgramBounds, poolBasinRect } from '../../arch/house/program/programBounds'
 import { allHousesIn, isHouseInstance } from '../../arch/house/readHouse'
 import type { LevelPlan } from '../../arch/house/records'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -102,6 +102,10 @@ function planPlatform(
     basin: poolBasinRect(program),
     garage: doorAnchor(ground, 'garage'),
     entrance: doorAnchor(ground, 'entrance'),
+    windows: ground.openings.flatMap((opening) => {
+      const anchor = openingAnchor(opening, ground.walls)
+      return anchor ? [pointsBoundsXy(doorway(anchor))] : []
+    }),
     requests,
     inside: plotTest(terrain.meta),
     parcels: terrain.meta.parcels.map(({ ring }) => ring),

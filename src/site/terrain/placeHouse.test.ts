@@ -233,7 +233,11 @@ test('a house that reaches beyond its plot is called too large only when it is',
 test.each([
   { rise: 0, plot: 40, second: [] },
   { rise: 0.3, plot: 40, second: [expect.stringContaining('inaccessible en voiture')] },
-  { rise: 0.3, plot: 24, second: [expect.stringContaining('inaccessible à pied')] },
+  {
+    rise: 0.3,
+    plot: 24,
+    second: ['à pied', 'en voiture'].map((how) => expect.stringContaining(`inaccessible ${how}`)),
+  },
 ])('one reads which door of a second house can’t be reached: $rise, $plot m', ({ rise, plot, second }) => {
   const model = modelWithPlot({ rise }, { plot })
   const program = planHouse({ area: 110, garage: true, levels: 1, pool: false, terrace: false })

@@ -127,4 +127,4 @@ function planYardSteps({ starts, ground, canStand, canBuild }: Yard): StepsPlan 
   return best?.steps ?? null
 }
 
-export const isRoomy = (places: Places, step = STEP) => places.size * step ** 2 >= ROOMY
+export const isRoomy = (places: Places) => places.size * STEP ** 2 >= ROOMY

@@ -98,13 +98,13 @@ export function planHouseAccess(
     ],
     isOnPlot,
   })
-  const steppedOn = [...terraces, ...[entrance, terrace, ...steps].flatMap(outlinesOf)]
+  const landings = [entrance, ...steps].flatMap((way) => (way?.pad ? [way.pad.outline] : []))
   return {
     garage,
     entrance,
     terrace,
     gardenDoors: steps,
-    guarded: doorsToGuard(gardenDoors, round3(plan.z), ground, steppedOn),
+    guarded: doorsToGuard(gardenDoors, round3(plan.z), ground, [...terraces, ...landings]),
     ...(isGarageCutOff && { isGarageCutOff }),
     ...(!outlinesOf(entrance).every(isOnPlot) && { isEntranceBeyond: true }),
   }

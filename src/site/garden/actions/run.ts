@@ -26,7 +26,7 @@ const HANDLERS: Record<GardenActionType, GardenHandler> = {
 }
 
 /** Things that the user may put anywhere, and that no path leads through. */
-const BARRING: ReadonlySet<GardenActionType> = new Set(['pool', 'terrace'])
+const BARRING: ReadonlySet<GardenActionType> = new Set(['garden', 'pool', 'terrace'])
 
 /** Each action sees what those before it built. Throws a sentence for the user when it is impossible. */
 export function runGardenAction(context: GardenActionContext, action: AiAction): void {

@@ -20,6 +20,7 @@ import {
   TERRACE_MATERIALS,
   type TerraceMaterial,
 } from '../fields'
+import { hidesWindow } from '../openWindows'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { refreshHouse, withoutGardenSteps } from '../site'
 import { houseExtent, houseFloorLevel, siteRelief } from '../siteQueries'
@@ -106,8 +107,10 @@ function findTerracePlace(
   const length = size?.[0] ?? Math.max(3, Math.min(maxL - minL, Math.sqrt(area * 1.7)))
   const depth = size?.[1] ?? Math.max(2.5, Math.min(6, area / length))
   const floor = site.zAt ? houseFloorLevel(site) : null
-  const isBelowFloor = (ring: PlanRing) => groundRangeUnderPolygon(site, ring).max <= floor! - 0.1
-  const preferences = floor === null ? [{}] : [{ accept: isBelowFloor }, {}]
+  const isClear = (ring: PlanRing) => !hidesWindow(site, ring, floor!)
+  const isBelowFloor = (ring: PlanRing) =>
+    isClear(ring) && groundRangeUnderPolygon(site, ring).max <= floor! - 0.1
+  const preferences = floor === null ? [{}] : [{ accept: isBelowFloor }, { accept: isClear }]
   for (const where of [side, 'around', 'right', 'front'] as const) {
     // a small one is better than none
     for (const part of size ? [1] : [1, 0.7, 0.5]) {

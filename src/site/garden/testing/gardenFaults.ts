@@ -1,12 +1,19 @@
 /** What a gardener would not accept, found from what is stored alone. */
 import { planPolygonsOverlap, planSegmentsCross } from '../../../geometry/plan/planPolygons'
-import { distanceToSegmentXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import {
+  distanceToSegmentXy,
+  dotXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing, signedAreaXy } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import { definitionBounds } from '../../../model/document/queries'
 import type { Instance } from '../../../model/document/records'
 import type { PlanRing } from '../../scene/records'
+import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { planRect, rectCornersWorld } from '../../scene/worldPoints'
 import { offsetRing, polylineBand } from '../planGeometry'
 import type { GardenRecord, GardenSite } from '../records'
@@ -26,6 +33,7 @@ interface Thing {
 const TOUCH = 0.06
 /** A drive covers the end of its ramp, and one that leads away at a slant more of one corner: they lie flush there. */
 const RAMP_END = 0.46
+const ALONG = 0.7
 const TRUNK = 0.15
 
 /** One line for every fault. */
@@ -76,7 +84,9 @@ function houseThings({ houses }: GardenSite): Thing[] {
     ...footprint.map((area) => ({ kind: 'house' as const, name: 'the house', area })),
     ...terraces.map((area) => ({ kind: 'house' as const, name: 'the terrace of the house', area })),
     ...pools.map(({ outer }) => ({ kind: 'house' as const, name: 'the pool of the house', area: outer })),
-    ...accesses.map((area) => ({ kind: 'ramp or steps' as const, name: 'the ramp or steps', area })),
+    ...accesses
+      .filter((area) => signedAreaXy(inner(area)) > 0) // a rail turns inside out, and stands at the edge of a terrace
+      .map((area) => ({ kind: 'ramp or steps' as const, name: 'the ramp or steps', area })),
   ])
 }
 
@@ -92,10 +102,13 @@ function thingsOf(model: Model, { definitionId, name, transform }: Instance): Th
     case 'garden-path': {
       const { points, width, out } = record
       const area = polylineBand(points, width, out)
-      const beginningAt = (ramp: PlanRing) =>
-        isInsideRing(...points[0]!, ramp)
-          ? polylineBand(points.toReversed(), width, normalizeXy(subXy(ramp[0]!, ramp[1]!)))
+      const beginningAt = (ramp: PlanRing) => {
+        const down = normalizeXy(subXy(ramp[1]!, ramp[0]!))
+        const goesOn = dotXy(normalizeXy(subXy(points[1]!, points[0]!)), down) > ALONG // and not off a landing's side
+        return goesOn && distanceOutsidePolygon(...points[0]!, ramp) < TOUCH
+          ? polylineBand(points.toReversed(), width, [-down[0], -down[1]])
           : area
+      }
       return [{ kind: 'path', name, area, beginningAt }]
     }
     case 'garden-hedge': {

@@ -70,7 +70,7 @@ export function plotFaults(model: Model, told: readonly string[]): PlotFault[] {
     ...beyondPlot(site).map((fault) => ({ ...fault, isTold })),
     ...site.houses
       .flatMap((house) => doorFaults(house, plot))
-      .map((fault) => ({ ...fault, isTold: tellingOf('windowsInEarth') > 0 })),
+      .map((fault) => ({ ...fault, isTold: tellingOf('windowsInEarth', 'windowsBarred') > 0 })),
     ...[...model.root.instances.values()]
       .flatMap((one) => readGardenRecord(model, one, 'garden-fence')?.plan?.gates ?? [])
       .flatMap((gate) => gateFaults(plot, gate)),
