@@ -10,7 +10,8 @@ import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { findTerrain } from '../terrain/lookup'
 import { DIRECTIONS, Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
-import { canDriveOut, canWalkIn } from './doorWays'
+import { canDriveOut, canWalkIn, isWayOnBank } from './doorWays'
+import { readFootways } from './footways'
 import { hasOpenWindows } from './openWindows'
 import type { GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
@@ -35,7 +36,7 @@ export interface ReachedDoor {
 
 const OPENINGS = {
   entrance: {
-    isReached: (site: GardenSite) => canWalkAway(site) || canWalkIn(site),
+    isReached: (site: GardenSite) => canWalkAway(site) || (canWalkIn(site) && !isWayOnBank(site)),
     barred: 'entranceBarred',
   },
   garage: {
@@ -56,13 +57,25 @@ export function readReachedDoors(model: Model, except: readonly string[] = []): 
   return plot ? doors.filter((door) => isReached(plot, door)) : []
 }
 
-/** What the user should know of doors that could be reached before, in sentences without their full stop. */
-export function barredDoorNotes(model: Model, before: readonly ReachedDoor[]): string[] {
+/**
+ * What the user should know of doors that could be reached before, in sentences without their full stop. Where the whole
+ * garden `isLaidOut`, what is drawn tells whether people get to a front door; before that, steps and paths may still come.
+ */
+export function barredDoorNotes(
+  model: Model,
+  before: readonly ReachedDoor[],
+  { isLaidOut = false } = {},
+): string[] {
   if (before.length === 0) return []
   const plot = analyzeGardenSite(model)
+  const drawn = isLaidOut ? readFootways(model, plot) : null
+  const isOpen = (door: ReachedDoor) => {
+    const entrance = plot.houses.find(({ instId }) => instId === door.houseId)?.entrance
+    return drawn && entrance && door.to === 'entrance' ? drawn.canLeave(entrance) : isReached(plot, door)
+  }
   const isStanding = ({ houseId }: ReachedDoor) => plot.houses.some(({ instId }) => instId === houseId)
   return before
-    .filter((door) => isStanding(door) && !isReached(plot, door))
+    .filter((door) => isStanding(door) && !isOpen(door))
     .map(({ houseId, to }) => {
       const name = quoteName(localizeName(instanceDisplayName(model, houseId)))
       return tAiSite(OPENINGS[to].barred, { name })

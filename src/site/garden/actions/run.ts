@@ -36,5 +36,6 @@ export function runGardenAction(context: GardenActionContext, action: AiAction):
   const yard = readGardenChoice(action.yard, YARDS)
   const reached = BARRING.has(action.type) ? readReachedDoors(context.model) : []
   HANDLERS[action.type](context, yard ? yardOf(site, yard) : site, action)
-  context.notes.push(...barredDoorNotes(context.model, reached).map((note) => `${note}.`))
+  const barred = barredDoorNotes(context.model, reached, { isLaidOut: action.type === 'garden' })
+  context.notes.push(...barred.map((note) => `${note}.`))
 }

@@ -1,25 +1,19 @@
 /** What people would not accept on a plot with its houses and its garden, found from what stands there at the end. */
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import {
-  leftXy,
-  normalizeXy,
-  type PlanPoint,
-  pointsBoundsXy,
-  subXy,
-} from '../../../geometry/plan/planVectors'
-import { insetRect } from '../../../geometry/plan/rects'
+import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { Model } from '../../../model/document/model'
 import { PILLAR_OFFSET } from '../../garden/build/gate'
 import { readGardenRecord } from '../../garden/elements'
-import { polylineBand, resamplePolyline } from '../../garden/planGeometry'
+import { type Footways, readFootways } from '../../garden/footways'
+import { resamplePolyline } from '../../garden/planGeometry'
 import type { GardenPath, GardenSite, GateRequest } from '../../garden/records'
 import { analyzeGardenSite } from '../../garden/site'
 import { parcelDepth } from '../../garden/siteQueries'
+import type { SteppedOn } from '../../garden/steppedOn'
 import { gardenFaults } from '../../garden/testing/gardenFaults'
-import type { HouseDescription, PlanRing } from '../../scene/records'
+import type { HouseDescription } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { tAiSite } from '../../texts'
-import { SteppedOn } from './steppedOn'
 
 export interface PlotFault {
   what: string
@@ -27,11 +21,8 @@ export interface PlotFault {
   isTold?: boolean // to the user, when it was built
 }
 
-const AROUND = 4 // metres from the edge of the plot, all that is looked at
-const STREET = 1
 const BEYOND = 0.05
-/** From the middle of people to their sides, where they squeeze through and where they walk at ease. */
-const SLIM = 0.3
+/** From the middle of people to their sides, where they walk at ease. */
 const AT_EASE = 0.4
 const BEFORE_DOOR = 0.4
 const IN_EARTH = 0.05
@@ -45,21 +36,14 @@ const PILLAR_ROOM = 0.07
 /** Two houses have more ways than a fence has gates: the others lead through an opening, which is looked at here. */
 const THIRD_GATE = 'the fence closes a path'
 
-interface Plot {
+interface Plot extends Footways {
   site: GardenSite
-  ground: SteppedOn
-  isSolid: (p: PlanPoint, room: number) => boolean
 }
 
 /** `told` is all that the user read. */
 export function plotFaults(model: Model, told: readonly string[]): PlotFault[] {
   const site = analyzeGardenSite(model)
-  const solid = solidThings(model, site)
-  const plot: Plot = {
-    site,
-    ground: new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND)),
-    isSolid: (p, room) => solid.some((ring) => distanceOutsidePolygon(...p, ring) < room),
-  }
+  const plot: Plot = { site, ...readFootways(model, site) }
   const tellingOf = (...keys: Parameters<typeof tAiSite>[0][]) => {
     const starts = keys.map((key) => tAiSite(key, { text: '', name: '\n', names: '\n' }).split('\n')[0]!)
     return told.filter((note) => starts.some((start) => note.includes(start))).length
@@ -79,35 +63,11 @@ export function plotFaults(model: Model, told: readonly string[]): PlotFault[] {
   ]
 }
 
-/** Houses, water, hedges, and fences without their gates. */
-function solidThings(model: Model, { houses }: GardenSite): PlanRing[] {
-  const along = (line: PlanPoint[], width: number) =>
-    line.slice(1).map((to, k) => polylineBand([line[k]!, to], width))
-  const inGarden = [...model.root.instances.values()].flatMap((instance): PlanRing[] => {
-    const record = readGardenRecord(model, instance)
-    if (record?.type === 'garden-pool') return [record.basin]
-    if (record?.type === 'garden-fence') return (record.plan?.runs ?? []).flatMap((run) => along(run, 0.08))
-    if (record?.type !== 'garden-hedge') return []
-    const { points, closed, width } = record
-    return along(closed ? [...points, points[0]!] : points, width)
-  })
-  const ofHouses = houses.flatMap(({ footprint, pools }) => [
-    ...footprint,
-    ...pools.map(({ basin }) => basin),
-  ])
-  return [...ofHouses, ...inGarden]
-}
-
 /** `said` is of how many houses the user read that nobody gets to their front door. */
-function wayFaults({ site, ground, isSolid }: Plot, said: number): PlotFault[] {
-  const isStreet = ([x, y]: PlanPoint) => parcelDepth(site, x, y) < -STREET
+function wayFaults({ site, canLeave }: Plot, said: number): PlotFault[] {
   const doors = site.houses.flatMap(({ entrance }) => entrance ?? [])
-  const shutIn = (body: number) =>
-    doors.filter(({ point: [x, y], outward }) => {
-      const landing = pointAhead([x, y], outward, body + 0.1)
-      return !ground.canWalk(landing, isStreet, (p) => isSolid(p, body))
-    })
-  const shut = shutIn(SLIM).map(({ point: [x, y] }, k): PlotFault => {
+  const shutIn = (body?: number) => doors.filter((door) => !canLeave(door, body))
+  const shut = shutIn().map(({ point: [x, y] }, k): PlotFault => {
     return { what: 'nobody gets from the front door to the street', at: [x, y], isTold: k < said }
   })
   const isFalse = said > shut.length && said > shutIn(AT_EASE).length

@@ -2,14 +2,14 @@
  * What people step on, seen from above: heights on a fine grid, read from what is drawn. Nothing here asks how it was
  * planned.
  */
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../../geometry/mat4'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import type { PlanRect } from '../../../geometry/plan/rects'
-import type { Vec3 } from '../../../geometry/vec3'
-import { type Model, ROOT_ID } from '../../../model/document/model'
-import { definitionTypeOf } from '../../../model/document/partMeta'
-import { isShown } from '../../../model/document/queries'
-import { triangulateFace } from '../../../model/faces/triangulate'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
+import type { Vec3 } from '../../geometry/vec3'
+import { type Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { isShown } from '../../model/document/queries'
+import { triangulateFace } from '../../model/faces/triangulate'
 
 const CELL = 0.1
 const PAVINGS = ['garden-path', 'garden-terrace', 'garden-pool', 'terrace', 'steps', 'garage-ramp']

@@ -1,0 +1,56 @@
+/** Where people get on foot on a plot as it is drawn: not through houses, water, hedges and fences, nor over walls. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { insetRect } from '../../geometry/plan/rects'
+import type { Model } from '../../model/document/model'
+import type { HouseDoor, PlanRing } from '../scene/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { readGardenRecord } from './elements'
+import { polylineBand } from './planGeometry'
+import type { GardenSite } from './records'
+import { parcelDepth } from './siteQueries'
+import { SteppedOn } from './steppedOn'
+
+const AROUND = 4 // metres from the edge of the plot, all that is looked at
+const STREET = 1
+/** From the middle of people to their sides, where they squeeze through. */
+const SLIM = 0.3
+
+export interface Footways {
+  ground: SteppedOn
+  isSolid: (p: PlanPoint, room: number) => boolean
+  /** Out of a door and onto the street. */
+  canLeave: (door: HouseDoor, body?: number) => boolean
+}
+
+export function readFootways(model: Model, site: GardenSite): Footways {
+  const solid = solidThings(model, site)
+  const ground = new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND))
+  const isSolid = (p: PlanPoint, room: number) =>
+    solid.some((ring) => distanceOutsidePolygon(...p, ring) < room)
+  const isStreet = (p: PlanPoint) => parcelDepth(site, ...p) < -STREET
+  const canLeave = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
+    const landing = pointAhead([x, y], outward, body + 0.1)
+    return ground.canWalk(landing, isStreet, (p) => isSolid(p, body))
+  }
+  return { ground, isSolid, canLeave }
+}
+
+/** Houses, water, hedges, and fences without their gates. */
+function solidThings(model: Model, { houses }: GardenSite): PlanRing[] {
+  const along = (line: PlanPoint[], width: number) =>
+    line.slice(1).map((to, k) => polylineBand([line[k]!, to], width))
+  const inGarden = [...model.root.instances.values()].flatMap((instance): PlanRing[] => {
+    const record = readGardenRecord(model, instance)
+    if (record?.type === 'garden-pool') return [record.basin]
+    if (record?.type === 'garden-fence') return (record.plan?.runs ?? []).flatMap((run) => along(run, 0.08))
+    if (record?.type !== 'garden-hedge') return []
+    const { points, closed, width } = record
+    return along(closed ? [...points, points[0]!] : points, width)
+  })
+  const ofHouses = houses.flatMap(({ footprint, pools }) => [
+    ...footprint,
+    ...pools.map(({ basin }) => basin),
+  ])
+  return [...ofHouses, ...inGarden]
+}
