@@ -533,10 +533,10 @@ testBuilt([
     })),
   },
   {
-    fr: 'Des arbres pour cacher la route', // by the road, and not before the windows
+    fr: 'Des arbres pour cacher la route', // by the road, all along it, and not before the windows
     en: 'Trees to hide the road',
     context: ROOMY,
-    actions: [{ type: 'plant', species: 'feuillu', count: 3, near: 'boundary', side: 'front', row: true }],
+    actions: [{ type: 'plant', species: 'feuillu', count: 6, near: 'boundary', side: 'front', row: true }],
   },
   {
     fr: 'Une voiture rouge devant le garage et une allée de 3 m',

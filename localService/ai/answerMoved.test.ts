@@ -161,6 +161,56 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
       },
     ],
   },
+  {
+    prompt: 'My sister visits a lot, I want her to be able to park next to the house', // of no car is anything said
+    actions: [expect.objectContaining({ type: 'path', name: 'Stationnement', width: 2.7 })],
+  },
+  {
+    prompt: 'I want to be able to park two cars out front', // and asks for none
+    actions: [expect.objectContaining({ type: 'path', name: 'Stationnement', width: 5.4, side: 'front' })],
+  },
+  {
+    prompt: 'The vegetable patch isn’t big enough, add another one beside it', // the first stays as it is
+    actions: [
+      expect.objectContaining({
+        type: 'bed',
+        points: [
+          [20, 18],
+          [25.4, 18],
+          [25.4, 21],
+          [20, 21],
+        ],
+      }),
+    ],
+  },
+  {
+    prompt: 'We roast at the table, some shade please',
+    actions: [expect.objectContaining({ type: 'object', kind: 'parasol' })],
+  },
+  {
+    prompt: 'I can’t stand looking at that shed. Bushes in front of it please',
+    actions: [{ type: 'plant', species: 'arbuste', count: 3, near: 'shed' }],
+  },
+  {
+    prompt: 'Two more benches and a path from the house',
+    actions: [
+      { type: 'object', kind: 'bench', count: 2 },
+      { type: 'path', to: 'Banc' },
+    ],
+  },
+  {
+    prompt: 'A row of bamboo on the left to hide the neighbours', // all along it, and taller than they are
+    actions: [
+      {
+        ...{ type: 'plant', species: 'arbuste', count: 40, height: 2.2 },
+        ...{ side: 'left', near: 'boundary', row: true },
+      },
+    ],
+  },
+  {
+    prompt: 'A flower bed with roses behind the house', // they grow in it
+    actions: [{ type: 'bed', kind: 'flowers', species: 'fleuri', side: 'back' }],
+  },
   { prompt: 'The shed in brick, not wood', actions: [{ type: 'paint', target: 'shed', material: 'brique' }] },
   { prompt: 'Remove the bench, we do not like it', actions: [{ type: 'delete', target: 'bench' }] },
   { prompt: 'Move the bench 6 m to the right', actions: [{ type: 'move', target: 'bench', by: [6, 1, 0] }] }, // past the table

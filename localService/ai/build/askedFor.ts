@@ -75,7 +75,7 @@ const has = (tokens: readonly Token[], words: RegExp) => tokens.some(({ text }) 
  */
 function isTold({ wish: { doing, tokens, word }, language }: Asked): boolean {
   const at = tokens.indexOf(word[0]!)
-  if (at < 0 || has(tokens, WISHING)) return false
+  if (at < 0 || has([...tokens, ...doing], WISHING)) return false
   const [before, after] = [tokens.slice(0, at), tokens.slice(at + word.length)]
   const having = before.find(({ text }) => HAVING[language].test(text))
   const isPast = having !== undefined && doing.every(({ start }) => start > having.start)
@@ -199,9 +199,24 @@ const isLikedToo = ({ noun, article, count, doing, place }: Wish, before: readon
   doing.every(({ text }) => /^(?:love|like|ador|aim)/.test(text)) &&
   before.some((wish) => noun !== null && wish.noun === noun)
 
+/** "The vegetable patch isn't big enough, add a second one": the first stays as it is. */
+const isReasonForAnother = ({ noun, verb, doing }: Wish, next: Wish) =>
+  noun !== null &&
+  (verb === 'larger' || verb === 'smaller') &&
+  doing.length === 0 &&
+  next.noun === noun &&
+  next.verb === 'make' &&
+  next.article === 'indefinite'
+
 /** "We get a car, put the car by the garage", "copy the bench and put the second one there": one thing, said twice. */
 export const madeOnce = (wishes: readonly Wish[]) =>
   wishes.filter((wish, i) => {
+    const another = wishes[i + 1]
+    if (another && isReasonForAnother(wish, another)) {
+      markAll(wish)
+      another.tokens = another.tokens.filter(({ start }) => !wish.tokens.some((one) => one.start === start))
+      return false
+    }
     if (isLikedToo(wish, wishes.slice(0, i))) {
       markAll(wish)
       return false

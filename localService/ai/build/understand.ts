@@ -35,7 +35,8 @@ import { withoutRoomsByStorey } from './newHouse/roomsByStorey'
 import { withoutWallsByStorey } from './newHouse/wallsByStorey'
 import { asDrive, withDestination } from './outside/drives'
 import { placedByReason } from './outside/lineWishes'
-import { intoShade } from './outside/shade'
+import { toThatMade } from './outside/pathEnds'
+import { intoShade, withShadeGiven } from './outside/shade'
 import { sideTowards } from './sides'
 import { settleComplaints, withoutDislikedLooks, withoutSurroundings } from './talk/complaints'
 import { continueLast } from './talk/continueLast'
@@ -120,6 +121,7 @@ const AS_SAID: readonly Reading[] = [
   withoutSurroundings,
   (wishes, { scene }) => withNamedTakenAway(wishes, scene),
   withRestTakenAway,
+  (wishes, { scene }) => withShadeGiven(wishes, scene),
   each((wish, { scene }) => intoShade(wish, scene)),
 ]
 
@@ -131,6 +133,7 @@ const BY_ITSELF: readonly Reading[] = [
   (wishes, { scene, tokens }) => withOldHouse(wishes, scene, tokens),
   each((wish, { tokens, scene }) => placedByReason(wish, tokens, scene)),
   each((wish, { tokens }) => withDestination(wish, tokens)),
+  (wishes, { scene }) => wishes.map((wish) => toThatMade(wish, wishes, scene)),
   each((wish, { scene }) => asDrive(wish, scene)),
   each((wish, { scene }) => asSameThing(wish, scene)),
 ]

@@ -30,6 +30,10 @@ const FRENCH: readonly Phrase[] = [
     '$1',
   ],
   [
+    /(?<=(?<!\p{L})ombre(?!\p{L})[^;!?]{0,40}[.,;] *)une? [^,;.]{2,25} ou une? (?:pergola|parasol|tonnelle|voile\p{L}*)(?:,? comme [^.;!?]*)?/giu,
+    '',
+  ],
+  [
     /(?:de l[’']|un peu d[’'])ombre (?:(?:au[- ]dessus de|sur|pour|à) (?:la|ma|notre) table|là où (?:on|nous) mange(?:ons)?)(?!\p{L})/giu,
     'un parasol au-dessus de la table',
   ],
@@ -59,6 +63,31 @@ const FRENCH: readonly Phrase[] = [
     /(?<=(?<!\p{L})(?:chemin|allée|sentier|passage)[^.;,]{0,30}) (?:qui relie|reliant|pour relier) ([^.;,]{2,30}?) (?:et|à|avec) (?=l[ea’']|mon|ma|notre)/giu,
     ' entre $1 et ',
   ],
+  [
+    /(?<=(?<!\p{L})(?:chemin|allée|sentier|passage)[^.;,]{0,30}) (?:qui (?:fait|ferait) le tour|faisant le tour|pour faire le tour) d(?=[eu] )/giu,
+    ' autour d',
+  ],
+  [
+    /(?<=(?<!\p{L})(?:chemin|allée|sentier|passage)(?: [\p{L}]+){0,3}) depuis (?=(?:la|le|ma|notre) |l[’'])/giu,
+    ' de ',
+  ],
+  [/(?<!\p{L})(?:on|nous|je) (?:ne )?voi[tsyon]+ que (?=l)/giu, 'on voit '],
+  [
+    /(?<!\p{L})(?:une? )?(?:à|sur la) gauche (?:et|puis) (?:une? )?(?:à|sur la) droite d(?=[eu] )/giu,
+    'de part et d’autre d',
+  ],
+  [/(?<=(?:immeubles?|maisons?|voisins?|bâtiments?)) d[’']en face(?!\p{L})/giu, ''],
+  [/(?<!\p{L})(?:brise|pare|coupe)[- ]vues?(?!\p{L})/giu, 'claustra'],
+  // « un chemin pour y aller depuis la terrasse »
+  [
+    /(pour y aller|qui y (?:va|mène)|jusque[- ]là) (?:depuis|à partir de|de) ((?:la |le |l[’']|ma |notre )\p{L}+)/giu,
+    'de $2 $1',
+  ],
+  // « il faudrait pouvoir aller jusqu'au banc sans marcher dans l'herbe »
+  [
+    /(?:(?:que |qu[’'])(?:je|il|elle|on|nous) (?:puisse|puissions)|(?<!\p{L})pouvoir) (?:\p{L}+ ){0,2}aller (?:(?:seule?|partout|facilement|tranquillement),? )*(?=(?:jusqu|à |au |aux )(?!.*(?:chemin|allée|sentier)))/giu,
+    'un chemin pour aller ',
+  ],
   // « un groupe de 3 bouleaux », « 3 arbres en groupe »
   [
     /(?<!\p{L})une? (?:petit )?(?:groupe|bouquet|bosquet) (?:de |d[’'])((?:\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix) \p{L}+)/giu,
@@ -79,6 +108,15 @@ const FRENCH: readonly Phrase[] = [
   [
     /(?<!\p{L})(?:fai[st]|faites|faire|prévoi[rst]|prévoyez|aménage[rz]?|crée[rz]?|(?:il )?(?:me |nous )?(?:faut|faudrait)) (?:de la |une |la )?place pour (?=(?:\d|une?|deux|trois|ma|la|mes|les) (?:voitures?|autos?)(?!\p{L}))/giu,
     'ajoute un parking pour ',
+  ],
+  // « on ne sait pas où se garer », « je me gare où ? », « il n'y a pas de place pour la voiture »
+  [
+    /(?:(?:et |mais )?(?:(?:il )?n[’' ]?y a|y a|on a|j[’']ai|(?:on|je) (?:ne )?sais? pas|(?:on|je) n[’']a[i]?)? ?(?:pas |plus |aucun |aucune )?(?:nulle part où|pas où|d[’']endroit où|d[’']endroit pour|de place pour) (?:se |me |nous )?(?:garer|stationner|les voitures|la voiture|ma voiture)|(?:et )?(?:où (?:est-ce qu[e’'] ?)?(?:on|je|nous) (?:se |me |nous )gar(?:e|ons)|(?:je|on) (?:me |se )gare où))(?: moi| nous)?(?!\p{L})(?!.*place)/giu,
+    'il faut une place de parking',
+  ],
+  [
+    /(?<!\p{L})(une|deux|trois|\d) (?:autres? )?places?(?= (?:de plus|devant|derrière|à côté|à (?:gauche|droite)|le long|en (?:gravier|pavé|goudron)))(?<=(?<!\p{L})(?:gar(?:e|er|ent|ons|ez)|stationn\p{L}+|voitures?)(?!\p{L}).*)/giu,
+    '$1 places de parking',
   ],
   // « je gare le camion où ? il faut une place de 12 m »
   [
@@ -333,6 +371,12 @@ const ENGLISH: readonly Phrase[] = [
     ' from $1 to ',
   ],
   [/(?<=^|[,;.] *)(?:go )?back to (?!the|how|what|where|my|a )/giu, 'make it '], // and not the rear
+  [/\b(?:and )?how (?:do|will|can|would) (?:we|i|you) get (?:there|to it|over there)\b[?.,! ]*(?=\S)/gi, ''],
+  [
+    /\b(?:be able to|so (?:that )?(?:i|we|he|she|they) can) (?:get|walk|go) (?:over |down |out )?to (?=the )(?!.*\b(?:path|way|steps|stones)\b)/gi,
+    'have a path to ',
+  ],
+  [/\b(?:(?:1|one) )?(?:on the )?left and (?:(?:1|one) )?(?:on the )?right of\b/gi, 'on either side of'],
   // "a group of 3 birches", "3 trees in a group"
   [
     /\ba (?:small )?(?:group|cluster|clump|grove) of ((?:\d+|two|three|four|five|six|seven|eight|nine|ten) [\p{L}-]+(?: trees| bushes| shrubs)?)/giu,
@@ -347,6 +391,14 @@ const ENGLISH: readonly Phrase[] = [
   [
     /,? (?:wide|big) enough for (?:my|our|a|the) (?:truck|van|pick-?up|lorry|trailer|tractor)\b/gi,
     ' 3.5 m wide',
+  ],
+  [
+    /\b(?:there(?:[’']s| is)|(?:we|i)(?:[’']ve| have)(?: got)?) (?:nowhere|no (?:place|space|room|spot)) (?:to park|for (?:the|my|our) cars?)\b/gi,
+    'we need a parking space',
+  ],
+  [
+    /\b(?:and )?where (?:do|can|will|am|are) (?:i|we) (?:supposed to )?park\b(?! the)(?!.*\b(?:space|place|spot)\b)/gi,
+    'add a parking space',
   ],
   // "where do I park the lorry? I need a space 12 m long"
   [/\ba (?:space|place|spot)(?= (?:of )?(?:at least )?\d)(?<=\bpark\b.*)/gi, 'a parking space'],

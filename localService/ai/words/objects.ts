@@ -22,8 +22,8 @@ export const OBJECTS = {
     en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep, little house for kids, little house for children, small house for kids, small house for children, play house, doll house, dolls house, bicycle house, bike house, cycle house, tool house, bothy, potting hut, lean-to shed, outhouse',
   },
   lounger: {
-    fr: 'bain de soleil, transat, chaise longue, chilienne, chaise de plage, méridienne, chaise de piscine, lit de jardin, lit de piscine, chaise relax, lit de soleil, lit pour le soleil',
-    en: 'lounger, sun lounger, sunlounger, sunbed, deckchair, deck chair, sun bed, sun chair, deck lounger, day bed, daybed, sun lounge, pool chair, pool lounger, lounge chair, outdoor bed',
+    fr: 'bain de soleil, de quoi bronzer, endroit pour bronzer, coin pour bronzer, transat, chaise longue, chilienne, chaise de plage, méridienne, chaise de piscine, lit de jardin, lit de piscine, chaise relax, lit de soleil, lit pour le soleil',
+    en: 'lounger, somewhere to lie in the sun, somewhere to lie, somewhere to sunbathe, place to lie in the sun, place to sunbathe, sun lounger, sunlounger, sunbed, deckchair, deck chair, sun bed, sun chair, deck lounger, day bed, daybed, sun lounge, pool chair, pool lounger, lounge chair, outdoor bed',
   },
   bench: {
     fr: 'banc, banc de jardin, coin lecture, endroit pour s’asseoir, coin pour s’asseoir, de quoi s’asseoir, banquette',

@@ -97,7 +97,7 @@ export const ANCHORS = {
     en: 'boundary, boundaries, perimeter, fence, fence line, hedge line, boundary line, plot line, property line',
   },
   street: { fr: 'rue, route', en: 'street, road' },
-  terrace: { fr: 'terrasse', en: 'terrace, deck, patio' },
+  terrace: { fr: 'terrasse', en: 'terrace, deck, patio, back door' },
   pool: { fr: 'piscine, bassin, eau, bord de l’eau', en: 'pool, swimming pool, water, water’s edge' },
   entrance: {
     fr: 'entrée, porte d’entrée, porte',

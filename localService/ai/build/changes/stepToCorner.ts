@@ -20,11 +20,14 @@ export function stepToCorner(
     isOtherEnd
       ? Math.min(apart(middle(there), middle(plan)) / 2, ...others.map((thing) => distance(thing, there)))
       : apart(middle(there), house)
+  const long = x1 - x0 >= y1 - y0 ? 0 : 1
+  const half = (there: Rect) => Math.sign(middle(there)[long] - middle([x0, y0, x1, y1])[long])
+  const isAcross = (there: Rect) => isOtherEnd && half(there) !== half(plan)
   const corners = [x0 + AT_EDGE, x1 - width - AT_EDGE]
     .flatMap((x) => [y0 + AT_EDGE, y1 - depth - AT_EDGE].map((y): Rect => [x, y, x + width, y + depth]))
     .filter((there) => isClear(there, things))
     .filter((there) => !isOtherEnd || apart(middle(there), middle(plan)) > 1)
-    .toSorted((a, b) => farness(b) - farness(a))
+    .toSorted((a, b) => Number(isAcross(b)) - Number(isAcross(a)) || farness(b) - farness(a))
   const [there] = corners
   return there ? [there[0] - plan[0], there[1] - plan[1], 0] : null
 }

@@ -3,6 +3,7 @@
 import { mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlaced, SIDE_OF_LINE } from '../../language/places'
+import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { PLANTS, TERRACE_COVERS } from '../../words/garden'
@@ -165,15 +166,37 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
 const CROSSED = /^(?:path|allee|chemin|end|bout|across|front|entree|entrance)$/
 
 /** "Somewhere to park two cars": paved ground by the street, or else a carport. */
-function asParking(wish: Wish, all: readonly Wish[], { site }: Scene): Wish {
-  if (wish.noun !== 'parking' || wish.refused) return wish
-  const next = all[all.findIndex(({ word }) => word[0] === wish.word[0]) + 1]
-  const isForIt = next?.noun === 'car' && next.joint === 'mark' && next.counted !== null // "somewhere to park, 2 cars"
-  const vehicles = all.filter((other) => other.noun === 'vehicle' || (isForIt && other === next)) // "we have a 7 m motorhome"
+function asParking(said: Wish, all: readonly Wish[], { site }: Scene): Wish {
+  const room = all.some(({ noun }) => noun === 'parking') ? [] : roomForCar(said)
+  if ((said.noun !== 'parking' && room.length === 0) || said.refused) return said
+  mark([...room, ...said.word])
+  const at = all.findIndex(({ word, tokens }) => word[0] === said.word[0] && tokens[0] === said.tokens[0])
+  const isForIt = ({ noun, verb, joint, place }: Wish, i: number) =>
+    noun === 'car' &&
+    !isPlaced(place) &&
+    (i < at || joint === 'mark') &&
+    (verb === null || roomForCar(all[i]!).length > 0)
+  const vehicles = all.filter((other, i) => other.noun === 'vehicle' || (i !== at && isForIt(other, i))) // "we have a 7 m motorhome", "somewhere to park, 2 cars"
   for (const vehicle of vehicles) markAll(vehicle)
-  const one = { ...wish, parts: [...wish.parts, ...vehicles], count: null, counted: null } // "2 parking spaces" lie side by side
+  const wish = room.length > 0 ? { ...said, word: room.slice(1, 2), tokens: room } : said
+  const one = { ...wish, parts: [...wish.parts, ...vehicles], count: 1, counted: null } // "2 parking spaces" lie side by side
   return { ...one, noun: parkingFor(one, site) ? 'path' : 'carport' }
 }
+
+/** From the word before "place for the car" or "to park two cars"; who says "park a car there" wishes for the car. */
+function roomForCar({ noun, refused, tokens, doing, counted }: Wish): Token[] {
+  const all = [...new Set([...tokens, ...doing, ...(counted ? [counted] : [])])]
+  const words = all.toSorted((a, b) => a.start - b.start)
+  const isSaid = (_: Token, i: number) => {
+    const text = textOf(words.slice(i, i + 3))
+    return PARKED.test(text) || (noun === 'car' && ROOM.test(text))
+  }
+  const from = refused || (noun !== 'car' && noun !== null) ? -1 : words.findIndex(isSaid)
+  return from < 0 ? [] : words.slice(from)
+}
+const PARKED = /^(?:(?:to|we|he|she|i|they) park|(?!tu|vous|peux|pouvez)\w+ (?:garer|stationner))\b/
+const ROOM =
+  /^(?:(?:1|an?|another|some|la|faire|make) (?:places?|emplacements?|endroit|coin|espace|room|spaces?|spots?)(?! (?:1|an?|the|la)\b)|\w+ (?:places?|somewhere|room|spaces?) (?:for|pour|to)\b)/
 
 /** "Un abri pour deux voitures". */
 const asCarport = (wish: Wish): Wish =>

@@ -121,7 +121,7 @@ function isRefused(
   const { language } = draft
   const { thing, to, near, isRound } = asked.place
   const isHedge = action.type === 'hedge' || action.type === 'fence'
-  const isLine = wish.noun === 'path' || isRound || isHedge
+  const isLine = (wish.noun === 'path' && !isParking(wish)) || isRound || isHedge
   if (wish.noun === 'lawn' && gone.length > 0 && isLaidAlready(wish, site, gone))
     draft.keepsRemovals = true // "turn the vegetable patch into lawn": it grows beneath
   else if (isLaidAlready(wish, site, gone))

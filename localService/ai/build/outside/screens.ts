@@ -5,6 +5,8 @@ import type { Wish } from '../../language/wishes'
 import type { Rect } from '../../scene/fields'
 import type { Scene } from '../../scene/scene'
 import type { Site } from '../../scene/site'
+import { PLANTS } from '../../words/garden'
+import { isIn } from '../../words/nouns'
 import { sidesOf } from '../sides'
 import { isMade } from './lineWishes'
 import { isOutdoors } from './outdoors'
@@ -25,6 +27,10 @@ export function asScreen(wishes: readonly Wish[], scene: Scene): Wish[] {
   return wishes.flatMap((wish) => {
     if (wish.mentions.includes('privacy'))
       mark(wish.tokens.filter(({ text }) => /^(?:privacy|intimite)$/.test(text)))
+    const { side, near, thing } = wish.place
+    const isRow = isIn(PLANTS, wish.noun) && wish.mentions.includes('privacy') && side && !(near ?? thing)
+    if (isRow)
+      return [{ ...wish, place: { ...wish.place, along: 'boundary' as const, inLine: true as const } }] // "cypresses at the back to hide the neighbours"
     if (wish.noun !== 'privacy' || wish.refused) return [wish]
     mark(wish.tokens)
     return []
@@ -39,11 +45,9 @@ function screenFor(screen: Wish, told: readonly Wish[], { site }: Scene): Wish {
   const place: Place = side ? { side, along: 'boundary' } : screen.place
   const wish: Wish = { ...screen, tokens: screen.word, where: [], place }
   return site.enclosed
-    ? { ...wish, noun: 'cypres', place: { ...place, inLine: true }, count: SCREEN, counted: null }
+    ? { ...wish, noun: 'cypres', article: null, place: { ...place, inLine: true }, count: null }
     : { ...wish, noun: 'hedge' }
 }
-
-const SCREEN = 8 // trees in a row
 
 /** The side on which the neighbours are nearer to it. */
 function sideOfTerrace({ terraces, home }: Site): 'left' | 'right' {

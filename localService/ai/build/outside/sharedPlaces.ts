@@ -6,6 +6,7 @@ import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
+import { OPPOSITE } from '../sides'
 import { objectCalled } from './landmarks'
 import { isDining } from './things/tables'
 
@@ -87,16 +88,19 @@ function inItsCorner(wish: Wish, before: Wish): Wish {
 }
 
 /** "Paint the shed and put roses in front": of the shed. */
-function beforeIt(wish: Wish, { noun, place }: Wish, site: Site): Wish {
-  const { side } = wish.place
-  const isMere = BEFORE.test(textOf(wish.where.flatMap(({ tokens }) => tokens)))
+function beforeIt(wish: Wish, { noun, place, tokens }: Wish, site: Site): Wish {
+  const isHiding =
+    wish.joint === 'with' && !isPlaced(wish.place) && tokens.some(({ text }) => HIDDEN.test(text))
+  const side = isHiding ? 'front' : wish.place.side // "hide the shed with bushes"
+  const isMere = isHiding || BEFORE.test(textOf(wish.where.flatMap(({ tokens }) => tokens)))
   const thing = isPlaced(place) ? place.thing : noun // "roses beside the bench and a tree behind"
   const isOfThing = thing && kindOf(thing) === 'object' && objectCalled(thing, site)
   if (!side || !isMere || !isOfThing) return wish
   const there: Place = { thing, beyond: side }
   return { ...wish, place: there, where: wish.where.map((phrase) => ({ ...phrase, place: there })) }
 }
-const BEFORE = /^(?:devant|derriere|in front|behind)$/
+const BEFORE = /^(?:devant|derriere|in front|behind)(?: (?:of )?(?:it|them|that|lui|elle))?$/
+const HIDDEN = /^(?:hid|cach|masqu|screen|disguis|camoufl)/
 
 /** "Loungers by the pool and a parasol". */
 const besideTheOthers = (wish: Wish, { noun, place }: Wish): Wish =>
@@ -132,6 +136,7 @@ const isShadeFor = ({ noun, joint, place }: Wish, seat: Wish | undefined) =>
 function besidePoolSpokenOf(wish: Wish, before: readonly Wish[]): Wish {
   const { side, near, thing, corner, ofHouse } = wish.place
   const isBySide = side && side !== 'around' && !(near ?? thing ?? corner ?? ofHouse)
+  const isByHouse = near === 'house' && !side // "a pool behind the house, two loungers on the house side"
   const isOfPool = ({ noun, place, mentions }: Wish) =>
     noun === 'pool' ||
     noun === 'poolDeck' ||
@@ -140,7 +145,10 @@ function besidePoolSpokenOf(wish: Wish, before: readonly Wish[]): Wish {
     mentions.includes('pool')
   const isPoolside = wish.noun === 'lounger' || wish.noun === 'parasol'
   const last = before.findLast(({ noun }) => noun !== null)
-  return isPoolside && isBySide && last && isOfPool(last)
-    ? { ...wish, place: { ...wish.place, near: 'pool' } }
-    : wish
+  if (!isPoolside || !(isBySide || isByHouse) || !last || !isOfPool(last)) return wish
+  const out = last.noun === 'pool' && last.place.side !== 'around' ? last.place.side : undefined
+  const place: Place = isByHouse
+    ? { near: 'pool', side: OPPOSITE[out ?? 'back'] }
+    : { ...wish.place, near: 'pool' }
+  return { ...wish, place, where: wish.where.map((phrase) => ({ ...phrase, place })) }
 }

@@ -26,8 +26,10 @@ export function cornerAt(tokens: readonly Token[], from: number): FoundPlace | n
   while (/^(?:le|plus)$/.test(tokens[to]?.text ?? '') || FARTHEST.test(tokens[to]?.text ?? '')) to++
   const isFarthest = tokens.slice(from, to).some(({ text }) => FARTHEST.test(text))
   const garden =
-    tokens[to] && SMALL_WORDS.has(tokens[to]!.text) ? anchorAfter(tokens, to, 'near', false) : null
-  if (garden?.place.near === 'terrace' && sides.length === 0)
+    tokens[to] && (SMALL_WORDS.has(tokens[to]!.text) || /^(?:de|du)$/.test(tokens[to - 1]?.text ?? ''))
+      ? anchorAfter(tokens, to, 'near', false)
+      : null
+  if (garden?.place.near === 'terrace' && !sides.some((one) => ACROSS.includes(one)))
     return { ...garden, place: { near: 'terrace', on: true, atCorner: true } }
   if (garden && sides.length === 0 && isPlaced(garden.place)) return garden // "in the corner of the house"
   return { place: { side, corner, isFar: true, ...(isFarthest && { isFarthest }) }, to: garden?.to ?? to }

@@ -18,7 +18,7 @@ export function oneOfThemAt(tokens: readonly Token[], from: number): FoundPlace 
 }
 
 const ALIKE =
-  /^(?:(?:the|my|our) (?:others?(?: (?:1|ones?))?|(?:big|large|small|little|old|existing|first|current) (?:1|ones?)|first|existing(?: (?:1|ones?))?|(?:1|one) (?:(?:that|which) ?(?:s|is) )?(?:already )?there|(?:1|one) (?:that )?(?:we|i) (?:already )?(?:have|ve|got)(?: got)?)|(?:(?:de |a )?l |du |des |les? |la |aux? )(?:autres?|premiere?|grande?|petite?|ancienne?)|(?:a |de )?cel(?:ui|le) (?:qui existe|qu on a(?: deja)?|que j ai(?: deja)?|deja la|ci|la)|(?:a |de )?cel(?:ui|le) qui est (?:la|deja la))(?= |$)(?! (?:cote|side|bout|end))/
+  /^(?:(?:the|my|our) (?:others?(?: (?:1|ones?))?|(?:big|large|small|little|old|existing|first|current) (?:1|ones?)|first|existing(?: (?:1|ones?))?|(?:1|one) (?:(?:that|which) ?(?:s|is) )?(?:already )?there|(?:1|one) (?:that )?(?:we|i) (?:already )?(?:have|ve|got)(?: got)?)|(?:(?:de |a )?l |du |des |les? |la |aux? )(?:autres?|premiere?|grande?|petite?|ancienne?)|(?:a |de )?cel(?:ui|le) (?:qui existe|qu on a(?: deja)?|que j ai(?: deja)?|deja la|ci|la)|(?:a |de )?cel(?:ui|le) qui est (?:la|deja la)|(?:du |au |le |(?:de |a )la )(?:notre|mien(?:ne)?)|ours|mine)(?= |$)(?! (?:cote|side|bout|end))/
 
 /** "The tallest oak", "le plus grand arbre": the words before the thing. */
 export function sizeAt(tokens: readonly Token[], from: number) {

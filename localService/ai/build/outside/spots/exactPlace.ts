@@ -5,15 +5,15 @@
 import type { Place } from '../../../language/places'
 import type { Token } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
-import type { Point } from '../../../scene/fields'
-import { boundsOf, grown, overlaps, rounded, stepFrom } from '../../../scene/plan'
+import type { Point, Rect } from '../../../scene/fields'
+import { boundsOf, cornersOf, grown, overlaps, rounded, stepFrom } from '../../../scene/plan'
 import { frontOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
 import { sidesOf } from '../../sides'
-import { outlookOf } from '../landmarks'
+import { outlookOf, surfaceNear } from '../landmarks'
 import { planOf } from '../planSizes'
 import { lineBetween } from './between'
-import { takeSpotFor } from './objectSpot'
+import { takeObjectSpot, takeSpotFor } from './objectSpot'
 import { spotsInGrid, spotsInSameRow } from './plantRows'
 import { spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
 import { poolAtEdge } from './poolAtEdge'
@@ -26,18 +26,28 @@ type Placer = (action: Action, wish: Wish, site: Site) => Action | null
 const PLACERS: Readonly<Record<string, readonly Placer[]>> = {
   plant: [plantExactly],
   terrace: [terraceAtCorner, terraceInCorner, terraceBeforeRoom, onFreeGround],
-  pool: [(action, { place }, site) => poolAtEdge(action, place, site), onFreeGround],
+  pool: [spaOnTerrace, (action, { place }, site) => poolAtEdge(action, place, site), onFreeGround],
   bed: [onFreeGround],
   hedge: [(action, { place }, site) => lineBetween(action, place, site)],
   fence: [(action, { place }, site) => lineBetween(action, place, site)],
   path: [
     (action, wish, site) => {
       const { place } = wish
+      if (action.points) return action
+      const pool = place.isRound && place.near === 'pool' ? surfaceNear('pool', site) : null
+      if (pool) return { ...action, points: ringAround(pool.rect, Number(action.width ?? AROUND_POOL)) }
       const points = wayRound(action, wish, site) ?? wayToEnd(place, site) ?? wayIntoPlot(action, place, site)
       return points && { ...action, points }
     },
   ],
 }
+
+/** It ends where it began, and covers all four corners. */
+function ringAround(rect: Rect, width: number): Point[] {
+  const [[x, y], ...others] = cornersOf(grown(rect, width / 2)).map(rounded) as [Point, ...Point[]]
+  return [[x - width / 2, y], ...others, [x, y + width / 2]].map(([a, b]) => rounded([a!, b!]))
+}
+const AROUND_POOL = 0.9
 
 /** The action with its place, where there is room; else as it was. */
 export function placeExactly(action: Action, wish: Wish, site: Site): Action {
@@ -47,6 +57,15 @@ export function placeExactly(action: Action, wish: Wish, site: Site): Action {
   }
   return action
 }
+
+/** "A hot tub on the terrace", where that has room for it and its steps. */
+function spaOnTerrace(action: Action, { place }: Wish, site: Site): Action | null {
+  if (!action.spa || !place.on || place.near !== 'terrace' || place.isNew) return null
+  const [width, depth] = (action.size ?? USUAL_SPA) as Point
+  const spot = takeObjectSpot([width + 0.7, depth + 1.5], 1, { ...place, atWall: true }, site)
+  return spot && { ...action, on: true, center: [spot[0], spot[1]] }
+}
+const USUAL_SPA: Point = [2.2, 2.2]
 
 function plantExactly(action: Action, wish: Wish, site: Site): Action | null {
   const { place } = wish

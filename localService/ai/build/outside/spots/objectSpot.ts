@@ -4,7 +4,7 @@
  */
 import type { Place } from '../../../language/places'
 import type { Point, Rect } from '../../../scene/fields'
-import { extentOf, isSame, middle, overlaps, round } from '../../../scene/plan'
+import { distance, extentOf, isSame, middle, overlaps, rectAround, round } from '../../../scene/plan'
 import { frontOf, plotOf, type Site, type Surface } from '../../../scene/site'
 import { sidesOf } from '../../sides'
 import { surfaceNear } from '../landmarks'
@@ -45,7 +45,7 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   } = latest
     ? besideLatest(latest.rect, row, site)
     : place.on && anchor
-      ? onSurface(anchor, row, place.ref ? withoutRoof(anchor, site) : site, sharesFor(place))
+      ? onSurface(anchor, row, place.ref ? withoutRoof(anchor, site) : site, place)
       : {
           centres: placesToTry(place, anchor?.rect ?? null, row, site),
           taken: place.ref && anchor ? site.taken.filter((rect) => !isOver(rect, anchor.rect)) : site.taken,
@@ -77,17 +77,23 @@ const withoutRoof = ({ rect }: Surface, site: Site): Site => ({
 
 /** Of the free room on a terrace. */
 const sharesFor = ({ isMiddle, atCorner }: Place) =>
-  isMiddle ? [0.5] : atCorner ? [0, 1] : [0.2, 0.8, 0.5, 0, 1] // leaves room for what comes next
+  isMiddle ? [0.5] : atCorner ? [0.15, 0.85] : [0.2, 0.8, 0.5, 0, 1] // leaves room for what comes next
 
 /** On a terrace, beside what stands there already. */
-function onSurface({ rect, top }: Surface, row: Point, { things }: Site, usual: readonly number[]): Ground {
+function onSurface({ rect, top }: Surface, row: Point, { things, home }: Site, place: Place): Ground {
   const [width, depth] = extentOf(rect)
   const room: Point = [width - row[0], depth - row[1]]
-  const shares = room[0] < 0 || room[1] < 0 ? [] : usual
+  const shares = room[0] < 0 || room[1] < 0 ? [] : sharesFor(place)
   const centres = shares.flatMap((v) =>
     shares.map((u): Point => [rect[0] + row[0] / 2 + u * room[0], rect[1] + row[1] / 2 + v * room[1]]),
   )
-  return { centres, taken: things.filter((one) => overlaps(one, rect)), top }
+  const taken = things.filter((one) => overlaps(one, rect))
+  const walls = home ? [home.rect] : []
+  const inWay = place.atWall ? walls : [...taken, ...walls]
+  const gap = (at: Point) => Math.min(...inWay.map((one) => distance(one, rectAround(at, row))))
+  if (place.atWall) centres.sort((a, b) => gap(a) - gap(b))
+  else if (place.atCorner) centres.sort((a, b) => gap(b) - gap(a))
+  return { centres, taken, top }
 }
 
 /** What stands beneath a crown may have company there. */

@@ -1,5 +1,6 @@
 /** A long bed inside the edge of the plot: "a border down the left side, 1.5 m deep, with lavender". */
 import { mark, markAll } from '../../../language/details'
+import { isPlaced } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Rect } from '../../../scene/fields'
 import { cornersOf, lookingTo, overlaps, rounded } from '../../../scene/plan'
@@ -78,9 +79,12 @@ export function withItsPlants(wishes: readonly Wish[]): Wish[] {
     const bed = rest.findLast(({ noun }) => noun !== null)
     const isPlanted = wish.noun !== null && GROWN_IN_BEDS.includes(wish.noun) && wish.count === null
     const isInIt = Object.keys(wish.place).every((field) => field === 'side')
-    const isBorder =
-      bed?.noun === 'flowers' && !bed.refused && wordsOf(bed).some(({ text }) => ALONG.test(text))
-    if (!isBorder || !isPlanted || !isInIt || wish.refused || wish.joint === 'start') {
+    const isBed = bed?.noun === 'flowers' && !bed.refused
+    const isBorder = isBed && isInIt && wordsOf(bed).some(({ text }) => ALONG.test(text))
+    const isWithIt = isBed && wish.joint === 'with' && (bed.where.length === 0 || !isPlaced(wish.place))
+    if (isWithIt && isPlanted && bed.where.length === 0)
+      Object.assign(bed, { place: wish.place, where: wish.where }) // "a bed with roses behind the house"
+    if (!(isBorder || isWithIt) || !isPlanted || wish.refused || wish.joint === 'start') {
       rest.push(wish)
       continue
     }

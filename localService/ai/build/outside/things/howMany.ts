@@ -70,7 +70,7 @@ export function rowLength({ noun, tokens, word }: Wish): Token | undefined {
 /** "Trees along the boundary, one every 5 m": as many as that makes. */
 export function countAlong(wish: Wish, site: Site, most: number): number | undefined {
   const { noun, tokens, word } = wish
-  const { along, near, side, inLine, flanking } = wish.place
+  const { along, near, inLine, flanking } = wish.place
   const spacing = saidLengthIn({ tokens, word }, 'spacing')?.value
   const row = rowLength(wish)
   if (row) {
@@ -83,12 +83,16 @@ export function countAlong(wish: Wish, site: Site, most: number): number | undef
     const perSide = Math.floor(length / (spacing ?? LOW_SPACING * PLANT_HEIGHTS[noun]))
     return perSide > 2 ? Math.min(most, perSide * (flanking ? 2 : 1)) : undefined
   }
-  const plot = plotOf(site)
-  if (!spacing || !plot || !(along || near === 'boundary')) return undefined
-  const [width, depth] = extentOf(plot)
-  const isOneSide = side !== undefined && side !== 'around'
-  const edge = isOneSide ? (width + depth) / 2 : 2 * (width + depth)
+  const edge = lengthOfEdge(wish.place, site)
+  if (!spacing || !edge || !(along || near === 'boundary')) return undefined
   return Math.min(most, Math.max(1, Math.floor(edge / spacing)))
+}
+
+function lengthOfEdge({ side }: Place, site: Site): number | null {
+  const plot = plotOf(site)
+  if (!plot) return null
+  const [width, depth] = extentOf(plot)
+  return side !== undefined && side !== 'around' ? (width + depth) / 2 : 2 * (width + depth)
 }
 
 /** "Lavender along the path" edges all of it. */
@@ -121,23 +125,29 @@ export function countOnSides(
 const FEWEST_ALONG_PATH = 4
 
 /** "Des oliviers" are a few, "plein de fleurs" are many. */
-export function usualCount({ tokens, article, noun, word, place }: Wish): number {
+export function usualCount(wish: Wish, site?: Site, height?: number): number {
+  const { tokens, article, noun, word, place } = wish
   const amount = AMOUNT_WORDS.find(tokens)?.id
+  const isScreen = place.along !== undefined && place.inLine === true && (isPlural(word) || article === null)
+  if (isScreen && isIn(PLANTS, noun)) {
+    const grown = Math.min(height ?? Number.POSITIVE_INFINITY, PLANT_HEIGHTS[noun])
+    const apart = 2 * radiusOf({ type: 'plant', species: noun, height: grown })
+    const count = Math.ceil(((site && lengthOfEdge(place, site)) ?? SCREEN) / apart)
+    return Math.min(MOST_IN_SCREEN, Math.max(3, count)) // "some trees to hide the road"
+  }
   if (amount === 'many' || (place.isRound && isIn(LOW, noun))) return 8
   const pair = tokens.find(
     ({ text }, i) => PAIR.test(text) && /^(?:de|d|of)$/.test(tokens[i + 1]?.text ?? ''),
   )
   if (pair) mark([pair])
   if (pair) return 2
-  const isScreen = place.along !== undefined && place.inLine === true && (isPlural(word) || article === null)
-  if (isScreen && isIn(PLANTS, noun))
-    return Math.max(3, Math.ceil(SCREEN / (2 * radiusOf({ type: 'plant', species: noun })))) // "some trees to hide the road"
   const isSmall = isIn(LOW, noun)
   if (article === null && word.some(({ text }) => /^bambou?o?s?$/.test(text))) return 5 // nobody plants one
   if (amount === 'few' || isPlural(word)) return isSmall ? 5 : 3
   return isSmall && (article !== 'indefinite' || tokens[0]?.text === 'de') ? 5 : 1 // "de la lavande"
 }
 
-/** Metres that a row of plants hides. */
+/** Metres that a row of plants hides where the plot is not known. */
 const SCREEN = 10
+const MOST_IN_SCREEN = 50
 const PAIR = /^(?:paire?|couple)$/

@@ -1,11 +1,12 @@
 /** Several beds: "flower beds all along the front of the house", open before its doors, and "4 raised beds" side by side. */
-import { mark, markAll, within } from '../../../language/details'
+import { mark, markAll, sizeIn, within } from '../../../language/details'
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
 import { cornersOf, lookingTo, rounded } from '../../../scene/plan'
 import type { Site } from '../../../scene/site'
 import type { Action } from '../../actions'
+import { planOf } from '../planSizes'
 import { isClear } from '../spots/freeGround'
 import { takeObjectSpot } from '../spots/objectSpot'
 import { plantedWith } from './beds'
@@ -60,16 +61,33 @@ const BETWEEN_BEDS = 0.6
 const IN_A_ROW = /^(?:rang|rangee|ligne|alignee?|row|line|cote)s?$/
 const APART = /^(?:between|gaps?|apart|entre|ecart|espace|espacement)$/
 
-/** Null for a single one, and where there is no room for all. */
-export function bedsTogether(
+/**
+ * Null for a single one that stands by itself, and where there is no room for all. Beside a thing they take the side
+ * that is free: turned if need be, or smaller where no size was said.
+ */
+export function bedsTogether(action: Action, count: number, wish: Wish, site: Site): Action[] | null {
+  const { ref, isUnder, beyond, distance } = wish.place
+  const isBeside = ref !== undefined && !isUnder && !beyond && distance === undefined
+  if (action.type !== 'bed' || (action.near !== undefined && !ref) || (count < 2 && !isBeside)) return null
+  if (!isBeside) return action.size ? bedsOf(action.size as Point, action, count, wish, site) : null // ours
+  const usual = planOf(action)!
+  for (const share of action.size && sizeIn(wish) ? [1] : SMALLER) {
+    const [long, deep] = usual.map((side) => Math.round(10 * side * share) / 10) as [number, number]
+    const beds =
+      bedsOf([long, deep], action, count, wish, site) ?? bedsOf([deep, long], action, count, wish, site)
+    if (beds) return share === 1 ? beds : beds.map((bed) => ({ ...bed, size: [long, deep] }))
+  }
+  return null
+}
+const SMALLER = [1, 0.8, 0.65, 0.5, 0.4]
+
+function bedsOf(
+  [length, depth]: Point,
   action: Action,
   count: number,
   { tokens, place }: Wish,
   site: Site,
 ): Action[] | null {
-  const [length, depth] = (action.size ?? []) as number[] // ours
-  if (action.type !== 'bed' || count < 2 || !length || !depth || (action.near !== undefined && !place.ref))
-    return null
   const said = tokens.filter(
     ({ text }, i) => IN_A_ROW.test(text) || (text === 'side' && tokens[i + 1]?.text === 'by'),
   )

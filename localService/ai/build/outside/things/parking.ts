@@ -2,11 +2,14 @@
 import { mark, productIn, saidLengthIn, within } from '../../../language/details'
 import { isPlainNumber } from '../../../language/nouns'
 import type { Place } from '../../../language/places'
+import { textOf } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import type { Point } from '../../../scene/fields'
-import { boundsOf, lookingTo } from '../../../scene/plan'
+import { boundsOf, isSame, lookingTo, middle as middleOf, rectAround } from '../../../scene/plan'
 import { plotOf, type Site } from '../../../scene/site'
+import { isKindOf } from '../../../words/nouns'
 import { sidesOf } from '../../sides'
+import { TRUNK } from '../planSizes'
 import { isClear } from '../spots/freeGround'
 
 const DEPTH = 5.5
@@ -30,7 +33,10 @@ interface ParkingPlace {
 /** "Parking for 3 cars on the right", "5 by 5 m of paving to park". */
 export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
   const tokens = [wish, ...wish.parts].flatMap((part) => part.tokens)
-  const counted = tokens.find((token, i) => isPlainNumber(token) && CARS.test(tokens[i + 1]?.text ?? ''))
+  const isOne = ONE.test(textOf(wish.tokens)) // whoever has two cars may lack one place
+  const counted = tokens.find(
+    (token, i) => !isOne && isPlainNumber(token) && CARS.test(tokens[i + 1]?.text ?? ''),
+  )
   const product = productIn(wish)
   const vehicle = wish.parts.find(({ noun }) => noun === 'vehicle')
   const length = vehicle && within(saidLengthIn(vehicle, 'length') ?? saidLengthIn(vehicle, null), 2, LONGEST)
@@ -41,28 +47,33 @@ export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
     (length
       ? [WIDE, length + ROUND_VEHICLE]
       : [ownLength && ownLength > DEPTH ? WIDE : WIDTH * cars, ownLength ?? DEPTH])
-  const { side, near } = wish.place
+  const { side } = wish.place
   const parked: Parked = {
     width: Math.min(width, WIDEST),
     depth,
-    isBeforeGarage: near === 'garage' && side === 'front',
+    isBeforeGarage: wish.where.some(({ place }) => place.near === 'garage' && place.side === 'front'), // and not beside it, in front
   }
-  const place = (side && parkingPlace({ ...parked, side }, site)) || parkingPlace(parked, site)
+  const places = [{ ...parked, ...(side && { side }) }, parked, { ...parked, isUnderTrees: true }]
+  const place = places.map((one) => parkingPlace(one, site)).find((one) => one !== null)
   if (place) mark([...(product?.said ?? []), ...tokens.filter(({ text }) => CARS.test(text))])
-  return place && { ...place, ...(side && { side }) } // the application tells where it isn't on that side
+  return place ? { ...place, ...(side && { side }) } : null // the application tells where it isn't on that side
 }
 
-const CARS = /^(?:cars?|voitures?|places?|spaces?|vehicules?|vehicles?|parking)$/
+const CARS = /^(?:cars?|voitures?|autos?|places?|spaces?|spots?|bays?|vehicules?|vehicles?|parking)$/
+const ONE =
+  /\b(?:1|an?|another) (?:parking )?(?:place|emplacement|space|spot|bay)\b(?! (?:\w+ )?(?:pour|for) \d)/
 
 interface Parked {
   width: number
   depth: number
   side?: Place['side'] // of the house
   isBeforeGarage: boolean
+  isUnderTrees?: boolean // between their trunks
 }
 
 /** Beside the house or before it, as near to the garage as there is room. Null without a house, which tells where the street is. */
-function parkingPlace({ width, depth, side, isBeforeGarage }: Parked, site: Site): ParkingPlace | null {
+function parkingPlace(parked: Parked, site: Site): ParkingPlace | null {
+  const { width, depth, side, isBeforeGarage, isUnderTrees } = parked
   const { home, taken, objects, parcel } = site
   const plot = plotOf(site)
   if (!home || !plot) return null
@@ -80,11 +91,15 @@ function parkingPlace({ width, depth, side, isBeforeGarage }: Parked, site: Site
   const doors = [isBeforeGarage ? null : garage, entrance].filter((door) => typeof door === 'number')
   const aside = side === 'left' || side === 'right' ? view.point(sidesOf(home.front)[side])[0] : 0
   const isThere = (middle: number) => aside === 0 || (aside > 0 ? middle > wallRight : middle < wallLeft)
+  const crowns = objects.flatMap(({ noun, plan }) => (isKindOf(noun, 'feuillu') && plan ? [plan] : []))
+  const inWay = taken.map((rect) =>
+    isUnderTrees && crowns.some((crown) => isSame(crown, rect)) ? rectAround(middleOf(rect), TRUNK) : rect,
+  )
   const paths = objects.flatMap(({ noun, plan }) => (noun === 'path' && plan ? [plan] : []))
   const isFree = (middle: number) =>
     doors.every((door) => Math.abs(middle - door) > width / 2 + WAY_IN) &&
     isClear(view.placeRect([middle - width / 2, street - depth, middle + width / 2, street]), [
-      ...taken,
+      ...inWay,
       ...paths,
     ])
   const middle = middles

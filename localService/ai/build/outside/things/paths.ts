@@ -41,7 +41,7 @@ export const path: Maker = (wish, site) => {
 /** Paved ground for cars, where no path leads. */
 export const isParking = ({ word }: Pick<Wish, 'word'>) =>
   word.some(({ text }) =>
-    /^(?:park|parking|parc|stationnement|stationner|garer|turning|retournement|manoeuvre|caravane?|van|truck|camion|camping)$/.test(
+    /^(?:places?|emplacements?|endroit|coin|espace|somewhere|room|spaces?|spots?|park|parking|parc|stationnement|stationner|garer|turning|retournement|manoeuvre|caravane?|van|truck|camion|camping)$/.test(
       text,
     ),
   )
@@ -56,7 +56,8 @@ export function onFirmGround(action: Action, all: readonly Wish[]): Action {
   return { ...action, material: 'dalles', ...(wheels.length > 0 && { width: action.width ?? FOR_WHEELS }) }
 }
 
-export const WHEELS = /^(?:wheelchair|pushchair|stroller|fauteuil|roulante?|poussette|deambulateur)s?$/
+export const WHEELS =
+  /^(?:wheelchair|pushchair|stroller|wheelbarrow|barrow|brouette|fauteuil|roulante?|poussette|deambulateur)s?$/
 export const FOR_WHEELS = 1.4
 
 /** "From the pool", "de la terrasse"; undefined for the house and the street, where paths begin by themselves. */

@@ -19,7 +19,8 @@ export const plant =
     plantsOf(species, inTwoRows(said), site)
 
 function plantsOf(species: Species, wish: Wish, site: Site): Action {
-  const count = countOf(wish, site)
+  const height = heightOf(wish, PLANT_HEIGHTS[species])
+  const count = countOf(wish, site, height)
   return {
     type: 'plant',
     species,
@@ -27,18 +28,18 @@ function plantsOf(species: Species, wish: Wish, site: Site): Action {
     ...optional({
       ...(wish.place.isFar ? { near: 'boundary', side: wish.place.side } : spotOf(wish.place)),
       ...rowOf(wish, count),
-      height: heightOf(wish, PLANT_HEIGHTS[species]),
+      height,
     }),
   }
 }
 
-function countOf(wish: Wish, site: Site): number {
+function countOf(wish: Wish, site: Site, height: number | undefined): number {
   const said =
     countWithin(isEdging(wish) ? { counted: null } : wish, MOST_PLANTS) ??
     countAlong(wish, site, MOST_PLANTS) ??
     wish.count ??
     undefined
-  return rowsSaid(wish) * countOnSides(said, usualCount(wish), wish.place, site)
+  return rowsSaid(wish) * countOnSides(said, usualCount(wish, site, height), wish.place, site)
 }
 
 /** "Two rows of 3 fruit trees" are six. */
@@ -87,7 +88,8 @@ function heightOf(wish: Wish, usual: number): number | undefined {
   return (
     within(saidHeight(wish), 0.3 * usual, 3 * usual) ??
     (isPotted ? Math.round(4 * usual) / 10 : undefined) ??
-    sizedAs(wish, usual, TALL_WORDS)
+    sizedAs(wish, usual, TALL_WORDS) ??
+    (isForHiding(wish) && usual < HIDING && usual > 1 ? HIDING : undefined)
   )
 }
 
@@ -101,6 +103,12 @@ function saidHeight(wish: Wish): Token | undefined {
   const isOfPlant = /^(?:de|d|of)$/.test(tokens[at - 1]?.text ?? '') || word.includes(tokens[at + 1]!)
   return isOfPlant ? height : undefined
 }
+
+/** Bamboo, and shrubs "to hide the neighbours", are taller than a man. */
+const isForHiding = ({ mentions, tokens }: Wish) =>
+  mentions.includes('privacy') ||
+  tokens.some(({ text }) => /^(?:bambou?o?s?|hide|cacher|masquer)$/.test(text))
+const HIDING = 2.2
 
 const POTTED = /^(?:pots?|potted|bacs?|planters?)$/
 
