@@ -96,7 +96,7 @@ const CONDITIONS = Object.values(DEPENDING)
 /** "Why’s there a car, take it out." */
 const DOING = new RegExp(
   `^(?:(?:${CONDITIONS}|and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
-    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus;' +
+    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; n en veux|veut|voulons pas|plus; it needs a|an|some; needs a|an|some; don t want it|that|one; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus;' +
       'my|our [w] wants|would want|like; go ahead; reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; i|we want|wanted|need|d|said|asked',
   )}`,
 )
@@ -127,9 +127,13 @@ const JOINED = /^(?:and|et|puis|but|mais|can t|cant) /
 const THING =
   /^(?:an?|some|two|three|une?|des|deux|trois|\d+) (?!.*\b(?:i|we|is|are|has|have|je|on|nous|est|sont|ont|avons)\b)/
 
+/** "How tall is the fence? 1.5 m would be better." */
+const ENOUGH =
+  /^\d[\d.]* ?(?:c?m|met\w+|ft|feet) (?:is|would|will|should|suffi\w*|serait|irait|ira|ce serait|ca) ?/
+
 /** "On peut mettre une piscine et garder assez de place pour la maison ?" */
 const ROOM =
-  /\b(?:enough (?:room|space)|(?:aurai(?:t|s)|a|ai|reste|garder)(?: encore)? (?:assez de|la) place) [^?]*\?$/
+  /\b(?:enough (?:room|space)|(?:aurai(?:t|s)|a|ai|reste|garder)(?: encore)? (?:assez de|la) place)(?! d(?:[eu]|es)? (?:l|la|ma|mon|notre|cette|ce|ces|nos|mes|haie|cloture)\b) [^?]*\?$/
 const LONGEST_TAG = 4 // "…, do you think?"
 
 /** "How big is the pool? I'd like two loungers beside it": parted, or null where it only asks or only wishes. */
@@ -141,6 +145,7 @@ export function partQuestions(text: string): { before: string; wish: string; aft
       const isPolite = said.replace(JOINED, '').search(POLITE) === 0 && said.split(' ').length > LONGEST_TAG
       const isWished =
         ((isDoing(said) || isPolite) && !TOPIC.test(said)) ||
+        ENOUGH.test(said) ||
         (i === 0 && (THING.test(said) || /(?:please|pls|svp|stp|s il vous plait) ?[.!]?$/.test(said)))
       const isToBeTold = isAsked(clause) && !COMPLAINT.test(said) && !(i > 0 && RELATIVE.test(said))
       const asks = isToBeTold ? true : isWished ? false : null

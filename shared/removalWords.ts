@@ -20,6 +20,6 @@ export const INSTEAD_OF = {
 
 /** After it, as the last that is said of it: "le cabanon, ouste", "the shed can go". */
 export const GOING = {
-  fr: 'peut partir, peuvent partir, doit partir, doivent partir, peut disparaître, peuvent disparaître, poubelle, à la poubelle, à la benne, à la casse, direction la benne, ouste, du balai, on s’en passe, on s’en passera, s’en passe, j’en veux pas, j’en veux plus, je n’en veux pas, je n’en veux plus, on n’en veux pas, on n’en veut plus, saute, à supprimer, à enlever, à dégager',
+  fr: 'peut partir, peuvent partir, doit partir, doivent partir, peut disparaître, peuvent disparaître, poubelle, à la poubelle, à la benne, à la casse, direction la benne, ouste, du balai, on s’en passe, on s’en passera, s’en passe, j’en veux pas, j’en veux plus, je n’en veux pas, je n’en veux plus, on n’en veux pas, on n’en veut pas, on n’en veut plus, saute, à supprimer, à enlever, à dégager',
   en: 'removed, taken out, taken away, taken up, taken down, cut down, felled, ripped out, dug up, filled in, can go, could go, can all go, could all go, should all go, must all go, all have to go, can both go, both have to go, has to go, have to go, must go, should go, can come out, has to come out, have to come out, gone, is history, for the skip, is for the skip, in the skip, in the bin, to the dump, we don’t want it, we don’t need it, don’t want it, don’t need it, don’t want them, don’t need them, needs removing, need removing',
 }

@@ -349,6 +349,18 @@ testBuilt([
     actions: [{ type: 'fence', style: 'metal', colour: 'noir', along: 'front', gate: true }],
   },
   {
+    fr: 'Clôturez le terrain avec un portail pour la voiture et un autre plus petit pour nous',
+    en: 'Fence the plot, with a gate for the car and a small one for us',
+    context: EMPTY,
+    actions: [expect.objectContaining({ type: 'fence', gate: true, walkGate: true })],
+  },
+  {
+    fr: 'Les voisins de gauche nous regardent nager, mettez quelque chose de haut',
+    en: 'The people on the left watch us swim, can you put something tall there',
+    context: GARDEN,
+    actions: [{ type: 'hedge', around: 'pool', along: 'left', height: 2.2 }],
+  },
+  {
     fr: 'Un peu d’intimité à gauche',
     en: 'Some privacy on the left',
     context: HOUSE,

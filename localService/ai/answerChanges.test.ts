@@ -500,6 +500,39 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i1', along: 'left', height: 1.2 }],
   },
   {
+    fr: 'Le portail est trop étroit pour la caravane',
+    en: 'The gate is too narrow for the horse trailer',
+    context: GATED,
+    actions: [{ type: 'resize', target: 'i1', gate: 'drive', factor: 1.25 }],
+  },
+  {
+    fr: 'Il nous faut un portail de 4 m pour la voiture', // one stands there
+    en: 'We need a 4 m gate for the car',
+    context: GATED,
+    actions: [{ type: 'resize', target: 'i1', gate: 'drive', width: 4 }],
+  },
+  {
+    fr: 'clôture doit faire 1,90 m, le chien passe par-dessus', // and no second one
+    en: 'fence has to be 1.90, our dog clears it',
+    context: GATED,
+    actions: [{ type: 'resize', target: 'i1', height: 1.9 }],
+  },
+  {
+    fr: 'Franchement je préfère une haie à la clôture',
+    en: 'Honestly I’d prefer a hedge to the fence',
+    context: GATED,
+    actions: [
+      { type: 'delete', target: 'i1' },
+      { type: 'hedge', instead: ['i1'] },
+    ],
+  },
+  {
+    fr: 'Pourquoi il y a une haie au fond ? Débarrassez-nous-en, on veut voir les vaches', // none is planted
+    en: 'Why is there a hedge at the back? Get rid of it, we like the cows',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', except: ['back'] }],
+  },
+  {
     fr: 'Le portail en noir',
     en: 'I’d like a black gate',
     context: GATED,

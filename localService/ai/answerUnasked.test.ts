@@ -26,6 +26,13 @@ const CASES = [
     types: ['path'],
   },
   {
+    name: 'who loves water wants no plumbing',
+    fr: 'Mon petit-fils adore l’eau, mettez une barrière autour de la piscine',
+    en: 'My grandson loves water, put a barrier round the pool',
+    context: GARDEN,
+    types: ['fence'],
+  },
+  {
     name: 'what somebody does, or a leaf, is told',
     fr: 'Le feuillage se reflétera dans l’eau, ajoute un banc',
     en: 'My mother picks flowers every morning, add a bench',

@@ -91,6 +91,10 @@ export const TEXTS = {
     fr: 'Un portail se pose avec sa clôture, là où une allée la traverse, et prend la largeur de l’allée. Dites par exemple « remplace la clôture par une clôture avec portail ».',
     en: 'A gate comes with its fence, where a path crosses it, and is as wide as the path. Say for example “replace the fence with a fence with a gate”.',
   },
+  gateThere: {
+    fr: 'Cette clôture a déjà un portillon, du côté de la maison.',
+    en: 'That fence has a small gate already, on the side of the house.',
+  },
   ownGates: {
     fr: 'La clôture a un portail devant le garage et un portillon devant la porte d’entrée.',
     en: 'The fence has a wide gate in front of the garage and a small one in front of the front door.',

@@ -56,7 +56,7 @@ function isThere(question: readonly Token[], scene: Scene): boolean | null {
 }
 
 const IT = {
-  fr: /-(?:en (?:une?|1)|en|les?|la)(?!\p{L})(?: (?:là|ici))?| en une?(?= *(?:$|[.,!?]| là| ici))| les (?:deux|2)(?!\p{L})|(?<=(?:^| )(?:je|on|nous|il) )l[ae]s?(?= (?:veu|voud|aim|préf|faud|faut))|(?<=(?:^| )(?:met|pos|ajout|plant|fai)\p{L}*) l[ae]s?(?= *(?:$|[.,!?]| (?:là|ici|à|a|au|près|derrière|devant|sous|sur)(?!\p{L})))|(?<!\p{L})(?:allez|vas)[- ]y(?!\p{L})/iu,
+  fr: /-(?:en (?:une?|1)|en|les?|la)(?!\p{L})(?: (?:là|ici))?| en une?(?= *(?:$|[.,!?]| là| ici))| les (?:deux|2)(?!\p{L})|(?<=(?:^| )(?:je|on|nous|il) )l[ae]s?(?= (?:veu|voud|aim|préf|faud|faut))|(?<=(?:^| )(?:met|pos|ajout|plant|fai)\p{L}*) l[ae]s?(?= *(?:$|[.,!?]| (?:là|ici|en|à|a|au|près|derrière|devant|sous|sur)(?!\p{L})))|(?<!\p{L})(?:allez|vas)[- ]y(?!\p{L})/iu,
   en: /\b(?:do (?:it|so)|go ahead|one|its?|some|them both|both|them)\b(?: (?:there|here))?/i,
 }
 
@@ -95,7 +95,10 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
     articleBefore(question, at) !== 'definite'
   const article = isNew ? { fr: 'un', en: 'a' } : { fr: 'le', en: 'the' }
   const count = question[at - 1]!
-  const things = `${isNew && (count.value ?? 0) > 1 ? written([count]) : article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : noun?.to)).replace(LEFT_OVER, '')}`
+  const [place] = noun ? takePlace(question.slice(noun.to)).where : []
+  const isWhich = noun && place && place.tokens[0] === question[noun.to] // "who put a hedge on the left? get rid of it"
+  const end = isWhich ? noun.to + place.tokens.length : noun?.to
+  const things = `${isNew && (count.value ?? 0) > 1 ? written([count]) : article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : end)).replace(LEFT_OVER, '')}`
   const where = ofRoom
     ? written(takePlace(question.slice(0, ofRoom - 1)).where.flatMap(({ tokens }) => tokens))
     : ''

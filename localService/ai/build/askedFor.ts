@@ -6,7 +6,7 @@ import type { Language } from '../../../shared/language'
 import { markAll } from '../language/details'
 import { articleBefore, findNouns, isPlural } from '../language/nouns'
 import { isPlaced } from '../language/places'
-import type { Token } from '../language/tokens'
+import { type Token, textOf } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
 import { comesInstead, type Wish } from '../language/wishes'
 import { capitalized } from '../names'
@@ -51,6 +51,12 @@ const EVIDENCE: readonly Evidence[] = [
     note: 'aside',
   },
   { needs: isThere, isSaid: (asked) => !givesWay(asked), note: null },
+  {
+    needs: ({ wish, all }) =>
+      wish.noun === 'car' && all.some(({ noun }) => noun === 'gate' || noun === 'fence'),
+    isSaid: ({ wish }) => wish.article === 'indefinite' || wish.count !== null,
+    note: null,
+  }, // "a gate where the car goes in"
   { needs: standsAlready, isSaid: isAnotherAsked, note: 'there' },
   { needs: ({ wish }) => wish.noun === 'garage', isSaid: ({ wish }) => !isLandmark(wish), note: 'aside' },
 ]
@@ -73,12 +79,14 @@ const has = (tokens: readonly Token[], words: RegExp) => tokens.some(({ text }) 
  * "My mother picks flowers", "the cherry tree never gave us a cherry": a sentence about somebody or something as they
  * are, with a verb that nobody knows here.
  */
-function isTold({ wish: { doing, tokens, word }, language }: Asked): boolean {
+function isTold({ wish: { noun, doing, tokens, word }, language }: Asked): boolean {
   const at = tokens.indexOf(word[0]!)
+  if (isIn(SERVICES, noun) && LOVING.test(doing[0]?.text ?? '')) return true // "my son loves water"
   if (at < 0 || has([...tokens, ...doing], WISHING)) return false
   const [before, after] = [tokens.slice(0, at), tokens.slice(at + word.length)]
   const having = before.find(({ text }) => HAVING[language].test(text))
   const isPast = having !== undefined && doing.every(({ start }) => start > having.start)
+  if (THERE_IS.test(textOf(tokens))) return true // "put a gate in it, there is a path behind"
   if (doing.length > 0 && !isPast) return false
   const isOfSomebody =
     SOMEBODY.test(before[0]?.text ?? '') && (before.length > 1 || PERSON.test(before[0]!.text))
@@ -89,6 +97,8 @@ function isTold({ wish: { doing, tokens, word }, language }: Asked): boolean {
     (language === 'en' && /^s$/.test(after[0]?.text ?? ''))
   )
 }
+const LOVING = /^(?:loves|likes|adore|aime)$/
+const THERE_IS = /^(?:theres|there (?:is|s)|il y a|y a) (?:an?|1|une?|des|the) /
 const PERSON = /^(?:i|we|he|she|they|somebody|everybody|nobody|je|j|on|nous|ils?|elles?)$/
 const SOMEBODY = new RegExp(`${PERSON.source}|^(?:my|our|his|her|the|mum|dad|ma|mon|notre|l[ae]s?|l)$`)
 const HAVING = {

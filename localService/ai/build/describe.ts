@@ -129,6 +129,7 @@ function detail(
     return say(`tous les ${metres(Number(value), language)}`, `${metres(Number(value), language)} apart`)
   if (field === 'chairs') return withCount(Number(value), OBJECTS.chair, language)
   if (field === 'gate' && value === true) return say('avec portail', 'with a gate')
+  if (field === 'walkGate') return say('un portillon à côté', 'a small one beside it')
   if (field === 'area') return `${formatNumber(Number(value), 1, language)} m²`
   if (field === 'size') return sides(value as [number, number], language) // made by us
   if (field === 'height')

@@ -8,7 +8,8 @@ export function standing(
   { objects, site }: Pick<Scene, 'objects' | 'site'>,
 ): SceneObject | undefined {
   const found = objects.find(
-    ({ noun, isHouse, size }) => size && (isIn(HOUSES, id) ? isHouse : noun === id || isKindOf(noun, id)),
+    ({ noun, isHouse, size, gates }) =>
+      size && (isIn(HOUSES, id) ? isHouse : noun === id || isKindOf(noun, id) || (id === 'gate' && gates)),
   )
   const own =
     id === 'terrace' || id === 'patio' ? site.terraces[0] : id === 'pool' ? site.pools[0] : undefined

@@ -2,6 +2,7 @@
 import { gardenStylesIn } from '../../../shared/gardenStyles'
 import type { Language } from '../../../shared/language'
 import { HOUSE_PHRASES } from './housePhrases'
+import { withScreenMeant } from './screenPhrases'
 
 type Phrase = readonly [said: RegExp, plain: string]
 
@@ -18,6 +19,41 @@ const PITCH = {
 }
 
 const FRENCH: readonly Phrase[] = [
+  [/(?<=(?:^|[.!?;,] ?))(?:il )?(?:n[’']?)?y a pas de (?=portail|portillon)/giu, 'ajoute un '],
+  [/(?<=(?<!\p{L})haies?(?!\p{L}).*)(?:un truc|quelque chose) sans entretien/giu, 'une clôture à la place'],
+  // « pas plus haute que moi (je fais 1m65) »
+  [
+    /(?<!\p{L})pas plus (?:haute?|grande?) que moi[^.;]*?(\d ?m ?\d+|\d[.,]\d+ ?m)(?!\p{L})\)?/giu,
+    'de $1 de haut',
+  ],
+  // « clôture doit faire 1,80 m »
+  [
+    /(?<=^|[.!?;,] ?)(clôture|haie) (?=(?:doit|devrait|est|serait|paraît|trop|pas assez)(?!\p{L}))/giu,
+    'la $1 ',
+  ],
+  // « je préfère une haie à la clôture »
+  [
+    /(?<=(?:préf[éè]r|aimer)\p{L}*(?: mieux)? (?:avoir )?(?:une? |des |du )[^.;,!?]{2,25}?) (?:à|aux?) (?=(?:(?:la|cette|notre|ma|nos|mes|ce|mon) |l[’'])?(?:clôtures?|haies?|barrières?|palissade|grillage|murets?)(?!\p{L}))/giu,
+    ' à la place de ',
+  ],
+  // « il faut fermer tout le jardin derrière la maison », « le terrain entièrement fermé »
+  [
+    /(?<!\p{L})(?:ferm|clôtur|clo)(?:er|ez|e|ons|re) (?:complètement |entièrement )?(?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin)(?: (?:de |derrière|à l[’'])(?:derrière|arrière| la maison))/giu,
+    'mettre une clôture autour du jardin arrière',
+  ],
+  [
+    /(?<!\p{L})(?:(?:ferm|clo)(?:er|ez|e|ons|re) (?:complètement |entièrement )?(?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin)|(?:le |mon |un )?(?:terrain|jardin) (?:soit |bien |tout |entièrement |complètement )*(?:fermé|clos|clôturé))(?!\p{L})/giu,
+    'une clôture autour du terrain',
+  ],
+  // « et un truc autour pour qu’on ne nous voie pas »
+  [
+    /(?:quelque chose|un truc)((?: (?:de |d[’'])?\p{L}+){0,2}?) (?:tout )?autour(?=[^.;]*(?:voi[te]|voient|regard|tranquil|cach))/giu,
+    'une haute clôture$1 autour',
+  ],
+  [
+    /(?:quelque chose|un truc)((?: (?:de |d[’'])?\p{L}+){0,2}?) (?:tout )?autour(?!\p{L})/giu,
+    'une clôture$1 autour',
+  ],
   // « clôturer mon terrain avec un mur »: that is one thing
   [
     /(?<!\p{L})clôtur(?:er|ez|e|ons) (?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin) avec (?=(?:une? |du |des )(?:mur|muret|grillage|panneau|palissade))/giu,
@@ -273,11 +309,6 @@ const FRENCH: readonly Phrase[] = [
     /\barbres?\b([^.;]*?),? (?:qui )?(?:gard\w+|perd\w+ pas) leurs feuilles(?: (?:l[’']|en )hiver)?/giu,
     'arbres persistants$1',
   ],
-  // « mon voisin me voit, à droite, il faudrait quelque chose pour cacher »
-  [
-    /^(?=.*(?:voisin|vis[- ]à[- ]vis|passants|regards))(?=.*(?:quelque chose|de quoi|un truc|une solution|en sorte) )(?=.*(?:voi[ts]|voient|cach|masqu|regards|vis[- ]à[- ]vis))(?:.*?( (?:à|sur la|côté) (?:gauche|droite)(?!\p{L})| derrière(?!\p{L})))?.*$/iu,
-    'de l’intimité$1',
-  ],
   [
     /(?<!\p{L})(?:un |le )?(?:jardin )?potager (?:de |avec |en |à )(\d+|deux|trois|quatre|cinq|six) (?:petits? |grands? )?(?:carrés|bacs)(?!\p{L})/giu,
     '$1 carrés potagers',
@@ -328,6 +359,44 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [/\bcan (?:go|come) (?:up|down) to (?=\d)/gi, 'should be '],
+  [
+    /(?:(?<=^|[.!?;,] ?)(?:there[’']?s|there is|there isn[’']?t) (?:no|any)|\b(?:has|got) no) (?:gate|way in)(?: for (?:the|my|our) (?:car|van))?/gi,
+    ' needs a gate',
+  ],
+  [/\b((?:sick|tired|bored|fed up) (?:of|with) \w+ing) (?=(?:hedges|fences)\b)/gi, '$1 the '],
+  [
+    /(?<=\bhedges?\b.*)\bsomething (?:that[’']?s )?(?:(?:low|no|zero)[- ]maintenance|maintenance[- ]free|(?:that|which) (?:doesn[’']?t|never) needs? (?:trimming|cutting|clipping))/gi,
+    'a fence instead',
+  ],
+  [/\b(?:not |no )(?:taller|higher) than (?:me|i am)[^.;]*?\b(\d[.,]\d+ ?m)(?!\p{L})\)?/giu, '$1 high'],
+  [
+    /(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)[,. ]+(?:on )?(?:the )?(left|right)(?: (?:one|side|hand side))?(?!\p{L})/giu,
+    'on the $1',
+  ],
+  [/(?<=^|[.!?;,] ?)(fence|hedge) (?=(?:needs? to|has to|ought|should|must|is|looks|too)\b)/gi, 'the $1 '], // "fence needs to be 1.80"
+  [
+    /(?<=\b(?:prefer|rather have) (?:an? |some )?[^.;,!?]{2,25}?) to (?=(?:the|that|this|our|my|those|these) (?:\w+ )?(?:fences?|hedges?|walls?)\b)/gi,
+    ' instead of ',
+  ],
+  // "close off the front", "the whole plot needs to be closed in"
+  [
+    /\b(?:(?:close|shut) (?:off|in|up)|fence off) (?:the |my |our )?(?:whole |entire )?(front|back)(?: garden| yard)?\b(?! door)(?: completely| entirely)?/gi,
+    'put a fence at the $1',
+  ],
+  [
+    /\b(?:the |my |our )?(?:whole |entire )?(?:plot|garden|land|yard|property|place)(?: (?:needs?|has|to|be|must|should|is|completely|all|fully)){0,4} (?:closed|enclosed|fenced|secured|secure)(?: in| off| up)?\b(?! (?:garden|yard|already))/gi,
+    'put a fence around the plot',
+  ],
+  // "just put something cheap round it", "and something round it so people can't look in"
+  [
+    /\b(?:something|anything)((?: (?!to\b)\w+){0,2}?) (?:a?round) (?=(?:it|them|the|my|our)\b)(?=[^.;]*\b(?:see|look|watch|private|privacy))/gi,
+    'a tall$1 fence around ',
+  ],
+  [
+    /\b(?:something|anything)((?: (?!to\b)\w+){0,2}?) (?:a?round) (?=(?:it|them|the|my|our)\b)/gi,
+    'a$1 fence around ',
+  ],
   [/(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)(?!\p{L})/giu, 'on the sides'],
   // "brick wall 4 metres high on all sides" is none of the house
   [/^(?=(?:(?:solid|brick|stone|concrete|rendered|white|high|tall) )+walls? )/i, 'a '],
@@ -555,11 +624,6 @@ const ENGLISH: readonly Phrase[] = [
     /^.*?\b(?:room|space) (?:for|to (?:put|have|fit)) (an? [^?]+?) ?\? *(?:and )?(?:if so|if yes|if there is|in that case),? (?:please |can you |you can )?(?:put|stick|add|place|plant|build|pop|install) (?:one|it)\b/i,
     'add $1',
   ],
-  // "something to block the view from next door, they can see right in"
-  [
-    /^(?=.*(?:neighbou?r|next door|overlook|passers|people walking))(?=.*(?:something|anything|a way|somehow) )(?=.*(?:hid|block|screen|stop|see |seen|private|privacy))(?:.*?( on the (?:left|right)| at the back))?.*$/i,
-    'some privacy$1',
-  ],
   [
     /\b(?:my|our|the) (?:car|truck|bakkie|van|pick-?up|ute) (?:needs|could do with|wants) (?:a roof|(?:some )?(?:cover|shelter))(?: on (?:poles|posts))?\b/gi,
     'add a carport',
@@ -651,7 +715,7 @@ export function inPlainWords(text: string, language: Language): string {
   const [crops, vegetables] = GROWN[language]
   return [...HOUSE_PHRASES[language], ...(language === 'fr' ? FRENCH : ENGLISH)].reduce(
     (plain, [said, meant]) => plain.replace(said, meant),
-    withoutDashes(withoutNumbers(text).replace(HEADING, ''))
+    withScreenMeant(withoutDashes(withoutNumbers(text).replace(HEADING, '')), language)
       .replace(CONTENTS, '')
       .replace(crops, BED.test(text) ? '' : vegetables),
   )

@@ -24,7 +24,7 @@ export const RELATIONS = {
   },
   around: {
     fr: 'autour du pied, autour du tronc, autour, tout autour, tout le tour, entourant, entouré, entourée, entoure, entourer, entourez',
-    en: 'around the base, round the base, around the foot, around the trunk, around, all around, all the way round, all the way around, all round, round the, round my, round our, round it, surrounding, surround the, surround my, surround our, enclose the',
+    en: 'around the base, round the base, around the foot, around the trunk, around, all around, all the way round, all the way around, all round, round the, round my, round our, round it, round them, surrounding, surround the, surround my, surround our, enclose the',
   },
   along: {
     fr: 'le long, le long du grand côté, le long du long côté, sur la longueur, tout le long, en bordure, en limite, en limites, au bord',

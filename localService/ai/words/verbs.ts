@@ -82,7 +82,7 @@ export const JOINTS = {
   /** What follows says why, and asks for nothing. */
   reason: {
     fr: 'ça fera, à cause de, à cause du, à cause des, à cause d, allergique à, allergique au, allergique aux, allergie à, allergie au, allergie aux, allergies à, allergies au, allergies aux, parce que, parce qu, puisque, puisqu, car on, car je, car j, car nous, car il, car elle, car c, car les, car ma, car mon, tout le monde a, afin de, afin que, afin qu, pour que, pour qu, histoire de, où je pourrai, où je pourrais, où je peux, où on peut, où on pourra, où nous pourrons, comme ça, quand il, quand on, quand je, quand nous, lorsqu, si c’est moche, si ça ne nous plaît pas, si ça ne plaît pas, si ça ne me plaît pas, il fait de l’ombre, elle fait de l’ombre, ils font de l’ombre, elles font de l’ombre, il fait trop d’ombre, elle fait trop d’ombre, ils font trop d’ombre, elles font trop d’ombre',
-    en: 'allergic to, allergy to, allergies to, because, everyone has, everybody has, since we, since i, so that, so we, so i, so you, so they, so it, so kids, so children, so dog, so cat, so nobody, so no 1, as we, as i, where i can, where we can, where i could, when it rains, when it’s, when we, when i, if it’s ugly, if it looks, if we don’t like, if i don’t like',
+    en: 'allergic to, allergy to, allergies to, because, everyone has, everybody has, since we, since i, so that, so we, so i, so you, so they, so it, so kids, so children, so dog, so cat, so nobody, so people, so no 1, as we, as i, where i can, where we can, where i could, when it rains, when it’s, when we, when i, if it’s ugly, if it looks, if we don’t like, if i don’t like',
   },
   /** What follows is only for the case that the first wish can't be had. */
   otherwise: {

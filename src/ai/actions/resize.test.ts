@@ -7,6 +7,7 @@ import { readPartMetaOf } from '../../model/document/partMeta'
 import { documentText } from '../../model/project/testing'
 import { canDriveOut } from '../../site/garden/doorWays'
 import { planPolygonsOverlap } from '../../site/garden/planGeometry'
+import type { GardenRecordOf } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { houseExtent, siteRect } from '../../site/garden/siteQueries'
 import { addTerrain } from '../../site/terrain/testing/plots'
@@ -112,6 +113,18 @@ test('a fence loses the sides that are taken away, one after the other', () => {
   expect(sizeOf('Clôture')[1]).toBeLessThan(10) // the straight line in front
   run({ type: 'resize', target: 'Clôture', except: ['front'] })
   expect(named('Clôture')).toEqual([])
+})
+
+test('a gate gets wider, and the fence still meets it', () => {
+  run(HOUSE, { type: 'path' }, { type: 'fence', along: 'front' })
+  expect(run({ type: 'resize', target: 'Clôture', gate: 'drive', width: 4.5 })).toEqual([])
+  const { definitionId } = named('Clôture')[0]!
+  const { plan } = readPartMetaOf(t.editor.model, definitionId) as unknown as GardenRecordOf<'garden-fence'>
+  const { at, width } = plan!.gates.toSorted((a, b) => b.width - a.width)[0]!
+  expect(width).toBe(4.5)
+  const ends = plan!.runs.flatMap((line) => [line[0]!, line.at(-1)!])
+  const toGate = ends.map(([x, y]) => Math.hypot(x - at[0], y - at[1])).toSorted((a, b) => a - b)
+  expect(toGate.slice(0, 2).map((far) => far.toFixed(2))).toEqual(['2.43', '2.43'])
 })
 
 test('no side goes unless the user asks for it', () => {

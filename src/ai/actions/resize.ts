@@ -10,10 +10,13 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
+import { openHedgeFor } from '../../site/garden/actions/gateInHedge'
 import { addGardenPath, openCurve } from '../../site/garden/actions/paths'
 import { drawFence } from '../../site/garden/build/fence'
 import { drawHedge } from '../../site/garden/build/hedge'
+import { redrawAs } from '../../site/garden/drapeGarden'
 import { HEDGE_SPECIES, PATH_MATERIALS, readGardenChoice } from '../../site/garden/fields'
+import { resizeGate } from '../../site/garden/gates'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecord, GardenRecordOf } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
@@ -55,6 +58,7 @@ function resize(
     case 'garden-hedge':
     case 'garden-fence':
       if (action.except || action.along || action.heights) return changeSides(run, instance, action)
+      if (record.type === 'garden-fence' && action.gate) return resizeOneGate(run, instance, record, action)
       return raise(run, instance, record, action)
     case 'garden-terrace':
       return resizeTerrace(run, instance, record, action)
@@ -65,6 +69,27 @@ function resize(
     default:
       throw new Error(tAiExec('errScale'))
   }
+}
+
+/** Of several gates, the widest is that for cars. */
+function resizeOneGate(
+  { model }: ActionRun,
+  instance: Instance,
+  record: GardenRecordOf<'garden-fence'>,
+  action: AiAction,
+) {
+  const gates = (record.plan?.gates ?? []).toSorted((a, b) => a.width - b.width)
+  const gate = gates.at(action.gate === 'walk' ? 0 : -1)
+  const width = gate && clampValue(changed(action, 'width', 0) ?? gate.width * factorOf(action), 0.8, 6)
+  const plan = width && resizeGate(record.plan!, gate, width)
+  if (!plan) throw new Error(tAiExec('noWiderGate'))
+  const site = analyzeGardenSite(model)
+  if (plan.runs.length === 0) openHedgeFor(site, { ...gate, width }) // in which it stands
+  redrawAs(site, instance, {
+    ...record,
+    plan,
+    points: plan.runs.length > 0 ? plan.runs.flat() : record.points,
+  })
 }
 
 function raise(

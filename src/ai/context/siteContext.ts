@@ -146,7 +146,7 @@ function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
       rect,
       ...(length > 0 && { length }),
       ...(line && { height: line.height }),
-      ...(line?.type === 'garden-fence' && line.plan && { gates: line.plan.gates.length }),
+      ...(line?.type === 'garden-fence' && { gates: line.gates.length }),
       ...(line && isAtEdge && { isAtEdge, sides: sidesAlong([line], plot) }),
     })
   }

@@ -22,7 +22,7 @@ export const isSmallTalk = (text: string) =>
   !/[a-z]{2}|\d/.test(normalizeRequestText(text).replace(FILLERS, ' '))
 
 const ACTION = words(
-  'ajout…; rajout…; plant…; fais|fait|faire; mets|met|mettre; perce…; peins|peint|peindre; repein…; supprim…; enlev…;' +
+  'ajout…; rajout…; plant…; je|on cherche; fais|fait|faire; mets|met|mettre; perce…; peins|peint|peindre; repein…; supprim…; enlev…;' +
     'retir…; effac…; construi…; cree…; creer; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…;' +
     'remplac…; pose…; poser; install…; refai…; change…; modifie…; colore…; rebouch…; bouche…; ouvre…; dessine…;' +
     'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|lay|cover|clad|tile|draw|open|change',
@@ -90,7 +90,7 @@ const REMOVAL = words(
     'swap; trade; substitut…; should|must be|become; devraient|devrait|doivent|doit etre|devenir; become; becomes; devenir; devien…; pourrait|pourraient etre; way for; ced… la place;' +
     'turn|convert|change|transform|exchange|switch|make [w6] into|for|to; transforme…|change…|echang…|troqu…|convert… [w9] contre|en|pour|par; rather|plutot|sooner|prefer [w5] than|que|qu|to;' +
     'in|to its|their place; a sa|leur|la place; en lieu et place; where [w6] is|are|was|were|stands|sits; la ou [w6] est|sont|trouve|trouvent; la ou [w] y a; refai…|reconstrui… [w3] a la place; instead;' +
-    'like|love|want|need [w5] to be; could|can the|my|our [w3] be; voudrais|aimerais|aimerait que [w4] soit|soient; plutot quelque; prefer|prefere|prefererais a|an|un|une;' +
+    'like|love|want|need [w5] to be; could|can the|my|our [w3] be; voudrais|aimerais|aimerait que [w4] soit|soient; plutot quelque; prefer|prefere|prefererais a|an|un|une; aimerais|aimerait|aimerions|aime mieux un|une;' +
     'only want|need|keep; keep only|just; is|are enough|plenty; ne veux|veut|voulons|faut [w] que|qu; garde… seulement|juste|que|qu; suffit|suffisent',
 )
 
@@ -225,7 +225,7 @@ const ANOTHER_HOUSE = words(
 )
 const PART_OF_HOUSE = words(
   'terrasse(s)|piscine(s)|fenetre(s)|porte(s)|baie(s)|garage(s)|toit(s)|toiture(s)|jardin(s)|allee(s)|abri(s);' +
-    'cabane(s)|mur(s)|cloison(s)|velux|escalier(s)|balcon(s)|terrace|pool|window|door|roof|garden|wall',
+    'potager(s)|massif(s)|haie(s)|cloture(s)|cabane(s)|mur(s)|cloison(s)|velux|escalier(s)|balcon(s)|terrace|pool|window|door|roof|garden|wall',
 )
 const OWN_HOUSE = words(`ma|mon|notre|la|cette|this|my|our|the [w] ${HOUSE}; enlarge|extend|modify|change it`)
 const CHANGE_IT = new RegExp(

@@ -16,7 +16,7 @@ import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
 import { splitAtBanks } from './pathSteps'
-import type { GardenPath, GateRequest, GroundFunction } from './records'
+import type { FencePlan, GardenPath, GateRequest, GroundFunction } from './records'
 import { isLevelWay } from './wayOut'
 
 /** Of the plot, what people and cars use. */
@@ -134,6 +134,31 @@ export function closeGate(runs: PlanPoint[][], gate: GateRequest): PlanPoint[][]
   const upTo = isAtPillar(before.at(-1)!, -1) ? before : before.toReversed()
   const onFrom = isAtPillar(after[0]!, 1) ? after : after.toReversed()
   return [...others, [...upTo.slice(0, -1), ...onFrom.slice(1)]]
+}
+
+/** With one gate as wide as told; null where its pillars would stand beside the fence. */
+export function resizeGate({ runs, gates }: FencePlan, gate: GateRequest, width: number): FencePlan | null {
+  const resized = { ...gate, width }
+  const joined = joinGates(runs, [resized], [{ ...gate, room: [0, 0] }])
+  const ends = joined.flatMap((run) => [run[0]!, run.at(-1)!])
+  const isMet = [-1, 1].every((side) =>
+    ends.some((end) => lengthXy(subXy(end, pointAt(resized, side * reachOf(resized)))) < ON_LINE),
+  )
+  if (runs.length > 0 && !isMet) return null
+  return { runs: joined, gates: gates.map((one) => (one === gate ? resized : one)) }
+}
+
+const WALK_GATE = 1
+
+/** Of one opening, for a gate for cars and a small one for people that shares a pillar with it. */
+export const widthOfPair = (width: number) => width + 2 * PILLAR_OFFSET + WALK_GATE
+
+export function pairIn({ at, dir, width }: GateRequest): GateRequest[] {
+  const ofCars = width - 2 * PILLAR_OFFSET - WALK_GATE
+  return [
+    { at: pointAt({ at, dir }, (ofCars - width) / 2), dir, width: ofCars },
+    { at: pointAt({ at, dir }, (width - WALK_GATE) / 2), dir, width: WALK_GATE },
+  ]
 }
 
 /** The short piece between two gates side by side, where no fence had room. */

@@ -355,7 +355,10 @@ function withSurface<Problem extends string>(
   language: Draft['language'],
 ): Edit | Problem {
   if (typeof edit === 'string') return edit
-  const isPainted = SURFACE_WORDS.find(describing(wish).tokens) !== null
+  const tokens = wish.tokens.filter(
+    ({ start }) => wish.article !== 'definite' || start > (wish.doing[0]?.start ?? -1),
+  ) // "the wooden fence is too low"
+  const isPainted = SURFACE_WORDS.find(describing({ ...wish, tokens }).tokens) !== null
   const terrace = scene.objects.find(({ ref, noun }) => noun === 'terrace' && objects.refs.includes(ref))
   const look =
     (terrace && pavingOf(terrace, wish, language)) ??

@@ -1,13 +1,21 @@
-/** The gates of a fence that stands: they come with it, and are painted by themselves. */
+/** The gates of a fence that stands: they come with it, and are painted and widened by themselves. */
+import { formatNumber } from '../../../../shared/language'
 import { markAll } from '../../language/details'
 import type { Wish } from '../../language/wishes'
-import { nameOf } from '../../names'
-import type { Scene } from '../../scene/scene'
+import { metres, nameOf } from '../../names'
+import type { Scene, SceneObject } from '../../scene/scene'
 import { COATS } from '../../words/finishes'
 import { GARDEN } from '../../words/garden'
+import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
+import { openWay } from '../edges/newLines'
 import { takesOff } from '../find'
+import { NARROWEST_DRIVE } from '../outside/drives'
+import { isMade } from '../outside/lineWishes'
+import { gateWidthIn } from '../outside/things/fences'
 import { colourIn } from '../outside/things/maker'
+import type { StraightSide } from '../sides'
+import { textOf } from './steps'
 
 /** "The gate white", "I'd like a black gate" where there is one. */
 export function paintGates(draft: Draft, { objects }: Scene, wish: Wish): boolean {
@@ -25,3 +33,45 @@ export function paintGates(draft: Draft, { objects }: Scene, wish: Wish): boolea
   markAll(wish)
   return true
 }
+
+/** "The gate is too narrow for the van", "a 4 m gate for the car", where one stands; "wider" is never said of the fence. */
+export function resizeGates(draft: Draft, { objects, selection }: Scene, wish: Wish): boolean {
+  const { noun, verb, place } = wish
+  const said = textOf(wish)
+  const selected = selection.find(({ gates }) => gates)
+  const fence =
+    selected ?? objects.find((one) => one.gates && one.isAtEdge) ?? objects.find(({ gates }) => gates)
+  const isIt = draft.partSpokenOf === 'gate' || (selected !== undefined && BREADTH.test(said))
+  const isThere = place.side === undefined || place.side === 'front'
+  const width = gateWidthIn(wish)
+  const isOther = takesOff(wish) || ANOTHER.test(said) || !(width || isResizing(verb))
+  if (!fence || !isThere || isOther || !(noun === 'gate' || (noun === null && isIt))) return false
+  const isForPeople = width ? width < NARROWEST_DRIVE : FOR_PEOPLE.test(said)
+  const size = width ? { width } : { factor: verb === 'larger' ? 1.25 : 0.8 }
+  const { language } = draft
+  const change = width ? metres(width, language) : `× ${formatNumber(size.factor!, 2, language)}`
+  draft.ask(
+    [{ type: 'resize', target: fence.ref, gate: isForPeople ? 'walk' : 'drive', ...size }],
+    `${nameOf(GARDEN.gate, language)} (${change})`,
+  )
+  markAll(wish)
+  return true
+}
+
+/** "Put a door in it", after a wall or a hedge that has none. */
+export function openSelected(draft: Draft, scene: Scene, wish: Wish): boolean {
+  const isSelected = (one: SceneObject) => scene.selection.some(({ ref }) => ref === one.ref)
+  const { noun, gates, sides = [] } = scene.made.findLast(isSelected) ?? scene.selection[0] ?? { noun: null }
+  const isMeant = (wish.noun === 'gate' || wish.noun === 'door') && wish.article !== 'definite'
+  const isClosed = (noun === 'hedge' || noun === 'fence') && !gates && sides.length === 1
+  if (!isMeant || !isMade(wish) || !isClosed || wish.place.room) return false
+  const { tokens } = wish
+  const at = { line: noun, sides: sides as StraightSide[] }
+  openWay(draft, { ...at, does: 'open', tokens, said: [], hasGate: true }, scene)
+  markAll(wish)
+  return true
+}
+
+const BREADTH = /\b(?:larg|elarg|wid|narrow|etroit)/
+const ANOTHER = /\b(?:another|second|autre|deuxieme)\b/
+const FOR_PEOPLE = /\b(?:portillon|small|little|petit|people|pedestrian|garden gate)\b/

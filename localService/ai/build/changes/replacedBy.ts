@@ -41,7 +41,7 @@ const GIVING_WAY: readonly (Verb | null)[] = [null, 'make', 'remove', 'cut', 're
 
 /** "I’m bored of the olive trees, put some birches". */
 const DISLIKES =
-  '\\b(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|dislike|(?:don t|not) (?:really )?like|en ai marre(?: de)?|en ai assez(?: de)?|deteste|aime (?:pas|plus))'
+  '\\b(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|dislike|(?:don t|not) (?:really )?like|(?:en ai )?marre(?: de)?|en ai assez(?: de)?|deteste|aime (?:pas|plus))(?: (?:de )?[a-z]+(?:ing|er|re))?'
 const DISLIKING = new RegExp(`${DISLIKES}$`)
 const GIVING = new RegExp([EXCHANGING.source, INSTEAD.source, DISLIKES].join('|'))
 
@@ -147,9 +147,9 @@ function oldFirst(
     (WHERE.test(textOf(tokens.slice(clause, oldStart))) &&
       (STANDING.test(tokens[old.to]?.text ?? '') || clause < oldStart - 2)) ||
     INSTEAD.test(behind) ||
-    DISLIKING.test(textOf(tokens.slice(clause, oldStart))) ||
     (verb === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
-  if (!isSaid || !GIVING_WAY.includes(verb)) return null
+  const isDisliked = DISLIKING.test(textOf(tokens.slice(clause, oldStart))) // "sick of trimming the hedges"
+  if (!(isSaid || isDisliked) || !(isDisliked || GIVING_WAY.includes(verb))) return null
   const said = tokens.slice(old.to, newStart)
   const { where } = takePlace(said) // "the hedge at the back"
   const phrases = where

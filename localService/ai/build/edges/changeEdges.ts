@@ -8,6 +8,7 @@ import { articleBefore, findNouns } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import type { Scene } from '../../scene/scene'
 import { GARDEN } from '../../words/garden'
+import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
 import type { StraightSide } from '../sides'
 import type { Line } from './clauses'
@@ -40,6 +41,8 @@ export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]
   alterLines(draft, lines, statements, scene)
   for (const statement of statements) {
     if (statement.does === 'make') makeLine(draft, statement, scene)
+    if (statement.does === 'make' && statement.line === 'hedge' && statement.hasGate)
+      openWay(draft, { ...statement, tokens: statement.gate?.tokens ?? [] }, scene)
     if (statement.does === 'open') openWay(draft, statement, scene)
   }
   return left
@@ -57,7 +60,9 @@ function isMeant(
   const isOfSides = changes.some(({ does, sides }) => does === 'open' || sides.length > 0)
   const isOtherSpecies = changes.some(({ does, tokens }) => does === 'alter' && SPECIES.find(tokens))
   const isReplaced = changes.length > 0 && statements.some(({ does }) => does === 'make')
-  const isSecondLine = statements.some(({ does, isBeside }) => does === 'make' && isBeside)
+  const isSecondLine = statements.some(
+    ({ does, isBeside, sides }) => does === 'make' && isBeside && sides.length > 0,
+  )
   const isLowered = isAmongOthers && changes.some(({ does }) => does === 'alter') // "pool 10 x 5, hedge 1.5"
   return isLowered || isOfSides || isReplaced || isOtherSpecies || isSecondLine
 }
@@ -90,8 +95,9 @@ function withoutReplaced(statements: readonly Statement[]): Statement[] {
 }
 
 /** "The back hedge should be hornbeam": one side of it can't change alone, nor can a fence. */
-const isOfOtherKind = ({ does, line, sides, tokens }: Statement) =>
+const isOfOtherKind = ({ does, line, sides, tokens, verb = null }: Statement) =>
   does === 'alter' &&
+  !isResizing(verb) && // "the wooden fence is too low"
   (line === 'fence' ? saysStyle(tokens) : sides.length > 0 && SPECIES.find(tokens) !== null)
 
 function leftFor({ taken }: EdgeReading, tokens: readonly Token[]): Token[] {

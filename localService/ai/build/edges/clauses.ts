@@ -3,7 +3,7 @@ import { Lexicon } from '../../language/lexicon'
 import { type Article, articleBefore, findNouns } from '../../language/nouns'
 import type { Segment } from '../../language/segments'
 import { takeVerb } from '../../language/takeVerb'
-import { type Token, written } from '../../language/tokens'
+import { type Token, textOf, written } from '../../language/tokens'
 import { PRONOUNS } from '../../language/wishes'
 import { HEDGE_SPECIES, PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
@@ -55,6 +55,8 @@ const THAT = /^(?:son|leur|ce|his|her|their|that)$/
 const ELSEWISE = new Set<Verb>(['move', 'turn', 'copy', 'paint'])
 const DISLIKING =
   /(?:hate|dislike|(?:not|n['’]?t)(?: \w+)? (?:like|love|keen on|a fan of)|déteste\w*|horreur|(?:aim|support|plaî?)\w* (?:\p{L}+ )?(?:pas|plus)) [^.,;:!?]*$/iu
+const SEEN =
+  /^(?:(?:et|and|but|mais) )*(?:why|who|pourquoi|qui a)\b|\b(?:there (?:is|s)|il y a|y a) (?:an?|1)\b/
 const UPWARDS = /^(?:mont|descend|down$)/
 
 export function readClause(
@@ -102,7 +104,8 @@ export function readClause(
     ON_THE_EDGE.includes(id) ||
     isSpecies(id) ||
     (isWall && id === 'facade')
-  const article = line && (isOfLine ? 'definite' : articleBefore(own, lineNoun?.from ?? wall))
+  const isSeen = line !== null && SEEN.test(textOf(tokens)) && stands(line, stretch.sides) // "why is there a hedge at the back"
+  const article = line && (isOfLine || isSeen ? 'definite' : articleBefore(own, lineNoun?.from ?? wall))
   const before = tokens[0]!.source.slice(0, tokens[0]!.start)
   return {
     ...stretch,

@@ -222,6 +222,8 @@ function statementOf(
       )) // "la haie, on l'enlève"
   if (has(ON_TOP)) return null
   if (hasGate && line && !isNew && !segment.refused && verb !== 'remove') return make('open', { hasGate }) // "a gate in the back hedge"
+  const isOfGate = hasGate || (spokenOf === 'fence' && has(/^(?:larg|wid|etroit|narrow)/))
+  if (isOfGate && !line && !before && (measure || isResizing(verb))) return null // "a wider gate"
   const isOfBefore = line === null && clause.sides.length === 0 && !clause.isOthers && !segment.refused
   if (before?.does === 'make' && isOfBefore && isResizing(verb))
     return Object.assign(withMore(before, own, [...words, ...doing]), { isMore: true, verb })
@@ -294,6 +296,7 @@ function statementOf(
       hasGate,
       gate: { sides: clause.sides, tokens: own },
     })
+  if (hasGate && before?.does === 'alter') return null // "higher, and a gate for the car"
   if (hasGate && before) return Object.assign(withMore(before, own, words), { hasGate })
   const isOtherStyle = line === 'fence' && !isResizing(verb) && saysStyle(own)
   const isAltered = measure !== undefined || species !== null || isResizing(verb) || isOtherStyle

@@ -140,7 +140,7 @@ function inItsPlace(wish: Wish, before: Wish | undefined): Wish {
   return { ...wish, place: isPlaced(before.place) || !side ? before.place : { side } }
 }
 
-/** A gate where there is no fence yet opens the hedge, or brings a fence along the street. */
+/** A gate where there is no fence yet opens the hedge, stands alone on an empty plot, or brings a fence along the street. */
 function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Scene): Wish {
   const isNew = isMade(wish) || (wish.verb === 'change' && wish.article === 'indefinite') // "a gate I can close"
   const hasHedge = [...objects, ...all.filter(isMade)].some(({ noun }) => noun === 'hedge')
@@ -148,19 +148,19 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
     wish.noun === 'gate' &&
     isNew &&
     wish.article !== 'definite' &&
-    (site.home !== null || hasHedge) &&
     !all.some((line) => line.noun === 'fence' && isMade(line) && line.article !== 'definite') &&
-    !objects.some(({ noun }) => noun === 'fence')
+    (!objects.some(({ noun }) => noun === 'fence') ||
+      all.some(({ noun, verb }) => noun === 'fence' && verb === 'replace')) // "a hedge with a gate instead of the fence"
   if (!isAlone) return wish
-  if (hasHedge) {
+  if (hasHedge || site.home === null) {
     mark([
       ...wish.where.flatMap(({ tokens }) => tokens),
       ...wish.tokens.filter(({ text }) => CROSSED.test(text)),
     ])
     return { ...wish, noun: 'fence', where: [], place: {} } // it stands in its opening
   }
-  const gate = { ...wish, tokens: wish.word, where: [], place: {} }
-  return { ...wish, noun: 'fence', verb: 'make', place: { side: 'front' }, parts: [gate] }
+  const gate = { ...wish, tokens: wish.word, where: [], place: {}, parts: [] }
+  return { ...wish, noun: 'fence', verb: 'make', place: { side: 'front' }, parts: [gate, ...wish.parts] }
 }
 
 const CROSSED = /^(?:path|allee|chemin|end|bout|across|front|entree|entrance)$/

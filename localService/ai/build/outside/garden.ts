@@ -153,7 +153,7 @@ const isLaidAlready = ({ noun, place, count, word }: Wish, site: Site, gone: rea
 const isNowhere = ({ place: asked }: Wish, { place }: Wish) =>
   (asked.to !== undefined && place.to === undefined) ||
   ((asked.isRound ?? asked.inLine) === true && asked.near !== undefined && place.near === undefined) ||
-  (asked.thing !== undefined && (place.ref ?? place.near) === undefined)
+  (asked.thing !== undefined && (place.ref ?? place.near ?? place.except) === undefined)
 
 /** It was told where to run, and that place is not known. */
 const isLost = ({ place, tokens }: Wish) =>

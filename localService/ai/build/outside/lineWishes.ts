@@ -1,10 +1,11 @@
 /** What is said beside a fence, a hedge or a gate, and is no wish of its own: the gap for the car, the door it faces. */
 import { mark, markAll } from '../../language/details'
 import { isPlaced, type Place } from '../../language/places'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { isIn } from '../../words/nouns'
+import { isResizing } from '../../words/verbs'
 import { GROUNDS } from '../find'
 
 export const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
@@ -19,13 +20,15 @@ export function placedByReason(wish: Wish, tokens: readonly Token[], { site, sel
     mark([it])
     return { ...wish, place: { ref: enclosed.ref, isRound: true }, where: [] }
   }
-  const { thing, beyond, isRound, near } = wish.place
+  const { thing, beyond, isRound, near, isIt } = wish.place
+  if (isIt && isRound && !enclosed && !site.home) return { ...wish, place: { along: 'boundary' } } // on an empty plot
   if (thing && beyond === 'front' && !isRound) {
     const place: Place = { between: [{ thing }, { near: 'house' }] }
     return { ...wish, place, where: wish.where.map((phrase) => ({ ...phrase, place })) }
   }
   const isForPool = tokens.some(({ text }) => text === 'piscine' || text === 'pool')
-  if (!isForPool || site.pools.length === 0 || isPlaced(wish.place) || near) return wish
+  const isAllAround = /^autour$|^a?round$/.test(textOf(wish.where.flatMap((phrase) => phrase.tokens))) // "…, a barrier around"
+  if (!isForPool || site.pools.length === 0 || (isPlaced(wish.place) && !isAllAround) || near) return wish
   return { ...wish, place: { near: 'pool', isRound: true } }
 }
 
@@ -77,11 +80,16 @@ export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], s
     mark(owner.parts.flatMap(({ tokens }) => tokens))
     return true
   }
-  const fence = isNewGate(wish) ? rest.findLast((line) => line.noun === 'fence' && isMade(line)) : undefined
+  if (owner?.noun === 'gate' && isMade(owner) && (isNewGate(wish) || isGateToo(wish)))
+    return owner.parts.push({ ...wish, noun: 'gate' }) > 0 // "a gate for the car and one for people"
+  const fence =
+    isNewGate(wish) || (isGateToo(wish) && owner?.parts.at(-1)?.noun === 'gate')
+      ? rest.findLast((line) => line.noun === 'fence' && isMade(line))
+      : undefined
   if (fence) {
     const isOfBoth = wish.joint === 'with' && fence.where.length === 0 // "a fence with a gate along the street"
     if (isOfBoth) Object.assign(fence, { place: wish.place, where: wish.where })
-    fence.parts.push(wish)
+    fence.parts.push({ ...wish, noun: 'gate' })
     return true
   }
   if (owner && isLine(owner) && isMade(owner) && wish.joint !== 'start' && wish.tokens.some(isWayThrough)) {
@@ -93,7 +101,14 @@ export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], s
 
 const GROUND_COVERS = { garden: 1, lawn: 1 }
 export const isMade = ({ refused, verb }: Wish) => !refused && (verb === null || verb === 'make')
-const isNewGate = (wish: Wish) => wish.noun === 'gate' && isMade(wish) && wish.article !== 'definite'
+const isNewGate = (wish: Wish) =>
+  wish.noun === 'gate' && (isMade(wish) || isResizing(wish.verb)) && wish.article !== 'definite' // "a smaller one for us"
+/** "A gate for the car, and a little door next to it", "a gate for us and one for the car". */
+const isGateToo = (wish: Wish) =>
+  isMade(wish) &&
+  ((wish.noun === 'door' && wish.article === 'indefinite' && !wish.place.room) ||
+    (wish.noun === 'car' && /^(?:1|une?|one) (?:for|pour)\b/.test(textOf(wish.tokens))))
+
 /** "We all walk across the lawn to the shed: lay a path". */
 const isCrossed = ({ word: [first] }: Wish) =>
   first !== undefined &&

@@ -9,6 +9,7 @@ import { PLANTS } from '../../words/garden'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { MISSING } from '../../words/objects'
 import type { Action } from '../actions'
+import { sidesBut } from '../edges/stretch'
 import { sideOf } from '../sides'
 import { objectCalled, rectNear } from './landmarks'
 
@@ -56,7 +57,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     !isOfHouse && !site.home && !site.isHouseNew && others.side && others.side !== 'around' && !(ref ?? near)
   const place: Place = {
     ...((isOfPlot || (isLine && !near)) && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
-    ...(!others.side && sideOfFence(wish, site)),
+    ...(!others.side && (besideLine(wish, site) ?? sideOfFence(wish, site))),
     ...others,
     ...(others.isRest && { except: sidesWithLine(site) }),
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
@@ -79,6 +80,13 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
 const isOfHouseAlone = ({ where }: Wish) =>
   where.some(({ place }) => place.thing) &&
   where.some(({ place }) => place.side && !(place.thing ?? place.near ?? place.isIt))
+
+/** "A wire fence along the hedge": on the sides where that runs. */
+function besideLine({ noun, place }: Wish, { objects }: Site): Pick<Place, 'except'> | null {
+  const isLine = noun === 'fence' || noun === 'hedge'
+  const sides = objects.flatMap((one) => (one.noun === place.thing && one.sides) || [])
+  return isLine && place.thing !== noun && sides.length > 0 ? { except: sidesBut(sides) } : null
+}
 
 /** "Along the fence", where one runs on one side only. */
 function sideOfFence({ place, where }: Wish, site: Site): Pick<Place, 'side'> {
@@ -162,7 +170,7 @@ const isNamed = (place: Place, field: string, value: unknown) =>
 /** Sides may have been worked out: "in front of the terrace" is behind the house. */
 const isSaidIn = (place: Place, field: string, value: unknown) =>
   place[field as keyof Place] === value || // its own keys
-  (field === 'side' && (place.side ?? place.ref) !== undefined)
+  (field === 'side' && (place.side ?? place.ref ?? place.isRound) !== undefined)
 
 /** Named as a whole: "le long de l'allée". */
 export function leavePlace({ where }: Pick<Wish, 'where'>) {

@@ -4,6 +4,8 @@
  */
 import type { Language } from '../../../../shared/language'
 import { withoutReasons } from '../../../../shared/reasons'
+import { withItsThing } from '../../advice/depending'
+import { isQuestion } from '../../advice/isQuestion'
 import { articleBefore, findNouns } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
@@ -24,6 +26,10 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
       ),
     )
     .replace('{it}', () => thingIn(before, language))
+  const asked = readRequest(before, language)
+  const isOfLine = isQuestion(asked) && findNouns(asked).some(({ id }) => id === 'hedge' || id === 'fence')
+  if (isOfLine && findNouns(readRequest(said, language)).length === 0)
+    return withItsThing(readRequest(said, language), asked, language) // "how tall is the hedge at the back?", "cut it to 1 m"
   const wasRefused = (['limits', 'unknown'] as const).some((key) =>
     lastAnswer.startsWith(say(key, language).split('{')[0]!),
   )

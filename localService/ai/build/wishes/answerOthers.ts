@@ -100,7 +100,8 @@ function nameMissing(draft: Draft, scene: Scene, wish: Wish): boolean {
     if (!scene.site.isRealTerrain) draft.note('land')
     else if (wish.verb === 'make')
       draft.note('landStays', { what: capitalized(nameOf(NOUNS.land, draft.language)) })
-  } else if (noun === 'gate') draft.note(hasOwnGates(scene) ? 'ownGates' : 'gate')
+  } else if (noun === 'gate')
+    draft.note(isRoundThing(scene) ? 'gateThere' : hasOwnGates(scene) ? 'ownGates' : 'gate')
   else if (isIn(MISSING, noun) || noun === 'poolDeck') {
     const name = nameOf(NOUNS[noun], draft.language)
     draft.lack(noun === 'price' ? name : whatIsMeant(wish, draft.language), name)
@@ -108,6 +109,9 @@ function nameMissing(draft: Draft, scene: Scene, wish: Wish): boolean {
   markAll(wish)
   return true
 }
+
+/** The fence that was just spoken of: it opens towards the house by itself. */
+const isRoundThing = ({ selection }: Scene) => selection.some(({ gates, isAtEdge }) => gates && !isAtEdge)
 
 /** Where the way to the garage and that to the front door cross it. */
 const hasOwnGates = ({ site }: Scene) =>

@@ -8,7 +8,7 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { bringToNumber } from '../changes/bringToNumber'
 import { changeStanding } from '../changes/changeStanding'
 import { isAboutExisting } from '../changes/existing'
-import { paintGates } from '../changes/gates'
+import { openSelected, paintGates, resizeGates } from '../changes/gates'
 import { withSharedPaint, withSharedPlace, withSharedSize } from '../changes/partsOfThings'
 import { layPoolDeck } from '../changes/poolDeck'
 import { changeChairs, countSameChairs } from '../changes/tableChairs'
@@ -50,6 +50,8 @@ const HANDLERS: readonly Handler[] = [
   (draft, scene, wish) => !leaveDepth(draft, scene, wish),
   leaveAlone, // from here on, nothing is refused
   growLawnThere,
+  resizeGates,
+  openSelected,
   paintGates,
   leaveRailing,
   (draft, scene, wish, all) =>

@@ -27,7 +27,7 @@ export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | 
       ...rest,
       thing: noun,
       which: 'newest',
-      ...(side && !isAround && { side }),
+      ...(side && !isAround && (noun === 'hedge' || noun === 'fence' ? { beyond: side } : { side })),
       ...(isAround && { isRound: true }),
     }
   return isIt ? { ...rest, ...(side && { side }) } : place

@@ -73,7 +73,7 @@ function placeBy(previous: Noun | null, wish: Wish, said: Place): Place {
   const isRoundIt = // "paint the shed and put a fence round it"
     said.side === 'around' &&
     isIn(OBJECTS, previous) &&
-    wish.where.some(({ tokens }) => tokens.some(({ text }) => PRONOUNS.has(text)))
+    (wish.joint === 'with' || wish.where.some(({ tokens }) => tokens.some(({ text }) => PRONOUNS.has(text))))
   return isRoundIt || (wish.joint === 'with' && !isPlaced(wish.place) && isIn(SURROUNDED, previous))
     ? { thing: previous, which: 'newest', isRound: true } // "a pool with a fence"
     : wish.place

@@ -17,7 +17,9 @@ export function addOneMore(wishes: Wish[], part: Part): boolean {
   const { joint, refused, own, place, said } = part
   if (said === 'keep' || EACH_OTHER.test(textOf(own))) return false // "the other two stay"
   const isOfGone = wishes.at(-1)?.verb === 'keep' && wishes.some(({ verb }) => verb === 'remove')
-  const told = isOfGone ? wishes.findLast(({ verb }) => verb === 'remove') : wishes.at(-1) // "scrap the house, keep the garden. New one: …"
+  const last = wishes.at(-1)
+  const gate = last?.parts.findLast(({ noun }) => noun === 'gate') // "a fence with a gate for the car and one for us"
+  const told = isOfGone ? wishes.findLast(({ verb }) => verb === 'remove') : (gate ?? last) // "scrap the house, keep the garden. New one: …"
   const again = oneMore(told, own, isPlaced(place) || said !== null)
   if (!told || !again || refused || joint === 'partOf') return false
   const isOneOfThose = part.isOfParts || (joint !== 'and' && !own.some(({ text }) => ONE_MORE.has(text)))

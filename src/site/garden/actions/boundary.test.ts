@@ -50,6 +50,13 @@ test('a hedge or fence round a free plot has no open side', () => {
   expect(() => run(runHedgeAction, {}, [], model)).toThrow('already runs along this boundary')
 })
 
+test('a gate for cars and one for people share a pillar', () => {
+  const { fence } = run(runFenceAction, { gateWidth: 4, walkGate: true }, [pathSouth(0, 0.1, 3)])
+  const [cars, people] = fence.plan!.gates
+  expect([cars!.width, people!.width]).toEqual([4, 1])
+  expect(Math.abs(cars!.at[0] - people!.at[0])).toBeCloseTo(2.5 + 2 * PILLAR_OFFSET)
+})
+
 for (const left of [0.05, 0.1, 0.25, 0.3]) {
   test(`a path that ends ${left} m inside the plot gets its gate`, () => {
     const { fence, context } = run(runFenceAction, {}, [pathSouth(0.3, left, 1.3)])

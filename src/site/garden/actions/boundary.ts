@@ -21,7 +21,7 @@ import {
   readGardenSides,
   readGardenText,
 } from '../fields'
-import { gatesIn, joinGates, MOST_GATES } from '../gates'
+import { gatesIn, joinGates, MOST_GATES, pairIn, widthOfPair } from '../gates'
 import { lineAround } from '../lineAround'
 import type { GardenActionContext, GardenHandler, GardenSite, GateRequest } from '../records'
 import { resolveGardenAnchors } from '../siteQueries'
@@ -174,7 +174,13 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
     action.gate === true ||
     (action.gate !== false && ['boundary', 'front'].includes(along) && !except.includes('front'))
   const gates = hasGates ? sizedGates(gatesIn(site, gaps), readGardenNumber(action.gateWidth, 0.8, 6)) : []
-  add(closed ? runs.map(allRound) : joinGates(runs, gates, gaps), closed, gates)
+  const isPair = action.walkGate === true && gates.length === 1
+  const openings = isPair ? gates.map((gate) => ({ ...gate, width: widthOfPair(gate.width) })) : gates
+  add(
+    closed ? runs.map(allRound) : joinGates(runs, openings, gaps),
+    closed,
+    isPair ? openings.flatMap(pairIn) : gates,
+  )
   if (!hasGates || (isOfYard && action.gate !== true)) return
   if (ways.length === 0) notes.push(tAiGarden('noGate'))
   else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)

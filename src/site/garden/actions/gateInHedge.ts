@@ -3,16 +3,17 @@
  * middle of a side. With a gate it is as wide as its pillars need.
  */
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { leftXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { boundaryRuns } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { PILLAR_OFFSET } from '../build/gate'
 import { ENTRANCE_WIDTH, isServed } from '../doorWays'
 import { type GardenSide, readGardenName, readGardenNumber, readGardenSide } from '../fields'
+import { pairIn, widthOfPair } from '../gates'
 import { openLinesFor } from '../openLines'
 import { polylineBand } from '../planGeometry'
-import type { GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
+import type { GardenDoor, GardenHandler, GardenPath, GardenSite, GateRequest } from '../records'
 import { sideDirection } from '../siteQueries'
 
 /** To the edge of any plot. */
@@ -31,12 +32,14 @@ export const addGateInHedge =
     const alone = { ...site, lines: [], garage: null, paths: way ? [way] : [] }
     const gap = way && boundaryRuns(alone, 'boundary', inset).gaps[0]
     if (!gap) throw new Error(tAiGarden('noGate'))
-    const width = readGardenNumber(action.width, 0.8, 6) ?? way.width
+    const ofGate = readGardenNumber(action.width, 0.8, 6) ?? way.width
+    const width = action.walkGate === true ? widthOfPair(ofGate) : ofGate
     const room = action.gate === 'none' ? width : width + 2 * PILLAR_OFFSET
     const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
     openLinesFor(site, { ...way, pts, width: room, outline: polylineBand(pts, room) })
     if (action.gate === 'none') return
-    const gates = [{ at: gap.at, dir: gap.dir, width }]
+    const opening = { at: gap.at, dir: gap.dir, width }
+    const gates = action.walkGate === true ? pairIn(opening) : [opening]
     const name = readGardenName(action.name) ?? 'Portail'
     const height = readGardenNumber(action.height, 0.5, 3) ?? HEIGHT
     const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
@@ -50,6 +53,14 @@ const stepAcross = (at: PlanPoint, outward: PlanPoint) => [
   pointAhead(at, outward, -STEP),
   pointAhead(at, outward, STEP),
 ]
+
+/** For a gate that stands there, and gets wider. */
+export function openHedgeFor(site: GardenSite, { at, dir, width }: GateRequest) {
+  const pts = stepAcross(at, leftXy(dir))
+  const room = width + 2 * PILLAR_OFFSET
+  const way = { pts, width: room, outline: polylineBand(pts, room), kind: 'other' } as const
+  openLinesFor({ ...site, paths: [way] }, { ...way }) // it still leads through the gate
+}
 
 /** From the middle of the plot. */
 function wayToSide(site: GardenSite, side: GardenSide): GardenPath | null {

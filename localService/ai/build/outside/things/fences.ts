@@ -1,6 +1,7 @@
 /** Fences and low walls, with their gates. */
 import { mark, pick, saidLengthIn, within } from '../../../language/details'
 import { Lexicon } from '../../../language/lexicon'
+import { isPlural } from '../../../language/nouns'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
 import { FENCE_STYLES } from '../../../words/garden'
@@ -30,7 +31,11 @@ export const fence: Maker = (wish, site) => {
   const height =
     within(heightOfLine(wish), 0.3, isWall ? highestWall(wish) : 4) ??
     (isWall ? sizeOf(wish, TALL_WORDS) && 0.6 : sizedAs(wish, USUAL_LINE, TALL_WORDS))
-  const gate = wish.parts.find(({ noun }) => noun === 'gate')
+  const gates = wish.parts.filter(({ noun }) => noun === 'gate')
+  const [gate] = gates
+  const isOwn = site.home?.garage != null // one before the garage, one before the door
+  const areTwo = areForBoth(gates)
+  const isForCars = gates.flatMap(takeUse).some(({ text }) => FOR_CARS.test(text))
   return {
     type: 'fence',
     ...optional({
@@ -40,7 +45,10 @@ export const fence: Maker = (wish, site) => {
       height,
       isHigh: (isWall && Number(height) > LOW_WALL) || undefined,
       gate: wish.parts.length > 0 || undefined,
-      gateWidth: gate && gateWidthIn(gate),
+      gateWidth:
+        gates.map(gateWidthIn).find(Boolean) ??
+        (site.home && !isOwn && (areTwo || isForCars) ? USUAL_GATE : undefined),
+      walkGate: (areTwo && !isOwn) || undefined,
       gateColour: gate && colourIn(gate),
       gateSide: wish.place.isRound ? gate?.place.side : undefined,
     }),
@@ -48,21 +56,37 @@ export const fence: Maker = (wish, site) => {
 }
 
 /** "With a 3.5 m gate". */
-const gateWidthIn = (gate: Wish) => within(saidLengthIn(gate, 'width') ?? saidLengthIn(gate, null), 0.8, 6)
+export const gateWidthIn = (gate: Wish) =>
+  within(saidLengthIn(gate, 'width') ?? saidLengthIn(gate, null), 0.8, 6)
 
 const GATE = /^(?:portails?|portillons?|gates?)$/
-const isGateAlone = ({ word, parts }: Wish) => parts.length === 0 && word.some(({ text }) => GATE.test(text))
+const isGateAlone = ({ word, parts, place }: Wish) =>
+  place.side === undefined &&
+  parts.every(({ noun }) => noun === 'gate') &&
+  word.some(({ text }) => GATE.test(text))
+
+/** "A gate for the car and one for people". */
+const areForBoth = (gates: readonly Wish[]) => gates.length > 1 || gates.some(({ word }) => isPlural(word))
+
+const takeUse = ({ tokens }: Wish) => {
+  const said = tokens.filter(({ text }) => FOR_CARS.test(text) || FOR_PEOPLE.test(text))
+  mark(said)
+  return said
+}
 
 /** "A gate for the car" closes the drive, "un portillon" the path to the door. */
 function gateInHedge(wish: Wish, { home }: Site): Action {
-  const said = wish.tokens.filter(({ text }) => FOR_CARS.test(text))
+  const isSaid = [wish, ...wish.parts].flatMap(takeUse).some(({ text }) => FOR_CARS.test(text))
   const width = gateWidthIn(wish) ?? (home ? undefined : USUAL_GATE)
-  const isForCars = width === undefined ? said.length > 0 : width >= NARROWEST_DRIVE
-  mark(said)
+  const isForCars = width === undefined ? isSaid : width >= NARROWEST_DRIVE
+  const areTwo = areForBoth([wish, ...wish.parts])
   const to = !home ? 'front' : home.garage && isForCars ? 'garage' : 'entrance'
-  return { type: 'fence', gate: 'alone', to, ...optional({ width }) }
+  const walkGate = areTwo || undefined
+  return { type: 'fence', gate: 'alone', to, ...optional({ width, walkGate, gateColour: colourIn(wish) }) }
 }
 
 const USUAL_GATE = 3 // on a plot without a house, where no way tells
 
-const FOR_CARS = /^(?:cars?|voitures?|drive|driveway|garage|sliding|coulissante?)$/
+const FOR_CARS =
+  /^(?:cars?|voitures?|autos?|drive|driveway|garage|sliding|coulissante?|vans?|trucks?|lorry|camions?|camionnette|tractor|tracteur|remorque|trailer|vehicles?|vehicules?)$/
+const FOR_PEOPLE = /^(?:people|us|pedestrians?|foot|gens|nous|pietons?|pied)$/
