@@ -94,9 +94,9 @@ export function refreshHouse(site: GardenSite): void {
   site.garage = gardenDoor(house.garage)
 }
 
-/** For terraces, which take the place of the steps before French windows, and lines that end at the house. */
+/** For terraces, which take the place of the steps before their house's French windows, and lines that end at it. */
 export function withoutGardenSteps(site: GardenSite): GardenSite {
-  const steps = site.houses.flatMap(({ gardenSteps }) => gardenSteps)
+  const steps = site.house?.gardenSteps ?? []
   return { ...site, hard: site.hard.filter((ring) => !steps.includes(ring)) }
 }
 

@@ -41,6 +41,7 @@ test.each([
   { seed: 8108, name: 'no path cuts into a house where it turns' },
   { seed: 8008, name: 'who steps off onto a bank is not said to be shut in' },
   { seed: 9075, name: 'whose garden leaves no way to the front door is told' },
+  { seed: 1189, name: 'no terrace covers the steps of another house' },
   { seed: 8107, name: 'who can walk out under a carport is not said to be shut in' },
 ])('plot $seed: $name', ({ seed }) => {
   expect(faultsOn(seed)).toEqual([])
