@@ -44,6 +44,25 @@ testBuilt([
     actions: [paint('shutters', { material: 'bleu' }), paint('entrance', { material: 'bleu' })],
   },
   {
+    fr: 'Des volets verts partout sauf derrière',
+    en: 'Green shutters everywhere except at the back',
+    context,
+    actions: [
+      [0, -1],
+      [-1, 0],
+      [1, 0],
+    ].map((towards) => paint('shutters', { towards, material: 'vert' })),
+  },
+  {
+    fr: 'Des tuiles noires sur le toit', // they need a slope
+    en: 'Black tiles on the roof',
+    context: { ...context, objects: [{ ...home, rooms, brief: { roof: 'flat' } }] },
+    actions: [
+      { type: 'houseRoof', target: 'h1', style: 'gable' },
+      paint('roof', { material: 'tuile-anthracite' }),
+    ],
+  },
+  {
     fr: 'La plus petite des chambres en bleu',
     en: 'My son’s room in blue, it’s the smallest',
     context,

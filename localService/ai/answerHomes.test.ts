@@ -5,6 +5,11 @@ import { EMPTY, HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'On est en location dans 80 m². On voudrait construire 3 chambres et 110 m²',
+    en: 'We rent 80 m² at the moment. We would like to build 3 bedrooms and 110 m²',
+    actions: [house({ style: 'maison', area: 110, bedrooms: 3 }), VIEW],
+  },
+  {
     fr: 'Maison de plain-pied, 2 chambres, un coin pour travailler et un petit coin dehors pour prendre le thé',
     en: 'Bungalow, 2 bedrooms, somewhere quiet to work and a patio for our tea',
     actions: [

@@ -14,7 +14,7 @@ import { FENCE_STYLES, GARDEN, HEDGE_SPECIES, PLANTS } from '../words/garden'
 import { COLOURS, FACADES, PAINTS, PATH_MATERIALS, ROOFINGS, TERRACE_MATERIALS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
-import { REFUSALS, VERBS } from '../words/verbs'
+import { JOINTS, REFUSALS, VERBS } from '../words/verbs'
 import type { Action } from './actions'
 
 interface Answer {
@@ -29,7 +29,11 @@ const LOOKS = [
 ].map((table) => new Lexicon<string>(table))
 
 /** What comes after them is not to be made: "no gravel", "too dark". */
-const sparing = new Lexicon<string>(REFUSALS, { keep: VERBS.keep, tooMuch: { fr: 'trop', en: 'too' } })
+const sparing = new Lexicon<string>(REFUSALS, {
+  keep: VERBS.keep,
+  insteadOf: JOINTS.insteadOf,
+  tooMuch: { fr: 'trop', en: 'too' },
+})
 const REACH = 3 // in words: "no more gravel"
 
 /** Feet, and "about", are rounded before they are sent. */

@@ -28,6 +28,10 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       /^(?:(?:non|mais|ah|oh),? |un (?:peu|poil) )*(?:pas|moins) (?:(?:si|aussi|autant) )?(?:clair|pâle|blanc)(?:he|e)?s?(?: que ça)?(?= *(?:[.,;!]|$))/iu,
       'plus foncé',
     ],
+    [
+      /^(?:(?:non|mais|ah|oh|hm+|trop),? )*(?:un ton (?:en dessous|au-dessous|plus bas)|(?:quelque chose de )?plus doux)(?= *(?:[.,;!]|$))/iu,
+      'plus clair',
+    ],
     [/^(?:un (?:peu|poil) )?plus (clair|foncé|sombre)e?s?(?= *(?:[.,;!]|$))/iu, 'peins {it} plus $1'],
     [/,? tant qu(?:[’']on y est|[’']à faire|e tu y es|e vous y êtes)(?!\p{L})/iu, ''],
     [/^(?:non,? )?pas (?:là|ici)[,.;!]+ *(?=(?:à )?l[’']autre (?:bout|côté))/iu, ''],
@@ -93,6 +97,10 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [
       /^(?:(?:no|but|oh|hm+),? )*(?:not|less|(?:a )?(?:bit|little) less) (?:(?:so|that|quite so|as) )?(?:light|pale|white)(?= *(?:[.,;!]|$)| please\b)/i,
       'darker',
+    ],
+    [
+      /^(?:(?:no|but|oh|hm+|too much|too strong),? )*(?:something )?(?:a (?:bit|little) )?(?:softer|paler|gentler|subtler|more subtle)(?= *(?:[.,;!]|$)| please\b)/i,
+      'lighter',
     ],
     [
       /^(?:(?:a )?(?:bit|little|touch) )?(lighter|darker|brighter)(?= *(?:[.,;!]|$)| please\b)/i,

@@ -26,6 +26,20 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
       /(?<!\p{L})(?:(?:vraie|grande|large) )*ouverture (?=(?:du|de la|entre|dans)[^.;!?]*(?:vers|sur|et) (?:le jardin|la terrasse))/giu,
       'grande baie vitrée ',
     ],
+    [/(?<!\p{L})un seul garage(?!\p{L})/giu, 'garage simple'],
+    [
+      /(?<!\p{L})de quoi (?:manger|dîner|déjeuner) dehors(?: (?:l[’']été|en été|le soir))?/giu,
+      'une terrasse avec une table',
+    ],
+    [/(?:grande |large )?(?:ouvertures? vitrées?|vitrages? coulissants?)/giu, 'grande baie vitrée'],
+    [
+      /(?:(?:je|on|nous) (?:veu|voudr|aimer|voul)\p{L}* (?:bien )?(?:pouvoir )?)?(?<!\p{L})voir (?:le jardin|la piscine|la terrasse) (?:depuis|du|de la|de) (?:le |la |mon |notre )?(?:canapé|salon|séjour)/giu,
+      'dans le salon',
+    ],
+    [
+      /(?:remplac|chang)\p{L}* (le|la|les) (\p{L}+(?: d[e’']\p{L}+)?) (?:par|pour|contre) (?:quelque chose|un truc) de (?:bien |un peu )?plus (clair|foncé|sombre)/giu,
+      'peins $1 $2 plus $3',
+    ],
     // « et les volets, ils sont où ? »
     [
       /(?:et )?(?:où sont (?:passés )?les volets|les volets,? (?:ils )?(?:sont|c[’']est) où)[ ?!]*/giu,
@@ -153,6 +167,27 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
     [
       /\b(?:big |large |wide |glass |some )*doors (?:that|which) (?:open|slide|fold)\b[^.;,]*? (?:from|between) the (living room|lounge|kitchen|dining room|sitting room) (?:right |out |and |on)*(?:to )?the (patio|terrace|garden)\b/gi,
       'a big sliding glass door in the $1 to the $2',
+    ],
+    [/\b(?:only|just) (?:the )?one garage\b/gi, 'single garage'],
+    [
+      /\b(?:i|we)(?:[’']d| would)? (?:want|like|love|need) to (?:be able to )?see the (?:garden|pool|terrace) from the (?:sofa|couch|settee|living room|lounge)\b/gi,
+      'in the living room',
+    ],
+    [
+      /\bopen (?:up )?(?:the )?(?:whole |entire |back )?wall of the (living room|lounge|kitchen|dining room) (?:up )?(?:on ?to|to|towards) the (garden|terrace|patio)\b/gi,
+      'a big sliding glass door in the $1 to the $2',
+    ],
+    [
+      /\b(?:swap|change|replace|switch) (the|my|our) ([\w ]{3,20}?) (?:for|with|to) something (?:a bit |a little |much )?(darker|lighter|softer|brighter)\b/gi,
+      'paint $1 $2 $3',
+    ],
+    [
+      /\b(?:normal|ordinary|regular|standard|simple|plain|traditional) (?=(?:tiled?|slate) roof\b)/gi,
+      'pitched ',
+    ],
+    [
+      /\b(?:(?:i|we)(?:[’']m|[’']re| am| are)? )?not (?:so |very |really |too )?(?:keen on|sure about|a fan of|mad about) the (?=(?:red|blue|green|yellow|pink|orange|grey|gray|black|brown)\b[,.;!])/gi,
+      'the ',
     ],
     // "where are the shutters?"
     [

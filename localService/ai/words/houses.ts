@@ -232,8 +232,8 @@ export const NO_STAIRS = {
 /** Who works at home needs an office. */
 export const AT_HOME = {
   office: {
-    fr: 'travaille à la maison, travaillons à la maison, travaille de chez moi, travaille chez moi, bosse à la maison, bosse de chez moi, bosse chez moi, télétravail, télétravaille, coin pour travailler, coin pour bosser, coin au calme pour travailler, coin au calme pour bosser, coin calme pour travailler, coin calme pour bosser, endroit pour travailler, endroit calme pour travailler',
-    en: 'work from home, works from home, working from home, work at home, remote work, work remotely, works remotely, somewhere to work, somewhere quiet to work, place to work, quiet place to work, home working',
+    fr: 'travaille à la maison, travaillons à la maison, à mon compte, à son compte, en freelance, travaille de chez moi, travaille chez moi, bosse à la maison, bosse de chez moi, bosse chez moi, télétravail, télétravaille, coin pour travailler, coin pour bosser, coin au calme pour travailler, coin au calme pour bosser, coin calme pour travailler, coin calme pour bosser, endroit pour travailler, endroit calme pour travailler',
+    en: 'work from home, works from home, working from home, business from home, company from home, self-employed, freelance, work at home, remote work, work remotely, works remotely, somewhere to work, somewhere quiet to work, place to work, quiet place to work, home working',
   },
 } satisfies WordTable<string>
 

@@ -7,8 +7,8 @@ export const TELLING = {
     en: 'ate, blew, bought, broke, brought, built, burned, burnt, came, caught, collapsed, delivered, died, did, drove, dug, fell, flooded, gave, got burgled, got eaten, grew up, had, have just had, inherited, killed, lived, lost, we met, i met, moved, planted, ran, ripped, rotted, sold, spent, stole, stopped, swapped, threw, took, tore, was, were, won, wrote, passed away, sleeping, buying',
   },
   habit: {
-    fr: 'vends, vend, vendons, collectionne, collectionnons, bosse, élevons, conduis, conduit, répare, fait des, font des, jouons, enseigne, enseignons, lave sa, viennent manger, habite, habitons, vivons',
-    en: 'sell, sells, collect, collects, i drive, we drive, drives a, fix, fixes, breed, teach, teaches, translate, feed, feeds, foster, washes, eat, eats, call me, live, lives, live in, own, play, plays, run a, runs a, fight, sleeps, does cartwheels, keep bees, keep hens, lied',
+    fr: 'vends, vend, vendons, collectionne, collectionnons, bosse, élevons, conduis, conduit, répare, fait des, font des, jouons, enseigne, enseignons, lave sa, viennent manger, habite, habitons, vivons, en location, loue, louons, locataires',
+    en: 'sell, sells, collect, collects, i drive, we drive, drives a, fix, fixes, breed, teach, teaches, translate, feed, feeds, foster, washes, eat, eats, call me, live, lives, live in, rent, renting, own, play, plays, run a, runs a, fight, sleeps, does cartwheels, keep bees, keep hens, lied',
   },
   name: { fr: 'm’appelle, s’appelle, mon nom, mon prénom', en: 'my name, is called' },
 } satisfies WordTable<string>

@@ -82,7 +82,9 @@ export function isAboutExisting(
   if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
   const isResized =
     verb === null && article === null && count === null && tokens.some(({ by }) => by !== undefined)
-  if (noun === 'pool' && isThere && isResized) return true // "pool 10 x 5", where there is one
+  const isBare = verb === null && article === null && count === null
+  const isElsewhere = isBare && (place.side !== undefined || place.isOpposite === true)
+  if (noun === 'pool' && isThere && (isResized || isElsewhere)) return true // "pool 10 x 5", "pool on the left", where there is one
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
   const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]?.text ?? '') // "pave the front garden"
   if (isCovered || (noun === 'garden' && article === 'definite' && isSaidOfThem)) return true // "the garden is a mess"

@@ -11,6 +11,7 @@ import { placeName } from '../describe'
 import type { Draft } from '../draft'
 import { takesOff } from '../find'
 import { poolSizeIn } from '../newHouse/brief/outside'
+import { OPPOSITE, sideOf } from '../sides'
 
 /** What these ask for has no size. */
 const STAYING = new Set<Verb | null>(['move', 'turn', 'copy', 'paint'])
@@ -27,7 +28,8 @@ export function changeOwnOutdoors(draft: Draft, { objects, site }: Scene, wish: 
   const action = { type: 'extras', target: house.ref, part }
   if (takesOff(wish)) draft.ask([action], `${language === 'fr' ? 'supprimer' : 'remove'} ${name}`)
   else {
-    const { side } = wish.place
+    const now = sideOf(surface.rect, site)
+    const side = wish.place.side ?? (wish.place.isOpposite && now ? OPPOSITE[now] : undefined)
     const mayMove = part === 'pool' && side !== 'around' && wish.verb !== 'copy' && wish.verb !== 'paint'
     const to = mayMove ? side : undefined
     const size = part === 'pool' && !STAYING.has(wish.verb) ? sidesMeant(wish, surface.rect) : undefined

@@ -45,8 +45,10 @@ export const WHICH = [
   { id: 'right', words: /^(?:droite|right)$/, name: { fr: 'à droite', en: 'on the right' } },
 ] as const
 
+/** "La plus petite", "the small bedroom". */
 const isLeast = (tokens: Naming['tokens'], at: number) =>
-  tokens[at]!.text === 'petite' && tokens[at - 1]?.text === 'plus'
+  /^(?:petite|small|little)$/.test(tokens[at]!.text) &&
+  (tokens[at - 1]?.text === 'plus' || /^(?:chambre|bedroom)$/.test(tokens[at + 1]?.text ?? ''))
 
 /** "La plus grande chambre"; and "our bedroom" is that of the parents. */
 const isMostLarge = (tokens: Naming['tokens'], at: number) =>

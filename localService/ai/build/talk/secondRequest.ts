@@ -22,7 +22,10 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
       (said, [words, plain]) => said.replace(words, plain),
       withoutReasons(
         prompt,
-        (clause) => isAboutThing(clause, language) || (TOO_SMALL.test(clause) && STOREYS.test(prompt)),
+        (clause) =>
+          isAboutThing(clause, language) ||
+          OF_COLOUR.test(clause) ||
+          (TOO_SMALL.test(clause) && STOREYS.test(prompt)),
       ),
     )
     .replace('{it}', () => thingIn(before, language))
@@ -36,6 +39,10 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
   if (findNouns(readRequest(before, language))[0]?.id === 'garden') return said.replace(SUCH_ONE, '$1garden') // and no cottage
   return wasRefused ? inThatPlace(said, before, language) : sameOnSide(said, before, language)
 }
+
+/** "The blue is too seaside, light grey instead": whatever is blue is meant. */
+const OF_COLOUR =
+  /(?<!\p{L})(?:the|that|le|ce) (?:blue|red|green|yellow|pink|orange|bleu|rouge|vert|jaune|rose)(?!\p{L}| \p{L}+ (?:is|est)\b)(?! (?:house|door|bench|fence|shed|wall|one))/iu
 
 /** "Make it two storeys, it's too small": the house is to be larger as well. */
 const TOO_SMALL = /(?<!\p{L})(?:(?:too|trop) (?:small|petite?)|tight|cramped|à l[’']étroit)(?!\p{L})/iu

@@ -1,7 +1,7 @@
 /** Gives the parts of the house that stands the colours and materials that a request names. */
 import type { Language } from '../../../../../shared/language'
 import { mark } from '../../../language/details'
-import { Lexicon } from '../../../language/lexicon'
+import { Lexicon, type Match } from '../../../language/lexicon'
 import { findNouns } from '../../../language/nouns'
 import { readTokens, type Token, textOf } from '../../../language/tokens'
 import { readRequest } from '../../../language/vocabulary'
@@ -19,6 +19,7 @@ import { type Finish, readFinishes, type Spoken } from './readFinishes'
 import { hasPlace, isNamed } from './subjects'
 
 interface Heard {
+  prompt: string // with what others have made of already
   tokens: readonly Token[]
   scene: Scene
   history: readonly string[]
@@ -26,7 +27,10 @@ interface Heard {
 }
 
 /** What is left for others to read; all of it where the request speaks of something else. */
-export function finishHouse(draft: Draft, { tokens, scene, history, language }: Heard): readonly Token[] {
+export function finishHouse(
+  draft: Draft,
+  { prompt, tokens, scene, history, language }: Heard,
+): readonly Token[] {
   const home = onlyHome(scene)
   const isOfShed = scene.selection.some(
     ({ noun, isHouse }) => !isHouse && noun !== null && noun in HAVING_PARTS,
@@ -34,7 +38,7 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
   if (!home || isOfShed || replacesHouse(tokens)) return tokens
   const isOfHouse = scene.selection.every(({ isHouse }) => isHouse)
   const used = tokens.map(({ isUsed }) => isUsed === true)
-  const recoloured = partsRecoloured(tokens, home)
+  const recoloured = isOfHouse && partsRecoloured(readRequest(prompt, language), home)
   const read = recoloured
     ? readFinishes(recoloured.look, recoloured)
     : readFinishes(
@@ -61,21 +65,21 @@ export function finishHouse(draft: Draft, { tokens, scene, history, language }: 
 function partsRecoloured(tokens: readonly Token[], { look }: SceneObject) {
   const [first, second, ...others] = COLOUR_WORDS.findAll(tokens)
   if (!first || !second || others.length > 0 || findNouns(tokens).length > 0) return null
-  const between = textOf(tokens.slice(first.to, second.from))
-  const isOldLast = INSTEAD_OF.test(between)
-  if (!isOldLast && !INTO.test(between)) return null
+  const wornIn = ({ from, to }: Match) => {
+    const plain = PLAIN_WORDS.find(tokens.slice(from, to))?.id
+    const isWorn = (name: string) =>
+      readTokens(name).some((word) => PLAIN_WORDS.matchAt([word], 0)?.id === plain) // "pale green"
+    const named = plain && plain !== 'blanc' ? Object.entries(look?.materials ?? {}) : []
+    return named.flatMap(([part, name]) => (isWorn(name) ? [part as Part] : [])) // they have the same names here; white comes unasked
+  }
+  const isOldLast = wornIn(first).length === 0 || INSTEAD_OF.test(textOf(tokens.slice(first.to, second.from)))
   const [old, made] = isOldLast ? [second, first] : [first, second]
-  const plain = PLAIN_WORDS.find(tokens.slice(old.from, old.to))?.id
-  const isWorn = (name: string) =>
-    readTokens(name).some((_, i, words) => PLAIN_WORDS.matchAt(words, i)?.id === plain) // "pale green"
-  const parts = Object.entries(look?.materials ?? {}).flatMap(([part, name]) => (isWorn(name) ? [part] : []))
-  const subjects = parts.map((part) => ({ ...NOTHING, parts: [part as Part] })) // they have the same names here
-  return plain && parts.length > 0 ? { subjects, where: null, look: tokens.slice(made.from, made.to) } : null
+  const subjects = wornIn(old).map((part) => ({ ...NOTHING, parts: [part] }))
+  return subjects.length > 0 ? { subjects, where: null, look: tokens.slice(made.from, made.to) } : null
 }
 const COLOUR_WORDS = new Lexicon<string>(PLAIN_COLOURS, COLOURS, FINE_COLOURS)
 const PLAIN_WORDS = new Lexicon<string>(PLAIN_COLOURS)
 const INSTEAD_OF = /\b(?:instead of|rather than|(?:a la|en) place d\w*|au lieu d\w*|que|not|pas)\b/
-const INTO = /\b(?:par|en|to|into|by|with|for|devient|becomes)\b/
 
 /** "A soft sage green, and white for the front door": the first is for the house itself. */
 function withWholeHouse(spoken: Spoken, tokens: readonly Token[]): Spoken {

@@ -87,12 +87,17 @@ function planPart(part: Part, finish: Finish, { home, scene, draft }: Where): Pl
   }
   const look = lookSaid(part, inside, finish, draft)
   if (!look) return null
+  const needsSlope =
+    partOutside(part)?.part === 'roof' &&
+    home.stands?.roof === 'flat' &&
+    look.coats.some((id) => /^(?:tuile|ardoise)/.test(id))
+  const slope = needsSlope ? [{ type: 'houseRoof', target: home.ref, style: 'gable' }] : []
   const paint = ({ fields, name, own = look }: PaintedPlace) => {
     const painted = { ...action, ...fields }
     const coats = own.coats.map((material) => ({ ...painted, material }))
     const told = [name, storey && nameOf(STOREY_PLACES[storey], language), own.name].filter(Boolean)
     draft.ask(
-      [...coats, ...(own.shade ? [{ ...painted, shade: own.shade }] : [])],
+      [...slope, ...coats, ...(own.shade ? [{ ...painted, shade: own.shade }] : [])],
       `${named} (${told.join(', ')})`,
     )
   }

@@ -64,6 +64,7 @@ export function readFinishes(tokens: readonly Token[], before: Spoken): Finishes
 const USUAL_SHUTTERS: readonly Token[] = [{ text: 'white', source: 'white', start: 0, end: 5 }]
 const ROOF: Subject = { parts: ['roof'], isHouse: false, rooms: [], storey: null, sides: [] }
 const PLAIN = { shade: null, isComplaint: false, isVaried: false }
+const SIDES = ['front', 'back', 'left', 'right'] as const
 const KEPT: ReturnType<typeof meaningOf> = { meaning: 'said', strange: [] }
 
 class FinishReader implements Finishes {
@@ -230,6 +231,13 @@ class FinishReader implements Finishes {
       this.excepted = phrases.map(subjectOf) // "the house white except the shutters, green"
       this.said.push(...tokens)
       return !this.excepted.some(({ parts }) => last.parts.some((part) => parts.includes(part)))
+    }
+    const sides = phrases.flatMap((phrase) => phrase.sides)
+    const all = last ?? this.listed.at(-1)
+    if (all && sides.length > 0 && all.rooms.length === 0 && !phrases.some(hasLook)) {
+      all.sides = SIDES.filter((side) => !sides.includes(side)) // "shutters everywhere except at the back"
+      this.said.push(...tokens)
+      return true
     }
     const rooms = phrases.flatMap((phrase) => phrase.rooms)
     const isOfRooms = phrases.every((phrase) => phrase.parts.length === 0 && !hasLook(phrase))
