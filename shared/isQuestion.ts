@@ -66,7 +66,7 @@ const ASKED_FIRST = atStart(
 )
 /** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
 const ASKED_WHETHER = atStart(
-  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can people|anyone|anybody|someone|they|neighbours see; should i|we; do you|we|i|they|yous',
+  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can people|anyone|anybody|someone|they|neighbours see; should i|we; do you|we|i|they|yous; can [w2] people|persons|adults|guests',
 )
 
 /** "Il y a une cave ?"; not "la haie est trop haute, non ?" */
@@ -96,8 +96,8 @@ const CONDITIONS = Object.values(DEPENDING)
 /** "Why’s there a car, take it out." */
 const DOING = new RegExp(
   `^(?:(?:${CONDITIONS}|and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
-    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; n en veux|veut|voulons pas|plus; it needs a|an|some; needs a|an|some; don t want it|that|one; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus;' +
-      'my|our [w] wants|would want|like; go ahead; reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; i|we want|wanted|need|d|said|asked',
+    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; n en veux|veut|voulons pas|plus; it needs a|an|some; needs a|an|some; don t want it|that|one; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut|faudrait; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus; il|elle doit|devrait faire|etre \\d…; vas|allez y; peux|pouvez deja|la|le|les|l [w2] mettre|planter|faire|poser|installer|construire|monter;' +
+      'my|our [w] wants|would want|like; go ahead|for; do it|so; reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; it|they should|must be \\d…; it|they has|have|needs|ought to be \\d…; i|we want|wanted|need|d|said|asked',
   )}`,
 )
 /** "Il fait combien, le salon ?", "y aura combien à tondre si on met de l’herbe partout ?" */
@@ -163,7 +163,13 @@ export function partQuestions(text: string): { before: string; wish: string; aft
   }
 }
 
+/** "We have 300k, what could we get?", "que feriez-vous de ce terrain ?": something is to be drawn. */
+export const leavesItOpen = (text: string) => LEFT_OPEN.test(plain(text))
+const LEFT_OPEN =
+  /^(?=.*\b(?:what (?:would|should) you|feriez|ferais|verriez|proposez|proposeriez)\b).*\b(?:plot|land|terrain|parcelle)\b|^(?=.*(?:\d[ .,]?(?:k|000|€|£|\$|euros?|pounds)(?![a-z])|[€£$] ?\d|budget)).*(?:\bwhat\b.*\b(?:get|have|build|afford|expect|suggest)\b|\b(?:quoi|quelle|que)\b.*\b(?:avoir|faire|construire|offrir|proposez)\b|\b(?:avoir|faire|construire|offrir|proposez) quoi\b)/s
+
 export function isQuestion(text: string): boolean {
+  if (leavesItOpen(text)) return false
   if (partQuestions(text)) return false
   const [last = '', ...told] = text.split(SENTENCE).filter(Boolean).reverse()
   return isAsked(text) || (told.length > 0 && ASKED_WHETHER.test(plain(last)) && isAsked(last)) // "We have two cars. Is there room?"

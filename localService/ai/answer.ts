@@ -1,16 +1,20 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
-import { partQuestions } from '../../shared/isQuestion'
+import { leavesItOpen, partQuestions } from '../../shared/isQuestion'
 import type { Language } from '../../shared/language'
 import { advise } from './advice/advise'
-import { dependingWish, withItsThing } from './advice/depending'
+import { saidGoingAhead, sayAmount, wishNeeded } from './advice/amounts'
+import { dependingWish, withItsThing, withSizeWanted } from './advice/depending'
 import { isQuestion } from './advice/isQuestion'
+import { sayHouseOnPlot } from './advice/plot'
 import { asksForRoom } from './advice/roomFor'
 import { ADVICE } from './advice/texts'
+import { saySun } from './advice/whereabouts'
 import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'
 import { isCalled } from './build/find'
 import { withFrontMeant } from './build/house/frontMeant'
+import { proposalFor } from './build/newHouse/homeMeant'
 import { withGardenMeant } from './build/outside/gardenMeant'
 import { isOutdoors } from './build/outside/outdoors'
 import { findChosenName } from './build/talk/chosenName'
@@ -52,15 +56,18 @@ const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 
 export function answer(sent: AiRequest, language: Language): Reply {
   const scene = readScene(sent.context)
-  const isSecond = sent.mode === 'build' && sent.history.length > 0
+  const isBuilding = sent.mode === 'build'
+  const isSecond = isBuilding && sent.history.length > 0
   const heard = isSecond ? { ...sent, prompt: secondRequest(sent, language) } : sent
   const said = completed(heard, language, scene)
-  const prompt =
-    sent.mode === 'build'
-      ? withFrontMeant(withGardenMeant(said, { ...sent, language, scene }), scene, language)
-      : said
+  const front = withFrontMeant(said, scene, language)
+  const meant = isBuilding ? withGardenMeant(front, { ...sent, language, scene }) : said
+  const prompt = (isBuilding && proposalFor(said, scene, language)) || meant
   const request = { ...heard, prompt }
   const tokens = readRequest(request.prompt, language)
+  const told = sayHouseOnPlot(tokens, scene, language) ?? saySun(sent.prompt, tokens, scene, language)
+  const known = told ? { actions: [], message: told, model: MODEL } : answerAmount(request, scene, language)
+  if (known) return known
   const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null
   if (depending) {
     const said = depending.question.length > 0 ? `${advise(depending.question, scene, language)} ` : ''
@@ -72,7 +79,9 @@ export function answer(sent: AiRequest, language: Language): Reply {
   if (parted) {
     const [asked, wish] = [readRequest(parted.before, language), readRequest(parted.wish, language)]
     const said = asked.length > 0 ? `${advise(asked, scene, language)} ` : ''
-    const reply = answer({ ...request, prompt: withItsThing(wish, asked, language) }, language)
+    const sized = withSizeWanted(wish, asked, scene, language)
+    if (sized === '') return { actions: [], message: said + fillIn(ADVICE.enough, language), model: MODEL }
+    const reply = answer({ ...request, prompt: sized ?? withItsThing(wish, asked, language) }, language)
     if (!NEVER_TOLD.test(parted.after))
       return { ...reply, message: said + reply.message, ...(parted.after && { question: parted.after }) }
     const never = advise(readRequest(parted.after, language), scene, language)
@@ -83,7 +92,7 @@ export function answer(sent: AiRequest, language: Language): Reply {
     const isThanks = tokens.some(({ text }) => THANKS.has(text))
     return { actions: [], message: say(isThanks ? 'thanks' : 'hello', language), model: MODEL }
   }
-  if (request.mode === 'ask' || (isQuestion(tokens) && !isLost(tokens))) {
+  if (request.mode === 'ask' || leavesItOpen(prompt) || (isQuestion(tokens) && !isLost(tokens))) {
     const asksWhatWasDone =
       tokens.some(({ text }, i) => text === 'did' && tokens[i + 1]?.text === 'you') &&
       !tokens.some(({ text }) => text === 'many' || text === 'much') // "how many bedrooms did you give me?"
@@ -110,6 +119,24 @@ function wishInAdviceMode(request: AiRequest, scene: Scene, language: Language, 
   const { actions, message } = answerRequest(request, scene, language)
   if (actions.length > 0) return fillIn(ADVICE.inBuildMode, language)
   return message === say('unknown', language) ? told : message
+}
+
+/** "How much fence do I need? Put it up", and "ok, do it" after it. */
+function answerAmount(request: AiRequest, { site }: Scene, language: Language): Reply | null {
+  const { prompt, history, mode } = request
+  const end = prompt.indexOf('?') + 1 || prompt.length
+  const now = wishNeeded(prompt.slice(0, end), language)
+  const details = saidGoingAhead(now ? prompt.slice(end) : prompt, language)
+  const thing = now || (details !== null && wishNeeded(history.at(-1) ?? '', language))
+  if (!thing || wishNeeded(thing, language)) return null
+  const build = (prompt: string) => answer({ ...request, mode: 'build', history: [], prompt }, language)
+  const said = build(thing)
+    .actions.flatMap((action) => sayAmount(action, site, language) ?? [])
+    .join(' ')
+  if (!said || details === null || mode === 'ask')
+    return said ? { actions: [], message: said, model: MODEL } : null
+  const reply = build(details ? `${thing}, ${details}` : thing)
+  return { ...reply, message: now ? `${said} ${reply.message}` : reply.message }
 }
 
 /** "Add one then", "mets-en 2 de plus", "a second one by the pool": what they count was named before. */
@@ -226,10 +253,6 @@ const withoutRefusals = (prompt: string) =>
     .join('')
     .trim()
 
-/** Said after "is there room for a pool?". */
-const GO_AHEAD =
-  /^(?:(?:ok|okay|yes|oui|alors|then|great|super|parfait)[ ,.!]*)*(?:go ahead|do it|do so|vas[- ]y|allez[- ]y|fai(?:s|tes)[- ]le)(?: (?:then|please|alors|svp|stp))?[ .!]*$/i
-
 /** "De 2 m vers le nord" after "De combien ?" still moves the bench. */
 function completed(
   { prompt, history, lastAnswer = '' }: AiRequest,
@@ -242,7 +265,7 @@ function completed(
   const answered = readRequest(prompt, language)
   if (painted?.[1] && findNouns(answered).length > 0 && takeVerb(answered).said === null)
     return `${prompt.replace(/[.! ]+$/, '')} ${painted[1].trim()}` // "the front door"
-  if (GO_AHEAD.test(prompt) && asksForRoom(readRequest(history.at(-1) ?? '', language)))
+  if (saidGoingAhead(prompt, language) === '' && asksForRoom(readRequest(history.at(-1) ?? '', language)))
     return withItsThing(answered, readRequest(history.at(-1)!, language), language)
   const { said } = takeVerb(answered)
   const isAnswer =

@@ -657,6 +657,12 @@ testBuilt([
     actions: [{ type: 'paint', target: 'i9', material: 'gravier' }],
   },
   {
+    fr: 'J’en ai assez de tondre tous les samedis',
+    en: 'I am sick of mowing every Saturday',
+    context: { ...HEDGED, objects: [...HEDGED.objects, LAWN] },
+    actions: [{ type: 'paint', target: 'i9', material: 'gravier' }],
+  },
+  {
     fr: 'Du gravier au lieu de la pelouse, mais juste devant la maison',
     en: 'Gravel instead of the lawn, but just in front of the house',
     context: { ...ROOMY, objects: [LAWN] },

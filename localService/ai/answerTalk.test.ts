@@ -2,7 +2,7 @@
 import { randomUUID } from 'node:crypto'
 import { expect, test } from 'vitest'
 import { ask, house, post, testBuilt, testSaid, VIEW } from './testing/ask'
-import { GARDEN, HOUSE, PICKED_WALL, withRooms } from './testing/scenes'
+import { EMPTY, GARDEN, HEDGED, HOUSE, PICKED_WALL, withRooms } from './testing/scenes'
 
 testBuilt([
   { fr: 'Vue de dessus', en: 'Top view', actions: [{ type: 'camera', view: 'top', fit: true }] },
@@ -62,6 +62,67 @@ testBuilt([
     fr: 'mon voisin a une piscine, moi jveux une terrasse mais pas derrière la maison',
     en: 'my neighbour has a pool, i dont want one but add a terrace, not behind the house',
     actions: [{ type: 'terrace', side: 'right' }],
+  },
+])
+
+const PLOT = {
+  ...EMPTY,
+  site: {
+    ...{ ...EMPTY.site, ground: 'terrain' },
+    parcel: [
+      [0, 0],
+      [30, 0],
+      [30, 34],
+      [0, 34],
+    ],
+  },
+}
+
+testBuilt([
+  {
+    fr: 'Il faut combien de thuyas pour une haie au fond ? Plantez-la',
+    en: 'How many thujas for a hedge at the back? Go ahead and plant it',
+    context: PLOT,
+    actions: [{ type: 'hedge', species: 'thuya', along: 'back' }],
+  },
+  {
+    fr: 'On a mis 290 000 € de côté, que peut-on avoir ? trois chambres',
+    en: 'We saved 290k, what sort of house could we get? Three bedrooms',
+    context: PLOT,
+    actions: [house({ style: 'maison', terrace: true, bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: 'La haie fait quelle hauteur ? Il la faudrait à 2 m',
+    en: 'How tall is the hedge? It should be 2 m',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', height: 2 }],
+  },
+])
+
+testSaid([
+  {
+    name: 'how large a house the plot holds',
+    fr: ['La commune veut 5 m partout, quelle taille de maison reste possible ?', '480 m² au sol'],
+    en: ['We must keep 5 m to every side. How big can the house be?', '480 m² of ground'],
+    asked: { context: PLOT },
+  },
+  {
+    name: 'what a house leaves of the garden',
+    fr: ['Avec une maison de 130 m², il reste combien de jardin ?', '890 m²'],
+    en: ['Would a 130 m² house still leave us a garden?', '890 m²'],
+    asked: { context: PLOT },
+  },
+  {
+    name: 'how much fence is needed',
+    fr: ['Il faut combien de mètres de grillage pour faire le tour du terrain ?', '128 m'],
+    en: ['How many metres of fence would it take to go all the way round?', '128 m'],
+    asked: { context: PLOT },
+  },
+  {
+    name: 'where the evening sun is',
+    fr: ['Le soleil du soir, il est de quel côté ?', 'Soleil du soir'],
+    en: ['Which side gets the evening sun?', 'Evening sun'],
+    asked: { context: HOUSE },
   },
 ])
 

@@ -68,7 +68,7 @@ export function advise(
   before: readonly Token[] = [],
 ): string {
   const text = textOf(tokens)
-  const hidden = sayHidden(tokens, scene, language)
+  const hidden = sayHidden(tokens, scene, language) ?? saySeats(tokens, scene, language) // "how many chairs? There are six of us"
   if (hidden) return hidden
   if (OVERLOOKED.test(text) && SEEKS_HELP.test(text)) return fillIn(ADVICE.screen, language)
   const there = written(takePlace(tokens).where.flatMap((phrase) => phrase.tokens))

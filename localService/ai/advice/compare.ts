@@ -1,13 +1,16 @@
 /** "Is the kitchen bigger than the bathroom?", "which is larger, the terrace or the living room?" */
 
 import { formatNumber, type Language } from '../../../shared/language'
+import { PLOT_SIDES } from '../build/edges/stretch'
 import { titleOf } from '../build/find'
+import { sidesOf } from '../build/sides'
 import { Lexicon, type Match } from '../language/lexicon'
 import { findNouns, isPlainNumber } from '../language/nouns'
+import { SIDE_OF_LINE } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
 import { metres } from '../names'
 import type { Point, Rect } from '../scene/fields'
-import { distanceToRing } from '../scene/plan'
+import { distanceToRing, reachTowards } from '../scene/plan'
 import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT } from '../scene/site'
 import { standing } from '../scene/standing'
@@ -61,7 +64,8 @@ export function sayDistance(tokens: readonly Token[], scene: Scene, language: La
 }
 
 const STREET = /^(?:street|road|rue|route)$/
-const EDGE = /^(?:boundary|boundaries|edge|border|limites?|bord)$/
+const NEIGHBOUR = /^(?:neighbou?rs?|voisins?|voisine)$/
+const EDGE = /^(?:boundary|boundaries|edge|border|limites?|bord|neighbou?rs?|voisins?|voisine)$/
 /** "The edge of the pool" is where the pool begins. */
 const isOfThing = (tokens: readonly Token[], at: number) => /^(?:of|du|de)$/.test(tokens[at + 1]?.text ?? '')
 
@@ -75,9 +79,12 @@ function sayToEdge(
   const said = tokens.find(({ text }, i) => STREET.test(text) || (EDGE.test(text) && !isOfThing(tokens, i)))
   if (!said || !isRealTerrain) return null
   const corners: Point[] = [x0, x1].flatMap((x) => [y0, y1].map((y): Point => [x, y]))
-  const [fx, fy] = home?.front ?? DEFAULT_FRONT
-  const reach = (points: readonly Point[]) => Math.max(...points.map(([x, y]) => x * fx + y * fy))
-  const gap = STREET.test(said.text)
+  const sides = STREET.test(said.text)
+    ? ['front' as const]
+    : PLOT_SIDES.filter((side) => tokens.some(({ text }) => SIDE_OF_LINE.get(text) === side))
+  const [way] = sides.map((side) => sidesOf(home?.front ?? DEFAULT_FRONT)[side])
+  const reach = (points: readonly Point[]) => Math.max(...points.map((at) => reachTowards(way!, at)))
+  const gap = way
     ? reach(parcel) - reach(corners)
     : Math.min(...corners.map((corner) => distanceToRing(corner, parcel)))
   return fillIn(ADVICE.distance, language, { one: name, other: said.text, length: metres(gap, language) })
@@ -85,10 +92,12 @@ function sayToEdge(
 
 function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const isAsked =
-    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la)\b/.test(
+    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la|off|from|at least|au moins)\b/.test(
       textOf(tokens),
     )
-  const named = findNouns(tokens).map(({ id }) => standing(id === 'facade' ? 'house' : id, scene)) // "the wall of the house"
+  const isToNeighbour = tokens.some(({ text }) => NEIGHBOUR.test(text)) // whose fence stands on the boundary
+  const nouns = findNouns(tokens).filter(({ id }) => !isToNeighbour || (id !== 'fence' && id !== 'hedge'))
+  const named = nouns.map(({ id }) => standing(id === 'facade' ? 'house' : id, scene)) // "the wall of the house"
   const [a, b] = named.filter((object, i) => object !== named[i - 1])
   const [one, other] = [a, b].map((object) => object && coreOf(object, scene.site))
   if (isAsked && a && one && !b)

@@ -1,7 +1,7 @@
 /** "Is there room for a hot tub? If so add one": the question is answered, and then done what follows from the answer. */
 import { DEPENDING } from '../../../shared/isQuestion'
 import type { Language } from '../../../shared/language'
-import { Lexicon } from '../language/lexicon'
+import { Lexicon, type Match } from '../language/lexicon'
 import { articleBefore, findNouns, isPlainNumber } from '../language/nouns'
 import { takePlace } from '../language/places'
 import { takeVerb } from '../language/takeVerb'
@@ -10,9 +10,11 @@ import { isSentenceEnd } from '../language/vocabulary'
 import type { Scene } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { HOUSE_PARTS, ROOMS } from '../words/houses'
-import { isIn } from '../words/nouns'
-import { OPENINGS } from '../words/objects'
+import { isIn, type Noun } from '../words/nouns'
+import { MISSING, OPENINGS } from '../words/objects'
+import { BESIDE_THING, SIZE_WANTED } from '../words/planning'
 import { QUESTION_WORDS } from '../words/questions'
+import { asksSize } from './questions'
 import { asksForRoom, roomFor } from './roomFor'
 import { roomsMeant } from './roomsMeant'
 
@@ -79,7 +81,8 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
   const room = question.findIndex(({ text }) => /^(?:room|space|place)$/.test(text))
   const ofRoom = room < 0 ? 0 : question.findIndex(({ text }) => /^(?:for|pour)$/.test(text)) + 1 // "room for a …"
   const opening = findNouns(question).find(({ id }) => isIn(OPENINGS, id)) // "why is there a window in the bathroom?"
-  const noun = opening ?? ROOM_WORDS.find(question) ?? findNouns(question)[0]
+  const ofHouse = asksForRoom(question) ? null : ROOM_WORDS.find(question) // "would a carport fit next to the garage?"
+  const noun = opening ?? ofHouse ?? findNouns(question)[0]
   const at = ofRoom ? ofRoom + 1 : noun?.from
   if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
   const number = wish.find((token, i) => {
@@ -98,7 +101,7 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
   const [place] = noun ? takePlace(question.slice(noun.to)).where : []
   const isWhich = noun && place && place.tokens[0] === question[noun.to] // "who put a hedge on the left? get rid of it"
   const end = isWhich ? noun.to + place.tokens.length : noun?.to
-  const things = `${isNew && (count.value ?? 0) > 1 ? written([count]) : article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : end)).replace(LEFT_OVER, '')}`
+  const things = `${isNew && (count.value ?? 0) > 1 ? written([count]) : article[language]} ${asTyped(question.slice(at, isNew || opening ? undefined : end)).replace(BESIDE_THING, '')}`
   const where = ofRoom
     ? written(takePlace(question.slice(0, ofRoom - 1)).where.flatMap(({ tokens }) => tokens))
     : ''
@@ -106,8 +109,27 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
   return IT[language].test(said) ? said.replace(IT[language], ` ${thing}`) : `${said} ${thing}`
 }
 
-/** "A bungalow, and still leave a decent garden" asks for no garden. */
-const LEFT_OVER = /,? (?:and|et) (?:still|encore|toujours|garder|keep|leave) .*$/i
+/** "How deep is the terrace? I need at least 4 m": empty where it is so already, null where no size is wished for. */
+export function withSizeWanted(wish: Token[], question: Token[], scene: Scene, language: Language) {
+  const [thing] = findNouns(question)
+  const size = wish.find(({ unit, by }) => unit === 'm' || by !== undefined)
+  const own = thing && standing(thing.id, scene)
+  const isOther = ({ id, from }: Match<Noun>) =>
+    !isIn(MISSING, id) && articleBefore(wish, from) !== 'definite'
+  const isMade = /^(?:null|make|change)$/.test(String(takeVerb(wish).said))
+  if (!own || own.isHouse || !size || !isMade || !asksSize(question) || findNouns(wish).some(isOther))
+    return null
+  const [text, [x, y, height]] = [textOf(question), own.size!]
+  const now = SIZE_WANTED.high.test(text) ? height : Math[SIZE_WANTED.long.test(text) ? 'max' : 'min'](x, y)
+  if (now >= size.value! && !size.by && SIZE_WANTED.atLeast.test(asTyped(wish))) return ''
+  const named = question.slice(thing.from - Number(articleBefore(question, thing.from) === 'definite'))
+  const end = named.findIndex(({ text }, i) => i > 1 && SIZE_WANTED.ends.test(text))
+  const what = asTyped(end < 0 ? named : named.slice(0, end))
+  const isPlain = size.by !== undefined || thing.id === 'hedge' || thing.id === 'fence' // as high as that
+  const measure = isPlain ? [] : [...wish, ...question].filter(({ text }) => SIZE_WANTED.measure.test(text))
+  const said = [size, ...measure.slice(0, 1)].map((token) => written([token]))
+  return language === 'fr' ? `mets ${what} à ${said.join(' de ')}` : `make ${what} ${said.join(' ')}`
+}
 
 const asTyped = (tokens: readonly Token[]) =>
   tokens.length > 0 ? tokens[0]!.source.slice(tokens[0]!.start, tokens.at(-1)!.end) : ''

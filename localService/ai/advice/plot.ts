@@ -5,12 +5,13 @@ import { type StraightSide, sidesOf } from '../build/sides'
 import { findNouns } from '../language/nouns'
 import { SIDE_OF_LINE, takePlace } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
-import { capitalized, metres, nameOf } from '../names'
+import { capitalized, metres, nameOf, sides } from '../names'
 import type { Point } from '../scene/fields'
 import {
   areaOf,
   boundsOf,
   extentOf,
+  grown,
   isInside,
   lengthAround,
   middle,
@@ -21,9 +22,12 @@ import type { Scene } from '../scene/scene'
 import { frontOf, type Home } from '../scene/site'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
-import type { Noun } from '../words/nouns'
+import { HOUSES } from '../words/houses'
+import { isIn, type Noun } from '../words/nouns'
 import { COMPASS } from '../words/places'
+import { HOUSE_ON_PLOT as SAID } from '../words/planning'
 import { inUnitAsked } from './areaUnits'
+import { sayRoomFor } from './roomFor'
 import { openArea } from './sizes'
 import { ADVICE } from './texts'
 import { sayView } from './whereabouts'
@@ -81,6 +85,26 @@ export function sayFreeGround(tokens: readonly Token[], scene: Scene, language: 
   return LEFT.test(text) && builtArea > 0
     ? fillIn(ADVICE.freeGround, language, { area: told(areaOf(parcel) - builtArea) })
     : null
+}
+
+/** "How large a house fits here, 4 m from the boundaries?", "would 150 m² leave a garden?": asked before one is drawn. */
+export function sayHouseOnPlot(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+  const { isRealTerrain, parcel, home } = scene.site
+  const [text, nouns] = [textOf(tokens), findNouns(tokens).map(({ id }) => id)]
+  const isOfHouse = nouns.some((id) => isIn(HOUSES, id) || id === 'storeys') || SAID.building.test(text)
+  const said = tokens.find(({ unit }) => unit === 'm2')?.value
+  const isAsked = said ? SAID.leaving.test(text) && !nouns.includes('bedroom') : SAID.largest.test(text)
+  const isMeant = isOfHouse && isAsked && SAID.asked.test(text) && !SAID.ordered.test(text)
+  if (home || !isRealTerrain || !isMeant) return null
+  const kept = tokens.find(({ unit }) => unit === 'm')?.value ?? 3 // metres
+  const area = said ?? openArea(boundsOf(parcel), scene, kept)
+  const told = (square: number) => formatNumber(Math.max(square, 0), 0, language)
+  const plot = areaOf(parcel)
+  const left = { left: told(plot - area), more: told(plot - area / 2), whole: told(plot), built: told(area) }
+  if (said)
+    return `${sayRoomFor(tokens, scene, language) ?? ''} ${fillIn(ADVICE.houseLeaves, language, left)}`.trim()
+  const size = sides(extentOf(grown(boundsOf(parcel), -kept)), language)
+  return fillIn(ADVICE.largestHouse, language, { kept: metres(kept, language), size, built: told(area) })
 }
 
 /** From the middle of that wall straight to the edge of the plot, in decimetres. */

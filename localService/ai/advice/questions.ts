@@ -19,7 +19,7 @@ const OF_EACH =
 const OF_BOTH =
   /\b(?:between|entre|than|plus|moins|bigger|larger|smaller|taller|higher|distance|far|loin|from|room for|place|fit|or|ou|vs|versus|together|ensemble)\b/
 const ASKS_SIZE =
-  /^(?:taille|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|metres?$|size|big|small|long|wide|high|tall|height|width|length|area|square|much)/
+  /^(?:taille|profond|deep|depth|dimension|mesure|fait|long|longueur|large|largeur|haut|hauteur|grand|petit|surface|superficie|m2|metres?$|size|big|small|long|wide|high|tall|height|width|length|area|square|much)/
 export const isSizeWord = ({ text }: Token) => ASKS_SIZE.test(text)
 
 /** "En haut" is a place. */

@@ -47,6 +47,7 @@ const MEASURES = [
   { key: 'height', said: /^(?:haute?s?|hauteur|high|height|tall|ridge|faitage)$/ },
   { key: 'width', said: /^(?:larg\w*|wide|width)$/ },
   { key: 'length', said: /^(?:long\w*|length)$/ },
+  { key: 'depth', said: /^(?:profond\w*|deep|depth)$/ },
 ] as const
 
 /** "How tall is the oak?"; a house is as wide as its front. */
@@ -66,7 +67,7 @@ function sayOneMeasure(
       ? [y, x]
       : [x, y]
     : [Math.min(x, y), Math.max(x, y)]
-  const side = { height: object.size[2], width, length }[measure.key]
+  const side = { height: object.size[2], width, length, depth: width }[measure.key]
   if (side === 0) return null
   return fillIn(ADVICE[measure.key], language, {
     name: titleOf(object, language),

@@ -57,6 +57,20 @@ export const ADVICE = {
     fr: 'À {kept} des limites, il reste environ {area} m² libres pour construire. Le recul exigé se demande à la mairie (PLU).',
     en: 'Keeping {kept} from the boundaries leaves about {area} m² free to build on. The town planning office knows which distance is required.',
   },
+  largestHouse: {
+    fr: 'À {kept} des limites, une maison peut couvrir jusqu’à {built} m² au sol ({size} au plus). Le recul exigé se demande à la mairie (PLU).',
+    en: 'Keeping {kept} from the boundaries, a house can cover up to {built} m² of ground ({size} at most). The town planning office knows which distance is required.',
+  },
+  houseLeaves: {
+    fr: '{built} m² de plain-pied laissent environ {left} m² du terrain ({whole} m²) ; sur deux niveaux, {more} m².',
+    en: '{built} m² on one floor leave about {left} m² of the plot ({whole} m²); on two floors, {more} m².',
+  },
+  sun: {
+    fr: 'Soleil du soir : {evening} ; du matin : {morning} ; à midi : {noon}.',
+    en: 'Evening sun: {evening}; morning sun: {morning}; at noon: {noon}.',
+  },
+  enough: { fr: 'C’est assez : je ne change rien.', en: 'That is enough, so I change nothing.' },
+  depth: { fr: '{name} : {side} de profondeur.', en: '{name}: {side} deep.' },
   built: {
     fr: 'La maison couvre {area} m² au sol, soit {percent} % du terrain.',
     en: 'The house covers {area} m² of ground, {percent}% of the plot.',
@@ -203,5 +217,19 @@ export const ADVICE = {
   wand: {
     fr: 'Cliquez le mur, le toit ou l’ouverture avec la baguette IA (touche I), puis dites ce que vous voulez, par exemple « ajoute une fenêtre » ou « toiture en ardoise ».',
     en: 'Click the wall, the roof or the opening with the AI wand (key I), then say what you want, for example “add a window” or “slate roof”.',
+  },
+} satisfies Record<string, Sentence>
+
+/** How much of it somebody needs. */
+export const NEEDED = {
+  plant: { fr: 'Pour une rangée : {plants} plants.', en: 'For one row: {plants} plants.' },
+  fence: { fr: 'Il en faut environ {length}.', en: 'About {length} are needed.' },
+  hedge: {
+    fr: 'Cela fait environ {length}, soit {plants} plants, un tous les 80 cm.',
+    en: 'That is about {length}, which takes {plants} plants, one every 80 cm.',
+  },
+  path: {
+    fr: 'En ligne droite, cela fait {length}, soit {volume} m³ de gravier sur 5 cm.',
+    en: 'In a straight line that is {length}, which takes {volume} m³ of gravel, 5 cm deep.',
   },
 } satisfies Record<string, Sentence>

@@ -3,7 +3,7 @@
 import type { Language } from '../../../shared/language'
 import type { Sentence } from '../../failures'
 import { titleOf } from '../build/find'
-import { isAt, type StraightSide, sideOf, sidesOf } from '../build/sides'
+import { isAt, type StraightSide, sideOf, sidesOf, sideTowards } from '../build/sides'
 import { turnPoint } from '../build/turnBack'
 import { findNouns, ROOMS } from '../language/nouns'
 import { STEP_TOWARDS } from '../language/places'
@@ -12,10 +12,12 @@ import { metres, nameOf } from '../names'
 import type { Point } from '../scene/fields'
 import { distance } from '../scene/plan'
 import type { Scene } from '../scene/scene'
-import { DEFAULT_FRONT, type Home, type Site } from '../scene/site'
+import { DEFAULT_FRONT, frontOf, type Home, type Site } from '../scene/site'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
 import { COMPASS } from '../words/places'
+import { SUN } from '../words/planning'
+import { isQuestion } from './isQuestion'
 import { ADVICE } from './texts'
 
 export const FACING =
@@ -62,6 +64,16 @@ const NORTH =
 /** "Which way is north?" */
 export function sayNorth(tokens: readonly Token[], { site }: Scene, language: Language): string | null {
   return site.home && NORTH.test(textOf(tokens)) ? sayFacing(site.home, site, language) : null
+}
+
+/** "Where is the evening sun?" */
+export function saySun(prompt: string, tokens: readonly Token[], scene: Scene, language: Language) {
+  const { site } = scene
+  const isAsked = prompt.includes('?') || isQuestion(tokens)
+  if (!site.home || !isAsked || !SUN.said.test(prompt) || SUN.toBeDone.test(prompt)) return null
+  const at = (wind: keyof typeof COMPASS) => sayView(sideTowards(wind, frontOf(site), site), site, language)
+  const sun = fillIn(ADVICE.sun, language, { evening: at('west'), morning: at('east'), noon: at('south') })
+  return `${sayOfThing(tokens, scene, { language, isFacing: true }) ?? ''} ${sun}`.trim()
 }
 
 const sayFacing = ({ front }: Home, site: Site, language: Language) =>

@@ -54,6 +54,15 @@ const FRENCH: readonly Phrase[] = [
     /(?:quelque chose|un truc)((?: (?:de |d[’'])?\p{L}+){0,2}?) (?:tout )?autour(?!\p{L})/giu,
     'une clôture$1 autour',
   ],
+  // the sun sets in the west on every plot
+  [
+    /(?<!\p{L})(?:au|pour le|face au|avec le|en plein|(?:là )?où (?:il y a|on a) (?:du|le)) (?:dernier )?soleil (?:du soir|couchant|le soir|de fin de journée)(?!\p{L})/giu,
+    'à l’ouest',
+  ],
+  [
+    /(?<!\p{L})(?:au|pour le|face au|avec le|où (?:il y a|on a) (?:du|le)) soleil (?:du|le) matin(?!\p{L})/giu,
+    'à l’est',
+  ],
   // « clôturer mon terrain avec un mur »: that is one thing
   [
     /(?<!\p{L})clôtur(?:er|ez|e|ons) (?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin) avec (?=(?:une? |du |des )(?:mur|muret|grillage|panneau|palissade))/giu,
@@ -396,6 +405,17 @@ const ENGLISH: readonly Phrase[] = [
   [
     /\b(?:something|anything)((?: (?!to\b)\w+){0,2}?) (?:a?round) (?=(?:it|them|the|my|our)\b)/gi,
     'a$1 fence around ',
+  ],
+  [/,? (?:because |as )?my back (?=can|won|hurt|ache|is|s )[^.;,!?]*/gi, ''], // no place
+  // the sun sets in the west on every plot
+  [
+    /\b(?:in|for|with|facing|towards|to (?:get|catch|have|enjoy)|that (?:gets|catches)|where (?:we|you|i) (?:get|catch)|where there(?:[’']s| is)) (?:the |some )?(?:last |late )?(?:of the )?(?:(?:evening|setting) sun|sun in the evening)\b/gi,
+    'on the west side of the house',
+  ],
+  [/\bwhere the sun is in the evening\b/gi, 'on the west side of the house'],
+  [
+    /\b(?:in|for|with|to (?:get|catch)|that (?:gets|catches)) (?:the |some )?(?:morning sun|sun in the morning)\b/gi,
+    'on the east side of the house',
   ],
   [/(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)(?!\p{L})/giu, 'on the sides'],
   // "brick wall 4 metres high on all sides" is none of the house

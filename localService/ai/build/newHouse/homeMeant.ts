@@ -1,13 +1,18 @@
 /** A house that is described and not named: "120 m² avec 4 chambres", "murs en pierre, volets verts". */
+import { leavesItOpen } from '../../../../shared/isQuestion'
+import type { Language } from '../../../../shared/language'
 import { areaIn, productIn } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { ROOMS } from '../../language/nouns'
+import { findNouns, ROOMS } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
-import { unknownWords } from '../../language/vocabulary'
+import { readRequest, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
+import { hasHouse } from '../../scene/houses'
+import type { Scene } from '../../scene/scene'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { PATH_MATERIALS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
+import { CLAUSES_OF_PROPOSAL, GETTING, MONEY, PROPOSED, PROPOSING } from '../../words/planning'
 import { isResizing } from '../../words/verbs'
 import { isOutdoors } from '../outside/outdoors'
 import { SIZE_WORDS } from '../sizeWords'
@@ -164,4 +169,15 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
     parts: [],
   }
   return withHouseMeant([house, ...wishes], home)
+}
+
+/** "We have 300k, what could we get? 3 bedrooms": written as a wish. Null where nobody leaves it to us. */
+export function proposalFor(prompt: string, scene: Scene, language: Language): string | null {
+  const clauses = prompt.split(CLAUSES_OF_PROPOSAL)
+  const isLeftOpen = (clause: string) =>
+    (PROPOSING.test(clause) || (leavesItOpen(prompt) && GETTING.test(clause))) &&
+    findNouns(readRequest(clause, language)).every(({ id }) => isIn({ ...HOUSES, land: 1, price: 1 }, id))
+  if (scene.target || hasHouse(scene) || !clauses.some(isLeftOpen)) return null
+  const told = clauses.filter((clause) => !isLeftOpen(clause) && !MONEY.test(clause))
+  return [PROPOSED[language], ...told, ...(MONEY.test(prompt) ? ['budget'] : [])].join(', ') // which is not known here
 }

@@ -4,10 +4,12 @@ import type { Language } from '../../../../shared/language'
 import { isQuestion } from '../../advice/isQuestion'
 import { articleBefore, findNouns } from '../../language/nouns'
 import { takeVerb } from '../../language/takeVerb'
-import { textOf } from '../../language/tokens'
-import { readRequest } from '../../language/vocabulary'
+import { type Token, textOf } from '../../language/tokens'
+import { hasDetail, readRequest } from '../../language/vocabulary'
 import type { Scene } from '../../scene/scene'
 import { inPlainWords } from '../../words/gardenPhrases'
+import { isIn } from '../../words/nouns'
+import { FRONT, OPEN_GROUND } from '../../words/planning'
 
 const STYLE = { fr: gardenStyleWords('fr'), en: gardenStyleWords('en') }
 const COTTAGE = /\bcottage(?=[- ](?:style|look|feel)\b(?! (?:house|home)))/i
@@ -17,11 +19,19 @@ const MOST_CLAUSES = 20
 const OF_GARDENS = /tropical|exoti|jungle|zen|japon|japan|entretien|maint|upkeep/i
 const OUTSIDE = /\b(?:outside|outdoors|dehors|exterieurs?)\b/
 
+/** "The front looks sad", "quelque chose de joli devant", and nothing is named. */
+function isNicerFront(tokens: readonly Token[], { site, target }: Scene): boolean {
+  const text = textOf(tokens)
+  const isOpen = !hasDetail(tokens) && findNouns(tokens).every(({ id }) => isIn(OPEN_GROUND, id))
+  return site.home !== null && !target && isOpen && FRONT.said.test(text) && FRONT.nicer.test(text)
+}
+
 /** Written as the garden that is wished for, or as it was. */
 export function withGardenMeant(
   prompt: string,
   { history, language, scene }: { history: readonly string[]; language: Language; scene: Scene },
 ): string {
+  if (isNicerFront(readRequest(prompt, language), scene)) return FRONT[language]
   const plain = inPlainWords(prompt, language).replace(COTTAGE, 'country')
   const clauses = plain.split(CLAUSE)
   if (scene.target || !STYLE[language].test(plain) || clauses.length > MOST_CLAUSES) return prompt

@@ -4,7 +4,7 @@ import { Lexicon } from '../../language/lexicon'
 import { articleBefore, findNouns } from '../../language/nouns'
 import { takePlace } from '../../language/places'
 import { cutIntoSegments } from '../../language/segments'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { nameOf } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
 import { lookingTo, overlaps, round, rounded } from '../../scene/plan'
@@ -13,6 +13,7 @@ import { frontOf, plotOf } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { TERRACE_MATERIALS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
+import { LAWN, OPEN_GROUND } from '../../words/planning'
 import type { Action } from '../actions'
 import { placeName } from '../describe'
 import type { Draft } from '../draft'
@@ -28,31 +29,47 @@ const CHANGING =
   /^(?:replac\w*|remplac\w*|chang\w*|turn\w*|transform\w*|convert\w*|instead|place|lieu|swap\w*|be|rather|plutot|vir\w+|enlev\w+|remove|rid|lose|no|not|pas|sans|without|don|plus)$/
 const FOR_CARS = /^(?:cars?|autos?|voitures?|park|parking|garer|stationner)$/
 
+/** "I'm sick of mowing", "something instead of the grass": gravel asks for nothing. */
+function asksForLess(tokens: readonly Token[]): boolean {
+  const [text, nouns] = [textOf(tokens), findNouns(tokens).map(({ id }) => id)]
+  const isOther = LAWN.otherwise.test(text) && tokens.some(({ text }) => CHANGING.test(text))
+  const isMeant = LAWN.mowing.test(text) || (nouns.includes('lawn') && (isOther || LAWN.less.test(text)))
+  const isOpen = nouns.every((id) => isIn(OPEN_GROUND, id))
+  return isMeant && isOpen && !LAWN.more.test(text)
+}
+
 /** The words that are left for others. */
 export function coverLawn(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
   const lawn = scene.objects.find(({ noun }) => noun === 'lawn')
   const isOfGarden = findNouns(tokens).some(
     ({ id, from }) => id === 'garden' && articleBefore(tokens, from) !== 'definite',
   )
-  if ((!lawn && isOfGarden) || scene.target || !COVERS.find(tokens)) return tokens
+  const isLess = !COVERS.find(tokens) && asksForLess(tokens)
+  if ((!lawn && isOfGarden) || scene.target || !(COVERS.find(tokens) || isLess)) return tokens
   const segments = cutIntoSegments(tokens)
   const at = segments.findIndex((segment) => findNouns(segment.tokens).some(({ id }) => id === 'lawn'))
-  const near = segments.slice(Math.max(0, at - 1), at + 3).filter((segment) => {
+  const [from, to] = isLess ? [0] : [Math.max(0, at - 1), at + 3]
+  const near = segments.slice(from, to).filter((segment) => {
     const others = findNouns(stretchIn(segment.tokens).rest).filter(({ id }) => id !== 'lawn')
-    return others.length === 0
+    return isLess || others.length === 0
   })
   const words = near.flatMap((segment) => segment.tokens)
-  const cover = COVERS.find(words)
-  const isMeant = at >= 0 && near.includes(segments[at]!) && tokens.some(({ text }) => CHANGING.test(text))
+  const cover = isLess ? { id: 'gravier' as const } : COVERS.find(words)
+  const isMeant =
+    isLess || (at >= 0 && near.includes(segments[at]!) && tokens.some(({ text }) => CHANGING.test(text)))
   if (!isMeant || !cover || tokens.some(({ text }) => FOR_CARS.test(text))) return tokens
   const places = near.map((segment) => ({ segment, ...stretchIn(segment.tokens) })) // "…, but only in front"
   if (places.some(({ isElsewhere }) => isElsewhere)) return tokens
-  const said = [...new Set(places.flatMap(({ sides }) => sides))]
-  const sides = lawn || said.length > 0 ? said : (['front', 'back'] as const) // "no lawn, just gravel"
+  const sidesWhere = (stays: boolean) =>
+    places.flatMap(({ segment, sides }) => (LAWN.staying.test(textOf(segment.tokens)) === stays ? sides : []))
+  const [said, kept] = [[...new Set(sidesWhere(false))], sidesWhere(true)]
+  const others = (['front', 'back'] as const).filter((side) => !kept.includes(side))
+  const isPart = isLess && kept.length === 0 && LAWN.less.test(textOf(tokens)) // "half of it"
+  const sides = said.length > 0 ? said : isPart ? others.slice(0, 1) : lawn && kept.length === 0 ? [] : others
   const { language } = draft
-  const name = nameOf(TERRACE_MATERIALS[cover.id], language)
+  const name = nameOf(TERRACE_MATERIALS[cover.id], language) + (isLess ? LAWN.easy[language] : '')
   const used = places.flatMap(({ segment, sides }) =>
-    segment === segments[at] || sides.length > 0 || COVERS.find(segment.tokens) ? [segment] : [],
+    isLess || segment === segments[at] || sides.length > 0 || COVERS.find(segment.tokens) ? [segment] : [],
   )
   if (!lawn || sides.length === 1) {
     const pieces = sides

@@ -88,7 +88,10 @@ export function wholeGarden(
   const isRefused = ofGravel.some(({ refused }) => refused)
   const isCovered = !side && !hasLawn && !wantsLawn && (isEasy || ofGravel.length > 0) && !isRefused
   for (const { tokens } of ofGravel) mark(tokens.filter(isGravel))
-  const easy = isEasy && { hedge: false, ...(!isCovered && !wantsLawn && { lawn: false }) } // nothing to clip or to mow
+  const isRestyled = hasLawn && style !== undefined && !all.some(({ noun }) => noun === 'path') // its ways are there
+  const easy = !isEasy
+    ? isRestyled && { path: false }
+    : { hedge: false, ...(!isCovered && !wantsLawn && { lawn: false }) } // nothing to clip or to mow
   const { lawn, ...others } = fields
   const said = isCovered ? others : fields
   const isZen = style === 'zen' && (!side || side === 'back') && !wantsLawn && !isRefused
