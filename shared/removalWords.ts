@@ -14,12 +14,18 @@ export const REMOVING = {
 
 /** "A hedge in place of the fence". */
 export const INSTEAD_OF = {
-  fr: 'à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu, c’est mieux que, c’est mieux qu, c’est plus joli que, c’est plus joli qu, serait mieux que, serait mieux qu, mieux que, mieux qu, en lieu et place de, en lieu et place du, en lieu et place des, en lieu de, en lieu du, en échange de, en échange du, en échange des',
+  fr: 'à la place d, au lieu d, à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu, c’est mieux que, c’est mieux qu, c’est plus joli que, c’est plus joli qu, serait mieux que, serait mieux qu, mieux que, mieux qu, en lieu et place de, en lieu et place du, en lieu et place des, en lieu de, en lieu du, en échange de, en échange du, en échange des',
   en: 'instead of, in place of, rather than, is better than, would be better than, is nicer than, would be nicer than, better than, nicer than, in lieu of, in stead of, insted of',
+}
+
+/** Before it, with nothing after: "we’ve decided against the pool", "on abandonne la piscine". */
+export const GIVEN_UP = {
+  fr: 'on abandonne, nous abandonnons, j’abandonne, on se passera, on se passe, nous nous passerons, je me passerai, peut se passer, pouvons nous passer, plus besoin, tant pis pour, on a dit adieu à, on tire un trait sur, on fait une croix sur',
+  en: 'decided against, changed our minds about, changed my mind about, are dropping, re dropping, m dropping, do without, live without, manage without, given up on, giving up on, give up on, let’s not have, rather not have, no longer need, no longer want, don’t need, won’t need, won’t be needing, not be needing, have no use for, no more use for',
 }
 
 /** After it, as the last that is said of it: "le cabanon, ouste", "the shed can go". */
 export const GOING = {
-  fr: 'peut partir, peuvent partir, doit partir, doivent partir, peut disparaître, peuvent disparaître, poubelle, à la poubelle, à la benne, à la casse, direction la benne, ouste, du balai, on s’en passe, on s’en passera, s’en passe, j’en veux pas, j’en veux plus, je n’en veux pas, je n’en veux plus, on n’en veux pas, on n’en veut pas, on n’en veut plus, saute, à supprimer, à enlever, à dégager',
-  en: 'removed, taken out, taken away, taken up, taken down, cut down, felled, ripped out, dug up, filled in, can go, could go, can all go, could all go, should all go, must all go, all have to go, can both go, both have to go, has to go, have to go, must go, should go, can come out, has to come out, have to come out, gone, is history, for the skip, is for the skip, in the skip, in the bin, to the dump, we don’t want it, we don’t need it, don’t want it, don’t need it, don’t want them, don’t need them, needs removing, need removing',
+  fr: 'peut partir, peuvent partir, doit partir, doivent partir, peut disparaître, peuvent disparaître, poubelle, à la poubelle, à la benne, à la casse, direction la benne, ouste, du balai, c’est fini, c’est terminé, on s’en passe, on s’en passera, s’en passe, j’en veux pas, j’en veux plus, je n’en veux pas, je n’en veux plus, on n’en veux pas, on n’en veut pas, on n’en veut plus, saute, à supprimer, à enlever, à dégager',
+  en: 'removed, taken out, taken away, taken up, taken down, cut down, felled, ripped out, dug up, filled in, can go, could go, can all go, could all go, should all go, must all go, all have to go, can both go, both have to go, has to go, have to go, has got to go, have got to go, has gotta go, have gotta go, must go, should go, can come out, has to come out, have to come out, gone, is history, for the skip, is for the skip, in the skip, in the bin, to the dump, we don’t want it, we don’t need it, don’t want it, don’t need it, don’t want them, don’t need them, needs removing, need removing',
 }

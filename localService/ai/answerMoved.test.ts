@@ -135,6 +135,21 @@ for (const { fr, en, places } of MOVED) {
 }
 
 const CHANGED: { prompt: string; actions: object[] }[] = [
+  {
+    prompt: 'The table should go the other way round, we keep bumping into it', // half a turn would change nothing
+    actions: [{ type: 'rotate', target: 'table', angle: 90 }],
+  },
+  {
+    prompt: 'Can the two olive trees stand further apart?',
+    actions: [
+      { type: 'move', target: 'olive', by: [0, -5, 0] },
+      { type: 'move', target: 'olive2', by: [0, 5, 0] },
+    ],
+  },
+  {
+    prompt: 'The bench should face the oak',
+    actions: [{ type: 'rotate', target: 'bench', towards: [-6, 25] }],
+  },
   { prompt: 'We’ve decided against the oak. Take it out.', actions: [{ type: 'delete', target: 'oak' }] },
   {
     prompt: 'Shed: 50 cm higher, flat roof',

@@ -10,7 +10,7 @@ import { askInstead, askWhatElse, askWhichColour, askWhichGarden, askWhichLook, 
 import { askWhatMayGo } from './askWhatMayGo'
 import { carryOut } from './carryOut'
 import { swapPlaces } from './changes/swapPlaces'
-import { turnTowards } from './changes/turnTowards'
+import { isToFace, turnRound, turnTowards } from './changes/turnTowards'
 import { Draft, type Reply } from './draft'
 import { changeEdges } from './edges/changeEdges'
 import { changeNamedOpenings } from './house/changeNamedOpenings'
@@ -33,7 +33,7 @@ const BY_WORDS: readonly ((
   scene: Scene,
   tokens: readonly Token[],
   history: readonly string[],
-) => boolean)[] = [showView, paintSides, swapPlaces, seatMore, rearrange]
+) => boolean)[] = [showView, paintSides, swapPlaces, turnRound, seatMore, rearrange]
 
 /** The first that answers is the only one. */
 const AS_A_WHOLE: readonly ((draft: Draft, request: Request) => boolean)[] = [
@@ -80,11 +80,12 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
   const { scene, tokens, history } = heard
   const draft = new Draft(language, scene)
   const lit = letLightIn(draft, tokens, heard)
-  const outside = changeNamedOpenings(
+  const ofGarden = changeNamedOpenings(
     draft,
     finishHouse(draft, { ...heard, tokens: reshapeRoof(draft, lit, heard) }),
     heard,
   )
+  const outside = isToFace(ofGarden) ? turnTowards(draft, scene, ofGarden) : ofGarden
   const isAnswered = (said: readonly Token[]) =>
     said.length > 0 && BY_WORDS.some((answer) => answer(draft, scene, said, history))
   if (isAnswered(outside)) return draft.reply()

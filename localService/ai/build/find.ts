@@ -201,7 +201,8 @@ function someOf(
   const isSome = count > 0 && count < objects.length && objects.every(({ noun }) => isIn(PLANTS, noun))
   if (!isSome || !number) return null
   mark([number])
-  return objects.slice(-count)
+  const areMixed = objects.some(({ noun }) => noun !== objects[0]!.noun)
+  return half && areMixed ? objects.filter((_, i) => i % 2 === 1) : objects.slice(-count) // half of each kind
 }
 
 /** "The tallest tree", "le plus petit", "the one nearest to the house". */

@@ -19,7 +19,11 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       /,? (?:il )?faut (?:bien |quand même )?qu[e’'] ?[^.;,]*?(?:passe|puisse|rentre|tienne|voie)\p{L}*[^.;,]*/iu,
       '',
     ],
-    [/(?:espace|écarte)[sz]?[- ]les(?: (?:un peu|plus|davantage))*(?= *(?:[.,;!]|$))/iu, 'espace-les de 5 m'],
+    [/(?:espace|écarte)[sz]?[- ]les(?: (?:un peu|plus|davantage))*(?= *(?:[.,;!]|$))/iu, 'écarte-les'],
+    [
+      /^(?:ils|elles) sont (?:un peu |bien |beaucoup )?trop (?:serr|rapproch|coll)é\p{L}*(?: les un[^.;,]*)?/iu,
+      'écarte-les',
+    ],
     [
       /^(?:(?:non|mais|ah|oh),? |un (?:peu|poil) )*(?:pas|moins) (?:(?:si|aussi|autant) )?(?:foncé|sombre|noir|vif|vive|flashy|criard)e?s?(?: que ça)?(?= *(?:[.,;!]|$))/iu,
       'plus clair',
@@ -33,6 +37,14 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       'plus clair',
     ],
     [/^(?:un (?:peu|poil) )?plus (clair|foncé|sombre)e?s?(?= *(?:[.,;!]|$))/iu, 'peins {it} plus $1'],
+    [
+      /^(?:en fait,? |finalement,? )?on n[’']en (?:a plus besoin|veut (?:pas|plus))(?= *(?:[.,;!]|$))/iu,
+      'supprime-le',
+    ],
+    [
+      /^(?:[^.!]*[.!] *)?(?:non,? )?(?:juste )?une? seule?(?: (?:de|en) plus)?,? (?:suffi\p{L}*|c[’']est assez)/iu,
+      'un seul suffit',
+    ],
     [/,? tant qu(?:[’']on y est|[’']à faire|e tu y es|e vous y êtes)(?!\p{L})/iu, ''],
     [/^(?:non,? )?pas (?:là|ici)[,.;!]+ *(?=(?:à )?l[’']autre (?:bout|côté))/iu, ''],
     // « trop étroit pour la brouette »
@@ -88,7 +100,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
     [
       /\b(?:spread|space|move) (?:them|those) (?:out|apart|further apart)(?: (?:a )?(?:bit|little))?(?: more)?(?= *(?:[.,;!]|$)| please\b)/i,
-      'put them 5 m apart',
+      'move them further apart',
     ],
     [
       /^(?:(?:no|but|oh|hm+),? )*(?:not|less|(?:a )?(?:bit|little) less) (?:(?:so|that|quite so|as) )?(?:dark|black|gloomy|bright|loud|strong)(?= *(?:[.,;!]|$)| please\b)/i,
@@ -105,6 +117,22 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [
       /^(?:(?:a )?(?:bit|little|touch) )?(lighter|darker|brighter)(?= *(?:[.,;!]|$)| please\b)/i,
       'paint {it} $1',
+    ],
+    [
+      /^they(?:[’']re| are) (?:a bit |far |much |way )?too (?:close together|cramped|crowded)/i,
+      'move them further apart',
+    ],
+    [
+      /^half (?:of )?(?:them|those|that many)(?: (?:would|will) (?:do|be (?:enough|plenty|fine)))?(?= *(?:[.,;!]|$))/i,
+      'halve them',
+    ],
+    [
+      /^(?:actually,? |no,? )?(?:we|i) (?:don[’']t|won[’']t) (?:really )?(?:need|want) (it|them)(?: (?:any ?more|after all|now|actually))*(?= *(?:[.,;!]|$))/i,
+      'remove $1',
+    ],
+    [
+      /^(?:[^.!]*[.!] *)?(?:just |only )?one more (?:will|would|is) (?:do|be enough|enough|plenty)/i,
+      'just one',
     ],
     [/,? while (?:we|you)(?:[’' ]?a?re) (?:at it|there)\b/i, ''],
     [

@@ -190,6 +190,17 @@ const FRENCH: readonly Phrase[] = [
   ],
   [/^de la terrasse,? (?=(?:on|je|nous|j[’'])(?!\p{L}))/iu, ''], // « …, on ne voit que l'abri »
   [/(?<!\p{L})est de trop(?!\p{L})/giu, 'doit partir'],
+  // « sous le chêne plutôt que sur la terrasse »
+  [
+    /,? (?:plut[oô]t que|au lieu de) (?:l[ae]s? (?:mettre|laisser) )?(?:sur|dans|devant|derrière|sous|contre|près) [^.;,]*/giu,
+    '',
+  ],
+  [/(?<=(?:rallong|agrandi|prolong|étend)\p{L}*[ -]l[ae] [^.;,]*)vers le jardin/giu, 'vers le fond'],
+  // « supprime le potager j’ai pas la main verte »
+  [
+    /(?<=\p{L})(?<!(?<!\p{L})(?:que|car|puisque|comme|et|mais|là|où|quand|si)) (?=j(?:e n)?[’']?ai (?:pas|plus)(?!\p{L}))/giu,
+    ', ',
+  ],
   // « à 4 ou 5 mètres »
   [
     /(?<![\p{L}\d.,])(?:\d|une?|deux|trois|quatre|cinq|six) ou (?=(?:\d|deux|trois|quatre|cinq|six|sept)(?: ?m(?:[èe]tres?)?(?![\p{L}\d²])| *(?:[.,;!?]|$)))/giu,
@@ -581,6 +592,15 @@ const ENGLISH: readonly Phrase[] = [
   // "…, it reminds me of our holidays", "… so we don't get muddy feet"
   [/[,;] (?:it |that |which )?(?:reminds (?:me|us) of|cuts (?:the|our|my) )[^.;!?]*/gi, ''],
   [/(?<=\b(?:turn|rotate) (?:the|my|our) pool) (?:a?round )?the other way\b/gi, ' by 90°'],
+  // "under the oak instead of on the terrace"
+  [/,? (?:instead of|rather than) (?:on|in|at|by|under|near|next to|behind|in front of) [^.;,]*/gi, ''],
+  [/\bin (?:(?:wood|wooden|timber|oak) )?decking\b/gi, 'in wood'],
+  [/ or (?:else )?(?:just )?(?:take|rip|cut|get rid of|remove) (?:it|them)\b[^.;!?]*/gi, ''],
+  [/\bwhy (?:is|are) there (?:an? |some )?([^.;?!]+)\?+/gi, 'the $1.'],
+  [
+    /\bwhat(?:[’']?s| is) (?:the|that|this|our) (\w+) doing so (near|close)\b([^.;?!]*)\?+/gi,
+    'the $1 is too $2$3.',
+  ],
   [/\bcould the (back|front) be (?:more )?(?:like )?(?=an? )/gi, 'put at the $1 '],
   [
     / so (?:that )?(?:we|i|you|they|he|she|it|people) (?:don[’']t|doesn[’']t|won[’']t|can[’']t) [^.;!?]*/gi,

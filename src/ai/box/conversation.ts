@@ -493,12 +493,8 @@ export class AiConversation {
   }
 }
 
-/** Also where all was so already: "parquet in the lounge", "darker then". */
-const isOver = ({ status, report }: AiExchange) =>
-  status === 'done' ||
-  report?.errors.some((error) => SO_ALREADY.some((key) => error.endsWith(tAiExec(key)))) === true
-
-const SO_ALREADY = ['errMatching', 'errHasOpening'] as const
+/** Also where nothing came of it: "turn the bench", which stands so already, then "put it under the oak". */
+const isOver = ({ status, report }: AiExchange) => status === 'done' || report !== undefined
 
 const undone = (label: string): Ending => ({
   status: 'done',

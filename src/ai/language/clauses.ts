@@ -57,7 +57,7 @@ const RELATIVE = /(?<![a-z0-9])(?:qui|que|qu)(?: [a-z0-9.#-]+)? ?$/
 
 /** "I don't want the hedge any more" asks for its removal, and "je n'aime pas la couleur" forbids nothing. */
 const NO_MORE = words(
-  'want|need|like [w4] any more|longer; i|we don t want any; want|need|like [w4] anymore; ne|n [w2] veux|veut|voulons plus; no longer want|need; plus envie|besoin de|d',
+  'want|need|like [w4] any more|longer; want|need [w2] after all; i|we don t want any; want|need|like [w4] anymore; ne|n [w2] veux|veut|voulons plus; no longer want|need; plus envie|besoin de|d',
 )
 const DISLIKED = words(
   'n [w] aime|aimons pas|plus; ne [w2] plait|convient|va pas|plus; n as|avez rien compris; don t like|love; do not like|love',

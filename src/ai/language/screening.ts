@@ -1,6 +1,6 @@
 /** What a request is, before anyone acts on it: a question, a mere "don't", a removal, a wish about the whole house. */
 import { isQuestion } from '../../../shared/isQuestion'
-import { GOING, INSTEAD_OF, REMOVING } from '../../../shared/removalWords'
+import { GIVEN_UP, GOING, INSTEAD_OF, REMOVING } from '../../../shared/removalWords'
 import { wholeWords, words } from '../../../shared/words'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
@@ -85,12 +85,15 @@ export function explainWithoutChange(text: string): string | null {
 const REASON = /^(?:pour|so|afin) /
 
 const REMOVAL = words(
-  `${saidOf(REMOVING, INSTEAD_OF)}; supprim…; enlev…; remplac…; replac…; block|brick|wall [w4] up; en moins; un|une [w] de moins; est|sont de trop; one [w2] less|fewer; fewer;` +
+  `${saidOf(REMOVING, INSTEAD_OF, GIVEN_UP)}; supprim…; enlev…; remplac…; replac…; block|brick|wall [w4] up; en moins; un|une [w] de moins; est|sont de trop; one [w2] less|fewer; fewer;` +
     'faire|fais|faites disparaitre; murer|murez; un|une [w2] de trop; one [w2] too many; board|seal|close|wall [w4] up|off|over; seal it;' +
     'swap; trade; substitut…; should|must be|become; devraient|devrait|doivent|doit etre|devenir; become; becomes; devenir; devien…; pourrait|pourraient etre; way for; ced… la place;' +
     'turn|convert|change|transform|exchange|switch|make [w6] into|for|to; transforme…|change…|echang…|troqu…|convert… [w9] contre|en|pour|par; rather|plutot|sooner|prefer [w5] than|que|qu|to;' +
     'in|to its|their place; a sa|leur|la place; en lieu et place; where [w6] is|are|was|were|stands|sits; la ou [w6] est|sont|trouve|trouvent; la ou [w] y a; refai…|reconstrui… [w3] a la place; instead;' +
     'like|love|want|need [w5] to be; could|can the|my|our [w3] be; voudrais|aimerais|aimerait que [w4] soit|soient; plutot quelque; prefer|prefere|prefererais a|an|un|une; aimerais|aimerait|aimerions|aime mieux un|une;' +
+    'rather have; a|an|some [w3] would be|look [w] nicer|better|prettier; un|une|des [w3] serait|seraient [w] mieux|plus;' +
+    'shed(s)|bench|benches|table(s)|pool|hedge(s)|fence|tree(s)|oak(s)|olive(s)|parasol|lounger(s)|bed(s) out;' +
+    'remet…|remettre [w2] herbe|gazon|pelouse; back to grass|lawn; put the grass|lawn back;' +
     'only want|need|keep; keep only|just; is|are enough|plenty; ne veux|veut|voulons|faut [w] que|qu; garde… seulement|juste|que|qu; suffit|suffisent',
 )
 
@@ -103,6 +106,10 @@ const CHANGING = words(
 
 /** "The shed? To the dump." */
 const GOES = new RegExp(`^(?:[a-z]+ ){0,4}${wholeWords(saidOf(GOING))}$`)
+
+/** "The oak, no." */
+const DENIED = /^(?:no|non|nah|nope|bof)$/
+const NAMED = /^(?:[a-z]+ )?(?:the|my|our|l|la|le|les|mon|ma|mes|notre|nos) [a-z]+(?: trees?)?$/
 
 /** "Leave it where it is", "there should be a bench". */
 const STAYING = words('where it|they is|are|s; there|it should|must be')
@@ -191,7 +198,10 @@ export function asksForRemoval(text: string): boolean {
     return true
   const clauses = splitClauses(text).map((clause) => normalizeRequestText(clause.text))
   return clauses.some(
-    (clause, i) => wantsNoMore(clause) || (GOES.test(clause) && (i > 0 || !/^[a-z]+$/.test(clause))),
+    (clause, i) =>
+      wantsNoMore(clause) ||
+      (DENIED.test(clause) && NAMED.test(clauses[i - 1] ?? '')) ||
+      (GOES.test(clause) && (i > 0 || !/^[a-z]+$/.test(clause))),
   )
 }
 

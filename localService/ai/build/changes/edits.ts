@@ -13,7 +13,7 @@ import { covers, extentOf, middle, overlaps, stepFrom } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { COATS } from '../../words/finishes'
 import { PLANTS } from '../../words/garden'
-import { isIn } from '../../words/nouns'
+import { isIn, type Noun } from '../../words/nouns'
 import { COMPASS, TURNING } from '../../words/places'
 import type { Action } from '../actions'
 import { placeName } from '../describe'
@@ -273,11 +273,14 @@ export function turn(
     const said = `${language === 'fr' ? 'tourner' : 'rotate'} ${listed(names, language)} (${nameOf(COMPASS[compass.id], language)})`
     return { actions: refs.map((target) => ({ type: 'rotate', target, angle })), said }
   }
-  const said = angleIn(wish.tokens)
+  const isAlike = objects.some(({ ref, noun }) => refs.includes(ref) && hasTwoFronts(noun))
+  const said = angleIn(wish.tokens) ?? (isAlike ? 90 : undefined)
   if (said === undefined) return 'howManyDegrees'
-  const isPool = objects.some(({ ref, noun }) => refs.includes(ref) && noun === 'pool')
-  const angle = isPool && said === 180 ? 90 : said // half a turn leaves it as it was
-  const isClockwise = pick(wish, TURNING_WORDS) === 'clockwise' || wish.place.side === 'right'
+  const towards = pick(wish, TURNING_WORDS)
+  const angle = isAlike && said === 180 && !towards ? 90 : said
+  const number = wish.tokens.find(({ unit }) => unit === '°')
+  if (number) number.value = angle // "the other way" is read as half a turn
+  const isClockwise = towards === 'clockwise' || wish.place.side === 'right'
   const signed = isClockwise ? -angle : angle
   const way = TURNING[isClockwise ? 'clockwise' : 'counterclockwise']
   const degrees = `${formatNumber(angle, 1, language)}° (${nameOf(way, language)})`
@@ -287,6 +290,10 @@ export function turn(
       : `rotate ${listed(names, language)} ${degrees}`
   return { actions: refs.map((target) => ({ type: 'rotate', target, angle: signed })), said: told }
 }
+
+/** Half a turn leaves them as they were. */
+export const hasTwoFronts = (noun: Noun | null) =>
+  noun === 'pool' || noun === 'table' || noun === 'vegetables' || noun === 'pergola'
 
 function angleIn(tokens: readonly Token[]): number | undefined {
   const text = tokens.map((token) => token.text).join(' ')

@@ -44,6 +44,7 @@ import { ROW } from './moveInRow'
 import { moveTo } from './moveTo'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
+import { spreadOut } from './spreadOut'
 import { isStep, isTooNear, textOf, wayFromHouse } from './steps'
 import { terraceToPool } from './terraceToPool'
 
@@ -56,11 +57,13 @@ const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
 const OUGHT = /^(?:should|must|belongs?|better|mieux|devrai\w*|doi\w*)$/
 export const isSurface = (noun: Noun | null) => noun !== null && SURFACES.has(noun)
 
+const ADDING =
+  /^(?:r?ajout\w*|add|build|constru\w*|creus\w*|dig|another|autres?|second\w*|deuxieme|2|encore|also|aussi|too|extra)$/
 const FEWER = new Set(['moins', 'fewer', 'less'])
 
 /** Whether the wish speaks of something that is there, rather than of something new. */
 export function isAboutExisting(
-  { verb, article, noun, count, joint, doing, tokens, place }: Wish,
+  { verb, article, noun, count, joint, doing, tokens, place, where }: Wish,
   scene: Scene,
 ): boolean {
   if (joint === 'by') return false // it comes instead
@@ -85,6 +88,10 @@ export function isAboutExisting(
   const isBare = verb === null && article === null && count === null
   const isElsewhere = isBare && (place.side !== undefined || place.isOpposite === true)
   if (noun === 'pool' && isThere && (isResized || isElsewhere)) return true // "pool 10 x 5", "pool on the left", where there is one
+  const isMadeAnew = [...doing, ...tokens].some(({ text }) => ADDING.test(text))
+  const isSized = tokens.some(({ unit, by }) => unit === 'm' || by !== undefined)
+  if (noun === 'pool' && isThere && isSized && !isMadeAnew && !isPlaced(place) && (verb ?? 'make') === 'make')
+    return true // "a pool of 6 x 3 would do"
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
   const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]?.text ?? '') // "pave the front garden"
   if (isCovered || (noun === 'garden' && article === 'definite' && isSaidOfThem)) return true // "the garden is a mess"
@@ -92,6 +99,9 @@ export function isAboutExisting(
   const isNextWish = verb === 'move' && doing.length === 0 && article !== 'definite'
   if (isNextWish && !isThere && (isIn(OBJECTS, noun) || isIn(PLANTS, noun))) return false // "move the bench, 2 loungers by the pool"
   if (verb !== null && verb !== 'make') return true
+  const [first] = where[0]?.tokens ?? []
+  const isSent = first?.text === 'to' && place.side !== undefined && !(place.thing ?? place.near)
+  if (verb === null && article === null && count === null && isThere && isSent) return true // "olive trees to the back"
   const isLine = noun === 'hedge' || noun === 'fence'
   const isSaidOfPlot = (place.thing ?? place.near ?? place.between) === undefined && !place.isRound
   const runsThere = scene.objects.some((one) => one.noun === noun && isRoundHouse(one, scene.site))
@@ -290,6 +300,8 @@ function editOf(
 ): Edit | EditProblem | OtherMeasure | 'there' | 'rebuild' {
   const wish = objects.isHouse ? asked : besideRoom(asked)
   const hasDrive = objects.isHouse && scene.objects.some(({ name }) => name.startsWith('Allée du garage'))
+  const spread = spreadOut(objects, wish, scene, language)
+  if (spread) return spread
   const isRaised = wish.verb === 'move' && objects.refs.every((ref) => isLine(ref, scene))
   if (isRaised && [...wish.doing, ...wish.tokens].some(({ text }) => UPWARDS.test(text)))
     return resize(objects, { ...wish, verb: 'change' }, scene, language) // "monte la haie à 2 m"
@@ -321,7 +333,8 @@ function editOf(
   if (takesOff(wish)) return isLand(objects, scene) ? 'there' : remove(objects, language)
   const reshaped = reshape(objects, wish, scene, language)
   if (reshaped) return reshaped
-  const isMeasured = isWhole && wish.verb !== 'paint' && wish.tokens.some(({ unit }) => unit === 'm')
+  const isMeasured =
+    isWhole && wish.verb !== 'paint' && wish.tokens.some(({ unit, by }) => unit === 'm' || by)
   if (isMeasured && SURFACE_WORDS.find(describing(wish).tokens))
     return withSurface(resize(objects, wish, scene, language), objects, wish, scene, language)
   if (wish.verb === 'paint' || (wish.noun !== 'land' && pick(describing(wish), SURFACE_WORDS)))

@@ -243,7 +243,8 @@ function clearPlace(wish: Wish, settled: Place, plan: Rect, site: Site): Place |
 function mereSide({ place, where }: Wish): StraightSide | null {
   const { side, isFar, ofHouse: _, inGarden: __, ...more } = place
   const isOfHouse = where.some(({ tokens }) => tokens.some(({ text }) => /^(?:house|maison)$/.test(text)))
-  const isSide = side === 'left' || side === 'right' || (side === 'back' && isFar)
+  const isAtEnd = isFar || where.some(({ tokens }) => tokens.some(({ text }) => text === 'back')) // and no mere "behind"
+  const isSide = side === 'left' || side === 'right' || (side === 'back' && isAtEnd)
   return isSide && !isOfHouse && Object.keys(more).length === 0 ? side : null
 }
 

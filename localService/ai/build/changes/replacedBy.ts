@@ -11,7 +11,7 @@ import { inserted, type Token, textOf } from '../../language/tokens'
 import { isSentenceEnd } from '../../language/vocabulary'
 import type { Scene } from '../../scene/scene'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
-import { isIn, type Noun } from '../../words/nouns'
+import { isIn, isKindOf, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
 import { standsOutside } from '../find'
@@ -50,17 +50,25 @@ function withSubjectNamed(tokens: readonly Token[], scene: Scene): readonly Toke
   const at = tokens.findIndex(({ text }, i) => IT.test(text) && isGoing(tokens, i))
   const nouns = findNouns(tokens.slice(0, Math.max(at, 0)))
   const subject = nouns.findLast((noun) => isSubject(tokens, noun))
-  if (!subject || nouns.at(-1) === subject || !isOld(tokens, subject, scene)) return tokens
+  if (!subject || !standsOutside(subject.id, scene.objects)) return tokens
+  const isKnown = isOld(tokens, subject, scene)
+  const told = isKnown ? [] : tokens.slice(0, clauseBefore(tokens, at, 0)) // "olive trees in Norway? Replace them"
+  const isOfAll =
+    isPlural(tokens.slice(subject.from, subject.to)) &&
+    !tokens.slice(0, subject.from).some(isPlainNumber) &&
+    takeVerb(told).said === null
+  if (isKnown ? nouns.at(-1) === subject : !isOfAll) return tokens
   if (clauseBefore(tokens, nouns.at(-1)!.from, 0) > subject.from) return tokens // more was said since
   const word = tokens.slice(subject.from, subject.to)
-  return [...tokens.slice(0, at), inserted('the', tokens[at]!), ...word, ...tokens.slice(at + 1)]
+  mark(told)
+  return [...tokens.slice(told.length, at), inserted('the', tokens[at]!), ...word, ...tokens.slice(at + 1)]
 }
 
 function isGoing(tokens: readonly Token[], it: number): boolean {
   const { said } = takeVerb(tokens.slice(clauseBefore(tokens, it, 0), it + 3))
   return said === 'remove' || said === 'replace' || EXCHANGING.test(tokens[it - 1]?.text ?? '')
 }
-const IT = /^(?:it|l[ae])$/
+const IT = /^(?:it|them|l[ae]s?)$/
 
 function isSubject(tokens: readonly Token[], { from }: Match<Noun>): boolean {
   const start = startOf(tokens, from, 0)
@@ -117,6 +125,7 @@ const shift = (noun: Match<Noun>, by: number) => ({ ...noun, from: noun.from - b
 
 function isNew(tokens: readonly Token[], { id, from, to }: Match<Noun>): boolean {
   const article = articleBefore(tokens, from)
+  if (id === 'lawn') return true // the grass is always "the grass"
   const isThing = !isIn(HOUSES, id) && !isIn(HOUSE_PARTS, id) && !isIn(OPENINGS, id)
   return (
     isThing &&
@@ -147,13 +156,19 @@ function oldFirst(
     (WHERE.test(textOf(tokens.slice(clause, oldStart))) &&
       (STANDING.test(tokens[old.to]?.text ?? '') || clause < oldStart - 2)) ||
     INSTEAD.test(behind) ||
+    (next.id === 'lawn' && UNUSED.test(between)) ||
+    (isKindOf(old.id, 'feuillu') && isKindOf(next.id, 'feuillu') && isPreferred(between, behind)) ||
     (verb === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
   const isDisliked = DISLIKING.test(textOf(tokens.slice(clause, oldStart))) // "sick of trimming the hedges"
   if (!(isSaid || isDisliked) || !(isDisliked || GIVING_WAY.includes(verb))) return null
   const said = tokens.slice(old.to, newStart)
   const { where } = takePlace(said) // "the hedge at the back"
   const phrases = where
-    .filter((phrase) => isPlaced(phrase.place) && said.indexOf(phrase.tokens[0]!) <= 1) // not "it drops its fruit in the pool"
+    .filter(
+      (phrase) =>
+        isPlaced(phrase.place) &&
+        (said[0] === phrase.tokens[0] || (said[1] === phrase.tokens[0] && LINK.test(said[0]!.text))),
+    ) // not "it drops its fruit in the pool"
     .flatMap((phrase) => phrase.tokens)
   const place = said
     .filter((token) => phrases.includes(token) || SIDE_OF_LINE.has(token.text)) // "la haie du fond"
@@ -174,6 +189,17 @@ function oldFirst(
     ...tokens.slice(end),
   ]
 }
+
+/** "The oak, no. A cherry would be nice", "the olives freeze, maples would be better": one tree for another, in no other place. */
+const isPreferred = (between: string, behind: string) =>
+  !/\b(?:also|too|aussi|another|beside|next|near|by|under|cote|pres|derriere|devant|sous)\b/.test(behind) &&
+  (/^,? ?(?:no|nah|nope|non|bof)\b/.test(between) || PREFERRED.test(`${between} ${behind}`))
+/** "Nobody uses the vegetable bed any more, put the grass back". */
+const UNUSED =
+  /\b(?:sert (?:plus|a rien)|utilise\w* (?:plus|jamais)|(?:not|never|no longer|t|hardly) (?:\w+ )?used?|useless|inutile)\b/
+const LINK = /^(?:,|s|is|that|which|just|right|qui|est|juste|tout|de|du)$/
+const PREFERRED =
+  /\b(?:(?:be|look) (?:\w+ )?(?:nicer|better|prettier)|rather have|serai\w* (?:\w+ )?(?:mieux|plus \w+)|prefer\w*)\b/
 
 /** "Put a pergola where the bench is". */
 function newFirst(next: Match<Noun>, old: Match<Noun>, { tokens }: Read): Token[] | null {

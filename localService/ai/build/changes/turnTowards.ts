@@ -1,7 +1,9 @@
 /** "Turn the bench towards the pool", "tourne l’abri pour que la porte regarde la maison". */
 import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
-import { findNouns } from '../../language/nouns'
+import type { Match } from '../../language/lexicon'
+import { articleBefore, findNouns } from '../../language/nouns'
+import { isPlaced, takePlace } from '../../language/places'
 import { isMark } from '../../language/segments/joints'
 import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf } from '../../language/tokens'
@@ -12,24 +14,63 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
+import type { Verb } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { asObjects, isCalled } from '../find'
 import { streetFrom } from '../rearrange/anchors'
-import type { Edit } from './edits'
+import { thingsCalled } from '../rearrange/things'
+import { wishFor } from '../rearrange/wishFor'
+import { type Edit, hasTwoFronts, turn } from './edits'
 import { clauseBefore } from './replacedBy'
 
 const TURNING = /^(?:tourne[rz]?|oriente[rz]?|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
-const WANTED = /\b(?:can|could|should|must|make|have|let|want)\b/ // "could the bench face the pool"
+const WANTED =
+  /\b(?:can|could|should|must|make|have|let|want|devrai\w*|doi\w*|pourrai\w*|faudrait|faut|voudrai\w*|aimerai\w*)\b/ // "could the bench face the pool"
 const FACING = /^(?:vers|towards?|to|faces?|facing|regarde\w*|look\w*|donne)$/
+
+const TURNED = /^(?:other way a?round|quarter (?:of a )?turn|half (?:a )?turn)\b/
+const NOT = /^(?:not|pas|t)$/
+const ASKS_NOTHING: readonly (Verb | null)[] = [null, 'make', 'turn', 'keep'] // "we keep bumping into it", "we can't get past"
+const isJoint = (token: Token) => isMark(token) || /^(?:and|et|then|puis)$/.test(token.text)
+
+/** "The table the other way round, we bump into it", "tournez la table": false where more is asked for. */
+export function turnRound(draft: Draft, scene: Scene, tokens: readonly Token[]): boolean {
+  const isSaid = ({ unit }: Token, i: number) => unit === '°' || TURNED.test(textOf(tokens.slice(i, i + 4)))
+  const way = tokens.findIndex(isSaid)
+  const at = way < 0 ? tokens.findIndex(({ text }) => TURNING.test(text)) : way
+  const start = clauseBefore(tokens, Math.max(at, 0), 0)
+  const stop = tokens.findIndex((token, i) => i > at && isJoint(token))
+  const clause = tokens.slice(start, stop < 0 ? tokens.length : stop)
+  const rest = tokens.filter((token) => !clause.includes(token))
+  const named = findNouns(clause)[0] ?? findNouns(tokens.slice(0, start)).at(-1)
+  const [thing, ...others] = named ? thingsCalled(named.id, scene) : []
+  const isNew = findNouns(tokens).some(({ from }) => articleBefore(tokens, from) === 'indefinite')
+  const isClear = way >= 0 || (hasTwoFronts(thing?.noun ?? null) && !isPlaced(takePlace(clause).place))
+  const isMore = !ASKS_NOTHING.includes(takeVerb(rest).said) || isNew
+  if (at < 0 || scene.target || !thing || others.length > 0 || isMore || !isClear) return false
+  const said = wishFor(thing, { verb: 'turn', tokens: clause, place: {}, where: [] })
+  const edit = turn(asObjects([thing], draft.language), said, scene, draft.language)
+  if (typeof edit === 'string' || clause.some(({ text }) => NOT.test(text))) return false
+  draft.ask(edit.actions, edit.said)
+  mark(tokens)
+  return true
+}
+
+/** "The bench should face the pool". */
+export const isToFace = (tokens: readonly Token[]) =>
+  tokens.some(({ text }, i) => /^(?:face|regarder)$/.test(text) && WANTED.test(textOf(tokens.slice(0, i))))
 
 /** Without what says that one thing outside is to look at another; none are left where nothing else is asked for. */
 export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
-  const isAsked = tokens.some(({ text }, i) => text === 'face' && WANTED.test(textOf(tokens.slice(0, i))))
+  const isAsked = isToFace(tokens)
   const verb = tokens.findIndex(({ text }) => TURNING.test(text) || (isAsked && WANTED.test(text)))
   const facing = tokens.findIndex(({ text }, i) => i > verb && FACING.test(text))
   if (verb < 0 || facing < 0 || scene.target) return tokens
+  if (isAsked && tokens.slice(verb, facing).some(isJoint)) return tokens // "by the pool, and face it"
   const nouns = findNouns(tokens)
-  const named = nouns.find(({ from }) => from > verb && from < facing)?.id
+  const start = clauseBefore(tokens, verb, 0) - 1
+  const isMeant = ({ from }: Match<Noun>) => from < facing && from > (isAsked ? start : verb) // "the bench should face the pool"
+  const named = nouns.find(isMeant)?.id
   const isOfIt = named === undefined || isIn(OPENINGS, named) // "so that its door faces the street"
   const called = isOfIt
     ? scene.selection
@@ -37,19 +78,21 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   const isStreet = tokens.slice(facing).some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
   const goal = isStreet ? 'land' : nouns.find(({ from }) => from > facing)?.id
   const [thing, ...others] = called
-  if (!thing?.plan || thing.isHouse || others.length > 0 || !goal) return tokens
+  const areAlike = isOfIt && others.every(({ noun }) => noun === thing!.noun) // "can they face the house"
+  if (!thing?.plan || thing.isHouse || !(others.length === 0 || areAlike) || !goal) return tokens
   const there = isStreet ? streetFrom(thing, scene.site) : rectOf(goal, scene)
   if (!there) return tokens
   const { language } = draft
-  const start = clauseBefore(tokens, verb, 0) - 1
   const end = tokens.findIndex((token, i) => i > facing && isMark(token))
   const rest = [...tokens.slice(0, Math.max(start, 0)), ...(end < 0 ? [] : tokens.slice(end))]
   const isAll = takeVerb(rest).said === null && !rest.some(({ unit }) => unit)
   mark(isAll ? tokens : tokens.filter((token) => !rest.includes(token)))
   const name = isStreet ? (language === 'fr' ? 'rue' : 'street') : nameOf(NOUNS[goal], language)
-  const turn = turnTo(thing, there, name, language)
-  if (typeof turn === 'string') draft.note(turn, { what: asObjects([thing], language).names.join(', ') })
-  else draft.ask(turn.actions, turn.said)
+  for (const one of called) {
+    const turn = turnTo(one, there, name, language)
+    if (typeof turn === 'string') draft.note(turn, { what: asObjects([one], language).names.join(', ') })
+    else draft.ask(turn.actions, turn.said)
+  }
   return isAll ? [] : rest
 }
 

@@ -2,24 +2,26 @@
  * "The shed can go", "les chaises, on s’en passe": where such a thing stands, what is read is "remove …". A mere "no
  * bench" takes nothing away.
  */
-import { GOING } from '../../../../shared/removalWords'
+import { GIVEN_UP, GOING } from '../../../../shared/removalWords'
 import { mark } from '../../language/details'
 import { Lexicon, type Match } from '../../language/lexicon'
-import { findNouns } from '../../language/nouns'
+import { articleBefore, findNouns } from '../../language/nouns'
 import { isMark } from '../../language/segments/joints'
 import { inserted, type Token, textOf } from '../../language/tokens'
 import type { Scene } from '../../scene/scene'
 import type { Noun } from '../../words/nouns'
 import { standsOutside } from '../find'
+import { clauseBefore } from './replacedBy'
 
-const goingWords = new Lexicon({ going: GOING })
+const goingWords = new Lexicon({ going: GOING, out: { fr: 'out', en: 'out' } })
+const givenUpWords = new Lexicon({ givenUp: GIVEN_UP })
 
 export function withUnwanted(tokens: readonly Token[], scene: Scene): readonly Token[] {
   if (scene.target) return tokens
   if (SPARING.test(textOf(tokens))) return tokens // "all the trees except the oak can go"
   const there = findNouns(tokens).filter(({ id }) => stands(id, scene))
   if (there.length === 0) return tokens
-  return cleared(tokens) ?? dismissed(tokens, there) ?? tokens
+  return cleared(tokens) ?? dismissed(tokens, there) ?? givenUp(tokens, there) ?? tokens
 }
 
 const SPARING = /\b(?:sauf|excepte|hormis|a part|except|apart from|(?:all|every\w*) .*but)\b/
@@ -46,6 +48,24 @@ function cleared(tokens: readonly Token[]): Token[] | null {
   ]
 }
 const CLEARING = /\b(?:debarrass\w*|vide[rz]?|clear|strip|rid|empty)(?: \w+)?$/
+
+/** "We’ve decided against the pool", and not "we don’t need the pool to be that long". */
+function givenUp(tokens: readonly Token[], there: readonly Match<Noun>[]): Token[] | null {
+  const said = givenUpWords.findAll(tokens).find(({ from: at, to }) => {
+    const thing = there.find(({ from }) => from > to && from <= to + 3)
+    const isOther =
+      CANNOT.test(tokens[at - 1]?.text ?? '') || articleBefore(tokens, thing?.from ?? 0) === 'indefinite'
+    const isOfIt = thing && !isOther && tokens.slice(to, thing.from).every(({ text }) => LISTING.test(text))
+    return isOfIt && (isMark(tokens[thing.to]) || AFTER_ALL.test(textOf(tokens.slice(thing.to))))
+  })
+  if (!said) return null
+  const start = clauseBefore(tokens, said.from, 0)
+  mark(tokens.slice(start, said.to))
+  return [...tokens.slice(0, start), inserted('remove', tokens[start]!), ...tokens.slice(said.to)]
+}
+/** "We can’t | do without the shed". */
+const CANNOT = /^(?:t|not|never|cannot|ne|jamais|pas)$/
+const AFTER_ALL = /^(?:$|after all|any ?more|now\b|please|and\b|then\b|finalement|et\b|en fait|svp|stp)/
 
 /** "Haie, clôture, tout ça poubelle": with the things that are listed before. */
 function dismissed(tokens: readonly Token[], there: readonly Match<Noun>[]): Token[] | null {

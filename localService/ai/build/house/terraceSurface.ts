@@ -39,6 +39,7 @@ export function layTerrace(draft: Draft, { objects, site, target }: Scene, wish:
   const [terrace = objects.find(({ isHouse }) => isHouse)] = own
   if (!(isOnIt || isIt) || !isLaid || place.to || target || site.terraces.length !== 1 || !terrace)
     return false
+  if (own.length > 0 && wish.tokens.some(({ unit, by }) => unit ?? by)) return false // its size changes too
   const paving = pavingOf(terrace, wish, draft.language)
   if (!paving) return false
   draft.ask(paving.actions, paving.said)

@@ -40,7 +40,7 @@ export function seatMore(draft: Draft, scene: Scene, tokens: readonly Token[]): 
   const { language } = draft
   const chairs = within(people, 1, MOST_CHAIRS)!
   const what = titleOf(table, language)
-  mark(tokens)
+  mark(tokens.filter(({ text }) => !/^(?:round|ronde|square|carree|oval\w*)$/.test(text)))
   if (chairs === chairsAt(table)) draft.note('isSoAlready', { what })
   else
     draft.ask(

@@ -83,7 +83,8 @@ const OTHER_WAY = /\b(?:other way|autre sens|sens inverse)\b/
 function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
   const { verb, place, tokens } = wish
   if (sayLength(wish, thing)) return 'change'
-  if ((verb === null || verb === 'make') && OTHER_WAY.test(textOf(wish))) return 'turn' // "facing the other way"
+  const isTurned = OTHER_WAY.test(textOf(wish)) || tokens.some(({ unit }) => unit === '°')
+  if ((verb === null || verb === 'make') && isTurned) return 'turn' // "facing the other way"
   if (verb !== null && verb !== 'make') return verb
   const isLine = thing.noun === 'hedge' || thing.noun === 'fence'
   const isBuiltAnew =

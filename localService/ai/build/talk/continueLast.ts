@@ -5,9 +5,11 @@ import { isPlainNumber } from '../../language/nouns'
 import { isPlaced, SIDE_OF_LINE } from '../../language/places'
 import { isComplaint } from '../../language/takeVerb'
 import { type Token, textOf as tokensText } from '../../language/tokens'
-import { readRequest } from '../../language/vocabulary'
+import { readRequest, unknownWords } from '../../language/vocabulary'
 import { comesInstead, readWishes, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
+import { PLANTS } from '../../words/garden'
+import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { textOf } from '../changes/steps'
 import { countsPeople } from '../newHouse/household'
@@ -103,8 +105,15 @@ function withBareSide(wish: Wish): Wish {
 /** "Cypresses get too tall, use laurel instead": what is wrong with those that were made. */
 const withoutFaults = (wishes: readonly Wish[], last: readonly Wish[]) =>
   wishes.filter((wish, i) => {
+    const isTold =
+      !isPlaced(wish.place) &&
+      isIn(PLANTS, wishes[i - 1]?.noun ?? null) &&
+      unknownWords(wish.tokens).length > 0 // "birches then, palms will freeze"
     const isFault =
-      wishes[i + 1]?.tokens.some((token, ...at) => comesInstead(token, ...at) || token.text === 'plutot') &&
+      (isTold ||
+        wishes[i + 1]?.tokens.some(
+          (token, ...at) => comesInstead(token, ...at) || token.text === 'plutot',
+        )) &&
       !wish.refused &&
       wish.count === null &&
       wish.article !== 'indefinite' &&
@@ -121,7 +130,9 @@ const isSurprise = (wish: Wish) =>
 function withoutOutcry(wishes: readonly Wish[]): readonly Wish[] {
   const rest = wishes.filter(
     (wish) =>
-      !isSurprise(wish) && (wish.noun !== null || wish.tokens.length > 2 || !isComplaint(wish.tokens)),
+      !isSurprise(wish) &&
+      !/^(?:no|non|nope|nah)$/.test(textOf(wish)) &&
+      (wish.noun !== null || wish.tokens.length > 2 || !isComplaint(wish.tokens)),
   )
   return rest.length > 0 ? rest : wishes
 }

@@ -101,12 +101,15 @@ export function makeAnew(next: Next): Continued | null {
   const counted = tokens.find(isPlainNumber) ?? null
   const made = before.at(-1)!
   const isThem = /\bmake (?:them|these|those) /.test(tokens.map(({ text }) => text).join(' '))
+  const behind = tokens.filter(({ start }) => wish?.word[0] && start > wish.word[0].start)
+  const isThen = wish?.noun !== made.noun && behind.some(({ text }) => /^(?:then|alors)$/.test(text)) // "birches then"
   const isKind =
     wish !== undefined &&
     !counted &&
-    (thought
-      ? !wish.tokens.some(({ text }) => /^an?$/.test(text)) // "use laurel instead"
-      : wish.verb === null && made.noun === 'feuillu' && isPlural(wish.word))
+    (isThen ||
+      (thought
+        ? !wish.tokens.some(({ text }) => /^an?$/.test(text)) // "use laurel instead"
+        : wish.verb === null && made.noun === 'feuillu' && isPlural(wish.word)))
   if (wish && thought && isOnlyOtherLook(wish, scene)) {
     mark(tokens.slice(thought.from, thought.to))
     return { wishes: [{ ...wish, verb: 'paint' }], replaced: [] }

@@ -53,7 +53,10 @@ export function bringThemTo(next: Next): Continued | null {
   const { tokens, wishes, last, scene, isChosen } = next
   const said = numberWordsIn(tokens).map(({ id }) => id)
   const isSome = said.includes('some') && wishes.some(({ verb }) => verb === 'remove') // not "and a few more shrubs"
-  const made = last.findLast(isMade)
+  const counted = countedIn(scene)
+  const made =
+    last.findLast((wish) => isMade(wish) && counted[0] && isCalled(counted[0], wish.noun!)) ??
+    last.findLast(isMade)
   const isNumbered = NOT_SO_MANY.test(textOf(tokens)) || said.some((id) => id !== 'more' && id !== 'none')
   const fewer = wishes.every(({ verb }) => verb === 'remove') && tokens.find(isPlainNumber)?.value // "enlèves-en un"
   const isShare = isSome || fewer || said.includes('half') // "take out every other tree"
@@ -64,7 +67,7 @@ export function bringThemTo(next: Next): Continued | null {
     ? scene.objects.filter((one) => !one.isHouse && isCalled(one, named.noun!))
     : isChosen
       ? scene.selection
-      : countedIn(scene)
+      : counted
   const isOfThem = wishes.every(
     ({ noun, place, verb }) =>
       (noun === null || (isNamed && noun === named.noun)) &&
@@ -98,7 +101,10 @@ export function bringThemTo(next: Next): Continued | null {
 }
 
 /** Those that this conversation made, or else those selected. */
-function countedIn({ selection, made }: Scene): readonly SceneObject[] {
+function countedIn({ selection: selected, made }: Scene): readonly SceneObject[] {
+  const several = selected.filter(({ noun }) => selected.filter((one) => one.noun === noun).length > 1)
+  const areOfTalk = selected.every(({ ref }) => made.some((one) => one.ref === ref))
+  const selection = several.length > 0 && areOfTalk ? several : selected // of "4 loungers and a parasol"
   const [one] = selection
   const areAlike = one && selection.every(({ noun, isHouse }) => noun === one.noun && !isHouse)
   if (!areAlike || !(isIn(PLANTS, one.noun) || isIn(OBJECTS, one.noun))) return []

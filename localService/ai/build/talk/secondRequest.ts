@@ -29,6 +29,10 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
       ),
     )
     .replace('{it}', () => thingIn(before, language))
+    .replace(
+      /^(?=(?:an?|some|une?|des) )/i,
+      () => /^(?:no|non|nope|nan), |^(?:no|non)(?= )/i.exec(`${prompt} `)?.[0].replace(/,? ?$/, ', ') ?? '',
+    ) // "no wait, a birch"
   const asked = readRequest(before, language)
   const isOfLine = isQuestion(asked) && findNouns(asked).some(({ id }) => id === 'hedge' || id === 'fence')
   if (isOfLine && findNouns(readRequest(said, language)).length === 0)

@@ -120,14 +120,16 @@ const isNewThing = ({ verb, article, noun }: Wish) =>
 /** "Move the shed", which had no room to go: "it" is still the shed, and not what is selected from before. */
 function withNamedBefore(scene: Scene, before: readonly Token[]): Scene {
   const wishes = readWishes(before)
-  const isThere = (wish: Wish) => wish.article === 'definite' && objectsCalled(wish, scene).length > 0
+  const isThere = (wish: Wish) =>
+    wish.article === 'definite' && objectsCalled(wish, scene).some(({ isHouse }) => !isHouse) // "turn it to the house"
   const named = wishes.findLast(isThere) ?? wishes.findLast(({ noun }) => noun !== null)
   const isMade = wishes.some(
     ({ article, noun }) =>
       noun !== null && article === 'indefinite' && scene.selection.some((one) => isCalled(one, noun)),
   )
   if (isMade) return scene // "a path from the terrace to the shed"
-  const isMeant = named?.article === 'definite' && !named.refused && !takesOff(named)
+  const isMeant =
+    named?.article === 'definite' && (!named.refused || scene.selection.length === 0) && !takesOff(named)
   const called = isMeant ? objectsCalled(named, scene).filter(({ isHouse }) => !isHouse) : []
   const isSelected = called.some(({ ref }) => scene.selection.some((one) => one.ref === ref))
   return called.length === 0 || isSelected || named?.noun === 'garden'

@@ -63,6 +63,8 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
   const spared: string[] = []
   for (const [i, wish] of wishes.entries()) {
     if (!wish.refused && wish.verb !== 'keep') continue
+    const [first] = wish.word
+    if (first && wish.refused && HATING.test(first.source.slice(0, first.start))) continue
     if (wish.tokens.every(({ text }) => /^touch/.test(text))) continue // "ne touche pas | aux oliviers"
     const before = wishes.slice(0, i).findLast(({ joint }) => joint !== 'by') // "replace the olives with birches except …"
     const isTaken = before && (takesOff(before) || wishes.slice(i).some(takesThem)) // "all but one, remove them"
@@ -89,6 +91,10 @@ export function sparedObjects(wishes: readonly Wish[], scene: Scene): string[] |
   return spared
 }
 
+/** "My wife hates olives" is no reason to keep them. */
+const HATING =
+  /\b(?:hates?|dislikes?|d[ée]teste\p{L}*|horreur)(?: (?:the|d|des?|les?|la|these|those|ces))?[ ’']*$/iu
+
 const sizeWords = new Lexicon(SIZES)
 
 /** "Not the big one", "pas le petit". */
@@ -109,7 +115,7 @@ const isAll = ({ text }: Token) => EVERYTHING.has(text)
 const tellsWhy = (wish: Wish) => {
   const [first] = wordsOf(wish)
   const before = first && wish.refused ? first.source.slice(0, first.start) : ''
-  return /\b(?:ne|n['’]|not|n['’]t|never|jamais)\s*$/i.test(before)
+  return /\b(?:ne|n['’]|not|n['’]t|never|jamais|(?:ai|as?|ont|est|sont) (?:pas|plus))\s*$/i.test(before)
 }
 
 const takesThem = (wish: Wish) => takesOff(wish) && !wish.refused && wish.noun === null

@@ -49,6 +49,7 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
     return null
   if (tokens.some(({ text }) => /^(?:tous|toutes|every|peu)$/.test(text))) return null // "one every 60 cm", "un peu à droite"
   if (tellsOfThose(previous, tokens)) return null
+  if (!isSaidWhere && THAT_ONE.test(textOf(tokens)) && unknownWords(tokens).length > 0) return null // "the one we have is boring"
   const another = tokens.filter(
     ({ text }) => ONE_MORE.has(text) || (isSaidWhere && /^(?:meme|same)$/.test(text)),
   )
@@ -90,6 +91,7 @@ function tellsOfThose({ count, tokens: told }: Wish, tokens: readonly Token[]): 
   return isEach || isInRows || isSized
 }
 
+const THAT_ONE = /^(?:the|l[ae]?) (?:1|ones?|others?|autre) \w/
 const EACH_OTHER = /\b(?:each other|one another|l 1 l autre|face a face)\b/
 const ONE_MORE = new Set(['autre', 'another', 'other', 'spare', 'second', 'seconde', 'deuxieme'])
 
