@@ -44,6 +44,15 @@ testBuilt([
     actions: [paint('shutters', { material: 'bleu' }), paint('entrance', { material: 'bleu' })],
   },
   {
+    fr: 'La porte d’entrée de la même couleur que la clôture',
+    en: 'The front door to match the fence',
+    context: {
+      ...context,
+      objects: [...context.objects, { ...home, ref: 'i1', name: 'Clôture', kind: 'group', rooms: [] }],
+    },
+    actions: [paint('entrance', { like: 'i1' })],
+  },
+  {
     fr: 'Des volets verts partout sauf derrière',
     en: 'Green shutters everywhere except at the back',
     context,

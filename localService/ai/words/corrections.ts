@@ -165,3 +165,11 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [/^(?:can|could) (it|they) go /i, 'move $1 '],
   ],
 }
+
+/** "The blue is too seaside, light grey instead": whatever is blue is meant. */
+export const OF_COLOUR =
+  /(?<!\p{L})(?:the|that|le|ce) (?:blue|red|green|yellow|pink|orange|bleu|rouge|vert|jaune|rose)(?!\p{L}| \p{L}+ (?:is|est)\b)(?! (?:house|door|bench|fence|shed|wall|one))/iu
+
+/** "Make it two storeys, it's too small": the house is to be larger as well. */
+export const TOO_SMALL = /(?<!\p{L})(?:(?:too|trop) (?:small|petite?)|tight|cramped|à l[’']étroit)(?!\p{L})/iu
+export const STOREYS = /(?<!\p{L})(?:étages?|niveaux|storeys?|stor(?:y|ies)|floors|upstairs)(?!\p{L})/iu

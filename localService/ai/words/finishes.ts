@@ -228,3 +228,9 @@ export const SLOPES = {
     en: 'less steep, shallower, gentler, flatter, too steep, too pointy, less pitch, less slope, lower, reduce the pitch, low slope',
   },
 } satisfies WordTable<string>
+
+/** "The same colour as the fence", and no size. */
+export const SAME = /^(?:same|match\w*|meme|pareil\w*|assorti\w*|comme)$/
+export const MEASURE =
+  /^(?:size|taille|dimensions?|height|hauteur|width|largeur|high|tall|wide|long|haute?s?|larges?|grande?s?|big)$/
+export const AS = /^(?:as|que)$/

@@ -22,14 +22,7 @@ export function paintObject(model: Model, id: string, coat: string | ((old: stri
   if (model.instancesOf(definitionId).length > 1) makeInstanceUnique(model, id)
   const instance = model.instance(id)
   const meshes = [instance, ...partsWithin(model, instance)].map((part) => model.def(part.definitionId).mesh)
-  const areas = new Map<string | null, number>()
-  for (const mesh of meshes) {
-    for (const face of mesh.faces.values()) {
-      if (NOT_PAINTED.test(face.material ?? '')) continue
-      areas.set(face.material, (areas.get(face.material) ?? 0) + faceArea(mesh, face))
-    }
-  }
-  const [main] = [...areas].toSorted((a, b) => b[1] - a[1])[0] ?? []
+  const main = mostOf(meshes)
   if (main === undefined) throw new Error(tAiExec('errPaint'))
   const material = typeof coat === 'string' ? coat : coat(main ?? instance.material ?? '')
   model.updateInstance(id, { material }) // for the faces without a material of their own
@@ -37,6 +30,24 @@ export function paintObject(model: Model, id: string, coat: string | ((old: stri
   for (const mesh of meshes) {
     for (const face of mesh.faces.values()) if (face.material === main) mesh.setFace(face.id, { material })
   }
+}
+
+/** What covers most of them. */
+function mostOf(meshes: readonly Mesh[]): string | null | undefined {
+  const areas = new Map<string | null, number>()
+  for (const mesh of meshes) {
+    for (const face of mesh.faces.values()) {
+      if (NOT_PAINTED.test(face.material ?? '')) continue
+      areas.set(face.material, (areas.get(face.material) ?? 0) + faceArea(mesh, face))
+    }
+  }
+  return [...areas].toSorted((a, b) => b[1] - a[1])[0]?.[0]
+}
+
+export function mainMaterialOf(model: Model, id: string): string | null {
+  const instance = model.instance(id)
+  const all = [instance, ...partsWithin(model, instance)]
+  return mostOf(all.map(({ definitionId }) => model.def(definitionId).mesh)) ?? instance.material
 }
 
 const NOT_PAINTED = /^(?:eau|verre)/

@@ -23,7 +23,7 @@ import { resolveMaterial } from '../../model/materials/resolve'
 import { actionPoint2 } from './fields'
 import { isRoomMeant, looksTowards, outwardsOf, type Place, wallsMeant } from './meantWalls'
 import { openingsIn, wallLeft } from './newOpenings'
-import { partsWithin } from './paint'
+import { mainMaterialOf, partsWithin } from './paint'
 import { type Shade, shadeOf } from './shade'
 
 /** The colour to be, for what is there: one that was named, or a step from the old one. */
@@ -75,6 +75,8 @@ export function paintHouse(
 /** Of a part that has it already. */
 function colourOf(model: Model, houseId: string, part: unknown): string | undefined {
   const isLeaf = (known: string): known is keyof typeof LEAVES => known in LEAVES
+  if (typeof part === 'string' && model.root.instances.has(part))
+    return resolveMaterial(model, mainMaterialOf(model, part))?.color // of a fence
   const leaf = typeof part === 'string' && isLeaf(part) ? part : null
   const [first] = leaf ? leavesOf(model, houseId, leaf, {}) : []
   const material =

@@ -13,7 +13,7 @@ import { readRequest } from '../../language/vocabulary'
 import { readWishes } from '../../language/wishes'
 import type { AiRequest } from '../../request'
 import { say } from '../../texts'
-import { CORRECTIONS } from '../../words/corrections'
+import { CORRECTIONS, OF_COLOUR, STOREYS, TOO_SMALL } from '../../words/corrections'
 
 export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
   const before = history.at(-1) ?? ''
@@ -43,14 +43,6 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
   if (findNouns(readRequest(before, language))[0]?.id === 'garden') return said.replace(SUCH_ONE, '$1garden') // and no cottage
   return wasRefused ? inThatPlace(said, before, language) : sameOnSide(said, before, language)
 }
-
-/** "The blue is too seaside, light grey instead": whatever is blue is meant. */
-const OF_COLOUR =
-  /(?<!\p{L})(?:the|that|le|ce) (?:blue|red|green|yellow|pink|orange|bleu|rouge|vert|jaune|rose)(?!\p{L}| \p{L}+ (?:is|est)\b)(?! (?:house|door|bench|fence|shed|wall|one))/iu
-
-/** "Make it two storeys, it's too small": the house is to be larger as well. */
-const TOO_SMALL = /(?<!\p{L})(?:(?:too|trop) (?:small|petite?)|tight|cramped|à l[’']étroit)(?!\p{L})/iu
-const STOREYS = /(?<!\p{L})(?:étages?|niveaux|storeys?|stor(?:y|ies)|floors|upstairs)(?!\p{L})/iu
 
 const SUCH_ONE = /\b(an? (?:[\w-]+ ){1,3})one\b/i
 

@@ -13,6 +13,7 @@ import type { Draft } from '../../draft'
 import { replacesHouse } from '../../newHouse/houseInstead'
 import { GOING_ON } from '../../talk/goingOn'
 import { clausesIn } from './clauses'
+import { paintLikeThing } from './likeThing'
 import { type Part, readPhrases, type Subject } from './phrases'
 import { planFinish } from './planFinish'
 import { type Finish, readFinishes, type Spoken } from './readFinishes'
@@ -32,13 +33,18 @@ export function finishHouse(
   { prompt, tokens, scene, history, language }: Heard,
 ): readonly Token[] {
   const home = onlyHome(scene)
+  const typed = readRequest(prompt, language)
+  if (home && paintLikeThing(draft, typed, home, scene)) {
+    mark(tokens)
+    return []
+  }
   const isOfShed = scene.selection.some(
     ({ noun, isHouse }) => !isHouse && noun !== null && noun in HAVING_PARTS,
   )
   if (!home || isOfShed || replacesHouse(tokens)) return tokens
   const isOfHouse = scene.selection.every(({ isHouse }) => isHouse)
   const used = tokens.map(({ isUsed }) => isUsed === true)
-  const recoloured = isOfHouse && partsRecoloured(readRequest(prompt, language), home)
+  const recoloured = isOfHouse && partsRecoloured(typed, home)
   const read = recoloured
     ? readFinishes(recoloured.look, recoloured)
     : readFinishes(
