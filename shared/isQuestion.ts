@@ -129,7 +129,7 @@ const THING =
 
 /** "How tall is the fence? 1.5 m would be better." */
 const ENOUGH =
-  /^\d[\d.]* ?(?:c?m|met\w+|ft|feet) (?:is|would|will|should|suffi\w*|serait|irait|ira|ce serait|ca) ?/
+  /^\d[\d.]* ?(?:c?m|met\w+|ft|feet) ?\d* (?:is|would|will|should|suffi\w*|serait|irait|ira|ce serait|ca) ?/
 
 /** "On peut mettre une piscine et garder assez de place pour la maison ?" */
 const ROOM =

@@ -361,6 +361,12 @@ testBuilt([
     actions: [{ type: 'hedge', around: 'pool', along: 'left', height: 2.2 }],
   },
   {
+    fr: 'Le chien saute dans la piscine, une barrière autour ce serait bien',
+    en: 'The dog keeps getting to the pool, can you fence it off somehow',
+    context: GARDEN,
+    actions: [{ type: 'fence', around: 'pool' }],
+  },
+  {
     fr: 'Un peu d’intimité à gauche',
     en: 'Some privacy on the left',
     context: HOUSE,

@@ -51,12 +51,6 @@ const EVIDENCE: readonly Evidence[] = [
     note: 'aside',
   },
   { needs: isThere, isSaid: (asked) => !givesWay(asked), note: null },
-  {
-    needs: ({ wish, all }) =>
-      wish.noun === 'car' && all.some(({ noun }) => noun === 'gate' || noun === 'fence'),
-    isSaid: ({ wish }) => wish.article === 'indefinite' || wish.count !== null,
-    note: null,
-  }, // "a gate where the car goes in"
   { needs: standsAlready, isSaid: isAnotherAsked, note: 'there' },
   { needs: ({ wish }) => wish.noun === 'garage', isSaid: ({ wish }) => !isLandmark(wish), note: 'aside' },
 ]
@@ -79,8 +73,10 @@ const has = (tokens: readonly Token[], words: RegExp) => tokens.some(({ text }) 
  * "My mother picks flowers", "the cherry tree never gave us a cherry": a sentence about somebody or something as they
  * are, with a verb that nobody knows here.
  */
-function isTold({ wish: { noun, doing, tokens, word }, language }: Asked): boolean {
+function isTold({ wish: { noun, article, doing, tokens, word }, all, language }: Asked): boolean {
   const at = tokens.indexOf(word[0]!)
+  const isForGate = all.some((one) => one.noun === 'gate' || one.noun === 'fence')
+  if (noun === 'car' && article === 'definite' && isForGate) return true // "a gate where the car goes in"
   if (isIn(SERVICES, noun) && LOVING.test(doing[0]?.text ?? '')) return true // "my son loves water"
   if (at < 0 || has([...tokens, ...doing], WISHING)) return false
   const [before, after] = [tokens.slice(0, at), tokens.slice(at + word.length)]

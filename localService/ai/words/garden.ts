@@ -59,7 +59,7 @@ export const GARDEN = {
   },
   fence: {
     fr: 'clôture, palissade, grillage, barrière, panneau en bois, panneau de bois, panneau de clôture, muret, jardin clôturé, jardin clos, terrain clôturé, ganivelle, mur de clôture, clôturer, clôturez, brise-vue, murette, mur d’enceinte, claustra, canisse, panneau occultant, panneaux occultants, treillis, garde-corps, rambarde, balustrade, treillage, pare-vue, mur de soutènement, gabion',
-    en: 'fence, fencing, barrier, safety barrier, safety fence, fence panel, wooden panel, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings, dyke, stone dyke, drystone dyke, drystane dyke, dry stone wall, drystone wall, balustrade, retaining wall, boundary wall, dwarf wall, gabion, stock fence, panel fencing',
+    en: 'fence, fencing, barrier, chicken wire, safety barrier, safety fence, fence panel, wooden panel, fenced yard, fenced garden, fenced in yard, fenced in garden, garden fence, picket fence, low wall, garden wall, wire mesh, chain link, wire mesh fence, chain link fence, mesh fence, wire fence, trellis, fence panel, privacy screen, garden screen, bamboo screen, willow screen, railings, dyke, stone dyke, drystone dyke, drystane dyke, dry stone wall, drystone wall, balustrade, retaining wall, boundary wall, dwarf wall, gabion, stock fence, panel fencing',
   },
   gate: {
     fr: 'portail, portillon, portail coulissant, portail battant',
@@ -130,7 +130,10 @@ export const NATURES = [
 
 export const FENCE_STYLES = {
   bois: { fr: 'bois, palissade', en: 'wooden, timber, wood, picket' },
-  grillage: { fr: 'grillage, mailles, grillagé, grillagée', en: 'wire mesh, wire, chain link, mesh' },
+  grillage: {
+    fr: 'grillage, mailles, grillagé, grillagée',
+    en: 'wire mesh, chicken wire, wire, chain link, mesh',
+  },
   metal: {
     fr: 'métal, métallique, fer forgé, aluminium, alu',
     en: 'metal, iron, wrought iron, steel, aluminium, aluminum',

@@ -19,6 +19,13 @@ const PITCH = {
 }
 
 const FRENCH: readonly Phrase[] = [
+  [/(?<!\p{L})se (?:fait|font) \p{L}+er(?: par [^.,;!?]+)?(?=[.,;!?])/giu, 'est abîmé'],
+  [/(?<!\p{L})(?:une |de la )?protection (?=autour(?!\p{L}))/giu, 'une clôture '],
+  // « une petite clôture autour, ce serait bien »
+  [
+    /(?<=^|[.,;!?] ?)(?:et |peut-être )?(une? [^.,;!?]*?(?<!\p{L})(?:clôture|haie|barrière|portail|portillon|grillage)(?!\p{L})[^.,;!?]*?),? (?:ce|ça) serait (?:bien|super|parfait|top|chouette|idéal)(?= *(?:[.,;!?]|$))/giu,
+    'ajoute $1',
+  ],
   [/(?<=(?:^|[.!?;,] ?))(?:il )?(?:n[’']?)?y a pas de (?=portail|portillon)/giu, 'ajoute un '],
   [/(?<=(?<!\p{L})haies?(?!\p{L}).*)(?:un truc|quelque chose) sans entretien/giu, 'une clôture à la place'],
   // « pas plus haute que moi (je fais 1m65) »
@@ -42,7 +49,11 @@ const FRENCH: readonly Phrase[] = [
     'mettre une clôture autour du jardin arrière',
   ],
   [
-    /(?<!\p{L})(?:(?:ferm|clo)(?:er|ez|e|ons|re) (?:complètement |entièrement )?(?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin)|(?:le |mon |un )?(?:terrain|jardin) (?:soit |bien |tout |entièrement |complètement )*(?:fermé|clos|clôturé))(?!\p{L})/giu,
+    /(?<!\p{L})(?:ferm|clo)(?:er|ez|e|ons|re) (?:complètement |entièrement )?(?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin)(?!\p{L})/giu,
+    'clôturer le terrain',
+  ],
+  [
+    /(?<!\p{L})(?:le |mon |un )?(?:terrain|jardin) (?:soit |bien |tout |entièrement |complètement )*(?:fermé|clos|clôturé)(?!\p{L})/giu,
     'une clôture autour du terrain',
   ],
   // « et un truc autour pour qu’on ne nous voie pas »
@@ -379,6 +390,18 @@ const FRENCH: readonly Phrase[] = [
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [/\b(a?round) (?:that|this)(?= *(?:[.,;!?]|$)| (?:please|too)\b)/gi, '$1 it'],
+  [/\b(?:close|shut|fence) off (?:the|my|our) (pool|hot tub)\b/gi, 'put a fence around the $1'],
+  [/(?<=\bpool\b.*)\b(?:close|shut|block|fence) it off\b(?: somehow)?/gi, 'put a fence around it'],
+  [
+    /\b(the|my|our) (pool|hot tub|vegetable (?:bed|patch|garden)) (?:really )?(?:needs|wants|should have|must have) (an? (?:\w+ )?(?:fence|barrier|hedge))\b/gi,
+    'put $3 around $1 $2',
+  ],
+  // "a little fence round it would do"
+  [
+    /(?<=^|[.,;!?] )(?:and |maybe )?(an? [^.,;!?]*?\b(?:fence|hedge|gate|barrier)\b[^.,;!?]*?) would (?:do(?: nicely| fine| the job)?|be (?:good|great|nice|perfect|lovely|ideal))(?= *(?:[.,;!?]|$))/gi,
+    'add $1',
+  ],
   [/\bcan (?:go|come) (?:up|down) to (?=\d)/gi, 'should be '],
   [
     /(?:(?<=^|[.!?;,] ?)(?:there[’']?s|there is|there isn[’']?t) (?:no|any)|\b(?:has|got) no) (?:gate|way in)(?: for (?:the|my|our) (?:car|van))?/gi,

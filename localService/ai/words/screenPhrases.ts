@@ -18,7 +18,7 @@ const WORDS: Readonly<Record<Language, Words>> = {
       ...{ privacy: 'de l’intimité', tall: 'une haute intimité' },
     },
     seen: /(?:voisin|vis[- ]à[- ]vis|passants|gens|on (?:nous|me)|regards|route|rue|voie ferrée|train).*(?:voi[ts]|voient|vue?|regard|observ|cach|masqu|tranquil|vis[- ]à[- ]vis)|observés|(?:nous|me) cacher|cache[rz]?[- ](?:nous|moi)/iu,
-    open: /quelque chose|de quoi|(?<!\p{L})un truc|une solution|en sorte|(?:nous|me) cacher|cache[rz]?[- ](?:nous|moi)/iu,
+    open: /quelque chose|de quoi|(?<!\p{L})un truc|une solution|une idée|pour être tranquil|en sorte|(?:nous|me) cacher|cache[rz]?[- ](?:nous|moi)/iu,
     tall: /(?:quelque chose|un truc)(?: \p{L}+){0,3} (?:haut|grand)(?!\p{L})/iu,
     named:
       /(?<!\p{L})(?:haies?|clôtures?|murs?|murets?|panneaux?|brise-vue|claustras?|bambous?|cyprès|lauriers?|rideaux?|stores?|volets?)(?!\p{L})/iu,
@@ -79,5 +79,8 @@ export function withScreenMeant(text: string, language: Language): string {
       ? `${hedge} ${side}${isOneSide ? ` ${thing}` : ''}`
       : `${isTall ? plain.tall : plain.privacy} ${side ?? ''}`
   const others = sentences.filter((one) => !told.includes(one))
-  return [...others, screen.replace('at the back of', 'behind').trim()].join(' ')
+  return [
+    ...others,
+    screen.replace('at the back of', 'behind').replace('derrière de', 'derrière').trim(),
+  ].join(' ')
 }

@@ -14,6 +14,7 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
+import { tAiGarden } from '../../i18n/texts/garden'
 import { duplicateInstance } from '../../model/assembly/instances'
 import type { Instance } from '../../model/document/records'
 import { runFenceAction, runHedgeAction } from '../../site/garden/actions/boundary'
@@ -89,6 +90,8 @@ export function insteadOfLines(run: ActionRun, action: AiAction): AiAction {
   const refs: unknown[] = Array.isArray(action.instead) ? action.instead : []
   const gone = refs.flatMap((ref) => run.goneLines[`${ref}`] ?? [])
   const [old, ...others] = gone
+  if (refs.some((ref) => !run.goneLines[`${ref}`] && run.resolve(ref).length > 0))
+    throw new Error(tAiGarden('fenceLineTaken')) // it stays, since nobody asked for its removal
   if (!old) return action
   const height = action.height ?? (action.style === 'muret' ? undefined : old.height) // such a wall is low
   const isSameKind = others.length === 0 && old.type === `garden-${action.type}` && action.gate === undefined

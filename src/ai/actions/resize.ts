@@ -85,11 +85,8 @@ function resizeOneGate(
   if (!plan) throw new Error(tAiExec('noWiderGate'))
   const site = analyzeGardenSite(model)
   if (plan.runs.length === 0) openHedgeFor(site, { ...gate, width }) // in which it stands
-  redrawAs(site, instance, {
-    ...record,
-    plan,
-    points: plan.runs.length > 0 ? plan.runs.flat() : record.points,
-  })
+  const points = plan.runs.length > 0 ? plan.runs.flat() : record.points
+  redrawAs(site, instance, { ...record, plan, points })
 }
 
 function raise(

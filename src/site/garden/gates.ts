@@ -149,7 +149,6 @@ export function resizeGate({ runs, gates }: FencePlan, gate: GateRequest, width:
 }
 
 const WALK_GATE = 1
-
 /** Of one opening, for a gate for cars and a small one for people that shares a pillar with it. */
 export const widthOfPair = (width: number) => width + 2 * PILLAR_OFFSET + WALK_GATE
 

@@ -370,9 +370,8 @@ function withSurface<Problem extends string>(
   language: Draft['language'],
 ): Edit | Problem {
   if (typeof edit === 'string') return edit
-  const tokens = wish.tokens.filter(
-    ({ start }) => wish.article !== 'definite' || start > (wish.doing[0]?.start ?? -1),
-  ) // "the wooden fence is too low"
+  const from = (wish.article === 'definite' && wish.doing[0]?.start) || -1 // "the wooden fence is too low"
+  const tokens = wish.tokens.filter(({ start }) => start > from)
   const isPainted = SURFACE_WORDS.find(describing({ ...wish, tokens }).tokens) !== null
   const terrace = scene.objects.find(({ ref, noun }) => noun === 'terrace' && objects.refs.includes(ref))
   const look =

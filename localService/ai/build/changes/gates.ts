@@ -43,9 +43,9 @@ export function resizeGates(draft: Draft, { objects, selection }: Scene, wish: W
     selected ?? objects.find((one) => one.gates && one.isAtEdge) ?? objects.find(({ gates }) => gates)
   const isIt = draft.partSpokenOf === 'gate' || (selected !== undefined && BREADTH.test(said))
   const isThere = place.side === undefined || place.side === 'front'
-  const width = gateWidthIn(wish)
-  const isOther = takesOff(wish) || ANOTHER.test(said) || !(width || isResizing(verb))
-  if (!fence || !isThere || isOther || !(noun === 'gate' || (noun === null && isIt))) return false
+  const isOther = takesOff(wish) || ANOTHER.test(said) || !(noun === 'gate' || (noun === null && isIt))
+  const width = fence && isThere && !isOther ? gateWidthIn(wish) : undefined
+  if (!fence || !isThere || isOther || !(width || isResizing(verb))) return false
   const isForPeople = width ? width < NARROWEST_DRIVE : FOR_PEOPLE.test(said)
   const size = width ? { width } : { factor: verb === 'larger' ? 1.25 : 0.8 }
   const { language } = draft

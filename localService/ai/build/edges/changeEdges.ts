@@ -60,9 +60,7 @@ function isMeant(
   const isOfSides = changes.some(({ does, sides }) => does === 'open' || sides.length > 0)
   const isOtherSpecies = changes.some(({ does, tokens }) => does === 'alter' && SPECIES.find(tokens))
   const isReplaced = changes.length > 0 && statements.some(({ does }) => does === 'make')
-  const isSecondLine = statements.some(
-    ({ does, isBeside, sides }) => does === 'make' && isBeside && sides.length > 0,
-  )
+  const isSecondLine = statements.some((one) => one.does === 'make' && one.isBeside && one.sides.length > 0)
   const isLowered = isAmongOthers && changes.some(({ does }) => does === 'alter') // "pool 10 x 5, hedge 1.5"
   return isLowered || isOfSides || isReplaced || isOtherSpecies || isSecondLine
 }

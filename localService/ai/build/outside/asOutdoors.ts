@@ -150,7 +150,7 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
     wish.article !== 'definite' &&
     !all.some((line) => line.noun === 'fence' && isMade(line) && line.article !== 'definite') &&
     (!objects.some(({ noun }) => noun === 'fence') ||
-      all.some(({ noun, verb }) => noun === 'fence' && verb === 'replace')) // "a hedge with a gate instead of the fence"
+      all.some(({ noun, verb }) => verb === 'replace' && (noun === 'fence' || noun === null))) // "a hedge with a gate instead of the fence"
   if (!isAlone) return wish
   if (hasHedge || site.home === null) {
     mark([

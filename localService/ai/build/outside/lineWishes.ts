@@ -80,12 +80,10 @@ export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], s
     mark(owner.parts.flatMap(({ tokens }) => tokens))
     return true
   }
-  if (owner?.noun === 'gate' && isMade(owner) && (isNewGate(wish) || isGateToo(wish)))
+  const isMore = isNewGate(wish) || (isGateToo(wish) && (owner?.parts.at(-1) ?? owner)?.noun === 'gate')
+  if (isMore && owner?.noun === 'gate' && isMade(owner))
     return owner.parts.push({ ...wish, noun: 'gate' }) > 0 // "a gate for the car and one for people"
-  const fence =
-    isNewGate(wish) || (isGateToo(wish) && owner?.parts.at(-1)?.noun === 'gate')
-      ? rest.findLast((line) => line.noun === 'fence' && isMade(line))
-      : undefined
+  const fence = isMore ? rest.findLast((line) => line.noun === 'fence' && isMade(line)) : undefined
   if (fence) {
     const isOfBoth = wish.joint === 'with' && fence.where.length === 0 // "a fence with a gate along the street"
     if (isOfBoth) Object.assign(fence, { place: wish.place, where: wish.where })

@@ -8,7 +8,6 @@ import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { sidesOf } from '../sides'
-import { TALL_WORDS } from '../sizeWords'
 import { isMade } from './lineWishes'
 import { isOutdoors } from './outdoors'
 
@@ -44,12 +43,7 @@ function screenFor(screen: Wish, told: readonly Wish[], { site }: Scene): Wish {
   const sides = told.flatMap(({ place: { side } }) => (side && side !== 'around' ? [side] : []))
   const side = sides[0] ?? (site.enclosed ? sideOfTerrace(site) : undefined)
   const place: Place = side ? { side, along: 'boundary' } : screen.place
-  const wish: Wish = {
-    ...screen,
-    tokens: screen.tokens.filter((one) => screen.word.includes(one) || TALL_WORDS.find([one])),
-    where: [],
-    place,
-  }
+  const wish: Wish = { ...screen, where: [], place }
   return site.enclosed
     ? { ...wish, noun: 'cypres', article: null, place: { ...place, inLine: true }, count: null }
     : { ...wish, noun: 'hedge' }

@@ -68,6 +68,5 @@ export function partBefore(
   language: Language,
 ): Noun | null {
   const noun = lastSaid(history, language).at(-1)?.noun ?? null
-  const isPart = isIn(HOUSE_PARTS, noun) || noun === 'gate'
-  return wishes.every((wish) => wish.noun === null) && isPart ? noun : null
+  return wishes.every((wish) => !wish.noun) && (isIn(HOUSE_PARTS, noun) || noun === 'gate') ? noun : null
 }

@@ -15,6 +15,9 @@ export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | 
   if (isAmidst && noun)
     return { thing: noun, which: 'newest', isAmidst, between: [{ thing: noun }, { thing: noun }] }
   if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
+  const reached =
+    noun === 'animals' && side === undefined ? (previous?.place.near ?? previous?.place.to) : undefined
+  if (isIt && rest.isRound && reached === 'pool') return { ...rest, near: reached } // "the dog gets to the pool, a fence round it"
   const isAround =
     side === 'around' &&
     !place.ofHouse &&

@@ -11,11 +11,7 @@ export const SURROUNDED = { pool: 1, terrace: 1, spa: 1, vegetables: 1, flowers:
 export function joinFence(wishes: Wish[], wish: Wish): boolean {
   const previous = wishes.at(-1)
   if (!previous) return false
-  if (
-    isIn(SURROUNDED, previous.noun) &&
-    wish.noun === 'fence' &&
-    (goesRoundIt(previous, wish) || isNext(previous, wish, NEEDING))
-  ) {
+  if (isIn(SURROUNDED, previous.noun) && wish.noun === 'fence' && goesRoundIt(previous, wish)) {
     mark([...previous.tokens, ...wish.where.flatMap(({ tokens }) => tokens)])
     return wishes.splice(-1, 1, fenceAround(previous, wish)).length > 0
   }
@@ -79,9 +75,6 @@ const isEnclosing = (previous: Wish, { word, joint, refused }: Wish) => {
   )
 }
 
-/** "The pool needs a fence". */
-const NEEDING =
-  /^(?:really )?(?:needs?|wants|should have|must have|a besoin d['’e]|doit avoir)(?: \S+){0,3}$/i
 const FENCING = /^(?:off |in )?(?:the|my|our|la|le|l['’]|ma|mon|notre)$/i
 
 export function fenceAround({ noun }: Wish, wish: Wish): Wish {

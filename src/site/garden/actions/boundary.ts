@@ -176,11 +176,8 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   const gates = hasGates ? sizedGates(gatesIn(site, gaps), readGardenNumber(action.gateWidth, 0.8, 6)) : []
   const isPair = action.walkGate === true && gates.length === 1
   const openings = isPair ? gates.map((gate) => ({ ...gate, width: widthOfPair(gate.width) })) : gates
-  add(
-    closed ? runs.map(allRound) : joinGates(runs, openings, gaps),
-    closed,
-    isPair ? openings.flatMap(pairIn) : gates,
-  )
+  const built = isPair ? openings.flatMap(pairIn) : gates
+  add(closed ? runs.map(allRound) : joinGates(runs, openings, gaps), closed, built)
   if (!hasGates || (isOfYard && action.gate !== true)) return
   if (ways.length === 0) notes.push(tAiGarden('noGate'))
   else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)

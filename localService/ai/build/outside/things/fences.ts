@@ -60,10 +60,7 @@ export const gateWidthIn = (gate: Wish) =>
   within(saidLengthIn(gate, 'width') ?? saidLengthIn(gate, null), 0.8, 6)
 
 const GATE = /^(?:portails?|portillons?|gates?)$/
-const isGateAlone = ({ word, parts, place }: Wish) =>
-  place.side === undefined &&
-  parts.every(({ noun }) => noun === 'gate') &&
-  word.some(({ text }) => GATE.test(text))
+const isGateAlone = ({ word, place }: Wish) => !place.side && word.some(({ text }) => GATE.test(text))
 
 /** "A gate for the car and one for people". */
 const areForBoth = (gates: readonly Wish[]) => gates.length > 1 || gates.some(({ word }) => isPlural(word))
@@ -88,5 +85,5 @@ function gateInHedge(wish: Wish, { home }: Site): Action {
 const USUAL_GATE = 3 // on a plot without a house, where no way tells
 
 const FOR_CARS =
-  /^(?:cars?|voitures?|autos?|drive|driveway|garage|sliding|coulissante?|vans?|trucks?|lorry|camions?|camionnette|tractor|tracteur|remorque|trailer|vehicles?|vehicules?)$/
+  /^(?:cars?|voitures?|autos?|drive|driveway|garage|sliding|coulissante?|vans?|trucks?|lorry|lorries|camions?|camionnette|tractor|tracteur|remorque|trailer|vehicles?|vehicules?)$/
 const FOR_PEOPLE = /^(?:people|us|pedestrians?|foot|gens|nous|pietons?|pied)$/
