@@ -166,7 +166,7 @@ export function partQuestions(text: string): { before: string; wish: string; aft
 /** "We have 300k, what could we get?", "que feriez-vous de ce terrain ?": something is to be drawn. */
 export const leavesItOpen = (text: string) => LEFT_OPEN.test(plain(text))
 const LEFT_OPEN =
-  /^(?=.*\b(?:what (?:would|should) you|feriez|ferais|verriez|proposez|proposeriez)\b).*\b(?:plot|land|terrain|parcelle)\b|^(?=.*(?:\d[ .,]?(?:k|000|€|£|\$|euros?|pounds)(?![a-z])|[€£$] ?\d|budget)).*(?:\bwhat\b.*\b(?:get|have|build|afford|expect|suggest)\b|\b(?:quoi|quelle|que)\b.*\b(?:avoir|faire|construire|offrir|proposez)\b|\b(?:avoir|faire|construire|offrir|proposez) quoi\b)/s
+  /^(?=.*\b(?:what (?:would|should) you|feriez|ferais|verriez|proposez|proposeriez)\b).*\b(?:plot|land|terrain|parcelle)\b|^(?=.*(?:\d[ .,]?(?:k|000|€|£|\$|euros?|pounds)(?![a-z])|[€£$] ?\d|budget)).*(?:\bwhat\b.*\b(?:get|have|build|afford|expect|suggest)\b|\b(?:quoi|quelle|que)\b.*\b(?:avoir|faire|construire|offrir|esperer|proposez)\b|\b(?:avoir|faire|construire|offrir|esperer|proposez) quoi\b)/s
 
 export function isQuestion(text: string): boolean {
   if (leavesItOpen(text)) return false

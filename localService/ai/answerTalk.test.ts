@@ -93,7 +93,7 @@ testBuilt([
   },
   {
     fr: 'La haie fait quelle hauteur ? Il la faudrait à 2 m',
-    en: 'How tall is the hedge? It should be 2 m',
+    en: 'How tall is this hedge? We’d like it at 2.00 m',
     context: HEDGED,
     actions: [{ type: 'resize', target: 'i1', height: 2 }],
   },

@@ -112,7 +112,8 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
 /** "How deep is the terrace? I need at least 4 m": empty where it is so already, null where no size is wished for. */
 export function withSizeWanted(wish: Token[], question: Token[], scene: Scene, language: Language) {
   const [thing] = findNouns(question)
-  const size = wish.find(({ unit, by }) => unit === 'm' || by !== undefined)
+  const isBare = ({ unit, by, value = 1 }: Token) => !unit && !by && value % 1 > 0 // "at 1.20"
+  const size = wish.find((token) => token.unit === 'm' || token.by !== undefined || isBare(token))
   const own = thing && standing(thing.id, scene)
   const isOther = ({ id, from }: Match<Noun>) =>
     !isIn(MISSING, id) && articleBefore(wish, from) !== 'definite'
@@ -122,12 +123,13 @@ export function withSizeWanted(wish: Token[], question: Token[], scene: Scene, l
   const [text, [x, y, height]] = [textOf(question), own.size!]
   const now = SIZE_WANTED.high.test(text) ? height : Math[SIZE_WANTED.long.test(text) ? 'max' : 'min'](x, y)
   if (now >= size.value! && !size.by && SIZE_WANTED.atLeast.test(asTyped(wish))) return ''
-  const named = question.slice(thing.from - Number(articleBefore(question, thing.from) === 'definite'))
-  const end = named.findIndex(({ text }, i) => i > 1 && SIZE_WANTED.ends.test(text))
-  const what = asTyped(end < 0 ? named : named.slice(0, end))
+  const article = question.findLastIndex(({ text }, i) => i < thing.from && SIZE_WANTED.article.test(text))
+  if (article < 0 || thing.from - article > 3) return null // without one it would be a new thing
+  const end = question.findIndex(({ text }, i) => i > thing.from && SIZE_WANTED.ends.test(text))
+  const what = asTyped(question.slice(article, end < 0 ? undefined : end))
   const isPlain = size.by !== undefined || thing.id === 'hedge' || thing.id === 'fence' // as high as that
   const measure = isPlain ? [] : [...wish, ...question].filter(({ text }) => SIZE_WANTED.measure.test(text))
-  const said = [size, ...measure.slice(0, 1)].map((token) => written([token]))
+  const said = [size, ...measure.slice(0, 1)].map((token) => written([token]) + (isBare(token) ? ' m' : ''))
   return language === 'fr' ? `mets ${what} à ${said.join(' de ')}` : `make ${what} ${said.join(' ')}`
 }
 

@@ -64,7 +64,7 @@ export const THAT = /(?<!\p{L})(?:it|them|one|l[ae]s?|ahead|y)(?!\p{L})/iu
 export const PROPOSING =
   /\bwhat (?:would|should|do) you\b|\b(?:suggest|recommend|propos|suggér|conseill)\p{L}*|\b(?:feriez|ferais|verriez|verrais)(?!\p{L})/iu
 export const GETTING =
-  /\bwhat\b.*\b(?:get|have|build|afford|expect)\b|(?<!\p{L})(?:quoi|quelle|que)(?!\p{L}).*(?:avoir|faire|construire|offrir)|(?:avoir|faire|construire|offrir) quoi/iu
+  /\bwhat\b.*\b(?:get|have|build|afford|expect)\b|(?<!\p{L})(?:quoi|quelle|que)(?!\p{L}).*(?:avoir|faire|construire|offrir|espérer)|(?:avoir|faire|construire|offrir|espérer) quoi/iu
 export const MONEY = /\d[ .,]?(?:k|000|€|£|\$|euros?|pounds|dollars)(?!\p{L})|[€£$] ?\d/iu
 export const CLAUSES_OF_PROPOSAL =
   /(?<=[.;!?:])\s+|,\s+|\s+(?=(?:for|pour) (?:an?|us|une?|nous|\d|two|three|four|five|deux|trois|quatre|cinq)(?!\p{L}))/iu
@@ -99,6 +99,7 @@ export const SUN = {
 
 /** "At least 4 m deep". */
 export const SIZE_WANTED = {
+  article: /^(?:the|my|our|this|that|l|la|le|les|ma|mon|notre|nos|cet|cette|ce)$/,
   high: /\b(?:haut\w*|high|height|tall)\b/,
   long: /\blong\w*\b/,
   atLeast: /\b(?:at least|minimum|mini|au moins)\b/i,
