@@ -89,6 +89,7 @@ const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['en', 'Bench out', ['bench']],
   ['en', 'We could live without the shed after all', ['shed']],
   ['fr', 'On abandonne le potager', ['bed']],
+  ['fr', 'Plus besoin du cabanon', ['shed']],
   ['en', 'We couldn’t live without the shed', []],
   ['fr', 'On en a marre de ce cabanon, virez-le', ['shed']],
   ['en', 'Keep the bench, the rest can go', ['bed', 'oak', 'olive', 'olive2', 'shed', 'table']],

@@ -5,7 +5,7 @@
 import { GIVEN_UP, GOING } from '../../../../shared/removalWords'
 import { mark } from '../../language/details'
 import { Lexicon, type Match } from '../../language/lexicon'
-import { articleBefore, findNouns } from '../../language/nouns'
+import { findNouns } from '../../language/nouns'
 import { isMark } from '../../language/segments/joints'
 import { inserted, type Token, textOf } from '../../language/tokens'
 import type { Scene } from '../../scene/scene'
@@ -54,7 +54,8 @@ function givenUp(tokens: readonly Token[], there: readonly Match<Noun>[]): Token
   const said = givenUpWords.findAll(tokens).find(({ from: at, to }) => {
     const thing = there.find(({ from }) => from > to && from <= to + 3)
     const isOther =
-      CANNOT.test(tokens[at - 1]?.text ?? '') || articleBefore(tokens, thing?.from ?? 0) === 'indefinite'
+      CANNOT.test(tokens[at - 1]?.text ?? '') ||
+      /^(?:an?|any|1)$/.test(tokens[(thing?.from ?? 0) - 1]?.text ?? '')
     const isOfIt = thing && !isOther && tokens.slice(to, thing.from).every(({ text }) => LISTING.test(text))
     return isOfIt && (isMark(tokens[thing.to]) || AFTER_ALL.test(textOf(tokens.slice(thing.to))))
   })
