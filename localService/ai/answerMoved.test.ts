@@ -217,10 +217,15 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
     prompt: 'A row of bamboo on the left to hide the neighbours', // all along it, and taller than they are
     actions: [
       {
-        ...{ type: 'plant', species: 'arbuste', count: 40, height: 2.2 },
+        ...{ type: 'plant', species: 'arbuste', count: 30, height: 2.2 },
         ...{ side: 'left', near: 'boundary', row: true },
       },
     ],
+  },
+  {
+    prompt:
+      'Everyone next door can look straight at us. The neighbours on the left, I mean. Something tall there?',
+    actions: [{ type: 'hedge', along: 'left', height: 2.2 }],
   },
   {
     prompt: 'A flower bed with roses behind the house', // they grow in it

@@ -74,6 +74,22 @@ const FRENCH: readonly Phrase[] = [
     /(?<!\p{L})(?:au|pour le|face au|avec le|où (?:il y a|on a) (?:du|le)) soleil (?:du|le) matin(?!\p{L})/giu,
     'à l’est',
   ],
+  [
+    /(?<=(?<!\p{L})ombre(?!\p{L})[^;!?]{0,40}[.,;] *)une? [^,;.]{2,25} ou une? (?:pergola|parasol|tonnelle|voile\p{L}*)(?:,? comme [^.;!?]*)?/giu,
+    '',
+  ],
+  [/(?<=ombre[^.;!?]*),? (?:en été|l[’']été),? (?:c[’']est|il fait|on)(?!\p{L})[^.;!?]*/giu, ''],
+  [
+    /(?<=(?:parking|stationnement|places?) pour (?:deux|trois|\d))(?= *(?:[.,!?]|$)| (?:devant|à côté|en|à gauche|à droite)(?!\p{L}))/giu,
+    ' voitures',
+  ],
+  [
+    /cacher (?:l[’']immeuble|le bâtiment|la maison|les maisons)(?: d[’']en face| d[’']à côté| derrière| des voisins| du voisin)(?!\p{L})/giu,
+    'cacher les voisins',
+  ],
+  // « autour du banc dans le coin »: that says which
+  [/(?<=(?:autour du|près du|à côté du|derrière le|devant le) banc) (?:dans le|du) coin(?! d)/giu, ''],
+  [/devant la maison,? (?=à (?:gauche|droite) de la porte)/giu, ''],
   // « clôturer mon terrain avec un mur »: that is one thing
   [
     /(?<!\p{L})clôtur(?:er|ez|e|ons) (?:tout )?(?:le|mon|notre|ce) (?:terrain|jardin) avec (?=(?:une? |du |des )(?:mur|muret|grillage|panneau|palissade))/giu,
@@ -84,10 +100,6 @@ const FRENCH: readonly Phrase[] = [
   [
     /(?<!\p{L})(une? [^,;.!?]{2,25}?) ou une? [^,;.!?]{2,25}?,? (?:peu importe|au choix|(?:comme|ce que|celui que|celle que) (?:vous|tu) |à (?:vous|toi) de |ce qui |celui qui |celle qui |n[’']importe )[^.;!?]*/giu,
     '$1',
-  ],
-  [
-    /(?<=(?<!\p{L})ombre(?!\p{L})[^;!?]{0,40}[.,;] *)une? [^,;.]{2,25} ou une? (?:pergola|parasol|tonnelle|voile\p{L}*)(?:,? comme [^.;!?]*)?/giu,
-    '',
   ],
   [
     /(?:de l[’']|un peu d[’'])ombre (?:(?:au[- ]dessus de|sur|pour|à) (?:la|ma|notre) table|là où (?:on|nous) mange(?:ons)?)(?!\p{L})/giu,
@@ -144,6 +156,11 @@ const FRENCH: readonly Phrase[] = [
     /(?:(?:que |qu[’'])(?:je|il|elle|on|nous) (?:puisse|puissions)|(?<!\p{L})pouvoir) (?:\p{L}+ ){0,2}aller (?:(?:seule?|partout|facilement|tranquillement),? )*(?=(?:jusqu|à |au |aux )(?!.*(?:chemin|allée|sentier)))/giu,
     'un chemin pour aller ',
   ],
+  [
+    /(?<=un chemin pour aller [^.;!?]*)(,| et) (?:jusqu[’'])?au (?!fond|bout|milieu)/giu,
+    '$1 un chemin vers le ',
+  ],
+  [/(?<=un chemin pour aller [^.;!?]*)(,| et) (?:jusqu[’'])?à la /giu, '$1 un chemin vers la '],
   // « un groupe de 3 bouleaux », « 3 arbres en groupe »
   [
     /(?<!\p{L})une? (?:petit )?(?:groupe|bouquet|bosquet) (?:de |d[’'])((?:\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix) \p{L}+)/giu,
@@ -450,6 +467,20 @@ const ENGLISH: readonly Phrase[] = [
   [
     /\b(?:in|for|with|to (?:get|catch)|that (?:gets|catches)) (?:the |some )?(?:morning sun|sun in the morning)\b/gi,
     'on the east side of the house',
+  ],
+  [/(?<=\b(?:parking|spaces?) for (?:two|three|\d))(?= *(?:[.,!?]|$))/gi, ' cars'],
+  [/\bon (?:the|their|our|my) way to (?=the )(?=.*\bpath\b)/gi, 'to get to '],
+  [
+    /(?<=\bhide )(?:the|our) neighbou?r[’']?s?[’']? (?:\w+ )?(?:house|extension|building|garage)\b/gi,
+    'the neighbours',
+  ],
+  // "around the bench in the corner": that says which
+  [/(?<=\b(?:around|round|by|near|beside|next to|behind) the bench) in the corner\b/gi, ''],
+  [/\bin front of the house,? (?=(?:to the |on the )?(?:left|right) of the (?:front )?door\b)/gi, ''],
+  // "the neighbours on the left look straight at us, put something tall there"
+  [
+    /^(?!.*\b(?:only|just) along\b)(?=.*neighbou?r)(?=.*\blook(?:s|ing)? (?:straight |right |directly )?(?:in|into|onto|at|down)\b)(?=.*\bsomething\b)(?:.*?( on the (?:left|right)| at the back))?.*$/i,
+    'some privacy$1',
   ],
   [/(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)(?!\p{L})/giu, 'on the sides'],
   // "brick wall 4 metres high on all sides" is none of the house

@@ -36,7 +36,7 @@ export const RELATIONS = {
   },
   atSides: {
     fr: 'sur les côtés',
-    en: 'on the sides, at the sides, down the sides, along the sides',
+    en: 'down both long sides, along both long sides, on both long sides, on the sides, at the sides, down the sides, along the sides',
   },
   farthest: {
     fr: 'le plus loin possible de la maison, le plus loin possible, à l’opposé de la maison',

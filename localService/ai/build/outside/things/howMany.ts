@@ -128,10 +128,11 @@ const FEWEST_ALONG_PATH = 4
 export function usualCount(wish: Wish, site?: Site, height?: number): number {
   const { tokens, article, noun, word, place } = wish
   const amount = AMOUNT_WORDS.find(tokens)?.id
-  const isScreen = place.along !== undefined && place.inLine === true && (isPlural(word) || article === null)
+  const isRow = place.inLine === true || place.except?.length === 2
+  const isScreen = place.along !== undefined && isRow && (isPlural(word) || article === null)
   if (isScreen && isIn(PLANTS, noun)) {
     const grown = Math.min(height ?? Number.POSITIVE_INFINITY, PLANT_HEIGHTS[noun])
-    const apart = 2 * radiusOf({ type: 'plant', species: noun, height: grown })
+    const apart = (grown < 2 ? 2.7 : 2) * radiusOf({ type: 'plant', species: noun, height: grown })
     const count = Math.ceil(((site && lengthOfEdge(place, site)) ?? SCREEN) / apart)
     return Math.min(MOST_IN_SCREEN, Math.max(3, count)) // "some trees to hide the road"
   }

@@ -34,9 +34,9 @@ interface ParkingPlace {
 export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
   const tokens = [wish, ...wish.parts].flatMap((part) => part.tokens)
   const isOne = ONE.test(textOf(wish.tokens)) // whoever has two cars may lack one place
-  const counted = tokens.find(
-    (token, i) => !isOne && isPlainNumber(token) && CARS.test(tokens[i + 1]?.text ?? ''),
-  )
+  const countIn = (part: Pick<Wish, 'tokens'>) =>
+    part.tokens.findLast((token, i, all) => isPlainNumber(token) && CARS.test(all[i + 1]?.text ?? ''))
+  const counted = isOne ? undefined : [wish, ...wish.parts].map(countIn).find((token) => token !== undefined)
   const product = productIn(wish)
   const vehicle = wish.parts.find(({ noun }) => noun === 'vehicle')
   const length = vehicle && within(saidLengthIn(vehicle, 'length') ?? saidLengthIn(vehicle, null), 2, LONGEST)
@@ -61,7 +61,7 @@ export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
 
 const CARS = /^(?:cars?|voitures?|autos?|places?|spaces?|spots?|bays?|vehicules?|vehicles?|parking)$/
 const ONE =
-  /\b(?:1|an?|another) (?:parking )?(?:place|emplacement|space|spot|bay)\b(?! (?:\w+ )?(?:pour|for) \d)/
+  /\b(?:1|an?|another) (?:parking )?(?:places?|emplacement|space|spot|bay)\b(?! (?:\w+ )?(?:pour|for) \d)/
 
 interface Parked {
   width: number

@@ -104,10 +104,9 @@ function saidHeight(wish: Wish): Token | undefined {
   return isOfPlant ? height : undefined
 }
 
-/** Bamboo, and shrubs "to hide the neighbours", are taller than a man. */
+/** Bamboo, and what hides the neighbours, are taller than a man. */
 const isForHiding = ({ mentions, tokens }: Wish) =>
-  mentions.includes('privacy') ||
-  tokens.some(({ text }) => /^(?:bambou?o?s?|hide|cacher|masquer)$/.test(text))
+  mentions.includes('privacy') || tokens.some(({ text }) => /^bambou?o?s?$/.test(text))
 const HIDING = 2.2
 
 const POTTED = /^(?:pots?|potted|bacs?|planters?)$/
