@@ -570,6 +570,13 @@ const GOES_ON: {
     actions: [{ type: 'resize', target: 'i1', height: 1.8 }],
   },
   {
+    before: 'take out the shed', // which takes no bench away
+    request: 'can we have a bench too',
+    language: 'en',
+    selection: [],
+    actions: [{ type: 'object', kind: 'bench' }],
+  },
+  {
     before: 'add a bench',
     request: 'sorry, a shed',
     language: 'en',

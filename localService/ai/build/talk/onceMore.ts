@@ -76,10 +76,12 @@ export function removeOneMore({ tokens, wishes, last, scene }: Next) {
   return only({ ...done, place: {}, where: [], tokens: [{ ...tokens[0]!, refs }] })
 }
 
-/** "And the fence too", after something was removed. */
+/** "And the fence too", after something was removed; "a bench too" is one that comes. */
 export function removeAlso(next: Next) {
   const { wishes, last } = next
-  const isRemoved = last.some(({ verb }) => verb === 'remove') && wishes.every(({ verb }) => verb === null)
+  const isRemoved =
+    last.at(-1)?.verb === 'remove' &&
+    wishes.every(({ verb, article }) => verb === null && article !== 'indefinite')
   if (!isRemoved || !goesOn(next)) return null
   return { wishes: wishes.map((wish): Wish => ({ ...wish, verb: 'remove' })), replaced: [] }
 }
