@@ -85,6 +85,18 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i1', factor: 1.25 }],
   },
   {
+    fr: 'Les voisins nous voient déjeuner. On peut monter la haie à 2 m ?', // and no trees besides
+    en: 'The neighbours can see us having breakfast. Can the hedge go up to 2 m?',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i1', height: 2 }],
+  },
+  {
+    fr: 'Enlève la piscine, on a plus l’âge', // and not that of the house besides
+    en: 'Remove the pool, we are too old',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i5' }],
+  },
+  {
     fr: 'Trop de chaises, enlève-en 2',
     en: 'too many chairs. leave 4',
     context: DINING,

@@ -36,7 +36,7 @@ export function carryOut(draft: Draft, request: Request) {
     const { actions, said } = remove(asObjects(replaced, language), language)
     draft.ask(actions, said)
   }
-  const { houses, rest } = newHousesIn(draft, request)
+  const { houses, rest } = newHousesIn(draft, { ...request, wishes: notYetScreened(draft, request) })
   const wishes = madeOnce(rest)
   const made = takeWishes(draft, scene, wishes)
   if (made) {
@@ -50,6 +50,17 @@ export function carryOut(draft: Draft, request: Request) {
   }
   if (draft.isEmpty) sayWhyNothing(draft, request)
   draft.nameRest(tokens)
+}
+
+/** "The neighbours see us, can the hedge go higher?" is answered once it does. */
+function notYetScreened({ actions }: Draft, { wishes, scene }: Request): readonly Wish[] {
+  const lines = scene.objects.filter(({ noun }) => noun === 'hedge' || noun === 'fence')
+  const isOfLine = actions.some(
+    ({ type, target }) => type === 'hedge' || type === 'fence' || lines.some(({ ref }) => ref === target),
+  )
+  const screens = wishes.filter(({ noun }) => isOfLine && noun === 'privacy')
+  mark(screens.flatMap(({ tokens }) => tokens))
+  return wishes.filter((wish) => !screens.includes(wish))
 }
 
 function makeNew(

@@ -22,7 +22,8 @@ export function changeOwnOutdoors(draft: Draft, { objects, site }: Scene, wish: 
   const part = wish.noun === 'pool' ? 'pool' : wish.noun === 'terrace' ? 'terrace' : null
   const [house, ...others] = objects.filter(({ isHouse }) => isHouse)
   const [surface, ...more] = part === 'pool' ? site.pools : site.terraces
-  if (!part || !house || !surface || others.length + more.length > 0) return false
+  const isByItself = objects.some(({ noun, isHouse }) => noun === part && !isHouse)
+  if (!part || !house || !surface || isByItself || others.length + more.length > 0) return false
   const { language } = draft
   const name = quote(capitalized(nameOf(GARDEN[part], language)), language)
   const action = { type: 'extras', target: house.ref, part }
