@@ -374,6 +374,24 @@ testBuilt([
     ],
   },
   {
+    fr: 'Fais la terrasse aussi large que la maison',
+    en: 'The terrace is tiny, run it all the way along the back of the house',
+    context: WITH_TERRACE,
+    actions: [{ type: 'resize', target: 'i9', length: 12 }],
+  },
+  {
+    fr: 'Je veux la piscine plus grande, au moins le double',
+    en: 'Make the pool bigger, at least double',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', factor: 1.41 }],
+  },
+  {
+    fr: 'Le banc est tout pourri enlevez le',
+    en: 'The bench is all rotten take it out',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
     fr: 'La terrasse à 4 m de profondeur', // that is away from the house
     en: 'Make the terrace 4 m deep',
     context: WITH_TERRACE,

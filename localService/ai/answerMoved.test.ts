@@ -69,6 +69,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { shed: [-1, 9, 13, 25], bench: [-8, 12, -5, 14.5] },
   },
   {
+    fr: 'Le banc est un peu près de la table, recule-le d’un mètre',
+    en: 'The bench is a bit close to the table, move it back a metre',
+    places: { bench: [1, 19, 2.3, 21] },
+  },
+  {
     fr: 'Mets le banc et la table sur la terrasse',
     en: 'The bench and the table should be on the terrace',
     places: { bench: [0, 9, 6, 12], table: [0, 9, 6, 12] },
@@ -149,6 +154,14 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
   {
     prompt: 'The bench should face the oak',
     actions: [{ type: 'rotate', target: 'bench', towards: [-6, 25] }],
+  },
+  {
+    prompt: 'Turn the bench so that we can watch the birds in the oak',
+    actions: [{ type: 'rotate', target: 'bench', towards: [-6, 25] }],
+  },
+  {
+    prompt: 'The shed is too small for the mower and three bikes, make it 4 by 3 metres',
+    actions: [{ type: 'scale', target: 'shed', factor: [1.333, 1.2, 1] }],
   },
   { prompt: 'We’ve decided against the oak. Take it out.', actions: [{ type: 'delete', target: 'oak' }] },
   {

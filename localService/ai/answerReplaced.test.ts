@@ -39,6 +39,12 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
   ['fr', 'Un banc en pierre au lieu de celui-là', ['bench'], 'bench'],
   ['fr', 'Remplacez les oliviers par quelque chose qui supporte le froid', ['olive', 'olive2'], 'bouleau'],
   ['fr', 'Le banc, ça pourrait être trois cerisiers plutôt ?', ['bench'], 'fruitier'],
+  [
+    'fr',
+    'Le chêne est énorme. Remplacez-le par un arbre plus petit, un olivier par exemple',
+    ['oak'],
+    'olivier',
+  ],
   ['fr', 'Échange le cabanon contre une pergola', ['shed'], 'pergola'],
   ['fr', 'Mets un bouleau là où il y a le potager', ['bed'], 'bouleau'],
   ['fr', 'Vire le chêne, une pergola au même endroit', ['oak'], 'pergola'],
@@ -68,6 +74,11 @@ for (const [language, prompt, gone, kind] of REPLACED) {
 test('replaced: “the olive trees with a birch” plants one', async () => {
   const { actions } = await ask('Replace the olive trees with a birch', 'en', { context: OUTSIDE })
   expect(actions.at(-1)).toMatchObject({ species: 'bouleau', count: 1 })
+})
+
+test('replaced: “the shed with a couple of birches” plants two', async () => {
+  const { actions } = await ask('Replace the shed with a couple of birches', 'en', { context: OUTSIDE })
+  expect(actions.at(-1)).toMatchObject({ species: 'bouleau', count: 2 })
 })
 
 test('replaced: a lawn closes by itself, and nothing is said of it', async () => {

@@ -404,9 +404,25 @@ const FRENCH: readonly Phrase[] = [
     /(?<=(?:^|(?<!dans )(?<!\p{L})(?:une?|des|deux|trois|quatre|quelques|\d+|autres?) )(?:(?:petit|grand|gros|beau)x?s? )?)(?:pot|bac|vasque)(s?)(?!\p{L}| (?:d[eu’']|à|a|potager|acier|sur[ée]lev|fleuri))/giu,
     'bac$1 à fleurs',
   ],
+  // « le chêne fait trop d’ombre enlevez-le »: the wish begins there
+  [
+    /(?<=(?:[\p{L}’'-]+ ){2}\p{L}+)(?<!(?<!\p{L})(?:et|puis|ou|mais|alors|donc|on|je|tu|il|elle|nous|vous|qui|faut|va|veux|veut|peux|peut|sans|pas|jamais|ne)) (?=(?:\p{L}+(?:ez-l(?:es?|a)|[es]-les?)(?!\p{L})|(?:enl[eè]ve|supprime|retire|vire|coupe|arrache)[rz]?[ -]l(?:es?|a)(?= *(?:[.,;!?]|$))))/giu,
+    ', ',
+  ],
+  // « un arbre plus petit, un érable du Japon par exemple » is one tree
+  [
+    /(?<!\p{L})un (?:arbre|arbuste|truc)((?: \p{L}+){0,3}),? (?:(?:comme|genre|par exemple) (une? [^,;.!?]{3,30}?)|(une? [^,;.!?]{3,30}?),? par exemple)(?= *(?:[.,;!?]|$))/giu,
+    '$2$3$1',
+  ],
+  [
+    /(?<!\p{L})plus ((?:grand|large|long|haut)\p{L}*),? (?:(?:au moins|presque|environ|disons) )?(?:le|du) double(?!\p{L})/giu,
+    'deux fois plus $1',
+  ],
+  [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
 ]
 
 const ENGLISH: readonly Phrase[] = [
+  [/\b(?:a )?(?:little |tiny )?(?:bit|little|tad) close(?= to\b)/gi, 'too close'],
   [/\b(a?round) (?:that|this)(?= *(?:[.,;!?]|$)| (?:please|too)\b)/gi, '$1 it'],
   [/\b(?:close|shut|fence) off (?:the|my|our) (pool|hot tub)\b/gi, 'put a fence around the $1'],
   [/(?<=\bpool\b.*)\b(?:close|shut|block|fence) it off\b(?: somehow)?/gi, 'put a fence around it'],
@@ -738,6 +754,21 @@ const ENGLISH: readonly Phrase[] = [
     'add a pergola over the terrace',
   ],
   [/\b(?:a )?half (?:a )?dozen\b/gi, '6'],
+  // "the oak gives too much shade take it out": the wish begins there
+  [
+    /(?<=\w)(?<!\b(?:and|then|or|but|so|please|just|to|you|i|we|they|he|she|who|can|could|will|would|should|must|ll|d|us|let[’']?s))(?<!\b(?:not|never|no|rather|instead|without|before|if|\w*n[’']?t)\b[^.,;!?]*) (?=(?:(?:please|just|can you|could you) )*(?:(?:take|cut|chop|pull|dig|rip|tear) (?:it|them) (?:out|away|down|off|up)|(?:remove|get rid of) (?:it|them))(?= *(?:[.,;!?]|$| please)))/gi,
+    ', ',
+  ],
+  // "a smaller tree, a Japanese maple for example" is one tree
+  [
+    /\ban? (?:(small)(?:er)? )?tree,? (?:(?:like|such as|say) an? ([^,;.!?]{3,30}?)|an? ([^,;.!?]{3,30}?),? for (?:example|instance))(?= *(?:[.,;!?]|$))/gi,
+    'a $1 $2$3',
+  ],
+  [
+    /\b(?:bigger|larger)((?: (?!than|garage)[\w-]+){0,3}),? (?:(?:at least|about|maybe|say) )?(?:double|twice)(?: the size| its size| as big)?(?= *(?:[.,;!?]|$))/gi,
+    '$1 twice as big',
+  ],
+  [/\ba couple (?:of (?!shades|each)|(?=more\b))/gi, '2 '],
   [/\ba trio of\b/gi, '3'],
   // "another olive tree, lined up with the other two"
   [
@@ -767,7 +798,7 @@ const ENGLISH: readonly Phrase[] = [
 
 /** "For the bikes and the mower": what a shed is to hold is not asked for. */
 const CONTENTS =
-  /(?<=(?:\b(?:it|one|autre)|shed|store|cabane|cabanon|abri|remise|carport|hut)\b[^.;]{0,25}) (?:for|pour|to keep|to store|pour ranger) (?:(?:the|my|our|all|les?|la|mes|nos|the kids[’'])? ?(?:bikes?|bicycles?|tools?|lawn ?mower|mower|logs|firewood|vélos?|outils?|tondeuse|bûches|bois)(?:,? (?:and|et|&) (?=(?:the |my |our |les? |la |mes |nos )?(?:bike|bicycle|tool|lawn ?mower|mower|log|firewood|vélo|outil|tondeuse|bûche|bois)))?)+/giu
+  /(?<=(?:\b(?:it|one|autre)|shed|store|cabane|cabanon|abri|remise|carport|hut)\b[^.;]{0,25}) (?:for|pour|to keep|to store|pour ranger) (?:(?:the|my|our|all|les?|la|mes|nos|the kids[’']|an?|une?|two|three|deux|trois|\d)? ?(?:bikes?|bicycles?|tools?|lawn ?mower|mower|logs|firewood|vélos?|outils?|tondeuse|bûches|bois)(?:,? (?:and|et|&) (?=(?:the |my |our |les? |la |mes |nos |an? |une? |two |three |deux |trois |\d )?(?:bike|bicycle|tool|lawn ?mower|mower|log|firewood|vélo|outil|tondeuse|bûche|bois)))?)+/giu
 
 /** What is to be grown asks for a vegetable bed, unless one is named beside it. */
 const CROPS = {

@@ -2,10 +2,12 @@
 
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
+import { findNouns } from '../../language/nouns'
 import { type Token, textOf } from '../../language/tokens'
 import { extentOf } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { NOUNS } from '../../words/nouns'
+import { HOUSES } from '../../words/houses'
+import { isIn, NOUNS } from '../../words/nouns'
 import { isCalled } from '../find'
 import { POOL_SURROUND } from '../outside/planSizes'
 import { sizeNow } from './scaleTo'
@@ -24,7 +26,7 @@ const MORE = 1.1 // a bit more than the other
 /** "The terrace along the whole back of the house", "sur toute la largeur de la maison". */
 function withWidthOfHouse(tokens: Token[], { site, objects }: Scene): Token[] {
   const at = tokens.findIndex((_, i) => OF_WHOLE_HOUSE.test(textOf(tokens.slice(i))))
-  const isOfTerrace = tokens.some(({ text }) => /^(?:terrasse|terrace|deck|patio)$/.test(text))
+  const isOfTerrace = findNouns(tokens).find(({ id }) => !isIn(HOUSES, id))?.id === 'terrace' // and no path to it
   if (at < 0 || !isOfTerrace || !site.home || !objects.some(({ noun }) => noun === 'terrace')) return tokens
   const { rect, front } = site.home
   const to = at + OF_WHOLE_HOUSE.exec(textOf(tokens.slice(at)))![0].split(' ').length
@@ -35,7 +37,7 @@ function withWidthOfHouse(tokens: Token[], { site, objects }: Scene): Token[] {
   return [...tokens.slice(0, at), ...measured(place, value, 'wide'), ...tokens.slice(to)]
 }
 const OF_WHOLE_HOUSE =
-  /^(?:(?:sur|along|over|across|for|le long de) )?(?:tout\w*|(?:the |its )?(?:whole|full|entire)) (?:l[ae]? |l )?(?:width|length|back|side|wall|largeur|longueur|arriere|facade|cote)(?: wall)? (?:arriere )?(?:of the|de la) (?:house|maison)\b/
+  /^(?:(?:sur|along|over|across|for|le long de) )?(?:tout\w*|(?:the |its )?(?:whole|full|entire)) (?:l[ae]? |l )?(?:width|length|back|side|wall|largeur|longueur|arriere|facade|cote)(?: wall)? (?:arriere )?(?:of the|de la) (?:house|maison)\b|^(?:(?:go|run|reach|stretch|extend) )?(?:all the way|right) (?:along|across) the (?:(?:back|rear) of the )?house\b|^(?:as (?:wide|long) as the house|aussi (?:large|longue) que la maison)\b/
 
 export function withLikeMeasures(said: Token[], scene: Scene): Token[] {
   const tokens = withWidthOfHouse(said, scene)

@@ -140,12 +140,19 @@ function moveTogether(
   const further = language === 'fr' ? ' (plus loin)' : ' (further away)'
   const actions = things.map(({ ref }) => ({ type: 'move', target: ref, by: by.map(round) }))
   return {
-    actions: place
-      ? withAsked(actions, { ...wish, place: settled }, titleOf(things[0]!, language), scene.site)
-      : actions,
-    where: away ? further : describePlace(place ?? wish.place, language),
+    actions:
+      place && !former // whatever left it stands elsewhere now
+        ? withAsked(actions, { ...wish, place: settled }, titleOf(things[0]!, language), scene.site)
+        : actions,
+    where: away
+      ? further
+      : former
+        ? ` (${INSTEAD_OF[language]}${titleOf(anchor!, language).toLowerCase()})`
+        : describePlace(place ?? wish.place, language),
   }
 }
+
+const INSTEAD_OF = { fr: 'à l’ancienne place : ', en: 'former place: ' }
 
 /** Most of the way, and not aside where it stood before. */
 function gets([x, y]: readonly number[], plan: Rect, there: Point): boolean {

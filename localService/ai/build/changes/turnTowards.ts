@@ -26,7 +26,8 @@ import { clauseBefore } from './replacedBy'
 const TURNING = /^(?:tourne[rz]?|oriente[rz]?|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
 const WANTED =
   /\b(?:can|could|should|must|make|have|let|want|devrai\w*|doi\w*|pourrai\w*|faudrait|faut|voudrai\w*|aimerai\w*)\b/ // "could the bench face the pool"
-const FACING = /^(?:vers|towards?|to|faces?|facing|regarde\w*|look\w*|donne)$/
+const FACING =
+  /^(?:vers|towards?|to|faces?|facing|regarde\w*|look\w*|donne|see|watch|voir|voie|surveill\w*|admirer)$/ // "so that we can watch the pool"
 
 const TURNED = /^(?:other way a?round|quarter (?:of a )?turn|half (?:a )?turn)\b/
 const NOT = /^(?:not|pas|t)$/
@@ -65,7 +66,8 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   const isAsked = isToFace(tokens)
   const verb = tokens.findIndex(({ text }) => TURNING.test(text) || (isAsked && WANTED.test(text)))
   const facing = tokens.findIndex(({ text }, i) => i > verb && FACING.test(text))
-  if (verb < 0 || facing < 0 || scene.target) return tokens
+  const isDenied = tokens.slice(Math.max(verb, 0), Math.max(facing, 0)).some(({ text }) => NOT.test(text))
+  if (verb < 0 || facing < 0 || scene.target || isDenied) return tokens
   if (isAsked && tokens.slice(verb, facing).some(isJoint)) return tokens // "by the pool, and face it"
   const nouns = findNouns(tokens)
   const start = clauseBefore(tokens, verb, 0) - 1

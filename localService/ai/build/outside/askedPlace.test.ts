@@ -70,3 +70,12 @@ for (const { fr, en, relation, of, more } of PLACES) {
     }
   })
 }
+
+test('where the shed was, nothing is to be beside it', () => {
+  const prompt = 'Move the shed to the back right corner, the bench can go where the shed was'
+  const { actions } = answer({ prompt, mode: 'build', context: OUTSIDE, history: [] }, 'en')
+  expect(actions.find(({ target }) => target === 'bench')).toEqual({
+    ...{ type: 'move', target: 'bench' },
+    by: [expect.closeTo(-9.3, 1), expect.closeTo(-7.05, 1), 0],
+  })
+})
