@@ -52,7 +52,7 @@ const TOPIC = words(
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(
   `(?<!tel(?:le)? |n importe )${wholeWords(
-    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; comment je|j|on|faire; how do|can|could i; est|monte|va|passe ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
+    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; comment je|j|on|faire; how do|can|could i; est|monte|va|passe|mettrais|mettriez|placerais|placeriez|planterais|planteriez|installerais|installeriez ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
       'how many|much|big|long|high|wide|deep|far|tall|old|close; whats',
   )}`,
 )
@@ -168,8 +168,13 @@ export const leavesItOpen = (text: string) => LEFT_OPEN.test(plain(text))
 const LEFT_OPEN =
   /^(?=.*\b(?:what (?:would|should) you|feriez|ferais|verriez|proposez|proposeriez)\b).*\b(?:plot|land|terrain|parcelle)\b|^(?=.*(?:\d[ .,]?(?:k|000|€|£|\$|euros?|pounds)(?![a-z])|[€£$] ?\d|budget)).*(?:\bwhat\b.*\b(?:get|have|build|afford|expect|suggest)\b|\b(?:quoi|quelle|que)\b.*\b(?:avoir|faire|construire|offrir|esperer|proposez)\b|\b(?:avoir|faire|construire|offrir|esperer|proposez) quoi\b)/s
 
+/** "How do I see the house from behind?": it is shown, and how that is done. */
+export const asksHowToSee = (text: string) => HOW_TO_SEE.test(plain(text))
+const HOW_TO_SEE =
+  /\b(?:how (?:do|can|could) (?:i|we)|comment(?: (?:on|je|peut|peux|fait|fais|faire|pour|puis))*) (?:see|view|look at|voir|regarder) (?:it|(?:the|my|our|la|ma|le|mon|notre) \w+) (?:from|depuis|de|du|par) (?:the |l |la |le )?(?:behind|back|rear|front|street|above|top|side|left|right|derriere|arriere|devant|rue|dessus|haut|cote|gauche|droite)\b/
+
 export function isQuestion(text: string): boolean {
-  if (leavesItOpen(text)) return false
+  if (leavesItOpen(text) || asksHowToSee(text)) return false
   if (partQuestions(text)) return false
   const [last = '', ...told] = text.split(SENTENCE).filter(Boolean).reverse()
   return isAsked(text) || (told.length > 0 && ASKED_WHETHER.test(plain(last)) && isAsked(last)) // "We have two cars. Is there room?"

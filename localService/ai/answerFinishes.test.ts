@@ -200,6 +200,21 @@ testBuilt([
     actions: [paint('shutters', { storey: 'upper', material: 'blanc' })],
   },
   {
+    fr: 'Quelque chose de plus gai, genre du bois à l’étage et un enduit ocre en dessous',
+    en: 'Something livelier, maybe timber cladding upstairs and ochre render below',
+    context,
+    actions: [
+      paint('facade', { storey: 'upper', material: 'bardage-clin' }),
+      paint('facade', { storey: 'ground', material: 'enduit-ocre-jaune' }),
+    ],
+  },
+  {
+    fr: 'Remplacez le revêtement par de la brique rouge',
+    en: 'Replace the render with red brick',
+    context,
+    actions: [paint('facade', { material: 'brique' })],
+  },
+  {
     fr: 'Peins le rez-de-chaussée en terracotta et l’étage en blanc',
     en: 'Paint the ground floor terracotta and the upstairs white',
     context,

@@ -399,6 +399,7 @@ const ASKED: [prompt: string, language: string, said: string][] = [
   ['On garde 5 m avec les voisins, il reste quelle surface ?', 'fr', 'À 5 m des limites'],
   ['Ça tiendrait, un bassin devant la maison ?', 'fr', 'Oui, il y a la place : Bassin'],
   ['Where would a pool of 12 x 6 m go?', 'en', '. Left side, right side, street side.'],
+  ['Tu placerais où un barbecue ?', 'fr', 'Le mieux : juste à côté de la terrasse'],
   ['Can we sit twelve people on the terrace?', 'en', 'No. The terrace is enough for about 9'],
   ['J’ai tout viré par erreur, comment je récupère ça ?', 'fr', 'Ctrl+Z'],
   ['C’est nu derrière l’abri, vous planteriez quoi ?', 'fr', 'un banc derrière l’abri'],

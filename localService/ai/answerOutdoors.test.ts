@@ -391,6 +391,21 @@ testBuilt([
     ],
   },
   {
+    fr: 'Jardin trop classique, j’aimerais quelque chose de zen',
+    en: 'Garden too classic, I’d like something zen',
+    actions: [{ type: 'garden', style: 'zen' }],
+  },
+  {
+    fr: 'C’est tout vide, arrange-moi ça',
+    en: 'It looks so empty, please make it prettier',
+    actions: [{ type: 'garden' }],
+  },
+  {
+    fr: 'Trop de gazon, je préfère des fleurs',
+    en: 'I’d rather lose some of the grass and have flowers',
+    actions: Array.from({ length: 4 }, () => expect.objectContaining({ type: 'bed', size: [5, 2] })),
+  },
+  {
     fr: 'Un jardin japonais avec un érable',
     en: 'A Japanese garden with a maple',
     actions: [

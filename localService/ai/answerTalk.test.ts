@@ -13,6 +13,12 @@ testBuilt([
     actions: [{ type: 'camera', towards: [0, 1], target: 'h1', fit: true }],
   },
   {
+    fr: 'comment je fais pour voir ma maison depuis la rue ?',
+    en: 'how can I look at my house from the street?',
+    context: HOUSE,
+    actions: [{ type: 'camera', towards: [0, 1], target: 'h1', fit: true }],
+  },
+  {
     fr: 'la maison a un abri ? sinon ajoutes-en un',
     en: 'is there a shed? if not add one',
     context: HOUSE,
@@ -104,6 +110,12 @@ testSaid([
     name: 'how large a house the plot holds',
     fr: ['La commune veut 5 m partout, quelle taille de maison reste possible ?', '480 m² au sol'],
     en: ['We must keep 5 m to every side. How big can the house be?', '480 m² of ground'],
+    asked: { context: PLOT },
+  },
+  {
+    name: 'how large a house leaves a garden',
+    fr: ['On peut construire grand comment, avec une piscine et un jardin ?', '255 m² au sol laisse 765 m²'],
+    en: ['How large a house can we build and keep a garden?', '255 m² on the ground leaves 765 m²'],
     asked: { context: PLOT },
   },
   {
@@ -212,6 +224,12 @@ testSaid([
     fr: ['je voudrais le jardin comme en hiver, avec de la neige', 'ni saison ni neige'],
     en: ['I’d like the garden to look like it does in winter with snow on everything', 'no seasons'],
     asked: { context: GARDEN },
+  },
+  {
+    name: 'lamps at night',
+    fr: ['montre-moi la terrasse de nuit avec les lampes allumées', 'Non prévu ici : éclairage'],
+    en: ['show me the terrace after dark with the lights on', 'Not available here: lighting'],
+    asked: { context: HOUSE },
   },
   {
     name: 'both halves of a question',
@@ -446,6 +464,16 @@ test('a number is one of what was asked about', async () => {
   const actions = [{ type: 'plant', species: 'chene', count: 3 }]
   expect(await said('add three more', 'en', 'how many oaks are there?')).toEqual(actions)
   expect(await said('mets-en trois', 'fr', 'il y a combien de chênes ?')).toEqual(actions)
+})
+
+test('another material is tried on what was asked about', async () => {
+  const tried = async (text: string, language: string, before: string) =>
+    (await ask(text, language, { context: GARDEN, history: talk(before) })).actions
+  const actions = [{ type: 'paint', target: 'i6', material: 'blanc' }]
+  expect(
+    await tried('et en blanc, ça rendrait comment ?', 'fr', 'il fait quelle longueur, le banc ?'),
+  ).toEqual(actions)
+  expect(await tried('how would it look in white?', 'en', 'how long is the bench?')).toEqual(actions)
 })
 
 const ANEW: [request: string, language: string, brief: object][] = [

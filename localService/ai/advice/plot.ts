@@ -104,8 +104,14 @@ export function sayHouseOnPlot(tokens: readonly Token[], scene: Scene, language:
   if (said)
     return `${sayRoomFor(tokens, scene, language) ?? ''} ${fillIn(ADVICE.houseLeaves, language, left)}`.trim()
   const size = sides(extentOf(grown(boundsOf(parcel), -kept)), language)
-  return fillIn(ADVICE.largestHouse, language, { kept: metres(kept, language), size, built: told(area) })
+  const usual = Math.min(area, plot * USUAL_SHARE)
+  return fillIn(ADVICE.largestHouse, language, {
+    ...{ kept: metres(kept, language), size, built: told(area) },
+    ...{ usual: told(usual), left: told(plot - usual) },
+  })
 }
+
+const USUAL_SHARE = 0.25 // of a plot is built on
 
 /** From the middle of that wall straight to the edge of the plot, in decimetres. */
 function depthBeside(side: StraightSide, { rect, front }: Home, parcel: readonly Point[]): number {

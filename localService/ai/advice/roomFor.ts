@@ -40,7 +40,7 @@ export function asksForRoom(tokens: readonly Token[]): boolean {
 }
 
 const WHERE_TO =
-  /\b(?:where (?:to|can|could|should|would|shall|do|might)|(?:good|best|right) (?:place|spot) (?:for|to)|(?:bon|meilleur) endroit pour|ou (?:est ce que )?(?:\w+ ){0,2}(?:mett|plac|install|plant|construi)\w+|(?:mettre|placer|installer|planter) ou)\b/
+  /\b(?:where (?:to|can|could|should|would|shall|do|might)|(?:good|best|right) (?:place|spot) (?:for|to)|(?:bon|meilleur) endroit pour|ou (?:est ce que )?(?:\w+ ){0,2}(?:mett|plac|install|plant|construi)\w+|(?:mett|plac|install|plant)\w+ ou)\b/
 
 /** Null where nothing is named that could stand there. */
 export function roomFor(tokens: readonly Token[], { site }: Scene) {
@@ -62,8 +62,11 @@ export function roomFor(tokens: readonly Token[], { site }: Scene) {
     return things.every(({ size }, i) => takeRoom(size, i === 0 ? at : {}, left))
   }
   const open = isWhere && site.home ? SIDES.filter((side) => fitsAt({ side })) : []
-  return { fits: open.length > 0 || fitsAt(place), what: things, open }
+  const isByTerrace = FOR_MEALS.includes(first.id) && site.terraces.length > 0 && fitsAt({ near: 'terrace' })
+  return { fits: open.length > 0 || fitsAt(place), what: things, open, isByTerrace }
 }
+
+const FOR_MEALS: readonly Noun[] = ['bbq', 'table', 'parasol']
 
 export function sayRoomFor(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const room = roomFor(tokens, scene)
@@ -72,11 +75,12 @@ export function sayRoomFor(tokens: readonly Token[], scene: Scene, language: Lan
     ({ id, name, size }) => `${capitalized(name || nameOf(NOUNS[id], language))} (${sides(size, language)})`,
   )
   const where = room.open.map((side) => SIDE_NAMES[side][language]).join(', ')
+  const told = room.isByTerrace ? fillIn(ADVICE.byTerrace, language, { where }) : `${capitalized(where)}.`
   const list = room.what.flatMap(({ name }) => name || []).join(', ')
   const isPriced = findNouns(tokens).some(({ id }) => id === 'price') || /\b\d+ ?k\b/.test(textOf(tokens))
   return [
     fillIn(room.fits ? ADVICE.roomFor : ADVICE.noRoomFor, language, { what: what.join(', ') }),
-    ...(where ? [`${capitalized(where)}.`] : []),
+    ...(where ? [told] : []),
     ...(list ? [say('limits', language, { list })] : []),
     ...(isPriced ? [fillIn(ADVICE.noPrices, language)] : []),
   ].join(' ')

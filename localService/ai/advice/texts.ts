@@ -58,8 +58,8 @@ export const ADVICE = {
     en: 'Keeping {kept} from the boundaries leaves about {area} m² free to build on. The town planning office knows which distance is required.',
   },
   largestHouse: {
-    fr: 'À {kept} des limites, une maison peut couvrir jusqu’à {built} m² au sol ({size} au plus). Le recul exigé se demande à la mairie (PLU).',
-    en: 'Keeping {kept} from the boundaries, a house can cover up to {built} m² of ground ({size} at most). The town planning office knows which distance is required.',
+    fr: 'Une maison d’environ {usual} m² au sol laisse {left} m² pour le jardin, une terrasse et une piscine. À {kept} des limites, elle pourrait couvrir jusqu’à {built} m² au sol ({size} au plus). Le recul exigé se demande à la mairie (PLU).',
+    en: 'A house of about {usual} m² on the ground leaves {left} m² for the garden, a terrace and a pool. Keeping {kept} from the boundaries, it could cover up to {built} m² of ground ({size} at most). The town planning office knows which distance is required.',
   },
   houseLeaves: {
     fr: '{built} m² de plain-pied laissent environ {left} m² du terrain ({whole} m²) ; sur deux niveaux, {more} m².',
@@ -91,6 +91,10 @@ export const ADVICE = {
   hidden: {
     fr: 'Non : la maison est entre la rue et ce qui est côté jardin ({name}).',
     en: 'No: the house stands between the street and what lies on the garden side ({name}).',
+  },
+  byTerrace: {
+    fr: 'Le mieux : juste à côté de la terrasse. Sinon : {where}.',
+    en: 'Best right beside the terrace. Otherwise: {where}.',
   },
   roomFor: { fr: 'Oui, il y a la place : {what}.', en: 'Yes, there is room: {what}.' },
   noRoomFor: {

@@ -1,5 +1,6 @@
 /** "Show me the house from the street", "vue depuis la terrasse", "zoom in on the oak", and then "now from the back". */
 
+import { asksHowToSee } from '../../../shared/isQuestion'
 import type { Language } from '../../../shared/language'
 import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
@@ -14,7 +15,7 @@ import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT } from '../scene/site'
 import { standing } from '../scene/standing'
 import { HOUSES } from '../words/houses'
-import { isIn } from '../words/nouns'
+import { isIn, NOUNS } from '../words/nouns'
 import { VIEWS } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { INDOORS, LOOKING, LOST, SEASONS, VIEWPOINTS } from '../words/views'
@@ -33,7 +34,7 @@ const COMPASS_WORDS = new Lexicon(COMPASS)
 const SEASON_WORDS = new Lexicon(SEASONS)
 
 const BEFORE_LOOKING =
-  /^(?:[.,!]|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|nice|is|it|possible|turn|rotate|spin|move|swing|point|tourne|oriente|bouge|deplace|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
+  /^(?:[.,!]|how|do|comment|fait|fais|faire|pour|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|nice|is|it|possible|turn|rotate|spin|move|swing|point|tourne|oriente|bouge|deplace|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
 const CLOSE =
   /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back|plus|haut|bas|higher|lower|looks?|like|what)$/
 const FROM = /^(?:from|depuis|cote|side|sitting|seated|standing|assise?s?|debout)$/
@@ -91,6 +92,10 @@ const isOfSeason = (tokens: readonly Token[]) =>
     ({ id, from }) => (id === 'garden' || isIn(HOUSES, id)) && articleBefore(tokens, from) === 'definite',
   )
 
+/** "The garden at night, with the lights on". */
+const LIT =
+  /\b(?:(?<!roof )lights|lighting|lit up|lamps?|lanterns?|eclaire(?:e|s|es)?|lumieres|illumine\w*|lampes?)\b/
+
 const LOST_WORDS = new Lexicon(LOST)
 
 /** "I seem to have lost the house, can you bring it back onto the screen?" */
@@ -128,6 +133,12 @@ export function showView(
     else if (isOfSeason(tokens)) draft.note('viewSeason')
     return isTurned || isOfSeason(tokens)
   }
+  if (LIT.test(text)) {
+    draft.lack(nameOf(NOUNS.lighting, language))
+    draft.note('viewSeason')
+    mark(tokens)
+    return true
+  }
   const across = before && OTHER_SIDE.test(text) && VIEWPOINT_WORDS.find(before)?.id
   const seen =
     across && across !== 'top'
@@ -146,6 +157,7 @@ export function showView(
     return !isUnknown
   }
   mark(tokens)
+  if (asksHowToSee(text)) draft.note('viewByHand')
   if (outlook) draft.ask([outlook.action], outlook.name)
   else if (isIndoors) draft.note('viewIndoors')
   if (SEASON_WORDS.find(said)) draft.note('viewSeason')

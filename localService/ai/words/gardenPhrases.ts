@@ -280,6 +280,14 @@ const FRENCH: readonly Phrase[] = [
     /(?<!\p{L})(?:dans |à |vers )?une? (?:coin|endroit|place|emplacement) (?:plus|mieux) (?:ensoleillée?|au soleil|exposée?)(?!\p{L})/giu,
     'le plus loin possible de la maison',
   ],
+  [
+    /(?<!\p{L})(?:quelque chose|un truc) (?:de |d[’'])?(?:un peu )?plus \p{L}+,? (?:genre|comme|style|par exemple) (?=\p{L})/giu,
+    '',
+  ],
+  [
+    /(?<!\p{L})(?:le|notre|mon) revêtement(?: extérieur| de la maison)?(?= (?:pour|par|en|contre) (?!(?:du |de la )?(?:parquet|carrelage|moquette|lino)))/giu,
+    'la façade',
+  ],
   // « le jardin est vide, tu peux mettre quelque chose de joli ? »
   [
     /^(?:(?:le|notre|mon) (?:jardin|terrain) (?:est|fait|paraît|semble) (?:\p{L}+ ){0,3}(?:vide|nu)|(?:il n[’']?y a|y a) rien dans (?:le|notre|mon) jardin)(?!\p{L})[^;!?]*?(?:mett|met|plant|ajout|fai)\p{L}*(?:[- ](?:moi|nous|y))? (?:quelque chose|un truc|des choses|de jolies choses)(?: (?:de |d[’'])(?:joli|beau|bien|sympa|agréable))?/iu,
@@ -287,7 +295,7 @@ const FRENCH: readonly Phrase[] = [
   ],
   // « le jardin est vide et triste, rends-le joli »
   [
-    /^(?:le|notre|mon) (?:jardin|extérieur) (?:est|fait|paraît|semble) [^.;!]*[.;!,]+ *(?:(?:rends|rendez|fais|faites)[- ]le|il faudrait le rendre|(?:tu peux |vous pouvez )?(?:arrang|aménag|embelli|décor|rempli)\p{L}*(?:[- ](?:moi|nous|le|ça|cela|tout))*)(?! plus (?:grand|petit))/iu,
+    /^(?:(?:le|notre|mon) (?:jardin|extérieur) (?:est|fait|paraît|semble)|(?:je|on) trouve (?:le|notre|mon) jardin|(?:c[’']est|ça fait|ça paraît)(?= [^.;!,]*vide(?!\p{L}))) [^.;!]*[.;!,]+ *(?:(?:rends|rendez|fais|faites)[- ]le|il faudrait le rendre|(?:(?:tu peux|tu pourrais|vous pouvez|vous pourriez) )?(?:l[’'])?(?:arrang|aménag|embelli|décor|rempli)\p{L}*(?:[- ](?:moi|nous|le|ça|cela|tout))*)(?! plus (?:grand|petit))/iu,
     'fais un jardin',
   ],
   // « le jardin est trop vert, mets … »
@@ -641,6 +649,8 @@ const ENGLISH: readonly Phrase[] = [
     /\b(?:(?:to|in|into) (?:a |the )?(?:sunnier|sunniest) (?:spot|place|position|corner)|somewhere (?:sunnier|with more sun))\b/gi,
     'far from the house',
   ],
+  // "something warmer, like wood upstairs"
+  [/\bsomething (?:a (?:bit|little) )?(?:\w{3,}er|more \w+),? (?:like|such as|maybe|perhaps) (?=\w)/gi, ''],
   // "the garden is empty, can you put something nice in"
   [
     /^(?:(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) (?:\w+ ){0,3}(?:empty|bare)|there(?:[’']s| is) nothing in (?:the|our|my) (?:garden|yard))\b[^;?]*?\b(?:put|plant|add|do) (?:something|some things|a few things)(?: (?:nice|pretty|lovely|beautiful|simple))?(?: (?:in|there|with) ?(?:it|there)?(?!\p{L}))?/iu,
@@ -648,7 +658,7 @@ const ENGLISH: readonly Phrase[] = [
   ],
   // "the garden is empty and a bit sad. Make it nice"
   [
-    /^(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?(?:make it(?! (?:bigger|smaller|larger))|(?:sort|fill|liven|brighten|do) it(?: (?:out|up))?|do something (?:\w+ )?(?:with|about) it|fix (?:it|that))/i,
+    /^(?:(?:the|our|my) (?:garden|yard|outside) (?:is|looks|feels|seems)|it(?:[’']s| is| looks| feels| seems)(?= [^.;!,]*\bempty\b)) [^.;!]*[.;!,]+ *(?:(?:can|could) you |please )?(?:make it(?! (?:bigger|smaller|larger))(?: (?:look )?(?:a (?:bit|little) )?(?:nicer|prettier|better))?|(?:sort|fill|liven|brighten|do) it(?: (?:out|up))?|do something (?:\w+ )?(?:with|about) it|fix (?:it|that))/i,
     'make a garden',
   ],
   [

@@ -54,7 +54,7 @@ export const FACADES = {
     fr: 'bois, bardage, bardage bois, bardage cèdre, bardage en cèdre, bardage pin, bardage en pin, mélèze, cèdre, planches, bardeaux',
     en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, boards, larch, cedar, cedar clad, cedar cladding, cedar siding, pine cladding, oak cladding',
   },
-  brique: { fr: 'brique', en: 'brick, face brick, facing brick, exposed brick' },
+  brique: { fr: 'brique, brique rouge', en: 'brick, red brick, face brick, facing brick, exposed brick' },
   beton: CONCRETE,
 } satisfies WordTable<string>
 

@@ -82,12 +82,13 @@ export const FRONT = {
 /** "Too much grass", "I'm sick of mowing in front, the back can stay". */
 export const LAWN = {
   mowing: /\b(?:mow|mowing|tondre|tonte)\b/,
-  less: /\b(?:less|half|moitie|moins|too (?:much|big|large)|trop|part|partie)\b/,
+  less: /\b(?:less|some of|half|moitie|moins|too (?:much|big|large)|trop|part|partie)\b/,
   otherwise: /\b(?:something|anything|truc|chose|autre)\b/,
-  more: /\b(?:add|sow|bigger|larger|(?:grass|lawn) back|(?:more|plus de) (?:grass|lawn|pelouse|gazon|herbe)|sem\w+|remett\w+|remets|agrandi\w+)\b/,
+  more: /\b(?:(?:less|fewer|no|too many|moins de|trop de|pas de|sans) (?:flowers|fleurs)|add|sow|bigger|larger|(?:grass|lawn) back|(?:more|plus de) (?:grass|lawn|pelouse|gazon|herbe)|sem\w+|remett\w+|remets|agrandi\w+)\b/,
   staying:
     /\b(?:keep|leave|stays?|as it is|(?:is|are) (?:fine|ok)|gard\w+|laiss\w+|(?<!le )rest(?:e|ent|er)|(?:ca|c est) (?:va|bien|bon))\b/,
   easy: { fr: ', peu d’entretien', en: ', low maintenance' },
+  flowers: { fr: '4 massifs de fleurs de 5 x 2 m', en: '4 flower beds of 5 x 2 m' },
 }
 
 /** "On a le soleil le soir sur la terrasse ?" */

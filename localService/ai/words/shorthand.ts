@@ -144,6 +144,14 @@ const TRIED: readonly [RegExp, string][] = [
   [/\bshow me (?:how|what) (.{2,30}?) looks?(?: like)? from\b/gi, 'show me $1 from'],
   [/(?<= )vu (?=(?:du|des|de la|de l['’]))/giu, 'depuis '],
   [/\b(?:what|how) (?:does|do|would|will|might) (.{2,40}?) look(?: like)? from\b/gi, 'show me $1 from'],
+  [
+    /\b(?:what|how) (?:would|will|might) (?:it|that) look(?: like)? (?=in (?!the\b|an?\b|my\b|our\b|summer|winter|spring|autumn)\w)/gi,
+    'make it ',
+  ],
+  [
+    /(?<=(?:^|[.,!] ?)(?:et )?)en ([\p{L} ]{3,20}?),? (?:ça|ca|cela) (?:donnerait|rendrait|ferait|donne) (?:quoi|comment)(?!\p{L}) ?\??/giu,
+    'fais-la en $1',
+  ],
   [/\b(?:what|how) (?:would|will|might) (.{2,40}?) look(?: like)? (?=with|without|in|on|if)/gi, '$1 '],
   [/,? ?(?<!\p{L})(?:ça|ca|cela) (?:donnerait|rendrait|ferait|donne) (?:quoi|comment)(?!\p{L}) ?\??/giu, ''],
   [/(?<!\p{L})(?:à quoi|comment) ressemblerait (.{2,40}?) (?=avec|sans|en(?!\p{L}))/giu, '$1 '],

@@ -3,13 +3,14 @@ import { gardenStyleWords } from '../../../../shared/gardenStyles'
 import type { Language } from '../../../../shared/language'
 import { isQuestion } from '../../advice/isQuestion'
 import { articleBefore, findNouns } from '../../language/nouns'
+import { isPlaced, takePlace } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf } from '../../language/tokens'
 import { hasDetail, readRequest } from '../../language/vocabulary'
 import type { Scene } from '../../scene/scene'
 import { inPlainWords } from '../../words/gardenPhrases'
-import { isIn } from '../../words/nouns'
-import { FRONT, OPEN_GROUND } from '../../words/planning'
+import { isIn, type Noun } from '../../words/nouns'
+import { FRONT, LAWN, OPEN_GROUND } from '../../words/planning'
 
 const STYLE = { fr: gardenStyleWords('fr'), en: gardenStyleWords('en') }
 const COTTAGE = /\bcottage(?=[- ](?:style|look|feel)\b(?! (?:house|home)))/i
@@ -26,12 +27,25 @@ function isNicerFront(tokens: readonly Token[], { site, target }: Scene): boolea
   return site.home !== null && !target && isOpen && FRONT.said.test(text) && FRONT.nicer.test(text)
 }
 
+/** "Less grass, more flowers", and no place is named. */
+function wantsFlowersForLawn(tokens: readonly Token[], { target }: Scene): boolean {
+  const [text, nouns] = [textOf(tokens), findNouns(tokens).map(({ id }) => id)]
+  const isOfLawn = LAWN.mowing.test(text) || (nouns.includes('lawn') && LAWN.less.test(text))
+  const areFlowers = nouns.some(isFlowers) && nouns.every((id) => isFlowers(id) || isIn(OPEN_GROUND, id))
+  const isOpen =
+    tokens.every(({ value = 1 }) => value === 1) && !isPlaced(takePlace(tokens).place) && !isQuestion(tokens)
+  return !target && isOfLawn && areFlowers && isOpen && !LAWN.more.test(text)
+}
+const isFlowers = (id: Noun) => id === 'flowers' || id === 'fleuri'
+
 /** Written as the garden that is wished for, or as it was. */
 export function withGardenMeant(
   prompt: string,
   { history, language, scene }: { history: readonly string[]; language: Language; scene: Scene },
 ): string {
-  if (isNicerFront(readRequest(prompt, language), scene)) return FRONT[language]
+  const asked = readRequest(prompt, language)
+  if (isNicerFront(asked, scene)) return FRONT[language]
+  if (wantsFlowersForLawn(asked, scene)) return LAWN.flowers[language]
   const plain = inPlainWords(prompt, language).replace(COTTAGE, 'country')
   const clauses = plain.split(CLAUSE)
   if (scene.target || !STYLE[language].test(plain) || clauses.length > MOST_CLAUSES) return prompt
@@ -42,14 +56,17 @@ export function withGardenMeant(
   }
   const isOpen = ({ nouns, tokens }: ReturnType<typeof read>) =>
     nouns.every(({ article }) => article === 'definite') || OUTSIDE.test(textOf(tokens))
-  const at = clauses.findIndex((clause) => STYLE[language].test(clause))
+  const styled = clauses.filter((clause) => STYLE[language].test(clause))
+  const at = clauses.indexOf(
+    styled.find((clause) => !/\b(?:plus|more|pas|not?) /i.test(clause)) ?? styled[0]!,
+  ) // "too classic, rather Japanese"
   const said = read(clauses[at])
   const { said: verb } = takeVerb(said.tokens)
   const isWish = (verb === null || verb === 'make' || verb === 'change') && !isQuestion(said.tokens)
   if (!isWish || !(said.nouns.length === 0 || said.isGarden) || !isOpen(said)) return prompt
   const heading = clauses.findLastIndex((clause, i) => i < at && read(clause).nouns.length > 0)
   const headed = read(clauses[heading])
-  const isHeaded = headed.isGarden && isOpen(headed)
+  const isHeaded = headed.isGarden && (isOpen(headed) || OF_GARDENS.test(clauses[at]!))
   const isMeant =
     OF_GARDENS.test(clauses[at]!) || read(history.at(-1)).nouns.some(({ id }) => id === 'garden')
   if (!said.isGarden && !isHeaded && !(heading < 0 && isMeant))

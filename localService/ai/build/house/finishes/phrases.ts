@@ -105,7 +105,7 @@ const WORDS: readonly [Kind, Lexicon<string>][] = [
   [
     'storey',
     new Lexicon<string>(STOREY_PLACES, {
-      ground: { fr: 'le bas', en: 'bottom' },
+      ground: { fr: 'le bas, dessous', en: 'bottom, below, underneath' },
       upper: { fr: 'étage, le haut, au-dessus', en: 'top, above' },
     }),
   ],
@@ -137,7 +137,7 @@ const isRal = (word?: Token, number?: Token) => word?.text === 'ral' && /^\d{4}$
 export const isVerbEst = ({ text, source, start }: Token) =>
   text === 'est' && !/(?:l['’]|côté |cote |façade |facade |mur )$/i.test(source.slice(0, start))
 
-const ABOVE = /^(?:above|au)$/
+const ABOVE = /^(?:above|below|underneath|dessous|au)$/
 
 function itemAt(tokens: readonly Token[], at: number): Item | null {
   const code = isColourCode(tokens, at)
