@@ -578,6 +578,18 @@ testBuilt([
     ],
   },
   {
+    fr: 'La clôture est vraiment moche, on en voudrait une en métal',
+    en: 'Our fence looks awful. Can we have a metal one?',
+    context: GATED,
+    actions: [{ type: 'delete', target: 'i1' }, expect.objectContaining({ type: 'fence', style: 'metal' })],
+  },
+  {
+    fr: 'Je n’aime pas la clôture, je préfère un mur en pierre',
+    en: 'I don’t like our fence. Could we have a stone wall?',
+    context: GATED,
+    actions: [{ type: 'delete', target: 'i1' }, expect.objectContaining({ type: 'fence', style: 'muret' })],
+  },
+  {
     fr: 'La haie à 1,60 m, sauf côté rue où je la veux à 1 m',
     en: 'The hedge at 1.6 m, except at the front where I want it at 1 m',
     context: HEDGED,

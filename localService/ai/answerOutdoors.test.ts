@@ -1,6 +1,7 @@
 /** What the service answers about gardens and what stands in them. */
 import { expect, test } from 'vitest'
 import { ask, house, testBuilt, testNamed, testSaid, VIEW } from './testing/ask'
+import { OUTSIDE } from './testing/outside'
 import { EMPTY, GARDEN, HEDGED, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
 testBuilt([
@@ -601,6 +602,23 @@ testNamed([
     prompt: 'Un abri aussi grand qu’une voiture', // that asks for no car
     built: { type: 'object', kind: 'shed' },
     said: 'Laissé de côté : « voiture ».',
+  },
+  {
+    prompt: 'Un coin calme sous le gros arbre pour bouquiner',
+    context: OUTSIDE,
+    built: expect.objectContaining({ kind: 'bench', near: 'oak' }),
+    said: 'C’est noté : banc.',
+  },
+  {
+    prompt: 'Il faut deux places de parking', // under one roof
+    built: { type: 'object', kind: 'carport', width: 5.6 },
+    said: 'C’est noté : carport',
+  },
+  {
+    prompt: 'Pas de place pour garer la voiture, il en faut deux', // places
+    context: OUTSIDE,
+    built: expect.objectContaining({ type: 'path', width: 5.4 }),
+    said: 'C’est noté : place de parking (largeur 5,4 m).',
   },
   {
     prompt: 'Un abri, et que ça tourne un peu', // no other thing is asked about

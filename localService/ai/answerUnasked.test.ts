@@ -214,6 +214,41 @@ const CASES = [
     context: HOUSE,
     types: ['object'],
   },
+  {
+    name: 'guests are no parasols',
+    fr: 'Des parasols sur la pelouse, 30 invités',
+    en: 'A few parasols on the lawn, 30 guests',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'a table is somewhere to sit',
+    fr: 'Il nous faut un endroit pour s’asseoir. Une table pour six',
+    en: 'We’d love somewhere to sit. A table for six',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'what a path is made of is no second one',
+    fr: 'Une allée jusqu’à la porte, pas japonais ou un truc comme ça',
+    en: 'A path to the front door, paving stones or something',
+    context: HOUSE,
+    types: ['path'],
+  },
+  {
+    name: 'a front garden is what is listed for it',
+    fr: 'Un petit jardin devant la maison : une haie basse côté trottoir',
+    en: 'A tidy front garden. Low hedge along the pavement',
+    context: HOUSE,
+    types: ['hedge'],
+  },
+  {
+    name: 'flowers beside a door are none of its colours',
+    fr: 'De la lavande de chaque côté de la porte d’entrée',
+    en: 'Roses on either side of the front door',
+    context: HOUSE,
+    types: ['plant'],
+  },
 ]
 
 for (const { name, context, types, ...said } of CASES)

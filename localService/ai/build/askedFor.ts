@@ -44,6 +44,7 @@ const EVIDENCE: readonly Evidence[] = [
     note: 'there',
   }, // "no more trees"
   { needs: ({ wish }) => wish.noun === 'garden', isSaid: isGardenAsked, note: null },
+  { needs: ({ wish }) => wish.noun === 'bench', isSaid: (asked) => !isSeatElsewhere(asked), note: null },
   { needs: ({ wish }) => isIn(SERVICES, wish.noun), isSaid: isNotConnected, note: null },
   {
     needs: ({ wish: { noun, joint } }) => isIn(SERVICES, noun) || (joint === 'with' && noun === 'fence'),
@@ -122,13 +123,21 @@ const OWNERS = { fr: /^(?:nous|on|j)$/, en: /^(?:we|i|they)$/ }
 const OWNING = /^(?:have|ve|get|got|own|paid|avons|ai|a|possedons)$/
 const ASKING = /^(?:can|could|may|might|envie|besoin)$/
 
+/** "We need somewhere to sit: a table for six" asks for no bench. */
+const isSeatElsewhere = ({ wish: { word }, all }: Asked) =>
+  has(word, /^(?:sit|asseoir|reading|lecture)$/) &&
+  all.some(({ noun, refused, article }) => isIn(SEATS, noun) && !refused && article !== 'definite')
+const SEATS = { table: 1, chair: 1, lounger: 1 }
+
 /** "Refais le jardin", "un jardin japonais"; neither "j’aime voir le jardin" nor "we are redoing our garden: a hedge". */
-function isGardenAsked({ wish: { article, word, doing, tokens }, all }: Asked): boolean {
+function isGardenAsked({ wish: { article, word, doing, tokens, place }, all }: Asked): boolean {
   const isOwn = article === 'definite' || /^(?:le?s?|mes)$/.test(word[0]?.text ?? '')
   const isListed = all.some(({ noun, refused }) => noun !== 'garden' && isOutdoors(noun) && !refused)
-  if (isOwn && isListed) return false
+  const isStyled = STYLE_WORDS.find(tokens) !== null
+  const isPart = !isStyled && (place.side === 'front' || has(tokens, /^front$/)) // "a simple front garden: a path, a low hedge"
+  if ((isOwn || isPart) && isListed) return false
   const isDone = doing.some(({ text }) => !/^(?:love|like|adore|aime)$/.test(text))
-  return article !== 'definite' || isDone || STYLE_WORDS.find(tokens) !== null
+  return article !== 'definite' || isDone || isStyled
 }
 
 /** "The plot already has water and electricity". */

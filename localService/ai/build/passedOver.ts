@@ -12,7 +12,7 @@ import { type Token, textOf } from '../language/tokens'
 import type { Scene } from '../scene/scene'
 import { FENCE_STYLES, GARDEN, HEDGE_SPECIES, PLANTS } from '../words/garden'
 import { COLOURS, FACADES, PAINTS, PATH_MATERIALS, ROOFINGS, TERRACE_MATERIALS } from '../words/materials'
-import { isIn, type Noun } from '../words/nouns'
+import { isIn, isKindOf, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { JOINTS, REFUSALS, VERBS } from '../words/verbs'
 import type { Action } from './actions'
@@ -96,7 +96,11 @@ const OF_THE = /(?:^| )(?:de la|du|des)$/
 function isNewThing(noun: Noun, { objects, site }: Scene): boolean {
   const ofHouse = { terrace: site.terraces, pool: site.pools }
   const isThere = isIn(ofHouse, noun) && ofHouse[noun].length > 0
-  return isForGarden(noun) && !isThere && !objects.some((object) => object.noun === noun)
+  return (
+    isForGarden(noun) &&
+    !isThere &&
+    !objects.some((object) => object.noun === noun || isKindOf(object.noun, noun))
+  )
 }
 
 const isForGarden = (noun: Noun) =>

@@ -184,8 +184,17 @@ const FRENCH: readonly Phrase[] = [
   ],
   // « on ne sait pas où se garer », « je me gare où ? », « il n'y a pas de place pour la voiture »
   [
-    /(?:(?:et |mais )?(?:(?:il )?n[’' ]?y a|y a|on a|j[’']ai|(?:on|je) (?:ne )?sais? pas|(?:on|je) n[’']a[i]?)? ?(?:pas |plus |aucun |aucune )?(?:nulle part où|pas où|d[’']endroit où|d[’']endroit pour|de place pour) (?:se |me |nous )?(?:garer|stationner|les voitures|la voiture|ma voiture)|(?:et )?(?:où (?:est-ce qu[e’'] ?)?(?:on|je|nous) (?:se |me |nous )gar(?:e|ons)|(?:je|on) (?:me |se )gare où))(?: moi| nous)?(?!\p{L})(?!.*place)/giu,
+    /(?:(?:et |mais )?(?:(?:il )?n[’' ]?y a|y ?a|on a|j[’']ai|(?:on|je) (?:ne )?sais? pas|(?:on|je) n[’']a[i]?)? ?(?:pas |plus |aucun |aucune )?(?:nulle part où|pas où|d[’']endroit où|d[’']endroit pour|de place pour) (?:se |me |nous )?(?:(?:garer|stationner)(?: (?:les|la|nos|ma|mes) voitures?)?|les voitures|la voiture|ma voiture)|(?:et )?(?:où (?:est-ce qu[e’'] ?)?(?:on|je|nous) (?:se |me |nous )gar(?:e|ons)|(?:je|on) (?:me |se )gare où))(?: moi| nous)?(?!\p{L})(?!.*place)/giu,
     'il faut une place de parking',
+  ],
+  [
+    /une place de parking[ .,;!]+(?:il )?(?:nous |m[’'])?en fa(?:ut|udrait) (2|3|deux|trois)(?!\p{L})/giu,
+    '$1 places de parking',
+  ],
+  // « la clôture devant est moche, j'en voudrais une blanche »
+  [
+    /(?<=^|[.;!?,] ?)((?:la|notre|ma|cette) (clôture|haie|palissade)[^.;,!?]{0,25}?) est (?:\p{L}+ )?(?:moche|laide|affreuse|pourrie)[.,;! ]+(?:j[’']en|on en|nous en) (?:veu[tx]|(?:voudr|aimer)(?:ais|ait|ions)) une/giu,
+    'remplace $1 par une $2',
   ],
   [
     /(?<!\p{L})(une|deux|trois|\d) (?:autres? )?places?(?= (?:de plus|devant|derrière|à côté|à (?:gauche|droite)|le long|en (?:gravier|pavé|goudron)))(?<=(?<!\p{L})(?:gar(?:e|er|ent|ons|ez)|stationn\p{L}+|voitures?)(?!\p{L}).*)/giu,
@@ -254,6 +263,11 @@ const FRENCH: readonly Phrase[] = [
   [
     /^(?:(?:je |on )?(?:veu[tx]|voudrais|voudrait|aimerais) )?un (?:petit )?(?:coin|endroit) (?:tranquille|calme|au calme|lecture)((?: (?:au fond|à l[’']ombre|près|derrière|devant|sous)(?: \p{L}+| \p{L}[’']\p{L}+){1,3}?))(?: pour (?:lire|se reposer|me reposer|bouquiner))?,? avec /iu,
     'ajoute$1 ',
+  ],
+  // « un petit coin tranquille sous le chêne pour lire »
+  [
+    /(?<!\p{L})(?:petit )?(?:coin|endroit)(?: (?:tranquille|calme|au calme))?((?: (?!pour(?!\p{L}))[\p{L}’']+){0,5}) pour (?:lire|bouquiner)(?!\p{L})/giu,
+    'coin lecture$1',
   ],
   [
     /(?<!\p{L})fauteuil(s?)(?! roulant| de jardin| suspendu| à bascule)(?!\p{L})(?=.*(?:arbre|jardin|terrasse|piscine|soleil|ombre))/giu,
@@ -500,7 +514,20 @@ const ENGLISH: readonly Phrase[] = [
   ],
   // "around the bench in the corner": that says which
   [/(?<=\b(?:around|round|by|near|beside|next to|behind) the bench) in the corner\b/gi, ''],
-  [/\bin front of the house,? (?=(?:to the |on the )?(?:left|right) of the (?:front )?door\b)/gi, ''],
+  [
+    /\bin front of the house,? (?=(?:(?:to the |on the )?(?:left|right)|(?:on )?(?:either side|both sides)) of the (?:front )?door\b)/gi,
+    '',
+  ],
+  // "the fence in front is ugly, I want a white one"
+  [
+    /(?<=^|[.;!?,] ?)((?:the|our|my|that|this) (?:[\w-]+ )?(fence|hedge)(?: [\w-]+){0,4}?) (?:is|looks) (?:\w+ )?(?:ugly|hideous|horrible|awful|rotten)[.,;! ]+(?:and |so )?(?:(?:i|we)(?:[’']d)?|(?:can|could) (?:i|we)) (?:want|like|love|have|prefer) (an? (?:[\w-]+ ){1,3})(?:one|1)\b/gi,
+    'replace $1 with $3$2',
+  ],
+  // "somewhere quiet under the oak to read"
+  [
+    /\b(?:somewhere|(?:an? )?(?:(?:little|small|quiet|nice) )*(?:place|spot|corner))(?: (?:quiet|nice|peaceful))*((?: (?!to\b)[\w’']+){0,5}) (?:to read|for reading)(?: (?:in|a book))?\b/gi,
+    'a reading corner$1',
+  ],
   // "the neighbours on the left look straight at us, put something tall there"
   [
     /^(?!.*\b(?:only|just) along\b)(?=.*neighbou?r)(?=.*\blook(?:s|ing)? (?:straight |right |directly )?(?:in|into|onto|at|down)\b)(?=.*\bsomething\b)(?:.*?( on the (?:left|right)| at the back))?.*$/i,

@@ -96,7 +96,7 @@ export const ANCHORS = {
     fr: 'limite, limite de propriété, limite du terrain, bordure, bord, clôture, périmètre',
     en: 'boundary, boundaries, perimeter, fence, fence line, hedge line, boundary line, plot line, property line',
   },
-  street: { fr: 'rue, route', en: 'street, road' },
+  street: { fr: 'rue, route, trottoir', en: 'street, road, pavement, kerb' },
   terrace: { fr: 'terrasse', en: 'terrace, deck, patio, back door' },
   pool: { fr: 'piscine, bassin, eau, bord de l’eau', en: 'pool, swimming pool, water, water’s edge' },
   entrance: {

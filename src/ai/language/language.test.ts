@@ -145,8 +145,13 @@ test('what must not be done is left out, also when it names a removal', () => {
     'I’m bored of the olive trees, put a cherry tree',
     'I hate that bench',
     'J’aime pas ces sapins, mettez plutôt trois bouleaux',
+    'Our fence looks awful. Can we have a metal one?',
+    'La clôture est moche, on en voudrait une en métal',
+    'I don’t like our fence. Could we have a stone wall?',
   ]
   const others = [
+    'The fence is ugly, paint it white and add a bench',
+    'I don’t like the fence so close to a tree',
     'coupe la haie à 1 m',
     'cut the hedge down to 4 feet',
     'plus d’arbres',

@@ -30,6 +30,7 @@ const ON_SIDE = 0.42
 const ROUND_CORNER = 8
 /** People step out here, and no shrub stands in their way. */
 const DOORWAY_DEPTH = 1.5
+const WAY_IN_DEPTH = 4 // before the front door, also where no path is laid yet
 
 /** From the neighbour's land: what grows above 2 m stands nearer only where there is no other room. */
 const TREE_TO_EDGE = 2
@@ -59,7 +60,7 @@ export function isPlantSpotFree(
   radius: number,
   tree: boolean,
 ): boolean {
-  const { houseFootprints, hard, paths, forecourts, lines, plants, doorways } = site
+  const { houseFootprints, hard, paths, forecourts, lines, plants, doorways, entrance } = site
   const keep = clearances(radius, tree)
   if (parcelDepth(site, x, y) < keep.edge) return false
   if (plants.some((plant) => isCrowded(plant, x, y, radius, tree))) return false
@@ -70,6 +71,7 @@ export function isPlantSpotFree(
   if (forecourts.some((ring) => isNearer(x, y, ring, keep.path))) return false
   if (lines.some((line) => polylineDistance(x, y, line) < keep.line)) return false
   if (doorways.some((door) => distanceToDoorway(door, x, y, DOORWAY_DEPTH) < radius)) return false
+  if (entrance && distanceToDoorway(entrance, x, y, WAY_IN_DEPTH) < radius) return false
   return !tree || isTreeWelcome(site, x, y, radius)
 }
 

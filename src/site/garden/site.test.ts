@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { type Mat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
@@ -9,6 +10,7 @@ import type { PartMeta } from '../../model/document/partMeta'
 import { drawPolygon } from '../../model/faces/draw'
 import { createPart } from '../../model/solids/createPart'
 import { describeScene } from '../scene/describeScene'
+import { isPlantSpotFree } from './plantSpots'
 import { analyzeGardenSite } from './site'
 import { houseExtent, isAreaFree, isInsideParcelBy, siteRect } from './siteQueries'
 import { seededPlot } from './testing/gardenPlots'
@@ -65,6 +67,15 @@ test('the garden turns with its house, and follows the one that was named', () =
   expect(site.front[1]).toBeCloseTo(outward[0])
   expect(site.center).toEqual([expect.closeTo(46), expect.closeTo(5)])
   expect(analyzeGardenSite(model, [small!.id]).house!.instId).toBe(small!.id)
+})
+
+test('shrubs leave the way to the front door free, and stand beside it', () => {
+  const model = new Model()
+  buildHouseModel(model, ROOT_ID, COTTAGE)
+  const site = analyzeGardenSite(model)
+  const { point, outward } = site.entrance!
+  const isFree = (aside: number) => isPlantSpotFree(site, ...pointAhead(point, outward, 3, aside), 0.5, false)
+  expect([-1.5, 0, 1.5].map(isFree)).toEqual([true, false, true])
 })
 
 test('what stands there is read back where it stands now', () => {

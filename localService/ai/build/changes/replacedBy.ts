@@ -126,7 +126,8 @@ const shift = (noun: Match<Noun>, by: number) => ({ ...noun, from: noun.from - b
 function isNew(tokens: readonly Token[], { id, from, to }: Match<Noun>): boolean {
   const article = articleBefore(tokens, from)
   if (id === 'lawn') return true // the grass is always "the grass"
-  const isThing = !isIn(HOUSES, id) && !isIn(HOUSE_PARTS, id) && !isIn(OPENINGS, id)
+  const isWall = id === 'facade' && article === 'indefinite' // "I don’t like the fence, could we have a stone wall"
+  const isThing = isWall || (!isIn(HOUSES, id) && !isIn(HOUSE_PARTS, id) && !isIn(OPENINGS, id))
   return (
     isThing &&
     (article === 'indefinite' ||

@@ -179,7 +179,13 @@ function asParking(said: Wish, all: readonly Wish[], { site }: Scene): Wish {
   const vehicles = all.filter((other, i) => other.noun === 'vehicle' || (i !== at && isForIt(other, i))) // "we have a 7 m motorhome", "somewhere to park, 2 cars"
   for (const vehicle of vehicles) markAll(vehicle)
   const wish = room.length > 0 ? { ...said, word: room.slice(1, 2), tokens: room } : said
-  const one = { ...wish, parts: [...wish.parts, ...vehicles], count: 1, counted: null } // "2 parking spaces" lie side by side
+  const counted = { ...said.word[0]!, value: 1 } // "2 parking spaces" lie side by side
+  const one = {
+    ...wish,
+    parts: [...wish.parts, ...vehicles],
+    count: 1,
+    counted: said.word[0] ? counted : null,
+  }
   return { ...one, noun: parkingFor(one, site) ? 'path' : 'carport' }
 }
 

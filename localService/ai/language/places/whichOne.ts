@@ -11,6 +11,7 @@ export function oneOfThemAt(tokens: readonly Token[], from: number): FoundPlace 
   const which = /\b(?:big|large|grande?)\b/.test(said)
     ? 'largest'
     : /\b(?:small|little|petite?)\b/.test(said) && 'smallest'
+  if (which && nounWords.matchAt(tokens, from + said.split(' ').length)) return null // "le grand arbre"
   return {
     place: { isAlike: true, ...(which && { which }) },
     to: from + said.split(' ').length,

@@ -1,8 +1,10 @@
 /** A thing that a part of the request names: a wish of its own, or more about the one before. */
 import { PLANTS } from '../../words/garden'
+import { PATH_MATERIALS } from '../../words/materials'
 import { isIn, isKindOf, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
 import { mark } from '../details'
+import { Lexicon } from '../lexicon'
 import type { Named } from '../nouns'
 import { isPlaced, type Place } from '../places'
 import { fenceAround, joinFence, SURROUNDED } from './fences'
@@ -13,7 +15,7 @@ export function addNamed(wishes: Wish[], part: Part, named: Named) {
   const previous = wishes.at(-1)
   if (countsBeds(previous, named)) return
   if (!part.said && turnsToNew(previous, named)) part.verb = 'make'
-  if (isExampleOf(previous, part, named)) return
+  if (isExampleOf(previous, part, named) || isItsPaving(previous, part, named)) return
   const isAnchor = part.place.isAny === true && part.place.thing === named.noun // the oak of "a bench under an oak"
   if (isAnchor && putsItThere(part)) {
     wishes.push({ ...nothingNamed(part.own.slice(0, 1)), ...fromPart(part) })
@@ -47,6 +49,15 @@ function isExampleOf(meant: Wish | undefined, { own }: Part, { noun, word, token
 }
 
 const EXAMPLE = /^(?:ex[ae]mple|instance)$/
+
+/** "A path to the shed, stepping stones or something": one path, and what it is made of. */
+function isItsPaving(path: Wish | undefined, { joint, said, where }: Part, { noun, word, tokens }: Named) {
+  const isMaterial = PAVING.matchAt(word, 0) !== null // "paving | stones"
+  if (path?.noun !== 'path' || path.refused || noun !== 'path' || !isMaterial) return false
+  if (joint !== 'mark' || said || where.length > 0) return false
+  return path.tokens.push(...tokens) > 0
+}
+const PAVING = new Lexicon(PATH_MATERIALS)
 
 /** "Put it under a tree" plants none. */
 const putsItThere = ({ said, nouns, own }: Part) =>

@@ -57,6 +57,7 @@ function oneMore(previous: Wish | undefined, tokens: readonly Token[], isSaidWhe
   if (counted && unknownWords(tokens.slice(tokens.indexOf(counted))).length === 0)
     another.push(...tokens.filter(({ text }) => text === 'encore' || text === 'more')) // "we need 2 more"
   const [first, second] = tokens
+  if (GUESTS.test(second?.text ?? '')) return null // "some parasols, 40 guests"
   const isPronoun =
     (first === counted &&
       (!second || (unknownWords(tokens.slice(1, 3)).length === 0 && !peopleWords.matchAt(tokens, 1)))) || // not "une glycine"
@@ -91,6 +92,7 @@ function tellsOfThose({ count, tokens: told }: Wish, tokens: readonly Token[]): 
   return isEach || isInRows || isSized
 }
 
+const GUESTS = /^(?:guests?|invites?|convives?)$/
 const THAT_ONE = /^(?:the|l[ae]?) (?:1|ones?|others?|autre) \w/
 const EACH_OTHER = /\b(?:each other|one another|l 1 l autre|face a face)\b/
 const ONE_MORE = new Set(['autre', 'another', 'other', 'spare', 'second', 'seconde', 'deuxieme'])

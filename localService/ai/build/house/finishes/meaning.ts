@@ -154,11 +154,10 @@ function isNewThing(
 /** "Red roses by the front door", "lavender by the blue shutters": the part only tells where. */
 function isBesidePart(all: readonly Token[], tokens: readonly Token[], look: readonly Token[]): boolean {
   const last = all.indexOf(tokens.at(-1)!)
-  return (
-    tokens[0] === look[0] && all.slice(all.indexOf(tokens[0]!), last).some(({ text }) => BESIDE.test(text))
-  )
+  return tokens[0] === look[0] && BESIDE.test(textOf(all.slice(all.indexOf(tokens[0]!), last)))
 }
-const BESIDE = /^(?:by|near|beside|along|against|next|under|pres|devant|contre|sous|long)$/
+const BESIDE =
+  /\b(?:either side|chaque cote|by|near|beside|along|against|next|under|pres|devant|contre|sous|long)\b/
 
 /** "The cladding to run vertically": but "the roof lights" and "the handle of the door" are other things. */
 function isSaidAfter(
