@@ -27,7 +27,7 @@ const FRENCH: readonly Phrase[] = [
     'ajoute $1',
   ],
   [/(?<=(?:^|[.!?;,] ?))(?:il )?(?:n[’']?)?y a pas de (?=portail|portillon)/giu, 'ajoute un '],
-  [/(?<=(?<!\p{L})haies?(?!\p{L}).*)(?:un truc|quelque chose) sans entretien/giu, 'une clôture à la place'],
+  [/(?:un truc|quelque chose) sans entretien(?<=(?<!\p{L})haies?(?!\p{L}).*)/giu, 'une clôture à la place'],
   // « pas plus haute que moi (je fais 1m65) »
   [
     /(?<!\p{L})pas plus (?:haute?|grande?) que moi[^.;]*?(\d ?m ?\d+|\d[.,]\d+ ?m)(?!\p{L})\)?/giu,
@@ -78,7 +78,7 @@ const FRENCH: readonly Phrase[] = [
     /(?<=(?<!\p{L})ombre(?!\p{L})[^;!?]{0,40}[.,;] *)une? [^,;.]{2,25} ou une? (?:pergola|parasol|tonnelle|voile\p{L}*)(?:,? comme [^.;!?]*)?/giu,
     '',
   ],
-  [/(?<=ombre[^.;!?]*),? (?:en été|l[’']été),? (?:c[’']est|il fait|on)(?!\p{L})[^.;!?]*/giu, ''],
+  [/,? (?:en été|l[’']été),? (?:c[’']est|il fait|on)(?!\p{L})(?<=ombre[^.;!?]*)[^.;!?]*/giu, ''],
   [
     /(?<=(?:parking|stationnement|places?) pour (?:deux|trois|\d))(?= *(?:[.,!?]|$)| (?:devant|à côté|en|à gauche|à droite)(?!\p{L}))/giu,
     ' voitures',
@@ -157,10 +157,10 @@ const FRENCH: readonly Phrase[] = [
     'un chemin pour aller ',
   ],
   [
-    /(?<=un chemin pour aller [^.;!?]*)(,| et) (?:jusqu[’'])?au (?!fond|bout|milieu)/giu,
+    /(,| et) (?:jusqu[’'])?au (?!fond|bout|milieu)(?<=un chemin pour aller [^.;!?]*)/giu,
     '$1 un chemin vers le ',
   ],
-  [/(?<=un chemin pour aller [^.;!?]*)(,| et) (?:jusqu[’'])?à la /giu, '$1 un chemin vers la '],
+  [/(,| et) (?:jusqu[’'])?à la (?<=un chemin pour aller [^.;!?]*)/giu, '$1 un chemin vers la '],
   // « un groupe de 3 bouleaux », « 3 arbres en groupe »
   [
     /(?<!\p{L})une? (?:petit )?(?:groupe|bouquet|bosquet) (?:de |d[’'])((?:\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix) \p{L}+)/giu,
@@ -222,7 +222,7 @@ const FRENCH: readonly Phrase[] = [
   ],
   // « un olivier de plus, aligné avec les autres »
   [
-    /(?<=(?<!\p{L})une? [^.;!?]*?),? (?:bien )?(?:alignée?s?|dans l[’']alignement) (?:avec|sur|de|des) ?(?:les |l[’'])?(?:deux |trois |quatre |\d )?(?:autres?|premiers?|existants?)(?!\p{L})/giu,
+    /,? (?:bien )?(?:alignée?s?|dans l[’']alignement)(?<=(?<!\p{L})une? [^.;!?]*?) (?:avec|sur|de|des) ?(?:les |l[’'])?(?:deux |trois |quatre |\d )?(?:autres?|premiers?|existants?)(?!\p{L})/giu,
     ' dans la même rangée',
   ],
   [/^de la terrasse,? (?=(?:on|je|nous|j[’'])(?!\p{L}))/iu, ''], // « …, on ne voit que l'abri »
@@ -232,7 +232,7 @@ const FRENCH: readonly Phrase[] = [
     /,? (?:plut[oô]t que|au lieu de) (?:l[ae]s? (?:mettre|laisser) )?(?:sur|dans|devant|derrière|sous|contre|près) [^.;,]*/giu,
     '',
   ],
-  [/(?<=(?:rallong|agrandi|prolong|étend)\p{L}*[ -]l[ae] [^.;,]*)vers le jardin/giu, 'vers le fond'],
+  [/vers le jardin(?<=(?:rallong|agrandi|prolong|étend)\p{L}*[ -]l[ae] [^.;,]*)/giu, 'vers le fond'],
   // « supprime le potager j’ai pas la main verte »
   [
     /(?<=\p{L})(?<!(?<!\p{L})(?:que|car|puisque|comme|et|mais|là|où|quand|si)) (?=j(?:e n)?[’']?ai (?:pas|plus)(?!\p{L}))/giu,
@@ -358,7 +358,7 @@ const FRENCH: readonly Phrase[] = [
     '$1 sec',
   ],
   [
-    /(?<=jardin(?!\p{L})[^.;!?]*)de la place pour (?:jouer(?: au (?:foot\p{L}*|ballon))?|courir|le foot\p{L}*)/giu,
+    /de la place pour (?:jouer(?: au (?:foot\p{L}*|ballon))?|courir|le foot\p{L}*)(?<=jardin(?!\p{L})[^.;!?]*)/giu,
     'une pelouse',
   ],
   [
@@ -447,7 +447,7 @@ const ENGLISH: readonly Phrase[] = [
   [/\b(?:a )?(?:little |tiny )?(?:bit|little|tad) close(?= to\b)/gi, 'too close'],
   [/\b(a?round) (?:that|this)(?= *(?:[.,;!?]|$)| (?:please|too)\b)/gi, '$1 it'],
   [/\b(?:close|shut|fence) off (?:the|my|our) (pool|hot tub)\b/gi, 'put a fence around the $1'],
-  [/(?<=\bpool\b.*)\b(?:close|shut|block|fence) it off\b(?: somehow)?/gi, 'put a fence around it'],
+  [/\b(?:close|shut|block|fence) it off\b(?<=\bpool\b.*)(?: somehow)?/gi, 'put a fence around it'],
   [
     /\b(the|my|our) (pool|hot tub|vegetable (?:bed|patch|garden)) (?:really )?(?:needs|wants|should have|must have) (an? (?:\w+ )?(?:fence|barrier|hedge))\b/gi,
     'put $3 around $1 $2',
@@ -464,7 +464,7 @@ const ENGLISH: readonly Phrase[] = [
   ],
   [/\b((?:sick|tired|bored|fed up) (?:of|with) \w+ing) (?=(?:hedges|fences)\b)/gi, '$1 the '],
   [
-    /(?<=\bhedges?\b.*)\bsomething (?:that[’']?s )?(?:(?:low|no|zero)[- ]maintenance|maintenance[- ]free|(?:that|which) (?:doesn[’']?t|never) needs? (?:trimming|cutting|clipping))/gi,
+    /\bsomething (?<=\bhedges?\b.*)(?:that[’']?s )?(?:(?:low|no|zero)[- ]maintenance|maintenance[- ]free|(?:that|which) (?:doesn[’']?t|never) needs? (?:trimming|cutting|clipping))/gi,
     'a fence instead',
   ],
   [/\b(?:not |no )(?:taller|higher) than (?:me|i am)[^.;]*?\b(\d[.,]\d+ ?m)(?!\p{L})\)?/giu, '$1 high'],
@@ -777,7 +777,7 @@ const ENGLISH: readonly Phrase[] = [
   ],
   // what keeps hens in is a fence of that size
   [
-    /(?<=\d ?(?:m )?(?:x|by) ?\d[^.;!?]*)\b(?:(?:dog|chicken|hen|rabbit|duck) )?(?:run|pen|enclosure)\b|\b(?<=\ba )(?:(?:dog|chicken|hen|rabbit|duck) )?(?:run|pen|enclosure)\b(?=[^.;!?]*\d ?(?:m )?(?:x|by) ?\d)/gi,
+    /\b(?:(?:dog|chicken|hen|rabbit|duck) )?(?:run|pen|enclosure)\b(?<=\d ?(?:m )?(?:x|by) ?\d[^.;!?]*)|\b(?<=\ba )(?:(?:dog|chicken|hen|rabbit|duck) )?(?:run|pen|enclosure)\b(?=[^.;!?]*\d ?(?:m )?(?:x|by) ?\d)/gi,
     'fence',
   ],
   [/\b(?:dog|chicken|hen|rabbit|duck) (?:run|pen|enclosure)\b/gi, 'fence of 4 x 3 m'],
@@ -809,7 +809,7 @@ const ENGLISH: readonly Phrase[] = [
   [/\ba trio of\b/gi, '3'],
   // "another olive tree, lined up with the other two"
   [
-    /(?<=\b(?:an?|another|one|two|three|\d) [^.;!?]*?),? (?:in line|lined up|level) with (?:the )?(?:other|existing|first) (?:ones?|two|three|\d)\b/gi,
+    /,? (?:in line|lined up|level)(?<=\b(?:an?|another|one|two|three|\d) [^.;!?]*?) with (?:the )?(?:other|existing|first) (?:ones?|two|three|\d)\b/gi,
     ' in line with the others',
   ],
   [/\ba (?:small )?handful of\b/gi, 'a few'],

@@ -181,10 +181,7 @@ export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, p
       /\b(?:swap|change|replace|switch) (the|my|our) ([\w ]{3,20}?) (?:for|with|to) something (?:a bit |a little |much )?(darker|lighter|softer|brighter)\b/gi,
       'paint $1 $2 $3',
     ],
-    [
-      /\b(?:normal|ordinary|regular|standard|simple|plain|traditional) (?=(?:tiled?|slate) roof\b)/gi,
-      'pitched ',
-    ],
+    [/\b(?:normal|ordinary|regular|standard|simple|traditional) (?=(?:tiled?|slate) roof\b)/gi, 'pitched '],
     [
       /\b(?:(?:i|we)(?:[’']m|[’']re| am| are)? )?not (?:so |very |really |too )?(?:keen on|sure about|a fan of|mad about) the (?=(?:red|blue|green|yellow|pink|orange|grey|gray|black|brown)\b[,.;!])/gi,
       'the ',
