@@ -386,7 +386,7 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i5', factor: 1.41 }],
   },
   {
-    fr: 'Le banc est tout pourri enlevez le',
+    fr: 'Le banc prend trop d’espace enlevez le',
     en: 'The bench is all rotten take it out',
     context: GARDEN,
     actions: [{ type: 'delete', target: 'i6' }],

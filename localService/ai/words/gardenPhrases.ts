@@ -428,7 +428,7 @@ const FRENCH: readonly Phrase[] = [
   ],
   // « le chêne fait trop d’ombre enlevez-le »: the wish begins there
   [
-    /(?<=(?:[\p{L}’'-]+ ){2}\p{L}+)(?<!(?<!\p{L})(?:et|puis|ou|mais|alors|donc|on|je|tu|il|elle|nous|vous|qui|faut|va|veux|veut|peux|peut|sans|pas|jamais|ne)) (?=(?:\p{L}+(?:ez-l(?:es?|a)|[es]-les?)(?!\p{L})|(?:enl[eè]ve|supprime|retire|vire|coupe|arrache)[rz]?[ -]l(?:es?|a)(?= *(?:[.,;!?]|$))))/giu,
+    /(?<=(?:[\p{L}’'-]+ ){2}[\p{L}’'-]+)(?<!(?<!\p{L})(?:et|puis|ou|mais|alors|donc|on|je|tu|il|elle|nous|vous|qui|faut|va|veux|veut|peux|peut|sans|pas|jamais|ne)) (?=(?:\p{L}+(?:ez-l(?:es?|a)|[es]-les?)(?!\p{L})|(?:enl[eè]ve|supprime|retire|vire|coupe|arrache)[rz]?[ -]l(?:es?|a)(?= *(?:[.,;!?]|$))))/giu,
     ', ',
   ],
   // « un arbre plus petit, un érable du Japon par exemple » is one tree
