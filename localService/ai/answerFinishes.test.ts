@@ -63,6 +63,12 @@ testBuilt([
     ].map((towards) => paint('shutters', { towards, material: 'vert' })),
   },
   {
+    fr: 'Un toit à deux pans avec des tuiles rouges', // and no red walls
+    en: 'A pitched roof with red tiles',
+    context: { ...context, objects: [{ ...home, rooms, brief: { roof: 'hip' } }] },
+    actions: [{ type: 'houseRoof', target: 'h1', style: 'gable' }, paint('roof', { material: 'tuile' })],
+  },
+  {
     fr: 'Des tuiles noires sur le toit', // they need a slope
     en: 'Black tiles on the roof',
     context: { ...context, objects: [{ ...home, rooms, brief: { roof: 'flat' } }] },

@@ -598,6 +598,16 @@ const GOES_ON: {
     actions: [{ type: 'resize', target: 'i1', height: 1.8 }],
   },
   {
+    before: 'add a bench', // which stays
+    request: 'make it three instead, and a shed',
+    language: 'en',
+    selection: [bench!],
+    actions: [
+      { type: 'object', kind: 'bench', count: 2 },
+      { type: 'object', kind: 'shed' },
+    ],
+  },
+  {
     before: 'take out the shed', // which takes no bench away
     request: 'can we have a bench too',
     language: 'en',

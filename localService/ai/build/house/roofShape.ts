@@ -4,7 +4,7 @@ import { mark, markAll, within } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { findNouns, isRoom } from '../../language/nouns'
 import { isComplaint, takeVerb } from '../../language/takeVerb'
-import type { Token } from '../../language/tokens'
+import { inserted, type Token } from '../../language/tokens'
 import { readRequest, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
@@ -84,7 +84,8 @@ export function reshapeRoof(
       ({ id, from }) => id !== 'roof' && !isRoom(id) && (!isIn(HOUSES, id) || from < at),
     )
     isSpokenOf = !isOfOther && (isSpokenOf || at >= 0)
-    return { clause, isOfRoof: isSpokenOf && at >= 0, said: isSpokenOf ? saidOfShape(clause) : [] }
+    const isGoingOn = isSpokenOf && at < 0
+    return { clause, isGoingOn, isOfRoof: isSpokenOf && at >= 0, said: isSpokenOf ? saidOfShape(clause) : [] }
   })
   const wished = clauses.filter(
     ({ clause, said }) =>
@@ -110,12 +111,13 @@ export function reshapeRoof(
     ...(change && { steeper: change.id === 'steeper' ? STEP : -STEP }),
   }
   draft.ask([action], `${language === 'fr' ? 'toit' : 'roof'} (${told.filter(Boolean).join(', ')})`)
-  return clauses.flatMap(({ clause, said, isOfRoof }, i) => {
+  return clauses.flatMap(({ clause, said, isOfRoof, isGoingOn }, i) => {
     const rest = clause.tokens.filter((token) => !said.includes(token) || ROOF.test(token.text)) // "toit-terrasse végétalisé"
     const isPlanted = findNouns(clauses[i + 1]?.clause.tokens ?? []).some(({ id }) => id === 'lawn') // "… with grass on it"
     const isDone = !isPlanted && (isOfRoof || said.length > 0) && LOOK_WORDS.find(rest) === null
     mark(isDone ? [...clause.steering, ...said, ...rest.filter(({ text }) => OF_ROOF.test(text))] : said)
-    return isDone ? [] : [...clause.steering, ...rest, commaAfter(clause.tokens.at(-1)!)]
+    const ofIt = isGoingOn && rest[0] ? [inserted('roof', rest[0])] : [] // "…, with red tiles"
+    return isDone ? [] : [...clause.steering, ...ofIt, ...rest, commaAfter(clause.tokens.at(-1)!)]
   })
 }
 

@@ -12,6 +12,7 @@ import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { textOf } from '../changes/steps'
+import { namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 import { WE_ARE } from '../rearrange/seats'
 import { lastSaid } from './lastSaid'
@@ -29,7 +30,7 @@ import {
   turnBackAgain,
 } from './onceMore'
 import { paintOtherwise } from './otherColour'
-import { bringThemTo } from './otherNumber'
+import { bringThemTo, isMade } from './otherNumber'
 
 type Way = (next: Next) => Continued | null
 
@@ -62,6 +63,13 @@ export function continueLast(
     isChosen,
   }: { history: readonly string[]; scene: Scene; language: Language; isChosen: boolean },
 ): Continued | null {
+  const [them, ...added] = said
+  const isCounted = them && namesNothing(them) && them.tokens.some(isPlainNumber)
+  if (isCounted && added.length > 0 && added.every(isAdded)) {
+    const end = tokens.findIndex((token) => added[0]!.tokens.includes(token))
+    const continued = continueLast(tokens.slice(0, end), [them], { history, scene, language, isChosen })
+    return continued && { ...continued, wishes: [...continued.wishes, ...added] }
+  }
   const last = lastSaid(history, language)
   const next = {
     tokens,
@@ -84,6 +92,9 @@ export function continueLast(
   }
   return null
 }
+
+/** "Make it four instead, and a parasol": it takes the place of none. */
+const isAdded = (wish: Wish) => isMade(wish) && wish.article === 'indefinite'
 
 /** "Go back to tiles for the house" is not said of the lawn that was just laid. */
 const isForHouse = ({ noun, where }: Wish) =>
