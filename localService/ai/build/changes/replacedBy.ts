@@ -82,7 +82,7 @@ export function withReplacements(read: readonly Token[], scene: Scene): readonly
   if (scene.target) return typed
   const tokens = isGiven ? without(typed, SAME_PLACE) : typed // where else
   const isInSamePlace = tokens.length < typed.length
-  const nouns = findNouns(tokens).filter(({ from }) => !BENEATH.test(textOf(tokens.slice(0, from))))
+  const nouns = findNouns(tokens).filter(({ from }) => !BENEATH.test(textBefore(tokens, from)))
   for (const [i, next] of nouns.entries()) {
     const before = nouns.slice(0, i).findLast((one) => isSubject(tokens, one) && isOld(tokens, one, scene))
     const said = before ? tokens.slice(before.to, nouns[i - 1]!.to) : []
@@ -116,9 +116,14 @@ interface Read {
 }
 
 const isOld = (tokens: readonly Token[], { id, from }: Match<Noun>, { objects, site }: Scene) =>
+  (standsOutside(id, objects) || (id === 'pool' && site.pools.length > 0)) &&
   (articleBefore(tokens, from) === 'definite' ||
-    [from - 1, from].some((at) => INSTEAD_OF.test(textOf(tokens.slice(0, Math.max(at, 0)))))) && // "au lieu du banc"
-  (standsOutside(id, objects) || (id === 'pool' && site.pools.length > 0))
+    [from - 1, from].some((at) => INSTEAD_OF.test(textBefore(tokens, at)))) // "au lieu du banc"
+
+/** As many words as such a phrase has: a long request would else be read again for each of its nouns. */
+const textBefore = (tokens: readonly Token[], at: number) =>
+  textOf(tokens.slice(Math.max(at - LONGEST_PHRASE, 0), Math.max(at, 0)))
+const LONGEST_PHRASE = 8
 
 /** The article of the thing before is none of its own. */
 const shift = (noun: Match<Noun>, by: number) => ({ ...noun, from: noun.from - by, to: noun.to - by })
