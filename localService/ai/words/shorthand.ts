@@ -1,6 +1,6 @@
 /** How people type in a hurry, word by word, and what it stands for. */
 import type { Language } from '../../../shared/language'
-import { inPlainWords } from './gardenPhrases'
+import { inPlainWords } from './plainWords'
 
 const wordByWord = (list: string) =>
   new Map(

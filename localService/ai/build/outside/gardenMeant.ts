@@ -8,8 +8,8 @@ import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf } from '../../language/tokens'
 import { hasDetail, readRequest } from '../../language/vocabulary'
 import type { Scene } from '../../scene/scene'
-import { inPlainWords } from '../../words/gardenPhrases'
 import { isIn, type Noun } from '../../words/nouns'
+import { inPlainWords } from '../../words/plainWords'
 import { FRONT, LAWN, OPEN_GROUND } from '../../words/planning'
 
 const STYLE = { fr: gardenStyleWords('fr'), en: gardenStyleWords('en') }

@@ -1,11 +1,11 @@
-/** How people speak of the house that they want, and the plain words for it: applied in turn, before anything else is read. */
-import type { Language } from '../../../shared/language'
+/** How people speak of the house that they want, and the plain words for it. */
+import type { Phrases } from './phrases'
 
 /** "Villa with pool and terrace 180 m²": so large is the house, and not what is named last. */
 const SIZE_OF_ALL =
   / (?=(?:[6-9]\d|[1-4]\d\d) ?(?:m2|m²|m ?carr|sqm|sq ?m|square met|mètres? carr))(?<=(?<!\p{L})(?:piscine|terrasse|garage|carport|pool|terrace|patio|deck)(?: accolée?| attenante?| couverte?| intégrée?| attached)? )(?<=(?<!\p{L})(?:maison|villa|chalet|pavillon|plain[- ]pied|house|home|bungalow|cottage)(?!\p{L})[^.;!?]*)/giu
 
-export const HOUSE_PHRASES: Record<Language, readonly (readonly [said: RegExp, plain: string])[]> = {
+export const HOUSE_PHRASES: Phrases = {
   fr: [
     [SIZE_OF_ALL, ', '],
     // « une seule salle de bain ça va pas le faire, rajoutez-en une »

@@ -1,5 +1,5 @@
 /** "The neighbours on the left see us in the pool, put something tall there": which screen that asks for, in plain words. */
-import type { Language } from '../../../shared/language'
+import type { Language } from '../../../../shared/language'
 
 interface Words {
   seen: RegExp // somebody looks in, or there is something that nobody wants to see

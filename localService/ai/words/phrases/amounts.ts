@@ -1,0 +1,50 @@
+/** How people speak of how much, how large and how far round, and the plain words for it. */
+import type { Phrases } from './phrases'
+
+export const AMOUNT_PHRASES: Phrases = {
+  fr: [
+    [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
+    // « aligne-les avec 4 m d'écart »
+    [
+      /(?:avec |à )?(\d[\d.,]* ?m(?:ètres?)?) d[’']écart(?: entre (?:eux|elles|chaque))?(?= *(?:[.;,!]|$))/giu,
+      'espacés de $1',
+    ],
+    // « à 4 ou 5 mètres »
+    [
+      /(?<![\p{L}\d.,])(?:\d|une?|deux|trois|quatre|cinq|six) ou (?=(?:\d|deux|trois|quatre|cinq|six|sept)(?: ?m(?:[èe]tres?)?(?![\p{L}\d²])| *(?:[.,;!?]|$)))/giu,
+      '',
+    ],
+    [/(?:dans l[’'] ?autre sens|(?:dans le|en) sens inverse(?! des))(?!\p{L})/giu, 'de 180°'],
+    [/(?<!\p{L})quelques (?=m(?:ètres?)?(?!\p{L}))/giu, '3 '],
+    [/(?:d[’']un )?quart de tour(?!\p{L})/giu, 'de 90°'],
+    // « haie h = 1,50 m », « L 9 m x l 3,50 m »
+    [/(?<!\p{L})ht?\.? ?[=:]? ?(\d[\d.,]* ?c?m)(?![\p{L}²2])/giu, '$1 de haut'],
+    [/(?<!\p{L})L ?[=:]? ?(\d[\d.,]*(?: ?m)?) ?x ?l ?[=:]? ?(?=\d)/gu, '$1 x '],
+    [/(?:une )?(?<!\p{L})demi-douzaine d(?:e |[’'])/giu, '6 '],
+    // « deux non trois bancs »
+    [
+      /(?<!\p{L})(?:\d+|une?|deux|trois|quatre|cinq|six|sept|huit)[ ,.…]+(?:(?:non|euh|plutôt|pardon|enfin)[ ,]+)+(?=(?:\d+|une?|deux|trois|quatre|cinq|six|sept|huit|dix)(?!\p{L}))/giu,
+      '',
+    ],
+    [/une? (?:paire|duo) d(?:e |[’'])/giu, '2 '],
+    [/un trio d(?:e |[’'])/giu, '3 '],
+    [/une poignée d(?:e |[’'])(?=\p{L}+s(?!\p{L}))/giu, 'quelques '],
+    [
+      /(?<!\p{L})plus ((?:grand|large|long|haut)\p{L}*),? (?:(?:au moins|presque|environ|disons) )?(?:le|du) double(?!\p{L})/giu,
+      'deux fois plus $1',
+    ],
+  ],
+  en: [
+    [/\bboth (?=(?:[\w-]+ )?(?:trees|olives|birches|benches|sheds|hedges|tables|beds)\b)/gi, 'the 2 '],
+    [/(?<=\b(?:turn|rotate) (?:the|my|our) pool) (?:a?round )?the other way\b/gi, ' by 90°'],
+    [/\b(half|twice) the length\b/gi, '$1 as long'],
+    [/\b(?:a )?half (?:a )?dozen\b/gi, '6'],
+    [
+      /\b(?:bigger|larger)((?: (?!than|garage)[\w-]+){0,3}),? (?:(?:at least|about|maybe|say) )?(?:double|twice)(?: the size| its size| as big)?(?= *(?:[.,;!?]|$))/gi,
+      '$1 twice as big',
+    ],
+    [/\ba couple (?:of (?!shades|each)|(?=more\b))/gi, '2 '],
+    [/\ba trio of\b/gi, '3'],
+    [/\ba (?:small )?handful of\b/gi, 'a few'],
+  ],
+}

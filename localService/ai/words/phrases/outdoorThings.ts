@@ -1,0 +1,180 @@
+/** How people speak of what stands and grows in a garden, and the plain words for it. */
+import type { Phrases } from './phrases'
+
+/** For boules: that is all such a pitch is. */
+const PITCH = {
+  fr: 'espace gravillonné de 12 x 3 m au fond du jardin',
+  en: 'gravel area of 12 x 3 m at the back of the garden',
+}
+
+export const OUTDOOR_PHRASES: Phrases = {
+  fr: [
+    [
+      /(?<=(?<!\p{L})ombre(?!\p{L})[^;!?]{0,40}[.,;] *)une? [^,;.]{2,25} ou une? (?:pergola|parasol|tonnelle|voile\p{L}*)(?:,? comme [^.;!?]*)?/giu,
+      '',
+    ],
+    [/,? (?:en été|l[’']été),? (?:c[’']est|il fait|on)(?!\p{L})(?<=ombre[^.;!?]*)[^.;!?]*/giu, ''],
+    [
+      /(?:de l[’']|un peu d[’'])ombre (?:(?:au[- ]dessus de|sur|pour|à) (?:la|ma|notre) table|là où (?:on|nous) mange(?:ons)?)(?!\p{L})/giu,
+      'un parasol au-dessus de la table',
+    ],
+    // « un groupe de 3 bouleaux », « 3 arbres en groupe »
+    [
+      /(?<!\p{L})une? (?:petit )?(?:groupe|bouquet|bosquet) (?:de |d[’'])((?:\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix) \p{L}+)/giu,
+      '$1 en bosquet',
+    ],
+    [/(?<!\p{L})(?:en groupe|groupée?s|regroupée?s)(?!\p{L})/giu, 'en bosquet'],
+    // « une petite maison pour ranger nos vélos », « une maison pour nos poules »
+    [
+      /(?<!\p{L})maison (?:pour|à) (?=(?:ranger |mettre |garer |stocker )?(?:les |mes |nos |le |la |mon |ma |notre )?(?:outils?|vélos?|tondeuses?|bûches|poubelles|jouets)(?!\p{L}))/giu,
+      'cabane pour ',
+    ],
+    [
+      /(?<!\p{L})(maison pour) (?:mes|nos|mon|ma|notre) (?=\p{L}+(?!\p{L}| et (?:moi|nous)(?!\p{L})))/giu,
+      '$1 les ',
+    ],
+    [/(?<!\p{L})un pied (?=tous les|chaque|par )/giu, 'un '], // of lavender
+    // what has a roof and no walls
+    [
+      /\b((?:pergola|tonnelle|kiosque|carport)\b[^.;]*?) (?:dedans|à l[’']intérieur)(?!\p{L})/giu,
+      '$1 dessous',
+    ],
+    // « un coin tranquille au fond du jardin pour lire, avec deux fauteuils »
+    [
+      /^(?:(?:je |on )?(?:veu[tx]|voudrais|voudrait|aimerais) )?un (?:petit )?(?:coin|endroit) (?:tranquille|calme|au calme|lecture)((?: (?:au fond|à l[’']ombre|près|derrière|devant|sous)(?: \p{L}+| \p{L}[’']\p{L}+){1,3}?))(?: pour (?:lire|se reposer|me reposer|bouquiner))?,? avec /iu,
+      'ajoute$1 ',
+    ],
+    // « un petit coin tranquille sous le chêne pour lire »
+    [
+      /(?<!\p{L})(?:petit )?(?:coin|endroit)(?: (?:tranquille|calme|au calme))?((?: (?!pour(?!\p{L}))[\p{L}’']+){0,5}) pour (?:lire|bouquiner)(?!\p{L})/giu,
+      'coin lecture$1',
+    ],
+    [
+      /(?<!\p{L})fauteuil(s?)(?! roulant| de jardin| suspendu| à bascule)(?!\p{L})(?=.*(?:arbre|jardin|terrasse|piscine|soleil|ombre))/giu,
+      'chaise$1 de jardin',
+    ],
+    // « une cabane dans le chêne » is no shed
+    [
+      /(?<!\p{L})cabane (?:perchée )?(?:dans|sur|en haut d[eu’']) ?(?:une?|l[ea’']|notre|mon|des|les) ?(?:\p{L}+ )?(?:arbres?|chêne|olivier|pin|tilleul|érable)(?!\p{L})/giu,
+      'cabane dans les arbres',
+    ],
+    [/(?<!\p{L})(?:(?:terrain|piste) de (?:pétanque|boules)|boulodrome)(?= *(?:[.,;!?]|$))/giu, PITCH.fr],
+    // « un carré de fraises »: what grows there is left out before
+    [
+      /(?<!\p{L})(carré|planche|coin|rang) d(?:e |[’'])(?= *(?:[.,;!?]|$|(?:et|avec|au|à|derrière|devant|près)(?!\p{L})))/giu,
+      'carré potager ',
+    ],
+    [
+      /\bcoin repas (?:à l[’']ombre|ombragé)(?!\p{L})(?!.*(?<!\p{L})tables?(?!\p{L}))/giu,
+      'coin repas extérieur avec un parasol',
+    ],
+    [
+      /\barbres?\b([^.;]*?),? (?:qui )?(?:gard\w+|perd\w+ pas) leurs feuilles(?: (?:l[’']|en )hiver)?/giu,
+      'arbres persistants$1',
+    ],
+    [
+      /(?<!\p{L})(?:un |le )?(?:jardin )?potager (?:de |avec |en |à )(\d+|deux|trois|quatre|cinq|six) (?:petits? |grands? )?(?:carrés|bacs)(?!\p{L})/giu,
+      '$1 carrés potagers',
+    ],
+    // « couvrir la terrasse », « un toit au-dessus de la terrasse », « de l’ombre sur la terrasse »
+    [
+      /(?:(?<!\p{L})(?:couvr(?:e|ir|ez|ons)|ombrag\p{L}+)|une? (?:petit )?(?:toit|auvent|toiture|couverture)(?: qui couvre)? (?:sur|au-dessus de|pour)|(?:de l[’']|un peu d[’'])ombre (?:sur|pour)) (?:la|ma|notre) terrasse(?! (?:de|avec|en|d[’'])(?!\p{L}))/giu,
+      'une pergola sur la terrasse',
+    ],
+    [
+      /(?:trop (?:chaud|de soleil)|plein soleil) sur la terrasse[^.;!?]*(?:ombre|abriter|couvrir)[^.;!?]*/giu,
+      'une pergola sur la terrasse',
+    ],
+    // « le bassin est trop petit », and not « un bassin à poissons »
+    [
+      /(?<!(?:une?|des|petits?|grands?|\d|ajout\w*|cré\w*|creus\w*|et|avec|de|en) )(?<!\p{L})bassin(?!\p{L}| (?:à (?:poissons|eau)|d(?:e (?:baignade|nage|jardin|rétention)|[’'](?:eau|ornement))))/giu,
+      'piscine',
+    ],
+    // « deux gros pots devant la porte », and not « les pots » or « un citronnier en pot »
+    [
+      /(?<=(?:^|(?<!dans )(?<!\p{L})(?:une?|des|deux|trois|quatre|quelques|\d+|autres?) )(?:(?:petit|grand|gros|beau)x?s? )?)(?:pot|bac|vasque)(s?)(?!\p{L}| (?:d[eu’']|à|a|potager|acier|sur[ée]lev|fleuri))/giu,
+      'bac$1 à fleurs',
+    ],
+    // « un arbre plus petit, un érable du Japon par exemple » is one tree
+    [
+      /(?<!\p{L})un (?:arbre|arbuste|truc)((?: \p{L}+){0,3}),? (?:(?:comme|genre|par exemple) (une? [^,;.!?]{3,30}?)|(une? [^,;.!?]{3,30}?),? par exemple)(?= *(?:[.,;!?]|$))/giu,
+      '$2$3$1',
+    ],
+  ],
+  en: [
+    // "somewhere quiet under the oak to read"
+    [
+      /\b(?:somewhere|(?:an? )?(?:(?:little|small|quiet|nice) )*(?:place|spot|corner))(?: (?:quiet|nice|peaceful))*((?: (?!to\b)[\w’']+){0,5}) (?:to read|for reading)(?: (?:in|a book))?\b/gi,
+      'a reading corner$1',
+    ],
+    // "some shade on the terrace, a pergola or a parasol, whatever looks better"
+    [
+      /(?:some shade ((?:on|over|at|by) [^,;.!?]+)[,:] )?\b(an? [^,;.!?]{2,25}?) or an? [^,;.!?]{2,25}?,? (?:whichever|whatever|either|you (?:choose|pick|decide)|up to you|your (?:choice|call)|(?:i|we) don[’']t mind)\b[^.;!?]*/gi,
+      '$2 $1',
+    ],
+    [
+      /\b(?:some |a bit of |a little )?shade (?:(?:over|above|for|at|on) (?:the|our|my) table|(?:over )?where we (?:eat|dine|have (?:lunch|dinner|our meals)))\b/gi,
+      'a parasol over the table',
+    ],
+    // "a group of 3 birches", "3 trees in a group"
+    [
+      /\ba (?:small )?(?:group|cluster|clump|grove) of ((?:\d+|two|three|four|five|six|seven|eight|nine|ten) [\p{L}-]+(?: trees| bushes| shrubs)?)/giu,
+      '$1 in a clump',
+    ],
+    [/\b(?:in a (?:group|cluster)|grouped together|clustered)\b/gi, 'in a clump'],
+    // "a little house to keep our bikes in"
+    [
+      /\b(?:house|home) (?:for|to (?:keep|store|put)) (?=(?:the |my |our )?(?:garden )?(?:tools?|bikes?|bicycles?|(?:lawn ?)?mower|logs|bins|toys|dolls)\b)/gi,
+      'hut for ',
+    ],
+    // what one word for throwing away also names
+    [
+      /(?<!\b(?:compost|waste|rubbish|recycling|refuse|trash|garbage|wheelie|storage) )\bbins\b(?! stor|.*\bshed\b)/gi,
+      'wheelie bins',
+    ],
+    [
+      /\b(an?|the|some|long|deep|wide|narrow|mixed|new) (borders?)\b(?! (?:fence|hedge|wall|of the (?:property|plot|garden|land|yard)\b))/gi,
+      '$1 flower $2',
+    ],
+    // what has a roof and no walls
+    [/\b((?:pergola|arbou?r|gazebo|car ?port)\b[^.;]*?) (?:in|inside) it\b/gi, '$1 under it'],
+    // "a hut up in the oak" is no shed
+    [
+      /\b(?:hut|den|cabin|house|playhouse|fort) (?:up )?in (?:the|our|that|an?) (?:\w+ )?(?:tree|oak|olive|pine|birch)\b/gi,
+      'treehouse',
+    ],
+    [/\b(?:boules|petanque|pétanque|bocce) (?:pitch|court|area|piste|lane)(?= *(?:[.,;!?]|$))/giu, PITCH.en],
+    [/\bin (?:(?:wood|wooden|timber|oak) )?decking\b/gi, 'in wood'],
+    // "somewhere shady to eat outside for 8 people"
+    [
+      /\b(some\w*|place|spot) (?:shady|in the shade|shaded) to (eat (?:outside|outdoors))((?: for \d+(?: people)?)?)/gi,
+      '$1 to $2$3 with a parasol',
+    ],
+    // "cover the terrace", "a roof over the patio", "some shade on the deck"
+    [
+      /\b(?:cover(?: over)?|shade|(?:put |add )?(?:a |some )?(?:roof|cover|shade|shelter) (?:over|above|on|for)) (?:the|my|our) (?:terrace|patio|deck)\b(?! (?:with|in)\b)/gi,
+      'add a pergola over the terrace',
+    ],
+    [
+      /\b(?:the|my|our) (?:terrace|patio|deck) needs (?:a |some )(?:roof|cover|shade|shelter)\b/gi,
+      'add a pergola over the terrace',
+    ],
+    // "a smaller tree, a Japanese maple for example" is one tree
+    [
+      /\ban? (?:(small)(?:er)? )?tree,? (?:(?:like|such as|say) an? ([^,;.!?]{3,30}?)|an? ([^,;.!?]{3,30}?),? for (?:example|instance))(?= *(?:[.,;!?]|$))/gi,
+      'a $1 $2$3',
+    ],
+    // a fruit or a wood, unless it is planted
+    [
+      /(?<!\b(?:paint|colou?r|walls?|doors?|shutters?)\b.*)\b((?:an?|another|one|two|three|four|five|six|\d+|plant|the|some) (?:\w+ )?)(ash|lime|plum|peach|apricot|almond|lemon|orange|walnut|chestnut|avocado|mango|grapefruit|clementine|mandarin|naartjie)(?:e?s)?(?= *(?:[.,;:!?]|$)| (?:and|or|by|near|next|in|on|at|behind|beside|between|along|under|either|each|please|pls|for|where|from|instead)\b)/gi,
+      '$1$2 tree',
+    ],
+    [/(?<!\b(?:with|of|for|my|our|own|grow) )\bherbs\b/gi, 'herb garden'],
+    // "two big pots by the door", and not "the pots" or "a lemon tree in a pot"
+    [
+      /(?<=(?:^|(?<!\bin )\b(?:an?|some|few|another|more|two|three|four|\d+|add) )(?:(?:small|big|large|tall|nice) )?)(?:pot|planter|trough|urn)(s?)\b(?! of\b)/gi,
+      'flower planter$1',
+    ],
+    [/\ba sit[- ]?out\b/gi, 'a terrace'],
+  ],
+}

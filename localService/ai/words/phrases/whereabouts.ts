@@ -1,0 +1,84 @@
+/** How people speak of where something is to stand, and the plain words for it. */
+import type { Phrases } from './phrases'
+
+export const WHEREABOUTS_PHRASES: Phrases = {
+  fr: [
+    // the sun sets in the west on every plot
+    [
+      /(?<!\p{L})(?:au|pour le|face au|avec le|en plein|(?:là )?où (?:il y a|on a) (?:du|le)) (?:dernier )?soleil (?:du soir|couchant|le soir|de fin de journée)(?!\p{L})/giu,
+      'à l’ouest',
+    ],
+    [
+      /(?<!\p{L})(?:au|pour le|face au|avec le|où (?:il y a|on a) (?:du|le)) soleil (?:du|le) matin(?!\p{L})/giu,
+      'à l’est',
+    ],
+    // « autour du banc dans le coin »: that says which
+    [/(?<=(?:autour du|près du|à côté du|derrière le|devant le) banc) (?:dans le|du) coin(?! d)/giu, ''],
+    [/devant la maison,? (?=à (?:gauche|droite) de la porte)/giu, ''],
+    [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?= *[,.;!])/iu, 'trop $1'],
+    [/(?<!\p{L})(?:on|nous|je) (?:ne )?voi[tsyon]+ que (?=l)/giu, 'on voit '],
+    [
+      /(?<!\p{L})(?:une? )?(?:à|sur la) gauche (?:et|puis) (?:une? )?(?:à|sur la) droite d(?=[eu] )/giu,
+      'de part et d’autre d',
+    ],
+    [/(?<=(?:immeubles?|maisons?|voisins?|bâtiments?)) d[’']en face(?!\p{L})/giu, ''],
+    [/^de la terrasse,? (?=(?:on|je|nous|j[’'])(?!\p{L}))/iu, ''], // « …, on ne voit que l'abri »
+    // « sous le chêne plutôt que sur la terrasse »
+    [
+      /,? (?:plut[oô]t que|au lieu de) (?:l[ae]s? (?:mettre|laisser) )?(?:sur|dans|devant|derrière|sous|contre|près) [^.;,]*/giu,
+      '',
+    ],
+    [/vers le jardin(?<=(?:rallong|agrandi|prolong|étend)\p{L}*[ -]l[ae] [^.;,]*)/giu, 'vers le fond'],
+    // the house casts the longest shadow
+    [
+      /(?<!\p{L})(?:dans |à |vers )?une? (?:coin|endroit|place|emplacement) (?:plus|mieux) (?:ensoleillée?|au soleil|exposée?)(?!\p{L})/giu,
+      'le plus loin possible de la maison',
+    ],
+    [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
+  ],
+  en: [
+    [/\b(?:a )?(?:little |tiny )?(?:bit|little|tad) close(?= to\b)/gi, 'too close'],
+    [
+      /(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)[,. ]+(?:on )?(?:the )?(left|right)(?: (?:one|side|hand side))?(?!\p{L})/giu,
+      'on the $1',
+    ],
+    // the sun sets in the west on every plot
+    [
+      /\b(?:in|for|with|facing|towards|to (?:get|catch|have|enjoy)|that (?:gets|catches)|where (?:we|you|i) (?:get|catch)|where there(?:[’']s| is)) (?:the |some )?(?:last |late )?(?:of the )?(?:(?:evening|setting) sun|sun in the evening)\b/gi,
+      'on the west side of the house',
+    ],
+    [/\bwhere the sun is in the evening\b/gi, 'on the west side of the house'],
+    [
+      /\b(?:in|for|with|to (?:get|catch)|that (?:gets|catches)) (?:the |some )?(?:morning sun|sun in the morning)\b/gi,
+      'on the east side of the house',
+    ],
+    // "around the bench in the corner": that says which
+    [/(?<=\b(?:around|round|by|near|beside|next to|behind) the bench) in the corner\b/gi, ''],
+    [
+      /\bin front of the house,? (?=(?:(?:to the |on the )?(?:left|right)|(?:on )?(?:either side|both sides)) of the (?:front )?door\b)/gi,
+      '',
+    ],
+    [/(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)(?!\p{L})/giu, 'on the sides'],
+    [/(?<=\ban? \w+) (?:(?:to go )?with (?:it|them)|to go with (?:it|that))(?= *(?:[.!]|$))/i, ' next to it'],
+    [/\b(?:(?:1|one) )?(?:on the )?left and (?:(?:1|one) )?(?:on the )?right of\b/gi, 'on either side of'],
+    [/^(?:no,? )?not (?:so|that|as|quite so) (close|near|far)\b/i, 'too $1'],
+    [
+      /\b(?:where (?:you|we|i) can (?:see|watch|look at)|with a (?:nice )?view (?:of|over)|looking (?:out )?(?:at|over)|overlooking) (?=the )/gi,
+      'near ',
+    ],
+    [/\b(?<!too |not )(?:far|well) (?:away )?from the house\b/gi, 'as far from the house as possible'],
+    // the house casts the longest shadow
+    [
+      /\b(?:(?:to|in|into) (?:a |the )?(?:sunnier|sunniest) (?:spot|place|position|corner)|somewhere (?:sunnier|with more sun))\b/gi,
+      'far from the house',
+    ],
+    // "under the oak instead of on the terrace"
+    [/,? (?:instead of|rather than) (?:on|in|at|by|under|near|next to|behind|in front of) [^.;,]*/gi, ''],
+    [/\b(?:(?:on|at) the )?house (?:side|end)\b/gi, 'near the house'],
+    [
+      /\b(?:by|near|next to|beside) the pool,? (?:(?:on|along) )?(?:(?:the|its|a) )?long side\b/gi,
+      'along the long side of the pool',
+    ],
+    [/\b(?:(?:to|at|by|on|near) )?(?:the )?pool ?side\b(?= *(?:[.,;!?]|$))/gi, 'by the pool'],
+  ],
+}

@@ -1,0 +1,73 @@
+/** Puts plain words for what people say in a roundabout way, before anything else is read. */
+import type { Language } from '../../../shared/language'
+import { AMOUNT_PHRASES } from './phrases/amounts'
+import { BOUNDARY_PHRASES } from './phrases/boundary'
+import { HOUSE_PHRASES } from './phrases/houses'
+import { OUTDOOR_PHRASES } from './phrases/outdoorThings'
+import { withScreenMeant } from './phrases/screens'
+import { TALK_PHRASES } from './phrases/talk'
+import { WAY_PHRASES } from './phrases/ways'
+import { WHEREABOUTS_PHRASES } from './phrases/whereabouts'
+import { WHOLE_GARDEN_PHRASES } from './phrases/wholeGarden'
+
+/** In the order in which they are applied: what one of them writes, the next ones read. */
+const TABLES = [
+  HOUSE_PHRASES,
+  BOUNDARY_PHRASES,
+  WAY_PHRASES,
+  WHOLE_GARDEN_PHRASES,
+  OUTDOOR_PHRASES,
+  WHEREABOUTS_PHRASES,
+  AMOUNT_PHRASES,
+  TALK_PHRASES,
+]
+
+/** "For the bikes and the mower": what a shed is to hold is not asked for. */
+const CONTENTS =
+  /(?<=(?:\b(?:it|one|autre)|shed|store|cabane|cabanon|abri|remise|carport|hut)\b[^.;]{0,25}) (?:for|pour|to keep|to store|pour ranger) (?:(?:the|my|our|all|les?|la|mes|nos|the kids[’']|an?|une?|two|three|deux|trois|\d)? ?(?:bikes?|bicycles?|tools?|lawn ?mower|mower|logs|firewood|vélos?|outils?|tondeuse|bûches|bois)(?:,? (?:and|et|&) (?=(?:the |my |our |les? |la |mes |nos |an? |une? |two |three |deux |trois |\d )?(?:bike|bicycle|tool|lawn ?mower|mower|log|firewood|vélo|outil|tondeuse|bûche|bois)))?)+/giu
+
+/** What is to be grown asks for a vegetable bed, unless one is named beside it. */
+const CROPS = {
+  fr: 'tomates|haricots|carottes|patates|pommes de terre|salades|laitues|poireaux|oignons|courgettes|courges|potirons|citrouilles|petits pois|choux|fraises|fraisiers|radis|concombres|poivrons',
+  en: 'tomatoes|beans|carrots|potatoes|spuds|lettuces?|onions|peas|leeks|cabbages|courgettes|zucchinis?|pumpkins|strawberries|cucumbers|peppers|sweetcorn|squash',
+}
+const GROWN: Record<Language, readonly [RegExp, string]> = {
+  fr: [grownIn(CROPS.fr, 'et|ou', 'des|mes|ses|nos|les|quelques|pieds? de|plants? de'), 'légumes'],
+  en: [grownIn(CROPS.en, 'and|or|&', 'some|my|our|the|a few'), 'vegetables'],
+}
+const BED =
+  /potager|bacs? |carré|massif|\bde terre\b|\b(?:veg\w*|raised|growing) (?:bed|patch|garden|plot|box)|allotment/i
+
+/** "3 tomato plants, some beans and peas". */
+function grownIn(crops: string, and: string, some: string): RegExp {
+  const crop = `(?:${crops})(?!\\p{L})`
+  return new RegExp(
+    `(?<=(?:^|(?<!\\p{L})(?:plant(?:er?|ez)?|grow|sow|add|want|like|need|put|sem(?:er|ez)|cultiver|ajoute[rz]?|mets|mett(?:re|ez)|veux|voudrais|(?:place|space|spot|bed|coin|endroit) (?:for|pour)) )[^.;!?]*)(?<!\\p{L})(?:\\d+ )?${crop}(?:(?:,| (?:${and})|, (?:${and})) (?:(?:${some}|\\d+) )*${crop})*`,
+    'giu',
+  )
+}
+
+/** "Garden list: - lawn - 2 apple trees". */
+const HEADING = /^[^:\d]{0,25}\b(?:list|liste|wishlist)(?: [^:\d]{0,20})? ?: *(?:- *)?/i
+const DASH = /(?:^| )[-–•] (?=\S)/g
+
+/** "1. shed to the back 2. bench by the pool", and not "1.5 m fence". */
+const withoutNumbers = (text: string) =>
+  /^ *1(?![./-]\d)(?:[.)] ?| ?[/-] )(?=[\p{L}\d])/u.test(text)
+    ? text
+        .replace(/^ *1 ?[.)/-] ?/, '')
+        .replace(/[,;.]? \d{1,2}(?:[.)] | ?[/-] |\)(?=\p{L}))(?=[\p{L}\d])/gu, ', ')
+    : text
+
+const withoutDashes = (text: string) =>
+  (text.match(DASH)?.length ?? 0) > 1 ? text.replace(/^ *[-–•] /, '').replace(DASH, ', ') : text
+
+export function inPlainWords(text: string, language: Language): string {
+  const [crops, vegetables] = GROWN[language]
+  return TABLES.flatMap((table) => table[language]).reduce(
+    (plain, [said, meant]) => plain.replace(said, meant),
+    withScreenMeant(withoutDashes(withoutNumbers(text).replace(HEADING, '')), language)
+      .replace(CONTENTS, '')
+      .replace(crops, BED.test(text) ? '' : vegetables),
+  )
+}
