@@ -134,7 +134,7 @@ const BY_ITSELF: readonly Reading[] = [
   each((wish, { tokens, scene }) => placedByReason(wish, tokens, scene)),
   each((wish, { tokens }) => withDestination(wish, tokens)),
   (wishes, { scene }) => wishes.map((wish) => toThatMade(wish, wishes, scene)),
-  each((wish, { scene }) => asDrive(wish, scene)),
+  (wishes, { scene }) => wishes.map((wish) => asDrive(wish, wishes, scene)),
   each((wish, { scene }) => asSameThing(wish, scene)),
 ]
 

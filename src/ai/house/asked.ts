@@ -1,6 +1,7 @@
 /** What a house action asks of the finished plan, and no brief for the planner can hold. */
 import { DEFAULT_ROOM_NAMES, type RoomUsage } from '../../arch/house/catalogue/usages'
-import type { HouseProgram, ProgramRoom } from '../../arch/house/records'
+import { planHouse } from '../../arch/house/planner/planHouse'
+import type { HouseBrief, HouseProgram, ProgramRoom } from '../../arch/house/records'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
@@ -19,7 +20,25 @@ import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { isFiniteNumber } from '../actions/fields'
 import type { AiAction } from '../actions/types'
 
-export function asAsked(plan: HouseProgram, action: AiAction): HouseProgram {
+/**
+ * At some sizes the planner has the study upstairs that is to become the bedroom below: without a laundry, or a little
+ * larger, it has room. Where nothing helps, all bedrooms that were asked for are upstairs.
+ */
+export function planAsAsked(brief: HouseBrief, action: AiAction): HouseProgram {
+  const plan = (one: HouseBrief) => asAsked(planHouse(one), action)
+  const { area = 0, bedrooms = USUAL_BEDROOMS } = brief
+  const first = plan(brief)
+  if (action.bedroomBelow !== true || hasBedroomBelow(first)) return first
+  const others = [...(brief.laundry ? [] : [{ ...brief, laundry: false }]), { ...brief, area: 1.1 * area }]
+  const found = others.map(plan).find(hasBedroomBelow)
+  return found ?? plan({ ...brief, bedrooms: bedrooms + 1, office: action.officeAbove === true })
+}
+
+const USUAL_BEDROOMS = 2
+const hasBedroomBelow = ({ levels: [ground, ...upper] }: HouseProgram) =>
+  upper.length > 0 && ground!.rooms.some(({ usage }) => usage === 'bedroom')
+
+function asAsked(plan: HouseProgram, action: AiAction): HouseProgram {
   const { pool, terrace, bedroomBelow, bathroomBelow, officeAbove } = action
   const settled = officeAbove === true ? withOfficeAbove(plan) : plan
   const withBedroom = bedroomBelow === true ? withRoomBelow(settled, 'office', 'bedroom') : settled

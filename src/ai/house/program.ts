@@ -1,6 +1,5 @@
 /** From a house action to a checked programme: either the plan that the service drew, or one for the wishes it sent. */
 import { isRecord } from '../../../shared/isRecord'
-import { planHouse } from '../../arch/house/planner/planHouse'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
@@ -11,7 +10,7 @@ import { definitionTypeOf, findPart } from '../../model/document/partMeta'
 import { existingContentBounds } from '../../site/siting/footprints'
 import { actionName, actionPoint2, isFiniteNumber } from '../actions/fields'
 import type { AiAction } from '../actions/types'
-import { asAsked } from './asked'
+import { planAsAsked } from './asked'
 import { briefRect, readRoofStyle, wishesOf } from './brief'
 import { mirrorPlan } from './mirrorPlan'
 
@@ -52,7 +51,7 @@ function plannedProgram(
     })
   }
   const wishes = wishesOf(action)
-  const plan = asAsked(planHouse({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }), action)
+  const plan = planAsAsked({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }, action)
   return action.mirrored === true ? mirrorPlan(plan) : plan
 }
 

@@ -31,7 +31,9 @@ const ROOMS = [
 
 /** All that is to be told of the plan. */
 export function planNotes(action: AiAction, program: HouseProgram): string[] {
-  const { office, ...brief } = wishesOf(action)
+  const { office, ...wishes } = wishesOf(action)
+  const isOneBelow = action.bedroomBelow === true && wishes.bedrooms !== undefined // it is planned as a study
+  const brief = isOneBelow ? { ...wishes, bedrooms: wishes.bedrooms! + 1 } : wishes
   const isStudyKept = office !== undefined && (action.bedroomBelow !== true || action.officeAbove === true) // else it became the bedroom
   const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, program)
   const rooms = program.levels.flatMap((level) => level.rooms)

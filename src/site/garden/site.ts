@@ -127,7 +127,7 @@ function groundDoorways({ openings, base, program }: HouseDescription): GardenDo
     .map(({ point, outward, width }) => ({ point: [point[0], point[1]], outward, width }))
 }
 
-function carportOf(model: Model, { instId, program }: HouseDescription): PlanRing | null {
+export function carportOf(model: Model, { instId, program }: HouseDescription): PlanRing | null {
   const { design, extras } = program
   if (!design?.carport || !extras.carport) return null
   return rectCornersWorld(housePlace(model, instId), extras.carport)

@@ -21,6 +21,25 @@ const FINISHES = new Lexicon<string>(FACADES, COLOURS, PLAIN_COLOURS)
 const hasOwnGarage = (home: SceneObject, { objects }: Scene) =>
   home.rooms.some(({ usage }) => usage === 'garage') && !objects.some(({ noun }) => noun === 'garage')
 
+/** "Swap the garage for a carport", "a garage instead of the carport": one goes with the house, and it comes with the other. */
+export function withOtherShelter(wishes: readonly Wish[]): readonly Wish[] {
+  const both = wishes.filter(({ noun, refused }) => (noun === 'garage' || noun === 'carport') && !refused)
+  const [a, b] = both
+  if (!a || !b || both.length > 2 || a.noun === b.noun || b.joint === 'and' || b.joint === 'plus')
+    return wishes
+  const old = both.find(({ joint, verb, article }) =>
+    [joint === 'insteadOf', verb === 'replace', article === 'definite'].includes(true),
+  )
+  if (!old) return wishes
+  return wishes.map((wish) =>
+    wish === old
+      ? { ...wish, verb: null, refused: true, joint: 'mark', doing: [] }
+      : both.includes(wish)
+        ? { ...wish, verb: 'make', joint: 'mark' }
+        : wish,
+  )
+}
+
 /** "The garage is on the wrong side, swap it over" is one wish, and never about the house. */
 export function withGarageMeant(wishes: readonly Wish[], home: SceneObject, scene: Scene): readonly Wish[] {
   if (!hasOwnGarage(home, scene)) return wishes

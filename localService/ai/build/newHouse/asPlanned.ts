@@ -48,7 +48,10 @@ export function withArea({ size, sides, ...brief }: Brief): Brief {
   }
   const storeys = attic ? 2 : (levels ?? 1)
   if (size === 'small')
-    return { ...brief, area: (bedrooms ? 30 + 20 * bedrooms : 70) + (storeys === 2 ? 20 : 0) }
+    return {
+      ...brief,
+      area: (bedrooms ? 30 + 20 * bedrooms : 70) + (office ? 15 : 0) + (storeys === 2 ? 20 : 0),
+    }
   const withSuite = 57 + 22 * (bedrooms || 3)
   const needed = Math.max(
     onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0), // stairs and a landing

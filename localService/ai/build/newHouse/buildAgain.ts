@@ -12,7 +12,7 @@ import { isResizing } from '../../words/verbs'
 import { remove } from '../changes/edits'
 import type { Draft } from '../draft'
 import { asObjects } from '../find'
-import { withGarageMeant } from '../house/ownGarage'
+import { withGarageMeant, withOtherShelter } from '../house/ownGarage'
 import { areOnlyPaint, withSharedColours } from '../house/paintWishes'
 import { secondThoughtIn } from '../talk/goingOn'
 import { isOfMissing } from '../talk/lastSaid'
@@ -38,7 +38,7 @@ export function buildAgain(
 ): boolean {
   const { language } = draft
   const fresh = freshHouse(scene)
-  const wishes = fresh ? withGarageMeant(said, fresh, scene) : said
+  const wishes = fresh ? withGarageMeant(withOtherShelter(said), fresh, scene) : said
   const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"
   if (hasHouse(scene) && (areNamed || !secondThoughtIn(tokens)) && isPaint(wishes)) return false
   if (isOfMissing(wishes, history, language)) return false

@@ -69,6 +69,14 @@ const OF_DOORS: readonly Limit[] = [
   },
 ]
 
+const OF_MONEY: readonly Limit[] = [
+  {
+    fr: 'prix',
+    en: 'price',
+    isMet: (_, { wishes }) => wishes.some(({ noun, refused }) => noun === 'price' && refused), // "it should not cost more than 350k"
+  },
+]
+
 const OF_STOREYS: readonly Limit[] = [
   {
     fr: 'plus de 2 niveaux',
@@ -90,6 +98,7 @@ export function nameHouseLimits(draft: Draft, asked: Asked & { scene: Scene }, h
   name(OF_ROOMS)
   name(OF_WALLS)
   name(OF_DOORS)
+  name(OF_MONEY)
   namePlannedSizes(draft, asked.wishes, houses[0]!.brief)
   nameRoomsUpstairs(draft, asked.wishes, houses[0]!.brief)
   name(OF_STOREYS)

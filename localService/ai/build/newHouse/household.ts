@@ -18,8 +18,11 @@ interface Counted {
   tokens: readonly Token[]
 }
 
-/** Two who live together share one, children and grandparents have their own: 2 at least, unless someone lives alone. */
-export function bedroomsForPeople(tokens: readonly Token[]): number | undefined {
+/**
+ * Two who live together share one, children and grandparents have their own: 2 at least, unless someone lives alone.
+ * `spare`: how many are for guests.
+ */
+export function bedroomsForPeople(tokens: readonly Token[], spare = 0): number | undefined {
   const groups = groupsIn(tokens)
   const countOf = (...wanted: Group[]) =>
     groups.reduce((sum, { group, count }) => sum + (wanted.includes(group) ? count : 0), 0)
@@ -36,15 +39,16 @@ export function bedroomsForPeople(tokens: readonly Token[]): number | undefined 
   if (!isTold && (elders === 0 || !tokens.some(isOneself))) return undefined
   for (const group of groups) mark(group.tokens)
   if (FOR_ONE_CHILD.test(textOf(tokens)) && groups.length === 1 && !tokens.some(isOneself)) return 1
-  if (countOf('flatmates')) return Math.max(all, countOf('flatmates'))
-  if (countOf('beds')) return Math.ceil(countOf('beds') / 2)
+  if (countOf('flatmates')) return Math.max(all, countOf('flatmates')) + spare
+  if (countOf('beds')) return Math.ceil(countOf('beds') / 2) + spare
   const sharing = tokens.filter(({ text }) => SHARING.test(text))
   mark(sharing)
   const shared = sharing.length > 0 ? Math.max(Math.floor(children / 2), 1) : 0
-  if (all) return all === 1 ? 1 : Math.max(all - 1 - shared, 2)
+  if (all) return (all === 1 ? 1 : Math.max(all - 1 - shared, 2)) + spare
   const isTheirs = isPair && !tokens.some(isOneself) // "for mum, dad and two kids"
   const grownRooms = isTheirs ? 0 : countOf('couple') || grown === 0 ? 1 : grown - 1
-  const rooms = Math.max(grownRooms, isTheirs ? 0 : 1) + children - Math.min(shared, children) + elders
+  const rooms =
+    Math.max(grownRooms, isTheirs ? 0 : 1) + children - Math.min(shared, children) + elders + spare
   return isAlone || grown === 1 ? rooms : Math.max(rooms, 2)
 }
 
@@ -99,7 +103,7 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
     if (flatmates && (named || before === 'a'))
       return { group: 'flatmates', count: token.value!, to: named?.to ?? next }
     const isEach = /^(?:chacune?|each)$/.test(tokens[at - 3]?.text ?? '') // "chacun de nous 3"
-    if (isEach || tokens[at + 2]?.text === 'sharing')
+    if ((isEach && !named) || tokens[at + 2]?.text === 'sharing')
       return { group: 'flatmates', count: token.value!, to: at + 1 } // "5 nurses sharing"
     const isPair = named?.id === 'couple' || named?.id === 'twins'
     if (named)

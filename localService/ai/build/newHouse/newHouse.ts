@@ -99,7 +99,8 @@ const PARTLY = /^(?:moitie|half|partie|partly|part)$/
 
 /** "For me, my husband and my mum, who can't do stairs": "a bedroom for her" is not the only one. */
 function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], tokens: readonly Token[]) {
-  const needed = bedroomsForPeople(tokens)
+  const isForGuests = FOR_GUESTS.test(textOf(tokens))
+  const needed = bedroomsForPeople(tokens, isForGuests ? 1 : 0)
   const isCounted = wishes.some(
     ({ noun, refused, counted, word, tokens }) =>
       noun === 'bedroom' &&
@@ -108,8 +109,7 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
       (isFigure(counted) || isWhole(counted) || (needed === 2 && tokens.length === word.length + 1)), // "for 2, a bedroom and a study"
   )
   const shared = bedroomsSharedOut(tokens)
-  const isForGuests = FOR_GUESTS.test(textOf(tokens))
-  const least = shared || (needed && !isCounted ? needed + (isForGuests ? 1 : 0) : 0)
+  const least = shared || (needed && !isCounted ? needed : 0)
   const counted = wishes.filter(({ noun, word }) => noun === 'bedroom' && word.length > 0)
   const said = shared ? Math.max(...counted.map(({ count }) => count ?? 0)) : (brief.bedrooms ?? 0) // "2 bedrooms, one for us and one for Leo"
   if (least > 0) brief.bedrooms = Math.min(Math.max(least, said), MOST_BEDROOMS)

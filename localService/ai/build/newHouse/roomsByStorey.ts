@@ -5,7 +5,7 @@
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { findNounAt, isPlainNumber } from '../../language/nouns'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { isSentenceEnd } from '../../language/vocabulary'
 import { EACH_STOREY, HOUSE_PARTS, ROOMS, STOREY_PLACES, STOREYS_OF_ROOMS } from '../../words/houses'
 import { countsPeople } from './household'
@@ -28,6 +28,14 @@ interface Mention {
   storeys: readonly Storey[]
   noun: readonly Token[]
   said: Token[]
+  isJoined: boolean // to the one before: "a bedroom and a bathroom"
+  heading?: Heading | undefined
+}
+
+/** "Downstairs: the kitchen and a bedroom." */
+interface Heading {
+  storey: Storey
+  said: readonly Token[]
 }
 
 const { bedroom, bathroom } = HOUSE_PARTS
@@ -40,7 +48,7 @@ const MOST_ROOMS = 8
 const OF_THEM = /^(?:dont|which)$/ // more may be said of that one
 
 export function roomsByStorey(tokens: readonly Token[]): StoreyRooms[] {
-  const mentions = mentionsIn(tokens).map(asBedroom)
+  const mentions = mentionsIn(tokens).map(asHeaded).map(asBedroom)
   const areAllPlaced =
     mentions.every(({ storeys }) => storeys.length > 0) &&
     BOTH.every((storey) => mentions.some(({ storeys }) => storeys.includes(storey)))
@@ -49,6 +57,7 @@ export function roomsByStorey(tokens: readonly Token[]): StoreyRooms[] {
     const placed = ofKind.filter(({ storeys }) => storeys.length > 0)
     const isApart =
       placed.some(({ isElliptic, storeys }) => isElliptic || storeys.length > 1) ||
+      BOTH.every((storey) => placed.some(({ storeys }) => storeys.includes(storey))) ||
       (placed.length > 0 && areAllPlaced) // "4 rooms on the ground floor and 3 bedrooms above"
     if (!isApart) return []
     const on = (storey: Storey) =>
@@ -70,13 +79,19 @@ export function roomsByStorey(tokens: readonly Token[]): StoreyRooms[] {
 const asBedroom = (one: Mention): Mention =>
   one.kind === 'room' && one.storeys.join() === 'upper' ? { ...one, kind: 'bedroom' } : one
 
+const asHeaded = (one: Mention): Mention =>
+  one.heading && one.storeys.length === 0
+    ? { ...one, storeys: [one.heading.storey], said: [...one.said, ...one.heading.said] }
+    : one
+
 function mentionsIn(tokens: readonly Token[]): Mention[] {
   const mentions: Mention[] = []
   let last: Mention | null = null
   let number: Token | null = null
+  let heading: Heading | undefined
   for (let at = 0; at < tokens.length; at++) {
     const token = tokens[at]!
-    const [each, storey] = [EACH, STOREYS].map((words) => words.matchAt(tokens, at))
+    const [each, storey] = [EACH.matchAt(tokens, at), STOREYS.matchAt(tokens, at)]
     const named = findNounAt(tokens, at)
     const room = KINDS.matchAt(tokens, at)
     const kind = room && room.to >= (named?.to ?? 0) ? room : null // no "living room"
@@ -85,7 +100,7 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
     else if (storey && KINDS.matchAt(tokens, storey.to)?.id === 'wc') {
       const noun = tokens.slice(storey.to, KINDS.matchAt(tokens, storey.to)!.to) // "downstairs loo"
       const said = [...tokens.slice(at, storey.to), ...noun]
-      last = { kind: 'wc', count: 1, isElliptic: true, storeys: [storey.id as Storey], noun, said }
+      last = { kind: 'wc', count: 1, isElliptic: true, storeys: [storey.id], noun, said, isJoined: false }
       mentions.push(last)
       number = null
       at += said.length - 1
@@ -93,13 +108,22 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
       const noun = tokens.slice(at, kind.to)
       const count = number?.value ?? 1
       const said = [...(number ? [number] : []), ...noun]
-      last = { kind: kind.id, count, isElliptic: false, storeys: [], noun, said }
+      const before: Mention | null = last
+      const between: string = before ? textOf(tokens.slice(tokens.indexOf(before.said.at(-1)!) + 1, at)) : ''
+      const isIts = ITS_OWN.test(between) && !STOREYS.matchAt(tokens, kind.to)
+      const storeys: readonly Storey[] = (isIts && before?.storeys) || []
+      const isJoined = JOINED.test(between)
+      last = { kind: kind.id, count, isElliptic: false, storeys, noun, said, isJoined, heading }
       mentions.push(last)
       number = null
       at = kind.to - 1
+    } else if (storey && !number && isHeading(tokens, at, storey.to)) {
+      heading = { storey: storey.id, said: tokens.slice(at, storey.to) }
+      last = null
+      at = storey.to - 1
     } else if (last && (each || storey)) {
       const said = tokens.slice(at, (each ?? storey)!.to)
-      const storeys = each ? BOTH : [storey!.id as Storey]
+      const storeys = each ? BOTH : [storey!.id]
       if (number) {
         last = {
           ...(last as Mention),
@@ -112,15 +136,30 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
       } else if (last.storeys.length === 0 || isAlsoThere(tokens, at)) {
         last.storeys = [...new Set([...last.storeys, ...storeys])]
         last.said.push(...said)
+        for (let i = mentions.length - 1; mentions[i]?.isJoined && isOpenOne(mentions[i - 1]); i--)
+          mentions[i - 1]!.storeys = storeys
       }
       number = null
       at += said.length - 1
     } else if (isSentenceEnd(token) || named) {
       last = number = null
+      if (isSentenceEnd(token)) heading = undefined
       at = Math.max(at, (named?.to ?? 0) - 1)
     }
   }
   return mentions
+}
+
+/** "A bedroom and a bathroom downstairs" are both there. */
+const isOpenOne = (one: Mention | undefined) => one?.count === 1 && one.storeys.length === 0
+const JOINED = /^(?:(?:and|et|&|[+]|with|avec) ?)(?:(?:an?|1|its|own|sa|propre|petite|small) ?)*$/
+const ITS_OWN = /^(?:with|avec)(?: (?:its|her|his|their|own|sa|propre|an?|1))*$/
+
+/** "Upstairs two bedrooms": what comes after it is there. */
+function isHeading(tokens: readonly Token[], at: number, to: number): boolean {
+  const [before, after] = [tokens[at - 1]?.text ?? '.', tokens[to]?.text ?? '.']
+  const isFirst = /^[.!?;\n]$/.test(before)
+  return isFirst ? after !== '.' : /^(?:[,:]|and|et)$/.test(before) && !/^(?:[,.;!?)\n]|and|et)$/.test(after)
 }
 
 /** "A bathroom upstairs and downstairs". */

@@ -197,8 +197,9 @@ function givesRoomItsBath(_: Said, { wish, house, all }: Heard): boolean {
 function givesEachItsBath(_: Said, { wish, house, all }: Heard): boolean {
   const at = all.indexOf(wish)
   const isBath = wish.noun === 'bathroom' || wish.noun === 'suite'
-  if (!house || !isBath || !isForEach(wish, all[at - 1])) return false
-  if (wish.joint === 'partOf') {
+  const isOfOne = wish.joint === 'with' && isOneOfThem(all[at - 1])
+  if (!house || !isBath || !(isOfOne || isForEach(wish, all[at - 1]))) return false
+  if (wish.joint === 'partOf' || isOfOne) {
     house.brief.suite = true // "one of which has its own bathroom"
     return true
   }
@@ -209,6 +210,11 @@ function givesEachItsBath(_: Said, { wish, house, all }: Heard): boolean {
   house.brief.bathrooms = isPerFloor ? 2 : Math.min(house.brief.bedrooms ?? 1, MOST_BATHROOMS)
   return true
 }
+
+/** "3 bedrooms, one | with its own bathroom", "…, the main one | with a shower". */
+const isOneOfThem = (before: Wish | undefined) =>
+  before?.tokens.at(-1)?.value === 1 &&
+  (before.noun === null || (before.noun === 'bedroom' && (before.count ?? 1) > 1))
 
 function isForEach({ tokens, counted }: Wish, before: Wish | undefined): boolean {
   if (isFigure(counted)) return false // "chacun sa chambre, 2 salles de bain"

@@ -5,6 +5,7 @@ import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import type { Site } from '../../scene/site'
+import { isIn } from '../../words/nouns'
 
 const DRIVE = /^(?:drive|driveway|carrossable|voiture|garage|car)s?$/
 const PARKED = /^(?:park|parked|parking|gare|garee|garer|garez|stationne|stationnee|stationner)s?$/
@@ -19,24 +20,29 @@ const INSIDE = /^(?:dedans|dessous|inside|under|underneath|in)$/
 const BEFORE_DOOR = [1.5, 4]
 
 /** "A tarmac drive": one that leads to the garage, where none does yet. */
-export function asDrive(wish: Wish, { site }: Scene): Wish {
+export function asDrive(wish: Wish, all: readonly Wish[], { site }: Scene): Wish {
   const { noun, word, verb, refused, place, tokens, where, mentions } = wish
   const onTheWay = [tokens, ...where.map((phrase) => phrase.tokens)].flat()
   if (noun === null && place.to && onTheWay.every(({ text }) => ON_THE_WAY.test(text))) mark(onTheWay) // "a drive, street to garage"
   const isExtended = verb === 'larger' && word.some(({ text }) => /^drive/.test(text)) // where there is none, it is laid
   const isNew = !refused && (verb === null || verb === 'make' || isExtended)
+  const isOfNewHouse = !site.home && all.some(isForCarsToo)
   const isForCars =
-    word.some(({ text }) => DRIVE.test(text)) ||
+    word.some(({ text }) => DRIVE.test(text) || (isOfNewHouse && /^allees?$/.test(text))) ||
     mentions.includes('car') ||
     (place.to ?? place.near) === 'garage' ||
     (lengthIn(wish, 'width')?.value ?? 0) >= NARROWEST_DRIVE ||
     tokens.some(({ text }) => TARMAC.test(text))
-  if (noun !== 'path' || !isNew || !isForCars || !site.home?.garage || hasDrive(site)) return wish
-  const isElsewhere = isPlaced(place) && place.near !== 'garage'
+  const leadsThere = isOfNewHouse || (site.home?.garage && !hasDrive(site))
+  if (noun !== 'path' || !isNew || !isForCars || !leadsThere) return wish
+  const isElsewhere = isPlaced(place) && !isIn(FOR_CARS, place.near ?? place.thing ?? null)
   if (isElsewhere) return { ...wish, article: 'indefinite' }
   mark(onTheWay.filter(({ text }) => ON_THE_WAY.test(text)))
   return { ...wish, verb: 'make', article: 'indefinite', place: { to: 'garage' }, where: [] }
 }
+
+const FOR_CARS = { garage: 1, carport: 1, gate: 1 }
+const isForCarsToo = ({ noun, refused }: Wish) => !refused && (noun === 'garage' || noun === 'carport')
 
 /** "We all walk across the grass to get to the shed: add a path", "stepping stones from the terrace to the pool". */
 export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {

@@ -49,7 +49,10 @@ function jointWordAt(tokens: readonly Token[], at: number, isReplacing: boolean)
   if (tokens[at]!.text === 'cars') return null // "for two cars on the right" gives no reason
   if (tokens[at]!.text === 'aussi' && /^que?$/.test(tokens[at + 2]?.text ?? '')) return null // "aussi grand que"
   if (joint?.id === 'plus' && /^(?:l[ae]s?|de|en)$/.test(before?.text ?? '')) return null // "le plus vieux chêne", "une chambre de plus et …"
-  if (joint?.id === 'plus' && COMPARED.test(tokens[joint.to]?.text ?? 'de')) return null
+  const isAdded =
+    tokens[at + 1]?.text === 'a' &&
+    [at + 2, at + 3].some((next) => findNounAt(tokens, next) || tokens[next]?.value === 1) // "plus a shower room", "plus a small one"
+  if (joint?.id === 'plus' && !isAdded && COMPARED.test(tokens[joint.to]?.text ?? 'de')) return null
   return joint
 }
 

@@ -22,7 +22,8 @@ export function addOneMore(wishes: Wish[], part: Part): boolean {
   const told = isOfGone ? wishes.findLast(({ verb }) => verb === 'remove') : (gate ?? last) // "scrap the house, keep the garden. New one: …"
   const again = oneMore(told, own, isPlaced(place) || said !== null)
   if (!told || !again || refused || joint === 'partOf') return false
-  const isOneOfThose = part.isOfParts || (joint !== 'and' && !own.some(({ text }) => ONE_MORE.has(text)))
+  const isOneOfThose =
+    part.isOfParts || (joint !== 'and' && joint !== 'plus' && !own.some(({ text }) => ONE_MORE.has(text)))
   if (again.noun === 'bedroom' && isOneOfThose) return false
   const isTold =
     told === wishes.at(-1) &&

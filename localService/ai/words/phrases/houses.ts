@@ -7,6 +7,17 @@ const SIZE_OF_ALL =
 
 export const HOUSE_PHRASES: Phrases = {
   fr: [
+    // « blanche avec un peu de bois devant »
+    [
+      /(?<!\p{L})(blanc|gris|beige|crème|noir)(?:he|e)?(?: (clair|foncé)e?)?,? (?:avec|et) (?:(?:un peu|des touches|quelques touches|une touche|une partie) (?:de |d[’']|en )|du |de la |des parties en )(?:bardage (?:en )?)?(bois|pierre|brique)(?: (?:devant|en façade|côté rue|autour de (?:la porte|l[’']entrée)|à l[’']entrée|par endroits))?(?!\p{L})(?! (?:à l[’']étage|en haut|au-dessus|au rez))/giu,
+      '$1 $2 enduit $3',
+    ],
+    // « piscine parallèle à la maison, et une terrasse en bois entre les deux »: là où elles sont de toute façon
+    [/(?<!\p{L})(?:qui est |bien )?parallèle à la maison(?<=(?<!la )piscine(?!\p{L})[^.;]*)/giu, ''],
+    [
+      /(terrasse(?: \p{L}+){0,4}?) entre(?: (?:les deux|elles|la maison et (?:la piscine|elle)))(?!\p{L})(?<=(?:maison|villa|chambres?|plain[- ]pied)(?!\p{L})[\s\S]*)/giu,
+      '$1',
+    ],
     [SIZE_OF_ALL, ', '],
     // « une seule salle de bain ça va pas le faire, rajoutez-en une »
     [
@@ -97,7 +108,7 @@ export const HOUSE_PHRASES: Phrases = {
     ],
     [
       /(?<!\p{L})(?:transforme[rz]?|change[rz]?|remplace[rz]?|fais|faites) (?:le |du )carport (?:en|par|en un|par un) (?:vrai )?garage(?!\p{L})/giu,
-      'pas de carport, ajoute un garage',
+      'un garage à la place du carport',
     ],
     [
       /[ ,.;!]*(?:on|nous|il|je) n[’' ]?(?:a|avons|y a|ai|aura) plus (?:de |du )?(?:jardin|place)(?: du tout)?(?= *(?:[.,;!?]|$))/giu,
@@ -155,6 +166,21 @@ export const HOUSE_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "white with some wood on the front"
+    [
+      /\b(white|cream|beige|gr[ae]y|black)(?: (house|home|bungalow|cottage|walls))?,? (?:with|and) (?:(?:some|a (?:bit|touch|little)(?: of)?|touches of|parts? in) )*(wood|timber|stone|brick)(?: cladding| bits| parts)?(?: (?:on|at|in|around|by|near) (?:the )?(?:front(?: door)?|entrance|door|street side)| here and there)?\b(?! (?:upstairs|above|on the (?:first|upper|ground)|downstairs|below|roof|windows|floors?|doors?|shutters|fence|deck\w*|terrace|legs))/gi,
+      '$1 render $3 $2',
+    ],
+    // "a pool that runs parallel to the house with a wooden deck in between": where both are anyway
+    [
+      /\b(?:(?:that|which) )?(?:runs?|running|lies|is|lying) (?:parallel (?:to|with)|along) (?:the back of )?the house\b(?<=\ba (?:\w+ )?pool\b[^.;]*)/gi,
+      '',
+    ],
+    [
+      /\b(?:with|and) an? ([\w ]{0,20})(?:deck|decking|terrace|patio) (?:in )?between(?: (?:them|the two|both|it and the house|the house and (?:the pool|it)))?\b(?<=\b(?:house|home|bungalow|cottage|bedrooms?)\b[\s\S]*)/gi,
+      ', a $1terrace',
+    ],
+    [/\b(timber|wood|cedar|larch|pine|oak|brick|stone)[- ]clad\b(?= \w)(?! in\b)/gi, '$1'],
     [SIZE_OF_ALL, ', '],
     [
       /\b(?:put|add|bring|get) (?:some|a bit of|a little|more) colou?r (?=on|to|in|outside)/gi,

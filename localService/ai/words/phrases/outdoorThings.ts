@@ -1,11 +1,12 @@
 /** How people speak of what stands and grows in a garden, and the plain words for it. */
 import type { Phrases } from './phrases'
 
-/** For boules: that is all such a pitch is. */
-const PITCH = {
-  fr: 'espace gravillonné de 12 x 3 m au fond du jardin',
-  en: 'gravel area of 12 x 3 m at the back of the garden',
-}
+/** For boules: gravel is all such a pitch is, with the usual size and place unless they are told. */
+const pitches = (said: string, [area, size, there]: readonly [string, string, string]): Phrases['fr'] => [
+  [new RegExp(`${said}(?=[^.;!?]* \\d+(?:[.,]\\d+)?(?: ?m| ?[x×]| by| sur))`, 'giu'), area],
+  [new RegExp(`${said}(?= *(?:[.,;!?]|$))`, 'giu'), `${area} ${size} ${there}`],
+  [new RegExp(said, 'giu'), `${area} ${size}`],
+]
 
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
@@ -58,7 +59,11 @@ export const OUTDOOR_PHRASES: Phrases = {
       /(?<!\p{L})cabane (?:perchée )?(?:dans|sur|en haut d[eu’']) ?(?:une?|l[ea’']|notre|mon|des|les) ?(?:\p{L}+ )?(?:arbres?|chêne|olivier|pin|tilleul|érable)(?!\p{L})/giu,
       'cabane dans les arbres',
     ],
-    [/(?<!\p{L})(?:(?:terrain|piste) de (?:pétanque|boules)|boulodrome)(?= *(?:[.,;!?]|$))/giu, PITCH.fr],
+    ...pitches('(?<!\\p{L})(?:(?:terrain|piste) de (?:pétanque|boules)|boulodrome)(?!\\p{L})', [
+      'espace gravillonné',
+      'de 12 x 3 m',
+      'au fond du jardin',
+    ]),
     // « un carré de fraises »: what grows there is left out before
     [
       /(?<!\p{L})(carré|planche|coin|rang) d(?:e |[’'])(?= *(?:[.,;!?]|$|(?:et|avec|au|à|derrière|devant|près)(?!\p{L})))/giu,
@@ -143,7 +148,10 @@ export const OUTDOOR_PHRASES: Phrases = {
       /\b(?:hut|den|cabin|house|playhouse|fort) (?:up )?in (?:the|our|that|an?) (?:\w+ )?(?:tree|oak|olive|pine|birch)\b/gi,
       'treehouse',
     ],
-    [/\b(?:boules|petanque|pétanque|bocce) (?:pitch|court|area|piste|lane)(?= *(?:[.,;!?]|$))/giu, PITCH.en],
+    ...pitches(
+      '(?:\\b(?:boules|petanque|pétanque|bocce) (?:pitch|court|area|piste|lane)|\\bpitch(?<=\\bboules\\b.*))\\b',
+      ['gravel area', 'of 12 x 3 m', 'at the back of the garden'],
+    ),
     [/\bin (?:(?:wood|wooden|timber|oak) )?decking\b/gi, 'in wood'],
     // "somewhere shady to eat outside for 8 people"
     [

@@ -26,6 +26,7 @@ import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
 import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
 import type { GardenActionContext, GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
+import { carportOf } from '../site'
 import { fromSiteFrame, houseExtent, parcelDepth, resolveGardenAnchors, toSiteFrame } from '../siteQueries'
 import { findWayOut } from '../wayOut'
 
@@ -62,7 +63,7 @@ export const runPathAction: GardenHandler = (context, site, action) => {
     if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
     const line = shaped(way.points, way.width)
     addGardenPath(context, site, line, way.width, material ?? 'gravier', 'entrance', name ?? 'Allée')
-  } else if (to === 'garage') {
+  } else if (to === 'garage' && !(site.house && !site.garage && carportOf(site.model, site.house))) {
     const garage = site.garage ?? site.houses.find((house) => house.garage)?.garage // one of its own
     const way = wayToGarage(
       { ...site, garage: garage ? { ...garage, point: [garage.point[0], garage.point[1]] } : null },
@@ -120,13 +121,14 @@ export function openCurve(
   return curve ?? way
 }
 
-/** Cars come from the street, on which the house looks. Null for anything but a carport. */
+/** Cars come from the street, on which the house looks. Null for anything but a carport; the house's own is its "garage". */
 function wayToCarport({ resolve }: GardenActionContext, site: GardenSite, to: string, width = DRIVE_WIDTH) {
   const { model, front } = site
   const [id] = resolve(to)
   const isCarport =
     id !== undefined && readPartMetaOf(model, model.instance(id).definitionId)?.kind === 'carport'
-  const corners = isCarport ? resolveGardenAnchors(site, to, resolve)[0]! : null
+  const own = to === 'garage' && site.house ? carportOf(model, site.house) : null
+  const corners = isCarport ? resolveGardenAnchors(site, to, resolve)[0]! : own
   if (!corners) return null
   const [x, y] = polygonCentroid(corners)
   const reach = Math.max(...corners.map((corner) => dotXy(subXy(corner, [x, y]), front)))

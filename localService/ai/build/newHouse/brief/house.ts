@@ -101,7 +101,7 @@ const withoutTimber = (tokens: readonly Token[]) =>
   tokens.filter((_, i) => FACADE_WORDS.matchAt(tokens, i)?.id !== 'bois')
 
 const hasOtherWalls = (tokens: readonly Token[]) =>
-  FACADE_WORDS.findAll(tokens).some(({ id }) => id === 'pierre' || id === 'brique')
+  FACADE_WORDS.findAll(tokens).some(({ id }) => id === 'pierre' || id === 'brique' || id === 'enduit')
 
 /** French homes are counted in main rooms: a T4 has a living room and three bedrooms. */
 function bedroomsOfType({ tokens }: Wish): number | undefined {

@@ -3,6 +3,7 @@ import { areaIn, mark, pick } from '../../../language/details'
 import { Lexicon } from '../../../language/lexicon'
 import { isPlural } from '../../../language/nouns'
 import { isPlaced } from '../../../language/places'
+import { textOf } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import { POOL_SHAPES } from '../../../words/garden'
 import { HOUSES, STYLE_OF_LOOK } from '../../../words/houses'
@@ -34,7 +35,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
     COVER_WORDS.find(wish.tokens) ? readTerrace(wish) : { ...readArea(wish), shape: 'patio' }, // "a covered patio" is no court
 
   storeys: readStoreys,
-  groundFloor: ({ tokens }) => (tokens.some(({ text }) => ALL.test(text)) ? { levels: 1 } : {}), // "all on the ground floor"
+  groundFloor: ({ tokens }) => (ALL.test(textOf(tokens)) ? { levels: 1 } : {}), // "all on the ground floor"
   attic: () => ({ attic: true }),
 
   bedroom: readBedrooms,
@@ -90,7 +91,7 @@ function refusedBy(reader: (wish: Wish) => Brief, wish: Wish): Brief {
   return Object.fromEntries(named.map(([field]) => [field, false]))
 }
 
-const ALL = /^(?:all|everything|tout)$/
+const ALL = /\b(?:all|everything|tout)\b(?! (?:else|the (?:other|rest)|le reste))/
 const STAIRS = /^(?:escaliers?|stairs|staircase)$/
 export const APART = /^(?:separee?|independante?|detachee?|detached|separate)$/
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
@@ -107,7 +108,8 @@ function needsOwnAction(wish: Wish): boolean {
   }
   if (wish.refused || (wish.noun !== 'pool' && wish.noun !== 'terrace')) return false
   const { side, near, along } = wish.place
-  const isElsewhere = (side !== undefined && side !== 'back') || near !== undefined || along !== undefined
+  const isBeside = near !== undefined && !(near === 'house' && side === 'back') // and not "behind it"
+  const isElsewhere = (side !== undefined && side !== 'back') || isBeside || along !== undefined
   const shape = wish.noun === 'pool' ? pick(wish, POOL_SHAPE_WORDS) : undefined
   return isElsewhere || (shape !== undefined && shape !== 'rectangle') || wish.parts.length > 0
 }

@@ -80,8 +80,8 @@ function countIn(wish: Wish, most: number): number | undefined {
     : Math.max(Math.floor(count), 1) // half a bathroom is the toilet, which each house has
 }
 
-/** "3 chambres d'enfants et la nôtre", "3 kids' rooms plus ours". */
+/** "3 chambres d'enfants et la nôtre", "2 bedrooms plus one for the baby". */
 const AND_OURS =
-  /^[^.,;:]*(?:\+|&|\b(?:plus|and|et)) (?:ours|la n[ôo]tre|celle des parents|(?:one|une) (?:for us|pour nous))(?!\p{L})/iu
+  /^[^.,;:]*(?:\+|&|\b(?:plus|and|et)) ?(?:ours|la n[ôo]tre|celle des parents|(?:one|une|1) (?:for|pour)(?! (?:each|cha)))(?!\p{L})/iu
 
 const TOO_FEW = /\b(?:isn t|aren t|not|pas) (?:enough|assez)\b|\bsuffi\w* pas\b/

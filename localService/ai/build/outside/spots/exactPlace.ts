@@ -127,12 +127,27 @@ function terraceInCorner(action: Action, { place, where }: Wish): Action | null 
 const isOfGround = ({ text }: Token) =>
   /^(?:jardin|terrain|parcelle|garden|yard|plot|land|back|fond)$/.test(text)
 
-function onFreeGround(action: Action, { place }: Wish, site: Site): Action | null {
-  const size = planOf(action)!
+function onFreeGround(action: Action, { place, word }: Wish, site: Site): Action | null {
+  const [length, width] = planOf(action)!
+  const spotFor = (size: Point, there: Place) => {
+    const spot = takeSpotFor(size, there, site)
+    return spot && { ...action, ...placeFields({ ...action, size }, [spot[0], spot[1]], site) }
+  }
+  if (action.type === 'terrace' && word.some(isMereGround)) {
+    const along: Point = [Math.max(length, width), Math.min(length, width)]
+    return (
+      spotFor(along, place) ??
+      spotFor([along[1], along[0]], place) ?? // beside the house
+      spotFor(along, { side: 'back', isFar: true })
+    )
+  }
   const isByRoom = outlookOf(place, site) !== null && (action.count ?? 1) === 1
-  const spot = isByRoom || isExact(place, action) ? takeSpotFor(size, place, site) : null
+  const spot = isByRoom || isExact(place, action) ? takeSpotFor([length, width], place, site) : null
   return spot && { ...action, ...placeFields(action, [spot[0], spot[1]], site) }
 }
+
+/** "A gravel area" belongs to no house. */
+const isMereGround = ({ text }: Token) => /^(?:area|espace|surface)$/.test(text)
 
 /** A terrace stands against the house unless it is told to stand elsewhere. */
 const isExact = ({ corner, distance, near, ref, isFar, isMiddle, between }: Place, { type, count }: Action) =>
