@@ -114,6 +114,16 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { bench: [-10, 20, 0, 30] },
   },
   {
+    fr: 'L’abri devrait aller de l’autre côté, il est trop près du chêne',
+    en: 'The shed should go on the other side, it’s too close to the oak',
+    places: { shed: [20, 8, 30, 18] },
+  },
+  {
+    fr: 'La table à l’ombre s’il vous plaît',
+    en: 'Could the table go somewhere in the shade?',
+    places: { table: [-9, 22, -3, 28] },
+  },
+  {
     fr: 'Table sous le chêne', // none is new
     en: 'Table under the oak',
     places: { table: [-9, 22, -3, 28] },

@@ -45,6 +45,23 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
     ['oak'],
     'olivier',
   ],
+  ['en', 'Olives never last up here, put two birches there instead', ['olive', 'olive2'], 'bouleau'],
+  ['fr', 'Les oliviers gèlent chaque hiver, mettez autre chose', ['olive', 'olive2'], 'bouleau'],
+  ['en', 'Swap the oak for a plum tree, or a birch if you haven’t got plums', ['oak'], 'fruitier'],
+  ['en', 'The oak is huge and sheds onto the table, replace it with a maple', ['oak'], 'feuillu'],
+  [
+    'en',
+    'I never cared for olive trees. Take them out and plant two birches there',
+    ['olive', 'olive2'],
+    'bouleau',
+  ],
+  ['fr', 'Marre du chêne, plantez un bouleau à la place', ['oak'], 'bouleau'],
+  [
+    'fr',
+    'Le chêne nous cache le soleil, abattez-le et plantez un petit arbre, un érable',
+    ['oak'],
+    'feuillu',
+  ],
   ['fr', 'Échange le cabanon contre une pergola', ['shed'], 'pergola'],
   ['fr', 'Mets un bouleau là où il y a le potager', ['bed'], 'bouleau'],
   ['fr', 'Vire le chêne, une pergola au même endroit', ['oak'], 'pergola'],
@@ -81,16 +98,27 @@ test('replaced: “the shed with a couple of birches” plants two', async () =>
   expect(actions.at(-1)).toMatchObject({ species: 'bouleau', count: 2 })
 })
 
-test('replaced: a lawn closes by itself, and nothing is said of it', async () => {
-  const lawn = { ref: 'lawn', name: 'Pelouse', kind: 'group' }
-  const context = { ...OUTSIDE, objects: [...OUTSIDE.objects, lawn] }
-  const { actions, message } = await ask('Enlève le cabanon, mets du gazon à la place', 'fr', { context })
-  expect(actions).toMatchObject([{ type: 'delete', target: 'shed' }])
-  expect(message).not.toMatch(/pelouse/i)
-})
+for (const [language, prompt] of [
+  ['fr', 'Enlève le cabanon, mets du gazon à la place'],
+  ['en', 'Take the shed down and turf it over'],
+  ['en', 'Get rid of the shed and let the grass grow back'],
+] as const)
+  test(`replaced: a lawn closes by itself, and nothing is said of it: ${prompt}`, async () => {
+    const lawn = { ref: 'lawn', name: 'Pelouse', kind: 'group' }
+    const context = { ...OUTSIDE, objects: [...OUTSIDE.objects, lawn] }
+    const { actions, message } = await ask(prompt, language, { context })
+    expect(actions).toMatchObject([{ type: 'delete', target: 'shed' }])
+    expect(message).not.toMatch(/pelouse|lawn/i)
+  })
 
 /** What goes of several, and no more. */
 const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
+  ['en', 'Keep the oak and get rid of all the other trees', ['olive', 'olive2']],
+  [
+    'fr',
+    'On garde le banc et le chêne, le reste du jardin on enlève',
+    ['bed', 'olive', 'olive2', 'shed', 'table'],
+  ],
   ['en', 'One of the olives can go', ['olive2']],
   ['en', 'Remove the olive tree at the front', ['olive']], // the other stands further back, and neither before the house
   ['en', 'No bench', []], // says only what is not wanted

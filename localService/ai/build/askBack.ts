@@ -1,6 +1,7 @@
 /** Requests that leave open what is wished for: nothing is done, and the answer asks for it. */
 import { mark } from '../language/details'
 import type { Token } from '../language/tokens'
+import { isSentenceEnd } from '../language/vocabulary'
 import type { Wish } from '../language/wishes'
 import { isLine } from '../language/wishes/wish'
 import { capitalized } from '../names'
@@ -93,5 +94,6 @@ function eitherOf(tokens: readonly Token[], wishes: readonly Wish[]): readonly W
   const before = wishes.findLast((wish) => placeOf(wish) >= 0 && placeOf(wish) < at)
   const after = wishes.find((wish) => placeOf(wish) > at)
   if (at <= 0 || !before || !after || placeOf(after) - at > 3 || before.noun === after.noun) return null
+  if (tokens.slice(placeOf(before), at).some(isSentenceEnd)) return null // "double it. And some strawberries or raspberries"
   return [before, after].every(({ refused, noun }) => !refused && isOutdoors(noun)) ? [before, after] : null
 }

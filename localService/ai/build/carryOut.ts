@@ -16,7 +16,7 @@ import { keepAsked, madeOnce } from './askedFor'
 import { remove } from './changes/edits'
 import { whyNotPart } from './changes/existing'
 import type { Draft } from './draft'
-import { asObjects, wishAsSaid } from './find'
+import { asObjects, isCalled, wishAsSaid } from './find'
 import { connectHouse, servicesIn } from './house/services'
 import { nameHouseLimits } from './newHouse/houseLimits'
 import { buildHouses, newHousesIn, refOfLast } from './newHouse/housesAsked'
@@ -86,8 +86,10 @@ const IN_ITS_PLACE =
   /\b(?:there|instead(?! of)|(?:la|sa|leur|its|their) place(?! d)|(?:meme|same) (?:endroit|place|spot))\b/
 
 /** The house that a garden belongs to, and what stands round it. */
-function surroundingsOf(draft: Draft, { scene, tokens }: Request, houses: readonly NewHouse[]) {
-  const removed = scene.objects.filter(({ ref }) => draft.removes(ref))
+function surroundingsOf(draft: Draft, { scene, tokens, wishes }: Request, houses: readonly NewHouse[]) {
+  const isLeft = (one: SceneObject) =>
+    draft.moves(one.ref) && wishes.some(({ verb, noun }) => verb === 'replace' && noun && isCalled(one, noun)) // "a hot tub where the table is, the table on the lawn"
+  const removed = scene.objects.filter((one) => draft.removes(one.ref) || isLeft(one))
   const said = textOf(tokens)
   const isElsewhere = ({ ref, noun }: SceneObject) =>
     noun !== 'hedge' && noun !== 'fence' && scene.objects.some((one) => one.ref === ref) // of a line one side has gone

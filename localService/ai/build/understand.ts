@@ -21,6 +21,7 @@ import { withChosenOnes } from './changes/chosenOnes'
 import { withLikeMeasures } from './changes/likeMeasures'
 import { asSameThing, withLooks } from './changes/otherLook'
 import { withReplacements } from './changes/replacedBy'
+import { withTableOfChairs } from './changes/tableChairs'
 import { withNamedTakenAway, withRestTakenAway } from './changes/takenAway'
 import { withOnesToo } from './changes/thisToo'
 import { withUnwanted } from './changes/unwanted'
@@ -121,6 +122,7 @@ const AS_SAID: readonly Reading[] = [
   withoutSurroundings,
   (wishes, { scene }) => withNamedTakenAway(wishes, scene),
   withRestTakenAway,
+  (wishes, { scene }) => withTableOfChairs(wishes, scene),
   (wishes, { scene }) => withShadeGiven(wishes, scene),
   each((wish, { scene }) => intoShade(wish, scene)),
 ]

@@ -4,7 +4,7 @@
  * Whoever makes something of a word marks it, and what nobody made anything of is named in the end: a wish may be
  * refused, but it never vanishes.
  */
-import { MEASURES } from '../words/verbs'
+import { MEASURES, STATING } from '../words/verbs'
 import { Lexicon } from './lexicon'
 import type { Token } from './tokens'
 import type { Wish } from './wishes'
@@ -42,7 +42,9 @@ export interface Sides {
 
 /** The two sides of "8 x 4 m". */
 export function productIn({ tokens }: Tokens): Sides | undefined {
-  const product = tokens.find(({ by }) => by !== undefined)
+  const products = tokens.filter(({ by }) => by !== undefined)
+  const isNow = (token: Token) => STATING.has(tokens[tokens.indexOf(token) - 1]?.text ?? '')
+  const product = products.find((one) => !isNow(one)) ?? products[0] // "it is 8 x 4, could it be 6 x 3"
   return product && { sides: [product.value!, product.by!], said: [product] }
 }
 

@@ -1,11 +1,13 @@
 import { COLOURS, PLAIN_COLOURS } from '../words/materials'
+import { isIn } from '../words/nouns'
+import { MISSING } from '../words/objects'
 import { CONDITIONS, type JOINTS, POSTPONED, VERBS } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
-import { findNounAt } from './nouns'
+import { findNounAt, findNouns } from './nouns'
 import { isMark, jointAt } from './segments/joints'
 import { refusalAt } from './segments/refusals'
-import { inserted, type Token, written } from './tokens'
+import { inserted, type Token, textOf, written } from './tokens'
 import { isSentenceEnd } from './vocabulary'
 
 export type Joint = keyof typeof JOINTS | 'mark' | 'start'
@@ -53,6 +55,13 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     if (joint?.id === 'otherwise' && UNLESS.test(token.text) && isRemoving(tokens.slice(0, i))) {
       segments.push({ joint: 'mark', refused: true, tokens: [] }) // "the trees, unless they are fruit trees"
       i = joint.to - 1
+      continue
+    }
+    if (isFallback(tokens, i)) {
+      const end = tokens.findIndex((token, k) => k > i && isMark(token))
+      const to = end < 0 ? tokens.length : end
+      mark(tokens.slice(i, to))
+      i = to - 1
       continue
     }
     if (joint?.id === 'otherwise' && i > 0 && !isSentenceEnd(tokens[i - 1]!)) {
@@ -106,7 +115,13 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       segments.push({ joint: 'and', refused: current.refused, tokens: [token] })
     } else if (SPARING.test(token.text) && !isBare) {
       segments.push({ joint: 'and', refused: false, tokens: [token] })
-    } else if (OTHER.has(token.text) && !isBare && !isCompared(tokens, i) && !isOtherSide(tokens, i)) {
+    } else if (
+      OTHER.has(token.text) &&
+      !isBare &&
+      !isCompared(tokens, i) &&
+      !isOtherSide(tokens, i) &&
+      !ALL.test(textOf(tokens.slice(i - 2, i)))
+    ) {
       const article = OF_OTHER.has(current.tokens.at(-1)!.text) ? [current.tokens.pop()!] : []
       segments.push({ joint: 'and', refused: current.refused, tokens: [...article, token] })
     } else current.tokens.push(token)
@@ -171,6 +186,20 @@ function withoutConditions(tokens: readonly Token[]): readonly Token[] {
   return tokens.filter((_, i) => !conditions.some(({ from, to }) => from <= i && i < to))
 }
 
+/** "An apple tree, or a cherry if you have none": what is known comes first. */
+function isFallback(tokens: readonly Token[], at: number): boolean {
+  if (!isOr(tokens[at]!)) return false
+  const before = tokens.slice(0, isMark(tokens[at - 1]) ? at - 1 : at)
+  const first = findNouns(before).at(-1)
+  const end = tokens.findIndex((token, i) => i > at && isMark(token))
+  return (
+    first?.to === before.length &&
+    !isIn(MISSING, first.id) &&
+    IF_NONE.test(textOf(tokens.slice(at, end < 0 ? undefined : end)))
+  )
+}
+const IF_NONE = /\b(?:if|si)\b.*\b(?:not?|t|none|pas|plus|aucune?s?)\b/
+
 /** "The same as the other one" and "en face de l'autre" name no second thing. */
 const isCompared = (tokens: readonly Token[], at: number) =>
   tokens
@@ -195,6 +224,9 @@ const isNamed = (tokens: readonly Token[]) => tokens.some((_, at) => findNounAt(
 
 /** "One here, the other there" are two things. */
 const OTHER = new Set(['autre', 'other', 'another'])
+
+/** "All | the other trees" are not all things, and the others besides. */
+const ALL = /^(?:all|tous|toutes)\b/
 
 const OF_OTHER = new Set(['l', 'd', 'un', 'une', '1', 'the', 'an'])
 

@@ -74,8 +74,10 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const verbs = found.filter(({ id }, i) => id !== 'make' || changes < 0 || i < changes)
   const leading = verbs.filter(({ to }) => to <= end)
   const isToGo = ({ id, from }: Match<Verb>) => id === 'remove' && tokens[from - 1]?.text === 'a' // "piscine à enlever"
+  const isOfThat = ({ id, from }: Match<Verb>) =>
+    leading.length === 0 && id !== 'make' && /^(?:on|tu|vous|je)$/.test(tokens[from - 1]?.text ?? '') // "le reste, on enlève"
   const isSaidAfter = (verb: Match<Verb>) =>
-    COMPARING.has(verb.id) || LEAVING.test(tokens[verb.from]!.text) || isToGo(verb)
+    isOfThat(verb) || COMPARING.has(verb.id) || LEAVING.test(tokens[verb.from]!.text) || isToGo(verb)
   const meant = verbs.filter((verb) => isSaidAfter(verb) || leading.includes(verb))
   const said =
     (

@@ -90,7 +90,7 @@ const REMOVAL = words(
     'swap; trade; substitut…; should|must be|become; devraient|devrait|doivent|doit etre|devenir; become; becomes; devenir; devien…; pourrait|pourraient etre; way for; ced… la place;' +
     'turn|convert|change|transform|exchange|switch|make [w6] into|for|to; transforme…|change…|echang…|troqu…|convert… [w9] contre|en|pour|par; rather|plutot|sooner|prefer [w5] than|que|qu|to;' +
     'in|to its|their place; a sa|leur|la place; en lieu et place; where [w6] is|are|was|were|stands|sits; la ou [w6] est|sont|trouve|trouvent; la ou [w] y a; refai…|reconstrui… [w3] a la place; instead;' +
-    'like|love|want|need [w5] to be; could|can the|my|our [w3] be; voudrais|aimerais|aimerait que [w4] soit|soient; plutot quelque; prefer|prefere|preferons|prefererais|prefererait|prefererions a|an|un|une; aimerais|aimerait|aimerions|aime mieux un|une;' +
+    'like|love|want|need [w5] to be; could|can the|my|our [w3] be; voudrais|aimerais|aimerait que [w4] soit|soient; plutot quelque; put|plant something else; mets|mettez|mettre|plante|plantez autre chose; prefer|prefere|preferons|prefererais|prefererait|prefererions a|an|un|une; aimerais|aimerait|aimerions|aime mieux un|une;' +
     'ugly|ugly.|hideous|hideous.|horrible|horrible.|awful|awful.|rotten|rotten. [w4] a|an [w3] one;' +
     'don t like the|my|our|that|this [w2] fence|fence.|hedge|hedge. [w4] a|an [w3] wall|fence|hedge; moche|laide|affreuse|pourrie j|on|nous en [w] une;' +
     'rather have; a|an|some [w3] would be|look [w] nicer|better|prettier; un|une|des [w3] serait|seraient [w] mieux|plus;' +

@@ -8,6 +8,7 @@ import type { Scene } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
+import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { asObjects, objectsCalled, takesOff } from '../find'
 import { remove } from './edits'
@@ -26,7 +27,7 @@ const TWICE = /\b(?:(?:double|twice|2 fois)\b.*\b(?:number|nombre|many|plus|auta
 export function bringToNumber(draft: Draft, scene: Scene, asked: Wish): boolean {
   const now = objectsCalled(asked, scene)
   const isThing = isIn(PLANTS, asked.noun) || isIn(OBJECTS, asked.noun)
-  if (!isThing || now.length === 0) return false
+  if (!isThing || now.length === 0 || isResizing(asked.verb)) return false // "un abri moins grand suffirait"
   const wish = withNumberMeant(asked, now.length)
   const { count, counted, tokens, doing, place, refused } = wish
   const isLeft = LEFT.test(tokens[tokens.findIndex(({ start }) => start === counted?.start) - 1]?.text ?? '')

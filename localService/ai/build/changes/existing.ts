@@ -352,7 +352,7 @@ function editOf(
       ({ text, start }) => STATING.has(text) && (start < placeSaidAt || start === placeEnd + 1),
     ) // "the bench by the shed is rotten"
   if (wish.tokens.some(({ text }) => /^(?:ailleurs|elsewhere|else)$/.test(text))) return 'howMuch'
-  if (!isPlaced(wish.place) || isStatement) return 'there' // "the oak is too close to the house"
+  if (!(isPlaced(wish.place) || wish.place.inGarden) || isStatement) return 'there' // "the oak is too close to the house"
   return moveTo(objects, wish, scene, language) ?? 'howMuch' // "mets le banc devant la maison"
 }
 

@@ -13,14 +13,20 @@ import { standsOutside } from '../find'
 const OPEN =
   /\b(?:something|anything|(?:quelque|autre) chose|(?:1|an?|des|some) (?:trees?|arbres?)(?= (?:that|which|qui|moins|plus|more|less)\b)|1 truc)\b/
 const ANY_PLANT = { fleuri: 1, feuillu: 1, cypres: 1 }
-const INSTEAD = /\b(?:instead|plutot|(?:in|to take) (?:its|their) place|a (?:la|leur|sa) place)\b/
+const INSTEAD_OF = /^(?:instead of|in place of|(?:a|en) la place d|au lieu d)/
+const INSTEAD =
+  /\b(?:instead|else|autre chose|plutot|(?:in|to take) (?:its|their) place|a (?:la|leur|sa) place)\b/
 const isMark = ({ text }: Token) => /^[,.;:!?\n]$/.test(text)
 
 export function withFittingKind(tokens: readonly Token[], scene: Scene): readonly Token[] {
   const open = OPEN.exec(textOf(tokens))
   if (!open) return tokens
   const from = textOf(tokens).slice(0, open.index).split(' ').filter(Boolean).length
-  const old = findNouns(tokens.slice(0, from)).at(-1)
+  const instead = tokens.findIndex((_, i) => i > from && INSTEAD_OF.test(textOf(tokens.slice(i, i + 4))))
+  const isAhead = instead > 0 && instead <= from + 2 // "something else instead of the oak"
+  const old = isAhead
+    ? findNouns(tokens).find((noun) => noun.from > instead)
+    : findNouns(tokens.slice(0, from)).at(-1)
   const isPlant = old && (isIn(PLANTS, old.id) || old.id === 'hedge')
   const isPlace = takePlace(tokens.slice(0, from)).where.some((phrase) =>
     phrase.tokens.includes(tokens[old?.from ?? 0]!),
@@ -28,12 +34,12 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
   if (
     !isPlant ||
     isPlace ||
-    articleBefore(tokens, old.from) !== 'definite' ||
+    (!isAhead && articleBefore(tokens, old.from) !== 'definite') ||
     !standsOutside(old.id, scene.objects)
   )
     return tokens
   const end = tokens.findIndex((token, i) => i > from && isMark(token))
-  const to = end < 0 ? tokens.length : end
+  const to = isAhead ? instead : end < 0 ? tokens.length : end
   const said = tokens.slice(from, to)
   const like = said.findIndex((token) => /^(?:like|comme|genre)$/.test(token.text)) + 1
   if (like > 0 && findNouns(said.slice(like)).length > 0) {
@@ -43,7 +49,9 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
   if (findNouns(said).some(({ id }) => !isIn(ANY_PLANT, id))) return tokens
   const text = textOf(said)
   const { tree, hedge } =
-    NATURES.find(({ words }) => words.test(text)) ?? NATURES.find(({ species }) => species !== old.id)!
+    NATURES.find(({ words }) => words.test(text)) ??
+    NATURES.find(({ words, species }) => species !== old.id && words.test(textOf(tokens))) ?? // "they freeze every winter"
+    NATURES.find(({ species }) => species !== old.id)!
   const kind =
     old.id === 'hedge'
       ? `a ${hedge} hedge`
@@ -59,7 +67,7 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
       ...inserted(text, tokens[from]!),
       ...(value && { value }),
     })),
-    ...(INSTEAD.test(text) ? [inserted('instead', tokens[from]!)] : []),
+    ...(!isAhead && INSTEAD.test(text) ? [inserted('instead', tokens[from]!)] : []),
     ...(isTold ? [] : rest),
   ]
 }

@@ -2,7 +2,7 @@
 
 import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
-import type { Place } from '../../language/places'
+import { isPlaced, type Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
 import type { Point, Rect } from '../../scene/fields'
 import { boundsOfAll, distance, middle, overlaps } from '../../scene/plan'
@@ -19,8 +19,8 @@ import { settlePlace } from '../outside/settlePlace'
 import { saysMereCorner } from '../outside/sharedPlaces'
 import { spotAcross } from '../outside/spots/acrossWay'
 import { takeObjectSpot } from '../outside/spots/objectSpot'
-import { stepOnTerrace, stepToSide } from '../rearrange/steps'
-import { OPPOSITE, type StraightSide, sideOf, sidesOf } from '../sides'
+import { ACROSS, stepAcross, stepOnTerrace, stepOntoLawn, stepToSide } from '../rearrange/steps'
+import { type StraightSide, sideOf, sidesOf } from '../sides'
 import { type Edit, saysObjects } from './edits'
 import { stepsIntoRow } from './moveInRow'
 import { A_STEP, goesAway, isStep, roomTowards, stepSaid, wayFromHouse } from './steps'
@@ -111,12 +111,16 @@ function moveTogether(
   }
   const side = things.length === 1 && !isStep(wish) ? mereSide(wish) : null
   const onTerrace = side && !wish.place.ofHouse ? stepOnTerrace(things[0]!, side, site) : null
+  const { near, thing, isOpposite, isFar } = wish.place
+  const isAcross = isOpposite && !isFar && (near ?? thing) === undefined && things.length === 1
+  const isOnLawn = wish.place.inGarden && !isPlaced(wish.place)
+  const step = isAcross ? stepAcross(things[0]!, site) : isOnLawn ? stepOntoLawn(things[0]!, site) : onTerrace
   const edge = across
     ? stepOnto(plan, [...across, ...across], site, [plan])
     : away
       ? null
-      : onTerrace
-        ? [...onTerrace, 0]
+      : step
+        ? [...step, 0]
         : stepToEdge(plan, wish, site)
   if (across && !(edge && gets(edge, plan, across))) return 'noRoomThere'
   const place = away || edge ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
@@ -146,9 +150,11 @@ function moveTogether(
         : actions,
     where: away
       ? further
-      : former
-        ? ` (${INSTEAD_OF[language]}${titleOf(anchor!, language).toLowerCase()})`
-        : describePlace(place ?? wish.place, language),
+      : isAcross
+        ? ` (${ACROSS[language]})`
+        : former
+          ? ` (${INSTEAD_OF[language]}${titleOf(anchor!, language).toLowerCase()})`
+          : describePlace(place ?? wish.place, language),
   }
 }
 
@@ -229,8 +235,7 @@ function clearPlace(wish: Wish, settled: Place, plan: Rect, site: Site): Place |
   const isTowardsThing = (settled.near ?? settled.to ?? settled.ref) !== undefined
   if (wayFromHouse(wish) || (isStep(wish) && !isTowardsThing && !settled.corner)) return null
   if (wish.place.isOpposite && wish.place.isFar) return otherCorner(plan, site)
-  const now = wish.place.isOpposite ? sideOf(plan, site) : null
-  const place = now ? { side: OPPOSITE[now] } : besideHouse(destinationOf(settled), plan, site)
+  const place = besideHouse(destinationOf(settled), plan, site)
   if (
     (place.ref ?? place.corner ?? place.near) !== undefined ||
     place.isMiddle ||

@@ -14,7 +14,7 @@ import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn, isKindOf, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
-import { standsOutside } from '../find'
+import { isCalled, standsOutside } from '../find'
 import { withFittingKind } from './fittingKind'
 
 const EXCHANGING =
@@ -43,25 +43,35 @@ const GIVING_WAY: readonly (Verb | null)[] = [null, 'make', 'remove', 'cut', 're
 const DISLIKES =
   '\\b(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|dislike|(?:don t|not) (?:really )?like|(?:en ai )?marre(?: de)?|en ai assez(?: de)?|deteste|aime (?:pas|plus))(?: (?:de )?[a-z]+(?:ing|er|re))?'
 const DISLIKING = new RegExp(`${DISLIKES}$`)
-const GIVING = new RegExp([EXCHANGING.source, INSTEAD.source, DISLIKES].join('|'))
+const OTHER = '\\b(?:something|anything) else\\b|\\bautre chose\\b'
+const GIVING = new RegExp([EXCHANGING.source, INSTEAD.source, DISLIKES, OTHER].join('|'))
 
 /** "The oak fills the pool with needles. Take it out": it is what that sentence is about, and not the pool. */
 function withSubjectNamed(tokens: readonly Token[], scene: Scene): readonly Token[] {
   const at = tokens.findIndex(({ text }, i) => IT.test(text) && isGoing(tokens, i))
   const nouns = findNouns(tokens.slice(0, Math.max(at, 0)))
-  const subject = nouns.findLast((noun) => isSubject(tokens, noun))
+  const subject = nouns.findLast((noun) => isSubject(tokens, noun)) ?? (nouns.length === 1 ? nouns[0] : null) // "I never liked olive trees"
   if (!subject || !standsOutside(subject.id, scene.objects)) return tokens
   const isKnown = isOld(tokens, subject, scene)
-  const told = isKnown ? [] : tokens.slice(0, clauseBefore(tokens, at, 0)) // "olive trees in Norway? Replace them"
+  const start = isKnown ? clauseBefore(tokens, subject.from, 0) : 0
+  const told = tokens.slice(start, clauseBefore(tokens, at, 0)) // "olive trees in Norway? Replace them"
   const isOfAll =
     isPlural(tokens.slice(subject.from, subject.to)) &&
     !tokens.slice(0, subject.from).some(isPlainNumber) &&
     takeVerb(told).said === null
   if (isKnown ? nouns.at(-1) === subject : !isOfAll) return tokens
-  if (clauseBefore(tokens, nouns.at(-1)!.from, 0) > subject.from) return tokens // more was said since
+  const since = clauseBefore(tokens, nouns.at(-1)!.from, 0)
+  const goesOn = /^(?:and|et)$/.test(tokens[since - 1]?.text ?? '') && !HAS_SUBJECT.test(tokens[since]!.text) // "and drops its leaves in the pool"
+  if (since > subject.from && !goesOn) return tokens // more was said since
   const word = tokens.slice(subject.from, subject.to)
   mark(told)
-  return [...tokens.slice(told.length, at), inserted('the', tokens[at]!), ...word, ...tokens.slice(at + 1)]
+  return [
+    ...tokens.slice(0, start),
+    ...tokens.slice(start + told.length, at),
+    inserted('the', tokens[at]!),
+    ...word,
+    ...tokens.slice(at + 1),
+  ]
 }
 
 function isGoing(tokens: readonly Token[], it: number): boolean {
@@ -69,6 +79,8 @@ function isGoing(tokens: readonly Token[], it: number): boolean {
   return said === 'remove' || said === 'replace' || EXCHANGING.test(tokens[it - 1]?.text ?? '')
 }
 const IT = /^(?:it|them|l[ae]s?)$/
+const HAS_SUBJECT =
+  /^(?:i|we|you|they|it|he|she|there|je|j|on|nous|il|elle|ils|elles|ca|the|my|our|l|l[ae]s?|m[ao]n|mes|nos|notre)$/
 
 function isSubject(tokens: readonly Token[], { from }: Match<Noun>): boolean {
   const start = startOf(tokens, from, 0)
@@ -106,7 +118,8 @@ export function withReplacements(read: readonly Token[], scene: Scene): readonly
 }
 
 /** "The oak shades my tomatoes": they stay. */
-const BENEATH = /\b(?:sur|sous|on|over|under) (?:the|my|our|l[ae]s?|m[ao]n|mes|notre|nos)$/
+const BENEATH =
+  /\b(?:(?:sur|sous|on|over|under) (?:the|my|our|l[ae]s?|m[ao]n|mes|notre|nos)|(?:for|pour) (?:my|our|m[ao]n|mes|notre|nos))$/
 
 interface Read {
   tokens: readonly Token[]
@@ -115,10 +128,22 @@ interface Read {
   before: number // where the next noun begins
 }
 
-const isOld = (tokens: readonly Token[], { id, from }: Match<Noun>, { objects, site }: Scene) =>
+const isOld = (
+  tokens: readonly Token[],
+  { id, from, to }: Match<Noun>,
+  { objects, site, selection }: Scene,
+) =>
   (standsOutside(id, objects) || (id === 'pool' && site.pools.length > 0)) &&
   (articleBefore(tokens, from) === 'definite' ||
-    [from - 1, from].some((at) => INSTEAD_OF.test(textBefore(tokens, at)))) // "au lieu du banc"
+    [from - 1, from].some((at) => INSTEAD_OF.test(textBefore(tokens, at))) || // "au lieu du banc"
+    /\b(?:marre|assez) d(?:u|es)$/.test(textBefore(tokens, from)) ||
+    (isSpokenOf(tokens, { from, to }) && !selection.some((one) => isCalled(one, id)))) // that was just made
+
+/** "Olive trees won’t last here, …", "fence out front looks cheap". */
+const isSpokenOf = (tokens: readonly Token[], { from, to }: Pick<Match, 'from' | 'to'>) =>
+  (from === 0 || isSentenceEnd(tokens[from - 1]!)) && TELLING.test(textOf(tokens.slice(to, to + 4)))
+const TELLING =
+  /^(?:(?!(?:and|et)\b)\w+ ){0,3}(?:is|are|looks?|keeps?|never|won|don|doesn|can|cannot|est|sont|ne|n|font|fait|rotten|dead|ugly|pourrie?s?|morte?s?|moches?|cassee?s?)\b/
 
 /** As many words as such a phrase has: a long request would else be read again for each of its nouns. */
 const textBefore = (tokens: readonly Token[], at: number) =>
@@ -128,14 +153,21 @@ const LONGEST_PHRASE = 8
 /** The article of the thing before is none of its own. */
 const shift = (noun: Match<Noun>, by: number) => ({ ...noun, from: noun.from - by, to: noun.to - by })
 
+/** "Hot tub on the terrace where the table is". */
+const SAID_NEW =
+  /^(?:(?:there )?(?:instead(?! of)|plutot)|(?:(?:on|sur|in|dans) (?:the|l[ae]) \w+ )?(?:where|la ou|ou) (?:the|l[ae]s?|est|sont)\b)/
+
 function isNew(tokens: readonly Token[], { id, from, to }: Match<Noun>): boolean {
   const article = articleBefore(tokens, from)
   if (id === 'lawn') return true // the grass is always "the grass"
-  const isWall = id === 'facade' && article === 'indefinite' // "I don’t like the fence, could we have a stone wall"
+  const isTold = article === null && SAID_NEW.test(textOf(tokens.slice(to, to + LONGEST_PHRASE))) // "low stone wall instead"
+  const isWall = id === 'facade' && (article === 'indefinite' || isTold) // "I don’t like the fence, could we have a stone wall"
+  if (id === 'garden' || id === 'land') return false // "plutôt au fond du jardin"
   const isThing = isWall || (!isIn(HOUSES, id) && !isIn(HOUSE_PARTS, id) && !isIn(OPENINGS, id))
   return (
     isThing &&
     (article === 'indefinite' ||
+      isTold ||
       (article === null &&
         (isPlural(tokens.slice(from, to)) || (from > 0 && isPlainNumber(tokens[from - 1]!)))))
   )
@@ -147,7 +179,9 @@ function oldFirst(
   next: Match<Noun>,
   { tokens, isInSamePlace, after, before }: Read,
 ): Token[] | null {
-  const [oldStart, newStart] = [startOf(tokens, old.from, after), startOf(tokens, next.from, old.to)]
+  const oldStart = startOf(tokens, old.from, after)
+  const isBareLine = next.id === 'facade' && articleBefore(tokens, next.from) === null // "low stone wall"
+  const newStart = (isBareLine ? clauseBefore : startOf)(tokens, next.from, old.to)
   const clause = clauseBefore(tokens, oldStart, after)
   const between = textOf(tokens.slice(old.to, newStart))
   const end = endOfSentence(tokens, next.to, before)
@@ -244,7 +278,11 @@ const wordsIn = (text: string) => text.split(' ').filter(Boolean).length
 /** With its article, its number and what describes it. */
 function startOf(tokens: readonly Token[], noun: number, after: number): number {
   for (let i = noun - 1; i >= Math.max(after, noun - 4); i--)
-    if (ARTICLE.test(tokens[i]!.text) || isPlainNumber(tokens[i]!)) return i
+    if (
+      isPlainNumber(tokens[i]!) ||
+      (ARTICLE.test(tokens[i]!.text) && (tokens[i]!.text !== 'd' || i === noun - 1))
+    )
+      return i // not "I’d prefer maples"
   return noun
 }
 const ARTICLE =

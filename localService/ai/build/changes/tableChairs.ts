@@ -27,8 +27,8 @@ export function changeChairs(
 ): boolean {
   const tables = objects.filter(({ noun }) => noun === 'table')
   const [table, ...others] = tables
-  const chairs =
-    wish.noun === 'chair' ? wish : (wish.parts.find(({ noun }) => noun === 'chair') ?? chairsToEatAt(wish))
+  const needed = table && chairsToEatAt(wish, chairsAt(table))
+  const chairs = wish.noun === 'chair' ? wish : (wish.parts.find(({ noun }) => noun === 'chair') ?? needed)
   const isSet = table && draft.actions.some((action) => action.target === table.ref && 'chairs' in action)
   if (isSet && wish.noun === 'table') {
     markAll(wish)
@@ -41,7 +41,7 @@ export function changeChairs(
     return true // "the chairs and the table" go together
   }
   if (isTooMany(chairs, table) && chairs.count === chairsAt(table)) return true
-  const count = countAfter(table, chairs, wish)
+  const count = chairs === needed ? needed.count : countAfter(table, chairs, wish)
   if (count === null) return false
   const { language } = draft
   mark([...chairs.tokens, ...chairs.where.flatMap(({ tokens }) => tokens)])
@@ -59,15 +59,26 @@ export function changeChairs(
   return true
 }
 
-/** "So that ten can eat there, with a larger table", "la table est trop petite, on est 8": what it is for was no wish. */
-function chairsToEatAt(wish: Wish): Wish | undefined {
-  const said = wish.noun === 'table' && wish.verb === 'larger' ? readTokens(wish.word[0]?.source ?? '') : []
+/** "So that ten can eat there, with a larger table", "il faut une table pour 10", "la table est trop petite, on est 8": the one that stands gets them. */
+function chairsToEatAt({ word, ...wish }: Wish, now: number): Wish | undefined {
+  const isMore =
+    [...wish.doing, ...wish.tokens].some(({ text }) => ANOTHER.test(text)) || isPlaced(wish.place)
+  const isMeant =
+    wish.verb === 'larger' || (!isMore && wish.article === 'indefinite' && (wish.verb ?? 'make') === 'make')
+  const source = [...word, ...wish.tokens, ...wish.doing][0]?.source ?? ''
+  const isTold = wish.doing.length === 0 && /\b(?:a|at) (?:the |la )?table\b/.test(textOf(wish.tokens)) // "a larger terrace, we are ten at table"
+  const said = wish.noun === 'table' && isMeant && !isTold ? readTokens(source) : []
   const people = said.find((token, i) => {
     const before = textOf(said.slice(0, i))
-    return isPlainNumber(token) && (EATING.test(before) || WE_ARE.test(before))
+    const isOfThem = EATING.test(before) || WE_ARE.test(before) || FOR_ALL.test(before)
+    return isPlainNumber(token) && (isOfThem || PEOPLE.test(textOf(said.slice(i + 1, i + 3))))
   })
-  return people && { ...wish, noun: 'chair', count: people.value!, counted: null, tokens: [], where: [] }
+  if (!people || (wish.verb !== 'larger' && people.value! <= now)) return undefined
+  return { ...wish, word: [], noun: 'chair', count: people.value!, counted: null, tokens: [], where: [] }
 }
+const ANOTHER = /^(?:another|second\w*|deuxieme|autre|extra|more|also|too|aussi|encore|r?ajoute\w*|add)$/
+const FOR_ALL = /\b(?:table|1|one)(?: \w+)? (?:for|pour|de|to seat|that seats)$/
+const PEOPLE = /^(?:of us|people|persons?|personnes?|places|seats|couverts|guests|convives|invites)\b/
 const EATING = /\b(?:manger|diner|dejeuner|eat|dine|dinner)(?: \w+)? (?:a|pour|for|with)$/
 
 /** "A round table instead of this one, same chairs", "keep the chairs": as many as there are now. */
@@ -138,4 +149,25 @@ function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null
     tokens.some(isInsteadOfNumber) ||
     tokens.slice(tokens.indexOf(word.at(-1)!)).some(isPlainNumber) // "chairs: 4"
   return isTotal && count !== null ? count : null
+}
+
+/** "The table and chairs can go on the lawn": what is said of the chairs is said of their table. */
+export function withTableOfChairs(wishes: readonly Wish[], { objects }: Scene): Wish[] {
+  const areApart = objects.some(({ noun }) => noun === 'chair') || !objects.some((one) => chairsAt(one) > 0)
+  const isOfTable = (wish: Wish | undefined, table: Wish | undefined) =>
+    !areApart &&
+    wish?.noun === 'chair' &&
+    wish.verb === 'move' &&
+    wish.count === null &&
+    table?.noun === 'table'
+  return wishes.flatMap((wish, i) => {
+    const next = wishes[i + 1]
+    if (isOfTable(wish, wishes[i - 1])) return []
+    if (!next || !isOfTable(next, wish)) return [wish]
+    mark(next.word)
+    const { verb, doing, place, where, tokens } = next
+    return [
+      { ...wish, ...{ verb, doing, place, where }, article: 'definite', tokens: [...wish.tokens, ...tokens] },
+    ]
+  })
 }

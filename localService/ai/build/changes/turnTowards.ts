@@ -91,7 +91,7 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   mark(isAll ? tokens : tokens.filter((token) => !rest.includes(token)))
   const name = isStreet ? (language === 'fr' ? 'rue' : 'street') : nameOf(NOUNS[goal], language)
   for (const one of called) {
-    const turn = turnTo(one, there, name, language)
+    const turn = turnTo(one, there, name, language, SHORT_SIDE.test(textOf(tokens)))
     if (typeof turn === 'string') draft.note(turn, { what: asObjects([one], language).names.join(', ') })
     else draft.ask(turn.actions, turn.said)
   }
@@ -104,9 +104,10 @@ export function turnTo(
   there: Rect,
   name: string,
   language: Language,
+  isShort = false, // side that is to face it, of a pool
 ): Edit | 'isSoAlready' {
   const centre = middle(there)
-  const turn = thing.noun === 'pool' ? sidewaysTurn(thing, thing.plan!, centre) : { towards: centre }
+  const turn = thing.noun === 'pool' ? sidewaysTurn(thing, thing.plan!, centre, isShort) : { towards: centre }
   const { names } = asObjects([thing], language)
   const said = `${language === 'fr' ? 'tourner' : 'turn'} ${names.join(', ')} (→ ${name})`
   return turn ? { actions: [{ type: 'rotate', target: thing.ref, ...turn }], said } : 'isSoAlready'
@@ -118,9 +119,17 @@ function rectOf(noun: Noun, { site, objects }: Scene): Rect | null {
   return isOfHouse ? (site.home?.rect ?? null) : (objects.find((one) => isCalled(one, noun))?.plan ?? null)
 }
 
-/** A pool shows its long side; null where it does. */
-function sidewaysTurn({ size }: SceneObject, [x0, y0, x1, y1]: Rect, [x, y]: readonly [number, number]) {
+const SHORT_SIDE =
+  /\b(?:(?:short|narrow)\w* (?:side|end|edge)|(?:petit|court|etroit) (?:cote|bord)|largeur)\b/
+
+/** A pool shows its long side, unless told; null where it does. */
+function sidewaysTurn(
+  { size }: SceneObject,
+  [x0, y0, x1, y1]: Rect,
+  [x, y]: readonly [number, number],
+  isShort: boolean,
+) {
   const [dx, dy] = [x - (x0 + x1) / 2, y - (y0 + y1) / 2]
   const [along, across] = size ?? [x1 - x0, y1 - y0]
-  return Math.abs(dy) > Math.abs(dx) === along > across ? null : { angle: 90 }
+  return (Math.abs(dy) > Math.abs(dx) === along > across) !== isShort ? null : { angle: 90 }
 }

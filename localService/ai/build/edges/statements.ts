@@ -60,8 +60,10 @@ export function readEdges(
   let isEdge = subject !== null
   let disliked: Clause | null = null // "don't like the fence in front, a low wall instead"
   let verbAlone: Clause | null = null // "enlève | pas la haie derrière"
-  for (const segment of cutIntoSegments(tokens).flatMap(partedAtOnly)) {
+  const segments = cutIntoSegments(tokens).flatMap(partedAtOnly)
+  for (const [i, segment] of segments.entries()) {
     const clause = readClause(segment, spokenOf, stands)
+    if (segments[i + 1]?.joint === 'insteadOf' && clause.line && !clause.verb) clause.isNew = true // "fence instead of the hedge"
     if (clause.isForeign) {
       if (segment.joint === 'by' && statements.length > 0) return NOTHING_MEANT // "replace the back hedge with olive trees"
       isEdge = isToldOfLine(clause)
@@ -108,8 +110,11 @@ export function readEdges(
             tokens: [clause.ownMeasure],
             said: [],
           })
-      } else if (before && !clause.beginsAnew) before.sides = [...new Set([...before.sides, ...clause.sides])]
-      else ahead = clause
+      } else if (before && !clause.beginsAnew) {
+        const instead = before.isReplaced && before.sides.length === 0 ? statements.at(-2) : undefined
+        if (instead?.sides.length === 0) instead.sides = [...clause.sides] // "a fence instead of the hedge | on the left"
+        before.sides = [...new Set([...before.sides, ...clause.sides])]
+      } else ahead = clause
       before?.said.push(...clause.said)
       taken.push(segment)
       continue

@@ -55,7 +55,8 @@ export function makeOutside(
       for (const token of asked.tokens) token.isLeft = true
       continue
     }
-    const own = comesInstead(asked, gone) ? asked : placed[i]!
+    const isInstead = comesInstead(asked, gone) || asked.joint === 'by' || all[i + 1]?.joint === 'insteadOf'
+    const own = isInstead ? asked : placed[i]!
     const wish = settlePlace(withSideMeant(inThatCorner(own, gone), site), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const actions = (makeOutdoors(wish, site) ?? []).map((action) =>

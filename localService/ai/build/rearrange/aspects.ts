@@ -1,7 +1,7 @@
 /** What may be asked of one thing: another size, another way to look, another place, another colour. */
 import type { Language } from '../../../../shared/language'
 import { productIn } from '../../language/details'
-import type { Place } from '../../language/places'
+import { isPlaced, type Place } from '../../language/places'
 import { middle, round } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import type { TextKey } from '../../texts'
@@ -72,7 +72,12 @@ const moved: Aspect = (thing, sayings, scene, language) => {
     return motion ? [{ motion, asks: saying.asks }] : []
   })
   if (!motions.some(({ motion, asks }) => asks && !(isSized && isMereLength(motion)))) return null
-  const motion = motions.reduce<Motion | null>((before, said) => together(before, said.motion), null)
+  const goesThere = motions.some(
+    ({ motion }) => !motion.isWrong && motion.goes === 'there' && isPlaced(motion.place),
+  )
+  const motion = motions
+    .filter((said) => !goesThere || !said.motion.isWrong) // "on the other side, it's too close to the vegetables"
+    .reduce<Motion | null>((before, said) => together(before, said.motion), null)
   return motion && relocate(thing, motion, scene, language)
 }
 

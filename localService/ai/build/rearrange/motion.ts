@@ -19,6 +19,7 @@ export interface Motion {
   isMore?: boolean // than now
   isLeast?: boolean
   isMost?: boolean // as far as there is room
+  isWrong?: boolean // "it is too close to the hedge"
   isNow?: boolean // where it stands, and not where it is to stand
 }
 
@@ -36,7 +37,10 @@ const BACK = /^(?:back|backwards?|recul\w*|arriere)$/
 const FORWARD = /^(?:forwards?|avanc\w*)$/
 
 const saysWhere = (place: Place) =>
-  isPlaced(place) || place.isMiddle || (place.to ?? place.distance ?? place.room) !== undefined
+  isPlaced(place) ||
+  place.isMiddle ||
+  place.inGarden ||
+  (place.to ?? place.distance ?? place.room) !== undefined
 
 /** Null where nothing of the kind is said. */
 export function motionIn(saying: Saying): Motion | null {
@@ -61,6 +65,7 @@ export function motionIn(saying: Saying): Motion | null {
     isLeast: saysLeast(length ?? where[0]?.tokens[0]) || verb === 'keep',
     isMost: MOST.test(text),
     isNow: saying.isNow,
+    isWrong: /\b(?:too|trop)\b/.test(text) && !length,
   }
 }
 

@@ -18,7 +18,7 @@ import { type StraightSide, sideOf, sideTowards } from '../sides'
 import { type Anchor, anchorName, anchorOf, streetFrom } from './anchors'
 import { isLook, isOnSpot, type Motion } from './motion'
 import { footOf, gapTo } from './room'
-import { distanceMeant, stepAcross, stepAway, stepNear } from './steps'
+import { ACROSS, distanceMeant, stepAcross, stepAway, stepNear } from './steps'
 import { wishFor } from './wishFor'
 
 export function relocate(
@@ -107,8 +107,6 @@ const toSide = ({ way: _, ...motion }: Motion, side: StraightSide): Motion => ({
 
 const LEAST_STEP = 0.05
 const FRONT_DOOR = /\b(?:front|entrance|main|entree|principale)\b/ // "the door" of a table behind the house is the one there
-
-const ACROSS = { fr: 'de l’autre côté du jardin', en: 'to the other side of the garden' }
 
 function sayGap(anchor: Anchor, gap: number, isLess: boolean, language: Language): string {
   const name = anchorName(anchor, language)

@@ -8,6 +8,7 @@ import type { Segment } from '../../language/segments'
 import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
+import { goesThere } from '../../language/wishes/readPart'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { COATS } from '../../words/finishes'
 import { isIn, type Noun } from '../../words/nouns'
@@ -58,7 +59,8 @@ export function readSaying(
   const looks = where.filter(isLook).flatMap((phrase) => phrase.tokens)
   const isOnlyLook = where.every(isLook)
   const { place } = isOnlyLook ? found : takePlace(tokens.filter((token) => !looks.includes(token)))
-  const { own, doing, said: verb } = takeVerb(rest)
+  const { own, doing, said } = takeVerb(rest)
+  const verb = goesThere(said, [...doing, ...own], where) ? 'move' : said
   const isLikened = /^(?:like|comme)$/.test(tokens[0]?.text ?? '') // "like a barn"
   const nouns = isLikened ? [] : findNouns(own).filter((noun) => !isVerbBefore(noun, own))
   const named = nouns.find(({ id }) => thingsCalled(id, scene).length > 0)
@@ -120,6 +122,7 @@ export function readSaying(
     isPlaced(place) ||
     place.to !== undefined ||
     place.isMiddle === true ||
+    place.inGarden === true ||
     (place.distance ?? place.room) !== undefined ||
     colour.length > 0 ||
     turns ||

@@ -18,7 +18,8 @@ export const NEVER = /\b(?:(?:didn|don|doesn|wouldn|shouldn|won) t|not|never|jam
 export const ELSEWHERE_WORD = /^(?:elsewhere|somewhere|ailleurs|place|spot|endroit|position)$/
 
 /** They ask for nothing. */
-export const HEDGING = /^(?:like|genre|ever|didn|doesn|wouldn|over|last|dernier|derniere|rest|reste)$/
+export const HEDGING =
+  /^(?:like|genre|ever|didn|doesn|wouldn|over|last|dernier|derniere|rest|reste|somewhere|quelque|part)$/
 
 /** Who has them tells something. */
 export const SUBJECT =

@@ -1,10 +1,19 @@
 /** By how much a thing moves to stand by another, away from it, or on the other side of the garden. */
 import type { Point, Rect } from '../../scene/fields'
-import { cornersOf, distance, extentOf, grown, isWithin, middle, reachTowards } from '../../scene/plan'
+import {
+  cornersOf,
+  distance,
+  extentOf,
+  grown,
+  isWithin,
+  middle,
+  overlaps,
+  reachTowards,
+} from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
 import { frontOf, plotOf, type Site } from '../../scene/site'
 import { A_STEP } from '../changes/steps'
-import { type StraightSide, sidesOf } from '../sides'
+import { type StraightSide, sideOf, sidesOf } from '../sides'
 import type { Anchor } from './anchors'
 import type { Motion } from './motion'
 import { findRoom, footOf, gapTo } from './room'
@@ -64,6 +73,8 @@ export function stepNear(
   })
 }
 
+export const ACROSS = { fr: 'de l’autre côté du jardin', en: 'to the other side of the garden' }
+
 /** Straight across, to the opposite edge. */
 export function stepAcross(thing: SceneObject, site: Site): Point | null {
   const plot = plotOf(site)
@@ -71,9 +82,13 @@ export function stepAcross(thing: SceneObject, site: Site): Point | null {
   const [centre, here] = [middle(plot), middle(thing.plan!)]
   const { left, front } = sidesOf(site.home?.front ?? [0, 1])
   const off = (way: Point) => reachTowards(way, here) - reachTowards(way, centre)
-  const across = Math.abs(off(left)) * 1.5 >= Math.abs(off(front)) ? left : front
-  const way = across.map((part) => -Math.sign(off(across)) * part) as [number, number] // both parts
-  return stepToEdge(thing, way, reachTowards(way, centre), site)
+  const isAside = Math.abs(off(left)) * 1.5 >= Math.abs(off(front))
+  const isBehind = sideOf(thing.plan!, site) === 'back' && Math.abs(off(left)) > 1 // it stays there, if it can
+  const go = (across: Point) => {
+    const way = across.map((part) => -Math.sign(off(across)) * part) as [number, number] // both parts
+    return stepToEdge(thing, way, reachTowards(way, centre), site)
+  }
+  return isAside ? go(left) : ((isBehind ? go(left) : null) ?? go(front))
 }
 
 /** Beyond the house on that side, and neither before nor behind where it is, if that can be. */
@@ -90,6 +105,16 @@ export function stepOnTerrace(thing: SceneObject, side: StraightSide, site: Site
   const terrace = site.terraces.find(({ rect }) => isWithin(thing.plan!, grown(rect, 0.1)))?.rect
   const way = sidesOf(frontOf(site))[side]
   return terrace ? stepToEdge(thing, way, reachTowards(way, middle(terrace)), site, terrace) : null
+}
+
+/** "On the lawn": beside the terrace on which it stands. Null where it stands on none. */
+export function stepOntoLawn(thing: SceneObject, site: Site): Point | null {
+  const terraces = site.terraces.map(({ rect }) => grown(rect, BESIDE))
+  if (!terraces.some((rect) => overlaps(rect, thing.plan!))) return null
+  return findRoom(thing, site, {
+    isMeant: (foot) => !terraces.some((rect) => overlaps(rect, foot)),
+    cost: (_, by) => Math.hypot(...by),
+  })
 }
 
 /** Of that ground, or of the garden. */

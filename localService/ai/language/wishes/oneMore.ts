@@ -93,7 +93,7 @@ function tellsOfThose({ count, tokens: told }: Wish, tokens: readonly Token[]): 
   return isEach || isInRows || isSized
 }
 
-const GUESTS = /^(?:guests?|invites?|convives?)$/
+const GUESTS = /^(?:guests?|invites?|convives?|places|seats|couverts)$/
 const THAT_ONE = /^(?:the|l[ae]?) (?:1|ones?|others?|autre) \w/
 const EACH_OTHER = /\b(?:each other|one another|l 1 l autre|face a face)\b/
 const ONE_MORE = new Set(['autre', 'another', 'other', 'spare', 'second', 'seconde', 'deuxieme'])

@@ -7,7 +7,7 @@ import { articleBefore, findNouns, readNouns } from '../nouns'
 import { isPlaced, type PlacePhrase, takePlace } from '../places'
 import type { Joint, Segment } from '../segments'
 import { takeVerb } from '../takeVerb'
-import type { Token } from '../tokens'
+import { type Token, textOf } from '../tokens'
 import { unknownWords } from '../vocabulary'
 import { atEnd, besideIt, standingPlace } from './beside'
 import type { Part, Wish } from './wish'
@@ -32,11 +32,12 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
   const place = besideIt(atEnd(where, wishes.at(-1)) ?? told, it)
   const { own, doing, said: typed } = takeVerb(rest)
   mark(doing)
-  const said = typed === 'remove' && goesThere([...doing, ...own], where) ? 'move' : typed
-  const lasting = isFirst && before.verb === 'keep' ? null : before.verb // "keep the trees. 3 bedrooms"
+  const said = goesThere(typed, [...doing, ...own], where) ? 'move' : typed
+  const isReason = joint === 'mark' && SUBJECT.test(own[0]?.text ?? '') // "a smaller terrace, it eats up the lawn"
+  const lasting = isReason || (isFirst && before.verb === 'keep') ? null : before.verb // "keep the trees. 3 bedrooms"
   const verb = VERB_OF_JOINT[joint] ?? said ?? lasting
   const isPreferred =
-    !said && verb === 'remove' && (own.some(({ text }) => PREFERRING.test(text)) || isInstead(own))
+    !said && verb === 'remove' && (own.some(({ text }) => PREFERRING.test(text)) || isInstead(tokens))
   return {
     ...{ joint, refused, isFirst, said, doing, own, place, where },
     isOfParts: joint === 'partOf' || (before.isOfParts && joint === 'and'), // "4 bedrooms, of which 2 small and one large"
@@ -62,17 +63,26 @@ const VERB_OF_JOINT: { readonly [J in Joint]?: Verb } = {
   noMore: 'remove',
 }
 
-/** "… just grass there", "juste de l'herbe": it takes the place of what goes. */
+/** "… just grass there", "and grass it over": it takes the place of what goes. */
 const isInstead = (own: readonly Token[]) =>
-  /^(?:just|juste)$/.test(own[0]?.text ?? '') &&
-  (/^(?:an?|some|de|du|des)$/.test(own[1]?.text ?? '') || /^(?:there|instead|place)$/.test(own.at(-1)!.text))
+  !/^(?:the|l[ae]s?|my|our|m[ao]n|mes|nos|notre)$/.test(own[0]?.text ?? '') &&
+  (/^juste? (?:an?|some|de|du|des)\b/.test(textOf(own)) || INSTEAD.test(textOf(own)))
+const INSTEAD =
+  /^(?:let|have|get|more|plus)\b|\b(?:(?<!over )there|instead|place|it over|over it|dessus|(?:grass|turf|pave|gravel) it)\b/
+const SUBJECT = /^(?:it|they|we|il|elle|ils|elles|ca|c)$/
 const PREFERRING = /^(?:prefer|rather)/
 
-/** "The bench should go next to the pool". */
-const goesThere = (words: readonly Token[], where: readonly PlacePhrase[]) => {
-  const go = words.find(({ text }) => text === 'go')
-  return go !== undefined && where.some(({ place, tokens }) => isPlaced(place) && tokens[0]!.start > go.start)
+/** "The bench should go next to the pool", "could the table go in the shade": it is not to be taken away. */
+export function goesThere(verb: Verb | null, words: readonly Token[], where: readonly PlacePhrase[]) {
+  const go = words.findIndex(({ text }) => text === 'go')
+  if (go < 0 || !(verb === 'remove' || (verb === null && words.some(({ text }) => MAY.test(text)))))
+    return false
+  const isThere = ({ place, tokens }: PlacePhrase) =>
+    (isPlaced(place) || place.inGarden) && tokens[0]!.start > words[go]!.start
+  return where.some(isThere) || words.slice(go).some(({ text }) => SHADE.test(text))
 }
+const MAY = /^(?:can|could|should|must|might|ought|better)$/
+const SHADE = /^(?:shade|shady|sun|sunny)$/
 
 /** "The leaves of the tree" is not the tree, nor is "an awning above the door" a door. */
 function isOfUnknown(tokens: readonly Token[]): boolean {

@@ -12,6 +12,11 @@ export function settleReplaced(wishes: Wish[]) {
     isOneThere(wish) && isResizing(wishes[i - 1]?.verb ?? null)
   const sized = wishes.findIndex(isSizedInstead)
   if (sized > 0) for (const { tokens } of wishes.splice(sized, 1)) mark(tokens) // "a smaller table instead of this one"
+  const left = wishes.findIndex((wish, i) => isPlaceBefore(wish, wishes[i - 1]))
+  if (left > 0) {
+    for (const { tokens } of wishes.splice(left, 1)) mark(tokens)
+    Object.assign(wishes[left - 1]!, { verb: 'move', article: 'definite' })
+  }
   for (const [i, wish] of wishes.entries()) {
     const before = wishes[i - 1]
     if (!before) continue
@@ -19,6 +24,7 @@ export function settleReplaced(wishes: Wish[]) {
       Object.assign(wish, { noun: before.noun, word: wish.tokens.slice(-1) })
     const isWall = before.noun === 'facade' && before.word.some(({ text }) => WALL.test(text))
     if (isWall && wish.joint === 'insteadOf' && isLine(wish)) becomeFence(before, wish)
+    if (isNewAfter(wish, wishes.slice(0, i))) wish.verb = 'make'
     if (becomes(before, wish)) {
       before.verb = 'replace'
       before.tokens = before.tokens.slice(0, before.tokens.indexOf(before.word.at(-1)!) + 1)
@@ -34,6 +40,14 @@ export function settleReplaced(wishes: Wish[]) {
 const isOneThere = ({ noun, joint, article, tokens }: Wish) =>
   noun === null && joint === 'insteadOf' && article === 'definite' && tokens.length < 4
 
+/** "The table on the lawn instead of the terrace": that stays, and is only left. */
+const isPlaceBefore = ({ noun, joint }: Wish, before: Wish | undefined) =>
+  joint === 'insteadOf' &&
+  noun === 'terrace' &&
+  before !== undefined &&
+  isIn(OBJECTS, before.noun) &&
+  (before.place.inGarden === true || before.place.thing !== undefined)
+
 const THINGS = { ...GARDEN, ...PLANTS, ...OBJECTS }
 
 const WALL = /^(?:wall|mur)s?$/
@@ -45,6 +59,13 @@ function becomeFence(wall: Wish, hedge: Wish) {
   hedge.tokens = hedge.tokens.filter((token) => !measures.includes(token))
   if (!isPlaced(wall.place)) Object.assign(wall, { place: { ...hedge.place }, where: hedge.where })
 }
+
+/** "Take it down and plant a smaller tree": that one is not there yet. */
+const isNewAfter = ({ verb, article, noun }: Wish, before: readonly Wish[]) =>
+  isResizing(verb) &&
+  article === 'indefinite' &&
+  isIn(PLANTS, noun) &&
+  before.some((one) => one.verb === 'remove' || one.verb === 'cut')
 
 /** "Those trees should be pines". */
 const becomes = (before: Wish, wish: Wish) =>

@@ -91,6 +91,7 @@ const AREA_OF_HOUSE = 40 // m², the least
 
 /** "By the pool, on the south side", "by the pool, near the house", "along the path, on both sides". */
 const isFinerPlace = (own: Place, said: Place) =>
+  (own.isOpposite === true && said.side !== undefined && (own.near ?? own.thing) === undefined) || // "on the other side, on the right"
   (said.flanking !== undefined && !own.flanking && own.near !== undefined && own.near === said.near) ||
   ((own.near === 'pool' || own.near === 'terrace') &&
     own.side === undefined &&

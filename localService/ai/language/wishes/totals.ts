@@ -1,5 +1,6 @@
 /** Wishes that only sum up those after them. */
-import { isKindOf } from '../../words/nouns'
+import { PLANTS } from '../../words/garden'
+import { isIn, isKindOf } from '../../words/nouns'
 import { mark } from '../details'
 import { isPlural } from '../nouns'
 import { isPlaced, type Place } from '../places'
@@ -24,7 +25,7 @@ export function withoutTotals(wishes: readonly Wish[]): Wish[] {
       total.where.length === 0 &&
       total.tokens.length === total.word.length &&
       next.word.length > 0
-    if (isCalledOut) {
+    if (isCalledOut || isNamedNext(total, next)) {
       mark(total.word)
       continue
     }
@@ -50,6 +51,20 @@ export function withoutTotals(wishes: readonly Wish[]): Wish[] {
   }
   return rest
 }
+
+/** "A smaller tree, a Japanese maple": one of them. */
+const isNamedNext = ({ noun, word, article, where }: Wish, next: Wish | undefined) =>
+  isIn(PLANTS, noun) &&
+  article === 'indefinite' &&
+  where.length === 0 &&
+  !isPlural(word) &&
+  word.every(({ text }) => OF_ANY_KIND.test(text)) &&
+  next?.joint === 'mark' &&
+  next.article === 'indefinite' &&
+  next.doing.length === 0 &&
+  !next.refused &&
+  next.word.some(({ text }) => !OF_ANY_KIND.test(text)) &&
+  (next.noun === noun || isKindOf(next.noun, noun))
 
 /** "4 loungers by the pool, two on each side", "2 trees in front, one on the left": null where it has its own place. */
 function placeWithin({ place: all, noun }: Wish, { place }: Wish): Place | null {

@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const AMOUNT_PHRASES: Phrases = {
   fr: [
+    // « quelque chose de plus haut que cette petite clôture »
+    [
+      /quelque chose de (plus \p{L}+) que (?:cette?|la|le|notre) (?:petite? )?(\p{L}+)(?= *(?:[.,;!?]|$))/giu,
+      'la $2 $1',
+    ],
     [/(\d) ?pieds?(?= (?:de (?:haut|large|long|profond)|sur \d|par \d|x \d)|[.,;!]|$)/giu, '$1 ft'],
     // « aligne-les avec 4 m d'écart »
     [
@@ -35,6 +40,11 @@ export const AMOUNT_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "something taller than this little fence"
+    [
+      /\b(?:something|one) (?:a bit )?(\w+er) than (?:this|that|the|our|my) (?:(?:little|small|tiny|old|low|silly) )*(?=\w+ *(?:[.,;!?]|$))/gi,
+      'a $1 ',
+    ],
     [/\bboth (?=(?:[\w-]+ )?(?:trees|olives|birches|benches|sheds|hedges|tables|beds)\b)/gi, 'the 2 '],
     [/(?<=\b(?:turn|rotate) (?:the|my|our) pool) (?:a?round )?the other way\b/gi, ' by 90°'],
     [/\b(half|twice) the length\b/gi, '$1 as long'],

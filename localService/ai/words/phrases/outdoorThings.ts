@@ -107,6 +107,10 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [
+      /(?<!\b(?:the|an?|our|my|your|two|both|these|those|of|\d) (?:\w+ )?)\bsheds?(?= (?:its?|their|on(?:to)?|over|all|leaves|needles|acorns|everywhere)\b)/gi,
+      'drops',
+    ],
     // "somewhere quiet under the oak to read"
     [
       /\b(?:somewhere|(?:an? )?(?:(?:little|small|quiet|nice) )*(?:place|spot|corner))(?: (?:quiet|nice|peaceful))*((?: (?!to\b)[\w’']+){0,5}) (?:to read|for reading)(?: (?:in|a book))?\b/gi,

@@ -59,7 +59,7 @@ export function placeExactly(action: Action, wish: Wish, site: Site): Action {
 }
 
 /** "A hot tub on the terrace", where that has room for it and its steps. */
-function spaOnTerrace(action: Action, { place }: Wish, site: Site): Action | null {
+export function spaOnTerrace(action: Action, { place }: Pick<Wish, 'place'>, site: Site): Action | null {
   if (!action.spa || !place.on || place.near !== 'terrace' || place.isNew) return null
   const [width, depth] = (action.size ?? USUAL_SPA) as Point
   const spot = takeObjectSpot([width + 0.7, depth + 1.5], 1, { ...place, atWall: true }, site)

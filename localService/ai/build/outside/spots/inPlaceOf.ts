@@ -12,7 +12,7 @@ import type { Action } from '../../actions'
 import { chairsAt } from '../../find'
 import { planOf } from '../planSizes'
 import { kindOf } from '../sharedPlaces'
-import { placeFields } from './exactPlace'
+import { placeFields, spaOnTerrace } from './exactPlace'
 import { isClear, isOnPlot, nearestTo, occupy, SHIFTS } from './freeGround'
 import { ROW_GAP } from './objectSpot'
 import { gridAround, radiusOf } from './plantRows'
@@ -36,6 +36,10 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
       ...action,
       position: [...middle(alike.plan!), alike.top - alike.size![2]].map(round),
     }
+  const onTerrace =
+    action.spa && left.some(({ plan }) => site.terraces.some(({ rect }) => covers(rect, middle(plan!))))
+  const spa = onTerrace ? spaOnTerrace(action, { place: { near: 'terrace', on: true } }, site) : null
+  if (spa) return { ...spa, near: 'terrace' }
   for (const one of left) {
     const isAsLarge = action.kind === 'flowers' && !action.size && !isIn(PLANTS, one.noun) // a meadow where the pool was
     const placed = placeNear(
