@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { BoundaryGap } from './boundaryRuns'
-import { gatesIn } from './gates'
+import { gatesIn, joinGates } from './gates'
 
 const PATH = rectPolygon([-0.65, -2, 0.65, 2])
 
@@ -30,11 +30,19 @@ test.each([
     gates: 0,
     zAt: (x: number, y: number) => (x > 0.5 && y > 0.1 ? 0.15 : 0),
   },
+  {
+    name: 'a wall that runs slantwise under a wide gate',
+    outline: PATH,
+    accesses: [],
+    width: 6.2,
+    gates: 0,
+    zAt: (x: number, y: number) => (x > 2 + 2 * y ? 0.15 : 0),
+  },
   { name: 'a path as wide as the opening', outline: rectPolygon([-1, -2, 1, 2]), accesses: [], gates: 0 },
 ])(
   'a gate stands on level ground, and no pillar of it in somebody’s way: $name',
-  ({ outline, accesses, gates, zAt = null }) => {
-    const gap: BoundaryGap = { at: [0, 0], dir: [1, 0], width: 1.9, room: [5, 5] }
+  ({ outline, accesses, gates, width = 1.9, zAt = null }) => {
+    const gap: BoundaryGap = { at: [0, 0], dir: [1, 0], width, room: [5, 5] }
     const pts: PlanPoint[] = [
       [0, 2],
       [0, -2],
@@ -43,3 +51,12 @@ test.each([
     expect(gatesIn(ways, [gap])).toHaveLength(gates)
   },
 )
+
+test.each([
+  { name: 'two gates side by side have a fence between them', waysBetween: [], runs: 1 },
+  { name: 'it leaves a third way open', waysBetween: [0], runs: 0 },
+])('$name', ({ waysBetween, runs }) => {
+  const gapAt = (x: number): BoundaryGap => ({ at: [x, 0], dir: [1, 0], width: 1.9, room: [9, 9] })
+  const gates = [-4, 4].map((x) => ({ ...gapAt(x), width: 1.4 }))
+  expect(joinGates([], gates, [-4, 4, ...waysBetween].map(gapAt))).toHaveLength(runs)
+})

@@ -16,6 +16,7 @@ import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
 import { splitAtBanks } from './pathSteps'
+import { resamplePolyline } from './planGeometry'
 import type { FencePlan, GardenPath, GateRequest, GroundFunction } from './records'
 import { isLevelWay } from './wayOut'
 
@@ -37,11 +38,11 @@ const SHORTEST_FILL = 0.05
 /** From the middle of a pillar to a way: it may hide the very edge of one. */
 const PILLAR_ROOM = 0.08
 /** From the line of a gate: a wall may stand at the edge of the plot, but none where its wings open. */
-const LEVEL_GROUND = { outside: 0.15, inside: 0.25 }
+const LEVEL_GROUND = { outside: 0.2, inside: 0.35 }
 /** What its wings pass over, in a tenth of a metre. */
 const KERB = 0.1
-/** From the middle of a gate, in parts of its width. */
-const LANES = [-0.45, -0.2, 0, 0.2, 0.45]
+/** From one look at the ground to the next: a wall may run slantwise under a gate. */
+const LANE = 0.3
 
 /** The first two openings get one, and stay open where it would stand on steps, or a pillar in somebody's way. */
 export function gatesIn(site: Ways, gaps: readonly BoundaryGap[]): GateRequest[] {
@@ -59,11 +60,10 @@ function isOnStep({ paths, houses, zAt }: Ways, { at, dir, width }: GateRequest)
     return [...flights.flatMap(outlinesOf), ...steep]
   })
   const steps = [...ofPaths, ...houses.flatMap(({ accesses }) => accesses)]
-  const isLevel = (aside: number) => {
-    const across = [-outside, inside].map((ahead) => pointAhead(at, inwards, ahead, aside * width))
-    return isLevelWay({ zAt }, across, KERB, 0.1)
-  }
-  return steps.some((step) => planPolygonsOverlap(step, ground)) || !LANES.every(isLevel)
+  const lanes = resamplePolyline([-0.45, 0.45].map((share) => pointAhead(at, dir, share * width)), LANE, false)
+  const isLevel = (lane: PlanPoint) =>
+    isLevelWay({ zAt }, [-outside, inside].map((ahead) => pointAhead(lane, inwards, ahead)), KERB, 0.1)
+  return steps.some((step) => planPolygonsOverlap(step, ground)) || !lanes.every(isLevel)
 }
 
 /** Whether a pillar stands on a path, or on the steps or the ramp of a house. */
@@ -119,7 +119,7 @@ export function joinGates(
       joined[joined.indexOf(nearest.run)] = line
     }
   }
-  return [...joined, ...fillBetween(gates, joined)]
+  return [...joined, ...fillBetween(gates, joined, gaps)]
 }
 
 /** The fence runs straight on where the gate was. */
@@ -160,15 +160,23 @@ export function pairIn({ at, dir, width }: GateRequest): GateRequest[] {
   ]
 }
 
-/** The short piece between two gates side by side, where no fence had room. */
-function fillBetween([first, second]: readonly GateRequest[], runs: readonly PlanPoint[][]): PlanPoint[][] {
+/** The short piece between two gates side by side, where no fence had room and nobody passes. */
+function fillBetween(
+  [first, second]: readonly GateRequest[],
+  runs: readonly PlanPoint[][],
+  gaps: readonly BoundaryGap[],
+): PlanPoint[][] {
   const apart = first && second && positionAt(first, second.at)
   if (!apart) return []
   const side = Math.sign(apart)
   const [from, to] = [reachOf(first), Math.abs(apart) - reachOf(second)]
   const start = pointAt(first, side * from)
   const isFenced = runs.some((run) => [run[0]!, run.at(-1)!].some((end) => samePointXy(end, start)))
-  return isFenced || to - from < SHORTEST_FILL ? [] : [[start, pointAt(first, side * to)]]
+  const isOpen = gaps.some(({ at }) => {
+    const t = side * (positionAt(first, at) ?? 0)
+    return t > from && t < to
+  })
+  return isFenced || isOpen || to - from < SHORTEST_FILL ? [] : [[start, pointAt(first, side * to)]]
 }
 
 const reachOf = ({ width }: GateRequest) => width / 2 + PILLAR_OFFSET

@@ -177,7 +177,7 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   const isPair = action.walkGate === true && gates.length === 1
   const openings = isPair ? gates.map((gate) => ({ ...gate, width: widthOfPair(gate.width) })) : gates
   const built = isPair ? openings.flatMap(pairIn) : gates
-  add(closed ? runs.map(allRound) : joinGates(runs, openings, gaps), closed, built)
+  add(closed ? runs.map(allRound) : joinGates(runs, openings, ways), closed, built)
   if (!hasGates || (isOfYard && action.gate !== true)) return
   if (ways.length === 0) notes.push(tAiGarden('noGate'))
   else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)
