@@ -4,6 +4,7 @@ import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import {
   averageXy,
   crossXy,
+  distanceToSegmentXy,
   dotXy,
   leftXy,
   lengthXy,
@@ -12,6 +13,7 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import { DRIVABLE } from '../platform/rects'
+import type { PlanRing } from '../scene/records'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
 import { splitAtBanks } from './pathSteps'
 import { polylineBand } from './planGeometry'
@@ -50,11 +52,11 @@ const MOST_TRIES = 8
 const NEAR_EDGE = 0.5
 /** How far the two sides of a way end from each other at most, in multiples of its width. */
 const MOST_SLANT = 1.5
+/** From near the edge to where a way leaves that runs nearly along it. */
+const FLATTEST_EXIT = 1.5
 const EDGING_ROOM = 0.08
 /** From the edge of the plot to a path along it. */
 const FENCE_ROOM = 0.4
-/** Across a way, from its left side to its right one. */
-const LANES = [1, 0.75, 0.5, 0.25, 0, -0.25, -0.5, -0.75, -1]
 /** The last bit of a ramp lies so low that the lawn would cover it. */
 const RAMP_OVERLAP = 0.45
 /** How much the ground may rise or fall in a quarter of a metre: people climb a bank, but no wall. */
@@ -72,8 +74,8 @@ export function isServed(paths: readonly Pick<GardenPath, 'pts'>[], door: Garden
 
 /** Null without a door, and where nobody can walk out of it. It never ends on a wall. */
 export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay | null {
-  const { entrance } = site
-  if (!entrance || entrance.isCutOff) return null
+  if (!site.entrance || site.entrance.isCutOff) return null
+  const [entrance] = pastSteps(site.entrance, width)
   const straight = wayToDoor(site, entrance, width)
   const isLevel = straight && leadsOnLevelGround(site, straight, WALKABLE)
   const isOut = isLevel && leadsOut(site, straight)
@@ -83,9 +85,9 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   const canJoin = drive && leadsOut(site, drive) && leadsOnLevelGround(site, drive, WALKABLE)
   const joined = canJoin ? polylineBand(drive.points, drive.width) : null
   let around = site
-  let steep: DoorWay | null = isOut ? straight : null
+  let steep: DoorWay | null = isOut && staysOnPlot(site, straight) ? straight : null
   for (let k = 0; k < MOST_TRIES; k++) {
-    const points = startsFrom(site, entrance, width).reduce<PlanPoint[] | null>(
+    const points = startsFrom(site, site.entrance, width).reduce<PlanPoint[] | null>(
       (found, start) => found ?? findWayOut(around, start, width, WALKABLE, joined),
       null,
     )
@@ -116,11 +118,25 @@ export function isWayOnBank(site: GardenSite): boolean {
   return !isOnBank([start, pointAhead(start, normalizeXy(subXy(next, start)), PROBE)])
 }
 
+/** Where steps run down along the wall, a way begins beyond their end, and not half under their side; or it goes straight on. */
+function pastSteps(door: GardenDoor, pathWidth: number): [GardenDoor, ...GardenDoor[]] {
+  const { point, foot, outward, width } = door
+  const [x, y] = leftXy(outward)
+  const aside = foot ? dotXy(subXy(foot, point), [x, y]) : 0
+  if (!foot || Math.abs(aside) <= landingWidth(width) / 2 + ON_LANDING) return [door]
+  const side = Math.sign(aside)
+  const beyond = pointAhead(foot, outward, 0, side * (pathWidth / 2 + EDGING_ROOM))
+  return [
+    { ...door, foot: beyond },
+    { ...door, outward: [side * x + 0, side * y + 0] },
+  ]
+}
+
 /** Ahead, or to either side of a landing that has no room before it. */
 function startsFrom(site: GardenSite, door: GardenDoor, pathWidth: number): GardenDoor[] {
   const { zAt } = site
   const { point, foot, outward, width } = door
-  if (!foot || lengthXy(subXy(foot, point)) > LANDING_DEPTH + ON_LANDING) return [door]
+  if (!foot || lengthXy(subXy(foot, point)) > LANDING_DEPTH + ON_LANDING) return pastSteps(door, pathWidth)
   const [x, y] = leftXy(outward)
   const fromWall = Math.max(LANDING_DEPTH, pathWidth + EDGING_ROOM) / 2
   const aside = [1, -1].map((side): GardenDoor => {
@@ -260,35 +276,48 @@ function freeLength(site: GardenSite, start: PlanPoint, dir: PlanPoint, width: n
   return length < SHORTEST_PATH ? 0 : length
 }
 
-/** What leaves the plot ends along its edge: `out` points across that. */
+/**
+ * What leaves the plot ends along its edge: `out` points across that, and `around` are the plot's corners there, from the
+ * left side of the way to its right one. Where one side alone leaves, it ends square before that.
+ */
 export function endAtEdge(
   site: GardenSite,
   points: PlanPoint[],
   width: number,
-): { points: PlanPoint[]; out?: PlanPoint } {
+): { points: PlanPoint[]; out?: PlanPoint; around?: PlanPoint[] } {
   const [end, before] = [points.at(-1)!, points.at(-2)!]
-  const way = subXy(end, before)
-  const reach = MOST_SLANT * width
+  const dir = normalizeXy(subXy(end, before))
   const half = width / 2 + EDGING_ROOM
-  const at = (t: number, side: number) => pointAhead(end, normalizeXy(way), t, side * half)
+  const reach = MOST_SLANT * width + FLATTEST_EXIT
   const isOut = (p: PlanPoint) => parcelDepth(site, ...p) < 0
-  const exits = LANES.map((side) => {
+  const endAt = (place: PlanPoint) => [...points.slice(0, -1), place]
+  if (parcelDepth(site, ...end) >= NEAR_EDGE) return { points }
+  const exits = [half, -half].flatMap((aside) => {
+    const at = (t: number) => pointAhead(end, dir, t, aside)
     let t = 0 // another part of the plot may lie beyond
-    while (t < reach && !isOut(at(t, side))) t += PROBE
-    return at(t, side)
+    while (t < reach && !isOut(at(t))) t += PROBE
+    return t < reach ? [edgeBetween(at(-Math.min(reach, lengthXy(subXy(end, before)))), at(t), isOut)] : []
   })
-  const leaves = parcelDepth(site, ...end) < NEAR_EDGE && isOut(exits[0]!) && isOut(exits.at(-1)!)
-  if (!leaves) return { points }
-  const ahead = LANES.map((side, k) => {
-    const edge = edgeBetween(at(-Math.min(reach, lengthXy(way)), side), exits[k]!, isOut)
-    return dotXy(subXy(edge, end), normalizeXy(way))
-  })
-  const [first, last] = [ahead[0]!, ahead.at(-1)!]
-  const straight = (k: number) => first + ((last - first) * k) / (LANES.length - 1)
-  const beyond = Math.max(...ahead.map((t, k) => straight(k) - t)) // where the plot has an inner corner
-  const [left, right] = [at(first - beyond, 1), at(last - beyond, -1)]
-  const [x, y] = normalizeXy(subXy(left, right))
-  return { points: [...points.slice(0, -1), averageXy([left, right])], out: [y, 0 - x] }
+  const [left, right] = exits
+  const around = left && right && cornersBetween(site.parcel, right, left).toReversed()
+  const isBeside = ([x, y]: PlanPoint) => Math.abs(crossXy(dir, subXy([x, y], end))) < half
+  if (!around?.every(isBeside)) {
+    const ahead = exits.map((exit) => dotXy(subXy(exit, end), dir))
+    return { points: endAt(pointAhead(end, dir, Math.min(0, ...ahead))) }
+  }
+  const [x, y] = normalizeXy(subXy(left!, right!))
+  return { points: endAt(averageXy([left!, right!])), out: [y, 0 - x], ...(around.length > 0 && { around }) }
+}
+
+/** Those of a counter-clockwise ring, from one point on it to another. */
+function cornersBetween(ring: PlanRing, from: PlanPoint, to: PlanPoint): PlanPoint[] {
+  const edgeOf = (p: PlanPoint) => {
+    const distances = ring.map((start, k) => distanceToSegmentXy(p, start, ring[(k + 1) % ring.length]!))
+    return distances.indexOf(Math.min(...distances))
+  }
+  const [first, last] = [edgeOf(from), edgeOf(to)]
+  const count = (last - first + ring.length) % ring.length
+  return Array.from({ length: count }, (_, k) => ring[(first + 1 + k) % ring.length]!)
 }
 
 /** On a large plot, nothing is in its way as far as it was looked at. */
@@ -301,7 +330,7 @@ function staysOnPlot(site: GardenSite, { points, width }: DoorWay): boolean {
   const [start, end] = points as [PlanPoint, PlanPoint]
   const dir = normalizeXy(subXy(end, start))
   const length = lengthXy(subXy(end, start)) - MOST_SLANT * width
-  for (let ahead = 0; ahead < length; ahead += 2 * PROBE) {
+  for (let ahead = 0; ahead <= Math.max(0, length); ahead += 2 * PROBE) {
     const sides = [1, -1].map((side) => pointAhead(start, dir, ahead, (side * width) / 2))
     if (sides.some((p) => parcelDepth(site, ...p) < 0)) return false
   }

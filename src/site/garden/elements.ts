@@ -105,14 +105,15 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     onNewGround: ({ zAt }, { mesh }, record) => record.plan && drawFence(mesh, record.plan, record, zAt),
   },
   'garden-path': {
-    read: ({ points, width, material, out }, place) => ({
+    read: ({ points, width, material, out, around }, place) => ({
       points: readLine(points, place),
       width: readSize(width, 1.2),
       material: readGardenChoice(material, PATH_MATERIALS) ?? 'gravier',
       out: readDirection(out, place),
+      around: readPoints(around, place),
     }),
-    areas: ({ points, width, out }) => ({
-      paths: [{ pts: points, width, outline: polylineBand(points, width, out), kind: 'other' }],
+    areas: ({ points, width, out, around }) => ({
+      paths: [{ pts: points, width, outline: polylineBand(points, width, out, around), kind: 'other' }],
     }),
     keepsAway: 'nothing',
     onNewGround: ({ model, zAt }, { mesh }, { points, ...look }) =>

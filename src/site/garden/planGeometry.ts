@@ -68,13 +68,18 @@ export function offsetRing(ring: PlanLine, distance: number): PlanPoint[] {
 
 /**
  * The outline of a strip along an open line: its left side, then its right side on the way back. It ends square, or
- * on a line across `out`.
+ * on a line across `out` that may run round corners.
  */
-export function polylineBand(points: PlanLine, width: number, out?: Point): PlanPoint[] {
+export function polylineBand(
+  points: PlanLine,
+  width: number,
+  out?: Point,
+  around: PlanPoint[] = [],
+): PlanPoint[] {
   const shifts = lineMitres(points, false, LONGEST_MITRE, out)
   const side = (half: number) =>
     points.map(([x, y], i): PlanPoint => [x + shifts[i]![0] * half, y + shifts[i]![1] * half])
-  return [...side(width / 2), ...side(-width / 2).reverse()]
+  return [...side(width / 2), ...around, ...side(-width / 2).reverse()]
 }
 
 /** How each point moves when the whole line moves to its left by 1. The last one moves across `out`. */

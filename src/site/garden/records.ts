@@ -39,6 +39,7 @@ export type GardenRecord =
       width: number
       material: PathMaterial
       out?: PlanPoint | undefined // across the edge of the plot, along which it ends; else it ends square
+      around?: PlanPoint[] | undefined // corners of the plot at its end, from its left side to its right one
     }
   | {
       type: 'garden-fence'

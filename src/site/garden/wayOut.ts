@@ -104,7 +104,8 @@ export function findWayOut(
       (aside) =>
         isOffPlot(pointAhead(here, dir, -width, aside)) || !isOffPlot(pointAhead(there, dir, width, aside)),
     )
-  if (isOut(first) || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
+  const begins = [first, ...across(foot, outward, width)].every((p) => !isOffPlot(p))
+  if (!begins || isOnDrive(first) || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
 
   /** The corner of the path on the outer side of the turn. */
   const hasRoomToTurn = (place: Place, direction: number) => {

@@ -96,10 +96,10 @@ export function addGardenPath(
   kind: GardenPath['kind'],
   name?: string,
 ): void {
-  const { points, out } = endAtEdge(site, line, width)
-  const { id } = buildPath(site.model, points, { width, material, out, name, zAt: site.zAt })
+  const { points, out, around } = endAtEdge(site, line, width)
+  const { id } = buildPath(site.model, points, { width, material, out, around, name, zAt: site.zAt })
   remember(name ?? 'Allée', id)
-  const path: GardenPath = { pts: points, width, outline: polylineBand(points, width, out), kind }
+  const path: GardenPath = { pts: points, width, outline: polylineBand(points, width, out, around), kind }
   openLinesFor(site, path)
   site.paths.push(path)
 }

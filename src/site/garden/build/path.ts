@@ -59,11 +59,12 @@ interface PathOptions extends GardenPartOptions {
   width: number
   material: PathMaterial
   out?: PlanPoint | undefined // across the line on which it ends
+  around?: PlanPoint[] | undefined // corners of that line
 }
 
 export function buildPath(model: Model, points: PlanLine, options: PathOptions): Instance {
-  const { width, material, out, name = 'Allée' } = options
-  const meta: GardenRecord = { type: 'garden-path', points: roundPointsMm(points), width, material, out }
+  const { width, material, out, around, name = 'Allée' } = options
+  const meta: GardenRecord = { type: 'garden-path', points: roundPointsMm(points), width, material, out, around }
   const { inst, build } = createPart(model, ROOT_ID, { name, meta })
   drawPath(model, build, points, options)
   return inst
@@ -73,17 +74,17 @@ export function drawPath(
   model: Model,
   build: SolidBuilder,
   points: PlanLine,
-  { width, material, out, zAt }: PathOptions,
+  { width, material, zAt, ...end }: PathOptions,
 ): void {
   const id = PATH_MATERIAL_IDS[material]
   if (!zAt) {
-    drawStretch(model, build, points, { width, material, out })
+    drawStretch(model, build, points, { width, material, ...end })
     return
   }
   const { stretches, flights } = splitAtBanks(points, width, zAt)
   for (const stretch of stretches) {
     const isLast = samePointXy(stretch.at(-1)!, points.at(-1)!)
-    drawStretch(model, build, stretch, { width, material, zAt, out: isLast ? out : undefined })
+    drawStretch(model, build, stretch, { width, material, zAt, ...(isLast && end) })
   }
   for (const flight of flights) buildSteps(build, flight, zAt, { steps: id, rail: 'ral-7016' })
 }
@@ -92,7 +93,7 @@ function drawStretch(
   model: Model,
   build: SolidBuilder,
   points: PlanLine,
-  { width, material, out, zAt }: PathOptions,
+  { width, material, out, around, zAt }: PathOptions,
 ): void {
   const ground = zAt ?? undefined
   const id = PATH_MATERIAL_IDS[material]
@@ -101,7 +102,7 @@ function drawStretch(
     return
   }
   const isDraped =
-    ground && drapeSurface(model, build, polylineBand(points, width, out), [], id, PAVING_DRAPE_LIFT)
+    ground && drapeSurface(model, build, polylineBand(points, width, out, around), [], id, PAVING_DRAPE_LIFT)
   if (!isDraped) buildPathBand(build, points, width, id, GARDEN_FLAT_LIFT, THICKNESS, ground, out)
   const edging = EDGINGS[material]
   if (edging) {

@@ -100,8 +100,8 @@ function thingsOf(model: Model, { definitionId, name, transform }: Instance): Th
     case 'garden-pool':
       return [{ kind: 'pool', name, area: record.outer }]
     case 'garden-path': {
-      const { points, width, out } = record
-      const area = polylineBand(points, width, out)
+      const { points, width, out, around } = record
+      const area = polylineBand(points, width, out, around)
       const beginningAt = (ramp: PlanRing) => {
         const down = normalizeXy(subXy(ramp[1]!, ramp[0]!))
         const goesOn = dotXy(normalizeXy(subXy(points[1]!, points[0]!)), down) > ALONG // and not off a landing's side
@@ -148,7 +148,7 @@ function plantFaults(site: GardenSite, things: readonly Thing[]): string[] {
 function wayFaults(site: GardenSite): string[] {
   return [site.entrance, site.garage].flatMap((door) => {
     const [x, y] = door?.foot ?? door?.point ?? [0, 0]
-    const way = site.paths.find(({ pts }) => Math.hypot(pts[0]![0] - x, pts[0]![1] - y) < 0.5)
+    const way = site.paths.find(({ pts }) => Math.hypot(pts[0]![0] - x, pts[0]![1] - y) < 1)
     const end = way?.pts.at(-1)
     const joinsOther = site.paths.some(
       (path) => path !== way && end && distanceToRing(...end, path.outline) < 0.2,
