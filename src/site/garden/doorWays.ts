@@ -15,7 +15,7 @@ import {
 import { DRIVABLE } from '../platform/rects'
 import type { PlanRing } from '../scene/records'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
-import { splitAtBanks } from './pathSteps'
+import { splitAtBanks, WIDEST_FLIGHT } from './pathSteps'
 import { polylineBand } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
@@ -345,9 +345,10 @@ function leadsOnLevelGround(
   step?: number,
 ): boolean {
   const [end, before] = [points.at(-1)!, points.at(-2)!]
-  const onto = pointAhead(end, normalizeXy(subXy(end, before)), 0.6)
+  const beyond = (t: number) => pointAhead(end, normalizeXy(subXy(end, before)), t)
+  const trodden = width > WIDEST_FLIGHT ? 0 : width
   return (
-    isLevelWay(site, [...points, onto], mostRise, step) &&
-    stepsOntoStreet(site, endAtEdge(site, points, width).points)
+    isLevelWay(site, [...points, beyond(0.6)], mostRise, step) &&
+    stepsOntoStreet(site, before, beyond(FLATTEST_EXIT), trodden)
   )
 }

@@ -13,7 +13,7 @@ const TREADS = [TREAD, 0.27]
 /** Of the last tread with what comes next: a bank may begin right where the path does. */
 const OVERLAP = 0.15
 /** Wider paths are for cars. */
-const WIDEST_FLIGHT = 2.4
+export const WIDEST_FLIGHT = 2.4
 
 interface Bank {
   from: number // metres from the start of the leg

@@ -79,7 +79,7 @@ export function findWayOut(
     const steepest = isOnDrive(there) ? MOST_TILT : mostRise // no steps lead down into one
     const isWalkable = isOpen && isLevelWay(site, [here, there, ...street], steepest)
     if (!isOffPlot(there)) return isWalkable && isLevelAcross(there)
-    return isWalkable && stepsOntoStreet(site, [here, edgeBetween(here, there, isOffPlot)])
+    return isWalkable && stepsOntoStreet(site, here, street[0]!, width)
   }
   const trodden = width > NARROW_WIDTH ? width : width / 2
   const falls = new Map<string, number[]>() // of the ground to the sides of a place, along each axis
@@ -167,11 +167,19 @@ export function isTilted(site: GardenSite, points: PlanLine, width: number, { th
   })
 }
 
-/** Whether a path that ends at the edge of the plot, and lies on the ground, ends no more than a step above the street. */
-export function stepsOntoStreet(site: Ground, points: PlanLine): boolean {
-  const [end, before] = [[...points.at(-1)!] as PlanPoint, [...points.at(-2)!] as PlanPoint]
-  const beyond = pointAhead(end, normalizeXy(subXy(end, before)), AT_EDGE)
-  return isLevelWay(site, [end, beyond], HIGHEST_STEP - PAVING_DRAPE_LIFT)
+/**
+ * Whether a path that lies on the ground leaves the plot no more than a step above the street, in its middle and halfway
+ * to its sides: at a corner, one of them may run on along a wall.
+ */
+export function stepsOntoStreet(site: GardenSite, from: PlanPoint, to: PlanPoint, width: number): boolean {
+  const dir = normalizeXy(subXy(to, from))
+  const isOffPlot = (p: PlanPoint) => parcelDepth(site, ...p) < 0
+  return [0, width / 4, -width / 4].every((aside) => {
+    const [inside, outside] = [from, to].map((p) => pointAhead(p, dir, 0, aside)) as [PlanPoint, PlanPoint]
+    const end = edgeBetween(inside, outside, isOffPlot)
+    const street = pointAhead(end, dir, AT_EDGE)
+    return !isOffPlot(outside) || isLevelWay(site, [end, street], HIGHEST_STEP - PAVING_DRAPE_LIFT)
+  })
 }
 
 /** Whether the ground rises or falls by no more than `mostRise` from one `step` to the next. */
