@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
-import { wayToEntrance, wayToGarage } from './doorWays'
+import { endAtEdge, wayToEntrance, wayToGarage } from './doorWays'
 import { polylineBand } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
+import { parcelDepth } from './siteQueries'
 
 test('where a wall falls away before the landing, the path begins beside it', () => {
   const house = rectPolygon([-5, -8, 5, 0])
@@ -80,4 +81,55 @@ test('a path keeps off a bank that falls away to one side', () => {
   const [x, y] = points.at(-1)!
   expect(y).toBeCloseTo(12, 0)
   expect(x + width / 2).toBeLessThan(-0.3)
+})
+
+test.each<{ name: string; end: number; edge: PlanRing }>([
+  {
+    name: 'where the plot has an inner corner',
+    end: 4.8,
+    edge: [
+      [10, 12],
+      [0.5, 5],
+      [-10, 12],
+    ],
+  },
+  {
+    name: 'where its edge runs nearly along the path',
+    end: 4,
+    edge: [
+      [10, 30],
+      [-2, 0],
+    ],
+  },
+  {
+    name: 'where one side alone leaves it',
+    end: 4.8,
+    edge: [
+      [10, 30],
+      [0, 30],
+      [0, 4.5],
+      [-10, 4.5],
+    ],
+  },
+])('a path ends at the edge of the plot, and nothing of it beyond: $name', ({ end, edge }) => {
+  const site = { parcel: [[-10, -10], [10, -10], ...edge] } as GardenSite
+  const way: PlanRing = [
+    [0, -2],
+    [0, end],
+  ]
+  const { points, out, around } = endAtEdge(site, way, 2)
+  const depths = polylineBand(points, 2, out, around).map((corner) => parcelDepth(site, ...corner))
+  expect(Math.abs(Math.min(...depths))).toBeLessThan(0.1)
+})
+
+test('a path begins beyond the steps that run down along the wall', () => {
+  const site = {
+    parcel: rectPolygon([-10, -10, 10, 6]),
+    hard: [rectPolygon([-5, -8, 5, 0]), rectPolygon([-0.9, 0, 3, 1])],
+    entrance: { point: [0, 0], outward: [0, 1], width: 1, foot: [3, 0.5] },
+    garage: null,
+    zAt: () => 0,
+  } satisfies Partial<GardenSite> as unknown as GardenSite
+  const { points, width } = wayToEntrance(site)!
+  expect(points[0]![0] - width / 2).toBeGreaterThan(3)
 })

@@ -60,10 +60,12 @@ function isOnStep({ paths, houses, zAt }: Ways, { at, dir, width }: GateRequest)
     return [...flights.flatMap(outlinesOf), ...steep]
   })
   const steps = [...ofPaths, ...houses.flatMap(({ accesses }) => accesses)]
-  const lanes = resamplePolyline([-0.45, 0.45].map((share) => pointAhead(at, dir, share * width)), LANE, false)
-  const isLevel = (lane: PlanPoint) =>
-    isLevelWay({ zAt }, [-outside, inside].map((ahead) => pointAhead(lane, inwards, ahead)), KERB, 0.1)
-  return steps.some((step) => planPolygonsOverlap(step, ground)) || !lanes.every(isLevel)
+  const isLevel = (line: PlanPoint[]) => isLevelWay({ zAt }, line, KERB, 0.1)
+  const along = [-0.45, 0.45].map((share) => pointAhead(at, dir, share * width))
+  const across = resamplePolyline(along, LANE, false).map((lane) =>
+    [-outside, inside].map((ahead) => pointAhead(lane, inwards, ahead)),
+  )
+  return steps.some((step) => planPolygonsOverlap(step, ground)) || ![along, ...across].every(isLevel)
 }
 
 /** Whether a pillar stands on a path, or on the steps or the ramp of a house. */

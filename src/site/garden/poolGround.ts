@@ -25,7 +25,7 @@ import { readGardenRecord } from './elements'
 import { gardenPoolRings } from './lawns'
 import { offsetRing } from './planGeometry'
 import type { GardenSite } from './records'
-import { analyzeGardenSite, refreshHouse } from './site'
+import { analyzeGardenSite, refreshHouses } from './site'
 import { groundRangeUnderPolygon } from './surfaces'
 
 /** From the deck down to the bottom of the hole that is dug for a pool. */
@@ -83,7 +83,7 @@ export function isCarriedByPlatform(site: GardenSite, { basin, outer }: PoolRing
   if (!house || !housePlatform(model, house.instId)) return false
   const [ring, water] = [outer, basin].map((points) => toTerrain(site, points))
   const isCarried = addPlatformRequest(model, house.instId, { kind: 'pool', ring: ring!, basin: water! })
-  refreshHouse(site)
+  refreshHouses(site)
   return isCarried
 }
 

@@ -82,16 +82,18 @@ export const siteAround = (site: GardenSite, house: HouseDescription): GardenSit
 export const isGarage = ({ house }: GardenSite) =>
   house?.program.levels[0]?.rooms.every(({ usage }) => usage === 'garage') === true
 
-/** After the ground was levelled for the house: it may stand higher or lower, with other steps. */
-export function refreshHouse(site: GardenSite): void {
-  const old = site.house
-  const house = old && describeHouse(site.model, old.instId)
-  if (!house) return
-  site.house = house
-  site.houses = site.houses.map((one) => (one === old ? house : one))
-  site.hard = [...site.hard.filter((ring) => !old.accesses.includes(ring)), ...house.accesses]
-  site.entrance = gardenDoor(house.entrance)
-  site.garage = gardenDoor(house.garage)
+/** After the ground was levelled: houses may stand higher or lower, with other steps. */
+export function refreshHouses(site: GardenSite): void {
+  const { model, houses, hard } = site
+  const before = houses.flatMap(({ accesses }) => accesses)
+  site.houses = houses.map((old) => describeHouse(model, old.instId) ?? old)
+  site.hard = [
+    ...hard.filter((ring) => !before.includes(ring)),
+    ...site.houses.flatMap(({ accesses }) => accesses),
+  ]
+  site.house = site.houses.find(({ instId }) => instId === site.house?.instId) ?? null
+  site.entrance = gardenDoor(site.house?.entrance)
+  site.garage = gardenDoor(site.house?.garage)
 }
 
 /** For terraces, which take the place of the steps before their house's French windows, and lines that end at it. */

@@ -1,4 +1,5 @@
 import { rehearse } from '../../../arch/edits/allOrNothing'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
@@ -22,7 +23,7 @@ import {
 } from '../fields'
 import { hidesWindow } from '../openWindows'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
-import { refreshHouse, withoutGardenSteps } from '../site'
+import { refreshHouses, withoutGardenSteps } from '../site'
 import { houseExtent, houseFloorLevel, siteRelief } from '../siteQueries'
 import { groundRangeUnderPolygon } from '../surfaces'
 import { placeAgainstHouse } from './againstHouse'
@@ -75,10 +76,11 @@ export function addTerrace(
     relief: siteRelief(withoutGardenSteps(site), outline),
   })
   remember(name ?? 'Terrasse', terrace.id)
-  if (house?.gardenSteps.length) {
-    seatHouse(model, house.instId) // without steps where the terrace lies
-    refreshHouse(site)
-  }
+  const seated = site.houses.filter((one) =>
+    one.gardenSteps.some((ring) => one === house || planPolygonsOverlap(ring, outline)),
+  )
+  for (const { instId } of seated) seatHouse(model, instId) // without steps where the terrace lies
+  if (seated.length > 0) refreshHouses(site)
   site.terraces.push(outline)
   site.hard.push(outline, ...(readGardenRecord(model, terrace, 'garden-terrace')?.stairs ?? []))
   return outline
@@ -91,7 +93,7 @@ export function levelUnderTerrace(site: GardenSite, outline: PlanRing): void {
   const [tx, ty] = originOf(requireTerrain(model))
   const ring = outline.map(([x, y]): PlanPoint => [x - tx, y - ty])
   addPlatformRequest(model, house.instId, { kind: 'terrace', ring })
-  refreshHouse(site)
+  refreshHouses(site)
 }
 
 /**

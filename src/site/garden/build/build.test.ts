@@ -117,6 +117,17 @@ test('a hedge ends above a retaining wall and goes on at its foot, no side of it
   }
 })
 
+test('a stepping stone beside a wall lies as flat as the others', () => {
+  const zAt = (_x: number, y: number) => (y > 0.3 ? 2 : 0)
+  const line = [
+    [0, 0],
+    [5, 0],
+  ] as const
+  const options = { width: 0.9, material: 'pas-japonais', zAt } as const
+  const { points } = built((model) => buildPath(model, line, options))
+  expect(Math.max(...points.map(({ z }) => z))).toBeLessThan(0.12)
+})
+
 const POOL: PoolSpec = {
   shape: 'rectangle',
   length: 8,

@@ -64,7 +64,14 @@ interface PathOptions extends GardenPartOptions {
 
 export function buildPath(model: Model, points: PlanLine, options: PathOptions): Instance {
   const { width, material, out, around, name = 'Allée' } = options
-  const meta: GardenRecord = { type: 'garden-path', points: roundPointsMm(points), width, material, out, around }
+  const meta: GardenRecord = {
+    type: 'garden-path',
+    points: roundPointsMm(points),
+    width,
+    material,
+    out,
+    around,
+  }
   const { inst, build } = createPart(model, ROOT_ID, { name, meta })
   drawPath(model, build, points, options)
   return inst
@@ -202,11 +209,13 @@ function addSteppingStones(build: SolidBuilder, points: PlanLine, material: stri
   }
 }
 
-/** The ground around a point as one plane, so that a flat stone lies on it. */
+/** The ground around a point as one plane, so that a flat stone lies on it; beside a wall, as it is on this side. */
 function planeUnder(ground: GroundFunction, x: number, y: number, reach: number): GroundFunction {
   const foot = ground(x, y)
-  const slopeX = (ground(x + reach, y) - ground(x - reach, y)) / (2 * reach)
-  const slopeY = (ground(x, y + reach) - ground(x, y - reach)) / (2 * reach)
+  const gentler = (before: number, after: number) =>
+    (Math.abs(after - foot) < Math.abs(foot - before) ? after - foot : foot - before) / reach
+  const slopeX = gentler(ground(x - reach, y), ground(x + reach, y))
+  const slopeY = gentler(ground(x, y - reach), ground(x, y + reach))
   return (px, py) => foot + (px - x) * slopeX + (py - y) * slopeY
 }
 
