@@ -26,7 +26,7 @@ test('a house that is shut in at ten places goes to the eleventh', () => {
 })
 
 test('where people walk away from the steps, only the path is missing', () => {
-  const model = modelWithPlot({ rise: 0.2 }, { plot: 26 })
+  const model = modelWithPlot({ rise: 0.25 }, { plot: 24 })
   const briefs = [
     { area: 100, garage: true, pool: false, levels: 1 },
     { area: 60, pool: false, terrace: false },
