@@ -12,7 +12,7 @@ const plain = (text: string) =>
     .trim()
 
 const CALLS =
-  /^(?:(?:well|now|h+m+|o+h+|a+h+|wow|woah?|whoa|ok|okay|yes|yeah|no+|non|nan|oui|sorry|pardon|euh|bon|ben|bah|but|and|mais|et|because|cos|since|car|parce qu?e?|puisqu?e?|otherwise|sinon|actually|finalement|en fait|honestly|donc|so|wait|stop|attends|attendez|maintenant|sauf que?|que?|the thing is|blimey|oups|oops|du coup|la|alors|apparently|mouais|ouais|bof|nah|meh|hum|lovely|perfect|great|nice|brilliant|very good|that s good|tres bien|c est bien|super|parfait|genial|merci|thanks|thank you|i think|i guess|je trouve que?) )+/
+  /^(?:(?:well|now|h+m+|o+h+|a+h+|wow|woah?|whoa|ok|okay|yes|yeah|no+|non|nan|oui|sorry|pardon|euh|bon|ben|bah|but|and|mais|et|because|cos|since|car|parce qu?e?|puisqu?e?|otherwise|sinon|actually|finalement|en fait|honestly|donc|so|wait|stop|attends|attendez|maintenant|sauf que?|que?|the thing is|blimey|oups|oops|du coup|la|alors|apparently|mouais|ouais|bof|top|joli|j adore|par contre|wow|nah|meh|hum|lovely|perfect|great|nice|brilliant|very good|that s good|tres bien|c est bien|super|parfait|genial|merci|thanks|thank you|i think|i guess|je trouve que?) )+/
 
 /** Somebody or something, and what he does or is. */
 const TELLS = new RegExp(
@@ -21,7 +21,7 @@ const TELLS = new RegExp(
     '(?:it|that|this|these|those|there|which) (?:s|is|isn|are|aren|was|were|ll|will|would|has|have|had|do|don|does|doesn|did|can|look|feel|just|really|still|kind|\\w{2,}s) ',
     '\\w+ (?:is|are|est|sont) (?:a bit|too|so|trop|un peu) ',
     '(?:c |ca |cela |ce (?:sera|n|serait) |y a )',
-    '(?:my|our|the|his|her|their)(?: \\w+){1,3}? (?:s|is|isn|are|aren|was|were|has|have|had|can|will|ll|won|does|doesn|do|don|sa(?:ys?|id)|thinks?|hates?|loves?|likes?|finds?|comes?|goes|keeps?|looks?|gets?|sees?|reckons?|never|always) ',
+    '(?:my|our|the|his|her|their)(?: \\w+){1,3}? (?:s|is|isn|are|aren|was|were|has|have|had|can|will|ll|won|does|doesn|do|don|sa(?:ys?|id)|thinks?|hates?|loves?|likes?|finds?|comes?|goes|keeps?|worr(?:y|ies)|bothers?|looks?|gets?|sees?|reckons?|never|always) ',
     '(?:mon|ma|mes|notre|nos|les?|la|l|son|sa|ses|leurs?)(?: \\w+){1,3}? (?:est|sont|a|ont|font|disent|voi(?:t|ent)|v(?:a|ont|ient|iennent)|prend|(?:trouve|pense|deteste|adore|aime|passe|gene)(?:nt)?|fait|dit|se|ne?|me?|nous|y) ',
     '(?:(?:an? )?(?:bit|little|un peu) |un peu )(?!more |less |plus |moins |of |to )\\w+(?<!er) $',
     '(?:(?:way|far|much|a|bit|little|un|peu|beaucoup|bien|vraiment|really) )*(?:too|trop) \\w+ (?!de |d |many |much )',

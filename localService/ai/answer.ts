@@ -20,7 +20,7 @@ import { isOutdoors } from './build/outside/outdoors'
 import { findChosenName } from './build/talk/chosenName'
 import { lastSaid } from './build/talk/lastSaid'
 import { isMade } from './build/talk/otherNumber'
-import { secondRequest } from './build/talk/secondRequest'
+import { askedOfIt, secondRequest } from './build/talk/secondRequest'
 import { isStillRefused } from './build/talk/stillRefused'
 import { turnBack } from './build/turnBack'
 import { isLost } from './build/views'
@@ -57,8 +57,9 @@ const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 export function answer(sent: AiRequest, language: Language): Reply {
   const scene = readScene(sent.context)
   const isBuilding = sent.mode === 'build'
-  const isSecond = isBuilding && sent.history.length > 0
-  const heard = isSecond ? { ...sent, prompt: secondRequest(sent, language) } : sent
+  const before = sent.history.at(-1)
+  const goOn = isBuilding ? secondRequest : askedOfIt
+  const heard = before === undefined ? sent : { ...sent, prompt: goOn(sent, language) }
   const said = completed(heard, language, scene)
   const front = withFrontMeant(said, scene, language)
   const meant = isBuilding ? withGardenMeant(front, { ...sent, language, scene }) : said

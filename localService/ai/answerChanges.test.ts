@@ -217,6 +217,12 @@ testBuilt([
     actions: [expect.objectContaining({ type: 'extras', target: 'h1', part: 'pool', size: [10, 5] })],
   },
   {
+    fr: 'La terrasse 1 m plus profonde', // 6 × 3 m, the house's own
+    en: 'Make the terrace 1 m deeper',
+    context: HEDGED,
+    actions: [expect.objectContaining({ type: 'extras', target: 'h1', part: 'terrace', size: [6, 4] })],
+  },
+  {
     fr: 'La piscine serait mieux à gauche de la maison',
     en: 'The pool to the left of the house instead',
     context: HEDGED,

@@ -558,12 +558,6 @@ testSaid([
     asked: { context: HOUSE },
   },
   {
-    name: 'a larger terrace of the house is drawn',
-    fr: ['Une terrasse plus grande', '« Reprendre la maison »'],
-    en: ['A bigger terrace', '“Load the house”'],
-    asked: { context: HEDGED },
-  },
-  {
     name: 'centimetres off a wall take no wall away',
     fr: ['Retire 10 cm d’épaisseur', 'épaisseur 20 cm'],
     en: ['Take off 10 cm', 'thickness 20 cm'],

@@ -202,6 +202,12 @@ testSaid([
     asked: { context: WITH_ROOMS, mode: 'ask' },
   },
   {
+    name: 'a question goes on from what was just made',
+    fr: ['Il est à combien de la terrasse ?', 'Banc – Terrasse'],
+    en: ['How far is it from the terrace?', 'Bench – Terrace'],
+    asked: { context: GARDEN, mode: 'ask', history: [{ role: 'user', content: 'bench / banc' }] },
+  },
+  {
     name: 'how wide a room is',
     fr: ['Quelle est la largeur de la cuisine ?', '(3,75 × 3,11 m)'],
     en: ['How wide is the kitchen?', '(3.75 × 3.11 m)'],
@@ -996,6 +1002,59 @@ const GOES_ON: {
     request: 'un peu triste. plus clair',
     selection: [bench!],
     actions: [{ type: 'paint', target: 'i6', shade: 'lighter' }],
+  },
+  {
+    before: 'plant an oak on the left of the pool',
+    request: 'and one on the right',
+    language: 'en',
+    actions: [{ type: 'plant', species: 'chene', count: 1, near: 'pool', side: 'right' }],
+  },
+  {
+    before: 'de la lavande le long de la terrasse',
+    request: 'plus de lavande', // and not without it
+    actions: [{ type: 'plant', species: 'lavande', count: 5, near: 'terrace', row: true }],
+  },
+  {
+    before: 'three oaks at the back',
+    request: 'one more on the left',
+    language: 'en',
+    actions: [{ type: 'plant', species: 'chene', count: 1, side: 'left' }],
+  },
+  {
+    before: 'creuse une piscine',
+    request: 'elle est trop près, recule-la de 3 m', // and not twice
+    selection: [GARDEN.objects[5]!],
+    actions: [{ type: 'move', target: 'i5', by: [0, 3, 0] }],
+  },
+  {
+    before: 'add a bench',
+    request: 'turn it towards the pool', // which stays as it is
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'rotate', target: 'i6', towards: [0.5, 0.5] }],
+  },
+  {
+    before: 'ajoute un banc',
+    request: 'joli, mais ma sœur trouve qu’il est un peu petit',
+    selection: [bench!],
+    actions: [
+      { type: 'move', target: 'i6', by: [0.5, 0.5, 0] },
+      { type: 'scale', target: 'i6', factor: 1.25 },
+    ],
+  },
+  {
+    before: 'plante un chêne',
+    request: 'autre chose',
+    selection: [GARDEN.objects[4]!],
+    actions: [
+      { type: 'delete', target: 'i4' },
+      { type: 'plant', species: 'fruitier', count: 1, positions: [[0.5, 0.5]] },
+    ],
+  },
+  {
+    before: 'un jardin zen devant la maison',
+    request: 'un chêne dans le jardin zen',
+    actions: [{ type: 'plant', species: 'chene', count: 1, side: 'front' }],
   },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {

@@ -251,7 +251,7 @@ function countBefore(tokens: readonly Token[], noun: number, after: number): Tok
 export function isPlural(word: readonly Token[]): boolean {
   const link = word.findIndex(({ text }, i) => i > 0 && /^(?:a|d|de|du|pour|of|for)$/.test(text)) // one "abri à vélos"
   return (link < 0 ? word : word.slice(0, link)).some(
-    ({ text }) => /[^s]s$/.test(text) && !SINGULAR_S.has(text),
+    ({ text }) => /(?:[^s]s|eaux)$/.test(text) && !SINGULAR_S.has(text),
   )
 }
 

@@ -5,9 +5,10 @@ import type { Scene, SceneObject } from './scene'
 
 export function standing(
   id: Noun,
-  { objects, site }: Pick<Scene, 'objects' | 'site'>,
+  { objects, site, selection = [] }: Pick<Scene, 'objects' | 'site'> & { selection?: Scene['selection'] },
 ): SceneObject | undefined {
-  const found = objects.find(
+  const found = [...selection, ...objects].find(
+    // "the tree" is the one that was just planted
     ({ noun, isHouse, size, gates }) =>
       size && (isIn(HOUSES, id) ? isHouse : noun === id || isKindOf(noun, id) || (id === 'gate' && gates)),
   )

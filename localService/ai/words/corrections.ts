@@ -5,9 +5,40 @@ type Phrase = readonly [said: RegExp, plain: string] // {it} is what was named l
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    // « ma femme trouve qu'elle est trop près », « top, par contre un peu petit »
+    [
+      /^(?:(?:c[’']est |oui|ok|bon|très )?(?:super|top|joli|bien|beau|parfait|génial|pas mal|merci|j[’']adore)?[ ,.!]*)+(?:mais|par contre|sauf que?)(?: juste)?,? (?=\p{L})/iu,
+      '',
+    ],
+    [
+      /^(?:est-ce qu[’'])?(?:il|elle|ça)s? (?:pourrai(?:en)?t|devrai(?:en)?t|peu(?:ven)?t) être (?=plus |moins )/iu,
+      '',
+    ],
+    [
+      /^(?:m[ao]n?|mes|notre|nos|les?|la) [\p{L}-]+ (?:la |le |les )?(?:trouve(?:nt)?|pense(?:nt)?|di(?:t|sent)) (?:que |qu[’'])?(?=(?:il|elle|ce |c[’']|ça|trop|un peu))/iu,
+      '',
+    ],
+    [
+      /^((?:non |bon |hm+ )?(?:c[’']est |il est |elle est |ça fait |ça reste )?)(?:un (?:tout petit )?(?:peu|poil)|légèrement|bien|vraiment) (?=(?:petit|grand|gros|haut|bas|large|étroit|court|long|juste|près|loin|proche)(?:e|s|se|es|ue)?(?!\p{L}))/iu,
+      'trop ',
+    ],
+    [/(?:un peu )?moins (?:près|proche|collée?s?)(?: quand même)?(?= *(?:[.,;!]|$))/iu, 'un peu plus loin'],
+    [
+      /^(?:(?:il|elle)s? (?:est|sont) )?(?:à l[’']envers|dans le mauvais sens)(?: *[.,;!].*)?$/iu,
+      'tourne-le dans l’autre sens',
+    ],
+    [/^(?:non,? )?(?:mets |plante )?autre chose(?= *(?:[.,;!]|$))/iu, 'remplace {it} par autre chose'],
+    [
+      /^(?:.*[,.;!] *)?(?:r?ajoute|mets|mettez|plante)[zs]?[- ]en (?:(?:un peu|beaucoup|bien) )?(?:plus|davantage)(?= *(?:[.,;!]|$))/iu,
+      'ajoutes-en 3',
+    ],
+    [
+      /^(?:il (?:faut|faudrait) )?(une?|[\d.,]+) ?m(?:ètres?)? (?:de|en) plus (?:en|de|dans la) (?:profondeur|longueur vers le jardin)/iu,
+      'agrandis-la de $1 mètre vers le jardin',
+    ],
     // « un érable ce serait plus joli », « en dalles ce serait plus propre, non ? »
     [
-      /^((?:une? |des |en )[^.;,!?]{3,30}?),? (?:ce|ça) serait (?:bien |beaucoup )?(?:plus \p{L}+|mieux)(?:,? non)? *\?*/iu,
+      /^(?:(?:non|finalement|en fait|bof),? )*((?:une? |des |en )[^.;,!?]{3,30}?),? (?:ce|ça) serait (?:bien |beaucoup )?(?:plus \p{L}+|mieux)(?:,? non)? *\?*/iu,
       'plutôt $1',
     ],
     [/^encore (?:un (?:peu|poil) )?moins(?: haute?)?(?= *(?:[.,;!]|$))/iu, 'un peu plus petit'],
@@ -69,6 +100,32 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   ],
   en: [
     [
+      /^(?:(?:it[’']?s |that[’']?s |looks? |very |really )?(?:lovely|great|nice|good|perfect|pretty|beautiful|thanks|ok|love it|not bad)?[ ,.!]*)+(?:but|though|only|just) (?=\w)/i,
+      '',
+    ],
+    [/^(?:my|our|the) [\w-]+ (?:thinks?|says?|finds?|feels?|reckons?) (?:that )?(?=(?:it|they|that)\b)/i, ''],
+    [
+      /\b(?:a (?:little )?bit|a little|a tad|a touch|slightly|rather|kind of) (?=(?:small|big|large|tall|high|low|wide|narrow|short|long|close|near|far|cramped|tight)(?= *(?:[.,;!]|$)| to\b| for\b))/i,
+      'too ',
+    ],
+    [
+      /\b(?:a bit |a little |not (?:quite )?(?:so|as|that) |less )(?:less )?close(?= *(?:[.,;!]|$)| please\b)/i,
+      'a bit further away',
+    ],
+    [
+      /^(?:and |but )?(?:(?:they|it)(?:[’']s| is| are|[’']re)? (?:should be |better )?)?(?:facing|looking (?:at|towards?|over|out over)) (?=the )/i,
+      'turn them towards ',
+    ],
+    [
+      /^(?:it|they)(?:[’']s| is| are|[’']re) (?:(?:facing|pointing) the wrong way|(?:the )?wrong way (?:a)?round|back to front|backwards)(?: *[.,;!].*)?$/i,
+      'turn it the other way round',
+    ],
+    [
+      /^(?:no,? )?(?:put |plant |try )?something (?:else|different)(?= *(?:[.,;!]|$)| please| there)/i,
+      'replace {it} by something else',
+    ],
+    [/^(?:(?:hm+|no|actually),? )*(an? [\w ]{3,20}) will do(?= *(?:[.,;!]|$))/i, '$1 instead'],
+    [
       /^(?:and )?(?:the |my )?(fence|shed|bench|table|pergola|gate) (?:in )?the same colou?r\b/i,
       'paint the $1 the same colour',
     ],
@@ -87,7 +144,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       ' and make them $1',
     ],
     [
-      /^(?:make it )?(?:an?|one|another|1) (?:more )?met(?:re|er) deeper\b/i,
+      /^(?:make it )?(?:an?|one|another|1) (?:more )?(?:m|met(?:re|er)) deeper\b/i,
       'extend it by 1 m towards the garden',
     ],
     [

@@ -8,8 +8,8 @@ export const OTHER_NUMBERS = {
   },
   /** They hold a word of the row above, and ask for no other thing. */
   none: {
-    fr: 'l’autre, autre côté, autre sens, autre direction, autre chose, autre couleur, encore plus, encore un plus, encore moins, encore un peu, quand même, même si, même place, même endroit, encore merci',
-    en: 'other side, other way, other direction, other end, other colour, a bit more, a little more, same place, same spot, once again',
+    fr: 'l’autre, autre côté, autre coin, autre bout, autre endroit, autre sens, autre direction, autre chose, autre couleur, encore plus, encore un plus, encore moins, encore un peu, quand même, même si, même place, même endroit, encore merci',
+    en: 'other side, other corner, other place, other spot, other way, other direction, other end, other colour, a bit more, a little more, same place, same spot, once again',
   },
   less: {
     fr: 'de moins, en moins, de trop, en a trop, en a beaucoup trop, trop nombreux',

@@ -63,6 +63,11 @@ test('the pool of a house goes, or gets another size, and the house stays with i
   expect(executeActions(editor, [{ ...pool, side: 'left' }], '', { prompt: 'à gauche' }).errors).toEqual([])
   expect([extras().pool, extras().terrace === undefined]).toEqual([undefined, false])
   editor.undo()
+  const terrace = { ...pool, part: 'terrace', size: [5, 4.5] }
+  expect(executeActions(editor, [terrace], '', { prompt: 'terrasse plus profonde' }).errors).toEqual([])
+  const [x0, y0, x1, y1] = extras().terrace!
+  expect([x1 - x0, y1 - y0]).toEqual([5, 4.5])
+  editor.undo()
   executeActions(editor, [{ ...pool, size: [6, 3], center: [2.7, -6.1] }], '', { prompt: 'piscine de 6 x 3' })
   expect(extras().pool).toBeUndefined()
   expect([...model.root.instances.values()].filter(({ name }) => name === 'Piscine')).toHaveLength(1)

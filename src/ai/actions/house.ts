@@ -15,10 +15,12 @@ import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { findTerrain } from '../../site/terrain/lookup'
+import { withTerraceOf } from '../house/asked'
 import { sanitizeActionBrief } from '../house/brief'
 import { withRoomsOf } from '../house/keptRooms'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
+import { isFiniteNumber } from './fields'
 import { partsCalled } from './paintHouse'
 import { runResizeAction } from './resize'
 import type { ActionHandler, ActionRun } from './run'
@@ -83,7 +85,8 @@ const PADDLING_POOL = [3, 2]
 
 /**
  * The pool or the terrace that came with a house goes, or gives way to a pool of another size. The house is built anew
- * without it, with all that was done to it. With a `side` the pool goes there. Shutters only go.
+ * without it, with all that was done to it, or with a terrace of that `size`. With a `side` the pool goes there. Shutters
+ * only go.
  */
 export const runExtrasAction: ActionHandler = (run, action) => {
   const { model } = run
@@ -101,12 +104,14 @@ export const runExtrasAction: ActionHandler = (run, action) => {
   const basin = side ? poolBasinRect(program) : null
   const own = basin && [rectWidth(basin), rectHeight(basin)] // it only moves
   const { [part]: _gone, ...extras } = program.extras
+  const isResized = part === 'terrace' && Array.isArray(action.size) && action.size.every(isFiniteNumber)
+  const plan = isResized ? withTerraceOf(program, action.size as number[]) : { ...program, extras }
   model.attempt(() => {
-    const { losses, seat, garden } = buildHouseOnSite(model, { ...program, extras }, { replace: id })
+    const { losses, seat, garden } = buildHouseOnSite(model, plan, { replace: id })
     run.losses.push(...losses)
     run.noteOnSite(...siteNotes({ seat, garden }))
     const size = Array.isArray(action.size) ? action.size : own
-    if (!size) return
+    if (!size || isResized) return
     runGardenAction(run, { type: 'pool', size: PADDLING_POOL, center: action.center })
     const [length, width] = size
     runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width, side }) // looks for room

@@ -46,7 +46,13 @@ function asAsked(plan: HouseProgram, action: AiAction): HouseProgram {
   const asked = pool === 'corner' && terrace !== 'corner' ? withPoolInCorner(withRooms) : withRooms
   if (terrace === 'corner') return withTerrace(asked, terraceInCorner(asked))
   return Array.isArray(terrace) && terrace.every(isFiniteNumber)
-    ? withTerrace(asked, terraceOfSize(asked, terrace))
+    ? withTerrace(
+        asked,
+        terraceOfSize(
+          asked,
+          terrace.toSorted((a, b) => b - a),
+        ),
+      )
     : asked
 }
 
@@ -94,12 +100,16 @@ function withTerrace({ extras, ...plan }: HouseProgram, terrace: PlanRect | null
   return { ...plan, extras: { ...extras, terrace, ...(moved && { pool: moved }) } }
 }
 
-/** Along the same wall, its longer side against the house. */
+/** "Make the terrace 1 m deeper", of a house that stands. */
+export const withTerraceOf = (plan: HouseProgram, sides: readonly number[]) =>
+  withTerrace(plan, terraceOfSize(plan, sides))
+
+/** Along the same wall; the first side is the one against the house. */
 function terraceOfSize({ levels, extras }: HouseProgram, sides: readonly number[]): PlanRect | null {
   const bounds = rectsBounds((levels[0]?.rooms ?? []).map(({ rect }) => rect))
   if (!extras.terrace || !bounds || sides.length !== 2) return null
   const [from, , , wall] = extras.terrace
-  const [length, depth] = [Math.max(...sides), Math.min(...sides)]
+  const [length = 0, depth = 0] = sides
   const x0 = clampValue(from, bounds[0], Math.max(bounds[0], bounds[2] - length))
   return [x0, wall - depth, x0 + length, wall]
 }

@@ -255,6 +255,7 @@ test('what was meant, and what is enough, are put into the request before', () =
   const again = 'do the  garden, more rustic'
   expect(correctedBy('no, more rustic', 'do the modern garden', { hasMadeGarden })).toBe(again)
   expect(correctedBy('a rustic house', 'do the modern garden', { hasMadeGarden })).toBeNull()
+  expect(correctedBy('a bench in the modern garden', 'do the modern garden', { hasMadeGarden })).toBeNull()
 })
 
 test('of a side of the hedge only that side comes back lower', () => {
@@ -276,6 +277,8 @@ test('what is put back may be changed in the same request', () => {
     ['Non, remettez-la mais plus loin, à 4 ou 5 mètres', 'plus loin, à 4 ou 5 mètres'],
     ['put the pool back and take out the bench', 'take out the bench'],
     ['remets la piscine plus petite', 'plus petite'],
+    ['remets-la à droite', 'à droite'],
+    ['we need it, put it back but in the other corner', 'in the other corner'],
     ['remets un banc', null],
     ['remets la piscine', null],
   ] as const)

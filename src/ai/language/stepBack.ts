@@ -44,7 +44,7 @@ const LAST_STEP = words(
 const AROUND_IT = words(
   'version; edit; state; etat; steps; retour; arriere; previous; empty plot; terrain vide|nu; precedent; precedente; avnt; earlier; heure; tantot; minute; ago; modif…; changement; garden; jardin; truc; action;' +
     'enleve; enlevez; retire; put; bring; get; give; idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
-    'chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
+    'need; miss; besoin; chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
     'll; reviens; revient; rends; reprends; reprend; recuperer; fait; faire; fais; place; way; old; ancien; ancienne; more; just; for; not; pas; que; qu; comme; celui; avec; sans; mon; my; your; ta; ton; tes; moi; on; tu; you; we; i; il; te; plait; est ce; d; de; du; un; une; en; y; t; m; s; us; in; to; there; what; as; so; and; viens; donc; if you would; everything; all; can; could; peut; peux; a; ce; of; any',
 )
 
@@ -90,7 +90,9 @@ export function wishAfterStepBack(text: string, before: string, { hasMade = fals
   const rest = end === undefined ? '' : text.slice(end).trim()
   const wish = rest.replace(JOINT, '')
   const isOther =
-    wish === rest && (NAMING.test(`${plain(rest)} `) || /\s(?:l[ae]s?|the|my)$/i.test(text.slice(0, end)))
+    wish === rest &&
+    !SOMEWHERE.test(rest) &&
+    (NAMING.test(`${plain(rest)} `) || /\s(?:l[ae]s?|the|my)$/i.test(text.slice(0, end)))
   const isDone = isOutcry(wish) || splitClauses(wish).every((clause) => isReason(clause.text))
   const [side] = SIDE_OF_LINE.exec(before) ?? []
   const isOfSide = side && !/hedge|fence|haie|clôture/i.test(wish)
@@ -103,11 +105,14 @@ const SIDE_OF_LINE =
   /\bthe (?:(?:left|right|back|front) (?:hedge|fence)|(?:hedge|fence) (?:on|at|along) the (?:left|right|back|front))\b|(?<!\p{L})la (?:haie|clôture) (?:de (?:gauche|droite|devant|derrière)|du fond|(?:à|au) (?:gauche|droite|fond))/iu
 /** "… | more to the left", "… | in front". */
 const MAY_BEGIN =
-  /\b(?:more|in|to|on|just|pas|not|de|du|un|une|en|let|for|sans|avec|with|want|veux|voudrais|like|comme|everything|all|a|of)$/
+  /\b(?:more|in|to|on|on the|in the|at the|just|pas|not|de|du|un|une|en|let|for|sans|avec|with|want|veux|voudrais|like|comme|everything|all|a|of)$/
 const MOST_WORDS = 40
 /** "No, the other one", after the wrong one was removed. */
 const OTHER_ONE =
   /^(?:(?:non|nan|no|nope|mais|but|oups|oops|pardon|sorry|pas celui la|pas celle la|not that one|wrong one|ah|oh)[ ,.!]+)+(?:l autre|the other(?: one)?)[ .!]*$/
+/** "Remets-le | à droite". */
+const SOMEWHERE =
+  /^(?:[àa] (?:la |l[’'])?(?:droite|gauche|c[ôo]t|autre)|au |dans |sur |sous |devant|derri|contre|pr[èe]s |plus )/i
 const JOINT = /^(?:[,;.!]\s*)?(?:(?:mais|et|puis|but|and|then)\s+)?/i
 const NAMING = /^(?:juste |just )?(?:une?|des|l[ae]?s?|m[aeo]n?s?|notre|an?|some|the|my|our|[1-9]) /
 
@@ -124,7 +129,7 @@ export function correctedBy(
   const style = gardenStyleWords(currentLanguage())
   const isOfGarden =
     hasMadeGarden && GARDEN.test(plain(before)) && !isHouse(plain(text).replace(/cottage/g, ''))
-  if (isOfGarden && (style.test(text) || GROUND.test(plain(text))))
+  if (isOfGarden && !IN_GARDEN.test(plain(text)) && (style.test(text) || GROUND.test(plain(text))))
     return `${style.test(text) ? before.replace(style, '') : before}, ${text.replace(REFUSING, '').replace(LESS, isFrench ? 'pas de ' : 'no ')}`
   const thing = text.match(MEANT)?.slice(1).find(Boolean)
   if (thing) return `${before.replace(/[ .!]+$/, '')}, ${isFrench ? 'je voulais dire' : 'I meant'} ${thing}`
@@ -136,6 +141,9 @@ export function correctedBy(
   const isStep = length && ((isApart && !hasMade) || isGrown) && !/\d/.test(before) && !asksForRemoval(before)
   return isStep ? `${before.replace(/[ .!]+$/, '')} ${isFrench ? 'de' : 'by'} ${length}` : null
 }
+/** "Add a bench in the Japanese garden" leaves it as it is. */
+const IN_GARDEN =
+  /\b(?:in|into|to|dans|ds|pour) (?:the|my|our|that|le|mon|notre|ce) (?:[a-z]+ ){0,2}(?:garden|jardin)\b/
 const GARDEN = words('garden; yard; outside; jardin; dehors; exterieur(s)')
 const GROUND = words(
   'no|not|without|less|more|rather gravel|grass|lawn; pas|moins|plus de|d gravier|gazon|pelouse|herbe',

@@ -41,7 +41,7 @@ import { leavePlace } from '../outside/settlePlace'
 import { isAt } from '../sides'
 import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, paint, remove, turn } from './edits'
 import { ROW } from './moveInRow'
-import { moveTo } from './moveTo'
+import { moveFurther, moveTo } from './moveTo'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { type OtherMeasure, reshape, resize } from './resize'
 import { spreadOut } from './spreadOut'
@@ -311,12 +311,13 @@ function editOf(
     isTooNear(wish) ||
     ((wish.verb === null || wish.verb === 'change' || wish.verb === 'make') &&
       (wayFromHouse(wish) || isStep(wish) || (objects.refs.length > 1 && ROW.test(textOf(wish)))))
-  )
-    return (
+  ) {
+    const edit =
       moveLine(objects, wish, scene, language) ??
       moveTo(objects, wish, scene, language) ??
       move(objects, wish, scene, language)
-    )
+    return edit === 'noRoomThere' ? (moveFurther(objects, wish, scene, language) ?? edit) : edit
+  }
   if (wish.verb === 'turn') return turn(objects, wish, scene, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)
   const isWhole = !objects.isHouse && (scene.target === null || scene.target.kind === 'group')

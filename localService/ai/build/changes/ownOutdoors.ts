@@ -1,9 +1,11 @@
 /** The pool and the terrace that came with a house, and are a part of it: they can go, and a pool can get another size or side. */
-import { mark } from '../../language/details'
+import { mark, sizeIn } from '../../language/details'
 import type { Wish } from '../../language/wishes'
-import { capitalized, nameOf, quote, sides } from '../../names'
+import { capitalized, metres, nameOf, quote, sides } from '../../names'
 import type { Rect } from '../../scene/fields'
+import { extentOf, lookingTo } from '../../scene/plan'
 import type { Scene } from '../../scene/scene'
+import type { Site } from '../../scene/site'
 import { GARDEN } from '../../words/garden'
 import { HOUSE_PARTS } from '../../words/houses'
 import { isResizing, type Verb } from '../../words/verbs'
@@ -33,10 +35,17 @@ export function changeOwnOutdoors(draft: Draft, { objects, site }: Scene, wish: 
     const side = wish.place.side ?? (wish.place.isOpposite && now ? OPPOSITE[now] : undefined)
     const mayMove = part === 'pool' && side !== 'around' && wish.verb !== 'copy' && wish.verb !== 'paint'
     const to = mayMove ? side : undefined
-    const size = part === 'pool' && !STAYING.has(wish.verb) ? sidesMeant(wish, surface.rect) : undefined
+    const sidesOfPart =
+      part === 'pool' ? sidesMeant(wish, surface.rect) : terraceSides(wish, surface.rect, site)
+    const size = STAYING.has(wish.verb) ? undefined : sidesOfPart
     if (!size && !to) return false
     const [x0, y0, x1, y1] = surface.rect
-    const told = [...(to ? [placeName(to, language)] : []), ...(size ? [sides(size, language)] : [])]
+    const step = part === 'terrace' && !sizeIn(wish) && wish.tokens.find(({ unit }) => unit === 'm')
+    const told = [
+      ...(to ? [placeName(to, language)] : []),
+      ...(size ? [sides(size, language)] : []),
+      ...(step ? [`${wish.verb === 'smaller' ? '-' : '+'} ${metres(step.value!, language)}`] : []),
+    ]
     draft.ask(
       [{ ...action, ...(size && { size }), center: [(x0 + x1) / 2, (y0 + y1) / 2], ...(to && { side: to }) }],
       `${name} (${told.join(', ')})`,
@@ -66,6 +75,24 @@ function sidesMeant(wish: Wish, [x0, y0, x1, y1]: Rect): [number, number] | unde
   const times = wish.verb === 'larger' ? 1.25 : 0.8
   const sides = [x1 - x0, y1 - y0].map((side) => Math.round((side - 2 * SURROUND) * times * 10) / 10)
   return [Math.max(...sides), Math.min(...sides)]
+}
+
+/** Along the house, and away from it: "1 m deeper", "2 m wider", "6 x 4 m", or larger than it is. */
+function terraceSides(wish: Wish, rect: Rect, { home }: Site): [number, number] | undefined {
+  const said = sizeIn(wish)
+  if (said) mark(said.said)
+  if (said) return [said.sides[0]!, said.sides[1]!]
+  if (!isResizing(wish.verb) || !home) return undefined
+  const [width, depth] = lookingTo(home.front).size(extentOf(rect))
+  const words = [...wish.doing, ...wish.tokens].map(({ text }) => text).join(' ')
+  const isDeeper = /\b(?:deep|shallow|profond|garden|jardin)/.test(words) || wish.place.to === 'garden'
+  const isWider = /\b(?:wid|larg|narrow|long)/.test(words)
+  const step = wish.tokens.find(({ unit }) => unit === 'm')
+  if (step) mark([step])
+  const sign = wish.verb === 'larger' ? 1 : -1
+  const grown = (side: number) =>
+    Math.round(10 * (step ? side + sign * step.value! : side * (1 + sign / 4))) / 10
+  return [isDeeper ? width : grown(width), isWider || (step && !isDeeper) ? depth : grown(depth)]
 }
 
 const SHORTEST_POOL = 1.5

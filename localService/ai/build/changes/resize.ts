@@ -49,7 +49,7 @@ const usualFor = (thing: SceneObject | undefined, { verb }: Wish): Side =>
 const MEASURE_STEMS: readonly [Measure, RegExp][] = [
   ['width', /^(?:larg(?!er)|elarg|wid|etroit|retrec|narrow)/],
   ['length', /^(?:long|along|rallong|length|court|raccourc|short)/],
-  ['height', /^(?:haut|rehauss|high|tall|height|lower|rais|bas$|baiss)/],
+  ['height', /^(?:haut|rehauss|high|tall|height|lower|rais|basse?$|baiss)/],
 ]
 
 /** What the answer says of a measure that such a thing hasn't. */
@@ -89,7 +89,8 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const isOutwards =
     side === 'back' || side === 'front' || to === 'garden' || words.some(({ text }) => DEEP.test(text))
   const isDeep = (named ?? 'length') === 'length' && said !== undefined && isOutwards
-  const ofTerrace = isDeep || named ? sideOfTerrace(things[0], isDeep, scene) : undefined
+  const ofTerrace =
+    isDeep || (named && named !== 'height') ? sideOfTerrace(things[0], isDeep, scene) : undefined
   const measure =
     said?.unit === 'm2'
       ? 'area'
@@ -260,7 +261,8 @@ const DEEP = /^(?:deep|deeper|depth|profond\w*)$/
 
 /** "4 m deep" runs away from the house, "8 m wide" along it. */
 function sideOfTerrace(thing: SceneObject | undefined, isDeep: boolean, { site }: Scene): Side | undefined {
-  if (thing?.noun !== 'terrace' || !thing.plan || !site.home) return undefined
+  const runsAlong = thing?.noun === 'terrace' || thing?.noun === 'pergola'
+  if (!runsAlong || !thing.plan || !site.home) return undefined
   const [x0, y0, x1, y1] = thing.plan
   const isAlongX = sidesOf(site.home.front).back[0] !== 0
   return (isAlongX === x1 - x0 > y1 - y0) === isDeep ? 'length' : 'width'

@@ -76,7 +76,7 @@ function growTo(
   if (!thing?.plan || isIn(PLANTS, thing.noun) || !isLarger) return [scale]
   const [x0, y0, x1, y1] = thing.plan
   const [moreX, moreY] = [((x1 - x0) * (factors[0]! - 1)) / 2, ((y1 - y0) * (factors[1]! - 1)) / 2].map(
-    (more) => more + (isFlat(thing) ? ROUNDING : 0),
+    (more) => more && more + (isFlat(thing) ? ROUNDING : 0),
   ) as [number, number]
   const aside = stepToRoom([x0 - moreX, y0 - moreY, x1 + moreX, y1 + moreY], [thing.plan], site)
   if (!aside) return null

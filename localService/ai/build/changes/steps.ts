@@ -13,7 +13,7 @@ import { OPPOSITE, type StraightSide, sideOf, sidesOf } from '../sides'
 
 const COMPARING = /\b(?:plus|more|further|farther|closer|nearer|bit|little|peu)\b/
 const WAY =
-  /\b(?:left|right|back|forwards?|away|closer|nearer|gauche|droite|pres|loin|proche|derriere|devant|arriere|avant|fond|nord|sud|l est|ouest|north|south|east|west)\b/
+  /\b(?:left|right|back|forwards?|away|f[au]rther from|closer|nearer|gauche|droite|pres|loin|proche|derriere|devant|arriere|avant|fond|nord|sud|l est|ouest|north|south|east|west)\b/
 const AWAY = /^(?:loin|eloign|ecart|recul|further|farther|away)/
 const CLOSER = /^(?:pres|proche|rapproch|closer|nearer)/
 const SIDEWAYS = /^(?:left|right|gauche|droite)$/

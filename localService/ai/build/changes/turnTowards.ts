@@ -23,7 +23,8 @@ import { wishFor } from '../rearrange/wishFor'
 import { type Edit, hasTwoFronts, turn } from './edits'
 import { clauseBefore } from './replacedBy'
 
-const TURNING = /^(?:tourne[rz]?|oriente[rz]?|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
+const TURNING =
+  /^(?:tourne[rz]?|tournee?s|oriente[rz]?|orientee?s|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
 const WANTED =
   /\b(?:can|could|should|must|make|have|let|want|devrai\w*|doi\w*|pourrai\w*|faudrait|faut|voudrai\w*|aimerai\w*)\b/ // "could the bench face the pool"
 const FACING =
@@ -43,12 +44,14 @@ export function turnRound(draft: Draft, scene: Scene, tokens: readonly Token[]):
   const stop = tokens.findIndex((token, i) => i > at && isJoint(token))
   const clause = tokens.slice(start, stop < 0 ? tokens.length : stop)
   const rest = tokens.filter((token) => !clause.includes(token))
-  const named = findNouns(clause)[0] ?? findNouns(tokens.slice(0, start)).at(-1)
+  const [own] = findNouns(clause)
+  const isGoal = own && clause.slice(at - start, own.from).some(({ text }) => FACING.test(text)) // "turn them towards the pool"
+  const named = own ?? findNouns(tokens.slice(0, start)).at(-1)
   const [thing, ...others] = named ? thingsCalled(named.id, scene) : []
   const isNew = findNouns(tokens).some(({ from }) => articleBefore(tokens, from) === 'indefinite')
   const isClear = way >= 0 || (hasTwoFronts(thing?.noun ?? null) && !isPlaced(takePlace(clause).place))
   const isMore = !ASKS_NOTHING.includes(takeVerb(rest).said) || isNew
-  if (at < 0 || scene.target || !thing || others.length > 0 || isMore || !isClear) return false
+  if (at < 0 || scene.target || !thing || others.length > 0 || isMore || !isClear || isGoal) return false
   const said = wishFor(thing, { verb: 'turn', tokens: clause, place: {}, where: [] })
   const edit = turn(asObjects([thing], draft.language), said, scene, draft.language)
   if (typeof edit === 'string' || clause.some(({ text }) => NOT.test(text))) return false
@@ -78,7 +81,8 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
     ? scene.selection
     : scene.objects.filter((one) => !one.isHouse && isCalled(one, named))
   const isStreet = tokens.slice(facing).some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
-  const goal = isStreet ? 'land' : nouns.find(({ from }) => from > facing)?.id
+  const seen = nouns.find(({ from }) => from > facing)?.id
+  const goal = isStreet ? 'land' : seen === 'water' ? 'pool' : seen
   const [thing, ...others] = called
   const areAlike = isOfIt && others.every(({ noun }) => noun === thing!.noun) // "can they face the house"
   if (!thing?.plan || thing.isHouse || !(others.length === 0 || areAlike) || !goal) return tokens

@@ -7,6 +7,7 @@ import { saidLengthIn } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
+import { written } from '../../language/tokens'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene, SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
@@ -17,7 +18,7 @@ import { isIn, type Noun } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
 import { isBetween, isInstead } from '../changes/resize'
-import { isStep, textOf } from '../changes/steps'
+import { isStep, isTooNear, textOf } from '../changes/steps'
 import { namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 
@@ -46,9 +47,10 @@ export function changesToIt(wishes: readonly Wish[], { selection, target, site }
       tokens: isItsSize(wish) ? wish.tokens.filter(({ by }) => by !== undefined) : wish.tokens,
     }))
   const measured = all.filter(({ tokens }) => tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))
-  // "too big, go for 10"
+  const isToldToo = (wish: Wish) => isResizing(wish.verb) || isTooNear(wish) || isStep(wish)
+  // "too big, go for 10", "too close, move it back 2 m"
   const changes =
-    measured.length > 0 ? all.filter((wish) => measured.includes(wish) || !isResizing(wish.verb)) : all
+    measured.length > 0 ? all.filter((wish) => measured.includes(wish) || !isToldToo(wish)) : all
   const between = changes.find(({ verb, tokens }) => isResizing(verb) && tokens.some(isBetween))
   if (between) return [between] // "too big, something in between"
   return changes.length > 0 && changes.every(({ verb }) => verb !== null) ? changes : null
@@ -73,7 +75,8 @@ function sayLength({ verb, tokens }: Wish, { noun }: SceneObject): boolean {
   const isBare = verb === null && !tokens.some((_, i) => countsPeople(tokens, i))
   const isRethought = isBare || isResizing(verb) || tokens.some(isInstead)
   const isFactor = tokens.some(({ text }) => /^(?:fois|times|%)$/.test(text))
-  if (!number || others.length > 0 || !MEASURED.has(noun) || !isRethought || isFactor) return false
+  const isOne = /^(?:one|une?)$/i.test(number ? written([number]) : '') // "a smaller one"
+  if (!number || isOne || others.length > 0 || !MEASURED.has(noun) || !isRethought || isFactor) return false
   number.unit = 'm'
   return true
 }

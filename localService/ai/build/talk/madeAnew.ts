@@ -13,7 +13,7 @@ import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
-import { isTooNear } from '../changes/steps'
+import { isTooNear, wayFromHouse } from '../changes/steps'
 import { isCalled, namesNothing } from '../find'
 import { LOOK_WORDS } from '../newHouse/brief/house'
 import { isLine } from '../outside/lineWishes'
@@ -40,7 +40,9 @@ const across = (wish: Wish, { last }: Next): Wish => ({
 
 /** "Not so close, leave 2 m", after "by the pool": away from that. */
 function awayFromThere(wishes: readonly Wish[], { last }: Next): readonly Wish[] {
-  const said = wishes.find(isTooNear)
+  const said = wishes.find(
+    (wish) => isTooNear(wish) || (!isPlaced(wish.place) && wayFromHouse(wish) === 'away'),
+  )
   if (!said || !wishes.every(namesNothing)) return wishes
   const { near, thing, along } = isPlaced(said.place) ? said.place : (last.at(-1)?.place ?? {})
   const place = { ...(near && { near }), ...(thing && { thing }), ...(along && { along }) }
@@ -208,7 +210,7 @@ const isOnlyOtherLook = ({ noun, article, count, place, tokens }: Wish, { object
   MATERIAL_WORDS.find(tokens) !== null &&
   objects.some((object) => isCalled(object, noun))
 
-const PREFERRING = /^(?:prefer\w*|rather)$/
+const PREFERRING = /^(?:prefer\w*|rather|plutot)$/
 
 /** "Use yew instead" is said of what grows along the drive. */
 const isBeside = (wish: Wish, { noun }: Wish) =>

@@ -18,10 +18,11 @@ import { OBJECTS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
 import { SURFACE_WORDS } from '../changes/existing'
 import { isCalled } from '../find'
+import { surfaceNear } from '../outside/landmarks'
 import { isOutdoors } from '../outside/outdoors'
-import { sidesOf } from '../sides'
+import { OPPOSITE as OPPOSITE_SIDE, sideOf, sidesOf } from '../sides'
 import { SIZE_WORDS } from '../sizeWords'
-import { SAME } from './goingOn'
+import { ALSO, SAME } from './goingOn'
 import { type Continued, type Next, only } from './next'
 
 export const MATERIAL_WORDS = new Lexicon<string>(FENCE_STYLES, TERRACE_MATERIALS, PATH_MATERIALS, PAINTS)
@@ -39,10 +40,13 @@ export const isMade = ({ noun, refused, verb }: Wish) =>
 export const asksForMore = ({ tokens, wishes }: Next) =>
   /\b(?:too|as well)$/.test(textOf(tokens)) ||
   numberWordsIn(tokens).some(({ id, from }) => id === 'more' && !isStepAt(tokens, from)) ||
+  (MORE_OF.test(textOf(tokens)) && wishes.some(({ noun }) => noun !== null)) ||
   (wishes.some(({ place }) => isPlaced(place)) &&
     tokens.some(
       (token, i) => isPlainNumber(token) && /^(?:now|maintenant|et|and)$/.test(tokens[i - 1]?.text ?? ''),
     ))
+
+const MORE_OF = /(?:^|\bfau\w+ |[,!] )(?:(?:1 )?peu |bien |beaucoup )?plus d[eu']? ?(?!\d)/ // "plus de lavande"
 
 /** "More to the left", and no "3 more to the left". */
 const isStepAt = (tokens: readonly Token[], at: number) =>
@@ -144,26 +148,31 @@ export function addMore({ tokens, wishes, scene }: Next, made: Wish, missing?: n
   const same = tokens.filter(({ text }) => SAME.has(text) || /^(?:autre|other)s$/.test(text))
   const named = wishes.find(({ noun, refused }) => noun !== null && !refused)
   const wish = named ?? wishes.find(({ place }) => isPlaced(place))
-  const isSameThing = named?.noun === made.noun && isPlaced(named.place) && same.length > 0
+  const isSameThing = named?.noun === made.noun && (same.length > 0 || !isPlaced(named.place)) // "more lavender"
   if ((named && !isSameThing) || (!named && namesOther(tokens))) return null
+  const numbers = tokens.filter(isPlainNumber)
   const counted = missing
     ? { ...tokens[0]!, value: missing }
-    : (tokens.find((token) => isPlainNumber(token) && token.value !== 1) ?? null)
+    : (numbers.find(({ value }) => value !== 1) ?? numbers[0] ?? null)
   const material = MATERIAL_WORDS.find(tokens) // "the same in blue"
+  const isByWay = made.place.near !== undefined && made.place.near !== 'house' // "a bench by the pool"
   const opposite =
     wish?.place.near || wish?.place.thing ? -1 : tokens.findIndex(({ text }) => OPPOSITE.test(text))
   mark(missing ? tokens : [...same, ...(named?.word ?? []), ...tokens.slice(opposite, opposite + 1)])
   const next: Wish = {
     ...made,
     verb: 'make',
-    ...(material && { tokens: [...tokens.slice(material.from, material.to), ...withoutMaterial(made)] }),
+    tokens: (material
+      ? [...tokens.slice(material.from, material.to), ...withoutMaterial(made)]
+      : made.tokens
+    ).filter((token) => !counted || token !== made.counted),
     ...((same.length === 0 || counted) && { counted, count: counted?.value ?? null }),
     article: 'indefinite',
     ...(wish && isPlaced(wish.place) && { place: placeOfNext(made, wish.place, scene), where: wish.where }),
-    ...(opposite > 0 && {
-      where: [],
-      tokens: [...made.word, ...tokens.slice(opposite - 1, opposite + 1)],
-    }), // of the one before
+    ...(opposite > 0 &&
+      (isByWay
+        ? { where: [], place: placeOfNext(made, { isOpposite: true }, scene) }
+        : { where: [], tokens: [...made.word, ...tokens.slice(opposite - 1, opposite + 1)] })), // of the one before
   }
   return { wishes: [next], replaced: [] }
 }
@@ -171,6 +180,7 @@ export function addMore({ tokens, wishes, scene }: Next, made: Wish, missing?: n
 /** "Add a hedgehog too"; not "another for my mate", or "a nice soft green". */
 export const namesOther = (tokens: readonly Token[]) =>
   unknownWords(tokens).some((word) => {
+    if (ALSO.has(word.text)) return false
     const at = tokens.indexOf(word)
     const isColour = SURFACE_WORDS.find(tokens.slice(Math.max(at - 3, 0), at)) !== null
     return !isColour && articleBefore(tokens, at) === 'indefinite'
@@ -179,10 +189,21 @@ export const namesOther = (tokens: readonly Token[]) =>
 function placeOfNext(made: Wish, said: Place, scene: Scene): Place {
   const place = onOtherHalf(made, acrossFrom(made, said), scene)
   const { side, corner, near, thing } = made.place
+  const across = place.isOpposite && near && sideAcross(near, scene)
+  if (across) return { near, side: across }
   if (place === said && said.isOpposite && (near ?? thing))
     return { ...(near && { near }), ...(thing && { thing }) }
-  const isHalf = corner && (said.side === 'left' || said.side === 'right') && !said.corner && !said.near
+  const isMereSide = said.side && !said.corner && !(said.near ?? said.thing)
+  if (isMereSide && side && near !== 'house' && (near ?? thing)) return { ...made.place, side: said.side! } // "on the left of the pool", then "one on the right"
+  const isHalf = corner && isMereSide && (said.side === 'left' || said.side === 'right')
   return isHalf ? { side: side!, corner: said.side! } : place // "in front on the left", then "one on the right"
+}
+
+/** Of the pool or terrace by which the last one stands. */
+function sideAcross(near: Place['near'], { site, selection }: Scene) {
+  const [rect, plan] = [surfaceNear(near, site)?.rect, selection[0]?.plan]
+  const side = rect && plan && site.home && sideOf(plan, { ...site, home: { ...site.home, rect } })
+  return side && OPPOSITE_SIDE[side]
 }
 
 /** "The other side" of what it was to stand by. */

@@ -2,18 +2,20 @@
  * What a request means that comes after an answer: its reasons are left out, corrections are put in plain words, and what
  * it leaves open is as the request before had it. Whoever reads it then need not know how people talk of what was done.
  */
+import { gardenStylesIn } from '../../../../shared/gardenStyles'
 import type { Language } from '../../../../shared/language'
 import { withoutReasons } from '../../../../shared/reasons'
 import { withItsThing } from '../../advice/depending'
 import { isQuestion } from '../../advice/isQuestion'
-import { articleBefore, findNouns } from '../../language/nouns'
+import { articleBefore, findNouns, isPlural } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
 import { readRequest } from '../../language/vocabulary'
-import { readWishes } from '../../language/wishes'
+import { readWishes, type Wish } from '../../language/wishes'
 import type { AiRequest } from '../../request'
 import { say } from '../../texts'
 import { CORRECTIONS, OF_COLOUR, STOREYS, TOO_SMALL } from '../../words/corrections'
+import { placeName } from '../describe'
 
 export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
   const before = history.at(-1) ?? ''
@@ -34,14 +36,46 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
       () => /^(?:no|non|nope|nan), |^(?:no|non)(?= )/i.exec(`${prompt} `)?.[0].replace(/,? ?$/, ', ') ?? '',
     ) // "no wait, a birch"
   const asked = readRequest(before, language)
+  if (isQuestion(readRequest(said, language)) || said.endsWith('?'))
+    return askedOfIt({ prompt: said, history }, language)
   const isOfLine = isQuestion(asked) && findNouns(asked).some(({ id }) => id === 'hedge' || id === 'fence')
   if (isOfLine && findNouns(readRequest(said, language)).length === 0)
     return withItsThing(readRequest(said, language), asked, language) // "how tall is the hedge at the back?", "cut it to 1 m"
   const wasRefused = (['limits', 'unknown'] as const).some((key) =>
     lastAnswer.startsWith(say(key, language).split('{')[0]!),
   )
-  if (findNouns(readRequest(before, language))[0]?.id === 'garden') return said.replace(SUCH_ONE, '$1garden') // and no cottage
+  const [garden] = readWishes(asked)
+  if (garden?.noun === 'garden') return inThatGarden(said.replace(SUCH_ONE, '$1garden'), garden, language) // and no cottage
   return wasRefused ? inThatPlace(said, before, language) : sameOnSide(said, before, language)
+}
+
+/** "How far is it from the house?", and "and benches?" after "how many trees are there?". */
+export function askedOfIt(
+  { prompt: said, history }: Pick<AiRequest, 'prompt' | 'history'>,
+  language: Language,
+) {
+  const before = history.findLast((earlier) => earlier !== said) ?? '' // in advice mode it is the last itself
+  const asked = readRequest(before, language)
+  const [noun, ...others] = findNouns(asked)
+  const next = /^(?:and|et) (?:(?:the|my|les?|la|mes|des|de) )?(\p{L}+(?: \p{L}+)?) *\?$/iu.exec(said)?.[1]
+  if (next && noun && others.length === 0 && isQuestion(asked))
+    return before.slice(0, asked[noun.from]!.start) + next + before.slice(asked[noun.to - 1]!.end)
+  return MEASURED.test(said) ? said.replace(IT[language], () => thingIn(before, language)) : said
+}
+const MEASURED = /\b(?:how (?:far|many)|fit|m2|square|area|combien|distance|tient|rentre)\b|m²/i
+const IT = {
+  fr: /(?<!\p{L})(?:(?:il|elle)s?(?! y a)|(?<=il y )en(?= a))(?!\p{L})/iu,
+  en: /\b(?:it|they|them)\b/i,
+}
+
+/** "Add a bench in the Japanese garden" that was laid out behind the house. */
+function inThatGarden(said: string, { place: { side } }: Wish, language: Language): string {
+  const styles = `(?:${gardenStylesIn(language)})`
+  const garden = {
+    fr: `d(?:an)?s (?:le|mon|notre|ce) jardin(?: ${styles})?`,
+    en: `in(?:to)? (?:the|my|our) (?:${styles} )?garden`,
+  }
+  return side ? said.replace(new RegExp(garden[language], 'i'), placeName(side, language)) : said
 }
 
 const SUCH_ONE = /\b(an? (?:[\w-]+ ){1,3})one\b/i
@@ -59,11 +93,11 @@ function isAboutThing(clause: string, language: Language): boolean {
 
 /** "The shed", as the request before called it. */
 function thingIn(before: string, language: Language): string {
-  const tokens = readRequest(before, language)
-  const thing = findNouns(tokens).at(-1)
-  const [first, last] = thing ? [tokens[thing.from], tokens[thing.to - 1]] : []
+  const word = readWishes(readRequest(before, language)).findLast(({ noun }) => noun !== null)?.word ?? []
+  const [first, last] = [word[0], word.at(-1)]
   const name = first && last ? before.slice(first.start, last.end) : ''
-  return language === 'fr' ? (name ? `la ${name}` : 'ça') : name ? `the ${name}` : 'it'
+  const article = isPlural(word) ? 'les' : 'la'
+  return language === 'fr' ? (name ? `${article} ${name}` : 'ça') : name ? `the ${name}` : 'it'
 }
 
 /** "The same on the right", after the left hedge gave way to a fence. */

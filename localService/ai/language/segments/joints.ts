@@ -89,6 +89,7 @@ const UNCOUNTED = {
   lawn: true,
   flowers: true,
   vegetables: true,
+  lavande: true,
   electricity: true,
   water: true,
   land: true,
