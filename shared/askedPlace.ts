@@ -13,7 +13,9 @@ export const PLACE_RELATIONS = [
   'around', // on all its sides
   'bothSides',
   'ends', // its short sides
+  'halfway', // beside the middle of a path
   'each', // one by each of them
+  'apart', // not close to it
   'between',
   'beyond', // on that side of it, or of the house
   'edge', // of the plot
@@ -28,7 +30,7 @@ export interface AskedPlace {
   relation: PlaceRelation
   /** Objects, names of what the same answer builds, places that the page knows by a word, or rectangles along the walls of the main house. */
   of?: (string | readonly [x0: number, y0: number, x1: number, y1: number])[]
-  side?: PlaceSide
+  side?: PlaceSide // also that half of what it is on
   corner?: PlaceSide // the other side of a corner
   distance?: number // metres from there
   isClose?: true // right against it

@@ -6,6 +6,39 @@ import { EMPTY, GARDEN, HEDGED, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'C’est vide devant la maison, plante de la lavande', // there
+    en: 'It’s so bare in front of the house, plant some lavender',
+    context: HOUSE,
+    actions: [expect.objectContaining({ type: 'plant', species: 'lavande', side: 'front' })],
+  },
+  {
+    fr: 'Un verger avec des poiriers et des pruniers derrière la maison', // its trees, and no other besides
+    en: 'An orchard with pear trees and plum trees behind the house',
+    context: HOUSE,
+    actions: [expect.objectContaining({ type: 'plant', species: 'fruitier', count: 6 })],
+  },
+  {
+    fr: 'Ajoute des fraisiers et de la rhubarbe à côté du potager', // which stays where it is
+    en: 'Add strawberries and rhubarb next to the vegetable patch',
+    context: GARDEN,
+    actions: [expect.objectContaining({ type: 'bed', kind: 'vegetables' })],
+  },
+  {
+    fr: 'Des roses autour de la porte d’entrée', // and no pink one
+    en: 'Roses on both sides of the front door',
+    context: HOUSE,
+    actions: [expect.objectContaining({ type: 'plant', species: 'fleuri', near: 'entrance' })],
+  },
+  {
+    fr: 'Une terrasse assez grande pour une table de 6 personnes',
+    en: 'A terrace big enough for a table for 6',
+    context: HOUSE,
+    actions: [
+      expect.objectContaining({ type: 'terrace' }),
+      expect.objectContaining({ type: 'object', kind: 'table', chairs: 6, on: true }),
+    ],
+  },
+  {
     fr: 'Le jardin est vide, tu pourrais y mettre quelque chose de sympa ?',
     en: 'Our garden is so bare. Could you plant something pretty there?',
     context: HOUSE,

@@ -35,6 +35,7 @@ function rank({ type, to, near, target, towards, part, around }: Action): number
   if (type === 'paint' && target === LAWN) return ORDER.indexOf('mep') // once the garden has it
   if (type === 'paint' && isNewHouse(target)) return ORDER.indexOf('garage')
   if (towards || part === 'entrance') return ORDER.indexOf(type) + 0.5 // one façade after all of them
+  if (type === 'object' && near === 'path') return ORDER.length + 0.5 // behind the rows that line it
   const beside = type === 'path' ? to : GARDEN_ITEMS.has(type) ? near : undefined // "2 apple trees by the shed"
   if (beside === 'path') return ORDER.length // it may lead to what comes last
   if (typeof beside === 'string' && !isIn(ANCHORS, beside)) return ORDER.indexOf('camera')

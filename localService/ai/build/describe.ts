@@ -138,6 +138,11 @@ function detail(
   if (field === 'width')
     return say(`largeur ${metres(Number(value), language)}`, `${metres(Number(value), language)} wide`)
   if (type === 'plant' && field === 'species') return null // its name already
+  if (type === 'bed' && field === 'species')
+    return [value]
+      .flat()
+      .map((id) => nameOf(PLANTS[id as keyof typeof PLANTS], language))
+      .join(', ') // made from that table
   if (field === 'near' && on && value === 'terrace') return nameOf(PLACES.onTerrace, language)
   const table = VALUES[field]
   if (!table || typeof value !== 'string' || !Object.hasOwn(table, value)) return null

@@ -10,7 +10,7 @@ import { AMOUNTS, ARTICLES, LINKS, PLEASANTRIES, QUALIFIERS } from '../words/ver
 import { isOnlyDescribing } from './describingNouns'
 import { mark } from './details'
 import { Lexicon, type Match } from './lexicon'
-import { type Token, written } from './tokens'
+import { type Token, textOf, written } from './tokens'
 
 export type Article = keyof typeof ARTICLES
 
@@ -181,7 +181,9 @@ function isMentioned(
     tokens[from]!.text === 'du' &&
     (HAVE_WALLS.has(id) || id === 'garage') &&
     (isIn(OPENINGS, before.id) || PARTS_OF_ROOMS.has(before.id))
-  if (isInBloom || isPartOf) return true
+  const isStart = // "une allée en pavés du garage à la rue"
+    before.id === 'path' && /(?:^| )(?:du|de la|de l)$/.test(textOf(tokens.slice(Math.max(0, at - 2), at)))
+  if (isInBloom || isPartOf || isStart) return true
   if (isParked || isColour || isClad || isShaped || id === before.id) return true
   if (isIn(SERVICES, id) || id === 'price' || (id === 'covering' && before.id === 'roof')) return false
   if (from === 0 || !linkWords.matchAt(tokens, from - 1)) return false

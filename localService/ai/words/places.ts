@@ -34,6 +34,10 @@ export const RELATIONS = {
     fr: 'de l’autre côté, l’autre côté, autre côté, du mauvais côté, à l’autre bout, du côté opposé, côté opposé, à l’opposé',
     en: 'at the other end, to the other end, on the other end, on the opposite side, to the opposite side, the opposite side, opposite side, on the other side, to the other side, the other side, other side, on the wrong side, the wrong side',
   },
+  halfway: {
+    fr: 'à mi-chemin, à mi-parcours, à mi-longueur',
+    en: 'halfway along, halfway down, halfway up, half way along, half way down, half way up, midway along, midway, halfway, half way',
+  },
   atSides: {
     fr: 'sur les côtés',
     en: 'down both long sides, along both long sides, on both long sides, on the sides, at the sides, down the sides, along the sides',

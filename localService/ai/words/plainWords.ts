@@ -31,18 +31,28 @@ const CROPS = {
   fr: 'tomates|haricots|carottes|patates|pommes de terre|salades|laitues|poireaux|oignons|courgettes|courges|potirons|citrouilles|petits pois|choux|fraises|fraisiers|radis|concombres|poivrons',
   en: 'tomatoes|beans|carrots|potatoes|spuds|lettuces?|onions|peas|leeks|cabbages|courgettes|zucchinis?|pumpkins|strawberries|cucumbers|peppers|sweetcorn|squash',
 }
+/** Bushes, unless they are named after these. */
+const BERRIES =
+  'framboisiers|groseilliers|cassissiers|rhubarbe?|raspberries|gooseberries|blackcurrants|redcurrants'
 const GROWN: Record<Language, readonly [RegExp, string]> = {
-  fr: [grownIn(CROPS.fr, 'et|ou', 'des|mes|ses|nos|les|quelques|pieds? de|plants? de'), 'légumes'],
-  en: [grownIn(CROPS.en, 'and|or|&', 'some|my|our|the|a few'), 'vegetables'],
+  fr: [
+    grownIn(CROPS.fr, 'et|ou', 'des|mes|ses|nos|quelques|pieds? de|plants? de|de la|un peu de'),
+    'un potager',
+  ],
+  en: [grownIn(CROPS.en, 'and|or|&', 'some|my|our|a few'), 'a vegetable patch'],
 }
+/** Where it stands tells where they grow; in it they need no other. */
+const BESIDE_BED =
+  /(?<!\p{L})(?:à côté|près|autour|le long|derrière|devant|next to|beside|near|by|behind|along|around) (?:du |le |de notre |the |my |our )(?:\p{L}+ ){0,2}?(?:potager|patch|garden|bed|plot)(?!\p{L})/giu
 const BED =
   /potager|bacs? |carré|massif|\bde terre\b|\b(?:veg\w*|raised|growing) (?:bed|patch|garden|plot|box)|allotment/i
 
 /** "3 tomato plants, some beans and peas". */
 function grownIn(crops: string, and: string, some: string): RegExp {
   const crop = `(?:${crops})(?!\\p{L})`
+  const more = `(?:${crops}|${BERRIES})(?!\\p{L})`
   return new RegExp(
-    `(?<=(?:^|(?<!\\p{L})(?:plant(?:er?|ez)?|grow|sow|add|want|like|need|put|sem(?:er|ez)|cultiver|ajoute[rz]?|mets|mett(?:re|ez)|veux|voudrais|(?:place|space|spot|bed|coin|endroit) (?:for|pour)) )[^.;!?]*)(?<!\\p{L})(?:\\d+ )?${crop}(?:(?:,| (?:${and})|, (?:${and})) (?:(?:${some}|\\d+) )*${crop})*`,
+    `(?<=(?:^|(?<!\\p{L})(?:plant(?:er?|ez)?|grow|sow|add|want|like|need|put|sem(?:er|ez)|cultiver|ajoute[rz]?|mets|mett(?:re|ez)|veux|voudrais|(?:place|space|spot|bed|coin|endroit) (?:for|pour)) )[^.;!?]*)(?<!\\p{L})(?:(?:${some}|\\d+) )*${crop}(?:(?:,| (?:${and})|, (?:${and})) (?:(?:${some}|\\d+) )*${more})*`,
     'giu',
   )
 }
@@ -68,6 +78,6 @@ export function inPlainWords(text: string, language: Language): string {
     (plain, [said, meant]) => plain.replace(said, meant),
     withScreenMeant(withoutDashes(withoutNumbers(text).replace(HEADING, '')), language)
       .replace(CONTENTS, '')
-      .replace(crops, BED.test(text) ? '' : vegetables),
+      .replace(crops, BED.test(text.replace(BESIDE_BED, '')) ? '' : vegetables),
   )
 }

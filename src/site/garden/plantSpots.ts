@@ -204,14 +204,19 @@ function candidatesAround(
   const middle = polygonCentroid(corners)
   const direction = sideDirection(site, side)
   const isOfPlot = anchors.includes(site.parcel)
-  const wall =
-    direction && !isOfPlot ? Math.max(...corners.map((p) => dotXy(subXy(p, middle), direction))) : -Infinity
+  const isOfWall = direction !== null && !isOfPlot
+  const reach = (way: PlanPoint) => Math.max(...corners.map((p) => dotXy(subXy(p, middle), way)))
+  const aside: PlanPoint | null = isOfWall && !tree ? [direction[1], -direction[0]] : null // trees leave the windows free
+  const wall = isOfWall ? reach(direction) : -Infinity
+  const half = aside ? reach(aside) : Infinity
   const candidates: Candidate[] = []
   for (let tries = 0; tries < MOST_TRIES && candidates.length < ENOUGH_CANDIDATES; tries++) {
     const [x, y] = randomPoint(site, box)
     const from = subXy([x, y], middle)
     if (direction && dotXy(from, direction) / (lengthXy(from) || 1) < ON_SIDE) continue
-    const isRoundCorner = direction !== null && dotXy(from, direction) < wall
+    const isRoundCorner =
+      direction !== null &&
+      (dotXy(from, direction) < wall || (aside !== null && Math.abs(dotXy(from, aside)) > half))
     const distance = distanceToAnchors(site, [x, y], anchors)
     if (distance < nearest || distance > farthest || !isPlantSpotFree(site, x, y, r, tree)) continue
     candidates.push({

@@ -15,14 +15,14 @@ import { isLine, isMade, saysMoreOfLine } from './lineWishes'
 import { isOutdoors } from './outdoors'
 import { asScreen } from './screens'
 import { withItsPlants } from './things/borders'
-import { inOneRow } from './things/howMany'
+import { inOneRow, withItsTrees } from './things/howMany'
 import { parkingFor } from './things/parking'
 import { STYLE_WORDS } from './wholeGarden'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
 export function asOutdoors(asked: readonly Wish[], scene: Scene): Wish[] {
-  const all = inOneRow(withItsPlants(withoutGrassBeneath(withoutHeading(asked))))
+  const all = inOneRow(withItsTrees(withItsPlants(withoutGrassBeneath(withoutHeading(asked)))))
   const own = all.map((wish, i) => ofYard(asCarport(inItsPlace(asGardenWall(wish, scene), all[i - 1]))))
   const wishes = asScreen(withItsChairs(withoutFittings(own, scene)), scene).map((wish) =>
     asParkedCar(asParking(asGateWithFence(wish, all, scene), all, scene), all, scene),

@@ -14,7 +14,7 @@ const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?:
     of: ['table'],
   },
   {
-    fr: 'Un rosier au pied de chaque olivier',
+    fr: 'Un rosier à côté de chaque olivier',
     en: 'A rose next to each olive tree',
     relation: 'each',
     of: ['olive', 'olive2'],
@@ -52,6 +52,31 @@ const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?:
     relation: 'under',
     of: ['oak'],
   },
+  {
+    fr: 'De la lavande au pied des deux oliviers',
+    en: 'Some lavender at the foot of the olive trees',
+    relation: 'under',
+    of: ['olive', 'olive2'],
+  },
+  {
+    fr: 'Un parasol sur la moitié gauche de la terrasse',
+    en: 'A parasol over the left half of the terrace',
+    relation: 'over',
+    of: ['terrace'],
+    more: { side: 'left' },
+  },
+  { fr: 'Un banc à mi-chemin de l’allée', en: 'A bench halfway along the path', relation: 'halfway' },
+  {
+    fr: 'Un pommier au bout de la terrasse',
+    en: 'An apple tree at the end of the terrace',
+    relation: 'ends',
+  },
+  {
+    fr: 'Une table, mais pas collée à la maison',
+    en: 'A table, but not too close to the house',
+    relation: 'apart',
+  },
+  { fr: 'Un banc face au chêne', en: 'A bench opposite the oak', relation: 'facing', of: ['oak'] },
   {
     fr: 'Un chemin de l’abri au potager',
     en: 'A path from the shed to the vegetable patch',

@@ -4,6 +4,7 @@ import type { Landmark, Place, PlacePhrase } from '../../language/places'
 import { written } from '../../language/tokens'
 import { capitalized } from '../../names'
 import type { Site } from '../../scene/site'
+import { PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
 import type { Action } from '../actions'
 import { objectCalled, objectsNamed, outlookOf } from './landmarks'
@@ -41,10 +42,16 @@ function relationsOf(action: Action, said: Said & { noun: Noun | null }, site: S
   if (action.type === 'path') return joinedBy(action)
   if (said.place.isAmidst && site.latest && action.position) return [] // between those that the same answer makes
   if (action.row && said.place.isNew && said.place.near === 'path') return [] // all along it, round its corners too
-  const { on: _, ...beside } = said.place
+  const { on, isRound, ...beside } = said.place
   const isDug = action.type === 'pool' && !action.spa // beside the terrace, whatever is said
-  const parts = saidApart(isDug ? { ...said, place: beside } : said)
-  const relations = parts.flatMap((part) => relationOf({ ...part, noun: said.noun }, site) ?? [])
+  const isOne = action.type === 'object' && (action.count ?? 1) === 1
+  const parts = saidApart(isDug || (isRound && isOne) ? { ...said, place: beside } : said) // no bench stands around a tree
+  const { apart = [] } = said.place
+  const away = apart.flatMap(({ near, thing }) => near ?? (thing && objectCalled(thing, site)?.ref) ?? [])
+  const relations = [
+    ...parts.flatMap((part) => relationOf({ ...part, noun: said.noun }, site) ?? []),
+    ...(away.length > 0 ? [{ relation: 'apart' as const, of: away }] : []),
+  ]
   return LINES.has(action.type) ? relations.filter(({ relation }) => OF_LINES.includes(relation)) : relations
 }
 
@@ -90,15 +97,20 @@ function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: 
     if (place.isFar && distance === undefined) return { relation: 'corner', side: straight }
     return { relation: 'beyond', side: straight, ...(corner && corner !== 'around' && { corner }), ...more }
   }
-  const of = [anchor]
+  const isOfAll = place.isEach || (place.isAll && (place.isUnder || place.isRound) && isIn(PLANTS, noun))
+  const all = isOfAll && place.thing ? objectsNamed(place.thing, site).map((object) => object.ref) : []
+  const of = all.length > 1 ? all : [anchor]
+  if (place.isHalfway) return { relation: 'halfway', of }
+  if (place.part && place.part !== 'around')
+    return { relation: isIn(COVERS, noun) ? 'over' : 'on', of, side: place.part }
   if (beyond) return { relation: 'beyond', of, side: beyond, ...more }
   if (place.isOver || (isIn(COVERS, noun) && place.on)) return { relation: 'over', of }
   if (place.isUnder) return { relation: 'under', of }
   if (place.on) return { relation: place.isMiddle ? 'middle' : 'on', of }
   if (place.isRound) return { relation: 'around', of }
-  if (place.flanking) return { relation: place.atEnds ? 'ends' : 'bothSides', of }
-  if (place.isEach && place.thing)
-    return { relation: 'each', of: objectsNamed(place.thing, site).map((object) => object.ref) }
+  if (place.atEnds) return { relation: 'ends', of }
+  if (place.flanking) return { relation: 'bothSides', of }
+  if (of.length > 1) return { relation: 'each', of }
   if (isIn(SEATS, noun) && isSaid(FACING)) return { relation: 'facing', of }
   return { relation: place.inLine ? 'along' : 'near', of, ...more }
 }

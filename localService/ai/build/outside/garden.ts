@@ -59,12 +59,14 @@ export function makeOutside(
     const own = isInstead ? asked : placed[i]!
     const wish = settlePlace(withSideMeant(inThatCorner(own, gone), site), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
-    const actions = (makeOutdoors(wish, site) ?? []).map((action) =>
-      onFirmGround(
-        placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
-        all,
-      ),
-    )
+    const actions = (makeOutdoors(wish, site) ?? [])
+      .map(fromStanding(site, made))
+      .map((action) =>
+        onFirmGround(
+          placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
+          all,
+        ),
+      )
     const field = garden && gardenField(wish, actions)
     Object.assign(fields, field)
     if (field || actions.length > 0) mark([wish, ...wish.parts].flatMap(({ word }) => word))
@@ -78,6 +80,12 @@ export function makeOutside(
   draft.ask([whole], describeAction(action, draft.language))
   if (gravel?.type === 'paint') draft.ask([gravel], nameOf(TERRACE_MATERIALS.gravier, draft.language))
   else if (gravel) draft.ask([{ ...gravel, ...target }], describeAction(gravel, draft.language))
+}
+
+/** "A terrace at the back, and a path there from the terrace": from the one that stands. */
+const fromStanding = (site: Site, made: readonly Wish[]) => (action: Action) => {
+  const standing = made.some(({ noun }) => noun === 'terrace') && objectCalled('terrace', site)
+  return action.from === 'terrace' && standing ? { ...action, from: standing.ref } : action
 }
 
 /** "Swap the olive trees for cherry trees, and lavender by the terrace": the cherry trees stand where those stood. */

@@ -39,19 +39,22 @@ export function rectNear(near: Place['near'], site: Site): Rect | null {
   const door = doorNear(near, site)
   if (door) return [...door.point, ...door.point]
   if (near === 'house') return site.home?.rect ?? null
-  if (near === 'path') return objectCalled('path', site)?.plan ?? wayFromStreet(site)
+  if (near === 'path') return objectCalled('path', site)?.plan ?? waysIn(site)[0] ?? null
   return surfaceNear(near, site)?.rect ?? null
 }
 
-/** Straight to the garage, or else to the front door: where a path runs or is yet to be laid. */
-function wayFromStreet(site: Site): Rect | null {
-  const door = site.home?.garage ?? site.home?.entrance
+/** Straight from the street to the garage and to the front door, where paths run or are yet to be laid. */
+export function waysIn(site: Site): Rect[] {
   const plot = plotOf(site)
-  if (!door || !plot) return null
-  const view = lookingTo(door.outward)
-  const [across, wall] = view.point(door.point)
-  const half = door === site.home?.garage ? HALF_DRIVE : HALF_PATH
-  return view.placeRect([across - half, wall, across + half, view.rect(plot)[3]])
+  if (!plot || !site.home) return []
+  const { garage, entrance } = site.home
+  const doors = [garage && { ...garage, half: HALF_DRIVE }, entrance && { ...entrance, half: HALF_PATH }]
+  return doors.flatMap((door) => {
+    if (!door) return []
+    const view = lookingTo(door.outward)
+    const [across, wall] = view.point(door.point)
+    return [view.placeRect([across - door.half, wall, across + door.half, view.rect(plot)[3]])]
+  })
 }
 const HALF_DRIVE = 1.2
 const HALF_PATH = 0.6

@@ -12,7 +12,7 @@ import { bordersAlongPlot } from './things/borders'
 import { fence } from './things/fences'
 import { hedge } from './things/hedges'
 import { besidePath, enclosure } from './things/lines'
-import { bedsAlongFront, bedsTogether } from './things/longBeds'
+import { bedsAlong, bedsAlongFront, bedsTogether } from './things/longBeds'
 import type { Maker } from './things/maker'
 import { object } from './things/objects'
 import { path } from './things/paths'
@@ -62,6 +62,7 @@ export function makeOutdoors(wish: Wish, site: Site): Action[] | null {
     }))
   const arranged =
     rowsBeside(action, wish.place, site) ??
+    bedsAlong(action, wish, site) ??
     besidePath(action, wish.place, site) ??
     enclosure(action, wish, site)
   if (arranged) return arranged

@@ -121,6 +121,7 @@ export const isPlacedIn = (action: Action) => PLACE_FIELDS.some((field) => field
 export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
     if (field === 'near' && value === 'house' && place.on && (place.atWall || action.spa)) return true // "on the terrace, against the wall"
+    if (action.past && (field === 'side' || value === action.pastOf)) return true
     if (action.asked) return !NAMING.has(field) || isNamed(place, field, value) // the application sees to it
     if (field === 'on' && (action.type === 'pool' || place.near === 'garage')) return false // it stands beside it
     if (

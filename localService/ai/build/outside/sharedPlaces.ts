@@ -30,8 +30,12 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonl
   let isOnTerrace = false
   return wishes.map((wish, i) => {
     const asked = all[i]!
-    isOnTerrace = standsOn(asked, all[i - 1], isOnTerrace)
-    const isFree = !isPlaced(wish.place)
+    isOnTerrace = standsOn(
+      asked,
+      all.findLast(({ noun }, k) => k < i && noun !== null),
+      isOnTerrace,
+    )
+    const isFree = !isPlaced(wish.place) && !wish.place.isMiddle
     const isPoolside = isFree && asked.noun === 'lounger' && hasNewPool
     const isForMeals =
       isFree && (hasNewTerrace ? asked.noun === 'table' : site.terraces.length > 0 && isDining(asked))

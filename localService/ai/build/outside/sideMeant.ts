@@ -35,15 +35,15 @@ export function withSideMeant(wish: Wish, site: Site): Wish {
 }
 
 /** "A second bench opposite", "un autre en face". */
-function facesItsLike({ noun, tokens, where, count }: Wish, site: Site): boolean {
+function facesItsLike({ noun, tokens, where, count, place }: Wish, site: Site): boolean {
+  if ((place.thing ?? place.near) !== undefined) return false
   const said = textOf([...tokens, ...where.flatMap((phrase) => phrase.tokens)])
   const isSeat = (noun === 'bench' || noun === 'chair') && (count ?? 1) === 1
   return isSeat && FACING.test(said) && !ANCHORS_NAMED.test(said) && objectCalled(noun, site) !== undefined
 }
 const isFacing = ({ text }: Token) => /^(?:en|face|facing|opposite|across|from)$/.test(text)
 const FACING = /\b(?:en face|face a|facing|opposite|across from)\b/
-const ANCHORS_NAMED =
-  /\b(?:pool|piscine|house|maison|terrace|terrasse|garden|jardin|street|rue|view|vue|table)\b/
+const ANCHORS_NAMED = /\b(?:garden|jardin|street|rue|view|vue)\b/
 
 /** Where the like of it stands on this side of the pool, or of the house: "a second terrace on the other side". */
 function acrossFrom({ noun, place: { near, to } }: Wish, home: Home, site: Site): Place {

@@ -47,6 +47,7 @@ export interface Saying {
 const PAINT_WORDS = new Lexicon(COATS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const OTHERWISE = new Set<Verb | null>(['remove', 'cut', 'replace', 'copy'])
+const ADDING = /^(?:r?ajout\w*|add|plant\w*|sem\w*|sow|grow)$/
 const ANOTHER = /^(?:another|second|autre|deuxieme|extra|new|nouve\w+)$/
 
 /** Null where it asks for something else than to rearrange what stands there. */
@@ -99,6 +100,7 @@ export function readSaying(
     others.every(({ id }) => isPartOfThing(id))
   const isEdge = (verb === 'keep' || isRefused) && own.some((token) => EDGE.test(token.text))
   if (things === null || OTHERWISE.has(verb)) return null
+  if (named && article !== 'definite' && doing.some(({ text }) => ADDING.test(text))) return null // "add vegetables under the oak"
   if (named?.id === 'chair' && place.thing === 'table') return null // they are part of it
   if (named && !isOneOfThem && (isNumbered(own, named) || isAnother(own, named))) return null
   const isLying =

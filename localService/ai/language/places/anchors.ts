@@ -1,13 +1,14 @@
 /** What a place relates to: the pool of "behind the pool". */
 import { PLANTS } from '../../words/garden'
 import { ROOMS } from '../../words/houses'
-import { isIn } from '../../words/nouns'
+import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS, OPENINGS } from '../../words/objects'
 import type { Relation } from '../../words/places'
 import { Lexicon } from '../lexicon'
+import { isPlainNumber, isPlural } from '../nouns'
 import type { Token } from '../tokens'
-import { edgeAt, halfOfGarden, wallAt } from './edges'
-import { type FoundPlace, type Landmark, SIDE_OF_LINE } from './place'
+import { edgeAt, halfAt, halfOfGarden, wallAt } from './edges'
+import { type FoundPlace, type Landmark, type Place, SIDE_OF_LINE } from './place'
 import { isSide, placeOf } from './placeOf'
 import { oneOfThemAt, sizeAfter, sizeAt } from './whichOne'
 import { anchorWords, articleWords, isSmallWord, nounWords, SMALL_WORDS } from './words'
@@ -23,13 +24,16 @@ export function anchorAfter(
 ): FoundPlace | null {
   const said = tokens[from - 1]?.text ?? '' // the last word of the relation
   let at = from
-  let isDefinite = relation === 'around' && /^(?:the|my|our)$/.test(said) // of "round the vegetable patch"
+  let isDefinite = /^(?:the|my|our|la|au|aux)$/.test(said) // of "round the vegetable patch", "jusqu'au banc"
   while (at < tokens.length && isSmallWord(tokens, at, needsDefinite)) {
-    isDefinite ||= articleWords.matchAt(tokens, at)?.id === 'definite' || /^(?:du|au)$/.test(tokens[at]!.text)
+    const { text } = tokens[at]!
+    const isOfThem = text === 'des' && !TAKES_ANY.test(said) // "au pied des oliviers", and not "sous des arbres"
+    isDefinite ||=
+      articleWords.matchAt(tokens, at)?.id === 'definite' || /^(?:du|aux?)$/.test(text) || isOfThem
     at++
   }
   if (isDefinite) at = afterLook(tokens, at)
-  const each = eachAt(tokens, at)
+  const each = eachAt(tokens, at, relation, said)
   if (each) return each
   const isInside = relation === 'inside'
   const named =
@@ -40,6 +44,7 @@ export function anchorAfter(
   at = afterOpening(tokens, which?.to ?? at)
   if (at >= tokens.length) return null
   return (
+    (isInside ? halfAt(tokens, at) : null) ??
     edgeAt(tokens, at, isInside) ??
     wallAt(tokens, at, relation === 'along' || relation === 'near') ??
     (isDefinite
@@ -52,10 +57,12 @@ export function anchorAfter(
   )
 }
 
-/** The fence of "along the wooden fence", the bench of "by the old bench", the hedge of "the laurel hedge". */
+const TAKES_ANY = /^(?:sous|devant|derriere|contre|sur|vers|dans|entre|avec|pour)$/
+
+/** The fence of "along the wooden fence", the trees of "by the 2 trees", the bench of "by the old bench", the hedge of "the laurel hedge". */
 function afterLook(tokens: readonly Token[], from: number): number {
   let at = from
-  while (LOOK.test(tokens[at]?.text ?? '')) at++
+  while (at < tokens.length && (LOOK.test(tokens[at]!.text) || isPlainNumber(tokens[at]!))) at++
   if (isIn(PLANTS, nounWords.matchAt(tokens, at)?.id ?? null) && tokens[at + 1]?.text === 'hedge') at++
   const isOfThing = at < tokens.length && (anchorWords.matchAt(tokens, at) ?? nounWords.matchAt(tokens, at))
   return isOfThing ? at : from
@@ -64,15 +71,21 @@ const LOOK =
   /^(?:new|old|existing|low|wooden|wood|timber|metal|brick|stone|gravel|paved|concrete|white|black|gr[ae]y|green|brown|red|nouvel(?:le)?|nouveau|vieux|vieil(?:le)?|ancien(?:ne)?)$/
 
 /** "Next to each olive tree", "au pied de chaque olivier", "by each of the benches". */
-function eachAt(tokens: readonly Token[], at: number): FoundPlace | null {
+function eachAt(tokens: readonly Token[], at: number, relation: Relation, said: string): FoundPlace | null {
   if (!EACH.test(tokens[at]?.text ?? '')) return null
   let from = at + 1
   while (from < tokens.length && isSmallWord(tokens, from, false)) from++
   const thing = from < tokens.length ? nounWords.matchAt(tokens, from) : null
   return thing && (isIn(PLANTS, thing.id) || isIn(OBJECTS, thing.id))
-    ? { place: { thing: thing.id, isEach: true }, to: thing.to }
+    ? { place: { thing: thing.id, isEach: true, ...reachOf(relation, said, thing.id) }, to: thing.to }
     : null
 }
+
+/** Whether it stands around that thing or beneath it: "at the foot of the shed" is next to it. */
+const reachOf = (relation: Relation, said: string, thing: Noun): Place => ({
+  ...(relation === 'around' && { isRound: true }),
+  ...((UNDER.test(said) || (FOOT.test(said) && isIn(PLANTS, thing))) && { isUnder: true }),
+})
 
 export const EACH = /^(?:each|every|chaque|chacune?)$/
 
@@ -86,7 +99,7 @@ function itAt(tokens: readonly Token[], at: number, relation: Relation, said: st
       isIt: true,
       ...(relation === 'around' ? { isRound: true as const } : isSide(relation) && { side: relation }),
       ...(relation === 'inside' && { on: true }),
-      ...(UNDER.test(said) && { isUnder: true }),
+      ...((UNDER.test(said) || FOOT.test(said)) && { isUnder: true }),
     },
     to: at + 1,
   }
@@ -94,7 +107,8 @@ function itAt(tokens: readonly Token[], at: number, relation: Relation, said: st
 
 const IT = new Set(['it', 'them', 'elle', 'lui', 'eux', 'elles'])
 const ON = /^(?:on|over|above|dessus)$/
-const UNDER = /^(?:ombre|shade|pied|foot|base|sous|dessous|under|underneath|beneath|below)$/
+const FOOT = /^(?:pied|foot|base)$/
+const UNDER = /^(?:ombre|shade|sous|dessous|under|underneath|beneath|below)$/
 
 /** "A parasol for the table". */
 function seatAt(tokens: readonly Token[], at: number, said: string): FoundPlace | null {
@@ -121,9 +135,9 @@ function thingAt(
       thing: thing.id,
       ...(isSide(relation) && relation !== 'around' && { beyond: relation }),
       ...(sized && { which: sized.id }),
-      ...(relation === 'around' && { isRound: true }),
       ...(relation === 'otherSide' && { isOpposite: true }),
-      ...(UNDER.test(said) && { isUnder: true }),
+      ...reachOf(relation, said, thing.id),
+      ...(isPlural(tokens.slice(at, thing.to)) && { isAll: true }),
     },
     to: which ? thing.to : (sized?.to ?? thing.to),
   }
@@ -154,12 +168,15 @@ function knownAt(tokens: readonly Token[], at: number, relation: Relation): Foun
   const next = tokens[anchor.to]?.text ?? ''
   const half = anchor.id === 'garden' && relation === 'around' ? halfOfGarden(tokens.slice(at)) : null
   if (half) return { place: half, to: SIDE_OF_LINE.has(next) ? anchor.to + 1 : anchor.to }
+  if (relation === 'inside' && GRASS.test(tokens[anchor.to - 1]!.text))
+    return { place: { inGarden: true, isMiddle: true }, to: anchor.to } // and not on the terrace
   const room = anchor.id === 'room' ? roomWords.matchAt(tokens, at)?.id : undefined
   if (!room) return { place: placeOf(relation, anchor.id), to: anchor.to }
   const isByWindow = relation === 'near' && /^(?:window|door)$/.test(next)
   return { place: { room }, to: isByWindow ? anchor.to + 1 : anchor.to } // "nearer the kitchen window" asks for none
 }
 
+const GRASS = /^(?:lawn|grass|pelouse|gazon|herbe)$/
 const WATER = /^(?:eau|water)$/
 
 export function landmarkAt(tokens: readonly Token[], from: number): { place: Landmark; to: number } | null {

@@ -19,14 +19,30 @@ export function edgeAt(tokens: readonly Token[], at: number, isInside = false): 
   return { place: { along: 'boundary', side }, to: before ? edge.to : after + 1 }
 }
 
+/** "The left half of the terrace", "la moitié droite"; of one that was spoken of where none is named. */
+export function halfAt(tokens: readonly Token[], from: number): FoundPlace | null {
+  const words = tokens.slice(from, from + 2).map(({ text }) => text)
+  const half = words.findIndex((text) => HALF.test(text))
+  if (half < 0) return null
+  const part = SIDE_OF_LINE.get(words[1 - half] ?? '')
+  const said = { on: true as const, ...(part && { part }) }
+  let at = from + (part ? 2 : half + 1)
+  while (/^(?:of|de|la|the|our|my|notre|ma)$/.test(tokens[at]?.text ?? '')) at++
+  const ground = at < tokens.length ? anchorWords.matchAt(tokens, at) : null
+  if (ground?.id === 'terrace') return { place: { near: 'terrace', ...said }, to: ground.to }
+  return part && !ground ? { place: { isIt: true, ...said }, to: from + 2 } : null
+}
+const HALF = /^(?:half|moitie|part|partie)$/
+
 /** "The back wall of the house", "le mur arrière": what runs along it stands at the house. */
 export function wallAt(tokens: readonly Token[], at: number, isBeside = false): FoundPlace | null {
   const before = SIDE_OF_LINE.get(tokens[at]!.text)
   const wall = before ? at + 1 : at
   if (!/^(?:wall|mur|facade)$/.test(tokens[wall]?.text ?? '')) return null
   if (tokens.slice(wall + 1, wall + 4).some(({ text }) => text === 'garage')) return null // it has a place of its own
-  const side = before ?? SIDE_OF_LINE.get(tokens[wall + 1]?.text ?? '')
-  let to = side && !before ? wall + 2 : wall + 1
+  const named = before ?? SIDE_OF_LINE.get(tokens[wall + 1]?.text ?? '')
+  const side = named ?? (isBeside && tokens[wall]!.text === 'facade' ? 'front' : undefined)
+  let to = named && !before ? wall + 2 : wall + 1
   const owner = tokens.slice(to, to + 3).findIndex(({ text }) => OF_HOUSE.test(text))
   if (owner >= 0) to += owner + 1
   if (!side && owner < 0 && !isBeside) return null // "along the wall" is that of the house

@@ -19,6 +19,7 @@ export interface Place {
   which?: 'largest' | 'smallest' | 'newest' // "by the tallest tree"
   isAny?: true // "under an oak": one that is there, or else a new one
   isEach?: true // "next to each olive tree"
+  isAll?: true // "round the olive trees": some for each of them
   isNew?: true // the same request builds what it is near to
   isIt?: true // what was named before: "a path to it"
   ref?: string // by which the application knows it
@@ -41,11 +42,14 @@ export interface Place {
   atEnds?: true // these are its short sides
   on?: true // the terrace itself, not beside it
   atCorner?: true // of that terrace
+  part?: Side // its left half
+  isHalfway?: true // along that path
   beyond?: Side // on that side of the thing: "behind the shed"
   isFormer?: true // where that thing stood: "where the shed was"
   isUnder?: true // the pergola of "a table beneath it"
   isOver?: true // it covers that thing: "a parasol for the table"
   atWall?: true // of the house
+  apart?: readonly Landmark[] // "not right next to the house"
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
 

@@ -21,15 +21,19 @@ const SIDED = { pool: 1, terrace: 1, garage: 1, entrance: 1 } as const
 
 export function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'atSides' && isIn(CROSSED, anchor)) return { near: anchor, inLine: true, flanking: 'both' }
+  if (relation === 'halfway')
+    return anchor === 'path' ? { near: 'path', isHalfway: true } : { isMiddle: true }
   const fixed = FIXED[relation]
   if (fixed) return { ...fixed }
   if (relation === 'otherSide') return { isOpposite: true, ...(isIn(CROSSED, anchor) && { near: anchor }) }
   if (relation === 'to') return anchor && anchor !== 'room' ? { to: anchor } : {}
+  if (relation === 'end' && (anchor === 'terrace' || anchor === 'pool')) return { near: anchor, atEnds: true }
   if (relation === 'end')
     return { ...placeOf('back', anchor), ...((anchor === null || anchor === 'garden') && { isFar: true }) }
   if (anchor === 'street') return { side: 'front' }
   const side = isSide(relation) && relation !== 'around' ? relation : null
-  if (anchor === 'boundary') return { along: 'boundary', ...(side && { side }) }
+  const isAcross = side === 'left' || side === 'right' // "behind the fence" is along it, wherever that runs
+  if (anchor === 'boundary') return { along: 'boundary', ...(isAcross && { side }) }
   if (anchor === null || anchor === 'house' || anchor === 'garden') return atHouse(relation, anchor)
   if (anchor === 'room') return {}
   const isAside = side === 'left' || side === 'right' // "to the front door" is no side of it

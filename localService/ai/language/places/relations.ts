@@ -4,7 +4,7 @@ import { Lexicon } from '../lexicon'
 import type { Token } from '../tokens'
 import { anchorAfter } from './anchors'
 import { betweenAt } from './between'
-import { wallAt } from './edges'
+import { halfAt, wallAt } from './edges'
 import type { FoundPlace, Place } from './place'
 import { isSide, placeOf } from './placeOf'
 import { articleWords, isSmallWord, nounWords, SMALL_WORDS } from './words'
@@ -18,6 +18,10 @@ const IN_SOMETHING: readonly Relation[] = ['inside', 'to']
 export function placeAt(tokens: readonly Token[], from: number): FoundPlace | null {
   const relation = relationWords.matchAt(tokens, from)
   if (!relation) return betweenAt(tokens, from)
+  if (relation.id === 'halfway' && /^(?:entre|between)$/.test(tokens[relation.to]?.text ?? ''))
+    return betweenAt(tokens, relation.to)
+  const half = isSide(relation.id) ? halfAt(tokens, relation.to - 1) : null // "on the right half of the terrace"
+  if (half) return half
   const { to } = relation
   if (tokens.slice(from, to).some(({ unit }) => unit)) return null // "sur 3 m | côté rue" is not on three sides
   const [first, last] = [tokens[from]!, tokens[to - 1]!]
@@ -40,6 +44,7 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
       place: { ...found.place, ...LINES[id], ...alongEdge(first, id, found.place), ...middle },
     }
   }
+  if (id === 'halfway') return { place: { isIt: true, isHalfway: true }, to } // "a path with a bench halfway"
   const edge = id === 'along' ? edgeOfSide(tokens, to) : null
   if (edge) return edge
   const isAlongIt = LINES[id] && tokens.slice(from, to).some(({ text }) => !BOUNDARY.test(text))

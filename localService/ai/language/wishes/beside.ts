@@ -23,7 +23,8 @@ export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | 
     !place.ofHouse &&
     !place.along &&
     (isIn(SURROUNDED, noun) || isIn(UNKNOWN_GROUNDS, noun))
-  if (isIt && rest.flanking && previous?.place.near) return { ...rest, near: previous.place.near } // "4 loungers by the pool, two on each side"
+  if (isIt && rest.flanking && previous?.place.near && noun !== 'path')
+    return { ...rest, near: previous.place.near } // "4 loungers by the pool, two on each side"
   if (isIt && isIn(HOUSES, noun)) return { ...rest, near: 'house', ...(side && { side }) }
   if (noun && (isIt || isAround))
     return {

@@ -26,6 +26,7 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
   const { place: told, rest, where } = withoutSizedThing(takePlace(tokens))
   const it =
     (told.on || told.isUnder ? standingPlace(wishes, selected) : undefined) ??
+    (told.isHalfway ? wishes.findLast(({ noun }) => noun === 'path') : undefined) ??
     wishes.findLast(({ noun }) => noun !== null && !(told.isAmidst && noun === 'storeys')) ?? // "a path between them"
     wishes.at(-1) ??
     (selected ? { noun: selected, place: {} } : undefined)

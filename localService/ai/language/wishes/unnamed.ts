@@ -1,7 +1,7 @@
 /** A part of the request that names no thing: it says more of one before, or asks for one more, or stands alone. */
 import { mark } from '../details'
 import { isPlainNumber, isPlural, ROOMS } from '../nouns'
-import { isPlaced } from '../places'
+import { isPlaced, type Landmark } from '../places'
 import type { Token } from '../tokens'
 import { hasDetail, saysNothing, unknownWords } from '../vocabulary'
 import { describesLine, leavesOpen, namesItsSides, runsOnBothSides } from './lines'
@@ -16,6 +16,8 @@ const MEANINGS: readonly ((wishes: Wish[], part: Part) => boolean)[] = [
   runsOnBothSides,
   flanksTheDoor,
   keepsOff,
+  keepsAway,
+  passesBy,
   describesLine,
   tellsWhatIsThere,
   tellsHowMany,
@@ -47,6 +49,38 @@ function keepsOff(wishes: readonly Wish[], { refused, place: { side }, where, ow
   wish.place = { side: side === 'right' ? 'left' : 'right' }
   return true
 }
+
+/** "A barbecue by the terrace, but not right next to the house". */
+function keepsAway(
+  wishes: readonly Wish[],
+  { refused, place: { near, to, thing }, where, own }: Part,
+): boolean {
+  const wish = wishes.at(-1)
+  const anchor = near ?? (to === 'garden' || to === 'street' ? undefined : to)
+  if (
+    !refused ||
+    !wish?.noun ||
+    wish.refused ||
+    !(anchor ?? thing) ||
+    !own.every(({ text }) => TOO.test(text))
+  )
+    return false
+  const landmark: Landmark = { ...(anchor && { near: anchor }), ...(thing && { thing }) }
+  mark([...own, ...where.flatMap(({ tokens }) => tokens)])
+  wish.place = { ...wish.place, apart: [...(wish.place.apart ?? []), landmark] }
+  return true
+}
+/** "A path to the shed, passing to the left of the pool". */
+function passesBy(wishes: readonly Wish[], { place, where, own }: Part): boolean {
+  const path = wishes.at(-1)
+  const isSaid = place.near === 'pool' && own.every(({ text }) => PASSING.test(text))
+  if (path?.noun !== 'path' || !isSaid) return false
+  mark(own)
+  path.where.push(...where)
+  return true
+}
+const PASSING = /^(?:en|passant|passing|going|goes|qui|passe|that|which|and|et)$/
+const TOO = /^(?:too|trop|right|just|juste|tout|directly|directement|close|pres|either|plus|non)$/
 
 /** "Tiles instead of wood" speaks of what is there. */
 function tellsWhatIsThere(wishes: readonly Wish[], { joint, own, place, where }: Part): boolean {

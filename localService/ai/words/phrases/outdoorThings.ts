@@ -81,6 +81,11 @@ export const OUTDOOR_PHRASES: Phrases = {
       /(?<!\p{L})(?:un |le )?(?:jardin )?potager (?:de |avec |en |à )(\d+|deux|trois|quatre|cinq|six) (?:petits? |grands? )?(?:carrés|bacs)(?!\p{L})/giu,
       '$1 carrés potagers',
     ],
+    // « une terrasse assez grande pour une table de 8 personnes »
+    [
+      /(?<=(?<!\p{L})terrasse(?!\p{L})[^.;,]{0,30}),? (?:assez|suffisamment) grande pour (?:(?:y )?(?:mettre|accueillir|poser|installer|avoir) )?(?=(?:une?|deux|trois|\d) (?:\p{L}+ )?(?:tables?|transats?|barbecue|parasol|salon)(?!\p{L}))/giu,
+      ' avec ',
+    ],
     // « couvrir la terrasse », « un toit au-dessus de la terrasse », « de l’ombre sur la terrasse »
     [
       /(?:(?<!\p{L})(?:couvr(?:e|ir|ez|ons)|ombrag\p{L}+)|une? (?:petit )?(?:toit|auvent|toiture|couverture)(?: qui couvre)? (?:sur|au-dessus de|pour)|(?:de l[’']|un peu d[’'])ombre (?:sur|pour)) (?:la|ma|notre) terrasse(?! (?:de|avec|en|d[’'])(?!\p{L}))/giu,
@@ -162,6 +167,11 @@ export const OUTDOOR_PHRASES: Phrases = {
       /\b(some\w*|place|spot) (?:shady|in the shade|shaded) to (eat (?:outside|outdoors))((?: for \d+(?: people)?)?)/gi,
       '$1 to $2$3 with a parasol',
     ],
+    // "a terrace big enough for a table for 6"
+    [
+      /(?<=\b(?:terrace|patio|deck)\b[^.;,]{0,30}),? (?:that is |that[’']s )?(?:big|large) enough (?:for|to (?:fit|hold|take)) (?=(?:an?|two|three|\d) (?:\w+ )?(?:tables?|loungers?|barbecue|bbq|parasol|sofa)\b)/gi,
+      ' with ',
+    ],
     // "cover the terrace", "a roof over the patio", "some shade on the deck"
     [
       /\b(?:cover(?: over)?|shade|(?:put |add )?(?:a |some )?(?:roof|cover|shade|shelter) (?:over|above|on|for)) (?:the|my|our) (?:terrace|patio|deck)\b(?! (?:with|in)\b)/gi,
@@ -181,7 +191,10 @@ export const OUTDOOR_PHRASES: Phrases = {
       /(?<!\b(?:paint|colou?r|walls?|doors?|shutters?)\b.*)\b((?:an?|another|one|two|three|four|five|six|\d+|plant|the|some) (?:\w+ )?)(ash|lime|plum|peach|apricot|almond|lemon|orange|walnut|chestnut|avocado|mango|grapefruit|clementine|mandarin|naartjie)(?:e?s)?(?= *(?:[.,;:!?]|$)| (?:and|or|by|near|next|in|on|at|behind|beside|between|along|under|either|each|please|pls|for|where|from|instead)\b)/gi,
       '$1$2 tree',
     ],
-    [/(?<!\b(?:with|of|for|my|our|own|grow) )\bherbs\b/gi, 'herb garden'],
+    [
+      /(?<!\b(?:with|of|for|my|our|own|grow) )\b(?:some |a few )?(?<!\b(?:with|of|for|grow) some )herbs\b/gi,
+      'a herb garden',
+    ],
     // "two big pots by the door", and not "the pots" or "a lemon tree in a pot"
     [
       /(?<=(?:^|(?<!\bin )\b(?:an?|some|few|another|more|two|three|four|\d+|add) )(?:(?:small|big|large|tall|nice) )?)(?:pot|planter|trough|urn)(s?)\b(?! of\b)/gi,

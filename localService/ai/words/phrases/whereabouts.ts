@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
+    // « c'est triste devant la maison, mets des fleurs »
+    [
+      /^(?:c[’']est|ça fait) (?:(?:un peu|trop|très|si|tellement|vraiment|bien) )?(?:triste|vide|nu|moche|dégarni|fade|tristounet)(?: ((?:devant|derrière|à côté|près|autour|le long|au pied|entre|sous|au fond)(?!\p{L})[^,.;!?]{3,40}?))? ?[,.;!?]+ *(?:et |donc |alors )?([^.;!?]+)/iu,
+      '$2 $1',
+    ],
     // the sun sets in the west on every plot
     [
       /(?<!\p{L})(?:au|pour le|face au|avec le|en plein|(?:là )?où (?:il y a|on a) (?:du|le)) (?:dernier )?soleil (?:du soir|couchant|le soir|de fin de journée)(?!\p{L})/giu,
@@ -14,7 +19,10 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     ],
     // « autour du banc dans le coin »: that says which
     [/(?<=(?:autour du|près du|à côté du|derrière le|devant le) banc) (?:dans le|du) coin(?! d)/giu, ''],
-    [/devant la maison,? (?=à (?:gauche|droite) de la porte)/giu, ''],
+    [
+      /devant la maison,? (?=(?:à (?:gauche|droite)|de chaque côté|des deux côtés|de part et d[’']autre) de la porte)/giu,
+      '',
+    ],
     [/^(?:non,? )?pas (?:si|aussi) (près|proche|loin)(?= *[,.;!])/iu, 'trop $1'],
     [/(?<!\p{L})(?:on|nous|je) (?:ne )?voi[tsyon]+ que (?=l)/giu, 'on voit '],
     [
@@ -37,6 +45,11 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
+    // "it's so bare by the fence, can we have some lavender"
+    [
+      /^(?:it(?:[’']?s| is| looks| feels)|there[’']?s nothing) (?:(?:a bit|a little|so|too|very|really|rather|quite) )?(?:(?:bare|empty|dull|sad|bleak|drab|naked) )?((?:in front|behind|beside|next to|by|near|around|along|under|between|at the (?:back|end|bottom))\b[^,.;!?]{3,40}?) ?[,.;!?]+ *(?:so |and )?([^.;!?]+)/i,
+      '$2 $1',
+    ],
     [/\b(?:a )?(?:little |tiny )?(?:bit|little|tad) close(?= to\b)/gi, 'too close'],
     [
       /(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)[,. ]+(?:on )?(?:the )?(left|right)(?: (?:one|side|hand side))?(?!\p{L})/giu,

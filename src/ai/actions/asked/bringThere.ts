@@ -79,12 +79,14 @@ function findPlace(
   { isOver, isWithin, isLeaving }: Freedom,
 ): PlanPoint | null {
   const size = sizeOf(rect)
-  const best = goal.best(size)
+  const best = goal.best?.(size) ?? rectCenter(rect)
   const foot = footOf(run, id, size)
+  const isTree = foot !== size
   const isFree = (centre: PlanPoint, site: GardenSite) => {
     const ring = rectCornersWorld(ground.toModel, rectAround(centre, foot))
     return (
       isInsideParcelBy(site, ring, CLEARANCE) &&
+      !(isTree && isUnderTrees(site, applyMat4Point(ground.toModel, ...centre), size)) &&
       isAreaFree(site, ring, isWithin ? 0 : CLEARANCE) &&
       !blocksDoorway(site, ring, DOORWAY_DEPTH) &&
       !(site.entrance && blocksDoorway({ ...site, doorways: [site.entrance] }, ring, WAY_IN))
@@ -105,10 +107,17 @@ function findPlace(
   if (!step) return null
   const centre: PlanPoint = [best[0] + step[0], best[1] + step[1]]
   ground.site.hard.push(rectCornersWorld(ground.toModel, insetRect(rectAround(centre, foot), TOUCHING)))
+  const [x, y] = applyMat4Point(ground.toModel, ...centre)
+  if (isTree) ground.site.plants.push({ x, y, r: size[0] / 2 })
   return centre
 }
 
 const TOUCHING = 0.05
+
+/** Crowns of trees may touch, and no more. */
+const isUnderTrees = ({ plants }: GardenSite, [x, y]: readonly number[], [width]: PlanPoint) =>
+  plants.some((tree) => tree.r > 1 && Math.hypot(tree.x - x!, tree.y - y!) < CROWDED * (tree.r + width / 2))
+const CROWDED = 0.75
 
 /** It may stand on a terrace, before the doors that lead there. */
 export const isCover = (run: ActionRun, id: string) => COVERS.has(kindOf(run, id))

@@ -256,3 +256,20 @@ test('what has no room where it was asked stays, and the user is told', () => {
   )
   expect(rectCenter(rectsOf('Abri')[0]!).map(Math.round)).toEqual(FAR)
 })
+
+test('of a row, only as many plants grow as have room there, and the user is told', () => {
+  const near = asked('under', { of: ['Olivier'], what: 'Lavender', where: 'under the olive tree' })
+  const positions = Array.from({ length: 30 }, () => FAR)
+  const { notes } = executeActions(
+    t.editor,
+    [
+      HOUSE,
+      { type: 'plant', species: 'olivier', positions: [[-12, 4]] },
+      { type: 'plant', species: 'lavande', positions, asked: near },
+    ],
+    '',
+  )
+  const rows = rectsOf('Lavande')
+  expect(notes).toEqual([`Lavender: room for only ${rows.length} of 30 (under the olive tree).`])
+  expect(rows.every((one) => isIn(rectsOf('Olivier')[0]!, one))).toBe(true)
+})

@@ -8,6 +8,7 @@ import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/r
 import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
+import { deleteInstance } from '../../../model/assembly/instances'
 import { definitionTypeOf } from '../../../model/document/partMeta'
 import { isPlantSpotFree } from '../../../site/garden/plantSpots'
 import { applyMat4Point } from '../../../site/scene/worldPoints'
@@ -143,7 +144,7 @@ function plansFor(run: ActionRun, asked: readonly AskedPlace[], ids: readonly st
         rect,
         goal: {
           off: (there) => own.reduce((sum, goal) => sum + (goal?.off(there) ?? Number.POSITIVE_INFINITY), 0),
-          best: own[0]?.best ?? (() => [0, 0]),
+          best: own.find((goal) => goal?.best)?.best ?? (() => rectCenter(rect)),
         },
       }
     }),
@@ -223,10 +224,13 @@ function tellMissed(run: ActionRun, asked: readonly AskedPlace[], things: readon
   })
   const gap = Math.max(0, ...gaps)
   const place = where && ` (${where})`
-  if (missed.length < things.length)
-    return run.note(
-      tAiExec('someNotWhereAsked', { what, where: place, count: missed.length, all: things.length }),
-    )
+  const [count, all] = [missed.length, things.length]
+  if (count < all) {
+    const areNewPlants = things.every(({ id }) => run.isCreated(id) && typeOf(run, id) === 'garden-plant')
+    if (!areNewPlants) return run.note(tAiExec('someNotWhereAsked', { what, where: place, count, all }))
+    for (const { id } of missed) deleteInstance(run.model, id) // nobody wants the rest of a row elsewhere
+    return run.note(tAiExec('fewerFit', { what, where: place, count: all - count, all }))
+  }
   run.note(
     gap < TOLD
       ? tAiExec('notWhereAsked', { what, where: place })

@@ -3,6 +3,7 @@
  * where it would stand best. A relation may give its things goals of their own, as "on each side" does.
  */
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
+import { clampValue } from '../../../geometry/plan/planGrid'
 import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { isInsideRing } from '../../../geometry/polygon'
@@ -14,8 +15,10 @@ import type { Anchor, Ground } from './ground'
 
 export interface Goal {
   off: (thing: PlanRect) => number // metres; 0 where it is kept
-  best: (size: PlanPoint) => PlanPoint // for its middle
+  best?: ((size: PlanPoint) => PlanPoint) | undefined // for its middle; else as near as can be to where it is
 }
+
+type Spot = Goal & { best: NonNullable<Goal['best']> }
 
 interface Asking {
   asked: AskedPlace
@@ -32,6 +35,8 @@ const NEAR = 3
 const CLOSE = 0.7
 const PER_THING = 0.4 // several take more room
 const OPPOSITE = 6
+const APART = 2
+const SMALL_TREE = 2.5 // of the crown: its trunk needs room too
 const PAST_END = 1
 const LONG_GROUND = 5
 const HIDING = 2 // how wide
@@ -55,13 +60,16 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       Math.max(0, ...anchors.map(({ rect, outward }) => gapBetween(thing, rect) - (outward ? NEAR : BESIDE))), // a ramp may lie before a door
     best: () => [0, 0],
   })),
-  on: ({ anchors, count, arePlants }) => [
+  on: ({ asked: { side }, anchors, count, arePlants, ground }) => [
     Array.from({ length: count }, (_, k) =>
       nearest(
-        anchors.map(({ rect }) => ({
-          off: arePlants ? outside(insetRect(rect, AT_EDGE)) : overhang(rect),
-          best: arePlants ? inCorner(rect, k) : shareOf(rect),
-        })),
+        anchors.map(({ rect: whole }) => {
+          const rect = side ? halfOf(whole, ground.ways[side]) : whole
+          return {
+            off: arePlants ? outside(insetRect(rect, AT_EDGE)) : side ? outside(rect) : overhang(rect),
+            best: arePlants ? inCorner(rect, k) : shareOf(rect),
+          }
+        }),
       ),
     ),
   ],
@@ -73,25 +81,26 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       })),
     ),
   ),
-  under: forAll(({ anchors }) => nearest(anchors.map(underGoal))),
-  over: forAll(({ anchors }) =>
+  under: forEach(forAll(({ anchors }) => nearest(anchors.map(underGoal)))),
+  over: forAll(({ asked: { side }, anchors, ground }) =>
     nearest(
-      anchors.map(({ rect }) => ({
-        off: (thing) => outside(insetRect(thing, 0.2))([...rectCenter(rect), ...rectCenter(rect)]),
-        best: () => rectCenter(rect),
-      })),
+      anchors.map(({ rect: whole }) => {
+        const rect = side ? halfOf(whole, ground.ways[side]) : whole
+        return {
+          off: (thing) => (side ? outside(rect)(thing) : outside(insetRect(thing, 0.2))(middleOf(rect))),
+          best: (size) => (side ? keptOn(whole, rectCenter(rect), size) : rectCenter(rect)),
+        }
+      }),
     ),
   ),
+  apart: forAll(({ anchors }) => ({
+    off: (thing) => Math.max(0, ...anchors.map(({ rect }) => APART - gapBetween(thing, rect))),
+  })),
   between: forAll(({ anchors: [a, b] }) => (a && b ? betweenGoal(a.rect, b.rect) : LOST)),
   beyond: forAll(beyondGoal),
   edge: forAll(edgeGoal),
   corner: forAll(cornerGoal),
-  each: (asking) => [
-    cycle(
-      asking.anchors.map((anchor) => nearGoal(anchor, { ...asking, count: 1 })),
-      asking.count,
-    ),
-  ],
+  each: forEach(forAll((asking) => nearest(asking.anchors.map((anchor) => nearGoal(anchor, asking))))),
   along: ({ anchors, count }) =>
     anchors.flatMap(({ rect }) =>
       [...acrossLong(rect), ...alongLong(rect)].map((way) => spread(rect, way, count)),
@@ -101,21 +110,20 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     return isLong(rect) ? [acrossLong(rect)] : [acrossLong(rect), alongLong(rect)]
   }),
   ends: inPairs(({ rect }) => [alongLong(rect)]),
-  around: ({ anchors, count, arePlants, ground: { site, toModel } }) =>
-    anchors.map(({ rect: whole, isTree }) => {
-      const rect = isTree ? insetRect(whole, ROUND_TRUNK * rectWidth(whole)) : whole
-      if (count === 1) return [enclosing(rect, isTree ? 0 : 1)]
-      const all = [...acrossLong(rect), ...alongLong(rect)]
-      const open = all.filter((way) => {
-        const [[x, y]] = ringToWorld(toModel, [spread(rect, way, 1)[0]!.best([1, 1])]) as [PlanPoint]
-        return arePlants
-          ? isPlantSpotFree({ ...site, plants: [] }, x, y, SMALL, false)
-          : !site.houseFootprints.some((ring) => isInsideRing(x, y, ring))
-      })
-      const ways = open.length > 0 ? open : all // a terrace has the house on one side
-      const rows = ways.map((way, k) => spread(rect, way, Math.ceil((count - k) / ways.length)))
-      return Array.from({ length: count }, (_, k) => rows[k % ways.length]![Math.floor(k / ways.length)]!)
-    }),
+  around: forEach(roundIt),
+  halfway: ({ anchors, count }) =>
+    anchors.flatMap(({ rect }) =>
+      acrossLong(rect).map((way) =>
+        spread(rect, way, 1)
+          .map(({ off, best }): Goal => {
+            const along: PlanPoint = [Math.abs(way[1]), Math.abs(way[0])]
+            const away = (thing: PlanRect) =>
+              Math.abs(dotXy(subXy(rectCenter(thing), rectCenter(rect)), along)) - OFF_MIDDLE
+            return { off: (thing) => off(thing) + Math.max(0, away(thing)), best }
+          })
+          .flatMap((goal) => cycle([goal], count)),
+      ),
+    ),
 }
 
 /** Never kept: what it relates to isn't there. */
@@ -125,16 +133,46 @@ function forAll(goalOf: (asking: Asking) => Goal): Relation {
   return (asking) => [cycle([goalOf(asking)], asking.count)]
 }
 
+function roundIt({ anchors, count, arePlants, ground: { site, toModel } }: Asking): Goal[][] {
+  return anchors.map(({ rect: whole, isTree }) => {
+    const rect = isTree ? insetRect(whole, ROUND_TRUNK * rectWidth(whole)) : whole
+    if (count === 1) return [enclosing(rect, isTree ? 0 : 1)]
+    const all = [...acrossLong(rect), ...alongLong(rect)]
+    const open = all.filter((way) => {
+      const [[x, y]] = ringToWorld(toModel, [spread(rect, way, 1)[0]!.best([1, 1])]) as [PlanPoint]
+      return arePlants
+        ? isPlantSpotFree({ ...site, plants: [] }, x, y, SMALL, false)
+        : !site.houseFootprints.some((ring) => isInsideRing(x, y, ring))
+    })
+    const ways = open.length > 0 ? open : all // a terrace has the house on one side
+    const rows = ways.map((way, k) => spread(rect, way, Math.ceil((count - k) / ways.length)))
+    return Array.from({ length: count }, (_, k) => rows[k % ways.length]![Math.floor(k / ways.length)]!)
+  })
+}
+
+/** Where several things were named, each of them gets its share. */
+function forEach(relation: Relation): Relation {
+  return (asking) => {
+    const { anchors, count, asked } = asking
+    if ((asked.of ?? []).length < 2 || anchors.length === 0 || count < 2) return relation(asking)
+    const share = Math.ceil(count / anchors.length)
+    const lists = anchors.map((anchor) => relation({ ...asking, anchors: [anchor], count: share })[0]!)
+    return [Array.from({ length: count }, (_, k) => lists[k % lists.length]![Math.floor(k / lists.length)]!)]
+  }
+}
+
 /** Half of them on one side and half on the other; several pairs of sides may do. */
 function inPairs(sidesOf: (anchor: Anchor) => PlanPoint[][]): Relation {
   return ({ anchors, count }) =>
     anchors.flatMap((anchor) =>
-      sidesOf(anchor).map((ways) => {
-        const rows = ways.map((way, k) =>
-          spread(anchor.rect, way, Math.ceil((count - k) / 2), anchor.outward),
-        )
-        return Array.from({ length: count }, (_, k) => rows[k % 2]![Math.floor(k / 2)]!)
-      }),
+      (count === 1 ? sidesOf(anchor).flatMap((ways) => ways.map((way) => [way])) : sidesOf(anchor)).map(
+        (ways) => {
+          const rows = ways.map((way, k) =>
+            spread(anchor.rect, way, Math.ceil((count - k) / 2), anchor.outward),
+          )
+          return Array.from({ length: count }, (_, k) => rows[k % 2]![Math.floor(k / 2)]!)
+        },
+      ),
     )
 }
 
@@ -163,14 +201,16 @@ function nearGoal({ rect }: Anchor, { asked, count, arePlants }: Asking): Goal {
   }
 }
 
-/** With nothing between; before a seat it is seen from there too. */
-function facingGoal({ rect, front }: Anchor, { site, toModel }: Ground): Goal {
+/** Before one of its sides, with nothing between; before a seat it is seen from there too. */
+function facingGoal({ rect, outward, front = outward }: Anchor, { site, toModel }: Ground): Goal {
   const aside = front && leftOf(front)
   const middle = rectCenter(rect)
   return {
     off: (thing) => {
       const from = subXy(rectCenter(thing), middle)
-      const isBefore = !front || !aside || (dotXy(from, front) > 0.5 && Math.abs(dotXy(from, aside)) < 1)
+      const isOfSide = [IN_X, IN_Y].some(([way]) => overlapAside(middleOf(thing), rect, way!) <= 0)
+      const isBefore =
+        !front || !aside ? isOfSide : dotXy(from, front) > 0.5 && Math.abs(dotXy(from, aside)) < 1
       const [eye, seen] = ringToWorld(toModel, [rectCenter(thing), middle]) as [PlanPoint, PlanPoint] // of two
       const hides = (ring: PlanPoint[]) =>
         isWide(ring) &&
@@ -214,7 +254,8 @@ const underGoal = ({ rect, isTree }: Anchor): Goal => ({
 /** All of it has shade, or most of it under a small tree. */
 const reachUnder = (crown: PlanRect, thing: PlanRect) => {
   const radius = rectWidth(crown) / 2
-  return Math.max(radius - Math.min(rectWidth(thing), rectHeight(thing)) / 2, 0.6 * radius)
+  const most = radius < SMALL_TREE ? 0.9 : 0.6
+  return Math.max(radius - Math.min(rectWidth(thing), rectHeight(thing)) / 2, most * radius)
 }
 
 function betweenGoal(a: PlanRect, b: PlanRect): Goal {
@@ -222,7 +263,13 @@ function betweenGoal(a: PlanRect, b: PlanRect): Goal {
     [Math.max(a[axis], b[axis]), Math.min(a[axis + 2]!, b[axis + 2]!)].sort((p, q) => p - q)
   const [[x0, x1], [y0, y1]] = [span(0), span(1)] as [[number, number], [number, number]] // two of each
   const gap: PlanRect = [x0, y0, x1, y1]
-  return { off: outside(insetRect(gap, -0.5)), best: () => rectCenter(gap) }
+  const isAslant = [0, 1].every((k) => a[k]! > b[k + 2]! || b[k]! > a[k + 2]!) // neither lies before the other
+  const detour = (thing: PlanRect) => gapBetween(thing, a) + gapBetween(thing, b) - gapBetween(a, b) - 1
+  const off = outside(insetRect(gap, -0.5))
+  return {
+    off: isAslant ? (thing) => Math.min(off(thing), Math.max(0, detour(thing))) : off,
+    best: () => rectCenter(gap),
+  }
 }
 
 /** Beyond the wall on that side; of anything smaller than the house it is near it too. */
@@ -239,6 +286,7 @@ function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
       Math.max(
         0,
         reach(rect, way) - dotXy(rectCenter(thing), way),
+        isOfHouse ? 0 : overlapAside(thing, rect, way), // all of the garden lies behind the house
         aside ? dotXy(subXy(rectCenter(rect), rectCenter(thing)), aside) : 0,
         isOfHouse && distance === undefined && !isClose
           ? 0
@@ -251,6 +299,12 @@ function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
       return way[0] ? [way[0] * away, y] : [x, way[1] * away]
     },
   }
+}
+
+/** How far a thing stands aside of what lies that way. */
+function overlapAside(thing: PlanRect, rect: PlanRect, way: PlanPoint): number {
+  const axis = Math.abs(way[0]) > Math.abs(way[1]) ? 1 : 0
+  return Math.max(rect[axis] - thing[axis + 2]!, thing[axis] - rect[axis + 2]!)
 }
 
 const middleOf = (rect: PlanRect): PlanRect => [...rectCenter(rect), ...rectCenter(rect)]
@@ -296,7 +350,7 @@ function cornerGoal({ asked: { side, corner }, ground: { plot, ways } }: Asking)
 // ---- Several things in a line ----
 
 /** Evenly along one side of it. */
-function spread(rect: PlanRect, way: PlanPoint, count: number, outward?: PlanPoint): Goal[] {
+function spread(rect: PlanRect, way: PlanPoint, count: number, outward?: PlanPoint): Spot[] {
   const along: PlanPoint = [Math.abs(way[1]), Math.abs(way[0])]
   const [length, middle] = [reach(rect, along) + reach(rect, [0 - along[0], 0 - along[1]]), rectCenter(rect)]
   const isAlong = ([x0, y0, x1, y1]: PlanRect) => {
@@ -344,6 +398,26 @@ const leftOf = ([x, y]: PlanPoint): PlanPoint => [0 - y, x]
 const rightOf = ([x, y]: PlanPoint): PlanPoint => [y, 0 - x]
 
 // ---- Lengths ----
+
+/** On that side of its middle, and clear of it. */
+const halfOf = (rect: PlanRect, [x, y]: PlanPoint): PlanRect => {
+  const [width, depth] = [rectWidth(rect) * PAST_MIDDLE, rectHeight(rect) * PAST_MIDDLE]
+  const [x0, y0, x1, y1] = rect
+  return [
+    x > 0.5 ? x0 + width : x0,
+    y > 0.5 ? y0 + depth : y0,
+    x < -0.5 ? x1 - width : x1,
+    y < -0.5 ? y1 - depth : y1,
+  ]
+}
+const PAST_MIDDLE = 0.55
+
+/** With no post beside it, where it is large enough. */
+const keptOn = (rect: PlanRect, at: PlanPoint, size: PlanPoint) =>
+  at.map((middle, k) => {
+    const [from, to] = [rect[k]! + size[k]! / 2, rect[k + 2]! - size[k]! / 2]
+    return from > to ? middle : clampValue(middle, from, to)
+  }) as PlanPoint // both
 
 /** How far the rectangle reaches that way, along one of the axes. */
 const reach = ([x0, y0, x1, y1]: PlanRect, [x, y]: PlanPoint) =>

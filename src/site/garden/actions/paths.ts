@@ -56,8 +56,14 @@ export const runPathAction: GardenHandler = (context, site, action) => {
   if (points) layOther(points, width ?? ENTRANCE_WIDTH)
   else if (from) {
     const past = readGardenSide(action.past, null)
-    const there = past === 'left' || past === 'right' ? closedBeyond(site, past) : site
-    layOther(routeBetween(there, from, to, context), width ?? PATH_WIDTH)
+    const pool = action.pastOf === 'pool' ? site.pools.at(-1) : undefined
+    const middle = pool ? polygonCentroid(pool) : site.center
+    const there = past === 'left' || past === 'right' ? closedBeyond(site, past, middle) : site
+    const asked = routeBetween(there, from, to, context)
+    const plain = pool ? routeBetween(site, from, to, context) : asked
+    const isLong = plain && (!asked || lineLength(asked) > DETOUR * lineLength(plain))
+    if (isLong) context.notes.push(tAiGarden('passedOtherWay'))
+    layOther(isLong ? plain : asked, width ?? PATH_WIDTH)
   } else if (to === 'entrance' || to === 'house') {
     const way = wayToEntrance(site, width)
     if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
@@ -167,9 +173,11 @@ function routeBetween(
   return routeToAnchor(starts, anchor, obstacles) ?? routeWithTurns(site, sidesAsDoors(starts), anchor)
 }
 
-/** Nobody passes the house on the other side. */
-function closedBeyond(site: GardenSite, past: 'left' | 'right'): GardenSite {
-  const { center, left, hard } = site
+const DETOUR = 1.7 // nobody walks round the house to pass the pool on its other side
+
+/** Nobody passes the house, or the pool, on the other side. */
+function closedBeyond(site: GardenSite, past: 'left' | 'right', center: PlanPoint): GardenSite {
+  const { left, hard } = site
   const away = past === 'left' ? -LONGEST_ROUTE : LONGEST_ROUTE
   const barrier = polylineBand([center, [center[0] + left[0] * away, center[1] + left[1] * away]], 0.2)
   return { ...site, hard: [...hard, barrier] }

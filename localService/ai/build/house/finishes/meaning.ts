@@ -157,7 +157,7 @@ function isBesidePart(all: readonly Token[], tokens: readonly Token[], look: rea
   return tokens[0] === look[0] && BESIDE.test(textOf(all.slice(all.indexOf(tokens[0]!), last)))
 }
 const BESIDE =
-  /\b(?:either side|chaque cote|by|near|beside|along|against|next|under|pres|devant|contre|sous|long)\b/
+  /\b(?:(?:either|each|both) sides?|chaque cote|(?:2|deux) cotes|part et d autre|a?round|autour|by|near|beside|along|against|next|under|pres|devant|contre|sous|long)\b/
 
 /** "The cladding to run vertically": but "the roof lights" and "the handle of the door" are other things. */
 function isSaidAfter(

@@ -41,15 +41,26 @@ function spanBetween(a: Rect, b: Rect, axis: 0 | 1): Span {
 
 export const middleOf = ({ x, y }: Gap): Point => [(x.from + x.to) / 2, (y.from + y.to) / 2]
 
-/** The line that hides one from the other. */
+/** The line that hides one from the other; what hides a shed stands before it, however far away it is seen from. */
 export function lineBetween(action: Action, place: Place, site: Site): Action | null {
   const gap = gapBetween(place, site)
   if (!gap) return null
-  const [x, y] = middleOf(gap)
-  const { from, to } = gap.isAlongX ? gap.x : gap.y
+  const [first] = place.between!
+  const hidden = first.thing ? rectOf(first, site) : null
+  const [along, across] = gap.isAlongX ? ([0, 1] as const) : ([1, 0] as const)
+  const middle = middleOf(gap)
+  const span = gap.isAlongX ? gap.x : gap.y
+  const [from, to] = hidden ? [hidden[along], hidden[along + 2]!] : [span.from, span.to]
   const half = Math.max(to - from, SHORTEST) / 2
-  const ends = [-half, half].map((along): Point => (gap.isAlongX ? [x + along, y] : [x, y + along]))
+  const line = hidden
+    ? Math.min(Math.max(middle[across], hidden[across] - BEFORE), hidden[across + 2]! + BEFORE)
+    : middle[across]
+  const ends = [-half, half].map((end): Point => {
+    const at = (from + to) / 2 + end
+    return gap.isAlongX ? [at, line] : [line, at]
+  })
   return { ...action, points: ends.map(rounded) }
 }
 
 const SHORTEST = 3
+const BEFORE = 1.2

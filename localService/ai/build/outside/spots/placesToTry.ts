@@ -35,13 +35,13 @@ export function placesToTry(place: Place, anchor: Rect | null, row: Point, site:
     isClose: ref !== undefined || isBySurface,
   })
   const isAnywhere = home && !near && !ref && !isAtEdge && place.distance === undefined
-  return isAnywhere && side && side !== 'around' ? [...spots, ...allOver(side, site)] : spots
+  return isAnywhere && side && side !== 'around' ? [...spots, ...allOver(side, place.isFar, site)] : spots
 }
 
 /** Where the ground by the house is taken, "behind the house" is all of the garden there. */
-function allOver(side: StraightSide, site: Site): Point[] {
+function allOver(side: StraightSide, isFar: true | undefined, site: Site): Point[] {
   const plot = plotOf(site)
-  const ground = plot && groundBeside(side, plot, site)
+  const ground = plot && groundBeside(side, plot, site, isFar)
   return ground ? nearestTo(middle(ground), METRES).filter((spot) => covers(ground, spot)) : []
 }
 

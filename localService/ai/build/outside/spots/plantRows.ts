@@ -50,7 +50,7 @@ export function spotsInGrid(action: Action, { tokens, place }: Wish, site: Site)
 const isOnOneSide = ({ side, ofHouse, inLine, ...more }: Place) =>
   side !== 'around' && !(side && (inLine || more.isFar)) && !isPlaced(more)
 
-const IN_GRID = /^(?:rows|rangs|rangees|carre|square|grid|grille|clump|bosquet)$/
+const IN_GRID = /^(?:rows|rangs|rangees|carre|square|grid|grille|clump|bosquet|verger|orchard)$/
 const CLUMP = /^(?:clump|bosquet)$/
 const IN_CLUMP = 0.6 // of the usual distance: crowns touch
 const MOST_IN_GRID = 25

@@ -3,12 +3,13 @@ import { mark, markAll } from '../../../language/details'
 import { isPlaced } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Rect } from '../../../scene/fields'
-import { cornersOf, lookingTo, overlaps, rounded } from '../../../scene/plan'
+import { boundsOf, cornersOf, lookingTo, overlaps, rounded } from '../../../scene/plan'
 import { frontOf, plotOf, type Site } from '../../../scene/site'
 import type { Noun } from '../../../words/nouns'
 import type { Action } from '../../actions'
 import { isAllRound, stretchIn } from '../../edges/stretch'
 import { type StraightSide, sidesOf } from '../../sides'
+import { waysIn } from '../landmarks'
 import { plantedWith } from './beds'
 
 const ALONG =
@@ -52,9 +53,13 @@ export function bordersAlongPlot(wish: Wish, site: Site): Action[] | null {
 /** Open where a path or anything else is in its way. */
 function bedsOn(side: StraightSide, depth: number, length: number | undefined, site: Site) {
   const view = lookingTo(sidesOf(frontOf(site))[side])
-  const [left, , right, edge] = view.rect(plotOf(site)!)
-  const inset = site.enclosed ? BEHIND_HEDGE : BEHIND_FENCE
-  const [start, end] = [left + inset, right - inset]
+  const [left, , right, hedged] = view.rect(plotOf(site)!)
+  const isHedged =
+    site.enclosed && site.objects.some(({ noun, sides }) => noun === 'hedge' && sides?.includes(side))
+  const edge = isHedged ? hedged : view.rect(boundsOf(site.parcel))[3]
+  const inset = isHedged ? BEHIND_HEDGE : BEHIND_FENCE
+  const aside = site.enclosed ? BEHIND_HEDGE : BEHIND_FENCE
+  const [start, end] = [left + aside, right - aside]
   const strip: Rect = [
     start,
     edge - inset - depth,
@@ -62,7 +67,9 @@ function bedsOn(side: StraightSide, depth: number, length: number | undefined, s
     edge - inset,
   ]
   const paths = site.objects.flatMap(({ noun, plan }) => (noun === 'path' && plan ? [plan] : []))
-  const inWay = [...site.taken, ...paths].map(view.rect).filter((rect) => overlaps(rect, strip))
+  const inWay = [...site.taken, ...paths, ...waysIn(site)]
+    .map(view.rect)
+    .filter((rect) => overlaps(rect, strip))
   const starts = [strip[0], ...inWay.map((rect) => rect[2] + GAP)].toSorted((a, b) => a - b)
   return starts.flatMap((from) => {
     const to = Math.min(strip[2], ...inWay.filter((rect) => rect[2] > from).map((rect) => rect[0] - GAP))
@@ -81,7 +88,9 @@ export function withItsPlants(wishes: readonly Wish[]): Wish[] {
     const isInIt = Object.keys(wish.place).every((field) => field === 'side')
     const isBed = bed?.noun === 'flowers' && !bed.refused
     const isBorder = isBed && isInIt && wordsOf(bed).some(({ text }) => ALONG.test(text))
-    const isWithIt = isBed && wish.joint === 'with' && (bed.where.length === 0 || !isPlaced(wish.place))
+    const isListed = isBed && bed.parts.length > 0 && wish.doing.length === 0 && wish.joint !== 'start' // "with roses and lavender"
+    const isWithIt =
+      isBed && (wish.joint === 'with' || isListed) && (bed.where.length === 0 || !isPlaced(wish.place))
     if (isWithIt && isPlanted && bed.where.length === 0)
       Object.assign(bed, { place: wish.place, where: wish.where }) // "a bed with roses behind the house"
     if (!(isBorder || isWithIt) || !isPlanted || wish.refused || wish.joint === 'start') {

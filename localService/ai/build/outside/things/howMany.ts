@@ -38,6 +38,25 @@ export function inOneRow(wishes: readonly Wish[]): Wish[] {
   return rest
 }
 
+/** "An orchard with apple trees, pears and plums at the back": these are its trees. */
+export function withItsTrees(wishes: readonly Wish[]): readonly Wish[] {
+  const at = wishes.findIndex(({ word, refused }) => !refused && word.some(({ text }) => ORCHARD.test(text)))
+  const end = wishes.findIndex(
+    ({ noun, refused, joint }, i) => i > at && (noun !== 'fruitier' || refused || joint === 'start'),
+  )
+  const trees = at < 0 ? [] : wishes.slice(at + 1, end < 0 ? undefined : end)
+  const placed = [wishes[at], ...trees].filter((wish) => wish && wish.where.length > 0)
+  if (at < 0 || placed.length > 1 || (trees.length === 0 && (wishes[at]!.count ?? 1) > 1)) return wishes
+  const value =
+    trees.reduce((sum, { count, word }) => sum + (count ?? (isPlural(word) ? FEW : 1)), 0) || IN_ORCHARD
+  mark(trees.flatMap(({ word, counted }) => [...word, ...(counted ? [counted] : [])]))
+  const { place, where } = placed[0] ?? wishes[at]!
+  const orchard = { ...wishes[at]!, place, where, count: value, counted: { ...wishes[at]!.word[0]!, value } }
+  return [...wishes.slice(0, at), orchard, ...wishes.slice(at + 1 + trees.length)]
+}
+const IN_ORCHARD = 6
+const ORCHARD = /^(?:verger|orchard)s?$/
+
 const isInRow = (wish: Wish) =>
   wish.tokens.some(({ text }) => IN_A_ROW.test(text)) || saidLengthIn(wish, 'spacing') !== undefined
 
@@ -111,7 +130,7 @@ export function countOnSides(
   { flanking, near, isEach, thing }: Place,
   site: Site,
 ): number {
-  if (isEach && thing) return (said ?? 1) * Math.max(1, objectsNamed(thing, site).length)
+  if (isEach && thing) return (said ?? Math.min(usual, FEW)) * Math.max(1, objectsNamed(thing, site).length)
   if (!flanking) return said ?? usual
   const isLong =
     near === 'path' || near === 'pool' || near === 'terrace' || near === 'boundary' || near === 'house'
@@ -120,6 +139,8 @@ export function countOnSides(
   const count = said ?? (isLined ? Math.max(usual, FEWEST_ALONG_PATH) : usual)
   return flanking === 'each' ? 2 * count : Math.max(2, count)
 }
+
+const FEW = 3
 
 /** Two on each side make it a path lined with trees. */
 const FEWEST_ALONG_PATH = 4

@@ -3,11 +3,12 @@ import { mark, markAll, sizeIn, within } from '../../../language/details'
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
-import { cornersOf, lookingTo, rounded } from '../../../scene/plan'
+import { cornersOf, grown, lookingAcross, lookingTo, middle, rounded } from '../../../scene/plan'
 import type { Site } from '../../../scene/site'
 import type { Action } from '../../actions'
+import { surfaceNear } from '../landmarks'
 import { planOf } from '../planSizes'
-import { isClear } from '../spots/freeGround'
+import { CLEARANCE, isClear, isOnPlot } from '../spots/freeGround'
 import { takeObjectSpot } from '../spots/objectSpot'
 import { plantedWith } from './beds'
 import { FOR_WHEELS, WHEELS } from './paths'
@@ -55,6 +56,33 @@ export function bedsAlongFront(wish: Wish, { home, things }: Site): Action[] | n
     side: 'front',
     ...(species && { species }),
   }))
+}
+
+/** "A flower bed along the terrace": lengthwise beside it, and shorter where there is less room. */
+export function bedsAlong(action: Action, wish: Wish, site: Site): Action[] | null {
+  const { near, inLine, atEnds, flanking, isNew } = wish.place
+  const surface = surfaceNear(near, site)?.rect
+  if (action.type !== 'bed' || !(inLine || atEnds) || isNew || !surface) return null
+  const [long, deep] = planOf(action)!
+  const lengths = (sizeIn(wish) ? [1] : SMALLER).map((share) => share * long)
+  for (const length of lengths)
+    for (const isAlong of atEnds ? [true] : [false, true]) {
+      const view = lookingAcross(surface, { isAlong })
+      const [left, start, right, end] = view.rect(surface)
+      const half = Math.min(length, right - left) / 2
+      const beds = [start - CLEARANCE - deep, end + CLEARANCE].flatMap((out) => {
+        const rects = [(left + right) / 2, left + half, right - half].map((x) =>
+          view.placeRect([x - half, out, x + half, out + deep]),
+        )
+        const isFree = (rect: Rect) =>
+          isClear(grown(rect, 0.1), site.taken) && isOnPlot(rect, middle(rect), site)
+        return rects.filter(isFree).slice(0, 1)
+      })
+      const chosen = beds.slice(0, flanking ? 2 : 1)
+      if (chosen.length === (flanking ? 2 : 1))
+        return chosen.map((rect) => ({ ...action, points: cornersOf(rect).map(rounded) }))
+    }
+  return null
 }
 
 const BETWEEN_BEDS = 0.6

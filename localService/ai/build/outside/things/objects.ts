@@ -64,7 +64,7 @@ export const object =
       wish.place,
       site,
     )
-    const chairs = chairsOf(wish)
+    const chairs = chairsOf(wish, site.objects)
     const size = sizeFor(kind, wish, chairs)
     const [width, depth] = OBJECT_SIZES[kind]
     const round = chairs ? 2 * SEAT : 0
@@ -134,12 +134,13 @@ function spotFor(kind: Kind, plan: Point, count: number, place: Place, site: Sit
   const isByTerrace =
     kind === 'bbq' &&
     !outlookOf(place, site) &&
-    (place.distance ?? place.corner ?? place.side ?? place.atCorner) === undefined
+    (place.distance ?? place.corner ?? place.side ?? place.atCorner ?? place.between) === undefined
   if (isByTerrace || (place.ref !== undefined && place.isUnder)) return null
   const { isOver, ...beside } = place
   const isOverIt = TRAITS[kind]?.isCover && (isOver || place.isAmidst)
   const standing: Place = isOverIt ? { ...beside, isOver: true } : beside
-  const usual = isPlaced(place) || outlookOf(place, site) ? [] : (TRAITS[kind]?.places?.(site) ?? [])
+  const usual =
+    isPlaced(place) || place.isMiddle || outlookOf(place, site) ? [] : (TRAITS[kind]?.places?.(site) ?? [])
   const { except, along, ...rest } = standing
   const atSides = along && except?.length === 2 ? BESIDE.map((side): Place => ({ ...rest, side })) : [] // "at the side of the house"
   for (const one of [...usual, ...atSides, standing]) {

@@ -29,7 +29,7 @@ export const path: Maker = (wish, site) => {
     ...optional({
       to,
       from,
-      past: from && sidePassed(wish),
+      ...(from && sidePassed(wish)),
       curved: isCurved(wish) || undefined,
       ...surfaceOf(wish, PATH_WORDS),
       width:
@@ -53,6 +53,7 @@ export function onFirmGround(action: Action, all: readonly Wish[]): Action {
   const wheels = all.flatMap(({ tokens }) => tokens.filter(({ text }) => WHEELS.test(text)))
   if (refused.length + wheels.length === 0) return action
   mark([...refused.flatMap(({ tokens }) => tokens), ...wheels])
+  if (action.material && refused.length === 0) return { ...action, width: action.width ?? FOR_WHEELS }
   return { ...action, material: 'dalles', ...(wheels.length > 0 && { width: action.width ?? FOR_WHEELS }) }
 }
 
@@ -94,9 +95,11 @@ const destinationOf = ({ to, near, side, ref }: Place) => {
   return anchor ?? (side ? undefined : near)
 }
 
-/** "Passing to the right of the house". */
-const sidePassed = ({ where }: Wish) =>
-  where.map(({ place }) => place.side).find((side) => side === 'left' || side === 'right')
+/** "Passing to the right of the house", or of the pool. */
+function sidePassed({ where }: Wish) {
+  const said = where.find(({ place: { side } }) => side === 'left' || side === 'right')?.place
+  return said && { past: said.side, ...(said.near === 'pool' && { pastOf: 'pool' }) }
+}
 
 /** "Wide enough for two cars", in metres. */
 function driveFor(wish: Wish): number | undefined {

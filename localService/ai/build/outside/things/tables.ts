@@ -1,7 +1,10 @@
 /** Tables and the chairs round them. */
 import { within } from '../../../language/details'
 import { isPlainNumber } from '../../../language/nouns'
+import { textOf } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
+import type { SceneObject } from '../../../scene/scene'
+import { chairsAt } from '../../find'
 
 const USUAL_CHAIRS = 4
 const MOST_CHAIRS = 12
@@ -14,15 +17,21 @@ export const isLowTable = ({ noun, word }: Wish) =>
   noun === 'table' && word.some(({ text }) => /^(?:basse|coffee)$/.test(text))
 
 /** "Avec 6 chaises" after a table. */
-export function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number | undefined {
+export function chairsOf(
+  { noun, parts: [chairs], tokens, word }: Wish,
+  objects: readonly SceneObject[],
+): number | undefined {
   if (noun !== 'table') return undefined
+  const said = textOf(tokens)
+  const like = SECOND.test(said) ? Math.max(0, ...objects.map(chairsAt)) : 0 // the first table has some
   const seats =
     word.length > 0
       ? tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
       : tokens.find((token) => isPlainNumber(token) && token.value! > 1) // "a round one for 4"
   return (
     within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ??
-    (chairs || isDining({ noun, word }) ? USUAL_CHAIRS : undefined)
+    (like || undefined) ??
+    (chairs || isDining({ noun, word }) || FOR_PEOPLE.test(said) ? USUAL_CHAIRS : undefined)
   )
 }
 
@@ -30,6 +39,9 @@ export function chairsOf({ noun, parts: [chairs], tokens, word }: Wish): number 
 export const isDining = ({ noun, word }: Pick<Wish, 'noun' | 'word'>) =>
   noun === 'table' && word.some(({ text }) => DINING.test(text))
 
+const SECOND = /\b(?:second|seconde|deuxieme|2 e|2nd|another|autre)\b/
+const FOR_PEOPLE =
+  /\b(?:for|pour) (?:(?:the|our|my|les|nos|mes|la|l) )?(?:kids|children|guests|family|friends|enfants|petits|invites|amis|famille)\b/
 const DINING = /^(?:manger|repas|eat|eating|dining|salon|set|furniture|mobilier|meubles?)$/
 
 /** A usual table has room for six. */
