@@ -103,6 +103,30 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i8', chairs: 4 }],
   },
   {
+    fr: 'Les chaises en noir et la table en bois clair',
+    en: 'The chairs in black and the table in light wood',
+    context: DINING,
+    actions: [
+      { type: 'paint', target: 'i8', material: 'bois-chene' },
+      { type: 'paint', target: 'i8', part: 'chairs', material: 'noir' },
+    ],
+  },
+  {
+    fr: 'Le banc de la même couleur que la table, et la piscine plus foncée', // round its water
+    en: 'The bench to match the table, and the pool surround darker',
+    context: DINING,
+    actions: [
+      { type: 'paint', target: 'i6', material: 'like:i8' },
+      { type: 'paint', target: 'i5', shade: 'darker' },
+    ],
+  },
+  {
+    fr: 'La terrasse en bois plus foncé',
+    en: 'A darker wood for the terrace',
+    context: WITH_TERRACE,
+    actions: [{ type: 'paint', target: 'i9', material: 'lames-terrasse', shade: 'darker' }],
+  },
+  {
     fr: 'Remplacez les 6 chaises par 4',
     en: 'Replace the 6 chairs with 4',
     context: DINING,

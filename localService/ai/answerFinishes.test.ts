@@ -370,12 +370,6 @@ testSaid([
     en: ['Make it black', 'What should be black'],
     asked: { context },
   },
-  {
-    name: 'less of a colour names no other',
-    fr: ['La façade est trop jaune', 'De quelle couleur'],
-    en: ['Make the outside less yellow', 'Which colour'],
-    asked: { context },
-  },
 ])
 
 test('a second thought and a shade are for what was painted last', async () => {
@@ -388,6 +382,12 @@ test('a second thought and a shade are for what was painted last', async () => {
   const doors = said('Paint the walls white and the garage door black')
   const door = await ask('that door is far too dark', 'en', { context, history: doors })
   expect(door.actions).toEqual([paint('garage', { shade: 'lighter' })])
+  const shutters = said('les volets en bleu')
+  const green = await ask('non, tout compte fait, un vert bien doux', 'fr', { context, history: shutters })
+  expect(green.actions).toEqual([paint('shutters', { material: 'vert' })]) // and not the whole house
+  const built = said('A brick bungalow with 2 bedrooms')
+  const bricks = await ask('a bit lighter', 'en', { context, history: built })
+  expect(bricks.actions).toEqual([paint('facade', { shade: 'lighter' })])
 })
 
 test('what is asked besides colours is done as well', async () => {

@@ -16,6 +16,14 @@ testBuilt([
     ],
   },
   {
+    fr: 'Maison blanche avec un peu de bois, 3 chambres',
+    en: 'White house with some wood, 3 bedrooms',
+    actions: [
+      house({ style: 'maison', facade: 'enduit', facadeColor: 'blanc', accent: 'bois', bedrooms: 3 }),
+      VIEW,
+    ],
+  },
+  {
     fr: 'Murs en brique rouge et enduit blanc, 3 chambres',
     en: 'Red brick walls and white render, 3 bedrooms',
     actions: [

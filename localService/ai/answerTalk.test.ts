@@ -798,11 +798,6 @@ const GOES_ON: {
     actions: [{ type: 'paint', target: 'h1', part: 'shutters', material: 'noir' }],
   },
   {
-    before: 'les volets en bleu',
-    request: 'non, tout compte fait, un vert bien doux', // and not the whole house
-    actions: [{ type: 'paint', target: 'h1', part: 'shutters', material: 'vert' }],
-  },
-  {
     before: 'plante 2 oliviers',
     request: 'rends-les plus jolis', // "les" is not "less"
     selection: GARDEN.objects.slice(2, 4),

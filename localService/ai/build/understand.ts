@@ -18,8 +18,9 @@ import { COLOURS, FACADES, FLOORINGS, PAINTS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS, VIEWS } from '../words/objects'
 import { withChosenOnes } from './changes/chosenOnes'
+import { withLikeLooks } from './changes/likeLooks'
 import { withLikeMeasures } from './changes/likeMeasures'
-import { asSameThing, withLooks } from './changes/otherLook'
+import { asLookOfThing, asSameThing, withLooks } from './changes/otherLook'
 import { withReplacements } from './changes/replacedBy'
 import { withTableOfChairs } from './changes/tableChairs'
 import { withNamedTakenAway, withRestTakenAway } from './changes/takenAway'
@@ -78,10 +79,8 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const typed = withMissingOne(withoutSmallTalk(readRequest(prompt, language)))
   const told = withNameBefore(typed, history, language)
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
-  const wanted = withChosenOnes(
-    withUnwanted(withLikeMeasures([...withOnesToo(read, model)], model), model),
-    model,
-  )
+  const liked = withLikeLooks([...withOnesToo(read, model)], model, language)
+  const wanted = withChosenOnes(withUnwanted(withLikeMeasures(liked, model), model), model)
   const plain = withReplacements(wanted, model)
   const meant = hasHouse(model) ? withoutLikeness(plain) : plain
   const tokens = [...withOneOfRooms(withoutHeadings(meant, model), model)]
@@ -114,6 +113,7 @@ const ofStandingHouse =
 
 /** What the words mean beside each other and in this model; each reads what the one before has made of them. */
 const AS_SAID: readonly Reading[] = [
+  each((wish, { scene }) => asLookOfThing(wish, scene)),
   withGrassOnRoof,
   (wishes, { history, language }) => withDoorOfGarage(wishes, history, language),
   ofStandingHouse(withOutsideOfHouse),

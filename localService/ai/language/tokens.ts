@@ -20,6 +20,7 @@ export interface Token {
   start: number // where the token stands in it
   end: number
   isModest?: boolean // "on a tight budget": said of the whole request
+  like?: { id: string; name: string } // the look for which it stands: that of another thing
   refs?: readonly string[] // of the objects for which it stands: "it" instead of "the left one"
   isUsed?: boolean // the answer does something with it, or names it
   isLeft?: boolean // it says where something should be, and is not kept to

@@ -2,7 +2,7 @@
 
 import { GARDEN_STYLES } from '../../../shared/gardenStyles'
 import type { Language } from '../../../shared/language'
-import { CLADDING_WOODS, FINE_COLOURS, FINISHED_PARTS, TEXTURES } from '../words/finishes'
+import { CLADDING_WOODS, FINE_COLOURS, FINISHED_PARTS, LIKENED, SHADES, TEXTURES } from '../words/finishes'
 import { FENCE_STYLES, HEDGE_SPECIES, POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
 import { LEVELS, LOOKS, MIRRORED, PITCHES, ROOF_STYLES, ROOMS, SHAPES } from '../words/houses'
 import {
@@ -50,6 +50,7 @@ import { readTokens, type Token, written } from './tokens'
 const DETAILS = [
   ...[LOOKS, MIRRORED, GARDEN_STYLES, ROOF_STYLES, SHAPES, LEVELS, POOL_SHAPES, POOL_KINDS, TERRACE_COVERS],
   ...[COLOURS, FACADES, PAINTS, ROOFINGS, TERRACE_MATERIALS, PATH_MATERIALS, HEDGE_SPECIES, FENCE_STYLES],
+  LIKENED,
 ]
 const SMALL_WORDS = [
   ...[VERBS, JOINTS, REFUSALS, ARTICLES, LINKS, AMOUNTS, MEASURES, SIZES],
@@ -71,7 +72,7 @@ const joints = new Lexicon<string>(JOINTS, LINKS)
 const fillers = [
   pleasantries,
   details,
-  new Lexicon<string>(AMOUNTS, ARTICLES, MEASURES, SECOND_THOUGHTS, RELATIONS, COMPASS, TURNING),
+  new Lexicon<string>(AMOUNTS, ARTICLES, MEASURES, SECOND_THOUGHTS, RELATIONS, COMPASS, TURNING, SHADES),
 ]
 
 /** For one answer the same few texts are read again and again. */

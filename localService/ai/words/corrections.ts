@@ -1,7 +1,7 @@
 /** How people correct what was just done, once the reasons are left out, and the plain words for it. */
 import type { Language } from '../../../shared/language'
 
-type Phrase = readonly [said: RegExp, plain: string] // {it} is what was named last
+type Phrase = readonly [said: RegExp, plain: string]
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
@@ -36,6 +36,11 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       /^(?:il (?:faut|faudrait) )?(une?|[\d.,]+) ?m(?:ètres?)? (?:de|en) plus (?:en|de|dans la) (?:profondeur|longueur vers le jardin)/iu,
       'agrandis-la de $1 mètre vers le jardin',
     ],
+    // « le rouge ne va pas avec la maison. Plutôt beige »
+    [
+      /^(?:(?:hm+|non|bof),? )*[\p{L}’' ]{2,25} (?:va|vont|collent?|jurent?) (?:pas |mal )?(?:du tout |bien )?avec (?:la|les|le|notre|ma) \p{L}+[.,;!]+ */iu,
+      '',
+    ],
     // « un érable ce serait plus joli », « en dalles ce serait plus propre, non ? »
     [
       /^(?:(?:non|finalement|en fait|bof),? )*((?:une? |des |en )[^.;,!?]{3,30}?),? (?:ce|ça) serait (?:bien |beaucoup )?(?:plus \p{L}+|mieux)(?:,? non)? *\?*/iu,
@@ -67,7 +72,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       /^(?:(?:non|mais|ah|oh|hm+|trop),? )*(?:un ton (?:en dessous|au-dessous|plus bas)|(?:quelque chose de )?plus doux)(?= *(?:[.,;!]|$))/iu,
       'plus clair',
     ],
-    [/^(?:un (?:peu|poil) )?plus (clair|foncé|sombre)e?s?(?= *(?:[.,;!]|$))/iu, 'peins {it} plus $1'],
+    [/^(?:un (?:peu|poil) )?plus (clair|foncé|sombre)e?s?(?= *(?:[.,;!]|$))/iu, 'peins-le plus $1'],
     [
       /^(?:en fait,? |finalement,? )?on n[’']en (?:a plus besoin|veut (?:pas|plus))(?= *(?:[.,;!]|$))/iu,
       'supprime-le',
@@ -126,11 +131,15 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
     [/^(?:(?:hm+|no|actually),? )*(an? [\w ]{3,20}) will do(?= *(?:[.,;!]|$))/i, '$1 instead'],
     [
+      /^(?:(?:hm+|no|nah),? )*[\w ]{2,25} (?:doesn[’']t|does not|don[’']t) (?:really )?(?:go|work|match|suit|fit)(?: well)?(?: with)? (?:the|our|my) \w+[.,;!]+ */i,
+      '',
+    ],
+    [
       /^(?:and )?(?:the |my )?(fence|shed|bench|table|pergola|gate) (?:in )?the same colou?r\b/i,
       'paint the $1 the same colour',
     ],
     [/^more (?:of (?:it|them|that|those)|please)(?= *(?:[.,;!]|$))/i, 'add 3 more'],
-    [/^(?:more|something more) (?:of an?|like an?) (?=[\w ]{3,20}$)/i, 'paint {it} '],
+    [/^(?:more|something more) (?:of an?|like an?) (?=[\w -]{3,20}$)/i, 'paint it '],
     [
       /^(?:and )?(?:some )?(?:nice |pale |light |white )*(stone|wood|timber|decking|slabs|paving) (?:all )?(?:around|round) it(?= *(?:[.,;!]|$))/i,
       'a $1 deck around the pool',
@@ -173,7 +182,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
     [
       /^(?:(?:a )?(?:bit|little|touch) )?(lighter|darker|brighter)(?= *(?:[.,;!]|$)| please\b)/i,
-      'paint {it} $1',
+      'paint it $1',
     ],
     [
       /^they(?:[’']re| are) (?:a bit |far |much |way )?too (?:close together|cramped|crowded)/i,

@@ -119,6 +119,9 @@ export const FINE_COLOURS = {
 /** Whatever a thing outside can be painted with. */
 export const COATS: WordTable<string> = { ...PAINTS, ...FINE_COLOURS }
 
+/** Put in place of "the same colour as the fence": its token knows the fence. */
+export const LIKENED = { like: { fr: 'selfsame', en: 'selfsame' } } satisfies WordTable<string>
+
 /** A colour between two names: "a paler terracotta". */
 export const SHADES = {
   lighter: {
@@ -126,10 +129,21 @@ export const SHADES = {
     en: 'lighter, paler, softer, brighter, less dark, lighten',
   },
   darker: {
-    fr: 'plus foncé, plus foncée, plus sombre, plus soutenu, plus profond, moins clair, moins claire, assombris, assombrir, foncer, foncez',
-    en: 'darker, deeper, less bright, less light, darken',
+    fr: 'plus foncé, plus foncée, plus sombre, plus soutenu, moins clair, moins claire, moins blanc, moins blanche, assombris, assombrir, foncer, foncez',
+    en: 'darker, less bright, less light, less white, darken',
+  },
+  warmer: {
+    fr: 'plus chaud, plus chaude, plus chaleureux, plus chaleureuse, moins froid, moins froide',
+    en: 'warmer, less cold, cosier',
+  },
+  muted: {
+    fr: 'moins vif, moins vive, moins jaune, moins rouge, moins rose, moins orange, moins vert, moins verte, moins bleu, moins bleue',
+    en: 'more muted, less yellow, less red, less pink, less orange, less green, less blue, less vivid',
   },
 } satisfies WordTable<string>
+
+/** Of a colour; of a terrace or a pool they are its size. */
+export const DEEPER = { darker: { fr: 'plus profond', en: 'deeper' } } satisfies WordTable<string>
 
 /** Said of a colour that is there, and asks for the other way. */
 export const TOO_MUCH = {
@@ -140,6 +154,14 @@ export const TOO_MUCH = {
   darker: {
     fr: 'trop clair, trop claire, trop pâle, trop blanc, trop blanche',
     en: 'too light, too pale, too white',
+  },
+  warmer: {
+    fr: 'trop froid, trop froide, trop gris, trop grise',
+    en: 'too cold, too cool, too grey, too gray',
+  },
+  muted: {
+    fr: 'trop jaune, trop rouge, trop rose, trop orange, trop marron, trop brun, trop beige, trop violet, trop vert, trop verte, trop bleu, trop bleue',
+    en: 'too yellow, too red, too pink, too orange, too brown, too beige, too purple, too green, too blue',
   },
 } satisfies WordTable<string>
 
@@ -179,7 +201,7 @@ export const COVERINGS = {
 /** They only soften what is said of a colour. */
 export const SOFTENERS = {
   step: {
-    fr: 'je vous prie, je vous en prie, serait, seraient, était, étaient, pourrait, pourraient, devrait, devraient, prenait, prenaient, prends, prenez, prendre, verrais, verrait, vois, voit, verrions, avais pensé, avait pensé, avons pensé, pensé, pense à, vouloir, recouvrir, recouvre, recouvrez, couvrir, couvre, couvrez, habillez, tapisse, tapisser, un coup de, un petit coup de, un coup de peinture, un coup de pinceau, une couche de, une couche de peinture, peinture, peinturé, peinturée, à refaire, à repeindre, ferait pas de mal, ferait du bien, ferait joli, changerait tout, serait parfait, serait top, rêve de, finis, finir, imite, façon, disons, va pour, allons pour, essaie, essayez, essayons, choisis, choisissez, je vous laisse choisir, je te laisse choisir, à vous de voir, à toi de voir, partout, peint, peinte, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
+    fr: 'tout compte fait, réflexion faite, je vous prie, je vous en prie, serait, seraient, était, étaient, pourrait, pourraient, devrait, devraient, prenait, prenaient, prends, prenez, prendre, verrais, verrait, vois, voit, verrions, avais pensé, avait pensé, avons pensé, pensé, pense à, vouloir, recouvrir, recouvre, recouvrez, couvrir, couvre, couvrez, habillez, tapisse, tapisser, un coup de, un petit coup de, un coup de peinture, un coup de pinceau, une couche de, une couche de peinture, peinture, peinturé, peinturée, à refaire, à repeindre, ferait pas de mal, ferait du bien, ferait joli, changerait tout, serait parfait, serait top, rêve de, finis, finir, imite, façon, disons, va pour, allons pour, essaie, essayez, essayons, choisis, choisissez, je vous laisse choisir, je te laisse choisir, à vous de voir, à toi de voir, partout, peint, peinte, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
     en: 'ought, ought to be, wants to be, want to be, thinking, fancy, fancies, insists, insists on, always wanted, cover, covered, finish, finished, lick of, lick of paint, coat of, coat of paint, splash of, splash of colour, would do wonders, wouldn’t hurt, wouldn’t go amiss, would sit beautifully, would suit, would look great, how about, what about, say, done, redone, redo, done up, whatever shade of, proper, it is, painted, try, choose, pick, pick out, I leave it to you, leave it to you, up to you, you decide, your choice, coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
   },
 } satisfies WordTable<string>

@@ -102,7 +102,7 @@ export const STONE_FLOORS = {
 
 /** Colours of walls. */
 export const COLOURS = {
-  'blanc-casse': { fr: 'blanc cassé, blanc chaud, écru, crème', en: 'off-white, warm white, cream' },
+  'blanc-casse': { fr: 'blanc cassé, blanc chaud', en: 'off-white, warm white' },
   'blanc-grise': { fr: 'blanc grisé', en: 'grey white' },
   'ton-pierre': { fr: 'ton pierre, couleur pierre', en: 'stone coloured, stone colour' },
   'pierre-claire': {
@@ -141,7 +141,7 @@ export const COLOURS = {
   'bleu-gris': { fr: 'bleu gris, bleu, bleue', en: 'blue grey, blue gray, blue' },
   blanc: { fr: 'blanche, blanc', en: 'white' },
   coquille: { fr: 'coquille', en: 'eggshell' },
-  ivoire: { fr: 'ivoire', en: 'ivory' },
+  ivoire: { fr: 'ivoire, crème, écru', en: 'ivory, cream' },
   lin: { fr: 'lin', en: 'linen' },
   sable: { fr: 'sable', en: 'sand' },
   beige: { fr: 'beige', en: 'beige' },
@@ -198,10 +198,12 @@ export const PLAIN_COLOURS = {
   '#f1e8d3': { fr: 'crème, écru, blanc cassé', en: 'cream, off-white' },
 } satisfies WordTable<string>
 
-/** What an object can be painted with: a material of the catalogue, or a plain colour. */
-export const PAINTS = {
-  ...PLAIN_COLOURS,
-  'bois-chene': { fr: 'bois, teck, chêne, lambris', en: 'wood, wooden, timber, teak, oak, panelling' },
+/** What an object can be made of. */
+export const MATERIALS = {
+  'bois-chene': {
+    fr: 'bois, teck, chêne, lambris, bois clair',
+    en: 'wood, wooden, timber, teak, oak, panelling, light wood, light wooden, pale wood',
+  },
   'bois-noyer': {
     fr: 'noyer, bois foncé, bois sombre, chêne foncé',
     en: 'walnut, dark wood, dark wooden, dark timber, dark oak',
@@ -215,5 +217,8 @@ export const PAINTS = {
   carrelage: TILES,
   'zinc-joint-debout': { fr: 'zinc', en: 'zinc' },
   aluminium: { fr: 'aluminium, alu', en: 'aluminium, aluminum' },
-  acier: { fr: 'acier, métal', en: 'steel, metal' },
+  acier: { fr: 'acier, métal, fer, fer forgé', en: 'steel, metal, iron, wrought iron' },
 } satisfies WordTable<string>
+
+/** What an object can be painted with: a material of the catalogue, or a plain colour. */
+export const PAINTS = { ...PLAIN_COLOURS, ...MATERIALS } satisfies WordTable<string>

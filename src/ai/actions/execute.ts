@@ -30,6 +30,7 @@ import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
 import { runExtrasAction, runHouseAction } from './house'
 import { nearNote, sideNote } from './keptSide'
+import { withColoursOfOthers } from './likeOther'
 import { insteadOfLines } from './lineSides'
 import { runObjectAction } from './objects'
 import { paintGates, paintObject } from './paint'
@@ -160,7 +161,7 @@ function carryOut(run: ActionRun, entry: unknown): boolean {
   try {
     const handler = HANDLERS.get(action.type)
     if (!handler) throw new Error(tAiExec('errAction', { type }))
-    const work = () => handler(run, { ...action, type })
+    const work = () => handler(run, withColoursOfOthers(run, { ...action, type }))
     const isChanged = run.model.changes(() =>
       placing(run, action, () =>
         RESHAPING.has(type)

@@ -3,17 +3,71 @@
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
+import { materialForColor } from '../../model/materials/colorRoles'
+import { resolveMaterial } from '../../model/materials/resolve'
 import { Mesh } from '../../model/mesh/mesh'
+import type { FaceRecord } from '../../model/mesh/records'
+import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { drawFence } from '../../site/garden/build/fence'
 import type { GardenRecord } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
+import { buildFreeObjectGeometry } from '../../site/objects/geometry'
+import type { FreeObjectMeta } from '../../site/objects/insertFreeObject'
+import { type Shade, shadeOf } from './shade'
 
 export function partsWithin(model: Model, { definitionId }: Instance): Instance[] {
   const parts = [...model.def(definitionId).instances.values()]
   return parts.flatMap((part) => [part, ...partsWithin(model, part)])
+}
+
+export interface Look {
+  material?: string | undefined
+  shade?: Shade | undefined // a step from it, or from what is there
+}
+
+/**
+ * "A darker stone" is a step from the stone that is there, if it is of stone. What is laid on the ground stays the same
+ * boards or slabs in another colour.
+ */
+const coatOver =
+  (model: Model, { material, shade }: Look, isLaid: boolean) =>
+  (old: string): string => {
+    const [named, now] = [material, old].map((one) => resolveMaterial(model, one))
+    const isOfKind = named?.texture && named.category === now?.category
+    const from = material && !isOfKind ? material : old
+    if (!shade) return isLaid && now?.texture ? materialForColor(model, material!, 'roof', old) : material!
+    const colour = shadeOf(model, from, shade)
+    return resolveMaterial(model, from)?.texture ? materialForColor(model, colour, 'roof', from) : colour
+  }
+const LAID = new Set(['garden-terrace', 'garden-path', 'garden-pool'])
+
+/**
+ * Of a table that was made with its chairs, these may be meant alone, and keep a look of their own. The table without them
+ * tells which faces are whose.
+ */
+export function paintThing(model: Model, id: string, look: Look, isOfChairs: boolean): void {
+  const { definitionId, material: own } = model.instance(id)
+  const coat = coatOver(model, look, LAID.has(`${definitionTypeOf(model, definitionId)}`))
+  const meta = readPartMetaOf(model, definitionId) as FreeObjectMeta | null // by its type
+  if (meta?.kind !== 'table') {
+    paintObject(model, id, coat)
+    return
+  }
+  if (model.instancesOf(definitionId).length > 1) makeInstanceUnique(model, id)
+  let drawn = 0
+  const table = new Mesh((prefix) => `${prefix}${drawn++}`)
+  buildFreeObjectGeometry(new SolidBuilder(table), 'table', [meta.width, meta.height, meta.depth])
+  const { mesh } = model.def(model.instance(id).definitionId)
+  const faces = [...mesh.faces.values()]
+  const [top, chairs] = [faces.slice(0, table.faces.size), faces.slice(table.faces.size)].map((part) =>
+    part.filter(({ material }) => !NOT_PAINTED.test(material ?? '')),
+  ) as [FaceRecord[], FaceRecord[]] // both
+  const areAlike = top[0]?.material === chairs[0]?.material
+  for (const { id: face, material } of isOfChairs ? chairs : areAlike ? [...top, ...chairs] : top)
+    mesh.setFace(face, { material: coat(material ?? own ?? '') })
 }
 
 /** What most of the object is made of is replaced. Water and glass stay what they are. */
@@ -50,7 +104,7 @@ export function mainMaterialOf(model: Model, id: string): string | null {
   return mostOf(all.map(({ definitionId }) => model.def(definitionId).mesh)) ?? instance.material
 }
 
-const NOT_PAINTED = /^(?:eau|verre)/
+const NOT_PAINTED = /^(?:eau|verre|mosaique|plastique-noir)/
 
 /** The leaves of its gates, and neither the fence nor their pillars: a second drawing tells which faces they are. */
 export function paintGates(model: Model, id: string, material: string): void {

@@ -65,25 +65,28 @@ export function paintHouse(
   { material, shade }: { material?: string | undefined; shade?: Shade | undefined },
 ): void {
   const known = typeof part === 'string' && part in PAINTERS ? (part as HousePart) : 'facade'
-  const own = material ?? (like === undefined ? undefined : colourOf(model, houseId, like))
-  if (own === undefined && !shade) throw new Error(tAiExec(MISSING[like as HousePart] ?? 'errPaint')) // "like the shutters", where there are none
+  const own = material ?? (like === undefined ? undefined : colourOfPart(model, houseId, like))
+  if (own === undefined && !shade) throw new Error(tAiExec('errPaint'))
   const coat: Coat = (old) => (shade ? shadeOf(model, own ?? old, shade) : own!)
   if (PAINTERS[known](model, houseId, coat, place) === 0)
     throw new Error(tAiExec(MISSING[known] ?? 'errPaint'))
 }
 
-/** Of a part that has it already. */
-function colourOf(model: Model, houseId: string, part: unknown): string | undefined {
+/** Of a part that has it already; "like the shutters", where there are none, is told. */
+export function colourOfPart(model: Model, houseId: string, part: unknown): string {
   const isLeaf = (known: string): known is keyof typeof LEAVES => known in LEAVES
-  if (typeof part === 'string' && model.root.instances.has(part))
-    return resolveMaterial(model, mainMaterialOf(model, part))?.color // of a fence
+  const named = (material: string | null | undefined) => resolveMaterial(model, material)?.color
+  const thing = typeof part === 'string' && model.root.instances.has(part) ? part : null // a fence
   const leaf = typeof part === 'string' && isLeaf(part) ? part : null
   const [first] = leaf ? leavesOf(model, houseId, leaf, {}) : []
-  const material =
-    first?.opening.leafMaterial ??
-    (part === 'facade' ? houseFacadeMaterial(model, houseId) : null) ??
-    (part === 'roof' ? houseRoofMaterial(model, houseId) : null)
-  return resolveMaterial(model, material)?.color
+  const colour =
+    named(thing && mainMaterialOf(model, thing)) ??
+    named(first?.opening.leafMaterial) ??
+    named(part === 'shutters' ? partsCalled(model, houseId, part)[0]?.material : null) ??
+    named(part === 'facade' ? houseFacadeMaterial(model, houseId) : null) ??
+    named(part === 'roof' ? houseRoofMaterial(model, houseId) : null)
+  if (colour === undefined) throw new Error(tAiExec(MISSING[part as HousePart] ?? 'errPaint'))
+  return colour
 }
 
 const MISSING: {

@@ -1,8 +1,8 @@
-/** Colours a step lighter or darker than the one that is there. */
+/** Colours a step away from the one that is there: lighter, darker, warmer, or with less of its own hue. */
 import { DEFAULT_FRONT_COLOR, hexToRgb } from '../../model/materials/color'
 import { type MaterialSource, resolveMaterial } from '../../model/materials/resolve'
 
-export const SHADES = ['lighter', 'darker'] as const
+export const SHADES = ['lighter', 'darker', 'warmer', 'muted'] as const
 export type Shade = (typeof SHADES)[number]
 
 /** Far enough to be seen at once. */
@@ -10,13 +10,20 @@ const TOWARDS_WHITE = 0.3
 /** A power deepens a colour, where black would only grey it; the factor is for white. */
 const DEEPER = { power: 1.6, factor: 0.93 }
 
-const STEPS: Readonly<Record<Shade, (channel: number) => number>> = {
+/** How much of red, green and blue is left of a warmer colour. */
+const WARMTH = [1, 0.96, 0.86]
+const TOWARDS_GREY = 0.6
+
+const STEPS: Readonly<Record<Shade, (channel: number, i: number, all: readonly number[]) => number>> = {
   lighter: (channel) => channel + (1 - channel) * TOWARDS_WHITE,
   darker: (channel) => channel ** DEEPER.power * DEEPER.factor,
+  warmer: (channel, i) => channel * WARMTH[i]!,
+  muted: (channel, _, [red, green, blue]) =>
+    channel + (0.3 * red! + 0.59 * green! + 0.11 * blue! - channel) * TOWARDS_GREY,
 }
 
 export function shadeOf(model: MaterialSource, material: string | null, shade: Shade): string {
   const channels = hexToRgb(resolveMaterial(model, material)?.color ?? DEFAULT_FRONT_COLOR)
-  const mixed = channels.map((channel) => Math.round(STEPS[shade](channel) * 255))
+  const mixed = channels.map((channel, i) => Math.round(STEPS[shade](channel, i, channels) * 255))
   return `#${mixed.map((channel) => channel.toString(16).padStart(2, '0')).join('')}`
 }

@@ -9,6 +9,7 @@ import { transformNormal } from '../../geometry/mat4'
 import { setLanguage } from '../../i18n/language'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import { resolveMaterial } from '../../model/materials/resolve'
 import { executeActions } from './execute'
 import { guessOpeningStyle } from './surfaces'
 import type { AiAction } from './types'
@@ -176,4 +177,29 @@ test('floors are laid by the use of rooms or in one of them; where there is no s
   expect([lay('Chambre 2'), marble()]).toEqual([[], 1])
   expect([lay('bedroom'), marble()]).toEqual([[], 3])
   expect(lay('garage')).toEqual(['La maison n’a pas de pièce de ce genre : son sol reste comme il est.'])
+})
+
+test('a thing takes the look of another or a step from its own, and chairs another than their table', () => {
+  const bench: AiAction = {
+    type: 'object',
+    kind: 'bench',
+    name: 'Banc',
+    position: [0, 0],
+    material: 'bois-chene',
+  }
+  run([bench, { ...bench, kind: 'table', name: 'Table', position: [9, 9], chairs: 4 }])
+  const looks = (name: string) => {
+    const { definitionId, material } = [...model.root.instances.values()].find((one) => one.name === name)!
+    const faces = [...model.def(definitionId).mesh.faces.values()].map((face) => face.material ?? material)
+    return new Set(faces.filter((one) => one !== 'plastique-noir'))
+  }
+  run([{ type: 'paint', target: 'Table', part: 'chairs', material: 'noir' }])
+  expect(looks('Table')).toEqual(new Set(['bois-chene', 'noir']))
+  run([{ type: 'paint', target: 'Table', material: 'rouge' }])
+  expect(looks('Table')).toEqual(new Set(['rouge', 'noir']))
+  run([{ type: 'paint', target: 'Banc', material: 'bois-chene', shade: 'darker' }])
+  const [darker] = looks('Banc')
+  expect(resolveMaterial(model, darker)?.texture).toBeTruthy() // it is still of wood
+  run([{ type: 'paint', target: 'Banc', material: 'like:Table' }])
+  expect(looks('Banc')).toEqual(new Set(['noir'])) // of which there is more
 })

@@ -27,11 +27,11 @@ import { followingDoors } from '../../site/siting/moveOnSite'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
 import { isLine } from './lineSides'
-import { isGateAlone, paintGates, paintObject } from './paint'
+import { isGateAlone, paintGates, paintThing } from './paint'
 import { paintHouse } from './paintHouse'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandler, ActionRun } from './run'
-import { SHADES, shadeOf } from './shade'
+import { SHADES } from './shade'
 
 export const SURFACE_HANDLERS = {
   opening(run, action) {
@@ -68,7 +68,7 @@ export const SURFACE_HANDLERS = {
       else if (material && isPicked) paintPicked(run, target, id, material, action.side)
       else if (isPicked || action.part === 'gate' || !(material ?? shade))
         throw new Error(tAiExec('errPaint'))
-      else paintObject(run.model, id, material ?? ((old) => shadeOf(run.model, old, shade!)))
+      else paintThing(run.model, id, { material, shade }, action.part === 'chairs')
     }
   },
 

@@ -371,6 +371,11 @@ test('several steps, or a part of one, are taken back', () => {
   expect(withoutPart('undo the roof', 'make the roof blue')).toBe('')
   expect(undoesNamed('annule juste le toit', 'toit rouge')).toBe(true)
   expect(undoesNamed('undo the bench', before)).toBe(false)
+  const sad = 'mouais c’est triste, remets la façade comme avant'
+  expect([
+    undoesNamed(sad, 'toit bleu et murs beiges'),
+    withoutPart(sad, 'toit bleu et murs beiges'),
+  ]).toEqual([true, 'toit bleu'])
 })
 
 test('only a whole sentence about what was done takes it back', () => {

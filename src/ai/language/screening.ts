@@ -81,8 +81,8 @@ export function explainWithoutChange(text: string): string | null {
   return isCutShort ? tAiExec('noChangeEllipsis') : null
 }
 
-/** "…, pour ne pas lui faire d’ombre", "so we don't have to move". */
-const REASON = /^(?:pour|so|afin) /
+/** "…, pour ne pas lui faire d’ombre", "so we don't have to move"; and "the rest doesn't change" forbids nothing else. */
+const REASON = /^(?:pour|so|afin) |\b(?:le reste|the rest|everything else)\b/
 
 const REMOVAL = words(
   `${saidOf(REMOVING, INSTEAD_OF, GIVEN_UP)}; supprim…; enlev…; remplac…; replac…; block|brick|wall [w4] up; en moins; un|une [w] de moins; est|sont de trop; one [w2] less|fewer; fewer;` +
@@ -250,9 +250,13 @@ const GROW = words(
 const VAGUE = words('modifie…; transforme…; change…; renove…; ameliore…; modify; change; improve; renovate')
 const VAGUE_WORDS = 6
 
+/** "Red doesn't go with the house" speaks of what is red. */
+const BESIDE_IT =
+  /\b(?:go(?:es)?|suits?|match(?:es)?|va|vont|jurent?) (?:with |avec )?(?:the|my|our|la|ma|notre) (?:house|maison)\b/g
+
 /** What no one can do to the user's house without building it anew. Null for all other requests. */
 export function classifyHouseRequest(text: string): HouseRequest | null {
-  const request = normalizeRequestText(text)
+  const request = normalizeRequestText(text).replace(BESIDE_IT, '')
   if (/^(?:is|are|does|est ce)(?![a-z])/.test(request)) return null // "is my house bigger than…"
   if (ANOTHER_HOUSE.test(request) || asksForRemoval(text) || PART_OF_HOUSE.test(request)) return null
   if (!OWN_HOUSE.test(request) && !CHANGE_IT.test(request)) return null

@@ -206,18 +206,36 @@ export const stepsSaid = (text: string) => COUNTS.findIndex((count) => count.tes
 
 /** Whether "undo the roof" means this earlier request, or a part of it. */
 export function undoesNamed(text: string, earlier: string): boolean {
-  const left = wordsLeft(plain(text))
-  const named = plain(earlier).split(' ')
-  const isStep = WORDS.step.test(plain(text)) && !BACK_TO_IT.test(plain(text))
+  const left = partNamed(text)
+  const named = plain(earlier).split(' ').map(asPart)
+  const isStep =
+    AS_IT_WAS.test(plain(text)) || (WORDS.step.test(plain(text)) && !BACK_TO_IT.test(plain(text)))
   return isStep && left.length > 0 && left.every((word) => named.includes(word))
 }
 
+/** "The façade back as it was", after "slate roof and beige façade". */
+const AS_IT_WAS = words(
+  'comme avant; comme c|ca|il|elle|ils|elles etait|etaient; as|how|like|way it|they was|were; like before; preferais|preferait|preferred|liked|aimais|aimait [w4] before|avant',
+)
+
+/** What else the clause says that takes it back: "the beige is sad, put the façade back as it was". */
+function partNamed(text: string): string[] {
+  const clauses = splitClauses(text).map((clause) => plain(clause.text))
+  return wordsLeft(clauses.find((clause) => AS_IT_WAS.test(clause)) ?? plain(text)).map(asPart)
+}
+
+/** Who paints the house paints its façades. */
+const asPart = (word: string) => (/^(?:house|maison|walls?|murs?)$/.test(word) ? 'facade' : word)
+
 /** The earlier request without the part that is undone; empty where it has no other. */
 export function withoutPart(text: string, earlier: string): string {
-  const [said = ''] = wordsLeft(plain(text))
+  const [said = ''] = partNamed(text)
   const parts = earlier.split(/,| et | and /)
-  const kept = parts.filter((part) => !plain(part).split(' ').includes(said))
-  const verb = kept.includes(parts[0]!) ? '' : (/^\s*[\p{L}’'-]+/u.exec(earlier)?.[0] ?? '')
+  const kept = parts.filter((part) => !plain(part).split(' ').map(asPart).includes(said))
+  const verb =
+    kept.includes(parts[0]!) || !isCommand(plain(parts[0]!))
+      ? ''
+      : (/^\s*[\p{L}’'-]+/u.exec(earlier)?.[0] ?? '')
   return kept.length === 0
     ? ''
     : `${verb} ${kept.join(currentLanguage() === 'fr' ? ' et ' : ' and ').trim()}`.trim()

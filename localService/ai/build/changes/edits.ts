@@ -1,17 +1,16 @@
 /** Changes to what is already there: removing, moving, turning, painting. */
 
 import { formatNumber, type Language } from '../../../../shared/language'
-import { describing, mark, pick, within } from '../../language/details'
+import { mark, pick, within } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlainNumber } from '../../language/nouns'
 import type { Place, Side } from '../../language/places'
-import { readTokens, type Token, textOf } from '../../language/tokens'
+import { readTokens, type Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
 import { covers, extentOf, middle, overlaps, stepFrom } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { COATS } from '../../words/finishes'
 import { PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
 import { COMPASS, TURNING } from '../../words/places'
@@ -23,7 +22,6 @@ import { takeObjectSpot } from '../outside/spots/objectSpot'
 import { sidesOf, stepTowards } from '../sides'
 import { A_STEP, canGo, isStep, stepFromHouse, wayFromHouse } from './steps'
 
-const PAINT_WORDS = new Lexicon(COATS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const TURNING_WORDS = new Lexicon(TURNING)
 
@@ -306,40 +304,6 @@ function angleIn(tokens: readonly Token[]): number | undefined {
   )
   mark(round)
   return part?.angle ?? angle?.value ?? (round.length > 0 ? 180 : undefined)
-}
-
-/** "White instead of brown". */
-export const isOldColour = ({ source, start }: Token) =>
-  /(?:instead of|rather than|au lieu d[eu]|plutôt que) (?:the |l[ea] )?$/i.test(source.slice(0, start))
-
-export function paint(objects: Objects, wish: Wish, scene: Scene, language: Language): Edit | EditProblem {
-  const { tokens } = describing(wish)
-  const found = PAINT_WORDS.findAll(tokens).findLast(({ from }) => !isOldColour(tokens[from]!))
-  if (found) mark(tokens.slice(found.from, found.to))
-  const colour = found?.id
-  if (objects.isHouse || scene.target?.kind === 'house') return 'paintHouse'
-  const shade = SHADES.find(([words]) => words.test(textOf(tokens)))?.[1]
-  if (!colour && shade) {
-    mark(tokens)
-    return {
-      actions: objects.refs.map((target) => ({ type: 'paint', target, shade })),
-      said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${SHADE_NAMES[shade][language]})`,
-    }
-  }
-  if (!colour) return 'whichColour'
-  return {
-    actions: objects.refs.map((target) => ({ type: 'paint', target, material: colour })),
-    said: `${language === 'fr' ? 'peindre' : 'paint'} ${listed(objects.names, language)} (${nameOf(COATS[colour]!, language)})`,
-  }
-}
-
-const SHADES = [
-  [/\b(?:lighter|brighter|plus claire?s?)\b/, 'lighter'],
-  [/\b(?:darker|plus (?:fonce\w*|sombres?))\b/, 'darker'],
-] as const
-const SHADE_NAMES = {
-  lighter: { fr: 'plus clair', en: 'lighter' },
-  darker: { fr: 'plus foncé', en: 'darker' },
 }
 
 export const saysObjects = ({ names }: Objects, language: Language) => listed(names, language)

@@ -4,7 +4,7 @@ import { markAll } from '../../language/details'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { COATS } from '../../words/finishes'
+import { ALIKE, COATS } from '../../words/finishes'
 import { GARDEN } from '../../words/garden'
 import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
@@ -13,7 +13,7 @@ import { takesOff } from '../find'
 import { NARROWEST_DRIVE } from '../outside/drives'
 import { isMade } from '../outside/lineWishes'
 import { gateWidthIn } from '../outside/things/fences'
-import { colourIn } from '../outside/things/maker'
+import { paintIn } from '../outside/things/maker'
 import type { StraightSide } from '../sides'
 import { textOf } from './steps'
 
@@ -22,10 +22,10 @@ export function paintGates(draft: Draft, { objects }: Scene, wish: Wish): boolea
   const fences = objects.filter(({ gates }) => gates)
   const isElsewhere = wish.place.side !== undefined && wish.place.side !== 'front'
   if (wish.noun !== 'gate' || fences.length === 0 || isElsewhere || takesOff(wish)) return false
-  const material = colourIn(wish)
+  const material = paintIn(wish)
   if (!material) return false
   const { language } = draft
-  const named = `${nameOf(GARDEN.gate, language)} (${nameOf(COATS[material]!, language)})`
+  const named = `${nameOf(GARDEN.gate, language)} (${nameOf(COATS[material] ?? ALIKE.same, language)})`
   draft.ask(
     fences.map(({ ref: target }) => ({ type: 'paint', target, part: 'gate', material })),
     `${language === 'fr' ? 'peindre' : 'paint'} ${named}`,

@@ -3,7 +3,7 @@ import { Lexicon } from '../../language/lexicon'
 import { isPlural } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import type { Token } from '../../language/tokens'
-import { saysNothing } from '../../language/vocabulary'
+import { saysNothing, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { PLANTS, POOL_SHAPES } from '../../words/garden'
@@ -16,9 +16,11 @@ import {
   PLAIN_COLOURS,
   TERRACE_MATERIALS,
 } from '../../words/materials'
-import { isIn } from '../../words/nouns'
+import { isIn, type Noun } from '../../words/nouns'
 import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
+import { chairsAt, standsOutside } from '../find'
+import { saysShade, THING_LOOKS } from './paintThing'
 import { isInstead } from './resize'
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
@@ -31,17 +33,44 @@ const LOOK_WORDS = new Lexicon<string>(POOL_SHAPES, PAINTS, TERRACE_MATERIALS)
 /** "Une piscine ronde à la place", "I’d prefer a tiled terrace", "white fence please" are said of the one that is there. */
 export function asSameThing(wish: Wish, { objects }: Scene): Wish {
   const { noun, word, verb, tokens, article, count, place } = wish
-  const isMade = (verb === null || verb === 'make') && objects.some((one) => noun && one.noun === noun)
+  const isOfSet = noun === 'chair' && objects.some((one) => chairsAt(one) > 0)
+  const isMade =
+    (verb === null || verb === 'make') && (isOfSet || objects.some((one) => noun && one.noun === noun))
   const isBare = article === null && count === null && verb === null
-  const isOneThingOutside = !isPlural(word) && !isPlaced(place) && !isIn(PLANTS, noun) && !isIn(HOUSES, noun)
+  const isOneThingOutside =
+    (isOfSet || !isPlural(word)) && !isPlaced(place) && !isIn(PLANTS, noun) && !isIn(HOUSES, noun)
   const isOther =
     isMade &&
     ((noun === 'pool' && (isBare || tokens.some(isInstead)) && SHAPE_WORDS.find(tokens) !== null) ||
       (noun === 'terrace' && tokens.some(isInstead) && PAVING_WORDS.find(tokens) !== null) ||
       (isBare && isOneThingOutside && saysHow(tokens)) ||
+      (isOneThingOutside && (count ?? 1) === 1 && saysShade(wish)) || // "a darker terrace"
       (isBare && isIn(OBJECTS, noun) && !isPlural(word) && isPlaced(place)) || // "table under the oak"
       (isIn(HOUSES, noun) && isBare && isOnlyFacade(wish)))
   return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
+}
+
+/** "White for the bench", "brick for the terrace instead of wood": said of the thing itself. */
+export function asLookOfThing(wish: Wish, { objects }: Scene): Wish {
+  const { noun, verb, refused, tokens, place, where } = wish
+  const [phrase, ...others] = where
+  const thing = (place.thing ?? place.near ?? null) as Noun | null // an anchor that is no noun stands nowhere
+  const isForIt = /^(?:for|pour)$/.test(phrase?.tokens[0]?.text ?? '') && standsOutside(thing, objects)
+  const isLook =
+    (THING_LOOKS.find(tokens) ?? GROUND_WORDS.find(tokens)) !== null && unknownWords(tokens).length === 0
+  if (!isForIt || !isLook || noun !== null || refused || others.length > 0 || (verb ?? 'make') !== 'make')
+    return wish
+  const word = phrase!.tokens.slice(-1)
+  return {
+    ...wish,
+    noun: thing,
+    word,
+    tokens: [...tokens, ...word],
+    article: 'definite',
+    verb: null,
+    place: {},
+    where: [],
+  }
 }
 
 /** "Brick house please", where one stands; "brick house with 3 bedrooms" would be another. */

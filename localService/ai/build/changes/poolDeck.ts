@@ -8,14 +8,16 @@ import { GARDEN } from '../../words/garden'
 import { TERRACE_MATERIALS } from '../../words/materials'
 import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
-import { takesOff } from '../find'
+import { asObjects, takesOff } from '../find'
+import { paint } from './paintThing'
 
 const MATERIAL_WORDS = new Lexicon(TERRACE_MATERIALS)
 
 const WIDER = 0.5
 
 /** False where no pool of its own is meant. */
-export function layPoolDeck(draft: Draft, { objects, selection, site }: Scene, wish: Wish): boolean {
+export function layPoolDeck(draft: Draft, scene: Scene, wish: Wish): boolean {
+  const { objects, selection, site } = scene
   const { noun, place } = wish
   const isAround = (noun === 'terrace' || noun === null) && place.near === 'pool' && place.isRound === true
   const isWithIt =
@@ -34,7 +36,14 @@ export function layPoolDeck(draft: Draft, { objects, selection, site }: Scene, w
   const said = within(lengthIn(wish, 'width'), 0.1, 10)
   const isChanged = isResizing(wish.verb) // "wider", "50 cm wider"
   const width = isChanged ? (said ?? WIDER) * (wish.verb === 'smaller' ? -1 : 1) : said
-  if (!material && !width) return false
+  const others = wish.tokens.filter((_, i) => !MATERIAL_WORDS.matchAt(wish.tokens, i))
+  const deck = asObjects([pool], draft.language)
+  const look = paint(deck, { ...wish, tokens: others }, scene, draft.language) // "grey stone"
+  if (typeof look !== 'string') draft.ask(look.actions, look.said)
+  if (!material && !width) {
+    if (typeof look !== 'string') markAll(wish)
+    return typeof look !== 'string'
+  }
   const details = [
     material && nameOf(TERRACE_MATERIALS[material], draft.language),
     width && (isChanged && width > 0 ? '+ ' : '') + metres(width, draft.language),

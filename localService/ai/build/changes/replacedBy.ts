@@ -102,7 +102,7 @@ export function withReplacements(read: readonly Token[], scene: Scene): readonly
       STANDING.test(tokens[nouns[i - 1]?.to ?? 0]?.text ?? '') || takePlace(said).rest.length > 0 // and no mere "table on the lawn"
     const isAbout = before && isSentence && isOld(tokens, nouns[i - 1]!, scene) && !said.some(isSentenceEnd)
     const noun = isAbout ? before : nouns[i - 1]
-    if (!noun) continue
+    if (!noun || (noun.id === 'terrace' && next.id === 'terrace')) continue // "the terrace looks cold, decking instead" is laid on it
     const read = {
       tokens,
       isInSamePlace,

@@ -30,7 +30,7 @@ export function changeChairs(
   const needed = table && chairsToEatAt(wish, chairsAt(table))
   const chairs = wish.noun === 'chair' ? wish : (wish.parts.find(({ noun }) => noun === 'chair') ?? needed)
   const isSet = table && draft.actions.some((action) => action.target === table.ref && 'chairs' in action)
-  if (isSet && wish.noun === 'table') {
+  if (isSet && wish.noun === 'table' && wish.verb !== 'paint') {
     markAll(wish)
     return true // "4 chairs round that table", "… so take two away"
   }

@@ -5,13 +5,17 @@ import { Lexicon } from '../../language/lexicon'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
+import { COATS, FINE_COLOURS, SHADES } from '../../words/finishes'
 import { GARDEN } from '../../words/garden'
 import { PLAIN_COLOURS, TERRACE_MATERIALS } from '../../words/materials'
 import type { Edit } from '../changes/edits'
 import type { Draft } from '../draft'
+import { toneBeside } from './finishes/looks'
 
 const MATERIAL_WORDS = new Lexicon(TERRACE_MATERIALS)
-const COLOUR_WORDS = new Lexicon(PLAIN_COLOURS)
+const COLOUR_WORDS = new Lexicon<string>(PLAIN_COLOURS, FINE_COLOURS)
+const SHADE_WORDS = new Lexicon(SHADES)
+const LIGHT = new Set<keyof typeof TERRACE_MATERIALS>(['pierre', 'carrelage'])
 
 /** The catalogue's names. */
 const PAVINGS: Readonly<Record<keyof typeof TERRACE_MATERIALS, string>> = {
@@ -48,27 +52,33 @@ export function layTerrace(draft: Draft, { objects, site, target }: Scene, wish:
   return true
 }
 
-/** Null where no surface is said. */
+/** Null where no surface is said. "Light stone" is light already, and the wood that is there may get a shade. */
 export function pavingOf(terrace: SceneObject, wish: Wish, language: Language): Edit | null {
-  const material = pick(describing(wish), MATERIAL_WORDS)
-  if (!material) return null
+  const { tokens } = describing(wish)
+  const found = MATERIAL_WORDS.find(tokens)
+  const material = pick({ tokens }, MATERIAL_WORDS)
+  if (!found || !material) return null
   const colour = COLOUR_WORDS.find(wish.tokens)
   const isDark = material === 'carrelage' && colour !== null && DARK.test(colour.id)
-  const isTinted = colour !== null && !isDark && terrace.isHouse
-  if (isDark || isTinted) mark(wish.tokens.slice(colour.from, colour.to))
+  const tint = isDark ? null : colour
+  const step = SHADE_WORDS.find(tokens) ?? toneBeside(tokens, found)
+  const shade =
+    step?.id === 'lighter' && LIGHT.has(material) && !SHADE_WORDS.find(tokens) ? undefined : step?.id
+  for (const said of [colour, step])
+    if (said) mark((said === colour ? wish.tokens : tokens).slice(said.from, said.to))
+  const target = { type: 'paint', target: terrace.ref, ...(terrace.isHouse && { part: 'terrace' }) }
+  const laid = isDark ? DARK_TILES.id : PAVINGS[material]
+  const isOneStep = shade !== undefined && !terrace.isHouse // from what is there, if it is the same
   return {
     actions: [
-      {
-        type: 'paint',
-        target: terrace.ref,
-        ...(terrace.isHouse && { part: 'terrace' }),
-        material: isDark ? DARK_TILES.id : PAVINGS[material],
-      },
-      ...(isTinted ? [{ type: 'paint', target: terrace.ref, part: 'terrace', material: colour.id }] : []),
+      { ...target, material: laid, ...(isOneStep && { shade }) },
+      ...(tint ? [{ ...target, material: tint.id }] : []),
+      ...(shade && !isOneStep ? [{ ...target, shade }] : []),
     ],
     said: `${nameOf(GARDEN.terrace, language)} (${[
       isDark ? DARK_TILES : TERRACE_MATERIALS[material],
-      ...(isTinted ? [PLAIN_COLOURS[colour.id]] : []),
+      ...(tint ? [COATS[tint.id]!] : []),
+      ...(shade ? [SHADES[shade]] : []),
     ]
       .map((words) => nameOf(words, language))
       .join(', ')})`,

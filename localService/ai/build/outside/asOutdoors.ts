@@ -56,7 +56,8 @@ function withItsChairs(wishes: readonly Wish[]): Wish[] {
   const chairs = wishes.find(
     (wish) => wish.noun === 'chair' && (isMade(wish) || wish.verb === 'keep') && wish.where.length === 0,
   )
-  if (!table || !chairs || (table.count ?? 1) > 1) return [...wishes]
+  const areThere = table?.article === 'definite' && chairs?.article === 'definite' // "the chairs white and the table in oak"
+  if (!table || !chairs || areThere || (table.count ?? 1) > 1) return [...wishes]
   const set = { ...table, parts: [chairs] }
   return wishes.flatMap((wish) => (wish === chairs ? [] : [wish === table ? set : wish]))
 }

@@ -10,12 +10,11 @@ import { type Token, textOf } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import { goesThere } from '../../language/wishes/readPart'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { COATS } from '../../words/finishes'
 import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import { COMPASS } from '../../words/places'
 import { isResizing, type Verb } from '../../words/verbs'
-import { isOldColour } from '../changes/edits'
+import { isOldColour, THING_LOOKS } from '../changes/paintThing'
 import { isCalled } from '../find'
 import { isLook } from './motion'
 import { DISTANT, ELSEWHERE, ELSEWHERE_WORD, HEDGING, NEVER, OUGHT, SUBJECT, TURNING } from './steering'
@@ -44,7 +43,6 @@ export interface Saying {
   isOfOther: boolean // speaks of something else: "the bedroom windows are tiny"
 }
 
-const PAINT_WORDS = new Lexicon(COATS)
 const COMPASS_WORDS = new Lexicon(COMPASS)
 const OTHERWISE = new Set<Verb | null>(['remove', 'cut', 'replace', 'copy'])
 const ADDING = /^(?:r?ajout\w*|add|plant\w*|sem\w*|sow|grow)$/
@@ -101,7 +99,8 @@ export function readSaying(
   const isEdge = (verb === 'keep' || isRefused) && own.some((token) => EDGE.test(token.text))
   if (things === null || OTHERWISE.has(verb)) return null
   if (named && article !== 'definite' && doing.some(({ text }) => ADDING.test(text))) return null // "add vegetables under the oak"
-  if (named?.id === 'chair' && place.thing === 'table') return null // they are part of it
+  const isOfSet = place.thing === 'table' || things.some(({ noun }) => noun === 'table')
+  if (named?.id === 'chair' && isOfSet) return null // they are part of it
   if (named && !isOneOfThem && (isNumbered(own, named) || isAnother(own, named))) return null
   const isLying =
     where.length > 0 && own.some(({ text: one }) => MEASURE.test(one)) && !own.some(({ value }) => value) // "the length towards the back"
@@ -207,7 +206,7 @@ const isAnother = (own: readonly Token[], { from }: Match<Noun>) =>
 /** "In green", "painted green", "green": no tree that is called so, and no wood for the stove. */
 function colourIn(wish: { tokens: Token[]; word: Token[] }, verb: Verb | null): Token[] {
   const { tokens } = describing(wish)
-  const found = PAINT_WORDS.findAll(tokens)
+  const found = THING_LOOKS.findAll(tokens)
     .filter(({ from }) => !isOldColour(tokens[from]!))
     .filter(
       ({ from }) =>

@@ -11,18 +11,17 @@ import { written } from '../../language/tokens'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene, SceneObject } from '../../scene/scene'
 import type { Site } from '../../scene/site'
-import { COATS } from '../../words/finishes'
 import { FENCE_STYLES, HEDGE_SPECIES, PLANTS } from '../../words/garden'
 import { PATH_MATERIALS, TERRACE_MATERIALS } from '../../words/materials'
 import { isIn, type Noun } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
+import { saysShade, THING_LOOKS } from '../changes/paintThing'
 import { isBetween, isInstead } from '../changes/resize'
 import { isStep, isTooNear, textOf } from '../changes/steps'
 import { namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 
-const PAINT_WORDS = new Lexicon(COATS)
 const KINDS: { readonly [N in Noun]?: Lexicon<string> } = {
   fence: new Lexicon<string>(FENCE_STYLES),
   hedge: new Lexicon<string>(HEDGE_SPECIES),
@@ -97,7 +96,8 @@ function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
   if (isIn(PLANTS, thing.noun) && saidLengthIn(wish, 'spacing')) return null // "2 m apart" makes none of them larger
   if (tokens.some(({ unit }) => unit === 'm' || unit === 'm2')) return 'change'
   if (thing.noun === 'path' && KINDS.path!.find(tokens)) return 'change' // it keeps its width
-  if (thing.noun === 'terrace' && verb === 'make' && KINDS.terrace!.find(tokens)) return 'paint' // "use wood"
+  if (thing.noun === 'terrace' && KINDS.terrace!.find(tokens)) return 'paint' // "wood, not tiles"
+  if (saysShade(wish)) return 'paint'
   const isOtherKind = thing.noun !== null && KINDS[thing.noun]?.find(tokens)
-  return PAINT_WORDS.find(tokens) && !isOtherKind ? 'paint' : null
+  return THING_LOOKS.find(tokens) && !isOtherKind ? 'paint' : null
 }

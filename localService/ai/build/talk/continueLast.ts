@@ -29,7 +29,6 @@ import {
   takeTheOthers,
   turnBackAgain,
 } from './onceMore'
-import { paintOtherwise } from './otherColour'
 import { bringThemTo, isMade } from './otherNumber'
 
 type Way = (next: Next) => Continued | null
@@ -46,7 +45,6 @@ const WAYS: readonly Way[] = [
   doAlso,
   bringThemTo,
   changeThoseMade,
-  paintOtherwise,
 ]
 
 /** Not for what is said of the house while another thing is selected. */

@@ -5,6 +5,7 @@ import { findNounAt, findNouns, isPlainNumber, isPlural, isRoom } from '../../la
 import type { Token } from '../../language/tokens'
 import { isIn } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
+import { THING_LOOKS } from '../changes/paintThing'
 import { countsPeople } from '../newHouse/household'
 import { lastSaid } from './lastSaid'
 
@@ -27,7 +28,8 @@ export function withNameBefore(
     return before?.noun === 'garageDoor' && !other ? withWords(tokens, door, before.word) : tokens // "too dark, that door"
   }
   const isOwned = that >= 0 && owner > that + 1 && findNounAt(tokens, owner) !== null
-  const numbers = tokens.filter(isPlainNumber)
+  const isOfLook = (_: Token, i: number) => THING_LOOKS.matchAt(tokens, i + 1) !== null // "une brique plus claire"
+  const numbers = tokens.filter((token, i) => isPlainNumber(token) && !isOfLook(token, i))
   const isNumber =
     numbers.length === 1 && numbers[0]!.value! <= MOST_COUNTED && findNouns(tokens).length === 0
   if (!isOwned && !isNumber) return tokens

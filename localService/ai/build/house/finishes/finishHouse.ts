@@ -8,14 +8,15 @@ import { readRequest } from '../../../language/vocabulary'
 import { onlyHome } from '../../../scene/houses'
 import type { Scene, SceneObject } from '../../../scene/scene'
 import { FINE_COLOURS } from '../../../words/finishes'
+import { HOUSES } from '../../../words/houses'
 import { COLOURS, PLAIN_COLOURS } from '../../../words/materials'
+import { isIn } from '../../../words/nouns'
 import type { Draft } from '../../draft'
 import { replacesHouse } from '../../newHouse/houseInstead'
 import { GOING_ON } from '../../talk/goingOn'
 import { clausesIn } from './clauses'
-import { paintLikeThing } from './likeThing'
-import { type Part, readPhrases, type Subject } from './phrases'
-import { planFinish } from './planFinish'
+import { hasLook, type Part, readPhrases, type Subject } from './phrases'
+import { isWorn, planFinish } from './planFinish'
 import { type Finish, readFinishes, type Spoken } from './readFinishes'
 import { hasPlace, isNamed } from './subjects'
 
@@ -34,10 +35,6 @@ export function finishHouse(
 ): readonly Token[] {
   const home = onlyHome(scene)
   const typed = readRequest(prompt, language)
-  if (home && paintLikeThing(draft, typed, home, scene)) {
-    mark(tokens)
-    return []
-  }
   const isOfShed = scene.selection.some(
     ({ noun, isHouse }) => !isHouse && noun !== null && noun in HAVING_PARTS,
   )
@@ -49,7 +46,7 @@ export function finishHouse(
     ? readFinishes(recoloured.look, recoloured)
     : readFinishes(
         tokens,
-        isOfHouse ? withWholeHouse(spokenBefore(tokens, history, language), tokens) : NOBODY,
+        isOfHouse ? withWholeHouse(spokenBefore(tokens, history, language), tokens, home) : NOBODY,
       )
   const planned =
     read &&
@@ -88,28 +85,32 @@ const PLAIN_WORDS = new Lexicon<string>(PLAIN_COLOURS)
 const INSTEAD_OF = /\b(?:instead of|rather than|(?:a la|en) place d\w*|au lieu d\w*|que|not|pas)\b/
 
 /** "A soft sage green, and white for the front door": the first is for the house itself. */
-function withWholeHouse(spoken: Spoken, tokens: readonly Token[]): Spoken {
+function withWholeHouse(spoken: Spoken, tokens: readonly Token[], home: SceneObject): Spoken {
   if (spoken.subjects.length > 0) return spoken
   const [first, ...others] = clausesIn(tokens)
     .flatMap((clause) => readPhrases(clause.tokens).phrases)
-    .filter(({ look }) => look.length > 0)
+    .filter(hasLook)
   const isBeside = others.some(({ parts }) => parts.some((part) => BESIDE_WALLS.includes(part)))
-  return first && !isNamed(first) && isBeside
-    ? { ...spoken, subjects: [{ ...NOTHING, isHouse: true }] }
+  const isOfIt = isBeside || (first && isWorn('facade', first, home)) // "lighter bricks"
+  return first && first.look.length > 0 && !isNamed(first) && isOfIt
+    ? { ...spoken, subjects: [WHOLE_HOUSE] }
     : spoken
 }
-const BESIDE_WALLS: readonly Part[] = ['entrance', 'shutters', 'joinery']
+const BESIDE_WALLS: readonly Part[] = ['entrance', 'shutters', 'joinery', 'roof']
 
 /** "Some wood on the front, it is a bit too white": the wood is what was wished for. */
-const isNotSettled = ({ shade, parts }: Finish, _: number, all: readonly Finish[]) =>
-  !shade || all.every((other) => other.look.length === 0 || other.parts.join() !== parts.join())
+const isNotSettled = ({ shade, parts, look }: Finish, _: number, all: readonly Finish[]) =>
+  !shade ||
+  look.length > 0 ||
+  all.every((other) => other.look.length === 0 || other.parts.join() !== parts.join())
 
 /** After one of them, "the roof" and "the door" may be its own. */
 const HAVING_PARTS = { shed: 1, garage: 1, carport: 1, pergola: 1, fence: 1 }
 
 /** What the last request painted, for "lighter" and "no, cream"; and where, for "and the floor in white tiles". */
 function spokenBefore(tokens: readonly Token[], history: readonly string[], language: Language): Spoken {
-  const subjects = paintedBefore(history, language)
+  const isStep = readPhrases(tokens).phrases.every(({ look }) => look.length === 0)
+  const subjects = paintedBefore(history, language, isStep)
   const painted = subjects.find(({ rooms }) => rooms.length > 0)
   const last = GOING_ON.test(tokens[0]?.text ?? '') ? readRequest(history.at(-1) ?? '', language) : []
   const [named, other] = readPhrases(last).phrases.filter(({ rooms }) => rooms.length === 1)
@@ -119,12 +120,14 @@ function spokenBefore(tokens: readonly Token[], history: readonly string[], lang
 function paintedBefore(
   history: readonly string[],
   language: Language,
+  isStep: boolean, // of the colour that is there
 ): readonly (Subject & Partial<Finish>)[] {
   for (const request of history.toReversed()) {
     const tokens = readRequest(request, language)
     if (/^(?:undo|annul|defai)/.test(tokens[0]?.text ?? '')) return []
     const [first] = readFinishes(tokens, { subjects: [NOTHING], where: null })?.finishes ?? []
     const [named, other] = first ? [] : readPhrases(tokens).phrases.filter(({ parts }) => parts.length > 0)
+    if (!first && isStep && isIn(HOUSES, findNouns(tokens)[0]?.id ?? null)) return [WHOLE_HOUSE] // "a brick bungalow", then "lighter"
     if (!first) return named && !other ? [named] : [] // "the front door is plain", then "dark green"
     if (isNamed(first)) return [first]
   }
@@ -132,6 +135,7 @@ function paintedBefore(
 }
 
 const NOTHING: Subject = { parts: [], isHouse: false, rooms: [], storey: null, sides: [] }
+const WHOLE_HOUSE: Subject = { ...NOTHING, isHouse: true }
 const NOBODY: Spoken = { subjects: [], where: null }
 
 /** Walls that are named with floors or ceilings are those inside. */

@@ -54,6 +54,11 @@ export function lookOf(
   tokens: readonly Token[],
   language: Language,
 ): Look | null {
+  const likened = tokens.find(({ like }) => like)
+  if (likened?.like) {
+    mark([likened])
+    return { coats: [likened.like.id], name: likened.like.name }
+  }
   const at = tokens.findIndex((_, i) => isColourCode(tokens, i) > 0)
   if (at >= 0) {
     const said = tokens.slice(at, at + isColourCode(tokens, at))
@@ -122,3 +127,7 @@ function withTone(look: Look, tokens: readonly Token[]): Look {
   mark(left.slice(tone.from, tone.to))
   return { ...look, shade: tone.id }
 }
+
+/** "Light wood", "bois clair", where that has no name of its own. */
+export const toneBeside = (tokens: readonly Token[], { from, to }: { from: number; to: number }) =>
+  (from > 0 ? TONE_WORDS.matchAt(tokens, from - 1) : null) ?? TONE_WORDS.matchAt(tokens, to)

@@ -76,7 +76,7 @@ export function meaningOf(
   const looks = phrases.flatMap(({ look }) => look)
   if (!isOther && isOld) return { meaning: 'told', strange: [] }
   if (tellsLook(phrases, tokens) || isTooMuch(tokens, looks)) return { meaning: 'told', strange }
-  const isColoured = phrases.some(({ look }) => look.length > 0)
+  const isColoured = looks.some(({ like }) => !like) // "the fence like the shutters" is for others
   if (isOther || (isShown && phrases.some(isNamed)))
     return { meaning: isColoured ? 'unclear' : 'other', strange }
   if (strange.length === 0) return { meaning: 'said', strange }

@@ -3,14 +3,16 @@
  * upstairs", "en bas gris, en haut blanc".
  */
 import { Lexicon, type Match } from '../../../language/lexicon'
-import { articleBefore, isPlainNumber, isPlural } from '../../../language/nouns'
+import { articleBefore, findNounAt, isPlainNumber, isPlural } from '../../../language/nouns'
 import type { StoreySaid, Token } from '../../../language/tokens'
 import {
   ALIKE,
   CLADDING_WOODS,
+  DEEPER,
   FACING,
   FINE_COLOURS,
   FINISHED_PARTS,
+  LIKENED,
   ONLY_THERE,
   SHADES,
   SOFTENERS,
@@ -96,7 +98,7 @@ export const isEach = ({ tokens }: RoomSaid) => tokens.some(({ text }) => EACH.t
 
 export const LOOK_WORDS = new Lexicon<string>(
   ...[FACADES, COLOURS, PAINTS, ROOFINGS, FLOORINGS, STONE_FLOORS],
-  ...[FINE_COLOURS, CLADDING_WOODS, TONES],
+  ...[FINE_COLOURS, CLADDING_WOODS, TONES, LIKENED],
 )
 
 /** Of two matches at one place the longer counts, then the first. */
@@ -110,7 +112,7 @@ const WORDS: readonly [Kind, Lexicon<string>][] = [
     }),
   ],
   ['tooMuch', new Lexicon<string>(TOO_MUCH)],
-  ['shade', new Lexicon<string>(SHADES)],
+  ['shade', new Lexicon<string>(SHADES, DEEPER)],
   ['varied', new Lexicon<string>(VARIED)],
   ['same', new Lexicon<string>(ALIKE)],
   ['room', ROOM_WORDS],
@@ -146,6 +148,7 @@ function itemAt(tokens: readonly Token[], at: number): Item | null {
   for (const [kind, words] of WORDS) {
     const match = words.matchAt(tokens, at)
     if (match?.id === 'east' && isVerbEst(tokens[at]!)) continue
+    if (match && kind === 'texture' && findNounAt(tokens, at) && articleBefore(tokens, at)) continue // "un massif" is no solid oak
     if (match && ABOVE.test(tokens[at]!.text) && match.to < tokens.length) continue // "above the door"
     if (match && match.to > (best?.to ?? at)) best = { kind, ...match, to: endOf(kind, match, tokens) }
   }

@@ -1,8 +1,9 @@
 /** What the application is asked for, to give one part of the house its colour. */
 import { Lexicon } from '../../../language/lexicon'
+import { readTokens } from '../../../language/tokens'
 import { nameOf } from '../../../names'
 import type { Scene, SceneObject } from '../../../scene/scene'
-import { CLADDING_WOODS, COVERINGS, FINE_COLOURS, FINISHED_PARTS } from '../../../words/finishes'
+import { CLADDING_WOODS, COVERINGS, FINE_COLOURS, FINISHED_PARTS, SHADES } from '../../../words/finishes'
 import { STOREY_PLACES } from '../../../words/houses'
 import { COLOURS, FACADES, FLOORINGS, STONE_FLOORS } from '../../../words/materials'
 import type { Draft } from '../../draft'
@@ -19,10 +20,6 @@ const COVERING_WORDS = new Lexicon(COVERINGS)
 const STONE_WORDS = new Lexicon(STONE_FLOORS)
 const COLOUR_WORDS = new Lexicon<string>(COLOURS, FINE_COLOURS)
 const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
-const SHADE_NAMES = {
-  lighter: { fr: 'plus clair', en: 'lighter' },
-  darker: { fr: 'plus foncé', en: 'darker' },
-}
 const ONE_WALL = { fr: 'le mur le plus libre', en: 'the wall with the fewest openings' }
 const LIKE = { fr: 'comme', en: 'like' }
 const NAMED_AS: { readonly [P in Part]?: Part } = { walls: 'facade', covering: 'facade', tiles: 'roof' }
@@ -85,8 +82,9 @@ function planPart(part: Part, finish: Finish, { home, scene, draft }: Where): Pl
     const told = `${LIKE[language]} ${nameOf(FINISHED_PARTS[like], language)}`
     return () => draft.ask([{ ...action, like: fieldOf(like, false) }], `${named} (${told})`)
   }
-  const look = lookSaid(part, inside, finish, draft)
-  if (!look) return null
+  const said = lookSaid(part, inside, finish, draft)
+  if (!said) return null
+  const look = isWorn(part, finish, home) ? { ...said, coats: [] } : said
   const needsSlope =
     partOutside(part)?.part === 'roof' &&
     home.stands?.roof === 'flat' &&
@@ -94,7 +92,9 @@ function planPart(part: Part, finish: Finish, { home, scene, draft }: Where): Pl
   const slope = needsSlope ? [{ type: 'houseRoof', target: home.ref, style: 'gable' }] : []
   const paint = ({ fields, name, own = look }: PaintedPlace) => {
     const painted = { ...action, ...fields }
-    const coats = own.coats.map((material) => ({ ...painted, material }))
+    const coats = own.coats.map((coat) =>
+      coat.startsWith('like:') ? { ...painted, like: coat.slice(5) } : { ...painted, material: coat },
+    )
     const told = [name, storey && nameOf(STOREY_PLACES[storey], language), own.name].filter(Boolean)
     draft.ask(
       [...slope, ...coats, ...(own.shade ? [{ ...painted, shade: own.shade }] : [])],
@@ -104,6 +104,13 @@ function planPart(part: Part, finish: Finish, { home, scene, draft }: Where): Pl
   return (taken) => {
     for (const place of placesOf(part, finish, { home, scene, draft, taken })) paint(place)
   }
+}
+
+/** "A lighter brick", where it is of brick. */
+export function isWorn(part: Part, { look, shade }: Pick<Finish, 'look' | 'shade'>, home: SceneObject) {
+  const material = look.length === 1 ? FACADE_WORDS.find(look)?.id : undefined
+  const now = readTokens(home.look?.materials[NAMED_AS[part] ?? part] ?? '')
+  return shade !== null && material !== undefined && FACADE_WORDS.find(now)?.id === material
 }
 
 /** As the application calls the part. */
@@ -117,7 +124,8 @@ function lookSaid(
   { language }: Draft,
 ): Look | null {
   const named = look.length > 0 ? lookOf(part, inside, look, language) : null
-  if (named) return shade && !isComplaint ? { ...named, shade } : named // "a darker brick"
-  if (shade) return { coats: [], name: nameOf(SHADE_NAMES[shade], language), shade }
+  const step = shade && nameOf(SHADES[shade], language)
+  if (named) return step && !isComplaint ? { ...named, name: `${named.name}, ${step}`, shade } : named // "a darker brick"
+  if (step) return { coats: [], name: step, shade }
   return isVaried ? { coats: [], name: '' } : null
 }

@@ -10,6 +10,8 @@ import { articleBefore, findNouns, isPlainNumber } from '../../../language/nouns
 import { takeVerb } from '../../../language/takeVerb'
 import type { Token } from '../../../language/tokens'
 import { COVERINGS } from '../../../words/finishes'
+import { PLANTS } from '../../../words/garden'
+import { isIn } from '../../../words/nouns'
 import { VERBS } from '../../../words/verbs'
 import { REST } from '../facadeSides'
 import { type Clause, clausesIn, commaAfter } from './clauses'
@@ -315,6 +317,8 @@ class FinishReader implements Finishes {
       this.shareLast() // "oak in the lounge and the hall, tiles in the kitchen"
     const last = this.finishes.at(-1)
     const isBare = !isNamed(phrase)
+    const isPlant = findNouns(phrase.look).some(({ id }) => isIn(PLANTS, id))
+    if (isBare && isPlant && this.rest.length > 0) return false // "a bed on both sides of the door, lavender"
     const mayBeOfOther =
       this.rest.length > (isBare ? this.restBefore : 0) && !this.isAfterMore && phrase.rooms.length === 0
     if (mayBeOfOther && (isJoined || !isDefinite(phrase, tokens))) return false // "a playhouse, red roof", "the shed, with the roof in tiles"

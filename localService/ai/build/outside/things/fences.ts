@@ -10,7 +10,7 @@ import type { Action } from '../../actions'
 import { sizedAs, sizeOf, TALL_WORDS } from '../../sizeWords'
 import { NARROWEST_DRIVE } from '../drives'
 import { heightOfLine, lineOf, USUAL_LINE } from './lines'
-import { colourIn, type Maker, optional } from './maker'
+import { colourIn, type Maker, optional, paintIn } from './maker'
 
 const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 
@@ -49,7 +49,7 @@ export const fence: Maker = (wish, site) => {
         gates.map(gateWidthIn).find(Boolean) ??
         (site.home && !isOwn && (areTwo || isForCars) ? USUAL_GATE : undefined),
       walkGate: (areTwo && !isOwn) || undefined,
-      gateColour: gate && colourIn(gate),
+      gateColour: gate && paintIn(gate),
       gateSide: wish.place.isRound ? gate?.place.side : undefined,
     }),
   }
@@ -79,7 +79,7 @@ function gateInHedge(wish: Wish, { home }: Site): Action {
   const areTwo = areForBoth([wish, ...wish.parts])
   const to = !home ? 'front' : home.garage && isForCars ? 'garage' : 'entrance'
   const walkGate = areTwo || undefined
-  return { type: 'fence', gate: 'alone', to, ...optional({ width, walkGate, gateColour: colourIn(wish) }) }
+  return { type: 'fence', gate: 'alone', to, ...optional({ width, walkGate, gateColour: paintIn(wish) }) }
 }
 
 const USUAL_GATE = 3 // on a plot without a house, where no way tells

@@ -5,7 +5,7 @@ import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
 import { COATS, FINE_COLOURS } from '../../../words/finishes'
-import { PLAIN_COLOURS } from '../../../words/materials'
+import { MATERIALS, PLAIN_COLOURS } from '../../../words/materials'
 import type { Action } from '../../actions'
 
 export type Maker = (wish: Wish, site: Site) => Action
@@ -23,12 +23,25 @@ export const spotOf = ({ side, near, along, to, ref }: Place) => ({
 export const PAINT_WORDS = new Lexicon(COATS)
 
 const COLOUR_WORDS = new Lexicon<string>(PLAIN_COLOURS, FINE_COLOURS)
+const MATERIAL_WORDS = new Lexicon<string>(MATERIALS)
 
 /** Of "black metal" the colour is what one sees. */
-export const paintIn = (wish: Wish) => pick(wish, COLOUR_WORDS) ?? pick(wish, PAINT_WORDS)
+export function paintIn(wish: Wish) {
+  const [colour, material] = [pick(wish, COLOUR_WORDS), pick(wish, MATERIAL_WORDS)]
+  return likeIn(wish) ?? colour ?? material
+}
+
+/** "In the same wood as the fence". */
+function likeIn({ tokens }: Pick<Wish, 'tokens'>) {
+  const said = tokens.find(({ like }) => like)
+  if (said) mark([said])
+  return said?.like?.id
+}
 
 /** What the thing is painted with, besides the material that it is made of. */
 export function colourIn({ tokens, word }: Wish, except = {}) {
+  const like = likeIn({ tokens })
+  if (like) return like
   const found = PAINT_WORDS.findAll(tokens).findLast(
     ({ id, from, to }) =>
       !(id in except) && tokens.slice(from, to).every((token) => !token.isUsed && !word.includes(token)),
