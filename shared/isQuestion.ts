@@ -114,7 +114,7 @@ const AND_TELL =
 
 const isDoing = (clause: string) => DOING.test(clause) && !COUNTED.test(clause)
 
-const SENTENCE = /(?<=[?!;\n])\s*|(?<=\.)\s+/
+const SENTENCE = /(?<=[?!;\n])(?![?!])\s*|(?<=\.)\s+/
 const CLAUSE = /,?\s+(?=(?:and|et|puis|but|mais)\s)|,\s+/i
 
 /** "Why is it so dark?", "where do we eat?": the wish beside it is the answer. */
@@ -129,7 +129,7 @@ const THING =
 
 /** "How tall is the fence? 1.5 m would be better." */
 const ENOUGH =
-  /^\d[\d.]* ?(?:c?m|met\w+|ft|feet) ?\d* (?:is|would|will|should|suffi\w*|serait|irait|ira|ce serait|ca) ?/
+  /^\d[\d.]* ?(?:c?m|met\w+|ft|feet)? ?\d* (?:is|would|will|should|suffi\w*|serait|irait|ira|ce serait|ca) ?/
 
 /** "On peut mettre une piscine et garder assez de place pour la maison ?" */
 const ROOM =
@@ -138,6 +138,18 @@ const LONGEST_TAG = 4 // "…, do you think?"
 
 /** "How big is the pool? I'd like two loungers beside it": parted, or null where it only asks or only wishes. */
 export function partQuestions(text: string): { before: string; wish: string; after: string } | null {
+  const clauses = clausesIn(text)
+  const first = clauses.findIndex(({ asks }) => asks === false)
+  if (first < 0 || !clauses.some(({ asks }) => asks)) return null
+  const join = (wanted: typeof clauses) => wanted.map(({ text }) => text).join(' ')
+  return {
+    before: join(clauses.slice(0, first).filter(({ asks }) => asks)),
+    wish: join(clauses.filter(({ asks }) => !asks)),
+    after: join(clauses.slice(first).filter(({ asks }) => asks)),
+  }
+}
+
+function clausesIn(text: string) {
   const clauses: { text: string; asks: boolean | null }[] = [] // null: told beside it
   for (const sentence of text.split(SENTENCE)) {
     for (const [i, clause] of sentence.split(CLAUSE).entries()) {
@@ -153,14 +165,7 @@ export function partQuestions(text: string): { before: string; wish: string; aft
       else clauses.push({ text: clause, asks })
     }
   }
-  const first = clauses.findIndex(({ asks }) => asks === false)
-  if (first < 0 || !clauses.some(({ asks }) => asks)) return null
-  const join = (wanted: typeof clauses) => wanted.map(({ text }) => text).join(' ')
-  return {
-    before: join(clauses.slice(0, first).filter(({ asks }) => asks)),
-    wish: join(clauses.filter(({ asks }) => !asks)),
-    after: join(clauses.slice(first).filter(({ asks }) => asks)),
-  }
+  return clauses
 }
 
 /** "We have 300k, what could we get?", "que feriez-vous de ce terrain ?": something is to be drawn. */
@@ -175,7 +180,7 @@ const HOW_TO_SEE =
 
 export function isQuestion(text: string): boolean {
   if (leavesItOpen(text) || asksHowToSee(text)) return false
-  if (partQuestions(text)) return false
+  if (partQuestions(text) || ENOUGH.test(plain(clausesIn(text).at(-1)!.text))) return false
   const [last = '', ...told] = text.split(SENTENCE).filter(Boolean).reverse()
   return isAsked(text) || (told.length > 0 && ASKED_WHETHER.test(plain(last)) && isAsked(last)) // "We have two cars. Is there room?"
 }

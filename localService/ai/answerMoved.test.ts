@@ -119,6 +119,16 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { shed: [20, 8, 30, 18] },
   },
   {
+    fr: 'On aimerait lire sous le chêne, déplacez le banc',
+    en: 'We want to read under the oak, move the bench there',
+    places: { bench: [-9, 22, -3, 28] },
+  },
+  {
+    fr: 'Le potager à gauche plutôt qu’à droite',
+    en: 'The vegetable patch on the left instead of on the right',
+    places: { bed: [-10, 0, 0, 30] },
+  },
+  {
     fr: 'La table à l’ombre s’il vous plaît',
     en: 'Could the table go somewhere in the shade?',
     places: { table: [-9, 22, -3, 28] },

@@ -55,6 +55,7 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
     ['olive', 'olive2'],
     'bouleau',
   ],
+  ['fr', 'Le chêne n’a rien à faire là, mettez des bouleaux à la place', ['oak'], 'bouleau'],
   ['fr', 'Marre du chêne, plantez un bouleau à la place', ['oak'], 'bouleau'],
   [
     'fr',
@@ -113,6 +114,8 @@ for (const [language, prompt] of [
 
 /** What goes of several, and no more. */
 const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
+  ['fr', 'Ne garde que le banc et le chêne dans le jardin', ['bed', 'olive', 'olive2', 'shed', 'table']],
+  ['fr', 'Le chêne abîme le potager, il faut l’enlever', ['oak']],
   ['en', 'Keep the oak and get rid of all the other trees', ['olive', 'olive2']],
   [
     'fr',

@@ -220,7 +220,9 @@ export function articleBefore(tokens: readonly Token[], noun: number): Article |
     const article = articleWords.matchAt(tokens, i)
     const isOfTheOne =
       /^(?:du|des)$/.test(tokens[i]!.text) &&
-      tokens.slice(0, i).some((_, k) => articleWords.matchAt(tokens, k))
+      tokens
+        .slice(tokens.slice(0, i).findLastIndex(({ text }) => text === ',') + 1, i)
+        .some((token) => articleWords.matchAt(tokens, tokens.indexOf(token)))
     if (isOfTheOne) return 'definite' // "la couleur du banc"
     if (isSomeOf(tokens, i)) return 'indefinite' // "mets de la pelouse"
     if (article) return article.id

@@ -5,6 +5,7 @@ import { CONDITIONS, type JOINTS, POSTPONED, VERBS } from '../words/verbs'
 import { mark } from './details'
 import { Lexicon } from './lexicon'
 import { findNounAt, findNouns } from './nouns'
+import { takePlace } from './places'
 import { isMark, jointAt } from './segments/joints'
 import { refusalAt } from './segments/refusals'
 import { inserted, type Token, textOf, written } from './tokens'
@@ -129,7 +130,19 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
   spareUntouched(segments)
   giveBackVerbs(segments)
   for (const { joint, tokens } of segments) if (joint === 'reason') mark(tokens)
-  return withoutPostponed(segments.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0))
+  const said = segments.filter((segment, i) => !isPlaceLeft(segment, segments[i - 1]))
+  return withoutPostponed(said.filter(({ joint, tokens }) => joint !== 'reason' && tokens.length > 0))
+}
+
+/** "On the right instead of on the left", "on the lawn rather than the terrace": a place, and nothing that goes. */
+function isPlaceLeft({ joint, tokens }: Segment, before: Segment | undefined): boolean {
+  if (joint !== 'insteadOf' || !before || tokens.length === 0) return false
+  const isLeft =
+    takePlace(tokens).rest.length === 0 ||
+    (/^(?:the|l[ae]) (?:terrace|terrasse|patio|deck)$/.test(textOf(tokens)) &&
+      takePlace(before.tokens).where.at(-1)?.tokens.at(-1) === before.tokens.at(-1))
+  if (isLeft) mark(tokens)
+  return isLeft
 }
 
 /** "All the trees except the oak have to go": they do. */

@@ -94,7 +94,8 @@ export function isAboutExisting(
   if (noun === 'pool' && isThere && (isResized || isElsewhere)) return true // "pool 10 x 5", "pool on the left", where there is one
   const isMadeAnew = [...doing, ...tokens].some(({ text }) => ADDING.test(text))
   const isSized = tokens.some(({ unit, by }) => unit === 'm' || by !== undefined)
-  if (noun === 'pool' && isThere && isSized && !isMadeAnew && !isPlaced(place) && (verb ?? 'make') === 'make')
+  const isSurface = noun === 'pool' || noun === 'terrace'
+  if (isSurface && isThere && isSized && !isMadeAnew && !isPlaced(place) && (verb ?? 'make') === 'make')
     return true // "a pool of 6 x 3 would do"
   const isDoneTo = article === 'definite' && !isMade && unknownWords(tokens.slice(0, 1)).length > 0
   const isCovered = article === 'definite' && /^(?:pave|gravel|tarmac|goudron)/.test(tokens[0]?.text ?? '') // "pave the front garden"

@@ -65,20 +65,16 @@ function withSubjectNamed(tokens: readonly Token[], scene: Scene): readonly Toke
   if (since > subject.from && !goesOn) return tokens // more was said since
   const word = tokens.slice(subject.from, subject.to)
   mark(told)
-  return [
-    ...tokens.slice(0, start),
-    ...tokens.slice(start + told.length, at),
-    inserted('the', tokens[at]!),
-    ...word,
-    ...tokens.slice(at + 1),
-  ]
+  const to = takeVerb(tokens.slice(at + 1, at + 2)).said ? at + 2 : at + 1 // "il faut l’enlever"
+  const verb = [...tokens.slice(start + told.length, at), ...tokens.slice(at + 1, to)]
+  return [...tokens.slice(0, start), ...verb, inserted('the', tokens[at]!), ...word, ...tokens.slice(to)]
 }
 
 function isGoing(tokens: readonly Token[], it: number): boolean {
   const { said } = takeVerb(tokens.slice(clauseBefore(tokens, it, 0), it + 3))
   return said === 'remove' || said === 'replace' || EXCHANGING.test(tokens[it - 1]?.text ?? '')
 }
-const IT = /^(?:it|them|l[ae]s?)$/
+const IT = /^(?:it|them|l[ae]?s?)$/
 const HAS_SUBJECT =
   /^(?:i|we|you|they|it|he|she|there|je|j|on|nous|il|elle|ils|elles|ca|the|my|our|l|l[ae]s?|m[ao]n|mes|nos|notre)$/
 
@@ -278,11 +274,7 @@ const wordsIn = (text: string) => text.split(' ').filter(Boolean).length
 /** With its article, its number and what describes it. */
 function startOf(tokens: readonly Token[], noun: number, after: number): number {
   for (let i = noun - 1; i >= Math.max(after, noun - 4); i--)
-    if (
-      isPlainNumber(tokens[i]!) ||
-      (ARTICLE.test(tokens[i]!.text) && (tokens[i]!.text !== 'd' || i === noun - 1))
-    )
-      return i // not "I’d prefer maples"
+    if (ARTICLE.test(tokens[i]!.text) || isPlainNumber(tokens[i]!)) return i
   return noun
 }
 const ARTICLE =

@@ -42,6 +42,7 @@ const VERB_WORDS = new Lexicon(VERBS)
 const STAYING = /^(?:stays?|staying|remains?|restent|rester|conservee?s?|gardee?s?)$/
 const NOTHING = /^(?:rien|nothing|none|open|ouverte?|libre|degagee?|bare|vide|empty)$/
 const ONLY = /^(?:only|just|juste|seulement|uniquement|que)$/
+const REST = /^reste?$/
 const INSTEAD = /^(?:instead|place|plutot)$/
 const ON_TOP = /^(?:top|dessus|surmontee?)$/
 
@@ -64,7 +65,8 @@ export function readEdges(
   for (const [i, segment] of segments.entries()) {
     const clause = readClause(segment, spokenOf, stands)
     if (segments[i + 1]?.joint === 'insteadOf' && clause.line && !clause.verb) clause.isNew = true // "fence instead of the hedge"
-    if (clause.isForeign) {
+    const isOfGarden = clause.has(REST) && !clause.line && statements.every(({ sides }) => sides.length === 0) // "keep the pool and the hedge, the rest can go"
+    if (clause.isForeign || isOfGarden) {
       if (segment.joint === 'by' && statements.length > 0) return NOTHING_MEANT // "replace the back hedge with olive trees"
       isEdge = isToldOfLine(clause)
       if (!isEdge) continue
@@ -256,7 +258,8 @@ function statementOf(
     sides.length > 0 &&
     has(ONLY) &&
     !has(/^soi(?:t|ent)$/) // « je voudrais que la haie du fond soit en charme »
-  if (verb === 'keep' || has(STAYING) || isWantedOnly) return make('keep', { isOnly: has(ONLY) })
+  if (verb === 'keep' || has(STAYING) || (isWantedOnly && !measure))
+    return make('keep', { isOnly: has(ONLY) })
   if (clause.isDisliked) return null // "I don't like the back hedge, make it lower"
   if (segment.refused) {
     if (before && measure) return withMore(before, own, words)

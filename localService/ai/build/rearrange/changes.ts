@@ -9,7 +9,7 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { ROW } from '../changes/moveInRow'
 import { readSaying, type Saying } from './saying'
 import { SUBJECT } from './steering'
-import { isPlant, nearestTo, thingsSelected } from './things'
+import { isPlant, nearestTo, thingsCalled, thingsSelected } from './things'
 
 export interface Change {
   thing: SceneObject
@@ -58,6 +58,11 @@ export function changesIn(tokens: readonly Token[], scene: Scene): Change[] | nu
       told.push(saying)
       const needed = things.length === 0 ? measureNeeded(saying, told.at(-2)) : null
       if (needed) add(spokenOf, needed)
+      const [met, ...more] = saying.place.thing ? thingsCalled(saying.place.thing, scene) : []
+      if (met && more.length === 0 && spokenOf.length === 0) {
+        spokenOf = [met] // "the kids trip over the bench, move it elsewhere"
+        isNamed = true
+      }
       if (things.length === 0) continue
       listed = isTold ? [] : [...listed, ...things]
       spokenOf = things

@@ -134,8 +134,11 @@ export function readSaying(
   const isWished = (verb !== null && verb !== 'keep') || own.some((token) => OUGHT.test(token.text))
   const isLeft = isOfSize && (isRefused || verb === 'keep') // "leave the width as it is"
   const isActing = isUnknownVerb(own, left, word)
+  const isDoing = left.length > 0 || own.some(({ text: one }) => DOING.test(one))
+  const isOfPeople = !named && verb === 'make' && isDoing && !own.some(isPronoun) // "we want to read under the oak"
   const asks =
     saysHow &&
+    !isOfPeople &&
     !isLikened &&
     !isSeen &&
     !isNow &&
@@ -189,6 +192,8 @@ const MEASURED = ['length', 'width', 'height'] as const
 const isVerbBefore = ({ from, to }: Match<Noun>, own: readonly Token[]) =>
   from === 0 && /^(?:the|my|our|it|them)$/.test(own[to]?.text ?? '')
 
+const DOING = /^(?:lire|manger|jouer|dormir|boire|diner|dejeuner|eat|play)$/ // that is known, and asks for nothing
+const isPronoun = ({ text }: Token) => /^(?:it|them|that|this|l|l[ae]s?)$/.test(text)
 const isTurning = ({ text }: Token) => TURNING.test(text)
 const isMeasure = ({ unit, by }: Token) => unit === 'm' && by === undefined
 

@@ -90,14 +90,16 @@ export function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
   const next = wishes[0]
   const isLined = next?.joint === 'with' && ahead.tokens.every(({ text }) => LINING.test(text)) // "line the path with lavender"
   const isHeading = next !== undefined && isPlaced(ahead.place) && isHeadingOf(ahead, next)
+  const isWanted = ahead.verb === 'make' && next?.verb === 'move' // "we want to eat by the pool, move the table"
   const isAhead =
     ahead.noun === null &&
-    ahead.verb === null &&
     !ahead.refused &&
-    (isLined || isHeading || saysNothing(ahead.tokens))
+    (isWanted || (ahead.verb === null && (isLined || isHeading || saysNothing(ahead.tokens))))
   const isItsPlace = // "in the bathroom, white tiles"
-    isAhead && next?.where.length === 0 && (ahead.place.room ?? (isPlaced(ahead.place) && next.noun))
+    isAhead &&
+    next?.where.length === 0 &&
+    (ahead.place.room ?? ((isPlaced(ahead.place) || (isWanted && ahead.place.inGarden)) && next.noun))
   if (!isItsPlace || (next.joint !== 'mark' && !isLined)) return [ahead, ...wishes]
-  if (isLined || isHeading) mark(ahead.tokens)
+  if (isLined || isHeading || isWanted) mark(ahead.tokens)
   return [{ ...next, place: ahead.place, where: ahead.where }, ...wishes.slice(1)]
 }

@@ -12,11 +12,6 @@ export function settleReplaced(wishes: Wish[]) {
     isOneThere(wish) && isResizing(wishes[i - 1]?.verb ?? null)
   const sized = wishes.findIndex(isSizedInstead)
   if (sized > 0) for (const { tokens } of wishes.splice(sized, 1)) mark(tokens) // "a smaller table instead of this one"
-  const left = wishes.findIndex((wish, i) => isPlaceBefore(wish, wishes[i - 1]))
-  if (left > 0) {
-    for (const { tokens } of wishes.splice(left, 1)) mark(tokens)
-    Object.assign(wishes[left - 1]!, { verb: 'move', article: 'definite' })
-  }
   for (const [i, wish] of wishes.entries()) {
     const before = wishes[i - 1]
     if (!before) continue
@@ -39,14 +34,6 @@ export function settleReplaced(wishes: Wish[]) {
 /** "A round pool instead of the old one". */
 const isOneThere = ({ noun, joint, article, tokens }: Wish) =>
   noun === null && joint === 'insteadOf' && article === 'definite' && tokens.length < 4
-
-/** "The table on the lawn instead of the terrace": that stays, and is only left. */
-const isPlaceBefore = ({ noun, joint }: Wish, before: Wish | undefined) =>
-  joint === 'insteadOf' &&
-  noun === 'terrace' &&
-  before !== undefined &&
-  isIn(OBJECTS, before.noun) &&
-  (before.place.inGarden === true || before.place.thing !== undefined)
 
 const THINGS = { ...GARDEN, ...PLANTS, ...OBJECTS }
 

@@ -3,6 +3,8 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    // « agrandis la pelouse en enlevant le potager »
+    [/(?<!\p{L})en (?:enlev|supprim|retir)ant (?=l|m|n|c)/giu, ', enlève '],
     [/(?<!\p{L})se (?:fait|font) \p{L}+er(?: par [^.,;!?]+)?(?=[.,;!?])/giu, 'est abîmé'],
     [/(?<!\p{L})une maison comme (?:la nôtre|la mienne|celle[- ](?:là|ci)|ça)(?!\p{L})/giu, 'la maison'],
     [/^c[’']est quoi (ce[^?]+?) *\?+ *(?=(?:je |on |j[’']|nous )[^.!?]*(?<!\p{L})pas(?!\p{L}))/iu, '$1, '],
@@ -75,6 +77,13 @@ export const TALK_PHRASES: Phrases = {
     ],
     [/(?<=^|[,;.] *)(?:go )?back to (?!the|how|what|where|my|a )/giu, 'make it '], // and not the rear
     [/\b(?:re)?arrange (?=(?:them|these|the|my|our)\b[^.;]*\b(?:line|row)\b)/gi, 'line up '],
+    // "the olive trees are tiny, get taller ones"
+    [
+      /\b(?:get|have|we need|we want|i want|i need) (bigger|larger|smaller|taller|wider|longer|higher) ones\b/gi,
+      'make them $1',
+    ],
+    // "enlarge the lawn by removing the vegetable patch"
+    [/ by (?=removing |taking out |getting rid of )/gi, ', '],
     // "swap the shed for a bigger one"
     [
       /\b(?:swap|replace|change|exchange) ((?:the|my|our) (?!house|home)[^.;,]{2,30}?) (?:for|with|by) an? (bigger|larger|smaller|taller|wider|longer) (?:one|version)\b/gi,

@@ -10,6 +10,11 @@ const DROUGHT = {
 
 export const WHOLE_GARDEN_PHRASES: Phrases = {
   fr: [
+    // « ne garde que la piscine et la haie dans le jardin »
+    [
+      /(?:ne )?(garde[rz]?|gardons|conserve[rz]?) (?:plus )?qu(?:e |[’'])([^.;!?]+?) (?:dans le|du|au) jardin(?= *(?:[.;!?]|$))/giu,
+      '$1 $2, enlève le reste',
+    ],
     // « transforme tout le jardin en jardin japonais »: what stands there stays
     [
       new RegExp(
@@ -88,6 +93,11 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "only keep the pool and the hedge in the garden"
+    [
+      /\b(?:only keep|keep only|keep just|just keep) ([^.;!?]+?) in the (?:garden|yard)(?= *(?:[.;!?]|$))/gi,
+      'keep $1, the rest can go',
+    ],
     [
       /(?<!\b(?:let[’']?s|we|we[’']ll|to) (?:\w+ )?)\bdo (?:the|my|our) (?:whole )?(?:garden|yard)\b(?: for (?:me|us))?(?= *(?:[.,;!?]|$)| (?:please|with|and)\b)/gi,
       'make a garden',
