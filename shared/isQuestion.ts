@@ -112,7 +112,10 @@ const SHOWN =
 const AND_TELL =
   /(?:^| )(?:and|et) (?:please )?(?:tell (?:me|us)|let (?:me|us) know|(?:dis|dites) (?:moi|nous)) /
 
-const isDoing = (clause: string) => DOING.test(clause) && !COUNTED.test(clause)
+/** "…, I need to order tiles" tells why somebody asks. */
+const ERRAND =
+  /\b(?:need|have|want|got|dois|doit|veux|veut|faut(?: que)?) (?:to |que j |que je )?(?:know|order|buy|calculate|check|savoir|commander|acheter|calculer|verifier)\b/
+const isDoing = (clause: string) => DOING.test(clause) && !COUNTED.test(clause) && !ERRAND.test(clause)
 
 const SENTENCE = /(?<=[?!;\n])(?![?!])\s*|(?<=\.)\s+/
 const CLAUSE = /,?\s+(?=(?:and|et|puis|but|mais)\s)|,\s+/i

@@ -18,6 +18,18 @@ export const INSTEAD_OF = {
   en: 'instead of, in place of, rather than, is better than, would be better than, is nicer than, would be nicer than, better than, nicer than, in lieu of, in stead of, insted of',
 }
 
+/** "The garden is tired, do it again", "refais tout le jardin": what grows there makes way. */
+const REDOING_GARDEN = new RegExp(
+  [
+    '\\b(?:garden|yard)\\b[^]*\\b(?:do|doing|redo|start|starting|lay) (?:it|this|that)(?: all)?(?: out)? (?:again|over|anew|afresh|completely)\\b',
+    '\\b(?:redo|start|restart) (?:the|my|our|this) (?:whole |entire |front |back )*(?:garden|yard)\\b(?! (?:path|shed|fence|wall|furniture|gate))',
+    '(?<!\\p{L})(?:refais|refaites|refaire|recommence[rz]?)(?:[- ](?:moi|nous))? (?:(?:tout|entièrement|complètement) )*(?:le|mon|notre|ce) jardin(?!\\p{L})',
+    '(?<!\\p{L})jardin(?!\\p{L})[^]*(?<!\\p{L})(?:refais|refaites|recommencez?)[- ]le(?!\\p{L})',
+  ].join('|'),
+  'iu',
+)
+export const redoesGarden = (text: string) => REDOING_GARDEN.test(text)
+
 /** Before it, with nothing after: "we’ve decided against the pool", "on abandonne la piscine". */
 export const GIVEN_UP = {
   fr: 'on abandonne, nous abandonnons, j’abandonne, on se passera, on se passe, nous nous passerons, je me passerai, peut se passer, pouvons nous passer, plus besoin, tant pis pour, on a dit adieu à, on tire un trait sur, on fait une croix sur',

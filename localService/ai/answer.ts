@@ -1,6 +1,7 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
 import { leavesItOpen, partQuestions } from '../../shared/isQuestion'
 import type { Language } from '../../shared/language'
+import { redoesGarden } from '../../shared/removalWords'
 import { advise } from './advice/advise'
 import { saidGoingAhead, sayAmount, wishNeeded } from './advice/amounts'
 import { dependingWish, withItsThing, withSizeWanted } from './advice/depending'
@@ -64,7 +65,7 @@ export function answer(sent: AiRequest, language: Language): Reply {
   const front = withFrontMeant(said, scene, language)
   const meant = isBuilding ? withGardenMeant(front, { ...sent, language, scene }) : said
   const prompt = (isBuilding && proposalFor(said, scene, language)) || meant
-  const request = { ...heard, prompt }
+  const request = { ...heard, prompt, isGardenRedone: redoesGarden(sent.prompt) }
   const tokens = readRequest(request.prompt, language)
   const told = sayHouseOnPlot(tokens, scene, language) ?? saySun(sent.prompt, tokens, scene, language)
   const known = told ? { actions: [], message: told, model: MODEL } : answerAmount(request, scene, language)

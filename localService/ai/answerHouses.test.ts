@@ -438,6 +438,36 @@ testBuilt([
     ],
   },
   {
+    fr: 'Au rez-de-chaussée la cuisine et une chambre, à l’étage deux chambres',
+    en: 'Downstairs the kitchen and one bedroom. Upstairs two bedrooms',
+    actions: [
+      { ...house({ style: 'maison', area: 130, levels: 2, bedrooms: 2, office: true }), bedroomBelow: true },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Une maison de 90 m² avec 2 chambres et une pour le bébé',
+    en: 'A 90 m² house with 2 bedrooms plus one for the baby',
+    actions: [house({ style: 'maison', area: 90, bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: 'Une maison de 100 m² avec un garage et une allée en gravier jusqu’à la rue',
+    en: 'A 100 m² house with a garage and a gravel drive to the street',
+    actions: [
+      house({ style: 'maison', area: 100, garage: true }),
+      { type: 'path', to: 'garage', material: 'gravier' },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Une maison de 100 m², blanche avec un peu de bois devant',
+    en: 'A 100 m² house, white with some wood on the front',
+    actions: [
+      house({ style: 'maison', area: 100, facade: 'enduit', accent: 'bois', facadeColor: 'blanc' }),
+      VIEW,
+    ],
+  },
+  {
     fr: 'Une maison à étage avec 3 chambres, dont une en bas avec sa salle de bain',
     en: 'A two-storey house with 3 bedrooms, one bedroom should be downstairs with its own bathroom',
     actions: [

@@ -51,6 +51,41 @@ testBuilt([
     actions: [{ type: 'garden', style: 'campagne', side: 'front' }],
   },
   {
+    fr: 'Refais tout mon jardin en jardin méditerranéen, mais garde le chêne', // then it makes way
+    en: 'Redo my whole garden in a Mediterranean style, but the oak stays',
+    context: GARDEN,
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+      { type: 'garden', style: 'mediterraneen' },
+    ],
+  },
+  {
+    fr: 'Fais un jardin où il n’y a rien à tondre ni à arroser',
+    en: 'Do the garden please, but nothing I have to mow or water',
+    context: HOUSE,
+    actions: [
+      { type: 'garden', style: 'mediterraneen', hedge: false },
+      { type: 'paint', target: 'Pelouse', material: 'gravier' },
+    ],
+  },
+  {
+    fr: 'Un terrain de pétanque à gauche de la maison',
+    en: 'A boules pitch on the left of the house',
+    context: HOUSE,
+    actions: [
+      {
+        ...{ type: 'terrace', material: 'gravier', size: [12, 3], side: 'left' },
+        points: [
+          [-1, 6],
+          [-13, 6],
+          [-13, 3],
+          [-1, 3],
+        ],
+      },
+    ],
+  },
+  {
     fr: 'Transforme tout mon jardin en jardin méditerranéen', // what stands there stays
     en: 'I’d like the whole garden to be Mediterranean',
     context: GARDEN,

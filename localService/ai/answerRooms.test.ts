@@ -15,6 +15,7 @@ const SEEN = {
       look: {
         materials: { entrance: 'Noyer' },
         ceilings: [2.5, 2.5],
+        areas: { facade: 173, roof: 119 },
         windows: [
           { room: 'Pièce 1', level: 0, count: 4 },
           { room: 'Pièce 3', level: 1, count: 3 },
@@ -375,6 +376,18 @@ testSaid([
       fr: 'Quelle est la hauteur sous plafond ?',
       en: 'How high are the ceilings?',
       said: ['2,5 m', '2.5 m'],
+    },
+    {
+      name: 'walls to be painted',
+      fr: 'Combien de m² de façade à peindre ?',
+      en: 'How many square metres of outside wall are there to paint?',
+      said: ['173 m²', '173 m²'],
+    },
+    {
+      name: 'the roof, and why',
+      fr: 'Quelle est la surface du toit ?',
+      en: 'How big is the roof, I need to order tiles',
+      said: ['119 m²', '119 m²'],
     },
     {
       name: 'storeys',

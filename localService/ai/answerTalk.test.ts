@@ -241,11 +241,11 @@ testSaid([
     name: 'both halves of a question',
     fr: [
       'Quelle est la surface du terrain et combien d’arbres y a-t-il ?',
-      '100 m de tour. Dans la maquette : 2 oliviers, 1 chêne',
+      '100 m de tour. Dans la maquette : 3 arbres (2 oliviers, 1 chêne)',
     ],
     en: [
       'How big is the plot and which trees do I have?',
-      '100 m all round. In the model: 2 olive trees, 1 oak',
+      '100 m all round. In the model: 3 trees (2 olive trees, 1 oak)',
     ],
     asked: { context: GARDEN, mode: 'ask' },
   },
@@ -352,6 +352,12 @@ testSaid([
     name: 'advice: the plot',
     fr: ['Quelle est la surface du terrain ?', '600 m²'],
     en: ['How big is the plot?', '600 m²'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
+    name: 'advice: two distances',
+    fr: ['La piscine est à quelle distance de la maison ? Et de la haie ?', 'Piscine – Haie'],
+    en: ['How far is the pool from the house? And from the hedge?', 'Pool – Hedge'],
     asked: { context: GARDEN, mode: 'ask' },
   },
   {

@@ -53,16 +53,16 @@ export function compare(tokens: readonly Token[], scene: Scene, language: Langua
 
 /** "How far is the pool from the house?" Null where no two things are named that stand in the model. */
 export function sayDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
-  const [, b, c] = findNouns(tokens)
-  const isEither = b && c && /\b(?:closer|nearer|plus (?:pres|proche)) .*\b(?:or|ou)\b/.test(textOf(tokens))
-  if (!isEither) return sayOneDistance(tokens, scene, language)
-  const [one, other] = [
-    [...tokens.slice(0, b.to), ...tokens.slice(c.to)],
-    [...tokens.slice(0, b.from), ...tokens.slice(c.from)],
-  ].map((pair) => sayOneDistance(pair, scene, language))
-  return one && other ? `${one} ${other}` : null
+  const [, b, c, d] = findNouns(tokens)
+  const joint = b && c ? tokens.findIndex(({ text }, i) => i >= b.to && i < c.from && JOINT.test(text)) : -1
+  if (!b || !c || joint < 0) return sayOneDistance(tokens, scene, language)
+  const pairs = d
+    ? [tokens.slice(0, joint), tokens.slice(joint)] // "from the terrace to the pool, and from the pool to the shed"
+    : [tokens.toSpliced(b.to, c.to - b.to), tokens.toSpliced(b.from, c.from - b.from)]
+  return pairs.flatMap((pair) => sayOneDistance(pair, scene, language) ?? []).join(' ') || null
 }
 
+const JOINT = /^(?:and|et|&|or|ou)$/
 const STREET = /^(?:street|road|rue|route)$/
 const NEIGHBOUR = /^(?:neighbou?rs?|voisins?|voisine)$/
 const EDGE = /^(?:boundary|boundaries|edge|border|limites?|bord|neighbou?rs?|voisins?|voisine)$/

@@ -1,6 +1,6 @@
 /** What can be seen of the house: what it is made of, how high its ceilings are, how steep its roof is. */
 import { formatNumber, type Language } from '../../../shared/language'
-import { findNouns } from '../language/nouns'
+import { findNouns, ROOMS } from '../language/nouns'
 import { type Token, textOf } from '../language/tokens'
 import { capitalized, metres, nameOf } from '../names'
 import type { HouseLook, Scene } from '../scene/scene'
@@ -8,9 +8,11 @@ import { fillIn } from '../texts'
 import { HOUSE_PARTS } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS } from '../words/objects'
+import { asksSize } from './questions'
 import { ADVICE } from './texts'
 
 const MADE_OF = /^(?:couleurs?|colou?rs?|teintes?|materiaux?|materials?|matieres?|made)$/
+const INSIDE = /^(?:inside|interieure?s?|interior|haute?s?|high|tall)$/
 const SLOPE = /^(?:pente|pentu|pitch|slope|steep|inclinaison)$/
 
 /** The parts whose material is known. */
@@ -44,6 +46,16 @@ export function sayHouseFact(
   const part = asksMaterial && nouns.find((noun) => PARTS[noun])
   if (part) return sayMaterial(look, part, language)
   if (nouns.includes('ceiling')) return sayCeilings(look, language)
+  const isOuter = !has(SLOPE) && !has(INSIDE) && !nouns.some((noun) => ROOMS.has(noun))
+  const outer = nouns.includes('roof')
+    ? 'roof'
+    : nouns.some((noun) => PARTS[noun] === 'facade' && noun !== 'house') && 'facade'
+  if (look.areas && outer && isOuter && asksSize(tokens))
+    return told(
+      nameOf(HOUSE_PARTS[outer], language),
+      `${formatNumber(look.areas[outer], 0, language)} m²`,
+      language,
+    )
   if (nouns.includes('roof') && has(SLOPE) && look.pitch !== undefined)
     return told(nameOf(HOUSE_PARTS.roof, language), `${formatNumber(look.pitch, 0, language)}°`, language)
   return null

@@ -18,7 +18,7 @@ import { standing } from '../scene/standing'
 import { fillIn, say } from '../texts'
 import { PLANTS } from '../words/garden'
 import { HOUSE_PARTS, HOUSES } from '../words/houses'
-import { isIn, NOUNS, type Noun } from '../words/nouns'
+import { isIn, isKindOf, NOUNS, type Noun } from '../words/nouns'
 import { MISSING, OPENINGS } from '../words/objects'
 import { MEASURES, QUESTION_WORDS } from '../words/questions'
 import { ASKS_FOR_ANY } from './depending'
@@ -200,13 +200,17 @@ function isUnderstood(tokens: readonly Token[]): boolean {
 /** How many of a kind; without a kind, all that grows. */
 function sayCounts({ objects, site }: Scene, noun: Noun | null, language: Language): string {
   const isOfAll = noun === null || noun === 'feuillu' || noun === 'garden'
+  const isAmong = (own: Noun) => (noun === 'feuillu' ? isKindOf(own, noun) : isIn(PLANTS, own))
   const counts = new Map<Noun, number>()
   for (const { noun: own } of objects)
-    if (own && (own === noun || (isOfAll && isIn(PLANTS, own)))) counts.set(own, (counts.get(own) ?? 0) + 1)
+    if (own && (own === noun || (isOfAll && isAmong(own)))) counts.set(own, (counts.get(own) ?? 0) + 1)
   const chairs = objects.reduce((sum, object) => sum + chairsAt(object), 0)
   if (noun === 'chair' && chairs > 0) counts.set(noun, (counts.get(noun) ?? 0) + chairs) // with their tables
   const ofHouses = { pool: site.pools.length, terrace: site.terraces.length } // what a house brought with it
   if (isIn(ofHouses, noun) && ofHouses[noun] > 0) counts.set(noun, ofHouses[noun])
   const counted = [...counts].map(([own, count]) => withCount(count, NOUNS[own], language)).join(', ')
-  return fillIn(ADVICE.count, language, { counted: counted || ADVICE.none[language] })
+  const total = [...counts.values()].reduce((sum, count) => sum + count, 0)
+  const areMixed = noun === 'feuillu' && counts.size > 1
+  const all = areMixed ? `${withCount(total, NOUNS.feuillu, language)} (${counted})` : counted
+  return fillIn(ADVICE.count, language, { counted: all || ADVICE.none[language] })
 }

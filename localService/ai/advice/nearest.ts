@@ -9,10 +9,11 @@ import type { Scene } from '../scene/scene'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
 import { isIn } from '../words/nouns'
-import { footprintOf } from './outside'
+import { coreOf } from './outside'
 import { ADVICE } from './texts'
 
-const ASKS_WHAT = /\b(?:what|whats|which|quoi|quel(?:le)?s?|qu est ce|comment s appellent?)\b/
+const ASKS_WHAT =
+  /\b(?:what|whats|which|quoi|(?:quel|lequel|laquel)(?:le)?s?|qu est ce|comment s appellent?)\b/
 const NEAREST = /\b(?:nearest|closest|plus (?:pres|proche))\b/
 const BESIDE = /\b(?:next to|beside|right by|near|a cote|pres)\b/
 const NEAR = 4 // metres
@@ -23,13 +24,14 @@ export function sayNearest(tokens: readonly Token[], scene: Scene, language: Lan
   const nouns = findNouns(tokens).filter(({ id }) => id !== 'garden')
   const [kind, named] = nouns.length === 2 ? [nouns[0]!.id, nouns[1]] : [null, nouns[0]]
   const anchor = named && nouns.length < 3 ? standing(named.id, scene) : undefined
-  const from = anchor && footprintOf(anchor, scene.site)
+  const from = anchor && coreOf(anchor, scene.site)
   const isNearest = NEAREST.test(text)
   if (!from || !ASKS_WHAT.test(text) || !(isNearest || BESIDE.test(text))) return null
   const others = scene.objects.flatMap((object) => {
     const isOther = object.ref !== anchor.ref && !object.isHouse && object.noun !== 'land'
     const isMeant = kind ? isCalled(object, kind) : !isIn(GROUNDS, object.noun)
-    return isOther && isMeant && object.plan ? [{ object, gap: distance(object.plan, from) }] : []
+    const core = isOther && isMeant ? coreOf(object, scene.site) : null
+    return core ? [{ object, gap: distance(core, from) }] : []
   })
   const sorted = others.toSorted((a, b) => a.gap - b.gap)
   const near = isNearest ? sorted.slice(0, 1) : sorted.filter(({ gap }) => gap < NEAR)

@@ -90,7 +90,7 @@ const BUILT =
 
 /** "How much of my plot is built on?" */
 export function sayBuiltArea(tokens: readonly Token[], { site }: Scene, language: Language): string | null {
-  const asks = tokens.some(({ text }) => /^(?:how|what|combien|quelle?)$/.test(text))
+  const asks = tokens.some(({ text }) => /^(?:how|what|combien|quelle?|quoi)$/.test(text))
   if (!asks || !BUILT.test(textOf(tokens)) || site.builtArea === 0) return null
   return fillIn(ADVICE.built, language, {
     area: formatNumber(site.builtArea, 0, language),

@@ -53,6 +53,7 @@ const GROUND =
   /\b(?:gardens?|yard|plot|land|ground|grass|lawn|pelouse|gazon|space|room|boundar\w+|jardin|terrain|herbe|place|espace|limites?|voisins?|neighbou?rs?|m2|metres?|tondre|mow)\b/
 const ASKS_HOW_MUCH =
   /\b(?:how (?:much|big|long|deep|wide|far|many)|much|combien|quelle|beaucoup|comment|what|surface|superficie|area|size)\b/
+const MAY_BUILD = /\b(?:may|allowed|can|peux|peut|puis|pouvons|droit)\b.*\b(?:build|construire|batir)\b/
 const EDGES = /\b(?:boundar\w+|edges?|border|limites?|bords?|voisins?|neighbou?rs?)\b/
 const OF_GROUND: readonly Noun[] = ['garden', 'land', 'lawn', 'house', 'usualRoom']
 
@@ -82,9 +83,9 @@ export function sayFreeGround(tokens: readonly Token[], scene: Scene, language: 
     })
   const lawn = findNouns(tokens).some(({ id }) => id === 'lawn') && standing('lawn', scene)?.plan
   if (lawn) return fillIn(ADVICE.green, language, { area: told(openArea(lawn, scene)) })
-  return LEFT.test(text) && builtArea > 0
-    ? fillIn(ADVICE.freeGround, language, { area: told(areaOf(parcel) - builtArea) })
-    : null
+  if (!LEFT.test(text) || builtArea === 0) return null
+  const left = fillIn(ADVICE.freeGround, language, { area: told(areaOf(parcel) - builtArea) })
+  return MAY_BUILD.test(text) ? `${left} ${fillIn(ADVICE.buildingRules, language)}` : left
 }
 
 /** "How large a house fits here, 4 m from the boundaries?", "would 150 m² leave a garden?": asked before one is drawn. */

@@ -10,12 +10,17 @@ const QUESTIONS = new Lexicon(QUESTION_WORDS)
 const TOPICS = new Lexicon<string>(MEASURES, STOREY_PLACES)
 const JOINT = /^(?:et|and|,|puis|then|also|aussi)$/
 const BEGINS_QUESTION =
-  /^(?:(?:et|and|a|de) )?(?:combien (?:de|d|il|y|fait|font|mesure)|quel|comment|quoi|how (?!much (?:bigger|larger|smaller|taller|higher))|what|which|where|is |are |does |do (?:i|we) |have (?:i|we) |est (?:ce|il|elle)|y a|(?:il )?faut|il y a (?:combien|quoi)|c est quoi|(?:il|elle|ils|elles|ca) (?:est|sont|fait|font) .*(?:ou|combien|comment|quoi)\b|(?:il|elle|ils|elles) (?:est|sont) ou\b)/
+  /^(?:(?:et|and|a|de) )?(?:combien (?:de|d|il|y|fait|font|mesure)|quel|lequel|laquelle|comment|quoi|how (?!much (?:bigger|larger|smaller|taller|higher))|what|which|where|is |are |does |do (?:i|we) |have (?:i|we) |est (?:ce|il|elle)|y a|(?:il )?faut|il y a (?:combien|quoi)|c est quoi|(?:il|elle|ils|elles|ca) (?:est|sont|fait|font) .*(?:ou|combien|comment|quoi)\b|(?:il|elle|ils|elles) (?:est|sont) ou\b)/
+/** "How far is the pool from the house? And from the hedge?" */
+const GOES_ON =
+  /^(?:and|et|or|ou) (?:from|to|of|the|my|our|between|a|au|de|du|des|la|le|les|l|d|entre) (?!.*\b(?:put|add|make|mets|ajoute|fais)\b)/
+/** "How many trees are there, and which one is nearest?" */
+const OF_THOSE = /^(?:et |and )?(?:lequel|laquelle|lesquel\w+|which (?:ones?|1)|which(?= is| are))\b/
 const SPOKEN_OF = /\b(?:it|its|they|them|ones?|il|elle|ils|elles|celui|celle|ca|en|y)\b/
 
 /** Joined things of which each has an answer of its own; a distance needs both. */
 const OF_EACH =
-  /\b(?:couleurs?|colou?rs?|materiau\w*|materials?|made|where|taille|size|big|area|surface|dimensions?|long|wide|high|haut\w*|large\w*|m2|grande?|how many|combien)\b/
+  /\b(?:couleurs?|colou?rs?|materiau\w*|materials?|made|where|taille|size|big|area|surface|dimensions?|long|wide|high|tall|deep|haut\w*|large\w*|m2|grande?|how many|combien)\b/
 const OF_BOTH =
   /\b(?:between|entre|than|plus|moins|bigger|larger|smaller|taller|higher|distance|far|loin|from|room for|place|fit|or|ou|vs|versus|together|ensemble)\b/
 const ASKS_SIZE =
@@ -31,7 +36,8 @@ export const asksSize = (tokens: readonly Token[]) =>
 
 /** `before`: what was asked earlier; a question that names nothing is about that. */
 export function questionsIn(tokens: readonly Token[], before: readonly Token[]): Token[][] {
-  const sentences = partedBy(tokens, isSentenceEnd)
+  const goesOn = (i: number) => GOES_ON.test(textOf(tokens.slice(i + 1)))
+  const sentences = partedBy(tokens, (token, i) => isSentenceEnd(token) && !goesOn(i))
   const isAsking = (sentence: readonly Token[]) =>
     QUESTIONS.find(sentence) !== null || BEGINS_QUESTION.test(textOf(sentence))
   const asking = sentences.filter(isAsking)
@@ -99,6 +105,8 @@ function withSubject(question: Token[], before: readonly Token[]): Token[] {
     !WITHOUT_ANY.test(text) &&
     (findNouns(question).length > 0 || TOPICS.find(question) !== null || !SPOKEN_OF.test(text))
   const subject = findNouns(before).findLast(({ id }) => id !== 'groundFloor' && id !== 'storeys')
+  const [those] = OF_THOSE.test(text) && !/\b(?:or|ou)\b/.test(text) ? findNouns(before) : [] // "which is bigger, the terrace or the pool?"
+  if (those) return [question[0]!, ...before.slice(those.from, those.to), ...question.slice(1)]
   return isComplete || !subject ? question : [...question, ...before.slice(subject.from, subject.to)]
 }
 

@@ -67,7 +67,7 @@ function sayOneMeasure(
       ? [y, x]
       : [x, y]
     : [Math.min(x, y), Math.max(x, y)]
-  const side = { height: object.size[2], width, length, depth: width }[measure.key]
+  const side = { height: object.size[2], width, length, depth: object.isHouse ? length : width }[measure.key]
   if (side === 0) return null
   return fillIn(ADVICE[measure.key], language, {
     name: titleOf(object, language),

@@ -49,6 +49,10 @@ export const ADVICE = {
     fr: 'Il reste environ {area} m² de terrain autour de la maison.',
     en: 'About {area} m² of the plot are left around the house.',
   },
+  buildingRules: {
+    fr: 'La part que vous pouvez bâtir dépend du PLU : la mairie la connaît.',
+    en: 'How much of it may be built on is a local rule: the town planning office knows it.',
+  },
   besideHouse: {
     fr: '{side} : {depth} de la maison à la limite du terrain, environ {area} m² libres.',
     en: '{side}: {depth} from the house to the boundary, about {area} m² free.',

@@ -23,13 +23,15 @@ import { buildHouses, newHousesIn, refOfLast } from './newHouse/housesAsked'
 import type { NewHouse } from './newHouse/newHouse'
 import { makeOutside } from './outside/garden'
 import { layGardenForEach } from './outside/gardenEach'
+import { makesWay } from './outside/redoneGarden'
 import type { Request } from './understand'
 import { viewFrom } from './views'
 import { answerOthers } from './wishes/answerOthers'
 import { takeWishes } from './wishes/takeWishes'
 
 export function carryOut(draft: Draft, request: Request) {
-  const { scene, tokens, replaced, view } = request
+  const { scene, tokens, view } = request
+  const replaced = [...request.replaced, ...makesWay(request)]
   const { language } = draft
   draft.partSpokenOf = request.partBefore
   if (replaced.length > 0) {

@@ -62,9 +62,10 @@ export function passedOver(tokens: readonly Token[], answer: Answer, scene: Scen
 function heldBy({ actions, told }: Answer) {
   const values = actions.flatMap((action) => [...valuesIn(action)])
   const ids = [...findNouns(told), ...LOOKS.flatMap((words) => words.findAll(told))].map(({ id }) => id)
-  const brought = actions.flatMap(({ type, deckMaterial }) =>
-    type === 'garden' ? OF_A_GARDEN : deckMaterial ? OF_A_DECK : [],
-  )
+  const brought = actions.flatMap(({ type, deckMaterial, hedge }) => [
+    ...(type === 'garden' ? OF_A_GARDEN : deckMaterial ? OF_A_DECK : []),
+    ...(type === 'garden' && hedge === false ? ['mediterraneen'] : []), // "low maintenance": nothing to clip
+  ])
   const said = new Set([...values.map(String), ...told.map(({ text }) => stemOf(text)), ...ids, ...brought])
   const products = actions.flatMap(({ size, count, spacing }) => [
     ...(Array.isArray(size) ? [Number(size[0]) * Number(size[1])] : []),

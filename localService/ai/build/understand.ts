@@ -54,6 +54,7 @@ export interface Asked {
   prompt: string
   history: readonly string[] // what was asked before, oldest first
   lastAnswer?: string
+  isGardenRedone?: boolean // the request asks for the whole garden anew
 }
 
 interface Heard extends Asked {

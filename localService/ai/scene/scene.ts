@@ -46,6 +46,7 @@ export interface HouseLook {
   materials: Readonly<Record<string, string>> // by part, in the user's language
   ceilings: readonly number[]
   pitch?: number
+  areas?: { facade: number; roof: number } // square metres; the façades without their openings
   windows: readonly { room: string; level: number; count: number; side: string }[] // seen from the street
 }
 
@@ -165,10 +166,11 @@ function readRoom({ name, usage, area, sides, level, plan }: Fields): Room {
   }
 }
 
-const readLook = ({ materials, ceilings, pitch, windows }: Fields): HouseLook => ({
+const readLook = ({ materials, ceilings, pitch, areas, windows }: Fields): HouseLook => ({
   materials: Object.fromEntries(Object.entries(record(materials)).map(([part, name]) => [part, text(name)])),
   ceilings: list(ceilings).map(number),
   ...(typeof pitch === 'number' && { pitch }),
+  ...(isRecord(areas) && { areas: { facade: number(areas.facade), roof: number(areas.roof) } }),
   windows: records(windows).map(({ room, level, count, side }) => ({
     side: text(side),
     room: text(room),

@@ -3,6 +3,7 @@
  * whether they may delete what was there before.
  */
 
+import { redoesGarden } from '../../../shared/removalWords'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
@@ -13,6 +14,7 @@ import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import type { LineRecord, PlantCache } from '../../site/garden/records'
 import { normalizeRequestText } from '../language/normalize'
 import { asksForHouseRemoval, asksForRemoval, reconsiders, redoesHouse } from '../language/screening'
@@ -150,6 +152,8 @@ export class ActionRun implements ActionRunContext {
   mayDelete(instanceId: string): boolean {
     const { prompt, justMade = [], madeEarlier = [] } = this.options
     if (prompt === undefined || this.isCreated(instanceId) || asksForRemoval(prompt)) return true
+    const type = definitionTypeOf(this.model, this.model.instance(instanceId).definitionId)
+    if ((type === 'garden-plant' || type === 'garden-bed') && redoesGarden(prompt)) return true
     const isRebuilt = this.next?.type === 'house' && isHouseInstance(this.model, instanceId)
     if (isRebuilt && (madeEarlier.includes(instanceId) || redoesHouse(prompt))) return true // "one more bedroom"
     return justMade.includes(instanceId) && reconsiders(prompt)

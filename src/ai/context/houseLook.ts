@@ -2,6 +2,9 @@
 import { houseFacadeMaterial, houseRoofMaterial } from '../../arch/edits/finishes'
 import { type HouseSide, type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
 import { readHouseProgram } from '../../arch/house/readHouse'
+import { measureHouse } from '../../arch/quantities/house/measureHouse'
+import { areaOfFaces } from '../../arch/quantities/measureParts'
+import { tArchQuantities } from '../../arch/quantities/texts'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
@@ -13,6 +16,7 @@ export interface AiHouseLook {
   materials: Partial<Record<'facade' | 'roof' | 'entrance' | 'garage' | 'windows' | 'shutters', string>>
   ceilings: number[] // metres, from the ground floor up
   pitch?: number // of the roof, in degrees
+  areas: { facade: number; roof: number } // square metres; the façades without their openings
   windows: { room: string; level: number; count: number; side?: HouseSide }[] // for each room’s outer walls; 0 where one has none
 }
 
@@ -38,7 +42,20 @@ export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
     materials: Object.fromEntries(named),
     ceilings: program.levels.map(({ height }) => height),
     ...(pitch !== undefined && { pitch }),
+    areas: outerAreas(model, houseId),
     windows: countWindows(outer, openings),
+  }
+}
+
+/** As the take-off has them. */
+function outerAreas(model: Model, houseId: string): AiHouseLook['areas'] {
+  const lines = measureHouse(model, model.def(model.instance(houseId).definitionId)).lines.lines()
+  const covered = partsCalled(model, houseId, 'roof').map(({ definitionId }) =>
+    areaOfFaces(model.def(definitionId).mesh, (rise) => rise > 0.05),
+  )
+  return {
+    facade: lines.find(({ designation }) => designation === tArchQuantities('render'))?.quantity ?? 0,
+    roof: covered.reduce((sum, area) => sum + area, 0),
   }
 }
 

@@ -82,11 +82,14 @@ const REMINDER = words(
   'don t|dont forget; do not forget; n oublie|oublies|oubliez|oublions pas; ne pas oublier',
 )
 
+/** "Something I don't have to mow" is wished for. */
+const DESCRIBED = /\b(?:something|anything|plants|ones?|that|which) (?:i|we) (?:don t|do not|never) .*/
+
 /** Expects normalised text. "Ce qui ne va pas" tells of a fault and forbids nothing. */
 export function isNegatedClause(clause: string): boolean {
   if ([DISLIKED, PUZZLED, REMINDER, ASKED_POLITELY].some((said) => said.test(clause))) return false
   if (wantsNoMore(clause)) return false
-  if (NEGATED.test(clause) || BEGINS_WITH_NO.test(clause)) return true
+  if (NEGATED.test(clause.replace(DESCRIBED, '')) || BEGINS_WITH_NO.test(clause)) return true
   return [...clause.matchAll(NOT_DONE)].some(({ index }) => !RELATIVE.test(clause.slice(0, index)))
 }
 

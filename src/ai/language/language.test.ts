@@ -114,6 +114,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Why is the oak so near? Move it to the back', null],
   ['Je n’aime pas la couleur du toit. Plus rouge ?', null],
   ['What would it look like with a black roof?', null], // it is tried out
+  ['Replace the lawn with something I don’t have to mow', null],
 ]
 for (const [text, answer] of SCREENED) {
   test(`said: ${text}`, () => {
@@ -254,6 +255,7 @@ test('what was meant, and what is enough, are put into the request before', () =
   const hasMadeGarden = true
   const again = 'do the  garden, more rustic'
   expect(correctedBy('no, more rustic', 'do the modern garden', { hasMadeGarden })).toBe(again)
+  expect(correctedBy('a bench in the modern garden', 'do the modern garden', { hasMadeGarden })).toBeNull()
   expect(correctedBy('a rustic house', 'do the modern garden', { hasMadeGarden })).toBeNull()
   expect(correctedBy('a bench in the modern garden', 'do the modern garden', { hasMadeGarden })).toBeNull()
 })

@@ -23,7 +23,7 @@ export const isSmallTalk = (text: string) =>
 
 const ACTION = words(
   'ajout…; rajout…; plant…; je|on cherche; fais|fait|faire; mets|met|mettre; perce…; peins|peint|peindre; repein…; supprim…; enlev…;' +
-    'retir…; effac…; construi…; cree…; creer; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…;' +
+    'retir…; effac…; construi…; recommenc…; redo; cree…; creer; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…;' +
     'remplac…; pose…; poser; install…; refai…; change…; modifie…; colore…; rebouch…; bouche…; ouvre…; dessine…;' +
     'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|lay|cover|clad|tile|draw|open|change',
 )

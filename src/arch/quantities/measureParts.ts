@@ -131,7 +131,7 @@ function openArea(model: Model, wall: Definition, { openings }: PartMeta): numbe
 const faceAreas = new WeakMap<object, { area: number; rise: number }[]>()
 
 /** `rise` is the height of the face's unit normal: 1 for a floor, 0 for a wall. */
-function areaOfFaces(mesh: Mesh, isCounted: (rise: number) => boolean = () => true): number {
+export function areaOfFaces(mesh: Mesh, isCounted: (rise: number) => boolean = () => true): number {
   const key = mesh.pack()
   let faces = faceAreas.get(key)
   if (!faces) {

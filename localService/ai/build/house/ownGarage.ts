@@ -23,20 +23,15 @@ const hasOwnGarage = (home: SceneObject, { objects }: Scene) =>
 
 /** "Swap the garage for a carport", "a garage instead of the carport": one goes with the house, and it comes with the other. */
 export function withOtherShelter(wishes: readonly Wish[]): readonly Wish[] {
-  const both = wishes.filter(({ noun, refused }) => (noun === 'garage' || noun === 'carport') && !refused)
-  const [a, b] = both
-  if (!a || !b || both.length > 2 || a.noun === b.noun || b.joint === 'and' || b.joint === 'plus')
+  const both = wishes.filter(({ noun }) => noun === 'garage' || noun === 'carport')
+  const isOld = ({ refused, joint, verb, article }: Wish) =>
+    refused || joint === 'insteadOf' || verb === 'replace' || article === 'definite'
+  const old = both.find(isOld)
+  if (!old || both.length !== 2 || both[0]!.noun === both[1]!.noun || /and|plus/.test(both[1]!.joint))
     return wishes
-  const old = both.find(({ joint, verb, article }) =>
-    [joint === 'insteadOf', verb === 'replace', article === 'definite'].includes(true),
-  )
-  if (!old) return wishes
+  const gone: Wish = { ...old, verb: null, refused: true, joint: 'mark', doing: [] }
   return wishes.map((wish) =>
-    wish === old
-      ? { ...wish, verb: null, refused: true, joint: 'mark', doing: [] }
-      : both.includes(wish)
-        ? { ...wish, verb: 'make', joint: 'mark' }
-        : wish,
+    wish === old ? gone : both.includes(wish) ? { ...wish, verb: 'make', joint: 'mark' } : wish,
   )
 }
 

@@ -47,11 +47,9 @@ export function withArea({ size, sides, ...brief }: Brief): Brief {
     return { garage: false, levels: storeys, ...brief, area }
   }
   const storeys = attic ? 2 : (levels ?? 1)
+  const least = office ? (bedrooms > 1 ? 80 : 65) : 0 // with less the planner drops the study
   if (size === 'small')
-    return {
-      ...brief,
-      area: (bedrooms ? 30 + 20 * bedrooms : 70) + (office ? 15 : 0) + (storeys === 2 ? 20 : 0),
-    }
+    return { ...brief, area: Math.max(bedrooms ? 30 + 20 * bedrooms : 70, least) + (storeys === 2 ? 20 : 0) }
   const withSuite = 57 + 22 * (bedrooms || 3)
   const needed = Math.max(
     onOneLevel + (levels === 2 || onOneLevel >= 170 ? 40 : 0), // stairs and a landing

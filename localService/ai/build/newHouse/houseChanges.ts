@@ -93,6 +93,8 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (refused && isIn(MISSING, noun)) return {} // "slate, not thatch"
   if (noun === null && verb === 'change' && wish.doing.some(({ text }) => /^(?:trop|too)$/.test(text)))
     return { ...readArea({ ...wish, noun: 'house' }), ...(before.bedrooms && bedroomsEnough(wish)) } // "too dark, …"
+  if (noun === 'groundFloor' && wish.count === 1 && (before.bedrooms ?? 0) > 1)
+    return { levels: 2, bedroomBelow: true } // "one of them downstairs"
   const isOfAll = noun === null || isIn(HOUSES, noun)
   const stretched = isOfAll && !refused ? stretchedBy(wish, before) : null
   if (stretched) return stretched

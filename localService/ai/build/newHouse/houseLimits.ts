@@ -55,7 +55,7 @@ const OF_WALLS: readonly Limit[] = [
 ]
 
 /** "An office with its own door", "chacune sa porte sur le jardin". */
-const OF_DOORS: readonly Limit[] = [
+const OF_DOORS_AND_PRICE: readonly Limit[] = [
   {
     fr: 'porte extérieure propre à une pièce',
     en: 'an outside door for a single room',
@@ -67,9 +67,6 @@ const OF_DOORS: readonly Limit[] = [
           tokens.some(({ text }) => /^(?:own|its|their|sa|propre)$/.test(text)),
       ),
   },
-]
-
-const OF_MONEY: readonly Limit[] = [
   {
     fr: 'prix',
     en: 'price',
@@ -97,8 +94,7 @@ export function nameHouseLimits(draft: Draft, asked: Asked & { scene: Scene }, h
   }
   name(OF_ROOMS)
   name(OF_WALLS)
-  name(OF_DOORS)
-  name(OF_MONEY)
+  name(OF_DOORS_AND_PRICE)
   namePlannedSizes(draft, asked.wishes, houses[0]!.brief)
   nameRoomsUpstairs(draft, asked.wishes, houses[0]!.brief)
   name(OF_STOREYS)

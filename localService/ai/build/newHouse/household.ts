@@ -18,10 +18,7 @@ interface Counted {
   tokens: readonly Token[]
 }
 
-/**
- * Two who live together share one, children and grandparents have their own: 2 at least, unless someone lives alone.
- * `spare`: how many are for guests.
- */
+/** Two who live together share one, the others have their own: 2 at least, unless someone lives alone. `spare`: for guests. */
 export function bedroomsForPeople(tokens: readonly Token[], spare = 0): number | undefined {
   const groups = groupsIn(tokens)
   const countOf = (...wanted: Group[]) =>

@@ -1,4 +1,6 @@
 /** What a further wish adds to the brief of a house: bedrooms are counted together, a second material is for a part of the walls. */
+
+import { isPlural } from '../../language/nouns'
 import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { type Brief, MOST_BATHROOMS, MOST_BEDROOMS } from './brief/brief'
@@ -14,7 +16,8 @@ function together(house: Brief, brief: Brief, wish: Wish): Brief {
   const { noun, article, joint, refused, counted, word, tokens, verb } = wish
   const isBath = noun === 'suite' && /^en/.test(word[0]?.text ?? '') // "an en suite for the main one" is no bedroom
   const isOneBelow = noun === 'bedroom' && joint === 'mark' && counted?.value === 1 && isOnGround(wish) // "3 bed house, one bedroom downstairs"
-  const isOneOfThem = verb === 'change' || isOneBelow || (isBath && house.bedrooms !== undefined) // "…, one bedroom should be downstairs", "…, 3 of them en suite"
+  const isOfAll = noun === 'bedroom' && counted?.value === 1 && isPlural(word) // "one of the bedrooms is downstairs"
+  const isOneOfThem = verb === 'change' || isOfAll || isOneBelow || (isBath && house.bedrooms !== undefined) // "…, one bedroom should be downstairs", "…, 3 of them en suite"
   const isListed = !refused && !isOneOfThem && (joint === 'and' || joint === 'mark' || joint === 'plus')
   const isCounted = counted !== null && (joint === 'and' || joint === 'plus')
   const isRest = tokens.some(({ text }) => /^(?:other|autres)$/.test(text)) // "…, the other 2 upstairs"

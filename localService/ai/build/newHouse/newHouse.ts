@@ -112,7 +112,10 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
   const least = shared || (needed && !isCounted ? needed : 0)
   const counted = wishes.filter(({ noun, word }) => noun === 'bedroom' && word.length > 0)
   const said = shared ? Math.max(...counted.map(({ count }) => count ?? 0)) : (brief.bedrooms ?? 0) // "2 bedrooms, one for us and one for Leo"
-  if (least > 0) brief.bedrooms = Math.min(Math.max(least, said), MOST_BEDROOMS)
+  const areOthers = shared > 0 && counted.some(({ word }) => word.length > 1 && word.some(isChild)) // "2 kids' rooms, one for us"
+  mark(tokens.filter(isChild)) // whose room it is changes nothing
+  if (areOthers) brief.bedrooms = Math.min(shared + said, MOST_BEDROOMS)
+  else if (least > 0) brief.bedrooms = Math.min(Math.max(least, said), MOST_BEDROOMS)
   if (brief.bedrooms === 1 && isForGuests)
     brief.bedrooms = Math.max(2, ...counted.map(({ count }) => count ?? 0)) // who lives there has one too
   if (isEnSuite) brief.bathrooms = Math.min(brief.bedrooms ?? 1, MOST_BATHROOMS)
@@ -126,6 +129,9 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
   mark(tokens.slice(stairs.from, stairs.to))
   brief.levels ??= 1
 }
+
+const isChild = ({ text }: Token) =>
+  /^(?:kids?|child|children|enfants?|boys?|girls?|garcons?|filles?)$/.test(text)
 
 const FOR_GUESTS =
   /\b(?:chambre d (?:amis?|invites?)|(?:guest|spare) (?:bed)?room|pour (?:nous|les amis) quand|for (?:us|guests|friends) when)\b/

@@ -6,7 +6,7 @@ import type { Wish } from '../../language/wishes'
 import { HOUSE_PARTS } from '../../words/houses'
 import { type Brief, MOST_BEDROOMS } from './brief/brief'
 import type { NewHouse } from './newHouse'
-import { roomsByStorey } from './roomsByStorey'
+import { countOn, roomsByStorey } from './roomsByStorey'
 
 const GROUND = new Lexicon({ ground: HOUSE_PARTS.groundFloor })
 
@@ -17,31 +17,25 @@ interface RoomsBelow {
   isBathBelow: boolean
   isStudyBelow: boolean
   countAbove: number // of the bedrooms that were said to be upstairs
-  isOtherAbove: boolean
 }
 
 export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]): RoomsBelow {
-  const [bedrooms, bathrooms] = (['bedroom', 'bathroom'] as const).map((kind) =>
-    roomsByStorey(tokens).find((rooms) => rooms.kind === kind),
-  )
-  const below = wishes.find((_, i) => isBedroomBelow(wishes, i))
+  const bedrooms = roomsByStorey(tokens).find(({ kind }) => kind === 'bedroom')
+  const below =
+    wishes.find((_, i) => isBedroomBelow(wishes, i)) ??
+    wishes.find(({ noun }) => noun === 'bedroom' && [1, 2].includes(countOn('ground', noun, tokens))) // more are all that it has
   for (const { from, to } of GROUND.findAll(below?.tokens ?? [])) mark(below!.tokens.slice(from, to))
   return {
     bedrooms: bedrooms?.ground ?? (below ? (below.count ?? 1) : 0),
     isSuite: below?.noun === 'suite',
     isOneOfMany: below !== undefined && (below.count ?? 1) === 1 && !below.tokens.some(isOnly),
-    countAbove: wishes.find((_, i) => isBedroomAbove(wishes, i))?.count ?? 0,
+    countAbove: countOn('upper', 'bedroom', tokens),
     isStudyBelow: wishes.some(
       (wish, i) =>
         wish.noun === 'office' &&
         (isOnGround(wish) || (wishes[i + 1]?.joint === 'and' && isBedroomBelow(wishes, i + 1))), // "a study and a bedroom downstairs"
     ),
-    isBathBelow:
-      (bathrooms?.ground ?? 0) > 0 ||
-      wishes.some((wish, i) => isBathroom(wish) && isBathroomBelow(wishes, i)),
-    isOtherAbove:
-      (bedrooms?.upper ?? 0) > 0 ||
-      wishes.some(({ noun, mentions }) => noun === 'bedroom' && mentions.includes('storeys')),
+    isBathBelow: countOn('ground', 'bathroom', tokens) > 0,
   }
 }
 
@@ -51,9 +45,10 @@ const USUAL_BEDROOMS = 3
 const LEAST_WITH_STOREY = 90
 
 export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
-  const { bedrooms: below, isBathBelow, isOtherAbove } = said
+  const { bedrooms: below, isBathBelow, countAbove } = said
+  const isOtherAbove = countAbove > 0
   const { levels, office, size, area = LEAST_WITH_STOREY } = house.brief
-  const isBesides = said.isSuite && said.countAbove > 0 && said.countAbove === house.brief.bedrooms
+  const isBesides = said.isSuite && isOtherAbove && countAbove === house.brief.bedrooms
   const isRoomy = levels === 2 || (levels === undefined && !size && area >= LEAST_WITH_STOREY)
   const isOneOfMany = said.isOneOfMany && isRoomy && !isOtherAbove && (house.brief.bedrooms ?? 1) === 1
   const counted = isOneOfMany ? USUAL_BEDROOMS : (house.brief.bedrooms ?? 0)
@@ -79,41 +74,14 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
 
 const isOnly = ({ text }: Token) => /^(?:seule|unique|single|only)$/.test(text)
 
-function isBedroomAbove(wishes: readonly Wish[], at: number): boolean {
-  const { noun, mentions, where } = wishes[at]!
-  const next = wishes[at + 1]
-  return (
-    noun === 'bedroom' && (mentions.includes('storeys') || (next?.noun === 'storeys' && next.where === where))
-  )
-}
-
-/** More than two are all bedrooms of the house: "2 étages et rez-de-chaussée, 5 chambres". */
-const MOST_MEANT = 2
-
 function isBedroomBelow(wishes: readonly Wish[], at: number): boolean {
-  const { noun, parts, mentions, where, count } = wishes[at]!
-  const [before, next] = [wishes[at - 1], wishes[at + 1]]
+  const { noun, parts, mentions, where } = wishes[at]!
+  const next = wishes[at + 1]
   if (noun !== 'bedroom' && noun !== 'suite') return false
-  if (parts.length > 0 || mentions.includes('groundFloor')) return true
-  const others = wishes.slice(at + 1)
-  const apart = others.findIndex(({ joint }) => joint !== 'with' && joint !== 'and')
-  const isWithBath = others
-    .slice(0, apart < 0 ? undefined : apart)
-    .some((wish) => isBathroom(wish) && isOnGround(wish)) // "a bedroom and a bathroom downstairs"
   const isLevel = next?.where === where && /^pl[ae]in$/.test(next.word[0]?.text ?? '') // "une chambre de plain-pied"
-  return isWithBath || isLevel || (before?.noun === 'groundFloor' && (count ?? 1) <= MOST_MEANT)
+  return isLevel || parts.length > 0 || mentions.includes('groundFloor')
 }
 
-function isBathroomBelow(wishes: readonly Wish[], at: number): boolean {
-  const wish = wishes[at]!
-  if (isOnGround(wish)) {
-    mark(wish.parts.flatMap(({ word, tokens }) => [...word, ...tokens]))
-    return true
-  }
-  return wishes[at - 1] !== undefined && isOfOneRoom(wish, wishes[at - 1]!) && isBedroomBelow(wishes, at - 1)
-}
-
-const isBathroom = ({ noun, refused }: Wish) => noun === 'bathroom' && !refused
 export const isOnGround = ({ parts, mentions }: Wish) =>
   mentions.includes('groundFloor') || parts.some(({ noun }) => noun === 'groundFloor')
 

@@ -28,14 +28,8 @@ interface Mention {
   storeys: readonly Storey[]
   noun: readonly Token[]
   said: Token[]
+  isOpen: boolean // no storey comes after it
   isJoined: boolean // to the one before: "a bedroom and a bathroom"
-  heading?: Heading | undefined
-}
-
-/** "Downstairs: the kitchen and a bedroom." */
-interface Heading {
-  storey: Storey
-  said: readonly Token[]
 }
 
 const { bedroom, bathroom } = HOUSE_PARTS
@@ -48,7 +42,7 @@ const MOST_ROOMS = 8
 const OF_THEM = /^(?:dont|which)$/ // more may be said of that one
 
 export function roomsByStorey(tokens: readonly Token[]): StoreyRooms[] {
-  const mentions = mentionsIn(tokens).map(asHeaded).map(asBedroom)
+  const mentions = mentionsIn(tokens).map(asBedroom)
   const areAllPlaced =
     mentions.every(({ storeys }) => storeys.length > 0) &&
     BOTH.every((storey) => mentions.some(({ storeys }) => storeys.includes(storey)))
@@ -79,19 +73,18 @@ export function roomsByStorey(tokens: readonly Token[]): StoreyRooms[] {
 const asBedroom = (one: Mention): Mention =>
   one.kind === 'room' && one.storeys.join() === 'upper' ? { ...one, kind: 'bedroom' } : one
 
-const asHeaded = (one: Mention): Mention =>
-  one.heading && one.storeys.length === 0
-    ? { ...one, storeys: [one.heading.storey], said: [...one.said, ...one.heading.said] }
-    : one
-
 function mentionsIn(tokens: readonly Token[]): Mention[] {
   const mentions: Mention[] = []
   let last: Mention | null = null
   let number: Token | null = null
-  let heading: Heading | undefined
+  let heading: Pick<Mention, 'storeys' | 'said'> = { storeys: [], said: [] } // "Downstairs: the kitchen and a bedroom."
+  let end = 0 // of the last mention
   for (let at = 0; at < tokens.length; at++) {
     const token = tokens[at]!
     const [each, storey] = [EACH.matchAt(tokens, at), STOREYS.matchAt(tokens, at)]
+    const [next, after] = tokens.slice(storey?.to ?? tokens.length)
+    const ahead: Token | null =
+      last && next && isPlainNumber(next) && NO_NOUN.test(after?.text ?? '.') ? next : null // "…, upstairs one"
     const named = findNounAt(tokens, at)
     const room = KINDS.matchAt(tokens, at)
     const kind = room && room.to >= (named?.to ?? 0) ? room : null // no "living room"
@@ -100,58 +93,73 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
     else if (storey && KINDS.matchAt(tokens, storey.to)?.id === 'wc') {
       const noun = tokens.slice(storey.to, KINDS.matchAt(tokens, storey.to)!.to) // "downstairs loo"
       const said = [...tokens.slice(at, storey.to), ...noun]
-      last = { kind: 'wc', count: 1, isElliptic: true, storeys: [storey.id], noun, said, isJoined: false }
+      last = { ...ONE, kind: 'wc', isElliptic: true, storeys: [storey.id], noun, said }
       mentions.push(last)
       number = null
       at += said.length - 1
     } else if (kind) {
       const noun = tokens.slice(at, kind.to)
       const count = number?.value ?? 1
-      const said = [...(number ? [number] : []), ...noun]
-      const before: Mention | null = last
-      const between: string = before ? textOf(tokens.slice(tokens.indexOf(before.said.at(-1)!) + 1, at)) : ''
-      const isIts = ITS_OWN.test(between) && !STOREYS.matchAt(tokens, kind.to)
-      const storeys: readonly Storey[] = (isIts && before?.storeys) || []
-      const isJoined = JOINED.test(between)
-      last = { kind: kind.id, count, isElliptic: false, storeys, noun, said, isJoined, heading }
+      const said = [...(number ? [number] : []), ...noun, ...heading.said]
+      const between: string = last ? textOf(tokens.slice(end, at)) : ''
+      const storeys: readonly Storey[] = last && ITS_OWN.test(between) ? last.storeys : heading.storeys
+      last = {
+        ...ONE,
+        kind: kind.id,
+        count,
+        storeys,
+        noun,
+        said,
+        isOpen: true,
+        isJoined: JOINED.test(between),
+      }
       mentions.push(last)
       number = null
+      end = kind.to
       at = kind.to - 1
-    } else if (storey && !number && isHeading(tokens, at, storey.to)) {
-      heading = { storey: storey.id, said: tokens.slice(at, storey.to) }
+    } else if (storey && !number && !ahead && (mentions.length === 0 || isHeading(tokens, at, storey.to))) {
+      heading = { storeys: [storey.id], said: tokens.slice(at, storey.to) }
       last = null
       at = storey.to - 1
     } else if (last && (each || storey)) {
       const said = tokens.slice(at, (each ?? storey)!.to)
       const storeys = each ? BOTH : [storey!.id]
+      number = ahead ?? number
       if (number) {
         last = {
           ...(last as Mention),
+          ...ONE,
           count: number.value!,
           isElliptic: true,
           storeys,
           said: [number, ...said],
         }
         mentions.push(last)
-      } else if (last.storeys.length === 0 || isAlsoThere(tokens, at)) {
-        last.storeys = [...new Set([...last.storeys, ...storeys])]
+      } else if (last.isOpen || isAlsoThere(tokens, at)) {
+        last.storeys = last.isOpen ? storeys : [...new Set([...last.storeys, ...storeys])]
         last.said.push(...said)
-        for (let i = mentions.length - 1; mentions[i]?.isJoined && isOpenOne(mentions[i - 1]); i--)
+        for (let i = mentions.length - 1; mentions[i]?.isJoined && isThereToo(mentions[i - 1]!, storeys); i--)
           mentions[i - 1]!.storeys = storeys
+        last.isOpen = false
       }
       number = null
-      at += said.length - 1
+      at += said.length - (ahead ? 0 : 1)
+      end = at + 1
     } else if (isSentenceEnd(token) || named) {
       last = number = null
-      if (isSentenceEnd(token)) heading = undefined
+      if (isSentenceEnd(token)) heading = { storeys: [], said: [] }
       at = Math.max(at, (named?.to ?? 0) - 1)
     }
   }
   return mentions
 }
 
-/** "A bedroom and a bathroom downstairs" are both there. */
-const isOpenOne = (one: Mention | undefined) => one?.count === 1 && one.storeys.length === 0
+const NO_NOUN = /^(?:for|pour|[.,;!])$/
+const ONE = { count: 1, isElliptic: false, isOpen: false, isJoined: false }
+
+/** "A bedroom and a bathroom downstairs". */
+const isThereToo = ({ isOpen, count }: Mention, storeys: readonly Storey[]) =>
+  isOpen && (count === 1 || storeys.join() === 'upper')
 const JOINED = /^(?:(?:and|et|&|[+]|with|avec) ?)(?:(?:an?|1|its|own|sa|propre|petite|small) ?)*$/
 const ITS_OWN = /^(?:with|avec)(?: (?:its|her|his|their|own|sa|propre|an?|1))*$/
 
@@ -164,6 +172,13 @@ function isHeading(tokens: readonly Token[], at: number, to: number): boolean {
 
 /** "A bathroom upstairs and downstairs". */
 const isAlsoThere = (tokens: readonly Token[], at: number) => /^(?:and|et)$/.test(tokens[at - 1]?.text ?? '')
+
+/** How many are said to be there, wherever the others are. */
+export function countOn(storey: Storey, kind: Kind, tokens: readonly Token[]): number {
+  const there = mentionsIn(tokens).filter((one) => one.kind === kind && one.storeys.includes(storey))
+  for (const { said } of there) mark(said)
+  return there.reduce((sum, { count }) => sum + count, 0)
+}
 
 /** The wishes hear "4 bedrooms" where the first of them were named. */
 export function withoutRoomsByStorey(tokens: readonly Token[]): readonly Token[] {

@@ -28,7 +28,7 @@ export function asDrive(wish: Wish, all: readonly Wish[], { site }: Scene): Wish
   const isNew = !refused && (verb === null || verb === 'make' || isExtended)
   const isOfNewHouse = !site.home && all.some(isForCarsToo)
   const isForCars =
-    word.some(({ text }) => DRIVE.test(text) || (isOfNewHouse && /^allees?$/.test(text))) ||
+    word.some(({ text }) => DRIVE.test(text) || (isOfNewHouse && /^(?:allee|acces|access)s?$/.test(text))) ||
     mentions.includes('car') ||
     (place.to ?? place.near) === 'garage' ||
     (lengthIn(wish, 'width')?.value ?? 0) >= NARROWEST_DRIVE ||

@@ -38,11 +38,24 @@ function wantsFlowersForLawn(tokens: readonly Token[], { target }: Scene): boole
 }
 const isFlowers = (id: Noun) => id === 'flowers' || id === 'fleuri'
 
+/** "A bench in the Japanese garden", which an earlier request had on one side of the house. */
+const IN_STYLED = {
+  fr: new RegExp(`(?:dans|ds|au milieu de) (?:le|mon|notre|ce) jardin ${STYLE.fr.source}`, 'iu'),
+  en: new RegExp(`in(?:to)? (?:the|my|our|that) ${STYLE.en.source} garden`, 'iu'),
+}
+function inGardenOfStyle(prompt: string, history: readonly string[], language: Language): string {
+  const laid = history.flatMap((text) => text.split(CLAUSE)).findLast((text) => STYLE[language].test(text))
+  const [side] =
+    /derri\S+|au fond|devant|(?:at|in) the (?:back|front)|behind|in front/i.exec(laid ?? '') ?? []
+  return side ? prompt.replace(IN_STYLED[language], side) : prompt
+}
+
 /** Written as the garden that is wished for, or as it was. */
 export function withGardenMeant(
-  prompt: string,
+  typed: string,
   { history, language, scene }: { history: readonly string[]; language: Language; scene: Scene },
 ): string {
+  const prompt = inGardenOfStyle(typed, history, language)
   const asked = readRequest(prompt, language)
   if (isNicerFront(asked, scene)) return FRONT[language]
   if (wantsFlowersForLawn(asked, scene)) return LAWN.flowers[language]

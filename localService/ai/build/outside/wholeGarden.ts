@@ -79,6 +79,9 @@ export function wholeGarden(
   mark(asked.word)
   const mood = all.find(({ noun, refused, tokens }) => noun === null && !refused && STYLE_WORDS.find(tokens)) // "the garden is empty. Make it nice, low maintenance"
   const style = pick(asked, STYLE_WORDS) ?? (mood && pick(mood, STYLE_WORDS))
+  for (const { tokens } of [asked, ...(mood ? [mood] : [])])
+    for (const { from, to } of STYLE_WORDS.findAll(tokens))
+      if (tokens.slice(from, to).some(isUpkeep)) mark(tokens.slice(from, to)) // "a cottage garden, low maintenance"
   const isEasy = [asked, ...(mood ? [mood] : [])].some(isEasyCare)
   const side = site.home && asked.place.side !== 'around' ? asked.place.side : undefined // "behind the house": only there
   if (side) mark(asked.where.flatMap(({ tokens }) => tokens))
@@ -108,7 +111,8 @@ export function wholeGarden(
 
 const isGravel = ({ text }: Token) => /^(?:gravel\w*|gravi\w*|gravill\w*)$/.test(text)
 
-const isEasyCare = ({ tokens }: Wish) => tokens.some(({ text, isUsed }) => isUsed && UPKEEP.test(text))
+const isUpkeep = ({ text }: Token) => UPKEEP.test(text)
+const isEasyCare = ({ tokens }: Wish) => tokens.some((token) => token.isUsed && isUpkeep(token))
 const UPKEEP = /^(?:entret|maint|upkeep|sec$|dry$)/
 
 /** What a Japanese garden is known by. Null where there is no room behind the house. */

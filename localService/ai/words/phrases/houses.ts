@@ -7,6 +7,8 @@ const SIZE_OF_ALL =
 
 export const HOUSE_PHRASES: Phrases = {
   fr: [
+    [/(?<!une )salle de bains?(?: et |, | ?[+&] ?)salle d[’']eau(?! (?:en|au|à))/giu, '2 salles de bain'],
+    [/(?<!\p{L})préf\p{L}+ (un (?:carport|garage)) au (?=garage|carport)/giu, 'mets $1 à la place du '],
     // « blanche avec un peu de bois devant »
     [
       /(?<!\p{L})(blanc|gris|beige|crème|noir)(?:he|e)?(?: (clair|foncé)e?)?,? (?:avec|et) (?:(?:un peu|des touches|quelques touches|une touche|une partie) (?:de |d[’']|en )|du |de la |des parties en )(?:bardage (?:en )?)?(bois|pierre|brique)(?: (?:devant|en façade|côté rue|autour de (?:la porte|l[’']entrée)|à l[’']entrée|par endroits))?(?!\p{L})(?! (?:à l[’']étage|en haut|au-dessus|au rez))/giu,
@@ -166,6 +168,11 @@ export const HOUSE_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [
+      /,? ?(?:and |plus )?(?:an? )?(?:extra|additional|spare) room for (?:the |our |my |a )?(?=baby|child|nanny|au pair|guests?|m[uo]m|mother|dad|father|son|daughter)/gi,
+      ' and one more bedroom for the ',
+    ],
+    [/(?<!\ba )\bbathroom(?: and |, | ?[+&] ?)shower room\b(?! (?:up|down))/gi, '2 bathrooms'],
     // "white with some wood on the front"
     [
       /\b(white|cream|beige|gr[ae]y|black)(?: (house|home|bungalow|cottage|walls))?,? (?:with|and) (?:(?:some|a (?:bit|touch|little)(?: of)?|touches of|parts? in) )*(wood|timber|stone|brick)(?: cladding| bits| parts)?(?: (?:on|at|in|around|by|near) (?:the )?(?:front(?: door)?|entrance|door|street side)| here and there)?\b(?! (?:upstairs|above|on the (?:first|upper|ground)|downstairs|below|roof|windows|floors?|doors?|shutters|fence|deck\w*|terrace|legs))/gi,

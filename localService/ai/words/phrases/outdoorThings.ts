@@ -158,7 +158,7 @@ export const OUTDOOR_PHRASES: Phrases = {
       'treehouse',
     ],
     ...pitches(
-      '(?:\\b(?:boules|petanque|pétanque|bocce) (?:pitch|court|area|piste|lane)|\\bpitch(?<=\\bboules\\b.*))\\b',
+      '(?:\\b(?:boules|petanque|pétanque|bocce) (?:pitch|court|area|piste|lane)|\\b(?:pitch|court|area|place|somewhere) (?:for|to play) (?:boules|petanque|pétanque|bocce)|\\bpitch(?<=\\bboules\\b.*))\\b',
       ['gravel area', 'of 12 x 3 m', 'at the back of the garden'],
     ),
     [/\bin (?:(?:wood|wooden|timber|oak) )?decking\b/gi, 'in wood'],

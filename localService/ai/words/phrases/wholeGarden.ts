@@ -4,7 +4,7 @@ import type { Phrases } from './phrases'
 
 /** What grows without water. */
 const DROUGHT = {
-  fr: "(?:(?:support|résist|tien|aim)\\p{L}+(?: bien)?(?: à)? (?:la sécheresse|le sec|la chaleur|le coup)|boi\\p{L}+ (?:pas|peu)|(?:n[’e' ]*)?(?:a|ont) (?:pas|peu) besoin d[’']eau)(?!\\p{L})",
+  fr: "(?:(?:support|résist|tien|aim)\\p{L}+(?: bien)?(?: à)? (?:la sécheresse|le sec|la chaleur|le coup)|(?:boi|demand)\\p{L}+ (?:pas|peu)(?: d[’']eau)?|(?:n[’e' ]*)?(?:a|ont) (?:pas|peu) besoin d[’']eau)(?!\\p{L})",
   en: "(?:(?:cop|stand|surviv|tak|tolerat|lik)\\w*(?: with)? (?:the |a )?(?:drought|heat|dry)\\w*|needs? (?:no|little|hardly any|less) water(?:ing)?|do(?:es)?n[’']t need (?:any |much )?water(?:ing)?)\\b",
 }
 
@@ -18,10 +18,26 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
     // « transforme tout le jardin en jardin japonais »: what stands there stays
     [
       new RegExp(
-        `(?<!\\p{L})(?:transform|chang|rend|refai|fai|met)\\p{L}*(?:[- ]moi)? (?:tout )?(?:le|mon|notre|ce) jardin (?:(?:en|dans|un|plus|façon|de|style|jardin|au|le) )*(${gardenStylesIn('fr')})(?!\\p{L})`,
+        `(?<!\\p{L})(?:transform|chang|rend|refai|recommen|fai|met)\\p{L}*(?:[- ]moi)? (?:tout )?(?:le|mon|notre|ce) jardin( (?:de |à l[’'])?(?:devant|derrière|arrière|avant))? (?:(?:en|dans|un|plus|façon|de|style|jardin|au|le|à) )*(${gardenStylesIn('fr')})(?!\\p{L})`,
+        'giu',
+      ),
+      'fais un jardin $2$1',
+    ],
+    // « on en a marre de ce jardin, refaites-le à l'anglaise »
+    [
+      new RegExp(
+        `^[^.;!?]*(?<!\\p{L})(?:ce|le|notre|mon) jardin(?!\\p{L})[^.;!?]*[,.;!]+ *(?:refai|recommen)\\p{L}*[- ]le (?:(?:tout|en|dans|un|plus|façon|de|style|jardin) |à l[’'])*(${gardenStylesIn('fr')})(?!\\p{L})`,
         'giu',
       ),
       'fais un jardin $1',
+    ],
+    [
+      /(?:quelque chose|un truc) (?:(?:que |qu[’'])(?:je|on|nous) (?:n[’'](?:ai|a|avons|aura|aurai)|ne (?:dois|doit|devons)) pas (?:besoin de |à )?tondre|qui ne se tond pas|sans tonte)/giu,
+      'du gravier',
+    ],
+    [
+      /(?<!\p{L})(?:(?:un peu|une touche) )?(?:plus )?de couleurs? (?=(?:près|autour|le long|au bord|à côté|devant|derrière)(?!\p{L}))/giu,
+      'des fleurs ',
     ],
     [/(?<!\p{L})tout (?:dehors|à l[’']extérieur)(?!\p{L})/giu, 'tout dans le jardin'],
     // « le jardin est vide, tu peux mettre quelque chose de joli ? »
@@ -73,7 +89,7 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
     [new RegExp(`(?:quelque chose|un truc|des choses) qui ${DROUGHT.fr}`, 'giu'), 'du gravier'],
     [
       new RegExp(
-        `(jardin) qui ${DROUGHT.fr}(?: et (?:se débrouille|pousse) (?:sans nous|tout seul))?`,
+        `(jardin(?: \\p{L}+)?) qui ${DROUGHT.fr}(?: et (?:se débrouille|pousse) (?:sans nous|tout seul))?`,
         'giu',
       ),
       '$1 sec',
@@ -88,7 +104,7 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
     ],
     // « sans trop de travail », « rien qui demande de l'entretien »
     [
-      /(?:(?:mais|et) )?(?:sans|pas|rien)(?: [\p{L}’']+){0,5} (?:de |d[’']|l[’'])?(?:entretien|entretenir|travail|boulot|jardinage|désherbage|tonte)(?: à faire)?(?!\p{L})/giu,
+      /(?:(?:mais|et|où il n[’']y a) )?(?:sans|pas|rien|ni)(?: [\p{L}’']+){0,5} (?:de |d[’']|l[’'])?(?:entretien|entretenir|travail|boulot|jardinage|désherbage|tonte|tondre|arroser|arrosage(?! auto))(?: à faire)?(?:,? (?:ni|et|ou) (?:à |d[’'])?(?:tonte|tondre|arroser|arrosage|tailler|désherber|entretien))*(?!\p{L})/giu,
       'peu d’entretien',
     ],
   ],
@@ -99,8 +115,17 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
       'keep $1, the rest can go',
     ],
     [
+      /(?:something|anything) (?:(?:that |which )?(?:i|we) (?:don[’']t|do not|never|won[’']t) (?:have to |need to )?mow|(?:that|which) (?:doesn[’']t|does not|never) needs? mowing)\b/gi,
+      'gravel',
+    ],
+    [
       /(?<!\b(?:let[’']?s|we|we[’']ll|to) (?:\w+ )?)\bdo (?:the|my|our) (?:whole )?(?:garden|yard)\b(?: for (?:me|us))?(?= *(?:[.,;!?]|$)| (?:please|with|and)\b)/gi,
       'make a garden',
+    ],
+    // "a bit more colour near the terrace"
+    [
+      /\b(?:(?:a (?:bit|little|touch)|some) more|a (?:bit|touch|splash) of|some) colou?r (?=(?:near|by|around|along|next to|beside|in front of|behind) (?:the|my|our)\b)/gi,
+      'some flowers ',
     ],
     // "make the whole garden cottage style", "I want my garden to look Mediterranean": what stands there stays
     [
@@ -164,7 +189,7 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
     ],
     // "nothing that needs lots of looking after", "not too much work"
     [
-      /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening)\b|(?:(?:but|and) )?(?:i|we) (?:hate|can[’']t stand) (?:mowing|weeding|gardening)\b|(?:something |anything )?(?:that[’']?s |that is )?easy to (?:look after|care for|keep(?: up)?)\b/gi,
+      /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening|(?:mow|weed|prune|to water|watering)(?:(?:,? (?:or|and|nor) )(?:to )?(?:mow|weed|prune|water|trim)(?:ing)?)*(?: (?:all the time|every \w+|at all|much))?)\b|(?:that |which )?looks after itself|(?:with )?(?:hardly any|very little|as little|minimal|next to no) (?:work|upkeep|maintenance|gardening)(?: as possible)?|(?:(?:but|and) )?(?:i|we) (?:hate|can[’']t stand) (?:mowing|weeding|gardening)\b|(?:something |anything )?(?:that[’']?s |that is )?easy to (?:look after|care for|keep(?: up)?)\b/gi,
       'low maintenance',
     ],
   ],

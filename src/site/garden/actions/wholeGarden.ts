@@ -13,6 +13,7 @@ import type { PlanRing } from '../../scene/records'
 import { ringAreaAbs } from '../../terrain/lookup'
 import { boundaryLine } from '../boundaryRuns'
 import { isServed, wayToEntrance, wayToGarage } from '../doorWays'
+import { readGardenRecord } from '../elements'
 import {
   GARDEN_STYLE_IDS,
   type GardenSide,
@@ -80,7 +81,7 @@ export const composeGarden: GardenHandler = (context, site, asked) => {
     if (unserved.map((one) => buildWays(context, one, action, style)).includes(false)) missed.push('path')
   }
 
-  if (action.beds !== false && site.beds.length === 0) buildBeds(context, site, shrubs, side)
+  if (action.beds !== false && (side || !hasBorders(site))) buildBeds(context, site, shrubs, side)
   if (action.vegetable === true) {
     const isBuilt = addBed(context, site, 'vegetables', { side: 'back', name: 'Potager' })
     if (!isBuilt) missed.push('veg')
@@ -122,6 +123,13 @@ function hasLawn({ model }: GardenSite): boolean {
     ({ definitionId, hidden }) => !hidden && definitionTypeOf(model, definitionId) === 'garden-lawn',
   )
 }
+
+/** A vegetable bed is none. */
+const hasBorders = ({ model }: GardenSite) =>
+  [...model.root.instances.values()].some((instance) => {
+    const record = readGardenRecord(model, instance)
+    return record?.type === 'garden-bed' && record.kind !== 'vegetables'
+  })
 
 // ---- Paths ----
 
@@ -207,11 +215,11 @@ function buildBeds(
   plants: readonly PlantSpeciesId[],
   side: GardenSide | null,
 ): void {
-  if (side) return void addBed(context, site, 'flowers', { side, plants, name: 'Massif' })
-  const isInFront = ['Massif', 'Massif 2'].map((name) =>
-    addBed(context, site, 'flowers', { side: 'front', plants, name }),
+  const areThere = ['Massif', 'Massif 2'].map((name) =>
+    addBed(context, site, 'flowers', { side: side ?? 'front', plants, name }),
   )
-  if (!isInFront.includes(true)) addBed(context, site, 'flowers', { side: 'back', plants, name: 'Massif' })
+  if (!side && !areThere.includes(true))
+    addBed(context, site, 'flowers', { side: 'back', plants, name: 'Massif' })
 }
 
 // ---- Plants ----

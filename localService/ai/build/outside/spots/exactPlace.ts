@@ -142,8 +142,7 @@ function onFreeGround(action: Action, { place, word }: Wish, site: Site): Action
     )
   }
   const isByRoom = outlookOf(place, site) !== null && (action.count ?? 1) === 1
-  const spot = isByRoom || isExact(place, action) ? takeSpotFor([length, width], place, site) : null
-  return spot && { ...action, ...placeFields(action, [spot[0], spot[1]], site) }
+  return isByRoom || isExact(place, action) ? spotFor([length, width], place) : null
 }
 
 /** "A gravel area" belongs to no house. */
