@@ -23,6 +23,8 @@ import { outlinesOf, type StepsPlan } from './planSteps'
 const HIGHEST_DOOR = 2
 /** Nobody steps down farther without a landing. */
 const DEEPEST_STEP_OUT = 0.4
+/** In an inner corner of the house, a landing may begin farther from the door beside it. */
+const STEP_OUT = 0.15
 /** Doors this close to each other share a landing. */
 const SHARED_LANDING = 1.5
 /** Beside the door, where there is room. */
@@ -76,7 +78,7 @@ export function doorsToGuard(
   steppedOn: readonly Outline[],
 ): OpeningAnchor[] {
   return doors.filter(
-    (door) => dropBefore(door, zTop, ground) > DEEPEST_STEP_OUT && !isBefore(door, steppedOn),
+    (door) => dropBefore(door, zTop, ground) > DEEPEST_STEP_OUT && !isBefore(door, steppedOn, STEP_OUT),
   )
 }
 
@@ -90,8 +92,12 @@ export const groundOfSteps = (steps: StepsPlan): Outline[] => [...outlinesOf(ste
 const groundAtFoot = ({ flight }: StepsPlan, room = ROOM_TO_WALK): Outline[] =>
   flight ? [stripOutline(flight.foot, flight.dir, 0, room, flight.width)] : []
 
-function isBefore({ point, outward }: OpeningAnchor, outlines: readonly Outline[]): boolean {
-  const [x, y] = pointAhead(point, outward, LANDING_DEPTH / 2)
+function isBefore(
+  { point, outward }: OpeningAnchor,
+  outlines: readonly Outline[],
+  ahead = LANDING_DEPTH / 2,
+): boolean {
+  const [x, y] = pointAhead(point, outward, ahead)
   return outlines.some((ring) => isInsideRing(x, y, ring))
 }
 

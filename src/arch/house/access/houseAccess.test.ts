@@ -144,6 +144,7 @@ describe('French windows', () => {
       doorsToGuard([window(0)], zTop, level(0), steppedOn).length
     expect([guarded(0.3), guarded(0.6), guarded(3)]).toEqual([0, 1, 1])
     expect(guarded(3, [rectPolygon([-3, -3, 3, 0])])).toBe(0)
+    expect(guarded(3, [rectPolygon([-3, -3, 3, -0.3])])).toBe(1)
     let count = 0
     const mesh = new Mesh((prefix) => prefix + (++count).toString(36))
     buildGuard(new SolidBuilder(mesh), window(0), 3, 'ral-7016')

@@ -24,7 +24,8 @@ export interface PlotFault {
 const BEYOND = 0.05
 /** From the middle of people to their sides, where they walk at ease. */
 const AT_EASE = 0.4
-const BEFORE_DOOR = 0.4
+/** Earth reaches from one to the other, the rail of a landing does not. */
+const BEFORE_DOOR = [0.4, 0.55]
 const IN_EARTH = 0.05
 const HIGHEST_DROP = 0.45
 const WALL = 0.25
@@ -93,9 +94,12 @@ function doorFaults({ openings, gardenSteps }: HouseDescription, { ground }: Plo
     if (level > 0 || role === 'garage') return []
     const at: PlanPoint = [x, y]
     const sill = z - height / 2
-    const before = [-0.45, -0.25, 0, 0.25, 0.45].map((aside) =>
-      ground.heightAt(pointAhead(at, outward, BEFORE_DOOR, aside * width)),
-    )
+    const before = [-0.45, -0.25, 0, 0.25, 0.45].map((aside) => {
+      const heights = BEFORE_DOOR.map((ahead) =>
+        ground.heightAt(pointAhead(at, outward, ahead, aside * width)),
+      )
+      return Math.min(...heights)
+    })
     if (Math.max(...before) > sill + IN_EARTH) return [{ what: `${role ?? 'window'} in the earth`, at }]
     const isDoor = height > 1.9
     const isGuarded = gardenSteps.some((ring) => distanceOutsidePolygon(x, y, ring) < 0.15)
