@@ -96,7 +96,9 @@ function actionFor(site: GardenSite, record: GardenRecord): AiAction | null {
         const foot = site[door]?.foot ?? site[door]?.point
         return foot && lengthXy(subXy(points[0]!, foot)) < AT_DOOR
       })
-      return to && isAtEdge(points.at(-1)!) ? { type: 'path', to, width, material } : null
+      return to && parcelDepth(site, ...points.at(-1)!) < AT_EDGE
+        ? { type: 'path', to, width, material }
+        : null
     }
     case 'garden-hedge': {
       const { points, height, width, species } = record
