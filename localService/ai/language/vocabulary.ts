@@ -2,7 +2,7 @@
 
 import { GARDEN_STYLES } from '../../../shared/gardenStyles'
 import type { Language } from '../../../shared/language'
-import { CLADDING_WOODS, FINE_COLOURS, FINISHED_PARTS, LIKENED, SHADES, TEXTURES } from '../words/finishes'
+import { CLADDING_WOODS, FINE_COLOURS, FINISHED_PARTS, LIKENED, STEPS, TEXTURES } from '../words/finishes'
 import { FENCE_STYLES, HEDGE_SPECIES, POOL_KINDS, POOL_SHAPES, TERRACE_COVERS } from '../words/garden'
 import { LEVELS, LOOKS, MIRRORED, PITCHES, ROOF_STYLES, ROOMS, SHAPES } from '../words/houses'
 import {
@@ -72,7 +72,7 @@ const joints = new Lexicon<string>(JOINTS, LINKS)
 const fillers = [
   pleasantries,
   details,
-  new Lexicon<string>(AMOUNTS, ARTICLES, MEASURES, SECOND_THOUGHTS, RELATIONS, COMPASS, TURNING, SHADES),
+  new Lexicon<string>(AMOUNTS, ARTICLES, MEASURES, SECOND_THOUGHTS, RELATIONS, COMPASS, TURNING, ...STEPS),
 ]
 
 /** For one answer the same few texts are read again and again. */

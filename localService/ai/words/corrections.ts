@@ -5,6 +5,11 @@ type Phrase = readonly [said: RegExp, plain: string]
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    // « pareil pour la table »
+    [
+      /^(?:et )?(?:pareil|idem|(?:la )?même (?:chose|couleur)) pour ((?:la |le |les |l[’'])\p{L}+)(?= *(?:[.,;!]|$))/iu,
+      '$1 pareil',
+    ],
     // « ma femme trouve qu'elle est trop près », « top, par contre un peu petit »
     [
       /^(?:(?:c[’']est |oui|ok|bon|très )?(?:super|top|joli|bien|beau|parfait|génial|pas mal|merci|j[’']adore)?[ ,.!]*)+(?:mais|par contre|sauf que?)(?: juste)?,? (?=\p{L})/iu,
@@ -104,6 +109,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    [/^(?:and )?(?:the )?same (?:colou?r )?for (the \w+)(?= *(?:[.,;!]|$)| please)/i, '$1 the same'],
     [
       /^(?:(?:it[’']?s |that[’']?s |looks? |very |really )?(?:lovely|great|nice|good|perfect|pretty|beautiful|thanks|ok|love it|not bad)?[ ,.!]*)+(?:but|though|only|just) (?=\w)/i,
       '',

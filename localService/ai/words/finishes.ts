@@ -137,8 +137,8 @@ export const SHADES = {
     en: 'warmer, less cold, cosier',
   },
   muted: {
-    fr: 'moins vif, moins vive, moins jaune, moins rouge, moins rose, moins orange, moins vert, moins verte, moins bleu, moins bleue',
-    en: 'more muted, less yellow, less red, less pink, less orange, less green, less blue, less vivid',
+    fr: 'moins vif, moins vive, moins jaune, moins rouge, moins rose, moins orange, moins marron, moins beige, moins vert, moins verte, moins bleu, moins bleue',
+    en: 'more muted, less yellow, less red, less pink, less orange, less brown, less beige, less green, less blue, less vivid',
   },
 } satisfies WordTable<string>
 
@@ -170,6 +170,9 @@ export const TONES = {
   lighter: { fr: 'clair, claire, pâle, pastel', en: 'light, pale, pastel' },
   darker: { fr: 'foncé, foncée, sombre, profond', en: 'dark, deep' },
 } satisfies WordTable<string>
+
+/** They say how a colour differs from another. */
+export const STEPS: readonly WordTable<string>[] = [SHADES, TONES]
 
 export const ALIKE = {
   same: {

@@ -13,13 +13,9 @@ const LIKE = 'like:'
 const FIELDS = ['material', 'colour', 'gateColour'] as const
 
 export function withColoursOfOthers(run: ActionRun, action: AiAction): AiAction {
-  const named = FIELDS.flatMap((field) => {
-    const said = action[field]
-    return typeof said === 'string' && said.startsWith(LIKE)
-      ? [[field, lookOf(run, said.slice(LIKE.length))]]
-      : []
-  })
-  return named.length > 0 ? { ...action, ...Object.fromEntries(named) } : action
+  const likened = FIELDS.filter((field) => `${action[field]}`.startsWith(LIKE))
+  const looks = likened.map((field) => [field, lookOf(run, `${action[field]}`.slice(LIKE.length))])
+  return { ...action, ...Object.fromEntries(looks) }
 }
 
 /** The material itself, where others may have it. */

@@ -10,7 +10,7 @@ import { anyOf, capitalized, nameOf } from '../../names'
 import { hasHouse } from '../../scene/houses'
 import type { Scene } from '../../scene/scene'
 import type { TextKey } from '../../texts'
-import { COATS, LIKENED, SHADES, TOO_MUCH } from '../../words/finishes'
+import { COATS } from '../../words/finishes'
 import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
 import { COLOURS, FACADES, ROOFINGS } from '../../words/materials'
@@ -43,7 +43,7 @@ import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, remove
 import { ROW } from './moveInRow'
 import { moveFurther, moveTo } from './moveTo'
 import { changeOwnOutdoors } from './ownOutdoors'
-import { looksIn, paint, THING_LOOKS } from './paintThing'
+import { looksIn, paint, saysShade, THING_LOOKS } from './paintThing'
 import { type OtherMeasure, reshape, resize } from './resize'
 import { spreadOut } from './spreadOut'
 import { isStep, isTooNear, textOf, wayFromHouse } from './steps'
@@ -51,8 +51,6 @@ import { terraceToPool } from './terraceToPool'
 
 const ROOF_SHAPES = new Lexicon(ROOF_STYLES)
 export const SURFACE_WORDS = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, COATS)
-/** The same, and "lighter" or "like the fence". */
-const LOOKS_SAID = new Lexicon<string>(ROOFINGS, FACADES, COLOURS, COATS, LIKENED, SHADES, TOO_MUCH)
 
 /** Parts of a house that are painted or covered one by one with the wand. */
 const SURFACES = new Set(['roof', 'facade', 'covering', 'joinery', 'shutters'])
@@ -78,8 +76,10 @@ export function isAboutExisting(
     standsOutside(noun, scene.objects) ||
     (noun === 'pool' && scene.site.pools.length > 0)
   const isIt = noun === null && tokens.some(({ text }) => PRONOUNS.has(text))
-  const isMoreOfIt = joint !== 'start' && THING_LOOKS.find(tokens) !== null // "widen the terrace, and make it stone"
-  if (isIt && verb === 'make' && (isPlaced(place) || isMoreOfIt)) return true // "put it on the left"
+  const isMore = joint !== 'start' && noun === null // "widen the terrace, and make it stone", "the shed is gloomy, a bit lighter"
+  if (isMore && (verb === null ? saysShade({ doing, tokens, word: [] }) : isIt && THING_LOOKS.find(tokens)))
+    return true
+  if (isIt && verb === 'make' && isPlaced(place)) return true // "put it on the left"
   if (isIt && (verb ?? 'make') === 'make' && ROW.test(tokens.map(({ text }) => text).join(' '))) return true // "arrange them in a row"
   const hasTerrace = noun === 'terrace' && scene.site.terraces.length > 0
   if (isResizing(verb)) return article === 'definite' || isThere || hasTerrace // "a bigger pool" is the one that is there
@@ -343,7 +343,10 @@ function editOf(
     isWhole && wish.verb !== 'paint' && wish.tokens.some(({ unit, by }) => unit === 'm' || by)
   if (isMeasured && SURFACE_WORDS.find(describing(wish).tokens))
     return withSurface(resize(objects, wish, scene, language), objects, wish, scene, language)
-  if (wish.verb === 'paint' || (wish.noun !== 'land' && pick(looksIn(wish), LOOKS_SAID)))
+  if (
+    wish.verb === 'paint' ||
+    (wish.noun !== 'land' && (pick(looksIn(wish), THING_LOOKS) ?? pick(describing(wish), SURFACE_WORDS)))
+  )
     return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'
   if (isWhole && wish.tokens.some(({ unit }) => unit === 'm' || unit === 'm2'))

@@ -21,7 +21,7 @@ const SAME = /^(?:same|match\w*|meme|pareil\w*|assorti\w*|identique)$/
 const LIKE = /^(?:like|comme)$/ // only after a material: "in stone like the terrace"
 const BEFORE = /^(?:to|in|en|de|d|of|with|the|l[ae]s?|l|exactly|be|soi(?:t|ent))$/
 const BETWEEN =
-  /^(?:shade|colou?r|couleur|teinte|tone?|finish|materi\w*|matiere|kind|sorte|as|qu?e?|aux?|a|to|with|avec|of|de|du|des|d|sur|on|for|around|round|autour|the|l[ae]s?|l|our|my|notre|nos|mes|m[ao]n?)$/
+  /^(?:shade|colou?r|couleur|teinte|tone?|finish|materi\w*|matiere|kind|sorte|as|qu?e?|aux?|a|to|with|avec|of|de|du|des|d|the|l[ae]s?|l|our|my|notre|nos|mes|m[ao]n?)$/
 const THAT_ONE = /^(?:1|one|celui|celle|ceux|celles)$/
 
 export function withLikeLooks(tokens: Token[], scene: Scene, language: Language): Token[] {

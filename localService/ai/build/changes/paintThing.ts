@@ -31,7 +31,7 @@ export function looksIn(wish: Pick<Wish, 'doing' | 'tokens' | 'word'>) {
 const TOO = /^(?:too|trop)$/
 
 /** "Lighter wood", "a darker stone": another step of what is there, and no other kind. */
-export const saysShade = (wish: Wish) =>
+export const saysShade = (wish: Pick<Wish, 'doing' | 'tokens' | 'word'>) =>
   THING_LOOKS.findAll(looksIn(wish).tokens).some(({ id }) => isIn(SHADES, id))
 
 /** "White instead of brown". */

@@ -28,6 +28,7 @@ import { surfaceNear } from '../outside/landmarks'
 import { isCurved } from '../outside/things/paths'
 import { sideOf, sidesOf } from '../sides'
 import { type Edit, isRoundHouse, NO_MORE_ROOM, saysObjects } from './edits'
+import { saysShade } from './paintThing'
 import { type Measure, scaleAsFarAs, sizeNow } from './scaleTo'
 
 type Side = Exclude<Measure, 'area'>
@@ -208,7 +209,7 @@ export function reshape(objects: Objects, wish: Wish, scene: Scene, language: La
   const shape = areAll('pool') ? pick(wish, SHAPE_WORDS) : undefined
   const paving = areAll('path') ? pick(describing(wish), PAVING_WORDS) : undefined
   const isBrick = wish.tokens.some(({ text }) => /^(?:brick|brique)s?$/.test(text)) // that is painted
-  const material = isBrick ? undefined : paving
+  const material = isBrick || saysShade(wish) ? undefined : paving
   const curved = areAll('path') && isCurved(wish)
   const width = material && within(lengthIn(wish, 'width'), 0.4, 8)
   const words = shape ? POOL_SHAPES[shape] : material && PATH_MATERIALS[material]

@@ -49,10 +49,6 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     !tokens.some(({ text }) => /^(?:else|reste?)$/.test(text)) &&
     COLOUR_WORDS.find(tokens) !== null &&
     (isHouse || (!noun && !wish.place.inGarden))
-  if (isHouse && isSaidOfCovering(wish)) {
-    mark(word)
-    return true
-  }
   const saidOfIt = [...wish.doing, ...tokens]
   const isArticle = (next: Token | undefined) => next !== undefined && unknownWords([next]).length > 0 // of "les gouttières"
   const isIt = noun === null && saidOfIt.some(({ text }, i) => IT.test(text) && !isArticle(saidOfIt[i + 1]))
@@ -195,12 +191,6 @@ function wholeBut(spared: readonly Noun[]): PaintedPart[] {
     ? { ...JOINERY, part: 'windows' as const, words: OPENINGS.window }
     : JOINERY
   return [FACADE, ROOF, joinery].filter(({ part }) => !kept.includes(part))
-}
-
-/** "Bardage noir sur toute la maison": the cladding was a wish before, and is done. */
-const isSaidOfCovering = ({ tokens }: Wish) => {
-  const materials = [...FACADE_WORDS.findAll(tokens), ...COLOUR_WORDS.findAll(tokens)]
-  return materials.length > 1 && materials.every(({ from }) => tokens[from]!.isUsed)
 }
 
 /** "De la brique devant", "the front in stone": no other thing is meant. */

@@ -61,11 +61,11 @@ export function pavingOf(terrace: SceneObject, wish: Wish, language: Language): 
   const colour = COLOUR_WORDS.find(wish.tokens)
   const isDark = material === 'carrelage' && colour !== null && DARK.test(colour.id)
   const tint = isDark ? null : colour
-  const step = SHADE_WORDS.find(tokens) ?? toneBeside(tokens, found)
-  const shade =
-    step?.id === 'lighter' && LIGHT.has(material) && !SHADE_WORDS.find(tokens) ? undefined : step?.id
-  for (const said of [colour, step])
-    if (said) mark((said === colour ? wish.tokens : tokens).slice(said.from, said.to))
+  const tone = toneBeside(tokens, found)
+  const step = SHADE_WORDS.find(tokens) ?? (tone?.id === 'lighter' && LIGHT.has(material) ? null : tone)
+  for (const said of [tone, step]) mark(said ? tokens.slice(said.from, said.to) : [])
+  if (colour) mark(wish.tokens.slice(colour.from, colour.to))
+  const shade = step?.id
   const target = { type: 'paint', target: terrace.ref, ...(terrace.isHouse && { part: 'terrace' }) }
   const laid = isDark ? DARK_TILES.id : PAVINGS[material]
   const isOneStep = shade !== undefined && !terrace.isHouse // from what is there, if it is the same

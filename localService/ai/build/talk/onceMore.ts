@@ -6,6 +6,7 @@ import { hasDetail } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { isResizing } from '../../words/verbs'
+import { THING_LOOKS } from '../changes/paintThing'
 import { isStep } from '../changes/steps'
 import { isCalled, namesNothing, OTHERS, objectsCalled, takesOff } from '../find'
 import { asSameColour, inOtherRoom } from '../house/paintWishes'
@@ -94,12 +95,20 @@ export function goFurther({ tokens, wishes, last, scene }: Next) {
 /** "And the bench as well". */
 export function doAlso(next: Next) {
   const { tokens, wishes, last, scene } = next
-  const done = last.at(-1)
   const same = tokens.filter(({ text }) => SAME.has(text))
+  const done = same.length > 0 ? asPainted(last.at(-1)) : last.at(-1) // “a blue bench”, “the table the same”
   const isMeant = done?.article === 'definite' && wishes.every((wish) => isAlike(wish, scene))
   if (!isMeant || !(same.length > 0 || goesOn(next))) return null
   mark(same)
   return { wishes: wishes.map((wish) => doneLike(wish, done)), replaced: [] }
+}
+
+function asPainted(made: Wish | undefined): Wish | undefined {
+  const look = made?.article === 'indefinite' ? THING_LOOKS.find(made.tokens) : null
+  const tokens = look ? made!.tokens.slice(look.from, look.to) : []
+  return look
+    ? { ...made!, article: 'definite', verb: 'paint', doing: [], place: {}, where: [], tokens }
+    : made
 }
 
 const goesOn = ({ tokens, wishes, scene }: Next) =>

@@ -27,7 +27,8 @@ export function ofHouse(
   const last = readWishes(readRequest(history.at(-1) ?? '', language)).filter(({ noun }) => noun !== null)
   const isOfHouse =
     last.length > 0 &&
-    last.every(({ noun }) => isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun))
+    last.every(({ noun }) => isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun)) &&
+    !(last[0]!.article === 'indefinite' && scene.selection[0]!.noun === 'fence') // "a brick wall on the right" is none of the house
   const hasNoArea =
     tokens.some(({ unit }) => unit === 'm2') &&
     scene.selection.every(({ noun }) => isIn(OBJECTS, noun) || isIn(PLANTS, noun))
