@@ -7,6 +7,7 @@ export const PLACE_RELATIONS = [
   'facing', // with its front towards it
   'on',
   'middle', // of what it stands on
+  'half', // on that side of it
   'under',
   'over',
   'along',
@@ -30,7 +31,7 @@ export interface AskedPlace {
   relation: PlaceRelation
   /** Objects, names of what the same answer builds, places that the page knows by a word, or rectangles along the walls of the main house. */
   of?: (string | readonly [x0: number, y0: number, x1: number, y1: number])[]
-  side?: PlaceSide // also that half of what it is on
+  side?: PlaceSide
   corner?: PlaceSide // the other side of a corner
   distance?: number // metres from there
   isClose?: true // right against it

@@ -229,6 +229,7 @@ export const TEXTS = {
     fr: 'La profondeur d’une piscine ne se règle pas : 1,50 m, ou 1,30 m si elle est ronde ou petite.',
     en: 'The depth of a pool can’t be set: it is 1.5 m, or 1.3 m if the pool is round or small.',
   },
+  bedHeight: { fr: '{what} : la hauteur ne se choisit pas.', en: '{what}: that height can’t be chosen.' },
   usualSize: { fr: '{what} : taille habituelle.', en: '{what}: usual size.' },
   included: { fr: '{parts} compris', en: '{parts} included' },
   attic: {

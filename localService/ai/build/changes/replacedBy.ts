@@ -133,6 +133,7 @@ const isOld = (
   (articleBefore(tokens, from) === 'definite' ||
     [from - 1, from].some((at) => INSTEAD_OF.test(textBefore(tokens, at))) || // "au lieu du banc"
     /\b(?:marre|assez) d(?:u|es)$/.test(textBefore(tokens, from)) ||
+    (/\b(?:never|t) liked?$/.test(textBefore(tokens, from)) && takeVerb(tokens).said === 'remove') ||
     (isSpokenOf(tokens, { from, to }) && !selection.some((one) => isCalled(one, id)))) // that was just made
 
 /** "Olive trees won’t last here, …", "fence out front looks cheap". */

@@ -61,7 +61,7 @@ const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?:
   {
     fr: 'Un parasol sur la moitié gauche de la terrasse',
     en: 'A parasol over the left half of the terrace',
-    relation: 'over',
+    relation: 'half',
     of: ['terrace'],
     more: { side: 'left' },
   },

@@ -101,8 +101,7 @@ function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: 
   const all = isOfAll && place.thing ? objectsNamed(place.thing, site).map((object) => object.ref) : []
   const of = all.length > 1 ? all : [anchor]
   if (place.isHalfway) return { relation: 'halfway', of }
-  if (place.part && place.part !== 'around')
-    return { relation: isIn(COVERS, noun) ? 'over' : 'on', of, side: place.part }
+  if (place.part && place.part !== 'around') return { relation: 'half', of, side: place.part }
   if (beyond) return { relation: 'beyond', of, side: beyond, ...more }
   if (place.isOver || (isIn(COVERS, noun) && place.on)) return { relation: 'over', of }
   if (place.isUnder) return { relation: 'under', of }

@@ -1,5 +1,5 @@
 /** What goes outside: each wish is given its place, made, and told, or the answer says why it can't be. */
-import { mark, markAll } from '../../language/details'
+import { lengthIn, mark, markAll } from '../../language/details'
 import { isPlaced, type Place, type PlacePhrase } from '../../language/places'
 import { written } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
@@ -59,14 +59,13 @@ export function makeOutside(
     const own = isInstead ? asked : placed[i]!
     const wish = settlePlace(withSideMeant(inThatCorner(own, gone), site), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
-    const actions = (makeOutdoors(wish, site) ?? [])
-      .map(fromStanding(site, made))
-      .map((action) =>
-        onFirmGround(
-          placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
-          all,
-        ),
-      )
+    const asMade = (makeOutdoors(wish, site) ?? []).map(fromStanding(site, made))
+    const actions = asMade.map((action) =>
+      onFirmGround(
+        placeAcross(placeExactly(inPlaceOf(gone, wish, action, site), wish, site), wish, site),
+        all,
+      ),
+    )
     const field = garden && gardenField(wish, actions)
     Object.assign(fields, field)
     if (field || actions.length > 0) mark([wish, ...wish.parts].flatMap(({ word }) => word))
@@ -198,6 +197,11 @@ function tell(draft: Draft, wish: Wish, actions: readonly Action[], { site, targ
     draft.note('ownGates')
   }
   if (hasLostSize(wish)) draft.note('usualSize', { what: capitalized(nameOf(NOUNS[wish.noun!], language)) })
+  const height = first.type === 'bed' ? lengthIn(wish, 'height') : undefined
+  if (height && !height.isUsed) {
+    mark([height])
+    draft.note('bedHeight', { what: written([height]) })
+  }
   if (!isPlaceLost(wish, asked[0]!)) return
   draft.note('placeLeft', { what: name })
   markAll({ ...wish, tokens: [] })

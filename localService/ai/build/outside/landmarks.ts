@@ -44,17 +44,13 @@ export function rectNear(near: Place['near'], site: Site): Rect | null {
 }
 
 /** Straight from the street to the garage and to the front door, where paths run or are yet to be laid. */
-export function waysIn(site: Site): Rect[] {
+export const waysIn = (site: Site): Rect[] =>
+  [wayTo(site.home?.garage, 1.2, site), wayTo(site.home?.entrance, 0.6, site)].flat()
+
+function wayTo(door: Door | null | undefined, half: number, site: Site): Rect[] {
   const plot = plotOf(site)
-  if (!plot || !site.home) return []
-  const { garage, entrance } = site.home
-  const doors = [garage && { ...garage, half: HALF_DRIVE }, entrance && { ...entrance, half: HALF_PATH }]
-  return doors.flatMap((door) => {
-    if (!door) return []
-    const view = lookingTo(door.outward)
-    const [across, wall] = view.point(door.point)
-    return [view.placeRect([across - door.half, wall, across + door.half, view.rect(plot)[3]])]
-  })
+  if (!door || !plot) return []
+  const view = lookingTo(door.outward)
+  const [across, wall] = view.point(door.point)
+  return [view.placeRect([across - half, wall, across + half, view.rect(plot)[3]])]
 }
-const HALF_DRIVE = 1.2
-const HALF_PATH = 0.6

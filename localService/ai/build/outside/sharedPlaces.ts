@@ -30,11 +30,8 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonl
   let isOnTerrace = false
   return wishes.map((wish, i) => {
     const asked = all[i]!
-    isOnTerrace = standsOn(
-      asked,
-      all.findLast(({ noun }, k) => k < i && noun !== null),
-      isOnTerrace,
-    )
+    const before = all.slice(0, i).findLast(({ noun }) => noun !== null)
+    isOnTerrace = standsOn(asked, before, isOnTerrace)
     const isFree = !isPlaced(wish.place) && !wish.place.isMiddle
     const isPoolside = isFree && asked.noun === 'lounger' && hasNewPool
     const isForMeals =

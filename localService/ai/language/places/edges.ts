@@ -1,5 +1,5 @@
 /** Edges and walls that are named with their side: "the left fence", "the back wall of the house". */
-import type { Token } from '../tokens'
+import { type Token, textOf } from '../tokens'
 import { type FoundPlace, type Place, SIDE_OF_LINE } from './place'
 import { anchorWords, nounWords } from './words'
 
@@ -21,18 +21,14 @@ export function edgeAt(tokens: readonly Token[], at: number, isInside = false): 
 
 /** "The left half of the terrace", "la moitié droite"; of one that was spoken of where none is named. */
 export function halfAt(tokens: readonly Token[], from: number): FoundPlace | null {
-  const words = tokens.slice(from, from + 2).map(({ text }) => text)
-  const half = words.findIndex((text) => HALF.test(text))
-  if (half < 0) return null
-  const part = SIDE_OF_LINE.get(words[1 - half] ?? '')
-  const said = { on: true as const, ...(part && { part }) }
-  let at = from + (part ? 2 : half + 1)
-  while (/^(?:of|de|la|the|our|my|notre|ma)$/.test(tokens[at]?.text ?? '')) at++
-  const ground = at < tokens.length ? anchorWords.matchAt(tokens, at) : null
-  if (ground?.id === 'terrace') return { place: { near: 'terrace', ...said }, to: ground.to }
-  return part && !ground ? { place: { isIt: true, ...said }, to: from + 2 } : null
+  const said = HALF.exec(textOf(tokens.slice(from, from + 5)))
+  const part = SIDE_OF_LINE.get(said?.[1] ?? said?.[2] ?? '')
+  if (!said || !(part ?? said[3])) return null
+  const ground: Place = said[3] ? { near: 'terrace' } : { isIt: true }
+  return { place: { ...ground, on: true, ...(part && { part }) }, to: from + said[0].split(' ').length }
 }
-const HALF = /^(?:half|moitie|part|partie)$/
+const HALF =
+  /^(?:(left|right|front|back) (?:half|part)|(?:half|part|moitie|partie)(?: (gauche|droite|avant|arriere))?)\b(?: (?:of|de) (?:the|our|my|la|notre|ma) (terrace|deck|patio|terrasse)\b)?/
 
 /** "The back wall of the house", "le mur arrière": what runs along it stands at the house. */
 export function wallAt(tokens: readonly Token[], at: number, isBeside = false): FoundPlace | null {

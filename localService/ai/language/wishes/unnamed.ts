@@ -14,10 +14,9 @@ const MEANINGS: readonly ((wishes: Wish[], part: Part) => boolean)[] = [
   namesItsSides,
   leavesOpen,
   runsOnBothSides,
-  flanksTheDoor,
+  saysMoreOfPlace,
   keepsOff,
   keepsAway,
-  passesBy,
   describesLine,
   tellsWhatIsThere,
   tellsHowMany,
@@ -31,13 +30,17 @@ export function addUnnamed(wishes: Wish[], part: Part) {
     wishes.push({ ...nothingNamed(part.own), ...fromPart(part) })
 }
 
-/** "A flower bed along the front, both sides of the door, lavender and roses". */
-function flanksTheDoor(wishes: readonly Wish[], { joint, place, where, own }: Part): boolean {
-  const bed = wishes.at(-1)
-  if (!place.flanking || own.length > 0 || joint !== 'mark' || bed?.noun !== 'flowers') return false
-  bed.where.push(...where)
+/** "A flower bed along the front, both sides of the door", "a path to the shed, passing to the left of the pool". */
+function saysMoreOfPlace(wishes: readonly Wish[], { joint, place, where, own }: Part): boolean {
+  const wish = wishes.at(-1)
+  const flanks = wish?.noun === 'flowers' && place.flanking && own.length === 0 && joint === 'mark'
+  const passes = wish?.noun === 'path' && place.near === 'pool' && own.every(({ text }) => PASSING.test(text))
+  if (!flanks && !passes) return false
+  mark(own)
+  wish.where.push(...where)
   return true
 }
+const PASSING = /^(?:en|passant|passing|going|goes|qui|passe|that|which|and|et)$/
 
 /** "A terrace, but not behind the house": it goes to another side. */
 function keepsOff(wishes: readonly Wish[], { refused, place: { side }, where, own }: Part): boolean {
@@ -51,35 +54,16 @@ function keepsOff(wishes: readonly Wish[], { refused, place: { side }, where, ow
 }
 
 /** "A barbecue by the terrace, but not right next to the house". */
-function keepsAway(
-  wishes: readonly Wish[],
-  { refused, place: { near, to, thing }, where, own }: Part,
-): boolean {
+function keepsAway(wishes: readonly Wish[], { refused, place, where, own }: Part): boolean {
   const wish = wishes.at(-1)
-  const anchor = near ?? (to === 'garden' || to === 'street' ? undefined : to)
-  if (
-    !refused ||
-    !wish?.noun ||
-    wish.refused ||
-    !(anchor ?? thing) ||
-    !own.every(({ text }) => TOO.test(text))
-  )
+  const near = place.near ?? (place.to === 'house' ? place.to : undefined)
+  const landmark: Landmark | null = place.thing ? { thing: place.thing } : near ? { near } : null
+  if (!refused || !landmark || !wish?.noun || wish.refused || !own.every(({ text }) => TOO.test(text)))
     return false
-  const landmark: Landmark = { ...(anchor && { near: anchor }), ...(thing && { thing }) }
   mark([...own, ...where.flatMap(({ tokens }) => tokens)])
   wish.place = { ...wish.place, apart: [...(wish.place.apart ?? []), landmark] }
   return true
 }
-/** "A path to the shed, passing to the left of the pool". */
-function passesBy(wishes: readonly Wish[], { place, where, own }: Part): boolean {
-  const path = wishes.at(-1)
-  const isSaid = place.near === 'pool' && own.every(({ text }) => PASSING.test(text))
-  if (path?.noun !== 'path' || !isSaid) return false
-  mark(own)
-  path.where.push(...where)
-  return true
-}
-const PASSING = /^(?:en|passant|passing|going|goes|qui|passe|that|which|and|et)$/
 const TOO = /^(?:too|trop|right|just|juste|tout|directly|directement|close|pres|either|plus|non)$/
 
 /** "Tiles instead of wood" speaks of what is there. */

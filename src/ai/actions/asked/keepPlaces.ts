@@ -193,7 +193,8 @@ function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly 
       going.map(({ id }) => id),
       ground,
     )
-    const steps = findSteps(run, going, free, { isOver: is('over'), isWithin: is('on', 'middle', 'under') })
+    const isOver = is('over') || (is('half') && going.every(({ id }) => isCover(run, id)))
+    const steps = findSteps(run, going, free, { isOver, isWithin: is('on', 'middle', 'half', 'under') })
     if (steps.length > best.length) best = steps
     if (best.length === going.length) break
   }

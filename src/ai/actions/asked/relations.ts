@@ -3,7 +3,6 @@
  * where it would stand best. A relation may give its things goals of their own, as "on each side" does.
  */
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
-import { clampValue } from '../../../geometry/plan/planGrid'
 import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { isInsideRing } from '../../../geometry/polygon'
@@ -36,6 +35,7 @@ const CLOSE = 0.7
 const PER_THING = 0.4 // several take more room
 const OPPOSITE = 6
 const APART = 2
+const PAST_MIDDLE = 0.3
 const SMALL_TREE = 2.5 // of the crown: its trunk needs room too
 const PAST_END = 1
 const LONG_GROUND = 5
@@ -60,19 +60,19 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       Math.max(0, ...anchors.map(({ rect, outward }) => gapBetween(thing, rect) - (outward ? NEAR : BESIDE))), // a ramp may lie before a door
     best: () => [0, 0],
   })),
-  on: ({ asked: { side }, anchors, count, arePlants, ground }) => [
+  on: ({ anchors, count, arePlants }) => [
     Array.from({ length: count }, (_, k) =>
       nearest(
-        anchors.map(({ rect: whole }) => {
-          const rect = side ? halfOf(whole, ground.ways[side]) : whole
-          return {
-            off: arePlants ? outside(insetRect(rect, AT_EDGE)) : side ? outside(rect) : overhang(rect),
-            best: arePlants ? inCorner(rect, k) : shareOf(rect),
-          }
-        }),
+        anchors.map(({ rect }) => ({
+          off: arePlants ? outside(insetRect(rect, AT_EDGE)) : overhang(rect),
+          best: arePlants ? inCorner(rect, k) : shareOf(rect),
+        })),
       ),
     ),
   ],
+  half: forAll(({ asked: { side = 'left' }, anchors, ground }) =>
+    nearest(anchors.map(({ rect }) => halfGoal(rect, ground.ways[side]))),
+  ),
   middle: forAll(({ anchors }) =>
     nearest(
       anchors.map(({ rect }) => ({
@@ -82,15 +82,12 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     ),
   ),
   under: forEach(forAll(({ anchors }) => nearest(anchors.map(underGoal)))),
-  over: forAll(({ asked: { side }, anchors, ground }) =>
+  over: forAll(({ anchors }) =>
     nearest(
-      anchors.map(({ rect: whole }) => {
-        const rect = side ? halfOf(whole, ground.ways[side]) : whole
-        return {
-          off: (thing) => (side ? outside(rect)(thing) : outside(insetRect(thing, 0.2))(middleOf(rect))),
-          best: (size) => (side ? keptOn(whole, rectCenter(rect), size) : rectCenter(rect)),
-        }
-      }),
+      anchors.map(({ rect }) => ({
+        off: (thing) => outside(insetRect(thing, 0.2))([...rectCenter(rect), ...rectCenter(rect)]),
+        best: () => rectCenter(rect),
+      })),
     ),
   ),
   apart: forAll(({ anchors }) => ({
@@ -113,16 +110,7 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
   around: forEach(roundIt),
   halfway: ({ anchors, count }) =>
     anchors.flatMap(({ rect }) =>
-      acrossLong(rect).map((way) =>
-        spread(rect, way, 1)
-          .map(({ off, best }): Goal => {
-            const along: PlanPoint = [Math.abs(way[1]), Math.abs(way[0])]
-            const away = (thing: PlanRect) =>
-              Math.abs(dotXy(subXy(rectCenter(thing), rectCenter(rect)), along)) - OFF_MIDDLE
-            return { off: (thing) => off(thing) + Math.max(0, away(thing)), best }
-          })
-          .flatMap((goal) => cycle([goal], count)),
-      ),
+      acrossLong(rect).map((way) => cycle(spread(acrossMiddle(rect), way, 1), count)),
     ),
 }
 
@@ -145,8 +133,10 @@ function roundIt({ anchors, count, arePlants, ground: { site, toModel } }: Askin
         : !site.houseFootprints.some((ring) => isInsideRing(x, y, ring))
     })
     const ways = open.length > 0 ? open : all // a terrace has the house on one side
-    const rows = ways.map((way, k) => spread(rect, way, Math.ceil((count - k) / ways.length)))
-    return Array.from({ length: count }, (_, k) => rows[k % ways.length]![Math.floor(k / ways.length)]!)
+    return inTurn(
+      ways.map((way, k) => spread(rect, way, Math.ceil((count - k) / ways.length))),
+      count,
+    )
   })
 }
 
@@ -156,8 +146,12 @@ function forEach(relation: Relation): Relation {
     const { anchors, count, asked } = asking
     if ((asked.of ?? []).length < 2 || anchors.length === 0 || count < 2) return relation(asking)
     const share = Math.ceil(count / anchors.length)
-    const lists = anchors.map((anchor) => relation({ ...asking, anchors: [anchor], count: share })[0]!)
-    return [Array.from({ length: count }, (_, k) => lists[k % lists.length]![Math.floor(k / lists.length)]!)]
+    return [
+      inTurn(
+        anchors.map((anchor) => relation({ ...asking, anchors: [anchor], count: share })[0]!),
+        count,
+      ),
+    ]
   }
 }
 
@@ -165,16 +159,21 @@ function forEach(relation: Relation): Relation {
 function inPairs(sidesOf: (anchor: Anchor) => PlanPoint[][]): Relation {
   return ({ anchors, count }) =>
     anchors.flatMap((anchor) =>
-      (count === 1 ? sidesOf(anchor).flatMap((ways) => ways.map((way) => [way])) : sidesOf(anchor)).map(
-        (ways) => {
-          const rows = ways.map((way, k) =>
-            spread(anchor.rect, way, Math.ceil((count - k) / 2), anchor.outward),
+      sidesOf(anchor)
+        .flatMap((ways) => (count === 1 ? ways.map((way) => [way]) : [ways]))
+        .map((ways) => {
+          const share = (k: number) => Math.ceil((count - k) / 2)
+          return inTurn(
+            ways.map((way, k) => spread(anchor.rect, way, share(k), anchor.outward)),
+            count,
           )
-          return Array.from({ length: count }, (_, k) => rows[k % 2]![Math.floor(k / 2)]!)
-        },
-      ),
+        }),
     )
 }
+
+/** The first of each list, then the second. */
+const inTurn = (lists: readonly (readonly Goal[])[], count: number): Goal[] =>
+  Array.from({ length: count }, (_, k) => lists[k % lists.length]![Math.floor(k / lists.length)]!)
 
 const cycle = (goals: readonly Goal[], count: number): Goal[] =>
   Array.from({ length: count }, (_, k) => goals[k % goals.length] ?? LOST)
@@ -257,6 +256,16 @@ const reachUnder = (crown: PlanRect, thing: PlanRect) => {
   const most = radius < SMALL_TREE ? 0.9 : 0.6
   return Math.max(radius - Math.min(rectWidth(thing), rectHeight(thing)) / 2, most * radius)
 }
+
+/** At that end of it, clear of its middle. */
+const halfGoal = (rect: PlanRect, way: PlanPoint): Goal => ({
+  off: (thing) =>
+    Math.max(outside(rect)(thing), PAST_MIDDLE - dotXy(subXy(rectCenter(thing), rectCenter(rect)), way)),
+  best: ([width, depth]) => {
+    const [[x, y], away] = [rectCenter(rect), reach(rect, way)]
+    return way[0] ? [way[0] * (away - width / 2), y] : [x, way[1] * (away - depth / 2)]
+  },
+})
 
 function betweenGoal(a: PlanRect, b: PlanRect): Goal {
   const span = (axis: 0 | 1) =>
@@ -383,6 +392,8 @@ const isLong = (rect: PlanRect) => {
   const [width, depth] = [rectWidth(rect), rectHeight(rect)]
   return Math.max(width, depth) > Math.max(2 * Math.min(width, depth), LONG_GROUND)
 }
+const acrossMiddle = ([x0, y0, x1, y1]: PlanRect): PlanRect =>
+  x1 - x0 >= y1 - y0 ? [(x0 + x1) / 2, y0, (x0 + x1) / 2, y1] : [x0, (y0 + y1) / 2, x1, (y0 + y1) / 2]
 const acrossLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_Y : IN_X)
 const alongLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_X : IN_Y)
 const IN_X: PlanPoint[] = [
@@ -398,26 +409,6 @@ const leftOf = ([x, y]: PlanPoint): PlanPoint => [0 - y, x]
 const rightOf = ([x, y]: PlanPoint): PlanPoint => [y, 0 - x]
 
 // ---- Lengths ----
-
-/** On that side of its middle, and clear of it. */
-const halfOf = (rect: PlanRect, [x, y]: PlanPoint): PlanRect => {
-  const [width, depth] = [rectWidth(rect) * PAST_MIDDLE, rectHeight(rect) * PAST_MIDDLE]
-  const [x0, y0, x1, y1] = rect
-  return [
-    x > 0.5 ? x0 + width : x0,
-    y > 0.5 ? y0 + depth : y0,
-    x < -0.5 ? x1 - width : x1,
-    y < -0.5 ? y1 - depth : y1,
-  ]
-}
-const PAST_MIDDLE = 0.55
-
-/** With no post beside it, where it is large enough. */
-const keptOn = (rect: PlanRect, at: PlanPoint, size: PlanPoint) =>
-  at.map((middle, k) => {
-    const [from, to] = [rect[k]! + size[k]! / 2, rect[k + 2]! - size[k]! / 2]
-    return from > to ? middle : clampValue(middle, from, to)
-  }) as PlanPoint // both
 
 /** How far the rectangle reaches that way, along one of the axes. */
 const reach = ([x0, y0, x1, y1]: PlanRect, [x, y]: PlanPoint) =>

@@ -40,19 +40,19 @@ export function inOneRow(wishes: readonly Wish[]): Wish[] {
 
 /** "An orchard with apple trees, pears and plums at the back": these are its trees. */
 export function withItsTrees(wishes: readonly Wish[]): readonly Wish[] {
-  const at = wishes.findIndex(({ word, refused }) => !refused && word.some(({ text }) => ORCHARD.test(text)))
-  const end = wishes.findIndex(
-    ({ noun, refused, joint }, i) => i > at && (noun !== 'fruitier' || refused || joint === 'start'),
+  const orchard = wishes.find(({ word, refused }) => !refused && word.some(({ text }) => ORCHARD.test(text)))
+  const trees = wishes.filter(
+    ({ noun, refused, joint }, i) =>
+      orchard && noun === 'fruitier' && !refused && joint !== 'start' && i > wishes.indexOf(orchard),
   )
-  const trees = at < 0 ? [] : wishes.slice(at + 1, end < 0 ? undefined : end)
-  const placed = [wishes[at], ...trees].filter((wish) => wish && wish.where.length > 0)
-  if (at < 0 || placed.length > 1 || (trees.length === 0 && (wishes[at]!.count ?? 1) > 1)) return wishes
-  const value =
-    trees.reduce((sum, { count, word }) => sum + (count ?? (isPlural(word) ? FEW : 1)), 0) || IN_ORCHARD
+  const placed = [orchard, ...trees].filter((wish) => wish && wish.where.length > 0)
+  if (!orchard || placed.length > 1 || (trees.length === 0 && (orchard.count ?? 1) > 1)) return wishes
+  const grown = trees.map(({ count, word }) => count ?? (isPlural(word) ? FEW : 1))
+  const value = grown.reduce((sum, count) => sum + count, 0) || IN_ORCHARD
   mark(trees.flatMap(({ word, counted }) => [...word, ...(counted ? [counted] : [])]))
-  const { place, where } = placed[0] ?? wishes[at]!
-  const orchard = { ...wishes[at]!, place, where, count: value, counted: { ...wishes[at]!.word[0]!, value } }
-  return [...wishes.slice(0, at), orchard, ...wishes.slice(at + 1 + trees.length)]
+  const { place, where } = placed[0] ?? orchard
+  const whole = { ...orchard, place, where, count: value, counted: { ...orchard.word[0]!, value } }
+  return wishes.flatMap((wish) => (trees.includes(wish) ? [] : [wish === orchard ? whole : wish]))
 }
 const IN_ORCHARD = 6
 const ORCHARD = /^(?:verger|orchard)s?$/

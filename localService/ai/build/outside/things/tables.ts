@@ -22,8 +22,7 @@ export function chairsOf(
   objects: readonly SceneObject[],
 ): number | undefined {
   if (noun !== 'table') return undefined
-  const said = textOf(tokens)
-  const like = SECOND.test(said) ? Math.max(0, ...objects.map(chairsAt)) : 0 // the first table has some
+  const like = SECOND.test(textOf(tokens)) ? Math.max(0, ...objects.map(chairsAt)) : 0 // the first table has some
   const seats =
     word.length > 0
       ? tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
@@ -31,7 +30,7 @@ export function chairsOf(
   return (
     within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ??
     (like || undefined) ??
-    (chairs || isDining({ noun, word }) || FOR_PEOPLE.test(said) ? USUAL_CHAIRS : undefined)
+    (chairs || isDining({ noun, word }) ? USUAL_CHAIRS : undefined)
   )
 }
 
@@ -40,8 +39,6 @@ export const isDining = ({ noun, word }: Pick<Wish, 'noun' | 'word'>) =>
   noun === 'table' && word.some(({ text }) => DINING.test(text))
 
 const SECOND = /\b(?:second|seconde|deuxieme|2 e|2nd|another|autre)\b/
-const FOR_PEOPLE =
-  /\b(?:for|pour) (?:(?:the|our|my|les|nos|mes|la|l) )?(?:kids|children|guests|family|friends|enfants|petits|invites|amis|famille)\b/
 const DINING = /^(?:manger|repas|eat|eating|dining|salon|set|furniture|mobilier|meubles?)$/
 
 /** A usual table has room for six. */
