@@ -6,6 +6,12 @@ import { EMPTY, GARDEN, HEDGED, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'La haie du fond cache la vue sur les champs. Enlève-la', // its other sides stay
+    en: 'The hedge at the back blocks the view over the fields. Take it out',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', except: ['back'] }],
+  },
+  {
     fr: 'C’est vide devant la maison, plante de la lavande', // there
     en: 'It’s so bare in front of the house, plant some lavender',
     context: HOUSE,

@@ -63,7 +63,14 @@ function withSubjectNamed(tokens: readonly Token[], scene: Scene): readonly Toke
   const since = clauseBefore(tokens, nouns.at(-1)!.from, 0)
   const goesOn = /^(?:and|et)$/.test(tokens[since - 1]?.text ?? '') && !HAS_SUBJECT.test(tokens[since]!.text) // "and drops its leaves in the pool"
   if (since > subject.from && !goesOn) return tokens // more was said since
-  const word = tokens.slice(subject.from, subject.to)
+  const behind = takePlace(tokens.slice(subject.to, start + told.length)).where[0]?.tokens ?? []
+  const word = [
+    ...tokens
+      .slice(startOf(tokens, subject.from, 0), subject.from)
+      .filter(({ text }) => SIDE_OF_LINE.has(text)),
+    ...tokens.slice(subject.from, subject.to),
+    ...(behind[0] === tokens[subject.to] ? behind : []), // "the hedge at the back blocks the view"
+  ]
   mark(told)
   const to = takeVerb(tokens.slice(at + 1, at + 2)).said ? at + 2 : at + 1 // "il faut l’enlever"
   const verb = [...tokens.slice(start + told.length, at), ...tokens.slice(at + 1, to)]
@@ -133,7 +140,6 @@ const isOld = (
   (articleBefore(tokens, from) === 'definite' ||
     [from - 1, from].some((at) => INSTEAD_OF.test(textBefore(tokens, at))) || // "au lieu du banc"
     /\b(?:marre|assez) d(?:u|es)$/.test(textBefore(tokens, from)) ||
-    (/\b(?:never|t) liked?$/.test(textBefore(tokens, from)) && takeVerb(tokens).said === 'remove') ||
     (isSpokenOf(tokens, { from, to }) && !selection.some((one) => isCalled(one, id)))) // that was just made
 
 /** "Olive trees won’t last here, …", "fence out front looks cheap". */
