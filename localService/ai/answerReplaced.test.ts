@@ -56,6 +56,7 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
     'bouleau',
   ],
   ['fr', 'Le chêne n’a rien à faire là, mettez des bouleaux à la place', ['oak'], 'bouleau'],
+  ['en', 'Replace those olive trees, anything that takes the cold', ['olive', 'olive2'], 'bouleau'],
   ['fr', 'Marre du chêne, plantez un bouleau à la place', ['oak'], 'bouleau'],
   [
     'fr',

@@ -87,14 +87,12 @@ const WHERE_IT_WAS = /\b(?:where|ou)(?: \w+){1,6}? (?:was|were|used|stood|etai\w
 const IN_ITS_PLACE =
   /\b(?:there|instead(?! of)|(?:la|sa|leur|its|their) place(?! d)|(?:meme|same) (?:endroit|place|spot))\b/
 
-const ITS_PLACE = /\b(?:its|their|sa|leur) place\b/ // "move the bench, a barbecue in its place"
-
 /** The house that a garden belongs to, and what stands round it. */
 function surroundingsOf(draft: Draft, { scene, tokens, wishes }: Request, houses: readonly NewHouse[]) {
   const said = textOf(tokens)
   const isLeft = (one: SceneObject) =>
     draft.moves(one.ref) &&
-    (ITS_PLACE.test(said) ||
+    (/\b(?:its|their|sa|leur) place\b/.test(said) ||
       wishes.some(({ verb, noun }) => verb === 'replace' && noun && isCalled(one, noun))) // "a hot tub where the table is, the table on the lawn"
   const removed = scene.objects.filter((one) => draft.removes(one.ref) || isLeft(one))
   const isElsewhere = ({ ref, noun }: SceneObject) =>

@@ -67,7 +67,9 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
       ...inserted(text, tokens[from]!),
       ...(value && { value }),
     })),
-    ...(!isAhead && INSTEAD.test(text) ? [inserted('instead', tokens[from]!)] : []),
+    ...(!isAhead && (INSTEAD.test(text) || isMark(tokens[from - 1]!))
+      ? [inserted('instead', tokens[from]!)]
+      : []),
     ...(isTold ? [] : rest),
   ]
 }

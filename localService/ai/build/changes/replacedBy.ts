@@ -194,7 +194,7 @@ function oldFirst(
     (EXCHANGING.test(textOf(tokens.slice(clause, oldStart))) && EXCHANGED_FOR.test(between)) ||
     (between === '' && MAKING.test(textOf(tokens.slice(clause, oldStart)))) ||
     BECOMING.test(between) ||
-    INSTEAD_OF.test(textOf(tokens.slice(clause, oldStart))) ||
+    (INSTEAD_OF.test(textOf(tokens.slice(clause, oldStart))) && (after === 0 || clause > after)) || // and not "a wall instead of the fence, with a gate"
     INSTEAD.test(between) ||
     (WHERE.test(textOf(tokens.slice(clause, oldStart))) &&
       (STANDING.test(tokens[old.to]?.text ?? '') || clause < oldStart - 2)) ||
@@ -203,7 +203,8 @@ function oldFirst(
     (isKindOf(old.id, 'feuillu') && isKindOf(next.id, 'feuillu') && isPreferred(between, behind)) ||
     (verb === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
   const isDisliked = DISLIKING.test(textOf(tokens.slice(clause, oldStart))) // "sick of trimming the hedges"
-  if (!(isSaid || isDisliked) || !(isDisliked || GIVING_WAY.includes(verb))) return null
+  if (!(isSaid || isDisliked) || !(isDisliked || GIVING_WAY.includes(verb)) || / ou$| or$/.test(between))
+    return null
   const said = tokens.slice(old.to, newStart)
   const { where } = takePlace(said) // "the hedge at the back"
   const phrases = where

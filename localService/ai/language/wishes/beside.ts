@@ -90,7 +90,8 @@ export function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
   const next = wishes[0]
   const isLined = next?.joint === 'with' && ahead.tokens.every(({ text }) => LINING.test(text)) // "line the path with lavender"
   const isHeading = next !== undefined && isPlaced(ahead.place) && isHeadingOf(ahead, next)
-  const isWanted = ahead.verb === 'make' && next?.verb === 'move' // "we want to eat by the pool, move the table"
+  const isMoved = next?.verb === 'move' || next?.article === 'definite'
+  const isWanted = ahead.verb === 'make' && isMoved // "we want to eat by the pool, move the table"
   const isAhead =
     ahead.noun === null &&
     !ahead.refused &&

@@ -69,7 +69,7 @@ const isInstead = (own: readonly Token[]) =>
   !/^(?:the|l[ae]s?|my|our|m[ao]n|mes|nos|notre)$/.test(own[0]?.text ?? '') &&
   (/^juste? (?:an?|some|de|du|des)\b/.test(textOf(own)) || INSTEAD.test(textOf(own)))
 const INSTEAD =
-  /^(?:let|have|get|more|plus)\b|\b(?:(?<!over )there|instead|place|it over|over it|dessus|(?:grass|turf|pave|gravel) it)\b/
+  /^(?:let|have|get|more|plus|seed|sow)\b|\b(?:(?<!over )there|instead|place|it over|over it|dessus|(?:grass|turf|pave|gravel) it)\b/
 const SUBJECT = /^(?:it|they|we|il|elle|ils|elles|ca|c)$/
 const PREFERRING = /^(?:prefer|rather)/
 
