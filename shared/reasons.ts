@@ -12,7 +12,7 @@ const plain = (text: string) =>
     .trim()
 
 const CALLS =
-  /^(?:(?:well|now|h+m+|o+h+|a+h+|wow|woah?|whoa|ok|okay|yes|yeah|no+|non|nan|oui|sorry|pardon|euh|bon|ben|bah|but|and|mais|et|because|cos|since|car|parce qu?e?|puisqu?e?|otherwise|sinon|actually|finalement|en fait|honestly|donc|so|wait|stop|attends|attendez|maintenant|sauf que?|que?|the thing is|blimey|oups|oops|du coup|la|alors|apparently|mouais|ouais|bof|top|joli|j adore|par contre|wow|nah|meh|hum|lovely|perfect|great|nice|brilliant|very good|that s good|tres bien|c est bien|super|parfait|genial|merci|thanks|thank you|i think|i guess|je trouve que?) )+/
+  /^(?:(?:well|now|h+m+|o+h+|a+h+|wow|woah?|whoa|ok|okay|yes|yeah|no+|non|nan|oui|sorry|pardon|euh|bon|ben|bah|but|and|mais|et|because|cos|since|car|parce qu?e?|puisqu?e?|otherwise|sinon|actually|finalement|en fait|honestly|donc|so|wait|stop|attends|attendez|maintenant|sauf que?|que?|the thing is|blimey|oups|oops|du coup|la|alors|apparently|mouais|ouais|bof|top|joli|magnifique|excellente?|nickel|j adore|par contre|wow|fantastic|amazing|gorgeous|nah|meh|hum|lovely|perfect|great|nice|brilliant|very good|that s good|tres bien|c est bien|super|parfait|genial|merci|thanks|thank you|i think|i guess|je trouve que?) )+/
 
 /** Somebody or something, and what he does or is. */
 const TELLS = new RegExp(

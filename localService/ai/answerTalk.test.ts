@@ -1057,6 +1057,38 @@ const GOES_ON: {
     request: 'un chêne dans le jardin zen',
     actions: [{ type: 'plant', species: 'chene', count: 1, side: 'front' }],
   },
+  {
+    before: 'agrandis la piscine',
+    request: 'là c’est trop, un peu moins',
+    selection: [GARDEN.objects[5]!],
+    actions: [{ type: 'resize', target: 'i5', factor: 0.89 }],
+  },
+  {
+    before: 'dig a pool',
+    request: 'a bit smaller, and a shed',
+    language: 'en',
+    selection: [GARDEN.objects[5]!],
+    actions: [
+      { type: 'resize', target: 'i5', factor: 0.8 },
+      { type: 'object', kind: 'shed' },
+    ],
+  },
+  {
+    before: 'plant two olive trees',
+    request: 'make the first one a birch',
+    language: 'en',
+    selection: GARDEN.objects.slice(2, 4),
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'plant', species: 'bouleau', count: 1, positions: [[0.5, 0.5]] },
+    ],
+  },
+  {
+    before: 'plante un chêne',
+    request: 'plus gros, l’arbre', // and not the olive trees
+    selection: [GARDEN.objects[4]!],
+    actions: [{ type: 'scale', target: 'i4', factor: 1.25 }],
+  },
 ]
 for (const { before, request, language = 'fr', selection = [], actions } of GOES_ON) {
   test(`${before}, then: ${request}`, async () => {

@@ -136,6 +136,8 @@ export function findObjects(wish: Wish, { scene, language, earlier = null, spare
       tellsWhich(withoutWord(wish)))
   const wanted = isVague ? 1 : wish.count && wish.count > 1 ? wish.count : areSeveral(wish) ? meant.length : 1
   if (meant.length <= wanted) return asObjects(meant, language)
+  const spokenOf = meant.filter(({ ref }) => scene.selection.some((one) => one.ref === ref))
+  if (spokenOf.length > 0 && isResizing(wish.verb)) return asObjects(spokenOf, language) // "a tree there", "the tree a bit bigger"
   const names = listNames(
     meant.map((object) => titleOf(object, language)),
     language,

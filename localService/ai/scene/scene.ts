@@ -110,13 +110,14 @@ export function readScene(context: unknown): Scene {
       return readObject({ ...item, bbox, asked }, garden.get(item.ref)) ?? []
     })
   const all = readObjects(objects)
+  const selected = readObjects(selection)
   return {
     objects: all,
-    selection: readObjects(selection),
+    selection: selected,
     made: list(made).flatMap((id) => all.find(({ ref }) => ref === id) ?? []),
     gone: readObjects(gone),
     target: readTarget(target),
-    site: readSite(site, all),
+    site: { ...readSite(site, all), selected: selected.map(({ ref }) => ref) },
     features: Array.isArray(features) ? FEATURES.filter((feature) => features.includes(feature)) : FEATURES,
   }
 }

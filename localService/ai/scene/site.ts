@@ -30,6 +30,7 @@ export interface Site {
   latest?: Row // that the same request has placed
   things: Rect[] // of these, what could stand on a terrace
   objects: readonly SceneObject[]
+  selected?: readonly string[] // "the bench" of several is the one that was just spoken of
 }
 
 export interface Row {

@@ -12,12 +12,27 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
     // « ma femme trouve qu'elle est trop près », « top, par contre un peu petit »
     [
-      /^(?:(?:c[’']est |oui|ok|bon|très )?(?:super|top|joli|bien|beau|parfait|génial|pas mal|merci|j[’']adore)?[ ,.!]*)+(?:mais|par contre|sauf que?)(?: juste)?,? (?=\p{L})/iu,
+      /^(?:(?:c[’']est |très |vraiment )*(?:super|top|joli|bien|beau|parfait|génial|pas mal|merci|j[’']adore|magnifique|excellent|nickel|impeccable|oui|ok|bon)(?:[ ,.!]*[,.!] *| +(?=mais|par contre|sauf)))+(?:(?:mais|par contre|sauf que?)(?: juste)?,? )?(?=\p{L})/iu,
       '',
     ],
     [
       /^(?:est-ce qu[’'])?(?:il|elle|ça)s? (?:pourrai(?:en)?t|devrai(?:en)?t|peu(?:ven)?t) être (?=plus |moins )/iu,
       '',
+    ],
+    [/(?<!\p{L})(?:mets|place)[- ](l[ae]s?) ailleurs/iu, 'déplace-$1'],
+    [
+      /^(?:un peu )?plus de couleurs? (?=(?:près|autour|le long|à côté|au bord|dans) (?:de |du |d[’'])?(?:la |le |l[’'])?(?:terrasse|piscine|jardin|allée|clôture|banc|pelouse))/iu,
+      'des fleurs ',
+    ],
+    [/^le double(?= *(?:[.,;!]|$))/iu, 'double-le'],
+    [/^(?:je (?:trouve|pense|crains|crois)|j[’']ai (?:peur|l[’']impression)) (?:que |qu[’'])/iu, ''],
+    [
+      /^(?:entoure|borde)[sz]?[- ](?:la|le|les) (?:de |d[’']|avec )([^.,;!?]+)/iu,
+      'mets des $1 autour de {it}',
+    ],
+    [
+      /^(?:(?:non|mais|ah|oh|hm+),? )*pas (?:si|aussi|tant) (?=(?:grand|gros|haut|bas|large|long|court|petit|étroit)(?:e|s|es|se|ses|ue|ues)?(?: que ça)?(?= *(?:[.,;!]|$)))/iu,
+      'trop ',
     ],
     [
       /^(?:m[ao]n?|mes|notre|nos|les?|la) [\p{L}-]+ (?:la |le |les )?(?:trouve(?:nt)?|pense(?:nt)?|di(?:t|sent)) (?:que |qu[’'])?(?=(?:il|elle|ce |c[’']|ça|trop|un peu))/iu,
@@ -111,8 +126,21 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   en: [
     [/^(?:and )?(?:the )?same (?:colou?r )?for (the \w+)(?= *(?:[.,;!]|$)| please)/i, '$1 the same'],
     [
-      /^(?:(?:it[’']?s |that[’']?s |looks? |very |really )?(?:lovely|great|nice|good|perfect|pretty|beautiful|thanks|ok|love it|not bad)?[ ,.!]*)+(?:but|though|only|just) (?=\w)/i,
+      /^(?:(?:it[’']?s |that[’']?s |looks? |very |really )*(?:lovely|great|nice|good|perfect|pretty|beautiful|thanks|ok|love it|not bad|brilliant|excellent|fantastic|amazing|wonderful|gorgeous|cool)(?:[ ,.!]*[,.!] *| +(?=but|though|only|just)))+(?:(?:but|though|only|just),? )*(?=\w)/i,
       '',
+    ],
+    [/^(?:i[’']?m (?:worried|afraid)|i (?:think|feel|find|fear)) (?:that )?(?=(?:it|they|that)\b)/i, ''],
+    [/\bput (it|them) (?:somewhere else|elsewhere)/i, 'move $1'],
+    [
+      /^(?:a (?:bit|little|touch) )?more colou?r (?=(?:near|by|around|round|along|next to|beside|in) the (?:terrace|patio|pool|garden|path|fence|bench|lawn))/i,
+      'some flowers ',
+    ],
+    [/^surround (?:it|them) (?:with|by) ([^.,;!?]+)/i, 'put $1 around {it}'],
+    [/^(?:i|we)(?:[’']d| would)? prefer (?=(?:an?|some) )/i, 'rather '],
+    [/(?<=\b(?:one|two|more|another) (?:more )?on the other side) of it\b/i, ''],
+    [
+      /^(?:(?:no|but|oh|hm+),? )*not (?:so|that|quite so|as) (?=(?:big|large|tall|high|low|wide|long|small|short|narrow)(?= *(?:[.,;!]|$)| please\b))/i,
+      'too ',
     ],
     [/^(?:my|our|the) [\w-]+ (?:thinks?|says?|finds?|feels?|reckons?) (?:that )?(?=(?:it|they|that)\b)/i, ''],
     [

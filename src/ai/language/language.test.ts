@@ -290,6 +290,9 @@ test('what is put back may be changed in the same request', () => {
 test('the reason beside a removal is no part of it', () => {
   const before = 'La piscine aussi, je ne m’en sers plus'
   expect(stepBackIn('Oh que ça fait vide... Remettez la piscine un instant', before)).toBe('removal')
+  expect(stepBackIn('Finalement je préférais le banc, remettez-le', 'Bonjour, enlevez le banc')).toBe(
+    'removal',
+  )
 })
 
 const STEPS_BACK: Record<string, string[]> = {

@@ -151,7 +151,7 @@ const RECONSIDERS = new RegExp(
   `^(?:non|nan|no|nope|oups|oops|pardon|sorry|wait|erreur|pas|not|plus|trop|too|avec|with|sans|without|et|and)(?![a-z0-9])|${wholeWords(
     'bigger; larger; smaller; fait trop|beaucoup; plutot; finalement; en fait; au final; je voulais dire; je parlais; recommence…; refais; refaire; a la place; autre chose|version|proposition;' +
       'rather; actually; make it|that; i meant|mean; second thought(s); after all; start again|over; try again; do it again; redo; another version; instead; something else|different;' +
-      'it; them; le|la|les en|de|a|plus',
+      'it; them; make the [w2] one; le|la|les en|de|a|plus',
   )}`,
 )
 

@@ -44,7 +44,7 @@ const LAST_STEP = words(
 const AROUND_IT = words(
   'version; edit; state; etat; steps; retour; arriere; previous; empty plot; terrain vide|nu; precedent; precedente; avnt; earlier; heure; tantot; minute; ago; modif…; changement; garden; jardin; truc; action;' +
     'enleve; enlevez; retire; put; bring; get; give; idee; idea; mauvaise; bad; pire; worse; regrette; regretting; convaincu; convinced; deja; already; off again; betise; merde; shit; putain; damn; whoops; mate; stop; suis plante; messed up; wife; husband; ma femme; mon mari;' +
-    'need; miss; besoin; chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
+    'need; miss; besoin; voulais; voulait; voulions; chance; getting; whatever; should; let|lets; want; wanted; like; voudrais; veux; veut; aimerais; faudrait; faut; vais; prefer; preferred; preferais; liked; looked; had; have; did; was; avait; avais; aurais; etait; dit; demander; asked; taken; pretend; forget;' +
     'll; reviens; revient; rends; reprends; reprend; recuperer; fait; faire; fais; place; way; old; ancien; ancienne; more; just; for; not; pas; que; qu; comme; celui; avec; sans; mon; my; your; ta; ton; tes; moi; on; tu; you; we; i; il; te; plait; est ce; d; de; du; un; une; en; y; t; m; s; us; in; to; there; what; as; so; and; viens; donc; if you would; everything; all; can; could; peut; peux; a; ce; of; any',
 )
 
@@ -178,9 +178,10 @@ const GOES_BACK = words(
 )
 function kindOf(text: string, before: string, builtHouse: boolean): StepBack | null {
   const request = plain(text)
+  const asked = before.replace(GREETING, '')
   const kind = KINDS.find((known) => WORDS[known].test(request))
   if (!kind || BACK_TO_IT.test(request)) return null
-  const [earlier = '', ...others] = before.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
+  const [earlier = '', ...others] = asked.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named =
     kind !== 'step' && !others.some((part) => isCommand(plain(part))) ? plain(earlier).split(' ') : []
   const left = wordsLeft(request)
@@ -189,6 +190,8 @@ function kindOf(text: string, before: string, builtHouse: boolean): StepBack | n
   const isMeant = isAll || (!isOfHouse && left.every((word) => named.includes(word)))
   return isMeant ? kind : null
 }
+
+const GREETING = /^(?:bonjour|bonsoir|salut|hello|hi|hey|good (?:morning|evening))[^a-z]+/i
 
 /** "Go back to 4", "go back to white" ask for something. */
 const BACK_TO_IT =
@@ -249,7 +252,9 @@ export function withoutThat(text: string, before: string): string | null {
   if (asksForRemoval(before) && SPARES_ONE.test(plain(text))) return `${before}, ${text}`
   // "I want the bench back" is "keep the bench"
   const request = plain(text).replace(/\b(?:put|bring|want|get|give)((?: \w+){1,4}) back\b/, 'keep$1')
-  const isOfSeveral = /,|\b(?:et|and|tout|tous|toutes|all|every|everything)\b/i.test(before)
+  const isOfSeveral = /,|\b(?:et|and|tout|tous|toutes|all|every|everything)\b/i.test(
+    before.replace(GREETING, ''),
+  )
   if (!WORDS.removal.test(request) || !asksForRemoval(before) || !isOfSeveral) return null
   const left = wordsLeft(request)
   const at = request.search(new RegExp(`(?:(?:le|la|les|l|ma|mon|mes|the|my|our) )?${left[0]}(?![a-z0-9])`))

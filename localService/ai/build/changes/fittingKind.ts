@@ -12,6 +12,7 @@ import { standsOutside } from '../find'
 /** Also "a tree that …": of such a kind, and no other noun. */
 const OPEN =
   /\b(?:something|anything|(?:quelque|autre) chose|(?:1|an?|des|some) (?:trees?|arbres?)(?= (?:that|which|qui|moins|plus|more|less)\b)|1 truc)\b/
+const SHRUBS = { fleuri: 1, arbuste: 1, lavande: 1, graminee: 1 }
 const ANY_PLANT = { fleuri: 1, feuillu: 1, cypres: 1 }
 const INSTEAD_OF = /^(?:instead of|in place of|(?:a|en) la place d|au lieu d)/
 const INSTEAD =
@@ -55,9 +56,13 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
   const kind =
     old.id === 'hedge'
       ? `a ${hedge} hedge`
-      : isPlural(tokens.slice(old.from, old.to))
-        ? `${tree}s`
-        : `a ${tree}`
+      : isIn(SHRUBS, old.id)
+        ? old.id === 'lavande'
+          ? 'roses'
+          : 'lavender'
+        : isPlural(tokens.slice(old.from, old.to))
+          ? `${tree}s`
+          : `a ${tree}`
   const rest = tokens.slice(to)
   const isTold = findNouns(rest).length === 0 && takeVerb(rest).said === null // "…, the real ones died last winter"
   mark(isTold ? [...said, ...rest] : said)

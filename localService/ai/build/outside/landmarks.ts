@@ -15,6 +15,8 @@ export const objectsNamed = (noun: Noun, { objects }: Site) =>
 
 export function objectCalled(noun: Noun, site: Site, which?: Place['which']) {
   const called = objectsNamed(noun, site)
+  const spokenOf = called.find(({ ref }) => site.selected?.includes(ref))
+  if (spokenOf && (!which || which === 'newest')) return spokenOf
   if (which === 'newest') return called.at(-1)
   const bySize = called.toSorted((a, b) => (a.size?.[2] ?? 0) - (b.size?.[2] ?? 0))
   if (which) return which === 'smallest' ? bySize[0] : bySize.at(-1)

@@ -49,7 +49,7 @@ const ANCHORS_NAMED = /\b(?:garden|jardin|street|rue|view|vue)\b/
 function acrossFrom({ noun, place: { near, to } }: Wish, home: Home, site: Site): Place {
   const door = home.garage && (near === 'garage' || to === 'garage') ? home.garage.point : null
   if (door) return { isOpposite: true, side: isLeftOf(home, door) ? 'right' : 'left' }
-  const alike = site.objects.find((object) => object.noun === noun)?.plan
+  const alike = noun && objectCalled(noun, site)?.plan
   const surface = surfaceNear(near, site)?.rect
   const of = surface ? { ...site, home: { ...home, rect: surface } } : site
   const side = alike ? sideOf(alike, of) : null

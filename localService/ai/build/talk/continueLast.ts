@@ -11,7 +11,7 @@ import type { Scene } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
-import { textOf } from '../changes/steps'
+import { isStep, textOf } from '../changes/steps'
 import { namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 import { WE_ARE } from '../rearrange/seats'
@@ -61,9 +61,11 @@ export function continueLast(
     isChosen,
   }: { history: readonly string[]; scene: Scene; language: Language; isChosen: boolean },
 ): Continued | null {
-  const [them, ...added] = said
-  const isCounted = them && namesNothing(them) && them.tokens.some(isPlainNumber)
-  if (isCounted && added.length > 0 && added.every(isAdded)) {
+  const [them, ...others] = said
+  const added = others.map(asNewThing)
+  const isOfThem =
+    them && namesNothing(them) && (them.tokens.some(isPlainNumber) || isStep(them) || isResizing(them.verb))
+  if (isOfThem && added.length > 0 && added.every(isAdded)) {
     const end = tokens.findIndex((token) => added[0]!.tokens.includes(token))
     const continued = continueLast(tokens.slice(0, end), [them], { history, scene, language, isChosen })
     return continued && { ...continued, wishes: [...continued.wishes, ...added] }
@@ -92,7 +94,14 @@ export function continueLast(
 }
 
 /** "Make it four instead, and a parasol": it takes the place of none. */
-const isAdded = (wish: Wish) => isMade(wish) && wish.article === 'indefinite'
+const isAdded = (wish: Wish) =>
+  isMade(wish) && (wish.article === 'indefinite' || (wish.article === null && wish.count !== null))
+
+/** "Bigger, and a bench next to it": the bench is as usual. */
+const asNewThing = (wish: Wish): Wish =>
+  isResizing(wish.verb) && wish.doing.length === 0 && wish.article === 'indefinite'
+    ? { ...wish, verb: 'make' }
+    : wish
 
 /** "Go back to tiles for the house" is not said of the lawn that was just laid. */
 const isForHouse = ({ noun, where }: Wish) =>

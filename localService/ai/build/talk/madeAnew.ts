@@ -160,7 +160,8 @@ export function makeAnew(next: Next): Continued | null {
       ? { wishes: [next], replaced: [] }
       : { wishes: [{ ...next, ...asMany, article: 'indefinite' }], replaced: made } // "not wood, metal" makes it anew
   }
-  return isMore ? addMore(next, made) : null
+  const alike = before.findLast(({ noun }) => noun === wish?.noun) // "more lavender", of several things
+  return isMore ? addMore(next, alike ?? made) : null
 }
 
 const isOnlyOfHouses = ({ id }: { id: Look }) => id !== 'bois'

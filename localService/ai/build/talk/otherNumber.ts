@@ -40,12 +40,15 @@ export const isMade = ({ noun, refused, verb }: Wish) =>
 export const asksForMore = ({ tokens, wishes }: Next) =>
   /\b(?:too|as well)$/.test(textOf(tokens)) ||
   numberWordsIn(tokens).some(({ id, from }) => id === 'more' && !isStepAt(tokens, from)) ||
+  ADDED.test(textOf(tokens)) ||
   (MORE_OF.test(textOf(tokens)) && wishes.some(({ noun }) => noun !== null)) ||
   (wishes.some(({ place }) => isPlaced(place)) &&
     tokens.some(
       (token, i) => isPlainNumber(token) && /^(?:now|maintenant|et|and)$/.test(tokens[i - 1]?.text ?? ''),
     ))
 
+const ADDED =
+  /^(?:(?:and|et|now|please|can|could|you) )*(?:add|plant|r?ajoute\w*|plante\w*)(?: en)? \d(?! m\b)/ // "add one in the middle"
 const MORE_OF = /(?:^|\bfau\w+ |[,!] )(?:(?:1 )?peu |bien |beaucoup )?plus d[eu']? ?(?!\d)/ // "plus de lavande"
 
 /** "More to the left", and no "3 more to the left". */
@@ -189,15 +192,19 @@ export const namesOther = (tokens: readonly Token[]) =>
 function placeOfNext(made: Wish, said: Place, scene: Scene): Place {
   const place = onOtherHalf(made, acrossFrom(made, said), scene)
   const { side, corner, near, thing } = made.place
+  if (isMereSide(said) && made.place.beyond) return { ...made.place, beyond: said.side! }
   const across = place.isOpposite && near && sideAcross(near, scene)
   if (across) return { near, side: across }
   if (place === said && said.isOpposite && (near ?? thing))
     return { ...(near && { near }), ...(thing && { thing }) }
-  const isMereSide = said.side && !said.corner && !(said.near ?? said.thing)
-  if (isMereSide && side && near !== 'house' && (near ?? thing)) return { ...made.place, side: said.side! } // "on the left of the pool", then "one on the right"
-  const isHalf = corner && isMereSide && (said.side === 'left' || said.side === 'right')
+  if (isMereSide(said) && side && near !== 'house' && (near ?? thing))
+    return { ...made.place, side: said.side! } // "on the left of the pool", then "one on the right"
+  const isHalf = corner && isMereSide(said) && (said.side === 'left' || said.side === 'right')
   return isHalf ? { side: side!, corner: said.side! } : place // "in front on the left", then "one on the right"
 }
+
+const isMereSide = ({ side, corner, near, thing }: Place) =>
+  side !== undefined && (corner ?? near ?? thing) === undefined
 
 /** Of the pool or terrace by which the last one stands. */
 function sideAcross(near: Place['near'], { site, selection }: Scene) {
@@ -208,7 +215,16 @@ function sideAcross(near: Place['near'], { site, selection }: Scene) {
 
 /** "The other side" of what it was to stand by. */
 export function acrossFrom(made: Wish | undefined, place: Place): Place {
-  const { near, thing } = made?.place ?? {}
+  const { near, thing, side, corner } = made?.place ?? {}
+  const isAside = corner ?? side
+  if (
+    place.isOpposite &&
+    !(place.near ?? place.thing ?? near ?? thing) &&
+    (isAside === 'left' || isAside === 'right')
+  ) {
+    const other = OPPOSITE_SIDE[isAside]
+    return corner ? { side: side!, corner: other } : { side: other } // "two trees on the right", "the other side is better"
+  }
   const isOfThat = place.isOpposite && !(place.near ?? place.thing) && (near ?? thing)
   return isOfThat ? { isOpposite: true, ...(near && { near }), ...(thing && { thing }) } : place
 }

@@ -15,6 +15,9 @@ import { readWishes, type Wish } from '../../language/wishes'
 import type { AiRequest } from '../../request'
 import { say } from '../../texts'
 import { CORRECTIONS, OF_COLOUR, STOREYS, TOO_SMALL } from '../../words/corrections'
+import { PLANTS } from '../../words/garden'
+import { isIn } from '../../words/nouns'
+import { isResizing } from '../../words/verbs'
 import { placeName } from '../describe'
 
 export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
@@ -36,6 +39,9 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
       () => /^(?:no|non|nope|nan), |^(?:no|non)(?= )/i.exec(`${prompt} `)?.[0].replace(/,? ?$/, ', ') ?? '',
     ) // "no wait, a birch"
   const asked = readRequest(before, language)
+  const { said: done } = takeVerb(asked)
+  if (TOO_MUCH.test(prompt) && isResizing(done))
+    return BETWEEN[done === 'larger' ? 'larger' : 'smaller'][language]
   if (isQuestion(readRequest(said, language)) || said.endsWith('?'))
     return askedOfIt({ prompt: said, history }, language)
   const isOfLine = isQuestion(asked) && findNouns(asked).some(({ id }) => id === 'hedge' || id === 'fence')
@@ -46,7 +52,17 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
   )
   const [garden] = readWishes(asked)
   if (garden?.noun === 'garden') return inThatGarden(said.replace(SUCH_ONE, '$1garden'), garden, language) // and no cottage
-  return wasRefused ? inThatPlace(said, before, language) : sameOnSide(said, before, language)
+  return wasRefused
+    ? inThatPlace(said, before, language)
+    : asOtherKind(sameOnSide(said, before, language), language)
+}
+
+/** "That's too much, a bit less", after "make it bigger". */
+const TOO_MUCH =
+  /(?:trop|too much|too far)(?: là)?[,.;!]+ *(?:un peu moins|la moitié|moitié moins|a (?:bit|little) less|half|something in between|entre les deux)/i
+const BETWEEN = {
+  larger: { fr: 'trop grand entre', en: 'too big between' },
+  smaller: { fr: 'trop petit entre', en: 'too small between' },
 }
 
 /** "How far is it from the house?", and "and benches?" after "how many trees are there?". */
@@ -60,9 +76,12 @@ export function askedOfIt(
   const next = /^(?:and|et) (?:(?:the|my|les?|la|mes|des|de) )?(\p{L}+(?: \p{L}+)?) *\?$/iu.exec(said)?.[1]
   if (next && noun && others.length === 0 && isQuestion(asked))
     return before.slice(0, asked[noun.from]!.start) + next + before.slice(asked[noun.to - 1]!.end)
+  if (ROOM_FOR.test(said)) return said.replace(ROOM_FOR, `$1 ${nameIn(before, language)}`)
   return MEASURED.test(said) ? said.replace(IT[language], () => thingIn(before, language)) : said
 }
-const MEASURED = /\b(?:how (?:far|many)|fit|m2|square|area|combien|distance|tient|rentre)\b|m²/i
+const ROOM_FOR =
+  /(?<=\b(?:room|space|place) (?:for|pour) )(\p{L}+|\d+) (?:more|others?|de plus|autres?)(?= *\?)/iu
+const MEASURED = /\b(?:how (?:far|many)|fit|close|loin|m2|square|area|combien|distance|tient|rentre)\b|m²/i
 const IT = {
   fr: /(?<!\p{L})(?:(?:il|elle)s?(?! y a)|(?<=il y )en(?= a))(?!\p{L})/iu,
   en: /\b(?:it|they|them)\b/i,
@@ -75,7 +94,12 @@ function inThatGarden(said: string, { place: { side } }: Wish, language: Languag
     fr: `d(?:an)?s (?:le|mon|notre|ce) jardin(?: ${styles})?`,
     en: `in(?:to)? (?:the|my|our) (?:${styles} )?garden`,
   }
-  return side ? said.replace(new RegExp(garden[language], 'i'), placeName(side, language)) : said
+  const there = { fr: /(?<=^\p{L}+)-y(?= )(.*)/iu, en: /()\b(?:in it|there)\b/i }
+  return side
+    ? said
+        .replace(new RegExp(garden[language], 'i'), placeName(side, language))
+        .replace(there[language], `$1 ${placeName(side, language)}`)
+    : said
 }
 
 const SUCH_ONE = /\b(an? (?:[\w-]+ ){1,3})one\b/i
@@ -93,11 +117,27 @@ function isAboutThing(clause: string, language: Language): boolean {
 
 /** "The shed", as the request before called it. */
 function thingIn(before: string, language: Language): string {
+  const name = nameIn(before, language)
+  const article = isPlural(readRequest(name, language)) ? 'les' : 'la'
+  return language === 'fr' ? (name ? `${article} ${name}` : 'ça') : name ? `the ${name}` : 'it'
+}
+
+function nameIn(before: string, language: Language): string {
   const word = readWishes(readRequest(before, language)).findLast(({ noun }) => noun !== null)?.word ?? []
   const [first, last] = [word[0], word.at(-1)]
-  const name = first && last ? before.slice(first.start, last.end) : ''
-  const article = isPlural(word) ? 'les' : 'la'
-  return language === 'fr' ? (name ? `${article} ${name}` : 'ça') : name ? `the ${name}` : 'it'
+  return first && last ? before.slice(first.start, last.end) : ''
+}
+
+/** "Make one of them a cherry tree", "celui de gauche en cerisier". */
+function asOtherKind(said: string, language: Language): string {
+  const [, one = '', kind = ''] = BECOMING[language].exec(said) ?? []
+  const isPlant = findNouns(readRequest(kind, language)).some(({ id }) => isIn(PLANTS, id))
+  if (!isPlant) return said
+  return language === 'fr' ? `remplace ${one} par un ${kind}` : `replace ${one} by ${kind}`
+}
+const BECOMING = {
+  fr: /^(?:(?:mets|fais|change|et) )?((?:l[’'])?une? des (?:deux|trois|quatre)|l[’']une?|l[’']autre|cel(?:ui|le) [\p{L} ]+?) en ([\p{L} ]+)[ .!]*$/iu,
+  en: /^make ((?:one|two) of them|the (?:\w+ )one|the other) (an? [\w ]+)[ .!]*$/i,
 }
 
 /** "The same on the right", after the left hedge gave way to a fence. */

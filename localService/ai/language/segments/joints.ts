@@ -28,7 +28,7 @@ export const jointAt = (tokens: readonly Token[], at: number, isReplacing: boole
 
 /** After "plus", these words compare: nothing is added. */
 const COMPARED =
-  /^(?:grand|petit|haut|bas|large|long|clair|fonce|loin|eloigne|recule|ensoleille|pres|proche|profond|moderne|tard|sinueu|courbe|arrondi|droit|que|de|d|au?$|vers$)/
+  /^(?:grand|gros|petit|haut|bas|large|long|court|etroit|epais|clair|fonce|loin|eloigne|recule|ensoleille|pres|proche|profond|moderne|tard|sinueu|courbe|arrondi|droit|que|de|d|au?$|vers$)/
 
 /** "Okay so I want a house", "so that's three bedrooms" give no reason. */
 const WANTING = /^(?:want|need|d|would|ll|think|s)$/
