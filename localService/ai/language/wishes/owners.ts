@@ -59,6 +59,8 @@ export function joinOwner(wishes: readonly Wish[], wish: Wish): boolean {
   if (isIn(PLANTS, noun) && previous.noun === 'flowers' && !isPlantedIn) return false
   if ((noun === 'door' || noun === 'garageDoor') && wish.joint !== 'with') return false
   if (noun === 'window' && wish.doing !== previous.doing) return false // "the shutters and the windows"
+  if (noun === 'chair' && wish.joint === 'and' && [previous, wish].every((one) => one.article === 'definite'))
+    return false // "the table and the chairs in white"
   if (noun === 'car' && !wish.tokens.some(({ text }) => /^(?:for|pour)$/.test(text))) return false
   previous.parts.push({ ...wish, noun })
   const isOfBoth = noun === 'chair' || (noun === 'gate' && wish.joint === 'with') // "a fence with a gate along the street"
