@@ -36,7 +36,8 @@ export interface ReachedDoor {
 
 const OPENINGS = {
   entrance: {
-    isReached: (site: GardenSite) => canWalkAway(site) || (canWalkIn(site) && !isWayOnBank(site)),
+    isReached: (site: GardenSite) =>
+      canWalkAway(site) || (canWalkIn(site) && !isWayOnBank(site)) || leavesAsDrawn(site),
     barred: 'entranceBarred',
   },
   garage: {
@@ -86,6 +87,10 @@ function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
   const house = plot.houses.find(({ instId }) => instId === houseId)
   return house !== undefined && OPENINGS[to].isReached(siteAround(plot, house))
 }
+
+/** Slower to find out, and surer: people also squeeze past what a plan keeps clear of. */
+const leavesAsDrawn = (site: GardenSite) =>
+  !!site.house?.entrance && readFootways(site.model, site).canLeave(site.house.entrance)
 
 /** Out of the front door and off the plot. */
 export const canWalkAway = (site: GardenSite) => findWalkAway(site) !== null

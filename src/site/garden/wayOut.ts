@@ -133,7 +133,8 @@ export function findWayOut(
       }
       const canTurn = !place.from || depthAt(here) >= width / 2 // else one side would turn beyond the plot
       for (const [direction, [ahead, left]] of DIRECTIONS.entries()) {
-        if (direction !== place.direction && !(canTurn && hasRoomToTurn(place, direction))) continue
+        const turns = Math.abs(direction - place.direction) // 2 leads straight back
+        if (turns === 2 || (turns > 0 && !(canTurn && hasRoomToTurn(place, direction)))) continue
         const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
         const there = pointOf(next)
         const step = nameOf(next)
