@@ -105,7 +105,7 @@ function drawStretch(
   const ground = zAt ?? undefined
   const id = PATH_MATERIAL_IDS[material]
   if (material === 'pas-japonais') {
-    addSteppingStones(build, out ? withinEdge(points, out) : points, id, ground)
+    addSteppingStones(build, out ? withinEdge(points, out, around) : points, id, ground)
     return
   }
   const isDraped =
@@ -183,14 +183,13 @@ function beside(points: PlanLine, distance: number, out?: PlanPoint): PlanPoint[
   return points.map(([x, y], i) => [x + mitres[i]![0] * distance, y + mitres[i]![1] * distance])
 }
 
-/** So that the last stone, too, lies on this side of the line across `out`. */
-function withinEdge(points: PlanLine, out: PlanPoint): PlanPoint[] {
+/** So that the last stone, too, lies on this side of the line across `out`, and of its corners. */
+function withinEdge(points: PlanLine, out: PlanPoint, around: readonly PlanPoint[] = []): PlanPoint[] {
   const [before, end] = points.slice(-2) as [PlanPoint, PlanPoint]
   const along = normalizeXy(subXy(end, before))
-  return [...points.slice(0, -1), pointAhead(end, along, -STONE_REACH / dotXy(along, out))].map(([x, y]) => [
-    x,
-    y,
-  ])
+  const corners = around.map((corner) => dotXy(subXy(corner, end), along) - STONE_REACH)
+  const ahead = Math.min(-STONE_REACH / dotXy(along, out), ...corners)
+  return [...points.slice(0, -1), pointAhead(end, along, ahead)].map(([x, y]) => [x, y])
 }
 
 /** Irregular flat stones a step apart; the same line always gets the same ones. */
