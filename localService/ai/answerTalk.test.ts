@@ -1084,6 +1084,13 @@ const GOES_ON: {
     ],
   },
   {
+    before: 'put a bench by the pool',
+    request: 'hmm no, take it away again', // and no further away
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
     before: 'plante un chêne',
     request: 'plus gros, l’arbre', // and not the olive trees
     selection: [GARDEN.objects[4]!],

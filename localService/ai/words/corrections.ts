@@ -11,6 +11,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       '$1 pareil',
     ],
     // « ma femme trouve qu'elle est trop près », « top, par contre un peu petit »
+    [/^(?:par contre|sauf que?),? (?=\p{L})/iu, ''],
     [
       /^(?:(?:c[’']est |très |vraiment )*(?:super|top|joli|bien|beau|parfait|génial|pas mal|merci|j[’']adore|magnifique|excellent|nickel|impeccable|oui|ok|bon)(?:[ ,.!]*[,.!] *| +(?=mais|par contre|sauf)))+(?:(?:mais|par contre|sauf que?)(?: juste)?,? )?(?=\p{L})/iu,
       '',

@@ -14,7 +14,7 @@ import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
 import { isRoundHouse } from '../changes/edits'
 import { isTooNear, wayFromHouse } from '../changes/steps'
-import { isCalled, namesNothing } from '../find'
+import { isCalled, namesNothing, takesOff } from '../find'
 import { LOOK_WORDS } from '../newHouse/brief/house'
 import { isLine } from '../outside/lineWishes'
 import { isOutdoors } from '../outside/outdoors'
@@ -43,7 +43,7 @@ function awayFromThere(wishes: readonly Wish[], { last }: Next): readonly Wish[]
   const said = wishes.find(
     (wish) => isTooNear(wish) || (!isPlaced(wish.place) && wayFromHouse(wish) === 'away'),
   )
-  if (!said || !wishes.every(namesNothing)) return wishes
+  if (!said || !wishes.every(namesNothing) || wishes.some(takesOff)) return wishes // "take it away"
   const { near, thing, along } = isPlaced(said.place) ? said.place : (last.at(-1)?.place ?? {})
   const place = { ...(near && { near }), ...(thing && { thing }), ...(along && { along }) }
   if (!isPlaced(place)) return wishes

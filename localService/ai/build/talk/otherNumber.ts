@@ -225,7 +225,7 @@ export function acrossFrom(made: Wish | undefined, place: Place): Place {
     const other = OPPOSITE_SIDE[isAside]
     return corner ? { side: side!, corner: other } : { side: other } // "two trees on the right", "the other side is better"
   }
-  const isOfThat = place.isOpposite && !(place.near ?? place.thing) && (near ?? thing)
+  const isOfThat = place.isOpposite && !(place.near ?? place.thing) && (thing ?? (near !== 'house' && near))
   return isOfThat ? { isOpposite: true, ...(near && { near }), ...(thing && { thing }) } : place
 }
 
