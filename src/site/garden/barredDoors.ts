@@ -37,7 +37,7 @@ export interface ReachedDoor {
 const OPENINGS = {
   entrance: {
     isReached: (site: GardenSite) =>
-      canWalkAway(site) || (canWalkIn(site) && !isWayOnBank(site)) || leavesAsDrawn(site),
+      canWalkAway(site) || (canWalkIn(site) && !isWayOnBank(site)) || exitAsDrawn(site) !== null,
     barred: 'entranceBarred',
   },
   garage: {
@@ -89,8 +89,8 @@ function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
 }
 
 /** Slower to find out, and surer: people also squeeze past what a plan keeps clear of. */
-const leavesAsDrawn = (site: GardenSite) =>
-  !!site.house?.entrance && readFootways(site.model, site).canLeave(site.house.entrance)
+export const exitAsDrawn = (site: GardenSite): PlanPoint | null =>
+  site.house?.entrance ? readFootways(site.model, site).findExit(site.house.entrance) : null
 
 /** Out of the front door and off the plot. */
 export const canWalkAway = (site: GardenSite) => findWalkAway(site) !== null

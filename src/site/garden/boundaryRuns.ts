@@ -11,8 +11,8 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
-import { findWalkAway } from './barredDoors'
-import { canDriveOut, ENTRANCE_WIDTH, isServed } from './doorWays'
+import { exitAsDrawn, findWalkAway } from './barredDoors'
+import { canDriveOut, ENTRANCE_WIDTH, isServed, wayToEntrance } from './doorWays'
 import type { GardenSide } from './fields'
 import { offsetRing, type PlanLine } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
@@ -160,7 +160,7 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const ways: { pts: PlanLine; width: number }[] = [...paths]
   const assume = ({ point, foot = point, outward }: GardenDoor, width: number) =>
     ways.push({ pts: [foot, pointAhead(foot, outward, ASSUMED_LENGTH)], width })
-  if (paths.length === 0 && entrance) assume(entrance, ENTRANCE_WIDTH)
+  if (entrance && hasAssumedPath(site)) assume(entrance, ENTRANCE_WIDTH)
   const isBeforeGarage = garage && dotXy(garage.outward, front) > SAME_SIDE && !isServed(paths, garage)
   if (isBeforeGarage && canDriveOut(site, garage)) assume(garage, garage.width)
   return ways.flatMap(({ pts, width }) => {
@@ -178,14 +178,18 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   })
 }
 
+/** One may still come, where there is room for it. */
+const hasAssumedPath = (site: GardenSite) =>
+  site.paths.length === 0 && (site.virtual || wayToEntrance(site) !== null)
+
 /** Where people walk off the plot whose front door has no room for a path. */
 function exitsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
-  const hasAssumedPath = ({ house }: GardenSite) => house === site.house && site.paths.length === 0
   const houses = site.virtual ? [] : site.houses.map((house) => siteAround(site, house))
   return houses.flatMap((one) => {
     const { entrance, paths } = one
     const isShutIn = entrance && parcelDepth(site, ...entrance.point) > 0 && !isServed(paths, entrance)
-    const exit = isShutIn && !hasAssumedPath(one) ? findWalkAway(one) : null
+    const isWalkedTo = isShutIn && !(one.house === site.house && hasAssumedPath(site))
+    const exit = isWalkedTo ? (findWalkAway(one) ?? exitAsDrawn(one)) : null
     if (!exit) return []
     const toExit = ({ from, to }: Edge) => distanceToSegmentXy(exit, from, to)
     const { from, dir, length, isWanted } = edges.toSorted((a, b) => toExit(a) - toExit(b))[0]!

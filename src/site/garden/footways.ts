@@ -19,7 +19,8 @@ const SLIM = 0.3
 export interface Footways {
   ground: SteppedOn
   isSolid: (p: PlanPoint, room: number) => boolean
-  /** Out of a door and onto the street. */
+  /** Where people who come out of a door get onto the street. */
+  findExit: (door: HouseDoor, body?: number) => PlanPoint | null
   canLeave: (door: HouseDoor, body?: number) => boolean
 }
 
@@ -29,11 +30,17 @@ export function readFootways(model: Model, site: GardenSite): Footways {
   const isSolid = (p: PlanPoint, room: number) =>
     solid.some((ring) => distanceOutsidePolygon(...p, ring) < room)
   const isStreet = (p: PlanPoint) => parcelDepth(site, ...p) < -STREET
-  const canLeave = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
+  const findExit = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
     const landing = pointAhead([x, y], outward, body + 0.1)
-    return ground.canWalk(landing, isStreet, (p) => isSolid(p, body))
+    let exit: PlanPoint | null = null
+    const isThere = (p: PlanPoint) => {
+      if (isStreet(p)) exit = p
+      return exit !== null
+    }
+    ground.canWalk(landing, isThere, (p) => isSolid(p, body))
+    return exit
   }
-  return { ground, isSolid, canLeave }
+  return { ground, isSolid, findExit, canLeave: (door, body) => findExit(door, body) !== null }
 }
 
 /** Houses, water, hedges, and fences without their gates. */

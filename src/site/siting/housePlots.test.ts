@@ -42,7 +42,7 @@ test.each([
   { seed: 8008, name: 'who steps off onto a bank is not said to be shut in' },
   { seed: 9075, name: 'whose garden leaves no way to the front door is told' },
   { seed: 1189, name: 'no terrace covers the steps of another house' },
-  { seed: 240, name: 'who squeezes out past the house until a fence closes the plot is told' },
+  { seed: 240, name: 'a fence stays open where people squeeze out past the house' },
   { seed: 9015, name: 'no path turns straight back' },
   { seed: 375, name: 'no tree stands in the steps of another house, which a terrace moved' },
   { seed: 8006, name: 'no path leaves the plot at a corner, half over a wall' },
