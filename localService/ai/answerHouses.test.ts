@@ -5,6 +5,32 @@ import { GARDEN, HEDGED, HOUSE, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW, withRo
 
 testBuilt([
   {
+    fr: 'Deux niveaux, tuiles rouges, une pelouse, 130 m². 3 chambres', // neither the storeys nor the lawn take them
+    en: 'Two storeys, red tiles, a lawn, 130 m². 3 bedrooms',
+    actions: [
+      house({ style: 'maison', levels: 2, bedrooms: 3, roofMaterial: 'tuile', area: 130 }),
+      { type: 'lawn' },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maison, un garage, 3 chambres, un portail',
+    en: 'House, a garage, 3 bedrooms, a gate',
+    actions: [
+      house({ style: 'maison', garage: true, bedrooms: 3 }),
+      { type: 'fence', along: 'front', gate: true },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maison, un carport, pour une famille de 4, ma propre salle de bain à côté de ma chambre',
+    en: 'House, a carport, for a family of 4, own bathroom next to my bedroom',
+    actions: [
+      house({ style: 'maison', carport: true, garage: false, bedrooms: 3, suite: true, area: 130 }),
+      VIEW,
+    ],
+  },
+  {
     fr: 'Maison contemporaine, façade blanche et bardage bois',
     en: 'Contemporary house, white walls and timber cladding',
     actions: [

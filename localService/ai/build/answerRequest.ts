@@ -20,6 +20,7 @@ import { reshapeRoof } from './house/roofShape'
 import { paintSides } from './house/twoSides'
 import { APART } from './newHouse/brief/readBrief'
 import { buildAgain } from './newHouse/buildAgain'
+import { saidBesides } from './newHouse/saidBesides'
 import { coverLawn } from './outside/groundCover'
 import { isOutdoors } from './outside/outdoors'
 import { rearrange } from './rearrange/rearrange'
@@ -97,5 +98,6 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
     if (!AS_A_WHOLE.some((answer) => answer(draft, request))) carryOut(draft, request)
   }
   if (rest.length === 0 || rest !== outside) draft.nameRest(tokens)
-  return draft.reply()
+  const besides = draft.hasHouse && !asked.besides ? saidBesides(tokens, language) : []
+  return besides.length > 0 ? answerRequest({ ...asked, besides }, model, language) : draft.reply()
 }

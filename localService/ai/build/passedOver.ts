@@ -35,6 +35,8 @@ const sparing = new Lexicon<string>(REFUSALS, {
   tooMuch: { fr: 'trop', en: 'too' },
 })
 const REACH = 3 // in words: "no more gravel"
+export const isSpared = (tokens: readonly Token[], at: number) =>
+  sparing.find(tokens.slice(Math.max(at - REACH, 0), at)) !== null
 
 /** Feet, and "about", are rounded before they are sent. */
 const ROUNDING = 0.03
@@ -53,7 +55,7 @@ export function passedOver(tokens: readonly Token[], answer: Answer, scene: Scen
     next = Math.max(next, noun?.to ?? 0, ...wishes.map(({ to }) => to))
     const words = tokens.slice(i, next)
     const isHeld = wishes.length > 0 ? held.hasWish(wishes, words) : held.hasMeasure(tokens[i]!)
-    if (!isHeld && !sparing.find(tokens.slice(Math.max(i - REACH, 0), i))) passed.push(...words)
+    if (!isHeld && !isSpared(tokens, i)) passed.push(...words)
   }
   return passed
 }

@@ -34,6 +34,7 @@ import { withGrassOnRoof } from './house/roofShape'
 import { withEachHouse } from './newHouse/eachHouse'
 import { withOldHouse, withoutConversions } from './newHouse/houseInstead'
 import { withoutRoomsByStorey } from './newHouse/roomsByStorey'
+import type { SaidBesides } from './newHouse/saidBesides'
 import { withoutWallsByStorey } from './newHouse/wallsByStorey'
 import { asDrive, withDestination } from './outside/drives'
 import { placedByReason } from './outside/lineWishes'
@@ -55,6 +56,7 @@ export interface Asked {
   history: readonly string[] // what was asked before, oldest first
   lastAnswer?: string
   isGardenRedone?: boolean // the request asks for the whole garden anew
+  besides?: readonly SaidBesides[] // what a first reading left aside
 }
 
 interface Heard extends Asked {

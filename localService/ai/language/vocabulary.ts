@@ -126,7 +126,9 @@ export function isLetter(tokens: readonly Token[]): boolean {
 const WORDS_OF_ITEM = 8
 
 /** What nobody used, as it was written: numbers, and words that do more than steer a sentence. */
-export function leftAside(tokens: readonly Token[]): string[] {
+export const leftAside = (tokens: readonly Token[]) => partsLeft(tokens).map(written)
+
+export function partsLeft(tokens: readonly Token[]): Token[][] {
   const steering = steeringWords.findAll(tokens)
   const isSteering = tokens.map(
     (token, i) => !DESCRIBING.test(written([token])) && steering.some(({ from, to }) => from <= i && i < to),
@@ -149,7 +151,7 @@ export function leftAside(tokens: readonly Token[]): string[] {
     if (from === null) parts.push(tokens.slice(i, to))
     else parts.at(-1)!.push(...tokens.slice(from, to))
   }
-  return parts.map(written)
+  return parts
 }
 
 /** The sentences with somebody in them: "We moved here in May", and not "Georgian front, very symmetrical". */

@@ -14,8 +14,8 @@ export const OBJECTS = {
     en: 'pergola, arbour, gazebo, arbor, pavilion, ramada, covered area, covered space, covered spot, covered seating area, shelter to sit under, roof to sit under',
   },
   carport: {
-    fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures',
-    en: 'carport, car port, car shelter, shelter for the car, shelter for car, covered parking, roof for the car, cover for the car',
+    fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures, place de parking couverte, place couverte, parking couvert, stationnement couvert, place de stationnement couverte',
+    en: 'carport, car port, car shelter, shelter for the car, shelter for car, covered parking, covered parking spot, covered parking space, covered parking place, covered car space, roof for the car, cover for the car',
   },
   shed: {
     fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur, petite maison pour enfants, petite maison pour petits, maison de poupée, maison de jeu, cahute, local de jardin, cabane de rangement',

@@ -66,11 +66,18 @@ export function withDoorOfGarage(wishes: Wish[], history: readonly string[], lan
   const before = findNouns(readRequest(history.at(-1) ?? '', language))
   const [wish, ...others] = wishes
   if (wishes.some(({ noun }) => noun === 'garage') && !wishes.some(({ noun }) => noun === 'fence'))
-    return wishes.map((one) => (one.noun === 'gate' ? { ...one, noun: 'garageDoor' } : one)) // "a garage with one gate"
+    return wishes.map((one, i) => (isGateOf(wishes[i - 1], one) ? { ...one, noun: 'garageDoor' } : one))
   const isDoor = wish?.noun === 'door' && others.length === 0 && !isPlural(wish.word)
   const isOfGarage = before.length === 1 && before[0]!.id === 'garage'
   return isDoor && isOfGarage ? [{ ...wish, noun: 'garageDoor' }] : wishes
 }
+
+/** "A garage with one gate", and not "a garage, hedge all round, a gate". */
+const isGateOf = (garage: Wish | undefined, { noun, joint, word: [gate] }: Wish) =>
+  noun === 'gate' &&
+  garage?.noun === 'garage' &&
+  (joint === 'with' || joint === 'partOf') &&
+  !/[.,;\n]|\b(?:and|et)\b/.test(gate!.source.slice(garage.word[0]?.end, gate!.start))
 
 /** "Flat roof on the garage": the house keeps its own. */
 export function refuseGarageRoof(draft: Draft, wish: Wish): boolean {

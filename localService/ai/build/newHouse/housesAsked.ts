@@ -22,6 +22,7 @@ import { buildHouse } from './buildHouse'
 import { areaInstead } from './houseInstead'
 import { type NewHouse, takeNewHouses } from './newHouse'
 import { paintNewHouse, paintStoreys } from './paintNewHouse'
+import { type SaidBesides, withSaidBesides } from './saidBesides'
 import { isNewHouse } from './saidOfHouses'
 import { wallsByStorey } from './wallsByStorey'
 
@@ -29,12 +30,13 @@ interface Request {
   scene: Scene
   tokens: readonly Token[]
   wishes: readonly Wish[]
+  besides?: readonly SaidBesides[]
 }
 
 /** Their floors are laid at once: who else reads "oak floors" would look for a house that stands. */
 export function newHousesIn(
   draft: Draft,
-  { scene, tokens, wishes }: Request,
+  { scene, tokens, wishes, besides = [] }: Request,
 ): { houses: readonly NewHouse[]; rest: readonly Wish[] } {
   const { houses, rest } = takeNewHouses(withoutStandingPool(wishes, scene), {
     tokens,
@@ -43,13 +45,15 @@ export function newHousesIn(
   })
   // "like the stone on old cottages", said of a picked wall, is no wish for a cottage
   const isLikeness = scene.target !== null && /^(?:like|comme|genre)$/.test(tokens[0]?.text ?? '')
-  if (houses.length === 0 || isLikeness) return { houses: [], rest: asOutdoors(rest, scene) }
-  const built = withPoolThatStands(draft, scene, houses, tokens)
+  const outside = asOutdoors(rest, houses.length === 0 ? scene : besideNewHouse(scene))
+  if (houses.length === 0 || isLikeness) return { houses: [], rest: outside }
+  const [home, ...others] = withPoolThatStands(draft, scene, houses, tokens)
+  const built = [others.length > 0 ? home! : withSaidBesides(home!, besides, tokens), ...others]
   const ref = refOfLast(built)
   const floored = withSharedColours(wishes).filter((wish) =>
     layFloor(draft, [newFloors(ref, wish)], wish, wishes),
   )
-  const between = rest.filter(
+  const between = outside.filter(
     ({ place, where }) =>
       isIn(HOUSES, place.thing ?? null) &&
       where.some((phrase) => phrase.tokens.some(({ text }) => /^(?:between|entre)$/.test(text))),
@@ -61,8 +65,10 @@ export function newHousesIn(
     markAll(wish)
   }
   const taken = [...floored, ...between]
-  return { houses: built, rest: rest.filter((wish) => !taken.includes(wish)) }
+  return { houses: built, rest: outside.filter((wish) => !taken.includes(wish)) }
 }
+
+const besideNewHouse = (scene: Scene): Scene => ({ ...scene, site: { ...scene.site, isHouseNew: true } })
 
 /** "The new house mustn't touch the pool": it gets no second one. */
 function withoutStandingPool(wishes: readonly Wish[], { objects }: Scene): readonly Wish[] {

@@ -1,7 +1,7 @@
 /** What each wish says of the new houses: one more of them, a part of the last, or something else altogether. */
 import { areaIn, countWithin, mark } from '../../language/details'
 import { isFigure, isPlural } from '../../language/nouns'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
@@ -197,7 +197,7 @@ function givesRoomItsBath(_: Said, { wish, house, all }: Heard): boolean {
 function givesEachItsBath(_: Said, { wish, house, all }: Heard): boolean {
   const at = all.indexOf(wish)
   const isBath = wish.noun === 'bathroom' || wish.noun === 'suite'
-  const isOfOne = wish.joint === 'with' && isOneOfThem(all[at - 1])
+  const isOfOne = (wish.joint === 'with' && isOneOfThem(all[at - 1])) || isBesideOurs(wish)
   if (!house || !isBath || !(isOfOne || isForEach(wish, all[at - 1]))) return false
   if (wish.joint === 'partOf' || isOfOne) {
     house.brief.suite = true // "one of which has its own bathroom"
@@ -215,6 +215,15 @@ function givesEachItsBath(_: Said, { wish, house, all }: Heard): boolean {
 const isOneOfThem = (before: Wish | undefined) =>
   before?.tokens.at(-1)?.value === 1 &&
   (before.noun === null || (before.noun === 'bedroom' && (before.count ?? 1) > 1))
+
+/** "My own bathroom next to our bedroom". */
+function isBesideOurs({ place, where, counted }: Wish): boolean {
+  const beside = where.flatMap(({ tokens }) => tokens)
+  const isOurs = place.room === 'bedroom' && !isFigure(counted) && OUR_BEDROOM.test(textOf(beside))
+  if (isOurs) mark(beside)
+  return isOurs
+}
+const OUR_BEDROOM = /\b(?:my|our|ma|notre) (?:chambre|(?:own )?(?:bed)?room)\b/
 
 function isForEach({ tokens, counted }: Wish, before: Wish | undefined): boolean {
   if (isFigure(counted)) return false // "chacun sa chambre, 2 salles de bain"

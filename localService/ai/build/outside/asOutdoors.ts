@@ -153,7 +153,7 @@ function asGateWithFence(wish: Wish, all: readonly Wish[], { objects, site }: Sc
     (!objects.some(({ noun }) => noun === 'fence') ||
       all.some(({ noun, verb }) => verb === 'replace' && (noun === 'fence' || noun === null))) // "a hedge with a gate instead of the fence"
   if (!isAlone) return wish
-  if (hasHedge || site.home === null) {
+  if (hasHedge || !(site.home || site.isHouseNew)) {
     mark([
       ...wish.where.flatMap(({ tokens }) => tokens),
       ...wish.tokens.filter(({ text }) => CROSSED.test(text)),

@@ -52,8 +52,9 @@ export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], s
     mark(wish.where.flatMap(({ tokens }) => tokens))
     return true
   }
-  if (owner?.noun === 'gate' && isMade(owner) && wish.noun === 'fence' && isMade(wish)) {
-    rest[rest.length - 1] = { ...wish, parts: [...wish.parts, owner] } // "a 3 m gate and a fence along the road"
+  const gate = rest.findLast((one) => one.noun === 'gate' && isMade(one))
+  if (gate && wish.noun === 'fence' && isMade(wish)) {
+    rest[rest.indexOf(gate)] = { ...wish, parts: [...wish.parts, gate] } // "a 3 m gate and a fence along the road"
     return true
   }
   if (

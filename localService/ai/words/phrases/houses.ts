@@ -168,6 +168,8 @@ export const HOUSE_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // “a study, stone front”
+    [/\b(stone|brick|timber|wood(?:en)?) front(?= *(?:[.,;!]|$| (?:and|with)\b))/gi, '$1 façade'],
     [
       /,? ?(?:and |plus )?(?:an? )?(?:extra|additional|spare) room for (?:the |our |my |a )?(?=baby|child|nanny|au pair|guests?|m[uo]m|mother|dad|father|son|daughter)/gi,
       ' and one more bedroom for the ',

@@ -42,7 +42,9 @@ export function carsIn({ tokens: own, parts }: Wish): number | undefined {
   if (single) return 1
   const at = tokens.findLastIndex(
     (token, i) =>
-      isPlainNumber(token) && (token.value! > 1 || /^(?:car|voiture)$/.test(tokens[i + 1]?.text ?? '')),
+      isPlainNumber(token) &&
+      !/^famil/.test(tokens[i - 2]?.text ?? '') && // "a carport, for a family of 4"
+      (token.value! > 1 || /^(?:car|voiture)$/.test(tokens[i + 1]?.text ?? '')),
   )
   if (at >= 0) mark(tokens.slice(at, at + 2)) // "2 voitures"
   return within(tokens[at], 1, 2)
