@@ -79,6 +79,30 @@ const GATED = {
 
 testBuilt([
   {
+    fr: 'J’en ai marre de cette clôture en bois, enlevez-la', // and no other of wood
+    en: 'This wooden fence is ugly, take it down',
+    context: GATED,
+    actions: [{ type: 'delete', target: 'i1' }],
+  },
+  {
+    fr: 'La clôture en bois est trop basse, montez-la à 1,80 m',
+    en: 'The wooden fence is too low, make it 1.8 m',
+    context: GATED,
+    actions: [{ type: 'resize', target: 'i1', height: 1.8 }],
+  },
+  {
+    fr: 'Je préférerais une terrasse en pierre', // and no second one
+    en: 'I’d prefer a stone terrace',
+    context: WITH_TERRACE,
+    actions: [{ type: 'paint', target: 'i9', material: 'dalles-pierre' }],
+  },
+  {
+    fr: 'C’est quoi cette piscine minuscule, je la veux de 10 m',
+    en: 'The pool: 10 m',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', length: 10 }],
+  },
+  {
     fr: 'agrandis la piscine, je voulais dire la haie',
     en: 'make the pool higher, I mean the hedge',
     context: GARDEN,

@@ -33,14 +33,19 @@ export function describeModel(model: Model): string[] {
     const name = instanceDisplayName(model, id)
     if (readHouseProgram(model, id))
       return [`${name}: ${place}`, ...describeHouse(model, id).map((line) => `${name}: ${line}`)]
-    return [`${name}: ${size} m high, ${place}; ${mainMaterials(model, id)}${paintedGates(model, id)}`]
+    return [`${name}: ${size} m high, ${place}; ${mainMaterials(model, id)}${gardenDetails(model, id)}`]
   })
 }
 
-function paintedGates(model: Model, id: string): string {
+/** What neither its bounds nor its materials tell. */
+function gardenDetails(model: Model, id: string): string {
   const record = readGardenRecord(model, model.instance(id))
-  const material = record?.type === 'garden-fence' && record.plan?.gates[0]?.material
-  return material ? `, gates ${resolveMaterial(model, material)?.name}` : ''
+  if (record?.type === 'garden-path') return `, ${round(record.width)} m wide`
+  if (record?.type !== 'garden-fence') return ''
+  const gates = record.plan?.gates.map(({ width, material }) =>
+    [`${round(width)} m`, material && resolveMaterial(model, material)?.name].filter(Boolean).join(' '),
+  )
+  return `, panels ${round(record.height)} m, gates: ${gates?.join(', ') || 'none'}`
 }
 
 function describeHouse(model: Model, id: string): string[] {

@@ -79,6 +79,7 @@ export function paintObject(model: Model, id: string, coat: string | ((old: stri
   const main = mostOf(meshes)
   if (main === undefined) throw new Error(tAiExec('errPaint'))
   const material = typeof coat === 'string' ? coat : coat(main ?? instance.material ?? '')
+  if (material === main) return // it is so already
   model.updateInstance(id, { material }) // for the faces without a material of their own
   if (main === null) return
   for (const mesh of meshes) {

@@ -180,7 +180,15 @@ test('a fence comes where the old one ran, with its gates', () => {
   run(HOUSE, { type: 'path' }, { type: 'fence', along: 'front' })
   const before = sizeOf('Clôture')
   const { id } = named('Clôture')[0]!
-  run({ type: 'delete', target: id }, { type: 'fence', style: 'metal', instead: [id] })
+  const inMetal: AiAction[] = [
+    { type: 'delete', target: id },
+    { type: 'fence', style: 'metal', instead: [id] },
+  ]
+  executeActions(t.editor, inMetal, '', { prompt: 'make the fence metal' }) // which asks for no removal
+  expect(sizeOf('Clôture')).toEqual(before)
+  expect(named('Clôture')[0]!.id).not.toBe(id)
+  const gone = [{ type: 'delete', target: 'Clôture' }, { type: 'hedge' }]
+  expect(executeActions(t.editor, gone, '', { prompt: 'a hedge in front' }).notes).toHaveLength(1)
   expect(sizeOf('Clôture')).toEqual(before)
 })
 
@@ -295,8 +303,11 @@ test('a terrace reaches the pool when it is told to', () => {
 
 test('what is so already is told, and what was asked beyond a limit too', () => {
   run(HOUSE, { type: 'hedge', along: 'back', height: 2 }, { type: 'pool', size: [6, 3] })
+  run({ type: 'path', width: 1.2 }, { type: 'terrace', material: 'bois' })
   const before = documentText(t.editor.model)
   const same: AiAction[] = [
+    { type: 'resize', target: 'Allée', width: 1.2 },
+    { type: 'paint', target: 'Terrasse', material: 'lames-terrasse' },
     { type: 'resize', target: 'Haie', height: 2 },
     { type: 'resize', target: 'Piscine', length: 6, width: 3 },
   ]

@@ -127,18 +127,14 @@ function rebuildPath(
   record: GardenRecordOf<'garden-path'>,
   action: AiAction,
 ) {
-  const width = changed(action, 'width', record.width) ?? record.width * factorOf(action)
+  const wished = changed(action, 'width', record.width) ?? record.width * factorOf(action)
+  const width = clampValue(wished, 0.4, 8)
+  const material = readGardenChoice(action.material, PATH_MATERIALS) ?? record.material
+  if (width === record.width && material === record.material && action.curved !== true)
+    throw new Error(tAiExec('soAlready', { what: localizeName(instanceDisplayName(run.model, instance.id)) }))
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
   const line = placed(instance, record.points)
   const points = action.curved === true ? openCurve(run, site, line, width) : line
-  addGardenPath(
-    run,
-    site,
-    points,
-    Math.min(Math.max(width, 0.4), 8),
-    readGardenChoice(action.material, PATH_MATERIALS) ?? record.material,
-    'other',
-    instance.name || undefined,
-  )
+  addGardenPath(run, site, points, width, material, 'other', instance.name || undefined)
 }

@@ -154,6 +154,10 @@ export class ActionRun implements ActionRunContext {
     if (prompt === undefined || this.isCreated(instanceId) || asksForRemoval(prompt)) return true
     const type = definitionTypeOf(this.model, this.model.instance(instanceId).definitionId)
     if ((type === 'garden-plant' || type === 'garden-bed') && redoesGarden(prompt)) return true
+    const instead = this.next?.instead
+    const isLineOfNext =
+      Array.isArray(instead) && instead.some((ref) => this.resolve(ref).includes(instanceId))
+    if (isLineOfNext && type === `garden-${this.next?.type}`) return true // "make the fence metal": its line and gates stay
     const isRebuilt = this.next?.type === 'house' && isHouseInstance(this.model, instanceId)
     if (isRebuilt && (madeEarlier.includes(instanceId) || redoesHouse(prompt))) return true // "one more bedroom"
     return justMade.includes(instanceId) && reconsiders(prompt)

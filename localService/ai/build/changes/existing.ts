@@ -42,6 +42,7 @@ import { isAt } from '../sides'
 import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, remove, turn } from './edits'
 import { ROW } from './moveInRow'
 import { moveFurther, moveTo } from './moveTo'
+import { saidAnew } from './otherLook'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { looksIn, paint, saysShade, THING_LOOKS } from './paintThing'
 import { type OtherMeasure, reshape, resize } from './resize'
@@ -379,12 +380,11 @@ function withSurface<Problem extends string>(
   language: Draft['language'],
 ): Edit | Problem {
   if (typeof edit === 'string') return edit
-  const from = (wish.article === 'definite' && wish.doing[0]?.start) || -1 // "the wooden fence is too low"
-  const tokens = wish.tokens.filter(({ start }) => start > from)
+  const tokens = [...saidAnew(wish)]
   const isPainted = SURFACE_WORDS.find(describing({ ...wish, tokens }).tokens) !== null
   const terrace = scene.objects.find(({ ref, noun }) => noun === 'terrace' && objects.refs.includes(ref))
   const look =
-    (terrace && pavingOf(terrace, wish, language)) ??
+    (terrace && pavingOf(terrace, { ...wish, tokens }, language)) ??
     reshape(objects, wish, scene, language) ??
     (isPainted ? paint(objects, wish, scene, language) : null)
   if (look === null || typeof look === 'string') return edit

@@ -43,12 +43,17 @@ export function asSameThing(wish: Wish, { objects }: Scene): Wish {
     isMade &&
     ((noun === 'pool' && (isBare || tokens.some(isInstead)) && SHAPE_WORDS.find(tokens) !== null) ||
       (noun === 'terrace' && tokens.some(isInstead) && PAVING_WORDS.find(tokens) !== null) ||
+      (isOneThingOutside && tokens.some(isInstead) && (noun === 'fence' || isOtherOne(wish))) ||
       (isBare && isOneThingOutside && saysHow(tokens)) ||
       (isOneThingOutside && (count ?? 1) === 1 && saysShade(wish)) || // "a darker terrace"
       (isBare && isIn(OBJECTS, noun) && !isPlural(word) && isPlaced(place)) || // "table under the oak"
       (isIn(HOUSES, noun) && isBare && isOnlyFacade(wish)))
   return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
 }
+
+/** "I’d prefer a round table with 6 chairs", and not "take the pool out, I’d prefer a bench". */
+const isOtherOne = ({ noun, tokens, parts }: Wish) =>
+  isIn(OBJECTS, noun) && (saysHow(tokens) || parts.length > 0 || LOOK_WORDS.find(tokens) !== null)
 
 /** "White for the bench", "brick for the terrace instead of wood": said of the thing itself. */
 export function asLookOfThing(wish: Wish, { objects }: Scene): Wish {
@@ -99,9 +104,10 @@ export function withLooks(wishes: readonly Wish[], { selection }: Scene): Wish[]
     const old = before && isLargerOne(before, wish) ? before : null
     const isOfThing = wish.noun === null || wish.noun === 'fence' || isIn(OBJECTS, wish.noun) // "the shed 1 m longer and black"
     const isIt = isOfThing && isResizing(wish.verb) && !wish.refused
-    const look = old || isIt ? LOOK_WORDS.find(wish.tokens) : null
+    const own = old ? wish.tokens : saidAnew(wish)
+    const look = old || isIt ? LOOK_WORDS.find(own) : null
     if (!old && !look) return [wish]
-    const said = look ? wish.tokens.slice(look.from, look.to) : []
+    const said = look ? own.slice(look.from, look.to) : []
     const sized: Wish = {
       ...wish,
       ...(old && { joint: 'start', verb: verbOf(wish), noun: old.noun, word: old.word }),
@@ -116,6 +122,15 @@ export function withLooks(wishes: readonly Wish[], { selection }: Scene): Wish[]
     return [sized, { ...sized, noun, verb, doing: [], tokens: [...said, ...sized.word] }]
   })
 }
+
+/** Without what it is already: "the wooden fence is too low", « la clôture en bois est trop basse ». */
+export function saidAnew({ article, tokens, word }: Wish): readonly Token[] {
+  const noun = word[0]?.start
+  if (article !== 'definite' || noun === undefined) return tokens
+  const end = tokens.find(({ text, start }) => start > noun && FINDING.test(text))?.start ?? noun
+  return tokens.filter((token) => token.start >= end || word.includes(token))
+}
+const FINDING = /^(?:is|are|looks?|seems?|est|sont|fait|parait|semble)$/
 
 /** More than its size and look has to be built anew. */
 const isLargerOne = (old: Wish, { noun, joint, doing, tokens, where }: Wish) =>

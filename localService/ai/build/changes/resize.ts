@@ -229,7 +229,7 @@ export function reshape(objects: Objects, wish: Wish, scene: Scene, language: La
 
 const CURVED = { fr: 'en courbe', en: 'curved' }
 
-export const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer|prefere)$/.test(text)
+export const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer\w*)$/.test(text)
 
 /** Twice the size of a pool is twice its water, not twice its length. */
 function factorIn({ verb }: Wish, words: readonly Token[], isFlat: boolean): number {

@@ -272,6 +272,8 @@ function statementOf(
     if (before?.does === 'make' && before.sides.length === 0) before.sides = sides
     return make('remove', { isReplaced: true, sides: sides.length > 0 ? sides : (before?.sides ?? []) })
   }
+  if (isOff && before?.does === 'alter' && isOfBefore && isIt(clause))
+    return Object.assign(withMore(before, own, words), { does: 'remove' }) // "this fence in wood is ugly, take it down"
   if (isOff && !(isNew && verb !== 'replace')) return make('remove')
   const species = HEDGE_WORDS.find(own)
   if (segment.joint === 'by' && !line && FENCE_WORDS.find(own))

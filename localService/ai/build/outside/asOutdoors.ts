@@ -274,16 +274,22 @@ const isFurnishingOutside = ({ noun, where }: Wish) =>
   (noun === 'furniture' || isIn(OBJECTS, noun)) &&
   where.some(
     ({ place, tokens }) =>
+      isIn(BEDS, place.thing ?? null) ||
       place.near === 'terrace' ||
       place.near === 'pool' ||
       tokens.some(({ text }) => /^(?:dehors|jardin|outside|outdoors|garden)$/.test(text)),
   )
 
 function asGardenFurniture(wish: Wish): Wish {
-  const kind = wish.noun === 'furniture' && wish.word.map(({ text }) => GARDEN_KINDS.get(text)).find(Boolean)
+  const { noun, word, place } = wish
+  const isBed = word.some(({ text }) => /^beds?$/.test(text)) && isIn(BEDS, place.thing ?? null) // "two more next to the vegetable bed"
+  const kind =
+    noun === 'furniture' &&
+    (isBed ? (place.thing as Noun) : word.map(({ text }) => GARDEN_KINDS.get(text)).find(Boolean))
   return kind ? { ...wish, noun: kind } : wish
 }
 
+const BEDS = { vegetables: 1, flowers: 1, shrubs: 1 }
 const GARDEN_KINDS = new Map<string, Noun>([
   ['fauteuil', 'chair'],
   ['fauteuils', 'chair'],

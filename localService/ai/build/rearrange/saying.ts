@@ -10,6 +10,7 @@ import { type Token, textOf } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import { goesThere } from '../../language/wishes/readPart'
 import type { Scene, SceneObject } from '../../scene/scene'
+import { POOL_SHAPES } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import { COMPASS } from '../../words/places'
@@ -44,6 +45,7 @@ export interface Saying {
 }
 
 const COMPASS_WORDS = new Lexicon(COMPASS)
+const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const OTHERWISE = new Set<Verb | null>(['remove', 'cut', 'replace', 'copy'])
 const ADDING = /^(?:r?ajout\w*|add|plant\w*|sem\w*|sow|grow)$/
 const ANOTHER = /^(?:another|second|autre|deuxieme|extra|new|nouve\w+)$/
@@ -68,7 +70,12 @@ export function readSaying(
   const isIt = named && spokenOf.some((thing) => isCalled(thing, named.id)) // "the oak …, it's the one tree that …"
   const things = isIt ? spokenOf : named ? thingsMeant(named, own, place, scene) : []
   const article = named ? articleBefore(own, named.from) : null
-  const colour = isRefused ? [] : colourIn({ tokens: own, word }, verb) // "in brick, not wood"
+  const isShaped = named?.id === 'pool' && SHAPE_WORDS.find(own) !== null
+  if (isShaped) return null // "make the pool round, 5 m across"
+  const isDescribing = ({ start }: Token) => article === 'definite' && start < word[0]!.start // "the wooden fence is too low"
+  const colour = isRefused
+    ? [] // "in brick, not wood"
+    : colourIn({ tokens: own, word }, verb).filter((token) => !isDescribing(token))
   const isNamed = (token: Token) =>
     nouns.some(({ from, to }) => own.indexOf(token) >= from && own.indexOf(token) < to)
   const text = textOf(own)
@@ -117,7 +124,11 @@ export function readSaying(
     verb === 'halve' ||
     own.some(({ unit, by }) => unit === 'm2' || by !== undefined) ||
     own.some((token) => MEASURE.test(token.text)) ||
-    (named?.id === 'pool' && verb !== 'move' && where.length === 0 && SAYS_LENGTH.test(text)) ||
+    ((named?.id ?? spokenOf[0]?.noun) === 'pool' &&
+      verb !== 'move' &&
+      where.length === 0 &&
+      own.some(({ unit }) => unit === 'm') &&
+      !own.some((token) => DISTANT.test(token.text))) || // "the pool: 10 m"
     MEASURED.some((measure) => saidLengthIn({ tokens: own }, measure) !== undefined)
   const saysHow =
     isPlaced(place) ||
@@ -176,10 +187,6 @@ export function readSaying(
       !isListed,
   }
 }
-
-/** "The pool should be at least 10 m" long: "at least" is taken out before. */
-const SAYS_LENGTH =
-  /\b(?:should be|must be|has to be|needs to be|(?:doit|devrait|doive) (?:faire|mesurer|avoir)) [\d.]+$/
 
 const MEASURE = /^(?:longueur|largeur|hauteur|length|width|height)$/
 const EDGE = /^(?:edge|side|end|bord|cote)$/

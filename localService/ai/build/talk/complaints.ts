@@ -92,13 +92,12 @@ export const announcesGarden = (text: string) =>
     text,
   )
 
+/** "Sick of this wooden fence, take it down": nothing is to be made of wood. */
+const isTold = ({ noun, verb, article, count }: Wish) =>
+  isOutdoors(noun) && verb === null && article !== 'indefinite' && count === null
+
 /** "The bench is ugly, make it red". */
-const isOpinion = (wish: Wish) =>
-  isOutdoors(wish.noun) &&
-  wish.verb === null &&
-  wish.article !== 'indefinite' &&
-  wish.count === null &&
-  FINDING.test(textOf(wish))
+const isOpinion = (wish: Wish) => isTold(wish) && FINDING.test(textOf(wish))
 const FINDING = /\b(?:is|s|looks?|seems?|est|fait|parait|semble)\b/
 
 /** "Too many chairs. Leave 4": those at the table, which does not go with them. */
@@ -108,8 +107,9 @@ const isOfTooManyChairs = ({ noun, doing, tokens }: Wish) =>
 const isAnswerTo = (complaint: Wish, { noun, verb, doing, tokens, refused }: Wish) =>
   (isComplaint(complaint) ||
     isOfTooManyChairs(complaint) ||
-    (isOpinion(complaint) &&
-      (verb === 'make' || verb === 'paint') &&
+    ((verb === 'remove'
+      ? isTold(complaint)
+      : isOpinion(complaint) && (verb === 'make' || verb === 'paint')) &&
       tokens.some(({ text }) => PRONOUNS.has(text))) ||
     (isResizing(complaint.verb) && (verb === 'double' || verb === 'halve'))) && // "bigger, like twice the size"
   complaint.noun !== null &&

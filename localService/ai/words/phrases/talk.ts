@@ -3,6 +3,7 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    [/(?<!\p{L})aim\p{L}+ mieux (?=une? )/giu, 'préfère '],
     // « agrandis la pelouse en enlevant le potager »
     [/(?<!\p{L})en (?:enlev|supprim|retir)ant (?=l|m|n|c)/giu, ', enlève '],
     [/(?<!\p{L})se (?:fait|font) \p{L}+er(?: par [^.,;!?]+)?(?=[.,;!?])/giu, 'est abîmé'],
