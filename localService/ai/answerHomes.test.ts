@@ -304,6 +304,10 @@ test.each([
   { said: 'get rid of the garage and make that a bedroom', brief: { area: 90, garage: false, bedrooms: 3 } },
   { said: '2 bedrooms are not enough, we need 4', brief: { area: 90, garage: true, bedrooms: 4 } },
   { said: 'one more bedroom and a pool', brief: { area: 90, garage: true, bedrooms: 3, pool: true } },
+  {
+    said: 'one more bedroom, and the shutters grey',
+    brief: { area: 90, garage: true, bedrooms: 3, shutters: 'gris' },
+  },
   { said: 'double garage please', brief: { area: 90, garage: true, garageCars: 2 } },
   { said: 'the garage should be a double', brief: { area: 90, garage: true, garageCars: 2 } },
   { said: 'swap one bedroom for an office', brief: { area: 90, garage: true, bedrooms: 1, office: true } },

@@ -87,7 +87,7 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (movesGarage(wish)) return withMirror(wish, before, readBrief(wish) ?? {})
   if (noun === 'window' && verb === 'larger') return { glazing: 'large' }
   if (verb === 'remove' && noun && TAKEN_OUT.has(noun)) return without(wish, built)
-  if (refused && (noun === 'pool' || noun === 'terrace') && before[noun]) return { [noun]: false }
+  if (refused && isIn(BESIDE_IT, noun) && before[noun]) return { [noun]: false } // "a garage, not a carport"
   const other = verb === 'change' && isIn(COUNTED, noun) && otherRoomIn(wish)
   if (other) return { ...without(wish, built), ...readBrief({ ...wish, noun: other }) } // "swap one bedroom for an office"
   if (refused && isIn(MISSING, noun)) return {} // "slate, not thatch"
@@ -110,6 +110,7 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   const isWidened = noun === 'garage' && readBrief(wish)?.garageCars !== undefined
   const isOfWhole =
     isWidened ||
+    noun === 'shutters' || // "one more bedroom, and the shutters grey"
     noun === 'shape' ||
     noun === 'openKitchen' ||
     isFloor(noun) ||
@@ -118,6 +119,8 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (!isRethought && !refused && wish.article === 'definite' && !isOfWhole) return null
   return counted(wish, built) ?? withStorey(wish, before) ?? withMirror(wish, before, readBrief(wish) ?? {})
 }
+
+const BESIDE_IT = { pool: 1, terrace: 1, carport: 1 }
 
 /** "Keep the pool": with all that was asked for, it comes again. */
 function kept({ doing, tokens }: Wish): Brief {

@@ -67,7 +67,9 @@ function isOfHouse(left: readonly Token[], brief: Brief, tokens: readonly Token[
   const before = nouns.findLast(({ to }) => to <= tokens.indexOf(first))?.id ?? null
   const after = nouns.find(({ from }) => from === tokens.indexOf(last) + 1)?.id
   const own = findNouns(left)
-  const isOfGround = [before, after].some((noun) => noun === 'land' || noun === 'garden')
+  const isOfGround =
+    [before, after].some((noun) => noun === 'land' || noun === 'garden') ||
+    /^(?:of|de)$/.test(tokens[tokens.indexOf(last) + 1]?.text ?? '') // "for 500 m² of land"
   if (brief.area && (brief.area < LARGER_THAN_ROOMS || isOfGround)) return false
   if (own.length > 0) return own.every(({ id }) => isIn(HOUSE_PARTS, id))
   const isClause =

@@ -101,8 +101,8 @@ const isOfThingBefore = ({ noun, verb }: Wish, before: Wish | undefined) =>
 const hasFields = (brief: Brief) => Object.keys(brief).length > 0
 
 /** "A bedroom less, and a larger living room": the plan decides how large each room is. */
-const isRoomSized = ({ noun, verb, refused }: Wish) =>
-  noun !== null && ROOMS.has(noun) && isResizing(verb) && !refused
+const isRoomSized = ({ noun, verb, refused, doing }: Wish) =>
+  noun !== null && ROOMS.has(noun) && isResizing(verb) && doing.length > 0 && !refused // "smaller, 4 bedrooms" is of the house
 
 /** "One more bedroom and a pool": the pool comes with the new house. */
 const withNewOutside = (wish: Wish): Brief | null =>

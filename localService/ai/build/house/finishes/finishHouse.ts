@@ -2,9 +2,10 @@
 import type { Language } from '../../../../../shared/language'
 import { mark } from '../../../language/details'
 import { Lexicon, type Match } from '../../../language/lexicon'
-import { findNouns } from '../../../language/nouns'
+import { findNouns, isPlainNumber, isRoom } from '../../../language/nouns'
 import { readTokens, type Token, textOf } from '../../../language/tokens'
 import { readRequest } from '../../../language/vocabulary'
+import { readWishes } from '../../../language/wishes'
 import { onlyHome } from '../../../scene/houses'
 import type { Scene, SceneObject } from '../../../scene/scene'
 import { FINE_COLOURS } from '../../../words/finishes'
@@ -12,7 +13,9 @@ import { HOUSES } from '../../../words/houses'
 import { COLOURS, PLAIN_COLOURS } from '../../../words/materials'
 import { isIn } from '../../../words/nouns'
 import type { Draft } from '../../draft'
+import { freshHouse } from '../../newHouse/buildAgain'
 import { replacesHouse } from '../../newHouse/houseInstead'
+import { takeNewHouses } from '../../newHouse/newHouse'
 import { GOING_ON } from '../../talk/goingOn'
 import { clausesIn } from './clauses'
 import { hasLook, type Part, readPhrases, type Subject } from './phrases'
@@ -38,7 +41,7 @@ export function finishHouse(
   const isOfShed = scene.selection.some(
     ({ noun, isHouse }) => !isHouse && noun !== null && noun in HAVING_PARTS,
   )
-  if (!home || isOfShed || replacesHouse(tokens)) return tokens
+  if (!home || isOfShed || replacesHouse(tokens) || (freshHouse(scene) && asksForRooms(tokens))) return tokens
   const isOfHouse = scene.selection.every(({ isHouse }) => isHouse)
   const used = tokens.map(({ isUsed }) => isUsed === true)
   const recoloured = isOfHouse && partsRecoloured(typed, home)
@@ -46,7 +49,13 @@ export function finishHouse(
     ? readFinishes(recoloured.look, recoloured)
     : readFinishes(
         tokens,
-        isOfHouse ? withWholeHouse(spokenBefore(tokens, history, language), tokens, home) : NOBODY,
+        isOfHouse
+          ? withWholeHouse(
+              spokenBefore(tokens, history, language, freshHouse(scene) !== undefined),
+              tokens,
+              home,
+            )
+          : NOBODY,
       )
   const planned =
     read &&
@@ -107,10 +116,36 @@ const isNotSettled = ({ shade, parts, look }: Finish, _: number, all: readonly F
 /** After one of them, "the roof" and "the door" may be its own. */
 const HAVING_PARTS = { shed: 1, garage: 1, carport: 1, pergola: 1, fence: 1 }
 
+/** "One more bedroom, and grey shutters", "slate, 2 bedrooms": both come with the house that is built anew. */
+const asksForRooms = (tokens: readonly Token[]) =>
+  clausesIn(tokens).some(({ tokens: said }) => {
+    const [room, other] = findNouns(said)
+    const isNumbered = said[0] !== undefined && isPlainNumber(said[0])
+    return (
+      room &&
+      !other &&
+      isRoom(room.id) &&
+      (isNumbered || MORE.test(textOf(said))) &&
+      !readPhrases(said).phrases.some(hasLook)
+    )
+  })
+const MORE = /^(?:another|an extra|encore) |\b(?:(?:de|en) plus|supplementaire)$/
+
 /** What the last request painted, for "lighter" and "no, cream"; and where, for "and the floor in white tiles". */
-function spokenBefore(tokens: readonly Token[], history: readonly string[], language: Language): Spoken {
-  const isStep = readPhrases(tokens).phrases.every(({ look }) => look.length === 0)
-  const subjects = paintedBefore(history, language, isStep)
+function spokenBefore(
+  tokens: readonly Token[],
+  history: readonly string[],
+  language: Language,
+  isHouseFresh: boolean,
+): Spoken {
+  const { phrases } = readPhrases(tokens)
+  const isStep = phrases.every(({ look }) => look.length === 0)
+  const subjects = paintedBefore(
+    history,
+    language,
+    isStep,
+    isHouseFresh && phrases.some(({ shade }) => shade),
+  )
   const painted = subjects.find(({ rooms }) => rooms.length > 0)
   const last = GOING_ON.test(tokens[0]?.text ?? '') ? readRequest(history.at(-1) ?? '', language) : []
   const [named, other] = readPhrases(last).phrases.filter(({ rooms }) => rooms.length === 1)
@@ -121,10 +156,12 @@ function paintedBefore(
   history: readonly string[],
   language: Language,
   isStep: boolean, // of the colour that is there
+  isShadeOfHouse: boolean, // "the wood darker", of one that this conversation described
 ): readonly (Subject & Partial<Finish>)[] {
   for (const request of history.toReversed()) {
     const tokens = readRequest(request, language)
     if (/^(?:undo|annul|defai)/.test(tokens[0]?.text ?? '')) return []
+    if (isShadeOfHouse && describesHouse(tokens)) return isStep ? [WHOLE_HOUSE] : []
     const [first] = readFinishes(tokens, { subjects: [NOTHING], where: null })?.finishes ?? []
     const [named, other] = first ? [] : readPhrases(tokens).phrases.filter(({ parts }) => parts.length > 0)
     if (!first && isStep && isIn(HOUSES, findNouns(tokens)[0]?.id ?? null)) return [WHOLE_HOUSE] // "a brick bungalow", then "lighter"
@@ -133,6 +170,11 @@ function paintedBefore(
   }
   return []
 }
+
+/** "House, wood cladding, blue shutters, a pool": none of them is the one that was painted last. */
+const describesHouse = (tokens: readonly Token[]) =>
+  clausesIn(tokens).filter(({ tokens: said }) => readPhrases(said).phrases.some(hasLook)).length > 1 &&
+  takeNewHouses(readWishes(tokens), { tokens, hasHouse: false }).houses.length > 0
 
 const NOTHING: Subject = { parts: [], isHouse: false, rooms: [], storey: null, sides: [] }
 const WHOLE_HOUSE: Subject = { ...NOTHING, isHouse: true }
