@@ -58,15 +58,24 @@ export function readReachedDoors(model: Model, except: readonly string[] = []): 
   return plot ? doors.filter((door) => isReached(plot, door)) : []
 }
 
+/** What the user should know of doors that could be reached before, in sentences without their full stop. */
+export const barredDoorNotes = (model: Model, before: readonly ReachedDoor[]) =>
+  findBarredDoors(model, before).map((door) => barredDoorNote(model, door))
+
+export function barredDoorNote(model: Model, { houseId, to }: ReachedDoor): string {
+  const name = quoteName(localizeName(instanceDisplayName(model, houseId)))
+  return tAiSite(OPENINGS[to].barred, { name })
+}
+
 /**
- * What the user should know of doors that could be reached before, in sentences without their full stop. Where the whole
- * garden `isLaidOut`, what is drawn tells whether people get to a front door; before that, steps and paths may still come.
+ * Of the doors that could be reached before. Where the whole garden `isLaidOut`, what is drawn tells whether people get
+ * to a front door; before that, steps and paths may still come.
  */
-export function barredDoorNotes(
+export function findBarredDoors(
   model: Model,
   before: readonly ReachedDoor[],
   { isLaidOut = false } = {},
-): string[] {
+): ReachedDoor[] {
   if (before.length === 0) return []
   const plot = analyzeGardenSite(model)
   const drawn = isLaidOut ? readFootways(model, plot) : null
@@ -75,22 +84,17 @@ export function barredDoorNotes(
     return drawn && entrance && door.to === 'entrance' ? drawn.canLeave(entrance) : isReached(plot, door)
   }
   const isStanding = ({ houseId }: ReachedDoor) => plot.houses.some(({ instId }) => instId === houseId)
-  return before
-    .filter((door) => isStanding(door) && !isOpen(door))
-    .map(({ houseId, to }) => {
-      const name = quoteName(localizeName(instanceDisplayName(model, houseId)))
-      return tAiSite(OPENINGS[to].barred, { name })
-    })
+  return before.filter((door) => isStanding(door) && !isOpen(door))
 }
 
-function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
+export function isReached(plot: GardenSite, { houseId, to }: ReachedDoor): boolean {
   const house = plot.houses.find(({ instId }) => instId === houseId)
   return house !== undefined && OPENINGS[to].isReached(siteAround(plot, house))
 }
 
 /** Slower to find out, and surer: people also squeeze past what a plan keeps clear of. */
 export const exitAsDrawn = (site: GardenSite): PlanPoint | null =>
-  site.house?.entrance ? readFootways(site.model, site).findExit(site.house.entrance) : null
+  (site.house?.entrance && readFootways(site.model, site).findWay(site.house.entrance)?.at(-1)) ?? null
 
 /** Out of the front door and off the plot. */
 export const canWalkAway = (site: GardenSite) => findWalkAway(site) !== null

@@ -19,45 +19,39 @@ const SLIM = 0.3
 export interface Footways {
   ground: SteppedOn
   isSolid: (p: PlanPoint, room: number) => boolean
-  /** Where people who come out of a door get onto the street. */
-  findExit: (door: HouseDoor, body?: number) => PlanPoint | null
+  /** How people who come out of a door get onto the street. */
+  findWay: (door: HouseDoor, body?: number) => PlanPoint[] | null
   canLeave: (door: HouseDoor, body?: number) => boolean
 }
 
-export function readFootways(model: Model, site: GardenSite): Footways {
-  const solid = solidThings(model, site)
+/** With `isOpen`, as if there were no hedges and fences. */
+export function readFootways(model: Model, site: GardenSite, { isOpen = false } = {}): Footways {
+  const solid = [...solidHouses(site), ...solidInGarden(model, isOpen)]
   const ground = new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND))
   const isSolid = (p: PlanPoint, room: number) =>
     solid.some((ring) => distanceOutsidePolygon(...p, ring) < room)
   const isStreet = (p: PlanPoint) => parcelDepth(site, ...p) < -STREET
-  const findExit = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
+  const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
     const landing = pointAhead([x, y], outward, body + 0.1)
-    let exit: PlanPoint | null = null
-    const isThere = (p: PlanPoint) => {
-      if (isStreet(p)) exit = p
-      return exit !== null
-    }
-    ground.canWalk(landing, isThere, (p) => isSolid(p, body))
-    return exit
+    return ground.findWay(landing, isStreet, (p) => isSolid(p, body))
   }
-  return { ground, isSolid, findExit, canLeave: (door, body) => findExit(door, body) !== null }
+  return { ground, isSolid, findWay, canLeave: (door, body) => findWay(door, body) !== null }
 }
 
-/** Houses, water, hedges, and fences without their gates. */
-function solidThings(model: Model, { houses }: GardenSite): PlanRing[] {
+const solidHouses = ({ houses }: GardenSite): PlanRing[] =>
+  houses.flatMap(({ footprint, pools }) => [...footprint, ...pools.map(({ basin }) => basin)])
+
+/** Water, hedges, and fences without their gates. */
+function solidInGarden(model: Model, isOpen: boolean): PlanRing[] {
   const along = (line: PlanPoint[], width: number) =>
     line.slice(1).map((to, k) => polylineBand([line[k]!, to], width))
-  const inGarden = [...model.root.instances.values()].flatMap((instance): PlanRing[] => {
+  return [...model.root.instances.values()].flatMap((instance): PlanRing[] => {
     const record = readGardenRecord(model, instance)
     if (record?.type === 'garden-pool') return [record.basin]
+    if (isOpen) return []
     if (record?.type === 'garden-fence') return (record.plan?.runs ?? []).flatMap((run) => along(run, 0.08))
     if (record?.type !== 'garden-hedge') return []
     const { points, closed, width } = record
     return along(closed ? [...points, points[0]!] : points, width)
   })
-  const ofHouses = houses.flatMap(({ footprint, pools }) => [
-    ...footprint,
-    ...pools.map(({ basin }) => basin),
-  ])
-  return [...ofHouses, ...inGarden]
 }

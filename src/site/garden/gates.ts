@@ -1,6 +1,5 @@
 /** Gates in the openings of a boundary, and the fence that meets them. */
 import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
-import { outlinesOf } from '../../arch/house/access/planSteps'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import {
   crossXy,
@@ -15,7 +14,7 @@ import type { HouseDescription } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
-import { splitAtBanks } from './pathSteps'
+import { stepsOfPath } from './pathSteps'
 import { resamplePolyline } from './planGeometry'
 import type { FencePlan, GardenPath, GateRequest, GroundFunction } from './records'
 import { isLevelWay } from './wayOut'
@@ -55,11 +54,10 @@ function isOnStep({ paths, houses, zAt }: Ways, { at, dir, width }: GateRequest)
   const { outside, inside } = LEVEL_GROUND
   const inwards = leftXy(dir)
   const ground = stripOutline(at, inwards, -outside, inside, width)
-  const ofPaths = paths.flatMap(({ pts, width }) => {
-    const { flights, steep } = splitAtBanks(pts, width, zAt)
-    return [...flights.flatMap(outlinesOf), ...steep]
-  })
-  const steps = [...ofPaths, ...houses.flatMap(({ accesses }) => accesses)]
+  const steps = [
+    ...paths.flatMap((path) => stepsOfPath(path, zAt)),
+    ...houses.flatMap(({ accesses }) => accesses),
+  ]
   const isLevel = (line: PlanPoint[]) => isLevelWay({ zAt }, line, KERB, 0.1)
   const along = [-0.45, 0.45].map((share) => pointAhead(at, dir, share * width))
   const across = resamplePolyline(along, LANE, false).map((lane) =>

@@ -1,16 +1,40 @@
 /** Hedges and fences open for what comes later: a house, or a path that leads through them. */
 import { samePointXy } from '../../geometry/plan/planVectors'
 import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
+import type { ReachedDoor } from './barredDoors'
 import { type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
 import { redrawAs } from './drapeGarden'
 import { readGardenRecord } from './elements'
+import { readFootways } from './footways'
 import { closeGate, gatesIn, isInWay, joinGates } from './gates'
-import { type PlanLine, roundPointsMm } from './planGeometry'
+import { type PlanLine, polylineBand, roundPointsMm } from './planGeometry'
 import type { GardenPath, GardenRecordOf, GardenSite, GateRequest } from './records'
+import { analyzeGardenSite } from './site'
 import { polylineDistance } from './siteQueries'
 
 const SAME_LENGTH = 0.01
+/** Of a way on which people squeeze through. */
+const SLIM_WAY = 0.7
+const EACH_METRE = 10
+
+/** Where nothing else bars the way on foot to a front door. Whether there is one. */
+export function openLastWays(model: Model, barred: readonly ReachedDoor[]): boolean {
+  const entrances = barred.filter(({ to }) => to === 'entrance')
+  if (entrances.length === 0) return false
+  const site = analyzeGardenSite(model)
+  const { findWay } = readFootways(model, site, { isOpen: true })
+  const ways = entrances.flatMap(({ houseId }) => {
+    const door = site.houses.find(({ instId }) => instId === houseId)?.entrance
+    const way = door && findWay(door)
+    return way ? [way.filter((_, k) => k % EACH_METRE === 0 || k === way.length - 1)] : []
+  })
+  for (const pts of ways) {
+    openLinesFor(site, { pts, width: SLIM_WAY, outline: polylineBand(pts, SLIM_WAY), kind: 'other' })
+  }
+  return ways.length > 0
+}
 
 /** For a new path. `site` is the plot before it came. */
 export function openLinesFor(site: GardenSite, path: GardenPath): void {

@@ -1,10 +1,10 @@
 /** Steps where a path runs up or down a bank that is too steep to walk. */
 import { MAX_RISER, pointAhead, RAIL_DROP, stripOutline, TREAD } from '../../arch/house/access/accessPlan'
-import { planStepsFlight, type StepsPlan } from '../../arch/house/access/planSteps'
+import { outlinesOf, planStepsFlight, type StepsPlan } from '../../arch/house/access/planSteps'
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { PAVING_DRAPE_LIFT, type PlanLine, polylineBand } from './planGeometry'
-import type { GroundFunction } from './records'
+import type { GardenPath, GroundFunction } from './records'
 
 const PROBE = 0.1
 export const STEEPEST_PATH = 0.45
@@ -51,6 +51,15 @@ export function splitAtBanks(
   })
   const isLong = (line: PlanPoint[]) => lengthXy(subXy(line.at(-1)!, line[0]!)) > PROBE
   return { stretches: stretches.filter(isLong), flights, steep }
+}
+
+/** What it covers where it is too steep to walk. */
+export function stepsOfPath(
+  { pts, width }: Pick<GardenPath, 'pts' | 'width'>,
+  ground: GroundFunction,
+): PlanRing[] {
+  const { flights, steep } = splitAtBanks(pts, width, ground)
+  return [...flights.flatMap(outlinesOf), ...steep]
 }
 
 /** From the top of the bank down, and where on the leg they begin and end. */

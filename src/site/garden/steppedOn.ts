@@ -36,22 +36,26 @@ export class SteppedOn {
   /** NaN where nothing is known. */
   heightAt = (p: Readonly<PlanPoint>): number => this.heights[this.cellAt(p)] ?? Number.NaN
 
-  /** Whether people get from one place to where `isThere`, past what is solid. */
-  canWalk(
+  /** How people get from one place to where `isThere`, past what is solid; null where they don't. */
+  findWay(
     from: Readonly<PlanPoint>,
     isThere: (p: PlanPoint) => boolean,
     isSolid: (p: PlanPoint) => boolean,
-  ): boolean {
+  ): PlanPoint[] | null {
     const { columns, heights } = this
-    const reached = new Set([this.cellAt(from)])
-    for (const cell of reached) {
-      if (isThere(this.middleOf(cell))) return true
+    const reached = new Map<number, number | null>([[this.cellAt(from), null]]) // from which cell
+    for (const cell of reached.keys()) {
+      if (isThere(this.middleOf(cell))) {
+        const way: PlanPoint[] = []
+        for (let at: number | null = cell; at !== null; at = reached.get(at)!) way.push(this.middleOf(at))
+        return way.reverse()
+      }
       for (const next of [cell + 1, cell - 1, cell + columns, cell - columns]) {
         if (reached.has(next) || !(Math.abs(heights[next]! - heights[cell]!) <= HIGHEST_STEP)) continue
-        if (this.canStand(next) && !isSolid(this.middleOf(next))) reached.add(next)
+        if (this.canStand(next) && !isSolid(this.middleOf(next))) reached.set(next, cell)
       }
     }
-    return false
+    return null
   }
 
   /** Neither on a bank nor with half a foot over the edge of a wall. */

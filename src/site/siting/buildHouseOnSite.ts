@@ -79,7 +79,7 @@ export function buildHouseOnSite(
   const equipped = equip(model, id, { ...equipment, services })
   if (work && equipped.report) losses.push(...carryItems(model, id, work))
   if (found?.turn === undefined && found?.existing.length) moveClear(model, id, found.program, exclude)
-  const seated = found?.places && seatWhereReached(model, id, found.places)
+  const seated = found?.places && seatWhereReached(model, id, found.places, reached)
   const seat = seated ? seated.seat : settleHouse(model, id, mode)
   const beyond = bare ? growAroundHouse(model, bare) : []
   const garden = makeWayFor(model, id, old)

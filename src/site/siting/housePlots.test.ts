@@ -51,6 +51,24 @@ test.each([
   expect(faultsOn(seed)).toEqual([])
 })
 
+const SHUT_IN = 'nobody gets from the front door to the street'
+const BEYOND = 'a house beyond the plot'
+
+/** The user would be told of them, and need not have them. */
+test.each([
+  { seed: 13029, fault: SHUT_IN, name: 'a hedge does not close the last way to a front door' },
+  { seed: 13128, fault: SHUT_IN, name: 'a house with no room on the plot stands where one gets to its door' },
+  { seed: 13046, fault: BEYOND, name: 'a house without eaves fits closer to the other one' },
+  {
+    seed: 13186,
+    fault: BEYOND,
+    name: 'a house is turned by a quarter to the other one where it fits only so',
+  },
+])('plot $seed: $name', ({ seed, fault }) => {
+  const { model, told } = seededHousePlot(seed)
+  expect(plotFaults(model, told).map(({ what }) => what)).not.toContain(fault)
+})
+
 for (let first = FIRST; first < FIRST + SEEDS; first += BATCH) {
   const end = Math.min(FIRST + SEEDS, first + BATCH)
   test(`people reach every door on plots ${first} to ${end - 1}`, { timeout: 600_000 }, () => {

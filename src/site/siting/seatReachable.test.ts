@@ -1,8 +1,14 @@
 import { expect, test } from 'vitest'
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import type { HouseBrief } from '../../arch/house/records'
+import { translationXYZ } from '../../geometry/mat4'
+import { readReachedDoors } from '../garden/barredDoors'
+import { analyzeGardenSite, siteAround } from '../garden/site'
+import { describeHouse } from '../scene/describeHouse'
 import type { HousePlace } from '../terrain/plotSearch'
 import { addHouse, modelWithPlot } from '../terrain/testing/plots'
-import { buildHouseOnSite } from './buildHouseOnSite'
+import { buildHouseOnSite, type HouseOnSiteOptions } from './buildHouseOnSite'
 import { seatWhereReached } from './seatReachable'
 
 const placeAt = (x: number): HousePlace => ({
@@ -25,14 +31,28 @@ test('a house that is shut in at ten places goes to the eleventh', () => {
   expect(unreached).toEqual([])
 })
 
+test('a house does not stand before the garage of another one', () => {
+  const model = modelWithPlot({ rise: 0 })
+  const first = addHouse(model, { area: 100, garage: true, levels: 1 })
+  const house = addHouse(model, { area: 40, pool: false })
+  const { garage } = siteAround(analyzeGardenSite(model), describeHouse(model, first)!)
+  const [x, y] = pointAhead(garage!.point, garage!.outward, 8)
+  const before: HousePlace = { ...placeAt(0), origin: [x - 4, y - 3] }
+  const reached = readReachedDoors(model, [house])
+  const { place } = model.transact('seat', () =>
+    seatWhereReached(model, house, [before, placeAt(25)], reached),
+  )
+  expect(place.origin[0]).toBe(25)
+})
+
 test('where people walk away from the steps, only the path is missing', () => {
   const model = modelWithPlot({ rise: 0.25 }, { plot: 24 })
-  const briefs = [
-    { area: 100, garage: true, pool: false, levels: 1 },
+  const addHouseOnSite = (brief: HouseBrief, options?: HouseOnSiteOptions) =>
+    model.transact('house', () => buildHouseOnSite(model, planHouse(brief), options))
+  addHouseOnSite({ area: 100, garage: true, pool: false, levels: 1 })
+  const { unreached } = addHouseOnSite(
     { area: 60, pool: false, terrace: false },
-  ]
-  const built = briefs.map((brief) =>
-    model.transact('house', () => buildHouseOnSite(model, planHouse(brief))),
+    { transform: translationXYZ(2.15, 5.05, 0) },
   )
-  expect(built[1]!.unreached).toEqual(['path'])
+  expect(unreached).toEqual(['path'])
 })

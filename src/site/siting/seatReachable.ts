@@ -6,7 +6,7 @@ import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import type { StreetDoor } from '../garden/barredDoors'
+import { isReached, type ReachedDoor, type StreetDoor } from '../garden/barredDoors'
 import { canDriveOut, canWalkIn } from '../garden/doorWays'
 import { hasOpenWindows } from '../garden/openWindows'
 import { settleHouse } from '../garden/ownGround'
@@ -20,34 +20,50 @@ export interface SeatedHouse {
   seat: SeatResult | null
   unreached: StreetDoor[] // from the street
   shutIn: number // other houses that nobody can walk to
+  lostDrives: number // of other houses, whose garages could be reached before
   hasOpenWindows: boolean // this house and the others
 }
 
-/** In metres. A house on a higher one stands badly, if not as badly as one that shuts somebody in. */
+/** In metres. A house on a higher one stands badly. */
 const HIGH_PLINTH = 1.2
-const SHUT_IN = 2
+/** Each is as bad as that many square metres more beyond the plot. */
+const FAULTS = { standsBadly: 1, noDrive: 3, shutIn: 12 }
 /** Places that are tried, the first among them, before one with such a fault is taken. */
-const MOST_PLACES = { plinth: 2, shutIn: 12 }
+const MOST_PLACES = { standsBadly: 2, barred: 12 }
 
 /** Where no place is good, the house comes to the least bad one. */
-export function seatWhereReached(model: Model, houseId: string, places: Iterable<HousePlace>): SeatedHouse {
+export function seatWhereReached(
+  model: Model,
+  houseId: string,
+  places: Iterable<HousePlace>,
+  reached: readonly ReachedDoor[] = [], // before it came
+): SeatedHouse {
   let best: SeatedHouse | undefined
   let least = Infinity
   let count = 0
+  let leastBeyond = Infinity
   for (const place of places) {
+    leastBeyond = Math.min(leastBeyond, place.beyond)
+    const more = place.beyond - leastBeyond
+    if (more >= least) break
     const isGood = allOrNothing(model, () => {
-      const seated = seatAt(model, houseId, place)
-      const faults = faultsOf(seated)
+      const seated = seatAt(model, houseId, place, reached)
+      const faults = faultsOf(seated) + more
       if (faults < least) [best, least] = [seated, faults]
       return faults === 0
     })
     if (best && isGood) return best
-    if (++count >= (least < SHUT_IN ? MOST_PLACES.plinth : MOST_PLACES.shutIn)) break
+    if (++count >= (least < FAULTS.noDrive ? MOST_PLACES.standsBadly : MOST_PLACES.barred)) break
   }
-  return seatAt(model, houseId, best!.place)
+  return seatAt(model, houseId, best!.place, reached)
 }
 
-function seatAt(model: Model, houseId: string, place: HousePlace): SeatedHouse {
+function seatAt(
+  model: Model,
+  houseId: string,
+  place: HousePlace,
+  reached: readonly ReachedDoor[],
+): SeatedHouse {
   const [x, y] = place.origin
   const transform = multiplyMat4(translationXYZ(x, y, 0), rotationMat4(AXIS_Z, place.turn))
   model.updateInstance(houseId, { transform })
@@ -56,19 +72,26 @@ function seatAt(model: Model, houseId: string, place: HousePlace): SeatedHouse {
   const shutIn = plot.houses.filter((house) => {
     return house.instId !== houseId && house.entrance && !canWalkIn(siteAround(plot, house))
   })
+  const drives = reached.filter(({ to }) => to === 'garage')
   return {
     place,
     seat,
     unreached: unreachedDoors(plot),
     shutIn: shutIn.length,
+    lostDrives: drives.filter((door) => !isReached(plot, door)).length,
     hasOpenWindows: plot.houses.every((house) => hasOpenWindows(plot, house)),
   }
 }
 
-function faultsOf({ seat, unreached, shutIn, hasOpenWindows }: SeatedHouse): number {
-  const count = shutIn + (unreached.includes('entrance') ? 1 : 0)
+function faultsOf({ seat, unreached, shutIn, lostDrives, hasOpenWindows }: SeatedHouse): number {
+  const isShutIn = unreached.includes('entrance')
+  const hasNoDrive = unreached.includes('garage')
   const standsBadly = seat && (seat.plinth > HIGH_PLINTH || !hasOpenWindows)
-  return SHUT_IN * count + (standsBadly ? 1 : 0)
+  return (
+    FAULTS.shutIn * (shutIn + (isShutIn ? 1 : 0)) +
+    FAULTS.noDrive * (lostDrives + (hasNoDrive ? 1 : 0)) +
+    (standsBadly ? FAULTS.standsBadly : 0)
+  )
 }
 
 /** Of the house whose garden it is. */

@@ -63,10 +63,14 @@ export function siteHouseProgram(
     if (best?.cramped === 0) break
   }
   let least = { ...program, extras: kept }
-  best ??= places?.squeezedIn(least) ?? places?.beyond(least) ?? null
-  const hasNoOverhang = best?.isRoofBeyond === true && program.roof.overhang > 0
+  const bare = { ...least, roof: { ...least.roof, overhang: 0 } }
+  const hasOverhang = program.roof.overhang > 0
+  best ??= places?.squeezedIn(least) ?? null
+  const closer = best || !hasOverhang ? null : places?.squeezedIn(bare)
+  best ??= closer ?? places?.beyond(least)[0] ?? null
+  const hasNoOverhang = hasOverhang && (!!closer || best?.isRoofBeyond === true)
   if (hasNoOverhang) {
-    least = { ...least, roof: { ...least.roof, overhang: 0 } }
+    least = bare
     if (best!.cramped < Infinity) best = places!.inside(least) ?? places!.squeezedIn(least) ?? best
   }
   if (places && best) {
@@ -91,13 +95,14 @@ export function sitedAt(siting: SitingResult, place: HousePlace): SitingResult {
   return { ...siting, program, turn, outsideParcel: !isOnPlot, isRoofBeyond }
 }
 
-/** The others lie inside the plot: where the best reaches beyond it, there is none. */
+/** The others lie inside the plot, unless the best reaches beyond it already. */
 function* placesFrom(best: HousePlace, places: HousePlaces, program: HouseProgram): Generator<HousePlace> {
+  if (best.beyond > 0) return yield* places.beyond(program)
   const known: HousePlace[] = []
   for (let next: HousePlace | null = best; next; ) {
     known.push(next)
     yield next
-    next = best.beyond > 0 ? null : (places.inside(program, known) ?? places.squeezedIn(program, known))
+    next = places.inside(program, known) ?? places.squeezedIn(program, known)
   }
 }
 

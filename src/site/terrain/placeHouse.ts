@@ -39,7 +39,7 @@ export function findHousePlace(
   options: PlaceOptions = {},
 ): HousePlace | null {
   const places = findPlaces(model, options)
-  return places?.inside(program) ?? places?.squeezedIn(program) ?? places?.beyond(program) ?? null
+  return places?.inside(program) ?? places?.squeezedIn(program) ?? places?.beyond(program)[0] ?? null
 }
 
 /** Null without a plot. */
@@ -72,8 +72,10 @@ export class HousePlaces {
     return this.options.leastObstacles ? this.searchTightly(program, except).inside() : null
   }
 
-  beyond(program: HouseProgram): HousePlace | null {
-    return this.searchTightly(program).leastBeyond() ?? this.searchOn(this.plot, program).anywhere()
+  /** The least beyond first. */
+  beyond(program: HouseProgram): HousePlace[] {
+    const places = this.searchTightly(program).beyond()
+    return places.length > 0 ? places : [this.searchOn(this.plot, program).anywhere() ?? []].flat()
   }
 
   private searchTightly(program: HouseProgram, except?: readonly HousePlace[]): PlotSearch {

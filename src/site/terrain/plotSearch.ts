@@ -44,6 +44,8 @@ const SMALL_CLEARANCE = 1.5
 /** Where it would reach beyond the plot otherwise, and there from outlines that hold the eaves. */
 const LEAST_CLEARANCE = 1
 const TIGHT_CLEARANCE = 0.7
+/** For a roof that ends at the walls. */
+const WITHOUT_EAVES = 0.3
 /** From the embankment of another house: room for a platform. */
 const PLATFORM_CLEARANCE = 1.2
 /** Between the least level places that two houses need. */
@@ -98,8 +100,9 @@ export class PlotSearch {
     program: HouseProgram,
     { isTight = false, turn, except = [] }: SearchOptions = {},
   ) {
-    this.clearance = isTight ? TIGHT_CLEARANCE : SMALL_CLEARANCE
-    this.leastClearance = isTight ? TIGHT_CLEARANCE : LEAST_CLEARANCE
+    const tight = Math.min(TIGHT_CLEARANCE, program.roof.overhang + WITHOUT_EAVES)
+    this.clearance = isTight ? tight : SMALL_CLEARANCE
+    this.leastClearance = isTight ? tight : LEAST_CLEARANCE
     this.planned = program.origin
     this.except = except
     this.taken = [...plot.buildings, ...plot.obstacles]
@@ -134,11 +137,12 @@ export class PlotSearch {
     return best && this.placeOf(best, crampedBy(least))
   }
 
-  /** Over old buildings too. */
-  leastBeyond(): HousePlace | null {
-    const found = this.houses.flatMap((house) => this.leastBeyondWith(house) ?? [])
-    const [best] = found.sort((a, b) => a.area - b.area)
-    return best ? { ...this.placeOf(best), beyond: best.area } : null
+  /** Those that reach least beyond the plot first. Over old buildings too. */
+  beyond(): HousePlace[] {
+    const found = this.houses.flatMap((house) => this.leastBeyondWith(house)).sort((a, b) => a.area - b.area)
+    const isNew = ({ house, origin }: Beyond, k: number) =>
+      found.slice(0, k).every((known) => known.house !== house || isApart(known.origin, origin))
+    return found.filter(isNew).map((place) => ({ ...this.placeOf(place), beyond: place.area }))
   }
 
   /** The free place nearest to the middle of the plot, where the plot is full. */
@@ -151,7 +155,7 @@ export class PlotSearch {
     return null
   }
 
-  private leastBeyondWith(house: TurnedHouse): Beyond | null {
+  private leastBeyondWith(house: TurnedHouse): Beyond[] {
     const at = (origin: PlanPoint): Beyond => {
       const area = round2(house.areaBeyond(this.plot.parcels, this.onTerrain(origin)))
       return { house, origin, area }
@@ -163,7 +167,7 @@ export class PlotSearch {
       const isOther = starts.every(({ origin }) => isApart(origin, place.origin))
       if (isOther && this.isFree(place, this.leastClearance)) starts.push(place)
     }
-    const ends = starts.map((start) => {
+    return starts.map((start) => {
       let best = start
       const improve = (origin: PlanPoint) => {
         const next = at(origin)
@@ -176,7 +180,6 @@ export class PlotSearch {
       }
       return best
     })
-    return ends.sort((a, b) => a.area - b.area)[0] ?? null
   }
 
   /** What the place lacks; infinite where the house can't stand. Looks no further than to what is too much. */
@@ -294,11 +297,11 @@ const onGrid = (x: number, y: number): PlanPoint => [snapToGrid(x, ORIGIN_STEP),
 /** As the house that stands there first, then those that lay it along a side of the plot, the nearest first. */
 function turnsWith(ring: readonly PlanPoint[], first: number): number[] {
   const sides = ringSides(ring).filter(([a, b]) => Math.hypot(b[0] - a[0], b[1] - a[1]) >= SHORTEST_SIDE)
-  const turns = sides.flatMap(([a, b]) => {
+  const slants = sides.map(([a, b]) => {
     const along = Math.atan2(b[1] - a[1], b[0] - a[0])
-    const slant = along - QUARTER * Math.round(along / QUARTER)
-    return [0, -1, 1, 2].map((quarters) => slant + quarters * QUARTER)
+    return along - QUARTER * Math.round(along / QUARTER)
   })
-  const sorted = [first, ...turns].sort((a, b) => Math.abs(a - first) - Math.abs(b - first))
+  const turns = [first, ...slants].flatMap((slant) => [0, -1, 1, 2].map((k) => slant + k * QUARTER))
+  const sorted = turns.sort((a, b) => Math.abs(a - first) - Math.abs(b - first))
   return sorted.filter((turn, k) => !sorted.slice(0, k).some((known) => Math.abs(turn - known) < SAME_TURN))
 }

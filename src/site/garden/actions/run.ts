@@ -1,7 +1,8 @@
 /** Runs the garden actions of the architect. The only module that knows all of them. */
 import type { AiAction } from '../../../../shared/tavelin-api'
-import { barredDoorNotes, readReachedDoors } from '../barredDoors'
+import { barredDoorNote, findBarredDoors, readReachedDoors } from '../barredDoors'
 import { type GardenActionType, isGardenActionType, readGardenChoice } from '../fields'
+import { openLastWays } from '../openLines'
 import type { GardenActionContext, GardenHandler } from '../records'
 import { analyzeGardenSite } from '../site'
 import { YARDS, yardOf } from '../yard'
@@ -36,6 +37,9 @@ export function runGardenAction(context: GardenActionContext, action: AiAction):
   const yard = readGardenChoice(action.yard, YARDS)
   const reached = BARRING.has(action.type) ? readReachedDoors(context.model) : []
   HANDLERS[action.type](context, yard ? yardOf(site, yard) : site, action)
-  const barred = barredDoorNotes(context.model, reached, { isLaidOut: action.type === 'garden' })
-  context.notes.push(...barred.map((note) => `${note}.`))
+  const isLaidOut = action.type === 'garden'
+  const barred = findBarredDoors(context.model, reached, { isLaidOut })
+  const isOpened = isLaidOut && openLastWays(context.model, barred)
+  const left = isOpened ? findBarredDoors(context.model, barred, { isLaidOut }) : barred
+  context.notes.push(...left.map((door) => `${barredDoorNote(context.model, door)}.`))
 }

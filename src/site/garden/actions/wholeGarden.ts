@@ -3,6 +3,7 @@
  * ones; what finds no room is told in one note, and the rest is built.
  */
 import type { AiAction } from '../../../../shared/tavelin-api'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { tAiGarden } from '../../../i18n/texts/garden'
@@ -12,7 +13,7 @@ import { insertFreeObject } from '../../objects/insertFreeObject'
 import type { PlanRing } from '../../scene/records'
 import { ringAreaAbs } from '../../terrain/lookup'
 import { boundaryLine } from '../boundaryRuns'
-import { isServed, wayToEntrance, wayToGarage } from '../doorWays'
+import { type DoorWay, isServed, wayToEntrance, wayToGarage } from '../doorWays'
 import { readGardenRecord } from '../elements'
 import {
   GARDEN_STYLE_IDS,
@@ -26,6 +27,7 @@ import {
   readGardenSize,
   TERRACE_MATERIALS,
 } from '../fields'
+import { stepsOfPath } from '../pathSteps'
 import { polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
@@ -164,7 +166,7 @@ function buildWays(
   style: GardenStyle,
 ): boolean {
   const material = readGardenChoice(pathMaterial, PATH_MATERIALS) ?? style.path
-  const toEntrance = isGarage(site) ? null : wayToEntrance(site)
+  const toEntrance = isGarage(site) ? null : wayBesidePaths(site)
   const toGarage = wayToGarage(site)
   if (toEntrance) {
     addGardenPath(context, site, toEntrance.points, toEntrance.width, material, 'entrance', 'Allée')
@@ -174,6 +176,17 @@ function buildWays(
     addGardenPath(context, site, toGarage.points, toGarage.width, drive, 'garage', 'Allée du garage')
   }
   return toEntrance !== null || !site.entrance || isGarage(site)
+}
+
+/** Without steps on the path to another house, where there is such a way. */
+function wayBesidePaths(site: GardenSite): DoorWay | null {
+  const { paths, hard, zAt } = site
+  const way = wayToEntrance(site)
+  const steps = way && zAt ? stepsOfPath({ pts: way.points, width: way.width }, zAt) : []
+  const crossed = paths
+    .map(({ outline }) => outline)
+    .filter((path) => steps.some((step) => planPolygonsOverlap(step, path)))
+  return (crossed.length > 0 && wayToEntrance({ ...site, hard: [...hard, ...crossed] })) || way
 }
 
 // ---- Terrace, pool, beds ----
