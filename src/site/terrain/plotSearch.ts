@@ -102,7 +102,7 @@ export class PlotSearch {
   ) {
     const tight = Math.min(TIGHT_CLEARANCE, program.roof.overhang + WITHOUT_EAVES)
     this.clearance = isTight ? tight : SMALL_CLEARANCE
-    this.leastClearance = isTight ? tight : LEAST_CLEARANCE
+    this.leastClearance = isTight ? TIGHT_CLEARANCE : LEAST_CLEARANCE
     this.planned = program.origin
     this.except = except
     this.taken = [...plot.buildings, ...plot.obstacles]
