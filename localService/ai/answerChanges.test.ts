@@ -79,6 +79,18 @@ const GATED = {
 
 testBuilt([
   {
+    fr: 'Une clôture blanche devant', // where one runs already
+    en: 'White picket fence in front please',
+    context: GATED,
+    actions: [{ type: 'paint', target: 'i1', material: 'blanc' }],
+  },
+  {
+    fr: 'On est 8, rajoute des chaises',
+    en: 'We are 8, more chairs please',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 8 }],
+  },
+  {
     fr: 'J’en ai marre de cette clôture en bois, enlevez-la', // and no other of wood
     en: 'This wooden fence is ugly, take it down',
     context: GATED,

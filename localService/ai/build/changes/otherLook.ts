@@ -1,4 +1,5 @@
 /** Wishes for something that differs from what is there: it is changed, and no second one is made. */
+import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlural } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
@@ -37,6 +38,15 @@ export function asSameThing(wish: Wish, { objects }: Scene): Wish {
   const isMade =
     (verb === null || verb === 'make') && (isOfSet || objects.some((one) => noun && one.noun === noun))
   const isBare = article === null && count === null && verb === null
+  const isOnItsLine =
+    noun === 'fence' &&
+    article !== 'definite' &&
+    saysHow(tokens) &&
+    objects.some(({ noun: other, sides }) => other === noun && sides?.length === 1 && sides[0] === place.side) // a second one has no room there
+  if (isMade && isOnItsLine) {
+    mark(wish.where.flatMap((phrase) => phrase.tokens))
+    return { ...wish, article: 'definite', count: null, counted: null, place: {}, where: [] }
+  }
   const isOneThingOutside =
     (isOfSet || !isPlural(word)) && !isPlaced(place) && !isIn(PLANTS, noun) && !isIn(HOUSES, noun)
   const isOther =

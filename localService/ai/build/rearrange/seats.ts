@@ -12,7 +12,8 @@ const MOST_CHAIRS = 12
 const SEATS = /^(?:places|seats|couverts|convives|guests|invites)$/
 export const WE_ARE =
   /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
-const LACKING = /\b(?:missing|manqu\w*|enough|assez|needed|il faut|(?:only|que)(?: \w+)? \d+)\b/ // "add the missing chairs"
+const LACKING =
+  /\b(?:missing|manqu\w*|enough|assez|needed|il faut|more chairs|des chaises|(?:only|que)(?: \w+)? \d+)\b/ // "add the missing chairs"
 const INSTEAD = /\b(?:not|instead of|rather than|pas|au lieu de|et non) \d+\b/
 const FOR = /\b(?:for|pour|seats?|seating|sit|accueillir|asseoir|a)$/
 

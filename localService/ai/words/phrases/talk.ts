@@ -104,7 +104,10 @@ export const TALK_PHRASES: Phrases = {
       '',
     ],
     // "some loungers by the pool, four of them"
-    [/\b(?:some|a few) ([^.;,]+), (?:like |say |maybe )?(\w+) of them\b/gi, '$2 $1'],
+    [
+      /(?<=^|[.,;!?] |\b(?:add|put|place|want|like|need|have|and) )(?:some |a few )?((?!(?:the|my|our|those|these|an?|one|two|three|four|five|six|\d+)\b)[^.;,]*?s\b[^.;,]*), (?:like |say |maybe )?(two|three|four|five|six|seven|eight|ten|\d+) of them\b/gi,
+      '$2 $1',
+    ],
     // "a white fence instead of that brown one"
     [
       /(?<=^|[.,;!?] |(?:want|like|have|love|add|put) )((?:an? )?)((?:[\w-]+ ){0,3}?)(fence|hedge|shed|bench|table|pergola) (?:instead of|in place of) (?:that|this|the) (?:\w+ )?one\b/gi,

@@ -75,6 +75,12 @@ export const WAY_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "there's no drive to the garage! How am I meant to get the car in?"
+    [
+      /\bthere(?:[’']?s| is|[’']?s not| isn[’']?t) (?:no|any|an?|even a) (drive|driveway|path)\b([^.;!?]*)[.;!?]+ *how (?:am|are|do|can) (?:i|we) [^.;!?]*[?!]*/gi,
+      'add a $1$2.',
+    ],
+    [/(?<=^|[.;!?,] ?)there(?:[’']?s| is) no (drive|driveway|path)\b/gi, 'add a $1'],
     [/(?<=\b(?:parking|spaces?) for (?:two|three|\d))(?= *(?:[.,!?]|$))/gi, ' cars'],
     [/\bon (?:the|their|our|my) way to (?=the )(?=.*\bpath\b)/gi, 'to get to '],
     // "a path linking the terrace and the shed"
