@@ -2,6 +2,7 @@
 import { leavesItOpen, partQuestions } from '../../shared/isQuestion'
 import type { Language } from '../../shared/language'
 import { redoesGarden } from '../../shared/removalWords'
+import { asWritten } from '../../shared/typed'
 import { advise } from './advice/advise'
 import { saidGoingAhead, sayAmount, wishNeeded } from './advice/amounts'
 import { dependingWish, withItsThing, withSizeWanted } from './advice/depending'
@@ -25,10 +26,11 @@ import { askedOfIt, secondRequest } from './build/talk/secondRequest'
 import { isStillRefused } from './build/talk/stillRefused'
 import { turnBack } from './build/turnBack'
 import { isLost } from './build/views'
+import { withListParted } from './language/lists'
 import { findNouns } from './language/nouns'
 import { isSmallTalk, takeVerb } from './language/takeVerb'
 import { textOf } from './language/tokens'
-import { hasDetail, readRequest } from './language/vocabulary'
+import { hasDetail, readRequest, withoutSlips } from './language/vocabulary'
 import { nameOf } from './names'
 import type { AiRequest } from './request'
 import { readScene, type Scene } from './scene/scene'
@@ -55,7 +57,9 @@ const AS_TU = /\b(?:as[- ]tu|tu as|avez[- ]vous|vous avez) \S+(?:é|i|u|is|it)e?
 const ASKING = ['howMuch', 'howManyDegrees', 'whichColour', 'whichPaint'] as const
 const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 
-export function answer(sent: AiRequest, language: Language): Reply {
+export function answer(typed: AiRequest, language: Language): Reply {
+  const written = asWritten(withoutSlips(typed.prompt, language), language)
+  const sent = { ...typed, prompt: withListParted(written, language) }
   const scene = readScene(sent.context)
   const isBuilding = sent.mode === 'build'
   const before = sent.history.at(-1)

@@ -12,6 +12,11 @@ testBuilt([
     actions: [{ type: 'object', kind: 'bbq', near: 'terrace', on: true }],
   },
   { fr: 'deux non trois bancs', en: 'two no three benches', actions: [bench(3)] },
+  {
+    fr: 'une lavadne un barbecue et deux bancs', // slips are mended before a list is parted
+    en: 'a lavneder a barbecue and two bnechs',
+    actions: [{ type: 'plant', species: 'lavande', count: 1 }, { type: 'object', kind: 'bbq' }, bench(2)],
+  },
   { fr: 'une paire de bnacs', en: 'a pair of bnechs', actions: [bench(2)] },
   {
     fr: 'une demi-douzaine de lavandes',

@@ -45,7 +45,7 @@ import { LOOKING, VIEWPOINTS } from '../words/views'
 import { settleBounds } from './bounds'
 import { Lexicon } from './lexicon'
 import { Speller } from './spelling'
-import { readTokens, type Token, written } from './tokens'
+import { fold, readTokens, type Token, written } from './tokens'
 
 const DETAILS = [
   ...[LOOKS, MIRRORED, GARDEN_STYLES, ROOF_STYLES, SHAPES, LEVELS, POOL_SHAPES, POOL_KINDS, TERRACE_COVERS],
@@ -74,6 +74,17 @@ const fillers = [
   details,
   new Lexicon<string>(AMOUNTS, ARTICLES, MEASURES, SECOND_THOUGHTS, RELATIONS, COMPASS, TURNING, ...STEPS),
 ]
+
+/** Slips in long words, before any phrase is looked for: "antoher", "vegtable". */
+export const withoutSlips = (text: string, language: Language) =>
+  text.replace(/(?<!\p{L})\p{Ll}{6,}(?!\p{L})/gu, (typed) => {
+    const word = fold(typed)
+    const { text: meant } = speller.correct(
+      { text: word, source: word, start: 0, end: word.length },
+      language,
+    )
+    return meant === word ? typed : meant
+  })
 
 /** For one answer the same few texts are read again and again. */
 const lately = new Map<string, readonly Token[]>()

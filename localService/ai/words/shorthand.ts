@@ -29,9 +29,9 @@ const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
     pistoche: piscine, jacousi: jacuzzi, jakuzi: jacuzzi
   `),
   en: wordByWord(`
-    dont: don’t, doesnt: doesn’t, didnt: didn’t, isnt: isn’t, wont: won’t, cant: can’t, wheres: where is,
+    wheres: where is,
     wanna: want to, gimme: give me, shwo: show, hwo: how, waht: what, gonna: going to, lemme: let me,
-    ive: I’ve, im: I’m, id: I’d, n: and, smth: something, sth: something, sthg: something, dble: double,
+    n: and, smth: something, sth: something, sthg: something, dble: double,
     duplex: two dwellings, dbl: double, teh: the, tht: that, ya: you, wud: would, cud: could, shud: should,
     dosnt: doesn’t, nxt: next, infront: in front, ontop: on top, bak: back, thru: through,
     furthur: further, alittle: a little, abit: a bit, alot: a lot, aswell: as well, mor: more, exta: extra,

@@ -11,6 +11,7 @@ import type { BuildingRecord } from '../../../shared/geo'
 import { isQuestion } from '../../../shared/isQuestion'
 import { isRecord } from '../../../shared/isRecord'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
+import { asWritten } from '../../../shared/typed'
 import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { Loss } from '../../arch/rebuild/carryOver'
@@ -21,6 +22,7 @@ import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { selectInstances } from '../../editor/selection'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
+import { currentLanguage } from '../../i18n/language'
 import { quoteName } from '../../i18n/quoteName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { afterPaint } from '../../kit/afterPaint'
@@ -104,10 +106,11 @@ export class AiConversation {
 
   /** False when nothing can be sent now: the text then stays where it was typed. */
   submitAiRequest(text: string, mode: AiMode): boolean {
-    const prompt = text.trim()
-    if (!prompt || this.turn || !this.bridge) return false
+    const typed = text.trim()
+    if (!typed || this.turn || !this.bridge) return false
     const { model } = this.editor
-    const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, status: 'pending' }
+    const prompt = asWritten(typed, currentLanguage())
+    const exchange: AiExchange = { id: crypto.randomUUID(), typed, prompt, mode, model, status: 'pending' }
     const turn = { exchange, target: getWandTarget(this.editor), revision: model.revision }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))
     void this.take(turn, () => this.answer(turn))

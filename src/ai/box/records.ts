@@ -8,7 +8,8 @@ export type AiPhase = 'read' | 'compose' | 'build'
 
 export interface AiExchange {
   readonly id: string
-  readonly prompt: string
+  readonly typed: string
+  readonly prompt: string // the same with the accents and marks that were left out
   readonly mode: AiMode
   readonly model: Model // the document that was open: an answer belongs to it alone
   readonly status: 'pending' | 'done' | 'error' | 'cancelled'

@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { isQuestion, partQuestions } from '../../../shared/isQuestion'
+import { asWritten } from '../../../shared/typed'
 import { words } from '../../../shared/words'
 import { setLanguage } from '../../i18n/language'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -32,6 +33,24 @@ test('word lists match whole words, endings and gaps', () => {
   const found = ['une brique peinte', 'supprime-le', 'ne touche pas', 'ne le touche pas', 'ne pas']
   expect(found.filter((text) => !list.test(text))).toEqual([])
   expect(['briques', 'unne pas', 'ne a b c pas'].filter((text) => list.test(text))).toEqual([])
+})
+
+test.each([
+  ['fr', 'jai demande une cloture a gauche', "j'ai demandé une clôture à gauche"],
+  ['fr', 'il y a un chene a cote de lentree', "il y a un chêne à côté de l'entrée"],
+  ['fr', 'Enlève la haie, Madame a dit oui', 'Enlève la haie, Madame a dit oui'],
+  ['fr', 'le chene est enorme vire le un petit erable', 'le chêne est énorme, vire le, un petit érable'],
+  [
+    'en',
+    'dig up the patch its too much work put a bench there',
+    "dig up the patch, it's too much work, put a bench there",
+  ],
+  ['en', 'the previous owners put a hedge along the back', 'the previous owners put a hedge along the back'],
+  ['fr', 'un paysagiste va venir enlever la haie', 'un paysagiste va venir enlever la haie'],
+  ['en', 'we want a white house with a gate i can close', 'we want a white house with a gate i can close'],
+  ['en', 'remvoe the pool', 'remove the pool'],
+] as const)('typed on a phone (%s): %s', (language, typed, written) => {
+  expect(asWritten(typed, language)).toBe(written)
 })
 
 test('numbers and accents are read in one way', () => {

@@ -1,0 +1,59 @@
+/**
+ * What was typed in a hurry, as one writes it: "cloture a gauche jai demande ca" gets its accents and apostrophes, and
+ * a comma where the next clause begins. The page and the service both read requests so: none of their patterns has to
+ * know how else something may be typed.
+ */
+import type { Language } from './language'
+import { ACCENTED, ASKING, BEGINNINGS, LEFT_OUT, REMOVING_WORDS } from './typedWords'
+
+const fold = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '')
+
+const WHOLE = new Map<string, string>()
+const STEMS = new Map<string, string>()
+for (const word of ACCENTED.trim().split(/,\s+/)) {
+  const stem = word.replace('…', '')
+  const table = stem === word ? WHOLE : STEMS
+  table.set(fold(stem), stem)
+}
+const SHORTEST_STEM = 4
+const ENDINGS = ['', 's', 'e', 'es']
+
+function accented(word: string): string {
+  for (const ending of word.length > SHORTEST_STEM ? ENDINGS : ['']) {
+    const one = word.endsWith(ending) && WHOLE.get(word.slice(0, word.length - ending.length))
+    if (one) return one + ending
+  }
+  let end = word.length
+  while (end >= SHORTEST_STEM && !STEMS.has(word.slice(0, end))) end--
+  const stem = word.slice(0, end)
+  return ((STEMS.get(stem) ?? stem) + word.slice(end)).replace(/ee(?=s?$)/, 'ée')
+}
+
+function withAccents(typed: string): string {
+  const word = accented(fold(typed).toLowerCase())
+  return Array.from(word, (letter, i) => (/\p{Lu}/u.test(typed[i]!) ? letter.toUpperCase() : letter)).join('')
+}
+
+/** "Remlpace", "suprimer": the same letters between the same ends; "replce": one of them left out. */
+const lettersOf = (word: string) => [word[0], ...[...new Set(word.slice(1, -1))].sort(), word.at(-1)].join('')
+const REMOVING = new Map(
+  REMOVING_WORDS.split(' ').flatMap((word) => {
+    const typed = fold(word)
+    const shorter = Array.from(typed, (_, i) => typed.slice(0, i) + typed.slice(i + 1)).slice(2, -1) // "élever" is no "enlever"
+    return [lettersOf(typed), ...shorter].map((slip): [string, string] => [slip, word])
+  }),
+)
+
+const MARKED = /[;:!?…\n]|[.,](?!\d)/
+
+export function asWritten(typed: string, language: Language): string {
+  const mended = typed.replace(
+    /(?<!\p{L})\p{Ll}{5,10}(?!\p{L})/gu,
+    (word) => REMOVING.get(lettersOf(word)) ?? REMOVING.get(word) ?? word,
+  )
+  const isFrench = language === 'fr'
+  const spelt = isFrench ? mended.replace(/(?<!\p{L})(?:[a-z]{2,}|cotés?)(?!\p{L})/giu, withAccents) : mended
+  const written = LEFT_OUT[language].reduce((text, [found, meant]) => text.replace(found, meant), spelt)
+  if (MARKED.test(written.replace(/[.!?…\s]+$/, '')) || ASKING.test(written)) return written
+  return BEGINNINGS[language].reduce((text, begins) => text.replace(begins, ', '), written)
+}
