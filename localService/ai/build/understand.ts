@@ -47,6 +47,7 @@ import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
 import { withMissingOne } from './talk/missingOne'
 import { withNameBefore } from './talk/namedBefore'
+import { withPointedAt } from './talk/pointedAt'
 import { asOneMore } from './talk/sameAgain'
 import { ofHouse, withAllOfThem, withAsked, withoutAnchors, withoutCompany } from './talk/spokenOf'
 import { chooseAmong } from './talk/whichOfThem'
@@ -80,7 +81,7 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const { prompt, history } = asked
   const sideOf = (point: CompassPoint) => sideTowards(point, site.home?.front ?? DEFAULT_FRONT, site)
   const typed = withMissingOne(withoutSmallTalk(readRequest(prompt, language)))
-  const told = withNameBefore(typed, history, language)
+  const told = withPointedAt(withNameBefore(typed, history, language), model, history, language)
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
   const liked = withLikeLooks([...withOnesToo(read, model)], model, language)
   const wanted = withChosenOnes(withUnwanted(withLikeMeasures(liked, model), model), model)

@@ -27,7 +27,8 @@ const THAT_ONE = /^(?:1|one|celui|celle|ceux|celles)$/
 export function withLikeLooks(tokens: Token[], scene: Scene, language: Language): Token[] {
   if (tokens.some(({ text }) => MEASURE.test(text))) return tokens
   const isLikened = ({ text }: Token, i: number) =>
-    SAME.test(text) || (LIKE.test(text) && i > 0 && COAT_WORDS.matchAt(tokens, i - 1) !== null)
+    SAME.test(text) ||
+    (LIKE.test(text) && i > 0 && (COAT_WORDS.matchAt(tokens, i - 1) !== null || isOneThere(tokens, i)))
   for (const [said, token] of tokens.entries()) {
     if (!isLikened(token, said)) continue
     let at = said + 1
@@ -45,6 +46,11 @@ export function withLikeLooks(tokens: Token[], scene: Scene, language: Language)
   return tokens
 }
 
+/** "A fence like the one at the front". */
+const isOneThere = (tokens: readonly Token[], like: number) =>
+  findNouns(tokens.slice(0, like)).at(-1)?.to === like &&
+  tokens.slice(like + 1, like + 3).some(({ text }) => THAT_ONE.test(text))
+
 /** "The garage door like the front door" is read with all that is said of the house. */
 const isOfHouse = (said: readonly Token[]) =>
   PART_WORDS.find(said) !== null && !findNouns(said).some(({ id }) => isOutdoors(id))
@@ -55,7 +61,8 @@ function lookAt(tokens: readonly Token[], at: number, scene: Scene, language: La
   const { objects, selection } = scene
   const noun = findNounAt(tokens, at)
   const isThatOne = THAT_ONE.test(tokens[at]?.text ?? '') // "the one at the front"
-  const id = isThatOne ? selection[0]?.noun : noun?.id
+  const before = findNouns(tokens.slice(0, at)).at(-1)?.id
+  const id = isThatOne ? (before ?? selection[0]?.noun) : noun?.id
   const isIt = (one: SceneObject) =>
     !one.isHouse && id && (isCalled(one, id) || (id === 'chair' && chairsAt(one) > 0))
   const thing = objects.find(

@@ -89,7 +89,8 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   const there = isStreet ? streetFrom(thing, scene.site) : rectOf(goal, scene)
   if (!there) return tokens
   const { language } = draft
-  const end = tokens.findIndex((token, i) => i > facing && isMark(token))
+  const isOther = (i: number) => takeVerb(tokens.slice(i + 1, i + 3)).said !== null // "… to the pool and put a table there"
+  const end = tokens.findIndex((token, i) => i > facing && (isMark(token) || (isJoint(token) && isOther(i))))
   const rest = [...tokens.slice(0, Math.max(start, 0)), ...(end < 0 ? [] : tokens.slice(end))]
   const isAll = takeVerb(rest).said === null && !rest.some(({ unit }) => unit)
   mark(isAll ? tokens : tokens.filter((token) => !rest.includes(token)))

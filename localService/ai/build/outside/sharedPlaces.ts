@@ -76,7 +76,8 @@ export const saysMereCorner = ({ where }: Pick<Wish, 'where'>) =>
 
 /** "Lavender along the terrace and a lemon tree in the corner": that of the terrace. */
 function inItsCorner(wish: Wish, before: Wish): Wish {
-  const isOfTerrace = before.noun === 'terrace' && wish.joint === 'with' // "a terrace with a hot tub in one corner"
+  const isOnIt = before.place.on && (before.place.near ?? before.place.thing) === 'terrace' // "…, with a pergola on it"
+  const isOfTerrace = isOnIt || (before.noun === 'terrace' && wish.joint === 'with') // "a terrace with a hot tub in one corner"
   if (isOfTerrace && saysMereCorner(wish)) {
     const place: Place = { near: 'terrace', on: true, atCorner: true }
     for (const phrase of wish.where) phrase.place = place

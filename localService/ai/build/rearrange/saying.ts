@@ -9,6 +9,7 @@ import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import { goesThere } from '../../language/wishes/readPart'
+import { laysSurface } from '../../language/wishes/unnamed'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { POOL_SHAPES } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
@@ -108,10 +109,11 @@ export function readSaying(
   if (named && article !== 'definite' && doing.some(({ text }) => ADDING.test(text))) return null // "add vegetables under the oak"
   const isOfSet = place.thing === 'table' || things.some(({ noun }) => noun === 'table')
   if (named?.id === 'chair' && isOfSet) return null // they are part of it
+  if (!named && laysSurface({ place, own })) return null // "paint the shed and put light tiles on the terrace"
   if (named && !isOneOfThem && (isNumbered(own, named) || isAnother(own, named))) return null
   const isLying =
     where.length > 0 && own.some(({ text: one }) => MEASURE.test(one)) && !own.some(({ value }) => value) // "the length towards the back"
-  const isSentence = own.some((token) => SUBJECT.test(token.text))
+  const isSentence = own.some((token) => SUBJECT.test(token.text)) && !/\b(?:manque|missing)\b/.test(text)
   const isNew =
     article === 'indefinite' || others.some(({ from }) => articleBefore(own, from) === 'indefinite')
   if (isNew && !isSentence && !isOneOfThem && !isPart) return null // "some adirondack chairs round it", "a low fence"

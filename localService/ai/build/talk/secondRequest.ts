@@ -142,6 +142,8 @@ const BECOMING = {
 
 /** "The same on the right", after the left hedge gave way to a fence. */
 function sameOnSide(said: string, before: string, language: Language): string {
+  if (SAME_ON_BOTH.test(said) && ON_SIDE[language].test(before))
+    return before.replace(ON_SIDE[language], language === 'fr' ? 'des deux côtés' : 'on both sides')
   const side = SAME_ON.exec(said)?.[1]
   if (!side || !SIDE.test(before)) return said
   const { said: verb } = takeVerb(readRequest(before, language))
@@ -149,6 +151,12 @@ function sameOnSide(said: string, before: string, language: Language): string {
 }
 const SAME_ON =
   /^(?:(?:and|et|now|maintenant|do|fais|faites) )*(?:the same(?: thing)?|la même chose|pareil|idem|same) (?:(?:on|at|for|to|the|à|de|pour|celle de|du côté) )*(left|right|back|front|gauche|droite)(?: side| hedge| one)?(?: too| aussi| please| stp)?[ .!]*$/iu
+const SAME_ON_BOTH =
+  /^(?:(?:and|et|now|maintenant|do|fais|faites) )*(?:the same(?: thing)?|la même chose|pareil|idem|same) (?:(?:on|at|for|to|à|pour|sur|de) )?(?:both sides|the (?:two )?sides|(?:les|des) (?:deux )?côtés)[ .!]*$/iu
+const ON_SIDE = {
+  fr: /(?<!\p{L})(?:du fond|au fond|de devant|(?:à|de) (?:gauche|droite))(?!\p{L})/iu,
+  en: /\b(?:on|at|along) the (?:left|right|back|front)(?: side)?\b/i,
+}
 const SIDE = /\b(?:left|right|back|front|gauche|droite)\b/i
 
 /** Lamps around the terrace can't be had: "flowers then" are for that place. */

@@ -26,7 +26,10 @@ export function sizeAt(tokens: readonly Token[], from: number) {
   let to = from
   while (SIZED.test(tokens[to]?.text ?? '')) to++
   const isOfThing = to > from && nounWords.matchAt(tokens, to) !== null
-  return isOfThing ? ({ id: SMALL.test(tokens[to - 1]!.text) ? 'smallest' : 'largest', to } as const) : null
+  const size = tokens[to - 1]?.text ?? ''
+  return isOfThing
+    ? ({ id: size === 'newest' ? size : SMALL.test(size) ? 'smallest' : 'largest', to } as const)
+    : null
 }
 
 /** "L’arbre le plus haut". */
@@ -38,4 +41,4 @@ export function sizeAfter(tokens: readonly Token[], from: number) {
 
 const SMALL = /^(?:small|smallest|short|shortest|petite?)$/
 const SIZED =
-  /^(?:plus|big|biggest|large|largest|tall|tallest|haute?|grande?|gros|grosse|small|smallest|short|shortest|petite?)$/
+  /^(?:plus|big|biggest|large|largest|tall|tallest|haute?|grande?|gros|grosse|newest|small|smallest|short|shortest|petite?)$/

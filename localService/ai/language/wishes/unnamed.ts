@@ -1,5 +1,7 @@
 /** A part of the request that names no thing: it says more of one before, or asks for one more, or stands alone. */
+import { TERRACE_MATERIALS } from '../../words/materials'
 import { mark } from '../details'
+import { Lexicon } from '../lexicon'
 import { isPlainNumber, isPlural, ROOMS } from '../nouns'
 import { isPlaced, type Landmark } from '../places'
 import type { Token } from '../tokens'
@@ -25,10 +27,23 @@ const MEANINGS: readonly ((wishes: Wish[], part: Part) => boolean)[] = [
 
 export function addUnnamed(wishes: Wish[], part: Part) {
   if (part.isFirst && !part.said) part.verb = null // "Move the oak. Thanks, Jen."
-  if (MEANINGS.some((isMeant) => isMeant(wishes, part))) return
-  if (standsAlone(wishes.at(-1), part) || !(addToEarlier(wishes, part) || (part.said && wishes.length > 0)))
+  const isSurface = laysSurface(part)
+  if (!isSurface && MEANINGS.some((isMeant) => isMeant(wishes, part))) return
+  if (
+    isSurface ||
+    standsAlone(wishes.at(-1), part) ||
+    !(addToEarlier(wishes, part) || (part.said && wishes.length > 0))
+  )
     wishes.push({ ...nothingNamed(part.own), ...fromPart(part) })
 }
+
+/** "Tiles on the terrace" are said of no thing before. */
+export const laysSurface = ({ place, own }: Pick<Part, 'place' | 'own'>) =>
+  place.on === true &&
+  (place.near ?? place.thing) === 'terrace' &&
+  PAVING.find(own) !== null &&
+  !own.some(({ text }) => PRONOUNS.has(text))
+const PAVING = new Lexicon(TERRACE_MATERIALS)
 
 /** "A flower bed along the front, both sides of the door", "a path to the shed, passing to the left of the pool". */
 function saysMoreOfPlace(wishes: readonly Wish[], { joint, place, where, own }: Part): boolean {
