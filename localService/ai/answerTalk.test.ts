@@ -1104,6 +1104,34 @@ for (const { before, request, language = 'fr', selection = [], actions } of GOES
   })
 }
 
+/** What points at a thing or a side means the same as its name. */
+const POINTED = [
+  ['en', 'turn the bench to the pool', 'put a table in front', 'put a table in front of the bench'],
+  [
+    'fr',
+    'peins le banc en blanc',
+    'et mets deux chaises à côté de lui',
+    'et mets deux chaises à côté du banc',
+  ],
+  ['en', 'the neighbours on the left look in', 'put a fence on that side', 'put a fence along the left'],
+  ['fr', 'mets la haie de gauche à 2 m', 'pareil pour les deux côtés', 'mets la haie des deux côtés à 2 m'],
+] as const
+for (const [language, before, pointing, named] of POINTED) {
+  test(`${before}, then: ${pointing}`, async () => {
+    const asked = { context: { ...GARDEN, selection: [bench!] }, history: talk(before) }
+    const { actions } = await ask(pointing, language, asked)
+    expect(actions.length).toBeGreaterThan(0)
+    expect(actions).toEqual((await ask(named, language, asked)).actions)
+  })
+}
+
+test('tiles on the terrace are laid there, whatever was painted before', async () => {
+  const { actions } = await ask('paint the bench grey and lay tiles on the terrace', 'en', {
+    context: GARDEN,
+  })
+  expect(actions).toMatchObject([{ target: 'i6' }, { type: 'paint', part: 'terrace' }])
+})
+
 test('whoever tells how many will eat gets as many chairs, and no other tables', async () => {
   const table = { ...bench!, name: 'Table de jardin' }
   const history = talk('ajoute une table de jardin')

@@ -89,19 +89,14 @@ function inItsCorner(wish: Wish, before: Wish): Wish {
   return { ...wish, place: { near } }
 }
 
-/** "Paint the shed and put roses in front": of the shed. */
-function beforeIt(wish: Wish, { noun, place, tokens }: Wish, site: Site): Wish {
+/** "Hide the shed with bushes": they grow before it. */
+function beforeIt(wish: Wish, { noun }: Wish, site: Site): Wish {
   const isHiding =
-    wish.joint === 'with' && !isPlaced(wish.place) && tokens.some(({ text }) => HIDDEN.test(text))
-  const side = isHiding ? 'front' : wish.place.side // "hide the shed with bushes"
-  const isMere = isHiding || BEFORE.test(textOf(wish.where.flatMap(({ tokens }) => tokens)))
-  const thing = isPlaced(place) ? place.thing : noun // "roses beside the bench and a tree behind"
-  const isOfThing = thing && kindOf(thing) === 'object' && objectCalled(thing, site)
-  if (!side || !isMere || !isOfThing) return wish
-  const there: Place = { thing, beyond: side }
+    wish.joint === 'with' && !isPlaced(wish.place) && wish.tokens.some(({ text }) => HIDDEN.test(text))
+  if (!isHiding || !noun || kindOf(noun) !== 'object' || !objectCalled(noun, site)) return wish
+  const there: Place = { thing: noun, beyond: 'front' }
   return { ...wish, place: there, where: wish.where.map((phrase) => ({ ...phrase, place: there })) }
 }
-const BEFORE = /^(?:devant|derriere|in front|behind)(?: (?:of )?(?:it|them|that|lui|elle))?$/
 const HIDDEN = /^(?:hid|cach|masqu|screen|disguis|camoufl)/
 
 /** "Loungers by the pool and a parasol". */

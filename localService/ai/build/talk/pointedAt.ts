@@ -67,30 +67,16 @@ function thingMeant(said: readonly Token[], scene: Scene, history: readonly stri
   const end = said.findLastIndex((token, i) => isMark(token) || jointAt(said, i, false) !== null)
   const before = said.slice(0, Math.max(end, 0)) // what is to stand there is named between
   const isSelected = ({ noun }: Wish) => noun && scene.selection.some((one) => isCalled(one, noun))
-  const last =
+  const [seen] = findNouns(before) // "all we see is that shed" wishes for nothing
+  const last: (Partial<Wish> & Pick<Wish, 'noun' | 'word'>) | undefined =
     readWishes(before).findLast(({ noun }) => noun !== null) ??
-    seenIn(before) ??
-    lastSaid(history, language).findLast(isSelected)
+    (seen
+      ? { noun: seen.id, word: before.slice(seen.from, seen.to), article: 'definite' }
+      : lastSaid(history, language).findLast(isSelected))
   const isThere = last && isIn(THINGS, last.noun) && !isIn(MISSING, last.noun) && !isIn(SPREAD_OUT, last.noun)
   const isSame = findNouns(said.slice(before.length)).some(({ id }) => id === last?.noun) // "no, the olive trees behind"
   const isGone = last?.refused || last?.verb === 'remove' || last?.verb === 'cut'
   return isThere && !isSame && !isGone ? last : undefined
-}
-
-/** "All we see is that shed" wishes for nothing. */
-function seenIn(
-  tokens: readonly Token[],
-): Pick<Wish, 'noun' | 'word' | 'article' | 'refused' | 'verb'> | undefined {
-  const [seen] = findNouns(tokens)
-  return (
-    seen && {
-      noun: seen.id,
-      word: tokens.slice(seen.from, seen.to),
-      article: 'definite',
-      refused: false,
-      verb: null,
-    }
-  )
 }
 
 /** "On that side", after "the people on the right", and "flowers instead" of the hedge on the left. */
