@@ -1125,6 +1125,11 @@ for (const [language, before, pointing, named] of POINTED) {
   })
 }
 
+test('what is behind a new house is not behind its carport', async () => {
+  const { actions } = await ask('une maison avec un carport et un potager derrière', 'fr')
+  expect(actions).toContainEqual(expect.objectContaining({ kind: 'vegetables', side: 'back' }))
+})
+
 test('tiles on the terrace are laid there, whatever was painted before', async () => {
   const { actions } = await ask('paint the bench grey and lay tiles on the terrace', 'en', {
     context: GARDEN,

@@ -9,6 +9,7 @@ import { readWishes, type Wish } from '../../language/wishes'
 import { isLine } from '../../language/wishes/wish'
 import type { Scene } from '../../scene/scene'
 import { GARDEN, PLANTS } from '../../words/garden'
+import { HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { MISSING, OBJECTS } from '../../words/objects'
 import { isCalled } from '../find'
@@ -67,9 +68,11 @@ function thingMeant(said: readonly Token[], scene: Scene, history: readonly stri
   const end = said.findLastIndex((token, i) => isMark(token) || jointAt(said, i, false) !== null)
   const before = said.slice(0, Math.max(end, 0)) // what is to stand there is named between
   const isSelected = ({ noun }: Wish) => noun && scene.selection.some((one) => isCalled(one, noun))
+  const wishes = readWishes(before)
+  if (wishes.some(({ noun }) => isIn(HOUSES, noun))) return undefined // "a house with a carport and some trees around"
   const [seen] = findNouns(before) // "all we see is that shed" wishes for nothing
   const last: (Partial<Wish> & Pick<Wish, 'noun' | 'word'>) | undefined =
-    readWishes(before).findLast(({ noun }) => noun !== null) ??
+    wishes.findLast(({ noun }) => noun !== null) ??
     (seen
       ? { noun: seen.id, word: before.slice(seen.from, seen.to), article: 'definite' }
       : lastSaid(history, language).findLast(isSelected))
