@@ -137,9 +137,15 @@ export class PlotSearch {
     return best && this.placeOf(best, crampedBy(least))
   }
 
-  /** Those that reach least beyond the plot first. Over old buildings too. */
+  /**
+   * Those that reach least beyond the plot first. Over old buildings too, but closest to other houses only where that
+   * holds the house wholly inside.
+   */
   beyond(): HousePlace[] {
-    const found = this.houses.flatMap((house) => this.leastBeyondWith(house)).sort((a, b) => a.area - b.area)
+    const foundAt = (clearance: number) =>
+      this.houses.flatMap((house) => this.leastBeyondWith(house, clearance)).sort((a, b) => a.area - b.area)
+    const closest = this.clearance < this.leastClearance ? foundAt(this.clearance) : []
+    const found = [...closest.filter(({ area }) => area === 0), ...foundAt(this.leastClearance)]
     const isNew = ({ house, origin }: Beyond, k: number) =>
       found.slice(0, k).every((known) => known.house !== house || isApart(known.origin, origin))
     return found.filter(isNew).map((place) => ({ ...this.placeOf(place), beyond: place.area }))
@@ -155,7 +161,7 @@ export class PlotSearch {
     return null
   }
 
-  private leastBeyondWith(house: TurnedHouse): Beyond[] {
+  private leastBeyondWith(house: TurnedHouse, clearance: number): Beyond[] {
     const at = (origin: PlanPoint): Beyond => {
       const area = round2(house.areaBeyond(this.plot.parcels, this.onTerrain(origin)))
       return { house, origin, area }
@@ -165,13 +171,13 @@ export class PlotSearch {
     for (const place of places.sort((a, b) => a.area - b.area)) {
       if (starts.length === MOST_STARTS) break
       const isOther = starts.every(({ origin }) => isApart(origin, place.origin))
-      if (isOther && this.isFree(place, this.leastClearance)) starts.push(place)
+      if (isOther && this.isFree(place, clearance)) starts.push(place)
     }
     return starts.map((start) => {
       let best = start
       const improve = (origin: PlanPoint) => {
         const next = at(origin)
-        if (next.area >= best.area || !this.isFree(next, this.leastClearance)) return false
+        if (next.area >= best.area || !this.isFree(next, clearance)) return false
         best = next
         return true
       }
