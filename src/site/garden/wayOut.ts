@@ -116,7 +116,8 @@ export function findWayOut(
       ahead: place.ahead + reach * (before[0] - after[0]),
       left: place.left + reach * (before[1] - after[1]),
     })
-    return site.hard.every((ring) => isRamp(ring) || distanceOutsidePolygon(...corner, ring) > 0)
+    const isOnPlot = !place.from || depthAt(corner) >= 0
+    return isOnPlot && site.hard.every((ring) => isRamp(ring) || distanceOutsidePolygon(...corner, ring) > 0)
   }
 
   const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there

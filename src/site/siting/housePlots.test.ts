@@ -46,6 +46,9 @@ test.each([
   { seed: 9015, name: 'no path turns straight back' },
   { seed: 375, name: 'no tree stands in the steps of another house, which a terrace moved' },
   { seed: 8006, name: 'no path leaves the plot at a corner, half over a wall' },
+  { seed: 13069, name: 'the steps of a terrace make room for the terrace of another house' },
+  { seed: 15030, name: 'stepping stones lead down a low bank' },
+  { seed: 15138, name: 'no path turns beyond the plot' },
   { seed: 8107, name: 'who can walk out under a carport is not said to be shut in' },
 ])('plot $seed: $name', ({ seed }) => {
   expect(faultsOn(seed)).toEqual([])
@@ -59,6 +62,7 @@ test.each([
   { seed: 13029, fault: SHUT_IN, name: 'a hedge does not close the last way to a front door' },
   { seed: 13128, fault: SHUT_IN, name: 'a house with no room on the plot stands where one gets to its door' },
   { seed: 13046, fault: BEYOND, name: 'a house without eaves fits closer to the other one' },
+  { seed: 15126, fault: BEYOND, name: 'a house that fits only close to the other one stands there' },
   {
     seed: 13186,
     fault: BEYOND,

@@ -78,7 +78,8 @@ export function planHouseAccess(
       footprint,
       { isOnPlot, distanceToPlot, canLeaveFrom },
     )
-  const taken = [...ramp, ...outlinesOf(entrance)]
+  const inGarden = [...(garden?.terraces ?? []), ...(garden?.others ?? [])]
+  const taken = [...ramp, ...outlinesOf(entrance), ...inGarden]
 
   const stepsBeside = (blockers: readonly Outline[]) =>
     terraceOutline[0]

@@ -128,6 +128,18 @@ test('a stepping stone beside a wall lies as flat as the others', () => {
   expect(Math.max(...points.map(({ z }) => z))).toBeLessThan(0.12)
 })
 
+test('a stepping stone on a low bank does not stand out over its foot', () => {
+  const zAt = (x: number) => 0.2 * Math.min(1, Math.max(0, (2.2 - x) / 0.3))
+  const line = [
+    [0, 0],
+    [3.9, 0],
+  ] as const
+  const options = { width: 0.9, material: 'pas-japonais', zAt } as const
+  const { points } = built((model) => buildPath(model, line, options))
+  const undersides = points.filter(({ x, z }) => z < zAt(x) + 0.02)
+  expect(undersides).toHaveLength(points.length / 2)
+})
+
 const POOL: PoolSpec = {
   shape: 'rectangle',
   length: 8,

@@ -53,6 +53,7 @@ const BURIED = 0.1
 const STONE_STEP = 0.65
 const STONE_REACH = 0.37 // of the largest, from its middle
 const STONE_TOP = 0.055
+const LOWEST_WALL = 0.25 // beside a stone; it lies aslant on a lower bank, which has no steps
 const GROUND_STEP = 0.5
 
 interface PathOptions extends GardenPartOptions {
@@ -211,11 +212,16 @@ function addSteppingStones(build: SolidBuilder, points: PlanLine, material: stri
 /** The ground around a point as one plane, so that a flat stone lies on it; beside a wall, as it is on this side. */
 function planeUnder(ground: GroundFunction, x: number, y: number, reach: number): GroundFunction {
   const foot = ground(x, y)
-  const gentler = (before: number, after: number) =>
-    (Math.abs(after - foot) < Math.abs(foot - before) ? after - foot : foot - before) / reach
-  const slopeX = gentler(ground(x - reach, y), ground(x + reach, y))
-  const slopeY = gentler(ground(x, y - reach), ground(x, y + reach))
-  return (px, py) => foot + (px - x) * slopeX + (py - y) * slopeY
+  const fitted = (before: number, after: number) => {
+    const rises: PlanPoint = [foot - before, after - foot]
+    const [gentle, steep] = rises.sort((a, b) => Math.abs(a) - Math.abs(b))
+    if (Math.abs(steep) > LOWEST_WALL) return { slope: gentle / reach, lift: 0 }
+    return { slope: (after - before) / 2 / reach, lift: (before + after - 2 * foot) / 3 }
+  }
+  const alongX = fitted(ground(x - reach, y), ground(x + reach, y))
+  const alongY = fitted(ground(x, y - reach), ground(x, y + reach))
+  const middle = foot + alongX.lift + alongY.lift
+  return (px, py) => middle + (px - x) * alongX.slope + (py - y) * alongY.slope
 }
 
 /** It shows above the lawn, and its underside lies in the earth. */
