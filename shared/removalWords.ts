@@ -24,6 +24,7 @@ const REDOING_GARDEN = new RegExp(
     '\\b(?:garden|yard)\\b[^]*\\b(?:do|doing|redo|start|starting|lay) (?:it|this|that)(?: all)?(?: out)? (?:again|over|anew|afresh|completely)\\b',
     '\\b(?:redo|start|restart) (?:the|my|our|this) (?:whole |entire |front |back )*(?:garden|yard)\\b(?! (?:path|shed|fence|wall|furniture|gate))',
     '(?<!\\p{L})(?:refais|refaites|refaire|recommence[rz]?)(?:[- ](?:moi|nous))? (?:(?:tout|entièrement|complètement) )*(?:le|mon|notre|ce) jardin(?!\\p{L})',
+    '(?<!\\p{L})(?:refais|refaites|refaire)(?:[- ](?:moi|nous|le))?(?: tout)? en jardin(?!\\p{L})',
     '(?<!\\p{L})jardin(?!\\p{L})[^]*(?<!\\p{L})(?:refais|refaites|recommencez?)[- ]le(?!\\p{L})',
   ].join('|'),
   'iu',

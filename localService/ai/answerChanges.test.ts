@@ -79,6 +79,15 @@ const GATED = {
 
 testBuilt([
   {
+    fr: 'La clôture en bois est affreuse, je préférerais un petit muret', // and the old one gets no new paint
+    en: 'That wooden fence looks awful. I’d rather have a low wall',
+    context: GATED,
+    actions: [
+      { type: 'delete', target: 'i1' },
+      { type: 'fence', style: 'muret', height: 0.6, instead: ['i1'] },
+    ],
+  },
+  {
     fr: 'Une clôture blanche devant', // where one runs already
     en: 'White picket fence in front please',
     context: GATED,

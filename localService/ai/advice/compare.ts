@@ -66,8 +66,11 @@ const JOINT = /^(?:and|et|&|or|ou)$/
 const STREET = /^(?:street|road|rue|route)$/
 const NEIGHBOUR = /^(?:neighbou?rs?|voisins?|voisine)$/
 const EDGE = /^(?:boundary|boundaries|edge|border|limites?|bord|neighbou?rs?|voisins?|voisine)$/
-/** "The edge of the pool" is where the pool begins. */
-const isOfThing = (tokens: readonly Token[], at: number) => /^(?:of|du|de)$/.test(tokens[at + 1]?.text ?? '')
+/** "The edge of the pool" is where the pool begins, and that of the plot is the boundary. */
+const isOfThing = (tokens: readonly Token[], at: number) =>
+  /^(?:of|du|de) (?!(?:(?:the|my|our|l[ae]?|m[ao]n|notre) )?(?:plot|land|property|garden|terrain|jardin|parcelle|propriete)\b)/.test(
+    textOf(tokens.slice(at + 1, at + 4)),
+  )
 
 /** "How far is the shed from the boundary?" */
 function sayToEdge(
@@ -96,7 +99,9 @@ function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Langua
       textOf(tokens),
     )
   const isToNeighbour = tokens.some(({ text }) => NEIGHBOUR.test(text)) // whose fence stands on the boundary
-  const nouns = findNouns(tokens).filter(({ id }) => !isToNeighbour || (id !== 'fence' && id !== 'hedge'))
+  const nouns = findNouns(tokens).filter(
+    ({ id }) => id !== 'land' && (!isToNeighbour || (id !== 'fence' && id !== 'hedge')),
+  )
   const named = nouns.map(({ id }) => standing(id === 'facade' ? 'house' : id, scene)) // "the wall of the house"
   const [a, b] = named.filter((object, i) => object !== named[i - 1])
   const [one, other] = [a, b].map((object) => object && coreOf(object, scene.site))

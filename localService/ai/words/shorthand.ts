@@ -37,7 +37,7 @@ const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
     furthur: further, alittle: a little, abit: a bit, alot: a lot, aswell: as well, mor: more, exta: extra,
     nother: another, anotherone: another one, cos: because, cuz: because, coz: because, hse: house, hous: house,
     hoose: house, dor: door, wal: wall, tabel: table, shead: shed, hedj: hedge, gras: grass, tyles: tiles, mov: move,
-    moove: move, swich: switch, tpa: tap, prk: park, bedrm: bedroom, bhk: bedroom, livingroom: living room,
+    moove: move, swich: switch, tpa: tap, prk: park, bedrm: bedroom, bedrms: bedrooms, bdrms: bedrooms, bhk: bedroom, livingroom: living room,
     diningroom: dining room, frontdoor: front door, frontyard: front yard, nae: no, naw: no, dinnae: don’t,
     cannae: can’t, doon: down, tae: to, fae: from, auld: old, gie: give, mair: more, wi: with, wiv: with,
     soz: sorry, idk: , idc: , tbh: , telly: tv, pls: please, plz: please, thx: thanks, omg: , btw: ,

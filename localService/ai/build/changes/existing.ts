@@ -344,9 +344,10 @@ function editOf(
     isWhole && wish.verb !== 'paint' && wish.tokens.some(({ unit, by }) => unit === 'm' || by)
   if (isMeasured && SURFACE_WORDS.find(describing(wish).tokens))
     return withSurface(resize(objects, wish, scene, language), objects, wish, scene, language)
+  const anew = wish.verb === null ? { ...wish, tokens: [...saidAnew(wish)] } : wish // "that wooden fence is ugly" asks for no paint
   if (
     wish.verb === 'paint' ||
-    (wish.noun !== 'land' && (pick(looksIn(wish), THING_LOOKS) ?? pick(describing(wish), SURFACE_WORDS)))
+    (wish.noun !== 'land' && (pick(looksIn(anew), THING_LOOKS) ?? pick(describing(anew), SURFACE_WORDS)))
   )
     return paint(objects, wish, scene, language)
   if (objects.isHouse) return 'rebuild'

@@ -134,12 +134,15 @@ export function withLooks(wishes: readonly Wish[], { selection }: Scene): Wish[]
 }
 
 /** Without what it is already: "the wooden fence is too low", « la clôture en bois est trop basse ». */
-export function saidAnew({ article, tokens, word }: Wish): readonly Token[] {
+export function saidAnew({ article, verb, tokens, word }: Wish): readonly Token[] {
   const noun = word[0]?.start
   if (article !== 'definite' || noun === undefined) return tokens
-  const end = tokens.find(({ text, start }) => start > noun && FINDING.test(text))?.start ?? noun
+  const isComplaint = tokens.some(({ text, start }) => start < noun && UGLY.test(text)) // « c’est moche, cette clôture en bois »
+  const found = tokens.find(({ text, start }) => start > noun && FINDING.test(text))?.start
+  const end = isComplaint ? Infinity : (found ?? (verb === null ? 0 : noun)) // "white fence please"
   return tokens.filter((token) => token.start >= end || word.includes(token))
 }
+export const UGLY = /^(?:ugly|hideous|horrible|awful|moche|laide?|affreu(?:x|se)|triste)$/
 const FINDING = /^(?:is|are|looks?|seems?|est|sont|fait|parait|semble)$/
 
 /** More than its size and look has to be built anew. */

@@ -200,7 +200,7 @@ function oldFirst(
       (STANDING.test(tokens[old.to]?.text ?? '') || clause < oldStart - 2)) ||
     INSTEAD.test(behind) ||
     (next.id === 'lawn' && UNUSED.test(between)) ||
-    (isKindOf(old.id, 'feuillu') && isKindOf(next.id, 'feuillu') && isPreferred(between, behind)) ||
+    (areAlike(old.id, next.id) && isPreferred(between, behind)) ||
     (verb === 'remove' && (isInSamePlace || THERE.test(between) || THERE.test(behind)))
   const isDisliked = DISLIKING.test(textOf(tokens.slice(clause, oldStart))) // "sick of trimming the hedges"
   if (!(isSaid || isDisliked) || !(isDisliked || GIVING_WAY.includes(verb)) || / ou$| or$/.test(between))
@@ -233,6 +233,10 @@ function oldFirst(
     ...tokens.slice(end),
   ]
 }
+
+const areAlike = (old: Noun, next: Noun) =>
+  (isKindOf(old, 'feuillu') && isKindOf(next, 'feuillu')) ||
+  ((old === 'fence' || old === 'hedge') && ['fence', 'hedge', 'facade'].includes(next)) // "a stone wall"
 
 /** "The oak, no. A cherry would be nice", "the olives freeze, maples would be better": one tree for another, in no other place. */
 const isPreferred = (between: string, behind: string) =>

@@ -2,6 +2,7 @@
  * What a request says of each side of the plot: "the back hedge stays; wire fence on the left, 1.5 m; nothing in
  * front" are three statements. A part that names anything else inside the plot ends them, and is left to others.
  */
+
 import { Lexicon } from '../../language/lexicon'
 import { findNouns } from '../../language/nouns'
 import { cutIntoSegments, type Segment } from '../../language/segments'
@@ -10,6 +11,7 @@ import { hasDetail, saysNothing, unknownWords } from '../../language/vocabulary'
 import { PRONOUNS } from '../../language/wishes'
 import { FENCE_STYLES } from '../../words/garden'
 import { isResizing, VERBS, type Verb } from '../../words/verbs'
+import { UGLY } from '../changes/otherLook'
 import type { StraightSide } from '../sides'
 import { type Clause, GATE, HEDGE_WORDS, type Line, readClause } from './clauses'
 import { PLOT_SIDES, type Stretch, sidesBut } from './stretch'
@@ -320,8 +322,9 @@ function statementOf(
   return null
 }
 
-/** "The fence in metal", and not "the metal fence". */
+/** "The fence in metal", and neither "the metal fence" nor « c’est moche, cette clôture en bois ». */
 export const saysStyle = (tokens: readonly Token[]) =>
+  !tokens.some(({ text }) => UGLY.test(text)) &&
   FENCE_WORDS.findAll(tokens).some(({ from }) =>
     findNouns(tokens.slice(0, from)).some(({ id }) => id === 'fence'),
   )

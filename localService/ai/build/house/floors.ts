@@ -54,7 +54,8 @@ export function layFloor(
   const hasFloor = wish.tokens.some(({ text }) => FLOOR.test(text))
   if (wish.verb === 'paint' && isRoom(wish.noun) && !hasFloor && !LAID_ONLY.find(wish.tokens)) return false // "the lounge in terracotta"
   const isThing = isIn(OBJECTS, wish.noun) || isOutdoors(wish.noun) || wish.noun === 'furniture' // "an oak table", "a wooden terrace"
-  if (isThing || wish.refused || wish.verb === 'remove') return false
+  const isCounted = wish.noun === 'storeys' && wish.count !== null // "two floors, red tiles"
+  if (isThing || isCounted || wish.refused || wish.verb === 'remove') return false
   const kind = roomMeant(wish)
   const isAll = !kind && (isThroughout(wish) || isOfStorey(wish))
   const [house] = houses

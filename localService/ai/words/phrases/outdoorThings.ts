@@ -107,7 +107,7 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
     // « un arbre plus petit, un érable du Japon par exemple » is one tree
     [
-      /(?<!\p{L})un (?:arbre|arbuste|truc)((?: \p{L}+){0,3}),? (?:(?:comme|genre|par exemple) (une? [^,;.!?]{3,30}?)|(une? [^,;.!?]{3,30}?),? par exemple)(?= *(?:[.,;!?]|$))/giu,
+      /(?<!\p{L})(?:un (?:arbre|arbuste|truc)|quelque chose d[e’'])((?: ?\p{L}+){0,3}),? (?:(?:comme|genre|par exemple) (une? [^,;.!?]{3,30}?)|(une? [^,;.!?]{3,30}?),? par exemple)(?= *(?:[.,;!?]|$))/giu,
       '$2$3$1',
     ],
   ],
@@ -183,8 +183,8 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
     // "a smaller tree, a Japanese maple for example" is one tree
     [
-      /\ban? (?:(small)(?:er)? )?tree,? (?:(?:like|such as|say) an? ([^,;.!?]{3,30}?)|an? ([^,;.!?]{3,30}?),? for (?:example|instance))(?= *(?:[.,;!?]|$))/gi,
-      'a $1 $2$3',
+      /\b(?:an? (?:(small)(?:er)? )?tree|something (small)er),? (?:(?:like|such as|say|maybe|perhaps) an? ([^,;.!?]{3,30}?)|an? ([^,;.!?]{3,30}?),? (?:for (?:example|instance)|maybe|perhaps))(?= *(?:[.,;!?]|$))/gi,
+      'a $1$2 $3$4',
     ],
     // a fruit or a wood, unless it is planted
     [
