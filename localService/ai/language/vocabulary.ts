@@ -77,7 +77,7 @@ const fillers = [
 
 /** Slips in long words, before any phrase is looked for: "antoher", "vegtable". */
 export const withoutSlips = (text: string, language: Language) =>
-  text.replace(/(?<!\p{L})\p{Ll}{6,}(?!\p{L})/gu, (typed) => {
+  text.replace(/(?<!\p{L})\p{Ll}{6,}(?<!ies)(?!\p{L})/gu, (typed) => {
     const word = fold(typed)
     const { text: meant } = speller.correct(
       { text: word, source: word, start: 0, end: word.length },
