@@ -166,7 +166,7 @@ const beginnings = (language: Language) => [
     'giu',
   ),
   new RegExp(
-    `(?<=(?<!\\p{L})(?:${FINISHED[language]}) .*)${notAfter(JOINING[language])}${notAfter(NOT_ORDERED[language])} (?=(?:${ORDERING[language]})(?!\\p{L}))`,
+    `(?= (?:${ORDERING[language]})(?!\\p{L}))(?<=(?<!\\p{L})(?:${FINISHED[language]}) .*)${notAfter(JOINING[language])}${notAfter(NOT_ORDERED[language])} `, // few places pass the first
     'giu',
   ),
   new RegExp(`(?<=\\S \\S+)${notAfter(JOINING[language])} (?=(?:${NAMED_NEXT[language]})(?!\\p{L}))`, 'giu'),

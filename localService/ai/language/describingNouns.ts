@@ -24,7 +24,7 @@ const WAYS: readonly ((noun: Match<Noun>, beside: Beside) => boolean)[] = [
 
 /** "En chêne", "pine boards". */
 function isMaterial({ id, from, to }: Match<Noun>, { tokens }: Beside) {
-  const [before, after] = [textOf(tokens.slice(0, from)), tokens[to]?.text ?? '']
+  const [before, after] = [textOf(tokens.slice(Math.max(0, from - 2), from)), tokens[to]?.text ?? '']
   return isIn(PLANTS, id) && (/(?:^| )(?:en|(?:planches|lames) de)$/.test(before) || SAWN.test(after))
 }
 const SAWN = /^(?:boards?|planks?|slats?|sleepers?|decking|cladding)$/
@@ -53,9 +53,10 @@ function isOfMachine({ id, from, to }: Match<Noun>, { tokens, isBeforeThing }: B
 
 /** "The sound of water", "un point d’eau": what belongs to a network of pipes is called by other words. */
 function isSpokenOfWater({ id, from }: Match<Noun>, { tokens }: Beside) {
+  if (id !== 'water') return false
   const thing = tokens.findLastIndex(({ text }, i) => i < from && !OF.test(text))
   const isThing = tokens[thing - 1]?.value !== undefined || ARTICLE.test(tokens[thing - 1]?.text ?? '')
-  return id === 'water' && thing < from - 1 && isThing && !OF_PIPES.test(tokens[thing]!.text)
+  return thing < from - 1 && isThing && !OF_PIPES.test(tokens[thing]!.text)
 }
 const OF = /^(?:d|de|du|l|la|of|the)$/
 const ARTICLE = /^(?:an?|the|le|la|les|l|des)$/

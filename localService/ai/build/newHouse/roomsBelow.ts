@@ -21,9 +21,10 @@ interface RoomsBelow {
 
 export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]): RoomsBelow {
   const bedrooms = roomsByStorey(tokens).find(({ kind }) => kind === 'bedroom')
+  const bedroom = wishes.find(({ noun }) => noun === 'bedroom')
   const below =
     wishes.find((_, i) => isBedroomBelow(wishes, i)) ??
-    wishes.find(({ noun }) => noun === 'bedroom' && [1, 2].includes(countOn('ground', noun, tokens))) // more are all that it has
+    (bedroom && [1, 2].includes(countOn('ground', 'bedroom', tokens)) ? bedroom : undefined) // more are all that it has
   for (const { from, to } of GROUND.findAll(below?.tokens ?? [])) mark(below!.tokens.slice(from, to))
   return {
     bedrooms: bedrooms?.ground ?? (below ? (below.count ?? 1) : 0),

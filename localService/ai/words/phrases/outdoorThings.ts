@@ -188,7 +188,7 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
     // a fruit or a wood, unless it is planted
     [
-      /(?<!\b(?:paint|colou?r|walls?|doors?|shutters?)\b.*)\b((?:an?|another|one|two|three|four|five|six|\d+|plant|the|some) (?:\w+ )?)(ash|lime|plum|peach|apricot|almond|lemon|orange|walnut|chestnut|avocado|mango|grapefruit|clementine|mandarin|naartjie)(?:e?s)?(?= *(?:[.,;:!?]|$)| (?:and|or|by|near|next|in|on|at|behind|beside|between|along|under|either|each|please|pls|for|where|from|instead)\b)/gi,
+      /\b(?=(?:an?|another|one|two|three|four|five|six|\d+|plant|the|some) (?:\w+ )?(?:ash|lime|plum|peach|apricot|almond|lemon|orange|walnut|chestnut|avocado|mango|grapefruit|clementine|mandarin|naartjie))(?<!\b(?:paint|colou?r|walls?|doors?|shutters?)\b.*)((?:an?|another|one|two|three|four|five|six|\d+|plant|the|some) (?:\w+ )?)(ash|lime|plum|peach|apricot|almond|lemon|orange|walnut|chestnut|avocado|mango|grapefruit|clementine|mandarin|naartjie)(?:e?s)?(?= *(?:[.,;:!?]|$)| (?:and|or|by|near|next|in|on|at|behind|beside|between|along|under|either|each|please|pls|for|where|from|instead)\b)/gi,
       '$1$2 tree',
     ],
     [
