@@ -458,6 +458,18 @@ for (const [language, letter, actions] of LETTERS) {
 
 const talk = (...requests: string[]) => requests.map((content) => ({ role: 'user', content }))
 
+test('what one prefers is the thing that stands there, whatever was made since', async () => {
+  const objects = [
+    ...GARDEN.objects,
+    { ref: 'i9', name: 'Terrasse', kind: 'group', bbox: { min: [0, 9, 0], max: [6, 12, 0.2] } },
+  ]
+  const { actions } = await ask('I’d prefer a stone terrace', 'en', {
+    context: { ...GARDEN, objects, selection: ['i6'] },
+    history: talk('a bench by the pool'),
+  })
+  expect(actions).toEqual([{ type: 'paint', target: 'i9', material: 'dalles-pierre' }])
+})
+
 test('a second thought takes the place of what was just made', async () => {
   const history = talk('plante un chêne')
   const { actions } = await ask('non, plutôt un palmier', 'fr', { context: GARDEN, history })

@@ -22,6 +22,7 @@ import { withLikeLooks } from './changes/likeLooks'
 import { withLikeMeasures } from './changes/likeMeasures'
 import { asLookOfThing, asSameThing, withLooks } from './changes/otherLook'
 import { withReplacements } from './changes/replacedBy'
+import { isInstead } from './changes/resize'
 import { withTableOfChairs } from './changes/tableChairs'
 import { withNamedTakenAway, withRestTakenAway } from './changes/takenAway'
 import { withOnesToo } from './changes/thisToo'
@@ -129,6 +130,7 @@ const AS_SAID: readonly Reading[] = [
   (wishes, { scene }) => withTableOfChairs(wishes, scene),
   (wishes, { scene }) => withShadeGiven(wishes, scene),
   each((wish, { scene }) => intoShade(wish, scene)),
+  each((wish, { scene }) => (wish.tokens.some(isInstead) ? asSameThing(wish, scene) : wish)), // whatever was made last
 ]
 
 /** The same for a request that does not go on from the last one. */

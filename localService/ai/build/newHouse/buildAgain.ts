@@ -41,6 +41,9 @@ export function buildAgain(
   const wishes = fresh ? withGarageMeant(withOtherShelter(said), fresh, scene) : said
   const areNamed = wishes.every(({ noun, article }) => noun !== null && article === 'definite') // "le toit plutôt en ardoise"
   if (hasHouse(scene) && (areNamed || !secondThoughtIn(tokens)) && isPaint(wishes)) return false
+  const isOfGarden = ({ noun, article }: Wish) =>
+    article === 'definite' && scene.objects.some((object) => !object.isHouse && object.noun === noun)
+  if (wishes.length > 0 && wishes.every(isOfGarden)) return false // "I’d prefer a stone terrace": the one that stands there
   if (isOfMissing(wishes, history, language)) return false
   const isThingSelected = scene.selection.length > 0 && !scene.selection.some(isHome)
   if (isThingSelected && wishes.every(({ noun, place }) => noun === null && place.isOpposite)) return false // "other side" of the shed
