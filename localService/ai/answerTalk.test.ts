@@ -468,6 +468,9 @@ test('what one prefers is the thing that stands there, whatever was made since',
     history: talk('a bench by the pool'),
   })
   expect(actions).toEqual([{ type: 'paint', target: 'i9', material: 'dalles-pierre' }])
+  const before = { context: { ...GARDEN, selection: ['i1'] }, history: talk('a hedge all round') }
+  const inFront = await ask('I’d prefer a low wall in front', 'en', before)
+  expect(inFront.actions.map(({ type }) => type)).toEqual(['fence']) // the other sides keep their hedge
 })
 
 test('a second thought takes the place of what was just made', async () => {

@@ -187,6 +187,8 @@ function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): 
   const old = last ?? (isInstead ? before[0] : undefined)
   if (!old) return []
   const areLines = isLine(wish) && isLine(old)
+  const isAround = ({ place: { side } }: Wish) => side === undefined || side === 'around'
+  if (areLines && wish.noun !== old.noun && isAround(old) && !isAround(wish)) return [] // a hedge all round, then "a low wall in front": the other sides stay
   const { place, where } = (areLines || !last || wish.noun === 'path') && !isPlaced(wish.place) ? old : wish
   const tokens =
     areLines && wish.noun === old.noun ? [...wish.tokens, ...measuresKept(old, wish)] : wish.tokens

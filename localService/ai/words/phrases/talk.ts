@@ -68,6 +68,10 @@ export const TALK_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [
+      /(?:,? (?:and|so))? (?:it|that|this|which|they) drives? (?:me|us) (?:\w+ )?(?:mad|crazy|nuts|insane|up the wall)\b/gi,
+      '',
+    ], // no drive
     [/,? (?:because |as )?my back (?=can|won|hurt|ache|is|s )[^.;,!?]*/gi, ''], // no place
     [/\ban? (?:house|home) like (?:ours|mine|this|that)\b/gi, 'the house'],
     [/\b(?:far|way|much|really) too (?=\p{L})/giu, 'too '],
