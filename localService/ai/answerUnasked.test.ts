@@ -131,6 +131,13 @@ const CASES = [
     types: ['delete', 'lawn'],
   },
   {
+    name: 'more lawn takes none away',
+    fr: 'Enlève la piscine et je veux plus de pelouse',
+    en: 'Remove the pool and I want more lawn',
+    context: GARDEN,
+    types: ['delete', 'lawn'],
+  },
+  {
     name: 'what was sold, planted long ago or is driven all day is not wanted',
     fr: 'On a vendu la grande maison, mon grand-père avait planté un tilleul, ajoute un banc',
     en: 'We sold the big house, my husband drives a truck, add a bench',

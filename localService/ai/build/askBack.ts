@@ -1,4 +1,5 @@
 /** Requests that leave open what is wished for: nothing is done, and the answer asks for it. */
+import { UGLY } from '../../../shared/dislikes'
 import { mark } from '../language/details'
 import type { Token } from '../language/tokens'
 import { isSentenceEnd } from '../language/vocabulary'
@@ -46,7 +47,7 @@ export function askInstead(draft: Draft, { scene, tokens, wishes }: Request): bo
   draft.note('whetherInstead', { what: capitalized(whatIsMeant(old, draft.language)) })
   return true
 }
-const DISLIKED = /\b(?:dead|cheap|ugly|rotten|hideous|morte?s?|moches?|laide?s?|pourrie?s?)\b/
+const DISLIKED = new RegExp(`\\b(?:${UGLY}|dead|cheap|morte?s?)\\b`)
 
 /** "Change the colour of the front door". */
 const CHANGED_COLOUR =

@@ -1,4 +1,5 @@
 /** "Three bedrooms, actually make it five", "volets verts, pardon, gris", "the pool, I mean the terrace": who types as he speaks corrects himself. */
+import { UGLY } from '../../../shared/dislikes'
 import { COLOURS, PLAIN_COLOURS } from '../words/materials'
 import { CORRECTING } from '../words/telling'
 import { mark } from './details'
@@ -31,8 +32,7 @@ function thingBefore(tokens: readonly Token[], from: number, at: number): Correc
   return last && isNamed ? { ...last, next: at + next.to, after: at + next.to } : null
 }
 
-const DISLIKED =
-  /\b(?:ugly|hate|t like|awful|horrible|hideous|too|trop|moche|laid|affreux|(?:aime|aimons) (?:pas|plus)|deteste)\b/
+const DISLIKED = new RegExp(`\\b(?:${UGLY}|hate|t like|too|trop|(?:aime|aimons) (?:pas|plus)|deteste)\\b`)
 
 interface Corrected extends Omit<Match, 'id'> {
   next: number // where that ends which comes instead

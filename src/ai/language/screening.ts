@@ -1,4 +1,5 @@
 /** What a request is, before anyone acts on it: a question, a mere "don't", a removal, a wish about the whole house. */
+import { UGLY } from '../../../shared/dislikes'
 import { isQuestion } from '../../../shared/isQuestion'
 import { GIVEN_UP, GOING, INSTEAD_OF, REMOVING } from '../../../shared/removalWords'
 import { wholeWords, words } from '../../../shared/words'
@@ -84,6 +85,8 @@ export function explainWithoutChange(text: string): string | null {
 /** "…, pour ne pas lui faire d’ombre", "so we don't have to move"; and "the rest doesn't change" forbids nothing else. */
 const REASON = /^(?:pour|so|afin) |\b(?:le reste|the rest|everything else)\b/
 
+const FOUND_UGLY = `${UGLY}|${UGLY.replaceAll('|', '.|')}.` // at the end of a sentence too
+
 const REMOVAL = words(
   `${saidOf(REMOVING, INSTEAD_OF, GIVEN_UP)}; supprim…; enlev…; remplac…; replac…; block|brick|wall [w4] up; en moins; un|une [w] de moins; est|sont de trop; one [w2] less|fewer; fewer;` +
     'faire|fais|faites disparaitre; murer|murez; un|une [w2] de trop; one [w2] too many; board|seal|close|wall [w4] up|off|over; seal it;' +
@@ -91,8 +94,8 @@ const REMOVAL = words(
     'turn|convert|change|transform|exchange|switch|make [w6] into|for|to; transforme…|change…|echang…|troqu…|convert… [w9] contre|en|pour|par; rather|plutot|sooner|prefer [w5] than|que|qu|to;' +
     'in|to its|their place; a sa|leur|la place; en lieu et place; where [w6] is|are|was|were|stands|sits; la ou [w6] est|sont|trouve|trouvent; la ou [w] y a; refai…|reconstrui… [w3] a la place; instead;' +
     'like|love|want|need [w5] to be; could|can the|my|our [w3] be; voudrais|aimerais|aimerait que [w4] soit|soient; plutot quelque; put|plant something else; mets|mettez|mettre|plante|plantez autre chose; prefer|prefere|preferons|prefererais|prefererait|prefererions a|an|un|une; aimerais|aimerait|aimerions|aime mieux un|une;' +
-    'ugly|ugly.|hideous|hideous.|horrible|horrible.|awful|awful.|rotten|rotten. [w4] a|an [w3] one;' +
-    'don t like the|my|our|that|this [w2] fence|fence.|hedge|hedge. [w4] a|an [w3] wall|fence|hedge; moche|laide|affreuse|pourrie j|on|nous en [w] une;' +
+    `${FOUND_UGLY} [w4] a|an [w3] one; ${FOUND_UGLY} j|on|nous en [w] une;` +
+    'don t like the|my|our|that|this [w2] fence|fence.|hedge|hedge. [w4] a|an [w3] wall|fence|hedge;' +
     'rather have; a|an|some [w3] would be|look [w] nicer|better|prettier; un|une|des [w3] serait|seraient [w] mieux|plus;' +
     'shed(s)|bench|benches|table(s)|pool|hedge(s)|fence|tree(s)|oak(s)|olive(s)|parasol|lounger(s)|bed(s) out;' +
     'remet…|remettre [w2] herbe|gazon|pelouse; back to grass|lawn; put the grass|lawn back;' +

@@ -1,5 +1,6 @@
 /** Requests that take something back: "annule", "remets comme avant", "never mind", "no, bring it back". */
 
+import { UGLY } from '../../../shared/dislikes'
 import { gardenStyleWords } from '../../../shared/gardenStyles'
 import { asksForNothing } from '../../../shared/reasons'
 import { words } from '../../../shared/words'
@@ -38,7 +39,7 @@ const LAST_STEP = words(
     'moi|me|je|j|i|c|est|to|back|finalement|actually|before|avant|plutot; en arriere; after all; en fait;' +
     'omg; oh my god|gosh; ah|oh|ben|mouais|bah|ouh|oula|houla|aie|argh|euh|hmm|oups|oops|zut|mince|beurk|yuck|ugh|bof|sorry|pardon|desole|desolee|attends|attendez|wait; dear; quand meme;' +
     'not|pas [w] sure|sur|convinced|convaincu|convaincue; about it|that|this;' +
-    'moche|laid|laide|nul|nulle|horrible|affreux|affreuse|ugly|awful|hideous|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top;',
+    `${UGLY}|nul|nulle|rubbish|hate; n aime|aimons pas; don t like; pas terrible|beau|top;`,
 )
 /** The same, where they stand beside words that take something back. */
 const AROUND_IT = words(

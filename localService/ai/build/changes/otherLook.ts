@@ -1,8 +1,10 @@
 /** Wishes for something that differs from what is there: it is changed, and no second one is made. */
+import { UGLY } from '../../../../shared/dislikes'
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlural } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
+import { isInstead } from '../../language/preferring'
 import type { Token } from '../../language/tokens'
 import { saysNothing, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
@@ -22,7 +24,6 @@ import { OBJECTS } from '../../words/objects'
 import { isResizing } from '../../words/verbs'
 import { chairsAt, standsOutside } from '../find'
 import { saysShade, THING_LOOKS } from './paintThing'
-import { isInstead } from './resize'
 
 const SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 const PAVING_WORDS = new Lexicon(TERRACE_MATERIALS)
@@ -137,12 +138,12 @@ export function withLooks(wishes: readonly Wish[], { selection }: Scene): Wish[]
 export function saidAnew({ article, verb, tokens, word }: Wish): readonly Token[] {
   const noun = word[0]?.start
   if (article !== 'definite' || noun === undefined) return tokens
-  const isComplaint = tokens.some(({ text, start }) => start < noun && UGLY.test(text)) // « c’est moche, cette clôture en bois »
+  const isComplaint = tokens.some(({ text, start }) => start < noun && IS_UGLY.test(text)) // « c’est moche, cette clôture en bois »
   const found = tokens.find(({ text, start }) => start > noun && FINDING.test(text))?.start
   const end = isComplaint ? Infinity : (found ?? (verb === null ? 0 : noun)) // "white fence please"
   return tokens.filter((token) => token.start >= end || word.includes(token))
 }
-export const UGLY = /^(?:ugly|hideous|horrible|awful|moche|laide?|affreu(?:x|se)|triste)$/
+export const IS_UGLY = new RegExp(`^(?:${UGLY}|triste)$`)
 const FINDING = /^(?:is|are|looks?|seems?|est|sont|fait|parait|semble)$/
 
 /** More than its size and look has to be built anew. */

@@ -2,6 +2,7 @@
  * "The shed should be a greenhouse", "take the olives out and put birches there instead", "a pergola where the bench is":
  * whatever words say that one thing gives way to another, what is read is "replace … by …".
  */
+import { UGLY } from '../../../../shared/dislikes'
 import { mark } from '../../language/details'
 import type { Match } from '../../language/lexicon'
 import { articleBefore, findNouns, isPlainNumber, isPlural } from '../../language/nouns'
@@ -145,8 +146,9 @@ const isOld = (
 /** "Olive trees won’t last here, …", "fence out front looks cheap". */
 const isSpokenOf = (tokens: readonly Token[], { from, to }: Pick<Match, 'from' | 'to'>) =>
   (from === 0 || isSentenceEnd(tokens[from - 1]!)) && TELLING.test(textOf(tokens.slice(to, to + 4)))
-const TELLING =
-  /^(?:(?!(?:and|et)\b)\w+ ){0,3}(?:is|are|looks?|keeps?|never|won|don|doesn|can|cannot|est|sont|ne|n|font|fait|rotten|dead|ugly|pourrie?s?|morte?s?|moches?|cassee?s?)\b/
+const TELLING = new RegExp(
+  `^(?:(?!(?:and|et)\\b)\\w+ ){0,3}(?:is|are|looks?|keeps?|never|won|don|doesn|can|cannot|est|sont|ne|n|font|fait|${UGLY}|dead|morte?s?|cassee?s?)\\b`,
+)
 
 /** As many words as such a phrase has: a long request would else be read again for each of its nouns. */
 const textBefore = (tokens: readonly Token[], at: number) =>

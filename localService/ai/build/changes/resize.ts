@@ -13,6 +13,7 @@ import {
 } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { SIDE_OF_LINE } from '../../language/places'
+import { isInstead } from '../../language/preferring'
 import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf, sides } from '../../names'
@@ -228,8 +229,6 @@ export function reshape(objects: Objects, wish: Wish, scene: Scene, language: La
 }
 
 const CURVED = { fr: 'en courbe', en: 'curved' }
-
-export const isInstead = ({ text }: Token) => /^(?:place|instead|plutot|rather|prefer\w*)$/.test(text)
 
 /** Twice the size of a pool is twice its water, not twice its length. */
 function factorIn({ verb }: Wish, words: readonly Token[], isFlat: boolean): number {

@@ -11,7 +11,7 @@ import { hasDetail, saysNothing, unknownWords } from '../../language/vocabulary'
 import { PRONOUNS } from '../../language/wishes'
 import { FENCE_STYLES } from '../../words/garden'
 import { isResizing, VERBS, type Verb } from '../../words/verbs'
-import { UGLY } from '../changes/otherLook'
+import { IS_UGLY } from '../changes/otherLook'
 import type { StraightSide } from '../sides'
 import { type Clause, GATE, HEDGE_WORDS, type Line, readClause } from './clauses'
 import { PLOT_SIDES, type Stretch, sidesBut } from './stretch'
@@ -324,7 +324,7 @@ function statementOf(
 
 /** "The fence in metal", and neither "the metal fence" nor « c’est moche, cette clôture en bois ». */
 export const saysStyle = (tokens: readonly Token[]) =>
-  !tokens.some(({ text }) => UGLY.test(text)) &&
+  !tokens.some(({ text }) => IS_UGLY.test(text)) &&
   FENCE_WORDS.findAll(tokens).some(({ from }) =>
     findNouns(tokens.slice(0, from)).some(({ id }) => id === 'fence'),
   )

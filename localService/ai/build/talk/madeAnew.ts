@@ -1,6 +1,7 @@
 import { mark } from '../../language/details'
 import { isPlainNumber, isPlural } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
+import { isPreferring } from '../../language/preferring'
 import { isComplaint } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
 import { hasDetail } from '../../language/vocabulary'
@@ -182,7 +183,7 @@ function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): 
   const isThere = objects.some((object) => isCalled(object, wish.noun!))
   const isOwn = wish.article === 'definite' && isThere // "the bench in blue instead" is no other shed
   const last = before.findLast((last) => last.noun === wish.noun || (!isOwn && kindOf(last) === kindOf(wish)))
-  const isWanted = wish.tokens.some(comesInstead) || wish.tokens.some(({ text }) => PREFERRING.test(text))
+  const isWanted = wish.tokens.some(comesInstead) || wish.tokens.some(isPreferring)
   const isInstead = !isOwn && before.length === 1 && isWanted && !isBeside(wish, before[0]!) // "no, a bench instead"
   const old = last ?? (isInstead ? before[0] : undefined)
   if (!old) return []
@@ -212,8 +213,6 @@ const isOnlyOtherLook = ({ noun, article, count, place, tokens }: Wish, { object
   !tokens.some(({ unit }) => unit) &&
   MATERIAL_WORDS.find(tokens) !== null &&
   objects.some((object) => isCalled(object, noun))
-
-const PREFERRING = /^(?:prefer\w*|rather|plutot)$/
 
 /** "Use yew instead" is said of what grows along the drive. */
 const isBeside = (wish: Wish, { noun }: Wish) =>

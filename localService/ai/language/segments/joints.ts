@@ -5,6 +5,7 @@ import { mark } from '../details'
 import { Lexicon, type Match } from '../lexicon'
 import { findNounAt, isPlural } from '../nouns'
 import { HIDING } from '../places'
+import { isPreferring } from '../preferring'
 import type { Joint } from '../segments'
 import { type Token, written } from '../tokens'
 
@@ -40,6 +41,7 @@ const BEFORE_CAR =
 function jointWordAt(tokens: readonly Token[], at: number, isReplacing: boolean) {
   const joint = JOINT_WORDS.matchAt(tokens, at)
   if (joint?.id === 'by' && !isReplacing) return null
+  if (joint?.id === 'noMore' && /^veu[tx]$/.test(tokens[at]!.text) && !isOneAt(tokens, joint.to)) return null // « je veux plus de pelouse »
   if (joint?.id === 'reason' && tokens[at]!.text === 'so' && WANTING.test(tokens[joint.to]?.text ?? ''))
     return null
   const before = tokens[at - 1]
@@ -59,10 +61,8 @@ function jointWordAt(tokens: readonly Token[], at: number, isReplacing: boolean)
 /** "Plus de piscine", "no more pool" and "I don't want the hedge any more" remove it; "plus d'arbres" are more trees. */
 function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   const said = tokens.slice(at, at + 2).map(({ text }) => text)
-  const noun = /^(?:plus d[eu]?|no more)$/.test(said.join(' ')) ? findNounAt(tokens, at + 2) : null
   const isStart = at === 0 || isMark(tokens[at - 1])
-  const isOne = noun && (!isIn(UNCOUNTED, noun.id) || tokens[noun.from]!.text === 'potager')
-  if (isStart && isOne && !isPlural(tokens.slice(noun.from, noun.to)))
+  if (isStart && /^(?:plus d[eu]?|no more)$/.test(said.join(' ')) && isOneAt(tokens, at + 2))
     return { id: 'noMore', from: at, to: at + 2 }
   const refusal = WANT_NO.matchAt(tokens, at)
   if (!refusal) return null
@@ -76,6 +76,13 @@ function noMoreAt(tokens: readonly Token[], at: number): Match<Joint> | null {
       (text === 'any' && /^(?:more|longer)$/.test(clause[i + 1]?.text ?? '')),
   )
   return isOver ? { ...refusal, id: 'noMore' } : null
+}
+
+/** There can be more of flowers and of lawn, and less only of what stands there once. */
+function isOneAt(tokens: readonly Token[], at: number): boolean {
+  const noun = findNounAt(tokens, at)
+  if (!noun || isPlural(tokens.slice(noun.from, noun.to))) return false
+  return !isIn(UNCOUNTED, noun.id) || tokens[noun.from]!.text === 'potager'
 }
 
 const WANT_NO = new Lexicon({
@@ -113,9 +120,7 @@ const TURNING_INTO = /^(?:turn|transform|convert|change)/
 /** "Rather a hedge than a fence", "plutôt une haie qu’une clôture". */
 function thanAt(tokens: readonly Token[], at: number): Match<Joint> | null {
   if (!/^(?:than|qu|que)$/.test(tokens[at]!.text)) return null
-  const isRather = tokens
-    .slice(0, at)
-    .some(({ text }) => text === 'rather' || text === 'plutot' || text === 'prefere')
+  const isRather = tokens.slice(0, at).some(isPreferring)
   const isThan = [at + 1, at + 2].some((next) => findNounAt(tokens, next))
   return isRather && isThan ? { id: 'insteadOf', from: at, to: at + 1 } : null
 }

@@ -5,6 +5,7 @@ import { mark } from '../details'
 import { Lexicon } from '../lexicon'
 import { articleBefore, findNouns, readNouns } from '../nouns'
 import { isPlaced, type PlacePhrase, takePlace } from '../places'
+import { isPreferring } from '../preferring'
 import type { Joint, Segment } from '../segments'
 import { takeVerb } from '../takeVerb'
 import { type Token, textOf } from '../tokens'
@@ -37,8 +38,7 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
   const isReason = joint === 'mark' && SUBJECT.test(own[0]?.text ?? '') // "a smaller terrace, it eats up the lawn"
   const lasting = isReason || (isFirst && before.verb === 'keep') ? null : before.verb // "keep the trees. 3 bedrooms"
   const verb = VERB_OF_JOINT[joint] ?? said ?? lasting
-  const isPreferred =
-    !said && verb === 'remove' && (own.some(({ text }) => PREFERRING.test(text)) || isInstead(tokens))
+  const isPreferred = !said && verb === 'remove' && (own.some(isPreferring) || isInstead(tokens))
   return {
     ...{ joint, refused, isFirst, said, doing, own, place, where },
     isOfParts: joint === 'partOf' || (before.isOfParts && joint === 'and'), // "4 bedrooms, of which 2 small and one large"
@@ -71,7 +71,6 @@ const isInstead = (own: readonly Token[]) =>
 const INSTEAD =
   /^(?:let|have|get|more|plus|seed|sow)\b|\b(?:(?<!over )there|instead|place|it over|over it|dessus|(?:grass|turf|pave|gravel) it)\b/
 const SUBJECT = /^(?:it|they|we|il|elle|ils|elles|ca|c)$/
-const PREFERRING = /^(?:prefer|rather)/
 
 /** "The bench should go next to the pool", "could the table go in the shade": it is not to be taken away. */
 export function goesThere(verb: Verb | null, words: readonly Token[], where: readonly PlacePhrase[]) {
