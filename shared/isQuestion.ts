@@ -18,7 +18,7 @@ const plain = (text: string) =>
 /** "Tell me", "sais-tu combien": whatever is said beside it. */
 const TO_BE_TOLD = words(
   'tell me|us; remind me; any idea; to|you|anyone|anybody|somebody know if|how|what|where|which|why|when|whether|who; wondering|wonder|asks|asking how|what|where|which|when|why|who|whether|is|are; give|list|state|confirm|specify|indicate|calculate the|all [w] size|area|perimeter|dimensions|number|length|height|width|surface|distance; list all|them|it; what do you think; what would you; any suggestion(s)|ideas;' +
-    'peux|peut|pouvez [w2] combien|quoi; dis|dites|rappelle|rappelez moi|nous; savoir|sais|savez|sait si|combien|ou|quel|quelle|comment; sais|savez|sait tu|vous si|combien|ou|quel|quelle|comment; tu|vous sais|savez faire quoi; sauriez|saurais|tu|vous me dire; as|avez une idee; mettriez|mettrais|planteriez|planterais|mettre|planter|faire quoi; mettre|placer|installer|planter ou un|une|la|le|des; me demandais|demande combien|a combien; demande|veut savoir si il|elle|y|c|la|le; liste|listez;' +
+    'peux|peut|pouvez [w2] combien|quoi; dis|dites|rappelle|rappelez moi|nous; savoir|sais|savez|sait si|combien|ou|quel|quelle|comment; sais|savez|sait tu|vous si|combien|ou|quel|quelle|comment; tu|vous sais|savez faire quoi; sauriez|saurais|tu|vous me dire; as|avez une idee; mettriez|mettrais|planteriez|planterais|mettre|planter|faire quoi; mettre|placer|installer|planter ou un|une|la|le|des; me demandais|demande combien|a combien; demande|veut savoir si il|elle|y|c|la|le;' +
     'donne|donnez|indique|indiquez|confirme|confirmez|precise|precisez|calcule|calculez la|le|les|l surface|taille|hauteur|longueur|largeur|nombre|superficie|perimetre|distance',
 )
 
@@ -62,7 +62,7 @@ const atStart = (phrases: string) =>
     `^(?:(?:et|and|but|mais|alors|so|ok|bon|hi|hello|bonjour|salut|hey|euh|um|well|sorry|pardon|[,!.]) )*${wholeWords(phrases)}`,
   )
 const ASKED_FIRST = atStart(
-  'pourquoi; comment; quand est|a|va|c; ou est|sont|se|puis|je|vont|on|mettr…|plac…|install…|plant…; qui est|es; lequel|laquelle; explique…; why; whys; how; hows; what; which; where; wheres; whose; who; whos; when is|are|was|will|do|does|can; explain',
+  'pourquoi; comment; quand est|a|va|c; ou est|sont|se|puis|je|vont|on|mettr…|plac…|install…|plant…; qui est|es; lequel|laquelle; explique…; liste|listez; why; whys; how; hows; what; which; where; wheres; whose; who; whos; when is|are|was|will|do|does|can; explain',
 )
 /** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
 const ASKED_WHETHER = atStart(

@@ -737,4 +737,56 @@ testBuilt([
       { type: 'object', kind: 'bench', near: 'Pergola', on: true },
     ],
   },
+  {
+    fr: 'Cinq arbres à gauche de la maison, des chênes et des bouleaux', // and no ten
+    en: 'Five trees on the left of the house, oaks and birches',
+    context: ROOMY,
+    actions: [
+      { type: 'plant', species: 'chene', count: 3, side: 'left' },
+      { type: 'plant', species: 'bouleau', count: 2, side: 'left' },
+    ],
+  },
+  {
+    fr: 'J’adore les pivoines. J’en voudrais neuf devant la maison',
+    en: 'I love peonies. Could we have nine of them in front of the house?',
+    context: ROOMY,
+    actions: [{ type: 'plant', species: 'fleuri', count: 9, side: 'front' }],
+  },
+  {
+    fr: 'Le côté droit est vide : mettez-y deux érables et un potager', // said once, of both
+    en: 'The right side is bare, put two maples and a vegetable patch there',
+    context: ROOMY,
+    actions: [
+      { type: 'plant', species: 'feuillu', count: 2, side: 'right' },
+      { type: 'bed', kind: 'vegetables', side: 'right' },
+    ],
+  },
+  {
+    fr: 'Le fond du jardin manque d’arbres, quatre érables par exemple',
+    en: 'The far end needs trees, say four maples',
+    context: ROOMY,
+    actions: [{ type: 'plant', species: 'feuillu', count: 4, near: 'boundary', side: 'back' }],
+  },
+  {
+    fr: 'Devant : lavande et rosiers. Derrière : trois bouleaux',
+    en: 'In front: lavender and roses. Behind the house: three birches',
+    context: ROOMY,
+    actions: [
+      { type: 'plant', species: 'lavande', count: 5, side: 'front' },
+      { type: 'plant', species: 'fleuri', count: 5, side: 'front' },
+      { type: 'plant', species: 'bouleau', count: 3, side: 'back' },
+    ],
+  },
+  {
+    fr: 'Trois pommiers le long de la limite du fond',
+    en: 'Three apple trees along the back boundary', // and not along the longest one
+    context: ROOMY,
+    actions: [{ type: 'plant', species: 'fruitier', count: 3, near: 'boundary', side: 'back', row: true }],
+  },
+  {
+    fr: 'Est-ce que deux palmiers pourraient aller à gauche de la maison ?',
+    en: 'Could two palm trees go on the left of the house?', // none stands there to be moved
+    context: ROOMY,
+    actions: [{ type: 'plant', species: 'palmier', count: 2, side: 'left' }],
+  },
 ])

@@ -12,7 +12,7 @@ import { type Token, textOf } from '../language/tokens'
 import type { Scene } from '../scene/scene'
 import { FENCE_STYLES, GARDEN, HEDGE_SPECIES, PLANTS } from '../words/garden'
 import { COLOURS, FACADES, PAINTS, PATH_MATERIALS, ROOFINGS, TERRACE_MATERIALS } from '../words/materials'
-import { isIn, isKindOf, type Noun } from '../words/nouns'
+import { isIn, isKindOf, mayStandFor, type Noun } from '../words/nouns'
 import { OBJECTS } from '../words/objects'
 import { JOINTS, REFUSALS, VERBS } from '../words/verbs'
 import type { Action } from './actions'
@@ -69,6 +69,7 @@ function heldBy({ actions, told }: Answer) {
     ...(type === 'garden' && hedge === false ? ['mediterraneen'] : []), // "low maintenance": nothing to clip
   ])
   const said = new Set([...values.map(String), ...told.map(({ text }) => stemOf(text)), ...ids, ...brought])
+  const kinds = actions.flatMap(({ species }) => (isIn(PLANTS, species as string) ? [species as Noun] : []))
   const products = actions.flatMap(({ size, count, spacing }) => [
     ...(Array.isArray(size) ? [Number(size[0]) * Number(size[1])] : []),
     ...(spacing ? [(Number(count) - 1) * Number(spacing)] : []), // how long the row is
@@ -77,7 +78,8 @@ function heldBy({ actions, told }: Answer) {
   const isNear = (value: number) => numbers.some((number) => Math.abs(number - value) <= ROUNDING * value)
   return {
     hasWish: (wishes: readonly Match[], words: readonly Token[]) =>
-      wishes.some(({ id }) => said.has(id)) || words.some(({ text }) => said.has(stemOf(text))),
+      wishes.some(({ id }) => said.has(id) || kinds.some((own) => mayStandFor(own, id as Noun))) ||
+      words.some(({ text }) => said.has(stemOf(text))),
     hasMeasure: ({ unit, value = 0, by = value }: Token) =>
       !unit || [value, by].every((side) => isNear(side) || isNear(2 * side)), // "two storeys of 60 m²"
   }

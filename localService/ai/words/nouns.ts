@@ -37,3 +37,9 @@ export const isKindOf = (own: Noun | null, noun: Noun | null) =>
   (noun === 'patio' && own === 'terrace')
 
 const NOT_TREES: readonly Noun[] = ['arbuste', 'lavande', 'graminee', 'fleuri']
+
+/** "Trees, oaks if you can", "some shrubs, hydrangeas": what was named may stand for the more general word. */
+export const mayStandFor = (own: Noun | null, noun: Noun | null) =>
+  own === noun || isKindOf(own, noun) || (isLow(own) && noun !== 'lavande' && isLow(noun))
+
+const isLow = (noun: Noun | null) => noun !== null && NOT_TREES.includes(noun)

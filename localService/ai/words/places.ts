@@ -15,11 +15,11 @@ export const RELATIONS = {
     en: 'at the end, to the end, to the bottom, to the far end, down the bottom, at the bottom, at the far end, down the end, in the back corner',
   },
   left: {
-    fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche, sur le côté gauche',
+    fr: 'à gauche, dans le coin à gauche, dans le coin gauche, d’un côté, d’un seul côté, sur un côté, sur un seul côté, vers la gauche, vers ma gauche, sur ma gauche, sur la gauche, de gauche, côté gauche, du côté gauche, sur le côté gauche, sur le flanc gauche, le long du flanc gauche',
     en: 'on the left, to the side, to one side, to 1 side, on one side, on 1 side, along one side, down one side, down the left, down the left side, to the left, to the left side, to the left hand side, on the left side, on the left hand side, down the left hand side, left side, left of, along the left, along the left side, in the left corner',
   },
   right: {
-    fr: 'à droite, dans le coin à droite, dans le coin droit, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, sur le côté droit, côté droite',
+    fr: 'à droite, dans le coin à droite, dans le coin droit, vers la droite, vers ma droite, sur ma droite, sur la droite, de droite, côté droit, du côté droit, sur le côté droit, côté droite, sur le flanc droit, le long du flanc droit',
     en: 'on the right, down the right, down the right side, to the right, to the right side, to the right hand side, on the right side, on the right hand side, down the right hand side, right side, right of, along the right, along the right side, in the right corner',
   },
   around: {
@@ -94,7 +94,7 @@ export const ANCHORS = {
   },
   garden: {
     fr: 'jardin, cour, terrain, parcelle, propriété, extérieur, dehors, pelouse, gazon, herbe',
-    en: 'garden, lawn, grass, back garden, front garden, front yard, back yard, backyard, plot, yard, land, property, outside',
+    en: 'garden, lawn, grass, back garden, front garden, front lawn, back lawn, front yard, back yard, backyard, plot, yard, land, property, outside',
   },
   boundary: {
     fr: 'limite, limite de propriété, limite du terrain, bordure, bord, clôture, périmètre',

@@ -1,6 +1,7 @@
 /** Puts plain words for what people say in a roundabout way, before anything else is read. */
 import type { Language } from '../../../shared/language'
 import { AMOUNT_PHRASES } from './phrases/amounts'
+import { BARE_PLACE_PHRASES } from './phrases/barePlaces'
 import { BOUNDARY_PHRASES } from './phrases/boundary'
 import { HOUSE_PHRASES } from './phrases/houses'
 import { OUTDOOR_PHRASES } from './phrases/outdoorThings'
@@ -17,6 +18,7 @@ const TABLES = [
   WAY_PHRASES,
   WHOLE_GARDEN_PHRASES,
   OUTDOOR_PHRASES,
+  BARE_PLACE_PHRASES,
   WHEREABOUTS_PHRASES,
   AMOUNT_PHRASES,
   TALK_PHRASES,

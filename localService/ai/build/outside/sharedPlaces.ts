@@ -52,19 +52,52 @@ export const kindOf = (noun: Noun | null) =>
 
 const saysNoPlace = ({ place }: Wish) => Object.keys(place).length === 0
 
-/** "A table and a parasol on the terrace": both stand there. */
+/** "A table and a parasol on the terrace", "a lime tree and a bench on the right": both stand there. */
 function placedLike(wish: Wish, next: Wish): Wish {
   const kind = kindOf(wish.noun)
   const isBesideIt = next.place.thing !== undefined && next.place.thing === wish.noun // "a shed and a bench next to it"
-  const isAlike = kind === kindOf(next.noun) || (grows(wish.noun) && grows(next.noun))
-  return kind && isAlike && !isBesideIt && saysNoPlace(wish) ? { ...wish, place: next.place } : wish
+  const isAlike =
+    kind === kindOf(next.noun) ||
+    (grows(wish.noun) && grows(next.noun)) ||
+    (next.joint === 'and' &&
+      !next.place.on &&
+      next.place.distance === undefined &&
+      kindOf(next.noun) !== null)
+  return kind &&
+    isAlike &&
+    !isBesideIt &&
+    saysNoPlace(wish) &&
+    !(kind === 'plant' && wish.joint === 'with') &&
+    !isSaidFirst(next)
+    ? { ...wish, place: next.place }
+    : wish
 }
 
-/** "An orchard behind the house, apples and pears": all of them grow there. */
-const listedAfter = (wish: Wish, { noun, place, where }: Wish): Wish =>
-  grows(wish.noun) && grows(noun) && place.side && wish.doing.length === 0 && saysNoPlace(wish)
-    ? { ...wish, place, where }
+/** "Behind the house a shed, a vegetable patch and a pear tree": said first, a place holds until another one is. */
+function listedAfter(wish: Wish, before: Wish): Wish {
+  const isWithIt = wish.joint === 'with' && kindOf(wish.noun) === 'plant' && kindOf(before.noun) === 'object' // "a bench by the pool with lavender"
+  const isListed = isSaidFirst(before) && standsSomewhere(wish) && isInSameSentence(before, wish)
+  return saysNoPlace(wish) && (isListed || isWithIt || isOrchard(wish, before))
+    ? { ...wish, place: before.place, where: before.where }
     : wish
+}
+
+const isOrchard = ({ noun, doing }: Wish, before: Wish) =>
+  grows(noun) && grows(before.noun) && before.place.side !== undefined && doing.length === 0
+
+const isSaidFirst = ({ place, where: [first], word: [word] }: Wish) =>
+  isPlaced(place) && first !== undefined && word !== undefined && first.tokens[0]!.start < word.start
+
+const isInSameSentence = ({ word: [before] }: Wish, { word: [after] }: Wish) =>
+  before !== undefined &&
+  after !== undefined &&
+  !/[.!?\n]\s/.test(after.source.slice(before.end, after.start))
+
+const standsSomewhere = ({ noun, joint }: Wish) =>
+  (grows(noun) && noun !== 'lawn') ||
+  kindOf(noun) === 'object' ||
+  noun === 'vegetables' ||
+  (noun === 'spa' && joint !== 'with')
 
 const grows = (noun: Noun | null) => /^(?:flowers|shrubs|lawn)$/.test(noun ?? '') || kindOf(noun) === 'plant'
 

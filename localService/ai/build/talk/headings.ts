@@ -1,6 +1,7 @@
 /** "House: slate roof. Garden: 2 magnolias": a heading says of what the rest speaks, and asks for none of it. */
 import { mark } from '../../language/details'
 import { articleBefore, findNouns } from '../../language/nouns'
+import { takePlace } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
 import type { Token } from '../../language/tokens'
 import { isSentenceEnd, unknownWords } from '../../language/vocabulary'
@@ -23,6 +24,7 @@ export function withoutHeadings(tokens: readonly Token[], scene: Scene): readonl
 
 function isHeading(tokens: readonly Token[]): boolean {
   const [noun, ...others] = findNouns(tokens)
+  if (takePlace(tokens).rest.length === 0) return false // "in front of the house: roses"
   if (!noun || others.length > 0 || !(isIn(HOUSES, noun.id) || noun.id === 'garden')) return false
   const isNew =
     articleBefore(tokens, noun.from) === 'indefinite' || tokens.some(({ text }) => MAKING.test(text))

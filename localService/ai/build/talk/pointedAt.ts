@@ -46,7 +46,9 @@ export function withPointedAt(
     const pointing = words ? tokens.slice(i, i + words.split(' ').length) : []
     const next = tokens[i + pointing.length]
     const relation = pointing.filter(({ text }) => !PRONOUN.test(text))
-    const isPointing = relation.length < pointing.length || (words && (isMark(next) || ENDS.test(next!.text)))
+    const isPointing =
+      relation.length < pointing.length ||
+      (words && next?.text !== ':' && (isMark(next) || ENDS.test(next!.text)))
     const thing =
       isPointing && tokens[i - 1]?.text !== 'de' ? thingMeant(said, scene, history, language) : undefined
     const isNewGround = thing && thing.article !== 'definite' && isIn(GROUNDS, thing.noun)

@@ -5,7 +5,7 @@ import type { Token } from '../tokens'
 import { anchorAfter } from './anchors'
 import { betweenAt } from './between'
 import { halfAt, wallAt } from './edges'
-import type { FoundPlace, Place } from './place'
+import { type FoundPlace, type Place, SIDE_OF_LINE } from './place'
 import { isSide, placeOf } from './placeOf'
 import { articleWords, isSmallWord, nounWords, SMALL_WORDS } from './words'
 
@@ -36,12 +36,22 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
   const wall = isOfWall ? wallAt(tokens, to - 1) : null // "along the back | wall"
   if (wall) return { place: { ...wall.place, inLine: true }, to: wall.to }
   const isMiddle = tokens.slice(from, to).some(({ text }) => MIDDLE.test(text))
-  if (isMiddle && (!found || found.place.inGarden)) return { place: { isMiddle }, to: found?.to ?? to }
+  if (isMiddle && (!found || found.place.inGarden)) {
+    const isInFront = tokens.slice(to, found?.to).some(({ text }) => SIDE_OF_LINE.get(text) === 'front')
+    return { place: { isMiddle, ...(isInFront && { side: 'front' as const }) }, to: found?.to ?? to } // "of the front lawn"
+  }
   if (found) {
     const middle = isMiddle && found.place.on && { isMiddle }
+    const ofEdge = found.place.along && !found.place.side ? SIDE_OF_LINE.get(last.text) : undefined // "along the back | boundary"
     return {
       ...found,
-      place: { ...found.place, ...LINES[id], ...alongEdge(first, id, found.place), ...middle },
+      place: {
+        ...found.place,
+        ...LINES[id],
+        ...alongEdge(first, id, found.place),
+        ...middle,
+        ...(ofEdge && { side: ofEdge }),
+      },
     }
   }
   if (id === 'halfway') return { place: { isIt: true, isHalfway: true }, to } // "a path with a bench halfway"

@@ -1,5 +1,6 @@
 /** Where a thing stands that is placed by another: "around it", "at the end", "the other sides". */
 
+import { PLANTS } from '../../words/garden'
 import { HOUSES } from '../../words/houses'
 import { isIn, type Noun } from '../../words/nouns'
 import { mark } from '../details'
@@ -14,7 +15,8 @@ export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | 
   const { isIt, isAmidst, side, ...rest } = place
   if (isAmidst && noun)
     return { thing: noun, which: 'newest', isAmidst, between: [{ thing: noun }, { thing: noun }] }
-  if (isIt && side && previous?.place.ofHouse) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
+  const isAside = (side === 'left' || side === 'right') && !isIn(PLANTS, noun) // "a pool behind the house, a pergola to the left of it"
+  if (isIt && side && previous?.place.ofHouse && !isAside) return { ...rest, side, ofHouse: true } // "in front of the house and behind it"
   const reached =
     noun === 'animals' && side === undefined ? (previous?.place.near ?? previous?.place.to) : undefined
   if (isIt && rest.isRound && reached === 'pool') return { ...rest, near: reached } // "the dog gets to the pool, a fence round it"
@@ -72,7 +74,7 @@ export function settled({ noun, place }: Wish, wishes: readonly Wish[], at: numb
 
 /** "Fill the corner behind the shed with shrubs" too. */
 const LINING =
-  /^(?:line|edge|flank|frame|border|borde[rz]?|plant|fill|remplis|remplir|garnis|garnir|the|le|la|l|coin|corner|space|espace)$/
+  /^(?:line|edge|flank|frame|border|borde[rz]?|plant|fill|strip|gap|bande|espace|remplis|remplir|garnis|garnir|the|le|la|l|coin|corner|space|espace)$/
 
 /** "A little corner by the front door: a table and 2 chairs", "nothing behind the pool? Put some palm trees there". */
 function isHeadingOf({ tokens, where }: Wish, next: Wish): boolean {
@@ -95,7 +97,9 @@ export function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
   const isAhead =
     ahead.noun === null &&
     !ahead.refused &&
-    (isWanted || (ahead.verb === null && (isLined || isHeading || saysNothing(ahead.tokens))))
+    (isWanted ||
+      (isHeading && ahead.verb === 'make') || // "I want to plant on the right: two apple trees"
+      (ahead.verb === null && (isLined || isHeading || saysNothing(ahead.tokens))))
   const isItsPlace = // "in the bathroom, white tiles"
     isAhead &&
     next?.where.length === 0 &&

@@ -41,10 +41,12 @@ function countsBeds(garden: Wish | undefined, { noun, word }: Named): boolean {
 }
 
 /** "A tree in front, for example a cherry" is one. */
-function isExampleOf(meant: Wish | undefined, { own }: Part, { noun, word, tokens }: Named): boolean {
+function isExampleOf(meant: Wish | undefined, { own }: Part, named: Named): boolean {
+  const { noun, word, tokens, count, counted } = named
   if (!meant || !own.some(({ text }) => EXAMPLE.test(text)) || !isKindOf(noun, meant.noun)) return false
   mark(meant.word)
   Object.assign(meant, { noun, word, tokens: [...meant.tokens, ...tokens] })
+  if (meant.count === null && count !== null) Object.assign(meant, { count, counted })
   return true
 }
 

@@ -34,7 +34,8 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
   const place = besideIt(atEnd(where, wishes.at(-1)) ?? told, it)
   const { own, doing, said: typed } = takeVerb(rest)
   mark(doing)
-  const said = goesThere(typed, [...doing, ...own], where) ? 'move' : typed
+  const goes = goesThere(typed, [...doing, ...own], where)
+  const said = goes ? (isNewOne(own) ? 'make' : 'move') : typed
   const isReason = joint === 'mark' && SUBJECT.test(own[0]?.text ?? '') // "a smaller terrace, it eats up the lawn"
   const lasting = isReason || (isFirst && before.verb === 'keep') ? null : before.verb // "keep the trees. 3 bedrooms"
   const verb = VERB_OF_JOINT[joint] ?? said ?? lasting
@@ -81,6 +82,13 @@ export function goesThere(verb: Verb | null, words: readonly Token[], where: rea
     (isPlaced(place) || place.inGarden) && tokens[0]!.start > words[go]!.start
   return where.some(isThere) || words.slice(go).some(({ text }) => SHADE.test(text))
 }
+
+/** "Could two olive trees go by the gate" asks for two more. */
+const isNewOne = (own: readonly Token[]) =>
+  readNouns(own).some(
+    ({ article, count }) => article === 'indefinite' || (article === null && count !== null),
+  )
+
 const MAY = /^(?:can|could|should|must|might|ought|better)$/
 const SHADE = /^(?:shade|shady|sun|sunny)$/
 

@@ -48,7 +48,7 @@ export function addToEarlier(wishes: readonly Wish[], part: Part): boolean {
   return true
 }
 
-const AMOUNT = /^(?:lots|loads|plenty|some) of (?:it|them)$/
+const AMOUNT = /^(?:lots|loads|plenty|masses|heaps|tons|some|many)(?: of (?:it|them))?$/
 
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 

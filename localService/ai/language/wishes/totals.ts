@@ -1,6 +1,6 @@
 /** Wishes that only sum up those after them. */
 import { PLANTS } from '../../words/garden'
-import { isIn, isKindOf } from '../../words/nouns'
+import { isIn, isKindOf, mayStandFor } from '../../words/nouns'
 import { mark } from '../details'
 import { isPlural } from '../nouns'
 import { isPlaced, type Place } from '../places'
@@ -8,7 +8,8 @@ import { isAcross } from '../places/place'
 import type { Wish } from './wish'
 
 /** "Two terraces, one in front and one behind", "3 trees: an oak and 2 birches": the total is no wish of its own. */
-export function withoutTotals(wishes: readonly Wish[]): Wish[] {
+export function withoutTotals(read: readonly Wish[]): Wish[] {
+  const wishes = withKinds(read)
   const rest: Wish[] = []
   for (let i = 0; i < wishes.length; i++) {
     const total = wishes[i]!
@@ -52,6 +53,59 @@ export function withoutTotals(wishes: readonly Wish[]): Wish[] {
   return rest
 }
 
+/** "Five or six fruit trees on the right, apples and pears", "some trees, say four maples": those are the trees. */
+function withKinds(wishes: readonly Wish[]): Wish[] {
+  const rest: Wish[] = []
+  for (let i = 0; i < wishes.length; i++) {
+    const whole = wishes[i]!
+    let to = i + 1
+    while (to < wishes.length && isKindAmong(whole, wishes[to]!, to === i + 1)) to++
+    const kinds = wishes.slice(i + 1, to)
+    const open = kinds.filter(({ count }) => count === null)
+    const left = (whole.count ?? 0) - kinds.reduce((sum, { count }) => sum + (count ?? 0), 0)
+    if (kinds.length === 0 || (whole.count !== null && (open.length > 0 ? left < open.length : left > 0))) {
+      rest.push(whole)
+      continue
+    }
+    mark([...whole.word, ...(whole.counted ? [whole.counted] : [])])
+    const said = whole.tokens.filter(
+      (token) => !whole.word.includes(token) && (token.value === undefined || token.unit),
+    )
+    for (const kind of kinds) {
+      kind.tokens.push(...said) // "in a row"
+      if (kind.where.length === 0) Object.assign(kind, { place: whole.place, where: whole.where })
+    }
+    for (const [k, kind] of whole.count === null ? [] : open.entries()) {
+      const value = Math.ceil((left - k) / open.length)
+      Object.assign(kind, { count: value, counted: { ...kind.word[0]!, value } })
+    }
+    rest.push(...kinds)
+    i = to - 1
+  }
+  return rest
+}
+
+function isKindAmong(whole: Wish, kind: Wish, isFirst: boolean): boolean {
+  const isOpen =
+    isIn(PLANTS, whole.noun) &&
+    !whole.refused &&
+    whole.article !== 'definite' &&
+    (isPlural(whole.word) || (whole.count ?? 0) > 1) &&
+    whole.word.length > 0 &&
+    whole.word.every(({ text }) => OF_ANY_KIND.test(text))
+  const isMany = isPlural(kind.word) || (kind.count ?? 0) > 1 || kind.article === null
+  return (
+    isOpen &&
+    isMany &&
+    !kind.refused &&
+    kind.verb === whole.verb &&
+    (kind.joint === 'mark' || (kind.joint === 'and' && !isFirst)) &&
+    (kind.where.length === 0 || whole.where.length === 0) &&
+    kind.word.some(({ text }) => !OF_ANY_KIND.test(text)) &&
+    mayStandFor(kind.noun, whole.noun)
+  )
+}
+
 /** "A smaller tree, a Japanese maple": one of them. */
 const isNamedNext = ({ noun, word, article, where }: Wish, next: Wish | undefined) =>
   isIn(PLANTS, noun) &&
@@ -88,5 +142,5 @@ const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
     : isKindOf(noun, total.noun))
 
 /** "4 fruit trees: 3 apples and a pear", but not "3 apples, 2 cherries and a pear". */
-const OF_ANY_KIND =
-  /^(?:arbre|verger|orchard|fruitier|fruit|tree|fleur|flower|plante?|arbuste|shrub|maison|house|terrasse|terrace)s?$/
+export const OF_ANY_KIND =
+  /^(?:arbre|verger|orchard|fruitier|fruit|tree|fleur|flower|plante?|arbuste|buisson|shrub|bushe?|maison|house|terrasse|terrace)s?$/

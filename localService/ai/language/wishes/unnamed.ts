@@ -1,5 +1,8 @@
 /** A part of the request that names no thing: it says more of one before, or asks for one more, or stands alone. */
+import { PLANTS } from '../../words/garden'
 import { TERRACE_MATERIALS } from '../../words/materials'
+import { isIn } from '../../words/nouns'
+import type { Verb } from '../../words/verbs'
 import { mark } from '../details'
 import { Lexicon } from '../lexicon'
 import { isPlainNumber, isPlural, ROOMS } from '../nouns'
@@ -9,6 +12,7 @@ import { hasDetail, saysNothing, unknownWords } from '../vocabulary'
 import { describesLine, leavesOpen, namesItsSides, runsOnBothSides } from './lines'
 import { addOneMore } from './oneMore'
 import { addToEarlier } from './sayMore'
+import { OF_ANY_KIND } from './totals'
 import { fromPart, nothingNamed, type Part, PRONOUNS, type Wish } from './wish'
 
 /** What such a part may mean. The first that does something with it ends the search. */
@@ -91,23 +95,35 @@ function tellsWhatIsThere(wishes: readonly Wish[], { joint, own, place, where }:
   return true
 }
 
-const ENOUGH = /^(?:suffi\w*|enough|plenty|is|are|will|do)$/
-
-/** "Rose bushes instead. Three.", "…, two are enough". */
-function tellsHowMany(wishes: readonly Wish[], { own, where, said, refused }: Part): boolean {
+/** "Rose bushes instead. Three.", "…, two are enough", "I love lavender. Can we have ten of them in front?" */
+function tellsHowMany(wishes: readonly Wish[], { own, place, where, said, refused, doing }: Part): boolean {
   const previous = wishes.at(-1)
-  const [number, ...more] = own
-  const isBare =
-    number !== undefined &&
-    isPlainNumber(number) &&
-    more.every(({ text }) => ENOUGH.test(text)) &&
-    where.length === 0 &&
-    !said
-  if (!isBare || refused || !previous || previous.count !== null || !isPlural(previous.word)) return false
-  Object.assign(previous, { count: number.value, counted: number })
+  const [number, ...more] = own.filter(({ text }) => !COUNTING.test(text))
+  const isOfThose =
+    own.some(({ text }, i) => text === 'them' || (text === 'en' && own[i + 1]?.text !== 'tout')) &&
+    isIn(PLANTS, previous?.noun ?? null)
+  const isBare = number !== undefined && isPlainNumber(number) && more.length === 0
+  const isMade = (verb: Verb | null) => verb === null || verb === 'make'
+  if (!isBare || refused || !previous || previous.refused || previous.count !== null) return false
+  if (!isMade(said) || !isMade(previous.verb) || (previous.where.length > 0 && where.length > 0)) return false
+  if (!isOfThose && (said || where.length > 0 || !isPlural(previous.word))) return false
+  const whole = own.some(({ text }) => IN_ALL.test(text)) // "some fruit trees: plums and cherries, four in all"
+    ? wishes.findLast(
+        ({ noun, word }) => noun === previous.noun && word.every(({ text }) => OF_ANY_KIND.test(text)),
+      )
+    : undefined
+  Object.assign(whole ?? previous, { count: number.value, counted: number })
+  if (isOfThose) Object.assign(previous, { article: 'indefinite', verb: 'make', doing })
+  if (where.length > 0) Object.assign(previous, { place, where })
   previous.tokens.push(number)
   return true
 }
+
+const IN_ALL = /^(?:total|tout|all|altogether)$/
+
+/** Said beside a number that counts what was named before. */
+const COUNTING =
+  /^(?:suffi\w*|enough|plenty|is|are|will|do|en|y|of|them|i|we|j|je|il|on|nous|m|me|d|have|get|say|maybe|perhaps|about|roughly|around|environ|disons|mettons|peut|etre|just|only|juste|seulement|in|au|total|tout|all|altogether|or|so|please|ideally|alors|donc)$/
 
 /** It is no more about the thing before, though nothing else is named. */
 function standsAlone(previous: Wish | undefined, { refused, said, own, place, doing }: Part): boolean {

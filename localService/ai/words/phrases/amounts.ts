@@ -22,6 +22,17 @@ export const AMOUNT_PHRASES: Phrases = {
     [/(?:dans l[’'] ?autre sens|(?:dans le|en) sens inverse(?! des))(?!\p{L})/giu, 'de 180°'],
     [/(?<!\p{L})quelques (?=m(?:ètres?)?(?!\p{L}))/giu, '3 '],
     [/(?:d[’']un )?quart de tour(?!\p{L})/giu, 'de 90°'],
+    [/(?<!\p{L})(?:un |1 )?m[èe]tre et demi(?!\p{L})/giu, '1,5 m'],
+    [/(?<=(?:tous les|chaque) )m[èe]tres?(?!\p{L})/giu, '1 m'],
+    // « ma mère adore les lilas alors il en faut 5, bien alignés »
+    [
+      /,? (?:alors|donc|du coup) (?=(?:il|j[’']|on|nous|mets|mettez|plante[rz]?|ajoute[rz]?)(?!\p{L}))/giu,
+      ', ',
+    ],
+    [
+      /(?<!(?:mal|pas|sont|plus|sera\p{L}*|être) )(?<!\p{L})(?:(?:bien|tous|toutes) )*alignée?s(?!\p{L}| (?:avec|sur))/giu,
+      'en ligne',
+    ],
     // « haie h = 1,50 m », « L 9 m x l 3,50 m »
     [/(?<!\p{L})ht?\.? ?[=:]? ?(\d[\d.,]* ?c?m)(?![\p{L}²2])/giu, '$1 de haut'],
     [/(?<!\p{L})L ?[=:]? ?(\d[\d.,]*(?: ?m)?) ?x ?l ?[=:]? ?(?=\d)/gu, '$1 x '],
@@ -40,6 +51,14 @@ export const AMOUNT_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "hostas under the oak, 6 or 7"
+    [
+      /(?<![\w.,])(?:\d|one|two|three|four|five|six|seven|eight|nine) or (?=(?:\d+|two|three|four|five|six|seven|eight|nine|ten)(?: ?(?:m|metres?|meters?|feet|ft)\b| *(?:[.,;!?]|$)| (?:of them|or so|please|pls)\b))/gi,
+      '',
+    ],
+    // "one every metre and a half"
+    [/\b(?:a |one |1 )?met(?:re|er) and a half\b/gi, '1.5 m'],
+    [/(?<=\b(?:every|each) )(?:other )?(?:met(?:re|er)|yard)\b/gi, '1 m'],
     // "something taller than this little fence"
     [
       /\b(?:something|one) (?:a bit )?(\w+er) than (?:this|that|the|our|my) (?:(?:little|small|tiny|old|low|silly) )*(?=\w+ *(?:[.,;!?]|$))/gi,

@@ -10,6 +10,11 @@ const pitches = (said: string, [area, size, there]: readonly [string, string, st
 
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
+    // « un carré de rosiers »
+    [
+      /(?<!\p{L})(une?) (?:petit |grand )?(?:carré|rectangle|rond|îlot|coin) (?=de (?:fleurs|rosiers|lavandes?|tulipes|pivoines|hortensias|vivaces|dahlias|iris)(?!\p{L}))/giu,
+      '$1 massif ',
+    ],
     [
       /(?<=(?<!\p{L})ombre(?!\p{L})[^;!?]{0,40}[.,;] *)une? [^,;.]{2,25} ou une? (?:pergola|parasol|tonnelle|voile\p{L}*)(?:,? comme [^.;!?]*)?/giu,
       '',
@@ -113,7 +118,7 @@ export const OUTDOOR_PHRASES: Phrases = {
   ],
   en: [
     [
-      /(?<!\b(?:the|an?|our|my|your|two|both|these|those|of|\d) (?:\w+ )?)\bsheds?(?= (?:its?|their|on(?:to)?|over|all|leaves|needles|acorns|everywhere)\b)/gi,
+      /(?<!\b(?:the|an?|our|my|your|two|both|these|those|of|\d) (?:\w+ ){0,3})(?:\bsheds|(?<=\w+s |they )\bshed)(?= (?:its?|their|on(?:to)?|over|all|leaves|needles|acorns|everywhere)\b)/gi,
       'drops',
     ],
     // "somewhere quiet under the oak to read"

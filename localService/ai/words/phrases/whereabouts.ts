@@ -3,10 +3,20 @@ import type { Phrases } from './phrases'
 
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
-    // « c'est triste devant la maison, mets des fleurs »
+    // « entourez-le de fleurs »
     [
-      /^(?:c[’']est|ça fait) (?:(?:un peu|trop|très|si|tellement|vraiment|bien) )?(?:triste|vide|nu|moche|dégarni|fade|tristounet)(?: ((?:devant|derrière|à côté|près|autour|le long|au pied|entre|sous|au fond)(?!\p{L})[^,.;!?]{3,40}?))? ?[,.;!?]+ *(?:et |donc |alors )?([^.;!?]+)/iu,
-      '$2 $1',
+      /(?<!\p{L})(entour(?:e[rz]?|ons))[- ]l([ea]s?) (?:de |d[’']|avec )(?:des )?([^.;,!?]+)/giu,
+      'mets des $3 autour',
+    ],
+    // « au bout gauche de la terrasse »
+    [
+      /(?<!\p{L})(?:au bout|à l[’']extrémité|du côté|sur le côté) (gauche|droite?) de la terrasse(?!\p{L})/giu,
+      'sur la moitié $1 de la terrasse',
+    ],
+    // « où tout le monde les voit »
+    [
+      /,? (?:là )?où (?:tout le monde|on|les gens|les voisins|les passants) (?:les|la|le|l[’'])? ?(?:voi[tet]\p{L}*|verr\p{L}+|peu(?:t|vent) (?:les |la |le )?voir)(?: bien)?(?= *(?:[.,;!?]|$))/giu,
+      '',
     ],
     // the sun sets in the west on every plot
     [
@@ -45,11 +55,18 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
-    // "it's so bare by the fence, can we have some lavender"
+    // "where everybody can see them"
     [
-      /^(?:it(?:[’']?s| is| looks| feels)|there[’']?s nothing) (?:(?:a bit|a little|so|too|very|really|rather|quite) )?(?:(?:bare|empty|dull|sad|bleak|drab|naked) )?((?:in front|behind|beside|next to|by|near|around|along|under|between|at the (?:back|end|bottom))\b[^,.;!?]{3,40}?) ?[,.;!?]+ *(?:so |and )?([^.;!?]+)/i,
-      '$2 $1',
+      /,? (?:somewhere |right )?where (?:everybody|everyone|people|we|you|i|the neighbou?rs|passers[- ]by) (?:can|will) (?:see|enjoy|admire|notice) (?:it|them)\b/gi,
+      '',
     ],
+    [/\b(lots|loads|plenty|masses|heaps|tons) and \1(?= of\b)/gi, '$1'],
+    // "at the left end of the terrace"
+    [
+      /\b(?:at|on|in) the (left|right)(?:[- ]hand)? end of (?=the (?:terrace|deck|patio)\b)/gi,
+      'on the $1 half of ',
+    ],
+    [/\ball (?=(?:along|down|across) the\b)/gi, ''],
     [/\b(?:a )?(?:little |tiny )?(?:bit|little|tad) close(?= to\b)/gi, 'too close'],
     [
       /(?<!\p{L})between (?:us|me) and (?:next door|(?:the|our|my) neighbou?rs?)[,. ]+(?:on )?(?:the )?(left|right)(?: (?:one|side|hand side))?(?!\p{L})/giu,
