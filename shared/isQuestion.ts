@@ -49,6 +49,11 @@ const TOPIC = words(
     'prix|cout|coute|coutent|couter|coutera|taxe|taxes|impots|permis|autorisation|autorise|autorisee|interdit|interdits|interdite|legal|norme|normes|mairie|toxique|gratuit|gratuite; enregistrer|exporter|imprimer|telecharger|partager|envoyer|langue|robot|telephone|compte; droit de',
 )
 
+/** "The council only allows red tiles". */
+const RULED = words(
+  'only allows|allow|accepts|permits|wants; insists; requires; impose…; exige…; n autorise…; oblige…',
+)
+
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(
   `(?<!tel(?:le)? |n importe )${wholeWords(
@@ -96,8 +101,8 @@ const CONDITIONS = Object.values(DEPENDING)
 /** "Why’s there a car, take it out." */
 const DOING = new RegExp(
   `^(?:(?:${CONDITIONS}|and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
-    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; n en veux|veut|voulons pas|plus; it needs a|an|some; needs a|an|some; don t want it|that|one; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut|faudrait; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus; il|elle doit|devrait faire|etre \\d…; vas|allez y; peux|pouvez deja|la|le|les|l [w2] mettre|planter|faire|poser|installer|construire|monter;' +
-      'my|our [w] wants|would want|like; go ahead|for; do it|so; reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; it|they should|must be \\d…; it|they has|have|needs|ought to be \\d…; i|we want|wanted|need|d|said|asked',
+    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; n en veux|veut|voulons pas|plus; it needs a|an|some; needs a|an|some; don t want it|that|one; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut|faudrait; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; dessin…; imagin…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus; il|elle doit|devrait faire|etre \\d…; vas|allez y; peux|pouvez deja|la|le|les|l [w2] mettre|planter|faire|poser|installer|construire|monter;' +
+      'my|our [w] wants|would want|like; go ahead|for; do it|so; draw; design; reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; it|they should|must be \\d…; it|they has|have|needs|ought to be \\d…; i|we want|wanted|need|d|said|asked',
   )}`,
 )
 /** "Il fait combien, le salon ?", "y aura combien à tondre si on met de l’herbe partout ?" */
@@ -195,7 +200,7 @@ function isAsked(text: string): boolean {
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true
   if (ROOM.test(said) && !DOING.test(said)) return true
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())
-  const isAbout = TOPIC.test(first)
+  const isAbout = TOPIC.test(first) && !RULED.test(first)
   if (BY_LOOKS.test(first) && others.some((clause) => SHOWN.test(clause))) return false
   const isCounted = COUNTED.test(others.filter(Boolean).at(-1) ?? '') // "I need a post every 2 m, how many is that?"
   if (

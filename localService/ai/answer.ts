@@ -16,7 +16,7 @@ import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'
 import { isCalled } from './build/find'
 import { withFrontMeant } from './build/house/frontMeant'
-import { proposalFor } from './build/newHouse/homeMeant'
+import { proposalFor, withHomeDescribed } from './build/newHouse/homeMeant'
 import { withGardenMeant } from './build/outside/gardenMeant'
 import { isOutdoors } from './build/outside/outdoors'
 import { findChosenName } from './build/talk/chosenName'
@@ -66,7 +66,7 @@ export function answer(typed: AiRequest, language: Language): Reply {
   const goOn = isBuilding ? secondRequest : askedOfIt
   const heard = before === undefined ? sent : { ...sent, prompt: goOn(sent, language) }
   const said = completed(heard, language, scene)
-  const front = withFrontMeant(said, scene, language)
+  const front = withFrontMeant(isBuilding ? withHomeDescribed(said, scene, language) : said, scene, language)
   const meant = isBuilding ? withGardenMeant(front, { ...sent, language, scene }) : said
   const prompt = (isBuilding && proposalFor(said, scene, language)) || meant
   const request = { ...heard, prompt, isGardenRedone: redoesGarden(sent.prompt) }

@@ -297,6 +297,68 @@ test('what is said after a pool is said of the pool', async () => {
   expect((await ask('pour 4 personnes', 'fr', { context, history })).actions).toEqual([])
 })
 
+testBuilt([
+  {
+    fr: 'Un chalet tout au fond à gauche du terrain, 2 chambres',
+    en: 'A chalet in the back left corner of the plot, 2 bedrooms',
+    actions: [expect.objectContaining({ type: 'house', stands: { side: 'back', corner: 'left' } }), VIEW],
+  },
+  {
+    fr: 'L’usine à droite est bruyante, je veux la maison le plus loin possible de là',
+    en: 'The pub on the right is noisy, I want the house as far from there as possible',
+    actions: [{ ...house({ style: 'maison' }), stands: { side: 'left' } }, VIEW],
+  },
+  {
+    fr: 'Tout sauf du blanc, des volets verts et un toit sombre',
+    en: 'Anything but white, green shutters and a dark roof',
+    actions: [
+      house({ style: 'maison', facadeColor: 'beige', shutters: 'vert', roofMaterial: 'tuile-anthracite' }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Ici la mairie impose ardoise et brique. Deux chambres, plain-pied',
+    en: 'The planners insist on slate and brick. Two bedrooms, one storey',
+    actions: [
+      house({ style: 'maison', levels: 1, bedrooms: 2, facade: 'brique', roofMaterial: 'ardoise' }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maman solo avec deux garçons, ça coûterait combien ?',
+    en: 'Single mum with two boys, how much would that cost?',
+    actions: [house({ style: 'maison', bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: 'maison avec 2 chambres et un bureau chacun',
+    en: 'house with 2 bedrooms and a study each',
+    actions: [house({ style: 'maison', bedrooms: 3, office: true }), VIEW],
+  },
+  {
+    fr: 'une maison et une table de jardin pour 10', // as many sit there, and live who knows where
+    en: 'a house and a garden table for 10',
+    actions: [
+      house({ style: 'maison' }),
+      expect.objectContaining({ type: 'object', kind: 'table', chairs: 10 }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'maison avec terrasse et clôture tout autour',
+    en: 'house with a terrace and a fence all round',
+    actions: [
+      house({ style: 'maison', terrace: true }),
+      expect.objectContaining({ type: 'fence', along: 'boundary' }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'trois chambres en haut, et en bas un bureau',
+    en: 'three bedrooms upstairs, and downstairs a study',
+    actions: [house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true }), VIEW],
+  },
+])
+
 test.each([
   { said: 'the garage on the other side', brief: { area: 90, garage: true }, mirrored: true },
   { said: 'actually 3', brief: { area: 90, garage: true, bedrooms: 3 } },

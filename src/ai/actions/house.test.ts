@@ -2,7 +2,9 @@
 import { expect, test, vi } from 'vitest'
 import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import { createTestEditor } from '../../editor/testing/testEditor'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
+import { analyzeGardenSite } from '../../site/garden/site'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { executeActions } from './execute'
 import { houseMepOption } from './house'
@@ -33,6 +35,29 @@ test('a house that would fill its plot is as large as leaves a way to its door, 
   const { notes } = executeActions(editor, [{ type: 'house', brief, mep: false }], '')
   expect(notes.join(' ')).toMatch(/La maison a [234]\d\d m², et non 500 m²/)
   expect(notes.join(' ')).not.toMatch(/dépasse|inaccessible à pied/)
+  close()
+})
+
+test('a house stands where it was asked for, and its table behind it', () => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  model.transact('', () => addTerrain(model, { rise: 0 }, { size: 60, plot: 36 }))
+  const house = { type: 'house', brief: { area: 70, levels: 1 }, mep: false }
+  const stands = { side: 'front', corner: 'left', distance: 5 }
+  const { notes } = executeActions(
+    editor,
+    [
+      { ...house, stands },
+      { type: 'object', kind: 'table' },
+    ],
+    '',
+  )
+  const site = analyzeGardenSite(model)
+  const [x, y] = pointsBoundsXy(site.house!.footprint.flat()).slice(2) as [number, number]
+  expect([x, y].map((side) => Math.round(18 - side))).toEqual([5, 5])
+  const table = [...model.root.instances.values()].at(-1)!
+  expect(table.transform[13]).toBeLessThan(site.center[1])
+  expect(notes.join(' ')).not.toMatch(/limite|rue/)
   close()
 })
 

@@ -21,6 +21,7 @@ import { withRoomsOf } from '../house/keptRooms'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
 import { isFiniteNumber } from './fields'
+import { standingAsAsked, standingNotes } from './houseOnPlot'
 import { partsCalled } from './paintHouse'
 import { runResizeAction } from './resize'
 import type { ActionHandler, ActionRun } from './run'
@@ -32,7 +33,8 @@ export const runHouseAction: ActionHandler = (run, asked) => {
   run.freedPlace = null
   const action =
     asked.keeps && freed?.program ? withRoomsKept(run, asked, freed.program) : fittingPlot(run, asked)
-  const wanted = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
+  const planned = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
+  const wanted = standingAsAsked(model, planned, action.stands)
   const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
   const { id, siting, seat, servicesFailure, losses, garden, unreached, barred } = model.attempt(() =>
     buildHouseOnSite(model, wanted, { exclude: freed?.furniture, handWork: freed?.handWork, services }),
@@ -44,6 +46,7 @@ export const runHouseAction: ActionHandler = (run, asked) => {
   run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
   for (const note of planNotes(asked.keeps ? action : asked, wanted)) run.note(note)
+  for (const note of standingNotes(model, id, action.stands)) run.note(note)
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same

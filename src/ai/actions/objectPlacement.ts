@@ -3,7 +3,7 @@ import type { EditorController } from '../../editor/EditorController'
 import { type Mat4, rotationMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { AXIS_Z } from '../../geometry/vec3'
@@ -29,6 +29,8 @@ const QUARTER = Math.PI / 2
 /** From the edge of the plot, along which hedges and fences stand. */
 const HEDGE_CLEARANCE = 1
 const DOORWAY_DEPTH = 1.5
+/** Past the steps before its French windows. */
+const BEHIND_HOUSE = 2.5
 const FARTHEST_SHIFT = 20
 /** A view that looks down less than this meets the ground too far away. */
 const LOOKING_DOWN = -0.08
@@ -49,16 +51,18 @@ function shiftsUpTo(most: number): number[] {
 
 /**
  * A row before the user's eyes, facing them, beside what stands there; over it when there is no room. In a garden it
- * stays inside, and leaves doors and paths free.
+ * stays inside, and leaves doors and paths free. Nobody looks behind a `newHouse` yet: there it is as near as can be.
  */
 export function placeObjectsInView(
   editor: EditorController,
   width: number,
   depth: number,
   count: number,
+  newHouse: string | null = null,
 ): ObjectSpot[] {
   const slant = mainHouseTurn(editor.model)
-  const { anchor, quarters } = placeInView(editor, slant)
+  const behind = newHouse && placeBehind(editor.model, newHouse, slant, depth)
+  const { anchor, quarters } = behind || placeInView(editor, slant)
   const turn = slant + quarters * QUARTER
   const rot = (turn * 180) / Math.PI
   const frame = rotationMat4(AXIS_Z, -slant) // in which the objects are rectangles
@@ -131,6 +135,15 @@ function placeInView(
       ? [eye.x + view.x * reach, eye.y + view.y * reach]
       : [eye.x + x * USUALLY_AHEAD, eye.y + y * USUALLY_AHEAD]
   return { anchor, quarters: Math.round((angleTo(anchor, [eye.x, eye.y]) - slant) / QUARTER) + 0 }
+}
+
+function placeBehind(model: Model, houseId: string, slant: number, depth: number) {
+  const { house, front, center } = analyzeGardenSite(model, [houseId])
+  if (!house) return null
+  const reach = Math.max(...house.footprint.flat().map((point) => dotXy(subXy(center, point), front)))
+  const away = reach + depth / 2 + BEHIND_HOUSE
+  const anchor: PlanPoint = [center[0] - front[0] * away, center[1] - front[1] * away]
+  return { anchor, quarters: Math.round((angleTo(center, anchor) - slant) / QUARTER) + 0 }
 }
 
 /** Around the terrace, or the house, and turned towards it. Fewer than `count` where there is no room. */

@@ -66,6 +66,14 @@ function spotsFor(
     if (beside.length > 0) return beside
     if (!asked) run.note(tAiExec('placedElsewhere'))
   }
+  const newHouse = LIVED_WITH.has(kind) ? run.lastHouse : null
+  const onTerrace = newHouse
+    ? placeBeside(run, { near: 'terrace', isOn: true, size: [width, depth], count })
+    : []
+  if (onTerrace.length > 0) return onTerrace
   const around = kind === 'bbq' ? placeBarbecues(run.model, count, Math.max(width, depth) / 2 + 0.3) : []
-  return around.length === count ? around : placeObjectsInView(run.editor, width, depth, count)
+  return around.length === count ? around : placeObjectsInView(run.editor, width, depth, count, newHouse)
 }
+
+/** People have them on the garden side of their house. */
+const LIVED_WITH = new Set<unknown>(['table', 'chair', 'bench', 'lounger', 'parasol', 'pergola'])

@@ -70,6 +70,10 @@ export const tAiExec = registerMessages(
       'Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU.',
 
     groundSides: 'Au sol, la maison mesure {sides}.',
+    'standsFrom.front': 'La maison est à {distance} m de la rue.',
+    'standsFrom.back': 'La maison est à {distance} m du fond du terrain.',
+    'standsFrom.left': 'La maison est à {distance} m de la limite gauche.',
+    'standsFrom.right': 'La maison est à {distance} m de la limite droite.',
     groundShape: 'Au sol, la maison est {shape}.',
     noBedroomBelow: 'Pas de place pour une chambre au rez-de-chaussée.',
     noBathroomBelow: 'Pas de place pour une salle d’eau au rez-de-chaussée.',
@@ -217,6 +221,10 @@ export const tAiExec = registerMessages(
       'Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan.',
 
     groundSides: 'On the ground, the house measures {sides}.',
+    'standsFrom.front': 'The house stands {distance} m from the street.',
+    'standsFrom.back': 'The house stands {distance} m from the back boundary.',
+    'standsFrom.left': 'The house stands {distance} m from the left boundary.',
+    'standsFrom.right': 'The house stands {distance} m from the right boundary.',
     groundShape: 'On the ground, the house is {shape}.',
     noBedroomBelow: 'There is no room for a bedroom downstairs.',
     noBathroomBelow: 'There is no room for a shower room downstairs.',

@@ -8,7 +8,7 @@ import type { NewHouse } from './newHouse'
 
 export function buildHouse(
   draft: Draft,
-  { brief: asked, count, apart, before }: NewHouse,
+  { brief: asked, count, apart, before, stands }: NewHouse,
   mep: Services | null,
 ) {
   const services = mep && (Object.keys(mep).length > 0 ? { electric: true, water: true, ...mep } : true)
@@ -33,6 +33,7 @@ export function buildHouse(
     ...(pitch && { roof: { style: brief.roof, pitch } }),
     ...(services && { mep: services }),
     ...(keeps && { keeps }),
+    ...(stands && { stands }),
   }
   const wishes = announce(draft, brief, { ...keeps, ...drawn })
   draft.build(

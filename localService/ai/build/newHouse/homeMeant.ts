@@ -1,17 +1,20 @@
 /** A house that is described and not named: "120 m² avec 4 chambres", "murs en pierre, volets verts". */
 import { leavesItOpen } from '../../../../shared/isQuestion'
 import type { Language } from '../../../../shared/language'
+import { tellsOfLife } from '../../../../shared/tellsOfLife'
 import { areaIn, productIn } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { findNouns, ROOMS } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
 import { readRequest, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
+import { nameOf } from '../../names'
 import { hasHouse } from '../../scene/houses'
 import type { Scene } from '../../scene/scene'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { PATH_MATERIALS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
+import { ASKING_PRICE, AWAY, NEW_HOME_PHRASES } from '../../words/phrases/newHomes'
 import { CLAUSES_OF_PROPOSAL, GETTING, MONEY, PROPOSED, PROPOSING } from '../../words/planning'
 import { isResizing } from '../../words/verbs'
 import { isOutdoors } from '../outside/outdoors'
@@ -169,6 +172,38 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
     parts: [],
   }
   return withHouseMeant([house, ...wishes], home)
+}
+
+/** On an empty plot: what is told of the house in a roundabout way, and of those who will live in it, in plain words. */
+export function withHomeDescribed(prompt: string, scene: Scene, language: Language): string {
+  if (scene.target || hasHouse(scene)) return prompt
+  const plain = NEW_HOME_PHRASES[language].reduce(
+    (text, [said, meant]) => text.replace(said, meant),
+    awayFromNeighbours(prompt, language),
+  )
+  const told = plain.replace(ASKING_PRICE, '')
+  const nouns = new Set(findNouns(readRequest(told, language)).map(({ id }) => id))
+  const isNamed = [...nouns].some((noun) => isIn(HOUSES, noun))
+  const isDescribed = [...nouns].filter((noun) => isIn(OUTSIDE_OF_HOME, noun)).length > 1
+  const isLived = tellsOfLife(prompt.replace(ASKING_PRICE, ''))
+  if (!isNamed && !isDescribed && !isLived && ![...nouns].some((noun) => ROOMS.has(noun))) return plain
+  const home = isNamed || !(isLived || isDescribed) ? told : `${nameOf(HOUSES.house, language)}, ${told}`
+  return told === plain ? home : `${home.replace(/[ ,.;]+$/, '')}. Budget`
+}
+
+/** Two of them make a house. */
+const OUTSIDE_OF_HOME = {
+  ...{ facade: 1, covering: 1, roof: 1, joinery: 1, shutters: 1, window: 1, glazing: 1, entranceDoor: 1 },
+}
+
+function awayFromNeighbours(prompt: string, language: Language): string {
+  const [, first, second] = AWAY.side[language].exec(prompt) ?? []
+  const side = first ?? second
+  if (!side) return prompt
+  const { left, right } = AWAY.plain[language]
+  const [there, away] = /^(?:left|gauche)$/i.test(side) ? [left, right] : [right, left]
+  const moved = prompt.replace(AWAY.from[language], away)
+  return moved === prompt ? prompt : moved.replace(AWAY.there[language], there)
 }
 
 /** "We have 300k, what could we get? 3 bedrooms": written as a wish. Null where nobody leaves it to us. */

@@ -36,6 +36,11 @@ const OF_ROOMS: readonly Limit[] = [
     isMet: (houses) => houses.some(({ isSuiteApart }) => isSuiteApart),
   },
   {
+    fr: '2e bureau (une chambre de plus en tient lieu)',
+    en: 'a second office (one more bedroom can serve as that)',
+    isMet: (houses) => houses.some(({ hasSecondOffice }) => hasSecondOffice),
+  },
+  {
     fr: '2e chambre au rez-de-chaussée',
     en: 'a second bedroom downstairs',
     isMet: (houses) => houses.some(({ isSecondAbove }) => isSecondAbove),

@@ -91,6 +91,7 @@ function groupsIn(tokens: readonly Token[]): Counted[] {
 function groupAt(tokens: readonly Token[], at: number): { group: Group; count: number; to: number } | null {
   const token = tokens[at]!
   const before = tokens[at - 1]?.text ?? ''
+  if (isPlainNumber(token) && isSeated(tokens, at)) return null
   if (isPlainNumber(token) && token.value! <= MOST_PEOPLE) {
     const next = YOUNG.test(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
     const named = PEOPLE_WORDS.matchAt(tokens, next)
@@ -115,7 +116,7 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
       /^(?:pour|for|nous|us|sommes|est|are|re|que)$/.test(before) && tokens[at - 2]?.text !== 'they'
     const after = tokens.slice(at + 1, at + 4).map(({ text }) => text)
     const isLast =
-      !tokens[at + 1] || /^[^a-z0-9]|^(?:et|and)$/.test(after[0]!) || ALL_TOLD.test(after.join(' '))
+      !tokens[at + 1] || /^[^a-z0-9]|^(?:et|and|avec|with)$/.test(after[0]!) || ALL_TOLD.test(after.join(' '))
     const isOfChildren = /^(?:a|ai|avons|have|got)$/.test(before) && isLast && childrenBefore(tokens, at)
     if (isOfChildren) return { group: 'children', count: token.value!, to: at + 1 }
     const isMore = ADDING.test(after[0] ?? '') && PEOPLE_WORDS.matchAt(tokens, at + 3)?.id === 'children'
@@ -132,6 +133,14 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
   const isTelling = WANTING.test(tokens[named?.to ?? at]?.text ?? '')
   return named?.id === 'elder' && !isTelling ? { group: 'elder', count: 1, to: named.to } : null
 }
+
+/** "A table for 8", "de quoi manger à 6": as many sit there, and live who knows where. */
+function isSeated(tokens: readonly Token[], at: number): boolean {
+  const before = tokens.slice(Math.max(at - 5, 0), at).map(({ text }) => text)
+  return SEATED.test(before.slice(before.findLastIndex((text) => /^[^a-z0-9]/.test(text)) + 1).join(' '))
+}
+const SEATED =
+  /\b(?:tables?|bench|banc|seating|seats?|sit|eat|dinner|lunch|jacuzzi|spa|tub|manger|diner|dejeuner|barbecue|bbq)\b(?: \w+){0,2}? (?:pour|for|a|with)$/
 
 /** "Chaque enfant a sa chambre (on en a 4)". */
 const childrenBefore = (tokens: readonly Token[], at: number) =>

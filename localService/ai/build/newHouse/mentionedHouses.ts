@@ -22,7 +22,7 @@ export function isMentionedHouse(wish: Wish, before: readonly Wish[]): boolean {
 }
 
 const STANDING =
-  /\balready (?:have|has|got|own|there|built|standing|exists)\b|\bdeja (?:1|la|ma|notre|construite|batie)\b|\b(?:have|got) 1 (?:\w+ )?already\b/
+  /\balready (?:have|has|got|own|there|built|standing|exists)\b(?! (?:\w+ )?(?:kid|child|son|daughter|boy|girl|bab))|\bdeja (?:(?:1|la|ma|notre) (?!fille|fils|garcon|enfant|bebe|ado)|construite|batie)\b|\b(?:have|got) 1 (?:\w+ )?already\b/
 
 /** "Before we build the house I want a hedge", "la maison on fait après", "the house in spring, for now a shed". */
 function isNotForNow({ noun, article, doing, tokens }: Wish, at: number, all: readonly Wish[]): boolean {

@@ -17,9 +17,10 @@ import { AT_HOME_WORDS, bedroomsForPeople, bedroomsSharedOut, NO_STAIRS_WORDS } 
 import { withInnerCorner } from './innerCorner'
 import { isMentionedHouse, withoutStanding } from './mentionedHouses'
 import { outbuildingAlone } from './outbuildingAlone'
-import { roomsBelowIn, withRoomsBelow } from './roomsBelow'
-import { roomsByStorey } from './roomsByStorey'
+import { roomsBelowIn, USUAL_BEDROOMS, withRoomsBelow } from './roomsBelow'
+import { countOn, roomsByStorey } from './roomsByStorey'
 import { isNewHouse, readHouses } from './saidOfHouses'
+import { type Standing, standingIn } from './standing'
 import { wallsByStorey } from './wallsByStorey'
 
 export interface NewHouse {
@@ -27,9 +28,11 @@ export interface NewHouse {
   count: number
   apart: Brief // what its plan would bring, and a brief can't describe: it is built by itself
   before?: { stands: Fields; isSized: boolean } // of the house in whose place it comes; whether the area was said
+  stands?: Standing | undefined
   isEnSuite?: boolean // each bedroom was to have its own bathroom
   isRoomBelowTaken?: boolean // where a bedroom could be downstairs, there is the office
   isSuiteApart?: boolean // the bathroom of the suite downstairs lies across the hall
+  hasSecondOffice?: boolean // in a bedroom more: the planner has one
   isSecondAbove?: boolean // only one of the bedrooms that were to be downstairs has room there
 }
 
@@ -67,6 +70,8 @@ export function takeNewHouses(
   if (home && (all.some(({ noun }) => noun === 'homes') || areAreasOfStoreys(tokens)))
     home.brief = withAllAreas(home.brief, tokens)
   if (home && wallsByStorey(tokens).length + roomsByStorey(tokens).length > 0) home.brief.levels ??= 2
+  if (home && houses.length === 1) addSecondOffice(home, all)
+  if (home && houses.length === 1) home.stands = standingIn(all)
   const below = roomsBelowIn(all, tokens)
   const settled = houses.map((house) => ({
     ...withRoomsBelow(withInnerCorner(house, all), below),
@@ -127,7 +132,18 @@ function fitPeople({ brief, isEnSuite }: NewHouse, wishes: readonly Wish[], toke
   const stairs = NO_STAIRS_WORDS.find(tokens)
   if (!stairs) return
   mark(tokens.slice(stairs.from, stairs.to))
-  brief.levels ??= 1
+  if (countOn('upper', 'bedroom', tokens) === 0) brief.levels ??= 1 // the others may sleep upstairs
+}
+
+function addSecondOffice(house: NewHouse, wishes: readonly Wish[]) {
+  const counts = wishes.flatMap(({ noun, refused, counted }) =>
+    noun === 'office' && !refused ? [counted] : [],
+  )
+  if (counts.reduce((sum, counted) => sum + (counted?.value ?? 1), 0) !== 2) return
+  for (const counted of counts) if (counted) delete counted.limit
+  mark(counts.filter((counted) => counted !== null))
+  house.brief.bedrooms = Math.min((house.brief.bedrooms ?? USUAL_BEDROOMS) + 1, MOST_BEDROOMS)
+  house.hasSecondOffice = true
 }
 
 const isChild = ({ text }: Token) =>

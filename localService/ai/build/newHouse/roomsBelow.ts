@@ -41,7 +41,9 @@ export function roomsBelowIn(wishes: readonly Wish[], tokens: readonly Token[]):
 }
 
 /** Of a house for which nobody says how many. */
-const USUAL_BEDROOMS = 3
+export const USUAL_BEDROOMS = 3
+/** Square metres: at this size the study below is as large as a main bedroom, in a larger one it isn't. */
+const WITH_ROOM_FOR_TWO = 170
 /** Square metres; a smaller house has its only bedroom on its only floor. */
 const LEAST_WITH_STOREY = 90
 
@@ -67,6 +69,7 @@ export function withRoomsBelow(house: NewHouse, said: RoomsBelow): NewHouse {
       ...brief,
       ...{ levels: 2, bedrooms, bedroomBelow: true, ...bath },
       ...(isSuite ? { bathroomBelow: true } : suite !== undefined && { suite }),
+      ...(isSuite && !size && !house.brief.sides && { area: house.brief.area ?? WITH_ROOM_FOR_TWO }),
     },
     ...(isSuite && { isSuiteApart: true }),
     ...(below > 1 && bedrooms > below && { isSecondAbove: true }),

@@ -135,7 +135,7 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
           said: [number, ...said],
         }
         mentions.push(last)
-      } else if (last.isOpen || isAlsoThere(tokens, at)) {
+      } else if (last.isOpen || (end === at - 1 && isAlsoThere(tokens, at))) {
         last.storeys = last.isOpen ? storeys : [...new Set([...last.storeys, ...storeys])]
         last.said.push(...said)
         for (let i = mentions.length - 1; mentions[i]?.isJoined && isThereToo(mentions[i - 1]!, storeys); i--)

@@ -139,13 +139,15 @@ function namesItAgain(_: Said, { wish, brief, house }: Heard): boolean {
   return true
 }
 
-const isAnother = ({ joint, article, counted, tokens, word }: Wish) =>
-  joint === 'and' ||
-  joint === 'plus' ||
-  (joint === 'with' && article === 'indefinite') ||
-  isFigure(counted) ||
-  isPlural(word) || // of "two houses, one of 120 m² and the other of 60 m²"
-  tokens.some(({ text }) => OTHER.test(text))
+const isAnother = ({ joint, article, counted, tokens, word, where }: Wish) =>
+  !AT_HOME.test(textOf([...tokens, ...where.flatMap((phrase) => phrase.tokens)])) &&
+  (joint === 'and' ||
+    joint === 'plus' ||
+    (joint === 'with' && article === 'indefinite') ||
+    isFigure(counted) ||
+    isPlural(word) || // of "two houses, one of 120 m² and the other of 60 m²"
+    tokens.some(({ text }) => OTHER.test(text)))
+const AT_HOME = /\b(?:at|from) home\b/ // "and I work from home"
 const OTHER =
   /^(?:another|other|second|seconde|deuxieme|autre|separate|separee?|next|for|pour|mother|mum|mom|mere|parents|guests?|amis|invites?)$/
 

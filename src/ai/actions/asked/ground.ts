@@ -32,8 +32,8 @@ export interface Anchor {
   front?: PlanPoint // of a seat
 }
 
-export function groundOf(model: Model): Ground {
-  const site = analyzeGardenSite(model)
+export function groundOf(model: Model, houses: readonly string[] = []): Ground {
+  const site = analyzeGardenSite(model, houses)
   const turn = mainHouseTurn(model)
   const frame = rotationMat4(AXIS_Z, -turn)
   const [x, y] = applyMat4Direction2d(frame, site.front)

@@ -1,0 +1,449 @@
+/** How people speak of the home that they wish for on an empty plot, and the plain words for it. */
+import type { Phrases } from './phrases'
+
+const row = (said: string, plain: string): readonly [RegExp, string] => [
+  new RegExp(
+    said.replaceAll('\\b', '(?:(?<![\\p{L}\\d])(?=[\\p{L}\\d])|(?<=[\\p{L}\\d])(?![\\p{L}\\d]))'),
+    'giu',
+  ),
+  plain,
+]
+
+/** What the houses around are like, and what somebody may build there, is said before the wish or after it. */
+const OTHERS_FR = '(?:(?:toutes |chacune de )?(?:les|ces) (?:autres )?maisons|tout le monde|tous les voisins)'
+const OTHERS_EN =
+  '(?:(?:every|each)(?: other)? (?:house|home)|(?:all )?the (?:other )?(?:houses|homes)|all (?:the )?(?:houses|homes|neighbours)|every(?:one|body)(?: else)?)'
+
+/** Of the outside of a house, with the colour or material said before them. */
+const PARTS_FR =
+  "(?:murs|façades?|façade|extérieur|volets|fenêtres|menuiseries|toit|toiture|tuiles|porte d[’']entrée|porte de garage|porte|portes)"
+const PARTS_EN =
+  '(?:walls|facade|façade|outside|exterior|shutters|windows|window frames|frames|joinery|roof|tiles|front door|garage door|door|doors)'
+const LOOK = '[\\p{L}-]+(?: [\\p{L}-]+)?'
+
+const WALL_COLOURS_FR =
+  '(?:blanc(?:he)?s?|gris(?:es?)?|beiges?|ocre|sable|crème|jaunes?|roses?|rouges?|bleue?s?|verte?s?|noire?s?)'
+const WALL_COLOURS_EN =
+  '(?:(?:bright |pure |off-)?white|gr[ae]y|beige|ochre|sand|cream|yellow|pink|red|blue|green|black)'
+const MOSTLY_FR = '(?:tout(?:e|es)? |entièrement |complètement |surtout |principalement |plutôt |presque )*'
+const MOSTLY_EN =
+  '(?:(?:all|entirely|completely|fully|totally|mostly|mainly|largely|really|very|in|clad in|of|just|plain) )*'
+const WALLS_FR = '(?:bois|pierre|briques?|granit|granite|bardage|mélèze|cèdre)'
+const WALLS_EN = '(?:timber|wood(?:en)?|stone|bricks?|granite|cedar|larch|cladding)'
+
+/** Of walls that somebody names besides what he does not want. */
+const OTHER_FR =
+  '(?:beige|ocre|sable|crème|ivoire|jaune|rose|saumon|abricot|terracotta|taupe|lin|pierre|brique|granit|bardage|mélèze|cèdre|(?:murs|façades?|maison) (?:en bois|bleue?s?|verte?s?|grise?s?|rouges?))'
+const OTHER_EN =
+  '(?:beige|ochre|sand(?:y)?|cream|ivory|yellow|pink|salmon|apricot|terracotta|taupe|linen|stone|brick|granite|cladding|larch|cedar|(?:blue|green|gr[ae]y|red|timber|wooden) (?:walls|house|façade)|(?:walls|outside) (?:in )?(?:blue|green|gr[ae]y|red|timber|wood))'
+const TIRED_FR =
+  "(?:surtout pas de |pas de |rien de |tout sauf (?:du |de la |le )?|sans |(?:j[’']en ai|on en a|marre|assez|ras le bol)[^,.;!?]{0,12} (?:du |des |de )|(?:je|on|nous) (?:déteste|détestons|n[’']aime(?:ns)? pas) (?:le |la )?)"
+const TIRED_EN =
+  "(?:(?:absolutely |definitely |please )?(?:no|not|nothing|never|without|anything but|anything except)(?: more| any)? |(?:(?:i|we)(?:[’']m|[’']re| am| are)? )?(?:so |really )?(?:sick|tired|fed up|bored) (?:of|with) (?:all (?:the|this) )?|(?:i|we) (?:really )?(?:hate|can[’']?t stand|don[’']?t (?:like|want)) )"
+
+export const NEW_HOME_PHRASES: Phrases = {
+  fr: [
+    // « pas de blanc » : les murs seraient blancs
+    row(
+      `(?<!${OTHER_FR}(?!\\p{L}).*)\\b${TIRED_FR}blancs?(?: partout)?\\b(?! cassé)[ ,.;!]*(?!.*\\b${OTHER_FR}\\b)`,
+      'murs beiges, ',
+    ),
+    row(
+      `\\b${TIRED_FR}(?:blancs?|gris|noir|beige|rouge|bleu|vert|jaune|rose|crépi|enduit)(?: partout)?\\b(?! cassé)[ ,.;!]*`,
+      '',
+    ),
+    row(
+      "\\bplutôt (?:un |du |en |de l[’']|une )?(?=(?:beige|ocre|sable|crème|ivoire|jaune|rose|saumon|taupe|pierre|brique)\\b)",
+      'murs ',
+    ),
+    // « toutes les maisons du quartier sont blanches », « la mairie impose des tuiles rouges »
+    row(`\\b${OTHERS_FR}\\b[^.,;!?]*? (?:sont|est|ont|a|se ressemblent)\\b[^.,;!?]*[.,;!?]* *`, ''),
+    row(
+      "\\b(?:(?:la mairie|la commune|le lotissement|le règlement|le plu|l[’']urbanisme|l[’']architecte des bâtiments de france|les abf)(?: (?:du|de la|ici|chez nous)[^.,;]{0,20})? |ici |chez nous )?(?:n[’']autorise\\w*|n[’']accepte\\w*|ne (?:veut|veulent|permet|permettent)|impose\\w*|exige\\w*|demande\\w*|oblige à (?:mettre|avoir)) (?:que |qu[’'])?",
+      '',
+    ),
+    // « on part sur du rose pâle pour les murs et du vert foncé pour les volets et la porte »
+    row(
+      '\\b(?:on|je|nous) (?:part|pars|partons|partirait|verrais?|verrait|verrions|imagine|imaginons)\\b(?: plutôt| bien)?(?: sur)? ',
+      '',
+    ),
+    row(
+      `(?:\\b(?:du|de la|de l[’']|un|une|des|en) |(?<=^|[,;:.!] |\\bet ))(${LOOK}) (?:pour|sur) (?:les? |la |l[’'])(${PARTS_FR})(?: et (?:pour )?(?:les? |la |l[’'])(${PARTS_FR}))\\b`,
+      '$2 $1, $3 $1',
+    ),
+    row(
+      `(?:\\b(?:du|de la|de l[’']|un|une|des|en) |(?<=^|[,;:.!] |\\bet ))(${LOOK}) (?:pour|sur) (?:les? |la |l[’'])(${PARTS_FR})\\b`,
+      '$2 $1',
+    ),
+    row(
+      '\\bporte (?=(?:bleue?|rouge|verte?|jaune|noire?|blanche?|grise?|orange|rose|en chêne|en bois))(?<!porte de garage )',
+      'porte d’entrée ',
+    ),
+    // « c’est ardoise et granit »
+    row(
+      `\\b(?:(?:de l[’']|d[’']|en )?ardoises?) et (?:(?:du|de la|en|de) )?(${WALLS_FR})\\b`,
+      'toit en ardoise, murs en $1',
+    ),
+    row(`\\b(${WALLS_FR}) et (?:(?:de l[’']|d[’']|en )?ardoises?)\\b`, 'murs en $1, toit en ardoise'),
+    row(
+      `\\b(?:tout(?:e|es)? |entièrement |complètement )*en (${WALLS_FR}) (?:dehors|à l[’']extérieur|côté extérieur|de l[’']extérieur)\\b`,
+      'murs en $1',
+    ),
+    row(
+      `\\b(?:l[’']extérieur|dehors)(?: (?:soit|serait|sera|doit être|devrait être|est))?,? ${MOSTLY_FR}(?:en )?(${WALLS_FR}|${WALL_COLOURS_FR})\\b`,
+      'murs en $1',
+    ),
+    row('[, ]*\\b(?:laissée?s? (?:brute?s?|naturel(?:le)?s?)|(?:pas|non|sans être) peinte?s?)\\b', ''),
+    row(
+      '\\b(murs|façades?|enduit|crépi) (?:de (?:couleur|ton) |plutôt |bien |assez |très )?clair(?:e|s|es)?\\b',
+      '$1 blanc cassé',
+    ),
+    row(
+      '\\b(murs|façades?|enduit|crépi) (?:de (?:couleur|ton) |plutôt |bien |assez |très )?(?:foncée?s?|sombres?)\\b',
+      '$1 anthracite',
+    ),
+    row(
+      '(?:\\b(?:le|la|les) )?\\b(toit|toiture|murs|volets|fenêtres) (?:(?:doi(?:t|vent)|devrai(?:t|ent)) être |soi(?:t|ent) |en )?(?:bien |plutôt |assez |très )?(?:foncée?s?|sombres?)\\b',
+      '$1 foncé',
+    ),
+    row(
+      `\\b(?:tout )?le reste (?:soit |sera |serait |est |tout )?(?:en )?(${WALL_COLOURS_FR}|${WALLS_FR})\\b`,
+      'murs $1',
+    ),
+    row(
+      '\\b(ocre|beige|sable|jaune|gris|rose) (?:bien |plutôt |assez )?(?:chaud|doux|chaleureux)(?:e|s)?\\b',
+      '$1',
+    ),
+    row(
+      "\\b(menuiseries|fenêtres|volets|portes?|porte d[’']entrée) en bois (?:clair|naturel|blond|brut|chaud)\\b",
+      '$1 en chêne',
+    ),
+    row(
+      "\\b(?:je|on|nous) (?:veu\\w+|voudr\\w+|aimer\\w+|voul\\w+) (?:bien )?voir (?:un peu )?(?:ce que (?:ça )?donnerait|à quoi ressemblerait|le rendu d[’']) ?(?:avec )?",
+      'dessine-moi ',
+    ),
+    // la place de la maison
+    row(
+      '(?<=^|[.,;:!] )((?:(?:on |je |nous )(?:veut|veux|voudrais|voudrait|voulons|aimerais|aimerait) |il faut |(?:mets|met|mettez|mettre|place[zr]?|pose[zr]?|implante[zr]?|construi\\p{L}+|dessine[zr]?|fai(?:s|tes))(?:[- ](?:moi|nous))? ))(?:la|notre|ma) maison\\b',
+      '$1une maison',
+    ),
+    row('\\b(?:implante[rz]|positionne[rz]|situe[rz]|placez|posez)(?:[- ](?:moi|nous))? ', 'mets '),
+    row(
+      '\\b(?:implantée?|positionnée?|située?|placée?|posée?|calée?|décalée?|poussée?) (?=(?:tout |bien )?(?:au|à|en|le|sur|dans|près|contre|vers)\\b)',
+      '',
+    ),
+    row(
+      "\\b(?:le plus loin possible|au plus loin|très loin|loin|éloignée|à l[’']écart)(?: possible)? de la (?:rue|route)\\b",
+      'au fond du terrain',
+    ),
+    row('\\b(?:le|au) plus près(?: possible)? de la (?:rue|route)\\b', 'près de la rue'),
+    row(
+      '\\b(?:bien )?(?:centrée|au (?:beau |plein )?(?:milieu|centre))(?: (?:sur le|du|de la|de notre|au milieu du) (?:terrain|parcelle))?(?!\\p{L}| d[eu])',
+      'au milieu du terrain',
+    ),
+    row(
+      "\\b(?:(?:on |je |nous )?(?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) )?(?:avoir )?un (?:plus )?(?:grand|vrai|beau) jardin (?:derrière|à l[’']arrière|devant|à gauche|à droite|de l[’']autre côté)(?: la maison)?,? (?:donc|du coup|alors) ",
+      '',
+    ),
+    row(
+      '(?<=^|[.;!?] )(?:on|je|nous) (?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) (?:garder|avoir|laisser|conserver|profiter)[^.;!?]*?\\b(?:place|terrain|jardin|espace)\\b[^.;!?]*?,? (?:donc|du coup|alors) ',
+      '',
+    ),
+    row(
+      "\\ben retrait (?:de|d[’']au moins|à) (\\d+(?:[.,]\\d+)? ?m(?:ètres?)?)(?: minimum)? (?:par rapport à|de|depuis) la (?:rue|route)\\b",
+      'à $1 de la rue',
+    ),
+    row(
+      ",? (?:pour (?:avoir|garder|laisser)|comme ça (?:il y a|on a|on aura|on garde)|afin d[’']avoir|histoire d[’']avoir) (?:un |du |plus de |le plus de |beaucoup de )?(?:plus )?(?:grand |max(?:imum)? de |vrai )?(?:jardin|place|terrain|verdure)[^.,;!?]*",
+      '',
+    ),
+    // « une maison entourée d’oliviers »
+    row("\\bentourée? (?:de |d[’'])(?:la )?(pelouse|gazon|verdure|herbe)\\b", 'avec une pelouse'),
+    row(
+      "\\bentourée? (?:de |d[’'])(?!(?:une? )?(?:haie|clôture|mur|grillage|palissade))(\\p{L}+(?: \\p{L}+)??)( et (?:de |d[’'])(?:la )?(\\p{L}+))?(?= *(?:[.,;!?]|$|avec|et))",
+      'avec des $1 et des $3 autour de la maison',
+    ),
+    row(' et des (?= autour)', ''),
+    row(
+      '\\b((?:haie|clôture|grillage|palissade|muret)(?: \\p{L}+){0,3}?) (?:sur |de |faisant )?(?:tout le tour|tout autour|tout le pourtour|tous les côtés|partout autour|autour de tout)\\b(?! d[eu])',
+      '$1 autour du terrain',
+    ),
+    row(
+      "(?<=(?:,|\\bet|\\bavec|\\bveu\\w+|\\bvoul\\w+|\\bfaut|\\bvoudr\\w+) )(?:de l[’']|un peu d[’']|un coin (?:à l[’']|d[’']))ombre\\b",
+      'un arbre derrière la maison',
+    ),
+    row(
+      '\\bmarche\\w* (?:avec (?:une canne|des béquilles|un déambulateur)|difficilement|plus très bien)\\b|\\b(?:hanche|genoux?|dos) (?:en compote|fatiguée?s?|usée?s?|abîmée?s?|foutue?s?|en vrac)\\b',
+      'marche mal',
+    ),
+    row(" en plus d[’']elle\\b| en plus de lui\\b", ''),
+    // les pièces
+    row(
+      "\\bchacune? (?:sa|leur) chambre et (?:sa|leur) (?:propre )?(salle d(?:e |[’'])(?:bains?|eau)|sdb)\\b",
+      'chacun sa chambre, 2 $1',
+    ),
+    row(
+      '\\b(?:nous,? )?(?:on|nous) (?:veu\\w+ |voudr\\w+ |aimer\\w+ )?dor(?:t|mir|mira|mirait|mons) (en bas|au rez[- ]de[- ]chaussée|au rdc)\\b',
+      'suite parentale $1',
+    ),
+    row(
+      '(?<=\\btable\\b[^.,;!?]*) sur la terrasse\\b(?<!\\bterrasse\\b.*\\bterrasse)(?!.*\\bterrasse\\b)',
+      ' sur la terrasse, une terrasse',
+    ),
+    row(
+      '\\b(?:(?:mes|nos|les|la|des) )?(?:petits-enfants|amis|copains|famille|parents|invités)(?: (?:qui )?(?:nous |me )?(?:viennent|vient|passent|rendent visite|dorment|restent))\\b[^.,;!?]*',
+      'une chambre d’amis',
+    ),
+    row(
+      '\\battend(?:s|ons)? (?:notre |mon |un |le )(?:deuxième|second)(?: (?:enfant|bébé))?\\b',
+      'a 2 enfants',
+    ),
+    row('\\battend(?:s|ons)? (?:notre |mon |un |le )troisième(?: (?:enfant|bébé))?\\b', 'a 3 enfants'),
+    row(
+      '\\b(?:notre|ma) (?:propre )?chambre (?=(?:en bas|au rez[- ]de[- ]chaussée|au rdc)\\b)',
+      'suite parentale ',
+    ),
+    row("(?: et|,) (?:tout )?le reste (?:en haut|à l[’']étage)\\b", ', à étage'),
+    row(
+      "\\b(en bas|au rez[- ]de[- ]chaussée|au rdc)(?: pour [^.,;!?]{2,25}?)? avec (?:une |sa |son )(?:propre |petite )?(?:salle d[’']eau|salle de bains?|sdb|douche)\\b",
+      '$1, une salle d’eau au rez-de-chaussée',
+    ),
+    row(
+      "\\bune (?:autre |deuxième )?(salle d(?:e |[’'])(?:bains?|eau)|sdb) (?:rien que |juste |uniquement |seulement |réservée? (?:aux?|à) )?(?:pour )?(?:eux|elles|(?:les|nos|mes) (?:enfants|ados|filles|garçons|petits|invités))\\b",
+      '2 $1',
+    ),
+    row('\\bsalle de jeux?\\b', 'pièce pour la musique'),
+    row(
+      "\\bcuisine (?:ouverte|qui donne|qui s[’']ouvre|donnant) (?:sur|vers) (?:le |la )?(?:salon|séjour|pièce (?:de vie|à vivre)|salle à manger)\\b",
+      'cuisine ouverte',
+    ),
+    row(
+      "\\b(?:un bureau (?:chacun|pour chacun|pour chacun d[’']entre nous)|chacun (?:son|notre) bureau|un bureau pour (?:moi|lui|elle) et un (?:autre )?(?:bureau )?pour (?:moi|lui|elle|(?:mon|ma) \\p{L}+))\\b",
+      'deux bureaux',
+    ),
+    row(
+      "\\b(?:une?|1) (salle d(?:e |[’'])(?:bains?|eau)|sdb) pour (?:les |nous|moi|mon |ma |mes |nos )?(?:\\p{L}+)?,? ?(?:et )?(?:une?|1)(?: autre)? pour\\b",
+      '2 $1 pour',
+    ),
+    row(
+      '\\b(?:recevoir|reçoi\\w+|accueill\\w+) (?:mes |ses |nos |des |les )?(?:patients?|clients?|clientes?|élèves)(?: à (?:la maison|domicile))?\\b',
+      'travaille à la maison',
+    ),
+    row(
+      '\\b(?:reçoi\\w+|consult\\w+|exerce\\w*) (?:à (?:la maison|domicile)|chez (?:moi|nous))\\b',
+      'travaille à la maison',
+    ),
+    row('\\brien de (?:grand|trop grand|gros|énorme)\\b|\\bpas (?:trop )?grande?\\b', 'petite maison'),
+    row('\\b(?:rien de|pas) (?:compliqué|luxueux|extraordinaire|chichi|fou)\\b', ''),
+    row(
+      '\\b(?:besoin de|il (?:me|nous) faut de) (?:la )?(?:beaucoup de )?(?:lumière|clarté)\\b',
+      'grandes baies vitrées',
+    ),
+  ],
+  en: [
+    row(
+      `(?<!\\b${OTHER_EN}\\b.*)\\b${TIRED_EN}white\\b(?! (?:walls|house|shutters|windows|door))[ ,.;!]*(?!.*\\b${OTHER_EN}\\b)`,
+      'beige walls, ',
+    ),
+    row(
+      `\\b${TIRED_EN}(?:white|gr[ae]y|black|beige|red|blue|green|yellow|pink|render|pebbledash)(?: everywhere)?\\b(?! (?:walls|house|shutters|windows|door|roof|tiles))[ ,.;!]*`,
+      '',
+    ),
+    row(
+      '\\b(?:rather|more like|more of|maybe|perhaps) (?:an? )?(?:warm |soft )?(beige|ochre|sand|cream|ivory|yellow|pink|salmon|taupe|stone|brick)\\b(?! \\w+)',
+      '$1 walls',
+    ),
+    row(`\\b${OTHERS_EN}\\b[^.,;!?]*? (?:is|are|has|have|look|looks|got)\\b[^.,;!?]*[.,;!?]* *`, ''),
+    row(
+      '\\b(?:the )?(?:council|planners?|planning(?: office| department| rules)?|estate|developer|rules?|local rules)(?: here| say| says)?(?: we)?(?: will)? (?:only (?:allows?|accepts?|permits?|lets? us have|wants?)|insists? on|requires?|demands?|must have|asks? for|wants?) ',
+      '',
+    ),
+    row('\\b(?:,? ?so )?(?:please )?(?:stick|keep) to (?:that|those|it|them)\\b', ''),
+    row('\\b(?:make|do|paint|build) (?:ours|mine)(?: in)?(?: an?)? ', 'a house, '),
+    row(
+      `(?:\\b(?:an?|some|in) |(?<=^|[,;:.!] |\\band ))(${LOOK}) (?:for|on) the (${PARTS_EN}) and (?:for )?(?:the )?(${PARTS_EN})\\b`,
+      '$1 $2, $1 $3',
+    ),
+    row(`(?:\\b(?:an?|some|in) |(?<=^|[,;:.!] |\\band ))(${LOOK}) (?:for|on) the (${PARTS_EN})\\b`, '$1 $2'),
+    row(`\\bslate and (${WALLS_EN})\\b`, 'slate roof, $1 walls'),
+    row(`\\b(${WALLS_EN}) and slate\\b(?! roof| tile)`, '$1 walls, slate roof'),
+    row(
+      `\\b(?:the )?(?:outside|exterior)(?: of (?:the|our) house)?(?: (?:should be|must be|has to be|needs to be|to be|is|in|would be))?,? ${MOSTLY_EN}(${WALLS_EN}|${WALL_COLOURS_EN})\\b`,
+      '$1 walls',
+    ),
+    row(
+      `\\b(?:(?:all|entirely|completely|fully) )?(${WALLS_EN})(?: cladding)? (?:all over|all (?:a)?round|(?:on )?the (?:whole )?outside|everywhere outside|outside)\\b`,
+      '$1 walls',
+    ),
+    row(
+      '[, ]*\\b(?:left|kept|leave it|keep it) (?:natural|raw|bare|untreated|as it is)\\b|,? (?:not painted|unpainted|untreated)\\b',
+      '',
+    ),
+    row('\\b(?:light|pale)(?:[- ]colou?red)? (walls|render|façade|facade)\\b', 'off-white $1'),
+    row(
+      '(?:\\bthe )?\\b(walls|render|façade|facade) (?:(?:must|should|to|ought to) be |are |is |in )?(?:light|pale)(?:[- ]colou?red)?\\b',
+      'off-white $1',
+    ),
+    row(
+      '(?:\\b(?:can|could|should) )?(?:\\bthe )?\\b(roof|walls|shutters|windows) (?:(?:must |should |to |ought to )?be |are |is |in )?(?:really |very |quite )?dark\\b(?! (?!and\\b)\\w)',
+      'dark $1',
+    ),
+    row(
+      `\\b(?:the |everything )?(?:rest|else)(?: (?:should be|to be|is|in|all))? ${MOSTLY_EN}(${WALL_COLOURS_EN}|${WALLS_EN})\\b`,
+      '$1 walls',
+    ),
+    row('\\bdark(?:[- ]colou?red)? (walls|render|façade|facade)\\b', 'charcoal $1'),
+    row('\\b(?:warm|soft|gentle|cosy) (ochre|beige|sand|yellow|grey|gray|pink|cream)\\b', '$1'),
+    row('\\bsandy (?=walls|render|colou?r|façade|facade)', 'sand '),
+    row(
+      '\\b(?:light|natural|pale|blond|real) (?:wood(?:en)?|timber) (?=windows|window frames|frames|shutters|front door|door|joinery)',
+      'oak ',
+    ),
+    row('\\b(?:push|keep|move|get) (?:the|our|my) (house|home|bungalow)\\b', 'put a $1'),
+    row(
+      "(?<=^|[.,;:!] |\\b(?:so|please|and) )((?:(?:i|we)(?:[’']d| would)? (?:want|like|love|need) |(?:please )?(?:put|place|build|draw|set|have)(?: us| me)? ))(?:the|our|my) (house|home|bungalow)\\b",
+      '$1a $2',
+    ),
+    row(
+      '\\b(?:as )?(?:far|well|right|miles)(?: away| back)? from the (?:road|street|traffic)(?: as (?:possible|you can|we can|it (?:can|will)(?: go)?))?\\b',
+      'at the back of the plot',
+    ),
+    row(
+      '\\bas (?:close|near) to the (?:road|street) as (?:possible|you can|we can|it can(?: be)?|allowed)\\b',
+      'close to the street',
+    ),
+    row(
+      '\\b(\\d+(?:[.,]\\d+)?|two|three|four|five|six|seven|eight|nine|ten) ?(m|met(?:re|er)s?|feet|ft) (?:back|away|in) from the (?:road|street)\\b',
+      '$1 $2 from the street',
+    ),
+    row(
+      '\\b(?:tucked|pushed|set|sat|sitting|positioned|placed|located|situated|standing|stand|sit|right|all the way)(?: (?:away|back|up|over))? (?=(?:at|in|into|to|on|against|near|by|close|next|(?:\\d+|two|three|four|five|six|seven|eight|nine|ten) ?(?:m|met(?:re|er)s?)) ?)(?<=\\b(?:house|home|bungalow|cottage|villa|it),? \\w*[^.;!?]{0,30})',
+      '',
+    ),
+    row(
+      '\\b(?:centred|centered|in the (?:very )?(?:middle|centre|center))(?: (?:on|of) (?:the|our) (?:plot|land|garden|site))?(?! of)\\b',
+      'in the middle of the plot',
+    ),
+    row(
+      "(?<=^|[.;!?] )(?:we|i)(?:[’']d| would)? (?:want|like|love|need|prefer) (?:to (?:keep|have|leave) )?[^.;!?]*?\\b(?:garden|space|room|lawn|land)\\b[^.;!?]*?,? so (?=(?:please )?(?:put|push|place|build|the|a|house|keep)\\b)",
+      '',
+    ),
+    row(
+      ",? (?:so (?:that )?(?:we|there|i)(?:[’'](?:ve|s|ll|d)| will| can| could)?(?: have| is| get| be| keep)?|to (?:leave|keep|get|have)(?: us)?|leaving(?: us)?|with) (?:an? |more |as much |most of the |plenty of )?(?:nice |much |lots of )?(?:big(?:ger)?|large(?:r)?|huge|decent|proper|more|)? ?(?:garden|room|space|lawn)(?: as possible)?(?: left)? (?:behind|at the back|at the rear|out back|in front|on the (?:left|right|other side)|all (?:a)?round)(?: it| the house)?\\b",
+      '',
+    ),
+    row('\\bsurrounded by (?:a |the )?(lawn|grass|greenery)\\b', 'with a lawn'),
+    row(
+      '\\bsurrounded by (?!an? (?:hedge|fence|wall))((?:\\w+ )??\\w+(?: trees| bushes)?)( and \\w+)?(?= *(?:[.,;!?]|$|with|and))',
+      'with $1$2 around the house',
+    ),
+    row(
+      '\\b((?:hedge|hedging|fence|fencing|wall)) (?:right |all |all the way |going )?(?:(?:a)?round(?: (?:it all|everything|the (?:whole )?(?:outside|edge|lot|thing)))?|on (?:all|every) sides?)(?! (?:the|it|my|our|a|that)\\b)\\b',
+      '$1 around the plot',
+    ),
+    row(
+      '\\b(?:somewhere|a (?:nice )?(?:place|spot|space|area)) (?:to|where we can) (?:eat|have (?:dinner|lunch|breakfast|meals)|dine) (?:outside|outdoors|out|in the garden)\\b',
+      'a terrace with a table',
+    ),
+    row(
+      '(?<=(?:,|\\band|\\bwith|\\bwant|\\bneed|\\blike) )(?:some|a bit of|a little|plenty of) shade\\b',
+      'a tree behind the house',
+    ),
+    row(
+      '(?<=\\btable\\b[^.,;!?]*) on the (terrace|deck|patio)\\b(?<!\\b(?:terrace|deck|patio)\\b.*\\b(?:terrace|deck|patio))(?!.*\\b(?:terrace|deck|patio)\\b)',
+      ' on the $1, a $1',
+    ),
+    row(
+      '\\b(?:the )?(?:grand(?:children|kids)|friends|family|guests|visitors|relatives|(?:my|our) (?:mum|mom|dad|parents|mother|sister|brother|in-laws))(?: (?:and|or) (?:friends|family))?(?: who)?(?: often| sometimes| always| regularly)? (?:come|comes|visit|visits|stay|stays)\\b[^.,;!?]*',
+      'a guest room',
+    ),
+    row(
+      '\\bexpecting (?:our|my|a|baby number) (second|third|fourth|two|three)(?: (?:child|baby|one))?\\b',
+      '$1 kids',
+    ),
+    row('\\bsecond kids\\b', 'two kids'),
+    row('\\bthird kids\\b', 'three kids'),
+    row('\\bfourth kids\\b', 'four kids'),
+    row('\\b(?:our|my) (?:own )?bedroom (?=(?:downstairs|on the ground floor)\\b)', 'master bedroom '),
+    row(
+      '\\b(?:and |, )(?:the rest|everything else|all the rest|the others?)(?: (?:is|are|goes|should be))? (upstairs|on the first floor|above)\\b',
+      ', two storeys',
+    ),
+    row(
+      '\\b(downstairs|on the ground floor)(?: for [^.,;!?]{2,25}?)? with (?:its|her|his|their|an?) (?:own )?(?:en[- ]?suite |little |small )?(?:shower(?: room)?|bathroom)\\b',
+      '$1, a shower room downstairs',
+    ),
+    row(
+      '\\b(?:a|one) (?:separate |second |own )?bathroom (?:just |only |purely )?for (?:them|(?:the|our|my) (?:kids|children|boys|girls|teenagers|teens|guests))\\b',
+      '2 bathrooms',
+    ),
+    row('\\b(?:play|games?) ?room\\b', 'hobby room'),
+    row(
+      "\\bkitchen(?: (?:should be|to be|must be|that is|that[’']s|being|be))? (?:open|opening|opened)(?: up)? (?:to|onto|into|on to|with) the (?:living room|lounge|living area|dining room|sitting room|living space)\\b",
+      'open plan kitchen',
+    ),
+    row(
+      '\\bkitchen(?: (?:is|to be|should be|must be))? (?:not open to|closed off from|separate from|shut off from|separated from|closed to) the (?:living room|lounge|living area|dining room|sitting room)\\b',
+      'closed kitchen',
+    ),
+    row(
+      '\\b(?:an? (?:office|study) (?:each|for each of us)|each (?:our|their) own (?:office|study)|an? (?:office|study) for (?:me|him|her) and (?:an? (?:office|study)|one|another(?: one)?) for (?:me|him|her|my \\w+))\\b',
+      'two offices',
+    ),
+    row(
+      '\\b(?:a|one) bathroom for (?:the |us|me|my |our )?(?:\\w+)?,? ?(?:and )?(?:a|one|another)(?: one)? for\\b',
+      '2 bathrooms for',
+    ),
+    row(
+      '\\b(?:patients?|clients?|customers?|pupils?|students?) (?:come|coming|visit|are seen)(?: (?:to|at|here|in) ?(?:the|my|our)? ?(?:house|home)?)?\\b',
+      'work from home',
+    ),
+    row(
+      '\\b(?:see|seeing|receive|treat|teach) (?:my |the )?(?:patients?|clients?|customers?|pupils?|students?)(?: (?:at|from) home| in the house)?\\b',
+      'work from home',
+    ),
+    row(
+      '\\b(?:my|his|her|our) (?:hips?|knees?|back|legs?) (?:is|are) (?:really |very |not |a bit )?(?:bad|shot|gone|good|great|terrible|knackered|dodgy|painful)\\b|\\b(?:walks? with|uses?|needs?) a (?:stick|cane|walker|walking frame|zimmer frame)\\b|\\bnot (?:good|great) (?:with|on) stairs\\b',
+      'can’t do stairs',
+    ),
+    row(
+      "\\bwe(?:[’']d| would)? (?:want to |like to |will |prefer to )?sleep (downstairs|on the ground floor)\\b",
+      'master bedroom $1',
+    ),
+    row('\\bnothing (?:too )?(?:big|large|huge|massive)\\b|\\bnot too (?:big|large)\\b', 'small house'),
+    row('\\bnothing (?:too )?(?:fancy|flashy|complicated|posh)\\b', ''),
+    row(
+      '\\b(?:need|love|want|like) (?:(?:lots|plenty|loads) of |good |natural |the )*(?:day)?light\\b(?! (?:\\w+ )?(?:walls|render|wood|oak|grey|blue|green))',
+      'want large windows',
+    ),
+    row(
+      '\\bone bathroom(?: (?:alone|only))? (?:will never (?:do|work|be enough)|is (?:never|nowhere near|not nearly|hardly) (?:enough|going to (?:do|work))|would be (?:a nightmare|hell|war))\\b',
+      'two bathrooms',
+    ),
+    row(
+      '\\b(?:somewhere|a place|a space|room) (?:dry|covered|sheltered|under cover|safe) (?:for|to (?:keep|put|store)) (?:the |my |our |all (?:the|our) )?(?:bikes?|bicycles?|tools?|mower|motorbike)\\b',
+      'a shed',
+    ),
+  ],
+}
+
+/** "The neighbours on the right are nosy, so put the house as far from them as you can": on the other side. */
+export const AWAY = {
+  from: {
+    fr: /(?:le plus loin possible|au plus loin|très loin|bien loin|loin|éloignée?|à l[’']écart|à l[’']opposé)(?: possible)? (?:d[’']eux|d[’']elle|de (?:lui|là|ce côté)|(?:des? |du |de la |de mes |de nos |de mon )(?:voisine?s?|maison voisine)(?: (?:de |à |côté |du côté )(?:la )?(?:gauche|droite?))?)(?!\p{L})/iu,
+    en: /(?:as )?(?:far|well|right|miles)(?: away)? (?:as (?:possible|you can|we can) )?from (?:them|him|her|there|that side|(?:the|my|our) (?:(?:left|right)(?:[- ]hand)?(?: side)? )?neighbours?(?: (?:on|to) the (?:left|right))?)(?: as (?:possible|you can|we can|it (?:can|will) go))?\b/i,
+  },
+  side: {
+    fr: /(?:voisine?s?|maison|école|usine|bruit|route)\b[^.!?]{0,12}?(gauche|droite?)(?!\p{L})/iu,
+    en: /\b(?:neighbours?|house|school|pub|noise|factory|people)\b[^.!?]{0,12}? (left|right)\b|\b(left|right)(?:[- ]hand)?(?: side)? neighbours?\b/i,
+  },
+  there: { fr: /(?:de|sur) ce côté(?:-là)?(?!\p{L})/iu, en: /\b(?:on|along|down) that side\b/i },
+  plain: {
+    fr: { left: 'à gauche du terrain', right: 'à droite du terrain' },
+    en: { left: 'on the left of the plot', right: 'on the right of the plot' },
+  },
+} as const
+
+/** "How much would that cost?", "280 000 €, c’est jouable ?" beside a wish. */
+export const ASKING_PRICE =
+  /(?<=^|[.!?;,] |(?<!\p{L})(?:et|and) )[^.!?;,]*(?:quels? (?:prix|budget|coût)|(?:combien|how much|what)(?!\p{L})[^.!?;]*(?:co[uû]t|prix|budget|cost|price|set us back|come to|roughly|à peu près|money|prévoir|compter)|co[uû]t\p{L}*[^.!?;]* combien|budget|\d[ .,]?(?:k|000|€|£|\$|euros?|pounds)(?!\p{L})|[€£$] ?\d)[^.!?;]*\?/giu

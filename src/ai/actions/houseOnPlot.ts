@@ -1,0 +1,67 @@
+/** A new house that is to stand on a certain side of its plot, as far from there as was asked, or in its middle. */
+import { isRecord } from '../../../shared/isRecord'
+import { houseProgramBounds } from '../../arch/house/program/programBounds'
+import type { HouseProgram } from '../../arch/house/records'
+import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { formatUiNumber } from '../../i18n/format'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import type { Model } from '../../model/document/model'
+import { programWorldRect, siteHouseProgram } from '../../site/siting/siteHouse'
+import { findTerrain } from '../../site/terrain/lookup'
+import { groundOf } from './asked/ground'
+import { isFiniteNumber } from './fields'
+
+const SIDES = ['front', 'back', 'left', 'right'] as const
+
+/** In metres from the boundary, where nothing was said. */
+const USUAL_GAP = 3
+/** Farther from there, where the nearest place leaves no room for the steps or the drive. */
+const FARTHER = [0, 0.5, 1, 2, 3, 4.5, 6]
+const HALF_METRE = 0.5
+
+const sidesIn = ({ side, corner }: Readonly<Record<string, unknown>>) =>
+  SIDES.filter((one) => one === side || one === corner)
+
+/** The nearest origin to the one asked for at which the whole house finds its place; its own where there is none. */
+export function standingAsAsked(model: Model, program: HouseProgram, stands: unknown): HouseProgram {
+  if (!isRecord(stands) || !findTerrain(model)) return program
+  const { plot, ways } = groundOf(model)
+  const asked = sidesIn(stands)
+  const usual = siteHouseProgram(model, program).program
+  const bounds = houseProgramBounds(program)
+  const [x, y] = rectCenter(plot)
+  const [cx, cy] = rectCenter(bounds)
+  const start: PlanPoint = asked.length > 0 ? usual.origin : [x - cx, y - cy]
+  const gap = isFiniteNumber(stands.distance) ? stands.distance : USUAL_GAP
+  for (const farther of FARTHER) {
+    const origin = asked.reduce<PlanPoint>((from, side) => {
+      const at = programWorldRect({ ...program, origin: from })
+      const step = gapTowards(ways[side], plot, at) - gap - farther
+      return [from[0] + step * ways[side][0], from[1] + step * ways[side][1]]
+    }, start)
+    const there = { ...program, origin: origin.map((value) => Math.round(value * 10) / 10) as PlanPoint }
+    const sited = siteHouseProgram(model, there)
+    if (!sited.leftOut?.length && sited.program.origin.every((value, k) => value === there.origin[k]))
+      return there
+  }
+  return program
+}
+
+/** Measured in the finished model: how far the house stands from the sides that were asked for. */
+export function standingNotes(model: Model, houseId: string, stands: unknown): string[] {
+  if (!isRecord(stands) || !findTerrain(model)) return []
+  const { plot, house, ways } = groundOf(model, [houseId])
+  return sidesIn(stands).flatMap((side) => {
+    const gap = house && gapTowards(ways[side], plot, house)
+    const distance = isFiniteNumber(stands.distance) ? stands.distance : null
+    if (gap === null || (distance !== null && Math.abs(gap - distance) <= HALF_METRE)) return []
+    return [tAiExec(`standsFrom.${side}`, { distance: formatUiNumber(gap, 1) })]
+  })
+}
+
+const gapTowards = (way: PlanPoint, plot: PlanRect, house: PlanRect) =>
+  farthest(way, plot) - farthest(way, house)
+
+const farthest = (way: PlanPoint, [x0, y0, x1, y1]: PlanRect) =>
+  Math.max(dotXy(way, [x0, y0]), dotXy(way, [x1, y1]))
