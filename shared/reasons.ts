@@ -34,7 +34,7 @@ const WISHES = new RegExp(
     'wants?|needs?|like to|(?:would|d) (?:\\w+ )?(?:like|love|rather|prefer|be)|rather|prefers?|should|ought|must|ha(?:s|ve) to|let s?|please|instead|(?:can|could) (?:it|you|we|go|be|stay|move)|missing|forgot\\w*|thinking|meant?|not enough|isn t enough|(?:ll|can|should) (?:just )?(?:keep|take|have|go|leave|do)|keep it|wish|more like',
     'veu[xt]|voul\\w+|voudr\\w+|aimer\\w+|prefer\\w+|faut|faudr\\w+|devr\\w+|doi(?:t|vent)|peux|pouvez|pourr\\w+|manque\\w*|oublie\\w*|plutot|svp|stp|suffi\\w*|assez|besoin|pensais?|envie',
     '(?:on|nous|je|j|tu|vous) (?:(?:les?|la|l|en|y) )?(?:gard|laiss|enlev|remplac|met|prend|chang|deplac|ajout|plant|supprim|vir|coup|agrandi|bouge|recul|avanc|repren|repass|part)\\w*',
-    'before|avant|better|mieux',
+    'before|avant|better|mieux|possible (?:de|d|to)',
     '\\d+|two|three|four|five|six|seven|eight|nine|ten|deux|trois|quatre|cinq|sept|huit|neuf|dix',
   ].join('|')})(?!\\w)`,
 )
@@ -42,9 +42,13 @@ const WISHES = new RegExp(
 /** Without "oh no" and "well". */
 const core = (clause: string) => `${plain(clause)} `.replace(CALLS, '')
 
+/** "Sinon laisse comme ça", after a wish. */
+const ELSE_AS_IS =
+  /^(?:et |and |but |mais )?(?:sinon|autrement|otherwise|if not|or else) (?:just )?(?:on |tu |vous )?(?:laiss|gard|leave|keep|tant pis|never mind|ne change|don t change)/
+
 export function asksForNothing(clause: string): boolean {
   const said = core(clause)
-  return said === '' || (TELLS.test(said) && !WISHES.test(said))
+  return ELSE_AS_IS.test(plain(clause)) || said === '' || (TELLS.test(said) && !WISHES.test(said))
 }
 
 const CLAUSES =

@@ -298,6 +298,15 @@ testBuilt([
     actions: [expect.objectContaining({ type: 'extras', target: 'h1', part: 'pool', side: 'left' })],
   },
   {
+    fr: 'Tourne la piscine de 90°', // it comes out of the house first
+    en: 'Turn the pool by 90°',
+    context: HEDGED,
+    actions: [
+      expect.objectContaining({ type: 'extras', target: 'h1', part: 'pool', apart: true }),
+      expect.objectContaining({ type: 'rotate', target: 'Piscine' }),
+    ],
+  },
+  {
     fr: 'Enlève les volets',
     en: 'Take the shutters off',
     context: withRooms('living'),

@@ -576,6 +576,37 @@ test.each([
   )
 })
 
+/** What is said of a house that was just drawn means the same as the plain words. */
+const OF_NEW_HOUSE = [
+  [
+    'en',
+    'a house with a wooden terrace',
+    'stone would be nicer, wood gets slippery',
+    'make the terrace stone',
+  ],
+  ['en', 'a 140 m² house', 'way beyond our budget. Anything cheaper?', 'make the house smaller'],
+  [
+    'en',
+    'a 140 m² house',
+    'I’m not keen on the roof, could we have a flat one?',
+    'could we have a flat roof?',
+  ],
+  ['en', 'a 140 m² house', 'reduce it by a third', 'reduce it by 33 %'],
+  ['fr', 'une maison de 140 m²', 'il nous manque un coin pour bosser', 'ajoute un bureau'],
+  ['fr', 'une maison avec 5 chambres', '5 c’est beaucoup, mets-en 3', '3 chambres'],
+  ['fr', 'une maison de 140 m²', 'et les enfants, ils dorment où ?', 'une chambre de plus'],
+] as const
+for (const [language, before, request, plain] of OF_NEW_HOUSE) {
+  test(`${before}, then: ${request}`, async () => {
+    const drawn = language === 'fr' ? 'Je dessine une maison.' : 'I am drawing a house.'
+    const history = [...talk(before), { role: 'assistant', content: drawn }]
+    const asked = { context: { ...BUILT, selection: BUILT.objects }, history }
+    const { actions } = await ask(request, language, asked)
+    expect(actions.length).toBeGreaterThan(0)
+    expect(actions).toEqual((await ask(plain, language, asked)).actions)
+  })
+}
+
 const [, hedge, olive, , , , bench] = GARDEN.objects
 const GOES_ON: {
   before: string

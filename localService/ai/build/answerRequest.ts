@@ -9,6 +9,7 @@ import { isResizing } from '../words/verbs'
 import { askInstead, askWhatElse, askWhichColour, askWhichGarden, askWhichLook, askWhichOne } from './askBack'
 import { askWhatMayGo } from './askWhatMayGo'
 import { carryOut } from './carryOut'
+import { partsSetApart, withPartsApart } from './changes/setApart'
 import { swapPlaces } from './changes/swapPlaces'
 import { isToFace, turnRound, turnTowards } from './changes/turnTowards'
 import { Draft, type Reply } from './draft'
@@ -96,6 +97,11 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
   if (rest.length > 0) {
     const request = understand({ ...heard, tokens: [...rest] })
     if (!AS_A_WHOLE.some((answer) => answer(draft, request))) carryOut(draft, request)
+  }
+  const apart = draft.isOfOwnPart ? withPartsApart(model) : null
+  if (apart) {
+    const reply = answerRequest(asked, apart, language)
+    return { ...reply, actions: [...partsSetApart(reply.actions, apart), ...reply.actions] }
   }
   if (rest.length === 0 || rest !== outside) draft.nameRest(tokens)
   const besides = draft.hasHouse && !asked.besides ? saidBesides(tokens, language) : []

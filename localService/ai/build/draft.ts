@@ -24,6 +24,7 @@ export class Draft {
   spokenOf: Objects | null = null // what "it" means from now on
   partSpokenOf: Noun | null = null // the same of a house
   spared: readonly string[] | null = [] // what the request says to leave alone; null where that is not clear
+  isOfOwnPart = false // the house's pool or terrace is to be what only one by itself can be
   keepsRemovals = false // what comes instead is there already
   private lastResort = ''
   private readonly houses: string[] = []
@@ -190,7 +191,7 @@ const ONCE = new Set<unknown>(['scale', 'resize', 'copy'])
 const isWeak = (key: TextKey, what: string) =>
   key === 'useWand' || key === 'whichWall' || key === 'unclear' || (key === 'notFound' && /[«“]/.test(what))
 
-const UNIT_NAMES = { m: 'm', m2: 'm²', '°': '°' }
+const UNIT_NAMES = { m: 'm', m2: 'm²', '°': '°', '%': '%' }
 
 /** With these in a message, the application leaves out its note on the buildings that stay. */
 const SILENCING = /conserv|kept/i

@@ -81,7 +81,7 @@ function heldBy({ actions, told }: Answer) {
       wishes.some(({ id }) => said.has(id) || kinds.some((own) => mayStandFor(own, id as Noun))) ||
       words.some(({ text }) => said.has(stemOf(text))),
     hasMeasure: ({ unit, value = 0, by = value }: Token) =>
-      !unit || [value, by].every((side) => isNear(side) || isNear(2 * side)), // "two storeys of 60 m²"
+      !unit || unit === '%' || [value, by].every((side) => isNear(side) || isNear(2 * side)), // "two storeys of 60 m²"
   }
 }
 

@@ -8,7 +8,7 @@
 import type { Language } from '../../../shared/language'
 import { readWrittenNumber } from '../../../shared/numberWords'
 
-export type Unit = 'm' | 'm2' | '°'
+export type Unit = 'm' | 'm2' | '°' | '%'
 
 export interface Token {
   text: string // in lower case, without accents; digits for a number
@@ -61,7 +61,7 @@ export const written = (tokens: readonly Token[]) =>
  * but after a digit a mark is for feet or inches. "#e8dfd0" is one word.
  */
 const PIECES =
-  /#[\da-f]{6}(?![\da-z])|\br\s?\+\s?\d|m[²2](?![\d.,]*\d)|\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d{1,3}(?:[.,]\d{3})+(?!\d)|\d+(?:[.,]\d+)?|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…()&+°×*€£$\n]/giu
+  /#[\da-f]{6}(?![\da-z])|\br\s?\+\s?\d|m[²2](?![\d.,]*\d)|\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d{1,3}(?:[.,]\d{3})+(?!\d)|\d+(?:[.,]\d+)?|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…()&+°%×*€£$\n]/giu
 
 const FOOT = 0.3048
 const INCH = 0.0254
@@ -99,6 +99,7 @@ const UNITS: readonly UnitWords[] = [
   ...named('inch, inche, pouce, ", ”, ″', 'm', INCH),
   ...named('yard, yd', 'm', YARD),
   ...named('°, degre, degree', '°', 1),
+  ...named('%, percent, per cent, pour cent, pourcent', '%', 1),
 ]
 
 const BETWEEN_SIDES = ['x', '×', '*', 'par', 'by', 'sur']

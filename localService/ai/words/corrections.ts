@@ -5,6 +5,11 @@ type Phrase = readonly [said: RegExp, plain: string]
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    // « pourquoi la piscine n’est pas au fond ? mets-la là »
+    [
+      /^(?:et |mais )?pourquoi (l[ae]s? \p{L}+|l[’']\p{L}+) (?:n[’'])?(?:est|sont) pas ((?:au|à|dans|devant|derrière|près|sur|sous) [^?]+?) *\?+(?: *(?:met|plac|déplac)\p{L}*-l(?:es?|a) (?:là|là-bas|y))?/iu,
+      'mets $1 $2',
+    ],
     // « pareil pour la table »
     [
       /^(?:et )?(?:pareil|idem|(?:la )?même (?:chose|couleur)) pour ((?:la |le |les |l[’'])\p{L}+)(?= *(?:[.,;!]|$))/iu,
@@ -125,6 +130,11 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    // "why isn't the pool in the corner of the L? put it there"
+    [
+      /^(?:and |but )?why (?:isn[’']?t|aren[’']?t|is|are) (the \w+(?: \w+)??) (?:not )?((?:in|on|at|by|near|next to|behind|under) [^?]+?) *\?+(?: *(?:please |can you |could you )*(?:put|move|place) (?:it|them) (?:there|in there))?/i,
+      'put $1 $2',
+    ],
     [/^(?:and )?(?:the )?same (?:colou?r )?for (the \w+)(?= *(?:[.,;!]|$)| please)/i, '$1 the same'],
     [
       /^(?:(?:it[’']?s |that[’']?s |looks? |very |really )*(?:lovely|great|nice|good|perfect|pretty|beautiful|thanks|ok|love it|not bad|brilliant|excellent|fantastic|amazing|wonderful|gorgeous|cool)(?:[ ,.!]*[,.!] *| +(?=but|though|only|just)))+(?:(?:but|though|only|just),? )*(?=\w)/i,

@@ -95,7 +95,15 @@ test('the pool of a house goes, or gets another size, and the house stays with i
   editor.undo()
   executeActions(editor, [{ ...pool, size: [6, 3], center: [2.7, -6.1] }], '', { prompt: 'piscine de 6 x 3' })
   expect(extras().pool).toBeUndefined()
-  expect([...model.root.instances.values()].filter(({ name }) => name === 'Piscine')).toHaveLength(1)
+  const pools = () => [...model.root.instances.values()].filter(({ name }) => name === 'Piscine')
+  expect(pools()).toHaveLength(1)
+  editor.undo()
+  const apart = [
+    { ...pool, apart: true, size: [6, 3], center: [2.7, -6.1] },
+    { type: 'delete', target: 'Piscine' },
+  ]
+  expect(executeActions(editor, apart, '', { prompt: 'tourne la piscine' }).errors).toEqual([])
+  expect([extras().pool, pools()]).toEqual([undefined, []])
   close()
 })
 

@@ -11,6 +11,8 @@ import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { deleteInstance } from '../../model/assembly/instances'
 import { runGardenAction } from '../../site/garden/actions/run'
+import { PAVINGS } from '../../site/garden/build/terrace'
+import { TERRACE_MATERIALS } from '../../site/garden/fields'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
@@ -85,11 +87,12 @@ function withRoomsKept(run: ActionRun, action: AiAction, before: HouseProgram): 
 
 /** In metres: fits wherever a pool was. */
 const PADDLING_POOL = [3, 2]
+const LEAST_DECK = 0.3 // metres, as most houses have round their pool
 
 /**
  * The pool or the terrace that came with a house goes, or gives way to a pool of another size. The house is built anew
  * without it, with all that was done to it, or with a terrace of that `size`. With a `side` the pool goes there. Shutters
- * only go.
+ * only go. What is set `apart` stays where it is, as a thing of the garden.
  */
 export const runExtrasAction: ActionHandler = (run, action) => {
   const { model } = run
@@ -99,8 +102,11 @@ export const runExtrasAction: ActionHandler = (run, action) => {
   const rect = program?.extras[part]
   if (id !== undefined && action.part === 'shutters') return takeShuttersOff(run, id)
   if (id === undefined || !program || !rect) throw new Error(tAiExec('errHouse'))
-  const { side } = action
-  if (!action.size && !side && !run.mayDelete(id)) {
+  const { side, apart } = action
+  const material = TERRACE_MATERIALS.find(
+    (material) => PAVINGS[material].id === partsCalled(model, id, 'terrace')[0]?.material,
+  )
+  if (!apart && !action.size && !side && !run.mayDelete(id)) {
     run.blockedDeletions++
     return
   }
@@ -113,6 +119,7 @@ export const runExtrasAction: ActionHandler = (run, action) => {
     const { losses, seat, garden } = buildHouseOnSite(model, plan, { replace: id })
     run.losses.push(...losses)
     run.noteOnSite(...siteNotes({ seat, garden }))
+    if (apart) return runGardenAction(run, { ...action, material, deck: LEAST_DECK, type: part })
     const size = Array.isArray(action.size) ? action.size : own
     if (!size || isResized) return
     runGardenAction(run, { type: 'pool', size: PADDLING_POOL, center: action.center })

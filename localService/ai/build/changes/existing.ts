@@ -91,7 +91,11 @@ export function isAboutExisting(
   const isResized =
     verb === null && article === null && count === null && tokens.some(({ by }) => by !== undefined)
   const isBare = verb === null && article === null && count === null
-  const isElsewhere = isBare && (place.side !== undefined || place.isOpposite === true)
+  const isElsewhere =
+    isBare &&
+    (place.side !== undefined ||
+      place.isOpposite === true ||
+      wayFromHouse({ doing, tokens, where, place }) === 'away')
   if (noun === 'pool' && isThere && (isResized || isElsewhere)) return true // "pool 10 x 5", "pool on the left", where there is one
   const isMadeAnew = [...doing, ...tokens].some(({ text }) => ADDING.test(text))
   const isSized = tokens.some(({ unit, by }) => unit === 'm' || by !== undefined)
@@ -454,6 +458,7 @@ function refuseUnfound(
     pick(wish, SURFACE_WORDS)
   )
     return refuse(draft, 'paintHouse')
+  if (problem === 'partOfHouse' && (noun === 'pool' || noun === 'terrace')) draft.isOfOwnPart = true
   if (problem === 'partOfHouse' && isSized) return refuse(draft, 'sketchPart', { what: capitalized(name) })
   if (problem === 'partOfHouse' && (noun === 'pool' || noun === 'terrace') && !takesOff(wish))
     return refuse(draft, 'ownOutdoors', { what: capitalized(name) })

@@ -13,7 +13,6 @@ import { placeName } from '../describe'
 import type { Draft } from '../draft'
 import { takesOff } from '../find'
 import { poolSizeIn } from '../newHouse/brief/outside'
-import { OPPOSITE, sideOf } from '../sides'
 
 /** What these ask for has no size. */
 const STAYING = new Set<Verb | null>(['move', 'turn', 'copy', 'paint'])
@@ -31,9 +30,10 @@ export function changeOwnOutdoors(draft: Draft, { objects, site }: Scene, wish: 
   const action = { type: 'extras', target: house.ref, part }
   if (takesOff(wish)) draft.ask([action], `${language === 'fr' ? 'supprimer' : 'remove'} ${name}`)
   else {
-    const now = sideOf(surface.rect, site)
-    const side = wish.place.side ?? (wish.place.isOpposite && now ? OPPOSITE[now] : undefined)
-    const mayMove = part === 'pool' && side !== 'around' && wish.verb !== 'copy' && wish.verb !== 'paint'
+    const { side } = wish.place
+    const isBesideHouse = wish.place.ofHouse === true && !wish.place.isFar // else it is somewhere in the garden
+    const mayMove =
+      part === 'pool' && side !== 'around' && wish.verb !== 'copy' && wish.verb !== 'paint' && isBesideHouse
     const to = mayMove ? side : undefined
     const sidesOfPart =
       part === 'pool' ? sidesMeant(wish, surface.rect) : terraceSides(wish, surface.rect, site)
@@ -70,6 +70,9 @@ function takeShuttersOff(draft: Draft, objects: Scene['objects'], { word, doing 
 
 /** "10 x 5 m", "12 m long", or larger than it is. */
 function sidesMeant(wish: Wish, [x0, y0, x1, y1]: Rect): [number, number] | undefined {
+  const isStep =
+    isResizing(wish.verb) && wish.tokens.some(({ unit, by }) => unit !== undefined && by === undefined)
+  if (isStep) return undefined // "2 m longer", "a third smaller"
   const said = poolSizeIn(wish, SHORTEST_POOL)
   if (said || !isResizing(wish.verb)) return said
   const times = wish.verb === 'larger' ? 1.25 : 0.8
@@ -82,7 +85,8 @@ function terraceSides(wish: Wish, rect: Rect, { home }: Site): [number, number] 
   const said = sizeIn(wish)
   if (said) mark(said.said)
   if (said) return [said.sides[0]!, said.sides[1]!]
-  if (!isResizing(wish.verb) || !home) return undefined
+  if (!isResizing(wish.verb) || !home || wish.tokens.some(({ unit }) => unit === '%' || unit === 'm2'))
+    return undefined
   const [width, depth] = lookingTo(home.front).size(extentOf(rect))
   const words = [...wish.doing, ...wish.tokens].map(({ text }) => text).join(' ')
   const isDeeper = /\b(?:deep|shallow|profond|garden|jardin)/.test(words) || wish.place.to === 'garden'

@@ -234,12 +234,15 @@ const CURVED = { fr: 'en courbe', en: 'curved' }
 function factorIn({ verb }: Wish, words: readonly Token[], isFlat: boolean): number {
   const at = words.findIndex(({ text }) => TIMES.test(text))
   const times = at > 0 && words[at - 1]!.value
-  const percent = words.find((token, i) => token.value && words[i + 1]?.text === '%')
+  const percent = words.find(({ unit }) => unit === '%')
   const half = words.filter(({ text }) => HALF.test(text))
   const isAgain = words.some(({ text }) => text === 'again')
   mark([...half, ...(times ? words.slice(at - 1, at + 1) : []), ...(percent ? [percent] : [])])
   const isLess = verb === 'smaller' || (verb === 'halve' && !isAgain)
-  if (percent) return 1 + ((isLess ? -1 : 1) * Math.min(percent.value!, isLess ? 90 : 400)) / 100
+  if (percent) {
+    const share = 1 + ((isLess ? -1 : 1) * Math.min(percent.value!, isLess ? 90 : 400)) / 100
+    return Math.round((isFlat ? Math.sqrt(share) : share) * 100) / 100
+  }
   const isMuch = words.some(({ text }) => MUCH.test(text))
   const isHalfMore = half.length > 0 && !isLess // "agrandir de moitié", "half as big again"
   const isTwice = !isHalfMore && (verb === 'double' || verb === 'halve' || half.length > 0)

@@ -20,10 +20,10 @@ const SIDEWAYS = /^(?:left|right|gauche|droite)$/
 const TOO_FAR = /\b(?:trop loin|too far)\b/
 const TOO_NEAR = /\b(?:trop|too) (?:pres|proche|collee?s?|close|near)\b/
 
-export const wordsOf = ({ doing, tokens, where }: Wish) =>
+export const wordsOf = ({ doing, tokens, where }: Words) =>
   [...doing, ...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
 
-export const textOf = (wish: Wish) =>
+export const textOf = (wish: Words) =>
   wordsOf(wish)
     .map(({ text }) => text)
     .join(' ')
@@ -31,7 +31,7 @@ export const textOf = (wish: Wish) =>
 export const isStep = (wish: Wish) => COMPARING.test(textOf(wish)) && WAY.test(textOf(wish))
 
 /** "It's too close to the house" wishes it further away. */
-export const isTooNear = (wish: Wish) =>
+export const isTooNear = (wish: Words) =>
   TOO_NEAR.test(textOf(wish)) || wish.where.some(({ tokens }) => tokens[0] && TOO_NEAR.test(upTo(tokens[0])))
 
 /** "The oaks are too close | to the house, move them": the last words, with this one. */
@@ -50,7 +50,9 @@ export function stepSaid(wish: Wish, gap: number) {
 const FURTHER = /\b(?:further|farther|more|back|loin|plus|recule\w*)\b/
 
 /** Whether it is the house that a thing is to come closer to, or go away from; null when neither is said. */
-export function wayFromHouse(wish: Wish): 'closer' | 'away' | null {
+type Words = Pick<Wish, 'doing' | 'tokens' | 'where'>
+
+export function wayFromHouse(wish: Words & Pick<Wish, 'place'>): 'closer' | 'away' | null {
   const { near, to, thing, along, side, isOpposite, distance } = wish.place
   if ((near ?? to ?? thing ?? along ?? 'house') !== 'house' || side || isOpposite) return null
   if (distance !== undefined) return null // "8 m away from the house" is a place

@@ -17,6 +17,7 @@ import { MIRRORED_WORDS } from './brief/house'
 import { readBrief } from './brief/readBrief'
 import { readRoof } from './brief/roof'
 import { levelsIn } from './brief/storeys'
+import { isInCorner } from './innerCorner'
 import { isOnGround } from './roomsBelow'
 
 const SIZE_WORDS = new Lexicon(SIZES)
@@ -85,6 +86,11 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   const verb = wish.doing.length === 0 && isResizing(wish.verb) ? null : wish.verb // goes on from "larger, and …"
   if (noun === 'patio' && !isRethought && !refused) return null // beside a house that stands it is a terrace
   if (movesGarage(wish)) return withMirror(wish, before, readBrief(wish) ?? {})
+  const isWinged = before.shape !== undefined && before.shape !== 'rectangle'
+  if (isWinged && (noun === 'pool' || noun === 'terrace') && !refused && isInCorner(wish)) {
+    mark([...wish.tokens, ...wish.doing, ...wish.where.flatMap(({ tokens }) => tokens)])
+    return noun === 'pool' ? { pool: true, poolInCorner: true } : { terrace: true, terraceInCorner: true }
+  }
   if (noun === 'window' && verb === 'larger') return { glazing: 'large' }
   if (verb === 'remove' && noun && TAKEN_OUT.has(noun)) return without(wish, built)
   if (refused && isIn(BESIDE_IT, noun) && before[noun]) return { [noun]: false } // "a garage, not a carport"
@@ -232,6 +238,11 @@ function stretchedBy(wish: Wish, before: Brief): Brief | null {
   const said = areaIn(wish)
   const isLess = verb === 'smaller' || LESSENING.test(wordsOf(wish))
   const isBy = isLess || verb === 'larger' || ADDING.test(wordsOf(wish))
+  const share = [...wish.doing, ...tokens].find(({ unit }) => unit === '%')
+  if (share && isBy) {
+    mark([share])
+    return { area: Math.round((area * (1 + ((isLess ? -1 : 1) * share.value!) / 100)) / 5) * 5 }
+  }
   if (!said || !isBy || said.value! >= area / 2) return null // "bigger, like 120 m²"
   mark(tokens)
   said.value = Math.round(area + (isLess ? -said.value! : said.value!)) // what the answer names

@@ -81,6 +81,8 @@ function withChanges(
   const after = { ...before, ...changes }
   if (before.look === 'bois' && !changes.look && changes.facade && changes.facade !== 'bois')
     delete after.look
+  if (changes.look && !changes.roof && before.roof === 'flat' && STYLE_OF_LOOK[changes.look] !== 'moderne')
+    delete after.roof // "in a traditional style", of one with a flat roof
   const isBare = before.facade === 'pierre' || before.facade === 'beton'
   if (isBare && changes.facadeColor && !changes.facade) after.facade = 'enduit' // "finally white"
   const isOfWalls = before.facade === 'brique' || changes.facade === 'pierre' || changes.facade === 'beton'

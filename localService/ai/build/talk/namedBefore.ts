@@ -29,22 +29,34 @@ export function withNameBefore(
   }
   const isOwned = that >= 0 && owner > that + 1 && findNounAt(tokens, owner) !== null
   const isOfLook = (_: Token, i: number) => THING_LOOKS.matchAt(tokens, i + 1) !== null // "une brique plus claire"
-  const numbers = tokens.filter((token, i) => isPlainNumber(token) && !isOfLook(token, i))
+  const isPronoun = ({ value, start, source }: Token, i: number) =>
+    value === 1 &&
+    (/^one/i.test(source.slice(start)) // "a flat one", "un truc plus gai"
+      ? tokens.slice(Math.max(i - 4, 0), i).some(({ text }) => /^an?$/.test(text))
+      : /^(?:truc|chose|peu|en|style|look)$/.test(tokens[i + 1]?.text ?? ''))
+  const all = tokens.filter((token, i) => isPlainNumber(token) && !isOfLook(token, i) && !isPronoun(token, i))
+  const said = findNouns(tokens).length === 0 && all.length > 1 ? countedIn(history, language) : null
+  const numbers = all.filter(({ value }) => value !== said?.count) // "5 is a lot, make it 3"
   const isNumber =
     numbers.length === 1 && numbers[0]!.value! <= MOST_COUNTED && findNouns(tokens).length === 0
   if (!isOwned && !isNumber) return tokens
-  const named = lastSaid(history, language).flatMap((wish) => [wish, ...wish.parts])
   if (isOwned) {
+    const named = lastSaid(history, language).flatMap((wish) => [wish, ...wish.parts])
     const [word] = named.findLast(({ noun }) => noun !== null)?.word ?? []
     return word ? tokens.with(that, { ...tokens[that]!, text: word.text }) : tokens // "la porte | du garage"
   }
-  const counted = named.findLast(({ counted, noun }) => counted !== null || noun === 'chair')
+  const counted = said ?? countedIn(history, language)
   const at = tokens.indexOf(numbers[0]!)
   const isMeant = counted && (counted.noun === 'chair' || (isRoom(counted.noun) && !countsPeople(tokens, at)))
   if (!isMeant) return tokens
   const to = AFTER_NUMBER.test(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1
   return withWords(tokens, { from: to, to }, counted.word)
 }
+
+const countedIn = (history: readonly string[], language: Language) =>
+  lastSaid(history, language)
+    .flatMap((wish) => [wish, ...wish.parts])
+    .findLast(({ counted, noun }) => counted !== null || noun === 'chair')
 
 function withWords(
   tokens: readonly Token[],

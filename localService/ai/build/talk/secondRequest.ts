@@ -4,7 +4,7 @@
  */
 import { gardenStylesIn } from '../../../../shared/gardenStyles'
 import type { Language } from '../../../../shared/language'
-import { withoutReasons } from '../../../../shared/reasons'
+import { asksForNothing, withoutReasons } from '../../../../shared/reasons'
 import { withItsThing } from '../../advice/depending'
 import { isQuestion } from '../../advice/isQuestion'
 import { articleBefore, findNouns, isPlural } from '../../language/nouns'
@@ -17,8 +17,10 @@ import { say } from '../../texts'
 import { CORRECTIONS, OF_COLOUR, STOREYS, TOO_SMALL } from '../../words/corrections'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
+import { COSTLY, HOUSE_AGAIN } from '../../words/phrases/houseAgain'
 import { isResizing } from '../../words/verbs'
 import { placeName } from '../describe'
+import { withThingHintedAt } from './hintedAt'
 
 export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
   const before = history.at(-1) ?? ''
@@ -26,7 +28,7 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
     .reduce(
       (said, [words, plain]) => said.replace(words, plain),
       withoutReasons(
-        prompt,
+        withThingHintedAt(ofNewHouse(prompt, lastAnswer, language), before, language),
         (clause) =>
           isAboutThing(clause, language) ||
           OF_COLOUR.test(clause) ||
@@ -55,6 +57,17 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
   return wasRefused
     ? inThatPlace(said, before, language)
     : asOtherKind(sameOnSide(said, before, language), language)
+}
+
+/** Of the house that the last answer drew. */
+function ofNewHouse(prompt: string, lastAnswer: string, language: Language): string {
+  if (!lastAnswer.startsWith(say('house', language).split('{')[0]!)) return prompt
+  const { said, plain } = COSTLY[language]
+  const others = prompt
+    .split(/(?<=[,.;!?…])\s+/)
+    .filter((clause) => !said.test(clause) && !asksForNothing(clause))
+  if (said.test(prompt) && others.length === 0) return plain
+  return HOUSE_AGAIN[language].reduce((text, [words, meant]) => text.replace(words, meant), prompt)
 }
 
 /** "That's too much, a bit less", after "make it bigger". */

@@ -1,8 +1,31 @@
 /** How people speak of how much, how large and how far round, and the plain words for it. */
 import type { Phrases } from './phrases'
 
+/** Of its size; halves are read as they are. "A third bedroom" is none. */
+const SHARES = (
+  [
+    [/(?<!\p{L})(?:(?:a|one|un) (?:third|tiers)|1\/3)(?!\p{L})/u, 33],
+    [/(?<!\p{L})(?:(?:a|one|un) (?:quarter|quart)|1\/4)(?!\p{L}| de tour)/u, 25],
+    [/(?<!\p{L})(?:(?:two|deux) (?:thirds|tiers)|2\/3)(?!\p{L})/u, 67],
+  ] as const
+).map(([{ source }, percent]): readonly [RegExp, string] => [
+  new RegExp(
+    `${source}(?= (?:off|less|(?:small|larg|bigg|short|tall|low|high|long|wid|narrow)\\w+|(?:de |en )?(?:plus|moins))(?!\\p{L})| (?:de |d[’'])(?:la |sa |l[’'])|\\W*$|[,.;!?]| (?:and|et|please|stp|svp)(?!\\p{L}))`,
+    'giu',
+  ),
+  `${percent} %`,
+])
+
 export const AMOUNT_PHRASES: Phrases = {
   fr: [
+    ...SHARES,
+    // « enlève-lui un tiers », « retires-en 20 % »
+    [
+      /(?<!\p{L})(?:enl[eè]v|retir|ôt|rogn|coup)\p{L}*(?:[- ](?:lui|en|y))? (?:au moins |presque |environ )?(\d+ ?%)(?: (?:à|de) (la|cette) (terrasse|piscine|maison))?/giu,
+      'réduis-la de $1 ',
+    ],
+    [/(\d+ ?%) (?:de |en )?moins(?: grande?)?(?!\p{L})/giu, '$1 plus petit'],
+    [/(\d+ ?%) (?:de |en )plus(?! \p{L})/giu, '$1 plus grand'],
     // « quelque chose de plus haut que cette petite clôture »
     [
       /quelque chose de (plus \p{L}+) que (?:cette?|la|le|notre) (?:petite? )?(\p{L}+)(?= *(?:[.,;!?]|$))/giu,
@@ -59,6 +82,17 @@ export const AMOUNT_PHRASES: Phrases = {
     // "one every metre and a half"
     [/\b(?:a |one |1 )?met(?:re|er) and a half\b/gi, '1.5 m'],
     [/(?<=\b(?:every|each) )(?:other )?(?:met(?:re|er)|yard)\b/gi, '1 m'],
+    ...SHARES,
+    // "take a third off the terrace"
+    [
+      /\b(?:take|knock|cut|shave|chop|trim) (?:about |at least |roughly )?(\d+ ?%) off (?:of )?(the \w+|it)\b/gi,
+      'make $2 $1 smaller',
+    ],
+    [
+      /\b(?:take|knock|cut|shave|chop|trim) (?:about |at least |roughly )?(\d+ ?%) off\b/gi,
+      'make it $1 smaller',
+    ],
+    [/(\d+ ?%) less\b/gi, '$1 smaller'],
     // "something taller than this little fence"
     [
       /\b(?:something|one) (?:a bit )?(\w+er) than (?:this|that|the|our|my) (?:(?:little|small|tiny|old|low|silly) )*(?=\w+ *(?:[.,;!?]|$))/gi,

@@ -46,7 +46,12 @@ function readSurface(wish: Wish): Brief {
   const isYear = /^(?:annees?|years?|the|in|en|are|is|am|aged|ont|nearly|presque)$/.test(
     wish.tokens.at(-2)?.text ?? '',
   ) // "années 80", "my parents are 80"
-  const isBare = !isYear && last?.value !== undefined && last.unit !== '°' && last.value >= SMALLEST_HOUSE
+  const isBare =
+    !isYear &&
+    last?.value !== undefined &&
+    last.unit !== '°' &&
+    last.unit !== '%' &&
+    last.value >= SMALLEST_HOUSE
   return isBare && last.value! <= 2 * LARGEST_HOUSE ? areaOf(last) : {} // "une maison de 120"
 }
 
