@@ -38,15 +38,16 @@ export function withThingHintedAt(prompt: string, before: string, language: Lang
     const reason = clauses[i - 1]
     if (!reason || readWishes(readRequest(clause, language)).some(({ noun }) => noun !== null)) continue
     const thing = thingIn(reason, language)
-    const phrase = thing && STANDS_FOR[language].find(([words]) => words.test(clause))
+    const [one, ...them] = STANDS_FOR[language]
+    const phrase = thing && [one!, ...(thing.isSurface ? [] : them)].find(([words]) => words.test(clause))
     if (phrase)
-      return clauses.with(i, clause.replace(phrase[0], phrase[1].replace('{thing}', thing))).join(' ')
+      return clauses.with(i, clause.replace(phrase[0], phrase[1].replace('{thing}', thing.name))).join(' ')
   }
   return ofThatLook(clauses, before, language) ?? prompt
 }
 
 /** Only of what is named in passing: "the roof is dull, …" says so itself. */
-function thingIn(reason: string, language: Language): string | null {
+function thingIn(reason: string, language: Language): { name: string; isSurface: boolean } | null {
   if (!DISLIKES.test(reason) && !asksForNothing(reason)) return null
   const tokens = readRequest(reason, language)
   const [thing] = findNouns(tokens)
@@ -55,7 +56,10 @@ function thingIn(reason: string, language: Language): string | null {
     .slice(0, thing?.from)
     .some(({ text }) => /^(?:it|they|them|that|il|elle|ils|elles|ca|c|ce)$/.test(text))
   return isNamed && !isOfIt && !isIn(HOUSES, thing.id)
-    ? reason.slice(tokens[thing.from]!.start, tokens[thing.to - 1]!.end)
+    ? {
+        name: reason.slice(tokens[thing.from]!.start, tokens[thing.to - 1]!.end),
+        isSurface: thing.id === 'roof' || thing.id === 'facade', // the house is told of it as a whole
+      }
     : null
 }
 
@@ -93,7 +97,7 @@ function ofThatLook(clauses: readonly string[], before: string, language: Langua
   const old = said.find(({ id }) => described.some(({ look }) => look === id))
   const next = said.find(({ id, i }) => old && id !== old.id && !REFUSED.test(clauses[i]!))
   const part = described.find(({ look }) => look === old?.id)?.part
-  if (!old || !next || !part) return null
+  if (!old || !next || !part || part === 'facade') return null
   const { tokens, looks } = read[next.i]!
   const words = wordsFrom(tokens, next.from, looks.at(-1)!.to, language)
   const name = nameOf(NOUNS[part], language)
