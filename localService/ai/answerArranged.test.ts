@@ -789,4 +789,35 @@ testBuilt([
     context: ROOMY,
     actions: [{ type: 'plant', species: 'palmier', count: 2, side: 'left' }],
   },
+  {
+    fr: 'Remplissez l’espace entre la maison et la piscine avec de la lavande', // as long as it is
+    en: 'Fill the strip between the house and the pool with lavender',
+    context: {
+      ...HOUSE,
+      site: { ...HOUSE.site, garden: [{ ref: 'i2', type: 'pool', name: 'Piscine', rect: [0, 13, 12, 18] }] },
+    },
+    actions: [
+      {
+        type: 'plant',
+        species: 'lavande',
+        count: 7,
+        positions: [6, 6.9, 7.8, 8.7, 9.6, 10.5, 11.4].map((x) => [x, 11]),
+      },
+    ],
+  },
+  {
+    fr: 'Quatre palmiers, deux de chaque côté de la porte',
+    en: 'Four palm trees, two either side of the front door', // and no six
+    context: EMPTY,
+    actions: [{ type: 'plant', species: 'palmier', count: 4, near: 'entrance', row: true, bothSides: true }],
+  },
+  {
+    fr: 'Une haie à gauche et, devant, dix lavandes',
+    en: 'A hedge on the left and, in front, ten lavenders',
+    context: HOUSE,
+    actions: [
+      { type: 'hedge', along: 'left' },
+      { type: 'plant', species: 'lavande', count: 10, side: 'front' },
+    ],
+  },
 ])

@@ -34,6 +34,8 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
   for (let i = 0; i < tokens.length; i++) {
     const found = findPlaceAt(tokens, i)
     if (found) {
+      if (place.on && place.near === 'terrace' && found.place.corner)
+        found.place = { atCorner: true, part: found.place.corner } // "on the terrace, in the left corner"
       const corner = isAcross(place.side, found.place.side) ? { corner: found.place.side } : {}
       const isMoreExact = place.near === 'house' && !place.side && isOfOther(found.place)
       if (isMoreExact) for (const field of ['near', 'ofHouse', 'atWall'] as const) delete place[field]

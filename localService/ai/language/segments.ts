@@ -50,7 +50,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
     const token = tokens[i]!
     const current = segments.at(-1)!
     isReplacing ||= REPLACING.test(token.text)
-    isBetween ||= BETWEEN.has(token.text)
+    isBetween = (isBetween && token.text !== ',') || BETWEEN.has(token.text)
 
     const joint = jointAt(tokens, i, isReplacing && current.joint !== 'reason') // "he has replaced his hedge with a wall"
     if (joint?.id === 'otherwise' && UNLESS.test(token.text) && isRemoving(tokens.slice(0, i))) {
@@ -260,7 +260,7 @@ function isInCorner(tokens: readonly Token[], at: number) {
 
 const CORNER = /^(?:coin|angle|corner)$/
 
-const AT_SIDE = /^(?:devant|derriere|fond|arriere|front|back|behind)$/
+const AT_SIDE = /^(?:devant|derriere|fond|arriere|front|back|behind|terrasse|terrace|deck|patio)$/
 
 /** "Replace the house, keeping the pool". */
 const SPARING = /^(?:gardant|laissant|conservant|keeping|leaving)$/

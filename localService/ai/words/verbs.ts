@@ -167,8 +167,8 @@ export const LINKS = {
 export const AMOUNTS = {
   few: { fr: 'quelques, plusieurs, des', en: 'some, a few, several, few' },
   many: {
-    fr: 'beaucoup, ligne de, plein, de nombreux, nombreux, rangée, pleins',
-    en: 'many, lots, line of, plenty, a lot, row',
+    fr: 'beaucoup, ligne de, plein, de nombreux, nombreux, rangée, rang, pleins',
+    en: 'many, lots, loads, masses, heaps, tons, line of, plenty, a lot, row',
   },
   all: { fr: 'tous, toutes, tout, toute', en: 'all, every, everything, any' },
 } satisfies WordTable<string>

@@ -15,7 +15,7 @@ import { PLANTS } from '../../words/garden'
 import { HOUSE_PARTS, HOUSES, ROOF_STYLES } from '../../words/houses'
 import { COLOURS, FACADES, ROOFINGS } from '../../words/materials'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
-import { MISSING, OBJECTS, OPENINGS, SERVICES } from '../../words/objects'
+import { MISSING, OPENINGS, SERVICES } from '../../words/objects'
 import { isResizing, STATING } from '../../words/verbs'
 import { placeName } from '../describe'
 import type { Draft } from '../draft'
@@ -37,6 +37,7 @@ import { copyOpening } from '../house/openings'
 import { pavingOf } from '../house/terraceSurface'
 import { isEmptying, isWholeHouseMeant } from '../house/wholeHouse'
 import { widerGarage } from '../outside/garage'
+import { isOutdoors } from '../outside/outdoors'
 import { leavePlace } from '../outside/settlePlace'
 import { isAt } from '../sides'
 import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, remove, turn } from './edits'
@@ -107,7 +108,8 @@ export function isAboutExisting(
   if (isCovered || (noun === 'garden' && article === 'definite' && isSaidOfThem)) return true // "the garden is a mess"
   if (verb === null && noun !== null && (isDoneTo || FEWER.has(tokens[0]?.text ?? ''))) return true // "light the terrace"
   const isNextWish = verb === 'move' && doing.length === 0 && article !== 'definite'
-  if (isNextWish && !isThere && (isIn(OBJECTS, noun) || isIn(PLANTS, noun))) return false // "move the bench, 2 loungers by the pool"
+  const isToCome = verb === 'move' && isPlaced(place) && tokens.some(({ text }) => text === 'go') // "could the hot tub go on the terrace"
+  if ((isNextWish || isToCome) && !isThere && isOutdoors(noun)) return false // "move the bench, 2 loungers by the pool"
   if (verb !== null && verb !== 'make') return true
   const [first] = where[0]?.tokens ?? []
   const isSent = first?.text === 'to' && place.side !== undefined && !(place.thing ?? place.near)

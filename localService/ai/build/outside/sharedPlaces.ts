@@ -43,7 +43,9 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonl
         : isPoolside
           ? { near: 'pool' }
           : null
-    return besidePoolSpokenOf(place ? { ...asked, place } : wish, all.slice(0, i))
+    const kinds = wishes.filter((one) => one.place === wish.place && kindOf(one.noun) === 'plant').length
+    const shared = kinds > 1 ? { ...wish, place: { ...wish.place, kinds } } : wish
+    return besidePoolSpokenOf(place ? { ...asked, place } : shared, all.slice(0, i))
   })
 }
 

@@ -147,7 +147,11 @@ function thingAt(
 function anyAt(tokens: readonly Token[], at: number, from: number): FoundPlace | null {
   const any = anchorWords.matchAt(tokens, at) ? undefined : nounWords.matchAt(tokens, at)?.id
   if (!any || !(isIn(PLANTS, any) || isIn(OBJECTS, any))) return null
-  return { place: { thing: any, isAny: true }, to: SMALL_WORDS.has(tokens[from]!.text) ? from + 1 : from }
+  const isUnder = UNDER.test(tokens[from - 1]?.text ?? '') && isIn(OBJECTS, any)
+  return {
+    place: { thing: any, isAny: true, ...(isUnder && { isUnder }) },
+    to: SMALL_WORDS.has(tokens[from]!.text) ? from + 1 : from,
+  }
 }
 
 /** Where the room is named after "les fenêtres de la", "the door of the". */

@@ -21,6 +21,7 @@ export interface Place {
   isEach?: true // "next to each olive tree"
   isAll?: true // "round the olive trees": some for each of them
   isNew?: true // the same request builds what it is near to
+  kinds?: number // of plants that share it
   isIt?: true // what was named before: "a path to it"
   ref?: string // by which the application knows it
   distance?: number // metres from there

@@ -93,11 +93,11 @@ function edgeOfSide(tokens: readonly Token[], from: number): FoundPlace | null {
 }
 
 /** "Down the left side" is along the edge of the plot there, unless it is that of the house. */
-const alongEdge = ({ text }: Token, relation: Relation, { near, thing, ofHouse }: Place): Place =>
+const alongEdge = ({ text }: Token, relation: Relation, { near, thing, ofHouse, isIt }: Place): Place =>
   /^(?:along|down|tout|le|long)$/.test(text) &&
   isSide(relation) &&
   relation !== 'around' &&
-  (near ?? thing ?? ofHouse) === undefined
+  (near ?? thing ?? ofHouse ?? isIt) === undefined
     ? { along: 'boundary', inLine: true }
     : {}
 

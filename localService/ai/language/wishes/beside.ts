@@ -74,7 +74,7 @@ export function settled({ noun, place }: Wish, wishes: readonly Wish[], at: numb
 
 /** "Fill the corner behind the shed with shrubs" too. */
 const LINING =
-  /^(?:line|edge|flank|frame|border|borde[rz]?|plant|fill|strip|gap|bande|espace|remplis|remplir|garnis|garnir|the|le|la|l|coin|corner|space|espace)$/
+  /^(?:line|edge|flank|frame|border|borde[rz]?|plant|fill|strip|gap|bande|espace|rempli(?:s|r|ssez)|garni(?:s|r|ssez)|the|le|la|l|coin|corner|space|espace)$/
 
 /** "A little corner by the front door: a table and 2 chairs", "nothing behind the pool? Put some palm trees there". */
 function isHeadingOf({ tokens, where }: Wish, next: Wish): boolean {

@@ -15,7 +15,8 @@ export function withoutTotals(read: readonly Wish[]): Wish[] {
     const total = wishes[i]!
     let left = total.count ?? 0
     let to = i + 1
-    while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!)) left -= countOf(wishes[to++]!)
+    while (left > 0 && to < wishes.length && isOneOf(total, wishes[to]!))
+      left -= countOf(wishes[to++]!, total)
     const next = wishes[i + 1]
     const isCalledOut = // "flowers! flowers of all colours along the path"
       total.article === null &&
@@ -41,7 +42,8 @@ export function withoutTotals(read: readonly Wish[]): Wish[] {
       continue
     }
     mark([...total.word, ...(total.counted ? [total.counted] : [])])
-    for (const wish of wishes.slice(i + 1, to))
+    for (const wish of wishes.slice(i + 1, to)) {
+      if (isOnEach(wish, total)) wish.place = { ...wish.place, flanking: 'each' }
       if (wish.where.length === 0) Object.assign(wish, { place: total.place, where: total.where })
       else {
         const place = placeWithin(total, wish)
@@ -49,6 +51,7 @@ export function withoutTotals(read: readonly Wish[]): Wish[] {
         mark(total.where.flatMap(({ tokens }) => tokens))
         wish.place = place
       }
+    }
   }
   return rest
 }
@@ -132,7 +135,11 @@ function placeWithin({ place: all, noun }: Wish, { place }: Wish): Place | null 
 const sameWord = (a: Wish, b: Wish) =>
   a.noun === b.noun && a.word.map(({ text }) => text).join(' ') === b.word.map(({ text }) => text).join(' ')
 
-const countOf = ({ count, place }: Wish) => (count ?? 1) * (place.flanking === 'each' ? 2 : 1)
+const countOf = (one: Wish, total: Wish) => (one.count ?? 1) * (isOnEach(one, total) ? 2 : 1)
+
+/** "Four olive trees, two either side of the door". */
+const isOnEach = ({ count, place }: Wish, total: Wish) =>
+  place.flanking === 'each' || (place.flanking !== undefined && count !== null && 2 * count === total.count)
 
 const isOneOf = (total: Wish, { noun, word, verb, refused, counted }: Wish) =>
   !refused &&

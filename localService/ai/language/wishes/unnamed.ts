@@ -106,7 +106,7 @@ function tellsHowMany(wishes: readonly Wish[], { own, place, where, said, refuse
   const isMade = (verb: Verb | null) => verb === null || verb === 'make'
   if (!isBare || refused || !previous || previous.refused || previous.count !== null) return false
   if (!isMade(said) || !isMade(previous.verb) || (previous.where.length > 0 && where.length > 0)) return false
-  if (!isOfThose && (said || where.length > 0 || !isPlural(previous.word))) return false
+  if (!isOfThose && (said || !isPlural(previous.word))) return false
   const whole = own.some(({ text }) => IN_ALL.test(text)) // "some fruit trees: plums and cherries, four in all"
     ? wishes.findLast(
         ({ noun, word }) => noun === previous.noun && word.every(({ text }) => OF_ANY_KIND.test(text)),

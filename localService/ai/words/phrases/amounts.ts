@@ -74,6 +74,10 @@ export const AMOUNT_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [
+      /\baround (?=(?:\d[\d.,]*|ten|fifteen|twenty|thirty|forty|fifty|sixty) ?(?:m2?|m²|sqm|sq|square|met(?:re|er)s?|ft|feet)\b)/gi,
+      '',
+    ],
     // "hostas under the oak, 6 or 7"
     [
       /(?<![\w.,])(?:\d|one|two|three|four|five|six|seven|eight|nine) or (?=(?:\d+|two|three|four|five|six|seven|eight|nine|ten)(?: ?(?:m|metres?|meters?|feet|ft)\b| *(?:[.,;!?]|$)| (?:of them|or so|please|pls)\b))/gi,

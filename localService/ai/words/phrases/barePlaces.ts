@@ -44,6 +44,24 @@ const WAYS: Readonly<Record<Language, Ways>> = {
   },
 }
 
+/** What is beside a thing that "needs" it; all else is to be done to the thing itself. */
+const COMPANY: Readonly<Record<Language, string>> = {
+  fr: '(?=[^.;,!?]{0,25}(?<!\\p{L})(?:transat|parasol|banc|table|chaise|barbecue|arbre|arbuste|fleur|rosier|lavande|pot|bac|jardinière|olivier|palmier|graminée)s?(?!\\p{L}))',
+  en: '(?=[^.;,!?]{0,25}\\b(?:loungers?|parasols?|bench(?:es)?|tables?|chairs?|barbecues?|bbq|trees?|shrubs?|bush(?:es)?|flowers?|roses?|lavender|pots?|planters?|palms?|grasses)\\b)',
+}
+const THINGS: Readonly<Record<Language, readonly (readonly [subject: string, place: string])[]>> = {
+  fr: [
+    ['(?:la|notre) (terrasse)', 'sur la $1'],
+    ["(?:la|notre) (piscine|cabane|porte d[’']entrée)", 'près de la $1'],
+    ["(?:l[’']|notre )(abri|entrée|olivier)", 'près de l’$1'],
+    ['(?:le|notre) (chêne|banc|potager|garage)', 'près du $1'],
+  ],
+  en: [
+    ['(?:the|our) (terrace|deck|patio)', 'on the $1'],
+    ['(?:the|our) (pool|shed|oak|bench|vegetable patch|veg bed|garage|front door|entrance)', 'by the $1'],
+  ],
+}
+
 /** The part of the garden as the subject of a sentence, and as a place. */
 const PARTS: Readonly<Record<Language, readonly (readonly [subject: string, place: string])[]>> = {
   fr: [
@@ -51,6 +69,7 @@ const PARTS: Readonly<Record<Language, readonly (readonly [subject: string, plac
       '(?:le |notre )?(?:côté|flanc) (gauche|droit)e?( (?:de la maison|du jardin|du terrain))?',
       'du côté $1$2',
     ],
+    ['le tour ((?:de la|de l|du|des)(?!\\p{L})[^.;:,!?]{2,30}?)', 'autour $1'],
     ['la (gauche|droite) (de la maison|du jardin|du terrain)', 'à $1 $2'],
     ['le fond( du jardin| du terrain)?', 'au fond$1'],
     ["(?:l[’']arrière|le derrière)(?: de la maison)?", 'derrière la maison'],
@@ -107,6 +126,9 @@ function phrasesIn(language: Language): Phrases['fr'] {
         rule(`${part} ${ways.lacking}(?!${changed})`, `${plain} : ${article}`),
       ]
     }),
+    ...THINGS[language].map(([thing, plain]) =>
+      rule(`${thing} ${ways.lacking}${COMPANY[language]}`, `${plain} : ${article}`),
+    ),
     rule(`${place},? (?:${ways.nothing}|(?:it )?${bare})[^,.;:!?]{0,15}${next}`, '$1 : '),
     rule(`(?:${ways.nothing}|(?:it ?)?${bare}) ${place}${next}`, '$1 : '),
     [new RegExp(`(?<=(?:^|[.!?;] )${where}[^:.;!?]{0,45} : [^.;!?]*?)(?:${POINTING[language]})`, 'giu'), ''],

@@ -10,6 +10,17 @@ const pitches = (said: string, [area, size, there]: readonly [string, string, st
 
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
+    // « un peu de verdure autour du banc »
+    [/(?<!\p{L})(?:un peu de |de la |quelque chose de )(?:verdure|végétation)(?!\p{L})/giu, 'des arbustes'],
+    [
+      /(?<!\p{L})(?:quelque chose (?:de fleuri|qui fleurit|de coloré)|(?:un peu de |de la )couleur(?= (?:devant|près|le long|à côté|autour|au pied|sous|derrière|à l[’']entrée)(?!\p{L})))/giu,
+      'des fleurs',
+    ],
+    [
+      /(?<=(?:clôture|pergola|cabane|abri|banc|table|portail|palissade) )en bois (?:foncé|sombre)(?!\p{L})/giu,
+      'en bois marron foncé',
+    ],
+    [/(?<!\p{L})coin repas (?=sous(?!\p{L}))/giu, 'table et 4 chaises '],
     // « un carré de rosiers »
     [
       /(?<!\p{L})(une?) (?:petit |grand )?(?:carré|rectangle|rond|îlot|coin) (?=de (?:fleurs|rosiers|lavandes?|tulipes|pivoines|hortensias|vivaces|dahlias|iris)(?!\p{L}))/giu,
@@ -117,6 +128,17 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "some greenery down the side, maybe six laurels", "something flowering by the door"
+    [
+      /\b(?:some |a (?:bit|touch|splash) of |a little )?(?:greenery|planting|something (?:green|leafy))\b(?! (?:roof|house))/gi,
+      'some shrubs',
+    ],
+    [
+      /\b(?:something (?:that )?(?:flower(?:s|ing)|colourful|pretty|in bloom|in flower)|(?:some|a (?:bit|touch|splash) of) colou?r(?= (?:in front|by|near|along|next|around|on the|at the|behind|under)\b))/gi,
+      'some flowers',
+    ],
+    [/,? (?:but )?nothing (?:too )?(?:tall|big|high|fancy)(?= *(?:[.,;!?]|$))/gi, ''],
+    [/\bdark (?=(?:wooden|wood|timber) (?:\w+ )?(?:fence|pergola|shed|bench|gate|table)\b)/gi, 'dark brown '],
     [
       /(?<!\b(?:the|an?|our|my|your|two|both|these|those|of|\d) (?:\w+ ){0,3})(?:\bsheds|(?<=\w+s |they )\bshed)(?= (?:its?|their|on(?:to)?|over|all|leaves|needles|acorns|everywhere)\b)/gi,
       'drops',

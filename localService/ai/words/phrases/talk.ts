@@ -3,6 +3,8 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    // « je voudrais que la clôture soit blanche »
+    [/(?<!\p{L})qu(?:e |[’'])((?:la |le |l[’']|notre |ma |mon )\p{L}+) soit (?=\p{L})/giu, '$1 doit être '],
     [/(?<!\p{L})aim\p{L}+ mieux (?=une? )/giu, 'préfère '],
     // « agrandis la pelouse en enlevant le potager »
     [/(?<!\p{L})en (?:enlev|supprim|retir)ant (?=l|m|n|c)/giu, ', enlève '],

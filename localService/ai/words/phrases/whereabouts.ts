@@ -3,6 +3,15 @@ import type { Phrases } from './phrases'
 
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
+    [
+      /(?<!\p{L})(?:sous|au pied d) ?(?:es|les|nos|mes) fenêtres(?= *(?:[.,;!?]|$)| (?:et|avec)(?!\p{L}))/giu,
+      'le long de la façade',
+    ],
+    // « une haie à gauche et, devant, de la lavande »
+    [
+      /(?<=(?<!\p{L})(?:et|puis),? )(devant|derrière|à (?:gauche|droite)|au fond), (?=(?:une?|des|du|de la|de l[’']|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|douze|\d+|quelques) )/giu,
+      '$1 : ',
+    ],
     // « entourez-le de fleurs »
     [
       /(?<!\p{L})(entour(?:e[rz]?|ons))[- ]l([ea]s?) (?:de |d[’']|avec )(?:des )?([^.;,!?]+)/giu,
@@ -55,6 +64,17 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
+    [
+      /\b(?:under|beneath|below) (?:the|our|my) windows(?= *(?:[.,;!?]|$)| (?:and|with)\b)/gi,
+      'along the front of the house',
+    ],
+    // "cherry trees, three, back garden"
+    [/(?<=\w{3}[^.;!?]*), (?:in the )?(back|front) (?:garden|yard)(?= *(?:[.,;!?]|$))/gi, ' at the $1'],
+    // "a hedge on the left and, in front, some lavender"
+    [
+      /(?<=\b(?:and|then),? )(in front|behind|on the (?:left|right)|at the (?:back|front)), (?=(?:some|an?|the|two|three|four|five|six|seven|eight|nine|ten|twelve|\d+|lots) )/gi,
+      '$1 : ',
+    ],
     // "where everybody can see them"
     [
       /,? (?:somewhere |right )?where (?:everybody|everyone|people|we|you|i|the neighbou?rs|passers[- ]by) (?:can|will) (?:see|enjoy|admire|notice) (?:it|them)\b/gi,

@@ -2,7 +2,8 @@
  * Garden things whose place the request tells more exactly than the application reads: "at 4 m from the wall", "in the
  * back left corner", "instead of the pool". They are given points of the model.
  */
-import type { Place } from '../../../language/places'
+import { mark } from '../../../language/details'
+import { isPlaced, type Place } from '../../../language/places'
 import type { Token } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
@@ -15,7 +16,7 @@ import { planOf } from '../planSizes'
 import { lineBetween } from './between'
 import { takeObjectSpot, takeSpotFor } from './objectSpot'
 import { spotsInGrid, spotsInSameRow } from './plantRows'
-import { spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
+import { spotsBetween, spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
 import { poolAtEdge } from './poolAtEdge'
 import { wayIntoPlot, wayRound, wayToEnd } from './wayThere'
 
@@ -78,6 +79,8 @@ function plantExactly(action: Action, wish: Wish, site: Site): Action | null {
   }
   const onTerrace = spotsOnTerrace(action, place, site)
   if (onTerrace) return { ...action, on: true, positions: onTerrace }
+  const between = spotsBetween(action, wish, site)
+  if (between) return { ...action, count: between.length, positions: between }
   const positions = spotsOnBothSides(action, place, site) ?? spotsTogether(action, place, site)
   return positions && { ...action, positions }
 }
@@ -127,8 +130,19 @@ function terraceInCorner(action: Action, { place, where }: Wish): Action | null 
 const isOfGround = ({ text }: Token) =>
   /^(?:jardin|terrain|parcelle|garden|yard|plot|land|back|fond)$/.test(text)
 
-function onFreeGround(action: Action, { place, word }: Wish, site: Site): Action | null {
+function onFreeGround(action: Action, { place, word, tokens }: Wish, site: Site): Action | null {
   const [length, width] = planOf(action)!
+  const round = action.type === 'bed' ? tokens.filter(({ text }) => ROUND.test(text)) : []
+  if (round.length > 0) {
+    const across = Math.round(20 * Math.sqrt((length * width) / Math.PI)) / 10
+    const spot = takeSpotFor(
+      [across, across],
+      isPlaced(place) || place.isMiddle ? place : { side: 'back' },
+      site,
+    )
+    if (spot) mark(round)
+    return spot && { ...action, points: circleAround([spot[0], spot[1]], across / 2) }
+  }
   const spotFor = (size: Point, there: Place) => {
     const spot = takeSpotFor(size, there, site)
     return spot && { ...action, ...placeFields({ ...action, size }, [spot[0], spot[1]], site) }
@@ -144,6 +158,14 @@ function onFreeGround(action: Action, { place, word }: Wish, site: Site): Action
   const isByRoom = outlookOf(place, site) !== null && (action.count ?? 1) === 1
   return isByRoom || isExact(place, action) ? spotFor([length, width], place) : null
 }
+
+const ROUND = /^(?:rond|ronde|round|circular|circulaire)$/
+
+const circleAround = ([x, y]: Point, radius: number): Point[] =>
+  Array.from({ length: 16 }, (_, k) => {
+    const angle = (k * Math.PI) / 8
+    return rounded([x + radius * Math.cos(angle), y + radius * Math.sin(angle)])
+  })
 
 /** "A gravel area" belongs to no house. */
 const isMereGround = ({ text }: Token) => /^(?:area|espace|surface)$/.test(text)

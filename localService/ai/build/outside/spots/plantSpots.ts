@@ -10,6 +10,7 @@ import {
   lookingTo,
   middle,
   reachTowards,
+  rectAround,
   rounded,
   stepFrom,
 } from '../../../scene/plan'
@@ -18,7 +19,8 @@ import type { Action } from '../../actions'
 import { sidesOf } from '../../sides'
 import { doorNear, outlookOf, surfaceNear } from '../landmarks'
 import { TRUNK } from '../planSizes'
-import { isOpenAt, nearestTo } from './freeGround'
+import { gapBetween, middleOf } from './between'
+import { isOpenAt, nearestTo, occupy } from './freeGround'
 import { takeSpotFor } from './objectSpot'
 import { gridAround, radiusOf } from './plantRows'
 
@@ -109,6 +111,28 @@ function spotsBesideSurface(action: Action, surface: Rect, view: ReturnType<type
 
 const inPairs = ({ count }: Action, spotAt: (way: 1 | -1, row: number) => Point): Point[] =>
   Array.from({ length: Number(count) }, (_, k) => rounded(spotAt(k % 2 === 0 ? 1 : -1, Math.floor(k / 2))))
+
+/** "Lavender between the terrace and the pool": a row all along what parts them, where no number is said. */
+export function spotsBetween(action: Action, { place, counted }: Wish, site: Site): Point[] | null {
+  const gap = gapBetween(place, site)
+  const apart = Math.max(LEAST_APART, 2 * radiusOf(action))
+  if (!gap || radiusOf(action) > WIDEST_AT_WALL) return null
+  const { from, to } = gap.isAlongX ? gap.x : gap.y
+  const most = Math.floor((to - from) / apart)
+  const count = counted
+    ? Number(action.count)
+    : Math.min(MOST_TOGETHER, Math.floor(most / (place.kinds ?? 1)))
+  const [x, y] = middleOf(gap)
+  const spots = Array.from({ length: most }, (_, k): Point => {
+    const along = (from + to) / 2 + (k - (most - 1) / 2) * apart
+    return rounded(gap.isAlongX ? [along, y] : [x, along])
+  })
+  const free = spots.filter((spot) => isOpenAt(spot, site)).slice(0, count)
+  if (free.length < Math.max(2, counted ? count : 0)) return null
+  for (const spot of free) occupy(rectAround(spot, [apart / 2, apart / 2]), site)
+  return free
+}
+const LEAST_APART = 0.9
 
 /** "Three olive trees in the back corner", "an oak 5 m from the house": in a row at a distance, else close together. */
 export function spotsTogether(action: Action, said: Place, site: Site): Point[] | null {

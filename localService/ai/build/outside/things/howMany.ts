@@ -155,7 +155,7 @@ export function usualCount(wish: Wish, site?: Site, height?: number): number {
     const grown = Math.min(height ?? Number.POSITIVE_INFINITY, PLANT_HEIGHTS[noun])
     const apart = (grown < 2 ? 2.7 : 2) * radiusOf({ type: 'plant', species: noun, height: grown })
     const count = Math.ceil(((site && lengthOfEdge(place, site)) ?? SCREEN) / apart)
-    return Math.min(MOST_IN_SCREEN, Math.max(3, count)) // "some trees to hide the road"
+    return Math.min(MOST_IN_SCREEN, Math.max(3, Math.ceil(count / (place.kinds ?? 1)))) // "some trees to hide the road"
   }
   if (amount === 'many' || (place.isRound && isIn(LOW, noun))) return 8
   const pair = tokens.find(
