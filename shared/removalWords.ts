@@ -9,7 +9,7 @@ export const REMOVING = {
   fr: withPoliteForms(
     'oublions, on oublie, annule, annuler, annulez, supprime, supprimer, supprimez, supprimons, enlève, enlever, enlevez, retire, retirer, retirez, vire, virer, virez, efface, effacer, effacez, démolis, démolir, détruis, détruire, rase, raser, débarrasse, débarrasser, arrache, arracher, abats, abattre, vide, vider, bouche, boucher, rebouche, reboucher, condamne, condamner, dégage, dégager, ôte, ôter, jette, jeter, retires, enlèves, supprimes, comble, combler, partent, dégagent, peut partir, doit partir, peuvent partir, doivent partir, peut disparaître, doit disparaître, rebouchez, comblez, bouchez, débarrassez, arrachez, jetez, rasez, abattez, démolissez, détruisez, ôtez, dégagez, videz, démonte, démonter, élimine, éliminer, liquide, liquider, bazarde, bazarder, scrappe, scrapper, dégomme, dégommer, déracine, déraciner, tronçonne, tronçonner, dessouche, dessoucher, évacue, évacuer, fais disparaître, faire disparaître, faites disparaître, fais sauter, faire sauter, faites sauter, fais-la sauter, fais-le sauter, disparaisse, disparaissent, s’en aille, s’en aillent, pourrait sauter, peut sauter, pourrait disparaître, pourraient disparaître, devrait partir, devraient partir, oublie la, oublie le, oublie les, oubliez la, oubliez le, oubliez les, laisse tomber la, laisse tomber le, laisse tomber les, laissons tomber, on laisse tomber, se passer de, nous passer de, passerais de, renonçons à, renonce à, suppression de, à supprimer, à enlever, à retirer, à dégager, à virer',
   ),
-  en: 'gone, let’s forget, forget about, undo, cancel, delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, fill it in, fill them in, fill that in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go, needs to go, has to come out, have to come out, needs to come out, must come out, should come out, can come out, removing, get shot of, do away with, dispense with, grub, grub out, grub up, uproot, bulldoze, axe, nuke, zap, yeet, yank, eliminate, throw out, throw away, chuck out, chuck away, chuck the, chuck that, chuck those, tear out, rip up, rip down, strip out, clear out, sack off, take up, rid of, forget the, forget that, can disappear, could disappear, should disappear, disappear, vanish, could go, could come out, might go, has had its day, have had their day, let go of, say goodbye to',
+  en: 'gone, let’s forget, forget about, undo, cancel, delete, remove, take out, take off, take away, get rid, erase, demolish, destroy, tear down, cut down, knock down, clear away, clear, fill in, fill it in, fill them in, fill that in, block up, brick up, wall up, scrap, ditch, bin, lose, rip out, pull out, pull up, pull down, take down, dig up, dig out, can go, has to go, have to go, must go, should go, needs to go, has to come out, have to come out, needs to come out, must come out, should come out, can come out, removing, taking out, taking away, taking down, cutting down, chopping down, pulling out, ripping out, digging up, getting rid, get shot of, do away with, dispense with, grub, grub out, grub up, uproot, bulldoze, axe, nuke, zap, yeet, yank, eliminate, throw out, throw away, chuck out, chuck away, chuck the, chuck that, chuck those, tear out, rip up, rip down, strip out, clear out, sack off, take up, rid of, forget the, forget that, can disappear, could disappear, should disappear, disappear, vanish, could go, could come out, might go, has had its day, have had their day, let go of, say goodbye to',
 }
 
 /** "A hedge in place of the fence". */
@@ -17,19 +17,6 @@ export const INSTEAD_OF = {
   fr: 'à la place d, au lieu d, à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu, c’est mieux que, c’est mieux qu, c’est plus joli que, c’est plus joli qu, serait mieux que, serait mieux qu, mieux que, mieux qu, en lieu et place de, en lieu et place du, en lieu et place des, en lieu de, en lieu du, en échange de, en échange du, en échange des',
   en: 'instead of, in place of, rather than, is better than, would be better than, is nicer than, would be nicer than, better than, nicer than, in lieu of, in stead of, insted of',
 }
-
-/** "The garden is tired, do it again", "refais tout le jardin": what grows there makes way. */
-const REDOING_GARDEN = new RegExp(
-  [
-    '\\b(?:garden|yard)\\b[^]*\\b(?:do|doing|redo|start|starting|lay) (?:it|this|that)(?: all)?(?: out)? (?:again|over|anew|afresh|completely)\\b',
-    '\\b(?:redo|start|restart) (?:the|my|our|this) (?:whole |entire |front |back )*(?:garden|yard)\\b(?! (?:path|shed|fence|wall|furniture|gate))',
-    '(?<!\\p{L})(?:refais|refaites|refaire|recommence[rz]?)(?:[- ](?:moi|nous))? (?:(?:tout|entièrement|complètement) )*(?:le|mon|notre|ce) jardin(?!\\p{L})',
-    '(?<!\\p{L})(?:refais|refaites|refaire)(?:[- ](?:moi|nous|le))?(?: tout)? en jardin(?!\\p{L})',
-    '(?<!\\p{L})jardin(?!\\p{L})[^]*(?<!\\p{L})(?:refais|refaites|recommencez?)[- ]le(?!\\p{L})',
-  ].join('|'),
-  'iu',
-)
-export const redoesGarden = (text: string) => REDOING_GARDEN.test(text)
 
 /** Before it, with nothing after: "we’ve decided against the pool", "on abandonne la piscine". */
 export const GIVEN_UP = {

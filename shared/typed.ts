@@ -3,7 +3,12 @@
  * a comma where the next clause begins. The page and the service both read requests so: none of their patterns has to
  * know how else something may be typed.
  */
+
 import type { Language } from './language'
+import { withFreshLook } from './phrases/freshLook'
+import { withGardenAnew } from './phrases/gardenAnew'
+import { withGivingWay } from './phrases/givingWay'
+import { withOneSide } from './phrases/oneSide'
 import { ACCENTED, ASKING, BEGINNINGS, LEFT_OUT, REMOVING_WORDS } from './typedWords'
 
 const fold = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '')
@@ -46,7 +51,13 @@ const REMOVING = new Map(
 
 const MARKED = /[;:!?…\n]|[.,](?!\d)/
 
-export function asWritten(typed: string, language: Language): string {
+export const asWritten = (typed: string, language: Language) =>
+  [withGardenAnew, withGivingWay, withFreshLook, withOneSide].reduce(
+    (text, plainly) => plainly(text, language),
+    withMarks(typed, language),
+  )
+
+function withMarks(typed: string, language: Language): string {
   const mended = typed.replace(
     /(?<!\p{L})\p{Ll}{5,10}(?!\p{L})/gu,
     (word) => REMOVING.get(lettersOf(word)) ?? REMOVING.get(word) ?? word,

@@ -1,7 +1,9 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
+
+import { type Conditional, partConditions } from '../../shared/conditions'
 import { leavesItOpen, partQuestions } from '../../shared/isQuestion'
 import type { Language } from '../../shared/language'
-import { redoesGarden } from '../../shared/removalWords'
+import { redoesGarden } from '../../shared/phrases/gardenAnew'
 import { asWritten } from '../../shared/typed'
 import { advise } from './advice/advise'
 import { saidGoingAhead, sayAmount, wishNeeded } from './advice/amounts'
@@ -59,6 +61,8 @@ const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 
 export function answer(typed: AiRequest, language: Language): Reply {
   const written = asWritten(withoutSlips(typed.prompt, language), language)
+  const conditional = typed.mode === 'build' ? partConditions(written) : null
+  if (conditional) return answerConditional(typed, conditional, language)
   const sent = { ...typed, prompt: withListParted(written, language) }
   const scene = readScene(sent.context)
   const isBuilding = sent.mode === 'build'
@@ -116,6 +120,24 @@ export function answer(typed: AiRequest, language: Language): Reply {
     return { actions: [], message: request.lastAnswer!, model: MODEL }
   const reply = answerRequest(request, scene, language)
   return { ...reply, actions: turnBack(reply.actions, scene.site.turn) }
+}
+
+/** "A pool if there is room, otherwise a hot tub": the second is made only where the first isn’t. */
+function answerConditional(
+  request: AiRequest,
+  { wish, otherwise, unchecked }: Conditional,
+  language: Language,
+): Reply {
+  const build = (prompt: string) => answer({ ...request, prompt }, language)
+  const first = build(wish)
+  const isDone = first.actions.length > 0
+  const second = otherwise && !isDone ? build(otherwise.replace(/ (?:if|si|s['’]) ?.*$/iu, '')) : null
+  if (second && second.actions.length > 0) return { ...second, message: `${first.message} ${second.message}` }
+  const notes = [
+    isDone && otherwise && say('oneIsEnough', language, { what: otherwise.trim() }),
+    isDone && unchecked && say('unchecked', language, { what: unchecked.trim() }),
+  ]
+  return { ...first, message: [first.message, ...notes.filter(Boolean)].join(' ') }
 }
 
 /** Nothing is changed in advice mode; whoever wishes for something there is told where it is done. */

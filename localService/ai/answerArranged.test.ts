@@ -223,6 +223,30 @@ testBuilt([
     ],
   },
   {
+    fr: 'Remplace la haie de gauche par des rosiers', // along that side
+    en: 'Take the hedge on the left out and plant roses there',
+    context: HEDGED,
+    actions: [
+      { type: 'resize', target: 'i1', except: ['left'] },
+      { type: 'plant', species: 'fleuri', count: 10, side: 'left', near: 'boundary', row: true },
+    ],
+  },
+  {
+    fr: 'Au fond je préférerais une clôture', // where one line stands, no second one comes
+    en: 'I want the same fence at the back as the neighbours have, not a hedge',
+    context: HEDGED,
+    actions: [
+      { type: 'resize', target: 'i1', except: ['back'] },
+      { type: 'fence', along: 'back' },
+    ],
+  },
+  {
+    fr: 'Pourquoi la haie est si haute à gauche ? La moitié suffirait',
+    en: 'Why is the hedge so high on the left? Half of that would do',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', along: 'left', height: 0.8 }],
+  },
+  {
     fr: 'On n’aime pas la haie du fond, elle fait 2 m, on la voudrait à 1,20 m', // it doesn't go
     en: 'We don’t like the hedge at the back, it’s 2 m high. Could it be 1.2 m',
     context: HEDGED,

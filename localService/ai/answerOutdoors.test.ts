@@ -67,6 +67,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'On repart de zéro dans le jardin, on garde juste le chêne', // whatever nobody names makes way
+    en: 'I’m bored with our garden. Start again please, but hands off the oak',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i2' }, { type: 'delete', target: 'i3' }, { type: 'garden' }],
+  },
+  {
     fr: 'Fais un jardin où il n’y a rien à tondre ni à arroser',
     en: 'Do the garden please, but nothing I have to mow or water',
     context: HOUSE,

@@ -5,6 +5,27 @@ import { EMPTY, GARDEN, HOUSE, withRooms } from './testing/scenes'
 
 const CASES = [
   {
+    name: 'of two things the second is only for want of the first',
+    fr: 'S’il y a assez de place, une table près de la piscine, sinon un parasol',
+    en: 'Put a table by the pool if it fits. If not, a parasol will do',
+    context: GARDEN,
+    types: ['object'],
+  },
+  {
+    name: 'and what a condition names stays',
+    fr: 'À moins que ça bouche la vue sur la piscine, ajoute une table',
+    en: 'Add a table, unless the oak would have to be cut down for that',
+    context: GARDEN,
+    types: ['object'],
+  },
+  {
+    name: 'who finds a thing ugly and wants it nicer loses nothing',
+    fr: 'J’en ai marre de ce vieux banc, faites quelque chose',
+    en: 'That bench is an eyesore, do something about it',
+    context: GARDEN,
+    types: ['paint'],
+  },
+  {
     name: 'who is sick of a thing loses that, and no house',
     fr: 'Marre de tailler ces haies chaque année. Arrache tout',
     en: 'Fed up with the hedges growing so fast. Pull everything out',

@@ -28,6 +28,14 @@ export const TEXTS = {
     fr: '{what} : il y en a déjà, je n’en pose pas une autre par-dessus.',
     en: '{what}: there is one already, I don’t lay another on top of it.',
   },
+  oneIsEnough: {
+    fr: 'J’ai laissé « {what} » : l’un des deux suffit.',
+    en: 'I left out “{what}”: one of the two is enough.',
+  },
+  unchecked: {
+    fr: 'Je ne peux pas vérifier « {what} » : regardez, et annulez au besoin.',
+    en: 'I can’t check “{what}”: have a look, and undo it if need be.',
+  },
   aside: { fr: 'Laissé de côté : {list}.', en: 'Left aside: {list}.' },
   atMost: { fr: '{said} (au plus {limit})', en: '{said} ({limit} at most)' },
   atLeast: { fr: '{said} (au moins {limit})', en: '{said} ({limit} at least)' },

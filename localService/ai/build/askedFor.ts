@@ -16,7 +16,7 @@ import { OBJECTS, SERVICES } from '../words/objects'
 import type { Draft } from './draft'
 import { isCalled, takesOff, whatIsMeant } from './find'
 import { isOutdoors } from './outside/outdoors'
-import { STYLE_WORDS } from './outside/wholeGarden'
+import { isWholeOne } from './outside/wholeGarden'
 
 interface Asked {
   wish: Wish
@@ -132,8 +132,10 @@ const SEATS = { table: 1, chair: 1, lounger: 1 }
 /** "Refais le jardin", "un jardin japonais"; neither "j’aime voir le jardin" nor "we are redoing our garden: a hedge". */
 function isGardenAsked({ wish: { article, word, doing, tokens, place }, all }: Asked): boolean {
   const isOwn = article === 'definite' || /^(?:le?s?|mes)$/.test(word[0]?.text ?? '')
-  const isListed = all.some(({ noun, refused }) => noun !== 'garden' && isOutdoors(noun) && !refused)
-  const isStyled = STYLE_WORDS.find(tokens) !== null
+  const isListed = all.some(
+    ({ noun, refused, verb }) => noun !== 'garden' && isOutdoors(noun) && !refused && verb !== 'keep',
+  )
+  const isStyled = isWholeOne(tokens)
   const isPart = !isStyled && (place.side === 'front' || has(tokens, /^front$/)) // "a simple front garden: a path, a low hedge"
   if ((isOwn || isPart) && isListed) return false
   const isDone = doing.some(({ text }) => !/^(?:love|like|adore|aime)$/.test(text))

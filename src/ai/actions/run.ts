@@ -3,7 +3,7 @@
  * whether they may delete what was there before.
  */
 
-import { redoesGarden } from '../../../shared/removalWords'
+import { redoesGarden } from '../../../shared/phrases/gardenAnew'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'

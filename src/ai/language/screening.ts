@@ -1,4 +1,5 @@
 /** What a request is, before anyone acts on it: a question, a mere "don't", a removal, a wish about the whole house. */
+import { partConditions } from '../../../shared/conditions'
 import { UGLY } from '../../../shared/dislikes'
 import { isQuestion } from '../../../shared/isQuestion'
 import { GIVEN_UP, GOING, INSTEAD_OF, REMOVING } from '../../../shared/removalWords'
@@ -58,7 +59,8 @@ const SOMEWHERE = words(
 )
 
 /** The answer to a request that changes nothing; null when there is something to do. */
-export function explainWithoutChange(text: string): string | null {
+export function explainWithoutChange(typed: string): string | null {
+  const text = partConditions(typed)?.wish ?? typed // "a pergola, provided it doesn’t touch the table"
   if (isQuestion(text)) return tAiExec('noChangeQuestion')
   const clauses = splitClauses(text).map((clause) => ({
     ...clause,

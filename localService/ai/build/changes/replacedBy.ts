@@ -287,18 +287,19 @@ const wordsIn = (text: string) => text.split(' ').filter(Boolean).length
 
 /** With its article, its number and what describes it. */
 function startOf(tokens: readonly Token[], noun: number, after: number): number {
-  for (let i = noun - 1; i >= Math.max(after, noun - 4); i--)
+  for (let i = noun - 1; i >= Math.max(after, noun - 4); i--) {
     if (ARTICLE.test(tokens[i]!.text) || isPlainNumber(tokens[i]!)) return i
+    if (JOINT.test(tokens[i]!.text)) return noun // "the hedge on | the left and plant roses"
+  }
   return noun
 }
 const ARTICLE =
   /^(?:l[ae]s?|l|the|my|our|this|that|these|those|m[ao]n|mes|nos|notre|ce|cette|ces|cet|an?|some|des|du|d)$/
 
+const JOINT = /^(?:[,;:.!?\n]|and|et|then|puis|but|mais)$/
 /** Where the wish begins that names the thing. */
 export function clauseBefore(tokens: readonly Token[], at: number, after: number): number {
-  const joint = tokens
-    .slice(after, at)
-    .findLastIndex(({ text }) => /^(?:[,;:.!?\n]|and|et|then|puis|but|mais)$/.test(text))
+  const joint = tokens.slice(after, at).findLastIndex(({ text }) => JOINT.test(text))
   return joint < 0 ? after : after + joint + 1
 }
 

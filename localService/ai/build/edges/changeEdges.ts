@@ -6,7 +6,8 @@ import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { articleBefore, findNouns } from '../../language/nouns'
 import type { Token } from '../../language/tokens'
-import type { Scene } from '../../scene/scene'
+import { nameOf } from '../../names'
+import type { Scene, SceneObject } from '../../scene/scene'
 import { GARDEN } from '../../words/garden'
 import { isResizing } from '../../words/verbs'
 import type { Draft } from '../draft'
@@ -43,9 +44,24 @@ export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]
     if (statement.does === 'make') makeLine(draft, statement, scene)
     if (statement.does === 'make' && statement.line === 'hedge' && statement.hasGate)
       openWay(draft, { ...statement, tokens: statement.gate?.tokens ?? [] }, scene)
+    else if (statement.does === 'make' && statement.line === 'hedge')
+      keepGates(draft, statement, lines, scene)
     if (statement.does === 'open') openWay(draft, statement, scene)
   }
   return left
+}
+
+/** The fence in front had a gate before each door: so has the hedge that comes instead. */
+function keepGates(
+  draft: Draft,
+  { sides }: Statement,
+  lines: readonly SceneObject[],
+  { site: { home } }: Scene,
+) {
+  const isInstead = lines.some(({ noun, ref }) => noun === 'fence' && draft.removes(ref))
+  if (!isInstead || !sides.includes('front') || !home) return
+  for (const to of ['entrance', 'garage'] as const)
+    if (home[to]) draft.ask([{ type: 'fence', gate: 'alone', to }], nameOf(GARDEN.gate, draft.language))
 }
 
 /** All that is new, or one line as a whole, is read like anything else in the garden. */
@@ -79,7 +95,7 @@ function withoutKept(statements: readonly Statement[]): readonly Statement[] {
 function withoutReplaced(statements: readonly Statement[]): Statement[] {
   const isOneByOne = statements.some(({ does, sides }) => does === 'keep' && sides.length > 0)
   return statements.flatMap((statement) => {
-    const { does, sides, isOnly, isBeside } = statement
+    const { does, sides, isOnly, isBeside, isPreferred } = statement
     const gone = { ...statement, does: 'remove' as const, line: null, tokens: [] }
     if (isOfOtherKind(statement))
       return [
@@ -88,7 +104,9 @@ function withoutReplaced(statements: readonly Statement[]): Statement[] {
       ]
     if (does === 'keep' && isOnly && sides.length > 0)
       return [{ ...gone, line: statement.line, sides: sidesBut(sides) }]
-    return does === 'make' && isOneByOne && sides.length > 0 && !isBeside ? [gone, statement] : [statement]
+    return does === 'make' && (isOneByOne || isPreferred) && sides.length > 0 && !isBeside
+      ? [gone, statement]
+      : [statement]
   })
 }
 

@@ -49,9 +49,11 @@ export function removeLines(
     const removals = statements.filter(({ does, line }) => does === 'remove' && (line ?? noun) === noun)
     const pieces = lines.filter((line) => line.noun === noun)
     if (removals.length === 0 || pieces.length === 0) continue
+    const runsOn = (side: StraightSide) => pieces.some(({ sides }) => sides?.includes(side) ?? true)
     const gone = removals.some(isAllRound)
       ? PLOT_SIDES
-      : PLOT_SIDES.filter((side) => removals.some(({ sides }) => sides.includes(side)))
+      : PLOT_SIDES.filter((side) => runsOn(side) && removals.some(({ sides }) => sides.includes(side)))
+    if (gone.length === 0) continue
     const round = pieces.find((piece) => isRoundHouse(piece, site))
     const isWhole = sidesBut(gone).length === 0
     const meant = isWhole

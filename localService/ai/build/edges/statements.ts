@@ -23,6 +23,7 @@ export interface Statement {
   without?: readonly StraightSide[] // "2 m, but not in front"
   isOnly?: boolean // "keep only the back hedge"
   isBeside?: boolean // "a fence outside the hedge"
+  isPreferred?: boolean // "I’d rather have a hedge at the back"
   hasGate?: boolean
   isMore?: boolean // what only this reads: "hedge on the other sides", "fence on the sides as well, but taller"
   gate?: { sides: StraightSide[]; tokens: Token[] } // "a wall with a black gate in front, hedge on the other sides"
@@ -46,6 +47,8 @@ const NOTHING = /^(?:rien|nothing|none|open|ouverte?|libre|degagee?|bare|vide|em
 const ONLY = /^(?:only|just|juste|seulement|uniquement|que)$/
 const REST = /^reste?$/
 const INSTEAD = /^(?:instead|place|plutot)$/
+const PREFERRING =
+  /(?<!\p{L})(?:rather have|prefer\p{L}*|préf[éè]r\p{L}+|aimer\p{L}+ mieux|sooner have)(?!\p{L})/iu
 const ON_TOP = /^(?:top|dessus|surmontee?)$/
 
 /** `subject`: the line that was spoken of before, for "the one at the back". */
@@ -300,6 +303,7 @@ function statementOf(
       hasGate,
       isMore,
       isBeside: clause.isBeside,
+      isPreferred: PREFERRING.test(segment.tokens[0]!.source) && sides.length > 0,
       ...(isThere && { sides: after.sides }),
     })
   }

@@ -17,7 +17,7 @@ import { asScreen } from './screens'
 import { withItsPlants } from './things/borders'
 import { inOneRow, withItsTrees } from './things/howMany'
 import { parkingFor } from './things/parking'
-import { STYLE_WORDS } from './wholeGarden'
+import { isWholeOne } from './wholeGarden'
 
 const COVERS = new Lexicon({ covered: TERRACE_COVERS.covered })
 
@@ -80,7 +80,7 @@ function withoutHeading(wishes: readonly Wish[]): readonly Wish[] {
   const last = heading?.word.at(-1)
   if (heading?.noun !== 'garden' || rest.length === 0 || !last) return wishes
   const side = heading.place.side ?? heading.tokens.map(({ text }) => SIDE_OF_LINE.get(text)).find(Boolean)
-  const isOfOneSide = side && rest[0]!.joint === 'with' && !STYLE_WORDS.find(heading.tokens) // "a front garden with a low wall and lavender"
+  const isOfOneSide = side && rest[0]!.joint === 'with' && !isWholeOne(heading.tokens) // "a front garden with a low wall and lavender"
   if (!isOfOneSide && !/^\s*:/.test(last.source.slice(last.end))) return wishes
   markAll(heading)
   return rest.map((wish) =>

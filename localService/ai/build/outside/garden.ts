@@ -14,6 +14,7 @@ import { ANCHORS } from '../../words/places'
 import type { Action } from '../actions'
 import { describeAction } from '../describe'
 import type { Draft } from '../draft'
+import type { StraightSide } from '../sides'
 import { hasLostSize, markAlike } from '../sizeWords'
 import { withAsked } from './askedPlace'
 import { objectCalled } from './landmarks'
@@ -56,7 +57,7 @@ export function makeOutside(
       continue
     }
     const isInstead = comesInstead(asked, gone) || asked.joint === 'by' || all[i + 1]?.joint === 'insteadOf'
-    const own = isInstead ? asked : placed[i]!
+    const own = alongLineGone(isInstead ? asked : placed[i]!, draft, site)
     const wish = settlePlace(withSideMeant(inThatCorner(own, gone), site), site, made)
     if (wish.noun === 'garden' || !(wish.refused || made.includes(asked))) continue
     const asMade = (makeOutdoors(wish, site) ?? []).map(fromStanding(site, made))
@@ -80,6 +81,21 @@ export function makeOutside(
   if (gravel?.type === 'paint') draft.ask([gravel], nameOf(TERRACE_MATERIALS.gravier, draft.language))
   else if (gravel) draft.ask([{ ...gravel, ...target }], describeAction(gravel, draft.language))
 }
+
+/** "Roses instead of the back hedge" grow along the side that it leaves open. */
+function alongLineGone(wish: Wish, { actions }: Draft, { objects }: Site): Wish {
+  const cleared = actions.flatMap(({ type, except, target }) => {
+    const line = objects.find(({ ref, noun }) => ref === target && (noun === 'hedge' || noun === 'fence'))
+    if (!line || (type !== 'delete' && !Array.isArray(except))) return []
+    return [(type === 'delete' ? line.sides : except) as StraightSide[] | undefined] // as it was told or sent
+  })
+  const isThere = wish.tokens[0] && IN_ITS_PLACE.test(wish.tokens[0].source)
+  if (cleared.length !== 1 || !isThere || kindOf(wish.noun) !== 'plant' || isPlaced(wish.place)) return wish
+  const [side, ...others] = cleared[0] ?? []
+  return { ...wish, place: { along: 'boundary', inLine: true, ...(others.length === 0 && side && { side }) } }
+}
+const IN_ITS_PLACE =
+  /(?<!\p{L})(?:instead|re(?:m)?plac\p{L}+|there|place|swap\p{L}*|rather|plutôt|[eé]x?chang\p{L}+|au lieu|là)(?!\p{L})/iu
 
 /** "A terrace at the back, and a path there from the terrace": from the one that stands. */
 const fromStanding = (site: Site, made: readonly Wish[]) => (action: Action) => {

@@ -2,24 +2,24 @@
 import type { SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
-import { objectsCalled } from '../find'
-import { isAt } from '../sides'
+import { objectsCalled, takesOff } from '../find'
+import { sideOf } from '../sides'
 import type { Request } from '../understand'
-import { STYLE_WORDS } from './wholeGarden'
+import { isWholeOne, STYLE_WORDS } from './wholeGarden'
 
 const GROWN = { ...PLANTS, flowers: 1, shrubs: 1 }
 
 export function makesWay({ isGardenRedone, tokens, wishes, scene }: Request): readonly SceneObject[] {
   const garden = wishes.find(({ noun, refused, verb }) => noun === 'garden' && !refused && verb !== 'remove')
-  if (!isGardenRedone || !garden || !STYLE_WORDS.find(tokens)) return [] // "we are redoing the garden" tells why
+  if (!isGardenRedone || !garden || !(isWholeOne(garden.tokens) || STYLE_WORDS.find(tokens))) return [] // "we are redoing the garden" tells why
   const kept = wishes
-    .filter(({ verb, refused }) => verb === 'keep' || refused)
+    .filter((wish) => wish !== garden && (!takesOff(wish) || wish.refused)) // whatever else is named may be dear to them
     .flatMap((wish) => objectsCalled(wish, scene))
   const { side } = garden.place
   return scene.objects.filter(
     (object) =>
       isIn(GROWN, object.noun) &&
       !kept.includes(object) &&
-      (!side || isAt(object.plan, { side }, scene.site) === true),
+      (!side || (object.plan !== null && sideOf(object.plan, scene.site) === side)),
   )
 }

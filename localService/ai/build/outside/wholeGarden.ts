@@ -16,6 +16,10 @@ import { type Maker, optional } from './things/maker'
 
 export const STYLE_WORDS = new Lexicon(GARDEN_STYLES)
 
+/** "A Japanese garden with a bench", "a new garden in front": more than what is listed with it. */
+export const isWholeOne = (tokens: readonly Token[]) =>
+  STYLE_WORDS.find(tokens) !== null || tokens.some(({ text }) => /^(?:new|nouveau)$/.test(text))
+
 export const garden: Maker = (wish) => ({ type: 'garden', ...optional({ style: pick(wish, STYLE_WORDS) }) })
 
 /** Built only when asked for. */

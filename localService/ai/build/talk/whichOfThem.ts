@@ -32,8 +32,9 @@ const CHOICES: Readonly<Record<string, Choose>> = {
   'second deuxieme seconde': (things) => things.slice(1, 2),
   'third troisieme': (things) => things.slice(2, 3),
   'last dernier derniere': (things) => things.slice(-1),
-  'smaller smallest shorter shortest': (things) => bySize(things).slice(0, 1),
-  'bigger biggest larger largest taller tallest': (things) => bySize(things).slice(-1),
+  'small little petit petite smaller smallest shorter shortest': (things) => bySize(things).slice(0, 1),
+  'big large tall huge grand grande gros grosse bigger biggest larger largest taller tallest': (things) =>
+    bySize(things).slice(-1),
   'nearest closest furthest farthest pres proche loin': (things, scene, words) =>
     [extremeOf(things, words, scene) ?? []].flat(),
 }

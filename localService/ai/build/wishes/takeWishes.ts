@@ -83,8 +83,10 @@ function growLawnThere(draft: Draft, scene: Scene, wish: Wish): boolean {
   const hasLawn = scene.objects.some(({ noun }) => noun === 'lawn')
   const isThere =
     wish.noun === 'lawn' && isMade && hasLawn && draft.actions.some(({ type }) => type === 'delete')
-  if (isThere) markAll(wish)
-  return isThere
+  if (!isThere) return false
+  draft.keepsRemovals = true // "replace the pool with lawn"
+  markAll(wish)
+  return true
 }
 
 /** The wishes for something new. Null when what was to be replaced is not known: nothing comes in its place. */

@@ -70,6 +70,19 @@ export const TALK_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "would you mind lowering the fence"
+    [
+      /\b(?:(?:would|do) you mind|how about|what about|we could try) (cut|put|get|dig|trim|run)[tgmn]ing\b/gi,
+      'please $1',
+    ],
+    [
+      /\b(?:(?:would|do) you mind|how about|what about|we could try) (mov|rais|tak|mak|chang|replac|remov|reduc|plac|giv|halv|enlarg)ing\b/gi,
+      'please $1e',
+    ],
+    [
+      /\b(?:(?:would|do) you mind|how about|what about|we could try) (lower|widen|paint|plant|add|turn|build|lay|shorten|lengthen|extend|clear|pull|shift)ing\b/gi,
+      'please $1',
+    ],
     [
       /(?:,? (?:and|so))? (?:it|that|this|which|they) drives? (?:me|us) (?:\w+ )?(?:mad|crazy|nuts|insane|up the wall)\b/gi,
       '',

@@ -8,6 +8,20 @@ const DROUGHT = {
   en: "(?:(?:cop|stand|surviv|tak|tolerat|lik)\\w*(?: with)? (?:the |a )?(?:drought|heat|dry)\\w*|needs? (?:no|little|hardly any|less) water(?:ing)?|do(?:es)?n[’']t need (?:any |much )?water(?:ing)?)\\b",
 }
 
+/** "Let’s redo the garden" only announces what comes next, unless it says what stays. */
+const REDONE = {
+  fr: (side: string) =>
+    new RegExp(
+      `(?<!(?<!\\p{L})(?:on va|allons|on commence à) )refais le jardin${side}|(?:on va |allons )refais le jardin${side}(?=[^.]*\\. *garde)`,
+      'giu',
+    ),
+  en: (side: string) =>
+    new RegExp(
+      `(?<!\\b(?:let[’']?s|we[’']ll|going to) (?:\\w+ )?)redo the ${side}(?:garden|yard)\\b|let[’']?s redo the ${side}(?:garden|yard)(?=[^.]*\\. *keep)`,
+      'giu',
+    ),
+}
+
 export const WHOLE_GARDEN_PHRASES: Phrases = {
   fr: [
     // « ne garde que la piscine et la haie dans le jardin »
@@ -107,6 +121,17 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
       /(?:(?:mais|et|où il n[’']y a) )?(?:sans|pas|rien|ni)(?: [\p{L}’']+){0,5} (?:de |d[’']|l[’'])?(?:entretien|entretenir|travail|boulot|jardinage|désherbage|tonte|tondre|arroser|arrosage(?! auto))(?: à faire)?(?:,? (?:ni|et|ou) (?:à |d[’'])?(?:tonte|tondre|arroser|arrosage|tailler|désherber|entretien))*(?!\p{L})/giu,
       'peu d’entretien',
     ],
+    // « j'ai envie de quelque chose de plus contemporain dehors »
+    [
+      new RegExp(
+        `(?:quelque chose|un truc) (?:de |d[’'])?(?:un peu )?(?:plus )?(${gardenStylesIn('fr')}) (?:dehors|(?:à l[’']|en )extérieur|(?:au|dans le|pour le) jardin)(?!\\p{L})`,
+        'giu',
+      ),
+      'un jardin $1',
+    ],
+    [REDONE.fr(' +(?:devant|avant|rue)'), 'fais un nouveau jardin devant la maison'],
+    [REDONE.fr(' +(?:derrière|arrière|fond)'), 'fais un nouveau jardin derrière la maison'],
+    [REDONE.fr(''), 'fais un nouveau jardin'],
   ],
   en: [
     // "only keep the pool and the hedge in the garden"
@@ -192,5 +217,16 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
       /(?:(?:but|and) )?(?:nothing|not|without|no)(?: (?!for\b)[\w’']+){0,6} (?:looking after|upkeep|maintenance|work|weeding|mowing|gardening|(?:mow|weed|prune|to water|watering)(?:(?:,? (?:or|and|nor) )(?:to )?(?:mow|weed|prune|water|trim)(?:ing)?)*(?: (?:all the time|every \w+|at all|much))?)\b|(?:that |which )?looks after itself|(?:with )?(?:hardly any|very little|as little|minimal|next to no) (?:work|upkeep|maintenance|gardening)(?: as possible)?|(?:(?:but|and) )?(?:i|we) (?:hate|can[’']t stand) (?:mowing|weeding|gardening)\b|(?:something |anything )?(?:that[’']?s |that is )?easy to (?:look after|care for|keep(?: up)?)\b/gi,
       'low maintenance',
     ],
+    // "something a bit more modern outside"
+    [
+      new RegExp(
+        `\\bsomething (?:a (?:bit|little) )?(?:more )?(${gardenStylesIn('en')})(?:[- ](?:style|looking))? (?:outside|outdoors|out there|(?:in|for) the (?:garden|yard))\\b`,
+        'gi',
+      ),
+      'a $1 garden',
+    ],
+    [REDONE.en('front '), 'make a new garden in front of the house'],
+    [REDONE.en('(?:back|rear) '), 'make a new garden behind the house'],
+    [REDONE.en(''), 'make a new garden'],
   ],
 }

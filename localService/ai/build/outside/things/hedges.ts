@@ -1,6 +1,7 @@
 /** Hedges, and what is called one but is a row of plants. */
 import { pick, saidLengthIn, within } from '../../../language/details'
 import { Lexicon } from '../../../language/lexicon'
+import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
 import { HEDGE_SPECIES, PLANTS } from '../../../words/garden'
@@ -14,6 +15,7 @@ import { plant } from './plants'
 const HEDGE_WORDS = new Lexicon(HEDGE_SPECIES)
 const PLANT_WORDS = new Lexicon(PLANTS)
 const IN_ROW = 10 // plants
+const NO_NUMBER = { count: null, counted: null } // of hedges
 
 export const hedge: Maker = (wish, site) =>
   plantedHedge(wish, site) ??
@@ -32,8 +34,14 @@ function plantedHedge(wish: Wish, site: Site): Action | null {
   const species = LOW.find((id) => wish.mentions.includes(id))
   if (!species || (species === 'arbuste' && HEDGE_WORDS.find(wish.tokens))) return null // laurel is a hedge
   pick(wish, PLANT_WORDS)
-  const action = plant(species)({ ...wish, place: { ...wish.place, inLine: true } }, site)
-  return { ...action, count: (wish.count ?? 1) > 1 ? wish.count : IN_ROW }
+  const { side, near, thing, atWall } = wish.place
+  const isAtEdge = site.home !== null && side !== undefined && (near ?? thing ?? atWall) === undefined // like any hedge
+  const place: Place = { ...wish.place, inLine: true, ...(isAtEdge && { along: 'boundary' }) }
+  const action = plant(species)(
+    { ...wish, ...(isAtEdge && { noun: species, article: null, ...(wish.count === 1 && NO_NUMBER) }), place },
+    site,
+  )
+  return { ...action, count: (wish.count ?? 1) > 1 ? wish.count : isAtEdge ? action.count : IN_ROW }
 }
 
 /** A hedge runs along the plot: before a wall of the house, shrubs in a row leave its doors open. */

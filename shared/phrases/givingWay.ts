@@ -1,0 +1,283 @@
+/**
+ * How people say that a thing is to go, or to give way to another, without a word of removal: "the shed can make way for
+ * a pergola", "la piscine, on n'en a plus l'utilité". The page and the service both read "remove …" or "replace … with …".
+ */
+import type { Language } from '../language'
+import { anywhere, inPlainRows, type Rows } from './rows'
+
+const STOP = {
+  en: "(?:is|are|was|were|has|have|had|and|but|so|can|could|should|must|needs?|that|which|never|just|i|we|it|they|where|because|any|without|with|these|now|again)\\b|['’]s\\b",
+  fr: "(?:est|sont|était|ne|n['’]\\p{L}+|on|je|qui|que|et|mais|a|ont|peu(?:t|vent)|doi(?:t|vent)|où|car|sans|avec|plus|pour)(?!\\p{L})",
+} as const
+const word = (stop: string) => `(?!${stop})[\\p{L}’'-]+`
+const words = (stop: string) => `(?:${word(stop)} ){0,6}${word(stop)}`
+
+/** With a word that says which one: what is only spoken of does not go. */
+const THING = {
+  en: `((?:all |both )?(?:the|my|our|that|this|those|these) ${words(STOP.en)})`,
+  fr: `((?:tou(?:s|te|tes) )?(?:(?:les?|la|mon|ma|mes|notre|nos|ce|cet|cette|ces) |l['’])${words(STOP.fr)})`,
+} as const
+
+/** Something stands on these: "we never use the terrace, put a parasol there". */
+const OBJECT = {
+  en: `(?!(?:\\S+ ){1,3}(?:terrace|patio|deck|decking|lawn|grass|garden|yard|corner|drive|driveway|path|plot|front|house|room|kitchen|wall|window|door)\\b(?! ${word(STOP.en)}))${THING.en}`,
+  fr: `(?!(?:\\p{L}+ |l['’])(?:(?:vieille|vieux|petite?|grande?) )?(?:terrasse|pelouse|gazon|herbe|jardin|coin|allée|terrain|maison|pièce|cuisine|mur|fenêtre|porte)(?!\\p{L}))${THING.fr}`,
+} as const
+
+const NEW = {
+  en: '((?:an?|some|one|two|three|four|five|six|\\d+|a few|a couple of) (?!window|door|light|lamp|cover|bit|little)[^.,;!?]+?)',
+  fr: "((?:une?|des|du|de la|de l['’]|deux|trois|quatre|cinq|six|\\d+|quelques) ?(?!fenêtre|porte|lampe|peu)[^.,;!?]+?)",
+} as const
+
+const THERE = {
+  en: '(?:right |just |exactly )?(?:there|in (?:that|its|their|the same|this) (?:exact )?(?:spot|place|corner|space|position)s?|(?:on|at) (?:that|the same|this) spot|instead|in its stead|where it (?:is|was|stands|stood))',
+  fr: "(?:(?:juste |exactement )?là|(?:à|au|dans) (?:cet |cette |sa |leur |la |ce |l['’])?(?:même )?(?:endroit|place|emplacement|coin)(?! d[eu'’])|en remplacement)",
+} as const
+const END = '(?: now| maintenant)?(?= *(?:[.,;:!?]|$)| (?:please|pls|and|but|svp|stp|et|mais)(?!\\p{L}))'
+const START =
+  '(?<=^|[.;!?,:] ?)(?:(?:and|but|so|also|well|honestly|actually|et|mais|alors|bon|donc|du coup|en fait) )*'
+
+const WISHING = {
+  en: "(?:(?:and|so|but|then|maybe|perhaps|please|now|also) )*(?:(?:i|we|you|my \\w+|she|he)(?:['’](?:d|ll))? (?:(?:could|would|might|can|should) )?(?:rather |really |much |also |quite )*(?:like|love|want|need|prefer|have|see|do with|put|imagine|fancy|get|use)(?: to (?:have|see|put|get))? |(?:how|what) about |why not (?:put |have )?|let['’]?s (?:have|put|get|do|build) |(?:can|could) (?:i|we|you) (?:have|get|put|do|build|make|add|plant|install) |(?:put|add|build|plant|install|place|set up|lay|give (?:me|us)|make it)(?: in)? )?",
+  fr: "(?:(?:et|alors|donc|du coup|mais|maintenant|là) )*(?:(?:on|je|nous|j['’]|tu|vous|ma femme|mon mari) ?(?:y |en )?(?:veu[tx]|voul\\p{L}+|voudr\\p{L}+|aimer\\p{L}+|préf[éè]r\\p{L}+|verr\\p{L}+|mettr\\p{L}+|met|mets|mettons|ai|a|avons|rêv\\p{L}+|plant\\p{L}+)(?: (?:bien|mieux|avoir|mettre|installer|y|planter|voir|besoin d['’e]))* ?|ce (?:sera|serait) |(?:mets|mettez|mettre|ajout\\p{L}+|plant\\p{L}+|install\\p{L}+|fais|faites|construi\\p{L}+|pos\\p{L}+)(?:[- ](?:moi|nous|y))? |il (?:nous |me )?(?:faut|faudrait) |pourquoi pas |je verrais bien )?",
+} as const
+
+/** Said of a thing that nobody needs or likes; alone it asks for nothing. */
+const UNLOVED = {
+  en: "(?:is|are|looks?|has|have|was|were|['’]s|['’]re|isn['’]?t|aren['’]?t|never|hardly|just|only|gets?|does|doesn['’]?t|serves?|takes?|keeps?) (?:[^.,;!?]*? )?(?:ugly|hideous|horrible|rotten|rotting|useless|pointless|unused|used?|needed|wanted|wasted?|(?:up )?(?:room|space)|mistake|dead|dying|broken|past it|days|eyesore|purpose|falling apart|old|tatty|empty)(?: [^.,;!?]*)?",
+  fr: "(?:,? c['’]est (?:fini|terminé|mort|bon)(?: [^.,;!?]*)?|(?:est|sont|n['’]est|ne sont|ne|n['’]|fait|font|prend|prennent|a|ont|devient) ?(?:[^.,;!?]*? )?(?:moches?|laid\\p{L}*|affreu\\p{L}+|pourri\\p{L}*|inutil\\p{L}+|ser(?:t|vent)|utilis\\p{L}+|morte?s?|malades?|cassée?s?|la place|vides?|vieu\\p{L}+|vieill\\p{L}+|son temps|abîmée?s?)(?: [^.,;!?]*)?)",
+} as const
+const NOT_USING = {
+  en: "(?:(?:(?:nobody|no ?one|none of us)(?: ever)? |(?:i|we|they|he|she|the (?:kids|children)|my \\w+)(?:['’]\\w+)? (?:(?:hardly|never|no longer|rarely|barely|don['’]?t|do not|doesn['’]?t|(?:has|have) stopped) )+)(?:ever |really |even )?(?:uses?|using|sits? (?:on|in|at)|swims? in|looks? after|goes? in(?:to)?|needs?|wants?|likes?)|(?:(?:i|we)(?:['’]m|['’]re| am| are)? )?(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|had enough of|can['’]?t stand))",
+  fr: "(?:(?:on|je|nous|personne|les enfants) (?:n['’]|ne )?(?:utilis\\p{L}+|se ser[vt]\\p{L}*|nous servons|me sers|aim\\p{L}+|supporte)(?: (?:plus|pas|jamais|presque|vraiment))*(?: d[eu'’])?|(?:(?:j['’]|on |nous )?(?:en )?(?:ai |a |avons )?)?(?:marre|assez|ras[- ]le[- ]bol) de)",
+} as const
+
+const REPLACED: Record<Language, Rows> = {
+  en: [
+    // "could the bench make way for a barbecue"
+    [
+      anywhere(
+        `(?:\\b(?:could|can|should|would|will|let) )?${THING.en} (?:(?:can|could|should|must|has to|have to|will|would|may|might|needs? to) )?(?:make|give|makes|clear) (?:way|room|space|place) (?:for|to) ${NEW.en}${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "we never use the vegetable patch, I'd love a hot tub in that spot"
+    [
+      anywhere(
+        `${START}(?:${NOT_USING.en} ${OBJECT.en}(?: [^.,;!?]*)?|${OBJECT.en} ${UNLOVED.en})[.,;:!?]+ *${WISHING.en}${NEW.en} ${THERE.en}(?: would be (?:much |so |far )?(?:nicer|better|nice|good|great|lovely|perfect))?${END}`,
+      ),
+      'replace $1$2 with $3',
+    ],
+    // "we want the pool replaced by lawn"
+    [
+      anywhere(
+        `\\b(?:(?:want|like|have|get|need) )?${THING.en} (?:to be )?replaced (?:by|with) ([^.,;!?]+)${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "the hedge is dead, put in new laurels"
+    [
+      anywhere(
+        `${START}${OBJECT.en} (?:is|are|has|have|looks?) (?:all |nearly |almost |completely )?(?:dead|died|dying|rotten|broken|past it|finished|done for)(?: [^.,;!?]*)?[.,;:!?]+ *(?:(?:please|and|so|can you|could you) )*(?:put in|plant|replant(?: with)?|get|buy) (?:some |a )?new ([^.,;!?]+?)${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "dig up the lawn behind the house and lay gravel there"
+    [
+      anywhere(
+        `\\b(?:dig|rip|take|pull|tear) (?:up|out) (the (?:lawn|grass|turf)(?: (?:behind|in front of|beside) the house| at the (?:back|front))?),? and (?:lay|put|have|spread|install|pour) ([^.,;!?]+?) (?:there|instead|down)${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "bench out, barbecue in"
+    [
+      anywhere(
+        `${START}(?:the )?(${words(STOP.en)}) out[, ]+(?:and )?((?:an? |the )?${words(STOP.en)}) in${END}`,
+      ),
+      'replace the $1 with a $2',
+    ],
+  ],
+  fr: [
+    [
+      anywhere(
+        `${THING.fr},? (?:(?:peu(?:t|vent)|doi(?:t|vent)|pourrai(?:t|ent)|devrai(?:t|ent)|va|vont) )?(?:(?:laiss|c[éè]d|fai|fon)\\p{L}*) (?:(?:la|sa|leur|de la) )?place (?:à|pour) ${NEW.fr}${END}`,
+      ),
+      'remplace $1 par $2',
+    ],
+    // « à l'endroit de la cabane, un jacuzzi »
+    [
+      /(?<!\p{L})(?:à l['’](?:endroit|emplacement)|là où (?:il y a|se trouve)) (?=d[eu'’]|la |le |l['’])/giu,
+      'à la place ',
+    ],
+    // « la haie est morte, replantez des lauriers »
+    [
+      anywhere(
+        `${START}${OBJECT.fr} (?:est|sont) (?:\\p{L}+ )?(?:morte?s?|pourri\\p{L}*|cassée?s?|fichue?s?|malades?|foutue?s?)(?: [^.,;!?]*)?[.,;:!?]+ *(?:(?:il faut|il faudrait|tu peux|vous pouvez|merci de) )*(?:replant|remett|remets|remplac)\\p{L}*(?:[- ]l[ea]s? par)? ${NEW.fr}${END}`,
+      ),
+      'remplace $1 par $2',
+    ],
+    // « l'abri ne sert à rien, je verrais bien une pergola à cet endroit »
+    [
+      anywhere(
+        `${START}(?:(?:comme|puisque|vu que) )?(?:${NOT_USING.fr} ?${OBJECT.fr}(?: [^.,;!?]*)?|${OBJECT.fr} ?${UNLOVED.fr})[.,;:!?]+ *${WISHING.fr}${NEW.fr} ${THERE.fr}(?: (?:ce )?serait (?:mieux|bien|parfait|top))?${END}`,
+      ),
+      'remplace $1$2 par $3',
+    ],
+    // « les oliviers, j'en ai marre, ce sera plutôt des rosiers », « plus de cabane au fond, plutôt deux transats »
+    [
+      anywhere(
+        `${START}(?:${THING.fr},? (?:j['’]en ai|on en a|nous en avons) (?:marre|assez|ras[- ]le[- ]bol)|(?:plus|pas|marre|assez) d(?:e |['’])${THING.fr.replace('((?:tou', '((?:tou').replace(" |l['’])", " |l['’])?")})[.,;:!?]+ *(?:(?:mais|et) )?(?:${WISHING.fr}plutôt |plutôt ${WISHING.fr})(?:un (?:petit )?coin (?:avec|pour) )?${NEW.fr}${END}`,
+      ),
+      'remplace $1$2 par $3',
+    ],
+  ],
+}
+
+/** A wish for something else of it is none to take it away. */
+const ALONE =
+  '(?! (?:to be|that|so|as|quite|aussi|si)(?!\\p{L}))(?!,? ?(?:(?:so|and|but|please|then|can you|could you|alors|donc|et|mais) )*(?:make|paint|move|turn|shift|reduce|shrink|enlarge|trim|lower|use|fais|rends|peins|déplace|agrandi|rédui|baisse)(?:s|z|ez|ss?ez)?(?!\\p{L}))'
+
+/** Whoever doesn't want to see these wants a screen. */
+const SEEN = {
+  en: '(?!\\S+ (?:neighbou?r|road|street|house|building|cars?|traffic|bins?))',
+  fr: '(?!\\S+ ?(?:voisin|rue|route|maison|immeuble|bâtiment|voiture|poubelle))',
+} as const
+
+const GONE: Record<Language, Rows> = {
+  en: [
+    [
+      /,? (?:so )?(?:(?:can|could|shall) we|let[’']?s) (?:try|see) (?:that|it)(?: out)?(?: please)? *[?.!]*(?= |$)/giu,
+      '.',
+    ],
+    // "the garden would be so much brighter without the oak, can we try that?"
+    [
+      anywhere(
+        `${START}(?:(?:i|we|it|they|things|everything|(?:the|my|our) \\w+)(?:['’]?(?:d|ll))?(?: would| could| might)? (?:all )?(?:be|feel|look|do|manage) (?:so |much |a lot |far |just |perfectly )*(?:\\w+er|more \\w+|fine|ok|well|good)(?: off)? without) ${THING.en}${END}`,
+      ),
+      'remove $1',
+    ],
+    // "take the hedge on the right out"
+    [anywhere(`\\b(take|rip|pull|dig|tear|knock|clear) ${THING.en} (out|up|down|away)${END}`), '$1 $3 $2'],
+    // "please get it filled in", "all trees out please"
+    [
+      anywhere(
+        `\\b(?:get|have|want|like|need) (it|them|${THING.en.slice(1, -1)}) (?:filled in|removed|taken (?:out|down|away|up)|cut down|chopped down|felled|demolished|pulled (?:out|down|up)|dug (?:up|out)|ripped (?:up|out)|gone)${END}`,
+      ),
+      'remove $1',
+    ],
+    [anywhere(`${START}all (?:the |my |our |of the )?(\\p{L}+s) out${END}`), 'remove all the $1'],
+    [
+      anywhere(
+        `${START}(?:there(?:['’]?s| is) |i see |we see )?no (?:more |real )?(?:point|sense|use) (?:in )?(?:keeping|having) ${THING.en}`,
+      ),
+      'remove $1',
+    ],
+    [
+      anywhere(
+        `${START}${THING.en} (?:(?:is|are|['’]s) (?:no longer|not(?: really)?)|isn['’]?t|aren['’]?t) (?:needed|wanted|required|necessary)(?: any ?more| any longer| these days| now)*${ALONE}`,
+      ),
+      'remove $1',
+    ],
+    [
+      anywhere(
+        `${START}${THING.en} (?:(?:needs?|has|have|ha[sv]e? got|ought|(?:is|are|['’]s) going) to come|(?:is|are|['’]s) coming|(?:should|must|can|could) come) (?:down|out|up)(?! (?:to|by|a (?:bit|little)|\\d|half|some)\\b)`,
+      ),
+      'remove $1',
+    ],
+    [
+      anywhere(
+        `${START}(?:(?:away|out|off|down) with|(?:good)?bye(?:[- ]bye)?(?: to)?,?|so long,?) ${THING.en}${END}`,
+      ),
+      'remove $1',
+    ],
+    [
+      anywhere(`${START}(?:the )?(${words(STOP.en)})[:,]+ *(?:away|out|off) with (?:it|them)`),
+      'remove the $1',
+    ],
+    [
+      anywhere(
+        `${START}(?:i|we) (?:really )?(?:can['’]?t (?:bear|stand)|don['’]?t (?:want|need)|do not want|never want)(?: to)? (?:see|look at|seeing|looking at) ${SEEN.en}${THING.en} (?:any ?more|again|any longer|ever again)`,
+      ),
+      'remove $1',
+    ],
+    [anywhere(`${START}${THING.en} (?:won['’]?t|will not|would not|wouldn['’]?t) be missed`), 'remove $1'],
+    [
+      anywhere(
+        `${START}(?:it['’]?s |it is )?(?:high |about )?time (?:for )?${THING.en} (?:to go|went|came (?:down|out)|was gone|disappeared|to come (?:down|out))`,
+      ),
+      'remove $1',
+    ],
+  ],
+  fr: [
+    [
+      /,? (?:on (?:peut )?|(?:tu peux|vous pouvez) )(?:essaie|essayer|tente|tenter)(?: ça)? *[?.!]*(?= |$)/giu,
+      '.',
+    ],
+    [
+      anywhere(
+        `${START}(?:(?:ce|ça|on|je|nous|il|elle|(?:le|la|notre|mon) \\p{L}+) (?:serai\\p{L}+|serions|ferai\\p{L}+|irai\\p{L}+) (?:tellement |bien |beaucoup |vraiment )*(?:mieux|plus \\p{L}+|aussi bien)|(?:on|je|nous) (?:préf[éè]r\\p{L}+|respirer\\p{L}+)(?: \\p{L}+){0,2}) sans ${THING.fr}${END}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}(?:je|on|nous) (?:ne )?(?:veu[tx]|voulons|peux|peut|pouvons) plus (?:la |le |les )?(?:voir|supporter) ${SEEN.fr}${THING.fr}${END}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}${THING.fr},? (?:on|je|nous) n['’]?en (?:a|ai|avons) plus (?:l['’]|d['’]|aucune? |la moindre )?(?:utilité|besoin|usage|envie|rien à faire)${ALONE}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}${THING.fr} (?:n['’]est|ne sont|n['’]a|n['’]ont) plus (?:vraiment )?(?:nécessaires?|utiles?|d['’]utilité|aucune utilité|de raison d['’]être|souhaitée?s?|besoin d['’]être)${ALONE}`,
+      ),
+      'enlève $1',
+    ],
+    // « il faut que le banc disparaisse », « le potager, on laisse tomber »
+    [
+      anywhere(
+        `${START}(?:il )?(?:faut|faudrait|je (?:veux|voudrais)|on (?:veut|voudrait)|j['’]aimerais) qu(?:e |['’])${THING.fr} (?:disparai|part|s['’]en aill|dégag|saut)\\p{L}+${END}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}${THING.fr},? (?:on|je|nous) (?:(?:l[ea]s? |l['’])?(?:abandonn|oubli|arrêt|supprim|enl[èe]v|vir|dégag)(?:e|ons|es)|laiss(?:e|ons) tomber)${END}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}(?:finie?s?|terminée?s?|adieu|exit|ciao|bye[- ]bye|au revoir|dehors|basta|hop dehors)[ ,:]+${THING.fr}${END}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}(?:(?:ça|cela|il) ne sert (?:plus )?à rien de|(?:il n['’]?y a |y a )?aucun intérêt à|(?:plus |pas )la peine de|à quoi bon|inutile de) (?:garder|conserver) ${THING.fr}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}${THING.fr} (?:doi(?:t|vent)|devrai(?:t|ent)|peu(?:t|vent)|pourrai(?:t|ent)) être (?:abattue?|enlevée?|supprimée?|retirée?|coupée?|arrachée?|démolie?|rasée?)s?`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `^${THING.fr} ne (?:nous |me |leur )?ser(?:t|vent) (?:vraiment )?(?:plus|à rien)(?: à rien| à personne)?(?=[ .!]*$)`,
+      ),
+      'enlève $1',
+    ],
+    // « coupez-moi tous les arbres »
+    [/(?<!\p{L})((?:coup|abatt?|arrach|tronçonn|taill)\p{L}+)[- ](?:moi|nous) (?=l|t|c|m)/giu, '$1 '],
+  ],
+}
+
+export const withGivingWay = (text: string, language: Language) =>
+  inPlainRows([...REPLACED[language], ...GONE[language]], text)

@@ -1,0 +1,150 @@
+/**
+ * What a hedge or a fence is to become, be it on one side: "half of that would do", "la même haie côté rue que sur les
+ * autres côtés". The page and the service both read "halve the hedge", "I’d rather have a hedge in front".
+ */
+import type { Language } from '../language'
+import { anywhere, inPlainRows, type Rows } from './rows'
+
+const SIDE = {
+  en: '(?: on (?:the|that|our) (?:left|right|street|road|back|front)(?:[- ]hand)?(?: side)?| (?:at|in|along|towards?) the (?:back|front|rear|street|road)(?: side)?| in front| out (?:front|back))',
+  fr: "(?:,? (?:(?:à|de|sur la|du côté|côté) (?:gauche|droite|rue|jardin)|(?:au|du) fond|(?:de )?(?:devant|derrière)|à l['’](?:avant|arrière)|sur le côté (?:gauche|droit)))",
+} as const
+const LINE = {
+  en: `((?:the|our|my|that|this) (?:[\\w-]+ ){0,2}?(?:hedge|fence|wall))(${SIDE.en})?`,
+  fr: `((?:la|notre|ma|cette) (?:haie|clôture|palissade|barrière))(${SIDE.fr})?`,
+} as const
+
+const TALLEST = {
+  en: '(?:as (?:tall|high) as (?:you can|possible|it (?:gets|goes|can)|allowed|can be)|to (?:the|its) max(?:imum)?|(?:to |at )?(?:the |its )?max(?:imum)? height)',
+  fr: '(?:au max(?:imum)?|le plus haut(?:e)? (?:possible|que (?:vous|tu) p\\p{L}+)|aussi haut(?:e)? que possible|à (?:sa|la) hauteur max(?:imale|imum)?)',
+} as const
+
+const ROWS: Record<Language, Rows> = {
+  en: [
+    [/\b(left|right)[- ]hand (?:side )?(?=hedge|fence|wall)/giu, '$1 '],
+    // "the people on the right stare at us. Make it taller on that side"
+    [
+      /[^.;!?]*\bon (?:the|our) (left|right)\b[^.;!?]*[.;!?,]+ *(?:make|get|have|raise|grow) it(?: much| a lot| a bit)? ?(taller|higher|lower|up)? on (?:that|their) side(?<!\b(?:hedge|fence)\b[\s\S]*)/giu,
+      'make the hedge on the $1 $2',
+    ],
+    // "why is the hedge so high on the left? Half of that would do"
+    [
+      anywhere(
+        `(?:why (?:is|are) )?${LINE.en}(?: is| looks)? (?:so|too|very|way too|much too|far too) (?:high|tall)(${SIDE.en})?[^.;!?]*[.?!,;]+ *(?:half (?:of )?(?:that|it|the height|that height)|half as (?:high|tall))(?: (?:would|will) (?:do|be (?:fine|enough|plenty|better|ok)))?`,
+      ),
+      'halve $1$2$3',
+    ],
+    [
+      anywhere(
+        `(?:make|cut|have|get|want) ${LINE.en} (?:to |at )?(?:only )?half (?:as|of|its|the|that) (?:its )?(?:high|tall|height|size)(?: as it is)?`,
+      ),
+      'halve $1$2',
+    ],
+    [
+      anywhere(
+        `(?:make|have|get|want) ${LINE.en} (?:twice (?:as|its|the)|double (?:its|the)) (?:high|tall|height|size)`,
+      ),
+      'double $1$2',
+    ],
+    [
+      /(?:the )?(left|right|back|front) (hedge|fence) ?[:,-]+ ?(double|halve) (?:its |the )?height/giu,
+      '$3 the $1 $2',
+    ],
+    [
+      /\b(rather have an? (?:\w+ )?)(?<!garden |boundary |low )wall(?= (?:on|at|in|along|out)\b)/giu,
+      '$1garden wall',
+    ],
+    // that is why it is to be lower, and no view is asked for
+    [
+      /(?<=^|[.;!?,] ?)(?:(?:i|we)(?:[’']d)? (?:want|like|love|need)|so (?:that )?(?:i|we) can) (?:to )?(?:see|enjoy|look at) (?:the )?(?:fields?|view|sea|mountains?|hills?|countryside|valley|sunset|lake)[,.;]+ *(?=[\s\S]*\b(?:hedge|fence)\b)/giu,
+      '',
+    ],
+    [
+      /\b(should|must|could|can|needs? to|has to|may|might) (?:go|come|grow)(?: up| down)? to (?=\d)(?<=\b(?:hedge|fence|wall)\b[^.;!?]*)/giu,
+      'should be ',
+    ],
+    // "the hedge blocks the sunset, take 60 cm off"
+    [
+      anywhere(
+        `${LINE.en} [^.;!?]*[.,;]+ *(?:please |so |can you |could you )*(?:take|cut|trim|chop|shave|lop) (?:about )?(\\d[\\d.,]* ?(?:cm|m|ft|feet)) off(?: (?:it|the top(?: of it)?))?`,
+      ),
+      'make $1$2 $3 lower',
+    ],
+    // "no hedge on the left any more, just a low fence"
+    [
+      anywhere(
+        `(?<=^|[.;!?,] ?)no (?:more )?(hedge|fence|wall)(${SIDE.en})(?: any ?more| please)?[,;]* *(?:but |just |only |rather |instead )*(an? [^.;,!?]+)`,
+      ),
+      'replace the $1$2 with $3',
+    ],
+    // "could the right hedge grow another 50 cm"
+    [
+      /(?:grow|go up|come up|rise|gain|(?:be )?raised)(?: by)?(?: another| an extra)? (\d[\d.,]* ?(?:cm|m|feet|ft|inches))(?! (?:high|tall|wide))(?<=\b(?:hedge|fence|wall)\b[^.;!?]*)/giu,
+      'be $1 higher',
+    ],
+    [
+      anywhere(`\\b(?:cut|trim|chop|take|bring) ${LINE.en} (?:right|way|well) (?:down|back)(?! to)`),
+      'lower $1$2 to 1 m',
+    ],
+    [anywhere(`,? ${TALLEST.en}(?<=\\bhedges?\\b[^.;!?]*)`), ' 6 m high'],
+    [anywhere(`,? ${TALLEST.en}(?<=\\bfences?\\b[^.;!?]*)`), ' 4 m high'],
+    // "the same fence on the left as we have at the front, not a hedge"
+    [
+      anywhere(
+        `(?:(?:i|we)(?:['’]d)? (?:want|like|need|love|prefer)(?: to have)? |put |add |have )?(?:the |a )?(?:(?:same|matching|identical) )(hedge|fence|wall)(${SIDE.en}) (?:as|like|to) [^.;,!?]*(?:,? (?:and )?(?:not|instead of|rather than) (?:an?|the) [^.;,!?]*)?`,
+      ),
+      'I’d rather have a $1$2',
+    ],
+    [
+      anywhere(
+        `(${SIDE.en.replace('(?: on', '(?:on').replace(/\| /g, '|')}),? (?:(?:i|we)(?:['’]d)? (?:want|like|need|love|prefer)(?: to have)? |put |add |have )?(?:the |a )?(?:same|matching|identical) (hedge|fence|wall) (?:as|like) [^.;,!?]*(?:,? (?:and )?(?:not|instead of|rather than) (?:an?|the) [^.;,!?]*)?`,
+      ),
+      'I’d rather have a $2 $1',
+    ],
+  ],
+  fr: [
+    [
+      /[^.;!?]*(?<!\p{L})(?:de|à) (gauche|droite)(?!\p{L})[^.;!?]*[.;!?,]+ *(?:mont|rehauss|élev|surélev)\p{L}*[- ]la(?: un peu| beaucoup)? de (?:ce|leur) côté(?<!(?:haie|clôture)[\s\S]*)/giu,
+      'rehausse la haie de $1',
+    ],
+    [
+      anywhere(
+        `${LINE.fr},? (?:divis|rédui|coup|baiss)\\p{L}+(?:[- ]la)?(?: (?:sa|la|leur) hauteur)? (?:par deux|de moitié)`,
+      ),
+      'réduis $1$2 de moitié',
+    ],
+    [
+      anywhere(
+        `(?:pourquoi )?${LINE.fr} (?:est(?:-elle)?|fait) (?:si|aussi|trop|bien trop|beaucoup trop) haute(${SIDE.fr})?[^.;!?]*[.?!,;]+ *(?:la moitié|moitié moins|deux fois moins)(?: (?:suffi\\p{L}+|irait|ce serait bien))?`,
+      ),
+      'réduis $1$2$3 de moitié',
+    ],
+    [anywhere(`,? ${TALLEST.fr}(?<=(?<!\\p{L})haies?(?!\\p{L})[^.;!?]*)`), ' à 6 m'],
+    [anywhere(`,? ${TALLEST.fr}(?<=(?<!\\p{L})(?:clôture|palissade)s?(?!\\p{L})[^.;!?]*)`), ' à 4 m'],
+    [
+      /(?<=^|[.;!?,] ?)(?:on|je|nous) (?:veu[tx]|voulons|voudr\p{L}+|aimer\p{L}+) (?:voir|profiter de) (?:les? |la |l['’])(?:champs?|vue|mer|montagnes?|collines?|campagne|vallée|lac|coucher de soleil)[,.;]+ *(?=[\s\S]*(?<!\p{L})(?:haie|clôture)(?!\p{L}))/giu,
+      '',
+    ],
+    // « la même haie côté rue que sur les autres côtés »
+    [
+      anywhere(
+        `(?:(?:mets|mettez|mettre|(?:je|on|nous) (?:veu[tx]|voudr\\p{L}+|aimer\\p{L}+)|j['’]aimerais|plante[rz]?) )?(?:la |une )?(?:même|pareille) (haie|clôture|palissade)(${SIDE.fr}) (?:que|comme) [^.;!?]*`,
+      ),
+      'je préfère une $1$2',
+    ],
+    [
+      anywhere(
+        `(?:une |la )?(haie|clôture|palissade) (?:identique à|pareille (?:à|que)|comme|la même que) celle (?:d[eu'’] ?)?(?:devant|derrière|fond|gauche|droite)(?: aussi)?(${SIDE.fr})`,
+      ),
+      'je préfère une $1$2',
+    ],
+    [
+      anywhere(
+        `(?<=(?<!\\p{L})une (?:haie|clôture|palissade)) comme (?:celle )?(?:de )?(?:devant|derrière|au fond|du fond|à gauche|à droite|(?:sur )?les autres côtés)(?: aussi)?`,
+      ),
+      '',
+    ],
+  ],
+}
+
+export const withOneSide = (text: string, language: Language) => inPlainRows(ROWS[language], text)

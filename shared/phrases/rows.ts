@@ -1,0 +1,10 @@
+/** Tables of what people say and the plain words for it, for those that the page and the service both read. */
+export type Rows = readonly (readonly [said: RegExp, plain: string])[]
+
+/** What one row writes, the next ones read. */
+export function inPlainRows(rows: Rows, text: string): string {
+  const plain = rows.reduce((said, [found, meant]) => said.replace(found, meant), text)
+  return plain === text ? text : plain.replace(/ {2,}/g, ' ').replace(/ (?=[.,;!?])|^[., ]+/g, '')
+}
+
+export const anywhere = (pattern: string) => new RegExp(pattern, 'giu')
