@@ -1,126 +1,152 @@
 /**
  * A thing that is ugly, old or sad and is to look better, when nobody says how: "the shed is an eyesore, do something
  * about it", "un petit coup de jeune pour la terrasse". Each kind of thing has a look of its own for that.
+ *
+ * What tells it are words of two kinds, in any order: a thing with its article, and that it is ugly or to be nicer.
+ * Whoever says what is to be done with it, or names a colour, has his own idea.
  */
 import type { Language } from '../language'
-import { anywhere } from './rows'
+import { redoesGarden } from './gardenAnew'
 
-/** The first whose words name the thing. `$` stands for it, as it was called. */
+const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu')
+
+/** `$` stands for the thing, as it was called. */
 const LOOKS: Record<Language, readonly (readonly [thing: string, look: string])[]> = {
   en: [
-    ['(?:in|at the) front|front garden', 'flower beds on both sides of the front door'],
-    ['house|facade', 'make the front of the house more welcoming'],
     ['(?:front|entrance|garage) door', 'paint $ dark blue'],
     ['terrace|patio|deck(?:ing)?', 'lay $ in light stone'],
     ['shed|cabin|hut|summer ?house|garden store', 'paint $ sage green'],
-    ['fence|railings?|panels?', 'paint $ white'],
-    ['bench|table|chairs?|furniture|loungers?|pergola|carport|arbou?r|gate', 'paint $ white'],
-    ['pool', 'stone around $, and flowers around $'],
-    ['(?:end|bottom|back) of the garden', 'plant flowers at $'],
+    ['fence|railings?', 'paint $ white'],
+    ['(?:garden )?(?:bench|table|furniture)|pergola|carport|loungers', 'paint $ white'],
+    ['pool(?: area)?', 'stone around the pool, and flowers around the pool'],
     ['vegetable (?:bed|patch|garden)|veg(?:gie)? (?:bed|patch|garden)', 'plant flowers around $'],
+    ['(?:end|bottom|back) of the garden', 'plant flowers at $'],
+    ['front garden|front(?= (?:is|looks))(?! of)', 'flower beds on both sides of the front door'],
+    ['house|facade|entrance|front(?: of the house)?', 'make the front of the house more welcoming'],
   ],
   fr: [
-    ['façade|maison', 'une façade plus accueillante côté rue'],
     ["porte (?:d['’]entrée|de garage|du garage)", 'peins $ en bleu foncé'],
     ['terrasse', 'mets $ en pierre claire'],
-    ['abri|cabane|cabanon|remise|chalet de jardin', 'peins $ en vert sauge'],
+    ['abri(?: de jardin)?|cabane|cabanon|remise', 'peins $ en vert sauge'],
     ['clôture|palissade|barrière', 'peins $ en blanc'],
-    ['banc|table|chaises?|mobilier|meubles|transats?|pergola|carport|portail|portillon', 'peins $ en blanc'],
-    ['piscine', 'de la pierre autour de $, et des fleurs autour de $'],
-    ['fond du jardin', 'plante des fleurs au fond du jardin'],
+    ['banc|table(?: de jardin)?|mobilier(?: de jardin)?|pergola|carport|transats', 'peins $ en blanc'],
+    ['piscine', 'de la pierre autour de la piscine, et des fleurs autour de la piscine'],
     ['potager', 'plante des fleurs autour du potager'],
+    ['fond du jardin', 'plante des fleurs au fond du jardin'],
+    ['façade|maison|entrée(?: de la maison)?', 'une façade plus accueillante côté rue'],
   ],
 }
 
-const UGLY = {
-  en: '(?:ugly|dead|lifeless|hideous|horrible|awful|horrid|an eyesore|unsightly|drab|dull|gloomy|dreary|dismal|grim|bleak|boring|bland|plain|sad|depressing|tired(?:[- ]looking)?|dated|old-fashioned|shabby|tatty|scruffy|worn(?: out)?|faded|weathered|grotty|naff|miserable|past (?:its|their) best|(?:seen|had) better days|bare|unattractive|not (?:very |so )?(?:nice|pretty|attractive))',
-  fr: '(?:moches?|pitié|honte|peine à voir|laid\\p{L}*|affreu\\p{L}+|hideu\\p{L}+|horribles?|vilain\\p{L}*|tristes?|tristoun\\p{L}+|déprimant\\p{L}*|lugubres?|sinistres?|ternes?|fades?|glauques?|mornes?|vieillots?|vieillottes?|vétustes?|démodée?s?|ringarde?s?|défraîchi\\p{L}*|fatiguée?s?|usée?s?|abîmée?s?|fait son temps|pas (?:très |bien )?(?:joli|beau|belle|jolie|terrible|gai|gaie)s?|vu de meilleurs jours)',
+const ARTICLE = {
+  en: '(?:the|my|our|that|this|those|these)',
+  fr: "(?:la |le |les |ma |mon |notre |nos |ce |cet |cette |ces |l['’])",
+} as const
+const THINGS = {
+  en: LOOKS.en.map(
+    ([thing, look]) =>
+      [
+        new RegExp(`(?<!\\p{L})(${ARTICLE.en}) (?:(?!of\\b)[\\p{L}-]+ ){0,2}?(${thing})(?!\\p{L})`, 'iu'),
+        look,
+      ] as const,
+  ),
+  fr: LOOKS.fr.map(
+    ([thing, look]) =>
+      [
+        new RegExp(
+          `(?<!\\p{L})(${ARTICLE.fr})(?:(?:vieille|vieux|petite?|grande?|vilaine?|affreuse|pauvre) )?(${thing})(?!\\p{L})`,
+          'iu',
+        ),
+        look,
+      ] as const,
+  ),
 } as const
 
-/** That alone is no complaint. */
-const OLD = {
-  en: '(?:old|gr[ea]y|brown)',
-  fr: '(?:vieux|vieille|grise?|brune?|marron)s?',
-} as const
+const UGLY: Record<Language, RegExp> = {
+  en: whole(
+    "ugly|hideous|horrible|awful|horrid|eyesore|ashamed|embarrass\\p{L}*|peeling|rusty|chipped|flaking|unsightly|drab|dull|gloomy|dreary|dismal|grim|bleak|boring|bland|plain|sad|depressing|tired|dated|old-fashioned|shabby|tatty|scruffy|worn|faded|weathered|grotty|naff|cheap|miserable|past (?:its|their) best|(?:seen|had) better days|bare|lifeless|dead|unattractive|sore thumb|not (?:very |so )?(?:nice|pretty|attractive)|lacks (?:charm|character|colour|color)|(?:looks|is) like a (?:car park|prison|barracks|bunker|motorway|building site)|hate|can['’]?t stand|(?:sick|fed up|tired|bored) (?:of|with)|old",
+  ),
+  fr: whole(
+    'moches?|pourri\\p{L}*|horreur|fai(?:t|sait) (?:une )?t[aâ]che|pitié|honte|laid\\p{L}*|affreu\\p{L}+|hideu\\p{L}+|horribles?|vilain\\p{L}*|tristes?|tristoun\\p{L}+|déprim\\p{L}+|lugubres?|sinistres?|ternes?|fades?|glauques?|mornes?|vieillots?|vieillottes?|vétustes?|démodée?s?|ringarde?s?|défraîchi\\p{L}*|fatiguée?s?|usée?s?|abîmée?s?|fait son temps|verrue|coup de vieux|années \\d+|manque de (?:charme|caractère|couleur|vie|gaieté)|pas (?:très |bien )?(?:joli|beau|belle|jolie|terrible|gai|gaie)s?|marre|ras[- ]le[- ]bol|déteste|aime (?:pas|plus)|supporte plus|vieux|vieille',
+  ),
+}
 
-/** "Do something about it", and no word of what. */
-const BETTER = {
-  en: "(?:(?:please|can|could|would|will|you|we|i|maybe|just|let['’]?s|it|and|so) )*(?:do (?:something|anything)(?: (?:about|with|to) (?:it|them|that))?|(?:freshen|spruce|smarten|brighten|jazz|cheer|liven|tart|pretty|tidy|do|touch|perk)(?: (?:it|them|that|things))? up(?: a (?:bit|little))?|make (?:it|them|that)(?: look)? (?:a (?:bit|little) )?(?:nicer|prettier|better|fresher|smarter|cheerier|brighter|more (?:modern|cheerful|attractive|inviting)|less \\w+|pretty|nice)|give (?:it|them) an? (?:\\w+ )?(?:facelift|makeover|new look|fresh look|refresh|lick of paint|coat of paint|new lease of life)|(?:improve|fix|help|refresh|update|modernise|renovate|beautify) (?:it|them|that)|sort (?:it|that|them) out|(?:needs?|deserves?|could do with|could use) (?:an? )?(?:\\w+ )?(?:facelift|makeover|new look|fresh look|refresh|lick of paint|coat of paint|sprucing up|updating)|something (?:a (?:bit|little) )?(?:nicer|prettier|better|fresher|smarter|more modern|more cheerful)|any ideas|what (?:can|could|would) (?:you|we|i) (?:do|suggest)(?: (?:with|about|for|to) (?:it|them|that))?|(?:can|could) (?:it|they) look (?:new|nicer|better|fresh|good)(?: again)?|(?:give (?:it|them) )?(?:an? (?:bit|little|splash|touch) of |some )colou?r|(?:repaint|repair) (?:it|them)|(?:an? (?:\\w+ )?(?:bit|splash|touch|lick) of|some|more) (?:colou?r|paint))(?: please| for me| somehow)?",
-  fr: "(?:(?:tu|vous|on|il|je|peux|pouvez|peut|pourrais|pourriez|pourrait|faut|faudrait|voudrais|veux|aimerais|peux-tu|pouvez-vous|pourriez-vous|et|alors|donc) )*(?:(?:l['’]|la |le |les )?(?:repein(?=dre|s|t|gn)|arrang|embelli|rafra[iî]chi|relook|rajeuni|égay|amélior|rénov|modernis)\\p{L}*(?:[- ](?:l[ea]s?|ça|moi ça))?|(?:y )?(?:fais|faites|faire) quelque chose|(?:un )?(?:petit )?coup de (?:jeune|neuf|frais|pinceau|peinture)|(?:donn|offr)\\p{L}+[- ](?:lui|leur) (?:un )?(?:petit )?(?:nouveau|autre|coup de) (?:look|style|visage|air|jeune|neuf|frais)|(?:quelque chose|un truc) de (?:un peu )?(?:plus|moins) (?!grand|petit|haut|bas)\\p{L}+|rend\\p{L}*[- ]l[ea]s? (?:un peu )?plus (?!grand|petit|haut|bas)\\p{L}+|une idée|des idées|(?:mett\\p{L}+ |mets )?(?:de la|un peu|une touche) de couleurs?)(?: un peu| svp| stp)*",
-} as const
+const BETTER: Record<Language, RegExp> = {
+  en: whole(
+    '(?:freshen|spruce|smarten|brighten|jazz|cheer|liven|tart|pretty|perk|do)(?: (?:it|them|that|things|(?:the|my|our) \\p{L}+))? up|do (?:something|anything)(?: (?:about|with|to) (?:it|them|that))?|(?:look|be|it|them|that|\\p{L}+) (?:a (?:bit|little|touch) )?(?:nicer|prettier|fresher|smarter|cheerier)|look (?:much |a (?:bit|little) )?(?:better|new|nice|good|fresh|pretty|smart)(?: again)?|make (?:it|them) (?:better|pretty|nice)|more (?:modern|cheerful|attractive|inviting|welcoming|stylish|colourful)|less (?:sad|ugly|dull|boring|gloomy|grim)|facelift|makeover|(?:new|fresh) look|refresh|(?:lick|coat) of paint|(?:some|a (?:bit|touch|splash) of) colou?r|improve|beautify|moderni[sz]e|sort (?:it|them)(?: out)?|fix (?:it|them)|help|some (?:love|tlc)|renovate|blend in(?: better)?|what (?:can|could|would) (?:you|we|i) (?:do|suggest)(?: (?:with|about|for|to) (?:it|them|that))?|any ideas|repaint (?:it|them)',
+  ),
+  fr: whole(
+    '(?:embelli|rafra[iî]chi|relook|rajeuni|égay|modernis|rénov|arrang|amélior)\\p{L}*(?:[- ](?:l[ea]s?|ça))?|coup de (?:jeune|neuf|frais|pinceau|peinture)|(?:nouveau|autre) (?:look|style|visage)|(?:plus|moins) (?:joli|beau|belle|gai|sympa|moderne|frais|fraîche|accueillant|chic|chaleureu|triste|moche|terne)\\p{L}*|(?:fais|faites|faire|fasse|fassiez) quelque chose|(?:mets |mettez |mettre )?(?:de la|un peu de|une touche de) couleurs?|(?:la |le |les )?repein(?:dre|s|t|dez)(?:[- ]l[ea]s?)?|une idée|des idées|rend\\p{L}*[- ]l[ea]s? (?:plus )?(?:présentable|joli|beau|belle|agréable)\\p{L}*',
+  ),
+}
+
+/** Who says so has his own idea. */
+const WISH: Record<Language, RegExp> = {
+  en: whole(
+    'roof|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because|how|when|which|who|where',
+  ),
+  fr: whole(
+    'toit|mets|mett\\p{L}+|ajout\\p{L}+|plant\\p{L}+|constru\\p{L}+|install\\p{L}+|déplac\\p{L}+|enl[èe]v\\p{L}+|supprim\\p{L}+|rempla\\p{L}+|retir\\p{L}+|vir(?:e|ez|er)|plus (?:grand|petit|haut|bas|large|loin|près)\\p{L}*|trop (?:grand|petit|haut|bas|large|loin|près|étroit|court|long|exposé|chaud)\\p{L}*|à la place|plutôt|dégag\\p{L}+|abat\\p{L}*|rapproch\\p{L}+|en (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|bois|pierre|brique|ardoise|tuile)\\p{L}*(?= *(?:[.,;!?]|$)| (?:clair|foncé|svp|stp))|avec (?:une?|des|plus|deux|trois)|parce que|car|comment|quand|quel(?:le)?s?|où|combien',
+  ),
+}
 
 const COLOUR = {
-  en: '(?:in )?((?:(?:light|dark|pale|bright|sage|navy|sky) )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|anthracite)|(?:a (?:bit|little) )?(?:lighter|darker|brighter))',
-  fr: '((?:en )?(?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|crème|anthracite)(?:he|e|ne)?s?(?: (?:clair|foncé|sauge|pâle)e?s?)?|(?:en )?plus (?:clair|foncé|vif|sombre)e?s?)',
+  en: /^\s*(?:(?:please|something|maybe|just|in|make it|a (?:bit|little)) )*((?:(?:light|dark|pale|bright|sage|navy|sky) )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|anthracite)|lighter|darker|brighter)(?: (?:please|pls|would be (?:nicer|better)|instead))*[.!? ]*$/iu,
+  fr: /^\s*(?:(?:plutôt|peut-être|juste|en|quelque chose de|un peu) )*((?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|crème|anthracite)(?:he|e)?(?: (?:clair|foncé|sauge|pâle)e?)?|plus (?:clair|foncé|vif|sombre)e?)(?: (?:svp|stp|ce serait mieux|plutôt))*[.!? ]*$/iu,
 } as const
+const ELSEWHERE =
+  /(?:nicer|better|prettier|mieux|plus joli\p{L}*) (?:under|by|near|next|in the|on the|behind|if|with|sous|près|à côté|au bord|dans|derrière|avec|si)(?!\p{L})/iu
+/** That alone is no complaint. */
+const OLD = /(?<!\p{L})(?:old|(?<!coup de )vieux|vieille)s?(?!\p{L})/giu
+/** Those that a house asks for have a question of their own. */
+const STYLED = /modern|contempor|rustic|farmhouse|cottage|classi[cq]/iu
 
-const THING = {
-  en: "((?:the|my|our|that|this|those|these|everything (?:at|in)) (?:[\\p{L}'’-]+ ){0,5}?[\\p{L}'’-]+)",
-  fr: "((?:(?:les?|la|mon|ma|mes|notre|nos|ce|cet|cette|ces) |l['’])(?:[\\p{L}'’-]+ ){0,5}?[\\p{L}'’-]+)",
-} as const
-
-const START = '(?<=^|[.;!?] ?)(?:(?:and|but|also|oh|et|mais|aussi) )?'
-const STOP = '[.,;:!? ]*'
-
-/** What is complained of, and the rest of what is said about that. */
-const foundIn = (found: string) =>
-  ({
-    en: `(?:${THING.en} (?:is|are|was|looks?|looking|seems?|feels?|has|have|['’]s)|(?:i|we) (?:really )?find ${THING.en})(?: (?!no\\b|not\\b)[\\p{L}'’]+){0,3}? ${found}(?: [^.,;!?]*)?`,
-    fr: `(?:${THING.fr},? (?:(?:elle|il|ils|elles) |c['’])?(?:est|sont|fait|font|a|ont|semble\\p{L}*|paraît|devient)|(?:je|on|nous) trouv\\p{L}+ ${THING.fr})(?: (?!pas(?!\\p{L}))[\\p{L}'’]+){0,3}? ${found}(?: [^.,;!?]*)?`,
-  }) as const
-const HATED = {
-  en: `(?:i|we)(?:['’]m|['’]re| am| are)? (?:really |so )?(?:hate|dislike|can['’]?t stand|don['’]?t like|(?:sick|tired|fed up|bored) (?:of|with)|embarrassed by)(?: (?:looking at|seeing))? ${THING.en}(?: any ?more| any longer)?(?:, (?:it['’]?s |so |it looks )[^.,;!?]*)?`,
-  fr: `(?:(?:j['’]en ai |on en a )?(?:marre|assez|ras[- ]le[- ]bol) de |(?:je|on|nous) (?:n['’]|ne )?(?:déteste\\p{L}*|aim\\p{L}+ (?:pas|plus)|supporte\\p{L}* plus) )${THING.fr}`,
-} as const
-
-const LOOK = {
-  en: '(?:facelift|makeover|new look|fresh look|refresh|lick of paint|coat of paint)',
-  fr: '(?:coup de (?:jeune|neuf|frais|pinceau|peinture)|nouveau (?:look|visage))',
-} as const
-const ASKED = {
-  en: `(?:(?:can|could|would|you|we|please) )*(?:(?:freshen|spruce|smarten|brighten|jazz|liven|do) up ${THING.en}|give ${THING.en} an? (?:\\w+ )?${LOOK.en}|make ${THING.en}(?: look)? (?:a (?:bit|little) )?(?:nicer|prettier|fresher|smarter|less ugly)|${THING.en} (?:needs|deserves|could do with|could use) an? (?:\\w+ )?${LOOK.en})`,
-  fr: `(?:(?:tu|vous|on|il|peux|pouvez|peut|faudrait|faut) )*(?:(?:embelli|rafra[iî]chi|relook|rajeuni|égay)\\p{L}* ${THING.fr}|(?:donn|offr)\\p{L}+ (?:un )?(?:petit )?${LOOK.fr} à ${THING.fr}|(?:un )?(?:petit )?${LOOK.fr} (?:à|pour|sur) ${THING.fr}|${THING.fr} (?:mérite|aurait besoin|a besoin) ?(?:d['’])? ?(?:un )?(?:petit )?${LOOK.fr})`,
-} as const
-
-const POLITELY = '(?: (?:please|pls|would be (?:nicer|better)|instead|svp|stp|ce serait mieux))*'
-const PAINT = { en: 'paint', fr: 'peins' } as const
-
-/** Behind a thing that is painted it would tell where that is to go. */
-const WHERE =
-  / (?:(?:tout )?au fond|là[- ]bas|dans le coin|(?:at|in) the (?:back|front|corner)|(?:out|over) there)$/iu
-const OLD_COLOUR =
-  /(?<= )(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown) | (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron)(?:he|e)?s?$/iu
-
-const readersIn = (language: Language) => {
-  const ugly = foundIn(UGLY[language])[language]
-  const complaint = `(?:${foundIn(`(?:${UGLY[language]}|${OLD[language]})`)[language]}|${HATED[language]})`
-  return {
-    coloured: anywhere(
-      `${START}${complaint}${STOP}(?:something |plutôt )?${COLOUR[language]}${POLITELY}(?= *[.!?]*(?:$| ))`,
-    ),
-    left: [
-      anywhere(`${START}${complaint}${STOP}${BETTER[language]}(?: *[.!?]+)?(?=$| )`),
-      anywhere(`^${ugly}[.! ]*$`),
-      anywhere(`${START}${ASKED[language]}(?: *[.!?]+)?(?=$| )`),
-    ],
-  }
+interface Thing {
+  name: string
+  look: string
 }
-const READERS = { en: readersIn('en'), fr: readersIn('fr') }
+
+/** The first that a text names. */
+function thingIn(text: string, language: Language): Thing | null {
+  const found = THINGS[language].flatMap(([words, look]) => {
+    const match = words.exec(text)
+    return match
+      ? [{ at: match.index, look, name: `${match[1]}${language === 'en' ? ' ' : ''}${match[2]}` }]
+      : []
+  })
+  return found.toSorted((a, b) => a.at - b.at)[0] ?? null
+}
 
 export function withFreshLook(text: string, language: Language): string {
-  const { coloured, left } = READERS[language]
-  const withLook = (said: string, ...groups: unknown[]) => {
-    const thing = (groups.find((one) => typeof one === 'string') as string).replace(WHERE, '') // one of them names it
-    const look = LOOKS[language].find(([words]) =>
-      anywhere(`(?<!\\p{L})(?:${words})(?!\\p{L})`).test(thing),
-    )?.[1]
-    return look ? `${look.replaceAll('$', thing)}.` : said
+  if (redoesGarden(text)) return text
+  const [ugly, better, wish] = [UGLY[language], BETTER[language], WISH[language]]
+  const isWhole =
+    thingIn(text, language) !== null && !ELSEWHERE.test(text) && !wish.test(text.replace(better, ''))
+  const sentences = isWhole ? [text] : text.split(/(?<=[.!?;])(?=\s)/u) // "La cabane ? Une horreur. Vous avez une idée ?"
+  for (let i = 0; i < sentences.length; i++) {
+    const [sentence = '', next = ''] = sentences.slice(i)
+    const thing = thingIn(sentence, language)
+    if (!thing || (/façade|front of/u.test(thing.look) && STYLED.test(text))) continue
+    const saysWhat = (said: string) => ELSEWHERE.test(said) || wish.test(said.replace(better, ''))
+    const parts = sentence.split(/[.,;:!?]+\s+|\s+[-–]\s+/u)
+    const colour =
+      ugly.test(sentence) && (COLOUR[language].exec(next) ?? COLOUR[language].exec(parts.at(-1) ?? ''))
+    const isOpen =
+      !saysWhat(sentence) &&
+      (better.test(sentence) || (ugly.test(sentence.replace(OLD, '')) && sentences.length === 1))
+    const isNext =
+      ugly.test(sentence) &&
+      !saysWhat(sentence) &&
+      better.test(next) &&
+      !saysWhat(next) &&
+      !thingIn(next, language)
+    if (colour) {
+      const paint =
+        language === 'fr'
+          ? `peins ${thing.name} ${/^plus/iu.test(colour[1]!) ? '' : 'en '}`
+          : `paint ${thing.name} `
+      sentences.splice(i, COLOUR[language].test(next) ? 2 : 1, ` ${paint}${colour[1]}.`)
+    } else if (isOpen || isNext)
+      sentences.splice(i, isOpen ? 1 : 2, ` ${thing.look.replaceAll('$', thing.name)}.`)
   }
-  return left.reduce(
-    (plain, asked) => plain.replace(asked, withLook),
-    text.replace(coloured, (_, ...groups) => {
-      const [thing = '', colour = ''] = groups.filter((one): one is string => typeof one === 'string')
-      return `${PAINT[language]} ${thing.replace(WHERE, '').replace(OLD_COLOUR, '')} ${colour}`
-    }),
-  )
+  return sentences.join('').trim()
 }

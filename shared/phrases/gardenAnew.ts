@@ -10,16 +10,16 @@ import type { Language } from '../language'
 const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu')
 
 const GARDEN: Record<Language, RegExp> = {
-  en: /(?<!\p{L})(?:gardens?|yard|outside|outdoors|out there|grounds|landscaping|planting)(?!\p{L}| (?:path|shed|fence|wall|furniture|gate|table|chair|bench|bed|hedge|light|hose|door|wall|tap|of the house))|(?<=^|[.;!?,] ?)the (?:front|back)(?= (?:is|looks|needs|feels))/iu,
+  en: /(?<!\p{L})(?:gardens?|yard|outside|outdoors|out there|grounds|landscaping|planting)(?!\p{L}| (?:path|shed|fence|wall|furniture|gate|table|chair|bench|bed|hedge|light|hose|door|wall|tap|of the house))|(?<=^|[.;!?,] ?)the (?:front|back)(?= (?:is|looks|needs|feels))|(?<=(?:redo|redesign|rethink|landscape|restart|change) )the (?:front|back)(?= *(?:[.,;!?]|$)| (?:but|and|with|completely|entirely))|(?<!\p{L})the (?:whole|entire) (?:front|back)(?! (?:door|of|wall|fence|hedge))/iu,
   fr: /(?<!(?:abri|salon|table|mobilier|meubles?|cabane|outils|chaises?|allée|mur|clôture|portail|porte|chalet) d[eu] )(?<!\p{L})(?:jardin|dehors|extérieurs?|aménagement extérieur)(?!\p{L})|(?<=^|[.;!?,] ?)(?:le|notre) (?:devant|fond)(?= (?:est|ne|fait|n['’]))|tout \p{L}+ (?:devant|derrière) la maison/iu,
 }
 
 const ANEW: Record<Language, RegExp> = {
   en: whole(
-    "redo|redone|re-?design(?:ed)?|re-?plan(?:ned)?|rethink|re-?landscaped?|landscape|remodel(?:led)?|revamp(?:ed)?|overhaul|reinvent|rework|replant(?:ed)?|restart|(?:start|starting|begin)(?: it| all| everything)* (?:again|over|afresh|anew|from scratch)|(?:start|begin|do|lay|plant) .*(?:over|again|afresh|anew)|(?:scrap|rip out|tear out|rip up|bin) (?:all )?the (?:planting|plants|landscaping)|from scratch|from the ground up|clean slate|slate clean|fresh start|new beginning|(?:new|different) (?:look|start|layout|design|planting|one)|makeover|rethink|facelift|(?:do|doing|lay|redo) (?:it|this|that|the .*)(?: all)?(?: out)? (?:again|over|anew|afresh|completely)|all over again|(?:completely|totally|entirely|brand|all|whole) (?:new|different)|change (?:everything|it all|it completely|(?:the|my|our) (?:whole|entire))|everything (?:new|different|changed)|replace everything|(?:completely|totally|entirely) change|something (?:completely |totally )?(?:new|different|else)|surprise me|(?:instead of|in place of|to replace|where) (?:all (?:this|that)|this mess|this one|this|what(?:['’]?s| is| we have)(?: there| now)?|(?:just )?(?:the |plain )?(?:(?:back|front) )?(?:lawn|grass))|transform",
+    "redo|redone|re-?design(?:ed)?|re-?plan(?:ned)?|rethink|re-?landscaped?|landscape|remodel(?:led)?|revamp(?:ed)?|overhaul|reinvent|rework|replant(?:ed)?|restart|(?:start|starting|begin)(?: it| all| everything)* (?:again|over|afresh|anew|from scratch)|(?:start|begin|do|lay|plant) .*(?:over|again|afresh|anew)|(?:scrap|rip out|tear out|rip up|bin) (?:all )?the (?:planting|plants|landscaping)|from scratch|from the ground up|clean slate|slate clean|blank (?:canvas|slate|sheet)|fresh start|new beginning|(?:new|different) (?:look|start|layout|design|planting|one)|makeover|rethink|facelift|(?:do|doing|lay|redo) (?:it|this|that|the .*)(?: all)?(?: out)? (?:again|over|anew|afresh|completely)|all over again|(?:completely|totally|entirely|brand|all|whole) (?:new|different)|change (?:everything|it all|it completely|(?:the|my|our) (?:whole|entire))|everything (?:new|different|changed)|replace everything|(?:completely|totally|entirely) change|something (?:completely |totally )?(?:new|different|else)|surprise me|(?:instead of|in place of|to replace|where) (?:all (?:this|that)|this mess|this one|this|what(?:['’]?s| is| we have)(?: there| now)?|(?:just )?(?:the |plain )?(?:(?:back|front) )?(?:lawn|grass))|transform",
   ),
   fr: whole(
-    "refai(?:s|re|tes)|refait(?:e|es|s)?|repens\\p{L}+|redessin\\p{L}+|réaménag\\p{L}+|recommen\\p{L}+|remodel\\p{L}+|relook\\p{L}+|réinvent\\p{L}+|rénov\\p{L}+|replant\\p{L}+|repart\\p{L}+|repren\\p{L}+|(?:de|à) zéro|de fond en comble|de a à z|(?:tout|à) (?:changer|refaire|revoir|repenser|reprendre)|chang\\p{L}+(?:-(?:moi|nous))? (?:tout|complètement|entièrement|totalement|ce jardin|de fond)|(?:tout|complètement|entièrement|totalement) (?:neuf|nouveau|différent)|(?:nouveau|autre) (?:visage|look|départ|plan|dessin)|nouvelle (?:vie|allure|tête)|coup de (?:jeune|neuf)|envie d(?:e |['’])(?:changement|nouveauté|renouveau|autre chose)|autre chose|un nouveau|quelque chose (?:de nouveau|d['’]autre|de (?:complètement |tout )?différent)|(?:à la place|au lieu) (?:d(?:e |['’])?(?:celui|ce qu|l['’](?:herbe|actuel|existant|ancien)|la pelouse|tout ça|ça)|du gazon)(?:[- ]ci| il y a| on a)*",
+    "refai(?:s|re|tes)|refait(?:e|es|s)?|repens\\p{L}+|redessin\\p{L}+|réaménag\\p{L}+|recommen\\p{L}+|remodel\\p{L}+|relook\\p{L}+|réinvent\\p{L}+|rénov\\p{L}+|replant\\p{L}+|repart\\p{L}+|repren\\p{L}+|(?:de|à) zéro|table rase|de fond en comble|de a à z|(?:tout|à) (?:changer|refaire|revoir|repenser|reprendre)|chang\\p{L}+(?:-(?:moi|nous))? (?:tout|complètement|entièrement|totalement|ce jardin|de fond)|(?:tout|complètement|entièrement|totalement) (?:neuf|nouveau|différent)|(?:nouveau|autre) (?:visage|look|départ|plan|dessin)|nouvelle (?:vie|allure|tête)|coup de (?:jeune|neuf)|envie d(?:e |['’])(?:changement|nouveauté|renouveau|autre chose)|autre chose|un nouveau|quelque chose (?:de nouveau|d['’]autre|de (?:complètement |tout )?différent)|(?:à la place|au lieu) (?:d(?:e |['’])?(?:celui|ce qu|l['’](?:herbe|actuel|existant|ancien)|la pelouse|tout ça|ça)|du gazon)(?:[- ]ci| il y a| on a)*",
   ),
 }
 
@@ -34,7 +34,7 @@ const OTHERS = whole(
 )
 
 const STAYING = whole(
-  "keep(?:ing)?|kept|leav(?:e|ing)|stay(?:s|ing)?|remain(?:s|ing)?|surviv(?:e|es)|except(?: for)?|apart from|aside from|other than|bar|save|sacred|untouchable|off[- ]limits|hands off|(?:not|don['’]?t|never|without|do not)(?: \\w+)* (?:touch(?:ed|ing)?|move|change|remove|lose|mess with)|attached to|(?:i|we) (?:really )?(?:love|like|adore)|sauf|excepté|hormis|à part|mis à part|en dehors de|à l['’]exception d[eu]s?|gard(?:e[rz]?|ons|ent|ant|é)|conserv\\p{L}+|préserv\\p{L}+|laiss\\p{L}+|rest(?:e|ent|er)|(?:y )?(?:tient|tiens|tenons)|sacrée?s?|intouchables?|touch\\p{L}+|boug\\p{L}+",
+  "keep(?:ing)?|kept|leav(?:e|ing)|stay(?:s|ing)?|remain(?:s|ing)?|surviv(?:e|es)|except(?: for)?|apart from|aside from|other than|bar|save|sacred|untouchable|off[- ]limits|hands off|(?:not|don['’]?t|never|without|do not)(?: \\w+)* (?:touch(?:ed|ing)?|move|change|remove|lose|mess with)|(?:attached to|fond of|proud of)|(?:i|we) (?:really )?(?:love|like|adore)|sauf|excepté|hormis|à part|mis à part|en dehors de|à l['’]exception d[eu]s?|gard(?:e[rz]?|ons|ent|ant|é)|conserv\\p{L}+|préserv\\p{L}+|laiss\\p{L}+|rest(?:e|ent|er)|(?:y )?(?:tient|tiens|tenons)|sacrée?s?|intouchables?|touch\\p{L}+|boug\\p{L}+",
 )
 /** "But not the pool". */
 const NOT_THAT =
@@ -44,13 +44,16 @@ const NOT_THAT =
 const SAID =
   '(?:can|could|has|have|had|is|are|must|should|will|needs?|gets?|stay\\p{L}*|remain\\p{L}*|surviv\\p{L}*|alone|be|as|where|out|in|though|please|not|intact|untouched|standing|kept|there|on|ne|n|est|sont|doi\\p{L}+|peu\\p{L}+|rest\\p{L}+|ni|à|en|tel\\p{L}*|comme|là|où|tranquilles?|svp|stp|with|and|et|y|boug\\p{L}+|sacr\\p{L}+|we|i|touched)(?!\\p{L})'
 const NAMED = new RegExp(
-  `(?:(?<!\\p{L})(?:the|my|our|these|those|both|les?|la|mon|ma|mes|notre|nos|ces?|cet|cette|aux?|du|des) |(?<!\\p{L})l['’])(?!(?:rest|reste|others?|autres?)(?!\\p{L}))[\\p{L}-]+(?: (?!${SAID})[\\p{L}'’-]+)*`,
+  `(?:(?<!\\p{L})(?:the|my|our|these|those|both|les?|la|mon|ma|mes|notre|nos|ces?|cet|cette|aux?|du|des) |(?<!\\p{L})l['’])(?!(?:rest|reste|others?|autres?|garde\\p{L}*|laisse\\p{L}*)(?!\\p{L}))[\\p{L}-]+(?: (?!${SAID})[\\p{L}'’-]+)*`,
   'giu',
 )
-const BARE = new RegExp(`^(?!${SAID}|(?:it|keep|leave|don)(?!\\p{L}))\\p{L}+s(?=(?: ${SAID}))`, 'iu') // "hedges not touched"
+const BARE = new RegExp(
+  `^(?!${SAID}|(?:it|keep|leave|don)(?!\\p{L}))\\p{L}+(?:(?:,| and| et) (?!${SAID})\\p{L}+)*(?= (?!and|et)${SAID})`,
+  'iu',
+) // "hedges and pool stay"
 
 const JOINT =
-  /([.!?;:,]+\s*|\s+(?=(?:but|(?:and|et)(?! (?:the|my|our|an?|l[ae]s?|mon|ma|mes|nos|notre|une?|des|\p{L}+ *(?:[.,;!?]|$))(?!\p{L})| l['’])|except|apart|with|while|without|leaving|keeping|(?:keep|leave|garde[rz]?|laisse[rz]?)(?= (?:just|only|juste|the|my|our|l))|though|mais|sauf|à part|avec|en (?:gard|laiss|conserv)\p{L}+|sans toucher|excepté|hormis|mis à part)(?!\p{L})))/iu
+  /([.!?;:,]+\s*|\s+(?=(?:but|(?:and|et)(?= (?:give|make|put|add|plant|paint|start|begin|redo|do|i|we|you|can|could|please|let|then|refai\p{L}+|recommen\p{L}+|repar\p{L}+|mets|mettez|ajout\p{L}+|plante[rz]?|je|on|nous|donne[rz]?|fais|faites|peins|peignez)(?!\p{L}))|except|apart|with|while|without|leaving|keeping|(?:keep|leave|garde[rz]?|laisse[rz]?)(?= (?:just|only|juste|the|my|our|l))|though|mais|sauf|à part|avec|en (?:gard|laiss|conserv)\p{L}+|sans toucher|excepté|hormis|mis à part)(?!\p{L})))/iu
 
 const SIDES: readonly (readonly [words: RegExp, side: Record<Language, string>])[] = [
   [
@@ -58,7 +61,7 @@ const SIDES: readonly (readonly [words: RegExp, side: Record<Language, string>])
     { en: 'front', fr: 'devant' },
   ],
   [
-    /\b(?:back|rear) (?:garden|yard)|\b(?:at|in) the back\b|\bbehind the house\b|\bback (?:lawn|grass)|(?<!\p{L})(?:derrière|arrière|fond)(?!\p{L}| en comble)/iu,
+    /\b(?:back|rear) (?:garden|yard)|\b(?:at|in) the back\b|\bthe back(?= *(?:[.,;!?]|$)| (?:but|and|with|completely|entirely))|\bbehind the house\b|\bback (?:lawn|grass)|(?<!\p{L})(?:derrière|arrière|fond)(?!\p{L}| en comble)/iu,
     { en: 'back', fr: 'derrière' },
   ],
 ]
@@ -79,7 +82,7 @@ const BESIDE_HOUSE = /(?:behind|in front of|derrière|devant) (?:the|my|our|la|n
 /** Of a sentence, what speaks of the garden itself. */
 const isOfIt = (part: string, language: Language) =>
   (GARDEN[language].test(part) || ANEW[language].test(part)) &&
-  !OTHERS.test(part.replace(BESIDE_HOUSE, '')) &&
+  !OTHERS.test(part.replace(BESIDE_HOUSE, '').replace(/table rase/iu, '')) &&
   !isStaying(part)
 
 const isStaying = (part: string) => STAYING.test(part) || NOT_THAT.test(part)
@@ -134,7 +137,11 @@ export function withGardenAnew(text: string, language: Language): string {
     plain
       .split(JOINT)
       .map((part, i, parts) => {
-        const isSubject = part.replace(NAMED, '').trim() === '' && ON_IT.test(parts[i + 2] ?? '') // "les oliviers, on y tient"
+        const isSubject =
+          part
+            .replace(NAMED, '')
+            .replace(/mais|but|et|and/iu, '')
+            .trim() === '' && ON_IT.test(parts[i + 2] ?? '') // "les oliviers, on y tient"
         return isStaying(part) || (isSubject && part.trim() !== '') ? whatStays(part, language) : part
       })
       .join(''),

@@ -44,7 +44,7 @@ const WISHING = {
 
 /** Said of a thing that nobody needs or likes; alone it asks for nothing. */
 const UNLOVED = {
-  en: "(?:is|are|looks?|has|have|was|were|['’]s|['’]re|isn['’]?t|aren['’]?t|never|hardly|just|only|gets?|does|doesn['’]?t|serves?|takes?|keeps?) (?:[^.,;!?]*? )?(?:ugly|hideous|horrible|rotten|rotting|useless|pointless|unused|used?|needed|wanted|wasted?|(?:up )?(?:room|space)|mistake|dead|dying|broken|past it|days|eyesore|purpose|falling apart|old|tatty|empty)(?: [^.,;!?]*)?",
+  en: "(?:is|are|looks?|has|have|was|were|['’]s|['’]re|isn['’]?t|aren['’]?t|never|hardly|just|only|gets?|does|doesn['’]?t|serves?|takes?|keeps?) (?:[^.,;!?]*? )?(?:rubbish|ugly|hideous|horrible|rotten|rotting|useless|pointless|unused|used?|needed|wanted|wasted?|(?:up )?(?:room|space|corner)|mistake|dead|dying|broken|past it|days|eyesore|purpose|falling apart|old|tatty|empty)(?: [^.,;!?]*)?",
   fr: "(?:,? c['’]est (?:fini|terminé|mort|bon)(?: [^.,;!?]*)?|(?:est|sont|n['’]est|ne sont|ne|n['’]|fait|font|prend|prennent|a|ont|devient) ?(?:[^.,;!?]*? )?(?:moches?|laid\\p{L}*|affreu\\p{L}+|pourri\\p{L}*|inutil\\p{L}+|ser(?:t|vent)|utilis\\p{L}+|morte?s?|malades?|cassée?s?|la place|vides?|vieu\\p{L}+|vieill\\p{L}+|son temps|abîmée?s?)(?: [^.,;!?]*)?)",
 } as const
 const NOT_USING = {
@@ -54,6 +54,12 @@ const NOT_USING = {
 
 const REPLACED: Record<Language, Rows> = {
   en: [
+    [/\b(the|my|our|that) (?:pool|poolside) furniture\b/giu, '$1 furniture by the pool'],
+    // the terrace stays
+    [
+      /\b(the|my|our|that|those) (?:terrace|patio|deck|pool|poolside) (table|bench(?:es)?|chairs|loungers?|parasol)\b/giu,
+      '$1 $2',
+    ],
     // "could the bench make way for a barbecue"
     [
       anywhere(
@@ -67,6 +73,40 @@ const REPLACED: Record<Language, Rows> = {
         `${START}(?:${NOT_USING.en} ${OBJECT.en}(?: [^.,;!?]*)?|${OBJECT.en} ${UNLOVED.en})[.,;:!?]+ *${WISHING.en}${NEW.en} ${THERE.en}(?: would be (?:much |so |far )?(?:nicer|better|nice|good|great|lovely|perfect))?${END}`,
       ),
       'replace $1$2 with $3',
+    ],
+    // "the bench by the hedge could become a little barbecue corner"
+    [
+      anywhere(
+        `${START}${OBJECT.en} (?:can|could|should|would|might|may|will) (?:become|turn into|be (?:turned|converted|made) into) (an? [^.,;!?]+?)(?: (?:corner|area|spot|place))?${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "I don't need the vegetable bed so much, could it be a flower bed?"
+    [
+      anywhere(
+        `${START}(?:(?:i|we|nobody|the kids) [^.,;!?]*? )?${OBJECT.en}[^.;!?]*[.,;!?]+ *(?:so )?(?:could|can|should|might) (?:it|that|they|we make (?:it|that|them)) (?:not )?(?:be |become |turn into )?(an? (?!bit|little|metre|meter|foot|touch|lot|shade|tad)[^.,;!?]+?)(?: instead)?${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "where the shed stands now I'd like a pergola"
+    [
+      anywhere(
+        `^where ${THING.en} (?:is|are|stands?|sits?|was|were)(?: (?:now|right now|today))?,? ${WISHING.en}${NEW.en}${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "the table is rubbish, two loungers would suit us better"
+    [
+      anywhere(
+        `${START}${OBJECT.en} ${UNLOVED.en}[.,;:!?]+ *${NEW.en} would (?:suit (?:us|me)|be|look|do|work)(?: much| far| a lot)? (?:better|nicer)${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    [
+      anywhere(
+        `\\blet ${THING.en} (?:go back|return|revert|turn) (?:back )?(?:to|into) (?:grass|lawn|a lawn)`,
+      ),
+      'replace $1 with lawn',
     ],
     // "we want the pool replaced by lawn"
     [
@@ -116,6 +156,11 @@ const REPLACED: Record<Language, Rows> = {
       ),
       'remplace $1 par $2',
     ],
+    [/(?<=(?<!\p{L})par une?) seule? /giu, ' '],
+    [
+      /(?<!\p{L})(?:ferai(?:t|ent)|irai(?:t|ent)|conviendrai(?:t|ent)) mieux(?: l['’]affaire)?/giu,
+      'serait mieux',
+    ],
     // « l'abri ne sert à rien, je verrais bien une pergola à cet endroit »
     [
       anywhere(
@@ -158,10 +203,38 @@ const GONE: Record<Language, Rows> = {
     ],
     // "take the hedge on the right out"
     [anywhere(`\\b(take|rip|pull|dig|tear|knock|clear) ${THING.en} (out|up|down|away)${END}`), '$1 $3 $2'],
+    // "everything except the trees should be removed", "can it be taken out"
+    [
+      anywhere(
+        `${START}(?:(?:can|could|should) )?(everything(?: [^.;!?]*?)?|it|they|that|${THING.en.slice(1, -1)}) (?:(?:can|could|should|must|has to|have to|needs? to) )?be (?:removed|filled in|taken (?:out|away|down|up)|cut down|chopped down|felled|cleared(?: away)?|pulled (?:out|down|up)|dug (?:up|out)|ripped (?:up|out))(?! (?:to|by) )`,
+      ),
+      'remove $1',
+    ],
+    [
+      anywhere(
+        `${START}(?:i|we) (?:won['’]?t|will not|don['’]?t|do not) (?:be needing|need|want|use) ${THING.en} (?:from now on|any ?more|any longer|again|in future|after all)`,
+      ),
+      'remove $1',
+    ],
+    [/\b(chop down|cut down|fell) (?:everything|it all) (?=except|but|apart)/giu, '$1 all the trees '],
+    [
+      anywhere(
+        `${START}[^.,;!?]*?${THING.en}[,;:.!]+ *(?:and )?(?:so )?(?:off|out|away) (?:they go|it goes|with (?:it|them))`,
+      ),
+      'remove $1',
+    ],
+    [anywhere(`${START}${THING.en}['’]s (?:got to|gotta) go(?! (?:to|by|up|further|back)\\b)`), 'remove $1'],
+    [
+      anywhere(
+        `${START}(?:i|we)(?:['’]d)? (?:(?:sooner|rather) not have|(?:don['’]?t|do not) want to keep) (?:an? |the |any |my |our )?(${words(STOP.en)})${END}`,
+      ),
+      'remove the $1',
+    ],
+    [anywhere(`${START}no (?:more |further |longer any )?(?:use|need) for ${THING.en}`), 'remove $1'],
     // "please get it filled in", "all trees out please"
     [
       anywhere(
-        `\\b(?:get|have|want|like|need) (it|them|${THING.en.slice(1, -1)}) (?:filled in|removed|taken (?:out|down|away|up)|cut down|chopped down|felled|demolished|pulled (?:out|down|up)|dug (?:up|out)|ripped (?:up|out)|gone)${END}`,
+        `(?<!not |n['’]t |never |don )\\b(?:get|have|want|like|need) (it|them|${THING.en.slice(1, -1)}) (?:filled in|removed|taken (?:out|down|away|up)|cut down|chopped down|felled|demolished|pulled (?:out|down|up)|dug (?:up|out)|ripped (?:up|out)|gone)${END}`,
       ),
       'remove $1',
     ],
@@ -186,9 +259,9 @@ const GONE: Record<Language, Rows> = {
     ],
     [
       anywhere(
-        `${START}(?:(?:away|out|off|down) with|(?:good)?bye(?:[- ]bye)?(?: to)?,?|so long,?) ${THING.en}${END}`,
+        `${START}(?:(?:away|out|off|down) with|(?:good)?bye(?:[- ]bye)?(?: to)?,?|so long,?) (?:the |my |our |that )?(${words(STOP.en)})${END}`,
       ),
-      'remove $1',
+      'remove the $1',
     ],
     [
       anywhere(`${START}(?:the )?(${words(STOP.en)})[:,]+ *(?:away|out|off) with (?:it|them)`),
@@ -236,6 +309,32 @@ const GONE: Record<Language, Rows> = {
         `${START}${THING.fr} (?:n['’]est|ne sont|n['’]a|n['’]ont) plus (?:vraiment )?(?:nécessaires?|utiles?|d['’]utilité|aucune utilité|de raison d['’]être|souhaitée?s?|besoin d['’]être)${ALONE}`,
       ),
       'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}${THING.fr},? (?:\\p{L}+, )?on (?:peut|pourrait|va|pourra) (?:très bien |bien )?s['’]en passer${END}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      anywhere(
+        `${START}(?:j['’]aimerais|(?:je|on|nous) (?:voudr|préf[éè]r|aimer|souhait)\\p{L}+)(?: mieux)? ne plus (?:avoir|voir) (?:de |d['’])(${words(STOP.fr)})${END}`,
+      ),
+      'enlève la $1',
+    ],
+    [
+      /(?<!\p{L})((?:coup|abat|tronçonn)\p{L}+) tout (?=sauf|excepté|hormis|à part)/giu,
+      '$1 tous les arbres ',
+    ],
+    [
+      anywhere(
+        `${START}(?:on|je|nous) (?:ne |n['’])?(?:veu[tx]|voulons|tiens|tient|compte|comptons) pas (?:à )?garder ${THING.fr}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      /(?<=^|[.;!?,] ?)plus une? seule? (arbre|arbuste|buisson|olivier|haie|banc)(?!\p{L})/giu,
+      'enlève tous les $1s',
     ],
     // « il faut que le banc disparaisse », « le potager, on laisse tomber »
     [

@@ -77,6 +77,29 @@ const ROWS: Record<Language, Rows> = {
       ),
       'replace the $1$2 with $3',
     ],
+    [
+      anywhere(`\\b(?:bring|take|get) ${LINE.en} down (?=a (?:bit|little|touch)|to \\d|by \\d)`),
+      'lower $1$2 ',
+    ],
+    [anywhere(`half the height (?:for|of|on) ${LINE.en}`), 'halve $1$2'],
+    [
+      anywhere(
+        `(?:(?:i|we)(?:['’]d)? (?:want|like|love|need)(?: to be able)? to|so (?:i|we) can) see over ${LINE.en}[,;.]+ *(?:so |please |can you )*(?:lower|trim|cut|drop|shorten) it`,
+      ),
+      'lower $1$2',
+    ],
+    // "just the hedge on the right, trim it to 1.8 m": the others are no less dear
+    [anywhere(`^(?:just|only) (?=${LINE.en}[,;:]+ )`), ''],
+    [
+      /\b(?:could|can|should|may) the (front|back|left|right)(?: side)? (?:also )?have an? (hedge|fence|wall)(?: (?:too|as well|also))?(?: (?:like|as) [^.;,!?]*)?/giu,
+      'I’d rather have a $2 on the $1 side',
+    ],
+    [
+      anywhere(
+        `(?:i|we)(?:['’]d)? (?:like|want|need|love) (?:to have )?an? (hedge|fence|wall)(${SIDE.en})?,? (?:and )?not (?:an?|the|that|this) (?:hedge|fence|wall)`,
+      ),
+      'I’d rather have a $1$2',
+    ],
     // "could the right hedge grow another 50 cm"
     [
       /(?:grow|go up|come up|rise|gain|(?:be )?raised)(?: by)?(?: another| an extra)? (\d[\d.,]* ?(?:cm|m|feet|ft|inches))(?! (?:high|tall|wide))(?<=\b(?:hedge|fence|wall)\b[^.;!?]*)/giu,
@@ -103,6 +126,15 @@ const ROWS: Record<Language, Rows> = {
     ],
   ],
   fr: [
+    // « à droite et au fond on ne touche à rien »: nor is that done
+    [
+      /[.;,]+ *(?:mais )?(?:à (?:gauche|droite)|au fond|devant|derrière|les (?:deux )?côtés|les autres)(?: [^.;!?]*?)? (?:on (?:ne |n['’]y )?touche (?:à rien|pas)|(?:ne |n['’])?(?:change\p{L}*|bouge\p{L}*) (?:pas|rien)|restent? comme (?:ça|avant|ils sont|elles sont)|c['’]est (?:bon|bien))(?<=(?:haie|clôture)[\s\S]*)/giu,
+      '',
+    ],
+    [
+      /(?<!\p{L})(?:(?:re)?descend|r?abaiss)(?:s|ez|re|ons|e|er)?(?= (?:un peu |beaucoup )?(?:la|notre|ma|cette) (?:haie|clôture|palissade))/giu,
+      'baisse',
+    ],
     [
       /[^.;!?]*(?<!\p{L})(?:de|à) (gauche|droite)(?!\p{L})[^.;!?]*[.;!?,]+ *(?:mont|rehauss|élev|surélev)\p{L}*[- ]la(?: un peu| beaucoup)? de (?:ce|leur) côté(?<!(?:haie|clôture)[\s\S]*)/giu,
       'rehausse la haie de $1',
@@ -124,6 +156,17 @@ const ROWS: Record<Language, Rows> = {
     [
       /(?<=^|[.;!?,] ?)(?:on|je|nous) (?:veu[tx]|voulons|voudr\p{L}+|aimer\p{L}+) (?:voir|profiter de) (?:les? |la |l['’])(?:champs?|vue|mer|montagnes?|collines?|campagne|vallée|lac|coucher de soleil)[,.;]+ *(?=[\s\S]*(?<!\p{L})(?:haie|clôture)(?!\p{L}))/giu,
       '',
+    ],
+    [anywhere(`^(?:juste|seulement|uniquement) (?=${LINE.fr}[,;:]+ )`), ''],
+    [
+      /(?<!\p{L})la même (haie|clôture|palissade) que (?:celle de |celle du )?(?:devant|derrière|au fond|fond|à gauche|à droite|les autres côtés)(?= *(?:[.,;!?]|$))/giu,
+      'une $1',
+    ],
+    [
+      anywhere(
+        `(?:une )?(haie|clôture|palissade)(${SIDE.fr}) comme (?:ailleurs|partout(?: ailleurs)?|(?:sur )?les autres(?: côtés)?|à côté)`,
+      ),
+      'je préfère une $1$2',
     ],
     // « la même haie côté rue que sur les autres côtés »
     [

@@ -117,7 +117,9 @@ export class Draft {
 
   /** Nothing can come instead, so what was to be replaced stays. */
   withdrawLoneRemovals(instead: readonly string[]) {
-    if (this.keepsRemovals || this.actions.some(({ type }) => type !== 'delete')) return
+    const isRemoval = ({ type, except }: Action) =>
+      type === 'delete' || (type === 'resize' && except !== undefined)
+    if (this.keepsRemovals || !this.actions.every(isRemoval)) return
     this.actions.length = 0
     this.items.clear()
     if (this.notes.size + this.byHand.size + this.missing.size > 0) return

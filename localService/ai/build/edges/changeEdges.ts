@@ -44,12 +44,15 @@ export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]
     if (statement.does === 'make') makeLine(draft, statement, scene)
     if (statement.does === 'make' && statement.line === 'hedge' && statement.hasGate)
       openWay(draft, { ...statement, tokens: statement.gate?.tokens ?? [] }, scene)
-    else if (statement.does === 'make' && statement.line === 'hedge')
+    else if ((statement.does === 'make' && statement.line === 'hedge') || GATES_STAY.test(tokens[0]!.source))
       keepGates(draft, statement, lines, scene)
     if (statement.does === 'open') openWay(draft, statement, scene)
   }
   return left
 }
+
+const GATES_STAY =
+  /(?<!\p{L})(?:gates? (?:can |should |must |has to |have to )?(?:stays?|remains?)|(?:keep|leave) (?:the |both |my |our )*gates?|(?:portails?|portillons?)(?: \p{L}+)? restent?|(?:gard|laiss|conserv)\p{L}+ (?:bien |les? |l['’]|mon |mes |nos |notre )*(?:portails?|portillons?))/iu
 
 /** The fence in front had a gate before each door: so has the hedge that comes instead. */
 function keepGates(
@@ -61,7 +64,8 @@ function keepGates(
   const isInstead = lines.some(({ noun, ref }) => noun === 'fence' && draft.removes(ref))
   if (!isInstead || !sides.includes('front') || !home) return
   for (const to of ['entrance', 'garage'] as const)
-    if (home[to]) draft.ask([{ type: 'fence', gate: 'alone', to }], nameOf(GARDEN.gate, draft.language))
+    if (home[to] && !draft.actions.some((action) => action.gate === 'alone' && action.to === to))
+      draft.ask([{ type: 'fence', gate: 'alone', to }], nameOf(GARDEN.gate, draft.language))
 }
 
 /** All that is new, or one line as a whole, is read like anything else in the garden. */

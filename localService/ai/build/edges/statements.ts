@@ -44,6 +44,7 @@ const FENCE_WORDS = new Lexicon(FENCE_STYLES)
 const VERB_WORDS = new Lexicon(VERBS)
 const STAYING = /^(?:stays?|staying|remains?|restent|rester|conservee?s?|gardee?s?)$/
 const NOTHING = /^(?:rien|nothing|none|open|ouverte?|libre|degagee?|bare|vide|empty)$/
+const UNTOUCHED = /^(?:touch(?:e[sz]?|er|ed|ing)?)$/
 const ONLY = /^(?:only|just|juste|seulement|uniquement|que)$/
 const REST = /^reste?$/
 const INSTEAD = /^(?:instead|place|plutot)$/
@@ -252,6 +253,7 @@ function statementOf(
       ? Object.assign(withMore(before, tokens, words), { does: 'open', hasGate })
       : make('open', { hasGate, tokens })
   }
+  if (has(UNTOUCHED)) return make('keep') // "on ne touche à rien"
   if (has(NOTHING) && !isNew) {
     const open = sides.length > 0 ? sides : (before?.sides ?? [])
     return open.length > 0 ? make('remove', { line: null, sides: open }) : null
