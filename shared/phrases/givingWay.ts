@@ -84,7 +84,7 @@ const REPLACED: Record<Language, Rows> = {
     // "I don't need the vegetable bed so much, could it be a flower bed?"
     [
       anywhere(
-        `${START}(?:(?:i|we|nobody|the kids) [^.,;!?]*? )?${OBJECT.en}[^.;!?]*[.,;!?]+ *(?:so )?(?:could|can|should|might) (?:it|that|they|we make (?:it|that|them)) (?:not )?(?:be |become |turn into )?(an? (?!bit|little|metre|meter|foot|touch|lot|shade|tad)[^.,;!?]+?)(?: instead)?${END}`,
+        `${START}(?:i|we|nobody|the kids) [^.,;!?]*? ${OBJECT.en}[^.,;!?]*[.,;!?]+ *(?:so )?(?:could|can|should|might) (?:it|that|they|we make (?:it|that|them)) (?:not )?(?:be |become |turn into )?(an? (?!bit|little|metre|meter|foot|touch|lot|shade|tad)[^.,;!?]+?)(?: instead)?${END}`,
       ),
       'replace $1 with $2',
     ],
@@ -145,10 +145,7 @@ const REPLACED: Record<Language, Rows> = {
       'remplace $1 par $2',
     ],
     // « à l'endroit de la cabane, un jacuzzi »
-    [
-      /(?<!\p{L})(?:à l['’](?:endroit|emplacement)|là où (?:il y a|se trouve)) (?=d[eu'’]|la |le |l['’])/giu,
-      'à la place ',
-    ],
+    [/(?<!\p{L})à l['’](?:endroit|emplacement) (?=d[eu'’]|la |le |l['’])/giu, 'à la place '],
     // « la haie est morte, replantez des lauriers »
     [
       anywhere(
