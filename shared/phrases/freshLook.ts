@@ -75,17 +75,21 @@ const BETTER: Record<Language, RegExp> = {
     'make (?:it|them|that)(?: look| a (?:bit|little))* (?:nicer|prettier|fresher|smarter|cheerier|brighter|better|pretty|nice|more \\w+|less \\w+)|(?:freshen|spruce|smarten|brighten|jazz|cheer|liven|tart|pretty|perk|do)(?: (?:it|them|that|things|(?:the|my|our) \\p{L}+))? up|do (?:something|anything)(?: (?:about|with|to) (?:it|them|that))?|(?:look|be|it|them|that|\\p{L}+) (?:a (?:bit|little|touch) )?(?:nicer|prettier|fresher|smarter|cheerier)|look (?:much |a (?:bit|little) )?(?:better|new|nice|good|fresh|pretty|smart)(?: again)?|more (?:modern|cheerful|attractive|inviting|welcoming|stylish|colourful)|less (?:sad|ugly|dull|boring|gloomy|grim)|facelift|makeover|(?:new|fresh) look|refresh|(?:lick|coat) of paint|(?:some|a (?:bit|touch|splash) of) colou?r|improve|beautify|moderni[sz]e|sort (?:it|them)(?: out)?|fix (?:it|them)|help|some (?:love|tlc)|renovate|blend in(?: better)?|what (?:can|could|would) (?:you|we|i) (?:do|suggest)(?: (?:with|about|for|to) (?:it|them|that))?|any ideas|repaint (?:it|them)',
   ),
   fr: whole(
-    '(?:embelli|rafra[iî]chi|relook|rajeuni|égay|modernis|rénov|arrang|amélior)\\p{L}*(?:[- ](?:l[ea]s?|ça))?|coup de (?:jeune|neuf|frais|pinceau|peinture)|(?:nouveau|autre) (?:look|style|visage)|(?:plus|moins) (?:joli|beau|belle|gai|sympa|moderne|frais|fraîche|accueillant|chic|chaleureu|triste|moche|terne)\\p{L}*|(?:fais|faites|faire|fasse|fassiez) quelque chose|(?:mets |mettez |mettre )?(?:de la|un peu de|une touche de) couleurs?|(?:la |le |les )?repein(?:dre|s|t|dez)(?:[- ]l[ea]s?)?|une idée|des idées|rend\\p{L}*[- ]l[ea]s? (?:plus )?(?:présentable|joli|beau|belle|agréable)\\p{L}*',
+    '(?:embelli|rafra[iî]chi|relook|rajeuni|égay|modernis|rénov|arrang|amélior)\\p{L}*(?:[- ](?:l[ea]s?|ça))?|coup de (?:jeune|neuf|frais|pinceau|peinture)|(?:nouveau|autre) (?:look|style|visage)|(?:plus|moins) (?:joli|beau|belle|gai|sympa|moderne|frais|fraîche|accueillant|chic|chaleureu|triste|moche|terne)\\p{L}*|(?:fais|faites|faire|fasse|fassiez) quelque chose|(?:(?:mets|mettez|mettre|ajoute[rz]?|apporte[rz]?) de la|un peu de|une touche de) couleurs?|(?:la |le |les )?repein(?:dre|s|t|dez)(?:[- ]l[ea]s?)?|une idée|des idées|rend\\p{L}*[- ]l[ea]s? (?:plus )?(?:présentable|joli|beau|belle|agréable)\\p{L}*',
   ),
 }
+
+/** With no word against the thing, these ask about something else: "the neighbours see us in the pool, what can I do?" */
+const HELPLESS =
+  /(?<!\p{L})(?:what (?:can|could|would)|any ideas|help|do (?:something|anything)|une idée|des idées|quelque chose(?! de))(?!\p{L})/iu
 
 /** Who says so has his own idea. */
 const WISH: Record<Language, RegExp> = {
   en: whole(
-    'roof|make (?:it|them|that)|(?:want|(?<!(?:looks?|out|is) )like|prefer|need|rather|have) (?:an?|some|one|two)|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because|how|when|which|who|where',
+    'roof|try|colou?rs? of|(?:in front of|around|round|next to|beside|behind|by|near) (?:it|them|that)|make (?:it|them|that)|(?:want|(?<!(?:looks?|out|is) )like|prefer|need|rather|have) (?:an?|some|one|two)|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because|how|when|which|who|where',
   ),
   fr: whole(
-    'toit|(?:fais|faites|rends|rendez)-l[ea]s?|(?:voudr|aimer|préf[éè]r|veu[tx]|voul|faud)\\p{L}* (?:avoir |plutôt |bien )?(?:une?|des|du)|mets|mett\\p{L}+|ajout\\p{L}+|plant\\p{L}+|constru\\p{L}+|install\\p{L}+|déplac\\p{L}+|enl[èe]v\\p{L}+|supprim\\p{L}+|rempla\\p{L}+|retir\\p{L}+|vir(?:e|ez|er)|plus (?:grand|petit|haut|bas|large|loin|près)\\p{L}*|trop (?:grand|petit|haut|bas|large|loin|près|étroit|court|long|exposé|chaud)\\p{L}*|à la place|plutôt|dégag\\p{L}+|abat\\p{L}*|rapproch\\p{L}+|en (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|bois|pierre|brique|ardoise|tuile)\\p{L}*(?= *(?:[.,;!?]|$)| (?:clair|foncé|svp|stp))|avec (?:une?|des|plus|deux|trois)|parce que|car|comment|quand|quel(?:le)?s?|où|combien',
+    'toit|essa(?:ie|yez|yons|yer)|couleurs? d[eu]|(?:devant|autour|à côté|derrière)(?= *(?:[.,;!?]|$)| (?:svp|stp))|(?:fais|faites|rends|rendez)-l[ea]s?|(?:voudr|aimer|préf[éè]r|veu[tx]|voul|faud)\\p{L}* (?:avoir |plutôt |bien )?(?:une?|des|du)|mets|mett\\p{L}+|ajout\\p{L}+|plant\\p{L}+|constru\\p{L}+|install\\p{L}+|déplac\\p{L}+|enl[èe]v\\p{L}+|supprim\\p{L}+|rempla\\p{L}+|retir\\p{L}+|vir(?:e|ez|er)|plus (?:grand|petit|haut|bas|large|loin|près)\\p{L}*|trop (?:grand|petit|haut|bas|large|loin|près|étroit|court|long|exposé|chaud)\\p{L}*|à la place|plutôt|dégag\\p{L}+|abat\\p{L}*|rapproch\\p{L}+|en (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|bois|pierre|brique|ardoise|tuile)\\p{L}*(?= *(?:[.,;!?]|$)| (?:clair|foncé|svp|stp))|avec (?:une?|des|plus|deux|trois)|parce que|car|comment|quand|quel(?:le)?s?|où|combien',
   ),
 }
 
@@ -118,34 +122,26 @@ function thingIn(text: string, language: Language): Thing | null {
 
 export function withFreshLook(text: string, language: Language): string {
   if (redoesGarden(text)) return text
-  const [ugly, better, wish] = [UGLY[language], BETTER[language], WISH[language]]
-  const isWhole =
-    thingIn(text, language) !== null && !ELSEWHERE.test(text) && !wish.test(text.replace(better, ''))
+  const [ugly, better] = [UGLY[language], BETTER[language]]
+  const saysWhat = (said: string) => ELSEWHERE.test(said) || WISH[language].test(said.replace(better, ''))
+  const isWhole = thingIn(text, language) !== null && !saysWhat(text)
   const sentences = isWhole ? [text] : text.split(/(?<=[.!?;])(?=\s)/u) // "La cabane ? Une horreur. Vous avez une idée ?"
   for (let i = 0; i < sentences.length; i++) {
     const [sentence = '', next = ''] = sentences.slice(i)
     const thing = thingIn(sentence, language)
     if (!thing || (/façade|front of/u.test(thing.look) && STYLED.test(text))) continue
-    const saysWhat = (said: string) => ELSEWHERE.test(said) || wish.test(said.replace(better, ''))
-    const parts = sentence.split(/[.,;:!?]+\s+|\s+[-–]\s+/u)
-    const colour =
-      ugly.test(sentence) && (COLOUR[language].exec(next) ?? COLOUR[language].exec(parts.at(-1) ?? ''))
-    const isOpen =
-      !saysWhat(sentence) &&
-      (better.test(sentence) || (ugly.test(sentence.replace(OLD, '')) && sentences.length === 1))
-    const isNext =
-      ugly.test(sentence) &&
-      !saysWhat(sentence) &&
-      better.test(next) &&
-      !saysWhat(next) &&
-      !thingIn(next, language)
+    const isUgly = ugly.test(sentence)
+    const last = sentence.split(/[.,;:!?]+\s+|\s+[-–]\s+/u).at(-1)!
+    const isNextColour = COLOUR[language].test(next)
+    const colour = isUgly && COLOUR[language].exec(isNextColour ? next : last)?.[1]
+    const isComplaint = sentences.length === 1 && ugly.test(sentence.replace(OLD, ''))
+    const isOpen = isComplaint || (better.test(sentence) && (isUgly || !HELPLESS.test(sentence)))
+    const isNext = isUgly && better.test(next) && !saysWhat(next) && !thingIn(next, language)
     if (colour) {
-      const paint =
-        language === 'fr'
-          ? `peins ${thing.name} ${/^plus/iu.test(colour[1]!) ? '' : 'en '}`
-          : `paint ${thing.name} `
-      sentences.splice(i, COLOUR[language].test(next) ? 2 : 1, ` ${paint}${colour[1]}.`)
-    } else if (isOpen || isNext)
+      const as = language === 'en' || colour.startsWith('plus') ? '' : 'en '
+      const paint = `${language === 'fr' ? 'peins' : 'paint'} ${thing.name} ${as}${colour}.`
+      sentences.splice(i, isNextColour ? 2 : 1, ` ${paint}`)
+    } else if (!saysWhat(sentence) && (isOpen || isNext))
       sentences.splice(i, isOpen ? 1 : 2, ` ${thing.look.replaceAll('$', thing.name)}.`)
   }
   return sentences.join('').trim()

@@ -280,7 +280,7 @@ const GONE: Record<Language, Rows> = {
   ],
   fr: [
     [
-      /,? (?:on (?:peut )?|(?:tu peux|vous pouvez) )(?:essaie|essayer|tente|tenter)(?: ça)? *[?.!]*(?= |$)/giu,
+      /,? (?:on (?:peut )?|(?:tu peux|vous pouvez) )(?:essaie|essayer|tente|tenter)(?: ça)? *(?:[?.!]+|$)/giu,
       '.',
     ],
     [
