@@ -21,6 +21,7 @@ import { withFrontMeant } from './build/house/frontMeant'
 import { proposalFor, withHomeDescribed } from './build/newHouse/homeMeant'
 import { withGardenMeant } from './build/outside/gardenMeant'
 import { isOutdoors } from './build/outside/outdoors'
+import { withWayMeant } from './build/outside/waysMeant'
 import { findChosenName } from './build/talk/chosenName'
 import { lastSaid } from './build/talk/lastSaid'
 import { isMade } from './build/talk/otherNumber'
@@ -71,7 +72,8 @@ export function answer(typed: AiRequest, language: Language): Reply {
   const heard = before === undefined ? sent : { ...sent, prompt: goOn(sent, language) }
   const said = completed(heard, language, scene)
   const front = withFrontMeant(isBuilding ? withHomeDescribed(said, scene, language) : said, scene, language)
-  const meant = isBuilding ? withGardenMeant(front, { ...sent, language, scene }) : said
+  const ways = isBuilding ? withWayMeant(front, scene, language) : front
+  const meant = isBuilding ? withGardenMeant(ways, { ...sent, language, scene }) : said
   const prompt = (isBuilding && proposalFor(said, scene, language)) || meant
   const request = { ...heard, prompt, isGardenRedone: redoesGarden(sent.prompt) }
   const tokens = readRequest(request.prompt, language)

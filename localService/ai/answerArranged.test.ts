@@ -76,6 +76,18 @@ testBuilt([
     actions: [{ type: 'path', to: 'terrace', from: 'street', past: 'left', material: 'dalles' }],
   },
   {
+    fr: 'On s’enfonce dans la boue pour aller à la terrasse, il faudrait quelque chose de solide',
+    en: 'We sink into the mud on the way to the terrace, something solid to walk on would be nice',
+    context: ROOMY,
+    actions: [expect.objectContaining({ type: 'path', to: 'terrace' })],
+  },
+  {
+    fr: 'Relie le garage à la terrasse, en briques',
+    en: 'Connect the garage with the terrace, in brick',
+    context: WITH_GARAGE,
+    actions: [expect.objectContaining({ type: 'path', from: 'garage', to: 'terrace' })],
+  },
+  {
     fr: 'Un chemin en gravier de la rue jusqu’à l’arrière de la maison',
     en: 'A gravel track from the road round to the back of the house',
     context: ROOMY,

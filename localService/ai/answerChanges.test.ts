@@ -653,6 +653,12 @@ testBuilt([
     actions: [{ type: 'paint', target: 'i1', part: 'gate', material: 'noir' }],
   },
   {
+    fr: 'Repeins le portail devant le garage en noir', // and not the little one
+    en: 'Paint the gate before the garage black',
+    context: GATED,
+    actions: [{ type: 'paint', target: 'i1', part: 'gate', gate: 'drive', material: 'noir' }],
+  },
+  {
     fr: 'Je n’aime pas la clôture de devant, plutôt un muret',
     en: 'I don’t like the fence in front, a low wall instead',
     context: GATED,

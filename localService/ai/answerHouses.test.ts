@@ -31,6 +31,24 @@ testBuilt([
     ],
   },
   {
+    fr: 'Maison, 3 chambres, pas de garage, juste deux places de parking devant',
+    en: 'House, 3 bedrooms, no garage, just two parking spaces in front',
+    actions: [
+      house({ style: 'maison', garage: false, bedrooms: 3 }),
+      expect.objectContaining({ type: 'path', parking: { depth: 5.5 }, width: 5.4 }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maison, 3 chambres, parking pour 3 voitures', // one more than the garage holds
+    en: 'House, 3 bedrooms, parking for 3 cars',
+    actions: [
+      house({ style: 'maison', garage: true, garageCars: 2, bedrooms: 3 }),
+      expect.objectContaining({ type: 'path', parking: { depth: 5.5 }, width: 2.7 }),
+      VIEW,
+    ],
+  },
+  {
     fr: 'Maison contemporaine, façade blanche et bardage bois',
     en: 'Contemporary house, white walls and timber cladding',
     actions: [

@@ -201,10 +201,8 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
       {
         type: 'path',
         name: 'Stationnement',
-        points: [
-          [expect.closeTo(0.3), -4.5],
-          [expect.closeTo(0.3), -10],
-        ],
+        parking: { depth: 5.5 },
+        count: 2,
         width: 5.4,
       },
     ],

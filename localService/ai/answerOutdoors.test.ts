@@ -698,7 +698,7 @@ testNamed([
     prompt: 'Pas de place pour garer la voiture, il en faut deux', // places
     context: OUTSIDE,
     built: expect.objectContaining({ type: 'path', width: 5.4 }),
-    said: 'C’est noté : place de parking (largeur 5,4 m).',
+    said: 'C’est noté : 2 places de parking (largeur 5,4 m).',
   },
   {
     prompt: 'Un abri, et que ça tourne un peu', // no other thing is asked about

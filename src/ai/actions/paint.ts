@@ -12,6 +12,7 @@ import { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { drawFence } from '../../site/garden/build/fence'
+import { gateFor } from '../../site/garden/gates'
 import type { GardenRecord } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { buildFreeObjectGeometry } from '../../site/objects/geometry'
@@ -108,14 +109,15 @@ export function mainMaterialOf(model: Model, id: string): string | null {
 const NOT_PAINTED = /^(?:eau|verre|mosaique|plastique-noir)/
 
 /** The leaves of its gates, and neither the fence nor their pillars: a second drawing tells which faces they are. */
-export function paintGates(model: Model, id: string, material: string): void {
+export function paintGates(model: Model, id: string, material: string, which?: unknown): void {
   const { definitionId } = model.instance(id)
   const record = readPartMetaOf(model, definitionId) as GardenRecord | null // by its type
   if (record?.type !== 'garden-fence' || !record.plan) return
   const { plan } = record
+  const meant = which === 'walk' || which === 'drive' ? [gateFor(plan, which)] : plan.gates
   const drawnWith = (leaves: string) => ({
     ...plan,
-    gates: plan.gates.map((gate) => ({ ...gate, material: leaves })),
+    gates: plan.gates.map((gate) => (meant.includes(gate) ? { ...gate, material: leaves } : gate)),
   })
   let drawn = 0
   const marked = new Mesh((prefix) => `${prefix}${drawn++}`)

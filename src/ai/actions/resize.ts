@@ -16,7 +16,7 @@ import { drawFence } from '../../site/garden/build/fence'
 import { drawHedge } from '../../site/garden/build/hedge'
 import { redrawAs } from '../../site/garden/drapeGarden'
 import { HEDGE_SPECIES, PATH_MATERIALS, readGardenChoice } from '../../site/garden/fields'
-import { resizeGate } from '../../site/garden/gates'
+import { gateFor, resizeGate } from '../../site/garden/gates'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecord, GardenRecordOf } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
@@ -71,15 +71,13 @@ function resize(
   }
 }
 
-/** Of several gates, the widest is that for cars. */
 function resizeOneGate(
   { model }: ActionRun,
   instance: Instance,
   record: GardenRecordOf<'garden-fence'>,
   action: AiAction,
 ) {
-  const gates = (record.plan?.gates ?? []).toSorted((a, b) => a.width - b.width)
-  const gate = gates.at(action.gate === 'walk' ? 0 : -1)
+  const gate = record.plan && gateFor(record.plan, action.gate === 'walk' ? 'walk' : 'drive')
   const width = gate && clampValue(changed(action, 'width', 0) ?? gate.width * factorOf(action), 0.8, 6)
   const plan = width && resizeGate(record.plan!, gate, width)
   if (!plan) throw new Error(tAiExec('noWiderGate'))

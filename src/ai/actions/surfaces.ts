@@ -64,7 +64,7 @@ export const SURFACE_HANDLERS = {
       const isPicked = target && PAINTED_AS_PICKED.has(target.kind)
       if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run.model, id, action, { material, shade })
       else if (material && (action.part === 'gate' || isGateAlone(run.model, id)))
-        paintGates(run.model, id, material)
+        paintGates(run.model, id, material, action.gate)
       else if (material && isPicked) paintPicked(run, target, id, material, action.side)
       else if (isPicked || action.part === 'gate' || !(material ?? shade))
         throw new Error(tAiExec('errPaint'))

@@ -148,6 +148,10 @@ export function resizeGate({ runs, gates }: FencePlan, gate: GateRequest, width:
   return { runs: joined, gates: gates.map((one) => (one === gate ? resized : one)) }
 }
 
+/** Of several gates, the widest is that for cars. */
+export const gateFor = ({ gates }: FencePlan, use: 'walk' | 'drive') =>
+  gates.toSorted((a, b) => a.width - b.width).at(use === 'walk' ? 0 : -1)
+
 const WALK_GATE = 1
 /** Of one opening, for a gate for cars and a small one for people that shares a pillar with it. */
 export const widthOfPair = (width: number) => width + 2 * PILLAR_OFFSET + WALK_GATE

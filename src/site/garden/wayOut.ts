@@ -23,7 +23,7 @@ const TURN = 6
 const NOT_IN_FRONT = 16
 export const OFF_THE_WALL = 0.2
 /** Along the edge of the plot, for a hedge: there, each step leads out. */
-const HEDGE_ROOM = 1.27
+export const HEDGE_ROOM = 1.27
 const OUTWARD = 0.3
 /** From the edge of the plot, where the street lies. */
 const BEYOND = 0.6

@@ -25,13 +25,27 @@ export function paintGates(draft: Draft, { objects }: Scene, wish: Wish): boolea
   const material = paintIn(wish)
   if (!material) return false
   const { language } = draft
+  const gate = whichGate(wish)
   const named = `${nameOf(GARDEN.gate, language)} (${nameOf(COATS[material] ?? ALIKE.same, language)})`
   draft.ask(
-    fences.map(({ ref: target }) => ({ type: 'paint', target, part: 'gate', material })),
+    fences.map(({ ref: target }) => ({
+      type: 'paint',
+      target,
+      part: 'gate',
+      material,
+      ...(gate && { gate }),
+    })),
     `${language === 'fr' ? 'peindre' : 'paint'} ${named}`,
   )
   markAll(wish)
   return true
+}
+
+/** "The gate before the garage", "the little one"; undefined where all are meant. */
+function whichGate({ tokens, place }: Wish): 'walk' | 'drive' | undefined {
+  const said = tokens.map(({ text }) => text).join(' ')
+  if (FOR_PEOPLE.test(said) || place.near === 'entrance') return 'walk'
+  return FOR_CARS.test(said) || place.near === 'garage' ? 'drive' : undefined
 }
 
 /** "The gate is too narrow for the van", "a 4 m gate for the car", where one stands; "wider" is never said of the fence. */
@@ -46,7 +60,7 @@ export function resizeGates(draft: Draft, { objects, selection }: Scene, wish: W
   const isOther = takesOff(wish) || ANOTHER.test(said) || !(noun === 'gate' || (noun === null && isIt))
   const width = fence && isThere && !isOther ? gateWidthIn(wish) : undefined
   if (!fence || !isThere || isOther || !(width || isResizing(verb))) return false
-  const isForPeople = width ? width < NARROWEST_DRIVE : FOR_PEOPLE.test(said)
+  const isForPeople = width ? width < NARROWEST_DRIVE : whichGate(wish) === 'walk'
   const size = width ? { width } : { factor: verb === 'larger' ? 1.25 : 0.8 }
   const { language } = draft
   const change = width ? metres(width, language) : `× ${formatNumber(size.factor!, 2, language)}`
@@ -61,7 +75,17 @@ export function resizeGates(draft: Draft, { objects, selection }: Scene, wish: W
 /** "Put a door in it", after a wall or a hedge that has none. */
 export function openSelected(draft: Draft, scene: Scene, wish: Wish): boolean {
   const isSelected = (one: SceneObject) => scene.selection.some(({ ref }) => ref === one.ref)
-  const { noun, gates, sides = [] } = scene.made.findLast(isSelected) ?? scene.selection[0] ?? { noun: null }
+  const { side } = wish.place
+  const isThere = (one: SceneObject) =>
+    one.noun === 'hedge' && side !== 'around' && !!side && one.sides?.includes(side)
+  const there = side === 'front' ? undefined : scene.objects.find(isThere) // "a gate at the back": the fence has its own
+  const {
+    noun,
+    gates,
+    sides = [],
+  } = there
+    ? { ...there, sides: [side!] }
+    : (scene.made.findLast(isSelected) ?? scene.selection[0] ?? { noun: null })
   const isMeant = (wish.noun === 'gate' || wish.noun === 'door') && wish.article !== 'definite'
   const isClosed = (noun === 'hedge' || noun === 'fence') && !gates && sides.length === 1
   if (!isMeant || !isMade(wish) || !isClosed || wish.place.room) return false
@@ -75,3 +99,4 @@ export function openSelected(draft: Draft, scene: Scene, wish: Wish): boolean {
 const BREADTH = /\b(?:larg|elarg|wid|narrow|etroit)/
 const ANOTHER = /\b(?:another|second|autre|deuxieme)\b/
 const FOR_PEOPLE = /\b(?:portillon|small|little|petit|people|pedestrian|garden gate)\b/
+const FOR_CARS = /\b(?:wide|big|large|grand|main|garage|cars?|voitures?)\b/

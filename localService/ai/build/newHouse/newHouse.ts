@@ -17,6 +17,7 @@ import { AT_HOME_WORDS, bedroomsForPeople, bedroomsSharedOut, NO_STAIRS_WORDS } 
 import { withInnerCorner } from './innerCorner'
 import { isMentionedHouse, withoutStanding } from './mentionedHouses'
 import { outbuildingAlone } from './outbuildingAlone'
+import { roomForCars } from './roomForCars'
 import { roomsBelowIn, USUAL_BEDROOMS, withRoomsBelow } from './roomsBelow'
 import { countOn, roomsByStorey } from './roomsByStorey'
 import { isNewHouse, readHouses } from './saidOfHouses'
@@ -59,12 +60,14 @@ export function takeNewHouses(
   if (apart) return { houses: [], rest: [...apart] }
   const isMeant = (!hasHouse || isReplaced) && !wishes.some(isNewHouse)
   const isLivedIn = tokens.some(({ text }) => LIVING.test(text))
-  const all = (isMeant ? withHouseMeant(wishes, { isReplaced, isOfLast, isLivedIn }) : wishes).map(asLeftOut)
-  if (!all.some(isNewHouse)) return { houses: [], rest: [...wishes] }
+  const said = (isMeant ? withHouseMeant(wishes, { isReplaced, isOfLast, isLivedIn }) : wishes).map(asLeftOut)
+  if (!said.some(isNewHouse)) return { houses: [], rest: [...wishes] }
 
+  const { wishes: all, brief: ofCars } = roomForCars(said)
   const { houses, rest } = readHouses(all)
   const isApart = (thing: Wish['noun']) => rest.some(({ noun, refused }) => noun === thing && !refused)
   const [home, ...others] = houses
+  if (home) Object.assign(home.brief, ofCars)
   if (home && others.length === 0 && home.count === 1) fitPeople(home, all, tokens)
   if (houses.some(({ brief }) => brief.accent)) mark(tokens.filter(({ text }) => PARTLY.test(text))) // "half brick, half render"
   if (home && (all.some(({ noun }) => noun === 'homes') || areAreasOfStoreys(tokens)))
@@ -202,4 +205,4 @@ const FOR_CARS = /\b(?:pour|for) (?:(?:nos|mes|les|our|my|the) )?(?:(?:\d|an?) )
 const ROOM_FOR_CARS = { usualRoom: 1, shed: 1 }
 
 const isSheltering = ({ text }: Token) =>
-  /^(?:carport|gare|garer|park|roof|cover|covered|indoors|toit|couverte?s?|abri)$/.test(text)
+  /^(?:carport|roof|cover|covered|indoors|toit|couverte?s?|abri)$/.test(text)

@@ -179,7 +179,8 @@ function asParking(said: Wish, all: readonly Wish[], { site }: Scene): Wish {
     (verb === null || roomForCar(all[i]!).length > 0)
   const vehicles = all.filter((other, i) => other.noun === 'vehicle' || (i !== at && isForIt(other, i))) // "we have a 7 m motorhome", "somewhere to park, 2 cars"
   for (const vehicle of vehicles) markAll(vehicle)
-  const wish = room.length > 0 ? { ...said, word: room.slice(1, 2), tokens: room } : said
+  const cars = said.noun === 'car' && said.counted ? [said.counted, ...said.word] : [] // "two cars need to park there"
+  const wish = room.length > 0 ? { ...said, word: room.slice(1, 2), tokens: [...cars, ...room] } : said
   const counted = { ...said.word[0]!, value: 1 } // "2 parking spaces" lie side by side
   const one = {
     ...wish,

@@ -70,7 +70,7 @@ function toDestination(wish: Wish, tokens: readonly Token[]): Wish {
     mark(wish.where.flatMap((phrase) => phrase.tokens))
     return { ...wish, place: {}, where: [] } // the front path is the one to the door
   }
-  const between = place.between?.find(({ near }) => near !== 'terrace' && near !== 'house')
+  const between = place.between?.find(({ near }) => !isIn(STARTS, near ?? null)) ?? place.between?.[1]
   const from = place.between?.find((end) => end !== between)
   if (between) return { ...wish, article: 'indefinite', place: { ...between, ...(from && { from }) } } // "between the terrace and the shed"
   const isFromThere = wish.tokens.some(({ text }) => /^(?:from|depuis)$/.test(text)) // another one than the front path
@@ -88,6 +88,9 @@ function toDestination(wish: Wish, tokens: readonly Token[]): Wish {
   mark(words)
   return { ...wish, article: 'indefinite', place: end.place, where: [{ place: end.place, tokens: words }] }
 }
+
+/** Where people come from; the other end is where the path leads. */
+const STARTS = { terrace: 1, house: 1, garage: 1, entrance: 1 }
 
 const GOING = /^(?:aller|acceder|rejoindre|atteindre|get|go|walk|reach)$/
 const TO = /^(?:a|au|aux|jusqu\w*|vers|to)$/

@@ -17,7 +17,7 @@ const WORDS: Readonly<Record<Language, Words>> = {
       ...{ hedge: 'une haute haie', measured: 'une haie de {height} de haut' },
       ...{ privacy: 'de l’intimité', tall: 'une haute intimité' },
     },
-    seen: /(?:voisin|vis[- ]à[- ]vis|passants|gens|on (?:nous|me)|regards|route|rue|voie ferrée|train).*(?:voi[ts]|voient|vue?|regard|observ|cach|masqu|tranquil|vis[- ]à[- ]vis)|observés|(?:nous|me) cacher|cache[rz]?[- ](?:nous|moi)/iu,
+    seen: /(?:voisin|vis[- ]à[- ]vis|passants|gens|on (?:nous|me)(?!\p{L})|regards|route|rue|voie ferrée|train).*(?:voi[ts](?!ur)|voient|vue?|regard|observ|cach|masqu|tranquil|vis[- ]à[- ]vis)|observés|(?:nous|me) cacher|cache[rz]?[- ](?:nous|moi)/iu,
     open: /quelque chose|de quoi|(?<!\p{L})un truc|une solution|une idée|pour être tranquil|en sorte|(?:nous|me) cacher|cache[rz]?[- ](?:nous|moi)/iu,
     tall: /(?:quelque chose|un truc)(?: \p{L}+){0,3} (?:haut|grand)(?!\p{L})/iu,
     named:

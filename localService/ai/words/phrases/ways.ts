@@ -3,6 +3,42 @@ import type { Phrases } from './phrases'
 
 export const WAY_PHRASES: Phrases = {
   fr: [
+    // « repeins le portail du garage », « la remorque ne passe pas par le portail »
+    [
+      /(?<=(?<!\p{L})(?:le|notre|mon) )portail (?:du|devant le|pour le|côté) garage(?!\p{L})|(?<=(?<!\p{L})(?:le|notre|mon) )portail (?:de|pour) la voiture(?!\p{L})/giu,
+      'grand portail',
+    ],
+    [
+      /((?:la |le |les |notre |ma |mon |une |l[’'])(?:\p{L}+ )?\p{L}+(?: double)?) (?:ne |n[’'])?(?:passe|passent|rentre|rentrent|entre|entrent) (?:pas|plus|à peine)(?: bien)? (?:par|dans|au travers de|à travers) (?:le |notre |mon )(portail|portillon)(?!\p{L})/giu,
+      'le $2 est trop étroit pour $1',
+    ],
+    [
+      /,? (?:assez large )?pour (?:pouvoir )?(?:passer|marcher) (?:à côté|autour) de la voiture(?!\p{L})|,? pour (?:pouvoir )?ouvrir les port(?:es|ières)(?!\p{L})/giu,
+      ' de 4 m de large',
+    ],
+    // « quelques dalles pour rejoindre le banc », « un sentier qui longe la haie »
+    [/(?<!\p{L})passage (?=(?:autour|le long|jusqu|vers|entre) )/giu, 'chemin '],
+    [
+      /(?<=(?:chemin|allée|sentier|passage)[^.;,]{0,20}) (?:qui longe|longeant|pour longer) /giu,
+      ' le long de ',
+    ],
+    // « garder de quoi garer les voitures des amis », « deux places dehors pour les visiteurs »
+    [
+      /(?<!\p{L})(?:garder |avoir |prévoir )?(?:de quoi|où) (?:se |nous )?(?:garer|stationner)(?: (?:les|des|nos|leurs) voitures?)?(?: d(?:e |es )(?:nos |mes )?(?:amis|invités|visiteurs))?(?!\p{L})/giu,
+      'une place de parking dehors',
+    ],
+    [
+      /(?<!\p{L})(une|deux|trois|\d) (?:autres? )?places?(?: (?:de plus|en plus))?((?: (?:dehors|devant|à l[’']extérieur|sur la rue))?) pour (?:les |des |nos |mes )?(?:visiteurs|amis|invités)/giu,
+      '$1 places de parking dehors$2',
+    ],
+    [
+      /(?<!\p{L})(?:le |un )garage,? (?:(?:c[’']est|est|serait|ce serait) )?(?:trop (?:cher|grand|gros)|inutile|superflu|pas (?:nécessaire|utile|la peine))(?!\p{L})/giu,
+      'pas de garage',
+    ],
+    [
+      /(?<!\p{L})(?:un |petit |simple )*toit (?:pour|sur|au-dessus de) (?:la |ma |notre |les |nos |mes )(?:deux |2 )?(?:voitures?|autos?)(?!\p{L})/giu,
+      'un carport',
+    ],
     [
       /(?<=(?:parking|stationnement|places?) pour (?:deux|trois|\d))(?= *(?:[.,!?]|$)| (?:devant|à côté|en|à gauche|à droite)(?!\p{L}))/giu,
       ' voitures',
@@ -75,6 +111,46 @@ export const WAY_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "make the gate before the garage black", "our trailer doesn't fit through the gate"
+    [
+      /(?<=\b(?:the|our|my) )gates? (?:before|in front of|by|at|of|for|to) (?:the |our )?(?:garage|cars?|drive|driveway)\b/gi,
+      'wide gate',
+    ],
+    [/(?<=\b(?:the|our|my) )(?:garage|car|drive|driveway) gates?\b/gi, 'wide gate'],
+    [
+      /\b((?:my|our|the|a) (?:[a-z]+ )?[a-z]+) (?:do(?:es)?n[’']?t|won[’']?t|can[’']?t|cannot|does not|will not|(?:only )?just|barely|hardly) (?:even )?(?:fits?|gets?|go|goes|pass|squeezes?)(?: in)? through (?:the|our|my) ((?:[a-z]+ )?gate)\b/gi,
+      'the $2 is too narrow for $1',
+    ],
+    [
+      /\bcan[’']?t (?:get|fit|squeeze|push) ((?:my|our|the|a) (?:[a-z]+ )?[a-z]+) through (?:the|our|my) ((?:[a-z]+ )?gate)\b/gi,
+      'the $2 is too narrow for $1',
+    ],
+    [
+      /,? (?:wide|big) enough to (?:walk|get|squeeze) (?:past|round|around|by) (?:the|a|my|our) (?:parked )?cars?\b|,? (?:wide enough )?(?:to|so (?:i|we) can) open the (?:car )?doors\b/gi,
+      ' 4 m wide',
+    ],
+    // "paving along the back hedge"
+    [
+      /^(?:some |a bit of |a strip of )?(paving|gravel|slabs|flagstones|bricks|decking) (?=(?:along|a?round|between|from) )/gi,
+      'a path in $1 ',
+    ],
+    // "an extra space out front for guests", "a covered spot for the car", "one little car, a roof over it will do"
+    [
+      /\b(an?|one|two|three|\d)(?: (?:extra|more|other|spare|additional))? (?:space|spot|place)s?((?: (?:out front|outside|in front|on the street))?) for (?:the |our |my )?(?:guests|visitors|friends)\b/gi,
+      '$1 parking spaces outside$2',
+    ],
+    [
+      /\b(?:an? )?(?:covered|sheltered|roofed) (?:spot|place|space|area|bit) for (?:(?:the |our |my |an? |one )?(?:car|vehicle)\b|(?=(?:two|2) cars))/gi,
+      'a carport ',
+    ],
+    [
+      /(?<=\b(?:cars?|vehicles?|van)\b[^.;!?]{0,40})\b(?:just )?an? (?:simple |little |small )?roof (?:over|above|on top of) (?:it|them|its head|their heads)\b/gi,
+      'a carport',
+    ],
+    [
+      /(?<!\b(?:drive|driveway|garage|carport)\b[^.;!?]*)\b(?:some )?(?:space|room) for (?:our |my |the )?(two|three|four|\d) (?:cars|vehicles)\b/gi,
+      'parking for $1 cars',
+    ],
     // "there's no drive to the garage! How am I meant to get the car in?"
     [
       /\bthere(?:[’']?s| is|[’']?s not| isn[’']?t) (?:no|any|an?|even a) (drive|driveway|path)\b([^.;!?]*)[.;!?]+ *how (?:am|are|do|can) (?:i|we) [^.;!?]*[?!]*/gi,

@@ -80,6 +80,16 @@ const REQUESTS: {
     created: ['Terrasse', 'Allée'],
   },
   {
+    name: 'a path from the garage to the terrace, and a place for a car beside the drive',
+    actions: [
+      { type: 'terrace' },
+      { type: 'path', to: 'garage' },
+      { type: 'path', from: 'garage', to: 'terrace' },
+      { type: 'path', parking: {}, name: 'Stationnement' },
+    ],
+    created: ['Terrasse', 'Allée du garage', 'Allée', 'Stationnement'],
+  },
+  {
     name: 'a pool larger than the plot is smaller',
     actions: [{ type: 'pool', size: [20, 10] }],
     created: ['Piscine'],

@@ -1,7 +1,16 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
+import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import { averageXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import {
+  averageXy,
+  dotXy,
+  leftXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
+import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import type { PlanRing } from '../../scene/records'
@@ -11,6 +20,7 @@ import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
 import { curvedWay } from '../curvedWay'
 import { ENTRANCE_WIDTH, endAtEdge, findDoorPath, WALKABLE, wayToEntrance, wayToGarage } from '../doorWays'
+import { readGardenRecord } from '../elements'
 import {
   PATH_MATERIALS,
   type PathMaterial,
@@ -24,13 +34,18 @@ import {
 import { houseExtraGrounds } from '../houseGrounds'
 import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
+import { findParking, readParking } from '../parkingPlace'
 import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
 import type { GardenActionContext, GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
 import { carportOf } from '../site'
 import { fromSiteFrame, houseExtent, parcelDepth, resolveGardenAnchors, toSiteFrame } from '../siteQueries'
-import { findWayOut } from '../wayOut'
+import { findWayOut, HEDGE_ROOM } from '../wayOut'
 
 const PATH_WIDTH = 1.2
+/** Metres, where a way has no room for more. */
+const NARROWER = [2.4, 1.8, PATH_WIDTH]
+/** From a gate to where no hedge grows beside it. */
+const BEHIND_LINE = 1
 const DRIVE_WIDTH = 3
 const SHORTEST_ROUTE = 0.6
 const LONGEST_ROUTE = 40
@@ -53,17 +68,33 @@ export const runPathAction: GardenHandler = (context, site, action) => {
     if (!line) throw new Error(tAiGarden('noPathRoute'))
     addGardenPath(context, site, shaped(line, wide), wide, material ?? 'gravier', 'other', name)
   }
-  if (points) layOther(points, width ?? ENTRANCE_WIDTH)
+  const parking = readParking(action)
+  if (parking) {
+    const place = findParking(site, parking)
+    if (!place) throw new Error(tAiGarden('noRoomToPark'))
+    layOther(place, parking.width)
+  } else if (points) layOther(points, width ?? ENTRANCE_WIDTH)
   else if (from) {
     const past = readGardenSide(action.past, null)
     const pool = action.pastOf === 'pool' ? site.pools.at(-1) : undefined
     const middle = pool ? polygonCentroid(pool) : site.center
     const there = past === 'left' || past === 'right' ? closedBeyond(site, past, middle) : site
-    const asked = routeBetween(there, from, to, context)
-    const plain = pool ? routeBetween(site, from, to, context) : asked
-    const isLong = plain && (!asked || lineLength(asked) > DETOUR * lineLength(plain))
+    const wide = width ?? PATH_WIDTH
+    const widths = [wide, ...NARROWER.filter((less) => less < wide)]
+    const wayIn = (around: GardenSite) =>
+      widths.reduce<{ line: PlanPoint[]; width: number } | null>((found, width) => {
+        if (found) return found
+        const line = routeBetween(around, { from, to, width }, context)
+        return line && { line, width }
+      }, null)
+    const asked = wayIn(there)
+    const plain = pool ? wayIn(site) : asked
+    const isLong = plain && (!asked || lineLength(asked.line) > DETOUR * lineLength(plain.line))
     if (isLong) context.notes.push(tAiGarden('passedOtherWay'))
-    layOther(isLong ? plain : asked, width ?? PATH_WIDTH)
+    const way = isLong ? plain : asked
+    if (way && way.width < wide)
+      context.notes.push(tAiGarden('narrowerPath', { width: formatUiNumber(way.width, 1) }))
+    layOther(way?.line ?? null, way?.width ?? wide)
   } else if (to === 'entrance' || to === 'house') {
     const way = wayToEntrance(site, width)
     if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
@@ -158,19 +189,44 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
   }, null)
 }
 
-/** From one thing or the "street" to another, round what stands between. */
+/** From one thing, a "gate" or the "street" to another, round what stands between. */
 function routeBetween(
   site: GardenSite,
-  from: string,
-  to: string,
+  { from, to, width }: { from: string; to: string; width: number },
   { resolve }: GardenActionContext,
 ): PlanPoint[] | null {
   const [anchor] = resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
-  if (from === 'street') return routeWithTurns(site, sidesAsDoors([anchor]), null)?.toReversed() ?? null
+  if (from === 'street')
+    return routeWithTurns(site, sidesAsDoors([anchor]), null, width)?.toReversed() ?? null
+  if (from === 'gate') return routeFromGate(site, anchor, width)
   const starts = resolveGardenAnchors(site, from, resolve)
+  if (from === 'garage' && site.garage) {
+    const ramps = site.houses.flatMap(({ accesses }) => accesses)
+    const outside = { ...site, hard: site.hard.filter((ring) => !ramps.includes(ring)) } // people leave it by its drive
+    return routeWithTurns(outside, [site.garage], anchor, width)
+  }
   const obstacles = site.hard.filter((ring) => !starts.includes(ring))
-  return routeToAnchor(starts, anchor, obstacles) ?? routeWithTurns(site, sidesAsDoors(starts), anchor)
+  return (
+    routeToAnchor(starts, anchor, obstacles, width) ??
+    routeWithTurns(site, sidesAsDoors(starts), anchor, width)
+  )
+}
+
+/** Through the gate from which it is shortest. */
+function routeFromGate(site: GardenSite, anchor: PlanRing, width: number): PlanPoint[] | null {
+  const gates = [...site.model.root.instances.values()].flatMap((instance) => {
+    const record = instance.hidden ? null : readGardenRecord(site.model, instance)
+    return record?.type === 'garden-fence' ? (record.plan?.gates ?? []) : []
+  })
+  const routes = gates.flatMap(({ at, dir }) => {
+    const isInside = parcelDepth(site, ...pointAhead(at, leftXy(dir), 1)) > parcelDepth(site, ...at)
+    const inwards = isInside ? leftXy(dir) : ([dir[1], 0 - dir[0]] as PlanPoint)
+    const door = { point: pointAhead(at, inwards, BEHIND_LINE), outward: inwards, width }
+    const route = routeWithTurns(site, [door], anchor, width)
+    return route ? [[pointAhead(at, inwards, OFF_THE_WALL), ...route.slice(1)]] : []
+  })
+  return routes.toSorted((a, b) => lineLength(a) - lineLength(b))[0] ?? null
 }
 
 const DETOUR = 1.7 // nobody walks round the house to pass the pool on its other side
@@ -188,6 +244,7 @@ function routeWithTurns(
   site: GardenSite,
   doors: readonly GardenDoor[],
   anchor: PlanRing | null,
+  width = PATH_WIDTH,
 ): PlanPoint[] | null {
   const { parcel, hard, houseFootprints } = site
   const street = anchor ? null : streetEdge(site)
@@ -199,7 +256,7 @@ function routeWithTurns(
   )
   const around = { ...site, hard: [...obstacles, ...edges] } // the way must not leave the plot elsewhere
   const routes = doors.flatMap((door) => {
-    const route = findWayOut(around, door, PATH_WIDTH, WALKABLE, anchor)
+    const route = findWayOut(around, door, width, WALKABLE, anchor, HEDGE_ROOM + (width - PATH_WIDTH) / 2)
     const isThere = route && (!anchor || distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL)
     return isThere ? [route] : []
   })
@@ -234,6 +291,7 @@ export function routeToAnchor(
   from: readonly PlanRing[],
   anchor: PlanRing,
   obstacles: readonly PlanRing[] = [],
+  width = PATH_WIDTH,
 ): PlanPoint[] | null {
   const middle = polygonCentroid(anchor)
   const starts = from
@@ -247,7 +305,7 @@ export function routeToAnchor(
     const ahead = (t: number): PlanPoint => [x + dx * t, y + dy * t]
     let length = 0
     while (length < LONGEST_ROUTE && !isInsideRing(...ahead(length), anchor)) length += 0.1
-    const way = polylineBand([ahead(OFF_THE_WALL), ahead(length)], PATH_WIDTH / 2)
+    const way = polylineBand([ahead(OFF_THE_WALL), ahead(length)], width / 2)
     const isFree = obstacles.every((ring) => ring === anchor || !planPolygonsOverlap(way, ring))
     if (length >= SHORTEST_ROUTE && isFree) return [point, ahead(length)]
   }

@@ -6,18 +6,19 @@ import { mark } from '../../../language/details'
 import { isPlaced, type Place } from '../../../language/places'
 import type { Token } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
-import type { Point, Rect } from '../../../scene/fields'
-import { boundsOf, cornersOf, grown, overlaps, rounded, stepFrom } from '../../../scene/plan'
+import type { Point } from '../../../scene/fields'
+import { boundsOf, grown, overlaps, rounded, stepFrom } from '../../../scene/plan'
 import { frontOf, type Site } from '../../../scene/site'
 import type { Action } from '../../actions'
 import { sidesOf } from '../../sides'
-import { outlookOf, surfaceNear } from '../landmarks'
+import { outlookOf } from '../landmarks'
 import { planOf } from '../planSizes'
 import { lineBetween } from './between'
 import { takeObjectSpot, takeSpotFor } from './objectSpot'
 import { spotsInGrid, spotsInSameRow } from './plantRows'
 import { spotsBetween, spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
 import { poolAtEdge } from './poolAtEdge'
+import { wayBeside } from './wayBeside'
 import { wayIntoPlot, wayRound, wayToEnd } from './wayThere'
 
 /** The action with its place; null where another kind of place is meant, or there is no room. */
@@ -35,20 +36,13 @@ const PLACERS: Readonly<Record<string, readonly Placer[]>> = {
     (action, wish, site) => {
       const { place } = wish
       if (action.points) return action
-      const pool = place.isRound && place.near === 'pool' ? surfaceNear('pool', site) : null
-      if (pool) return { ...action, points: ringAround(pool.rect, Number(action.width ?? AROUND_POOL)) }
-      const points = wayRound(action, wish, site) ?? wayToEnd(place, site) ?? wayIntoPlot(action, place, site)
-      return points && { ...action, points }
+      const round = wayRound(action, wish, site)
+      if (round) return { ...action, points: round }
+      const points = wayToEnd(place, site) ?? wayIntoPlot(action, place, site)
+      return wayBeside(action, wish, site) ?? (points && { ...action, points })
     },
   ],
 }
-
-/** It ends where it began, and covers all four corners. */
-function ringAround(rect: Rect, width: number): Point[] {
-  const [[x, y], ...others] = cornersOf(grown(rect, width / 2)).map(rounded) as [Point, ...Point[]]
-  return [[x - width / 2, y], ...others, [x, y + width / 2]].map(([a, b]) => rounded([a!, b!]))
-}
-const AROUND_POOL = 0.9
 
 /** The action with its place, where there is room; else as it was. */
 export function placeExactly(action: Action, wish: Wish, site: Site): Action {

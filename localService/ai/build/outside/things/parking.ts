@@ -1,16 +1,9 @@
 /** Paved ground for cars, from the street inwards. */
 import { mark, productIn, saidLengthIn, within } from '../../../language/details'
 import { isPlainNumber } from '../../../language/nouns'
-import type { Place } from '../../../language/places'
 import { textOf } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
-import type { Point } from '../../../scene/fields'
-import { boundsOf, isSame, lookingTo, middle as middleOf, rectAround } from '../../../scene/plan'
-import { plotOf, type Site } from '../../../scene/site'
-import { isKindOf } from '../../../words/nouns'
-import { sidesOf } from '../../sides'
-import { TRUNK } from '../planSizes'
-import { isClear } from '../spots/freeGround'
+import type { Site } from '../../../scene/site'
 
 const DEPTH = 5.5
 const WIDTH = 2.7 // of each car
@@ -19,19 +12,10 @@ const ROUND_VEHICLE = 0.5
 const LONGEST = 14
 const MOST_PARKED = 3
 const WIDEST = 8
-const FROM_EDGE = 0.6
-const STEP = 0.5
-/** On both sides of the middle of the way to the door. */
-const WAY_IN = 0.8
 
-interface ParkingPlace {
-  points: [Point, Point] // its middle line, which ends at the street
-  width: number
-  side?: Place['side'] // that was asked for
-}
-
-/** "Parking for 3 cars on the right", "5 by 5 m of paving to park". */
-export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
+/** "Parking for 3 cars on the right", "5 by 5 m of paving to park". Null without a house, which tells where the street is. */
+export function parkingFor(wish: Wish, site: Site) {
+  if (!site.home && !site.isHouseNew) return null
   const tokens = [wish, ...wish.parts].flatMap((part) => part.tokens)
   const isOne = ONE.test(textOf(wish.tokens)) // whoever has two cars may lack one place
   const countIn = (part: Pick<Wish, 'tokens'>) =>
@@ -48,64 +32,12 @@ export function parkingFor(wish: Wish, site: Site): ParkingPlace | null {
       ? [WIDE, length + ROUND_VEHICLE]
       : [ownLength && ownLength > DEPTH ? WIDE : WIDTH * cars, ownLength ?? DEPTH])
   const { side } = wish.place
-  const parked: Parked = {
-    width: Math.min(width, WIDEST),
-    depth,
-    isBeforeGarage: wish.where.some(({ place }) => place.near === 'garage' && place.side === 'front'), // and not beside it, in front
-  }
-  const places = [{ ...parked, ...(side && { side }) }, parked, { ...parked, isUnderTrees: true }]
-  const place = places.map((one) => parkingPlace(one, site)).find((one) => one !== null)
-  if (place) mark([...(product?.said ?? []), ...tokens.filter(({ text }) => CARS.test(text))])
-  return place ? { ...place, ...(side && { side }) } : null // the application tells where it isn't on that side
+  mark([...(product?.said ?? []), ...tokens.filter(({ text }) => CARS.test(text))])
+  const isBeforeGarage = wish.where.some(({ place }) => place.near === 'garage' && place.side === 'front') // and not beside it, in front
+  const parking = { depth, ...(isBeforeGarage && { isBeforeGarage }) }
+  return { parking, ...(cars > 1 && { count: cars }), width: Math.min(width, WIDEST), ...(side && { side }) }
 }
 
 const CARS = /^(?:cars?|voitures?|autos?|places?|spaces?|spots?|bays?|vehicules?|vehicles?|parking)$/
 const ONE =
-  /\b(?:1|an?|another) (?:parking )?(?:places?|emplacement|space|spot|bay)\b(?! (?:\w+ )?(?:pour|for) \d)/
-
-interface Parked {
-  width: number
-  depth: number
-  side?: Place['side'] // of the house
-  isBeforeGarage: boolean
-  isUnderTrees?: boolean // between their trunks
-}
-
-/** Beside the house or before it, as near to the garage as there is room. Null without a house, which tells where the street is. */
-function parkingPlace(parked: Parked, site: Site): ParkingPlace | null {
-  const { width, depth, side, isBeforeGarage, isUnderTrees } = parked
-  const { home, taken, objects, parcel } = site
-  const plot = plotOf(site)
-  if (!home || !plot) return null
-  const view = lookingTo(home.front)
-  const [left, , right] = view.rect(plot)
-  const [wallLeft, , wallRight] = view.rect(home.rect)
-  const street = view.rect(parcel.length > 0 ? boundsOf(parcel) : plot)[3] // beyond the hedge
-  const [from, to] = [left + width / 2 + FROM_EDGE, right - width / 2 - FROM_EDGE]
-  const middles = Array.from(
-    { length: Math.max(0, Math.floor((to - from) / STEP) + 1) },
-    (_, k) => from + k * STEP,
-  )
-  const [garage, entrance] = [home.garage, home.entrance].map((door) => door && view.point(door.point)[0])
-  const goal = garage ?? entrance ?? (from + to) / 2
-  const doors = [isBeforeGarage ? null : garage, entrance].filter((door) => typeof door === 'number')
-  const aside = side === 'left' || side === 'right' ? view.point(sidesOf(home.front)[side])[0] : 0
-  const isThere = (middle: number) => aside === 0 || (aside > 0 ? middle > wallRight : middle < wallLeft)
-  const crowns = objects.flatMap(({ noun, plan }) => (isKindOf(noun, 'feuillu') && plan ? [plan] : []))
-  const inWay = taken.map((rect) =>
-    isUnderTrees && crowns.some((crown) => isSame(crown, rect)) ? rectAround(middleOf(rect), TRUNK) : rect,
-  )
-  const paths = objects.flatMap(({ noun, plan }) => (noun === 'path' && plan ? [plan] : []))
-  const isFree = (middle: number) =>
-    doors.every((door) => Math.abs(middle - door) > width / 2 + WAY_IN) &&
-    isClear(view.placeRect([middle - width / 2, street - depth, middle + width / 2, street]), [
-      ...inWay,
-      ...paths,
-    ])
-  const middle = middles
-    .filter(isThere)
-    .toSorted((a, b) => Math.abs(a - goal) - Math.abs(b - goal))
-    .find(isFree)
-  if (middle === undefined) return null
-  return { points: [view.place([middle, street - depth]), view.place([middle, street])], width }
-}
+  /\b(?:1|an?|another) (?:parking )?(?:places?|emplacement|space|spot|bay)\b(?! (?:\w+ ){0,2}(?:pour|for) \d)/

@@ -22,14 +22,18 @@ export const path: Maker = (wish, site) => {
     return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
   const { isFromStreet } = wish.place
   const to = destinationOf(wish.place) ?? (isFromStreet ? start : undefined)
-  const isOfStreet = isFromStreet && !DOORS.test(to ?? 'entrance')
-  const from = (start === to ? undefined : start) ?? (isOfStreet ? 'street' : undefined)
+  const isToDoor = DOORS.test(to ?? 'entrance')
+  const past = isToDoor ? undefined : sidePassed(wish)
+  const isOfStreet = !isToDoor && (isFromStreet || past)
+  const from =
+    (start === to || (start === 'gate' && isToDoor) ? undefined : start) ??
+    (isOfStreet ? 'street' : undefined)
   return {
     type: 'path',
     ...optional({
       to,
       from,
-      ...(from && sidePassed(wish)),
+      ...(from && past),
       curved: isCurved(wish) || undefined,
       ...surfaceOf(wish, PATH_WORDS),
       width:
@@ -75,6 +79,7 @@ function takeStart({ tokens, place }: Wish, site: Site): string | undefined {
 }
 
 function refOf({ near, thing }: Landmark, site: Site): string | undefined {
+  if (thing === 'gate') return site.objects.some(({ gates }) => gates) ? 'gate' : 'street'
   const isThere = near === 'garage' || surfaceNear(near, site) !== null
   return thing ? objectCalled(thing, site)?.ref : isThere ? near : undefined
 }

@@ -1,0 +1,125 @@
+/** "I get muddy feet on the way to the shed", "link the garage with the back garden": the path that this asks for, in plain words. */
+import type { Language } from '../../../../shared/language'
+import { hasUnpickedHouse } from '../../scene/houses'
+import type { Scene } from '../../scene/scene'
+import { WAY_WORDS, type WayWords } from '../../words/waysMeant'
+
+interface Way {
+  to?: string
+  from?: string | undefined
+  round?: string
+  isDrive?: true
+  apart?: readonly [string, string]
+}
+
+export function withWayMeant(text: string, scene: Scene, language: Language): string {
+  const words = WAY_WORDS[language]
+  if (!hasUnpickedHouse(scene)) return text
+  const parts = text.split(words.parting)
+  const at = parts.findIndex((part) => wayIn(part, parts, words) !== null)
+  const way = at < 0 ? null : wayIn(parts[at]!, parts, words)
+  if (!way) return text
+  const isOpen = (part: string) =>
+    words.open.test(part) && firstIn(part, words.to) === undefined && wayIn(part, [part], words) === null
+  const told = parts.filter((part, i) => i === at || isOpen(part))
+  const others = parts.filter((part) => !told.includes(part))
+  const plain = way.apart
+    ? keptApart(way.apart, told.join(' '), words, language)
+    : inPlainWords(way, told.join(' '), words, language)
+  return [plain, ...others].join('. ').replace(/([.;!?])\. /g, '$1 ')
+}
+
+function wayIn(part: string, parts: readonly string[], words: WayWords): Way | null {
+  const [, first, second] = words.between.exec(part) ?? []
+  if (first && second && words.tight.test(part) && !words.otherwise.test(part))
+    return { apart: [first, second] }
+  const isNamed = words.named.test(part)
+  for (const linked of isNamed ? [words.nowhere] : words.linked) {
+    const [, from, to] = linked.exec(part) ?? []
+    if (from && to) return { from, to }
+  }
+  if (isNamed || parts.some((one) => words.otherwise.test(one))) return null
+  const cutOff = firstIn(part, words.cutOff)
+  const isOpen = parts.some((one) => words.open.test(one))
+  const isTroubled = words.troubled.test(part)
+  const isWanted = isTroubled || isOpen || (words.wanting.test(part) && !words.asking.test(part))
+  const from = firstIn(parts.join(' '), words.from)
+  if (cutOff && !words.asking.test(part)) return { to: cutOff, from }
+  if (isWanted && words.byCar.test(part)) return { isDrive: true }
+  const round = isWanted ? words.round.exec(part)?.[1] : undefined
+  if (round) return { round }
+  if (!isWanted || !words.going.test(part)) return null
+  const to = firstIn(from ? part.replace(from, '') : part, words.to)
+  return to ? { to, from } : null
+}
+
+const firstIn = (text: string, patterns: readonly RegExp[]) =>
+  patterns.map((one) => one.exec(text)?.[1]).find((found) => found !== undefined)
+
+/** What was said of the way besides: how wide it is, and of what. */
+function inPlainWords({ to, from, round, isDrive }: Way, told: string, words: WayWords, language: Language) {
+  const bare = [to, from, round].reduce<string>((rest, end) => (end ? rest.replace(end, ' ') : rest), told)
+  const isForCars = words.vehicles.test(bare)
+  const width = words.width.exec(bare)?.[0] ?? (isForCars && !isDrive ? '3 m' : undefined)
+  const side = words.side.exec(bare)?.[1]
+  const surface = words.surface.exec(bare)?.[0] ?? (words.firm.test(bare) ? FIRM[language] : undefined)
+  const look = words.look.exec(told)?.[0] ?? ''
+  const wheels = words.wheels.exec(bare)?.[0]
+  const isFront = from !== undefined && /(?:front|devant)$/iu.test(from)
+  const start = isFront || (!from && (isForCars || side)) ? STREET[language] : from
+  return language === 'fr'
+    ? [
+        isDrive ? 'une allée jusqu’au garage' : `un ${look}chemin`,
+        start && to && `${ofThe(start)}`,
+        to && toThe(to),
+        round && `autour ${ofThe(round)}`,
+        side && to && `à ${side.replace(/^droit$/, 'droite')} de la maison`,
+        surface && `en ${surface.replace(/^(?:en|des?|quelques) /, '')}`,
+        width && `de ${width} de large`,
+        wheels && `pour ${wheels}`,
+      ]
+        .filter(Boolean)
+        .join(' ')
+    : [
+        'a',
+        surface,
+        isDrive ? 'drive to the garage' : `${look}path`,
+        start && to && `from ${start}`,
+        to && `to ${to}`,
+        round && `around ${round}`,
+        side && to && `on the ${side} of the house`,
+        width && `${width} wide`,
+        wheels && `for the ${wheels}`,
+      ]
+        .filter(Boolean)
+        .join(' ')
+}
+
+/** "I can't push the barrow between the terrace and the patch": what moves more easily goes aside. */
+function keptApart(
+  [first, second]: readonly [string, string],
+  told: string,
+  words: WayWords,
+  language: Language,
+) {
+  const [moved, other] = HEAVY.test(second) ? [first, second] : [second, first]
+  const far = words.width.exec(told)?.[0] ?? '1.2 m'
+  return language === 'fr'
+    ? `place ${moved} à ${far} ${ofThe(other)}`
+    : `move ${moved} ${far} away from ${other}`
+}
+const HEAVY = /piscine|pool|terra|patio|deck|maison|house|garage|haie|hedge|clôture|fence/iu
+
+const STREET = { fr: 'la rue', en: 'the street' }
+const FIRM = { fr: 'dalles', en: 'paved' }
+
+/** "Au potager", "le potager": without what leads to it. */
+const bareFr = (end: string) =>
+  end
+    .replace(/^(?:vers |jusque dans )/iu, '')
+    .replace(/^(?:à|de) (?=la |l['’]|mon |ma |mes |notre |nos )/iu, '')
+    .replace(/^(?:au|du) /iu, 'le ')
+    .replace(/^(?:aux|des) /iu, 'les ')
+const ofThe = (end: string) => `de ${bareFr(end)}`.replace(/^de le /iu, 'du ').replace(/^de les /iu, 'des ')
+const toThe = (end: string) =>
+  `jusqu’à ${bareFr(end)}`.replace(/’à le /iu, '’au ').replace(/’à les /iu, '’aux ')
