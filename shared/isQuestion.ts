@@ -5,7 +5,7 @@
 import { wholeWords, words } from './words'
 
 /** In lower case, without accents; each mark is a word of its own. */
-const plain = (text: string) =>
+export const plain = (text: string) =>
   text
     .toLowerCase()
     .normalize('NFD')
@@ -71,7 +71,7 @@ const ASKED_FIRST = atStart(
 )
 /** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
 const ASKED_WHETHER = atStart(
-  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can people|anyone|anybody|someone|they|neighbours see; should i|we; do you|we|i|they|yous; can [w2] people|persons|adults|guests',
+  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can [w] people|anyone|anybody|someone|they|neighbours see; should i|we; do you|we|i|they|yous; can [w2] people|persons|adults|guests',
 )
 
 /** "Il y a une cave ?"; not "la haie est trop haute, non ?" */
@@ -193,8 +193,12 @@ export function isQuestion(text: string): boolean {
   return isAsked(text) || (told.length > 0 && ASKED_WHETHER.test(plain(last)) && isAsked(last)) // "We have two cars. Is there room?"
 }
 
+/** "Qu’est-ce que c’est triste devant chez nous !" */
+const EXCLAIMED = /^(?:[a-z]+ )?qu est ce qu?e? (?:c|ca|il|elle|la|le|l|on|mon|ma|notre) (?!.*\?)/
+
 function isAsked(text: string): boolean {
   const said = plain(text)
+  if (EXCLAIMED.test(said)) return false
   const [wish = '', told] = said.split(AND_TELL)
   if (told && isDoing(wish)) return false
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true

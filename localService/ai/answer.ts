@@ -20,6 +20,7 @@ import { isCalled } from './build/find'
 import { withFrontMeant } from './build/house/frontMeant'
 import { proposalFor, withHomeDescribed } from './build/newHouse/homeMeant'
 import { withGardenMeant } from './build/outside/gardenMeant'
+import { withNeedsServed } from './build/outside/needsMeant'
 import { isOutdoors } from './build/outside/outdoors'
 import { withWayMeant } from './build/outside/waysMeant'
 import { findChosenName } from './build/talk/chosenName'
@@ -73,7 +74,8 @@ export function answer(typed: AiRequest, language: Language): Reply {
   const said = completed(heard, language, scene)
   const front = withFrontMeant(isBuilding ? withHomeDescribed(said, scene, language) : said, scene, language)
   const ways = isBuilding ? withWayMeant(front, scene, language) : front
-  const meant = isBuilding ? withGardenMeant(ways, { ...sent, language, scene }) : said
+  const needed = isBuilding ? withNeedsServed(ways, { language, scene }) : ways
+  const meant = isBuilding ? withGardenMeant(needed, { ...sent, language, scene }) : said
   const prompt = (isBuilding && proposalFor(said, scene, language)) || meant
   const request = { ...heard, prompt, isGardenRedone: redoesGarden(sent.prompt) }
   const tokens = readRequest(request.prompt, language)

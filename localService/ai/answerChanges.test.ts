@@ -572,10 +572,16 @@ testBuilt([
     actions: [],
   },
   {
-    fr: 'Je ne veux plus voir la rue depuis le banc',
+    fr: 'Vide la piscine',
     en: 'Clear the pool',
     context: GARDEN,
     actions: [],
+  },
+  {
+    fr: 'Je ne veux plus voir la rue depuis le banc', // which stays
+    en: 'I’m sick of looking at the street from the bench',
+    context: HOUSE,
+    actions: [{ type: 'hedge', along: 'front', height: 2.2 }],
   },
   {
     fr: 'Vire tout ce qui pousse',

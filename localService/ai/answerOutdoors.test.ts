@@ -6,6 +6,36 @@ import { EMPTY, GARDEN, HEDGED, HOUSE, PICKED_HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'On ne peut s’allonger nulle part', // a complaint is heard as what would help
+    en: 'There’s nowhere to lie down',
+    context: HOUSE,
+    actions: [expect.objectContaining({ type: 'object', kind: 'lounger', count: 2 })],
+  },
+  {
+    fr: 'Le côté gauche est bien triste. Et un toit en ardoise',
+    en: 'The left side looks so dull. And a slate roof',
+    context: HOUSE,
+    actions: [
+      expect.objectContaining({ type: 'paint', part: 'roof' }),
+      expect.objectContaining({ type: 'bed', kind: 'flowers', side: 'left' }),
+    ],
+  },
+  {
+    fr: 'Il nous faut un endroit pour dîner dehors à six', // not towards the street
+    en: 'We need somewhere to have dinner outside, there are six of us',
+    context: { ...HOUSE, site: { ...HOUSE.site, houses: [{ ...HOUSE.site.houses[0], terraces: [] }] } },
+    actions: [
+      expect.objectContaining({ type: 'terrace' }),
+      expect.objectContaining({ type: 'object', kind: 'table', chairs: 6, on: true }),
+    ],
+  },
+  {
+    fr: 'Les voisins nous regardent manger, rehausse la haie', // who says what is to help only tells why
+    en: 'The neighbours watch us eat, make the hedge taller',
+    context: HEDGED,
+    actions: [expect.objectContaining({ type: 'resize', target: 'i1' })],
+  },
+  {
     fr: 'La haie du fond cache la vue sur les champs. Enlève-la', // its other sides stay
     en: 'The hedge at the back blocks the view over the fields. Take it out',
     context: HEDGED,

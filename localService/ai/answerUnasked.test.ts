@@ -180,11 +180,18 @@ const CASES = [
     types: ['fence'],
   },
   {
-    name: 'to water the trees takes no pipes, and some green no paint',
-    fr: 'Un peu de vert autour de la maison',
+    name: 'to water the trees takes no pipes',
+    fr: 'Arrose les oliviers',
     en: 'Water the olive trees',
     context: HOUSE,
     types: [],
+  },
+  {
+    name: 'some green is planted, and no paint',
+    fr: 'Un peu de vert autour de la maison',
+    en: 'It needs some greenery around the house',
+    context: HOUSE,
+    types: ['plant'],
   },
   {
     name: 'less of a thing is no second one',

@@ -85,10 +85,17 @@ const REMINDER = words(
 /** "Something I don't have to mow" is wished for. */
 const DESCRIBED = /\b(?:something|anything|plants|ones?|that|which) (?:i|we) (?:don t|do not|never) .*/
 
+/** "The neighbours mustn't see us", "there's no shade", "le fond ne ressemble à rien": a trouble, which forbids nothing. */
+const TROUBLED = words(
+  'see|sees|look|looks|watch us|me|in|into|at; shade; privacy; private; nowhere; seat(s); to sit|lie|eat|read|look; nothing there|here|but; not happy|nice|pretty|welcoming|safe|much; life|colour|color|charm; fall|falls|get|run out|in|off|into;' +
+    'nous|me voi…|regard…|cach…; ressemble; ombre; asseoir; allonger; tranquille(s); intimite; joli|jolie|beau|belle|gai|gaie|accueillant…|agreable|terrible|vivant; tombe…; sauve…; echapp…; nulle part; vie|charme|couleur; a rien; y voit',
+)
+const TOUCHED = words(`${DESTROY}; add; plant…; put; build; paint; ajout…; mets|mettez; peins; construi…`)
+
 /** Expects normalised text. "Ce qui ne va pas" tells of a fault and forbids nothing. */
 export function isNegatedClause(clause: string): boolean {
   if ([DISLIKED, PUZZLED, REMINDER, ASKED_POLITELY].some((said) => said.test(clause))) return false
-  if (wantsNoMore(clause)) return false
+  if (wantsNoMore(clause) || (TROUBLED.test(clause) && !TOUCHED.test(clause))) return false
   if (NEGATED.test(clause.replace(DESCRIBED, '')) || BEGINS_WITH_NO.test(clause)) return true
   return [...clause.matchAll(NOT_DONE)].some(({ index }) => !RELATIVE.test(clause.slice(0, index)))
 }

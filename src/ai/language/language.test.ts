@@ -93,6 +93,7 @@ const REQUESTS = [
   'Is the table too far from the door? If so bring it closer',
   'C’est quoi ce portail ridicule, je voudrais 4 m',
   'Would it look nicer in brick? Show me',
+  'Qu’est-ce que c’est triste à gauche !',
   'Widen the path to 2 m and tell me how much gravel that takes',
   '',
 ]
@@ -121,6 +122,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['Ajoute une fenêtre sans toucher au toit', null],
   ['Une maison avec 3 chambres dont une grande', null],
   ['dont touch the roof', 'noChangeNegation'],
+  ['Je ne veux pas que les voisins nous voient', null], // something is to be done
   ['Pas d’étage, pas plus de 90 m²', null],
   ['Not so big', null],
   ['No, 4 x 3', null],

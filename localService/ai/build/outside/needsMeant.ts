@@ -1,0 +1,218 @@
+/** "Nowhere to lie down by the pool", "the left side is so dull": the plain wish that serves it, with the place that was said. */
+import { plain } from '../../../../shared/isQuestion'
+import type { Language } from '../../../../shared/language'
+import { isQuestion } from '../../advice/isQuestion'
+import { articleBefore, findNouns } from '../../language/nouns'
+import { takeVerb } from '../../language/takeVerb'
+import { written } from '../../language/tokens'
+import { hasDetail, readRequest } from '../../language/vocabulary'
+import type { Scene } from '../../scene/scene'
+import { HOUSE_PARTS, HOUSES } from '../../words/houses'
+import * as SAID from '../../words/needs'
+import { isSaid, LANDMARKS, NEEDS, type Need, SIDES } from '../../words/needs'
+import { isIn, type Noun } from '../../words/nouns'
+import { MISSING, OPENINGS } from '../../words/objects'
+import type { Verb } from '../../words/verbs'
+import { isCalled } from '../find'
+import { isOutdoors } from './outdoors'
+
+interface Clause {
+  text: string
+  joint: string
+  need?: Need | undefined
+  isTold: boolean // and nothing is wished for
+  isWish: boolean // for something else
+  place: readonly string[]
+}
+
+interface Heard {
+  language: Language
+  scene: Scene
+}
+
+const SENTENCE = /(?<=[.!?;…])\s+|\n+/
+const CLAUSE =
+  /([,:+]+\s+|\s+[-–+]\s+|(?<!(?<!\p{L})(?:between|entre) (?:\S+ ){1,4}?\S*)\s+(?:and|et|(?<!nothing )but|mais|so(?= (?:the|our|my|i|we|you|it|they|please|can|could|an?|some|put|add|that)\b)|donc|because|cos|car|parce qu[e’']|plus(?= (?:an?|une?) ))\s+|\s+(?=(?:with|avec) (?:an?|some|une?|des) (?!plante?s)))/iu
+const AND = /and|et|plus|\+/i
+const BUT = /but|mais/i
+const MOST_CLAUSES = 20
+const AT_ENDS = /^[\s,]*(?:(?:and|et|but|mais|so|donc) )?|[\s.,;!]+$/giu
+
+export function withNeedsServed(prompt: string, heard: Heard): string {
+  const { language, scene } = heard
+  const sentences = prompt.split(SENTENCE).map((sentence) => sentence.split(CLAUSE))
+  const parts = sentences.flatMap((sentence) => sentence.filter((_, i) => i % 2 === 0))
+  const isNeedy = [...parts, prompt].some((text) => needIn(text, language))
+  if (!isNeedy || scene.target || !scene.site.home || parts.length > MOST_CLAUSES) return prompt
+  const isToBeDone = parts.some((text) => SAID.DO_SOMETHING[language].test(text))
+  const clauses = sentences.flatMap((sentence) => {
+    const isAsked = !isToBeDone && asks(sentence.join(''), language)
+    return readSentence(sentence, isAsked, heard)
+  })
+  const told = clauses.filter(({ isWish }) => !isWish)
+  const said = told.map(({ text }) => text).join(', ')
+  const served = new Map<Need, string | null>()
+  const wishes = clauses.flatMap(({ text, need, isTold, isWish, place }) => {
+    if (isWish) return [text]
+    if (!need || served.has(need)) return []
+    const there = place.length > 0 ? place : (told.find((one) => one.place.length > 0)?.place ?? [])
+    const isAnswered = clauses.some((one) => isAnswerTo(one, need, isTold, language))
+    const wish = isAnswered ? null : serve(need, there, said, heard)
+    served.set(need, wish)
+    return wish ? [wish] : []
+  })
+  const isServed = served.size > 0 && ![...served.values()].includes(null)
+  return isServed
+    ? wishes
+        .map((text) => text.replace(AT_ENDS, ''))
+        .join('. ')
+        .replaceAll('?.', '?')
+    : prompt
+}
+
+const needIn = (text: string, language: Language) => {
+  const said = plain(text)
+  return NEEDS.find(
+    (need) => isSaid(need.said, said, language) && !(need.not && isSaid(need.not, said, language)),
+  )
+}
+
+const asks = (sentence: string, language: Language) =>
+  /\?\s*$/.test(sentence) &&
+  (SAID.WHETHER[language].test(sentence) || isQuestion(readRequest(sentence, language)))
+
+function readSentence(parts: readonly string[], isAsked: boolean, heard: Heard): Clause[] {
+  const read = (text: string, joint = '') => readClause(text, joint, isAsked, heard)
+  const clauses = parts.flatMap((text, i) => (i % 2 === 0 ? [read(text, parts[i - 1])] : []))
+  const whole = clauses.some(({ need, isWish }) => need || isWish) ? undefined : read(parts.join(''))
+  return whole?.need
+    ? [whole]
+    : clauses.map((one) => (isOnlyReason(one, clauses) ? { ...one, need: undefined } : one))
+}
+
+function readClause(text: string, joint: string, isAsked: boolean, { language, scene }: Heard): Clause {
+  const tokens = readRequest(text, language)
+  const said = SAID.ORDERS_NOTHING.test(text) ? null : takeVerb(tokens).said
+  const found = findNouns(tokens)
+  const nouns = found.map(({ from }) => articleBefore(tokens, from))
+  const others = tokens.filter((_, i) => !found.some(({ from, to }) => from <= i && i < to))
+  const isTold =
+    !SAID.WANTED[language].test(text) &&
+    (SAID.TOLD[language].test(text) ||
+      (SAID.OF_THING.test(text) && !hasDetail(others)) ||
+      (SAID.OF_PLACE[language].test(text) && nouns.every((article) => article === 'definite')))
+  const isOpen = SAID.DO_SOMETHING[language].test(text)
+  const heard =
+    isAsked || isOpen || CHANGING.has(said) || SAID.OF_WHAT_IS_THERE.test(text)
+      ? undefined
+      : needIn(text, language)
+  const need = heard && !names(text, heard, language, !isTold) ? heard : undefined
+  const asksNothing = need || isOpen || (isTold && (said === null || said === 'make'))
+  const isWish = isAsked || (!asksNothing && (said !== null || nouns.length > 0))
+  return { text, joint, need, isTold, isWish, place: placesIn(text, language, scene) }
+}
+
+/** They are done to what stands there. */
+const CHANGING: ReadonlySet<Verb | null> = new Set<Verb>([
+  ...(['remove', 'cut', 'replace', 'move', 'copy', 'turn', 'larger', 'smaller', 'double', 'halve'] as const),
+])
+
+/** "We love to eat outside, but the neighbours see us", "it’s so hot, we need somewhere to swim", "a lamp on the terrace, we eat late". */
+function isOnlyReason(clause: Clause, sentence: readonly Clause[]): boolean {
+  const at = sentence.indexOf(clause)
+  const isOfWish = clause.isTold || SAID.PURPOSE.test(clause.text) || clause.joint === ' '
+  return sentence.some(
+    (one, i) =>
+      (one.isWish && i < at && isOfWish) ||
+      (one.need &&
+        one.need !== clause.need &&
+        ((clause.isTold && !one.isTold) || (i > at && BUT.test(one.joint)))),
+  )
+}
+
+/** "The neighbours see us, make the hedge higher": who says what is to help only tells why. */
+function isAnswerTo(one: Clause, need: Need, isTold: boolean, language: Language): boolean {
+  if (!one.isWish || SAID.ALSO.test(one.text)) return false
+  if (names(one.text, need, language)) return isTold || !AND.test(one.joint)
+  const tokens = readRequest(one.text, language)
+  const nouns = findNouns(tokens)
+  const isChanged = CHANGING.has(takeVerb(tokens).said)
+  if (isChanged && nouns.some(({ id }) => need.gives.includes(id))) return true
+  const isOfHouse = nouns.length > 0 && nouns.every(({ id }) => isIn(HOUSE_PARTS, id) || isIn(OPENINGS, id))
+  const isOfThat =
+    SAID.SOMETHING.test(one.text) ||
+    isChanged ||
+    nouns.every(({ from }) => articleBefore(tokens, from) === 'definite')
+  return isTold && !isOfHouse && isOfThat
+}
+
+/** What serves it is asked for by its own name; "a seating area" only tells the purpose. */
+function names(text: string, need: Need, language: Language, isAnything = false): boolean {
+  const [tokens, said] = [readRequest(text, language), plain(text)]
+  const isNew = (id: Noun, from: number) =>
+    (isOutdoors(id) || isIn(MISSING, id)) &&
+    !need.about?.includes(id) &&
+    !SAID.NO_THING.test(tokens[from]!.text) &&
+    !SAID.STAGES.has(id) &&
+    !SAID.BESIDE.test(tokens[from - 2]?.text ?? '')
+  return findNouns(tokens).some(({ id, from, to }) => {
+    const article = SAID.WITH_ARTICLE.test(tokens[from]!.text) ? 'definite' : articleBefore(tokens, from)
+    return (
+      (((need.gives.includes(id) || isIn(HOUSES, id)) && article !== 'definite') ||
+        (isAnything && article === 'indefinite' && isNew(id, from))) &&
+      said.includes(tokens[from]!.text) && // and not only in the plain words for it
+      needIn(written(tokens.slice(from, to)), language) !== need
+    )
+  })
+}
+
+function stands(noun: Noun, { site, objects }: Scene): boolean {
+  if (noun === 'pool') return site.pools.length > 0
+  if (noun === 'terrace') return site.terraces.length > 0
+  return noun === 'garage' ? site.home?.garage !== null : objects.some((one) => isCalled(one, noun))
+}
+
+const placesIn = (text: string, language: Language, scene: Scene): string[] => [
+  ...(SAID.BETWEEN[language].test(text) ? ['between'] : []),
+  ...(SAID.ROOM[language].test(text) ? ['room'] : []),
+  ...Object.entries(SIDES).flatMap(([id, { said }]) => (said[language].test(text) ? [id] : [])),
+  ...Object.entries(LANDMARKS).flatMap(([id, { said, noun }]) =>
+    said[language].test(text) && stands(noun, scene) ? [id] : [],
+  ),
+]
+
+function serve(
+  need: Need,
+  place: readonly string[],
+  said: string,
+  { language, scene }: Heard,
+): string | null {
+  const isThere = (at: string) =>
+    place.includes(at) ||
+    (at === 'none' && place.length === 0) ||
+    (at === 'thing' && place.some((id) => id in LANDMARKS))
+  const serving = need.served.find(
+    ({ at, where, standing, lacking }) =>
+      (!at || at.some(isThere)) &&
+      (!where || isSaid(where, plain(said), language)) &&
+      (!standing || standing.some((noun) => stands(noun, scene))) &&
+      !(lacking && stands(lacking, scene)),
+  )
+  if (!serving) return null
+  const isMeant = ([id]: readonly [string, unknown]) =>
+    place.includes(id) && (!serving.at || serving.at.includes(id) || serving.at.includes('thing'))
+  const side = Object.entries(SIDES).find(isMeant)?.[1]
+  const thing = Object.entries(LANDMARKS).find(isMeant)?.[1].of[language] ?? ''
+  const people = SAID.FOR_HOW_MANY[language].exec(said)?.slice(1).find(Boolean)
+  const words: Record<string, string | undefined> = {
+    on: side?.on[language],
+    along: side?.along[language],
+    of: thing,
+    the: thing.replace(/^du /, 'le ').replace(/^de /, ''),
+    between: SAID.BETWEEN[language].exec(said)?.[0].toLowerCase(),
+    room: SAID.ROOM[language].exec(said)?.[0].toLowerCase(),
+    chairs: people ?? '4',
+    seats: people ?? '2',
+  }
+  return serving[language].replace(/\{(\w+)\}/g, (_, name: string) => words[name] ?? '')
+}
