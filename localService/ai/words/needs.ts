@@ -892,7 +892,7 @@ export const OF_PLACE: Said = {
 export const PURPOSE = /^[\s,]*(?:pour|afin|to|so|for|histoire|with|avec) /i
 /** "M’allonger" makes nothing longer, and "c’est le bazar" removes nothing. */
 export const ORDERS_NOTHING =
-  /(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous) )(?:allong|étend|étir|pos|install|retourn|déplac)|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$/iu
+  /(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous) )(?:allong|étend|étir|pos|install|retourn|déplac)|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$/iu
 /** "Sous un arbre" plants none, and "une terrasse à l’abri des regards" is most often the one that is there. */
 export const BESIDE = /^(?:under|beneath|near|by|to|sous|pres|d|cote|pied)$/
 export const STAGES: ReadonlySet<Noun> = new Set<Noun>(['terrace', 'pool'])
