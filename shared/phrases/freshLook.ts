@@ -37,6 +37,9 @@ const LOOKS: Record<Language, readonly (readonly [thing: string, look: string])[
   ],
 }
 
+/** "The corner by the bench is sad": what stands there is none of it. */
+const NOT_BESIDE =
+  '(?<!(?<!\\p{L})(?:by|near|a?round|behind|beside|next to|between|from|of|on|at|in|près|autour|derrière|depuis|entre|sur|côté|coin|devant|bord)(?: (?:de|du|à))? )'
 const ARTICLE = {
   en: '(?:the|my|our|that|this|those|these)',
   fr: "(?:la |le |les |ma |mon |notre |nos |ce |cet |cette |ces |l['’])",
@@ -45,7 +48,10 @@ const THINGS = {
   en: LOOKS.en.map(
     ([thing, look]) =>
       [
-        new RegExp(`(?<!\\p{L})(${ARTICLE.en}) (?:(?!of\\b)[\\p{L}-]+ ){0,2}?(${thing})(?!\\p{L})`, 'iu'),
+        new RegExp(
+          `(?<!\\p{L})${NOT_BESIDE}(${ARTICLE.en}) (?:(?!of\\b)[\\p{L}-]+ ){0,2}?(${thing})(?!\\p{L})`,
+          'iu',
+        ),
         look,
       ] as const,
   ),
@@ -53,7 +59,7 @@ const THINGS = {
     ([thing, look]) =>
       [
         new RegExp(
-          `(?<!\\p{L})(${ARTICLE.fr})(?:(?:vieille|vieux|petite?|grande?|vilaine?|affreuse|pauvre) )?(${thing})(?!\\p{L})`,
+          `(?<!\\p{L})${NOT_BESIDE}(${ARTICLE.fr})(?:(?:vieille|vieux|petite?|grande?|vilaine?|affreuse|pauvre) )?(${thing})(?!\\p{L})`,
           'iu',
         ),
         look,
@@ -86,10 +92,10 @@ const HELPLESS =
 /** Who says so has his own idea. */
 const WISH: Record<Language, RegExp> = {
   en: whole(
-    'roof|try|colou?rs? of|(?:in front of|around|round|next to|beside|behind|by|near) (?:it|them|that)|make (?:it|them|that)|(?:want|(?<!(?:looks?|out|is) )like|prefer|need|rather|have) (?:an?|some|one|two)|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because|how|when|which|who|where',
+    'hide|screen|also|as well|more \\p{L}+ for|should be|roof|try|colou?rs? of|(?:in front of|around|round|next to|beside|behind|by|near) (?:it|them|that)|make (?:it|them|that)|(?:want|(?<!(?:looks?|out|is) )like|prefer|need|rather|have) (?:an?|some|one|two)|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because|how|when|which|who|where',
   ),
   fr: whole(
-    'toit|essa(?:ie|yez|yons|yer)|couleurs? d[eu]|(?:devant|autour|à côté|derrière)(?= *(?:[.,;!?]|$)| (?:svp|stp))|(?:fais|faites|rends|rendez)-l[ea]s?|(?:voudr|aimer|préf[éè]r|veu[tx]|voul|faud)\\p{L}* (?:avoir |plutôt |bien )?(?:une?|des|du)|mets|mett\\p{L}+|ajout\\p{L}+|plant\\p{L}+|constru\\p{L}+|install\\p{L}+|déplac\\p{L}+|enl[èe]v\\p{L}+|supprim\\p{L}+|rempla\\p{L}+|retir\\p{L}+|vir(?:e|ez|er)|plus (?:grand|petit|haut|bas|large|loin|près)\\p{L}*|trop (?:grand|petit|haut|bas|large|loin|près|étroit|court|long|exposé|chaud)\\p{L}*|à la place|plutôt|dégag\\p{L}+|abat\\p{L}*|rapproch\\p{L}+|en (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|bois|pierre|brique|ardoise|tuile)\\p{L}*(?= *(?:[.,;!?]|$)| (?:clair|foncé|svp|stp))|avec (?:une?|des|plus|deux|trois)|parce que|car|comment|quand|quel(?:le)?s?|où|combien',
+    'cach\\p{L}+|masqu\\p{L}+|aussi|également|toit|essa(?:ie|yez|yons|yer)|couleurs? d[eu]|(?:devant|autour|à côté|derrière)(?= *(?:[.,;!?]|$)| (?:svp|stp))|(?:fais|faites|rends|rendez)-l[ea]s?|(?:voudr|aimer|préf[éè]r|veu[tx]|voul|faud)\\p{L}* (?:avoir |plutôt |bien )?(?:une?|des|du)|mets|mett\\p{L}+|ajout\\p{L}+|plant\\p{L}+|constru\\p{L}+|install\\p{L}+|déplac\\p{L}+|enl[èe]v\\p{L}+|supprim\\p{L}+|rempla\\p{L}+|retir\\p{L}+|vir(?:e|ez|er)|plus (?:grand|petit|haut|bas|large|loin|près)\\p{L}*|trop (?:grand|petit|haut|bas|large|loin|près|étroit|court|long|exposé|chaud)\\p{L}*|à la place|plutôt|dégag\\p{L}+|abat\\p{L}*|rapproch\\p{L}+|en (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|bois|pierre|brique|ardoise|tuile)\\p{L}*(?= *(?:[.,;!?]|$)| (?:clair|foncé|svp|stp))|avec (?:une?|des|plus|deux|trois)|parce que|car|comment|quand|quel(?:le)?s?|où|combien',
   ),
 }
 
@@ -103,6 +109,14 @@ const ELSEWHERE =
 const OLD = /(?<!\p{L})(?:old|(?<!coup de )vieux|vieille)s?(?!\p{L})/giu
 /** Those that a house asks for have a question of their own. */
 const STYLED = /modern|contempor|rustic|farmhouse|cottage|classi[cq]/iu
+
+/** "The bit between the pool and the hedge", "à gauche de la maison": no thing. */
+const AREA =
+  /(?<!\p{L})(?<!(?:on|along|at|sur|de) )(?:(?:the|this|that|our) (?:(?!pool)\p{L}+ )?(?:bit|part|corner|strip|space|spot|area|side)|(?:le|ce|notre) (?:petit )?(?:coin|côté|bout|espace)|à (?:gauche|droite) de (?:la|notre) maison)(?!\p{L})/iu
+/** Where it is bare or sad, something is planted. */
+const GROUNDS = /terrace|patio|deck|pool|garden|bed|terrasse|piscine|jardin|potager/iu
+const BARE =
+  /(?<!\p{L})(?:bare|lifeless|dead|empty|sad|dull|drab|gloomy|bleak|boring|plain|dreary|lacks|lacking|missing|pretty|jazz|cheer|liven|vides?|nue?s?|tristes?|tristoun\p{L}+|mornes?|mort\p{L}*|manque|sans vie|déprim\p{L}*|égay\p{L}*|embelli\p{L}*)(?!\p{L})/iu
 
 interface Thing {
   name: string
@@ -121,7 +135,7 @@ function thingIn(text: string, language: Language): Thing | null {
 }
 
 export function withFreshLook(text: string, language: Language): string {
-  if (redoesGarden(text)) return text
+  if (redoesGarden(text) || AREA.test(text)) return text
   const [ugly, better] = [UGLY[language], BETTER[language]]
   const saysWhat = (said: string) => ELSEWHERE.test(said) || WISH[language].test(said.replace(better, ''))
   const isWhole = thingIn(text, language) !== null && !saysWhat(text)
@@ -129,7 +143,8 @@ export function withFreshLook(text: string, language: Language): string {
   for (let i = 0; i < sentences.length; i++) {
     const [sentence = '', next = ''] = sentences.slice(i)
     const thing = thingIn(sentence, language)
-    if (!thing || (/façade|front of/u.test(thing.look) && STYLED.test(text))) continue
+    const isBareGround = thing && GROUNDS.test(thing.name) && BARE.test(sentence)
+    if (!thing || isBareGround || (/façade|front of/u.test(thing.look) && STYLED.test(text))) continue
     const isUgly = ugly.test(sentence)
     const last = sentence.split(/[.,;:!?]+\s+|\s+[-–]\s+/u).at(-1)!
     const isNextColour = COLOUR[language].test(next)
