@@ -856,4 +856,46 @@ testBuilt([
       { type: 'plant', species: 'lavande', count: 10, side: 'front' },
     ],
   },
+  {
+    fr: 'Devant la maison : lavande et graminées', // and no façade in lavender
+    en: 'In front of the house: lavender and grasses',
+    context: ROOMY,
+    actions: [
+      { type: 'plant', species: 'lavande', count: 5, side: 'front' },
+      { type: 'plant', species: 'graminee', count: 5, side: 'front' },
+    ],
+  },
+  {
+    fr: 'Trois cerisiers devant et deux noyers derrière', // the house, and not the cherry trees
+    en: 'Three cherry trees in front and two walnut trees behind',
+    context: ROOMY,
+    actions: [
+      { type: 'plant', species: 'fruitier', count: 3, side: 'front' },
+      { type: 'plant', species: 'feuillu', count: 2, side: 'back' },
+    ],
+  },
+  {
+    fr: 'Des pommiers et des poiriers à gauche, cinq en tout',
+    en: 'Apple trees and pear trees on the left, five in all',
+    context: ROOMY,
+    actions: [
+      { type: 'plant', species: 'fruitier', count: 3, side: 'left' },
+      { type: 'plant', species: 'fruitier', count: 2, side: 'left' },
+    ],
+  },
+  {
+    fr: 'Une haie tout autour sauf devant, trois bouleaux à gauche', // they are not excepted
+    en: 'A hedge all round except in front, three birches on the left',
+    context: ROOMY,
+    actions: [
+      { type: 'hedge', along: 'boundary', except: ['front'] },
+      { type: 'plant', species: 'bouleau', count: 3, side: 'left' },
+    ],
+  },
+  {
+    fr: 'Une terrasse de 6 m de long et trois mètres et demi de profondeur',
+    en: 'A terrace six metres long and three and a half deep',
+    context: ROOMY,
+    actions: [{ type: 'terrace', size: [6, 3.5] }],
+  },
 ])

@@ -50,7 +50,8 @@ export function productIn({ tokens }: Tokens): Sides | undefined {
 
 /** The same, and of "8 m de long et 4 m de large". */
 export function sizeIn(wish: Tokens): Sides | undefined {
-  const [length, width] = [saidLengthIn(wish, 'length'), saidLengthIn(wish, 'width')]
+  const length = saidLengthIn(wish, 'length')
+  const width = saidLengthIn(wish, 'width') ?? otherDepthIn(wish, length)
   return (
     productIn(wish) ??
     (length && width
@@ -61,6 +62,12 @@ export function sizeIn(wish: Tokens): Sides | undefined {
       : undefined)
   )
 }
+
+/** "6 m long and 3.5 m deep". */
+const otherDepthIn = (wish: Tokens, length: Token | undefined) =>
+  length &&
+  !isDepth(wish, length) &&
+  wish.tokens.find((token) => token !== length && token.unit === 'm' && !token.by && isDepth(wish, token))
 
 /** "5 m wide and 3 m deep": the width is the longer side. */
 const isDepth = ({ tokens }: Tokens, length: Token) =>

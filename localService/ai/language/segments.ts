@@ -26,6 +26,10 @@ const CONDITION_WORDS = new Lexicon(CONDITIONS)
 
 const POSTPONED_WORDS = new Lexicon(POSTPONED)
 
+/** "A hedge all round but low in front, three birches": these are wanted. */
+const isNewAt = (tokens: readonly Token[], at: number) =>
+  /^(?:an?|some|des)$/.test(tokens[at]?.text ?? '') || (tokens[at]?.value ?? 0) > 1
+
 const REPLACING = /^(?:remplac|replac|swap)/
 
 const EXCEPTING = new Set(['sauf', 'excepte', 'hormis', 'except', 'but', 'apart'])
@@ -104,7 +108,7 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       if (joint?.id === 'reason') mark(tokens.slice(i, next))
       isExcepting &&= VERB_WORDS.matchAt(tokens, next) === null
       const isFirst = isSentenceEnd(token)
-      isExcepting &&= !isFirst
+      isExcepting &&= !isFirst && !(token.text === ',' && isNewAt(tokens, next))
       segments.push({
         joint: bringsNew ? 'by' : (joint?.id ?? 'mark'),
         refused: isExcepting && !bringsNew, // "all the olives except one with birches"

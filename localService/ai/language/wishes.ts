@@ -6,7 +6,7 @@
  */
 
 import type { Noun } from '../words/nouns'
-import type { Verb } from '../words/verbs'
+import { isResizing, type Verb } from '../words/verbs'
 import { giveColoursToHouse, giveLoneColoursToHouse } from './agreement'
 import { cutIntoSegments } from './segments'
 import { type Token, textOf } from './tokens'
@@ -25,8 +25,12 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
   const wishes: Wish[] = []
   let verb: Verb | null = null // goes on until another one is said
   let isOfParts = false
+  let isCompared = false // "a bigger terrace, a table for 8": that one is not to grow
   for (const segment of cutIntoSegments(tokens)) {
-    const part = readPart(segment, { wishes, selected, verb, isOfParts })
+    const part = readPart(segment, {
+      ...{ wishes, selected, isOfParts },
+      verb: isCompared && segment.joint === 'mark' ? null : verb,
+    })
     if (!isOrigin(part, wishes)) {
       for (const named of part.nouns) addNamed(wishes, part, named)
       if (part.nouns.length === 0) addUnnamed(wishes, part)
@@ -34,6 +38,8 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
     // "don't remove the hedge, the pool": the pool is not to be removed either
     verb = part.refused || part.joint === 'insteadOf' || isParticiple(part) ? null : part.verb
     isOfParts = part.isOfParts
+    if (part.said)
+      isCompared = isResizing(part.said) && segment.tokens.some(({ text }) => COMPARATIVE.test(text))
   }
   settleReplaced(wishes)
   giveColoursToHouse(wishes)
@@ -41,6 +47,9 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
   for (const [i, wish] of wishes.entries()) wish.place = settled(wish, wishes, i)
   return withoutTotals(withPlaceAhead(wishes))
 }
+
+const COMPARATIVE =
+  /^(?:plus|moins|less|trop|too|(?:bigg|larg|small|tall|high|low|wid|long|short|deep|narrow)er)$/
 
 /** "Bricks painted white, a carport": that one is not to be painted. */
 const isParticiple = ({ doing }: Part) =>

@@ -72,7 +72,9 @@ const withoutNumbers = (text: string) =>
     : text
 
 const withoutDashes = (text: string) =>
-  (text.match(DASH)?.length ?? 0) > 1 ? text.replace(/^ *[-–•] /, '').replace(DASH, ', ') : text
+  (text.match(DASH)?.length ?? 0) > 1
+    ? text.replace(/^ *[-–•] /, '').replace(DASH, ', ')
+    : text.replace(/(?<=\p{L}{2}) [-–—] (?=\p{L})/gu, ', ') // "some colour in front - dahlias, peonies"
 
 export function inPlainWords(text: string, language: Language): string {
   const [crops, vegetables] = GROWN[language]

@@ -180,8 +180,8 @@ export const BOUNDS = {
     en: 'only have, only got, no bigger than, no larger than, no taller than, no higher than, no wider than, no longer than, no more than, not taller than, not higher than, not more than, not bigger than, not over, no less than, less than, at most, at least, a minimum of, a maximum of, minimum, maximum, min, max',
   },
   after: {
-    fr: 'minimum, maximum, min, max, maxi, au minimum, au maximum, au plus, au moins, grand max',
-    en: 'minimum, maximum, min, max, at most, at least, or less, or more, tops',
+    fr: 'au grand minimum, au strict minimum, au bas mot, minimum, maximum, min, max, maxi, au minimum, au maximum, au plus, au moins, grand max',
+    en: 'at the very least, at the very most, minimum, maximum, min, max, at most, at least, or less, or more, tops',
   },
 } satisfies WordTable<string>
 

@@ -10,6 +10,7 @@ import type { Token } from '../../language/tokens'
 import { hasDetail, saysNothing, unknownWords } from '../../language/vocabulary'
 import { PRONOUNS } from '../../language/wishes'
 import { FENCE_STYLES } from '../../words/garden'
+import { PLAIN_COLOURS } from '../../words/materials'
 import { isResizing, VERBS, type Verb } from '../../words/verbs'
 import { IS_UGLY } from '../changes/otherLook'
 import type { StraightSide } from '../sides'
@@ -52,6 +53,18 @@ const PREFERRING =
   /(?<!\p{L})(?:rather have|prefer\p{L}*|préf[éè]r\p{L}+|aimer\p{L}+ mieux|sooner have)(?!\p{L})/iu
 const ON_TOP = /^(?:top|dessus|surmontee?)$/
 
+/** "A taller hedge, white fence": the fence gets that colour, and others see to it. */
+const isToPaint = ({ line, sides, measure, verb, isNew, own }: Clause, stands: (line: Line) => boolean) =>
+  line !== null &&
+  !isNew &&
+  sides.length === 0 &&
+  !measure &&
+  (verb === null || verb === 'paint') &&
+  stands(line) &&
+  COLOUR_WORDS.find(own) !== null &&
+  !saysStyle(own)
+const COLOUR_WORDS = new Lexicon(PLAIN_COLOURS)
+
 /** `subject`: the line that was spoken of before, for "the one at the back". */
 export function readEdges(
   tokens: readonly Token[],
@@ -72,6 +85,7 @@ export function readEdges(
     const clause = readClause(segment, spokenOf, stands)
     if (segments[i + 1]?.joint === 'insteadOf' && clause.line && !clause.verb) clause.isNew = true // "fence instead of the hedge"
     const isOfGarden = clause.has(REST) && !clause.line && statements.every(({ sides }) => sides.length === 0) // "keep the pool and the hedge, the rest can go"
+    if (isToPaint(clause, stands)) continue
     if (clause.isForeign || isOfGarden) {
       if (segment.joint === 'by' && statements.length > 0) return NOTHING_MEANT // "replace the back hedge with olive trees"
       isEdge = isToldOfLine(clause)

@@ -26,11 +26,17 @@ export function placedByReason(wish: Wish, tokens: readonly Token[], { site, sel
     const place: Place = { between: [{ thing }, { near: 'house' }] }
     return { ...wish, place, where: wish.where.map((phrase) => ({ ...phrase, place })) }
   }
-  const isForPool = tokens.some(({ text }) => text === 'piscine' || text === 'pool')
+  const isForPool =
+    tokens.some(({ text }) => text === 'piscine' || text === 'pool') &&
+    tokens.some(({ text }) => SOMEBODY.test(text)) // and not "white fence, and the bench by the pool"
   const isAllAround = /^autour$|^a?round$/.test(textOf(wish.where.flatMap((phrase) => phrase.tokens))) // "…, a barrier around"
   if (!isForPool || site.pools.length === 0 || (isPlaced(wish.place) && !isAllAround) || near) return wish
   return { ...wish, place: { near: 'pool', isRound: true } }
 }
+
+/** Who might fall in, and why it is fenced. */
+const SOMEBODY =
+  /^(?:so|because|round|around|autour|off|kids?|child(?:ren)?|toddlers?|bab(?:y|ies)|grand\w+|boys?|girls?|son|daughter|dogs?|cats?|pets?|safe\w*|secur\w*|fall|drown|tomb\w*|noi\w*|enfants?|petite?s?|bebes?|fils|fille|chiens?|chats?|pour|for|law|loi|legal)$/
 
 /** The "it" of "fence it" and of "a fence round it". */
 const roundWhat = ({ place, where, tokens }: Wish) =>

@@ -59,6 +59,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     ...((isOfPlot || (isLine && !near)) && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
     ...(!others.side && (besideLine(wish, site) ?? sideOfFence(wish, site))),
     ...others,
+    ...(named === 'gate' && !ref && { along: 'boundary' as const, side: 'front' as const }), // where the street is
     ...(others.isRest && { except: sidesWithLine(site) }),
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
     ...(distance !== undefined && (ref || near || others.side) && { distance }),

@@ -19,7 +19,7 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonl
   const hasNewPool = isNew('pool')
   const hasNewTerrace = isNew('terrace', 'patio')
   const wishes = [...all]
-  for (let i = all.length - 2; i >= 0; i--) wishes[i] = placedLike(all[i]!, wishes[i + 1]!)
+  for (let i = all.length - 2; i >= 0; i--) wishes[i] = placedLike(all[i]!, wishes[i + 1]!, wishes[i + 2])
   for (let i = 1; i < all.length; i++) {
     const before = wishes[i - 1]!
     wishes[i] = oneForEach(
@@ -55,16 +55,17 @@ export const kindOf = (noun: Noun | null) =>
 const saysNoPlace = ({ place }: Wish) => Object.keys(place).length === 0
 
 /** "A table and a parasol on the terrace", "a lime tree and a bench on the right": both stand there. */
-function placedLike(wish: Wish, next: Wish): Wish {
+function placedLike(wish: Wish, next: Wish, after: Wish | undefined): Wish {
+  const isListed = next.joint === 'and' || (next.joint === 'mark' && next.place === after?.place)
   const kind = kindOf(wish.noun)
   const isBesideIt = next.place.thing !== undefined && next.place.thing === wish.noun // "a shed and a bench next to it"
   const isAlike =
     kind === kindOf(next.noun) ||
     (grows(wish.noun) && grows(next.noun)) ||
-    (next.joint === 'and' &&
+    (isListed &&
       !next.place.on &&
       next.place.distance === undefined &&
-      kindOf(next.noun) !== null)
+      (kindOf(next.noun) !== null || grows(next.noun)))
   return kind &&
     isAlike &&
     !isBesideIt &&

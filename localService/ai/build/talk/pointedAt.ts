@@ -1,7 +1,8 @@
 /** "Turn the bench to the pool and put a table in front": what points at a thing or a side gets its name, before wishes are read. */
 import type { Language } from '../../../../shared/language'
-import { findNouns } from '../../language/nouns'
+import { findNouns, isPlainNumber, isPlural } from '../../language/nouns'
 import { takePlace } from '../../language/places'
+import { IN_DEPTH } from '../../language/places/place'
 import { isMark, jointAt } from '../../language/segments/joints'
 import { inserted, type Token, textOf } from '../../language/tokens'
 import { readRequest } from '../../language/vocabulary'
@@ -51,8 +52,12 @@ export function withPointedAt(
       (words && next?.text !== ':' && (isMark(next) || ENDS.test(next!.text)))
     const thing =
       isPointing && tokens[i - 1]?.text !== 'de' ? thingMeant(said, scene, history, language) : undefined
+    const isContrast = // "three cherry trees in front and two behind", "roses in front of the house and lavender behind it"
+      thing?.place?.side !== undefined &&
+      IN_DEPTH.includes(thing.place.side) &&
+      (relation.length === pointing.length || (pointing.at(-1)!.text === 'it' && isPlural(thing.word)))
     const isNewGround = thing && thing.article !== 'definite' && isIn(GROUNDS, thing.noun)
-    if (!thing || (isNewGround && relation.length < pointing.length)) {
+    if (!thing || isContrast || (isNewGround && relation.length < pointing.length)) {
       said.push(tokens[i]!)
       continue
     }
@@ -80,8 +85,10 @@ function thingMeant(said: readonly Token[], scene: Scene, history: readonly stri
       : lastSaid(history, language).findLast(isSelected))
   const isThere = last && isIn(THINGS, last.noun) && !isIn(MISSING, last.noun) && !isIn(SPREAD_OUT, last.noun)
   const isSame = findNouns(said.slice(before.length)).some(({ id }) => id === last?.noun) // "no, the olive trees behind"
+  const isOneOfThem =
+    said.slice(before.length).every((token) => isMark(token) || isPlainNumber(token)) && end > 0 // "benches, one in front"
   const isGone = last?.refused || last?.verb === 'remove' || last?.verb === 'cut'
-  return isThere && !isSame && !isGone ? last : undefined
+  return isThere && !isSame && !isOneOfThem && !isGone ? last : undefined
 }
 
 /** "On that side", after "the people on the right", and "flowers instead" of the hedge on the left. */

@@ -27,6 +27,7 @@ export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | 
     (isIn(SURROUNDED, noun) || isIn(UNKNOWN_GROUNDS, noun))
   if (isIt && rest.flanking && previous?.place.near && noun !== 'path')
     return { ...rest, near: previous.place.near } // "4 loungers by the pool, two on each side"
+  if (isIt && (noun === 'entranceDoor' || noun === 'door')) return { ...rest, near: 'entrance' } // "a red front door and two bay trees by it"
   if (isIt && isIn(HOUSES, noun)) return { ...rest, near: 'house', ...(side && { side }) }
   if (noun && (isIt || isAround))
     return {

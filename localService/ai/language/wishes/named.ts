@@ -81,7 +81,13 @@ function placeBy(previous: Noun | null, wish: Wish, said: Place): Place {
   if (isIn(OBJECTS, wish.noun) && isIn(PLANTS, previous) && said.side === 'around' && !said.ofHouse)
     return { thing: previous } // "an oak with benches round it"
   if (!isLine(wish) && !isIn(PLANTS, wish.noun)) return wish.place
-  if (isOnSidesAlone(said)) return { along: 'boundary', except: ['front', 'back'] }
+  const isOfPlot = // "shed back left, hedge on both sides"
+    isLine(wish) &&
+    said.flanking !== undefined &&
+    said.which === 'newest' &&
+    isIn(OBJECTS, previous) &&
+    !wish.where.some(({ tokens }) => tokens.some(({ text }) => PRONOUNS.has(text)))
+  if (isOfPlot || isOnSidesAlone(said)) return { along: 'boundary', except: ['front', 'back'] }
   if (!isLine(wish)) return wish.place
   const isRoundIt = // "paint the shed and put a fence round it"
     said.side === 'around' &&

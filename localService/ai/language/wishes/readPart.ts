@@ -35,7 +35,8 @@ export function readPart({ joint, refused, tokens, isFirst = false }: Segment, b
   const { own, doing, said: typed } = takeVerb(rest)
   mark(doing)
   const goes = goesThere(typed, [...doing, ...own], where)
-  const said = goes ? (isNewOne(own) ? 'make' : 'move') : typed
+  const isFitted = typed === 'move' && doing.some(({ text }) => FITTING.test(text))
+  const said = (goes || isFitted) && isNewOne(own) ? 'make' : goes ? 'move' : typed
   const isReason = joint === 'mark' && SUBJECT.test(own[0]?.text ?? '') // "a smaller terrace, it eats up the lawn"
   const lasting = isReason || (isFirst && before.verb === 'keep') ? null : before.verb // "keep the trees. 3 bedrooms"
   const verb = VERB_OF_JOINT[joint] ?? said ?? lasting
@@ -82,6 +83,9 @@ export function goesThere(verb: Verb | null, words: readonly Token[], where: rea
     (isPlaced(place) || place.inGarden) && tokens[0]!.start > words[go]!.start
   return where.some(isThere) || words.slice(go).some(({ text }) => SHADE.test(text))
 }
+
+/** "Tuck a small table in next to the bench". */
+const FITTING = /^(?:tuck|squeeze|line|cale[rz]?|fourre[rz]?|glisse[rz]?|aligne[rz]?)$/
 
 /** "Could two olive trees go by the gate" asks for two more. */
 const isNewOne = (own: readonly Token[]) =>

@@ -9,7 +9,7 @@ import { articleBefore, isPlainNumber } from '../nouns'
 import { isPlaced, type Place } from '../places'
 import type { Token } from '../tokens'
 import { hasDetail, saysNothing, unknownWords } from '../vocabulary'
-import { type Part, PRONOUNS, type Wish } from './wish'
+import { isLine, type Part, PRONOUNS, type Wish } from './wish'
 
 const lookWords = new Lexicon(LOOKS)
 const brightWords = new Lexicon(BRIGHT)
@@ -48,14 +48,17 @@ export function addToEarlier(wishes: readonly Wish[], part: Part): boolean {
   return true
 }
 
-const AMOUNT = /^(?:lots|loads|plenty|masses|heaps|tons|some|many)(?: of (?:it|them))?$/
+const AMOUNT =
+  /^(?:lots|loads|plenty|masses|heaps|tons|some|many|plein|beaucoup|enormement)(?: of (?:it|them))?$/
 
 const isSomewhere = (place: Place) => isPlaced(place) || place.room !== undefined
 
 /** These words don't go on about the thing before. */
 function isOfAnother(previous: Wish, { own, place, isFirst }: Part): boolean {
   const isMeasuredThere = // "a 2 m fence, only 1 m at the front"
-    isPlaced(place) && [own, previous.tokens].every((said) => said.some(({ unit }) => unit === 'm'))
+    (isLine(previous) || place.side === undefined) &&
+    isPlaced(place) &&
+    [own, previous.tokens].every((said) => said.some(({ unit }) => unit === 'm'))
   if (isMeasuredThere || isSizedThing(own) || isOtherThing(own)) return true
   const isOther = own.some(({ text }) => /^(?:autre|another)$/.test(text)) // "not this roof, get another"
   const isContrary =

@@ -5,6 +5,7 @@ import { mark } from '../details'
 import { isPlural } from '../nouns'
 import { isPlaced, type Place } from '../places'
 import { isAcross } from '../places/place'
+import type { Token } from '../tokens'
 import type { Wish } from './wish'
 
 /** "Two terraces, one in front and one behind", "3 trees: an oak and 2 birches": the total is no wish of its own. */
@@ -56,6 +57,19 @@ export function withoutTotals(read: readonly Wish[]): Wish[] {
   return rest
 }
 
+/** "Trees on the left, oaks and birches, five", "apples and pears, four in all": of all that was listed last. */
+export function countAll(wishes: readonly Wish[], counted: Token, isInAll: boolean) {
+  const from = wishes.findLastIndex(({ noun, count }) => !isIn(PLANTS, noun) || count !== null) + 1
+  const listed = wishes.slice(from)
+  const whole = listed.find(({ word }) => word.every(({ text }) => OF_ANY_KIND.test(text)))
+  mark([counted])
+  const meant = whole ? [whole] : isInAll ? listed : wishes.slice(-1)
+  for (const [k, wish] of meant.entries()) {
+    const value = Math.ceil((counted.value! - k) / meant.length)
+    Object.assign(wish, { count: value, counted: { ...counted, value } })
+  }
+}
+
 /** "Five or six fruit trees on the right, apples and pears", "some trees, say four maples": those are the trees. */
 function withKinds(wishes: readonly Wish[]): Wish[] {
   const rest: Wish[] = []
@@ -78,15 +92,20 @@ function withKinds(wishes: readonly Wish[]): Wish[] {
       kind.tokens.push(...said) // "in a row"
       if (kind.where.length === 0) Object.assign(kind, { place: whole.place, where: whole.where })
     }
-    for (const [k, kind] of whole.count === null ? [] : open.entries()) {
-      const value = Math.ceil((left - k) / open.length)
-      Object.assign(kind, { count: value, counted: { ...kind.word[0]!, value } })
+    for (const [k, kind] of open.entries()) {
+      const value = whole.count === null ? FEW_OF_EACH : Math.ceil((left - k) / open.length)
+      const isOne = isKindOf(kind.noun, 'feuillu') && !isPlural(kind.word)
+      if (whole.count !== null || isOne)
+        // "fruit trees, apple and cherry"
+        Object.assign(kind, { count: value, counted: { ...kind.word[0]!, value } })
     }
     rest.push(...kinds)
     i = to - 1
   }
   return rest
 }
+
+const FEW_OF_EACH = 2
 
 function isKindAmong(whole: Wish, kind: Wish, isFirst: boolean): boolean {
   const isOpen =

@@ -12,7 +12,7 @@ import { hasDetail, saysNothing, unknownWords } from '../vocabulary'
 import { describesLine, leavesOpen, namesItsSides, runsOnBothSides } from './lines'
 import { addOneMore } from './oneMore'
 import { addToEarlier } from './sayMore'
-import { OF_ANY_KIND } from './totals'
+import { countAll } from './totals'
 import { fromPart, nothingNamed, type Part, PRONOUNS, type Wish } from './wish'
 
 /** What such a part may mean. The first that does something with it ends the search. */
@@ -106,13 +106,9 @@ function tellsHowMany(wishes: readonly Wish[], { own, place, where, said, refuse
   const isMade = (verb: Verb | null) => verb === null || verb === 'make'
   if (!isBare || refused || !previous || previous.refused || previous.count !== null) return false
   if (!isMade(said) || !isMade(previous.verb) || (previous.where.length > 0 && where.length > 0)) return false
-  if (!isOfThose && (said || !isPlural(previous.word))) return false
-  const whole = own.some(({ text }) => IN_ALL.test(text)) // "some fruit trees: plums and cherries, four in all"
-    ? wishes.findLast(
-        ({ noun, word }) => noun === previous.noun && word.every(({ text }) => OF_ANY_KIND.test(text)),
-      )
-    : undefined
-  Object.assign(whole ?? previous, { count: number.value, counted: number })
+  const isInAll = own.some(({ text }) => IN_ALL.test(text)) // "plums and cherries, four in all"
+  if (!isOfThose && (said || !(isInAll || isPlural(previous.word)))) return false
+  countAll(wishes, number, isInAll)
   if (isOfThose) Object.assign(previous, { article: 'indefinite', verb: 'make', doing })
   if (where.length > 0) Object.assign(previous, { place, where })
   previous.tokens.push(number)
@@ -123,7 +119,7 @@ const IN_ALL = /^(?:total|tout|all|altogether)$/
 
 /** Said beside a number that counts what was named before. */
 const COUNTING =
-  /^(?:suffi\w*|enough|plenty|is|are|will|do|en|y|of|them|i|we|j|je|il|on|nous|m|me|d|have|get|say|maybe|perhaps|about|roughly|around|environ|disons|mettons|peut|etre|just|only|juste|seulement|in|au|total|tout|all|altogether|or|so|please|ideally|alors|donc)$/
+  /^(?:suffi\w*|enough|plenty|is|are|will|do|en|y|of|them|a|une?|good|bonne?|i|we|j|je|il|on|nous|m|me|d|have|get|say|maybe|perhaps|about|roughly|around|environ|disons|mettons|peut|etre|just|only|juste|seulement|in|au|total|tout|all|altogether|or|so|please|ideally|alors|donc)$/
 
 /** It is no more about the thing before, though nothing else is named. */
 function standsAlone(previous: Wish | undefined, { refused, said, own, place, doing }: Part): boolean {

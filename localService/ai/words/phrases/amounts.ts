@@ -16,9 +16,31 @@ const SHARES = (
   `${percent} %`,
 ])
 
+const NUMBERS = {
+  fr: 'un deux trois quatre cinq six sept huit neuf dix'.split(' '),
+  en: 'one two three four five six seven eight nine ten'.split(' '),
+} as const
+
+/** "Three and a half deep", « six mètres sur trois et demi », « trois cinquante ». */
+const halves = (language: 'fr' | 'en', half: string, unit: string): Phrases['fr'] =>
+  NUMBERS[language].map((word, i) => [
+    new RegExp(
+      `(?<![\\p{L}\\d.,])(?:${word}|${i + 1})(${unit})? (?:${half})(?!\\p{L}| (?:bath|stor|[ée]tage|niveau|fois))`,
+      'giu',
+    ),
+    `${i + 1}.5$1`,
+  ])
+
 export const AMOUNT_PHRASES: Phrases = {
   fr: [
     ...SHARES,
+    // « des pommiers et des poiriers, mettons six arbres »
+    [
+      /,? (?:mettons|disons|soit|environ) (\d+|trois|quatre|cinq|six|sept|huit|neuf|dix|douze) (?:arbres|arbustes|plants|pieds)(?= *(?:[.;!?]|$))/giu,
+      ', $1 en tout',
+    ],
+    ...halves('fr', 'et demie?|cinquante', ' m[èe]tres?'),
+    [/(?<!\p{L})(?:d[’']un|un) bon (?=m[èe]tre(?!\p{L}))/giu, 'de 1 '],
     // « enlève-lui un tiers », « retires-en 20 % »
     [
       /(?<!\p{L})(?:enl[eè]v|retir|ôt|rogn|coup)\p{L}*(?:[- ](?:lui|en|y))? (?:au moins |presque |environ )?(\d+ ?%)(?: (?:à|de) (la|cette) (terrasse|piscine|maison))?/giu,
@@ -74,6 +96,11 @@ export const AMOUNT_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [
+      /,? (?:say|maybe|about|around|roughly) (\d+|three|four|five|six|seven|eight|nine|ten|twelve) (?:trees|shrubs|bushes|plants)(?= *(?:[.;!?]|$))/gi,
+      ', $1 in all',
+    ],
+    ...halves('en', 'and a half', ' met(?:re|er)s?| feet| foot'),
     [
       /\baround (?=(?:\d[\d.,]*|ten|fifteen|twenty|thirty|forty|fifty|sixty) ?(?:m2?|m²|sqm|sq|square|met(?:re|er)s?|ft|feet)\b)/gi,
       '',

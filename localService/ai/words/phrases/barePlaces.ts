@@ -20,7 +20,8 @@ const WAYS: Readonly<Record<Language, Ways>> = {
     bare: "(?:est|sont|fait|font|paraît|semble|reste|a l[’']air|c[’']est) ADVERBS(?:vides?|nue?s?|tristes?|dégarnie?s?|fades?|tristounet(?:te)?s?|mornes?|déserte?s?|ternes?|monotones?|sans vie)(?: (?:comme ça|pour l[’']instant|en ce moment|toute? seule?|là))?",
     lacking:
       "(?:manque d(?:e |[’'])|(?:a|aurait) (?:bien )?besoin d(?:e |[’'])|mérite(?:rait)? |réclame |demande |serait (?:mieux|plus joli|plus gaie?) avec |gagnerait à avoir |voudrait )",
-    nothing: "(?:il )?(?:n[’'])?y a (?:rien|pas grand[- ]chose)",
+    nothing:
+      "(?:il )?(?:n[’'])?y a (?:rien|pas grand[- ]chose|(?:encore |toute? )?(?:de la|plein de|la) place)",
     joined: 'et|alors|donc',
     changed:
       '[^.;!?]*(?<!\\p{L})(?:pein|repein|remplac|enl[eè]v|retir|baiss|taill|coup|rehauss|surél[eè]v|agrandi|chang|plus haute?|plus basse?)',
@@ -33,8 +34,9 @@ const WAYS: Readonly<Record<Language, Ways>> = {
       'a bit|a little|so|too|very|really|rather|quite|just|pretty|totally|completely|all|still|far too|awfully',
     bare: "(?:is|are|looks?|feels?|seems?|[’']s) ADVERBS(?:bare|empty|dull|boring|sad|bleak|drab|naked|plain|blank|gloomy|lifeless|nothing special)(?: (?:on its own|by itself|at the moment|right now|now|these days|like that|there))?",
     lacking:
-      '(?:needs|wants|could (?:really )?(?:do with|use)|lacks|is (?:missing|lacking|crying out for|begging for|asking for)|would (?:love|suit|look (?:better|nicer|great|lovely|good) with)|deserves|calls for) (?!to )',
-    nothing: "(?:there[’']?s|there is|we have|we[’']ve got) (?:nothing|not much)|nothing grows",
+      '(?:needs|wants|could (?:really )?(?:do with|use)|lacks|is (?:missing|lacking|crying out for|begging for|asking for)|would (?:love|suit|look (?:better|nicer|great|lovely|good) with)|deserves|calls for|to have|having) (?!to )',
+    nothing:
+      "(?:there[’']?s|there is|we have|we[’']ve got) (?:nothing|not much|(?:plenty of |lots of |some |still )?(?:room|space))|nothing grows",
     joined: 'so|and',
     changed:
       '[^.;!?]*\\b(?:paint|repaint|coat|replac|remov|tak|lower|rais|trim|cut|mov|taller|higher|shorter|clean|mow|doing up|redo|fix|repair)',
@@ -114,7 +116,7 @@ function phrasesIn(language: Language): Phrases['fr'] {
   const { adverbs, joined, changed, article, ...ways } = WAYS[language]
   const where = `(?:${ways.where})(?!\\p{L})`
   const bare = ways.bare.replace('ADVERBS', `(?:(?:${adverbs}) )*`)
-  const start = '(?<=^|[.!?;,] |(?<!\\p{L})(?:et|mais|car|que|and|but|as|since|because) )'
+  const start = '(?<=^|[.!?;,] |(?<!\\p{L})(?:et|mais|car|que|and|but|as|since|because|like|want) )'
   const next = ` ?[,.;:!?–-]+ *(?:(?:${joined}),? )?(?!${changed})`
   const place = `(${where}[^,.;:!?]{0,40}?)`
   const rule = (said: string, plain: string) => [new RegExp(start + said, 'giu'), plain] as const
@@ -122,6 +124,7 @@ function phrasesIn(language: Language): Phrases['fr'] {
     ...PARTS[language].flatMap(([subject, plain]) => {
       const part = subject.replace('WHERE', where)
       return [
+        rule(`(?:pour |for )?${part} ?:`, `${plain} :`), // "pour le devant : de la lavande"
         rule(`${part} ${bare}${next}`, `${plain} : `),
         rule(`${part} ${ways.lacking}(?!${changed})`, `${plain} : ${article}`),
       ]

@@ -10,6 +10,14 @@ const pitches = (said: string, [area, size, there]: readonly [string, string, st
 
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
+    [
+      /(?<!\p{L})(plante[rz]?) quelque chose(?= (?:entre|près|à|le long|derrière|devant|autour|sous|dans)(?!\p{L})[^.;!?]*,)/giu,
+      '$1 des arbustes',
+    ],
+    [
+      /(?<!\p{L})(?:une? )?(?:gros |grand |petit )?(?:pot|bac) avec (une?|des|deux|trois) (\p{L}+)/giu,
+      '$1 $2 en pot',
+    ],
     // « un peu de verdure autour du banc »
     [/(?<!\p{L})(?:un peu de |de la |quelque chose de )(?:verdure|végétation)(?!\p{L})/giu, 'des arbustes'],
     [
@@ -118,7 +126,7 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
     // « deux gros pots devant la porte », and not « les pots » or « un citronnier en pot »
     [
-      /(?<=(?:^|(?<!dans )(?<!\p{L})(?:une?|des|deux|trois|quatre|quelques|\d+|autres?) )(?:(?:petit|grand|gros|beau)x?s? )?)(?:pot|bac|vasque)(s?)(?!\p{L}| (?:d[eu’']|à|a|potager|acier|sur[ée]lev|fleuri))/giu,
+      /(?<=(?:^|(?<!dans )(?<!\p{L})(?:une?|des|deux|trois|quatre|quelques|\d+|autres?) )(?:(?:petit|grand|gros|beau)x?s? )?)(?:pot|bac|vasque)(s?)(?!\p{L}| (?:d(?:e(?! (?:chaque|part)(?!\p{L}))|[u’'])|à|a|potager|acier|sur[ée]lev|fleuri))/giu,
       'bac$1 à fleurs',
     ],
     // « un arbre plus petit, un érable du Japon par exemple » is one tree
@@ -128,6 +136,17 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [/^plants (?=(?:all|along|by|near|in|around|on|behind|under|between)\b)/i, 'some shrubs '],
+    [/\ba pair of (?=(?:\w+ )?(?:planters|pots)\b)/gi, 'two '],
+    [
+      /\b(plant|grow) something(?= (?:between|by|near|next|in|on|at|along|behind|beside|around|under)\b[^.;!?]*,)/gi,
+      '$1 some shrubs',
+    ],
+    [/,? (?:and )?(?:that|this) (?:kind|sort) of thing\b/gi, ''],
+    [
+      /\b(?:pots?|planters?) with (an?|some|two|three) (?=(?:olive|lemon|bay|palm|box|laurel|lavender|rose|fig)\b)/gi,
+      '$1 potted ',
+    ],
     // "some greenery down the side, maybe six laurels", "something flowering by the door"
     [
       /\b(?:some |a (?:bit|touch|splash) of |a little )?(?:greenery|planting|something (?:green|leafy))\b(?! (?:roof|house))/gi,

@@ -4,6 +4,17 @@ import type { Phrases } from './phrases'
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
     [
+      /, (?:tout (?:ça|cela)|le tout) (?=(?:sous|près|à côté|derrière|devant|au fond|à gauche|à droite|dans|sur|le long|autour)(?!\p{L}))/giu,
+      ' ',
+    ],
+    // « devant la maison : lavande et rosiers » names no colour
+    [/(?<=^|[.!?;] )(devant|derrière)( la maison)? ?: (?=(?:lavandes?|lilas)(?!\p{L}))/giu, 'plante $1$2 : '],
+    // « deux lauriers en pot à l'entrée », and not « du carrelage à l'entrée »
+    [
+      /(?<=(?:olivier|laurier|pot|bac|rosier|lavande|arbuste|buis|banc|palmier|fleur|hortensia|citronnier)s?(?!\p{L})[^.;,]{0,15}) à l[’']entrée(?! d)/giu,
+      ' près de l’entrée',
+    ],
+    [
       /(?<!\p{L})(?:sous|au pied d) ?(?:es|les|nos|mes) fenêtres(?= *(?:[.,;!?]|$)| (?:et|avec)(?!\p{L}))/giu,
       'le long de la façade',
     ],
@@ -64,6 +75,23 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
+    [/\b(along|across|down) the (?:whole|entire|full)(?: length of the)? /gi, '$1 the '],
+    [/\b(along|against|by) (the|our) (shed|cabin) wall\b/gi, '$1 $2 $3'],
+    // "a bench, a table and a barbecue, all of it under the oak"
+    [
+      /, (?:all|everything)(?: of (?:it|them|that))? (?=(?:under|by|near|next to|behind|in front|on the|at the|in the|along|beside)\b)/gi,
+      ' ',
+    ],
+    // "a red front door and two bay trees by it"
+    [
+      /(?<=\bfront door\b[^.;]{0,40}) (by|beside|next to|on either side of|either side of) it\b/gi,
+      ' $1 the front door',
+    ],
+    [
+      /\blining (?=(?:the|our|my) (?:front|back|side|left|right|house|path|drive|terrace|wall|pool|fence|hedge)\b)/gi,
+      'along ',
+    ],
+    [/\b(?:at|by) the (left|right)(?:[- ]hand)? side\b/gi, 'on the $1 side'],
     [
       /\b(?:under|beneath|below) (?:the|our|my) windows(?= *(?:[.,;!?]|$)| (?:and|with)\b)/gi,
       'along the front of the house',

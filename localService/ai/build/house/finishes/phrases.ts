@@ -4,7 +4,7 @@
  */
 import { Lexicon, type Match } from '../../../language/lexicon'
 import { articleBefore, findNounAt, isPlainNumber, isPlural } from '../../../language/nouns'
-import type { StoreySaid, Token } from '../../../language/tokens'
+import { type StoreySaid, type Token, textOf } from '../../../language/tokens'
 import {
   ALIKE,
   CLADDING_WOODS,
@@ -21,6 +21,7 @@ import {
   TOO_MUCH,
   VARIED,
 } from '../../../words/finishes'
+import { PLANTS } from '../../../words/garden'
 import { FACADE_SIDES, HOUSE_PARTS, HOUSES, ROOMS, type RoomKind, STOREY_PLACES } from '../../../words/houses'
 import {
   COLOURS,
@@ -31,6 +32,7 @@ import {
   ROOFINGS,
   STONE_FLOORS,
 } from '../../../words/materials'
+import { isIn } from '../../../words/nouns'
 import { COMPASS } from '../../../words/places'
 
 export type Part = Exclude<keyof typeof FINISHED_PARTS, 'door' | 'laid'>
@@ -152,10 +154,16 @@ function itemAt(tokens: readonly Token[], at: number): Item | null {
     if (match && ABOVE.test(tokens[at]!.text) && match.to < tokens.length) continue // "above the door"
     if (match && match.to > (best?.to ?? at)) best = { kind, ...match, to: endOf(kind, match, tokens) }
   }
+  if (best?.kind === 'look' && isGrown(tokens, at)) return null // "devant la maison, de la lavande"
   if (best?.kind === 'look' && WOODS.matchAt(tokens, at) && isPlural(tokens.slice(at, best.to))) return null // "pines" grow
   if (best?.kind === 'room') while (tokens[best.to] && isPlainNumber(tokens[best.to]!)) best.to++ // "bedrooms 1 and 3"
   return best
 }
+
+const isGrown = (tokens: readonly Token[], at: number) =>
+  isIn(PLANTS, findNounAt(tokens, at)?.id ?? null) &&
+  (/^de l(?:a|$)/.test(textOf(tokens.slice(Math.max(at - 2, 0), at))) ||
+    /^(?!lilas$)\w+[^s]s$/.test(tokens[at]!.text)) // "côté rue, trois magnolias"
 
 /** The floor of "an oak floor" is no part of its look. */
 const endOf = (kind: Kind, { from, to }: Match, tokens: readonly Token[]) =>
