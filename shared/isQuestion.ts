@@ -102,7 +102,7 @@ const CONDITIONS = Object.values(DEPENDING)
 const DOING = new RegExp(
   `^(?:(?:${CONDITIONS}|and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
     'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; n en veux|veut|voulons pas|plus; it needs a|an|some; needs a|an|some; don t want it|that|one; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut|faudrait; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; dessin…; imagin…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus; il|elle doit|devrait faire|etre \\d…; vas|allez y; peux|pouvez deja|la|le|les|l [w2] mettre|planter|faire|poser|installer|construire|monter;' +
-      'my|our [w] wants|would want|like; go ahead|for; do it|so; draw; design; reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; it|they should|must be \\d…; it|they has|have|needs|ought to be \\d…; i|we want|wanted|need|d|said|asked',
+      'my|our [w] wants|would want|like; go ahead|for; do it|so; draw; design; reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; it|they should|must be \\d…; it|they|that|this belong|belongs|should|must|needs|was|were go|be|stand|meant|supposed|to|by|near|next|at|on; closer|nearer|further; it|they has|have|needs|ought to be \\d…; i|we want|wanted|need|d|said|asked',
   )}`,
 )
 /** "Il fait combien, le salon ?", "y aura combien à tondre si on met de l’herbe partout ?" */
@@ -112,6 +112,10 @@ const COUNTED = words('combien; how many|much; quelle surface|place|taille|longu
 const BY_LOOKS = words('look…; better; nicer; prettier; mieux; joli; jolie; beau; belle; rendrait; donnerait')
 const SHOWN =
   /^(?:please |so |et |alors )*(?:show|try|let(?: me|s| us| s)? see|montre|essa[iy]e|fais(?: moi)? voir|faites)/
+
+/** "Why is the shed so far from the house?" wishes it nearer. */
+const WRONGLY_PLACED =
+  /^(?:and |so |et |mais )?(?:why|pourquoi) .*\b(?:so|that|miles|si|aussi|tellement) (?:far|close|near|away|loin|pres|proches?|collee?s?)\b/
 
 /** "Make the pool longer and tell me what that costs": it is to be made. */
 const AND_TELL =
@@ -201,6 +205,7 @@ function isAsked(text: string): boolean {
   if (EXCLAIMED.test(said)) return false
   const [wish = '', told] = said.split(AND_TELL)
   if (told && isDoing(wish)) return false
+  if (WRONGLY_PLACED.test(said)) return false
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true
   if (ROOM.test(said) && !DOING.test(said)) return true
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())

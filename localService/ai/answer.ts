@@ -23,6 +23,8 @@ import { withGardenMeant } from './build/outside/gardenMeant'
 import { withNeedsServed } from './build/outside/needsMeant'
 import { isOutdoors } from './build/outside/outdoors'
 import { withWayMeant } from './build/outside/waysMeant'
+import { withGroupsNamed } from './build/rearrange/groups'
+import { withPlainMoves } from './build/rearrange/plainMoves'
 import { findChosenName } from './build/talk/chosenName'
 import { lastSaid } from './build/talk/lastSaid'
 import { isMade } from './build/talk/otherNumber'
@@ -70,7 +72,10 @@ export function answer(typed: AiRequest, language: Language): Reply {
   const isBuilding = sent.mode === 'build'
   const before = sent.history.at(-1)
   const goOn = isBuilding ? secondRequest : askedOfIt
-  const heard = before === undefined ? sent : { ...sent, prompt: goOn(sent, language) }
+  const plain = isBuilding
+    ? { ...sent, prompt: withPlainMoves(withGroupsNamed(sent.prompt, scene, language), scene, language) }
+    : sent
+  const heard = before === undefined ? plain : { ...plain, prompt: goOn(plain, language) }
   const said = completed(heard, language, scene)
   const front = withFrontMeant(isBuilding ? withHomeDescribed(said, scene, language) : said, scene, language)
   const ways = isBuilding ? withWayMeant(front, scene, language) : front

@@ -143,6 +143,31 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     en: 'Put the table on the other side of the vegetable patch',
     places: { table: [20, 17, 28, 24] },
   },
+  {
+    fr: 'Le potager manque de soleil, il faudrait qu’il passe à gauche',
+    en: 'The vegetable patch gets no sun, so it has to go over to the left hand side',
+    places: { bed: [-10, 0, 0, 30] },
+  },
+  {
+    fr: 'Pourquoi le banc est si loin du chêne ? Plus près !',
+    en: 'Why is the bench so far away from the oak? Closer!',
+    places: { bench: [-10, 18, 0, 30] },
+  },
+  {
+    fr: 'Il faudrait au moins 6 m entre la table et le potager',
+    en: 'There should be at least 6 m between the table and the vegetable patch',
+    places: { bed: [18, 10, 30, 26] },
+  },
+  {
+    fr: 'On se cogne à l’abri, tu peux lui trouver une autre place ?',
+    en: 'We keep bumping into the shed, can you find a better place for it?',
+    places: { shed: [20, 8, 30, 18] },
+  },
+  {
+    fr: 'La table ferait mieux d’être 2 m à gauche, le banc suit bien sûr',
+    en: 'Shift the table 2 m to the left, the bench comes along of course',
+    places: { table: [6.9, 20, 7.1, 21], bench: [0.7, 20, 0.9, 21] },
+  },
 ]
 for (const { fr, en, places } of MOVED) {
   test(`moved: ${en}`, async () => {
@@ -163,6 +188,18 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
   {
     prompt: 'The table should go the other way round, we keep bumping into it', // half a turn would change nothing
     actions: [{ type: 'rotate', target: 'table', angle: 90 }],
+  },
+  {
+    prompt: 'I’d like the shed door to face the oak',
+    actions: [{ type: 'rotate', target: 'shed', towards: [-6, 25] }],
+  },
+  {
+    prompt: 'Could the table run lengthways instead of across?',
+    actions: [{ type: 'rotate', target: 'table', angle: 90 }],
+  },
+  {
+    prompt: 'The bench with its back to the oak please',
+    actions: [{ type: 'rotate', target: 'bench', towards: [expect.closeTo(11.6), expect.closeTo(15.6)] }],
   },
   {
     prompt: 'Can the two olive trees stand further apart?',

@@ -24,7 +24,7 @@ import { buildAgain } from './newHouse/buildAgain'
 import { saidBesides } from './newHouse/saidBesides'
 import { coverLawn } from './outside/groundCover'
 import { isOutdoors } from './outside/outdoors'
-import { rearrange } from './rearrange/rearrange'
+import { rearrange, rearrangeFirst } from './rearrange/rearrange'
 import { seatMore } from './rearrange/seats'
 import { type Asked, hear, type Request, understand } from './understand'
 import { showView } from './views'
@@ -78,10 +78,11 @@ const isSaidOfThat = ({ noun, verb }: Wish, before: Wish) =>
   noun === null && verb === null && isNewInGarden(before)
 
 export function answerRequest(asked: Asked, model: Scene, language: Language): Reply {
-  const heard = hear(asked, model, language)
-  const { scene, tokens, history } = heard
+  const whole = hear(asked, model, language)
+  const { scene, tokens, history } = whole
   const draft = new Draft(language, scene)
-  const lit = letLightIn(draft, tokens, heard)
+  const heard = { ...whole, tokens: rearrangeFirst(draft, scene, tokens, history) }
+  const lit = letLightIn(draft, heard.tokens, heard)
   const ofGarden = changeNamedOpenings(
     draft,
     finishHouse(draft, { ...heard, tokens: reshapeRoof(draft, lit, heard) }),

@@ -74,7 +74,9 @@ function heldBy({ actions, told }: Answer) {
     ...(Array.isArray(size) ? [Number(size[0]) * Number(size[1])] : []),
     ...(spacing ? [(Number(count) - 1) * Number(spacing)] : []), // how long the row is
   ])
-  const numbers = [...values, ...products, ...told.flatMap(({ value, by }) => [value, by])].map(Number)
+  const numbers = [...values, ...products, ...told.flatMap(({ value, by }) => [value, by])].map(
+    (one) => Math.abs(Number(one)), // it may go left or back
+  )
   const isNear = (value: number) => numbers.some((number) => Math.abs(number - value) <= ROUNDING * value)
   return {
     hasWish: (wishes: readonly Match[], words: readonly Token[]) =>

@@ -41,6 +41,7 @@ import { asDrive, withDestination } from './outside/drives'
 import { placedByReason } from './outside/lineWishes'
 import { toThatMade } from './outside/pathEnds'
 import { intoShade, withShadeGiven } from './outside/shade'
+import { withGroups } from './rearrange/groups'
 import { sideTowards } from './sides'
 import { settleComplaints, withoutDislikedLooks, withoutSurroundings } from './talk/complaints'
 import { continueLast } from './talk/continueLast'
@@ -85,7 +86,7 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const told = withPointedAt(withNameBefore(typed, history, language), model, history, language)
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
   const liked = withLikeLooks([...withOnesToo(read, model)], model, language)
-  const wanted = withChosenOnes(withUnwanted(withLikeMeasures(liked, model), model), model)
+  const wanted = withGroups(withChosenOnes(withUnwanted(withLikeMeasures(liked, model), model), model), model)
   const plain = withReplacements(wanted, model)
   const meant = hasHouse(model) ? withoutLikeness(plain) : plain
   const tokens = [...withOneOfRooms(withoutHeadings(meant, model), model)]

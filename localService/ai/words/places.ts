@@ -52,8 +52,8 @@ export const RELATIONS = {
     en: 'on three sides, on the three sides, along three sides',
   },
   otherCorner: {
-    fr: 'dans l’autre coin, à l’autre coin, l’autre coin, autre coin',
-    en: 'in the other corner, to the other corner, into the other corner, the other corner, other corner',
+    fr: 'dans l’autre coin, dans le coin opposé, au coin opposé, le coin opposé, coin opposé, à l’autre coin, l’autre coin, autre coin',
+    en: 'in the other corner, in the opposite corner, to the opposite corner, into the opposite corner, the opposite corner, opposite corner, to the other corner, into the other corner, the other corner, other corner',
   },
   otherSides: {
     fr: 'sur les autres côtés, les autres côtés, sur les 3 autres côtés, les 3 autres côtés',

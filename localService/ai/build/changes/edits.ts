@@ -9,7 +9,7 @@ import { readTokens, type Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
-import { covers, extentOf, middle, overlaps, stepFrom } from '../../scene/plan'
+import { boundsOfAll, covers, extentOf, middle, overlaps, stepFrom } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
@@ -71,9 +71,10 @@ const FORTH_OR_BACK = /^(?:back|forward|forwards|recul|avanc)/
 export function move(
   { refs, names }: Objects,
   wish: Wish,
-  { site, objects }: Scene,
+  { site: around, objects }: Scene,
   language: Language,
 ): Edit | EditProblem {
+  const site = { ...around, objects: around.objects.filter(({ ref }) => !refs.includes(ref)) } // they go together
   const { home } = site
   const isALittle = wish.tokens.some(({ text }) => /^(?:bit|little|peu)$/.test(text))
   const isSideways = wish.place.side === 'left' || wish.place.side === 'right'
@@ -84,14 +85,24 @@ export function move(
   const { compass, side, step } = directionIn(wish, site)
   const wayToGo = home && !step ? wayFromHouse(wish) : null
   if (wayToGo) {
-    const actions = objects.flatMap((object) => {
-      const { ref, plan } = object
-      const by =
-        plan && refs.includes(ref) && !isRoundHouse(object, site) && stepFromHouse(wish, plan, site, wished)
-      const share =
-        by &&
-        SHARES.find((part) => isIn(PLANTS, object.noun) || canGo(plan, by, part * Math.hypot(...by), site))
-      return share ? [{ type: 'move', target: ref, by: [...by.map((way) => round(share * way)), 0] }] : []
+    const things = objects.flatMap((one) =>
+      one.plan && refs.includes(one.ref) && !isRoundHouse(one, site) ? [{ ...one, plan: one.plan }] : [],
+    )
+    const areApart = things.every(({ noun }) => isIn(PLANTS, noun))
+    const actions = (areApart ? things.map((one) => [one]) : [things]).flatMap((ones) => {
+      const by = stepFromHouse(wish, boundsOfAll(ones.map(({ plan }) => plan)), site, wished)
+      const isFree = (share: number) =>
+        ones.every(
+          ({ plan, noun }) => isIn(PLANTS, noun) || canGo(plan, by!, share * Math.hypot(...by!), site),
+        )
+      const share = by && SHARES.find(isFree)
+      return share
+        ? ones.map(({ ref }) => ({
+            type: 'move',
+            target: ref,
+            by: [...by.map((way) => round(share * way)), 0],
+          }))
+        : []
     })
     const said = `${language === 'fr' ? 'déplacer' : 'move'} ${listed(names, language)} (${WAYS[wayToGo][language]})`
     return actions.length > 0 ? { actions, said } : 'noRoomThere'

@@ -137,12 +137,14 @@ function moveTogether(
       ? { actions, where: language === 'fr' ? ' (coin de la terrasse)' : ' (corner of the terrace)' }
       : 'noRoomThere'
   }
-  const side = things.length === 1 && !isStep(wish) ? mereSide(wish) : null
-  const onTerrace = side && !wish.place.ofHouse ? stepOnTerrace(things[0]!, side, site) : null
+  const whole = things.length === 1 || !things.every(isPlant) ? { ...things[0]!, plan } : null // they keep together
+  const side = whole && !isStep(wish) ? mereSide(wish) : null
+  const onTerrace = whole && side && !wish.place.ofHouse ? stepOnTerrace(whole, side, site) : null
   const { near, thing, isOpposite, isFar } = wish.place
-  const isAcross = isOpposite && !isFar && (near ?? thing) === undefined && things.length === 1
+  const isAcross = isOpposite && !isFar && (near ?? thing) === undefined && whole !== null
   const isOnLawn = wish.place.inGarden && !isPlaced(wish.place)
-  const step = isAcross ? stepAcross(things[0]!, site) : isOnLawn ? stepOntoLawn(things[0]!, site) : onTerrace
+  const step =
+    whole && isAcross ? stepAcross(whole, site) : whole && isOnLawn ? stepOntoLawn(whole, site) : onTerrace
   const edge = across
     ? stepOnto(plan, [...across, ...across], site, [plan])
     : away
@@ -154,7 +156,7 @@ function moveTogether(
   const place = away || edge ? null : onItsSide(clearPlace(wish, settled, plan, scene.site), things, site)
   if (!away && !edge && !place) return null
   const former = settled.isFormer && anchor?.plan ? stepOnto(plan, anchor.plan, scene.site) : undefined
-  const aside = place && side ? stepToSide(things[0]!, side, site) : null
+  const aside = whole && place && side ? stepToSide(whole, side, site) : null
   const by =
     away ??
     edge ??
@@ -172,7 +174,7 @@ function moveTogether(
   const actions = things.map(({ ref }) => ({ type: 'move', target: ref, by: by.map(round) }))
   return {
     actions:
-      place && !former // whatever left it stands elsewhere now
+      place && !former && things.every(({ noun }) => noun === things[0]!.noun) // whatever left it stands elsewhere now, and a group stays as it is
         ? withAsked(actions, { ...wish, place: settled }, titleOf(things[0]!, language), scene.site)
         : actions,
     where: away
@@ -202,10 +204,14 @@ function leftToFind(things: readonly SceneObject[], wish: Wish, site: Site, lang
 }
 
 /** The application may turn it, and lay a narrower deck. */
-function poolOnSide([pool]: readonly SceneObject[], place: Place | null, language: Language): Move | null {
+function poolOnSide(
+  [pool, ...others]: readonly SceneObject[],
+  place: Place | null,
+  language: Language,
+): Move | null {
   const { side, near, ref, corner } = place ?? {}
   const isBesideHouse = (near ?? 'house') === 'house' && !ref && !corner
-  if (pool?.noun !== 'pool' || !isBesideHouse || !side || side === 'around') return null
+  if (pool?.noun !== 'pool' || others.length > 0 || !isBesideHouse || !side || side === 'around') return null
   return { actions: [{ type: 'resize', target: pool.ref, side }], where: describePlace(place!, language) }
 }
 

@@ -3,7 +3,7 @@ import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
 import type { Match } from '../../language/lexicon'
 import { articleBefore, findNouns } from '../../language/nouns'
-import { isPlaced, takePlace } from '../../language/places'
+import { isPlaced, SIDE_OF_LINE, takePlace } from '../../language/places'
 import { isMark } from '../../language/segments/joints'
 import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf } from '../../language/tokens'
@@ -17,9 +17,10 @@ import { OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { asObjects, isCalled } from '../find'
-import { streetFrom } from '../rearrange/anchors'
+import { edgeFrom, streetFrom } from '../rearrange/anchors'
 import { thingsCalled } from '../rearrange/things'
 import { wishFor } from '../rearrange/wishFor'
+import { sideOf } from '../sides'
 import { type Edit, hasTwoFronts, turn } from './edits'
 import { clauseBefore } from './replacedBy'
 
@@ -86,7 +87,17 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   const [thing, ...others] = called
   const areAlike = isOfIt && others.every(({ noun }) => noun === thing!.noun) // "can they face the house"
   if (!thing?.plan || thing.isHouse || !(others.length === 0 || areAlike) || !goal) return tokens
-  const there = isStreet ? streetFrom(thing, scene.site) : rectOf(goal, scene)
+  const side = tokens.slice(facing).find(({ text }) => SIDE_OF_LINE.has(text))
+  const isEdge = goal === 'hedge' || goal === 'fence'
+  const there = isStreet
+    ? streetFrom(thing, scene.site)
+    : isEdge || goal === 'garden'
+      ? edgeFrom(
+          thing,
+          isEdge ? SIDE_OF_LINE.get(side?.text ?? '') : sideOf(thing.plan, scene.site),
+          scene.site,
+        )
+      : rectOf(goal, scene)
   if (!there) return tokens
   const { language } = draft
   const isOther = (i: number) => takeVerb(tokens.slice(i + 1, i + 3)).said !== null // "… to the pool and put a table there"

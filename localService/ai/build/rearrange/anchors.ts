@@ -3,7 +3,7 @@ import type { Language } from '../../../../shared/language'
 import type { Place } from '../../language/places'
 import { nameOf } from '../../names'
 import type { Rect } from '../../scene/fields'
-import { shifted } from '../../scene/plan'
+import { distance, shifted } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
 import { frontOf, plotOf, type Site } from '../../scene/site'
 import { NOUNS } from '../../words/nouns'
@@ -41,6 +41,22 @@ function edgeOf(plot: Rect, side: Place['side'], site: Site): Anchor {
   const [x, y] = sidesOf(frontOf(site))[side]
   const [x0, y0, x1, y1] = plot
   return { rect: [x > 0 ? x1 : x0, y > 0 ? y1 : y0, x < 0 ? x0 : x1, y < 0 ? y0 : y1], words }
+}
+
+const ALONGSIDE = 1
+/** Straight across from a thing, on that side of the plot or the nearest one. */
+export function edgeFrom({ plan }: SceneObject, side: Place['side'] | null, site: Site): Rect | null {
+  const [plot, [x0, y0, x1, y1]] = [plotOf(site), plan!]
+  if (!plot) return null
+  const edges = (side && side !== 'around' ? [side] : (['back', 'left', 'right', 'front'] as const)).map(
+    (one): Rect => {
+      const { rect } = edgeOf(plot, one, site)
+      return rect[0] === rect[2] ? [rect[0], y0, rect[2], y1] : [x0, rect[1], x1, rect[3]]
+    },
+  )
+  const isLong = (edge: Rect) => (edge[0] === edge[2] ? y1 - y0 > x1 - x0 : x1 - x0 > y1 - y0)
+  const gap = (edge: Rect) => distance(edge, plan!) - (isLong(edge) ? ALONGSIDE : 0) // "its back to the hedge"
+  return edges.toSorted((a, b) => gap(a) - gap(b))[0]!
 }
 
 /** Far ahead, on the side where the front of the house looks. */

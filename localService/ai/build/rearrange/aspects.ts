@@ -2,7 +2,8 @@
 import type { Language } from '../../../../shared/language'
 import { productIn } from '../../language/details'
 import { isPlaced, type Place } from '../../language/places'
-import { middle, round } from '../../scene/plan'
+import type { Rect } from '../../scene/fields'
+import { middle, round, shifted } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import type { TextKey } from '../../texts'
 import { isResizing } from '../../words/verbs'
@@ -14,7 +15,7 @@ import { sizeNow } from '../changes/scaleTo'
 import { turnTo } from '../changes/turnTowards'
 import { asObjects } from '../find'
 import { POOL_SURROUND } from '../outside/planSizes'
-import { anchorName, anchorOf } from './anchors'
+import { anchorName, anchorOf, edgeFrom } from './anchors'
 import { type Motion, motionIn, together } from './motion'
 import { relocate } from './relocate'
 import type { Saying } from './saying'
@@ -96,9 +97,20 @@ function seenBy(sayings: readonly Saying[]): Saying | undefined {
 const turned: Aspect = (thing, sayings, scene, language) => {
   const turning = asked(sayings).findLast(({ turns }) => turns)
   if (!turning) return null
-  const anchor = anchorOf((seenBy(sayings) ?? turning).place, scene.site)
-  if (anchor) return turnTo(thing, anchor.rect, anchorName(anchor, language), language)
+  const seen = (seenBy(sayings) ?? turning).place
+  const anchor = anchorOf(seen, scene.site)
   const { own: tokens, doing, place, where } = turning
+  if (anchor) {
+    const there = (anchor.isEdge && edgeFrom(thing, seen.side, scene.site)) || anchor.rect
+    const isAway = tokens.some(({ text }) => /^(?:away|dos)$/.test(text)) // "its back to the hedge"
+    const name = anchorName(anchor, language)
+    return turnTo(
+      thing,
+      isAway ? across(thing.plan!, there) : there,
+      isAway ? `${language === 'fr' ? 'dos' : 'back'}: ${name}` : name,
+      language,
+    )
+  }
   if (!tokens.some(({ value }) => value !== undefined)) return null
   return turn(
     asObjects([thing], language),
@@ -107,6 +119,10 @@ const turned: Aspect = (thing, sayings, scene, language) => {
     language,
   )
 }
+
+/** As far on the other side of it. */
+const across = (plan: Rect, there: Rect): Rect =>
+  shifted(there, [0, 1].map((k) => 2 * (middle(plan)[k]! - middle(there)[k]!)) as [number, number]) // both
 
 const painted: Aspect = (thing, sayings, scene, language) => {
   const tokens = asked(sayings).findLast(({ colour }) => colour.length > 0)?.colour

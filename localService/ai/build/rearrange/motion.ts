@@ -36,7 +36,7 @@ const MOST = /\b(?:far .*possible|loin possible)\b/
 const BACK = /^(?:back|backwards?|recul\w*|arriere)$/
 const FORWARD = /^(?:forwards?|avanc\w*)$/
 
-const saysWhere = (place: Place) =>
+export const saysWhere = (place: Place) =>
   isPlaced(place) ||
   place.isMiddle ||
   place.inGarden ||

@@ -3,8 +3,10 @@
  * to be elsewhere or otherwise. The request is read thing by thing, however its sentences are built.
  */
 import { mark } from '../../language/details'
-import { type Token, written } from '../../language/tokens'
-import { readRequest } from '../../language/vocabulary'
+import { articleBefore, findNouns } from '../../language/nouns'
+import { takeVerb } from '../../language/takeVerb'
+import { type Token, textOf, written } from '../../language/tokens'
+import { isSentenceEnd, readRequest } from '../../language/vocabulary'
 import type { Scene } from '../../scene/scene'
 import type { Draft } from '../draft'
 import { titleOf } from '../find'
@@ -48,6 +50,31 @@ export function rearrange(
   for (const { sayings } of changes) for (const saying of sayings) markSaid(saying)
   draft.nameRest(tokens)
   return true
+}
+
+/** "Move the shed to the back. A hedge on the left.": such a sentence is read by itself, and the others are left. */
+export function rearrangeFirst(
+  draft: Draft,
+  scene: Scene,
+  tokens: readonly Token[],
+  history: readonly string[],
+): readonly Token[] {
+  const sentences = sentencesIn(tokens)
+  const isMove = (said: readonly Token[]) => {
+    const [noun] = findNouns(said)
+    const { said: verb } = takeVerb(said)
+    return (verb === 'move' || verb === 'turn') && noun && articleBefore(said, noun.from) === 'definite'
+  }
+  const others = sentences.filter((said) => !isMove(said))
+  if (others.length === 0 || others.length === sentences.length) return tokens
+  if (POINTING.test(textOf(others.flat()))) return tokens // "put a bench there"
+  return sentences.flatMap((said) => (isMove(said) && rearrange(draft, scene, said, history) ? [] : said))
+}
+const POINTING = /\b(?:it|them|there|instead|place|là|y|lui|elle|eux)\b/
+
+function sentencesIn(tokens: readonly Token[]): Token[][] {
+  const ends = tokens.flatMap((token, i) => (isSentenceEnd(token) || i === tokens.length - 1 ? [i + 1] : []))
+  return ends.map((end, i) => tokens.slice(ends[i - 1] ?? 0, end))
 }
 
 /** "Another 50 cm": the same step once more. */

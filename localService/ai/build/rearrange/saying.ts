@@ -68,7 +68,7 @@ export function readSaying(
   const named = nouns.find(({ id }) => thingsCalled(id, scene).length > 0)
   const others = nouns.filter((noun) => noun !== named && !(where.length > 0 && isOfRoom(noun, own)))
   const word = named ? own.slice(named.from, named.to) : []
-  const isIt = named && spokenOf.some((thing) => isCalled(thing, named.id)) // "the oak …, it's the one tree that …"
+  const isIt = named && !own[named.to - 1]!.refs && spokenOf.some((thing) => isCalled(thing, named.id)) // "the oak …, it's the one tree that …"
   const things = isIt ? spokenOf : named ? thingsMeant(named, own, place, scene) : []
   const article = named ? articleBefore(own, named.from) : null
   const isShaped = named?.id === 'pool' && SHAPE_WORDS.find(own) !== null

@@ -29,6 +29,7 @@ export function thingsMeant(
 ): SceneObject[] | null {
   const chosen = tokens[to - 1]!.refs
   const called = thingsCalled(id, scene).filter(({ ref }) => chosen?.includes(ref) ?? true)
+  if (chosen && chosen.length > called.length) return null // with others that go along
   if (called.length < 2 || isPlural(tokens.slice(from, to))) return called
   const extreme = extremeOf(called, tokens, scene)
   if (extreme) return [extreme]

@@ -72,6 +72,7 @@ export const WHEREABOUTS_PHRASES: Phrases = {
       /(?<!\p{L})(?:dans |à |vers )?une? (?:coin|endroit|place|emplacement) (?:plus|mieux) (?:ensoleillée?|au soleil|exposée?)(?!\p{L})/giu,
       'le plus loin possible de la maison',
     ],
+    [/(?<!\p{L})sur (?:le|un) côté (?=de (?:la|ma|notre) maison)/giu, 'à côté '],
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
@@ -152,6 +153,7 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     ],
     // "under the oak instead of on the terrace"
     [/,? (?:instead of|rather than) (?:on|in|at|by|under|near|next to|behind|in front of) [^.;,]*/gi, ''],
+    [/\b(?:a?round|at|to|down|on) (?:the|one) side of (?=(?:the|my|our) house\b)/gi, 'beside '],
     [/\b(?:(?:on|at) the )?house (?:side|end)\b/gi, 'near the house'],
     [
       /\b(?:by|near|next to|beside) the pool,? (?:(?:on|along) )?(?:(?:the|its|a) )?long side\b/gi,
