@@ -301,12 +301,12 @@ testBuilt([
   {
     fr: 'Un chalet tout au fond à gauche du terrain, 2 chambres',
     en: 'A chalet in the back left corner of the plot, 2 bedrooms',
-    actions: [expect.objectContaining({ type: 'house', stands: { side: 'back', corner: 'left' } }), VIEW],
+    actions: [expect.objectContaining({ type: 'house', stands: { back: true, left: true } }), VIEW],
   },
   {
     fr: 'L’usine à droite est bruyante, je veux la maison le plus loin possible de là',
     en: 'The pub on the right is noisy, I want the house as far from there as possible',
-    actions: [{ ...house({ style: 'maison' }), stands: { side: 'left' } }, VIEW],
+    actions: [{ ...house({ style: 'maison' }), stands: { left: true } }, VIEW],
   },
   {
     fr: 'Tout sauf du blanc, des volets verts et un toit sombre',
@@ -328,6 +328,24 @@ testBuilt([
     fr: 'Maman solo avec deux garçons, ça coûterait combien ?',
     en: 'Single mum with two boys, how much would that cost?',
     actions: [house({ style: 'maison', bedrooms: 3 }), VIEW],
+  },
+  {
+    fr: 'une maison en pierre sans volets, avec un toit en tuiles plates', // no flat roof
+    en: 'a stone house without shutters, with a plain tile roof',
+    actions: [
+      house({ style: 'maison', facade: 'pierre', shutters: false, roofMaterial: 'tuile-plate' }),
+      VIEW,
+    ],
+  },
+  {
+    fr: 'Maison avec une cour, 8 m en retrait de la rue', // one house, and not 8
+    en: 'Put the house 8 m in from the left and 6 from the road',
+    actions: [expect.objectContaining({ type: 'house' }), VIEW],
+  },
+  {
+    fr: 'Je ne veux pas de chambre en bas. 3 chambres',
+    en: 'No bedrooms downstairs. 3 bedrooms',
+    actions: [house({ style: 'maison', levels: 2, bedrooms: 3, area: 140 }), VIEW],
   },
   {
     fr: 'maison avec 2 chambres et un bureau chacun',

@@ -43,7 +43,7 @@ test('a house stands where it was asked for, and its table behind it', () => {
   const { model } = editor
   model.transact('', () => addTerrain(model, { rise: 0 }, { size: 60, plot: 36 }))
   const house = { type: 'house', brief: { area: 70, levels: 1 }, mep: false }
-  const stands = { side: 'front', corner: 'left', distance: 5 }
+  const stands = { front: 5, left: 5 }
   const { notes } = executeActions(
     editor,
     [

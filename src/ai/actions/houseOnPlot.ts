@@ -20,8 +20,7 @@ const USUAL_GAP = 3
 const FARTHER = [0, 0.5, 1, 2, 3, 4.5, 6]
 const HALF_METRE = 0.5
 
-const sidesIn = ({ side, corner }: Readonly<Record<string, unknown>>) =>
-  SIDES.filter((one) => one === side || one === corner)
+const sidesIn = (stands: Readonly<Record<string, unknown>>) => SIDES.filter((side) => stands[side])
 
 /** The nearest origin to the one asked for at which the whole house finds its place; its own where there is none. */
 export function standingAsAsked(model: Model, program: HouseProgram, stands: unknown): HouseProgram {
@@ -33,11 +32,14 @@ export function standingAsAsked(model: Model, program: HouseProgram, stands: unk
   const [x, y] = rectCenter(plot)
   const [cx, cy] = rectCenter(bounds)
   const start: PlanPoint = asked.length > 0 ? usual.origin : [x - cx, y - cy]
-  const gap = isFiniteNumber(stands.distance) ? stands.distance : USUAL_GAP
+  const gapTo = (side: (typeof SIDES)[number]) => {
+    const gap = stands[side]
+    return isFiniteNumber(gap) ? gap : USUAL_GAP
+  }
   for (const farther of FARTHER) {
     const origin = asked.reduce<PlanPoint>((from, side) => {
       const at = programWorldRect({ ...program, origin: from })
-      const step = gapTowards(ways[side], plot, at) - gap - farther
+      const step = gapTowards(ways[side], plot, at) - gapTo(side) - farther
       return [from[0] + step * ways[side][0], from[1] + step * ways[side][1]]
     }, start)
     const there = { ...program, origin: origin.map((value) => Math.round(value * 10) / 10) as PlanPoint }
@@ -54,8 +56,8 @@ export function standingNotes(model: Model, houseId: string, stands: unknown): s
   const { plot, house, ways } = groundOf(model, [houseId])
   return sidesIn(stands).flatMap((side) => {
     const gap = house && gapTowards(ways[side], plot, house)
-    const distance = isFiniteNumber(stands.distance) ? stands.distance : null
-    if (gap === null || (distance !== null && Math.abs(gap - distance) <= HALF_METRE)) return []
+    const asked = stands[side]
+    if (gap === null || (isFiniteNumber(asked) && Math.abs(gap - asked) <= HALF_METRE)) return []
     return [tAiExec(`standsFrom.${side}`, { distance: formatUiNumber(gap, 1) })]
   })
 }

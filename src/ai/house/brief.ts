@@ -59,7 +59,7 @@ export const BRIEF_CHOICES: BriefReaders<Omit<HouseBrief, Measured>> = {
   facade,
   accent: facade,
   joinery: wordsOf<JoineryColour>(JOINERY_COLOURS),
-  shutters: wordsOf<ShutterColour>(SHUTTER_COLOURS),
+  shutters: oneOf<ShutterColour | false>(false, ...(Object.keys(SHUTTER_COLOURS) as ShutterColour[])),
   shape: oneOf('rectangle', 'L', 'U', 'T', 'patio'),
   glazing: oneOf('standard', 'large'),
 }

@@ -60,7 +60,7 @@ export interface HouseBrief {
   facadeColor?: string // a colour word or "#rrggbb"
   accent?: FacadeKind
   joinery?: JoineryColour
-  shutters?: ShutterColour
+  shutters?: ShutterColour | false // none, whatever the look has
   glazing?: 'standard' | 'large'
 }
 

@@ -17,7 +17,7 @@ const BETWEEN = 3
 
 /** "The front door on the right hand side of the house", "le salon côté jardin". */
 const PART_FACING =
-  /\b(?:(?:front|main) door|entrance|(?:living|dining) room|lounge|kitchen|(?:porte d )?entree|salon|sejour|cuisine|terrasse|terrace)(?: (?!and|et|with|avec|in|de)\w+){0,3}? (?:fac\w+|look\w*|overlook\w*|on the|at the|to the|towards?|cote|donn\w+|a|sur|vers|regard\w*|orient\w*)(?: (?:the|la|le|l|on|onto|sur|cote))* (?:left|right|back|side|rear|street|road|garden|gauche|droite|rue|route|jardin|arriere|cote|est|east|west|ouest|north|nord|south|sud)(?: hand)?(?: side)?(?: of the house| de la maison)?\b/
+  /\b(?:(?:front|main) door|entrance|(?:living|dining) room|lounge|kitchen|(?:porte d )?entree|salon|sejour|cuisine)(?: (?!and|et|with|avec|in|de)\w+){0,3}? (?:fac\w+|look\w*|overlook\w*|on the|at the|to the|towards?|cote|donn\w+|a|sur|vers|regard\w*|orient\w*)(?: (?:the|la|le|l|on|onto|sur|cote))* (?:left|right|back|side|rear|street|road|garden|gauche|droite|rue|route|jardin|arriere|cote|est|east|west|ouest|north|nord|south|sud)(?: hand)?(?: side)?(?: of the house| de la maison)?\b|\b(?:le dos a la|(?:its|the) back to the) (?:rue|route|street|road)\b/
 
 export function facingSaid(tokens: readonly Token[]): readonly Token[] {
   const at = tokens.findIndex(({ text }) => FACING.test(text))

@@ -14,7 +14,7 @@ import type { Scene } from '../../scene/scene'
 import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { PATH_MATERIALS } from '../../words/materials'
 import { isIn } from '../../words/nouns'
-import { ASKING_PRICE, AWAY, NEW_HOME_PHRASES } from '../../words/phrases/newHomes'
+import { ASKING_PRICE, AWAY, LIKING, NEW_HOME_PHRASES } from '../../words/phrases/newHomes'
 import { CLAUSES_OF_PROPOSAL, GETTING, MONEY, PROPOSED, PROPOSING } from '../../words/planning'
 import { isResizing } from '../../words/verbs'
 import { isOutdoors } from '../outside/outdoors'
@@ -182,9 +182,14 @@ export function withHomeDescribed(prompt: string, scene: Scene, language: Langua
     awayFromNeighbours(prompt, language),
   )
   const told = plain.replace(ASKING_PRICE, '')
-  const nouns = new Set(findNouns(readRequest(told, language)).map(({ id }) => id))
+  const tokens = readRequest(told, language)
+  const nouns = new Set(findNouns(tokens).map(({ id }) => id))
   const isNamed = [...nouns].some((noun) => isIn(HOUSES, noun))
-  const isDescribed = [...nouns].filter((noun) => isIn(OUTSIDE_OF_HOME, noun)).length > 1
+  const isLiked =
+    LIKING.test(prompt) &&
+    [...nouns].every((noun) => isIn(OUTSIDE_OF_HOME, noun)) &&
+    COLOUR_WORDS.findAll(tokens).length + FACADE_WORDS.findAll(tokens).length > 1
+  const isDescribed = isLiked || [...nouns].filter((noun) => isIn(OUTSIDE_OF_HOME, noun)).length > 1
   const isLived = tellsOfLife(prompt.replace(ASKING_PRICE, ''))
   if (!isNamed && !isDescribed && !isLived && ![...nouns].some((noun) => ROOMS.has(noun))) return plain
   const home = isNamed || !(isLived || isDescribed) ? told : `${nameOf(HOUSES.house, language)}, ${told}`
@@ -194,6 +199,7 @@ export function withHomeDescribed(prompt: string, scene: Scene, language: Langua
 /** Two of them make a house. */
 const OUTSIDE_OF_HOME = {
   ...{ facade: 1, covering: 1, roof: 1, joinery: 1, shutters: 1, window: 1, glazing: 1, entranceDoor: 1 },
+  door: 1,
 }
 
 function awayFromNeighbours(prompt: string, language: Language): string {

@@ -18,7 +18,9 @@ function together(house: Brief, brief: Brief, wish: Wish): Brief {
   const isOneBelow = noun === 'bedroom' && joint === 'mark' && counted?.value === 1 && isOnGround(wish) // "3 bed house, one bedroom downstairs"
   const isOfAll = noun === 'bedroom' && counted?.value === 1 && isPlural(word) // "one of the bedrooms is downstairs"
   const isOneOfThem = verb === 'change' || isOfAll || isOneBelow || (isBath && house.bedrooms !== undefined) // "…, one bedroom should be downstairs", "…, 3 of them en suite"
-  const isListed = !refused && !isOneOfThem && (joint === 'and' || joint === 'mark' || joint === 'plus')
+  const isTotal = tokens.some(({ text }) => /^(?:total|tout|altogether)$/.test(text)) // "a suite, 4 bedrooms in total"
+  const isListed =
+    !refused && !isOneOfThem && !isTotal && (joint === 'and' || joint === 'mark' || joint === 'plus')
   const isCounted = counted !== null && (joint === 'and' || joint === 'plus')
   const isRest = tokens.some(({ text }) => /^(?:other|autres)$/.test(text)) // "…, the other 2 upstairs"
   const isOfOthers = noun === 'bedroom' && house.bedrooms === 1 && FOR_SOMEONE.test(textOf(tokens)) // "a quiet bedroom. Also 2 for the kids"

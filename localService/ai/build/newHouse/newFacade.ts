@@ -37,7 +37,7 @@ export function withoutMissing(draft: Draft, { facadeColor, shutters, ...rest }:
   return {
     ...brief,
     ...(facadeColor && !isStone && { facadeColor }),
-    ...(shutters && !isModern && { shutters }),
+    ...(shutters !== undefined && !isModern && { shutters }),
   }
 }
 

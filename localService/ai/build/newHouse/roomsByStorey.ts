@@ -160,7 +160,7 @@ const ONE = { count: 1, isElliptic: false, isOpen: false, isJoined: false }
 /** "A bedroom and a bathroom downstairs". */
 const isThereToo = ({ isOpen, count }: Mention, storeys: readonly Storey[]) =>
   isOpen && (count === 1 || storeys.join() === 'upper')
-const JOINED = /^(?:(?:and|et|&|[+]|with|avec) ?)(?:(?:an?|1|its|own|sa|propre|petite|small) ?)*$/
+const JOINED = /^(?:(?:and|et|&|[+]|plus|with|avec) ?)(?:(?:an?|1|its|own|sa|propre|petite|small) ?)*$/
 const ITS_OWN = /^(?:with|avec)(?: (?:its|her|his|their|own|sa|propre|an?|1))*$/
 
 /** "Upstairs two bedrooms": what comes after it is there. */

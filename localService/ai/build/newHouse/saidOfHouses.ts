@@ -143,7 +143,7 @@ const isAnother = ({ joint, article, counted, tokens, word, where }: Wish) =>
   !AT_HOME.test(textOf([...tokens, ...where.flatMap((phrase) => phrase.tokens)])) &&
   (joint === 'and' ||
     joint === 'plus' ||
-    (joint === 'with' && article === 'indefinite') ||
+    (joint === 'with' && article === 'indefinite' && word.length > 0) || // and not “with a court”
     isFigure(counted) ||
     isPlural(word) || // of "two houses, one of 120 m² and the other of 60 m²"
     tokens.some(({ text }) => OTHER.test(text)))

@@ -74,6 +74,7 @@ export function sayHouse(brief: Brief, language: Language): string {
         `menuiseries ${frenchColour(JOINERY_COLOURS[brief.joinery])}`,
         `${name(JOINERY_COLOURS[brief.joinery])} joinery`,
       ),
+    brief.shutters === false && say('sans volets', 'no shutters'),
     brief.shutters === 'blanc' && say('volets', 'shutters'), // white unless told, or painted another colour
     brief.shutters &&
       brief.shutters !== 'blanc' &&

@@ -7,34 +7,31 @@ import type { Wish } from '../../language/wishes'
 import { HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 
-/** The application finds the ground for it; without a side it is the middle. */
-export interface Standing {
-  side?: PlaceSide
-  corner?: PlaceSide
-  distance?: number
-}
+/** From each side the metres that were said; without a side it is the middle. The application finds the ground for it. */
+export type Standing = Partial<Record<PlaceSide, number | true>>
 
 /** What looks somewhere stands anywhere. */
 const LOOKING = /^(?:fac|overlook|look|opposite|donn|avec vue|tourn|orient)/
 
 export function standingIn(wishes: readonly Wish[]): Standing | undefined {
   const ofHouse = wishes.filter(({ noun }) => isIn(HOUSES, noun))
-  for (const wish of [...ofHouse, ...wishes.filter(isPlaceAlone)]) {
-    const said = wish.where.flatMap(({ tokens }) => tokens)
-    const standing = wish.refused || LOOKING.test(textOf(said)) ? null : standingAt(wish.place)
-    if (!standing) continue
-    mark(said)
-    return standing
-  }
-  return undefined
+  const said = [...ofHouse, ...wishes.filter(isPlaceAlone)].flatMap(({ refused, place, where }) => {
+    const tokens = where.flatMap((phrase) => phrase.tokens)
+    const standing = refused || LOOKING.test(textOf(tokens)) ? null : standingAt(place)
+    if (standing) mark(tokens)
+    return standing ?? []
+  })
+  return said.length > 0 ? Object.assign({}, ...said.reverse()) : undefined // the first holds
 }
 
-/** "…, 8 m from the road". */
+/** "…, 8 m from the road", "4 bedrooms, 8 m from the road". */
 const isPlaceAlone = ({ noun, verb, place }: Wish) =>
-  noun === null && verb === null && place.distance !== undefined
+  (noun === null || noun === 'bedroom' || noun === 'storeys') &&
+  (verb === null || verb === 'make') &&
+  place.distance !== undefined
 
-function standingAt({ side, corner, part, distance, isMiddle, thing, on }: Place): Standing | null {
-  const [first, second] = [side ?? (on && part), corner].map((one) => (one === 'around' ? undefined : one))
-  if (!first || thing) return isMiddle ? {} : null
-  return { side: first, ...(second && { corner: second }), ...(distance !== undefined && { distance }) }
+function standingAt({ side, corner, part, distance = 0, isMiddle, thing, on }: Place): Standing | null {
+  const sides = [side ?? (on && part), corner].filter((one) => one !== undefined && one !== 'around')
+  if (sides.length === 0 || thing) return isMiddle ? {} : null
+  return Object.fromEntries(sides.map((one) => [one, distance || true]))
 }

@@ -25,6 +25,8 @@ const WALL_COLOURS_FR =
   '(?:blanc(?:he)?s?|gris(?:es?)?|beiges?|ocre|sable|crème|jaunes?|roses?|rouges?|bleue?s?|verte?s?|noire?s?)'
 const WALL_COLOURS_EN =
   '(?:(?:bright |pure |off-)?white|gr[ae]y|beige|ochre|sand|cream|yellow|pink|red|blue|green|black)'
+const LOOK_WORD_FR = `(?:${WALL_COLOURS_FR}|anthracite|marron|en chêne|en bois)`
+const LOOK_WORD_EN = `(?:(?:dark |light |pale )?(?:${WALL_COLOURS_EN}|anthracite|brown|oak|wooden))`
 const MOSTLY_FR = '(?:tout(?:e|es)? |entièrement |complètement |surtout |principalement |plutôt |presque )*'
 const MOSTLY_EN =
   '(?:(?:all|entirely|completely|fully|totally|mostly|mainly|largely|really|very|in|clad in|of|just|plain) )*'
@@ -59,7 +61,7 @@ export const NEW_HOME_PHRASES: Phrases = {
     // « toutes les maisons du quartier sont blanches », « la mairie impose des tuiles rouges »
     row(`\\b${OTHERS_FR}\\b[^.,;!?]*? (?:sont|est|ont|a|se ressemblent)\\b[^.,;!?]*[.,;!?]* *`, ''),
     row(
-      "\\b(?:(?:la mairie|la commune|le lotissement|le règlement|le plu|l[’']urbanisme|l[’']architecte des bâtiments de france|les abf)(?: (?:du|de la|ici|chez nous)[^.,;]{0,20})? |ici |chez nous )?(?:n[’']autorise\\w*|n[’']accepte\\w*|ne (?:veut|veulent|permet|permettent)|impose\\w*|exige\\w*|demande\\w*|oblige à (?:mettre|avoir)) (?:que |qu[’'])?",
+      "\\b(?:(?:la mairie|la commune|le lotissement|le règlement|le plu|l[’']urbanisme|l[’']architecte des bâtiments de france|les abf)(?: (?:du|de la|ici|chez nous)[^.,;]{0,20})? |ici |chez nous )?(?:n[’']autorise\\w*|n[’']accepte\\w*|ne (?:veut|veulent|permet|permettent)|impose\\w*|exige\\w*|(?<!qui )demande\\w*|oblige à (?:mettre|avoir)) (?:que |qu[’'])?",
       '',
     ),
     // « on part sur du rose pâle pour les murs et du vert foncé pour les volets et la porte »
@@ -76,7 +78,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       '$2 $1',
     ),
     row(
-      '\\bporte (?=(?:bleue?|rouge|verte?|jaune|noire?|blanche?|grise?|orange|rose|en chêne|en bois))(?<!porte de garage )',
+      '\\bporte (?=(?:bleue?|rouge|verte?|jaune|noire?|blanche?|grise?|orange|rose|turquoise|marron|violette?|bordeaux|anthracite|en chêne|en bois))(?<!porte de garage )',
       'porte d’entrée ',
     ),
     // « c’est ardoise et granit »
@@ -121,6 +123,56 @@ export const NEW_HOME_PHRASES: Phrases = {
     row(
       "\\b(?:je|on|nous) (?:veu\\w+|voudr\\w+|aimer\\w+|voul\\w+) (?:bien )?voir (?:un peu )?(?:ce que (?:ça )?donnerait|à quoi ressemblerait|le rendu d[’']) ?(?:avec )?",
       'dessine-moi ',
+    ),
+    row(
+      '\\b(?:pas|rien) (?:à voir avec|comme) (?:les|la|toutes les|celles?) (?:autres )?(?:maisons?|voisins|pavillons?)?[^,.;!?]*[,;]? *',
+      '',
+    ),
+    row(`\\b(?:genre|du genre|style|plutôt|par exemple|disons) (?=${PARTS_FR}\\b)`, ''),
+    row(
+      "\\b(?:qui )?(?:se fond(?:e|ant)?|s[’']intègre|intégrée?|cachée?)(?: bien)? (?:dans|à|au milieu d(?:e|es)) (?:la |le |les |l[’'])?(?:nature|paysage|arbres|forêt|décor|environnement|bois)[^,.;!?]*",
+      'en bois',
+    ),
+    row('\\bune (?:petite |grande |jolie )?cour (?:intérieure|centrale)\\b', 'un patio'),
+    row('\\bune (petite |grande |jolie )?cour\\b(?! d[eu’])', 'une $1terrasse'),
+    row(
+      '\\b(deux|trois|quatre|cinq|six|[2-8]) (?:amis|amies|copains|copines|potes|collègues)(?= (?:qui|en coloc|achètent|ensemble|et))',
+      '$1 colocataires',
+    ),
+    row('\\btriplés|triplées\\b', '3 enfants'),
+    row(
+      "\\btable (?:à manger|de salle à manger|de repas) (?:dehors|à l[’']extérieur|dans le jardin|extérieure?)\\b",
+      'table de jardin',
+    ),
+    row(',? (?:plus|et) (?:la nôtre|celle des parents|une pour nous)\\b(?! avec)', ' et une chambre'),
+    row("\\b(?:le )?tout (?:entouré|bordé) (?:de |d[’'](?:une )?)haies?\\b", 'haie autour du terrain'),
+    // « le toit assorti aux fenêtres grises »
+    row(
+      `\\b(fenêtres|menuiseries|volets|porte d[’']entrée|toit|tuiles) (${LOOK_WORD_FR})(.*?)\\b(toit|volets|porte d[’']entrée|porte|fenêtres) (?:(?:doit|doivent|soit|soient) (?:être )?)?(?:assortie?s?|pareille?s?|(?:de )?la même couleur|dans le même ton)(?: (?:aux|au|à la|que les?|que la) \\1)?\\b`,
+      '$1 $2$3$4 $2',
+    ),
+    row('\\b(?:âgée?s? )?(?:de|entre) (\\d+) (?:à|et) (\\d+) ans\\b', ''),
+    row(
+      '\\b(?:le |la |les )?(?:tout|ensemble|propriété|terrain|jardin)?,? ?(?:entièrement |complètement |le tout )(?:clôturée?|fermée?)\\b',
+      'clôture autour du terrain',
+    ),
+    row(
+      "\\b(?:reculée?|en recul|éloignée?|à une distance) (?:de |d[’']au moins |d[’'])(?:une )?(\\d+|dizaine de)(?: ?m(?:ètres?)?)? (?:de|par rapport à) la (?:rue|route)\\b",
+      'à $1 m de la rue',
+    ),
+    row('\\bà dizaine de m de la rue\\b', 'à 10 m de la rue'),
+    row(
+      "(?<=\\b(?:maison|villa|chalet|pavillon|plain-pied)\\b[^.;!?]*)\\bvers (?:le fond|l[’']arrière)(?: du terrain)?\\b",
+      'au fond du terrain',
+    ),
+    row('\\bdu côté (gauche|droite?) (?=du terrain|de la parcelle)', 'à $1 '),
+    row(
+      '\\bdont une (?:chambre )?(?:parentale|pour (?:les parents|nous))(?: avec [^,.;!?]*?(?:salle|douche|sdb)[^,.;!?]*)?(?=[,.;!?]| et |$)',
+      'avec suite parentale',
+    ),
+    row(
+      '(?:\\b(?:je|on|nous) ne (?:veu\\w+|voul\\w+|voudr\\w+) )?\\b(?:pas de|aucune|sans) chambres? (?:en bas|au rez[- ]de[- ]chaussée|au rdc)\\b',
+      'à étage',
     ),
     // la place de la maison
     row(
@@ -191,7 +243,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       ' sur la terrasse, une terrasse',
     ),
     row(
-      '\\b(?:(?:mes|nos|les|la|des) )?(?:petits-enfants|amis|copains|famille|parents|invités)(?: (?:qui )?(?:nous |me )?(?:viennent|vient|passent|rendent visite|dorment|restent))\\b[^.,;!?]*',
+      '(?<!\\bpour (?:quand )?(?:les |mes |nos |la |des )?)\\b(?:(?:mes|nos|les|la|des) )?(?:petits-enfants|amis|copains|famille|parents|invités)(?: (?:qui )?(?:nous |me )?(?:viennent|vient|passent|rendent visite|dorment|restent))\\b[^.,;!?]*',
       'une chambre d’amis',
     ),
     row(
@@ -241,6 +293,71 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
   ],
   en: [
+    row(
+      '\\b(?:that |which )?(?:blend|blends|blending|merges?|fits?|hidden|nestled)(?: in)?(?: well)? (?:in ?to|in|with|among|amongst|between) (?:with )?(?:the |its )?(?:trees|nature|landscape|surroundings|forest|woods?|countryside)[^,.;!?]*?(?=[,.;!?]| - | and |$)',
+      'in timber',
+    ),
+    row('\\bwhite-?washed\\b', 'white'),
+    row(
+      '(\\b[\\p{L}-]+) door\\b(?<=\\b(?:white|gr[ae]y|black|brown|red|blue|green|yellow|pink|orange|turquoise|purple|navy|oak|wooden|teal) door)(?<!front (?:\\p{L}+ )?door)',
+      '$1 front door',
+    ),
+    row('\\b(?:have|has|having|keep|keeps) (?:her|his|their|some) (?:own )?privacy\\b', ''),
+    row(
+      '\\b(two|three|four|five|six|seven|eight|[2-8]) (?:friends|mates|lads|colleagues|buddies|girlfriends)(?= (?:buying|sharing|living|who|moving|and|together))',
+      '$1 flatmates',
+    ),
+    row('\\btriplets\\b', '3 kids'),
+    row('\\bset (?:well |far |right |further )back\\b(?! (?:from|\\d))', 'at the back of the plot'),
+    row(
+      '\\b(?:the )?(?:whole|all|everything|entire)(?: of it| lot| plot| garden| property| thing)? hedged(?: in| round| all round)?\\b',
+      'a hedge around the plot',
+    ),
+    row(
+      '\\b(?:dining|picnic|big|long) table (?:outside|outdoors|in the garden|out back|for outside)\\b|\\b(?:outdoor|outside) dining (?:table|set)\\b',
+      'garden table',
+    ),
+    row(
+      '\\b(\\d+(?:[.,]\\d+)?) ?(m|met(?:re|er)s?) (?:in )?from the (left|right|back)\\b(?! boundary)',
+      '$1 $2 from the $3 boundary',
+    ),
+    row('(?<=\\band |, )(\\d+(?:[.,]\\d+)?) from the (road|street)\\b', '$1 m from the $2'),
+    row(
+      ',? (?:plus|and) (?:ours|our own|one for us)(?: too)?\\b(?! (?:bed|bath|own|with))',
+      ' and one bedroom',
+    ),
+    row(
+      '\\b(?:not|nothing|unlike) (?:like )?(?:all )?(?:the|our|those) (?:other )?(?:houses|homes|neighbours)[^,.;!?]*[,;]? *',
+      '',
+    ),
+    row(
+      `\\b(${LOOK_WORD_EN}) (windows|window frames|shutters|front door|door|roof|walls)\\b(.*?)\\b(?:the )?(roof|shutters|front door|door|windows|window frames) (?:should |to |must |has to )?(?:match(?:es|ing)?|(?:be |in )?(?:the )?same(?: colour)?(?: as)?(?! ${LOOK_WORD_EN}))(?: (?:the |with the )?\\2)?\\b`,
+      '$1 $2$3$1 $4',
+    ),
+    row(',? (?:aged?|ages) (?:between )?\\d+(?:(?:,| and| to| ?-) ?\\d+)*\\b', ''),
+    row(
+      '\\b(?:all |everything |fully |completely )(?:of it )?(?:fenced|enclosed)(?: in| off)?\\b',
+      'a fence around the plot',
+    ),
+    row(
+      '\\btowards? the (back|rear|front|left|right)(?: of the (?:plot|land|garden))?\\b(?<=\\b(?:house|home|bungalow|it)\\b[^.;!?]*)',
+      'at the $1 of the plot',
+    ),
+    row('(?<=\\b(?:of the plot|to the street|from the street)),? so (?:that )?[^.;!?]*', ''),
+    row(
+      '\\b(build|put|place|draw|set) it (?=[^.;!?]*\\b(?:boundary|plot|street|road|corner|back|left|right|middle)\\b)(?=.*\\b(?:house|home|bungalow|cottage|villa)\\b)',
+      '$1 a house ',
+    ),
+    row('\\bfrom the (left|right|back)(?:[- ]hand)? side\\b', 'from the $1 boundary'),
+    row('\\bsomewhere (?:shady|in the shade) to sit\\b', 'a tree behind the house and a bench'),
+    row(
+      '\\b(?:one of (?:them|which)|one) (?:is |being |as )?(?:a |the )?(?:master|main)(?: bedroom| one)?(?: with [^,.;!?]*?(?:bath|shower|en[- ]?suite)[^,.;!?]*)?(?=[,.;!?]| and |$)',
+      'with a master suite',
+    ),
+    row(
+      "(?:\\b(?:i|we) don[’']?t want )?\\b(?:no|any|without) bedrooms? (?:downstairs|on the ground floor)\\b",
+      'two storeys',
+    ),
     row(
       `(?<!\\b${OTHER_EN}\\b.*)\\b${TIRED_EN}white\\b(?! (?:walls|house|shutters|windows|door))[ ,.;!]*(?!.*\\b${OTHER_EN}\\b)`,
       'beige walls, ',
@@ -354,7 +471,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       ' on the $1, a $1',
     ),
     row(
-      '\\b(?:the )?(?:grand(?:children|kids)|friends|family|guests|visitors|relatives|(?:my|our) (?:mum|mom|dad|parents|mother|sister|brother|in-laws))(?: (?:and|or) (?:friends|family))?(?: who)?(?: often| sometimes| always| regularly)? (?:come|comes|visit|visits|stay|stays)\\b[^.,;!?]*',
+      '(?<!\\bfor (?:when )?(?:the |my |our )?)\\b(?:the )?(?:grand(?:children|kids)|friends|family|guests|visitors|relatives|(?:my|our) (?:mum|mom|dad|parents|mother|sister|brother|in-laws))(?: (?:and|or) (?:friends|family))?(?: who)?(?: often| sometimes| always| regularly)? (?:come|comes|visit|visits|stay|stays)\\b[^.,;!?]*',
       'a guest room',
     ),
     row(
@@ -447,3 +564,7 @@ export const AWAY = {
 /** "How much would that cost?", "280 000 €, c’est jouable ?" beside a wish. */
 export const ASKING_PRICE =
   /(?<=^|[.!?;,] |(?<!\p{L})(?:et|and) )[^.!?;,]*(?:quels? (?:prix|budget|coût)|(?:combien|how much|what)(?!\p{L})[^.!?;]*(?:co[uû]t|prix|budget|cost|price|set us back|come to|roughly|à peu près|money|prévoir|compter)|co[uû]t\p{L}*[^.!?;]* combien|budget|\d[ .,]?(?:k|000|€|£|\$|euros?|pounds)(?!\p{L})|[€£$] ?\d)[^.!?;]*\?/giu
+
+/** What somebody would like it to be like, where nothing else is named: with two words for looks that is a house. */
+export const LIKING =
+  /(?<!\p{L})(?:un truc|quelque chose|genre|style|(?:on|nous|j[’']) ?aim\p{L}+|something|(?:we|i) (?:really )?(?:like|love)|it to (?:look|be|feel))(?!\p{L})/iu

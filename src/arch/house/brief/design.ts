@@ -29,8 +29,8 @@ const TERRACE_MATERIALS = {
 const TERRACOTTA_LOOKS: readonly HouseLook[] = ['mas', 'provencale', 'bastide', 'mediterraneenne']
 
 /** What a word of a brief stands for; briefs are written by an AI, so a word may be unknown. */
-function wordIn<T>(table: Readonly<Record<string, T>>, word: string | undefined): T | undefined {
-  return word !== undefined && Object.hasOwn(table, word) ? table[word] : undefined
+function wordIn<T>(table: Readonly<Record<string, T>>, word: string | false | undefined): T | undefined {
+  return word && Object.hasOwn(table, word) ? table[word] : undefined
 }
 
 export function lookFromBrief(brief: HouseBrief): HouseLook {

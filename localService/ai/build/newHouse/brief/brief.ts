@@ -51,7 +51,7 @@ export interface Brief {
   isBlack?: boolean // which no render is: the anthracite one is painted over
   accent?: keyof typeof FACADES // on a part of the façades
   joinery?: keyof typeof JOINERY_COLOURS
-  shutters?: keyof typeof SHUTTER_COLOURS
+  shutters?: keyof typeof SHUTTER_COLOURS | false
   shape?: keyof typeof SHAPES
   glazing?: 'large'
 }

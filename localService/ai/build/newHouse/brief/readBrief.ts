@@ -87,6 +87,7 @@ export function readBrief(wish: Wish): Brief | null {
 function refusedBy(reader: (wish: Wish) => Brief, wish: Wish): Brief {
   if (wish.noun === 'storeys' || wish.word.some(({ text }) => STAIRS.test(text))) return { levels: 1 }
   if (wish.noun === 'roof' && pick(wish, ROOF_WORDS) === 'flat') return { roof: 'gable' }
+  if (wish.noun === 'shutters') return { shutters: false }
   const named = Object.entries(reader(wish)).filter(([, value]) => value === true)
   return Object.fromEntries(named.map(([field]) => [field, false]))
 }

@@ -15,8 +15,10 @@ const PLAIN_WORDS = new Lexicon(PLAIN_COLOURS)
 export const PITCH_DEGREES = { steepest: 60, steep: 45, gentle: 15 } as const
 
 export function readRoof(wish: Wish): Brief {
+  const covering = coveringAt(wish.tokens)
+  const others = covering ? wish.tokens.toSpliced(covering.from, covering.to - covering.from) : wish.tokens
   return {
-    ...optional('roof', pick(wish, ROOF_WORDS)),
+    ...optional('roof', pick({ tokens: others }, ROOF_WORDS)), // "tuiles plates" lie on any
     ...optional('roofMaterial', coveringIn(wish.tokens) ?? pick(wish, ROOFING_WORDS)),
     ...readPitch(wish),
   }
