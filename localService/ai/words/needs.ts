@@ -22,7 +22,7 @@ interface Side {
 export const SIDES = {
   left: {
     said: {
-      fr: anyOf(/(?:à|de|la|sur la|côté|coin|partie) gauche|gauche du (?:jardin|terrain)/u),
+      fr: anyOf(/gauche/u),
       en: anyOf(
         /(?:the|our|my|that|this) (?:(?:whole|entire|far) )?left(?:[- ]hand)?(?: side| edge| part| corner)?/u,
         /left(?:[- ]hand)? (?:side|edge|part|corner)/u,
@@ -33,7 +33,7 @@ export const SIDES = {
   },
   right: {
     said: {
-      fr: anyOf(/(?:à|de|la|sur la|côté|coin|partie) droite?|droite du (?:jardin|terrain)/u),
+      fr: anyOf(/(?:à|de|la|sur la|côté|coin|partie|pignon|mur) droite?|droite du (?:jardin|terrain)/u),
       en: anyOf(
         /(?:the|our|my|that|this) (?:(?:whole|entire|far) )?right(?:[- ]hand)?(?: side| edge| part| corner)?(?! (?:size|height|place|time|way|thing))/u,
         /right(?:[- ]hand)? (?:side|edge|part|corner)/u,
@@ -72,12 +72,12 @@ export const SIDES = {
     said: {
       fr: anyOf(
         /(?:le |la partie |sur le |du )?devant(?: (?:de )?(?:la|notre|ma) maison| chez (?:nous|moi)| de l[’']entrée| la porte| la façade| le garage)?(?! (?:la|le|les|l|nos|mes|notre|ma|mon|du|des)(?!\p{L}))/u,
-        /(?:jardin|terrain|partie|cour) (?:de devant|avant)|côté rue|(?:la|cette|notre|de la) (?:rue|route)|passants|l[’']avant|porte d[’']entrée|en arrivant|quand on arrive|l[’']entrée/u,
+        /(?:jardin|terrain|partie|cour) (?:de devant|avant)|côté rue|en face|(?:la|cette|notre|de la) (?:rue|route)|passants|l[’']avant|porte d[’']entrée|en arrivant|quand on arrive|l[’']entrée/u,
       ),
       en: anyOf(
         /front (?:garden|yard|lawn|path|of the (?:house|plot|property)|of our house)|(?:the|our|my|out|at the) front(?! (?:door|wall|room|of the (?!house|plot)|facade|windows?|gate))/u,
-        /in front(?: of (?:the|our|my) (?:house|home|place|door|garage))?(?! of)|(?:by|near|round|around|at|outside|beside|next to|either side of|towards|up to) (?:the|our|my) (?:front door|entrance|front step|porch|doorstep)/u,
-        /(?:the|our|that|this) (?:street|road|pavement|sidewalk|footpath)|street side|passers[- ]?by|when (?:we|you|people|guests|visitors) (?:arrive|come home|pull up|get home|pull in)/u,
+        /in front(?: of (?:the|our|my) (?:house|home|place|door|garage))?(?! of)|(?:by|near|round|around|at|outside|beside|next to|either side of|towards|to|of) (?:the|our|my) (?:front door|entrance|front step|porch|doorstep)/u,
+        /(?:the|our|that|this) (?:main |busy |noisy )?(?:street|road|pavement|sidewalk|footpath)|street side|passers[- ]?by|(?:we|you|people|guests|visitors|friends) (?:arrive|come home|pull up|get home|pull in)/u,
       ),
     },
     on: { fr: 'devant', en: 'in front' },
@@ -199,6 +199,7 @@ export interface Need {
   said: Spoken
   not?: Spoken // it is about something else then
   about?: readonly Noun[] // named with it, and no wish of their own
+  isVague?: true // tells no more than that it is not nice there
   gives: readonly Noun[] // whoever names one of them knows himself what he wants
   served: readonly Serving[]
 }
@@ -228,7 +229,7 @@ const OUTSIDE = {
 }
 const LITTLE_ONES = {
   fr: 'bebe(s); enfant(s); petits|petites enfants; petit|petite; petits; petites; gamin…; gosse(s); fils; fille(s); jumeaux; loulou(s); bout de chou; bouts de chou',
-  en: 'kid(s); child; children; baby; babies; toddler(s); little one(s); little ones; grandchild…; grandkid(s); son; daughter; twins; year old; year olds; infant(s); youngest; grandson; granddaughter',
+  en: 'kid(s); boy(s); girl(s); child; children; baby; babies; toddler(s); little one(s); little ones; grandchild…; grandkid(s); son; daughter; twins; year old; year olds; infant(s); youngest; grandson; granddaughter',
 }
 const PETS = {
   fr: 'chien(s); chienne; chiot(s); chat(s); toutou',
@@ -300,6 +301,10 @@ const BEYOND = spoken(
     'street; road; neighbour…; neighbor…; next door; factory; warehouse; car park; building(s); building site; pylon(s); railway; motorway; flats',
   ],
 )
+const AWAY = spoken(
+  ['loin|ecart|distance de|du|des|d; pas [w] pres|cote|bord de|du|des'],
+  ['away|far|distance from; not [w2] next|near|close|by|beside; but not'],
+)
 const FENCED: Serving = {
   fr: 'une clôture autour du terrain avec un portail',
   en: 'a fence around the plot with a gate',
@@ -321,7 +326,7 @@ export const NEEDS: readonly Need[] = [
         `${LITTLE_ONES.fr} & ${WATER.fr} & marche; court; courent; approch…; seul; seule; surveill…; acces`,
       ],
       [
-        `${WATER.en} & scare…; worr…; danger…; afraid; terrif…; nervous; safe; safer; safely; safety; unsafe; secure; drown…; frighten…; anxious; nightmare; panic…; fall; falls; falling; fell`,
+        `${WATER.en} & scare…; worr…; danger…; afraid; terrif…; nervous; safe; safer; safely; safety; unsafe; secure; drown…; frighten…; anxious; nightmare; panic…; fall; falls; falling; fell; fallen; slipped`,
         `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep`,
       ],
     ),
@@ -358,12 +363,14 @@ export const NEEDS: readonly Need[] = [
         `${LITTLE_ONES.fr}; ${PETS.fr}; poules; poney; il; elle; ils & echapp…; sauve; sauvent; sauver; fugue…; enfui…; file; filent; barre; barrent; malle; divague…; balade partout`,
         `${LITTLE_ONES.fr}; ${PETS.fr}; poules; il; elle; ils & va|vont|court|courent|part|partent|finit|traverse|finissent dans|sur|chez|vers|jusqu & rue; route; voisin(s); chaussee`,
         'n importe qui; tout le monde; inconnus; gens; voisin(s); sanglier(s); chevreuil(s); rodeur(s); cambriol…; promeneurs; passants; voleurs & entre chez|dans|ici|comme|sans; entrent; entrer; rentre; rentrent; passe par; passent par; traverse; traversent; coupe|coupent par; comme dans un moulin',
+        'ballon(s); balle(s); foot & voisin(s); rue; route; par dessus',
         'ouvert|ouverte a tous|tout; pas|rien ferme|cloture|clos; comme dans un moulin',
       ],
       [
         `${LITTLE_ONES.en}; ${PETS.en}; hens; chickens; pony; he; she; they & escap…; runs|running|run|ran off|away|out|into|onto; gets|getting|get|got out|loose; bolts; bolted; wanders|wander|wandered off|out; takes|took off; legs it; disappear…; roam…`,
         `${LITTLE_ONES.en}; ${PETS.en}; hens & in|into|onto|on|to|towards the road|street|traffic; next door`,
         'anyone; anybody; everyone; everybody; strangers; people; burglars; deer; boar…; neighbour…|neighbor… [w] dog|dogs|cat|cats; foxes; thieves; walkers; kids from & walk|walks|wander|wanders|get|gets|come|comes|coming|cut|cuts|stroll|strolls|drive|drives|trespass|climb|march [w] in|across|over|through|onto; trespass…; shortcut; short cut',
+        'ball; balls; football; frisbee & over; neighbour…; neighbor…; next door; road; street',
       ],
     ),
     not: spoken(
@@ -447,17 +454,19 @@ export const NEEDS: readonly Need[] = [
         'cache; cacher; cachez; cachons; caches; masque; masquer; masquez; dissimul…; camoufl…; occult…',
         'plus|pas|marre|assez|envie|supporte & voir; voie; voit; regarder; vue; sous les yeux; sous le nez; spectacle',
         'voit|vois|donne|tombe|vue trop|que|sur|directement; saute aux yeux; gache|gachent la|notre vue; premiere chose qu on voit; horreur',
+        'usine; hangar; pylone…; chantier; immeuble; parking; autoroute; voie ferree; silo; antenne & affreu…; moche; horrible; laid; laide; voir; voit; cache…; hideu…; verrue; vue; gache…',
       ],
       [
         'hide; hides; hidden; hiding; cover|covering [w] up; cover|covering it|that|this; screen|screened|screening [w3] off|out|from; screen the; conceal…; disguise; mask; camouflage; block|blocks out|off',
         'don t; do not; not; sick; tired; fed up; hate; stop; can t stand; rather; no longer; bored & see; seeing; look|looking at|onto; stare|staring at; sight',
+        'view|sight of the|our|that|those|my; factory; warehouse; pylon…; building site; scrapyard; motorway; railway; silo & ugly; awful; horrible; hideous; depressing; see; view; hide; eyesore; grim; sight; behind',
         'eyesore; first thing you|we|i|people see; all|only [w2] we|you|i|can [w] see; spoils|ruins|ruining|spoiling the|our view; blot on the',
       ],
     ),
     not: spoken(
       ['enlev…; supprim…; peins; compteur; cable…; chambre; tuyau…'],
       [
-        'remove; take [w] out|away|down; paint; cable…; wire(s); bedroom; pipe(s); can t see anything; hide and seek',
+        'view of the sea|hills|mountains|fields|garden|valley; remove; take [w] out|away|down; paint; cable…; wire(s); bedroom; pipe(s); can t see anything; hide and seek',
       ],
     ),
     gives: SCREENING,
@@ -484,14 +493,15 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'vis a vis; intimite; regards; indiscret…; plongeante; en vitrine; aquarium; a la vue de; curieux; voyeur…; epie…; espionn…; observe…; au spectacle; etre|sentir|sois|suis|est|sont tranquille|tranquilles; jamais tranquille(s)',
+        'vis a vis; intimite; regards; indiscret…; plongeante; protege… [w4] regards; en vitrine; aquarium; a la vue de; curieux; voyeur…; epie…; espionn…; observe…; au spectacle; etre|sentir|sois|suis|est|sont tranquille|tranquilles; jamais tranquille(s)',
         'nous|me|m|moi|on & nous|me|m voi…; nous|me|m regard…; nous|me|m mate…; nous|me|m scrut…; nous|me|m reluqu…; etre vu|vus|vue; est vu(s)',
         'voisin(s); voisine(s); gens; passants; ils; rue; route; en face; tout le monde; facteur & voit|voient|regarde|regardent|matent|mate|donne|donnent|plonge|plongent|profite|profitent|vue [w2] tout|chez|dans|sur|jusque|jardin; vue sur|chez|dans',
       ],
       [
-        'privacy; more|feel|be|very|bit|completely private; overlook…; full view; on display; on show; on stage; goldfish bowl; fishbowl; fish tank; prying; nosy; nosey; spying; peeping; gawp…; audience; being|feel|feeling watched|seen|observed|stared; feel|feeling exposed; spied on; secluded',
+        'privacy; more|feel|be|very|bit|completely private; overlook…; full view; on display; on show; on stage; goldfish bowl; fishbowl; fish tank; prying; nosy; nosey; spying; peeping; gawp…; audience; being|feel|feeling watched|seen|observed|stared; feel|feeling exposed; spied on; secluded; walk|sunbathe|swim [w2] naked|topless; in the nude; always|constantly|forever at his|her|their window; shield|protect|screen|hide [w4] from [w2] neighbours|neighbour|neighbors|street|road|view|people; line of sight; look|looks|looking right|straight|directly into|onto|at|over|down',
         'see|sees|watch|watches|watching|stare|stares|staring|stared|look|looks|looking|gawk|gawking|spy|spies [w] at|on|us|me|everything & us; me; everything; we; our; i',
         'neighbour…; neighbor…; people; everyone; everybody; passers; they; next door; window(s); street; road; anyone & look|looks|looking|see|sees|stare|stares|staring|peer|peers|peering|gaze|peek|facing|face [w2] in|into|down|on|onto|over|straight|our; us',
+        'neighbour…; neighbor…; people; everyone; passers; strangers; they; anyone & see|sees|watch|watching|look|looks|stare [w2] my|our kids|children|family|washing|garden|terrace|pool|house|windows; see|sees|watch|watches my|our|the kids|children|family',
       ],
     ),
     not: spoken(
@@ -579,6 +589,7 @@ export const NEEDS: readonly Need[] = [
         fr: '{seats} transats derrière la maison avec un parasol',
         en: '{seats} loungers behind the house with a parasol',
       },
+      { where: AWAY, fr: '{seats} transats derrière la maison', en: '{seats} loungers behind the house' },
       { at: ['pool', 'terrace'], fr: '{seats} transats près {of}', en: '{seats} loungers by {of}' },
       { at: SIDES_SAID, fr: '{seats} transats {on}', en: '{seats} loungers {on}' },
       { standing: ['pool'], fr: '{seats} transats près de la piscine', en: '{seats} loungers by the pool' },
@@ -592,15 +603,15 @@ export const NEEDS: readonly Need[] = [
         `manger; mange; mangeons; diner(s); dejeuner(s); souper; repas; apero(s); aperitif(s); gouter(s); pique nique…; pique niquer; recevoir; banquet; petit dej; casse croute; festoyer; tablee; grillades; brunch(s) & ${WISH.fr}; ${SOMEWHERE.fr}; ${OUTSIDE.fr}`,
       ],
       [
-        `eat; eating; dine; dining; lunch; lunches; dinner(s); breakfast(s); supper(s); brunch; meal(s); picnic…; drinks; cocktails; aperitif(s); aperitivo; entertain…; feast(s); host; hosting; dinner party; dinner parties & ${WISH.en}; ${SOMEWHERE.en}; ${OUTSIDE.en}`,
+        `sunday roast; roast dinner; eat; eating; dine; dining; lunch; lunches; dinner(s); breakfast(s); supper(s); brunch; meal(s); picnic…; drinks; cocktails; aperitif(s); aperitivo; entertain…; feast(s); host; hosting; dinner party; dinner parties & ${WISH.en}; ${SOMEWHERE.en}; ${OUTSIDE.en}`,
       ],
     ),
     not: spoken(
       [
-        'cuisine; salon; interieur; lapin(s); legumes; poules; salades; en mangeant; salle a manger; voisin(s) nous',
+        'soleil dans les yeux; trop chaud; cuisine; salon; interieur; lapin(s); legumes; poules; salades; en mangeant; salle a manger; voisin(s) nous',
       ],
       [
-        'kitchen; living room; inside; rabbit(s); deer; dining room; vegetables; hens; dinner time; eating up',
+        'sun is; in my|our|your eyes; too hot; roasting; baking; kitchen; living room; inside; rabbit(s); deer; dining room; vegetables; hens; dinner time; eating up',
       ],
     ),
     gives: ['table', 'furniture', 'bbq', 'outdoorKitchen', 'terrace', 'parasol', 'pergola', 'garden'],
@@ -650,7 +661,7 @@ export const NEEDS: readonly Need[] = [
       ],
       [
         `sit; sits; sitting; seat; seats; seating; read; reading; relax…; relaxation; unwind; rest; resting; chat; chats; chatting; chill; chilling; coffee(s); cuppa; tea; wine; feet up; sunset(s); stars; knit…; quiet; peace; peaceful; cosy; cozy; catch up; meditat…; contemplat…; perch & somewhere; place; spot; area; corner; nook; nowhere; anywhere; no; nothing; something; space; haven; hideaway; retreat; where can; where could`,
-        `sit; read; relax; unwind; chat; chill; coffee(s); cuppa; tea; wine; feet up; sunset(s); knit; book & ${WISH.en} & ${OUTSIDE.en}; sunset(s); evening(s); morning(s)`,
+        `sit; sitting; reading; relaxing; chatting; read; relax; unwind; chat; chill; coffee(s); cuppa; tea; wine; feet up; sunset(s); knit; book & ${WISH.en} & ${OUTSIDE.en}; sunset(s); evening(s); morning(s)`,
         'place|spot|corner|area|nook|somewhere & shady; shade; cool; out of the sun',
       ],
     ),
@@ -670,7 +681,7 @@ export const NEEDS: readonly Need[] = [
         en: 'a bench behind the house with a parasol',
       },
       {
-        where: spoken(['loin|ecart|distance de|du|des'], ['away|far|distance from']),
+        where: AWAY,
         standing: ['feuillu'],
         fr: 'un banc à l’ombre',
         en: 'a bench in the shade',
@@ -685,7 +696,7 @@ export const NEEDS: readonly Need[] = [
     said: spoken(
       [
         'pas|aucun|aucune|jamais|manque|besoin|peu|plus|faudrait|faut|veux|veut|voudrais|sans|zero|ajoute|mets [w2] ombre; ombrager; abriter du soleil',
-        'trop|tellement|si|hyper|super|tres chaud; trop|tellement de soleil; plein soleil|cagnard|ete; cagnard; fournaise; un four; etuve; on|nous|me|je|se|y cuit|cuisons|crame|cramons|grille|grillons|brule|rotit; insolation; coup(s) de soleil; intenable; soleil|ca tape|cogne|tapait; soleil dans les yeux; canicule',
+        'trop|tellement|si|hyper|super|tres chaud; trop|tellement de soleil; plein soleil|cagnard|ete; cagnard; fournaise; un four; etuve; on|nous|me|je|se|y cuit|cuisons|crame|cramons|grille|grillons|brule|rotit; insolation; coup(s) de soleil; intenable; invivable; irrespirable; insupportable; soleil|ca tape|cogne|tapait; soleil dans les yeux; canicule',
       ],
       [
         'no|any|some|more|need|needs|want|without|of|little|zero|lacks|add [w] shade; shade for|over|on the|our',
@@ -766,16 +777,83 @@ export const NEEDS: readonly Need[] = [
     gives: ['window', 'velux', 'bay', 'frenchWindow', 'glazing'],
     served: [{ at: ['room'], fr: 'plus de lumière dans {room}', en: 'more light in {room}' }],
   },
+  // nothing to play with
+  {
+    said: spoken(
+      [
+        `${LITTLE_ONES.fr} & jouer; s amuser; jeux; s ennuient; occuper & rien; nulle part; ou; aucun; endroit; coin; place; pas`,
+      ],
+      [
+        `${LITTLE_ONES.en}; kid & play; playing; run around; fun; bored; let off steam & nowhere; nothing; somewhere; no; place; area; spot; where`,
+      ],
+    ),
+    about: ['garden', 'lawn'],
+    gives: ['play', 'shed', 'pool', 'lawn'],
+    served: [
+      { standing: ['lawn'], fr: 'une balançoire', en: 'a swing' }, // which can't be had, and the answer says so
+      { fr: 'une pelouse, une balançoire', en: 'a lawn, a swing' },
+    ],
+  },
+  // for children
+  {
+    said: spoken(
+      [
+        `${LITTLE_ONES.fr}; ${PETS.fr} & jardin; dehors; exterieur & pour; adapte; securis…; securite; jouer; courir; joue; jouent; ou; puissent; pense; ideal`,
+      ],
+      [
+        `${LITTLE_ONES.en}; family; ${PETS.en} & garden; yard; outside & for; safe; safely; right; friendly; proof; suit…; play; run; where; ready; fun; good`,
+        'kid|child|family|toddler friendly|proof|safe',
+      ],
+    ),
+    not: spoken(
+      ['voisin(s); balancoire; trampoline; potager; vue; surveill…'],
+      ['neighbour…; neighbor…; vegetable; swing; trampoline; window(s); watch; from the'],
+    ),
+    about: ['garden', 'lawn'],
+    gives: ['play', 'shed', 'pool', 'feuillu', 'fence'],
+    served: [
+      { standing: ['pool'], fr: 'une clôture autour de la piscine', en: 'a fence around the pool' },
+      {
+        lacking: 'feuillu',
+        fr: 'un jardin, une clôture autour du terrain avec un portail',
+        en: 'a garden, a fence around the plot with a gate',
+      },
+    ],
+  },
+  // with little work
+  {
+    said: spoken(
+      [
+        'jardin; jardiner; exterieur; dehors; tondre; desherber & age; agee(s); ages; vieux; vieille; \\d… ans; retraite…; trop de temps; pas le temps; fatigu…; epuis…; vacances; jamais la; absent…; simplifie…; plus la force; peux plus; n y arrive plus; trop de travail; deborde; facile',
+      ],
+      [
+        'garden; gardening; yard; outside; weeding; mowing & old; older; elderly; \\d… s; retired; too much time|work|for; no time; tired; exhaust…; holiday; always|often away; never here|home; simplify; can manage; cope; keep up; busy; black fingers; no green fingers; less work; easy; easier; i m \\d\\d',
+        'something|plants|flowers|anything & less work; look after itself|themselves; don t have to|need look|looking|care|water; easy care; survive neglect; hard to kill',
+      ],
+    ),
+    not: spoken(
+      ['entretien; entretenir; potager; haie(s); chaise(s); arbre(s); maison'],
+      [
+        'maintenance; upkeep; easy|easier to look after; hedge(s); tree(s); vegetable; chair(s); house; roof; old shed|bench|fence|table; sit; sitting',
+      ],
+    ),
+    about: ['garden', 'fleuri', 'flowers'],
+    gives: ['lawn', 'lavande', 'terrace'],
+    served: [
+      { standing: ['feuillu'], fr: 'moins de tonte', en: 'less mowing' },
+      { fr: 'un jardin facile à entretenir', en: 'a low maintenance garden' },
+    ],
+  },
   // flowers wherever one looks
   {
     said: spoken(
       [
         'fleur(s); fleuri…; fleurir & partout; plein; plein de; toute l annee; tout l ete; profusion; beaucoup; maximum; max; perte de vue; toute la saison; debord…; tas; ocean; explosion; mois; au printemps; paradis; adore; adorons',
-        'plein|explosion|profusion|feu de|d couleurs|artifice',
+        'plein|explosion|profusion|feu de|d couleurs|artifice; papillons; abeilles; butiner; pollinisateurs; fleurisse; fleurissent',
       ],
       [
         'flower(s); blooms; blossom(s); flowering & everywhere; all over; wherever; all summer; all year; year round; full of; loads; lots; masses; tons; bursting; sea of; riot; overflowing; paradise; love; loves; adore; as many; mad; crazy; from; season; explosion; plenty; many',
-        'riot|explosion|sea|blaze|bursting|masses|lots of|with colour|color; colour|color everywhere|all over',
+        'butterfl…; bees; bumblebees; pollinators; riot|explosion|sea|blaze|bursting|masses|lots of|with colour|color; colour|color everywhere|all over',
       ],
     ),
     not: spoken(
@@ -807,15 +885,15 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'trist…; terne(s); morne(s); vide(s); nu; nue; nus; nues; fade(s); moche(s); laid; laide; affreu…; sinistre(s); mort; morte; desert; deserte; glauque(s); deprim…; ennuyeu…; austere(s); pauvre(s); abandonnee(s); a l abandon; fait|est|parait|semble|air [w] abandonne; delaisse…; neglige…; lugubre(s); vilain…; pele; pelee; pele…; minable…; miteu…; honte; pitie; ressemble a rien; sans vie|charme|ame|couleur|interet|caractere; friche; desole; desolant; grisaille; grisatre; neglige; pas|peu [w] accueillant…|joli…|beau|belle|gai|gaie|folichon|terrible|engageant…|attrayant…|vivant…|agreable…|fameux|glorieux|gaies|sexy; y a|avait rien; rien d autre|du tout|que; que|juste de la|l|du herbe|pelouse|terre|gazon; pas grand chose; on s ennuie',
+        'dommage; donne envie d entrer; envie d entrer; trist…; terne(s); morne(s); vide(s); nu; nue; nus; nues; fade(s); moche(s); laid; laide; affreu…; sinistre(s); mort; morte; desert; deserte; glauque(s); deprim…; ennuyeu…; austere(s); pauvre(s); abandonnee(s); a l abandon; fait|est|parait|semble|air [w] abandonne; delaisse…; neglige…; lugubre(s); vilain…; pele; pelee; pele…; minable…; miteu…; honte; pitie; ressemble a rien; sans vie|charme|ame|couleur|interet|caractere; friche; desole; desolant; grisaille; grisatre; neglige; pas|peu [w] accueillant…|joli…|beau|belle|gai|gaie|folichon|terrible|engageant…|attrayant…|vivant…|agreable…|fameux|glorieux|gaies|sexy; y a|avait rien; ya rien; rien d autre|du tout|que; que|juste de la|l|du herbe|pelouse|terre|gazon; pas grand chose; on s ennuie',
         'manqu…; besoin; avoir; mettre; mettez; mets; met; ajout…; donn…; faudrait; faut; plus; peu; apport…; redonn…; voudrais; veux; aimerais & vie; couleur(s); charme; gaiete; verdure; caractere; peps; fantaisie; ame; vert; vegetation; relief; cachet; joie; pep s; punch; vive; vivant; nature; fraicheur',
         'egay…; embelli…; habill…; fleuri…; fleurir; fleuris; fleurissez; fleurit; decor…; enjoliv…; agrement…; arrang…; animer; anime; animez; garni…; valeur; verdi…; vegetalis…; bichonn…; pimp…; refaire une beaute; coup de jeune|frais|neuf|peps; relooker; reveill…; sublim…',
         'plus; rendre; rends; rendez; soit; faire; fasse; trouvent; bien & joli; jolie; beau; belle; agreable(s); gai; gaie; accueillant…; sympa…; chaleureu…; vivant…; fleuri…; coquet…; attrayant…; convivial…; cosy; riant…; colore…; vert; verte; engageant…; avenant…; pimpant…; attirant…',
         'faire|fais|faites|faudrait|faut quelque|un chose|truc|effort de|d|avec|pour|sur|a|au',
       ],
       [
-        'sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
-        'need; needs; do with; could use; lack; lacks; lacking; missing; wants; add; give; bring; get; want; like; love; inject; more; bit; some; touch & life; love; colour; color; cheer; cheering; brightening; livening; lift; sprucing; tlc; attention; charm; character; greenery; beauty; interest; personality; oomph; jazzing; dressing; softening; joy; sparkle; pizzazz; zing; wow; vibrancy; perking; prettying; makeover; facelift; something',
+        'lonely; nobody lives; nothing to see; nothing at|to look; sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
+        'need; needs; do with; could use; lack; lacks; lacking; missing; wants; add; give; bring; get; want; like; love; inject; more; bit; some; touch & life; love; colour; color; cheer; cheering; brightening; livening; lift; sprucing; tlc; attention; charm; character; greenery; green; beauty; interest; personality; oomph; jazzing; dressing; softening; joy; sparkle; pizzazz; zing; wow; vibrancy; perking; prettying; makeover; facelift; something',
         'liven; livening; brighten; spruce; smarten; jazz; perk; pretty up; prettying up; dress up; dress it up; doll; pep up; tart; beautif…; embellish…; prettif…; soften; cheer up; cheer it up; cheer the; decorate; enhance; work your magic; do something|anything|sth [w] with|about|to|for|at|on|in; make something|more of; make the most of',
         'nicer; prettier; lovelier; livelier; cheerier; brighter; greener; cosier; friendlier; less boring|dull|bare|sad|empty|grim|plain; more welcoming|inviting|cheerful|attractive|pleasant|beautiful|interesting|lively|colourful|colorful|appealing|friendly|fun|charming|homely|exciting|fun|romantic|lush|natural',
         'make; making; look; looks; be; want; like & pretty; beautiful; lovely; gorgeous; nice; welcoming; inviting; special; charming; cheerful; stunning; attractive; colourful; colorful',
@@ -830,8 +908,10 @@ export const NEEDS: readonly Need[] = [
         'like|likes|hate|hates the|that|our|this [w] hedge|fence; hedge is|looks|needs; darker; lighter; same colour|color; front door [w] is|looks|seems; facade; roof; shutter(s); kitchen; living; lounge; bedroom(s); bathroom; wall(s); garage|back door; door is|looks|needs; paint…; inside; show; tiles; render; fence; mower; window(s); gate; down',
       ],
     ),
+    isVague: true,
     gives: [...PLANTING, 'path', 'terrace', 'pool', 'fence', 'table'],
     served: [
+      { at: ['room'], fr: 'des fleurs près de {room}', en: 'flowers near {room}' },
       { at: ['between'], fr: 'un massif de fleurs {between}', en: 'a flower bed {between}' },
       {
         at: ['front'],
@@ -849,8 +929,8 @@ export const NEEDS: readonly Need[] = [
 
 /** Says only that something is to be done, whatever was told before. */
 export const DO_SOMETHING: Said = {
-  fr: /^[\s,;]*(?:mets-en|mettez-en|mettre|en mettre) (?:partout|beaucoup|plein|un maximum|le plus possible)[\s.!?]*$|^[\s,;]*(?:(?:et|donc|alors|du coup|s[’']il (?:te|vous) plaît|svp|stp|merci|c[’']est|ce serait|ça serait|vous|tu|on|il|y a) )*(?:(?:pourr\p{L}+|peu[tx]|pouvez|peut-on|faut|faudrait|faites|fais|trouve[rz]?|aide[rz]?|arrange[rz]?|sécuris\p{L}+|règle[rz]?|possible|moyen)(?!\p{L})[^.,;!?]{0,8}){1,3}(?:faire )?(?:quelque chose|une solution|ça|cela|tout ça|possible|y remédier)?(?: s[’']il (?:te|vous) plaît| svp| stp| merci)*[\s.,!?]*$/iu,
-  en: /^[\s,;]*(?:(?:and|so|please|pls|can|could|would|you|we|i|just|then|maybe|thanks|help|what|any|is|there) )*(?:(?:do (?:something|anything)(?: about (?:it|that|this))?|(?:can|could) (?:you|we) do(?: about (?:the |our )?\w+)?)|fix (?:it|that|this)|sort (?:it|that|this)(?: out)?|help(?: us| me)?(?: please)?|(?:add|put|find|build|make) (?:us |me )?(?:something|a solution)(?: there| in)?|ideas|go (?:mad|wild|crazy|big)(?: with (?:them|it))?|make it stop|put (?:a stop|an end) to (?:it|that)|(?:can|could) you (?:help|do)|possible|some\w* (?:would|might) help)(?: please| pls| thanks)*[\s.,!?]*$/iu,
+  fr: /^[\s,;]*(?:faites?|fais|peux-tu faire|pouvez-vous faire) en sorte[\s.!?]*$|^[\s,;]*(?:r?ajout|met|mett|plant|install|trouv)\p{L}* (?:donc |y )?(?:quelque chose|un truc)[\s.!?]*$|^[\s,;]*(?:mets-en|mettez-en|mettre|en mettre) (?:partout|beaucoup|plein|un maximum|le plus possible)[\s.!?]*$|^[\s,;]*(?:(?:et|donc|alors|du coup|s[’']il (?:te|vous) plaît|svp|stp|merci|c[’']est|ce serait|ça serait|vous|tu|on|il|y a) )*(?:(?:pourr\p{L}+|peu[tx]|pouvez|peut-on|faut|faudrait|faites|fais|trouve[rz]?|aide[rz]?|arrange[rz]?|sécuris\p{L}+|règle[rz]?|possible|moyen)(?!\p{L})[^.,;!?]{0,8}){1,3}(?:faire )?(?:quelque chose|une solution|ça|cela|tout ça|possible|y remédier)?(?: s[’']il (?:te|vous) plaît| svp| stp| merci)*[\s.,!?]*$/iu,
+  en: /^[\s,;]*(?:(?:and|so|please|pls|can|could|would|you|we|i|just|then|maybe|thanks|help|what|any|is|there) )*(?:(?:do (?:something|anything)(?: about (?:it|that|this))?|(?:can|could) (?:you|we) do(?: about (?:the |our )?\w+)?)|fix (?:it|that|this)|sort (?:it|that|this)(?: out)?|help(?: us| me)?(?: please)?|(?:add|put|find|build|make) (?:us |me )?(?:something|a solution)(?: there| in)?|ideas|make it(?: so)?|go (?:mad|wild|crazy|big)(?: with (?:them|it))?|make it stop|put (?:a stop|an end) to (?:it|that)|(?:can|could) you (?:help|do)|possible|some\w* (?:would|might) help)(?: please| pls| thanks)*[\s.,!?]*$/iu,
 }
 
 /** How many are to be served: "there are 8 of us", "à 6". */
@@ -862,7 +942,7 @@ export const FOR_HOW_MANY: Said = {
 /** How a clause begins that only tells something. */
 export const TOLD: Said = {
   fr: /^[\s,]*(?:(?:et|mais|car|parce que|puisque|alors|bon|ben|bah|enfin|que|qu[’']|malheureusement|franchement|honnêtement|en fait|du coup|là|ici|en été|l[’']été|l[’']hiver|le (?:soir|midi|matin|dimanche)|depuis \S+ \S+|chaque fois que|dès qu[e’'])[\s,]*)*(?:j[’']|c[’']|qu[’']est-ce que|(?:je|on|nous|il|elle|ils|elles|cela|ça|y a|à part|dommage|qui|où)(?!\p{L}))|(?:c[’']est|sont|est) (?:trop|vraiment|hyper|super|si|tellement|très)(?!\p{L})|^[\s,]*(?:voisins|gens|enfants|tout le monde|les gens|personne|rien)(?!\p{L})/iu,
-  en: /^[\s,]*(?:(?:and|but|so|because|as|since|well|now|when(?:ever)?|if|that|who|which|where|honestly|sadly|unfortunately|sorry|no|yes|in (?:the )?(?:summer|winter|evening)|every time|each time|at (?:noon|night|lunchtime))[\s,]+)*(?:(?:i|we|you|he|she|it|they|there|that|this|those|these|feels|looks|seems)(?:[’']\w+)?\b|(?:neighbou?rs|people|kids|children|everyone|everybody|nobody|anyone|passers[- ]?by)\b)|\b(?:is|are|it[’']s) (?:too|so|very|really|such)\b/iu,
+  en: /^[\s,]*(?:(?:and|but|so|because|as|since|well|now|when(?:ever)?|if|that|who|which|where|honestly|sadly|unfortunately|sorry|no|yes|in (?:the )?(?:summer|winter|evening)|every time|each time|at (?:noon|night|lunchtime))[\s,]+)*(?:(?:next door|can[’']t|cannot|somebody|someone|i|we|you|he|she|it|they|there|that|this|those|these|feels|looks|seems)(?:[’']\w+)?\b|(?:neighbou?rs|people|kids|children|everyone|everybody|nobody|anyone|passers[- ]?by)\b)|\b(?:is|are|it[’']s) (?:too|so|very|really|such)\b/iu,
 }
 /** Something is spoken of; with a colour or a measure beside it, that is wanted. */
 export const OF_THING =
@@ -886,13 +966,13 @@ export const WHETHER: Said = {
 
 /** "On the terrace, we melt", "pour aller au potager, on patauge". */
 export const OF_PLACE: Said = {
-  fr: /^[\s,]*(?:entre|sur|dans|devant|derrière|près|au|aux|à|autour|côté|du côté|loin|à l[’']écart|pour (?:aller|rentrer|venir|accéder)|depuis|de la|du|en allant) /iu,
-  en: /^[\s,]*(?:between|on|in|at|by|near|behind|around|round|beside|to get to|going to|getting to|from|outside|under|away|far) /i,
+  fr: /^[\s,]*(?:entre|sur|dans|devant|derrière|près|au|aux|à|autour|côté|du côté|loin|à l[’']écart|mais pas|pas (?:trop |juste )?(?:près|à côté|au bord)|pour (?:aller|rentrer|venir|accéder)|depuis|de la|du|en allant) /iu,
+  en: /^[\s,]*(?:between|on|in|at|by|near|behind|around|round|beside|to get to|going to|getting to|from|outside|under|away|far|not (?:right |directly |too )?(?:next|near|close|by|beside)) /i,
 }
 export const PURPOSE = /^[\s,]*(?:pour|afin|to|so|for|histoire|with|avec) /i
 /** "M’allonger" makes nothing longer, and "c’est le bazar" removes nothing. */
 export const ORDERS_NOTHING =
-  /(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous) )(?:allong|étend|étir|pos|install|retourn|déplac)|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$/iu
+  /(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous|a|ai|ont|est) )(?:gliss|allong|étend|étir|pos|install|retourn|déplac)|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$/iu
 /** "Sous un arbre" plants none, and "une terrasse à l’abri des regards" is most often the one that is there. */
 export const BESIDE = /^(?:under|beneath|near|by|to|sous|pres|d|cote|pied)$/
 export const STAGES: ReadonlySet<Noun> = new Set<Noun>(['terrace', 'pool'])
@@ -900,3 +980,8 @@ export const STAGES: ReadonlySet<Noun> = new Set<Noun>(['terrace', 'pool'])
 export const NO_THING = /^(?:spots?|sinks?)$/
 /** "L’extérieur" is one word here. */
 export const WITH_ARTICLE = /^(?:l|les|the)$/
+/** "À table", "by bus". */
+export const AT = /^(?:à|at|by|on|in|sur)$/
+/** "There's nothing to see from the kitchen window" is said of the garden. */
+export const LOOKING_OUT =
+  /\b(?:from|out of|through|depuis|de|par) (?:the|our|my|la|le|ma|notre) (?:fenetre (?:de|du) (?:la )?)?(?:kitchen|lounge|living room|bedroom|cuisine|salon|sejour|chambre)(?: window)?s?\b/g

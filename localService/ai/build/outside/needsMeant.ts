@@ -1,6 +1,7 @@
 /** "Nowhere to lie down by the pool", "the left side is so dull": the plain wish that serves it, with the place that was said. */
 import { plain } from '../../../../shared/isQuestion'
 import type { Language } from '../../../../shared/language'
+import { redoesGarden } from '../../../../shared/phrases/gardenAnew'
 import { isQuestion } from '../../advice/isQuestion'
 import { articleBefore, findNouns } from '../../language/nouns'
 import { takeVerb } from '../../language/takeVerb'
@@ -43,7 +44,8 @@ export function withNeedsServed(prompt: string, heard: Heard): string {
   const sentences = prompt.split(SENTENCE).map((sentence) => sentence.split(CLAUSE))
   const parts = sentences.flatMap((sentence) => sentence.filter((_, i) => i % 2 === 0))
   const isNeedy = [...parts, prompt].some((text) => needIn(text, language))
-  if (!isNeedy || scene.target || !scene.site.home || parts.length > MOST_CLAUSES) return prompt
+  if (!isNeedy || scene.target || !scene.site.home || parts.length > MOST_CLAUSES || redoesGarden(prompt))
+    return prompt
   const isToBeDone = parts.some((text) => SAID.DO_SOMETHING[language].test(text))
   const clauses = sentences.flatMap((sentence) => {
     const isAsked = !isToBeDone && asks(sentence.join(''), language)
@@ -51,29 +53,32 @@ export function withNeedsServed(prompt: string, heard: Heard): string {
   })
   const told = clauses.filter(({ isWish }) => !isWish)
   const said = told.map(({ text }) => text).join(', ')
-  const served = new Map<Need, string | null>()
+  const served = new Set<Need>()
+  let isAnswered = false
+  let isServed = false
   const wishes = clauses.flatMap(({ text, need, isTold, isWish, place }) => {
     if (isWish) return [text]
     if (!need || served.has(need)) return []
     const there = place.length > 0 ? place : (told.find((one) => one.place.length > 0)?.place ?? [])
-    const isAnswered = clauses.some((one) => isAnswerTo(one, need, isTold, language))
-    const wish = isAnswered ? null : serve(need, there, said, heard)
-    served.set(need, wish)
-    return wish ? [wish] : []
+    served.add(need)
+    isAnswered ||= clauses.some((one) => isAnswerTo(one, need, isTold, language))
+    const wish = serve(need, there, said, heard)
+    isServed ||= wish !== null
+    return wish ? [wish] : isTold ? [] : [text]
   })
-  const isServed = served.size > 0 && ![...served.values()].includes(null)
-  return isServed
-    ? wishes
-        .map((text) => text.replace(AT_ENDS, ''))
-        .join('. ')
-        .replaceAll('?.', '?')
-    : prompt
+  if (isAnswered || !isServed) return prompt
+  return wishes
+    .map((text) => text.replace(AT_ENDS, ''))
+    .join('. ')
+    .replaceAll('?.', '?')
 }
 
 const needIn = (text: string, language: Language) => {
   const said = plain(text)
   return NEEDS.find(
-    (need) => isSaid(need.said, said, language) && !(need.not && isSaid(need.not, said, language)),
+    (need) =>
+      isSaid(need.said, said, language) &&
+      !(need.not && isSaid(need.not, said.replace(SAID.LOOKING_OUT, ''), language)),
   )
 }
 
@@ -84,7 +89,8 @@ const asks = (sentence: string, language: Language) =>
 function readSentence(parts: readonly string[], isAsked: boolean, heard: Heard): Clause[] {
   const read = (text: string, joint = '') => readClause(text, joint, isAsked, heard)
   const clauses = parts.flatMap((text, i) => (i % 2 === 0 ? [read(text, parts[i - 1])] : []))
-  const whole = clauses.some(({ need, isWish }) => need || isWish) ? undefined : read(parts.join(''))
+  const isTogether = clauses.every(({ need, isWish }) => !isWish && (!need || need.isVague))
+  const whole = isTogether ? read(parts.join('')) : undefined
   return whole?.need
     ? [whole]
     : clauses.map((one) => (isOnlyReason(one, clauses) ? { ...one, need: undefined } : one))
@@ -133,7 +139,7 @@ function isOnlyReason(clause: Clause, sentence: readonly Clause[]): boolean {
 /** "The neighbours see us, make the hedge higher": who says what is to help only tells why. */
 function isAnswerTo(one: Clause, need: Need, isTold: boolean, language: Language): boolean {
   if (!one.isWish || SAID.ALSO.test(one.text)) return false
-  if (names(one.text, need, language)) return isTold || !AND.test(one.joint)
+  if (names(one.text, need, language)) return isTold || !AND.test(`${one.joint}${one.text.slice(0, 4)}`)
   const tokens = readRequest(one.text, language)
   const nouns = findNouns(tokens)
   const isChanged = CHANGING.has(takeVerb(tokens).said)
@@ -156,7 +162,10 @@ function names(text: string, need: Need, language: Language, isAnything = false)
     !SAID.STAGES.has(id) &&
     !SAID.BESIDE.test(tokens[from - 2]?.text ?? '')
   return findNouns(tokens).some(({ id, from, to }) => {
-    const article = SAID.WITH_ARTICLE.test(tokens[from]!.text) ? 'definite' : articleBefore(tokens, from)
+    const isThere =
+      SAID.WITH_ARTICLE.test(tokens[from]!.text) ||
+      SAID.AT.test(written(tokens.slice(Math.max(from - 1, 0), from)))
+    const article = isThere ? 'definite' : articleBefore(tokens, from)
     return (
       (((need.gives.includes(id) || isIn(HOUSES, id)) && article !== 'definite') ||
         (isAnything && article === 'indefinite' && isNew(id, from))) &&
