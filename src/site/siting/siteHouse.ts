@@ -31,6 +31,9 @@ const OPTIONAL_PARTS = [
   { part: 'terrace', name: 'Terrasse' },
 ] as const
 
+/** Also what goes after them, before a house stands on the neighbour's land. */
+const LEFT_OUT = [...OPTIONAL_PARTS, { part: 'carport', name: 'Carport' }] as const
+
 /** A roof that would hang over the neighbour's land ends at the walls. */
 const OVERHANG = 'Débord de toit'
 
@@ -56,27 +59,31 @@ export function siteHouseProgram(
     leastObstacles: () => partByPart({ atLeast: true }),
   })
   let best: HousePlace | null = null
-  let kept = program.extras
+  let least = program
   for (const extras of lessAndLess(program.extras)) {
     const place = places?.inside({ ...program, extras }) ?? null
-    if (!best || (place && place.cramped < best.cramped)) [best, kept] = [place, extras]
+    if (!best || (place && place.cramped < best.cramped)) [best, least] = [place, { ...program, extras }]
     if (best?.cramped === 0) break
   }
-  let least = { ...program, extras: kept }
-  const bare = { ...least, roof: { ...least.roof, overhang: 0 } }
-  const hasOverhang = program.roof.overhang > 0
-  best ??= places?.squeezedIn(least) ?? null
-  const closer = best || !hasOverhang ? null : places?.squeezedIn(bare)
-  best ??= closer ?? places?.beyond(least)[0] ?? null
-  const hasNoOverhang = hasOverhang && (!!closer || best?.isRoofBeyond === true)
-  if (hasNoOverhang) {
-    least = bare
-    if (best!.cramped < Infinity) best = places!.inside(least) ?? places!.squeezedIn(least) ?? best
+  if (places && !best) {
+    for (const smaller of smallerAndSmaller(least)) {
+      best = places.inside(smaller) ?? places.squeezedIn(smaller)
+      if (!best) continue
+      least = smaller
+      break
+    }
+    if (!best) least = withoutCarport(least)
+    best ??= places.beyond(least)[0] ?? null
+  }
+  if (places && best?.isRoofBeyond && least.roof.overhang > 0) {
+    least = withoutEaves(least)
+    if (best.cramped < Infinity) best = places.inside(least) ?? places.squeezedIn(least) ?? best
   }
   if (places && best) {
-    const isLeftOut = ({ part }: (typeof OPTIONAL_PARTS)[number]) => program.extras[part] && !kept[part]
-    const leftOut: string[] = OPTIONAL_PARTS.filter(isLeftOut).map(({ name }) => name)
-    if (hasNoOverhang) leftOut.push(OVERHANG)
+    const leftOut: string[] = LEFT_OUT.filter(({ part }) => program.extras[part] && !least.extras[part]).map(
+      ({ name }) => name,
+    )
+    if (least.roof.overhang < program.roof.overhang) leftOut.push(OVERHANG)
     const found = { program: least, leftOut, outsideParcel: false, existing }
     return { ...sitedAt(found, best), places: placesFrom(best, places, least) }
   }
@@ -114,6 +121,25 @@ function* lessAndLess(extras: ProgramExtras): Generator<ProgramExtras> {
     extras = others
     yield others
   }
+}
+
+const withoutEaves = (program: HouseProgram): HouseProgram => ({
+  ...program,
+  roof: { ...program.roof, overhang: 0 },
+})
+
+function withoutCarport(program: HouseProgram): HouseProgram {
+  const { carport: _, ...extras } = program.extras
+  return { ...program, extras }
+}
+
+function* smallerAndSmaller(program: HouseProgram): Generator<HouseProgram> {
+  const hasOverhang = program.roof.overhang > 0
+  yield program
+  if (hasOverhang) yield withoutEaves(program)
+  if (!program.extras.carport) return
+  yield withoutCarport(program)
+  if (hasOverhang) yield withoutEaves(withoutCarport(program))
 }
 
 export function programWorldRect(program: HouseProgram): PlanRect {

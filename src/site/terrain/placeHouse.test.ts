@@ -6,9 +6,11 @@ import { normalizeHouseProgram } from '../../arch/house/program/normalizeHousePr
 import { rotationMat4 } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { AXIS_Z } from '../../geometry/vec3'
 import { Model } from '../../model/document/model'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
+import { siteHouseProgram } from '../siting/siteHouse'
 import { siteNotes } from '../siting/siteNotes'
 import { buildTerrainModel } from './build'
 import { houseOnTerrain, isBeyondPlot, plotAreaTest } from './houseOnTerrain'
@@ -211,6 +213,28 @@ test.each([
   }
 })
 
+test('the first house leaves room for another one, unless somebody said where it stands', () => {
+  const model = modelWithPlot({ rise: 0 }, { plot: 24 })
+  expect(findHousePlace(model, house(-6, -5))!.origin).toEqual([-6, -5])
+  const program = planHouse({ area: 100, pool: false, levels: 1 })
+  for (let count = 0; count < 2; count++) {
+    const { seat, siting } = model.transact('house', () => buildHouseOnSite(model, program))
+    expect(seat?.overflow).toBeUndefined()
+    expect(siting?.leftOut).toEqual([])
+  }
+})
+
+test('a house stands without its carport rather than on the neighbour’s land, and one reads it', () => {
+  const program = house(0, 0)
+  const extras = { ...program.extras, carport: [-4, 0, -0.4, 5] as PlanRect }
+  const { places, leftOut } = siteHouseProgram(modelWithParcel(rectPolygon([-6, -5, 6, 5])), {
+    ...program,
+    extras,
+  })
+  expect([...places!][0]!.beyond).toBe(0)
+  expect(leftOut).toContain('Carport')
+})
+
 test('a house on a slope turns where its garage can’t be reached otherwise', () => {
   for (const direction of [0, Math.PI / 2]) {
     const model = modelWithPlot({ rise: 0.25, direction }, { plot: 34 })
@@ -232,7 +256,8 @@ test('a house that reaches beyond its plot is called too large only when it is',
 
 test.each([
   { rise: 0, plot: 40, second: [] },
-  { rise: 0.3, plot: 40, second: [expect.stringContaining('inaccessible en voiture')] },
+  { rise: 0.3, plot: 40, second: [] },
+  { rise: 0.3, plot: 34, second: [expect.stringContaining('inaccessible en voiture')] },
   {
     rise: 0.3,
     plot: 24,

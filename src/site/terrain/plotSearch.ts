@@ -70,6 +70,11 @@ const SAME_TURN = 0.02
 
 /** Between places a metre apart, where the house has hardly room. */
 const BETWEEN = [-0.6, -0.3, 0, 0.3, 0.6]
+/** Half the sides of squares around places a metre apart, and of their parts. */
+const HALF_SQUARES = [0.8, 0.4, 0.2, 0.1, 0.05, 0.02]
+
+/** In square metres: beside a house, that is enough for another one with its garden. */
+const ENOUGH_GROUND = 700
 
 /** What a place may lack. The better of two places is the one with the smaller sum. */
 const LACKS = {
@@ -84,6 +89,7 @@ const LACKS = {
   direction: 4,
   distance: 2,
   longDrive: 1,
+  groundBeside: 0.9,
 }
 
 export class PlotSearch {
@@ -94,6 +100,8 @@ export class PlotSearch {
   private readonly leastClearance: number
   private readonly houses: TurnedHouse[]
   private readonly except: readonly HousePlace[]
+  private readonly isTight: boolean
+  private readonly isFirst: boolean // on an empty plot, and nobody said where
 
   constructor(
     private readonly plot: Plot,
@@ -103,9 +111,12 @@ export class PlotSearch {
     const tight = Math.min(TIGHT_CLEARANCE, program.roof.overhang + WITHOUT_EAVES)
     this.clearance = isTight ? tight : SMALL_CLEARANCE
     this.leastClearance = isTight ? TIGHT_CLEARANCE : LEAST_CLEARANCE
+    this.isTight = isTight
     this.planned = program.origin
     this.except = except
     this.taken = [...plot.buildings, ...plot.obstacles]
+    const isEmpty = plot.obstacles.length + plot.old.length === 0
+    this.isFirst = isEmpty && turn === undefined && lengthXy(program.origin) === 0
     const plan = planOfHouse(program)
     const reach = rectWidth(plan.bounds) + rectHeight(plan.bounds)
     const around = growRect(ringBounds(plot.largest.map(([x, y]) => ({ x, y }))), reach)
@@ -130,6 +141,12 @@ export class PlotSearch {
         if (least === 0) break
       }
     }
+    if (this.isTight && possible.length === 0) {
+      for (const house of this.houses) {
+        const origin = this.findFit(house)
+        if (origin && improve({ house, origin })) possible.push({ house, origin })
+      }
+    }
     for (const { house, origin } of possible) {
       if (crampedBy(least) === 0) break
       for (const next of placesBetween(origin, BETWEEN)) improve({ house, origin: next })
@@ -137,15 +154,10 @@ export class PlotSearch {
     return best && this.placeOf(best, crampedBy(least))
   }
 
-  /**
-   * Those that reach least beyond the plot first. Over old buildings too, but closest to other houses only where that
-   * holds the house wholly inside.
-   */
+  /** Those that reach least beyond the plot first. Over old buildings too. */
   beyond(): HousePlace[] {
-    const foundAt = (clearance: number) =>
-      this.houses.flatMap((house) => this.leastBeyondWith(house, clearance)).sort((a, b) => a.area - b.area)
-    const closest = this.clearance < this.leastClearance ? foundAt(this.clearance) : []
-    const found = [...closest.filter(({ area }) => area === 0), ...foundAt(this.leastClearance)]
+    const found = this.houses.flatMap((house) => this.leastBeyondWith(house, this.leastClearance))
+    found.sort((a, b) => a.area - b.area)
     const isNew = ({ house, origin }: Beyond, k: number) =>
       found.slice(0, k).every((known) => known.house !== house || isApart(known.origin, origin))
     return found.filter(isNew).map((place) => ({ ...this.placeOf(place), beyond: place.area }))
@@ -157,6 +169,27 @@ export class PlotSearch {
     for (const middle of searchedPlaces(this.plot.largest)) {
       const candidate = { house, origin: this.originFor(house, middle) }
       if (this.isFree(candidate, LEAST_CLEARANCE, this.taken)) return this.placeOf(candidate)
+    }
+    return null
+  }
+
+  /** Where the house just fits: squares are split as long as they could hold its origin. */
+  private findFit(house: TurnedHouse): PlanPoint | null {
+    let origins = this.originsOf(house)
+    for (const half of HALF_SQUARES) {
+      const reach = half * Math.SQRT2
+      const core = house.closeAround(-reach)
+      const possible = origins.filter((origin) => {
+        const isLikely = this.at(core, origin).every((part) =>
+          part.every(({ x, y }) => this.plot.isOnPlot(x, y)),
+        )
+        return isLikely && this.isFree({ house, origin }, this.clearance - reach)
+      })
+      const fits = (origin: PlanPoint) =>
+        this.isOnPlot({ house, origin }) && this.isFree({ house, origin }, this.clearance)
+      const found = possible.find(fits)
+      if (found) return found
+      origins = possible.flatMap((origin) => placesBetween(origin, [-half / 2, half / 2]))
     }
     return null
   }
@@ -193,6 +226,8 @@ export class PlotSearch {
     const { house, origin } = candidate
     let lacks = house === this.houses[0] ? 0 : LACKS.direction
     if (lacks >= tooMuch || !this.isOnPlot(candidate)) return Infinity
+    if (this.isFirst) lacks += LACKS.groundBeside * (1 - this.groundBeside(candidate) / ENOUGH_GROUND)
+    if (lacks >= tooMuch) return lacks
     if (!this.at(house.eaves, origin).every(this.plot.isAreaOnPlot)) lacks += LACKS.roomForEaves
     if (lacks >= tooMuch) return lacks
     const isOverOld = meets(this.at(house.closeAround(this.clearance), origin), this.plot.old)
@@ -220,6 +255,12 @@ export class PlotSearch {
       drive * LACKS.longDrive +
       (this.isDrivable(candidate, [...taken, ...this.plot.platforms]) ? 0 : LACKS.gentleDrive)
     )
+  }
+
+  /** In one piece; what is more than enough doesn't count. */
+  private groundBeside({ house, origin }: Candidate): number {
+    if (!this.at(house.windowRoom, origin).every(this.plot.isAreaOnPlot)) return 0
+    return Math.min(ENOUGH_GROUND, house.groundBeside(this.plot.largest, this.onTerrain(origin)))
   }
 
   /** Whether a car that leaves the garage gets down or up to the ground, and off the plot. */
@@ -284,7 +325,7 @@ export class PlotSearch {
 
 /** What is lacking of eaves and way in: all that is lighter doesn't count. */
 function crampedBy(lacks: number): number {
-  const lacking = lacks % LACKS.freeGround
+  const lacking = Math.floor(lacks % LACKS.freeGround)
   return lacking < LACKS.wayIn ? 0 : lacking
 }
 

@@ -6,10 +6,10 @@ import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/
 import type { HouseProgram } from '../../arch/house/records'
 import type { Mat4 } from '../../geometry/mat4'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { coverCells } from '../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
-import { type PlanRect, rectArea, rectCenter } from '../../geometry/plan/rects'
+import { type PlanRect, rectArea, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import type { Vec2 } from '../../geometry/vec3'
 import { growRect, MAX_DRIVE_LENGTH, rectCorners } from '../platform/rects'
 import { ringAreaAbs } from './lookup'
@@ -20,6 +20,8 @@ export type Outline = readonly Vec2[]
 export const DRIVE_LENGTHS = [5, 3] as const
 /** Of gutters and copings, beyond the roof. */
 const GUTTER = 0.15
+/** From windows to the neighbour's land: closer ones are not allowed everywhere. */
+const BEFORE_WINDOWS = 1.9
 /** Room for a landing and a few steps; on a small plot they lead down beside the landing. */
 export const WAYS_IN = [2.5, LANDING_DEPTH] as const
 
@@ -30,6 +32,7 @@ export interface HousePlan {
   parts: PlanRect[] // disjoint, with terrace and pool
   loops: PlanPoint[][] // around them
   eaves: PlanPoint[][] // around the roofs
+  windowRoom: PlanPoint[][] // between the windows and the neighbours
   bounds: PlanRect
   drives: PlanPoint[][] // places for a car before the garage, the best first
   road: PlanPoint[] // straight on from there, a point a metre
@@ -38,16 +41,18 @@ export interface HousePlan {
 
 export function planOfHouse(program: HouseProgram): HousePlan {
   const grid = buildRectGrid(houseProgramRects(program))
-  const roofs = program.levels.flatMap(({ rooms }) =>
-    rooms.map(({ rect }) => growRect(rect, program.roof.overhang + GUTTER)),
-  )
+  const aroundRooms = (distance: number) => {
+    const rects = program.levels.flatMap(({ rooms }) => rooms.map(({ rect }) => growRect(rect, distance)))
+    return traceGridOutlines(buildRectGrid(rects))
+  }
   const [ground] = layoutHouse(program).levels
   const garage = ground && exteriorOpeningAnchor(ground, 'garage')
   const entrance = ground && exteriorOpeningAnchor(ground, 'entrance')
   return {
     parts: coverCells(grid, (owner) => owner >= 0),
     loops: traceGridOutlines(grid),
-    eaves: traceGridOutlines(buildRectGrid(roofs)),
+    eaves: aroundRooms(program.roof.overhang + GUTTER),
+    windowRoom: aroundRooms(BEFORE_WINDOWS),
     bounds: houseProgramBounds(program),
     drives: garage ? DRIVE_LENGTHS.map((length) => groundBefore(garage, length, RAMP_SIDE_MARGIN)) : [],
     road: garage ? roadFrom(garage) : [],
@@ -74,6 +79,7 @@ export class TurnedHouse {
   readonly outlines: Outline[]
   readonly corners: Outline // of its parts, a little inside
   readonly eaves: Outline[]
+  readonly windowRoom: Outline[]
   readonly drives: Outline[]
   readonly road: Outline
   readonly waysIn: Outline[]
@@ -91,6 +97,7 @@ export class TurnedHouse {
     this.outlines = plan.loops.map(toOutline)
     this.corners = this.closeAround(-INSIDE).flat()
     this.eaves = plan.eaves.map(toOutline)
+    this.windowRoom = plan.windowRoom.map(toOutline)
     this.drives = plan.drives.map(toOutline)
     this.road = toOutline(plan.road)
     this.waysIn = plan.waysIn.map(toOutline)
@@ -103,26 +110,22 @@ export class TurnedHouse {
     return rectCorners(growRect(this.plan.bounds, clearance)).map((p) => this.turned(p))
   }
 
-  /** Around each part, closer than the rectangle where the house has wings. */
+  /** Around each part, closer than the rectangle where the house has wings. Below 0, inside those that are wide enough. */
   closeAround(clearance: number): Outline[] {
     let outlines = this.known.get(clearance)
     if (!outlines) {
-      outlines = this.plan.parts.map((part) =>
-        rectCorners(growRect(part, clearance)).map((p) => this.turned(p)),
-      )
+      const parts = this.plan.parts.map((part) => growRect(part, clearance))
+      outlines = parts
+        .filter((part) => rectWidth(part) > 0 && rectHeight(part) > 0)
+        .map((part) => rectCorners(part).map((p) => this.turned(p)))
       this.known.set(clearance, outlines)
     }
     return outlines
   }
 
   /** How much of it lies beyond the parcels, in square metres, when its origin is at a point. */
-  areaBeyond(parcels: readonly (readonly Readonly<PlanPoint>[])[], { x, y }: Vec2): number {
-    const inPlan = parcels.map((ring) =>
-      ring.map(([px, py]): PlanPoint => {
-        const [dx, dy] = [px - x, py - y]
-        return [dx * this.cos + dy * this.sin, dy * this.cos - dx * this.sin]
-      }),
-    )
+  areaBeyond(parcels: readonly (readonly Readonly<PlanPoint>[])[], origin: Vec2): number {
+    const inPlan = parcels.map((ring) => this.inPlan(ring, origin))
     const within = (ring: PlanPoint[], [x0, y0, x1, y1]: PlanRect) => {
       const strip = clipHalfPlaneXy(clipHalfPlaneXy(ring, -1, 0, x0), 1, 0, -x1)
       return ringAreaAbs(clipHalfPlaneXy(clipHalfPlaneXy(strip, 0, -1, y0), 0, 1, -y1))
@@ -131,6 +134,28 @@ export class TurnedHouse {
       (sum, part) => inPlan.reduce((rest, ring) => rest - within(ring, part), sum + rectArea(part)),
       0,
     )
+  }
+
+  /** On that of its sides where a parcel has most, in square metres, but for the side that its cars take. */
+  groundBeside(parcel: readonly Readonly<PlanPoint>[], origin: Vec2): number {
+    const ring = this.inPlan(parcel, origin)
+    const [x0, y0, x1, y1] = this.plan.bounds
+    const [from, to] = this.plan.road
+    const [ahead, aside] = from && to ? subXy(to, from) : [0, 0]
+    const sides = [
+      ahead < 0.5 && clipHalfPlaneXy(ring, -1, 0, x1),
+      ahead > -0.5 && clipHalfPlaneXy(ring, 1, 0, -x0),
+      aside < 0.5 && clipHalfPlaneXy(ring, 0, -1, y1),
+      aside > -0.5 && clipHalfPlaneXy(ring, 0, 1, -y0),
+    ]
+    return Math.max(...sides.map((side) => (side ? ringAreaAbs(side) : 0)))
+  }
+
+  private inPlan(ring: readonly Readonly<PlanPoint>[], { x, y }: Vec2): PlanPoint[] {
+    return ring.map(([px, py]): PlanPoint => {
+      const [dx, dy] = [px - x, py - y]
+      return [dx * this.cos + dy * this.sin, dy * this.cos - dx * this.sin]
+    })
   }
 
   private turned({ x, y }: Vec2): Vec2 {
