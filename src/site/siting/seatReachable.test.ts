@@ -31,7 +31,7 @@ test('a house that is shut in at ten places goes to the eleventh', () => {
   expect(unreached).toEqual([])
 })
 
-test('a house does not stand before the garage of another one', () => {
+test('a house does not stand before the garage of another one, unless it would stand on the neighbour’s land', () => {
   const model = modelWithPlot({ rise: 0 })
   const first = addHouse(model, { area: 100, garage: true, levels: 1 })
   const house = addHouse(model, { area: 40, pool: false })
@@ -39,10 +39,10 @@ test('a house does not stand before the garage of another one', () => {
   const [x, y] = pointAhead(garage!.point, garage!.outward, 8)
   const before: HousePlace = { ...placeAt(0), origin: [x - 4, y - 3] }
   const reached = readReachedDoors(model, [house])
-  const { place } = model.transact('seat', () =>
-    seatWhereReached(model, house, [before, placeAt(25)], reached),
-  )
-  expect(place.origin[0]).toBe(25)
+  const placeAmong = (...places: HousePlace[]) =>
+    model.transact('seat', () => seatWhereReached(model, house, places, reached)).place
+  expect(placeAmong(before, placeAt(25)).origin[0]).toBe(25)
+  expect(placeAmong(before, { ...placeAt(25), beyond: 0.5 })).toBe(before)
 })
 
 test('where people walk away from the steps, only the path is missing', () => {

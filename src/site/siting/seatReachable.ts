@@ -27,7 +27,7 @@ export interface SeatedHouse {
 /** In metres. A house on a higher one stands badly. */
 const HIGH_PLINTH = 1.2
 /** Each is as bad as that many square metres more beyond the plot. */
-const FAULTS = { standsBadly: 1, noDrive: 3, shutIn: 12 }
+const FAULTS = { standsBadly: 1, noDrive: 3, neighboursLand: 4, shutIn: 12 }
 /** Places that are tried, the first among them, before one with such a fault is taken. */
 const MOST_PLACES = { standsBadly: 2, barred: 12 }
 
@@ -43,8 +43,9 @@ export function seatWhereReached(
   let count = 0
   let leastBeyond = Infinity
   for (const place of places) {
-    leastBeyond = Math.min(leastBeyond, place.beyond)
-    const more = place.beyond - leastBeyond
+    const beyond = place.beyond > 0 ? FAULTS.neighboursLand + place.beyond : 0
+    leastBeyond = Math.min(leastBeyond, beyond)
+    const more = beyond - leastBeyond
     if (more >= least) break
     const isGood = allOrNothing(model, () => {
       const seated = seatAt(model, houseId, place, reached)

@@ -102,15 +102,15 @@ export function sitedAt(siting: SitingResult, place: HousePlace): SitingResult {
   return { ...siting, program, turn, outsideParcel: !isOnPlot, isRoofBeyond }
 }
 
-/** The others lie inside the plot, unless the best reaches beyond it already. */
+/** Those inside the plot first. */
 function* placesFrom(best: HousePlace, places: HousePlaces, program: HouseProgram): Generator<HousePlace> {
-  if (best.beyond > 0) return yield* places.beyond(program)
   const known: HousePlace[] = []
-  for (let next: HousePlace | null = best; next; ) {
+  for (let next = best.beyond > 0 ? null : best; next; ) {
     known.push(next)
     yield next
     next = places.inside(program, known) ?? places.squeezedIn(program, known)
   }
+  yield* places.beyond(program)
 }
 
 function* lessAndLess(extras: ProgramExtras): Generator<ProgramExtras> {
