@@ -2,6 +2,7 @@
  * Whether a request wants to be told something, and not to have something done. The page asks before it sends a
  * request, the service when it answers one: both read it here, so that no wish is lost between them.
  */
+import { onlyTells } from './reasons'
 import { wholeWords, words } from './words'
 
 /** In lower case, without accents; each mark is a word of its own. */
@@ -133,6 +134,9 @@ const CLAUSE = /,?\s+(?=(?:and|et|puis|but|mais)\s)|,\s+/i
 const COMPLAINT = atStart(
   'why; whys; pourquoi; what s that|this; c est quoi ce|cet|cette|ces; how do|would|can|could|am i|we; comment on|je; ou est ce qu|que; where do|can|am i|we',
 )
+/** "Also, lavender along the terrace". */
+const BESIDES =
+  /^(?:also|by the way|btw|oh|and|besides|au fait|sinon|autre chose|par ailleurs|d[’']ailleurs|ah|et)\s*[,:]\s*/i
 const RELATIVE = atStart('where the|it|they|there; which')
 const JOINED = /^(?:and|et|puis|but|mais|can t|cant) /
 /** "A fence all round": a thing, and nothing said about it. */
@@ -146,25 +150,43 @@ const ENOUGH =
 /** "On peut mettre une piscine et garder assez de place pour la maison ?" */
 const ROOM =
   /\b(?:enough (?:room|space)|(?:aurai(?:t|s)|a|ai|reste|garder)(?: encore)? (?:assez de|la) place)(?! d(?:[eu]|es)? (?:l|la|ma|mon|notre|cette|ce|ces|nos|mes|haie|cloture)\b) [^?]*\?$/
+/** "The pool is too big make it smaller", « le potager est trop petit, double-le ». */
+const DOES_IT =
+  /(?<!\b(?:to|t|not|we|i|they|he|she|you|can|could|would|will|ll|pour|de|on|je|nous|ne|pas|il|elle|ils|elles) )\b(?:make|cut|move|turn|paint|fill|take|put|double|halve|shorten|lower|raise|enlarge|extend|push|pull|swap|replace|remove|chop|trim|doublez|recul\w+|avanc\w+|agrandi\w+|baiss\w+|mets|mettez|enlev\w+|vire\w*|coupe\w*|deplac\w+|decal\w+|tourn\w+|pei(?:ns|gnez)|repei\w+|remplac\w+|rapproch\w+|eloign\w+|elargi\w+|rallong\w+|raccourci\w+) (?:it|them|that|l[ae]s?)\b/
+
 const LONGEST_TAG = 4 // "…, do you think?"
 
 /** "How big is the pool? I'd like two loungers beside it": parted, or null where it only asks or only wishes. */
-export function partQuestions(text: string): { before: string; wish: string; after: string } | null {
+export function partQuestions(text: string): Parted | null {
   const clauses = clausesIn(text)
-  const first = clauses.findIndex(({ asks }) => asks === false)
+  const first = clauses.findIndex(({ asks, mayWish }) => asks === false || mayWish)
   if (first < 0 || !clauses.some(({ asks }) => asks)) return null
+  const isOfQuestion = clauses.map(
+    ({ asks, mayWish, text }, i) =>
+      asks || (!mayWish && asks === null && /\d/.test(text) && clauses[i - 1]?.asks === true), // "…? We were told at least 3 m"
+  )
   const join = (wanted: typeof clauses) => wanted.map(({ text }) => text).join(' ')
   return {
-    before: join(clauses.slice(0, first).filter(({ asks }) => asks)),
-    wish: join(clauses.filter(({ asks }) => !asks)),
-    after: join(clauses.slice(first).filter(({ asks }) => asks)),
+    before: join(clauses.filter((_, i) => i < first && isOfQuestion[i])),
+    wish: join(clauses.filter((_, i) => !isOfQuestion[i])),
+    after: join(clauses.filter((_, i) => i > first && isOfQuestion[i])),
+    isSure: clauses.some(({ asks }) => asks === false),
   }
 }
 
+export interface Parted {
+  before: string // what is asked before the first wish
+  wish: string
+  after: string
+  isSure: boolean // else it only doesn't look like something told: "lavender along the terrace"
+}
+
 function clausesIn(text: string) {
-  const clauses: { text: string; asks: boolean | null }[] = [] // null: told beside it
+  const clauses: { text: string; asks: boolean | null; mayWish: boolean }[] = [] // null: told beside it
   for (const sentence of text.split(SENTENCE)) {
-    for (const [i, clause] of sentence.split(CLAUSE).entries()) {
+    const first = clauses.length
+    const isOpen = /\w \w/.test(sentence) && (!onlyTells(sentence) || DOES_IT.test(plain(sentence)))
+    for (const [i, clause] of sentence.replace(BESIDES, '').split(CLAUSE).entries()) {
       const said = plain(clause)
       const isPolite = said.replace(JOINED, '').search(POLITE) === 0 && said.split(' ').length > LONGEST_TAG
       const isWished =
@@ -174,8 +196,15 @@ function clausesIn(text: string) {
       const isToBeTold = isAsked(clause) && !COMPLAINT.test(said) && !(i > 0 && RELATIVE.test(said))
       const asks = isToBeTold ? true : isWished ? false : null
       if (i > 0 && asks === null) clauses.at(-1)!.text += `, ${clause}`
-      else clauses.push({ text: clause, asks })
+      else
+        clauses.push({
+          text: clause,
+          asks,
+          mayWish: asks === null && isOpen,
+        })
     }
+    const isQuestion = clauses.slice(first).some(({ asks }) => asks)
+    if (isQuestion) for (const clause of clauses.slice(first)) clause.mayWish = false // "the largest bedroom, how big is it?"
   }
   return clauses
 }

@@ -28,16 +28,20 @@ const TELLS = new RegExp(
   ].join('|')})`,
 )
 
-/** Wishes are said with these, and so is what is lacking, or how many people there are. */
-const WISHES = new RegExp(
-  `(?<!\\w)(?:${[
-    'wants?|needs?|like to|(?:would|d) (?:\\w+ )?(?:like|love|rather|prefer|be)|rather|prefers?|should|ought|must|ha(?:s|ve) to|let s?|please|instead|(?:can|could) (?:it|you|we|go|be|stay|move)|missing|forgot\\w*|thinking|meant?|not enough|isn t enough|(?:ll|can|should) (?:just )?(?:keep|take|have|go|leave|do)|keep it|wish|more like',
-    'veu[xt]|voul\\w+|voudr\\w+|aimer\\w+|prefer\\w+|faut|faudr\\w+|devr\\w+|doi(?:t|vent)|peux|pouvez|pourr\\w+|manque\\w*|oublie\\w*|plutot|svp|stp|suffi\\w*|assez|besoin|pensais?|envie',
-    '(?:on|nous|je|j|tu|vous) (?:(?:les?|la|l|en|y) )?(?:gard|laiss|enlev|remplac|met|prend|chang|deplac|ajout|plant|supprim|vir|coup|agrandi|bouge|recul|avanc|repren|repass|part)\\w*',
-    'before|avant|better|mieux|possible (?:de|d|to)',
-    '\\d+|two|three|four|five|six|seven|eight|nine|ten|deux|trois|quatre|cinq|sept|huit|neuf|dix',
-  ].join('|')})(?!\\w)`,
-)
+/** Wishes are said with these. */
+const WANTED = [
+  'wants?|needs?|like to|(?:would|d) (?:\\w+ )?(?:like|love|rather|prefer|be)|rather|prefers?|should|ought|must|ha(?:s|ve) to|let s?|please|instead|(?:can|could) (?:it|you|we|go|be|stay|move)|missing|forgot\\w*|thinking|meant?|not enough|isn t enough|(?:ll|can|should) (?:just )?(?:keep|take|have|go|leave|do)|keep it|wish|more like',
+  'veu[xt]|voul\\w+|voudr\\w+|aimer\\w+|prefer\\w+|faut|faudr\\w+|devr\\w+|doi(?:t|vent)|peux|pouvez|pourr\\w+|manque\\w*|oublie\\w*|plutot|svp|stp|suffi\\w*|assez|besoin|pensais?|envie',
+  '(?:on|nous|je|j|tu|vous) (?:(?:les?|la|l|en|y) )?(?:gard|laiss|enlev|remplac|met|prend|chang|deplac|ajout|plant|supprim|vir|coup|agrandi|bouge|recul|avanc|repren|repass|part)\\w*',
+]
+/** So is what is lacking, or how many people there are. */
+const COMPARED_OR_COUNTED = [
+  'before|avant|better|mieux|possible (?:de|d|to)',
+  '\\d+|two|three|four|five|six|seven|eight|nine|ten|deux|trois|quatre|cinq|sept|huit|neuf|dix',
+]
+const oneOf = (words: readonly string[]) => new RegExp(`(?<!\\w)(?:${words.join('|')})(?!\\w)`)
+const WANTING = oneOf(WANTED)
+const WISHES = oneOf([...WANTED, ...COMPARED_OR_COUNTED])
 
 /** Without "oh no" and "well". */
 const core = (clause: string) => `${plain(clause)} `.replace(CALLS, '')
@@ -49,6 +53,12 @@ const ELSE_AS_IS =
 export function asksForNothing(clause: string): boolean {
   const said = core(clause)
   return ELSE_AS_IS.test(plain(clause)) || said === '' || (TELLS.test(said) && !WISHES.test(said))
+}
+
+/** "We were told at least 3 m", "my neighbour asked": what stands beside a question. */
+export function onlyTells(clause: string): boolean {
+  const said = core(clause)
+  return said === '' || (TELLS.test(said) && !WANTING.test(said))
 }
 
 const CLAUSES =

@@ -1,13 +1,12 @@
 /** The local architect: reads a request by rules and answers it, without a language model or a network. */
-
 import { type Conditional, partConditions } from '../../shared/conditions'
-import { leavesItOpen, partQuestions } from '../../shared/isQuestion'
+import { leavesItOpen, type Parted, partQuestions } from '../../shared/isQuestion'
 import type { Language } from '../../shared/language'
 import { redoesGarden } from '../../shared/phrases/gardenAnew'
 import { asWritten } from '../../shared/typed'
 import { advise } from './advice/advise'
 import { saidGoingAhead, sayAmount, wishNeeded } from './advice/amounts'
-import { dependingWish, withItsThing, withSizeWanted } from './advice/depending'
+import { dependingWish, pointsToIt, withItsThing, withSizeWanted } from './advice/depending'
 import { isQuestion } from './advice/isQuestion'
 import { sayHouseOnPlot } from './advice/plot'
 import { asksForRoom } from './advice/roomFor'
@@ -77,14 +76,14 @@ export function answer(typed: AiRequest, language: Language): Reply {
     : sent
   const heard = before === undefined ? plain : { ...plain, prompt: goOn(plain, language) }
   const said = completed(heard, language, scene)
-  const front = withFrontMeant(isBuilding ? withHomeDescribed(said, scene, language) : said, scene, language)
-  const ways = isBuilding ? withWayMeant(front, scene, language) : front
-  const needed = isBuilding ? withNeedsServed(ways, { language, scene }) : ways
-  const meant = isBuilding ? withGardenMeant(needed, { ...sent, language, scene }) : said
+  const meant = isBuilding ? withWishMeant(said, sent, scene, language) : said
   const prompt = (isBuilding && proposalFor(said, scene, language)) || meant
   const request = { ...heard, prompt, isGardenRedone: redoesGarden(sent.prompt) }
   const tokens = readRequest(request.prompt, language)
-  const told = sayHouseOnPlot(tokens, scene, language) ?? saySun(sent.prompt, tokens, scene, language)
+  const parted = request.mode === 'build' ? partQuestions(request.prompt) : null
+  const told =
+    sayHouseOnPlot(tokens, scene, language, parted && (parted.before || parted.after)) ??
+    (parted ? null : saySun(sent.prompt, tokens, scene, language))
   const known = told ? { actions: [], message: told, model: MODEL } : answerAmount(request, scene, language)
   if (known) return known
   const depending = request.mode === 'build' ? dependingWish(tokens, scene, language) : null
@@ -94,18 +93,7 @@ export function answer(typed: AiRequest, language: Language): Reply {
     const reply = answer({ ...request, prompt: depending.wish, history: [] }, language)
     return { ...reply, message: said + reply.message }
   }
-  const parted = request.mode === 'build' ? partQuestions(request.prompt) : null
-  if (parted) {
-    const [asked, wish] = [readRequest(parted.before, language), readRequest(parted.wish, language)]
-    const said = asked.length > 0 ? `${advise(asked, scene, language)} ` : ''
-    const sized = withSizeWanted(wish, asked, scene, language)
-    if (sized === '') return { actions: [], message: said + fillIn(ADVICE.enough, language), model: MODEL }
-    const reply = answer({ ...request, prompt: sized ?? withItsThing(wish, asked, language) }, language)
-    if (!NEVER_TOLD.test(parted.after))
-      return { ...reply, message: said + reply.message, ...(parted.after && { question: parted.after }) }
-    const never = advise(readRequest(parted.after, language), scene, language)
-    return { ...reply, message: `${said}${reply.message} ${never}` }
-  }
+  if (parted) return answerBoth(parted, request, scene, language)
   const isOfView = tokens.some(({ text }) => text === 'vue' || text === 'view')
   if (tokens.length > 0 && isSmallTalk(tokens) && !isOfView && !isQuestion(tokens)) {
     const isThanks = tokens.some(({ text }) => THANKS.has(text))
@@ -147,6 +135,41 @@ function answerConditional(
     isDone && unchecked && say('unchecked', language, { what: unchecked.trim() }),
   ]
   return { ...first, message: [first.message, ...notes.filter(Boolean)].join(' ') }
+}
+
+/** What somebody wishes for, in plainer words: each step reads what the one before has made of it. */
+function withWishMeant(said: string, sent: AiRequest, scene: Scene, language: Language): string {
+  const described = withHomeDescribed(said, scene, language)
+  if (partQuestions(described)) return described // the wish in it is read by itself
+  const front = withFrontMeant(described, scene, language)
+  const ways = withWayMeant(front, scene, language)
+  const needed = withNeedsServed(ways, { language, scene })
+  return withGardenMeant(needed, { ...sent, language, scene })
+}
+
+/** "How big is the pool? Two loungers beside it": what is asked, and what is to be done. */
+function answerBoth(
+  { before, wish: wished, after, isSure }: Parted,
+  request: AiRequest,
+  scene: Scene,
+  language: Language,
+): Reply {
+  const told = (question: string) => {
+    const tokens = readRequest(question, language)
+    return saySun(question, tokens, scene, language) ?? advise(tokens, scene, language)
+  }
+  const [asked, wish] = [readRequest(before, language), readRequest(wished, language)]
+  const said = before ? `${told(before)} ` : ''
+  const sized = withSizeWanted(wish, asked, scene, language)
+  if (sized === '') return { actions: [], message: said + fillIn(ADVICE.enough, language), model: MODEL }
+  const isOfIt = isSure || pointsToIt(wish, language)
+  const meant = sized ?? (isOfIt ? withItsThing(wish, asked, language) : wished)
+  const reply = answer({ ...request, prompt: meant }, language)
+  if (!isSure && reply.actions.length === 0)
+    return { actions: [], message: told(request.prompt), model: MODEL }
+  if (!NEVER_TOLD.test(after))
+    return { ...reply, message: said + reply.message, ...(after && { question: after }) }
+  return { ...reply, message: `${said}${reply.message} ${told(after)}` }
 }
 
 /** Nothing is changed in advice mode; whoever wishes for something there is told where it is done. */

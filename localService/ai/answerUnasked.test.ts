@@ -152,6 +152,20 @@ const CASES = [
     types: ['delete', 'lawn'],
   },
   {
+    name: 'a question beside them leaves no wishes undone',
+    fr: 'Un banc sous l’olivier, volets bleus. Au fait, elle fait quelle surface, la piscine ?',
+    en: 'Does the pool get the evening sun? Shutters blue, and a bench under the olive tree',
+    context: GARDEN,
+    types: ['paint', 'object'],
+  },
+  {
+    name: 'what is told beside a question builds nothing',
+    fr: 'Quels rosiers fleurissent longtemps ? Simple curiosité.',
+    en: 'What do roses need? Just curious.',
+    context: GARDEN,
+    types: [],
+  },
+  {
     name: 'more lawn takes none away',
     fr: 'Enlève la piscine et je veux plus de pelouse',
     en: 'Remove the pool and I want more lawn',

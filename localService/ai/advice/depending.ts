@@ -58,8 +58,8 @@ function isThere(question: readonly Token[], scene: Scene): boolean | null {
 }
 
 const IT = {
-  fr: /-(?:en (?:une?|1)|en|les?|la)(?!\p{L})(?: (?:là|ici))?| en une?(?= *(?:$|[.,!?]| là| ici))| les (?:deux|2)(?!\p{L})|(?<=(?:^| )(?:je|on|nous|il) )l[ae]s?(?= (?:veu|voud|aim|préf|faud|faut))|(?<=(?:^| )(?:met|pos|ajout|plant|fai)\p{L}*) l[ae]s?(?= *(?:$|[.,!?]| (?:là|ici|en|à|a|au|près|derrière|devant|sous|sur)(?!\p{L})))|(?<!\p{L})(?:allez|vas)[- ]y(?!\p{L})/iu,
-  en: /\b(?:do (?:it|so)|go ahead|one|its?|some|them both|both|them)\b(?: (?:there|here))?/i,
+  fr: /-(?:en (?:une?|1)|en|les?|la)(?!\p{L})(?: (?:là|ici))?| en une?(?= *(?:$|[.,!?]| là| ici))| les (?:deux|2)(?= *(?:$|[.,!?]))|(?<=(?:^| )(?:je|on|nous|il) )l[ae]s?(?= (?:veu|voud|aim|préf|faud|faut))|(?<=(?:^| )(?:met|pos|ajout|plant|fai)\p{L}*) l[ae]s?(?= *(?:$|[.,!?]| (?:là|ici|en|à|a|au|près|derrière|devant|sous|sur)(?!\p{L})))|(?<!\p{L})(?:allez|vas)[- ]y(?!\p{L})/iu,
+  en: /\b(?:do (?:it|so)|go ahead|(?:one|some|both)(?= *(?:$|[.,!?]| (?:there|here|by|near|next|behind|in|on|at|under|beside|along|please|too|then|as|with|to|for)\b))|its?|them both|them)\b(?: (?:there|here))?/i,
 }
 
 /** Not "we have 5 bikes". */
@@ -84,14 +84,14 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
   const ofHouse = asksForRoom(question) ? null : ROOM_WORDS.find(question) // "would a carport fit next to the garage?"
   const noun = opening ?? ofHouse ?? findNouns(question)[0]
   const at = ofRoom ? ofRoom + 1 : noun?.from
-  if (!at || (findNouns(wish).length > 0 && !IT[language].test(said))) return said
+  if (!at || !isOfQuestion(wish, said, language)) return said
   const number = wish.find((token, i) => {
     const isOfAll = /^(?:les|the)$/.test(wish[i - 1]?.text ?? '')
     return isPlainNumber(token) && !isOfAll && COUNT_ENDS.test(textOf(wish.slice(i + 1)))
   })
   if (noun && number && number.value! > 1 && findNouns(wish).length === 0)
     // "we need 8", "rajoutez-en deux"
-    return `${asTyped(wish.slice(0, wish.indexOf(number))).replace(/[- ]en$/, '')} ${written([number])} ${asTyped(question.slice(noun.from, noun.to))} ${asTyped(wish.slice(wish.indexOf(number) + 1))}${/\b(?:need|faut)\b/.test(said) ? { fr: ' en tout', en: ' in total' }[language] : ''}`
+    return `${asTyped(wish.slice(0, wish.indexOf(number))).replace(/[- ]en$/, '')} ${written([number])} ${asTyped(question.slice(noun.from, noun.to))} ${asTyped(wish.slice(wish.indexOf(number) + 1))}${/\b(?:need|faut|faudrait|faudra)\b/.test(said) ? { fr: ' en tout', en: ' in total' }[language] : ''}`
   const { said: verb } = takeVerb(wish)
   const isNew =
     (verb === 'make' || (verb === null && asksForRoom(question))) &&
@@ -108,6 +108,21 @@ export function withItsThing(wish: readonly Token[], question: readonly Token[],
   const thing = where ? things.replace(/(?= (?:et|and) |$)/g, ` ${where}`) : things // "room behind the house for a pool and a shed"
   return IT[language].test(said) ? said.replace(IT[language], ` ${thing}`) : `${said} ${thing}`
 }
+
+/** Whether "it" stands for what was asked about, or nothing is named: not "the bench is ugly. Paint it white". */
+function isOfQuestion(wish: readonly Token[], said: string, language: Language): boolean {
+  if (findNouns(wish).length === 0) return true
+  const it = IT[language].exec(said)
+  if (!it) return false
+  const before = wish.filter(({ end }) => end <= wish[0]!.start + it.index)
+  return (
+    findNouns(before.slice(0, before.findLastIndex(({ text }) => /^[,.;:!?\n]$/.test(text)) + 1)).length === 0
+  )
+}
+
+/** "Just curious", "less mowing" are not said of what was asked about. */
+export const pointsToIt = (wish: readonly Token[], language: Language) =>
+  findNouns(wish).length > 0 || wish.some(isPlainNumber) || IT[language].test(asTyped(wish))
 
 /** "How deep is the terrace? I need at least 4 m": empty where it is so already, null where no size is wished for. */
 export function withSizeWanted(wish: Token[], question: Token[], scene: Scene, language: Language) {

@@ -5,6 +5,7 @@ import { type StraightSide, sidesOf } from '../build/sides'
 import { findNouns } from '../language/nouns'
 import { SIDE_OF_LINE, takePlace } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
+import { readRequest } from '../language/vocabulary'
 import { capitalized, metres, nameOf, sides } from '../names'
 import type { Point } from '../scene/fields'
 import {
@@ -89,13 +90,19 @@ export function sayFreeGround(tokens: readonly Token[], scene: Scene, language: 
 }
 
 /** "How large a house fits here, 4 m from the boundaries?", "would 150 m² leave a garden?": asked before one is drawn. */
-export function sayHouseOnPlot(tokens: readonly Token[], scene: Scene, language: Language): string | null {
+export function sayHouseOnPlot(
+  all: readonly Token[],
+  scene: Scene,
+  language: Language,
+  question: string | null = null, // in a request that wishes for something too
+): string | null {
   const { isRealTerrain, parcel, home } = scene.site
+  const tokens = question ? readRequest(question, language) : all
   const [text, nouns] = [textOf(tokens), findNouns(tokens).map(({ id }) => id)]
   const isOfHouse = nouns.some((id) => isIn(HOUSES, id) || id === 'storeys') || SAID.building.test(text)
   const said = tokens.find(({ unit }) => unit === 'm2')?.value
   const isAsked = said ? SAID.leaving.test(text) && !nouns.includes('bedroom') : SAID.largest.test(text)
-  const isMeant = isOfHouse && isAsked && SAID.asked.test(text) && !SAID.ordered.test(text)
+  const isMeant = isOfHouse && isAsked && SAID.asked.test(text) && !SAID.ordered.test(textOf(all))
   if (home || !isRealTerrain || !isMeant) return null
   const kept = tokens.find(({ unit }) => unit === 'm')?.value ?? 3 // metres
   const area = said ?? openArea(boundsOf(parcel), scene, kept)

@@ -10,7 +10,7 @@ export const HOUSE_ON_PLOT = {
     /\b(?:leav\w+|left|remain\w*|still|fits?|enough|too (?:big|much)|rest(?:e|ent|era|erait)|pass(?:e|er|era|erait)|rentr\w+|tien\w+|assez|mang\w+|garder)\b.*\b(?:plot|land|lot|site|gardens?|yard|pool|here|room|jardin|terrain|parcelle|piscine|place|ici)\b|\b(?:gardens?|room|jardin|place|terrain|land|plot)\b.*\b(?:left|remain\w*|reste\w*|resterait|assez|enough|mange)\b/,
   asked: /\?|^(?:\w+ ){0,3}(?:how|what|quelle|combien)\b|\bgrande? comment\b/,
   ordered:
-    /\b(?:(?:build|draw|design|make|give|dessin\w+|construi(?:s|sez)|fai(?:s|tes)) (?:me|us|it|moi|nous|la|1|an?)|(?:can|could|would) you|(?:peux|pouvez|pourr\w+) (?:tu|vous)|(?:tu|vous) (?:peux|pouvez|pourr\w+))\b/,
+    /\b(?:(?:build|draw|design|make|give|dessin\w+|construi(?:s|sez)|fai(?:s|tes)) (?:me|us|it|that|this|moi|nous|la|1|an?)|(?:can|could|would) you|(?:peux|pouvez|pourr\w+) (?:tu|vous)|(?:tu|vous) (?:peux|pouvez|pourr\w+))\b/,
 }
 
 /** "How much fence do I need to go all round?" */

@@ -106,10 +106,25 @@ test('what is asked is parted from what is to be done', () => {
   for (const [text, before, wish, after] of [
     ['How high is the hedge? I want it at 2 m', 'How high is the hedge?', 'I want it at 2 m', ''],
     ['plante deux pins, ça fait combien d’arbres ?', '', 'plante deux pins', 'ça fait combien d’arbres ?'],
+    [
+      'Shutters blue, shed white. How big is the pool?',
+      '',
+      'Shutters blue, shed white.',
+      'How big is the pool?',
+    ],
+    [
+      'Ça fait combien de m² ? Sinon, un banc sous le chêne',
+      'Ça fait combien de m² ?',
+      'un banc sous le chêne',
+      '',
+    ],
+    ['How far is the hedge? We were told 3 m at least', null],
     ['Why is it so bare? Plant something', null],
     ['Is there room for a pool, a shed and a bench?', null],
   ] as const)
-    expect(partQuestions(text), text).toEqual(before === null ? null : { before, wish, after })
+    expect(partQuestions(text), text).toEqual(
+      before === null ? null : expect.objectContaining({ before, wish, after }),
+    )
 })
 
 const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] = [
