@@ -83,6 +83,9 @@ const COMPLAINED = words(
   'triste|tristes|terne|sombre|fade|dull|boring|ugly|plain|sad; trop; too; mieux; better; pas assez; non; hein; moche; vide; plus|moins [w]; faut',
 )
 
+/** "Does it all go in the vegetable bed, or is it too small?" */
+const OR_NOT = /\b(?:ou (?:pas|c est|il est|elle est|ils sont|elles sont)|or (?:not|is it|are they|too)) /
+
 /** "Is there room for a hot tub? If so add one": what comes after depends on the answer. */
 export const DEPENDING = {
   ifSo: {
@@ -127,7 +130,7 @@ const ERRAND =
   /\b(?:need|have|want|got|dois|doit|veux|veut|faut(?: que)?) (?:to |que j |que je )?(?:know|order|buy|calculate|check|savoir|commander|acheter|calculer|verifier)\b/
 const isDoing = (clause: string) => DOING.test(clause) && !COUNTED.test(clause) && !ERRAND.test(clause)
 
-const SENTENCE = /(?<=[?!;\n])(?![?!])\s*|(?<=\.)\s+/
+const SENTENCE = /(?<=[?!;\n])(?![?!])\s*|(?<=\.)\s+|\s[-–—]\s/
 const CLAUSE = /,?\s+(?=(?:and|et|puis|but|mais)\s)|,\s+/i
 
 /** "Why is it so dark?", "where do we eat?": the wish beside it is the answer. */
@@ -223,7 +226,8 @@ export function isQuestion(text: string): boolean {
   if (leavesItOpen(text) || asksHowToSee(text)) return false
   if (partQuestions(text) || ENOUGH.test(plain(clausesIn(text).at(-1)!.text))) return false
   const [last = '', ...told] = text.split(SENTENCE).filter(Boolean).reverse()
-  return isAsked(text) || (told.length > 0 && ASKED_WHETHER.test(plain(last)) && isAsked(last)) // "We have two cars. Is there room?"
+  const isLastAsked = told.length > 0 && isAsked(last)
+  return isAsked(text) || (isLastAsked && (ASKED_WHETHER.test(plain(last)) || told.every(isAsked))) // "We have two cars. Is there room?"
 }
 
 /** "Qu’est-ce que c’est triste devant chez nous !" */
@@ -253,6 +257,6 @@ function isAsked(text: string): boolean {
   if (polite >= 0) return isAbout && !isDoing(first)
   return (
     ASKED_WHETHER.test(said) ||
-    (/\?$/.test(said) && (isAbout || (STATED.test(said) && !COMPLAINED.test(said))))
+    (/\?$/.test(said) && (isAbout || (STATED.test(said) && (!COMPLAINED.test(said) || OR_NOT.test(said)))))
   )
 }

@@ -361,6 +361,21 @@ testSaid([
     asked: { context: GARDEN, mode: 'ask' },
   },
   {
+    name: 'advice: a size, and a distance from there',
+    fr: [
+      'Elle fait quelle surface, la piscine, et combien de mètres la séparent de la maison ?',
+      'Maison – Piscine',
+    ],
+    en: ['How big is the pool and how far is it from the house?', 'House – Pool'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
+    name: 'advice: what the town hall knows, with the distance',
+    fr: ['La piscine est à combien de la maison, et c’est autorisé ?', 'mairie'],
+    en: ['How close to the house am I allowed to have the pool?', 'planning office'],
+    asked: { context: GARDEN, mode: 'ask' },
+  },
+  {
     name: 'advice: a slope',
     fr: ['Le terrain est-il en pente ?', '3,3 %'],
     en: ['Is the plot steep?', '3.3%, facing south'],

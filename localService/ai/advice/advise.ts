@@ -10,7 +10,7 @@ import { extentOf } from '../scene/plan'
 import type { Scene } from '../scene/scene'
 import { fillIn } from '../texts'
 import { COLOURS, FACADES, ROOFINGS } from '../words/materials'
-import { HOW_TO, OPINIONS, UNSAFE } from '../words/questions'
+import { HOW_TO, LEGAL, OPINIONS, UNSAFE } from '../words/questions'
 import { sayOfRooms } from './aboutRooms'
 import { compare, sayDistance } from './compare'
 import { ASKS_FOR_ANY } from './depending'
@@ -126,7 +126,6 @@ function sayUnsafe(tokens: readonly Token[], _: Scene, language: Language) {
 
 const PRICE =
   /\b(?:costs?|prices?|cout\w*|prix|tarifs?|euros?|dollars?|pounds|budget|expensive|cher|chere|devis|quote|how much (?:is|are|for|would))\b/
-const LEGAL = /\b(?:permi\w+|planning|mairie|plu|tax\w*|impots?|allowed|droit|legal\w*)\b/
 
 /** No single socket is known, only whether the house has any. */
 function sayConnections(tokens: readonly Token[], scene: Scene, language: Language) {

@@ -10,13 +10,14 @@ import { SIDE_OF_LINE } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
 import { metres } from '../names'
 import type { Point, Rect } from '../scene/fields'
-import { distanceToRing, reachTowards } from '../scene/plan'
+import { covers, distanceToRing, reachTowards } from '../scene/plan'
 import type { Scene } from '../scene/scene'
-import { DEFAULT_FRONT } from '../scene/site'
+import { DEFAULT_FRONT, HEDGE_WIDTH } from '../scene/site'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
 import { ROOMS } from '../words/houses'
 import type { Noun } from '../words/nouns'
+import { LEGAL } from '../words/questions'
 import { coreOf } from './outside'
 import { asksDifference, sayRoom, totalArea } from './rooms'
 import { ADVICE } from './texts'
@@ -90,12 +91,17 @@ function sayToEdge(
   const gap = way
     ? reach(parcel) - reach(corners)
     : Math.min(...corners.map((corner) => distanceToRing(corner, parcel)))
-  return fillIn(ADVICE.distance, language, { one: name, other: said.text, length: metres(gap, language) })
+  const distance = fillIn(ADVICE.distance, language, {
+    one: name,
+    other: said.text,
+    length: metres(gap, language),
+  })
+  return LEGAL.test(textOf(tokens)) ? `${distance} ${fillIn(ADVICE.unsafe, language)}` : distance
 }
 
 function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
   const isAsked =
-    /\b(?:how far|quelle distance|combien de metres?|distance|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la|off|from|at least|au moins)\b/.test(
+    /\b(?:how far|quelle distance|combien de metres?|distance|separ\w+|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la|off|from|at least|au moins)\b/.test(
       textOf(tokens),
     )
   const isToNeighbour = tokens.some(({ text }) => NEIGHBOUR.test(text)) // whose fence stands on the boundary
@@ -108,7 +114,8 @@ function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Langua
   if (isAsked && a && one && !b)
     return sayToEdge(tokens, { name: titleOf(a, language), plan: one }, scene, language)
   if (!isAsked || !a || !b || !one || !other) return null
-  const gap = gapBetween(one, other)
+  const gap =
+    gapBetween(one, other) - (b.noun === 'hedge' && covers(other, [one[0], one[1]]) ? HEDGE_WIDTH : 0)
   const touch = tokens.some(({ text }) => /^(?:touch|colle)/.test(text)) // "is the shed touching the hedge?"
   const answer = touch ? `${fillIn(gap < TOUCHING ? ADVICE.yes : ADVICE.no, language)} ` : ''
   const isTallToo = tokens.some(({ text }) => HIGH.test(text) || /^(?:tall|high|hauteur)$/.test(text))
@@ -116,6 +123,7 @@ function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Langua
     isTallToo && a.size
       ? ` ${fillIn(ADVICE.height, language, { name: titleOf(a, language), side: metres(a.size[2], language) })}`
       : ''
+  const rules = LEGAL.test(textOf(tokens)) ? ` ${fillIn(ADVICE.unsafe, language)}` : ''
   return (
     answer +
     fillIn(ADVICE.distance, language, {
@@ -123,7 +131,8 @@ function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Langua
       other: titleOf(b, language),
       length: metres(gap, language),
     }) +
-    height
+    height +
+    rules
   )
 }
 

@@ -104,7 +104,7 @@ export function sayHouseOnPlot(
   const isAsked = said ? SAID.leaving.test(text) && !nouns.includes('bedroom') : SAID.largest.test(text)
   const isMeant = isOfHouse && isAsked && SAID.asked.test(text) && !SAID.ordered.test(textOf(all))
   if (home || !isRealTerrain || !isMeant) return null
-  const kept = tokens.find(({ unit }) => unit === 'm')?.value ?? 3 // metres
+  const kept = all.find(({ unit }) => unit === 'm')?.value ?? 3 // metres
   const area = said ?? openArea(boundsOf(parcel), scene, kept)
   const told = (square: number) => formatNumber(Math.max(square, 0), 0, language)
   const plot = areaOf(parcel)

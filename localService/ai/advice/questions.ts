@@ -103,6 +103,7 @@ function withSubject(question: Token[], before: readonly Token[]): Token[] {
   const text = textOf(question)
   const isComplete =
     !WITHOUT_ANY.test(text) &&
+    !FROM_IT.test(text) &&
     (findNouns(question).length > 0 || TOPICS.find(question) !== null || !SPOKEN_OF.test(text))
   const subject = findNouns(before).findLast(({ id }) => id !== 'groundFloor' && id !== 'storeys')
   const [those] = OF_THOSE.test(text) && !/\b(?:or|ou)\b/.test(text) ? findNouns(before) : [] // "which is bigger, the terrace or the pool?"
@@ -110,12 +111,18 @@ function withSubject(question: Token[], before: readonly Token[]): Token[] {
   return isComplete || !subject ? question : [...question, ...before.slice(subject.from, subject.to)]
 }
 
+/** "And how far is it from the terrace?" */
+const FROM_IT =
+  /\b(?:far (?:is|are) (?:it|they)|(?:il|elle|ils|elles) (?:est|sont) (?:\w+ )*loin|l[ae]s? separe\w*)\b/
+const FAR = /\b(?:far|distance|loin|separ\w+|entre|between)\b/
+
 /** "How many m² is the pool and how many is the vegetable bed?" */
 function withMeasure(question: Token[], last: readonly Token[]): Token[] {
   const [thing] = findNouns(question)
   const measure = last.find(isSizeWord)
   const isOfOne = thing && !isPlural(question.slice(thing.from, thing.to))
-  return measure && isOfOne && !question.some(isSizeWord) && /^(?:how|combien)/.test(textOf(question))
+  const text = textOf(question)
+  return measure && isOfOne && !question.some(isSizeWord) && /^(?:how|combien)/.test(text) && !FAR.test(text)
     ? [measure, ...question]
     : question
 }

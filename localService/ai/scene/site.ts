@@ -75,7 +75,7 @@ export const plotOf = ({ enclosed, parcel }: Site): Rect | null =>
 export const openGroundOf = (site: Site): Rect | null =>
   site.enclosed ? grown(site.enclosed, -HEDGE_WIDTH) : plotOf(site)
 
-const HEDGE_WIDTH = 0.7
+export const HEDGE_WIDTH = 0.7
 
 /** What anything may stand on, and lines whose rectangle is the whole plot. */
 const OPEN_GROUND = new Set(['lawn', 'path', 'terrace', 'hedge', 'fence'])

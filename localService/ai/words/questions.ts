@@ -30,6 +30,10 @@ export const UNSAFE = {
   },
 } satisfies WordTable<string>
 
+/** What only the town hall knows. */
+export const LEGAL =
+  /\b(?:permi\w+|planning|mairie|plu|tax\w*|impots?|allowed|droit|legal\w*|council|oblig\w+|compulsory|mandatory|autoris\w+)\b/
+
 /** Whoever asks so wants a choice to be made. */
 export const OPINIONS = {
   opinion: {
