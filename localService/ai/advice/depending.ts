@@ -70,7 +70,9 @@ const ALL_ROUND = / autour(?! d)(?= *(?:$|[.,!?]| (?:avec|et)(?!\p{L})))/iu
 
 /** "Add one" is "add a hot tub behind the house". */
 export function withItsThing(wish: readonly Token[], question: readonly Token[], language: Language): string {
-  const said = asTyped(wish).replace(/^(l[ae]s?|en) (\p{L}+r(?:e|er|ir)?)(?!\p{L})/iu, '$2-$1') // "le mettre"
+  const typed = asTyped(wish)
+  const isOrder = findNouns(wish)[0]?.from !== 1 // « le mettre », and not « le potager »
+  const said = isOrder ? typed.replace(/^(l[ae]s?|en) (\p{L}+r(?:e|er|ir)?)(?!\p{L})/iu, '$2-$1') : typed
   const [one, other] = findNouns(question).map(({ from, to }) => asTyped(question.slice(from, to)))
   if (one && other && BETWEEN.test(said))
     return said.replace(
