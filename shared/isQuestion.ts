@@ -57,7 +57,7 @@ const RULED = words(
 
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(
-  `(?<!tel(?:le)? |n importe )${wholeWords(
+  `(?<!tel(?:le)?s? |n importe )${wholeWords(
     'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; comment je|j|on|faire; how do|can|could i; est|monte|va|passe|mettrais|mettriez|placerais|placeriez|planterais|planteriez|installerais|installeriez ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
       'how many|much|big|long|high|wide|deep|far|tall|old|close; whats',
   )}`,

@@ -185,8 +185,8 @@ testSaid([
   },
   {
     name: '“it” is something unknown, and not the house',
-    fr: ['La girouette est moche, enlève-la', 'De quel objet'],
-    en: ['That weathervane is silly, remove it', 'Which object'],
+    fr: ['La girouette est moche, enlève-la', 'Je ne trouve pas'],
+    en: ['That weathervane is silly, remove it', 'I can’t find “weathervane”'],
     asked: { context: HOUSE },
   },
   {

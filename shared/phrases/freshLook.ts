@@ -6,6 +6,7 @@
  * Whoever says what is to be done with it, or names a colour, has his own idea.
  */
 import type { Language } from '../language'
+import { GOING, REMOVING } from '../removalWords'
 import { redoesGarden } from './gardenAnew'
 
 const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu')
@@ -69,19 +70,19 @@ const THINGS = {
 
 const UGLY: Record<Language, RegExp> = {
   en: whole(
-    "ugly|hideous|horrible|awful|horrid|eyesore|ashamed|embarrass\\p{L}*|peeling|rusty|chipped|flaking|unsightly|drab|dull|gloomy|dreary|dismal|grim|bleak|boring|bland|plain|sad|depressing|tired|dated|old-fashioned|shabby|tatty|scruffy|worn|faded|weathered|grotty|naff|cheap|miserable|past (?:its|their) best|(?:seen|had) better days|bare|lifeless|dead|unattractive|sore thumb|not (?:very |so )?(?:nice|pretty|attractive)|lacks (?:charm|character|colour|color)|(?:looks|is) like a (?:car park|prison|barracks|bunker|motorway|building site)|hate|can['’]?t stand|(?:sick|fed up|tired|bored) (?:of|with)|old",
+    "ugly|hideous|horrible|awful|horrid|eyesore|horror|soulless|dreadful|grubby|filthy|mouldy|meh|sorry state|uninviting|clash\\p{L}*|mess|let['’]?s .* down|ashamed|embarrass\\p{L}*|peeling|rusty|chipped|flaking|unsightly|drab|dull|gloomy|dreary|dismal|grim|bleak|boring|bland|plain|sad|depressing|tired|dated|old-fashioned|shabby|tatty|scruffy|worn|faded|weathered|grotty|naff|cheap|miserable|past (?:its|their) best|(?:seen|had) better days|bare|lifeless|dead|unattractive|sore thumb|not (?:very |so )?(?:nice|pretty|attractive)|lacks (?:charm|character|colour|color)|(?:looks|is) like a (?:car park|prison|barracks|bunker|motorway|building site)|hate|can['’]?t stand|(?:sick|fed up|tired|bored) (?:of|with)(?! (?!looking|seeing)\\p{L}+ing)|old",
   ),
   fr: whole(
-    'moches?|pourri\\p{L}*|horreur|fai(?:t|sait) (?:une )?t[aâ]che|pitié|honte|laid\\p{L}*|affreu\\p{L}+|hideu\\p{L}+|horribles?|vilain\\p{L}*|tristes?|tristoun\\p{L}+|déprim\\p{L}+|lugubres?|sinistres?|ternes?|fades?|glauques?|mornes?|vieillots?|vieillottes?|vétustes?|démodée?s?|ringarde?s?|défraîchi\\p{L}*|fatiguée?s?|usée?s?|abîmée?s?|fait son temps|verrue|coup de vieux|années \\d+|manque de (?:charme|caractère|couleur|vie|gaieté)|pas (?:très |bien )?(?:joli|beau|belle|jolie|terrible|gai|gaie)s?|marre|ras[- ]le[- ]bol|déteste|aime (?:pas|plus)|supporte plus|vieux|vieille',
+    'moches?|pourri\\p{L}*|horreur|fai(?:t|sait) (?:une )?t[aâ]che|pitié|honte|laid\\p{L}*|affreu\\p{L}+|hideu\\p{L}+|horribles?|vilain\\p{L}*|tristes?|tristoun\\p{L}+|déprim\\p{L}+|lugubres?|sinistres?|ternes?|fades?|glauques?|mornes?|vieillots?|vieillottes?|vétustes?|démodée?s?|délavée?s?|décolorée?s?|écaillée?s?|ringarde?s?|défraîchi\\p{L}*|fatiguée?s?|usée?s?|abîmée?s?|fait son temps|verrue|tristesse|ressemble (?:plus )?à rien|jure(?:nt)?|détonne\\p{L}*|coup de vieux|années \\d+|manque de (?:charme|caractère|couleur|vie|gaieté|cachet|style|allure)|mauvais état|pas (?:très |bien |vraiment )?(?:engageant\\p{L}*|accueillant\\p{L}*|attrayant\\p{L}*|joli|beau|belle|jolie|terrible|gai|gaie)s?|marre(?! de \\p{L}+er(?!\\p{L}))|ras[- ]le[- ]bol(?! de \\p{L}+er(?!\\p{L}))|déteste|aime (?:pas|plus)|supporte plus|vieux|vieille',
   ),
 }
 
 const BETTER: Record<Language, RegExp> = {
   en: whole(
-    'make (?:it|them|that)(?: look| a (?:bit|little))* (?:nicer|prettier|fresher|smarter|cheerier|brighter|better|pretty|nice|more \\w+|less \\w+)|(?:freshen|spruce|smarten|brighten|jazz|cheer|liven|tart|pretty|perk|do)(?: (?:it|them|that|things|(?:the|my|our) \\p{L}+))? up|do (?:something|anything)(?: (?:about|with|to) (?:it|them|that))?|(?:look|be|it|them|that|\\p{L}+) (?:a (?:bit|little|touch) )?(?:nicer|prettier|fresher|smarter|cheerier)|look (?:much |a (?:bit|little) )?(?:better|new|nice|good|fresh|pretty|smart)(?: again)?|more (?:modern|cheerful|attractive|inviting|welcoming|stylish|colourful)|less (?:sad|ugly|dull|boring|gloomy|grim)|facelift|makeover|(?:new|fresh) look|refresh|(?:lick|coat) of paint|(?:some|a (?:bit|touch|splash) of) colou?r|improve|beautify|moderni[sz]e|sort (?:it|them)(?: out)?|fix (?:it|them)|help|some (?:love|tlc)|renovate|blend in(?: better)?|what (?:can|could|would) (?:you|we|i) (?:do|suggest)(?: (?:with|about|for|to) (?:it|them|that))?|any ideas|repaint (?:it|them)',
+    'make (?:it|them|that)(?: look| a (?:bit|little))* (?:blend in|fit in(?: better)?|nicer|prettier|fresher|smarter|cheerier|brighter|better|pretty|nice|more \\w+|less \\w+)|(?:freshen|spruce|smarten|brighten|jazz|cheer|liven|tart|pretty|perk|do)(?: (?:it|them|that|things|(?:the|my|our) \\p{L}+))? up|do (?:something|anything)(?: (?:about|with|to) (?:it|them|that))?|(?:look|be|it|them|that|\\p{L}+) (?:a (?:bit|little|touch) )?(?:nicer|prettier|fresher|smarter|cheerier)|look (?:much |a (?:bit|little) )?(?:better|new|nice|good|fresh|pretty|smart)(?: again)?|more (?:modern|cheerful|attractive|inviting|welcoming|stylish|colourful)|less (?:sad|ugly|dull|boring|gloomy|grim)|new lease of life|(?:nice|pretty|beautiful) again|facelift|makeover|(?:(?:want|like|need|have) )?(?:an? )?(?:new|fresh) look|refresh|(?:lick|coat) of paint|(?:some|a (?:bit|touch|splash) of) colou?r|improve|beautify|moderni[sz]e|(?:tidy|clean) (?:it|them|that) up|sort (?:it|them)(?: out)?|fix (?:it|them)|help|some (?:love|tlc)|renovate|blend in(?: better)?|what (?:can|could|would) (?:you|we|i) (?:do|suggest)(?: (?:with|about|for|to) (?:it|them|that))?|any ideas|repaint (?:it|them)',
   ),
   fr: whole(
-    '(?:embelli|rafra[iî]chi|relook|rajeuni|égay|modernis|rénov|arrang|amélior)\\p{L}*(?:[- ](?:l[ea]s?|ça))?|coup de (?:jeune|neuf|frais|pinceau|peinture)|(?:nouveau|autre) (?:look|style|visage)|(?:plus|moins) (?:joli|beau|belle|gai|sympa|moderne|frais|fraîche|accueillant|chic|chaleureu|triste|moche|terne)\\p{L}*|(?:fais|faites|faire|fasse|fassiez) quelque chose|(?:(?:mets|mettez|mettre|ajoute[rz]?|apporte[rz]?) de la|un peu de|une touche de) couleurs?|(?:la |le |les )?repein(?:dre|s|t|dez)(?:[- ]l[ea]s?)?|une idée|des idées|rend\\p{L}*[- ]l[ea]s? (?:plus )?(?:présentable|joli|beau|belle|agréable)\\p{L}*',
+    '(?:embelli|rafra[iî]chi|relook|rajeuni|égay|modernis|rénov|arrang|amélior)\\p{L}*(?:[- ](?:l[ea]s?|ça))?|coup de (?:jeune|neuf|frais|pinceau|peinture)|(?:nouveau|autre) (?:look|style|visage)|(?:(?:fais|faites|rends|rendez)-l[ea]s? )?(?:plus|moins) (?:joli|beau|belle|gai|sympa|moderne|frais|fraîche|accueillant|chic|chaleureu|triste|moche|terne)\\p{L}*|(?:fais|faites|faire|fasse|fassiez) quelque chose|(?:(?:mets|mettez|mettre|ajoute[rz]?|apporte[rz]?) de la|(?:re)?donne[rz]?-l(?:ui|eur) (?:des|de la|un peu de)|un peu de|une touche de) couleurs?|(?:la |le |les )?repein(?:dre|s|t|dez)(?:[- ]l[ea]s?)?|une idée|des idées|rend\\p{L}*[- ]l[ea]s? (?:plus )?(?:présentable|joli|beau|belle|agréable)\\p{L}*',
   ),
 }
 
@@ -92,10 +93,10 @@ const HELPLESS =
 /** Who says so has his own idea. */
 const WISH: Record<Language, RegExp> = {
   en: whole(
-    'hide|screen|also|as well|more \\p{L}+ for|should be|roof|try|colou?rs? of|(?:in front of|around|round|next to|beside|behind|by|near) (?:it|them|that)|make (?:it|them|that)|(?:want|(?<!(?:looks?|out|is) )like|prefer|need|rather|have) (?:an?|some|one|two)|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because|how|when|which|who|where',
+    'hide|screen|also|as well|more \\p{L}+ for|should be|roof|keep|leave|stays?|up to|as far as|all the way|try|colou?rs? of|(?:in front of|around|round|next to|beside|behind|by|near) (?:it|them|that)|make (?:it|them|that)|(?:want|(?<!(?:looks?|out|is) )like|prefer|need|rather|have) (?:an?|some|one|two)|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because',
   ),
   fr: whole(
-    'cach\\p{L}+|masqu\\p{L}+|aussi|également|toit|essa(?:ie|yez|yons|yer)|couleurs? d[eu]|(?:devant|autour|à côté|derrière)(?= *(?:[.,;!?]|$)| (?:svp|stp))|(?:fais|faites|rends|rendez)-l[ea]s?|(?:voudr|aimer|préf[éè]r|veu[tx]|voul|faud)\\p{L}* (?:avoir |plutôt |bien )?(?:une?|des|du)|mets|mett\\p{L}+|ajout\\p{L}+|plant\\p{L}+|constru\\p{L}+|install\\p{L}+|déplac\\p{L}+|enl[èe]v\\p{L}+|supprim\\p{L}+|rempla\\p{L}+|retir\\p{L}+|vir(?:e|ez|er)|plus (?:grand|petit|haut|bas|large|loin|près)\\p{L}*|trop (?:grand|petit|haut|bas|large|loin|près|étroit|court|long|exposé|chaud)\\p{L}*|à la place|plutôt|dégag\\p{L}+|abat\\p{L}*|rapproch\\p{L}+|en (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|bois|pierre|brique|ardoise|tuile)\\p{L}*(?= *(?:[.,;!?]|$)| (?:clair|foncé|svp|stp))|avec (?:une?|des|plus|deux|trois)|parce que|car|comment|quand|quel(?:le)?s?|où|combien',
+    'cach\\p{L}+|masqu\\p{L}+|aussi|également|toit|gard(?:e[rz]?|ons)|laisse[rz]?|restent?|jusqu\\p{L}*|essa(?:ie|yez|yons|yer)|couleurs? d[eu]|(?:devant|autour|à côté|derrière)(?= *(?:[.,;!?]|$)| (?:svp|stp))|(?:fais|faites|rends|rendez)-l[ea]s?|(?:voudr|aimer|préf[éè]r|veu[tx]|voul|faud)\\p{L}* (?:avoir |plutôt |bien )?(?:une?|des|du)|mets|mett\\p{L}+|ajout\\p{L}+|plant\\p{L}+|constru\\p{L}+|install\\p{L}+|déplac\\p{L}+|enl[èe]v\\p{L}+|supprim\\p{L}+|rempla\\p{L}+|retir\\p{L}+|vir(?:e|ez|er)|plus (?:grand|petit|haut|bas|large|loin|près)\\p{L}*|trop (?:grand|petit|haut|bas|large|loin|près|étroit|court|long|exposé|chaud)\\p{L}*|à la place|plutôt|dégag\\p{L}+|abat\\p{L}*|rapproch\\p{L}+|en (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|bois|pierre|brique|ardoise|tuile)\\p{L}*(?= *(?:[.,;!?]|$)| (?:clair|foncé|svp|stp))|avec (?:une?|des|plus|deux|trois)|parce que|car',
   ),
 }
 
@@ -107,16 +108,12 @@ const ELSEWHERE =
   /(?:nicer|better|prettier|mieux|plus joli\p{L}*) (?:under|by|near|next|in the|on the|behind|if|with|sous|près|à côté|au bord|dans|derrière|avec|si)(?!\p{L})/iu
 /** That alone is no complaint. */
 const OLD = /(?<!\p{L})(?:old|(?<!coup de )vieux|vieille)s?(?!\p{L})/giu
+const REMOVED = { en: removedIn('en'), fr: removedIn('fr') } as const
+function removedIn(language: Language) {
+  return whole(`${REMOVING[language]}, ${GOING[language]}`.replaceAll(', ', '|').replaceAll('’', "['’]"))
+}
 /** Those that a house asks for have a question of their own. */
 const STYLED = /modern|contempor|rustic|farmhouse|cottage|classi[cq]/iu
-
-/** "The bit between the pool and the hedge", "à gauche de la maison": no thing. */
-const AREA =
-  /(?<!\p{L})(?<!(?:on|along|at|sur|de) )(?:(?:the|this|that|our) (?:(?!pool)\p{L}+ )?(?:bit|part|corner|strip|space|spot|area|side)|(?:le|ce|notre) (?:petit )?(?:coin|côté|bout|espace)|à (?:gauche|droite) de (?:la|notre) maison)(?!\p{L})/iu
-/** Where it is bare or sad, something is planted. */
-const GROUNDS = /terrace|patio|deck|pool|garden|bed|terrasse|piscine|jardin|potager/iu
-const BARE =
-  /(?<!\p{L})(?:bare|lifeless|dead|empty|sad|dull|drab|gloomy|bleak|boring|plain|dreary|lacks|lacking|missing|pretty|jazz|cheer|liven|vides?|nue?s?|tristes?|tristoun\p{L}+|mornes?|mort\p{L}*|manque|sans vie|déprim\p{L}*|égay\p{L}*|embelli\p{L}*)(?!\p{L})/iu
 
 interface Thing {
   name: string
@@ -134,22 +131,48 @@ function thingIn(text: string, language: Language): Thing | null {
   return found.toSorted((a, b) => a.at - b.at)[0] ?? null
 }
 
-export function withFreshLook(text: string, language: Language): string {
-  if (redoesGarden(text) || AREA.test(text)) return text
+/** "The bit between the pool and the hedge", "à gauche de la maison": no thing. */
+const AREA =
+  /(?<!\p{L})(?<!(?:on|along|at|sur|de) )(?:(?:the|this|that|our) (?:(?!pool)\p{L}+ )?(?:bit|part|corner|strip|space|spot|area|side)|(?:le|ce|notre) (?:petit )?(?:coin|côté|bout|espace)|à (?:gauche|droite) de (?:la|notre) maison)(?!\p{L})/iu
+/** Where it is bare or sad, something is planted. */
+const GROUNDS = /terrace|patio|deck|pool|garden|bed|terrasse|piscine|jardin|potager/iu
+const BARE =
+  /(?<!\p{L})(?:bare|lifeless|dead|empty|sad|dull|drab|gloomy|bleak|boring|plain|dreary|lacks|lacking|missing|pretty|jazz|cheer|liven|vides?|nue?s?|tristes?|tristoun\p{L}+|mornes?|mort\p{L}*|manque|sans vie|déprim\p{L}*|égay\p{L}*|embelli\p{L}*)(?!\p{L})/iu
+
+const ASKING = /^(?:how|when|which|who|where|what is|comment|quand|quel(?:le)?s?|où|combien|qui)(?!\p{L})/iu
+
+/** "I want a prettier bench": the one that stands there. */
+const PRETTIER =
+  /\b(?:an? )(?:prettier|nicer|smarter|better[- ]looking|fresher) (?=(?:bench|shed|fence|table|terrace|patio|pergola)\b)|(?<!\p{L})une? (?=(?:banc|abri|cabane|clôture|table|terrasse|pergola) plus (?:joli|beau|belle))/giu
+
+const COAT = /((?:coat|lick|splash) of paint|coup de (?:peinture|pinceau|jeune|neuf|frais)) (?:on|sur) /giu
+/** A wish of its own, after which the first needs no other words. */
+const NEXT_WISH =
+  /^\s*(?:and |et )?(?:also|then|aussi|puis|ensuite|add|put|plant|build|ajoute|mets|plante|construi)/iu
+
+export function withFreshLook(typed: string, language: Language): string {
+  const text = typed
+    .replace(PRETTIER, language === 'fr' ? 'un nouveau look pour la ' : 'a new look for the ')
+    .replace(COAT, language === 'fr' ? '$1 pour ' : '$1 for ')
+  if (redoesGarden(text) || ASKING.test(text) || AREA.test(text)) return text
   const [ugly, better] = [UGLY[language], BETTER[language]]
-  const saysWhat = (said: string) => ELSEWHERE.test(said) || WISH[language].test(said.replace(better, ''))
+  const saysWhat = (said: string) =>
+    ELSEWHERE.test(said) || REMOVED[language].test(said) || WISH[language].test(said.replace(better, ''))
   const isWhole = thingIn(text, language) !== null && !saysWhat(text)
   const sentences = isWhole ? [text] : text.split(/(?<=[.!?;])(?=\s)/u) // "La cabane ? Une horreur. Vous avez une idée ?"
   for (let i = 0; i < sentences.length; i++) {
     const [sentence = '', next = ''] = sentences.slice(i)
     const thing = thingIn(sentence, language)
     const isBareGround = thing && GROUNDS.test(thing.name) && BARE.test(sentence)
+    if (isBareGround && better.test(sentence) && !HELPLESS.test(sentence))
+      sentences[i] = sentence.replace(/ ?\?\s*$/u, '.') // "un peu de couleur ?" is a wish
     if (!thing || isBareGround || (/façade|front of/u.test(thing.look) && STYLED.test(text))) continue
     const isUgly = ugly.test(sentence)
     const last = sentence.split(/[.,;:!?]+\s+|\s+[-–]\s+/u).at(-1)!
     const isNextColour = COLOUR[language].test(next)
     const colour = isUgly && COLOUR[language].exec(isNextColour ? next : last)?.[1]
-    const isComplaint = sentences.length === 1 && ugly.test(sentence.replace(OLD, ''))
+    const isAlone = sentences.length === 1 || NEXT_WISH.test(next)
+    const isComplaint = isAlone && ugly.test(sentence.replace(OLD, ''))
     const isOpen = isComplaint || (better.test(sentence) && (isUgly || !HELPLESS.test(sentence)))
     const isNext = isUgly && better.test(next) && !saysWhat(next) && !thingIn(next, language)
     if (colour) {

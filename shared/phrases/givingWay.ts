@@ -20,12 +20,12 @@ const THING = {
 
 /** Something stands on these: "we never use the terrace, put a parasol there". */
 const OBJECT = {
-  en: `(?!(?:\\S+ ){1,3}(?:terrace|patio|deck|decking|lawn|grass|garden|yard|corner|drive|driveway|path|plot|front|house|room|kitchen|wall|window|door)\\b(?! ${word(STOP.en)}))${THING.en}`,
+  en: `(?!(?:\\S+ ){1,3}(?:terrace|patio|deck|decking|lawn|grass|garden|yard|corner|drive|driveway|path|front|house|room|kitchen|wall|window|door)\\b(?! ${word(STOP.en)}))${THING.en}`,
   fr: `(?!(?:\\p{L}+ |l['’])(?:(?:vieille|vieux|petite?|grande?) )?(?:terrasse|pelouse|gazon|herbe|jardin|coin|allée|terrain|maison|pièce|cuisine|mur|fenêtre|porte)(?!\\p{L}))${THING.fr}`,
 } as const
 
 const NEW = {
-  en: '((?:an?|some|one|two|three|four|five|six|\\d+|a few|a couple of) (?!window|door|light|lamp|cover|bit|little)[^.,;!?]+?)',
+  en: '((?:(?:an?|some|one|two|three|four|five|six|\\d+|a few|a couple of) |(?=(?:loungers|chairs|roses|shrubs|flowers|bushes|birches|\\p{L}+ trees) ))(?!window|door|light|lamp|cover|bit|little)[^.,;!?]+?)',
   fr: "((?:une?|des|du|de la|de l['’]|deux|trois|quatre|cinq|six|\\d+|quelques) ?(?!fenêtre|porte|lampe|peu)[^.,;!?]+?)",
 } as const
 
@@ -35,7 +35,7 @@ const THERE = {
 } as const
 const END = '(?: now| maintenant)?(?= *(?:[.,;:!?]|$)| (?:please|pls|and|but|svp|stp|et|mais)(?!\\p{L}))'
 const START =
-  '(?<=^|[.;!?,:] ?)(?:(?:and|but|so|also|well|honestly|actually|et|mais|alors|bon|donc|du coup|en fait) )*'
+  '(?<=^|[.;!?,:] ?)(?:(?:and|but|so|also|only|just|well|honestly|actually|et|mais|alors|bon|donc|du coup|en fait) )*'
 
 const WISHING = {
   en: "(?:(?:and|so|but|then|maybe|perhaps|please|now|also) )*(?:(?:i|we|you|my \\w+|she|he)(?:['’](?:d|ll))? (?:(?:could|would|might|can|should) )?(?:rather |really |much |also |quite )*(?:like|love|want|need|prefer|have|see|do with|put|imagine|fancy|get|use)(?: to (?:have|see|put|get))? |(?:how|what) about |why not (?:put |have )?|let['’]?s (?:have|put|get|do|build) |(?:can|could) (?:i|we|you) (?:have|get|put|do|build|make|add|plant|install) |(?:put|add|build|plant|install|place|set up|lay|give (?:me|us)|make it)(?: in)? )?",
@@ -48,12 +48,16 @@ const UNLOVED = {
   fr: "(?:,? c['’]est (?:fini|terminé|mort|bon)(?: [^.,;!?]*)?|(?:est|sont|n['’]est|ne sont|ne|n['’]|fait|font|prend|prennent|a|ont|devient) ?(?:[^.,;!?]*? )?(?:moches?|laid\\p{L}*|affreu\\p{L}+|pourri\\p{L}*|inutil\\p{L}+|ser(?:t|vent)|utilis\\p{L}+|morte?s?|malades?|cassée?s?|la place|vides?|vieu\\p{L}+|vieill\\p{L}+|son temps|abîmée?s?)(?: [^.,;!?]*)?)",
 } as const
 const NOT_USING = {
-  en: "(?:(?:(?:nobody|no ?one|none of us)(?: ever)? |(?:i|we|they|he|she|the (?:kids|children)|my \\w+)(?:['’]\\w+)? (?:(?:hardly|never|no longer|rarely|barely|don['’]?t|do not|doesn['’]?t|(?:has|have) stopped) )+)(?:ever |really |even )?(?:uses?|using|sits? (?:on|in|at)|swims? in|looks? after|goes? in(?:to)?|needs?|wants?|likes?)|(?:(?:i|we)(?:['’]m|['’]re| am| are)? )?(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|had enough of|can['’]?t stand))",
+  en: "(?:(?:(?:nobody|no ?one|none of us)(?: ever)? |(?:i|we|they|he|she|the (?:kids|children)|my \\w+)(?:['’]\\w+)? (?:(?:hardly|never|no longer|rarely|barely|don['’]?t|do not|doesn['’]?t|(?:has|have) stopped) )+)(?:ever |really |even )?(?:uses?|using|sits? (?:on|in|at)|swims? in|looks? after|goes? in(?:to)?|needs?|wants?|likes?)|(?:(?:i|we)(?:['’]m|['’]re| am| are)? )?(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|had enough of|can['’]?t stand|(?:i|we)['’]?(?:ve| have) outgrown))",
   fr: "(?:(?:on|je|nous|personne|les enfants) (?:n['’]|ne )?(?:utilis\\p{L}+|se ser[vt]\\p{L}*|nous servons|me sers|aim\\p{L}+|supporte)(?: (?:plus|pas|jamais|presque|vraiment))*(?: d[eu'’])?|(?:(?:j['’]|on |nous )?(?:en )?(?:ai |a |avons )?)?(?:marre|assez|ras[- ]le[- ]bol) de)",
 } as const
 
 const REPLACED: Record<Language, Rows> = {
   en: [
+    [
+      /\b(would|might|could) (look|be) (?:nicer|prettier|lovelier) (?=(?:under|by|near|next to|behind|in|on|at|beside) )/giu,
+      '$1 $2 better ',
+    ],
     [/\b(the|my|our|that) (?:pool|poolside) furniture\b/giu, '$1 furniture by the pool'],
     // the terrace stays
     [
@@ -70,7 +74,7 @@ const REPLACED: Record<Language, Rows> = {
     // "we never use the vegetable patch, I'd love a hot tub in that spot"
     [
       anywhere(
-        `${START}(?:${NOT_USING.en} ${OBJECT.en}(?: [^.,;!?]*)?|${OBJECT.en} ${UNLOVED.en})[.,;:!?]+ *${WISHING.en}${NEW.en} ${THERE.en}(?: would be (?:much |so |far )?(?:nicer|better|nice|good|great|lovely|perfect))?${END}`,
+        `${START}(?:${NOT_USING.en} ${OBJECT.en}(?: [^.,;!?]*)?|${OBJECT.en} ${UNLOVED.en})[.,;:!?]+ *${WISHING.en}${NEW.en}(?: would (?:be|look|work|do) (?:much |far |so |a lot )?(?:\\w+er|more \\w+|great|good|perfect|nice))? ${THERE.en}(?: would be (?:much |so |far )?(?:nicer|better|nice|good|great|lovely|perfect))?${END}`,
       ),
       'replace $1$2 with $3',
     ],
@@ -108,6 +112,23 @@ const REPLACED: Record<Language, Rows> = {
       ),
       'replace $1 with lawn',
     ],
+    [
+      anywhere(
+        `${START}(?:i|we)(?:['’]d)? (?:much |really |far )*prefer ${NEW.en} (?:to|over|rather than) ${THING.en}${END}`,
+      ),
+      'replace $2 with $1',
+    ],
+    // "the olives are half dead; put apple trees where they are", "a hot tub could take the place of the shed"
+    [
+      anywhere(
+        `${START}${THING.en} [^.;!?]*[.,;!?]+ *${WISHING.en}${NEW.en} where (?:it|they) (?:is|are|stands?|grows?)${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    [
+      anywhere(`${NEW.en} (?:can|could|should|would|might) take the place of ${THING.en}${END}`),
+      'replace $2 with $1',
+    ],
     // "we want the pool replaced by lawn"
     [
       anywhere(
@@ -143,6 +164,51 @@ const REPLACED: Record<Language, Rows> = {
         `${THING.fr},? (?:(?:peu(?:t|vent)|doi(?:t|vent)|pourrai(?:t|ent)|devrai(?:t|ent)|va|vont) )?(?:(?:laiss|c[éè]d|fai|fon)\\p{L}*) (?:(?:la|sa|leur|de la) )?place (?:à|pour) ${NEW.fr}${END}`,
       ),
       'remplace $1 par $2',
+    ],
+    // « je n'ai plus l'usage du potager, faites-y une pelouse »
+    [
+      anywhere(
+        `${START}(?:je|on|nous) n['’](?:ai|a|avons) plus (?:l['’](?:usage|utilité)|besoin) d(?:u|e la|es|e l['’]) ?(${words(STOP.fr)})[.,;:!?]+ *(?:faites|fais|mets|mettez|plante[rz]?|installe[rz]?)-y ${NEW.fr}${END}`,
+      ),
+      'remplace le $1 par $2',
+    ],
+    [
+      anywhere(
+        `${START}${THING.fr} (?:peu(?:t|vent)|pourrai(?:t|ent)|doi(?:t|vent)|devrai(?:t|ent)) être remplacée?s? par ${NEW.fr}${END}`,
+      ),
+      'remplace $1 par $2',
+    ],
+    [
+      anywhere(
+        `${START}${NEW.fr} (?:pren(?:d|ne|dra|drait)|pourrait prendre|peut prendre) (?:bien )?la place d(?:e |u |es )((?:la |l['’]|notre |mon )?${words(STOP.fr)})${END}`,
+      ),
+      'remplace le $2 par $1',
+    ],
+    [
+      anywhere(`${START}${NEW.fr} remplacerai(?:t|ent) (?:\\p{L}+ment |bien )?${THING.fr}${END}`),
+      'remplace $2 par $1',
+    ],
+    [
+      /(?:et )?si (?:on|nous) (?:mett|install|plant|ajout)(?:ait|ions) (?=une?|des|du|de la|deux|trois|quatre|\d)([^?.!]*)\?/giu,
+      'ajoute $1.',
+    ],
+    // « l'abri, on préférerait un carport »
+    [
+      anywhere(
+        `${START}${OBJECT.fr}, (?:on|je|nous) (?:préf[éè]r\\p{L}+|aimer\\p{L}+ mieux|voudr\\p{L}+ plutôt|verr\\p{L}+ plutôt) (?:avoir |voir )?${NEW.fr}${END}`,
+      ),
+      'remplace $1 par $2',
+    ],
+    // « le chêne, je le remplacerais bien par un cerisier »
+    [
+      anywhere(
+        `${START}${THING.fr},? (?:je|on|nous) l[ea]s? (?:remplac|chang|échang|troqu)\\p{L}+ (?:bien |volontiers )?(?:par|contre|pour) ${NEW.fr}${END}`,
+      ),
+      'remplace $1 par $2',
+    ],
+    [
+      /(?<!\p{L})(?:je|on|nous) (remplac|chang|échang|supprim|retir|vir|arrach|plant|ajout|déplac)(?:er)(?:ais|ait|ions) (?:bien |volontiers )?(?=l|m|n|c|d|u)/giu,
+      '$1e ',
     ],
     // « à l'endroit de la cabane, un jacuzzi »
     [/(?<!\p{L})à l['’](?:endroit|emplacement) (?=d[eu'’]|la |le |l['’])/giu, 'à la place '],
@@ -187,6 +253,21 @@ const SEEN = {
 
 const GONE: Record<Language, Rows> = {
   en: [
+    // that is how it looks
+    [
+      /\b(?:has|have|[’']s|is|are) gone (?=(?:all |a bit |very )?(?:green|gr[ea]y|brown|black|yellow|white|rusty|rotten|mouldy|moldy|bad|dull|soft|wild|to seed|leggy|patchy)\b)/giu,
+      ' is ',
+    ],
+    // it stays, and is trimmed
+    [
+      /\b((?:hedges?|fence|wall) [^.,;!?]*?(?:too|so|very|really) (?:high|tall|big|overgrown)[^.,;!?]*(?:[.,;!]+ *| and )(?:\w+ ){0,2}?)(?:cut|take|bring|chop|trim) (it|them) (?:down|back)\b(?! (?:to|by) )/giu,
+      '$1make $2 lower',
+    ],
+    // "take it all out, the three trees"
+    [
+      /\b(?:cut|chop|take|rip|pull|dig) (?:it all|everything|them all|the lot) (?:down|out|up|away)?[,:]* (?=(?:the|my|our|all) (?:\w+ )?\w+s\b)/giu,
+      'remove ',
+    ],
     [
       /,? (?:so )?(?:(?:can|could|shall) we|let[’']?s) (?:try|see) (?:that|it)(?: out)?(?: please)? *[?.!]*(?= |$)/giu,
       '.',
@@ -198,12 +279,19 @@ const GONE: Record<Language, Rows> = {
       ),
       'remove $1',
     ],
+    // "the pool has been empty for 3 years, fill it in": why is no wish
+    [
+      anywhere(
+        `${START}${THING.en} (?:is|are|looks?|['’]s|['’]re|has been|have been) (?:(?!(?:and|but) (?:the|my|our)\\b)[^.,;!?])*(?:[.,;!]+ *| and )(?:(?:so|please|just|let['’]?s|can you|could you|you can) )*(?:(?:remove|scrap|bin|ditch|fell|demolish|axe|uproot) (?:it|them)|(?:get rid of|out with|away with) (?:it|them)|(?:fill|take|cut|chop|pull|tear|knock|rip|dig|throw) (?:it|them) (?:in|out|down|away|up))(?: completely| altogether)?${END}`,
+      ),
+      'remove $1',
+    ],
     // "take the hedge on the right out"
     [anywhere(`\\b(take|rip|pull|dig|tear|knock|clear) ${THING.en} (out|up|down|away)${END}`), '$1 $3 $2'],
     // "everything except the trees should be removed", "can it be taken out"
     [
       anywhere(
-        `${START}(?:(?:can|could|should) )?(everything(?: [^.;!?]*?)?|it|they|that|${THING.en.slice(1, -1)}) (?:(?:can|could|should|must|has to|have to|needs? to) )?be (?:removed|filled in|taken (?:out|away|down|up)|cut down|chopped down|felled|cleared(?: away)?|pulled (?:out|down|up)|dug (?:up|out)|ripped (?:up|out))(?! (?:to|by) )`,
+        `${START}(?:(?:can|could|should) )?(everything(?: [^.;!?]*?)?|it|they|that|${THING.en.slice(1, -1)}) (?:(?:can|could|should|must|has to|have to|needs? to) )?be (?:removed|filled in|taken (?:out|away|down|up)|cut down|chopped down|felled|scrapped|binned|ditched|dumped|thrown (?:out|away)|demolished|cleared(?: away)?|pulled (?:out|down|up)|dug (?:up|out)|ripped (?:up|out))(?! (?:to|by) )`,
       ),
       'remove $1',
     ],
@@ -228,10 +316,26 @@ const GONE: Record<Language, Rows> = {
       'remove the $1',
     ],
     [anywhere(`${START}no (?:more |further |longer any )?(?:use|need) for ${THING.en}`), 'remove $1'],
+    [
+      anywhere(
+        `\\b(?:get|take|have) (${THING.en.slice(1, -1)}(?: and (?:the )?\\w+)?) out of (?:here|there|(?:the|my|our) (?:garden|yard|way|sight))`,
+      ),
+      'remove $1',
+    ],
+    [
+      anywhere(
+        `${START}${THING.en} (?:is|are) (?:surplus(?: to requirements)?|redundant|superfluous|past saving|for the chop)`,
+      ),
+      'remove $1',
+    ],
+    [
+      /\b(?:it|they) (?:needs?|has|have) to go(?: (?:today|now|soon|please|asap|this week))+/giu,
+      'remove them',
+    ],
     // "please get it filled in", "all trees out please"
     [
       anywhere(
-        `(?<!not |n['’]t |never |don )\\b(?:get|have|want|like|need) (it|them|${THING.en.slice(1, -1)}) (?:filled in|removed|taken (?:out|down|away|up)|cut down|chopped down|felled|demolished|pulled (?:out|down|up)|dug (?:up|out)|ripped (?:up|out)|gone)${END}`,
+        `(?<!not |n['’]t |never |don )\\b(?:get|have|want|like|need) (it|them|${THING.en.slice(1, -1)}) (?:filled in|removed|taken (?:out|down|away|up)|cut down|chopped down|felled|scrapped|binned|dumped|demolished|pulled (?:out|down|up)|dug (?:up|out)|ripped (?:up|out)|gone)${END}`,
       ),
       'remove $1',
     ],
@@ -332,6 +436,53 @@ const GONE: Record<Language, Rows> = {
     [
       /(?<=^|[.;!?,] ?)plus une? seule? (arbre|arbuste|buisson|olivier|haie|banc)(?!\p{L})/giu,
       'enlève tous les $1s',
+    ],
+    [anywhere(`${START}${THING.fr} (?:n['’]a|n['’]ont) rien à faire (?:là|ici|dans [^.,;!?]+)`), 'enlève $1'],
+    [anywhere(`${START}${THING.fr}(?: [^.;!?]*?)?,? bon débarras`), 'enlève $1'],
+    [
+      anywhere(`(?:je|on|nous) (?:ne |n['’])?(?:veu[tx]|voulons) garder ni ${THING.fr} ni ${THING.fr}`),
+      'enlève $1 et $2',
+    ],
+    [
+      anywhere(
+        `${START}sans ${THING.fr},? (?:ce|ça|on|il|elle|la \\p{L}+|le \\p{L}+) (?:serai|aurai|ferai)\\p{L}+ [^.;!?]*`,
+      ),
+      'enlève $1',
+    ],
+    [
+      /(?:je|on|nous) (?:ne |n[’'])?(?:veu[tx]|voulons) plus d(?:e |[’'])(potager|piscine|cabane|cabanon|abri|banc|table|pergola|clôture)(?!\p{L})/giu,
+      'enlève le $1',
+    ],
+    [/(?<!\p{L})on l[’']abat(?!\p{L})/giu, 'abattez-le'],
+    [
+      /(?<=^|[.;!?] ?)plus de (banc|table|piscine|potager|cabane|cabanon|abri|pergola)(?: de jardin)?(?: (?:au fond|devant|derrière|à gauche|à droite))?(?= *(?:[.,;!?]|$)| (?:svp|stp|s[’']il))/giu,
+      'enlève le $1',
+    ],
+    [/il y a (une? [\p{L}’' -]{2,25}?) de trop(?!\p{L})/giu, 'enlève $1'],
+    [
+      anywhere(`${START}${THING.fr} (?:n['’]a|n['’]ont) plus (?:lieu d['’]être|sa place|leur place)`),
+      'enlève $1',
+    ],
+    [/pas besoin de deux (\p{L}+?)s,? une? seule? (?:suffit|suffira|suffirait)/giu, 'enlève un $1'],
+    [
+      /(?<!\p{L})((?:abat|coup|arrach|enl[èe]v|vir|supprim|retir)\p{L}+(?:[- ](?:moi|nous))?) tout(?: ça| cela)?[,:]* (?=(?:l|m|n|c)es )/giu,
+      '$1 ',
+    ],
+    // elle reste, et on la taille
+    [
+      /((?:haies?|clôture|mur|palissade) [^.,;!?]*?(?:trop|très|si|tellement) (?:haute?|grande?)s?(?!\p{L})[^.,;!?]*(?:[.,;!]+ *| et )(?:\p{L}+ ){0,2}?)(?:coup|taill|rabatt?)\p{L}*-(l[ea]s?)(?! (?:à|de) )/giu,
+      '$1rends-$2 plus basse',
+    ],
+    // « la piscine est vide depuis 3 ans, rebouchez-la »
+    [
+      anywhere(
+        `${START}${THING.fr} (?:est|sont|fait|font|a l['’]air|ont l['’]air) (?:(?!(?:et|mais) (?:l|m|n))[^.,;!?])*(?:[.,;!]+ *| et )(?:(?:alors|donc|du coup|et) )*(?:enl[èe]v|supprim|retir|vir|rebouch|combl|abatt?|arrach|démoli|ras|dégag|coup|jet)\\p{L}*-l[ea]s?(?: complètement| entièrement)?${END}`,
+      ),
+      'enlève $1',
+    ],
+    [
+      / ?: (?=à (?:remplac|enlev|supprim|abatt|retir|arrach|pein|repein|déplac|agrandi|raccourci)\p{L}*)/giu,
+      ', ',
     ],
     // « il faut que le banc disparaisse », « le potager, on laisse tomber »
     [

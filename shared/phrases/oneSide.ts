@@ -21,7 +21,12 @@ const TALLEST = {
 
 const ROWS: Record<Language, Rows> = {
   en: [
-    [/\b(left|right)[- ]hand (?:side )?(?=hedge|fence|wall)/giu, '$1 '],
+    [/(?:\bthe )?\b(left|right)[- ]hand (?:side )?(?=hedge|fence|wall)/giu, 'the $1 '],
+    [
+      anywhere(`${LINE.en} (?:needs?|wants?|could do with) (?:lowering|trimming|cutting|shortening)`),
+      'lower $1$2',
+    ],
+    [anywhere(`${LINE.en} (?:needs?|wants?|could do with) (?:raising|heightening)`), 'raise $1$2'],
     // "the people on the right stare at us. Make it taller on that side"
     [
       /[^.;!?]*\bon (?:the|our) (left|right)\b[^.;!?]*[.;!?,]+ *(?:make|get|have|raise|grow) it(?: much| a lot| a bit)? ?(taller|higher|lower|up)? on (?:that|their) side(?<!\b(?:hedge|fence)\b[\s\S]*)/giu,
@@ -73,12 +78,14 @@ const ROWS: Record<Language, Rows> = {
     // "no hedge on the left any more, just a low fence"
     [
       anywhere(
-        `(?<=^|[.;!?,] ?)no (?:more )?(hedge|fence|wall)(${SIDE.en})(?: any ?more| please)?[,;]* *(?:but |just |only |rather |instead )*(an? [^.;,!?]+)`,
+        `(?<=^|[.;!?,] ?)no (?:more )?(hedge|fence|wall)(${SIDE.en})(?: any ?more| please)?[,;]* *(?:but |just |only |rather |instead |i['’]d (?:rather )?(?:have|see|look at|like) )*(an? [^.;,!?]+)`,
       ),
       'replace the $1$2 with $3',
     ],
     [
-      anywhere(`\\b(?:bring|take|get) ${LINE.en} down (?=a (?:bit|little|touch)|to \\d|by \\d)`),
+      anywhere(
+        `\\b(?:bring|take|get|knock|cut|chop|trim) ${LINE.en} down (?=a (?:bit|little|touch)|to \\d|by \\d)`,
+      ),
       'lower $1$2 ',
     ],
     [anywhere(`half the height (?:for|of|on) ${LINE.en}`), 'halve $1$2'],
@@ -100,6 +107,34 @@ const ROWS: Record<Language, Rows> = {
       ),
       'I’d rather have a $1$2',
     ],
+    // "the hedge is dead, put up a fence"
+    [
+      anywhere(
+        `${LINE.en} (?:is|has|looks|keeps) [^.;,!?]*[.,;]+ *(?:so |please |can you |could you )*(?:put(?: up| in)?|build|install|get) (an? (?:[\\w-]+ ){0,3}(?:fence|hedge|wall|trellis|panels?))`,
+      ),
+      'replace $1$2 with $3',
+    ],
+    // "privacy on the right please, hedge up to 3 m there"
+    [
+      anywhere(
+        `(?<=^|[.;!?] ?)([^.;!?]*?)(${SIDE.en}),? (?:the )?(hedge|fence) (?:should |must |can )?(?:go |be )?(?:up )?(?:to |at )?(\\d[\\d.,]* ?(?:metres?|m|cm)(?: high)?)(?: there)?(?= *(?:[.,;!?]|$))`,
+      ),
+      'the $3$2 at $4',
+    ],
+    // what stands next door is none of ours
+    [
+      /[,;]? *(?:(?:because|as|since|and) )?(?:the|our) neighbou?rs? (?:already )?(?:has|have|put up|built|got) (?:an? |their |his |her )?(?:own )?(?:\w+ )?(?:wall|fence|hedge)(?: (?:there|already|anyway))*/giu,
+      '',
+    ],
+    // "I'd like a taller hedge on the right"
+    [
+      anywhere(
+        `(?:(?:i|we)(?:['’]d)? (?:want|like|need|love) |give (?:me|us) )(?:to have )?an? (higher|taller|lower|shorter) (hedge|fence)(${SIDE.en})`,
+      ),
+      'make the $2$3 $1',
+    ],
+    [/\b(left|right) side (?=hedge|fence)/giu, '$1 '],
+    [/\bon the neighbou?r(?:s[’']?|[’']s) side,? \(?(?:on the )?(left|right)\)?/giu, 'on the $1'],
     // "could the right hedge grow another 50 cm"
     [
       /(?:grow|go up|come up|rise|gain|(?:be )?raised)(?: by)?(?: another| an extra)? (\d[\d.,]* ?(?:cm|m|feet|ft|inches))(?! (?:high|tall|wide))(?<=\b(?:hedge|fence|wall)\b[^.;!?]*)/giu,
@@ -168,6 +203,35 @@ const ROWS: Record<Language, Rows> = {
       ),
       'je préfère une $1$2',
     ],
+    [
+      anywhere(
+        `${LINE.fr} (?:est|a|fait|devient) [^.;,!?]*[.,;]+ *(?:(?:il faut|tu peux|vous pouvez|on) )*(?:met(?:s|tez|tre|tons)|pos\\p{L}+|install\\p{L}+) (une? (?:[\\p{L}-]+ ){0,2}?(?:clôture|haie|claustra|mur(?:et)?|grillage|palissade|canisse)(?: [^.;,!?]*)?)`,
+      ),
+      'remplace $1$2 par $3',
+    ],
+    [
+      anywhere(
+        `(?:met(?:s|tez|tre)|ajoute[rz]?|donne[rz]?) (?:encore )?(\\d[\\d.,]* ?(?:m|cm|mètres?))(?: de plus)? à ${LINE.fr}`,
+      ),
+      'rehausse $2$3 de $1',
+    ],
+    [
+      /[,;]? *(?:(?:car|parce que|puisque|et) )?(?:le|la|les|nos|notre) voisine?s? (?:a|ont|en a|en ont|a mis|ont mis)(?: déjà)? (?:une? |leur |son |sa )?(?:propre )?(?:mur(?:et)?|clôture|haie|palissade|grillage)(?: (?:là|déjà))*/giu,
+      '',
+    ],
+    [
+      anywhere(
+        `(?:(?:je|on|nous) (?:veu[tx]|voudr\\p{L}+|aimer\\p{L}+)|j['’]aimerais|il (?:nous |me )?faudrait) une (haie|clôture) (?:plus [\\p{L}]+ et )?plus (haute|basse)(${SIDE.fr})`,
+      ),
+      'la $1$3 plus $2',
+    ],
+    [
+      anywhere(
+        `(?<=^|[.;!?] ?)([^.;!?,]{3,25}?),? pas de (?:haie|clôture),? (?:mais|plutôt|juste) (une? (?:[\\p{L}-]+ ){0,2}?(?:clôture|haie|grillage|mur(?:et)?|palissade|claustra)(?: en \\p{L}+)?)`,
+      ),
+      '$1 je préfère $2',
+    ],
+    [/(?:du )?côté (?:des |du )?voisins?,? \(?(?=à (?:gauche|droite))/giu, ''],
     // « la même haie côté rue que sur les autres côtés »
     [
       anywhere(

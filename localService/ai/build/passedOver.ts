@@ -54,11 +54,21 @@ export function passedOver(tokens: readonly Token[], answer: Answer, scene: Scen
         : looksAt(tokens, i)
     next = Math.max(next, noun?.to ?? 0, ...wishes.map(({ to }) => to))
     const words = tokens.slice(i, next)
-    const isHeld = wishes.length > 0 ? held.hasWish(wishes, words) : held.hasMeasure(tokens[i]!)
+    const isHeld =
+      wishes.length > 0
+        ? held.hasWish(wishes, words)
+        : held.hasMeasure(tokens[i]!) || isStep(answer, tokens, i)
     if (!isHeld && !isSpared(tokens, i)) passed.push(...words)
   }
   return passed
 }
+
+/** "50 cm higher", "baisse-la de 30 cm": the action holds what comes of it. */
+const isStep = ({ actions }: Answer, tokens: readonly Token[], at: number) =>
+  tokens[at]!.unit === 'm' &&
+  actions.some(({ type, height }) => type === 'resize' && height !== undefined) &&
+  (/^(?:higher|lower|taller|shorter|more|less|plus|moins|de plus|off)$/.test(tokens[at + 1]?.text ?? '') ||
+    /^(?:by|de)$/.test(tokens[at - 1]?.text ?? ''))
 
 /** What can be found in an answer again, by the words or the numbers of a request. */
 function heldBy({ actions, told }: Answer) {

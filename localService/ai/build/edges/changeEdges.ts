@@ -36,7 +36,10 @@ export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]
   const reading = readEdges(tokens, isOfLine ? selected : null, stands)
   const statements = withoutReplaced(withoutKept(reading.statements))
   const left = leftFor(reading, tokens)
-  if (!isMeant(statements, stands, left.length > 0)) return tokens
+  const isForNothing =
+    statements.some(({ does, verb }) => does === 'remove' && verb === 'replace') &&
+    !statements.some(({ does }) => does === 'make') // "replace the left hedge, keep the right"
+  if (isForNothing || !isMeant(statements, stands, left.length > 0)) return tokens
   mark([...reading.heard, ...statements.flatMap(({ said }) => said)])
   removeLines(draft, lines, statements, scene)
   alterLines(draft, lines, statements, scene)

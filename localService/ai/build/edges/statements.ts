@@ -295,7 +295,7 @@ function statementOf(
   }
   if (isOff && before?.does === 'alter' && isOfBefore && isIt(clause))
     return Object.assign(withMore(before, own, words), { does: 'remove' }) // "this fence in wood is ugly, take it down"
-  if (isOff && !(isNew && verb !== 'replace')) return make('remove')
+  if (isOff && !(isNew && verb !== 'replace')) return make('remove', { ...(verb === 'replace' && { verb }) })
   const species = HEDGE_WORDS.find(own)
   if (segment.joint === 'by' && !line && FENCE_WORDS.find(own))
     return make('make', { line: 'fence', hasGate, sides: before?.sides ?? [] })

@@ -3,6 +3,10 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    [
+      /[,;]? *(?:(?:car|parce que|puisque|vu que) )?(?:les|mes|nos) (?:enfants|petits-enfants|petits|filles|garçons|jumeaux|parents) sont (?:encore |bien |beaucoup )*trop (?:petits|jeunes|vieux|grands|âgés)(?: pour [^.,;!?]*)?/giu,
+      '',
+    ],
     // « je voudrais que la clôture soit blanche »
     [/(?<!\p{L})qu(?:e |[’'])((?:la |le |l[’']|notre |ma |mon )\p{L}+) soit (?=\p{L})/giu, '$1 doit être '],
     [/(?<!\p{L})aim\p{L}+ mieux (?=une? )/giu, 'préfère '],
@@ -70,6 +74,11 @@ export const TALK_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "the children are too small for it" makes nothing larger
+    [
+      /[,;]? *(?:(?:because|as|since) )?(?:the|my|our) (?:children|kids|boys|girls|grandchildren|little ones|twins|parents) (?:is|are)(?: still| far| much)* too (?:small|little|young|old|big|tall)(?: (?:for|to) [^.,;!?]*)?/gi,
+      '',
+    ],
     // "would you mind lowering the fence"
     [
       /\b(?:(?:would|do) you mind|how about|what about|we could try) (cut|put|get|dig|trim|run)[tgmn]ing\b/gi,
