@@ -70,10 +70,10 @@ const THINGS = {
 
 const UGLY: Record<Language, RegExp> = {
   en: whole(
-    "ugly|hideous|horrible|awful|horrid|eyesore|horror|soulless|dreadful|grubby|filthy|mouldy|meh|sorry state|uninviting|clash\\p{L}*|mess|let['’]?s .* down|ashamed|embarrass\\p{L}*|peeling|rusty|chipped|flaking|unsightly|drab|dull|gloomy|dreary|dismal|grim|bleak|boring|bland|plain|sad|depressing|tired|dated|old-fashioned|shabby|tatty|scruffy|worn|faded|weathered|grotty|naff|cheap|miserable|past (?:its|their) best|(?:seen|had) better days|bare|lifeless|dead|unattractive|sore thumb|not (?:very |so )?(?:nice|pretty|attractive)|lacks (?:charm|character|colour|color)|(?:looks|is) like a (?:car park|prison|barracks|bunker|motorway|building site)|hate|can['’]?t stand|(?:sick|fed up|tired|bored) (?:of|with)(?! (?!looking|seeing)\\p{L}+ing)|old",
+    "ugly|hideous|horrible|awful|horrid|eyesore|horror|soulless|dreadful|grubby|filthy|mouldy|meh|sorry state|uninviting|clash\\p{L}*|mess|let['’]?s .* down|ashamed|embarrass\\p{L}*|peeling|rusty|chipped|flaking|unsightly|drab|dull|gloomy|dreary|dismal|grim|bleak|boring|bland|plain|sad|depressing|tired|dated|old-fashioned|shabby|tatty|scruffy|worn|faded|weathered|grotty|naff|cheap|miserable|past (?:its|their) best|(?:seen|had) better days|bare|lifeless|dead|unattractive|sore thumb|not (?:very |so )?(?:nice|pretty|attractive)|lacks (?:charm|character|colour|color)|(?:looks|is) like a (?:car park|prison|barracks|bunker|motorway|building site)|hate|can['’]?t stand|from a (?:skip|tip|scrapyard|junkyard|charity shop)|falling (?:apart|to bits)|(?:sick|fed up|tired|bored) (?:of|with)(?! (?!looking|seeing)\\p{L}+ing)|old",
   ),
   fr: whole(
-    'moches?|pourri\\p{L}*|horreur|fai(?:t|sait) (?:une )?t[aâ]che|pitié|honte|laid\\p{L}*|affreu\\p{L}+|hideu\\p{L}+|horribles?|vilain\\p{L}*|tristes?|tristoun\\p{L}+|déprim\\p{L}+|lugubres?|sinistres?|ternes?|fades?|glauques?|mornes?|vieillots?|vieillottes?|vétustes?|démodée?s?|délavée?s?|décolorée?s?|écaillée?s?|ringarde?s?|défraîchi\\p{L}*|fatiguée?s?|usée?s?|abîmée?s?|fait son temps|verrue|tristesse|ressemble (?:plus )?à rien|jure(?:nt)?|détonne\\p{L}*|coup de vieux|années \\d+|manque de (?:charme|caractère|couleur|vie|gaieté|cachet|style|allure)|mauvais état|pas (?:très |bien |vraiment )?(?:engageant\\p{L}*|accueillant\\p{L}*|attrayant\\p{L}*|joli|beau|belle|jolie|terrible|gai|gaie)s?|marre(?! de \\p{L}+er(?!\\p{L}))|ras[- ]le[- ]bol(?! de \\p{L}+er(?!\\p{L}))|déteste|aime (?:pas|plus)|supporte plus|vieux|vieille',
+    'moches?|pourri\\p{L}*|horreur|fai(?:t|sait) (?:une )?t[aâ]che|pitié|honte|laid\\p{L}*|affreu\\p{L}+|hideu\\p{L}+|horribles?|vilain\\p{L}*|tristes?|tristoun\\p{L}+|déprim\\p{L}+|lugubres?|sinistres?|ternes?|fades?|glauques?|mornes?|vieillots?|vieillottes?|vétustes?|démodée?s?|délavée?s?|décolorée?s?|écaillée?s?|ringarde?s?|défraîchi\\p{L}*|fatiguée?s?|usée?s?|abîmée?s?|fait son temps|verrue|tristesse|ressemble (?:plus )?à rien|jure(?:nt)?|détonne\\p{L}*|coup de vieux|vieux jeu|d.un autre âge|dépassée?s?|années \\d+|manque de (?:charme|caractère|couleur|vie|gaieté|cachet|style|allure)|mauvais état|pas (?:très |bien |vraiment )?(?:engageant\\p{L}*|accueillant\\p{L}*|attrayant\\p{L}*|joli|beau|belle|jolie|terrible|gai|gaie)s?|marre(?! de \\p{L}+er(?!\\p{L}))|ras[- ]le[- ]bol(?! de \\p{L}+er(?!\\p{L}))|déteste|aime (?:pas|plus)|supporte plus|vieux|vieille',
   ),
 }
 
@@ -107,7 +107,7 @@ const COLOUR = {
 const ELSEWHERE =
   /(?:nicer|better|prettier|mieux|plus joli\p{L}*) (?:under|by|near|next|in the|on the|behind|if|with|sous|près|à côté|au bord|dans|derrière|avec|si)(?!\p{L})/iu
 /** That alone is no complaint. */
-const OLD = /(?<!\p{L})(?:old|(?<!coup de )vieux|vieille)s?(?!\p{L})/giu
+const OLD = /(?<!\p{L})(?:old|(?<!coup de )vieux(?! jeu)|vieille)s?(?!\p{L})/giu
 const REMOVED = { en: removedIn('en'), fr: removedIn('fr') } as const
 function removedIn(language: Language) {
   return whole(`${REMOVING[language]}, ${GOING[language]}`.replaceAll(', ', '|').replaceAll('’', "['’]"))
@@ -120,15 +120,20 @@ interface Thing {
   look: string
 }
 
-/** The first that a text names. */
+/** The first that a text names, and what is named with it: "the terrace and the bench". */
 function thingIn(text: string, language: Language): Thing | null {
-  const found = THINGS[language].flatMap(([words, look]) => {
-    const match = words.exec(text)
-    return match
-      ? [{ at: match.index, look, name: `${match[1]}${language === 'en' ? ' ' : ''}${match[2]}` }]
-      : []
-  })
-  return found.toSorted((a, b) => a.at - b.at)[0] ?? null
+  const found = THINGS[language]
+    .flatMap(([words, look]) => {
+      const match = words.exec(text)
+      const name = match ? `${match[1]}${language === 'en' ? ' ' : ''}${match[2]}` : ''
+      return match ? [{ at: match.index, end: match.index + match[0].length, name, look }] : []
+    })
+    .toSorted((a, b) => a.at - b.at)
+  const [first, second] = found
+  if (!first) return null
+  const isWithIt = second && /^(?: and| et|,) $/u.test(text.slice(first.end, second.at))
+  const look = (isWithIt ? [first, second] : [first]).map((one) => one.look.replaceAll('$', one.name))
+  return { name: first.name, look: look.join(', ') }
 }
 
 /** "The bit between the pool and the hedge", "à gauche de la maison": no thing. */
@@ -180,7 +185,7 @@ export function withFreshLook(typed: string, language: Language): string {
       const paint = `${language === 'fr' ? 'peins' : 'paint'} ${thing.name} ${as}${colour}.`
       sentences.splice(i, isNextColour ? 2 : 1, ` ${paint}`)
     } else if (!saysWhat(sentence) && (isOpen || isNext))
-      sentences.splice(i, isOpen ? 1 : 2, ` ${thing.look.replaceAll('$', thing.name)}.`)
+      sentences.splice(i, isOpen ? 1 : 2, ` ${thing.look}.`)
   }
   return sentences.join('').trim()
 }

@@ -150,6 +150,40 @@ const REPLACED: Record<Language, Rows> = {
       ),
       'replace $1 with $2',
     ],
+    // "make the front fence a hedge"
+    [
+      anywhere(
+        `\\bmake ((?:the|my|our|that) (?:\\w+ ){0,2}?(?:fence|hedge|shed|bench|table|pool|oak|tree|bed|patch|plot|pergola)(?: (?:out|in|at|on) (?:the )?(?:front|back|left|right))?) (?=an? (?:\\w+ )?(?:hedge|fence|wall|lawn|pond|shed|pergola|carport|bench|table|barbecue|parasol|flower bed|patio|terrace|\\w+ tree)\\b)`,
+      ),
+      'replace $1 with ',
+    ],
+    // "the olives froze last winter, plant pines instead"
+    [
+      anywhere(
+        `${START}${OBJECT.en} (?:is|are|has|have|was|were|looks?|never|don['’]?t|doesn['’]?t|froze|died|keeps?|takes?|gets?)(?: [^.,;!?]*)?[.,;:!?]+ *${WISHING.en}${NEW.en} (?:instead|in (?:its|their) place)${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "I don't want a terrace any more, just grass", "fill the pool in and put turf over it"
+    [
+      anywhere(
+        `${START}(?:i|we) (?:don['’]?t|do not|no longer) (?:want|need|like) (?:an?|the|our|my|this|that) (${words(STOP.en)})(?: any ?more| any longer)?[.,;:!?]+ *(?:just|only|i['’]d rather have|we['’]d rather have) (?:some |the )?(grass|lawn|flowers|gravel|an? [^.,;!?]+?)(?: there| instead)?${END}`,
+      ),
+      'replace the $1 with $2',
+    ],
+    [
+      anywhere(
+        `\\b(?:fill|take|rip|dig|pull|tear) (?:in |up |out )?${OBJECT.en}(?: in| up| out| away| down)? and (?:put|lay|plant|sow|have|grow) ([^.,;!?]+?) (?:over it|on top(?: of it)?|there|instead|in its place)${END}`,
+      ),
+      'replace $1 with $2',
+    ],
+    // "if there's no room for a carport, just a parking space": the first of them, if it fits
+    [
+      anywhere(
+        `^if (?:there(?: is|['’]s) (?:no|not enough)|there isn['’]t (?:enough |any )?|you (?:can['’]?t|don['’]?t) (?:have|find)(?: the| enough)?)(?: room| space) for (an? [^.,;!?]+?), (?:then )?(?:just |only |simply )?`,
+      ),
+      '$1, otherwise ',
+    ],
     // "bench out, barbecue in"
     [
       anywhere(
@@ -224,6 +258,18 @@ const REPLACED: Record<Language, Rows> = {
       /(?<!\p{L})(?:ferai(?:t|ent)|irai(?:t|ent)|conviendrai(?:t|ent)) mieux(?: l['’]affaire)?/giu,
       'serait mieux',
     ],
+    // « s'il n'y a pas la place pour un carport, juste une place de parking »
+    [
+      /^s['’]il n['’]?y a pas (?:la |assez de |de )?place pour (une? [^.,;!?]+?), (?:alors )?(?:(?:mets|mettez|fais|faites|ajoute[rz]?) )?(?:juste |seulement |simplement )?/giu,
+      '$1, sinon ',
+    ],
+    // « les oliviers ont gelé, mettez des pins à la place »
+    [
+      anywhere(
+        `${START}${OBJECT.fr} (?:est|sont|a|ont|ne|n['’]|fait|font|prend|prennent|perd|perdent|était|étaient) ?[^.,;!?]*[.,;:!?]+ *${WISHING.fr}${NEW.fr} (?:à la place|à (?:sa|leur) place)${END}`,
+      ),
+      'remplace $1 par $2',
+    ],
     // « l'abri ne sert à rien, je verrais bien une pergola à cet endroit »
     [
       anywhere(
@@ -263,6 +309,22 @@ const GONE: Record<Language, Rows> = {
       /\b((?:hedges?|fence|wall) [^.,;!?]*?(?:too|so|very|really) (?:high|tall|big|overgrown)[^.,;!?]*(?:[.,;!]+ *| and )(?:\w+ ){0,2}?)(?:cut|take|bring|chop|trim) (it|them) (?:down|back)\b(?! (?:to|by) )/giu,
       '$1make $2 lower',
     ],
+    [
+      /\b(?:don['’]?t|do not) (?:need|want) both (?:of )?(?:the |our |my |these |those )?(?=\p{L})/giu,
+      'remove one of the ',
+    ],
+    [
+      anywhere(
+        `\\b(?:take|cut|chop|rip|pull|dig|tear) ((?:one|two|three|both|all|some) (?:of )?(?:the|my|our|these|those) ${words(STOP.en)}) (?:out|up|down|away)${END}`,
+      ),
+      'remove $1',
+    ],
+    [
+      anywhere(
+        `${START}(${THING.en.slice(1, -1)}(?: and ${THING.en.slice(1, -1)})?) (?:has|have) had (?:its|their) (?:day|time)${END}`,
+      ),
+      'remove $1',
+    ],
     // "take it all out, the three trees"
     [
       /\b(?:cut|chop|take|rip|pull|dig) (?:it all|everything|them all|the lot) (?:down|out|up|away)?[,:]* (?=(?:the|my|our|all) (?:\w+ )?\w+s\b)/giu,
@@ -279,10 +341,17 @@ const GONE: Record<Language, Rows> = {
       ),
       'remove $1',
     ],
+    // "nobody sits on that bench, chuck it"
+    [
+      anywhere(
+        `${START}${NOT_USING.en} ${THING.en}(?: [^.,;!?]*)?[.,;!]+ *(?:(?:so|please|just|let['’]?s|can you|could you|you can) )*(?:remove|scrap|bin|ditch|fell|demolish|axe|uproot|chuck|dump|lose|get rid of|fill|take|cut|chop|pull|tear|knock|rip|dig|throw) (?:it|them)(?: (?:in|out|down|away|up))?${END}`,
+      ),
+      'remove $1',
+    ],
     // "the pool has been empty for 3 years, fill it in": why is no wish
     [
       anywhere(
-        `${START}${THING.en} (?:is|are|looks?|['’]s|['’]re|has been|have been) (?:(?!(?:and|but) (?:the|my|our)\\b)[^.,;!?])*(?:[.,;!]+ *| and )(?:(?:so|please|just|let['’]?s|can you|could you|you can) )*(?:(?:remove|scrap|bin|ditch|fell|demolish|axe|uproot) (?:it|them)|(?:get rid of|out with|away with) (?:it|them)|(?:fill|take|cut|chop|pull|tear|knock|rip|dig|throw) (?:it|them) (?:in|out|down|away|up))(?: completely| altogether)?${END}`,
+        `${START}(?:if |since |as |because )?${THING.en} (?:is|are|looks?|['’]s|['’]re|has been|have been|blocks?|hides?|spoils?) (?:(?!(?:and|but) (?:the|my|our)\\b)[^.,;!?])*(?:[.,;!]+ *| and )(?:(?:so|please|just|let['’]?s|can you|could you|you can) )*(?:(?:remove|scrap|bin|ditch|fell|demolish|axe|uproot) (?:it|them)|(?:get rid of|out with|away with) (?:it|them)|(?:fill|take|cut|chop|pull|tear|knock|rip|dig|throw) (?:it|them) (?:in|out|down|away|up))(?: completely| altogether)?${END}`,
       ),
       'remove $1',
     ],
@@ -324,7 +393,7 @@ const GONE: Record<Language, Rows> = {
     ],
     [
       anywhere(
-        `${START}${THING.en} (?:is|are) (?:surplus(?: to requirements)?|redundant|superfluous|past saving|for the chop)`,
+        `${START}${THING.en} (?:is|are) (?:surplus(?: to requirements)?|redundant|superfluous|pointless(?: now)?(?= *(?:[.!]|$))|past saving|for the chop)`,
       ),
       'remove $1',
     ],
@@ -476,7 +545,7 @@ const GONE: Record<Language, Rows> = {
     // « la piscine est vide depuis 3 ans, rebouchez-la »
     [
       anywhere(
-        `${START}${THING.fr} (?:est|sont|fait|font|a l['’]air|ont l['’]air) (?:(?!(?:et|mais) (?:l|m|n))[^.,;!?])*(?:[.,;!]+ *| et )(?:(?:alors|donc|du coup|et) )*(?:enl[èe]v|supprim|retir|vir|rebouch|combl|abatt?|arrach|démoli|ras|dégag|coup|jet)\\p{L}*-l[ea]s?(?: complètement| entièrement)?${END}`,
+        `${START}(?:si |comme |puisque )?${THING.fr} (?:est|sont|fait|font|a l['’]air|ont l['’]air|cach\\p{L}+|gên\\p{L}+|bouch\\p{L}+) (?:(?!(?:et|mais) (?:l|m|n))[^.,;!?])*(?:[.,;!]+ *| et )(?:(?:alors|donc|du coup|et) )*(?:enl[èe]v|supprim|retir|vir|rebouch|combl|abatt?|arrach|démoli|ras|dégag|coup|jet)\\p{L}*-l[ea]s?(?: complètement| entièrement)?${END}`,
       ),
       'enlève $1',
     ],
@@ -484,6 +553,7 @@ const GONE: Record<Language, Rows> = {
       / ?: (?=à (?:remplac|enlev|supprim|abatt|retir|arrach|pein|repein|déplac|agrandi|raccourci)\p{L}*)/giu,
       ', ',
     ],
+    [anywhere(`${START}${THING.fr},? c['’]est (?:du passé|de l['’]histoire ancienne)${END}`), 'enlève $1'],
     // « il faut que le banc disparaisse », « le potager, on laisse tomber »
     [
       anywhere(

@@ -14,6 +14,26 @@ const LINE = {
   fr: `((?:la|notre|ma|cette) (?:haie|clôture|palissade|barrière))(${SIDE.fr})?`,
 } as const
 
+/** What comes instead on one side leaves the others as they are. */
+const SIDES = {
+  en: `(${SIDE.en}(?:,?(?: and)?${SIDE.en})*)`,
+  fr: `(${SIDE.fr}(?:(?: et)?${SIDE.fr})*)`,
+} as const
+const INSTEAD_OF = {
+  en: '(?:rather than|instead of|in place of)',
+  fr: '(?:plutôt que|à la place de|au lieu de|en remplacement de)',
+} as const
+const OLD = {
+  en: `((?:the|our|my|that|this) (?:[\\w-]+ )?(?:hedge|fence))(?!${SIDE.en}| (?:behind|by|near|next))`,
+  fr: `((?:la|notre|ma|cette) (?:haie|clôture|palissade))(?!${SIDE.fr}| (?:près|derrière|qui))`,
+} as const
+const WISHING = {
+  en: "(?:(?:(?:let['’]?s|(?:could|can) (?:we|you|i)|please|(?:i|we|i['’]d|we['’]d)|just) )*(?:(?:rather|much|really) )*(?:have|put|plant|get|like|love|want|prefer|build|add|see|lay|install) )?",
+  fr: "(?:(?:(?:on|je|nous|tu|vous|j['’]|il) ?)?(?:mets|mett\\p{L}+|plante[rz]?|veu[tx]|voudr\\p{L}+|aimer\\p{L}+|préf[éè]r\\p{L}+|faudrait|construi\\p{L}+|installe[rz]?|ajoute[rz]?|verr\\p{L}+)(?: (?:bien|mieux|avoir|plutôt))* )?(?:plutôt )?",
+} as const
+const END = '(?= *(?:[.;!?]|$)|,? (?:please|pls|svp|stp|thanks|merci))'
+const START = '(?<=^|[.;!?,] ?)'
+
 const TALLEST = {
   en: '(?:as (?:tall|high) as (?:you can|possible|it (?:gets|goes|can)|allowed|can be)|to (?:the|its) max(?:imum)?|(?:to |at )?(?:the |its )?max(?:imum)? height)',
   fr: '(?:au max(?:imum)?|le plus haut(?:e)? (?:possible|que (?:vous|tu) p\\p{L}+)|aussi haut(?:e)? que possible|à (?:sa|la) hauteur max(?:imale|imum)?)',
@@ -27,6 +47,13 @@ const ROWS: Record<Language, Rows> = {
       'lower $1$2',
     ],
     [anywhere(`${LINE.en} (?:needs?|wants?|could do with) (?:raising|heightening)`), 'raise $1$2'],
+    [anywhere(`\\b(?:cut|chop|trim|take) ${LINE.en} (?:down )?(?:in|by) half`), 'halve $1$2'],
+    [
+      anywhere(
+        `\\b(?:take|bring|cut|trim|chop|get) ${LINE.en} (?:back )?down (?=to (?:\\d|an?\\b|about|around|waist|knee|chest|hip|shoulder|eye|half|one|two))`,
+      ),
+      'lower $1$2 ',
+    ],
     // "the people on the right stare at us. Make it taller on that side"
     [
       /[^.;!?]*\bon (?:the|our) (left|right)\b[^.;!?]*[.;!?,]+ *(?:make|get|have|raise|grow) it(?: much| a lot| a bit)? ?(taller|higher|lower|up)? on (?:that|their) side(?<!\b(?:hedge|fence)\b[\s\S]*)/giu,
@@ -159,6 +186,16 @@ const ROWS: Record<Language, Rows> = {
       ),
       'I’d rather have a $2 $1',
     ],
+    // "a fence on the left instead of the hedge", "replace the hedge with a fence on the left"
+    [
+      anywhere(`${START}${WISHING.en}([^.,;!?]+?)${SIDES.en} ${INSTEAD_OF.en} ${OLD.en}`),
+      'replace $3$2 with $1',
+    ],
+    [
+      anywhere(`${START}${INSTEAD_OF.en} ${OLD.en},? ${WISHING.en}([^.,;!?]+?)${SIDES.en}${END}`),
+      'replace $1$3 with $2',
+    ],
+    [anywhere(`\\breplace ${OLD.en} (?:with|by) ([^.,;!?]+?)${SIDES.en}${END}`), 'replace $1$3 with $2'],
   ],
   fr: [
     // « à droite et au fond on ne touche à rien »: nor is that done
@@ -250,6 +287,19 @@ const ROWS: Record<Language, Rows> = {
         `(?<=(?<!\\p{L})une (?:haie|clôture|palissade)) comme (?:celle )?(?:de )?(?:devant|derrière|au fond|du fond|à gauche|à droite|(?:sur )?les autres côtés)(?: aussi)?`,
       ),
       '',
+    ],
+    // « des rosiers à gauche plutôt que la haie »
+    [
+      anywhere(`${START}${WISHING.fr}([^.,;!?]+?)${SIDES.fr} ${INSTEAD_OF.fr} ${OLD.fr}`),
+      'remplace $3$2 par $1',
+    ],
+    [
+      anywhere(`${START}${INSTEAD_OF.fr} ${OLD.fr},? ${WISHING.fr}([^.,;!?]+?)${SIDES.fr}${END}`),
+      'remplace $1$3 par $2',
+    ],
+    [
+      anywhere(`(?<!\\p{L})remplac\\p{L}+ ${OLD.fr} par ([^.,;!?]+?)${SIDES.fr}${END}`),
+      'remplace $1$3 par $2',
     ],
   ],
 }
