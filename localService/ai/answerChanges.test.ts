@@ -665,6 +665,12 @@ testBuilt([
     actions: [{ type: 'paint', target: 'i1', part: 'gate', gate: 'drive', material: 'noir' }],
   },
   {
+    fr: 'La haie nous prend tout le soleil, 1,2 m ça suffit', // the hedge is too high
+    en: 'The hedge takes all our light, 1.2 m will do',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', height: 1.2 }],
+  },
+  {
     fr: 'Je n’aime pas la clôture de devant, plutôt un muret',
     en: 'I don’t like the fence in front, a low wall instead',
     context: GATED,

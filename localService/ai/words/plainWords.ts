@@ -6,6 +6,7 @@ import { BOUNDARY_PHRASES } from './phrases/boundary'
 import { HOUSE_PHRASES } from './phrases/houses'
 import { OUTDOOR_PHRASES } from './phrases/outdoorThings'
 import { withScreenMeant } from './phrases/screens'
+import { SIZE_PHRASES } from './phrases/sizes'
 import { TALK_PHRASES } from './phrases/talk'
 import { WAY_PHRASES } from './phrases/ways'
 import { WHEREABOUTS_PHRASES } from './phrases/whereabouts'
@@ -20,6 +21,7 @@ const TABLES = [
   OUTDOOR_PHRASES,
   BARE_PLACE_PHRASES,
   WHEREABOUTS_PHRASES,
+  SIZE_PHRASES,
   AMOUNT_PHRASES,
   TALK_PHRASES,
 ]

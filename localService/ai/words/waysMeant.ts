@@ -108,9 +108,9 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
     asking: /^(?:peut|peux|pouvez|puis|est-ce|y a|comment|combien|où)(?!\p{L})[^.;!]*\?/iu,
     otherwise:
       /(?<!\p{L})(?:trop (?:près|étroite?|petite?)|collée?|décal\p{L}*|\p{L}+-(?:le|la|les)|enl[eè]v\p{L}*|supprim\p{L}*|déplac\p{L}*|recul\p{L}*|rapproch\p{L}*|boug\p{L}*|taill\p{L}*|coup\p{L}*|éloign\p{L}*|virer?|portail|portillon plus|escaliers?|marches|échelle|douche|vois?|voir|regarder)(?!\p{L})/iu,
-    open: /(?:quelque chose|un truc|de quoi|sinon|une solution|(?:fai[st]|faites|faire|prévo\p{L}+|cré\p{L}+|trac\p{L}+|mets|mettez|aménage\p{L}*)[^.;!?]{0,20}(?:passage|chemin|accès|allée|sentier|en sorte))/iu,
+    open: /(?:(?:mets|mettez|mettre|pose[rz]?|ajoute[rz]?) (?:des |du |quelques )?(?:dalles|pavés|gravier|planches|pas japonais|briques)(?!\p{L})|quelque chose|un truc|de quoi|sinon|une solution|(?:fai[st]|faites|faire|prévo\p{L}+|cré\p{L}+|trac\p{L}+|mets|mettez|aménage\p{L}*)[^.;!?]{0,20}(?:passage|chemin|accès|allée|sentier|en sorte))/iu,
     named: any(
-      `(?<!\\p{L})(?:chemin|allée|sentier|pas japonais)(?!\\p{L})[^.;!?,]*(?:${TO_FR}|jusqu|autour|le long)`,
+      `(?<!\\p{L})(?:chemin|allée|sentier|pas japonais)(?!\\p{L})(?:(?! pour | afin | sinon )[^.;!?,])*(?:${TO_FR}|jusqu|autour|le long)`,
     ),
     look: /(?<!\p{L})(?:petite?|étroite?|grande?|sinueu(?:x|se)) (?=chemin|allée|passage|sentier)/iu,
     vehicles:
@@ -134,11 +134,11 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
       any(`\\b(?:link|connect|join|hook)(?:s|ed|ing)?(?: up)? (${NP_EN})(?: up)? (?:and|to|with) (${NP_EN})`),
       any(`\\b(${NP_EN}) and (${NP_EN}) (?:[\\p{L}’']+ ){0,3}(?:linked|connected|joined)`),
       any(
-        `\\b(?:link|connection|something|somewhere to walk|somewhere dry|way) between (${NP_EN}) and (${NP_EN})`,
+        `\\b(?:link|connection|something(?: \\p{L}+)?|somewhere to walk|somewhere dry|way) between (${NP_EN}) and (${NP_EN})`,
       ),
     ],
     going:
-      /\b(?:get|gets|getting|go|going|walk|walks|walking|reach|reaching|access|accessing|cross|make it|pop|nip|wander|stroll|way|halfway|trip|come|wheel|push|pushing|carry|carrying|trudge|trudging|tramp|trek)\b/iu,
+      /\b(?:get|gets|getting|go|going|walk|walks|walking|reach|reaching|access|accessing|cross|make it|pop|nip|wander|stroll|way|halfway|trip|come|wheel|push|pushing|carry|carrying|trudge|trudging|tramp|trek|trekking|run|running|wade|wading)\b/iu,
     to: [
       any(`\\b(?:reach|reaching|access|accessing|visit) (${NP_EN})`),
       any(`\\b(?:to|into|towards) (${NP_EN})`),
@@ -163,15 +163,15 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
     tight:
       /\b(?:enough|no|more|little|some|any) (?:room|space)|(?:make|leave|need) (?:room|space|\d)|can[’']?t (?:get|fit|squeeze|push|pass)|too (?:tight|narrow)|squeez/iu,
     wanting:
-      /\b(?:slabs|paving|want|need|needs|like|love|able|let|so (?:that )?(?:we|i)|should|would|wish|nice|great|help|please|pls|plz|give|make|build|put|add|lay|run|fix|sort|something|some kind)\b/iu,
+      /\b(?:slabs|paving|pave|path|want|need|needs|like|love|able|let|so (?:that )?(?:we|i)|should|would|wish|nice|great|help|please|pls|plz|give|make|build|put|add|lay|run|fix|sort|something|some kind)\b/iu,
     troubled:
-      /\b(?:can[’']?t|cannot|unable|impossible|difficult|struggl\w+|stuck|sink\w*|slip\w*|mud\w*|wet|soggy|soaked|boggy|dirty|dry|ruin\w*|hard work|without (?:walking|stepping|trudging|getting|going|crossing|treading)[^.;!?,]*)\b/iu,
+      /\b(?:can[’']?t|cannot|unable|impossible|difficult|struggl\w+|stuck|sink\w*|slip\w*|mud\w*|wet|soggy|soaked|boggy|dirty|dry|bog|ruin\w*|wreck\w*|worn|trampled|hard work|without (?:walking|stepping|trudging|getting|going|crossing|treading)[^.;!?,]*)\b/iu,
     asking: /^(?:can|could|is|are|how|do|does|will)\b[^.;!]*\?/iu,
     otherwise:
-      /\b(?:too (?:close|near|narrow|small)|(?:push|put|nudge|take|cut) (?:it|them)|against|remove|take (?:out|away|down)|get rid|move|trim|cut|shift|rotate|delete|chop|lower|through the|gate|steps|stairs|ladder|see|view|look)\b/iu,
-    open: /\b(?:something|some kind of|anything|if not|otherwise|(?:make|build|add|lay|put|give|need|want|should be)[^.;!?]{0,20}(?:path|way|route|walkway|one)|fix (?:that|it|this)|sort (?:that|it|this))\b/iu,
+      /\b(?:too (?:close|near|narrow|small)|(?:put|nudge|take|cut) (?:it|them)|against|remove|take (?:out|away|down)|get rid|move|trim|cut|shift|rotate|delete|chop|lower|through the|an? (?:\w+ )?gate|steps|stairs|ladder|see|view|look)\b/iu,
+    open: /\b(?:(?:put|lay|add|use) (?:some |down |a few )*(?:slabs|paving|gravel|stones|bricks|boards|stepping stones)|pave (?:that|it|this)|something|some kind of|anything|if not|otherwise|(?:make|build|add|lay|put|give|need|want|should be)[^.;!?]{0,20}(?:path|way|route|walkway|one)|fix (?:that|it|this)|sort (?:that|it|this))\b/iu,
     named: any(
-      `\\b(?:path|pathway|walkway|steps|stones|track|drive)\\b[^.;!?,]*\\b(?:to (?:${NP_EN})|a?round|along|linking|connecting|joining|between)`,
+      `\\b(?:path|pathway|walkway|steps|stones|track|drive)\\b(?:(?! so | because | when )[^.;!?,])*\\b(?:to (?:${NP_EN})|a?round|along|linking|connecting|joining|between)`,
     ),
     look: /\b(?:narrow|small|little|wide|winding|curved|straight) (?=(?:path|pathway|walkway|track|way)\b)/iu,
     vehicles:

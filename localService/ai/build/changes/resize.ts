@@ -80,9 +80,10 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   if (line) return raiseSide(line, wish, language) ?? 'onlyAlong'
   const both = usual === 'height' || usual === 'width' ? productIn(wish) : sizeIn(wish)
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
-  const named =
+  const asSaid =
     MEASURED.find((side) => said && saidLengthIn(wish, side) === said) ??
     MEASURE_STEMS.find(([, stem]) => words.some(({ text }) => stem.test(text)))?.[0]
+  const named = asSaid === 'width' && things[0]?.noun === 'bench' ? 'length' : asSaid // for whoever sits there
   const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
   if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
@@ -101,6 +102,9 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
         : ((usual === 'height' ? 'height' : (ofTerrace ?? named)) ?? usual ?? usualFor(things[0], wish))
   const now = sizeNow(things[0], measure)
   const by = said !== undefined && !productIn(wish) && isDifference(wish, words, said, now)
+  const isOtherWay =
+    said && !both && !by && !usual && isResizing(wish.verb) && isSmaller === said.value! > now
+  if (isOtherWay && measure !== 'area') return 'isSoAlready' // "a bit wider, say 2 m", and it has 3
   const towards =
     said && !both && said.value! < now ? growsTo(wish, things[0], scene, by && isOutwards) : undefined
   mark(both?.said ?? (said ? [said] : []))

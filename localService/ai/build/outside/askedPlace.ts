@@ -60,7 +60,9 @@ const OF_LINES: readonly AskedPlace['relation'][] = ['around', 'edge', 'beyond']
 /** The front path is the one to the door. */
 function joinedBy({ to, from, points }: Action): Relation[] {
   const ends = [to, from].filter((end): end is string => typeof end === 'string' && end !== 'street')
-  return points || ends.length === 0 || to === 'entrance' ? [] : [{ relation: 'joins', of: ends }]
+  return points || ends.length === 0 || to === 'entrance' || to === 'garden'
+    ? []
+    : [{ relation: 'joins', of: ends }]
 }
 
 /** "Behind the house, near the oak" says two things; "by the pool, on the left" says one. */

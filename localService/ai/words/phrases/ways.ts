@@ -17,6 +17,23 @@ export const WAY_PHRASES: Phrases = {
       ' de 4 m de large',
     ],
     // « quelques dalles pour rejoindre le banc », « un sentier qui longe la haie »
+    [
+      /(?<!\p{L})(?:une )?(?:bande|ligne) de (gravier|dalles|pavés) (?=(?:le long|autour|entre) )/giu,
+      'un chemin en $1 ',
+    ],
+    [
+      /(?<!\p{L})(?:accès|passage|liaison) (?:direct|facile|pratique|rapide)e? (?=(?:d[eu]|depuis|entre|vers|jusqu|à|au) )/giu,
+      'chemin ',
+    ],
+    // « où est-ce que mes invités vont se garer ? prévois deux places »
+    [
+      /(?<!\p{L})où (?:est-ce que )?(?:mes |nos |les )\p{L}+ (?:vont |peuvent |pourront )?(?:se )?gare(?:r|nt) ?\?+ *(?:et )?(?:prévois|prévoyez|ajoute|mets|mettez|fais|faites) (une|deux|trois|\d) places?(?!\p{L})/giu,
+      'ajoute $1 places de parking',
+    ],
+    [
+      /(?<!\p{L})(?:un endroit|une place|un coin|de la place|de quoi) (?:où |pour )?(?:laisser|mettre|poser|ranger) (?:la |le |notre |ma |mon )(?:caravane|camping-car|bateau|remorque|camionnette)(?!\p{L})/giu,
+      'une place de parking',
+    ],
     [/(?<!\p{L})passage (?=(?:autour|le long|jusqu|vers|entre) )/giu, 'chemin '],
     [
       /(?<=(?:chemin|allée|sentier|passage)[^.;,]{0,20}) (?:qui longe|longeant|pour longer) /giu,
@@ -28,7 +45,7 @@ export const WAY_PHRASES: Phrases = {
       'une place de parking dehors',
     ],
     [
-      /(?<!\p{L})(une|deux|trois|\d) (?:autres? )?places?(?: (?:de plus|en plus))?((?: (?:dehors|devant|à l[’']extérieur|sur la rue))?) pour (?:les |des |nos |mes )?(?:visiteurs|amis|invités)/giu,
+      /(?<!\p{L})(une|deux|trois|\d) (?:autres? )?places?(?: (?:de plus|en plus))?((?: (?:dehors|devant|à l[’']extérieur|sur la rue))?) (?:pour |de |des )?(?:les |des |nos |mes )?(?:visiteurs?|amis|invités?)(?!\p{L})/giu,
       '$1 places de parking dehors$2',
     ],
     [
@@ -128,6 +145,13 @@ export const WAY_PHRASES: Phrases = {
     [
       /,? (?:wide|big) enough to (?:walk|get|squeeze) (?:past|round|around|by) (?:the|a|my|our) (?:parked )?cars?\b|,? (?:wide enough )?(?:to|so (?:i|we) can) open the (?:car )?doors\b/gi,
       ' 4 m wide',
+    ],
+    [/,? (?:and )?(?:please )?make it wide enough for /gi, ' wide enough for '],
+    [/\bno need (?:for|of) (?:a |the |any )?(?:proper |real |closed )?(?=garage|carport)/gi, 'no '],
+    [/\b(?:just )?let (?:me|us) park (?=(?:next to|beside|in front|outside|on))/gi, 'a parking space '],
+    [
+      /\b(?:somewhere|a place|a spot|room|space) to (?:leave|put|keep|store|stand) (?:the|our|my|a) (?:caravan|boat|van|camper ?van|camper|motorhome|trailer|horsebox)\b/gi,
+      'a parking space',
     ],
     // "paving along the back hedge"
     [

@@ -38,7 +38,15 @@ import { findParking, readParking } from '../parkingPlace'
 import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
 import type { GardenActionContext, GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
 import { carportOf } from '../site'
-import { fromSiteFrame, houseExtent, parcelDepth, resolveGardenAnchors, toSiteFrame } from '../siteQueries'
+import {
+  fromSiteFrame,
+  houseExtent,
+  isAreaFree,
+  parcelDepth,
+  resolveGardenAnchors,
+  siteRect,
+  toSiteFrame,
+} from '../siteQueries'
 import { findWayOut, HEDGE_ROOM } from '../wayOut'
 
 const PATH_WIDTH = 1.2
@@ -195,7 +203,7 @@ function routeBetween(
   { from, to, width }: { from: string; to: string; width: number },
   { resolve }: GardenActionContext,
 ): PlanPoint[] | null {
-  const [anchor] = resolveGardenAnchors(site, to, resolve)
+  const [anchor] = to === 'garden' ? [behindHouse(site)] : resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
   if (from === 'street')
     return routeWithTurns(site, sidesAsDoors([anchor]), null, width)?.toReversed() ?? null
@@ -211,6 +219,16 @@ function routeBetween(
     routeToAnchor(starts, anchor, obstacles, width) ??
     routeWithTurns(site, sidesAsDoors(starts), anchor, width)
   )
+}
+
+/** Open ground a few steps from the back wall, as near to the garage as can be. */
+function behindHouse(site: GardenSite): PlanRing | undefined {
+  const [back, , right, left] = houseExtent(site)
+  const goal = site.garage ? toSiteFrame(site, site.garage.point)[1] : left
+  return [right - 2, (right + left) / 2, left + 2]
+    .toSorted((a, b) => Math.abs(a - goal) - Math.abs(b - goal))
+    .map((l) => siteRect(site, back - 4, back - 3, l - 0.5, l + 0.5))
+    .find((ring) => isAreaFree(site, ring, 0.5))
 }
 
 /** Through the gate from which it is shortest. */

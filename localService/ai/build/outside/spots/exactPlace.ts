@@ -35,7 +35,7 @@ const PLACERS: Readonly<Record<string, readonly Placer[]>> = {
   path: [
     (action, wish, site) => {
       const { place } = wish
-      if (action.points) return action
+      if (action.points ?? action.to === 'garden') return action
       const round = wayRound(action, wish, site)
       if (round) return { ...action, points: round }
       const points = wayToEnd(place, site) ?? wayIntoPlot(action, place, site)

@@ -17,6 +17,7 @@ const BESIDE_POOL = 0.9
 /** From a wall: steps may lead out of it. */
 const FROM_HOUSE = [1.8, 0.4]
 const FROM_THING = 0.2
+const SIDES = ['left', 'right', 'back'] as const
 const STEP = 0.25
 const SHORTEST = 2
 
@@ -25,7 +26,7 @@ export function wayBeside(action: Action, { place, where }: Wish, site: Site): A
   const isAround = isRound === true || side === 'around'
   const leadsThere = where.some((phrase) => !isBeside(phrase.place) || TO.test(phrase.tokens[0]?.text ?? ''))
   const straight = isAround ? undefined : (side as StraightSide | undefined)
-  if (leadsThere || !(isAround || straight) || place.isFar || place.corner) return null
+  if (leadsThere || !(isAround || straight || place.inLine) || place.isFar || place.corner) return null
   const pool = surfaceNear(place.near, site)?.rect
   const thing = site.objects.find((one) => one.ref === ref)?.plan ?? pool
   const isOfPlot = along !== undefined && !thing
@@ -33,10 +34,12 @@ export function wayBeside(action: Action, { place, where }: Wish, site: Site): A
   if (!base) return null
   const width = Number(action.width ?? (pool ? BESIDE_POOL : USUAL))
   const gaps = isOfPlot ? [-width - FROM_THING] : thing ? [pool ? 0 : FROM_THING] : FROM_HOUSE
-  const ways = gaps.map((gap) => {
+  const sides = straight ? [straight] : isAround ? [] : SIDES
+  const ways = gaps.flatMap((gap) => {
     const ring = grown(base, gap + width / 2)
-    const line = straight ? sideOf(ring, straight, site) : [...cornersOf(ring), cornersOf(ring)[0]!]
-    return longestFree(line, width, obstaclesIn(site, base), site)
+    const lines = sides.map((side) => sideOf(ring, side, site))
+    const all = isAround ? [[...cornersOf(ring), cornersOf(ring)[0]!]] : lines
+    return all.map((line) => longestFree(line, width, obstaclesIn(site, base), site))
   })
   const [way] = ways.toSorted((a, b) => lengthOf(b) - lengthOf(a))
   return way && lengthOf(way) >= SHORTEST ? { ...action, width, points: way.map(rounded) } : null

@@ -36,22 +36,14 @@ export function wayToEnd({ side, isFar, along, corner, to, thing }: Place, site:
 }
 
 /** "A track from the road round to the back of the house": past the end of the house that has room for it. */
-export function wayRound({ width = PATH, from }: Action, wish: Wish, site: Site): Point[] | null {
+export function wayRound({ width = PATH }: Action, wish: Wish, site: Site): Point[] | null {
   const { side, isFar, along, corner, to, thing, near } = wish.place
   const { home, things, pools } = site
   const plot = plotOf(site)
   const said = wish.tokens.filter(({ text }) => FROM_STREET.test(text))
   const isElsewhere =
     (along ?? corner ?? thing ?? near) !== undefined || (to !== undefined && to !== 'garden')
-  const door = from === 'garage' ? home?.garage : null
-  if (
-    !(side === 'back' || (door && to === 'garden')) ||
-    isElsewhere ||
-    !(door || said.length > 0) ||
-    !home ||
-    !plot
-  )
-    return null
+  if (side !== 'back' || isElsewhere || said.length === 0 || !home || !plot) return null
   const view = lookingTo(home.front)
   const [left, far, right, street] = view.rect(plot)
   const [start, back, end] = view.rect(home.rect)
@@ -60,26 +52,16 @@ export function wayRound({ width = PATH, from }: Action, wish: Wish, site: Site)
   const obstacles = [...things, ...pools.map(({ rect }) => rect)].map(view.rect)
   const isFree = ([lane, last]: Point) =>
     lane - half > left && lane + half < right && isClear([lane - half, last, lane + half, street], obstacles)
-  const doorway = door && view.point(door.point)
-  const lanes = BESIDE.flatMap((gap) => [end + gap + half, start - gap - half]).toSorted((a, b) =>
-    doorway ? Math.abs(a - doorway[0]) - Math.abs(b - doorway[0]) : 0,
-  )
+  const lanes = BESIDE.flatMap((gap) => [end + gap + half, start - gap - half])
   const way = ends.flatMap((last) => lanes.map((lane): Point => [lane, last])).find(isFree)
   if (!way) return null
   mark(said)
-  if (doorway) {
-    const ahead = doorway[1] + half + BEFORE_GARAGE
-    return [way, [way[0], ahead], [doorway[0], ahead]]
-      .map(([across, far]) => rounded(view.place([across!, far!])))
-      .toReversed()
-  }
   return [way[1], street].map((ahead) => rounded(view.place([way[0], ahead])))
 }
 const FROM_STREET = /^(?:street|road|rue|route|round|around|contourn\w*)$/
 const PATH = 2 * HALF_PATH
 const BESIDE = [0.5, 1, 1.5, 2, 3, 4]
 const BEHIND = 3
-const BEFORE_GARAGE = 1.5
 
 /** On an empty plot: from the street to its middle, by the side that was said. */
 export function wayIntoPlot({ to, points }: Action, { side }: Place, site: Site): Point[] | null {

@@ -1,7 +1,7 @@
 /** Paths and drives, and paved ground for cars. */
 import { lengthIn, mark, within } from '../../../language/details'
 import { Lexicon } from '../../../language/lexicon'
-import { type Landmark, landmarkAt, type Place } from '../../../language/places'
+import { isPlaced, type Landmark, landmarkAt, type Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Site } from '../../../scene/site'
 import { PATH_MATERIALS } from '../../../words/materials'
@@ -21,7 +21,11 @@ export const path: Maker = (wish, site) => {
   if (parking)
     return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
   const { isFromStreet } = wish.place
-  const to = destinationOf(wish.place) ?? (isFromStreet ? start : undefined)
+  const isOfGarage = start === 'garage' && !isPlaced(wish.place) // "the garage path, in concrete"
+  const isBehind = start === 'garage' && (wish.place.to === 'garden' || wish.place.side === 'back')
+  const to = isBehind
+    ? 'garden'
+    : (destinationOf(wish.place) ?? (isFromStreet || isOfGarage ? start : undefined))
   const isToDoor = DOORS.test(to ?? 'entrance')
   const past = isToDoor ? undefined : sidePassed(wish)
   const isOfStreet = !isToDoor && (isFromStreet || past)
