@@ -107,7 +107,7 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
       /(?<!\p{L})(?:boue|boueux|gadoue|mouill\p{L}+|trempé\p{L}*|sale|salir|pieds? (?:au |à )?secs?|glisse\p{L}*|patauge\p{L}*|enfonce\p{L}*|embourb\p{L}+|impossible|difficile|galère|coinc\p{L}+|(?:n['’]|ne |on |je |j['’])[^.;!?]{0,12}(?:peux|peut|arrive|arrivons) pas|sans (?:marcher|passer|traverser|piétiner|mettre|abîmer|se |m['’])[^.;!?]*)/iu,
     asking: /^(?:peut|peux|pouvez|puis|est-ce|y a|comment|combien|où)(?!\p{L})[^.;!]*\?/iu,
     otherwise:
-      /(?<!\p{L})(?:trop (?:près|étroite?|petite?)|collée?|décal\p{L}*|\p{L}+-(?:le|la|les)|enl[eè]v\p{L}*|supprim\p{L}*|déplac\p{L}*|recul\p{L}*|rapproch\p{L}*|boug\p{L}*|taill\p{L}*|coup\p{L}*|éloign\p{L}*|virer?|portail|portillon plus|escaliers?|marches|échelle|douche|vois?|voir|regarder)(?!\p{L})/iu,
+      /(?<!\p{L})(?:remplac\p{L}*|ouverture|à la place|trop (?:près|étroite?|petite?)|collée?|décal\p{L}*|\p{L}+-(?:le|la|les)|enl[eè]v\p{L}*|supprim\p{L}*|déplac\p{L}*|recul\p{L}*|rapproch\p{L}*|boug\p{L}*|taill\p{L}*|coup\p{L}*|éloign\p{L}*|virer?|portail|portillon plus|escaliers?|marches|échelle|douche|vois?|voir|regarder)(?!\p{L})/iu,
     open: /(?:(?:mets|mettez|mettre|pose[rz]?|ajoute[rz]?) (?:des |du |quelques )?(?:dalles|pavés|gravier|planches|pas japonais|briques)(?!\p{L})|quelque chose|un truc|de quoi|sinon|une solution|(?:fai[st]|faites|faire|prévo\p{L}+|cré\p{L}+|trac\p{L}+|mets|mettez|aménage\p{L}*)[^.;!?]{0,20}(?:passage|chemin|accès|allée|sentier|en sorte))/iu,
     named: any(
       `(?<!\\p{L})(?:chemin|allée|sentier|pas japonais)(?!\\p{L})(?:(?! pour | afin | sinon )[^.;!?,])*(?:${TO_FR}|jusqu|autour|le long)`,
@@ -168,7 +168,7 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
       /\b(?:can[’']?t|cannot|unable|impossible|difficult|struggl\w+|stuck|sink\w*|slip\w*|mud\w*|wet|soggy|soaked|boggy|dirty|dry|bog|ruin\w*|wreck\w*|worn|trampled|hard work|without (?:walking|stepping|trudging|getting|going|crossing|treading)[^.;!?,]*)\b/iu,
     asking: /^(?:can|could|is|are|how|do|does|will)\b[^.;!]*\?/iu,
     otherwise:
-      /\b(?:too (?:close|near|narrow|small)|(?:put|nudge|take|cut) (?:it|them)|against|remove|take (?:out|away|down)|get rid|move|trim|cut|shift|rotate|delete|chop|lower|through the|an? (?:\w+ )?gate|steps|stairs|ladder|see|view|look)\b/iu,
+      /\b(?:replac\w*|swap|gap|opening|instead|too (?:close|near|narrow|small)|(?:put|nudge|take|cut) (?:it|them)|against|remove|take (?:out|away|down)|get rid|move|trim|cut|shift|rotate|delete|chop|lower|through the|an? (?:\w+ )?gate|steps|stairs|ladder|see|view|look)\b/iu,
     open: /\b(?:(?:put|lay|add|use) (?:some |down |a few )*(?:slabs|paving|gravel|stones|bricks|boards|stepping stones)|pave (?:that|it|this)|something|some kind of|anything|if not|otherwise|(?:make|build|add|lay|put|give|need|want|should be)[^.;!?]{0,20}(?:path|way|route|walkway|one)|fix (?:that|it|this)|sort (?:that|it|this))\b/iu,
     named: any(
       `\\b(?:path|pathway|walkway|steps|stones|track|drive)\\b(?:(?! so | because | when )[^.;!?,])*\\b(?:to (?:${NP_EN})|a?round|along|linking|connecting|joining|between)`,
