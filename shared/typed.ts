@@ -51,8 +51,9 @@ const REMOVING = new Map(
 
 const MARKED = /[;:!?…\n]|[.,](?!\d)/
 
-export const asWritten = (typed: string, language: Language) =>
-  [withGardenAnew, withGivingWay, withFreshLook, withOneSide].reduce(
+/** On a bare plot nothing can give way or be done anew: what is ugly there is the street. */
+export const asWritten = (typed: string, language: Language, isBare = false) =>
+  (isBare ? [] : [withGardenAnew, withGivingWay, withFreshLook, withOneSide]).reduce(
     (text, plainly) => plainly(text, language),
     withMarks(typed, language),
   )

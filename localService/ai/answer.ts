@@ -63,11 +63,12 @@ const ASKING = ['howMuch', 'howManyDegrees', 'whichColour', 'whichPaint'] as con
 const ASKING_COLOUR = ['whichColour', 'whichPaint'] as const
 
 export function answer(typed: AiRequest, language: Language): Reply {
-  const written = asWritten(withoutSlips(typed.prompt, language), language)
+  const scene = readScene(typed.context)
+  const isBare = scene.objects.every(({ noun }) => noun === 'land')
+  const written = asWritten(withoutSlips(typed.prompt, language), language, isBare)
   const conditional = typed.mode === 'build' ? partConditions(written) : null
   if (conditional) return answerConditional(typed, conditional, language)
   const sent = { ...typed, prompt: withListParted(written, language) }
-  const scene = readScene(sent.context)
   const isBuilding = sent.mode === 'build'
   const before = sent.history.at(-1)
   const goOn = isBuilding ? secondRequest : askedOfIt

@@ -348,6 +348,11 @@ testBuilt([
     actions: [house({ style: 'maison', levels: 2, bedrooms: 3, area: 140 }), VIEW],
   },
   {
+    fr: 'La rue est affreuse, je voudrais la maison le plus loin possible de la route', // nothing ugly stands there
+    en: 'The street is awful, I would like the house as far from the road as possible',
+    actions: [{ ...house({ style: 'maison' }), stands: { back: true } }, VIEW],
+  },
+  {
     fr: 'maison avec 2 chambres et un bureau chacun',
     en: 'house with 2 bedrooms and a study each',
     actions: [house({ style: 'maison', bedrooms: 3, office: true }), VIEW],

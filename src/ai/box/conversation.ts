@@ -28,6 +28,7 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { afterPaint } from '../../kit/afterPaint'
 import { formatShortcut } from '../../kit/shortcut'
 import type { Model } from '../../model/document/model'
+import { existingContentBounds } from '../../site/siting/footprints'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { type AiAction, emptyExecutionReport } from '../actions/types'
 import { type AiContext, type AiObject, buildAiContext } from '../context/sceneContext'
@@ -109,7 +110,7 @@ export class AiConversation {
     const typed = text.trim()
     if (!typed || this.turn || !this.bridge) return false
     const { model } = this.editor
-    const prompt = asWritten(typed, currentLanguage())
+    const prompt = asWritten(typed, currentLanguage(), existingContentBounds(model) === null)
     const exchange: AiExchange = { id: crypto.randomUUID(), typed, prompt, mode, model, status: 'pending' }
     const turn = { exchange, target: getWandTarget(this.editor), revision: model.revision }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))

@@ -15,7 +15,10 @@ const LOOKING = /^(?:fac|overlook|look|opposite|donn|avec vue|tourn|orient)/
 
 export function standingIn(wishes: readonly Wish[]): Standing | undefined {
   const ofHouse = wishes.filter(({ noun }) => isIn(HOUSES, noun))
-  const said = [...ofHouse, ...wishes.filter(isPlaceAlone)].flatMap(({ refused, place, where }) => {
+  const isBefore = ({ noun, tokens }: Wish, i: number) =>
+    noun === null && tokens.length < 2 && isIn(HOUSES, wishes[i + 1]?.noun ?? null) // "In the corner, a small house"
+  const others = wishes.filter((wish, i) => isPlaceAlone(wish) || isBefore(wish, i))
+  const said = [...ofHouse, ...others].flatMap(({ refused, place, where }) => {
     const tokens = where.flatMap((phrase) => phrase.tokens)
     const standing = refused || LOOKING.test(textOf(tokens)) ? null : standingAt(place)
     if (standing) mark(tokens)

@@ -146,6 +146,41 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
     row(',? (?:plus|et) (?:la nôtre|celle des parents|une pour nous)\\b(?! avec)', ' et une chambre'),
     row("\\b(?:le )?tout (?:entouré|bordé) (?:de |d[’'](?:une )?)haies?\\b", 'haie autour du terrain'),
+    row(
+      '\\b(?:tout )?le reste (?:soit |sera |serait |est |en )?(?:très |bien )?(?:foncé|sombre)\\b',
+      'toit foncé, murs anthracite',
+    ),
+    row(
+      `\\b(?:la |l[’']|les )?(?:veu\\w+|voudr\\w+|préfér\\w+|aimer\\w+) (?:la maison |juste |plutôt )?(?:tout )?en (${WALLS_FR})\\b(?! et ardoise)`,
+      'murs en $1',
+    ),
+    row(
+      `\\bgrandes? (?:fenêtres|baies(?: vitrées)?) (?:en )?(?:alu(?:minium)? )?(${WALL_COLOURS_FR}|anthracite|en bois)\\b`,
+      'grandes baies vitrées, menuiseries $1',
+    ),
+    row('\\b(?:on a |nous avons |avons |a )?chacun (?:deux|2) enfants\\b', 'on a 4 enfants'),
+    row('\\b(?:on a |nous avons |avons |a )?chacun (?:un|1) enfant\\b', 'on a 2 enfants'),
+    row('\\b(?:avec )?(?:mes|nos) (?:deux|2) (?:frères|sœurs|soeurs|cousins|cousines)\\b', '3 colocataires'),
+    row(
+      "(?:laisse[rz]?|garde[rz]?|(?:on|je|nous) (?:veu\\w+|voudr\\w+)|avoir|avec) (?:le plus de|le plus grand|un max(?:imum)? de|le maximum de|beaucoup de|plein de) (?:place|terrain|jardin|pelouse|espace)(?: possible)? (?:derrière|à l[’']arrière)(?: de)?(?: la maison)?\\b",
+      'maison près de la rue',
+    ),
+    row(
+      '(?:laisse[rz]?|garde[rz]?|(?:on|je|nous) (?:veu\\w+|voudr\\w+)|avoir|avec) (?:le plus de|le plus grand|un max(?:imum)? de|le maximum de|beaucoup de|plein de) (?:place|terrain|jardin|pelouse|espace)(?: possible)? devant(?: la maison)?\\b',
+      'maison au fond du terrain',
+    ),
+    row(
+      "\\bchambres (?:(?:soient|sont|seront|toutes) )?(?:à l[’']étage|en haut),? (?:et )?(deux|trois|quatre|cinq|\\d) (?:suffi\\w+|ça ira|ça suffit|maximum|max)\\b",
+      '$1 chambres à l’étage',
+    ),
+    row(
+      '\\b(?:et )?(?:tout )?le reste (?:en|sera|serait|du) (?:un |du |de la )?(verger|pelouse|gazon|potager)\\b',
+      'avec $1',
+    ),
+    row(
+      '\\b(?:la |le |les |nos )?(?:rue|route|voisins?|trafic|circulation|bruit) (?:est|sont) (?:trop |très |vraiment |si )?\\p{L}+(?=[,.;!?]| (?:donc|alors)\\b)[,.;!]? *',
+      '',
+    ),
     // « le toit assorti aux fenêtres grises »
     row(
       `\\b(fenêtres|menuiseries|volets|porte d[’']entrée|toit|tuiles) (${LOOK_WORD_FR})(.*?)\\b(toit|volets|porte d[’']entrée|porte|fenêtres) (?:(?:doit|doivent|soit|soient) (?:être )?)?(?:assortie?s?|pareille?s?|(?:de )?la même couleur|dans le même ton)(?: (?:aux|au|à la|que les?|que la) \\1)?\\b`,
@@ -176,7 +211,7 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
     // la place de la maison
     row(
-      '(?<=^|[.,;:!] )((?:(?:on |je |nous )(?:veut|veux|voudrais|voudrait|voulons|aimerais|aimerait) |il faut |(?:mets|met|mettez|mettre|place[zr]?|pose[zr]?|implante[zr]?|construi\\p{L}+|dessine[zr]?|fai(?:s|tes))(?:[- ](?:moi|nous))? ))(?:la|notre|ma) maison\\b',
+      '(?<=^|[.,;:!] )((?:(?:on |je |nous |j.)(?:veut|veux|voudrais|voudrait|voulons|aimerais|aimerait) |il faut |(?:mets|met|mettez|mettre|place[zr]?|pose[zr]?|implante[zr]?|construi\\p{L}+|dessine[zr]?|fai(?:s|tes))(?:[- ](?:moi|nous))? ))(?:la|notre|ma) maison\\b',
       '$1une maison',
     ),
     row('\\b(?:implante[rz]|positionne[rz]|situe[rz]|placez|posez)(?:[- ](?:moi|nous))? ', 'mets '),
@@ -293,6 +328,62 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
   ],
   en: [
+    row(
+      '\\b(?:the |our )?(?:street|road|traffic|neighbours?|noise) (?:is|are) (?:too |very |really |so |just )?\\p{L}+(?=[,.;!?]| so\\b)[,.;!]? *',
+      '',
+    ),
+    row(
+      '\\b(?:the |everything )?(?:rest|else)(?: should be| is| to be| in)?(?: really| very| quite)? dark\\b',
+      'dark roof, charcoal walls',
+    ),
+    row(
+      `\\b(?:wants?|likes?|prefers?|have|see) it (?:to be )?(?:just |all )?(?:in )?(${WALLS_EN})\\b`,
+      '$1 walls',
+    ),
+    row(
+      '\\b(?:big|large|huge) (black|white|gr[ae]y|anthracite|wooden|oak) windows\\b',
+      'large windows, $1 window frames',
+    ),
+    row(
+      '\\b(?:each (?:have|has|with) (?:two|2) (?:kids|children)|(?:two|2) (?:kids|children) each)\\b',
+      '4 kids',
+    ),
+    row(
+      '\\b(?:each (?:have|has|with) (?:one|a|1) (?:kid|child)|(?:one|a|1) (?:kid|child) each)\\b',
+      '2 kids',
+    ),
+    row('\\b(?:with )?(?:my|our) (?:two|2) (?:sisters|brothers|siblings|cousins)\\b', 'three flatmates'),
+    row('\\b(?:mum|mom|dad|mother|father|parent|parents) (?:of|to) (one|1)\\b', 'one kid'),
+    row(
+      '\\b(?:mum|mom|dad|mother|father|parent|parents) (?:of|to) (two|three|four|five|[2-6])\\b',
+      '$1 kids',
+    ),
+    row('\\bwfh\\b', 'work from home'),
+    row('\\b(?:she|he|my (?:wife|husband|mum|dad)) gardens\\b', ''),
+    row(
+      "\\b(?:(?:leave|keep|have|with|we want|i want|we need|we[’']d like|i[’']d like) )+(?:us )?(?:as much|plenty of|lots of|most of the|a lot of|the most|maximum) (?:\\w+ )?(?:room|space|garden|land|lawn|grass)(?: as (?:possible|you can))? (?:behind|at the back|out back|at the rear)(?: of)?(?: the house| it)?\\b",
+      'a house close to the street',
+    ),
+    row(
+      "\\b(?:(?:leave|keep|have|with|we want|i want|we need|we[’']d like|i[’']d like) )+(?:us )?(?:as much|plenty of|lots of|most of the|a lot of|the most|maximum) (?:\\w+ )?(?:room|space|garden|land|lawn|grass)(?: as (?:possible|you can))? (?:in front|at the front|out front)(?: of)?(?: the house| it)?\\b",
+      'a house at the back of the plot',
+    ),
+    row(
+      '(?<=\\b(?:house|home|bungalow)\\b[^.;!?]*\\bon the (?:left|right)(?:[- ]hand)?(?: side)?(?: of the plot)?),? so (?:that )?(?:the|we|i|there)\\b[^.;!?]*',
+      '',
+    ),
+    row(
+      '\\bother (two|three|four|[2-5])(?: bedrooms?| rooms?| ones?)? (?:can |could |to |will )?shar(?:e|ing) (?:a|one|the other|another) bathroom\\b',
+      '$1 bedrooms and a bathroom',
+    ),
+    row(
+      '\\bbedrooms (?:all )?(upstairs|on the first floor),? (two|three|four|five|\\d) (?:will do|is enough|are enough|is plenty|max)\\b',
+      '$2 bedrooms $1',
+    ),
+    row(
+      '\\b(?:and )?(?:the )?rest (?:is|as|in|of it|to be|can be)(?: an?)? (lawn|orchard|grass)\\b',
+      'with $1',
+    ),
     row(
       '\\b(?:that |which )?(?:blend|blends|blending|merges?|fits?|hidden|nestled)(?: in)?(?: well)? (?:in ?to|in|with|among|amongst|between) (?:with )?(?:the |its )?(?:trees|nature|landscape|surroundings|forest|woods?|countryside)[^,.;!?]*?(?=[,.;!?]| - | and |$)',
       'in timber',
