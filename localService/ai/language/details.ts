@@ -43,7 +43,10 @@ export interface Sides {
 /** The two sides of "8 x 4 m". */
 export function productIn({ tokens }: Tokens): Sides | undefined {
   const products = tokens.filter(({ by }) => by !== undefined)
-  const isNow = (token: Token) => STATING.has(tokens[tokens.indexOf(token) - 1]?.text ?? '')
+  const isNow = (token: Token) => {
+    const before = tokens[tokens.indexOf(token) - 1]?.text ?? ''
+    return STATING.has(before) || /^(?:s|fait|mesure|measures)$/.test(before)
+  }
   const product = products.find((one) => !isNow(one)) ?? products[0] // "it is 8 x 4, could it be 6 x 3"
   return product && { sides: [product.value!, product.by!], said: [product] }
 }

@@ -38,6 +38,7 @@ export function withListParted(text: string, language: Language): string {
     const at = between.findIndex((token) => ONE[language].test(token.text) || isCount(token))
     if (at < 0 || !between.every(({ text }, i) => i === at || /^\p{L}/u.test(text))) return []
     const [before, describing] = [between.slice(0, at), between.slice(at + 1)]
+    if (IN_PLACE.test(textOf(tokens.slice(Math.max(noun.from - 5, 0), noun.from)))) return []
     const isSaidOf =
       before.every((token) => token.text !== 'round' && hasDetail([token])) || MEANT_FOR.test(textOf(before))
     return isSaidOf && describing.every((token) => hasDetail([token]) || sizes.find([token]))
@@ -46,6 +47,10 @@ export function withListParted(text: string, language: Language): string {
   })
   return ends.reduceRight((said, at) => `${said.slice(0, at).trimEnd()}, ${said.slice(at)}`, text)
 }
+
+/** "De la lavande et derrière la maison | deux figuiers": that is where they go. */
+const IN_PLACE =
+  /\b(?:et|and|puis|then) (?:behind|in front of|next to|by|near|under|derriere|devant|sous|pres|a cote|a gauche|a droite|le long)\b/
 
 const isCount = ({ value, unit, by }: Token) =>
   Number.isInteger(value) && unit === undefined && by === undefined

@@ -69,11 +69,11 @@ export function resizeTerrace(
   const [first] = wished
   if (first?.every((edge, i) => Math.abs(edge - now[i]!) < SAME))
     throw new Error(tAiExec('soAlready', { what }))
-  const loose = looseThings(run, furniture)
+  const loose = looseThings(run, furniture).filter((id) => !towards || !isPool(run, id))
   const [, , minL, maxL] = houseExtent(site)
   const alongHouse = wished.filter(([, start, , end]) => start > minL - SAME && end < maxL + SAME)
   const ring =
-    firstFree(site, outline, alongHouse) ??
+    firstFree(site, outline, towards ? alongHouse.slice(0, 1) : alongHouse) ?? // a bed goes aside before less is built
     firstFree(groundWithout(run, loose, groundOf(model)).site, outline, alongHouse) ??
     firstFree(site, outline, wished)
   if (!ring) throw new Error(tAiGarden('noRoomTerrace'))
@@ -87,6 +87,9 @@ export function resizeTerrace(
       giveWay(run, id, { isWithin: false })
   keepOn(run, furniture, site, [outline, ring])
 }
+
+const isPool = ({ model }: ActionRun, id: string) =>
+  definitionTypeOf(model, model.instance(id).definitionId) === 'garden-pool'
 
 /** Beds, benches and pools go aside for it; trees stay, and its furniture goes along. */
 const looseThings = (run: ActionRun, furniture: readonly Standing[]) =>

@@ -26,6 +26,7 @@ interface Stretch {
 const STEP = 0.25
 const SAME_SIDE = 0.6
 /** How much farther off a row may stand to have room. */
+const FARTHEST_LOW = 1.2
 const SHIFTS = [0, 0.4, 0.8, 1.2, 1.8, 2.5, 3.5]
 
 /** Fewer than `count` where there is no room. They count as planted from then on. */
@@ -39,7 +40,8 @@ export function findPlantRow(
   const { tree } = PLANT_SPECIES[species]
   const usual = spacing ?? (tree ? 1.9 : 1.7) * radius
   const perRow = bothSides ? Math.ceil(count / 2) : count
-  const tries = SHIFTS.map((shift) => {
+  const isAtWall = !tree && !anchors.includes(site.parcel) // farther off, nobody would call it along that
+  const tries = SHIFTS.filter((shift) => !isAtWall || shift <= FARTHEST_LOW).map((shift) => {
     const stretches = anchors
       .flatMap((ring) => stretchesAlong(site, ring, radius + 0.4 + shift, { radius, tree }))
       .filter(({ out }) => dotXy(out, sideDirection(site, side) ?? out) > SAME_SIDE)

@@ -206,7 +206,8 @@ function candidatesAround(
   const isOfPlot = anchors.includes(site.parcel)
   const isOfWall = direction !== null && !isOfPlot
   const reach = (way: PlanPoint) => Math.max(...corners.map((p) => dotXy(subXy(p, middle), way)))
-  const aside: PlanPoint | null = isOfWall && !tree ? [direction[1], -direction[0]] : null // trees leave the windows free
+  const isBeside = side === 'left' || side === 'right' // in front and behind, trees leave the windows free
+  const aside: PlanPoint | null = isOfWall && (!tree || isBeside) ? [direction[1], -direction[0]] : null
   const wall = isOfWall ? reach(direction) : -Infinity
   const half = aside ? reach(aside) : Infinity
   const candidates: Candidate[] = []

@@ -1,6 +1,6 @@
 /** Where a wish is to stand, as far as the application can keep to it. What it can't is left for the answer to name. */
 import { mark } from '../../language/details'
-import type { Place } from '../../language/places'
+import type { Landmark, Place } from '../../language/places'
 import { textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { capitalized, nameOf } from '../../names'
@@ -39,7 +39,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     if (missing === 'path') return rectNear('path', site) !== null
     return (missing === 'pool' ? site.pools : site.terraces).length > 0
   }
-  const { thing: named, near: said, to, ...rest } = wish.place
+  const { thing: named, near: said, to, ...rest } = besideOne(wish.place)
   const near = MAY_BE_MISSING.find((anchor) => anchor === named) ?? said
   const isLine = (named === 'hedge' || named === 'fence') && site.objects.some(({ noun }) => noun === named)
   const thing = near === named || isLine ? undefined : named
@@ -69,12 +69,21 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
         near,
         ...((near === 'terrace' || near === 'pool' || near === 'path') && isMade(near) && { isNew: true }),
       }),
+    ...(near === 'terrace' && !isThere(near) && !others.side && { side: 'back' as const }), // where one would be
     ...(to && isThere(to) && { to }),
   }
   if (ref && place.side && !place.corner && isOfHouseAlone(wish)) delete place.side
   const isForShade = isIn(PLANTS, wish.noun) && wish.tokens.some(({ text }) => /^(?:ombre|shade)$/.test(text))
   if (isForShade) delete place.on // "trees that give shade on the terrace" stand beside it
   return { ...wish, place }
+}
+
+/** "Between the shed and the hedge": beside the shed, since the hedge runs all along. */
+function besideOne(place: Place): Place {
+  const { between, ...others } = place
+  const isLine = ({ thing }: Landmark) => thing === 'hedge' || thing === 'fence'
+  const one = between?.some(isLine) && between.find((landmark) => !isLine(landmark))
+  return one ? { ...others, ...one } : place
 }
 
 /** "At the back, near the bench": the bench says more than the side, which is not that of the bench. */

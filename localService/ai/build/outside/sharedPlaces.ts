@@ -5,7 +5,7 @@ import type { Wish } from '../../language/wishes'
 import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
-import { OBJECTS } from '../../words/objects'
+import { MISSING, OBJECTS } from '../../words/objects'
 import { OPPOSITE } from '../sides'
 import { objectCalled } from './landmarks'
 import { isDining } from './things/tables'
@@ -65,7 +65,7 @@ function placedLike(wish: Wish, next: Wish, after: Wish | undefined): Wish {
     (isListed &&
       !next.place.on &&
       next.place.distance === undefined &&
-      (kindOf(next.noun) !== null || grows(next.noun)))
+      (kindOf(next.noun) !== null || grows(next.noun) || isIn(MISSING, next.noun)))
   return kind &&
     isAlike &&
     !isBesideIt &&

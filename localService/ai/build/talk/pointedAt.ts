@@ -56,8 +56,10 @@ export function withPointedAt(
       thing?.place?.side !== undefined &&
       IN_DEPTH.includes(thing.place.side) &&
       (relation.length === pointing.length || (pointing.at(-1)!.text === 'it' && isPlural(thing.word)))
+    const isListed = // « une pergola et un barbecue derrière »
+      thing?.article !== 'definite' && /^(?:devant|derriere)$/.test(words) && IN_LIST.test(textOf(said))
     const isNewGround = thing && thing.article !== 'definite' && isIn(GROUNDS, thing.noun)
-    if (!thing || isContrast || (isNewGround && relation.length < pointing.length)) {
+    if (!thing || isContrast || isListed || (isNewGround && relation.length < pointing.length)) {
       said.push(tokens[i]!)
       continue
     }
@@ -69,6 +71,8 @@ export function withPointedAt(
   }
   return said
 }
+
+const IN_LIST = /\bet (?:des|du|de la|\d+) \w+$/
 
 /** The last that was named, changed or made, if something can stand beside it. */
 function thingMeant(said: readonly Token[], scene: Scene, history: readonly string[], language: Language) {

@@ -30,7 +30,7 @@ export function placeOf(relation: Relation, anchor: Anchor | null): Place {
   if (relation === 'end' && (anchor === 'terrace' || anchor === 'pool')) return { near: anchor, atEnds: true }
   if (relation === 'end')
     return { ...placeOf('back', anchor), ...((anchor === null || anchor === 'garden') && { isFar: true }) }
-  if (anchor === 'street') return { side: 'front' }
+  if (anchor === 'street') return { side: 'front', ...(relation === 'along' && { along: 'boundary' }) }
   const side = isSide(relation) && relation !== 'around' ? relation : null
   const isAcross = side === 'left' || side === 'right' // "behind the fence" is along it, wherever that runs
   if (anchor === 'boundary') return { along: 'boundary', ...(isAcross && { side }) }

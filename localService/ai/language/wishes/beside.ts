@@ -29,6 +29,8 @@ export function besideIt(place: Place, previous: Pick<Wish, 'noun' | 'place'> | 
     return { ...rest, near: previous.place.near } // "4 loungers by the pool, two on each side"
   if (isIt && (noun === 'entranceDoor' || noun === 'door')) return { ...rest, near: 'entrance' } // "a red front door and two bay trees by it"
   if (isIt && isIn(HOUSES, noun)) return { ...rest, near: 'house', ...(side && { side }) }
+  const line = isLine({ noun }) ? previous?.place.side : undefined
+  if (isIt && line && !rest.flanking) return { along: 'boundary', side: line } // "our hedge on the right is bare, ferns in front of it"
   if (noun && (isIt || isAround))
     return {
       ...rest,
@@ -99,7 +101,7 @@ export function withPlaceAhead([ahead, ...wishes]: readonly Wish[]): Wish[] {
     ahead.noun === null &&
     !ahead.refused &&
     (isWanted ||
-      (isHeading && ahead.verb === 'make') || // "I want to plant on the right: two apple trees"
+      ((isHeading || ahead.tokens.length === 0) && ahead.verb === 'make') || // "I want to plant on the right: two apple trees"
       (ahead.verb === null && (isLined || isHeading || saysNothing(ahead.tokens))))
   const isItsPlace = // "in the bathroom, white tiles"
     isAhead &&

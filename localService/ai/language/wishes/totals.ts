@@ -22,11 +22,11 @@ export function withoutTotals(read: readonly Wish[]): Wish[] {
     const isCalledOut = // "flowers! flowers of all colours along the path"
       total.article === null &&
       total.count === null &&
-      total.verb === next?.verb &&
       next !== undefined &&
+      (total.verb === next.verb || isIn(PLANTS, total.noun)) &&
       sameWord(total, next) &&
       total.where.length === 0 &&
-      total.tokens.length === total.word.length &&
+      (total.tokens.length === total.word.length || isIn(PLANTS, total.noun)) &&
       next.word.length > 0
     if (isCalledOut || isNamedNext(total, next)) {
       mark(total.word)

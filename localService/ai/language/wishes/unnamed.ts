@@ -107,7 +107,11 @@ function tellsHowMany(wishes: readonly Wish[], { own, place, where, said, refuse
   if (!isBare || refused || !previous || previous.refused || previous.count !== null) return false
   if (!isMade(said) || !isMade(previous.verb) || (previous.where.length > 0 && where.length > 0)) return false
   const isInAll = own.some(({ text }) => IN_ALL.test(text)) // "plums and cherries, four in all"
-  if (!isOfThose && (said || !(isInAll || isPlural(previous.word)))) return false
+  if (
+    !isOfThose &&
+    (said || !(isInAll || isPlural(previous.word) || previous.tokens.some(({ text }) => text === 'some')))
+  )
+    return false
   countAll(wishes, number, isInAll)
   if (isOfThose) Object.assign(previous, { article: 'indefinite', verb: 'make', doing })
   if (where.length > 0) Object.assign(previous, { place, where })

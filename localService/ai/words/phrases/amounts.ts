@@ -39,6 +39,11 @@ export const AMOUNT_PHRASES: Phrases = {
       /,? (?:mettons|disons|soit|environ) (\d+|trois|quatre|cinq|six|sept|huit|neuf|dix|douze) (?:arbres|arbustes|plants|pieds)(?= *(?:[.;!?]|$))/giu,
       ', $1 en tout',
     ],
+    [
+      /(?<=terrasse[^.;]*)[,;] ?(?:on est|nous sommes|on y est) (?:un peu |trop |vraiment )?(?:à l[’']étroit|serrés)(?!\p{L})/giu,
+      '',
+    ],
+    [/(?<=(?:sur|par|x) )(\d+) m[èe]tres? (\d[05])(?![\d ]*(?:m|cm))/giu, '$1,$2 m'],
     ...halves('fr', 'et demie?|cinquante', ' m[èe]tres?'),
     [/(?<!\p{L})(?:d[’']un|un) bon (?=m[èe]tre(?!\p{L}))/giu, 'de 1 '],
     // « enlève-lui un tiers », « retires-en 20 % »

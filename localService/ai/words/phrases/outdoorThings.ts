@@ -11,6 +11,12 @@ const pitches = (said: string, [area, size, there]: readonly [string, string, st
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
     [
+      /(?<!\p{L})(l[ea] |l[’'])(\p{L}+) (?:devrait|doit|pourrait) être (?:entourée?|cernée?) (?:de |d[’']|par )(?:des )?([^.;,!?]+)/giu,
+      'mets des $3 autour de $1$2',
+    ],
+    [/,? bien espacée?s(?= *(?:[.,;!?]|$))/giu, ''],
+    [/(?<!\p{L})(?:au pied|en bas|près) de l[’']escalier de la terrasse(?!\p{L})/giu, 'près de la terrasse'],
+    [
       /(?<!\p{L})(plante[rz]?) quelque chose(?= (?:entre|près|à|le long|derrière|devant|autour|sous|dans)(?!\p{L})[^.;!?]*,)/giu,
       '$1 des arbustes',
     ],
@@ -136,6 +142,13 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "the bench should be surrounded by roses"
+    [
+      /\b(the|our) (\w+) (?:should|could|must|ought to) be (?:surrounded|ringed|encircled) (?:by|with) ([^.;,!?]+)/gi,
+      'put $3 around $1 $2',
+    ],
+    [/,? (?:nicely|evenly|well) spaced(?: out)?\b/gi, ''],
+    [/\b(at|by|near) (?:the foot of )?the (?:terrace|deck|patio) steps\b/gi, 'by the terrace'],
     [/^plants (?=(?:all|along|by|near|in|around|on|behind|under|between)\b)/i, 'some shrubs '],
     [/\ba pair of (?=(?:\w+ )?(?:planters|pots)\b)/gi, 'two '],
     [
@@ -149,7 +162,7 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
     // "some greenery down the side, maybe six laurels", "something flowering by the door"
     [
-      /\b(?:some |a (?:bit|touch|splash) of |a little )?(?:greenery|planting|something (?:green|leafy))\b(?! (?:roof|house))/gi,
+      /\b(?:some |a (?:bit|touch|splash) of |a little )?(?:greenery|planting|something (?:green|leafy|low|evergreen))\b(?! (?:roof|house))/gi,
       'some shrubs',
     ],
     [

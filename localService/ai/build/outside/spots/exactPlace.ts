@@ -15,7 +15,7 @@ import { outlookOf } from '../landmarks'
 import { planOf } from '../planSizes'
 import { lineBetween } from './between'
 import { takeObjectSpot, takeSpotFor } from './objectSpot'
-import { spotsInGrid, spotsInSameRow } from './plantRows'
+import { radiusOf, spotsInGrid, spotsInSameRow } from './plantRows'
 import { spotsBetween, spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
 import { poolAtEdge } from './poolAtEdge'
 import { wayBeside } from './wayBeside'
@@ -76,6 +76,9 @@ function plantExactly(action: Action, wish: Wish, site: Site): Action | null {
   const between = spotsBetween(action, wish, site)
   if (between) return { ...action, count: between.length, positions: between }
   const positions = spotsOnBothSides(action, place, site) ?? spotsTogether(action, place, site)
+  const isRowOfTrees =
+    action.row === true && radiusOf(action) > 1 && action.side && !action.near && !place.atWall
+  if (!positions && isRowOfTrees) return { ...action, near: 'boundary' } // "a row of poplars on the left"
   return positions && { ...action, positions }
 }
 
