@@ -38,12 +38,16 @@ const ROOM = {
 
 export const SHOULD = {
   fr: '(?:(?:il|elle|ils|elles|ça|ce) )?(?:devrai(?:t|ent)|doi(?:t|vent)|devai(?:t|ent)|aurai(?:t|ent) dû|serai(?:t|ent)|irai(?:t|ent)|rendrai(?:t|ent)|va|vont|ira|iront|pourrai(?:t|ent)|peut|peuvent|ferai(?:t|ent) mieux d’|gagnerai(?:t|ent) à|passerai(?:t|ent)|a sa place|ont leur place|était prévue?|était censée?)(?: ?(?:plutôt|bien|mieux|aussi|quand même|vraiment|beaucoup|d’être|d’aller|être|aller|se trouver|se mettre|se placer|passer|venir|rester|tenir|figurer|plus (?:joli|beau|pratique|logique|utile|sympa|à sa place)e?s?|placée?s?|installée?s?|mise?s?|posée?s?|déplacée?s?))*',
-  en: '(?:(?:really |just |still |actually |also |probably )?(?:has to|have to|needs? to|must|should|ought to|would|wants? to|is to|are to|(?:was|were|is|are) (?:supposed|meant) to|had to|could|can|might|may|better)(?: (?:really|rather|maybe|perhaps|all|also|just|please|probably|have|been|gone|go|be|sit|stand|live|come|move|belong|fit|look|work|do|get|better|nicer|best|great|good|lovely|moved|put|placed|shifted|a lot|much|happier|prettier))+|belongs?|(?:is|are|’s|’re|’d be) better off)',
+  en: '(?:(?:really |just |still |actually |also |probably )?(?:has to|have to|needs? to|must|should|ought to|would|wants? to|is to|are to|(?:was|were|is|are) (?:supposed|meant) to|had to|could|can|might|may|better)(?: (?:really|rather|maybe|perhaps|all|also|just|please|probably|have|been|gone|go|be|sit|stand|live|come|move|belong|fit|look|work|do|get|better|nicer|best|great|good|lovely|moved|put|placed|shifted|a lot|much|happier|prettier))+|belongs?|goes|(?:is|are|’s|’re|’d be) better off)',
 }
 
 export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
   fr: [
     // which way it looks
+    [
+      '(?:tourne[rz]?(?:-| ))?{it}[,:]? (?:pour |de sorte )?que (?:la |sa |l’|son )(?:porte|entrée|ouverture|façade|avant) (?:soit|donne|regarde|s’ouvre)(?: plutôt)? (?:face à|vers|côté|sur|du côté de) {other}',
+      'tourne{it} vers {other}',
+    ],
     ['retourne[rz]?(?:-| ){it}(?= *(?:$|[.,;!?]))', 'tourne{it} dans l’autre sens'],
     [
       "(?:tourne[rz]?|pivote[rz]?|fai[st]e?s? (?:tourner|pivoter)) (?:la|ma|notre) maison(?: d’un quart de tour| de 90 ?(?:°|degrés))?,? (?:(?:pour que |de sorte que |que )?(?:l[a’'] ?|avec l[a’'] ?)?(?:porte d’entrée|entrée|porte)(?: soit| donne| se trouve| regarde)?) (?:à|vers la|sur la|côté) (?:gauche)",
@@ -81,6 +85,14 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
     ],
     // how far
     [
+      '{it} est (?:beaucoup |un peu |bien )?trop (?:proche|près|collée?) (?:de |du |à |au |d’){other}[^.;!?\\d]*[.,;!:]+ *{length} (?:de plus|plus loin|de mieux|en plus)(?: ce serait (?:bien|mieux|parfait|top))?',
+      'éloigne{it} de {length} de {other}',
+    ],
+    [
+      '(?:un peu |bien )?{it},? (?<place>(?:un peu |bien |beaucoup )?plus (?:loin|près|proche|à droite|à gauche|au fond)(?: [^.,;!?]+?)?)(?= *(?:$|[.,;!?]| et | svp| stp| s’il))',
+      'déplace{it} {place}',
+    ],
+    [
       'pourquoi (?:est-ce que )?{it} (?:est|sont)(?:-(?:il|elle|ils|elles))? (?:si|aussi|tellement) loin (?:de |du |d’){other}(?: *\\?+)(?: *(?:plus près|rapproche[rz]?-l[ea]s?)[ !.]*)?',
       'rapproche{it} de {other}.',
     ],
@@ -93,27 +105,31 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
         ROOM.fr,
         ')?',
       ),
-      'déplace{apart} à {length} de {fixed}',
+      'déplace{apart} à au moins {length} de {fixed}',
     ],
     [
-      '(?:laisse[rz]?|mets|mettez|il faut|faut|il faudrait|je (?:veux|voudrais)|on (?:veut|voudrait)|il doit y avoir|prévo\\p{L}+|garde[rz]?)(?: (?:au moins|environ|bien|minimum))* {length}(?: '.concat(
+      '(?:laisse[rz]?|mets|mettez|il faut|faut|il faudrait|je (?:veux|voudrais)|on (?:veut|voudrait)|il doit y avoir|prévo\\p{L}+|garde[rz]?)(?: (?:laisser|garder|mettre|avoir|prévoir))?(?: (?:au moins|environ|bien|minimum))* {length}(?: '.concat(
         ROOM.fr,
         ')? entre {one} et {two}',
       ),
-      'déplace{apart} à {length} de {fixed}',
+      'déplace{apart} à au moins {length} de {fixed}',
     ],
     [
       '{it} (?:touche(?:nt)?|colle(?:nt)?|frôle(?:nt)?|est (?:presque |quasiment )?(?:collée?|contre|dans))(?: presque| quasiment| carrément)?(?: à| contre)? {other}[^.;!?\\d]*?[,.;:] *(?:laisse[rz]?|mets|mettez|il (?:me |nous )?(?:faut|faudrait)|prévo\\p{L}+)(?: (?:au moins|environ|bien))* {length}(?! de (?:large|long|haut))(?: '.concat(
         ROOM.fr,
         ')?',
       ),
-      'déplace{it} à {length} de {other}',
+      'déplace{it} à au moins {length} de {other}',
     ],
     [
       "(?:(?:je |on |nous )(?:veux|veut|voudrais|voudrait|voulons|voudrions|aimerais|aimerait) |laisse[rz]? |il faut |il faudrait |mets |mettez )?(?:un peu (?:plus )?d[e’'] ?|plus d[e’'] ?|davantage d[e’'] ?|de l’)(?:herbe|pelouse|espace|place|distance|air) entre {one} et {two}",
       'éloigne{apart} de {fixed}',
     ],
     // where to
+    [
+      '(?:non,? )?(?:c’est |au |du |le )?(?:mauvais(?:e)? (?:endroit|place|coin|côté)|pas (?:là|ici)|mal placée?)[.,;!: -]+(?:plutôt |mais )?{place}',
+      'déplace{it} {place}',
+    ],
     [
       '{it} (?:est|sont) du mauvais (?<way>côté)(?<of> (?:du|de (?:la |l’)|de ma|de notre) ?\\p{L}+)?(?= *[.!]*$)',
       'déplace{it} de l’autre {way}{of}',
@@ -179,6 +195,14 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
   en: [
     // which way it looks
     [
+      '(?:turn|spin|swing|rotate|put|have) {it} (?:round |around )?(?:so (?:that )?|with )?(?:its|the|their) backs? (?:is |are |faces? )?(?:to|towards?|against) {other}',
+      'turn {it} away from {other}',
+    ],
+    [
+      '{it}(?: is| are|’s|’re) (?:facing|looking at|turned to|pointing at) [^,.;!?]+[,.;]+ *(?:and |but )?(?:i|we)(?:’d| would)?[^.;!?]{0,20}? (?:look at|see|face|watch|look over|look towards|look out over|looking at) {other}',
+      'turn {it} towards {other}',
+    ],
+    [
       '(?:rotate|turn|spin|swing) (?:the|my|our) (?:whole |entire )?house(?: round| around)?(?: by)?(?: 90 ?(?:°|degrees)| a quarter turn| a quarter)?,? (?:(?:so (?:that )?|with |to have )?(?:the |its )?(?:front door|entrance|door|front)(?: is| faces| looks| facing| goes| being)?) (?:on |to |towards )?(?:the )?left(?: hand)?(?: side)?',
       'rotate the house 90° clockwise',
     ],
@@ -195,7 +219,7 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'turn {it} the other way round',
     ],
     [
-      '(?:(?:i|we)(?:’d| would)? (?:want|like|prefer|need) |(?:could|can) )?{it}(?: is| are|’s?|’re)?,? (?:with )?(?:its |the |his )?(?:nose|front|bonnet|face|doors?|entrance|opening|open side)(?: to| should| must| has to| needs to| ought to)? (?:(?:face|facing|look at|looking at)|(?:be |point |pointing |open |opening |turned )?(?:to|towards?|onto|at|on|out to|on the side of)) {other}',
+      '(?:(?:i|we)(?:’d| would)? (?:want|like|prefer|need) |(?:could|can) )?{it}(?: is| are|’s?|’re)?[,:]? (?:with )?(?:its |the |his )?(?:nose|front|bonnet|face|doors?|entrance|opening|open side)(?: to| should| must| has to| needs to| ought to)? (?:(?:face|facing|look at|looking at)|(?:be |point |pointing |open |opening |turned )?(?:to|towards?|onto|at|on|out to|on the side of)) {other}',
       'turn {it} towards {other}',
     ],
     [
@@ -228,6 +252,18 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
     ],
     // how far
     [
+      '(?:(?:move|shift|push|slide|bring|nudge|drag|pull|keep) )?{it} {length} (?:off|clear of|out from) {other}',
+      'move {it} {length} further from {other}',
+    ],
+    [
+      '{it}(?: is| are|’s|’re) (?:a bit |much |far |way )?too (?:close|near) to {other}[^.;!?\\d]*[.,;!:]+ *{length} (?:more|further|extra)(?: away)?(?: (?:would|should|will) (?:do|be (?:fine|good|enough|nice)))?',
+      'move {it} {length} further from {other}',
+    ],
+    [
+      '{it},? (?<place>(?:a (?:bit|little) |much )?(?:further|farther|closer|nearer)(?: [^.,;!?]+?)?)(?= *(?:$|[.,;!?]| and | please| pls))',
+      'move {it} {place}',
+    ],
+    [
       'why (?:is|are|did you put|have you put|was|were) {it} (?:so|that|this|miles) (?:far|far away|away) from {other}(?: *[?!]+)(?: *(?:(?:bring|move|put) (?:it|them) )?(?:closer|nearer)[ !.]*)?',
       'move {it} closer to {other}.',
     ],
@@ -240,25 +276,25 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
         ROOM.en,
         ')?',
       ),
-      'move {apart} {length} away from {fixed}',
+      'move {apart} at least {length} away from {fixed}',
     ],
     [
       '(?:leave|keep|make|have|allow|i want|we want|i need|we need|i’d like|we’d like|give me|there (?:should|must|ought to|has to|needs to) be)(?: (?:at least|about|a good|around|a gap of|a space of))* {length}(?: '.concat(
         ROOM.en,
         ')? between {one} and {two}',
       ),
-      'move {apart} {length} away from {fixed}',
+      'move {apart} at least {length} away from {fixed}',
     ],
     [
       '(?:leave|keep|make|have|allow|i want|we want|i need|we need|i’d like|we’d like|there (?:should|must|ought to|has to|needs to) be)(?: (?:a gap|a space|some space)) (?:of )?(?:(?:at least|about|around) )*{length} between {one} and {two}',
-      'move {apart} {length} away from {fixed}',
+      'move {apart} at least {length} away from {fixed}',
     ],
     [
       '{it}(?: is| are|’s|’re)?(?: (?:almost|nearly|practically|right|basically|virtually))* (?:touch(?:ing|es)|up against|against|hard against|on top of|rubbing against) {other}[^.;!?\\d]*?[,.;:] *(?:(?:it|they|i|we|there) )?(?:needs?|leave|should be|wants?|must be|give it|make it|could do with)(?: (?:at least|about|a good|around|a gap of|to be))* {length}(?: '.concat(
         ROOM.en,
         ')',
       ),
-      'move {it} {length} away from {other}',
+      'move {it} at least {length} away from {other}',
     ],
     [
       '(?:(?:i|we)(?:’d| would)? (?:want|like|need|prefer) |leave |can we have |could we have |have |there should be )?(?:some |a bit of |a bit more |a little |a strip of |more )+(?:grass|lawn|space|room|distance|gap) (?:in )?between {one} and {two}',
@@ -273,6 +309,18 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'move {it} a bit closer to the house',
     ],
     // where to
+    [
+      '(?:no,? )?(?:(?:it|that)(?:’s| is) )?(?:in |on )?(?:the )?(?:wrong (?:place|spot|position|corner|side)|not (?:there|here))[.,;!: -]+(?:but |rather )?{place}',
+      'move {it} {place}',
+    ],
+    [
+      '(?:would|do) you mind (?:shifting|moving|putting|bringing|pushing|placing) {it} (?:(?<length>a met(?:re|er) or two|a bit|a little) )?{place}',
+      'move {it} {length} {place}',
+    ],
+    [
+      '(?:we|i|they|he|she|the kids|my \\w+|everyone)(?:’d| would)? [^.,;!?]{0,25}?(?<!\\p{L})(?!to ){place},? (?:so |and )?(?:please |can you |could you )*(?:move|put|bring|shift) {it} (?:over )?there',
+      'move {it} {place}',
+    ],
     [
       '{it},? (?:please )?(?<place>(?:(?:on|to|in|at) )?the (?:other|opposite) (?:side|corner|end)(?: of the garden)?|elsewhere|somewhere else)(?= *(?:$|[.,;!?]| please| pls| and))',
       'move {it} {place}',
@@ -291,7 +339,7 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'move {it} {place}',
     ],
     [
-      '(?:(?:would|will|could|does|can) {it} (?:fit|go|work|look better|look good|do)) {place} ?\\? *(?:and )?(?:if (?:so|yes|it does|it would|it will|they do|possible)|in that case|then),? (?:please |can you |could you |you can )*(?:put|move|pop|stick|shift|place|do)(?: (?:it|them|that))?(?: (?:there|over there|over))?',
+      '(?:(?:would|will|could|does|can) {it} (?:fit|go|work|look better|look good|do)|(?:is|would) there (?:be )?(?:enough |any )?(?:space|room) for {thing}) {place} ?\\? *(?:and )?(?:if (?:so|yes|it does|it would|it will|they do|possible)|in that case|then),? (?:please |can you |could you |you can )*(?:put|move|pop|stick|shift|place|do)(?: (?:it|them|that))?(?: (?:there|over there|over))?',
       'move {it} {place}.',
     ],
     [

@@ -83,7 +83,7 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
     : scene.objects.filter((one) => !one.isHouse && isCalled(one, named))
   const isStreet = tokens.slice(facing).some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
   const seen = nouns.find(({ from }) => from > facing)?.id
-  const goal = isStreet ? 'land' : seen === 'water' ? 'pool' : seen
+  const goal = isStreet ? 'land' : seen === 'water' ? 'pool' : seen === 'lawn' ? 'garden' : seen
   const [thing, ...others] = called
   const areAlike = isOfIt && others.every(({ noun }) => noun === thing!.noun) // "can they face the house"
   if (!thing?.plan || thing.isHouse || !(others.length === 0 || areAlike) || !goal) return tokens

@@ -82,7 +82,8 @@ export function withGroups(tokens: readonly Token[], scene: Scene): readonly Tok
     )
     const isOwnWish =
       places.includes(tokens[end]!) && places.some((token) => token.start < tokens[from]!.start) // "the table to the back, the bench to the front"
-    if (things.length === 0 || start === from || isOwnWish) return tokens
+    if (start === from || isOwnWish) return tokens
+    if (things.length === 0) continue
     group.push(...things.filter((one) => !group.includes(one)))
     for (const token of tokens.slice(start, end)) dropped.add(token)
   }

@@ -10,7 +10,7 @@ import type { Scene } from '../../scene/scene'
 import { PLACE_BEGINS, SHOULD, TURNS_OF_MOVING } from '../../words/moving'
 import { NOUNS } from '../../words/nouns'
 import { saysWhere } from './motion'
-import { SUBJECT } from './steering'
+import { SUBJECT, WISHING } from './steering'
 import { isPlant, thingsCalled, thingsSelected } from './things'
 
 const WORD = '[\\p{L}\\d][\\p{L}\\d-]*'
@@ -22,10 +22,10 @@ const ARTICLE = {
 const PRONOUN = { fr: '(?:ils?|elles?|ça)', en: '(?:it|that|this|they|them|these|those)' }
 const ANY = { fr: '(?:une?|des|du|le|la|les) ', en: '(?:an?|some|the) ' }
 const METRES =
-  '(?:(?:\\d[\\d.,]*|an?|one|two|three|four|half an?|a couple of|une?|deux|trois|quatre|un demi) ?(?:m|met(?:re|er)s?|mètres?|cm|feet|foot|ft)(?!\\p{L}))'
+  '(?:(?:\\d[\\d.,]*|an?|one|two|three|four|half an?|a couple of|une?|deux|trois|quatre|un demi) ?(?:m|met(?:re|er)s?(?: or (?:two|so))?|mètres?(?: ou deux)?|cm|feet|foot|ft)(?!\\p{L}))'
 const BEFORE = {
-  fr: 'et|mais|alors|donc|ou|puis|non|ok|bon|bonjour|euh|en fait|finalement|peut-être que|je (?:pense|trouve|crois) que|aussi',
-  en: 'and|so|but|or|then|ok|okay|also|hmm|no|oh|sorry|well|hi|hello|please|actually|maybe|perhaps|now|(?:i|we) (?:think|feel|reckon|guess|decided|ve decided)(?: that)?',
+  fr: 'et|mais|alors|donc|ou|puis|non|ok|bon|bonjour|euh|en fait|finalement|peut-être que|je (?:pense|trouve|crois) que|aussi|(?:tu|vous) (?:peux|pouvez|pourrais|pourriez)|(?:peux|pourrais)-tu|(?:pouvez|pourriez)-vous',
+  en: 'and|so|but|or|then|ok|okay|also|hmm|no|oh|sorry|well|hi|hello|please|actually|maybe|perhaps|now|(?:can|could|would|will) you(?: please)?|(?:i|we) (?:think|feel|reckon|guess|decided|ve decided)(?: that)?',
 }
 /** After a name. */
 const END = `(?= *(?:$|[.,;:!?)]| (?:and|so|because|please|pls|instead|rather|not|where|with|but|as|to|et|mais|car|pour|comme|svp|stp|plutôt|pas|avec|sinon)(?!\\p{L})))`
@@ -93,6 +93,10 @@ const SWAPPED = /(?<!\p{L})(?:swap|switch|trade|exchange|échang|interver|permut
 
 export function withPlainMoves(prompt: string, scene: Scene, language: Language): string {
   if (scene.target || scene.objects.length === 0 || SWAPPED.test(prompt)) return prompt
+  const typed = prompt.replace(
+    /\b(it|they|that|this)[’']d (?=look|be|go|sit|fit|work|do|rather)/gi,
+    '$1 would ',
+  )
   return TABLE[language].reduce((text, { said, plain }) => {
     const written = text.replace(said, (...found) => {
       const [slots, whole, at] = found.toReversed() as [Slots, string, number]
@@ -103,7 +107,7 @@ export function withPlainMoves(prompt: string, scene: Scene, language: Language)
       return begins + inWords(plain, filled, language) + (slots.asked ? '.' : ENDS)
     })
     return written === text ? text : SENTENCES.reduce((read, [part, by]) => read.replace(part, by), written)
-  }, prompt)
+  }, typed)
 }
 
 /** Null where it speaks of something else than what stands there, or of no place. */
@@ -161,11 +165,11 @@ function nameOfSelected({ selection: [one, ...others] }: Scene, language: Langua
 /** "It blocks the view, …". */
 function isReason(before: string, language: Language): boolean {
   const tokens = readRequest(before, language)
-  const isTold = tokens.some(({ text }) => SUBJECT.test(text)) && !WISHING.test(textOf(tokens))
+  const isTold =
+    tokens.some(({ text }) => SUBJECT.test(text) || /^(?:is|are|est|sont)$/.test(text)) &&
+    !WISHING.test(textOf(tokens))
   return !hasDetail(tokens) && (isTold || takeVerb(tokens).said === null)
 }
-const WISHING =
-  /\b(?:want|need|like|love|prefer|make|put|add|paint|plant|remove|ve[ux]\w*|voudr\w+|aimerai\w*|faut|faudrait|met\w*|ajout\w*|plante\w*|pei\w+|enleve\w*|supprim\w*)\b/
 
 const withArticle = (name: string, language: Language) =>
   patternOf(`^${ARTICLE[language]}`).test(name) ? name : `${language === 'fr' ? 'le' : 'the'} ${name}`
@@ -191,7 +195,8 @@ function isSome(name: string, language: Language): boolean {
   return noun?.from !== 1 || (isPlural(tokens) && isPlant({ noun: noun.id }))
 }
 
-const COMPARED = /\b(?:closer|nearer|f[au]rther|away|elsewhere|plus (?:pres|proche|loin)|ailleurs)\b/
+const COMPARED =
+  /\b(?:towards?|vers|closer|nearer|f[au]rther|away|elsewhere|plus (?:pres|proche|loin)|ailleurs)\b/
 
 function isPlace(said: string, language: Language): boolean {
   const tokens = readRequest(said, language)
@@ -205,7 +210,9 @@ const FILLING =
 const inWords = (plain: string, slots: Slots, language: Language) =>
   plain
     .replace(/\{(\w+)\}/g, (_, slot: string) => {
-      const name = (slots[slot] ?? '').replace(slot === 'place' ? FILLING : /^$/, '')
+      const name = (slots[slot] ?? '')
+        .replace(/^(?:a met(?:re|er) or two|un mètre ou deux)$/i, '2 m')
+        .replace(slot === 'place' ? FILLING : /^$/, '')
       return slot === 'it' || slot === 'apart' ? asObject(name, language) : name
     })
     .replace(/(?<!\p{L})le (?=[aeiouéèêî])/giu, 'l’')

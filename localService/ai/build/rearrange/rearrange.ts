@@ -14,7 +14,7 @@ import { isFurtherStill } from '../talk/onceMore'
 import { ASPECTS } from './aspects'
 import { type Change, changesIn } from './changes'
 import type { Saying } from './saying'
-import { DISTANT, ELSEWHERE_WORD, HEDGING, OUGHT, TURNING } from './steering'
+import { DISTANT, ELSEWHERE_WORD, HEDGING, OUGHT, TURNING, WISHING } from './steering'
 
 /** False where more or something else is asked for. */
 export function rearrange(
@@ -68,7 +68,15 @@ export function rearrangeFirst(
   const others = sentences.filter((said) => !isMove(said))
   if (others.length === 0 || others.length === sentences.length) return tokens
   if (POINTING.test(textOf(others.flat()))) return tokens // "put a bench there"
-  return sentences.flatMap((said) => (isMove(said) && rearrange(draft, scene, said, history) ? [] : said))
+  const done = sentences.filter((said) => isMove(said) && rearrange(draft, scene, said, history))
+  const moved = done.flatMap((said) => findNouns(said)[0]!.id)
+  const isTold = (said: readonly Token[]) =>
+    takeVerb(said).said !== 'make' &&
+    !WISHING.test(textOf(said)) &&
+    findNouns(said).some(({ id }) => moved.includes(id)) // "my wife says the bench is too far from everything"
+  const reasons = others.filter(isTold)
+  mark(reasons.flat())
+  return sentences.filter((said) => !done.includes(said) && !reasons.includes(said)).flat()
 }
 const POINTING = /\b(?:it|them|there|instead|place|là|y|lui|elle|eux)\b/
 

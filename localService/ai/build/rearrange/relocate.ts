@@ -80,8 +80,11 @@ function bringThere(
   const meant = isApart ? distanceMeant(thing, anchor, motion) : { from: 0, to: Infinity }
   const by = isApart ? stepAway(thing, anchor, meant, site) : stepNear(thing, anchor, length, site)
   const gap = by && gapTo(anchor, shifted(footOf(thing), by))
-  const went = goTo(by, gap === null ? '' : sayGap(anchor, gap, gap < meant.from - 0.05, language))
-  return typeof went === 'string' || goes !== 'there' ? went : checked(went, thing, motion, scene, language)
+  const said = gap !== null && gap > meant.from && gap < meant.from + 0.3 ? meant.from : gap // steps are not that fine
+  const went = goTo(by, said === null ? '' : sayGap(anchor, said, said < meant.from - 0.05, language))
+  return typeof went === 'string' || goes !== 'there' || isApart
+    ? went
+    : checked(went, thing, motion, scene, language)
 }
 
 function checked(

@@ -24,3 +24,7 @@ export const HEDGING =
 /** Who has them tells something. */
 export const SUBJECT =
   /^(?:i|we|you|they|he|she|it|its|nobody|everyone|everybody|who|whoever|je|j|on|nous|il|elle|ils|elles|ca|c|ce|qui|personne)$/
+
+/** Who has them asks for something. */
+export const WISHING =
+  /\b(?:want|need|like|love|prefer|make|put|add|paint|plant|remove|ve[ux]\w*|voudr\w+|aimerai\w*|faut|faudrait|met\w*|ajout\w*|plante\w*|pei\w+|enleve\w*|supprim\w*)\b/

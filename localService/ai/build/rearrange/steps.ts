@@ -30,15 +30,20 @@ export function distanceMeant(
   anchor: Anchor,
   motion: Motion,
 ): { from: number; to: number } {
-  const { place, length, isMore, isMost, isLeast, goes } = motion
+  const { place, where, length, isMore, isMost, isLeast, goes } = motion
+  const now = gapTo(anchor, footOf(thing))
+  const isAway = where.some(({ tokens }) => tokens.some(({ text }) => /^(?:away|off)$/.test(text)))
+  if (isAway && !isLeast && place.distance !== undefined && now >= place.distance)
+    return { from: now + place.distance, to: Infinity } // "move it 3 m away from the house", where 4 are between them
   if (isMost) return { from: Infinity, to: Infinity }
-  if (isMore && place.distance === undefined)
-    return { from: gapTo(anchor, footOf(thing)) + (length?.value ?? A_STEP), to: Infinity }
+  if (isMore && place.distance === undefined) return { from: now + (length?.value ?? A_STEP), to: Infinity }
   const from = place.distance ?? length!.value! // one of the two was said
   return { from, to: isLeast || goes === 'away' ? Infinity : from + TOLERANCE }
 }
 
-/** The shortest way there, or as far as there is room. */
+const MOST_OF_IT = 0.3 // that is better than a step aside
+
+/** Straight there, or as far as there is room. */
 export function stepAway(
   thing: SceneObject,
   anchor: Anchor,
@@ -47,8 +52,21 @@ export function stepAway(
 ): Point | null {
   const gap = (foot: Rect) => gapTo(anchor, foot)
   const isMeant = (foot: Rect) => gap(foot) >= from - 0.01 && gap(foot) <= to
-  const now = gap(footOf(thing))
+  const start = footOf(thing)
+  const now = gap(start)
+  const isStraight = (foot: Rect) => {
+    const [x, y] = [0, 1].map((k) => Math.abs(foot[k]! - start[k]!)) as [number, number] // both
+    return Math.min(x, y) < 0.01 && Math.max(x, y) < 1.5 * (from - now) + 0.3
+  }
+  const isFarEnough = (foot: Rect) => isStraight(foot) && gap(foot) >= now + MOST_OF_IT * (from - now)
   return (
+    findRoom(thing, site, {
+      isMeant: (foot) => isStraight(foot) && isMeant(foot),
+      cost: (_, by) => Math.hypot(...by),
+    }) ??
+    (to === Infinity && from < Infinity
+      ? findRoom(thing, site, { isMeant: isFarEnough, cost: (foot) => -gap(foot) })
+      : null) ??
     findRoom(thing, site, { isMeant, cost: (_, by) => Math.hypot(...by) }) ??
     findRoom(thing, site, {
       isMeant: (foot) => gap(foot) > now,
