@@ -59,6 +59,7 @@ function placedLike(wish: Wish, next: Wish, after: Wish | undefined): Wish {
   const isListed = next.joint === 'and' || (next.joint === 'mark' && next.place === after?.place)
   const kind = kindOf(wish.noun)
   const isBesideIt = next.place.thing !== undefined && next.place.thing === wish.noun // "a shed and a bench next to it"
+  const isTooLarge = next.place.on && kind === 'object' && !FURNITURE.has(wish.noun) // "a shed, 2 loungers on the terrace"
   const isAlike =
     kind === kindOf(next.noun) ||
     (grows(wish.noun) && grows(next.noun)) ||
@@ -69,6 +70,7 @@ function placedLike(wish: Wish, next: Wish, after: Wish | undefined): Wish {
   return kind &&
     isAlike &&
     !isBesideIt &&
+    !isTooLarge &&
     saysNoPlace(wish) &&
     !(kind === 'plant' && wish.joint === 'with') &&
     !isSaidFirst(next)

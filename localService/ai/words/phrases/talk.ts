@@ -133,7 +133,7 @@ export const TALK_PHRASES: Phrases = {
     ],
     // "some loungers by the pool, four of them"
     [
-      /(?<=^|[.,;:!?] |\b(?:add|put|place|want|like|need|have|and) )(?:some |a few )?((?!(?:the|my|our|those|these|an?|one|two|three|four|five|six|\d+)\b)[^.;,:]*?s\b[^.;,:]*), (?:like |say |maybe )?(two|three|four|five|six|seven|eight|ten|\d+) of them\b/gi,
+      /(?<=^|[.,;:!?] |\b(?:add|put|place|want|like|need|have|and) )(?:some |a few )?((?!(?:put|add|place|plant|i|we|can|could|the|my|our|those|these|an?|one|two|three|four|five|six|\d+)\b)[^.;,:]*?s\b[^.;,:]*), (?:like |say |maybe )?(two|three|four|five|six|seven|eight|ten|\d+) of them\b/gi,
       '$2 $1',
     ],
     // "a white fence instead of that brown one"
