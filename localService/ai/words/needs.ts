@@ -49,7 +49,7 @@ export const SIDES = {
         /derrière (?:le|notre|chez|nos) (?:terrain|jardin|nous|moi)|fond (?:du|de) jardin/u,
       ),
       en: anyOf(
-        /(?:the|our|my|that|this) (?:very |far )?(?:back|rear|bottom|end|far end)(?: end| side| part| edge| corner)?(?: of (?:the|our|my) (?:garden|plot|yard|property|land|lawn|place))?(?! (?:door|wall|of|pain|room|bedroom|terrace|garden|yard))/u,
+        /(?:the|our|that|this) (?:very |far )?(?:back|rear|bottom|end|far end)(?: end| side| part| edge| corner)?(?: of (?:the|our|my) (?:garden|plot|yard|property|land|lawn|place))?(?! (?:door|wall|of|pain|room|bedroom|terrace|garden|yard))/u,
         /behind (?:us|me|(?:the|our|my) (?:plot|garden|property|land|back hedge|fence))/u,
       ),
     },
@@ -77,7 +77,7 @@ export const SIDES = {
       en: anyOf(
         /front (?:garden|yard|lawn|path|of the (?:house|plot|property)|of our house)|(?:the|our|my|out|at the) front(?! (?:door|wall|room|of the (?!house|plot)|facade|windows?|gate))/u,
         /in front(?: of (?:the|our|my) (?:house|home|place|door|garage))?(?! of)|(?:by|near|round|around|at|outside|beside|next to|either side of|towards|to|of) (?:the|our|my) (?:front door|entrance|front step|porch|doorstep)/u,
-        /(?:the|our|that|this) (?:main |busy |noisy )?(?:street|road|pavement|sidewalk|footpath)|street side|passers[- ]?by|(?:we|you|people|guests|visitors|friends) (?:arrive|come home|pull up|get home|pull in)/u,
+        /(?:the|our|that|this) (?:main |busy |noisy )?(?:street|road|pavement|sidewalk|footpath)|street side|passers[- ]?by|(?:walk|go|pass|driv)\w* (?:past|by)|(?:we|you|people|guests|visitors|friends) (?:arrive|come home|pull up|get home|pull in)/u,
       ),
     },
     on: { fr: 'devant', en: 'in front' },
@@ -110,7 +110,7 @@ export const LANDMARKS: Readonly<Record<string, Landmark>> = {
   table: {
     noun: 'table',
     said: {
-      fr: anyOf(/(?:la|notre|ma|cette) table|(?:là )?où (?:on|nous) mange\p{L}*/u),
+      fr: anyOf(/(?:la|notre|ma|cette) table|(?:(?:là )?où|quand) (?:on|nous) mange\p{L}*/u),
       en: anyOf(/(?:the|our|my|that) (?:\w+ )?table|where we (?:eat|have (?:lunch|dinner|breakfast))/u),
     },
     of: { fr: 'de la table', en: 'the table' },
@@ -238,7 +238,9 @@ const PETS = {
 const WATER = { fr: 'piscine; eau; bassin; baignade', en: 'pool; water; swimming; deep end' }
 const SHADY = spoken(
   ['ombre; ombrage…; ombrag…; frais; fraiche; abri du soleil; loin du soleil'],
-  ['shade; shady; shaded; out of the sun; out of the heat; cool; cooler; not in the sun; away from the sun'],
+  [
+    'shade; shady; shaded; out of the sun; out of the heat; cool; cooler; not in the sun; away from the sun; not too sunny|hot',
+  ],
 )
 const FROM_ABOVE = spoken(
   ['haut|dessus; plongeant…; etage(s); balcon(s); immeuble…'],
@@ -327,13 +329,10 @@ export const NEEDS: readonly Need[] = [
       ],
       [
         `${WATER.en} & scare…; worr…; danger…; afraid; terrif…; nervous; safe; safer; safely; safety; unsafe; secure; drown…; frighten…; anxious; nightmare; panic…; fall; falls; falling; fell; fallen; slipped`,
-        `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep`,
+        `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; head…; straight; drawn; obsess…; attract…; towards; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep`,
       ],
     ),
-    not: spoken(
-      ['arbre; escalier; balcon; trop petite; nage; nager'],
-      ['tree; stairs; balcony; too small; swim'],
-    ),
+    not: spoken(['arbre; escalier; balcon; trop petite'], ['tree; stairs; balcony; too small; swim']),
     gives: ['fence', 'hedge', 'gate', 'poolHouse'],
     served: [{ standing: ['pool'], fr: 'une clôture autour de la piscine', en: 'a fence around the pool' }],
   },
@@ -341,7 +340,7 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'lapin(s); chevreuil(s); sanglier(s); chat(s); chien(s); poule(s); biche(s); limaces & mange…; devor…; grignot…; ravag…; creus…; saccag…; pietin…; pipi; dans & potager; legumes; salades; tomates; carottes; fraises',
+        'lapin(s); chevreuil(s); sanglier(s); chat(s); chien(s); poule(s); biche(s); limaces & mange…; bouff…; devor…; grignot…; ravag…; creus…; saccag…; pietin…; pipi; dans & potager; legumes; salades; tomates; carottes; fraises',
       ],
       [
         'rabbit(s); deer; cat(s); dog(s); hens; chickens; fox…; badger(s); boar…; pigeons & eat…; ate; dig…; nibbl…; trampl…; destroy…; ruin…; in; into; raid… & veg…; lettuce(s); tomatoes; carrots; beans; strawberries; salad',
@@ -367,9 +366,10 @@ export const NEEDS: readonly Need[] = [
         'ouvert|ouverte a tous|tout; pas|rien ferme|cloture|clos; comme dans un moulin',
       ],
       [
-        `${LITTLE_ONES.en}; ${PETS.en}; hens; chickens; pony; he; she; they & escap…; runs|running|run|ran off|away|out|into|onto; gets|getting|get|got out|loose; bolts; bolted; wanders|wander|wandered off|out; takes|took off; legs it; disappear…; roam…`,
+        `${LITTLE_ONES.en}; ${PETS.en}; hens; chickens; pony; he; she; they & escap…; runs|running|run|ran off|away|out|into|onto; way of keeping; keep [w3] in; squeez…; digs|dig|dug out|under; gets|getting|get|got out|loose|through; bolts; bolted; wanders|wander|wandered off|out; takes|took off; legs it; disappear…; roam…`,
         `${LITTLE_ONES.en}; ${PETS.en}; hens & in|into|onto|on|to|towards the road|street|traffic; next door`,
         'anyone; anybody; everyone; everybody; strangers; people; burglars; deer; boar…; neighbour…|neighbor… [w] dog|dogs|cat|cats; foxes; thieves; walkers; kids from & walk|walks|wander|wanders|get|gets|come|comes|coming|cut|cuts|stroll|strolls|drive|drives|trespass|climb|march [w] in|across|over|through|onto; trespass…; shortcut; short cut',
+        'dog(s); cat(s); fox… & poop…; poo; poos; wee; wees; mess; business & lawn; garden; grass; our',
         'ball; balls; football; frisbee & over; neighbour…; neighbor…; next door; road; street',
       ],
     ),
@@ -452,21 +452,21 @@ export const NEEDS: readonly Need[] = [
     said: spoken(
       [
         'cache; cacher; cachez; cachons; caches; masque; masquer; masquez; dissimul…; camoufl…; occult…',
-        'plus|pas|marre|assez|envie|supporte & voir; voie; voit; regarder; vue; sous les yeux; sous le nez; spectacle',
+        'plus|pas|marre|assez|supporte & voir; voie; voit; regarder; vue; sous les yeux; sous le nez; spectacle',
         'voit|vois|donne|tombe|vue trop|que|sur|directement; saute aux yeux; gache|gachent la|notre vue; premiere chose qu on voit; horreur',
         'usine; hangar; pylone…; chantier; immeuble; parking; autoroute; voie ferree; silo; antenne & affreu…; moche; horrible; laid; laide; voir; voit; cache…; hideu…; verrue; vue; gache…',
       ],
       [
         'hide; hides; hidden; hiding; cover|covering [w] up; cover|covering it|that|this; screen|screened|screening [w3] off|out|from; screen the; conceal…; disguise; mask; camouflage; block|blocks out|off',
         'don t; do not; not; sick; tired; fed up; hate; stop; can t stand; rather; no longer; bored & see; seeing; look|looking at|onto; stare|staring at; sight',
-        'view|sight of the|our|that|those|my; factory; warehouse; pylon…; building site; scrapyard; motorway; railway; silo & ugly; awful; horrible; hideous; depressing; see; view; hide; eyesore; grim; sight; behind',
+        'neighbour…|neighbor… s [w2] shed|garage|wall|house|fence|extension|caravan|bins; next door s [w2] shed|garage|wall|house|fence|extension|caravan|bins; view|sight of the|our|that|those|my; factory; warehouse; pylon…; building site; scrapyard; motorway; railway; silo & ugly; awful; horrible; hideous; depressing; see; view; hide; eyesore; grim; sight; behind',
         'eyesore; first thing you|we|i|people see; all|only [w2] we|you|i|can [w] see; spoils|ruins|ruining|spoiling the|our view; blot on the',
       ],
     ),
     not: spoken(
       ['enlev…; supprim…; peins; compteur; cable…; chambre; tuyau…'],
       [
-        'view of the sea|hills|mountains|fields|garden|valley; remove; take [w] out|away|down; paint; cable…; wire(s); bedroom; pipe(s); can t see anything; hide and seek',
+        'see|seeing|look|looking|watch|watching [w] us|me|my kids|our kids; people|neighbours|neighbors|they|anyone|everyone [w3] see|seeing|look|looking; view of the sea|hills|mountains|fields|garden|valley; remove; take [w] out|away|down; paint; cable…; wire(s); bedroom; pipe(s); can t see anything; hide and seek',
       ],
     ),
     gives: SCREENING,
@@ -493,13 +493,13 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'vis a vis; intimite; regards; indiscret…; plongeante; protege… [w4] regards; en vitrine; aquarium; a la vue de; curieux; voyeur…; epie…; espionn…; observe…; au spectacle; etre|sentir|sois|suis|est|sont tranquille|tranquilles; jamais tranquille(s)',
+        'vis a vis; intimite; regards; sous le regard; regard de|des; indiscret…; plongeante; protege… [w4] regards; en vitrine; aquarium; a la vue de; curieux; voyeur…; epie…; espionn…; observe…; au spectacle; etre|sentir|sois|suis|est|sont tranquille|tranquilles; jamais tranquille(s)',
         'nous|me|m|moi|on & nous|me|m voi…; nous|me|m regard…; nous|me|m mate…; nous|me|m scrut…; nous|me|m reluqu…; etre vu|vus|vue; est vu(s)',
-        'voisin(s); voisine(s); gens; passants; ils; rue; route; en face; tout le monde; facteur & voit|voient|regarde|regardent|matent|mate|donne|donnent|plonge|plongent|profite|profitent|vue [w2] tout|chez|dans|sur|jusque|jardin; vue sur|chez|dans',
+        'voisin(s); voisine(s); gens; passants; ils; rue; route; en face; tout le monde; facteur & voit|voient|regarde|regardent|matent|mate|donne|donnent|plonge|plongent|profite|profitent|vue [w2] tout|chez|dans|sur|jusque|jardin|piscine|terrasse|salon|interieur; vue sur|chez|dans; sous le nez; en permanence; a la fenetre; sur le dos',
       ],
       [
-        'privacy; more|feel|be|very|bit|completely private; overlook…; full view; on display; on show; on stage; goldfish bowl; fishbowl; fish tank; prying; nosy; nosey; spying; peeping; gawp…; audience; being|feel|feeling watched|seen|observed|stared; feel|feeling exposed; spied on; secluded; walk|sunbathe|swim [w2] naked|topless; in the nude; always|constantly|forever at his|her|their window; shield|protect|screen|hide [w4] from [w2] neighbours|neighbour|neighbors|street|road|view|people; line of sight; look|looks|looking right|straight|directly into|onto|at|over|down',
-        'see|sees|watch|watches|watching|stare|stares|staring|stared|look|looks|looking|gawk|gawking|spy|spies [w] at|on|us|me|everything & us; me; everything; we; our; i',
+        'privacy; more|feel|be|very|bit|completely private; overlook…; full view; on display; on show; on stage; goldfish bowl; fishbowl; fish tank; prying; nosy; nosey; spying; peeping; gawp…; audience; being|feel|feeling watched|seen|observed|stared; feel|feeling exposed; spied on; secluded; can|could|to|always|constantly see|watch|seeing|watching us|me; walk|sunbathe|swim [w2] naked|topless; in the nude; always|constantly|forever at his|her|their window; shield|protect|screen|hide [w4] from [w2] neighbours|neighbour|neighbors|street|road|view|people; line of sight; see|sees|look|looks|looking right|straight|directly into|onto|in|at|over|down',
+        'see|sees|watch|watches|watching us|me|everything; stare|stares|staring|look|looks|looking|gawk|gawking|spy|spies|peer|peering [w2] at|on|upon us|me|everything; heads|faces [w3] over; over the hedge|fence & neighbour…; neighbor…; people; everyone; everybody; anyone; they; he; she; passers; heads; kids; next door; strangers; who; see|watch|look|stare us; at us',
         'neighbour…; neighbor…; people; everyone; everybody; passers; they; next door; window(s); street; road; anyone & look|looks|looking|see|sees|stare|stares|staring|peer|peers|peering|gaze|peek|facing|face [w2] in|into|down|on|onto|over|straight|our; us',
         'neighbour…; neighbor…; people; everyone; passers; strangers; they; anyone & see|sees|watch|watching|look|looks|stare [w2] my|our kids|children|family|washing|garden|terrace|pool|house|windows; see|sees|watch|watches my|our|the kids|children|family',
       ],
@@ -549,13 +549,8 @@ export const NEEDS: readonly Need[] = [
     gives: [],
     served: [
       {
-        standing: ['vegetables'],
-        fr: 'rehausse le potager à 0,8 m',
-        en: 'raise the vegetable patch to 0.8 m',
-      },
-      {
-        fr: '2 carrés potagers surélevés derrière la maison',
-        en: '2 raised vegetable beds behind the house',
+        fr: '2 carrés potagers surélevés de 80 cm de haut derrière la maison',
+        en: '2 raised vegetable beds 80 cm high behind the house',
       },
     ],
   },
@@ -566,7 +561,7 @@ export const NEEDS: readonly Need[] = [
         'allonger; bronz…; sieste(s); prelasser; lezarder; roupill…; somme; prendre le soleil; dormir dehors; farniente; dorer; bain(s) de soleil; etendre; se vautrer; piquer du nez; profiter du soleil; buller; chiller',
       ],
       [
-        'lie|lying|lay|laying down|in|out|back|by|on; nap; naps; napping; snooz…; doze; dozing; siesta; sunbath…; tan; tanning; tanned; soak up [w2] sun|sunshine; stretch|stretching out; rays; forty winks; lounge|lounging about|around|in|by; catch the|some sun; bake in the sun; sunning',
+        'towels; lie|lying|lay|laying down|in|out|back|by|on|about|around; nap; naps; napping; snooz…; doze; dozing; siesta; sunbath…; tan; tanning; tanned; soak up [w2] sun|sunshine; stretch|stretching out; rays; forty winks; lounge|lounging about|around|in|by; catch the|some sun; bake in the sun; sunning',
       ],
     ),
     not: spoken(['linge; chambre'], ['bedroom; layout']),
@@ -611,7 +606,7 @@ export const NEEDS: readonly Need[] = [
         'soleil dans les yeux; trop chaud; cuisine; salon; interieur; lapin(s); legumes; poules; salades; en mangeant; salle a manger; voisin(s) nous',
       ],
       [
-        'sun is; in my|our|your eyes; too hot; roasting; baking; kitchen; living room; inside; rabbit(s); deer; dining room; vegetables; hens; dinner time; eating up',
+        'heat; impossible; unbearable; sun is; in my|our|your eyes; too hot; roasting; baking; kitchen; living room; inside; rabbit(s); deer; dining room; vegetables; hens; dinner time; eating up',
       ],
     ),
     gives: ['table', 'furniture', 'bbq', 'outdoorKitchen', 'terrace', 'parasol', 'pergola', 'garden'],
@@ -657,11 +652,13 @@ export const NEEDS: readonly Need[] = [
       [
         `asseoir; assis; assise; assoir; assoit; assied; lire; lecture; bouquin…; poser|reposer|detendre|relaxer|ressourcer|evader; reposer; detente; detendre; relax…; papot…; discut…; bavard…; souffler; boire un|mon|le cafe|the|verre; cafe; siroter; tranquille; calme; cosy; coucher de soleil; tricot…; mediter; contempler; admirer & ${SOMEWHERE.fr}`,
         `asseoir; assoir; lire; bouquiner; me|se|nous poser|reposer|detendre|relaxer; siroter; coucher de soleil; prendre|boire [w2] cafe|the|verre & ${WISH.fr} & ${OUTSIDE.fr}`,
+        `bouquin…; me|se|nous poser|reposer|detendre [w] calme|tranquille|paix; au calme & ${WISH.fr}`,
         'coin|endroit|espace & ombre; ombrage; frais; lecture; detente; repos; salon; cocooning',
       ],
       [
-        `sit; sits; sitting; seat; seats; seating; read; reading; relax…; relaxation; unwind; rest; resting; chat; chats; chatting; chill; chilling; coffee(s); cuppa; tea; wine; feet up; sunset(s); stars; knit…; quiet; peace; peaceful; cosy; cozy; catch up; meditat…; contemplat…; perch & somewhere; place; spot; area; corner; nook; nowhere; anywhere; no; nothing; something; space; haven; hideaway; retreat; where can; where could`,
+        `sit; sits; sitting; seat; seats; seating; read; reading; relax…; relaxation; unwind; rest; resting; chat; chats; chatting; chill; chilling; coffee(s); cuppa; tea; wine; beer(s); feet up; sunset(s); stars; knit…; quiet; peace; peaceful; cosy; cozy; catch up; meditat…; contemplat…; perch & somewhere; place; spot; area; corner; nook; nowhere; anywhere; no; nothing; something; space; haven; hideaway; retreat; where can; where could`,
         `sit; sitting; reading; relaxing; chatting; read; relax; unwind; chat; chill; coffee(s); cuppa; tea; wine; feet up; sunset(s); knit; book & ${WISH.en} & ${OUTSIDE.en}; sunset(s); evening(s); morning(s)`,
+        'mother; mum; mom; gran…; parents; elderly; nan; dad & enjoy; rest; comfortable; sit & garden; outside; fresh air',
         'place|spot|corner|area|nook|somewhere & shady; shade; cool; out of the sun',
       ],
     ),
@@ -696,10 +693,10 @@ export const NEEDS: readonly Need[] = [
     said: spoken(
       [
         'pas|aucun|aucune|jamais|manque|besoin|peu|plus|faudrait|faut|veux|veut|voudrais|sans|zero|ajoute|mets [w2] ombre; ombrager; abriter du soleil',
-        'trop|tellement|si|hyper|super|tres chaud; trop|tellement de soleil; plein soleil|cagnard|ete; cagnard; fournaise; un four; etuve; on|nous|me|je|se|y cuit|cuisons|crame|cramons|grille|grillons|brule|rotit; insolation; coup(s) de soleil; intenable; invivable; irrespirable; insupportable; soleil|ca tape|cogne|tapait; soleil dans les yeux; canicule',
+        'la chaleur; trop|tellement|si|hyper|super|tres chaud; trop|tellement de soleil; plein soleil|cagnard|ete; cagnard; fournaise; un four; etuve; on|nous|me|je|se|y cuit|cuisons|crame|cramons|grille|grillons|brule|rotit; insolation; coup(s) de soleil; intenable; invivable; irrespirable; insupportable; soleil|ca tape|cogne|tapait; soleil dans les yeux; soleil [w2] visage|figure|yeux; canicule',
       ],
       [
-        'no|any|some|more|need|needs|want|without|of|little|zero|lacks|add [w] shade; shade for|over|on the|our',
+        'the heat; unbearable; unusable; impossible in|at august|july|noon|lunchtime|summer; no|any|some|more|need|needs|want|without|of|little|zero|lacks|add [w] shade; shade for|over|on the|our',
         'too hot|sunny; boil…; baking; bakes; baked; roast…; fry…; swelter…; scorch…; melt…; cooked alive; sunburn…; burn; burns; burnt; burned; full|blazing|glaring|midday|direct|scorching|much sun; sun beats|blazes|is right|in my|in our; oven; furnace; sauna; sunstroke; heatstroke; heatwave',
       ],
     ),
@@ -708,7 +705,7 @@ export const NEEDS: readonly Need[] = [
         'trop|moins|fait|donne d|de|beaucoup|trop ombre; fait de l ombre; chambre(s); salon; cuisine; etage; barbecue; pelouse; herbe; plantes',
       ],
       [
-        'too much shade; less shade; gives|casts|throws [w2] shade; bedroom(s); living; lounge; kitchen; upstairs; barbecue; bbq; lawn; grass; plants; logs; down',
+        'feet; not too sunny|hot; too much shade; less shade; gives|casts|throws [w2] shade; bedroom(s); living; lounge; kitchen; upstairs; barbecue; bbq; lawn; grass; plants; logs; down',
       ],
     ),
     gives: [
@@ -730,7 +727,7 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'velo(s); tondeuse; outils; jouets; coussins; bois de chauffage; buches; brouette; pots; transats; trottinette(s); matos; materiel & pluie; mouille…; trempe…; rouill…; trainent; traine; partout; ou ranger; ranger; range; ou mettre; nulle part; vole…; vol; abri; abriter; deborde; bazar; encombre…',
+        'velo(s); tondeuse; outils; jouets; coussins; bois de chauffage; buches; brouette; pots; transats; trottinette(s); matos; materiel & pluie; eau; orage; mouille…; trempe…; rouill…; trainent; traine; partout; ou ranger; ranger; range; ou mettre; nulle part; vole…; vol; abri; abriter; deborde; bazar; encombre…',
       ],
       [
         'bike(s); bicycle(s); mower; lawnmower; tools; toys; cushions; firewood; logs; wheelbarrow; scooter(s); gardening stuff; kayak; equipment & rain; wet; rust…; everywhere; nowhere; no room; no place; lying; store; keep; stolen; shelter; out in; in the way; clutter…; pile…; mess',
@@ -760,10 +757,10 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'sombre(s); obscur…; dans le noir; y voit rien; lumiere allumee; cave; grotte; manque|besoin|peu|pas|plus|jamais de|d|assez lumiere|soleil|clarte; allumer|allume|allumons; lugubre; four & salon; sejour; cuisine; chambre; bureau; salle a manger; salle de bains; entree',
+        'noir comme dans un four; sombre(s); obscur…; dans le noir; y voit rien; lumiere allumee; cave; grotte; manque|besoin|peu|pas|plus|jamais de|d|assez lumiere|soleil|clarte; allumer|allume|allumons; lugubre; four & salon; sejour; cuisine; chambre; bureau; salle a manger; salle de bains; entree',
       ],
       [
-        'dark; gloomy; dingy; dim; cave; dungeon; tunnel; lamps; light on|all; lights on; no|little|any|more|much|enough sun|light|daylight|sunlight|sunshine & living room; lounge; sitting room; kitchen; bedroom; study; office; dining room; bathroom; hall; hallway',
+        'pitch black; dark; gloomy; dingy; dim; cave; dungeon; tunnel; lamps; light on|all; lights on; no|little|any|more|much|enough sun|light|daylight|sunlight|sunshine & living room; lounge; sitting room; kitchen; bedroom; study; office; dining room; bathroom; hall; hallway',
       ],
     ),
     not: spoken(
@@ -776,6 +773,34 @@ export const NEEDS: readonly Need[] = [
     ),
     gives: ['window', 'velux', 'bay', 'frenchWindow', 'glazing'],
     served: [{ at: ['room'], fr: 'plus de lumière dans {room}', en: 'more light in {room}' }],
+  },
+  // for children
+  {
+    said: spoken(
+      [
+        `${LITTLE_ONES.fr}; ${PETS.fr} & jardin; dehors; exterieur & pour; adapte; securis…; securite; jouer; courir; joue; jouent; ou; puissent; pense; ideal`,
+      ],
+      [
+        `${LITTLE_ONES.en}; family; ${PETS.en} & garden; yard; outside & for; safe; safely; right; friendly; proof; suit…; play; run; where; ready; fun; good`,
+        'kid|child|family|toddler friendly|proof|safe',
+      ],
+    ),
+    not: spoken(
+      ['voisin(s); balancoire; nulle part; rien; s ennuient; trampoline; potager; vue; surveill…'],
+      [
+        'neighbour…; neighbor…; vegetable; swing; nowhere; nothing; bored; trampoline; window(s); watch; from the',
+      ],
+    ),
+    about: ['garden', 'lawn'],
+    gives: ['play', 'shed', 'pool', 'feuillu', 'fence'],
+    served: [
+      { standing: ['pool'], fr: 'une clôture autour de la piscine', en: 'a fence around the pool' },
+      {
+        lacking: 'feuillu',
+        fr: 'un jardin, une clôture autour du terrain avec un portail',
+        en: 'a garden, a fence around the plot with a gate',
+      },
+    ],
   },
   // nothing to play with
   {
@@ -794,47 +819,22 @@ export const NEEDS: readonly Need[] = [
       { fr: 'une pelouse, une balançoire', en: 'a lawn, a swing' },
     ],
   },
-  // for children
-  {
-    said: spoken(
-      [
-        `${LITTLE_ONES.fr}; ${PETS.fr} & jardin; dehors; exterieur & pour; adapte; securis…; securite; jouer; courir; joue; jouent; ou; puissent; pense; ideal`,
-      ],
-      [
-        `${LITTLE_ONES.en}; family; ${PETS.en} & garden; yard; outside & for; safe; safely; right; friendly; proof; suit…; play; run; where; ready; fun; good`,
-        'kid|child|family|toddler friendly|proof|safe',
-      ],
-    ),
-    not: spoken(
-      ['voisin(s); balancoire; trampoline; potager; vue; surveill…'],
-      ['neighbour…; neighbor…; vegetable; swing; trampoline; window(s); watch; from the'],
-    ),
-    about: ['garden', 'lawn'],
-    gives: ['play', 'shed', 'pool', 'feuillu', 'fence'],
-    served: [
-      { standing: ['pool'], fr: 'une clôture autour de la piscine', en: 'a fence around the pool' },
-      {
-        lacking: 'feuillu',
-        fr: 'un jardin, une clôture autour du terrain avec un portail',
-        en: 'a garden, a fence around the plot with a gate',
-      },
-    ],
-  },
   // with little work
   {
     said: spoken(
       [
-        'jardin; jardiner; exterieur; dehors; tondre; desherber & age; agee(s); ages; vieux; vieille; \\d… ans; retraite…; trop de temps; pas le temps; fatigu…; epuis…; vacances; jamais la; absent…; simplifie…; plus la force; peux plus; n y arrive plus; trop de travail; deborde; facile',
+        'jardin; jardiner; exterieur; dehors; tondre; desherber & age; agee(s); ages; vieux; vieille; \\d… ans; retraite…; trop de temps; pas le temps; fatigu…; epuis…; vacances; jamais la; absent…; simplifie…; moins de temps; deteste…; paresseu…; plus la force; peux plus; n y arrive plus; trop de travail; deborde; facile',
       ],
       [
-        'garden; gardening; yard; outside; weeding; mowing & old; older; elderly; \\d… s; retired; too much time|work|for; no time; tired; exhaust…; holiday; always|often away; never here|home; simplify; can manage; cope; keep up; busy; black fingers; no green fingers; less work; easy; easier; i m \\d\\d',
+        'garden; gardening; yard; outside; weeding; mowing & less time; old; older; elderly; \\d… s; retired; too much time|work|for; no time; tired; exhaust…; holiday; always|often away; never here|home; simplify; can manage; cope; keep up; busy; black fingers; no green fingers; less work; easy; easier; i m \\d\\d',
+        'gardening; weeding; mowing & hate; hates; lazy; can t stand; boring',
         'something|plants|flowers|anything & less work; look after itself|themselves; don t have to|need look|looking|care|water; easy care; survive neglect; hard to kill',
       ],
     ),
     not: spoken(
       ['entretien; entretenir; potager; haie(s); chaise(s); arbre(s); maison'],
       [
-        'maintenance; upkeep; easy|easier to look after; hedge(s); tree(s); vegetable; chair(s); house; roof; old shed|bench|fence|table; sit; sitting',
+        'enjoy; maintenance; upkeep; easy|easier to look after; hedge(s); tree(s); vegetable; chair(s); house; roof; old shed|bench|fence|table; sit; sitting',
       ],
     ),
     about: ['garden', 'fleuri', 'flowers'],
@@ -885,8 +885,8 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'dommage; donne envie d entrer; envie d entrer; trist…; terne(s); morne(s); vide(s); nu; nue; nus; nues; fade(s); moche(s); laid; laide; affreu…; sinistre(s); mort; morte; desert; deserte; glauque(s); deprim…; ennuyeu…; austere(s); pauvre(s); abandonnee(s); a l abandon; fait|est|parait|semble|air [w] abandonne; delaisse…; neglige…; lugubre(s); vilain…; pele; pelee; pele…; minable…; miteu…; honte; pitie; ressemble a rien; sans vie|charme|ame|couleur|interet|caractere; friche; desole; desolant; grisaille; grisatre; neglige; pas|peu [w] accueillant…|joli…|beau|belle|gai|gaie|folichon|terrible|engageant…|attrayant…|vivant…|agreable…|fameux|glorieux|gaies|sexy; y a|avait rien; ya rien; rien d autre|du tout|que; que|juste de la|l|du herbe|pelouse|terre|gazon; pas grand chose; on s ennuie',
-        'manqu…; besoin; avoir; mettre; mettez; mets; met; ajout…; donn…; faudrait; faut; plus; peu; apport…; redonn…; voudrais; veux; aimerais & vie; couleur(s); charme; gaiete; verdure; caractere; peps; fantaisie; ame; vert; vegetation; relief; cachet; joie; pep s; punch; vive; vivant; nature; fraicheur',
+        'on dirait un|une; ennui; quelque chose|truc [w] joli|sympa|beau|chouette; dommage; donne envie d entrer; envie d entrer; trist…; terne(s); morne(s); vide(s); nu; nue; nus; nues; fade(s); moche(s); laid; laide; affreu…; sinistre(s); mort; morte; desert; deserte; glauque(s); deprim…; ennuyeu…; austere(s); pauvre(s); abandonnee(s); a l abandon; fait|est|parait|semble|air [w] abandonne; delaisse…; neglige…; lugubre(s); vilain…; pele; pelee; pele…; minable…; miteu…; honte; pitie; ressemble a rien; sans vie|charme|ame|couleur|interet|caractere; friche; desole; desolant; grisaille; grisatre; neglige; pas|peu [w] accueillant…|joli…|beau|belle|gai|gaie|folichon|terrible|engageant…|attrayant…|vivant…|agreable…|fameux|glorieux|gaies|sexy; y a|avait rien; ya rien; rien d autre|du tout|que; que|juste de la|l|du herbe|pelouse|terre|gazon; pas grand chose; on s ennuie',
+        'manqu…; besoin; envie; voir; avoir; mettre; mettez; mets; met; ajout…; donn…; faudrait; faut; plus; peu; apport…; redonn…; voudrais; veux; aimerais & vie; couleur(s); charme; gaiete; verdure; caractere; peps; fantaisie; ame; vert; vegetation; relief; cachet; joie; pep s; punch; vive; vivant; nature; fraicheur',
         'egay…; embelli…; habill…; fleuri…; fleurir; fleuris; fleurissez; fleurit; decor…; enjoliv…; agrement…; arrang…; animer; anime; animez; garni…; valeur; verdi…; vegetalis…; bichonn…; pimp…; refaire une beaute; coup de jeune|frais|neuf|peps; relooker; reveill…; sublim…',
         'plus; rendre; rends; rendez; soit; faire; fasse; trouvent; bien & joli; jolie; beau; belle; agreable(s); gai; gaie; accueillant…; sympa…; chaleureu…; vivant…; fleuri…; coquet…; attrayant…; convivial…; cosy; riant…; colore…; vert; verte; engageant…; avenant…; pimpant…; attirant…',
         'faire|fais|faites|faudrait|faut quelque|un chose|truc|effort de|d|avec|pour|sur|a|au',
@@ -894,7 +894,7 @@ export const NEEDS: readonly Need[] = [
       [
         'lonely; nobody lives; nothing to see; nothing at|to look; sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
         'need; needs; do with; could use; lack; lacks; lacking; missing; wants; add; give; bring; get; want; like; love; inject; more; bit; some; touch & life; love; colour; color; cheer; cheering; brightening; livening; lift; sprucing; tlc; attention; charm; character; greenery; green; beauty; interest; personality; oomph; jazzing; dressing; softening; joy; sparkle; pizzazz; zing; wow; vibrancy; perking; prettying; makeover; facelift; something',
-        'liven; livening; brighten; spruce; smarten; jazz; perk; pretty up; prettying up; dress up; dress it up; doll; pep up; tart; beautif…; embellish…; prettif…; soften; cheer up; cheer it up; cheer the; decorate; enhance; work your magic; do something|anything|sth [w] with|about|to|for|at|on|in; make something|more of; make the most of',
+        'green it|this|that|things up; concrete; liven; livening; brighten; spruce; smarten; jazz; perk; pretty up; prettying up; dress up; dress it up; doll; pep up; tart; beautif…; embellish…; prettif…; soften; cheer up; cheer it up; cheer the; decorate; enhance; work your magic; do something|anything|sth [w] with|about|to|for|at|on|in; make something|more of; make the most of',
         'nicer; prettier; lovelier; livelier; cheerier; brighter; greener; cosier; friendlier; less boring|dull|bare|sad|empty|grim|plain; more welcoming|inviting|cheerful|attractive|pleasant|beautiful|interesting|lively|colourful|colorful|appealing|friendly|fun|charming|homely|exciting|fun|romantic|lush|natural',
         'make; making; look; looks; be; want; like & pretty; beautiful; lovely; gorgeous; nice; welcoming; inviting; special; charming; cheerful; stunning; attractive; colourful; colorful',
         'not happy|keen|thrilled|impressed with|about|on|by; don t like; hate how|the|looking',
@@ -908,8 +908,9 @@ export const NEEDS: readonly Need[] = [
         'like|likes|hate|hates the|that|our|this [w] hedge|fence; hedge is|looks|needs; darker; lighter; same colour|color; front door [w] is|looks|seems; facade; roof; shutter(s); kitchen; living; lounge; bedroom(s); bathroom; wall(s); garage|back door; door is|looks|needs; paint…; inside; show; tiles; render; fence; mower; window(s); gate; down',
       ],
     ),
+    about: ['garden', 'lawn'],
     isVague: true,
-    gives: [...PLANTING, 'path', 'terrace', 'pool', 'fence', 'table'],
+    gives: [...PLANTING.filter((noun) => noun !== 'garden'), 'path', 'terrace', 'pool', 'fence', 'table'],
     served: [
       { at: ['room'], fr: 'des fleurs près de {room}', en: 'flowers near {room}' },
       { at: ['between'], fr: 'un massif de fleurs {between}', en: 'a flower bed {between}' },
@@ -930,19 +931,19 @@ export const NEEDS: readonly Need[] = [
 /** Says only that something is to be done, whatever was told before. */
 export const DO_SOMETHING: Said = {
   fr: /^[\s,;]*(?:faites?|fais|peux-tu faire|pouvez-vous faire) en sorte[\s.!?]*$|^[\s,;]*(?:r?ajout|met|mett|plant|install|trouv)\p{L}* (?:donc |y )?(?:quelque chose|un truc)[\s.!?]*$|^[\s,;]*(?:mets-en|mettez-en|mettre|en mettre) (?:partout|beaucoup|plein|un maximum|le plus possible)[\s.!?]*$|^[\s,;]*(?:(?:et|donc|alors|du coup|s[’']il (?:te|vous) plaît|svp|stp|merci|c[’']est|ce serait|ça serait|vous|tu|on|il|y a) )*(?:(?:pourr\p{L}+|peu[tx]|pouvez|peut-on|faut|faudrait|faites|fais|trouve[rz]?|aide[rz]?|arrange[rz]?|sécuris\p{L}+|règle[rz]?|possible|moyen)(?!\p{L})[^.,;!?]{0,8}){1,3}(?:faire )?(?:quelque chose|une solution|ça|cela|tout ça|possible|y remédier)?(?: s[’']il (?:te|vous) plaît| svp| stp| merci)*[\s.,!?]*$/iu,
-  en: /^[\s,;]*(?:(?:and|so|please|pls|can|could|would|you|we|i|just|then|maybe|thanks|help|what|any|is|there) )*(?:(?:do (?:something|anything)(?: about (?:it|that|this))?|(?:can|could) (?:you|we) do(?: about (?:the |our )?\w+)?)|fix (?:it|that|this)|sort (?:it|that|this)(?: out)?|help(?: us| me)?(?: please)?|(?:add|put|find|build|make) (?:us |me )?(?:something|a solution)(?: there| in)?|ideas|make it(?: so)?|go (?:mad|wild|crazy|big)(?: with (?:them|it))?|make it stop|put (?:a stop|an end) to (?:it|that)|(?:can|could) you (?:help|do)|possible|some\w* (?:would|might) help)(?: please| pls| thanks)*[\s.,!?]*$/iu,
+  en: /^[\s,;]*(?:(?:and|so|please|pls|can|could|would|you|we|i|just|then|maybe|thanks|help|what|any|is|there) )*(?:(?:do (?:something|anything)(?: about (?:it|that|this))?|(?:can|could) (?:you|we) do(?: about (?:the |our )?\w+)?)|fix (?:it|that|this)|sort (?:it|that|this)(?: out)?|help(?: us| me)?(?: please)?|(?:add|put|find|build|make) (?:us |me )?(?:something|a solution)(?: there| in)?|ideas|keep (?:it|them)(?: though)?|make it(?: so)?|go (?:mad|wild|crazy|big)(?: with (?:them|it))?|make it stop|put (?:a stop|an end) to (?:it|that)|(?:can|could) you (?:help|do)|possible|some\w* (?:would|might) help)(?: please| pls| thanks)*[\s.,!?]*$/iu,
 }
 
 /** How many are to be served: "there are 8 of us", "à 6". */
 export const FOR_HOW_MANY: Said = {
-  fr: /(?:(?<!\p{L})(?:à|pour|sommes|est|serons|sera|faut|personnes :) ?(\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|douze)(?! ?(?:m|cm|ans|h|heures)(?!\p{L}))|(\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|douze) (?:personnes|convives|amis|invités|adultes|copains|chaises|places))/iu,
+  fr: /(?:(?<!\p{L})(?:à|pour|sommes|sont|est|serons|sera|faut|personnes :) ?(\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|douze)(?! ?(?:m|cm|ans|h|heures)(?!\p{L}))|(\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|douze) (?:personnes|convives|amis|invités|adultes|copains|chaises|places))/iu,
   en: /(?:\b(?:for|we[’']re|we are|are|be|sits?|seats?) (?:up to |about )?(\d+|two|three|four|five|six|seven|eight|nine|ten|twelve)\b(?! ?(?:m|cm|years|months|o[’']clock|pm|am|metres)\b)|\b(\d+|two|three|four|five|six|seven|eight|nine|ten|twelve) (?:people|persons|of us|friends|guests|adults|chairs|seats|grown))/iu,
 }
 
 /** How a clause begins that only tells something. */
 export const TOLD: Said = {
   fr: /^[\s,]*(?:(?:et|mais|car|parce que|puisque|alors|bon|ben|bah|enfin|que|qu[’']|malheureusement|franchement|honnêtement|en fait|du coup|là|ici|en été|l[’']été|l[’']hiver|le (?:soir|midi|matin|dimanche)|depuis \S+ \S+|chaque fois que|dès qu[e’'])[\s,]*)*(?:j[’']|c[’']|qu[’']est-ce que|(?:je|on|nous|il|elle|ils|elles|cela|ça|y a|à part|dommage|qui|où)(?!\p{L}))|(?:c[’']est|sont|est) (?:trop|vraiment|hyper|super|si|tellement|très)(?!\p{L})|^[\s,]*(?:voisins|gens|enfants|tout le monde|les gens|personne|rien)(?!\p{L})/iu,
-  en: /^[\s,]*(?:(?:and|but|so|because|as|since|well|now|when(?:ever)?|if|that|who|which|where|honestly|sadly|unfortunately|sorry|no|yes|in (?:the )?(?:summer|winter|evening)|every time|each time|at (?:noon|night|lunchtime))[\s,]+)*(?:(?:next door|can[’']t|cannot|somebody|someone|i|we|you|he|she|it|they|there|that|this|those|these|feels|looks|seems)(?:[’']\w+)?\b|(?:neighbou?rs|people|kids|children|everyone|everybody|nobody|anyone|passers[- ]?by)\b)|\b(?:is|are|it[’']s) (?:too|so|very|really|such)\b/iu,
+  en: /^[\s,]*(?:(?:and|but|so|because|as|since|well|now|when(?:ever)?|if|that|who|which|where|honestly|sadly|unfortunately|sorry|no|yes|in (?:the )?(?:summer|winter|evening)|every time|each time|at (?:noon|night|lunchtime))[\s,]+)*(?:(?:(?:no|little|hardly any|never any) (?:sun|light|shade|privacy|daylight)|next door|can[’']t|cannot|somebody|someone|i|we|you|he|she|it|they|there|that|this|those|these|feels|looks|seems)(?:[’']\w+)?\b|(?:neighbou?rs|people|kids|children|everyone|everybody|nobody|anyone|passers[- ]?by)\b)|\b(?:is|are|it[’']s) (?:too|so|very|really|such)\b/iu,
 }
 /** Something is spoken of; with a colour or a measure beside it, that is wanted. */
 export const OF_THING =
@@ -961,7 +962,7 @@ export const SOMETHING = /(?<!\p{L})(?:something|anything|quelque chose|un truc|
 /** "Can the neighbours see us?" */
 export const WHETHER: Said = {
   fr: /^[\s,]*(?:est-ce que|est-ce qu[’']|y a-t-il|combien|quand|comment|pourquoi)/iu,
-  en: /^[\s,]*(?:(?:can|could|do|does|will|is|are) (?:the |our |my )?(?:neighbou?rs?|people|they|anyone|kids|children|dogs?|pool|terrace|garden|bench|table|there)|why|when|how (?!about))\b/i,
+  en: /^[\s,]*(?:(?:(?:can|could|do|does|will|is|are) (?:the |our |my )?(?:neighbou?rs?|people|they|anyone|kids|children|dogs?)|(?:do|does|will|is|are) (?:the |our |my )?(?:pool|terrace|garden|bench|table|there))|why|when|how (?!about))\b/i,
 }
 
 /** "On the terrace, we melt", "pour aller au potager, on patauge". */
@@ -972,7 +973,7 @@ export const OF_PLACE: Said = {
 export const PURPOSE = /^[\s,]*(?:pour|afin|to|so|for|histoire|with|avec) /i
 /** "M’allonger" makes nothing longer, and "c’est le bazar" removes nothing. */
 export const ORDERS_NOTHING =
-  /(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous|a|ai|ont|est) )(?:gliss|allong|étend|étir|pos|install|retourn|déplac)|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$/iu
+  /\b(?:dog|puppy|cat|he|she|it) \w+s\b|(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous|a|ai|ont|est) )(?:gliss|allong|étend|étir|pos|install|retourn|déplac)|\bfell (?:asleep|in|into|off|over|down|out)\b|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$/iu
 /** "Sous un arbre" plants none, and "une terrasse à l’abri des regards" is most often the one that is there. */
 export const BESIDE = /^(?:under|beneath|near|by|to|sous|pres|d|cote|pied)$/
 export const STAGES: ReadonlySet<Noun> = new Set<Noun>(['terrace', 'pool'])
@@ -985,3 +986,5 @@ export const AT = /^(?:à|at|by|on|in|sur)$/
 /** "There's nothing to see from the kitchen window" is said of the garden. */
 export const LOOKING_OUT =
   /\b(?:from|out of|through|depuis|de|par) (?:the|our|my|la|le|ma|notre) (?:fenetre (?:de|du) (?:la )?)?(?:kitchen|lounge|living room|bedroom|cuisine|salon|sejour|chambre)(?: window)?s?\b/g
+/** "Too many people walk past" changes nothing of them. */
+export const TOO_MUCH = /(?<!\p{L})(?:trop d|too (?:much|many))/iu

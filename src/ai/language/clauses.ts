@@ -87,7 +87,7 @@ const DESCRIBED = /\b(?:something|anything|plants|ones?|that|which) (?:i|we) (?:
 
 /** "The neighbours mustn't see us", "there's no shade", "le fond ne ressemble à rien": a trouble, which forbids nothing. */
 const TROUBLED = words(
-  'see|sees|look|looks|watch us|me|in|into|at; shade; privacy; private; nowhere; seat(s); to sit|lie|eat|read|look; nothing there|here|but; not happy|nice|pretty|welcoming|safe|much; life|colour|color|charm; fall|falls|get|run out|in|off|into;' +
+  'see|seeing my|our|the; see|sees|look|looks|watch us|me|in|into|at; shade; privacy; private; nowhere; seat(s); to sit|lie|eat|read|look; nothing there|here|but; not happy|nice|pretty|welcoming|safe|much; life|colour|color|charm; fall|falls|get|run out|in|off|into;' +
     'nous|me voi…|regard…|cach…; ressemble; ombre; asseoir; allonger; tranquille(s); intimite; joli|jolie|beau|belle|gai|gaie|accueillant…|agreable|terrible|vivant; tombe…; sauve…; echapp…; nulle part; vie|charme|couleur; a rien; y voit',
 )
 const TOUCHED = words(`${DESTROY}; add; plant…; put; build; paint; ajout…; mets|mettez; peins; construi…`)

@@ -113,7 +113,10 @@ function readClause(text: string, joint: string, isAsked: boolean, { language, s
       ? undefined
       : needIn(text, language)
   const need = heard && !names(text, heard, language, !isTold) ? heard : undefined
-  const asksNothing = need || isOpen || (isTold && (said === null || said === 'make'))
+  const asksNothing =
+    need ||
+    isOpen ||
+    (isTold && (said === null || said === 'make' || (said === 'change' && SAID.TOO_MUCH.test(text))))
   const isWish = isAsked || (!asksNothing && (said !== null || nouns.length > 0))
   return { text, joint, need, isTold, isWish, place: placesIn(text, language, scene) }
 }
@@ -132,7 +135,9 @@ function isOnlyReason(clause: Clause, sentence: readonly Clause[]): boolean {
       (one.isWish && i < at && isOfWish) ||
       (one.need &&
         one.need !== clause.need &&
-        ((clause.isTold && !one.isTold) || (i > at && BUT.test(one.joint)))),
+        (one.need.isVague
+          ? i > at && BUT.test(one.joint)
+          : clause.need?.isVague || (clause.isTold && !one.isTold) || (i > at && BUT.test(one.joint)))),
   )
 }
 
