@@ -507,7 +507,7 @@ export const NEEDS: readonly Need[] = [
     not: spoken(
       ['depuis|de la|le cuisine|salon; haie trop; bruit'],
       [
-        'from the|my kitchen|lounge|bedroom; view|views of|over the sea|hills|fields; something to look at; look|looks in red|blue|green; first thing',
+        'privacy without; from the|my kitchen|lounge|bedroom; view|views of|over the sea|hills|fields; something to look at; look|looks in red|blue|green; first thing',
       ],
     ),
     gives: SCREENING,
@@ -665,7 +665,7 @@ export const NEEDS: readonly Need[] = [
     not: spoken(
       ['montre…; cuisine; chambre; interieur; bureau; salon de|avec|plus; voisin(s)'],
       [
-        'show; living room; bedroom; kitchen; inside; study; bigger; neighbour…; neighbor…; rest of; the rest; read the',
+        'table|bench|chairs|loungers|parasol|barbecue go|stand|be|fit|move; show; living room; bedroom; kitchen; inside; study; bigger; neighbour…; neighbor…; rest of; the rest; read the',
       ],
     ),
     gives: ['bench', 'chair', 'table', 'lounger', 'furniture', 'equipment', 'pergola', 'terrace', 'garden'],
@@ -894,7 +894,7 @@ export const NEEDS: readonly Need[] = [
       [
         'lonely; nobody lives; nothing to see; nothing at|to look; sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
         'need; needs; do with; could use; lack; lacks; lacking; missing; wants; add; give; bring; get; want; like; love; inject; more; bit; some; touch & life; love; colour; color; cheer; cheering; brightening; livening; lift; sprucing; tlc; attention; charm; character; greenery; green; beauty; interest; personality; oomph; jazzing; dressing; softening; joy; sparkle; pizzazz; zing; wow; vibrancy; perking; prettying; makeover; facelift; something',
-        'green it|this|that|things up; concrete; liven; livening; brighten; spruce; smarten; jazz; perk; pretty up; prettying up; dress up; dress it up; doll; pep up; tart; beautif…; embellish…; prettif…; soften; cheer up; cheer it up; cheer the; decorate; enhance; work your magic; do something|anything|sth [w] with|about|to|for|at|on|in; make something|more of; make the most of',
+        'green it|this|that|things up; is|all|just|only concrete; liven; livening; brighten; spruce; smarten; jazz; perk; pretty up; prettying up; dress up; dress it up; doll; pep up; tart; beautif…; embellish…; prettif…; soften; cheer up; cheer it up; cheer the; decorate; enhance; work your magic; do something|anything|sth [w] with|about|to|for|at|on|in; make something|more of; make the most of',
         'nicer; prettier; lovelier; livelier; cheerier; brighter; greener; cosier; friendlier; less boring|dull|bare|sad|empty|grim|plain; more welcoming|inviting|cheerful|attractive|pleasant|beautiful|interesting|lively|colourful|colorful|appealing|friendly|fun|charming|homely|exciting|fun|romantic|lush|natural',
         'make; making; look; looks; be; want; like & pretty; beautiful; lovely; gorgeous; nice; welcoming; inviting; special; charming; cheerful; stunning; attractive; colourful; colorful',
         'not happy|keen|thrilled|impressed with|about|on|by; don t like; hate how|the|looking',
