@@ -353,6 +353,11 @@ testBuilt([
     actions: [{ ...house({ style: 'maison' }), stands: { back: true } }, VIEW],
   },
   {
+    fr: 'Deux parents, deux enfants, une maison au bord de la rue', // one for all
+    en: 'Two parents, two kids, a house close to the street',
+    actions: [{ ...house({ style: 'maison', bedrooms: 3 }), stands: { front: true } }, VIEW],
+  },
+  {
     fr: 'maison avec 2 chambres et un bureau chacun',
     en: 'house with 2 bedrooms and a study each',
     actions: [house({ style: 'maison', bedrooms: 3, office: true }), VIEW],

@@ -155,12 +155,13 @@ const MOST_HOUSES = 4
 
 function startsHouse(said: Said, { wish, brief }: Heard): boolean {
   if (!brief || !isNewHouse(wish)) return false
-  const { counted, tokens } = wish
+  const { counted, tokens, word } = wish
   const isOfPeople = counted && tokens.includes(counted) && countsPeople(tokens, tokens.indexOf(counted)) // "my 3 kids need a house"
+  const isAfter = counted && !isPlural(word) && counted.start > (word[0]?.start ?? Infinity) // "a house, 2 parents"
   markAlike(wish)
   said.houses.push({
     brief: { ...said.early, ...brief },
-    count: (!isOfPeople && countWithin(wish, MOST_HOUSES)) || 1,
+    count: (!isOfPeople && !isAfter && countWithin(wish, MOST_HOUSES)) || 1,
     apart: {},
   })
   said.early = {}

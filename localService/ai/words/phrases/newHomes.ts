@@ -181,6 +181,25 @@ export const NEW_HOME_PHRASES: Phrases = {
       '\\b(?:la |le |les |nos )?(?:rue|route|voisins?|trafic|circulation|bruit) (?:est|sont) (?:trop |très |vraiment |si )?\\p{L}+(?=[,.;!?]| (?:donc|alors)\\b)[,.;!]? *',
       '',
     ),
+    row('\\b(?:deux|2) (?:grands-)?parents\\b', 'un couple'),
+    row(
+      '\\b(?:maman|papa|mère|père) (?:solo )?de (un|deux|trois|quatre|cinq|[1-6])(?: enfants?)?\\b',
+      '$1 enfants',
+    ),
+    row(
+      '\\b(?:je|on|nous) la (?:veu|voudr|voul|aimer)\\p{L}+ (?=(?:tout |bien )?(?:au|à|en|près|contre|sur|côté)\\b)',
+      'une maison ',
+    ),
+    row('\\bplutôt (?:du |en |de la )?(?:bois|bardage)\\b', 'murs en bois'),
+    row('\\b(deux|trois|quatre) (?:frères|sœurs|soeurs|cousins|cousines)(?= qui)', '$1 colocataires'),
+    row(
+      '(?:\\b(?:il faut|on veut|je veux|on voudrait|il faudrait) )?\\blaisse(?:r|z)? (?:au moins )?(\\d+) ?m(?:ètres?)? devant(?: la maison)?(?: pour [^,.;!?]*)?',
+      'maison à $1 m de la rue',
+    ),
+    row(
+      '(?:\\b(?:il faut|on veut|je veux|on voudrait|il faudrait) )?\\blaisse(?:r|z)? (?:au moins )?(\\d+) ?m(?:ètres?)? derrière(?: la maison)?(?: pour [^,.;!?]*)?',
+      'maison à $1 m de la limite du fond',
+    ),
     // « le toit assorti aux fenêtres grises »
     row(
       `\\b(fenêtres|menuiseries|volets|porte d[’']entrée|toit|tuiles) (${LOOK_WORD_FR})(.*?)\\b(toit|volets|porte d[’']entrée|porte|fenêtres) (?:(?:doit|doivent|soit|soient) (?:être )?)?(?:assortie?s?|pareille?s?|(?:de )?la même couleur|dans le même ton)(?: (?:aux|au|à la|que les?|que la) \\1)?\\b`,
@@ -296,7 +315,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       '$1, une salle d’eau au rez-de-chaussée',
     ),
     row(
-      "\\bune (?:autre |deuxième )?(salle d(?:e |[’'])(?:bains?|eau)|sdb) (?:rien que |juste |uniquement |seulement |réservée? (?:aux?|à) )?(?:pour )?(?:eux|elles|(?:les|nos|mes) (?:enfants|ados|filles|garçons|petits|invités))\\b",
+      "\\bune (?:autre |deuxième )?(salle d(?:e |[’'])(?:bains?|eau)|sdb) (?:rien que |juste |uniquement |seulement |réservée? (?:aux?|à) )?(?:pour )?(?:eux|elles|(?:les|nos|mes) (?:enfants|ados|filles|garçons|petits|invités))\\b(?!.*\\b(?:douche|salle d|sdb))",
       '2 $1',
     ),
     row('\\bsalle de jeux?\\b', 'pièce pour la musique'),
@@ -328,6 +347,27 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
   ],
   en: [
+    row('\\b(?:two|2) (?:grand)?parents\\b', 'a couple'),
+    row(
+      '\\b(?:fully |securely |well )?(?:fenced|enclosed|walled)(?:[- ]in)? (?:garden|yard|plot)\\b',
+      'fence around the plot',
+    ),
+    row(
+      '\\b(?:have|get) (?:guests|visitors|people staying) (?:all the time|often|a lot|every \\w+)\\b',
+      'need a guest room',
+    ),
+    row(
+      '\\bthe back of (?:the|our|my) house (?:(?:must|should|has to|needs to) )?faces? the (street|road)\\b',
+      'a house with its back to the $1',
+    ),
+    row(
+      '\\bleave (?:at least )?(\\d+) ?m(?:et(?:re|er)s?)?(?: of \\w+)? in front(?: of the house)?(?: (?:for|to) [^,.;!?]*)?',
+      'a house $1 m from the street',
+    ),
+    row(
+      '\\bleave (?:at least )?(\\d+) ?m(?:et(?:re|er)s?)?(?: of \\w+)? (?:behind|at the back)(?: of)?(?: the house)?(?: (?:for|to) [^,.;!?]*)?',
+      'a house $1 m from the back boundary',
+    ),
     row(
       '\\b(?:the |our )?(?:street|road|traffic|neighbours?|noise) (?:is|are) (?:too |very |really |so |just )?\\p{L}+(?=[,.;!?]| so\\b)[,.;!]? *',
       '',
@@ -582,7 +622,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       '$1, a shower room downstairs',
     ),
     row(
-      '\\b(?:a|one) (?:separate |second |own )?bathroom (?:just |only |purely )?for (?:them|(?:the|our|my) (?:kids|children|boys|girls|teenagers|teens|guests))\\b',
+      '\\b(?:a|one) (?:separate |second |own )?bathroom (?:just |only |purely )?for (?:them|(?:the|our|my) (?:kids|children|boys|girls|teenagers|teens|guests))\\b(?!.*\\b(?:shower|bath|en[- ]?suite))',
       '2 bathrooms',
     ),
     row('\\b(?:play|games?) ?room\\b', 'hobby room'),
