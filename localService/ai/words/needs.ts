@@ -53,7 +53,7 @@ export const SIDES = {
         /behind (?:us|me|(?:the|our|my) (?:plot|garden|property|land|back hedge|fence))/u,
       ),
     },
-    on: { fr: 'au fond', en: 'at the back' },
+    on: { fr: 'au fond du jardin', en: 'at the bottom of the garden' },
     along: { fr: 'le long du fond', en: 'along the back' },
   },
   behind: {
