@@ -91,16 +91,7 @@ testBuilt([
     fr: 'Un chemin en gravier de la rue jusqu’à l’arrière de la maison',
     en: 'A gravel track from the road round to the back of the house',
     context: ROOMY,
-    actions: [
-      {
-        type: 'path',
-        material: 'gravier',
-        points: [
-          [13.2, 12],
-          [13.2, -10],
-        ],
-      },
-    ],
+    actions: [{ type: 'path', from: 'street', to: 'garden', material: 'gravier' }],
   },
   {
     fr: 'De la lavande sur 5 m le long de la haie',

@@ -62,10 +62,26 @@ export interface WayWords {
   side: RegExp
   /** Where another wish begins. */
   parting: RegExp
+  /** The path that all this asks for. */
+  plain: Readonly<
+    Record<
+      'path' | 'drive' | 'from' | 'to' | 'round' | 'side' | 'surface' | 'width' | 'wheels' | 'apart',
+      string
+    >
+  >
+  street: string
+  paved: string
 }
 
 export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
   fr: {
+    plain: {
+      ...{ path: 'un {}chemin', drive: 'une allée jusqu’au garage', from: 'de {}', to: 'jusqu’à {}' },
+      ...{ round: 'autour de {}', side: 'à {} de la maison', surface: 'en {}', width: 'de {} de large' },
+      ...{ wheels: 'pour {}', apart: 'place {moved} à {far} de {other}' },
+    },
+    street: 'la rue',
+    paved: 'dalles',
     nowhere: any(
       `(${NP_FR})[ ,]+(?:lui[ ,]+|elle[ ,]+)?(?:ne )?mène (?:nulle part|à rien).*?(?:chemin|allée|passage|accès).*?(?:jusqu['’])?(${TO_FR}|${NP_FR})`,
     ),
@@ -127,6 +143,13 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
       /(?<=[.;!?])(?<!(?:nulle part|à rien) ?[.;!?])\s+|(?:,| —| -)? (?:et|puis|plus) (?=(?:aussi |puis |ensuite )?(?:change|changer|ajoute|ajouter|plante|planter|peins|peindre|repein\p{L}+|mets|mettre|enlève|enlever|construi\p{L}+|déplace\p{L}*|une? |des |du |quelques )(?!chemin|allée|passage))/iu,
   },
   en: {
+    plain: {
+      ...{ path: 'a {}path', drive: 'a {}drive to the garage', from: 'from {}', to: 'to {}' },
+      ...{ round: 'around {}', side: 'on the {} of the house', surface: '', width: '{} wide' },
+      ...{ wheels: 'for the {}', apart: 'move {moved} {far} away from {other}' },
+    },
+    street: 'the street',
+    paved: 'paved',
     nowhere: any(
       `\\b(${NP_EN}) (?:leads|goes) (?:nowhere|to nothing)\\b.*?\\b(?:path|way)\\b.*? to (${NP_EN})`,
     ),

@@ -17,10 +17,7 @@ const STEPS = SHIFTS.flatMap((x) => SHIFTS.map((y): Point => [x / 2, y / 2])).to
  * as a terrace under a table, is no obstacle.
  */
 export function stepToRoom([x0, y0, x1, y1]: Rect, now: readonly Rect[], site: Site): Point | null {
-  const plants = site.objects.flatMap(({ noun, plan }) => (plan && isIn(PLANTS, noun) ? [plan] : []))
-  const footOf = (rect: Rect) =>
-    plants.some((crown) => isSame(crown, rect)) ? rectAround(middle(rect), TRUNK) : rect // it reaches over what is below
-  const standing = site.taken.map(footOf).filter((rect) => !now.some((own) => overlaps(rect, own)))
+  const standing = footprintsIn(site).filter((rect) => !now.some((own) => overlaps(rect, own)))
   const plot = openGroundOf(site)
   const [left, front, right, back] = plot
     ? boundsOfAll([plot, ...now]) // it may lie before the hedge
@@ -31,4 +28,12 @@ export function stepToRoom([x0, y0, x1, y1]: Rect, now: readonly Rect[], site: S
     return isInside && !standing.some((rect) => overlaps(rect, there))
   }
   return STEPS.find(isFree) ?? null
+}
+
+/** Trees reach over what is below. */
+export function footprintsIn({ objects, taken }: Pick<Site, 'objects' | 'taken'>): Rect[] {
+  const plants = objects.flatMap(({ noun, plan }) => (plan && isIn(PLANTS, noun) ? [plan] : []))
+  return taken.map((rect) =>
+    plants.some((crown) => isSame(crown, rect)) ? rectAround(middle(rect), TRUNK) : rect,
+  )
 }

@@ -1,6 +1,6 @@
 /** Drives and cars: both belong before the garage, whichever other paths there are. */
 import { lengthIn, mark } from '../../language/details'
-import { isPlaced, type Landmark, landmarkAt, type Place } from '../../language/places'
+import { isPlaced, type Place } from '../../language/places'
 import { type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
@@ -47,14 +47,14 @@ const isForCarsToo = ({ noun, refused }: Wish) => !refused && (noun === 'garage'
 /** "We all walk across the grass to get to the shed: add a path", "stepping stones from the terrace to the pool". */
 export function withDestination(wish: Wish, tokens: readonly Token[]): Wish {
   if (wish.noun !== 'path' || wish.refused) return wish
-  const there = toDestination(wish, tokens)
+  const there = toDestination(wish)
   return OF_STREET.test(textOf(tokens)) ? { ...there, place: { ...there.place, isFromStreet: true } } : there
 }
 
 const OF_STREET =
   /\b(?:from|to|between|depuis|de|a|entre|relier|relie) (?:(?:the|la) )?(?:street|road|rue|route)\b/
 
-function toDestination(wish: Wish, tokens: readonly Token[]): Wish {
+function toDestination(wish: Wish): Wish {
   const { place } = wish
   const phrase = wish.where.find(({ tokens }) =>
     tokens.some(({ text }) => /^(?:bottom|end|fond|bout)$/.test(text)),
@@ -74,39 +74,12 @@ function toDestination(wish: Wish, tokens: readonly Token[]): Wish {
   const from = place.between?.find((end) => end !== between)
   if (between) return { ...wish, article: 'indefinite', place: { ...between, ...(from && { from }) } } // "between the terrace and the shed"
   const isFromThere = wish.tokens.some(({ text }) => /^(?:from|depuis)$/.test(text)) // another one than the front path
-  if (isPlaced(place) || place.to || place.isIt)
-    return isFromThere ? { ...wish, article: 'indefinite' } : wish
-  const [end] = tokens.flatMap(({ text }, at) => {
-    const start = TO.test(text) ? startBefore(tokens, at) : null
-    if (!GOING.test(text) && !start) return []
-    const found = landmarkAt(tokens, at + (TO.test(tokens[at + 1]?.text ?? '') ? 2 : 1))
-    const place: Place = { ...found?.place, ...(start && { from: start }) }
-    return found && (place.near ?? place.thing) ? [{ to: found.to, place, from: at }] : []
-  })
-  if (!end) return wish
-  const words = tokens.slice(end.from, end.to)
-  mark(words)
-  return { ...wish, article: 'indefinite', place: end.place, where: [{ place: end.place, tokens: words }] }
+  const isElsewhere = isPlaced(place) || place.to || place.isIt
+  return isElsewhere && isFromThere ? { ...wish, article: 'indefinite' } : wish
 }
 
 /** Where people come from; the other end is where the path leads. */
 const STARTS = { terrace: 1, house: 1, garage: 1, entrance: 1 }
-
-const GOING = /^(?:aller|acceder|rejoindre|atteindre|get|go|walk|reach)$/
-const TO = /^(?:a|au|aux|jusqu\w*|vers|to)$/
-
-const LONGEST_START = 6 // words
-
-/** "De la terrasse | au potager". */
-function startBefore(tokens: readonly Token[], at: number): Landmark | null {
-  const first = Math.max(0, at - LONGEST_START)
-  const from =
-    first + tokens.slice(first, at).findLastIndex(({ text }) => /^(?:de|du|depuis|from)$/.test(text))
-  const start = from < first ? null : landmarkAt(tokens, from + 1)
-  if (start?.to !== at) return null
-  mark(tokens.slice(from, at))
-  return start.place
-}
 
 function hasDrive({ home, objects }: Site): boolean {
   const { point, outward } = home!.garage! // asked for by those who know that there is one

@@ -24,14 +24,15 @@ export function withWayMeant(text: string, scene: Scene, language: Language): st
   const told = parts.filter((part, i) => i === at || isOpen(part))
   const others = parts.filter((part) => !told.includes(part))
   const plain = way.apart
-    ? keptApart(way.apart, told.join(' '), words, language)
-    : inPlainWords(way, told.join(' '), words, language)
+    ? keptApart(way.apart, told.join(' '), words)
+    : inPlainWords(way, told.join(' '), words)
   return [plain, ...others].join('. ').replace(/([.;!?])\. /g, '$1 ')
 }
 
 function wayIn(part: string, parts: readonly string[], words: WayWords): Way | null {
   const [, first, second] = words.between.exec(part) ?? []
-  if (first && second && words.tight.test(part) && !words.otherwise.test(part))
+  const isHeavy = [first, second].every((thing) => thing && HEAVY.test(thing))
+  if (first && second && !isHeavy && words.tight.test(part) && !words.otherwise.test(part))
     return { apart: [first, second] }
   const isNamed = words.named.test(part)
   for (const linked of isNamed ? [words.nowhere] : words.linked) {
@@ -56,70 +57,45 @@ function wayIn(part: string, parts: readonly string[], words: WayWords): Way | n
 const firstIn = (text: string, patterns: readonly RegExp[]) =>
   patterns.map((one) => one.exec(text)?.[1]).find((found) => found !== undefined)
 
-/** What was said of the way besides: how wide it is, and of what. */
-function inPlainWords({ to, from, round, isDrive }: Way, told: string, words: WayWords, language: Language) {
+/** With what was said of the way besides: how wide it is, and of what. */
+function inPlainWords({ to, from, round, isDrive }: Way, told: string, words: WayWords): string {
   const bare = [to, from, round].reduce<string>((rest, end) => (end ? rest.replace(end, ' ') : rest), told)
   const isForCars = words.vehicles.test(bare)
-  const width = words.width.exec(bare)?.[0] ?? (isForCars && !isDrive ? '3 m' : undefined)
-  const side = words.side.exec(bare)?.[1]
-  const surface = words.surface.exec(bare)?.[0] ?? (words.firm.test(bare) ? FIRM[language] : undefined)
-  const look = words.look.exec(told)?.[0] ?? ''
-  const wheels = words.wheels.exec(bare)?.[0]
+  const side = to && words.side.exec(bare)?.[1]?.replace(/^droit$/, 'droite')
+  const surface = words.surface.exec(bare)?.[0] ?? (words.firm.test(bare) ? words.paved : undefined)
   const isFront = from !== undefined && /(?:front|devant)$/iu.test(from)
-  const start = isFront || (!from && (isForCars || side)) ? STREET[language] : from
-  return language === 'fr'
-    ? [
-        isDrive ? 'une allée jusqu’au garage' : `un ${look}chemin`,
-        start && to && `${ofThe(start)}`,
-        to && toThe(to),
-        round && `autour ${ofThe(round)}`,
-        side && to && `à ${side.replace(/^droit$/, 'droite')} de la maison`,
-        surface && `en ${surface.replace(/^(?:en|des?|quelques) /, '')}`,
-        width && `de ${width} de large`,
-        wheels && `pour ${wheels}`,
-      ]
-        .filter(Boolean)
-        .join(' ')
-    : [
-        'a',
-        surface,
-        isDrive ? 'drive to the garage' : `${look}path`,
-        start && to && `from ${start}`,
-        to && `to ${to}`,
-        round && `around ${round}`,
-        side && to && `on the ${side} of the house`,
-        width && `${width} wide`,
-        wheels && `for the ${wheels}`,
-      ]
-        .filter(Boolean)
-        .join(' ')
+  const start = isFront || (!from && (isForCars || side)) ? words.street : from
+  const look = words.look.exec(told)?.[0] ?? ''
+  const said = {
+    [isDrive ? 'drive' : 'path']: surface && !words.plain.surface ? `${surface} ${look}` : look,
+    ...{ from: to && start, to, round, side, surface: surface?.replace(/^(?:en|des?|quelques) /, '') },
+    width: words.width.exec(bare)?.[0] ?? (isForCars && !isDrive ? '3 m' : undefined),
+    wheels: words.wheels.exec(bare)?.[0],
+  }
+  const plain = Object.entries(said).flatMap(([part, value]) =>
+    value === undefined ? [] : [words.plain[part as keyof typeof words.plain].replace('{}', bareEnd(value))],
+  )
+  return contracted(plain.join(' '))
 }
 
 /** "I can't push the barrow between the terrace and the patch": what moves more easily goes aside. */
-function keptApart(
-  [first, second]: readonly [string, string],
-  told: string,
-  words: WayWords,
-  language: Language,
-) {
+function keptApart([first, second]: readonly [string, string], told: string, words: WayWords): string {
   const [moved, other] = HEAVY.test(second) ? [first, second] : [second, first]
   const far = words.width.exec(told)?.[0] ?? '1.2 m'
-  return language === 'fr'
-    ? `place ${moved} à ${far} ${ofThe(other)}`
-    : `move ${moved} ${far} away from ${other}`
+  const said = words.plain.apart.replace('{moved}', moved).replace('{far}', far)
+  return contracted(said.replace('{other}', other))
 }
 const HEAVY = /piscine|pool|terra|patio|deck|maison|house|garage|haie|hedge|clôture|fence/iu
 
-const STREET = { fr: 'la rue', en: 'the street' }
-const FIRM = { fr: 'dalles', en: 'paved' }
-
-/** "Au potager", "le potager": without what leads to it. */
-const bareFr = (end: string) =>
+/** "Au potager" is "le potager": without what leads to it. */
+const bareEnd = (end: string) =>
   end
-    .replace(/^(?:vers |jusque dans )/iu, '')
-    .replace(/^(?:à|de) (?=la |l['’]|mon |ma |mes |notre |nos )/iu, '')
+    .replace(/^(?:vers |jusque dans |(?:à|de) (?=la |l['’]|mon |ma |mes |notre |nos ))/iu, '')
     .replace(/^(?:au|du) /iu, 'le ')
     .replace(/^(?:aux|des) /iu, 'les ')
-const ofThe = (end: string) => `de ${bareFr(end)}`.replace(/^de le /iu, 'du ').replace(/^de les /iu, 'des ')
-const toThe = (end: string) =>
-  `jusqu’à ${bareFr(end)}`.replace(/’à le /iu, '’au ').replace(/’à les /iu, '’aux ')
+const contracted = (text: string) =>
+  text
+    .replace(/(?<!\p{L})de le /giu, 'du ')
+    .replace(/(?<!\p{L})de les /giu, 'des ')
+    .replace(/’à le /giu, '’au ')
+    .replace(/’à les /giu, '’aux ')

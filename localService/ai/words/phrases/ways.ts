@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const WAY_PHRASES: Phrases = {
   fr: [
+    // « un chemin de la piscine au banc »
+    [
+      /(?<=(?<!\p{L})(?:chemin|allée|sentier)(?: en \p{L}+)? (?:de la |du |de l[’'])\p{L}+) (?=(?:au|à la) |à l[’'])/giu,
+      " jusqu'",
+    ],
     // « repeins le portail du garage », « la remorque ne passe pas par le portail »
     [
       /(?<=(?<!\p{L})(?:le|notre|mon) )portail (?:du|devant le|pour le|côté) garage(?!\p{L})|(?<=(?<!\p{L})(?:le|notre|mon) )portail (?:de|pour) la voiture(?!\p{L})/giu,

@@ -80,14 +80,15 @@ const REQUESTS: {
     created: ['Terrasse', 'Allée'],
   },
   {
-    name: 'a path from the garage to the terrace, and a place for a car beside the drive',
+    name: 'paths from the garage and from the street to the garden, and a place for a car beside the drive',
     actions: [
+      { type: 'path', from: 'street', to: 'garden', name: 'Sentier' },
       { type: 'terrace' },
       { type: 'path', to: 'garage' },
       { type: 'path', from: 'garage', to: 'terrace' },
       { type: 'path', parking: {}, name: 'Stationnement' },
     ],
-    created: ['Terrasse', 'Allée du garage', 'Allée', 'Stationnement'],
+    created: ['Sentier', 'Terrasse', 'Allée du garage', 'Allée', 'Stationnement'],
   },
   {
     name: 'a pool larger than the plot is smaller',

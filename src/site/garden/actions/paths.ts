@@ -1,4 +1,5 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
+import { isRecord } from '../../../../shared/isRecord'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
@@ -34,7 +35,7 @@ import {
 import { houseExtraGrounds } from '../houseGrounds'
 import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
-import { findParking, readParking } from '../parkingPlace'
+import { findParking } from '../parkingPlace'
 import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
 import type { GardenActionContext, GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
 import { carportOf } from '../site'
@@ -76,11 +77,10 @@ export const runPathAction: GardenHandler = (context, site, action) => {
     if (!line) throw new Error(tAiGarden('noPathRoute'))
     addGardenPath(context, site, shaped(line, wide), wide, material ?? 'gravier', 'other', name)
   }
-  const parking = readParking(action)
-  if (parking) {
-    const place = findParking(site, parking)
+  if (isRecord(action.parking)) {
+    const place = findParking(site, action, action.parking)
     if (!place) throw new Error(tAiGarden('noRoomToPark'))
-    layOther(place, parking.width)
+    layOther(place, width ?? 2.7)
   } else if (points) layOther(points, width ?? ENTRANCE_WIDTH)
   else if (from) {
     const past = readGardenSide(action.past, null)
@@ -203,7 +203,9 @@ function routeBetween(
   { from, to, width }: { from: string; to: string; width: number },
   { resolve }: GardenActionContext,
 ): PlanPoint[] | null {
-  const [anchor] = to === 'garden' ? [behindHouse(site)] : resolveGardenAnchors(site, to, resolve)
+  const [anchor] = /^garden/.test(to)
+    ? [behindHouse(site, from, to === 'gardenEnd')]
+    : resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
   if (from === 'street')
     return routeWithTurns(site, sidesAsDoors([anchor]), null, width)?.toReversed() ?? null
@@ -221,13 +223,15 @@ function routeBetween(
   )
 }
 
-/** Open ground a few steps from the back wall, as near to the garage as can be. */
-function behindHouse(site: GardenSite): PlanRing | undefined {
+/** Open ground a few steps from the back wall, or at the end of the garden, straight on from where the path begins. */
+function behindHouse(site: GardenSite, from: string, isFar: boolean): PlanRing | undefined {
   const [back, , right, left] = houseExtent(site)
-  const goal = site.garage ? toSiteFrame(site, site.garage.point)[1] : left
+  const end = Math.min(...site.parcel.map((point) => toSiteFrame(site, point)[0])) + 2.5
+  const depth = isFar ? end : back - 3.5
+  const goal = from === 'garage' && site.garage ? toSiteFrame(site, site.garage.point)[1] : (right + left) / 2
   return [right - 2, (right + left) / 2, left + 2]
     .toSorted((a, b) => Math.abs(a - goal) - Math.abs(b - goal))
-    .map((l) => siteRect(site, back - 4, back - 3, l - 0.5, l + 0.5))
+    .map((l) => siteRect(site, depth - 0.5, depth + 0.5, l - 0.5, l + 0.5))
     .find((ring) => isAreaFree(site, ring, 0.5))
 }
 

@@ -19,7 +19,7 @@ import { radiusOf, spotsInGrid, spotsInSameRow } from './plantRows'
 import { spotsBetween, spotsInCorners, spotsOnBothSides, spotsOnTerrace, spotsTogether } from './plantSpots'
 import { poolAtEdge } from './poolAtEdge'
 import { wayBeside } from './wayBeside'
-import { wayIntoPlot, wayRound, wayToEnd } from './wayThere'
+import { wayIntoPlot } from './wayThere'
 
 /** The action with its place; null where another kind of place is meant, or there is no room. */
 type Placer = (action: Action, wish: Wish, site: Site) => Action | null
@@ -35,10 +35,8 @@ const PLACERS: Readonly<Record<string, readonly Placer[]>> = {
   path: [
     (action, wish, site) => {
       const { place } = wish
-      if (action.points ?? action.to === 'garden') return action
-      const round = wayRound(action, wish, site)
-      if (round) return { ...action, points: round }
-      const points = wayToEnd(place, site) ?? wayIntoPlot(action, place, site)
+      if (action.points ?? /^garden/.test(`${action.to}`)) return action
+      const points = wayIntoPlot(action, place, site)
       return wayBeside(action, wish, site) ?? (points && { ...action, points })
     },
   ],

@@ -2,14 +2,12 @@
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
-import { cornersOf, grown, isWithin, lookingTo, middle, rectAround, rounded } from '../../../scene/plan'
+import { cornersOf, grown, isSame, isWithin, lookingTo, rectAround, rounded } from '../../../scene/plan'
 import { frontOf, openGroundOf, type Site } from '../../../scene/site'
-import { PLANTS } from '../../../words/garden'
-import { isIn } from '../../../words/nouns'
 import type { Action } from '../../actions'
+import { footprintsIn } from '../../changes/stepToRoom'
 import { type StraightSide, sidesOf } from '../../sides'
 import { surfaceNear } from '../landmarks'
-import { TRUNK } from '../planSizes'
 import { isClear } from './freeGround'
 
 const USUAL = 1.2
@@ -34,12 +32,15 @@ export function wayBeside(action: Action, { place, where }: Wish, site: Site): A
   if (!base) return null
   const width = Number(action.width ?? (pool ? BESIDE_POOL : USUAL))
   const gaps = isOfPlot ? [-width - FROM_THING] : thing ? [pool ? 0 : FROM_THING] : FROM_HOUSE
+  const surfaces = [...site.terraces, ...site.pools].map(({ rect }) => rect)
+  const standing = [...(site.home ? [site.home.rect] : []), ...surfaces, ...site.things] // it may pass before a door
+  const taken = footprintsIn({ ...site, taken: standing }).filter((rect) => !isSame(rect, base))
   const sides = straight ? [straight] : isAround ? [] : SIDES
   const ways = gaps.flatMap((gap) => {
     const ring = grown(base, gap + width / 2)
     const lines = sides.map((side) => sideOf(ring, side, site))
-    const all = isAround ? [[...cornersOf(ring), cornersOf(ring)[0]!]] : lines
-    return all.map((line) => longestFree(line, width, obstaclesIn(site, base), site))
+    const all = isAround ? [ringFrom(cornersOf(ring), width)] : lines
+    return all.map((line) => longestFree(line, width, taken, site))
   })
   const [way] = ways.toSorted((a, b) => lengthOf(b) - lengthOf(a))
   return way && lengthOf(way) >= SHORTEST ? { ...action, width, points: way.map(rounded) } : null
@@ -54,18 +55,6 @@ function sideOf(ring: Rect, side: StraightSide, site: Site): Point[] {
   const [left, , right, far] = view.rect(ring)
   return [view.place([left, far]), view.place([right, far])]
 }
-
-/** Beneath trees there is room; a path may lie on the lawn, and lines run at the edge. */
-const obstaclesIn = ({ home, objects, terraces, pools }: Site, base: Rect): Rect[] =>
-  [
-    ...(home ? [home.rect] : []),
-    ...[...terraces, ...pools].map(({ rect }) => rect),
-    ...objects.flatMap(({ noun, plan, isHouse }) => {
-      if (!plan || isHouse || isIn(FLAT, noun)) return []
-      return [isIn(PLANTS, noun) ? rectAround(middle(plan), TRUNK) : plan]
-    }),
-  ].filter((rect) => rect !== base)
-const FLAT = { lawn: 1, path: 1, hedge: 1, fence: 1, land: 1, garden: 1 }
 
 /** The longest part of the line on which such a path has room; a ring that is free ends where it began. */
 function longestFree(line: readonly Point[], width: number, taken: readonly Rect[], site: Site): Point[] {
@@ -87,7 +76,7 @@ function longestFree(line: readonly Point[], width: number, taken: readonly Rect
   })
   const isRing = line.length > 2
   const barred = places.findIndex(({ point }) => !isFree(point))
-  if (barred < 0) return isRing ? closed(line, width) : [...line]
+  if (barred < 0) return [...line]
   const inOrder = isRing ? [...places.slice(barred), ...places.slice(0, barred)] : places
   const runs: Point[][] = [[]]
   for (const [i, { point, isCorner }] of inOrder.entries()) {
@@ -99,9 +88,9 @@ function longestFree(line: readonly Point[], width: number, taken: readonly Rect
 }
 
 /** It covers all four corners. */
-function closed([first, ...others]: readonly Point[], width: number): Point[] {
+function ringFrom([first, ...others]: Point[], width: number): Point[] {
   const [x, y] = first!
-  return [[x - width / 2, y], ...others.slice(0, -1), [x, y + width / 2]]
+  return [[x - width / 2, y], ...others, [x, y + width / 2]]
 }
 
 const lengthOf = (line: readonly Point[]) =>

@@ -22,16 +22,28 @@ export const path: Maker = (wish, site) => {
     return { type: 'path', name: 'Stationnement', ...parking, ...optional(surfaceOf(wish, PATH_WORDS)) }
   const { isFromStreet } = wish.place
   const isOfGarage = start === 'garage' && !isPlaced(wish.place) // "the garage path, in concrete"
-  const isBehind = start === 'garage' && (wish.place.to === 'garden' || wish.place.side === 'back')
+  const { side, isFar, corner, ref, near } = wish.place
+  const isRound = start === 'garage' || isFromStreet || wish.tokens.some(({ text }) => ROUND.test(text))
+  const isBehind =
+    (site.home ?? site.isHouseNew) &&
+    !(ref ?? near ?? corner) &&
+    (isRound ? side === 'back' || wish.place.to === 'garden' : side === 'back' && isFar)
   const to = isBehind
-    ? 'garden'
+    ? isFar
+      ? 'gardenEnd'
+      : 'garden'
     : (destinationOf(wish.place) ?? (isFromStreet || isOfGarage ? start : undefined))
   const isToDoor = DOORS.test(to ?? 'entrance')
   const past = isToDoor ? undefined : sidePassed(wish)
-  const isOfStreet = !isToDoor && (isFromStreet || past)
-  const from =
-    (start === to || (start === 'gate' && isToDoor) ? undefined : start) ??
-    (isOfStreet ? 'street' : undefined)
+  const isOfStreet = !isToDoor && (isFromStreet || past || (isBehind && isRound))
+  const begin = isOfStreet
+    ? 'street'
+    : isBehind
+      ? site.terraces.length > 0
+        ? 'terrace'
+        : 'house'
+      : undefined
+  const from = (start === to || (start === 'gate' && isToDoor) ? undefined : start) ?? begin
   return {
     type: 'path',
     ...optional({
@@ -97,6 +109,7 @@ export function isCurved({ tokens }: Pick<Wish, 'tokens'>): boolean {
   return said.length > 0
 }
 
+const ROUND = /^(?:round|around|contourn\w*)$/
 const DOORS = /^(?:entrance|garage|house)$/ // the street is where their paths begin
 
 const destinationOf = ({ to, near, side, ref }: Place) => {
