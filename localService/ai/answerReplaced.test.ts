@@ -60,6 +60,7 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
   ['en', 'Could the shed make way for a pergola?', ['shed'], 'pergola'],
   ['en', 'Nobody sits on the bench any more, I’d love a barbecue in that spot', ['bench'], 'bbq'],
   ['fr', 'Les oliviers, j’en ai marre, ce sera plutôt deux bouleaux', ['olive', 'olive2'], 'bouleau'],
+  ['fr', 'Les oliviers ont gelé cet hiver. Mettez des bouleaux à la place', ['olive', 'olive2'], 'bouleau'],
   ['fr', 'Le cabanon ne sert plus à rien, je verrais bien une pergola à cet endroit', ['shed'], 'pergola'],
   ['fr', 'Marre du chêne, plantez un bouleau à la place', ['oak'], 'bouleau'],
   [
@@ -146,6 +147,7 @@ const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['en', 'The shed is no longer needed', ['shed']],
   ['fr', 'Le cabanon, on n’en a plus l’utilité', ['shed']],
   ['en', 'Remove the big tree', ['oak']],
+  ['en', 'The oak has been dead for 3 years, chop it down', ['oak']],
   ['en', 'I don’t want the oak cut down', []],
   ['fr', 'Débarrassez le potager de ce banc', ['bench']],
   ['en', 'Remove the olives but not the one by the oak', ['olive']],

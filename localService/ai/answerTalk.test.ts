@@ -184,6 +184,12 @@ testSaid([
     asked: { context: HOUSE },
   },
   {
+    name: '“all the old stuff” is not everything',
+    fr: ['Toutes les vieilleries peuvent partir', 'Je ne trouve pas'],
+    en: ['All the old stuff can go', 'Which object'],
+    asked: { context: HOUSE },
+  },
+  {
     name: '“it” is something unknown, and not the house',
     fr: ['La girouette est moche, enlève-la', 'Je ne trouve pas'],
     en: ['That weathervane is silly, remove it', 'I can’t find “weathervane”'],

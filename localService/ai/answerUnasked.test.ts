@@ -33,6 +33,13 @@ const CASES = [
     types: ['delete'],
   },
   {
+    name: 'a hedge that is too high is cut, and stays',
+    fr: 'La haie est trop haute, coupez-la',
+    en: 'The hedge is far too high, cut it down',
+    context: GARDEN,
+    types: ['resize'],
+  },
+  {
     name: 'nor does who is sick of a colour lose anything',
     fr: 'Marre du marron. Banc blanc',
     en: 'Fed up with brown. Bench white',

@@ -40,7 +40,7 @@ const LOOKS: Record<Language, readonly (readonly [thing: string, look: string])[
 
 /** "The corner by the bench is sad": what stands there is none of it. */
 const NOT_BESIDE =
-  '(?<!(?<!\\p{L})(?:to|by|near|a?round|behind|beside|next to|between|from|of|on|at|in|près|autour|derrière|depuis|entre|sur|côté|coin|devant|bord)(?: (?:de|du|à))? )'
+  '(?<!(?<!\\p{L})(?:to|by|near|a?round|behind|beside|next to|between|from|(?<!(?:sick|tired|bored|up|ashamed|embarrassed) )of|on|at|in|près|autour|derrière|depuis|entre|sur|côté|coin|devant|bord)(?: (?:de|du|à))? )'
 const ARTICLE = {
   en: '(?:the|my|our|that|this|those|these)',
   fr: "(?:la |le |les |ma |mon |notre |nos |ce |cet |cette |ces |l['’])",

@@ -25,7 +25,7 @@ const OBJECT = {
 } as const
 
 const NEW = {
-  en: '((?:(?:an?|some|one|two|three|four|five|six|\\d+|a few|a couple of) |(?=(?:loungers|chairs|roses|shrubs|flowers|bushes|birches|\\p{L}+ trees) ))(?!window|door|light|lamp|cover|bit|little)[^.,;!?]+?)',
+  en: '((?:(?:an?|some|one|two|three|four|five|six|\\d+|a few|a couple of) |(?=(?:loungers|chairs|roses|shrubs|flowers|bushes|birches|\\p{L}+ trees) ))(?!window|door|light|lamp|cover|bit|little (?:\\w+er|bit|more|less)\\b)[^.,;!?]+?)',
   fr: "((?:une?|des|du|de la|de l['’]|deux|trois|quatre|cinq|six|\\d+|quelques) ?(?!fenêtre|porte|lampe|peu)[^.,;!?]+?)",
 } as const
 
@@ -38,13 +38,13 @@ const START =
   '(?<=^|[.;!?,:] ?)(?:(?:and|but|so|also|only|just|well|honestly|actually|et|mais|alors|bon|donc|du coup|en fait) )*'
 
 const WISHING = {
-  en: "(?:(?:and|so|but|then|maybe|perhaps|please|now|also) )*(?:(?:i|we|you|my \\w+|she|he)(?:['’](?:d|ll))? (?:(?:could|would|might|can|should) )?(?:rather |really |much |also |quite )*(?:like|love|want|need|prefer|have|see|do with|put|imagine|fancy|get|use)(?: to (?:have|see|put|get))? |(?:how|what) about |why not (?:put |have )?|let['’]?s (?:have|put|get|do|build) |(?:can|could) (?:i|we|you) (?:have|get|put|do|build|make|add|plant|install) |(?:put|add|build|plant|install|place|set up|lay|give (?:me|us)|make it)(?: in)? )?",
+  en: "(?:(?:and|so|but|then|maybe|perhaps|please|now|also) )*(?:(?:i|we|you|my \\w+|she|he)(?:['’](?:d|ll))? (?:(?:could|would|might|can|should) )?(?:rather |really |much |also |quite )*(?:like|love|want|need|prefer|have|see|do with|put|imagine|picture|envisage|envision|fancy|get|use)(?: to (?:have|see|put|get))? |(?:how|what) about |why not (?:put |have )?|let['’]?s (?:have|put|get|do|build) |(?:can|could) (?:i|we|you) (?:have|get|put|do|build|make|add|plant|install) |(?:put|add|build|plant|install|place|set up|lay|give (?:me|us)|make it)(?: in)? )?",
   fr: "(?:(?:et|alors|donc|du coup|mais|maintenant|là) )*(?:(?:on|je|nous|j['’]|tu|vous|ma femme|mon mari) ?(?:y |en )?(?:veu[tx]|voul\\p{L}+|voudr\\p{L}+|aimer\\p{L}+|préf[éè]r\\p{L}+|verr\\p{L}+|mettr\\p{L}+|met|mets|mettons|ai|a|avons|rêv\\p{L}+|plant\\p{L}+)(?: (?:bien|mieux|avoir|mettre|installer|y|planter|voir|besoin d['’e]))* ?|ce (?:sera|serait) |(?:mets|mettez|mettre|ajout\\p{L}+|plant\\p{L}+|install\\p{L}+|fais|faites|construi\\p{L}+|pos\\p{L}+)(?:[- ](?:moi|nous|y))? |il (?:nous |me )?(?:faut|faudrait) |pourquoi pas |je verrais bien )?",
 } as const
 
 /** Said of a thing that nobody needs or likes; alone it asks for nothing. */
 const UNLOVED = {
-  en: "(?:is|are|looks?|has|have|was|were|['’]s|['’]re|isn['’]?t|aren['’]?t|never|hardly|just|only|gets?|does|doesn['’]?t|serves?|takes?|keeps?) (?:[^.,;!?]*? )?(?:rubbish|ugly|hideous|horrible|rotten|rotting|useless|pointless|unused|used?|needed|wanted|wasted?|(?:up )?(?:room|space|corner)|mistake|dead|dying|broken|past it|days|eyesore|purpose|falling apart|old|tatty|empty)(?: [^.,;!?]*)?",
+  en: "(?:is|are|looks?|has|have|was|were|['’]s|['’]re|isn['’]?t|aren['’]?t|never|hardly|just|only|gets?|does|doesn['’]?t|serves?|takes?|keeps?) (?:[^.,;!?]*? )?(?:rubbish|ugly|hideous|horrible|rotten|rotting|useless|pointless|unused|used?|needed|wanted|wasted?|(?:up )?(?:room|space|corner)|mistake|dead|dying|broken|past it|days|eyesore|purpose|falling apart|old|tatty|empty|(?:far |much |way )?too (?:big|large|tall|wide|dark))(?: [^.,;!?]*)?",
   fr: "(?:,? c['’]est (?:fini|terminé|mort|bon)(?: [^.,;!?]*)?|(?:est|sont|n['’]est|ne sont|ne|n['’]|fait|font|prend|prennent|a|ont|devient) ?(?:[^.,;!?]*? )?(?:moches?|laid\\p{L}*|affreu\\p{L}+|pourri\\p{L}*|inutil\\p{L}+|ser(?:t|vent)|utilis\\p{L}+|morte?s?|malades?|cassée?s?|la place|vides?|vieu\\p{L}+|vieill\\p{L}+|son temps|abîmée?s?)(?: [^.,;!?]*)?)",
 } as const
 const NOT_USING = {
@@ -102,7 +102,7 @@ const REPLACED: Record<Language, Rows> = {
     // "the table is rubbish, two loungers would suit us better"
     [
       anywhere(
-        `${START}${OBJECT.en} ${UNLOVED.en}[.,;:!?]+ *${NEW.en} would (?:suit (?:us|me)|be|look|do|work)(?: much| far| a lot)? (?:better|nicer)${END}`,
+        `${START}${OBJECT.en} ${UNLOVED.en}[.,;:!?]+ *${NEW.en} would (?:do|be (?:enough|plenty|fine)|(?:suit (?:us|me)|be|look|do|work)(?: much| far| a lot)? (?:better|nicer))${END}`,
       ),
       'replace $1 with $2',
     ],
@@ -176,6 +176,11 @@ const REPLACED: Record<Language, Rows> = {
         `\\b(?:fill|take|rip|dig|pull|tear) (?:in |up |out )?${OBJECT.en}(?: in| up| out| away| down)? and (?:put|lay|plant|sow|have|grow) ([^.,;!?]+?) (?:over it|on top(?: of it)?|there|instead|in its place)${END}`,
       ),
       'replace $1 with $2',
+    ],
+    // "two loungers by the pool, four if there's room"
+    [
+      /(?<=^|[.;!?,] ?)((?:put |add |plant )?)(?:an?|one|two|three|four|five|\d+) ([^.,;!?]+?)(?:,|\.| or)+ (?:or |maybe |even |perhaps )*(two|three|four|five|six|eight|ten|\d+) (?=if (?:there['’]s|there is|they|it|you|possible)(?! (?:rain|is raining|freez))\b)/giu,
+      '$1$3 $2 ',
     ],
     // "if there's no room for a carport, just a parking space": the first of them, if it fits
     [
@@ -258,6 +263,11 @@ const REPLACED: Record<Language, Rows> = {
       /(?<!\p{L})(?:ferai(?:t|ent)|irai(?:t|ent)|conviendrai(?:t|ent)) mieux(?: l['’]affaire)?/giu,
       'serait mieux',
     ],
+    // « deux transats près de la piscine, quatre s'il y a la place »
+    [
+      /(?<=^|[.;!?,] ?)((?:mets |mettez |ajoute[rz]? |plante[rz]? )?)(?:une?|deux|trois|quatre|cinq|\d+) ([^.,;!?]+?)(?:,| ou) (?:ou |même |voire |peut-être )*(deux|trois|quatre|cinq|six|huit|dix|\d+) (?=s['’]il y a|si (?:possible|ça|c['’]est possible|on peut|la place))/giu,
+      '$1$3 $2 ',
+    ],
     // « s'il n'y a pas la place pour un carport, juste une place de parking »
     [
       /^s['’]il n['’]?y a pas (?:la |assez de |de )?place pour (une? [^.,;!?]+?), (?:alors )?(?:(?:mets|mettez|fais|faites|ajoute[rz]?) )?(?:juste |seulement |simplement )?/giu,
@@ -324,6 +334,22 @@ const GONE: Record<Language, Rows> = {
         `${START}(${THING.en.slice(1, -1)}(?: and ${THING.en.slice(1, -1)})?) (?:has|have) had (?:its|their) (?:day|time)${END}`,
       ),
       'remove $1',
+    ],
+    [
+      anywhere(
+        `${START}(?:i|we|nobody|no ?one)(?: really)?(?: won['’]?t| will| will not| wouldn['’]?t| would|['’]ll|['’]d)(?: never| not)?(?: ever| even| really)? (?:miss|be sad to (?:lose|see)) ${THING.en}(?: go)?${END}`,
+      ),
+      'remove $1',
+    ],
+    [
+      /\beverything (?:green|that grows|planted) (?=(?:can|could|should|must|has to|may) go\b)/giu,
+      'all the plants ',
+    ],
+    [
+      anywhere(
+        `\\ball (?:of )?((?:the|my|our|these|those) ${words(STOP.en)}) (?:can|could|should|must|may|has to|have to|needs? to) (?:all )?(?:go|disappear|come (?:out|down))(?: now)?(?! (?:to|by|up|further|back|next|near|in)\\b)`,
+      ),
+      'remove all $1',
     ],
     // "take it all out, the three trees"
     [
@@ -554,6 +580,24 @@ const GONE: Record<Language, Rows> = {
       ', ',
     ],
     [anywhere(`${START}${THING.fr},? c['’]est (?:du passé|de l['’]histoire ancienne)${END}`), 'enlève $1'],
+    [
+      /(?<!\p{L})(?:dites|dis|disons|on (?:dit|peut dire)|(?:je|nous) (?:dis|disons)) (?:adieu|au revoir|ciao|bye[- ]bye) (?:aux? |à (?=l))/giu,
+      'enlève les ',
+    ],
+    [
+      /(?<!\p{L})(?:je|on|nous) n['’](?:ai|a|avons) (?:vraiment )?plus (?:l['’](?:usage|utilité)|besoin|envie|que faire) d(?:u|e la|es|e l['’]) ?([\p{L}-]+)(?: (?:ni|et) d(?:u|e la|es|e l['’]) ?([\p{L}-]+))(?= *(?:[.!]|$))/giu,
+      'enlève le $1 et le $2',
+    ],
+    [
+      /(?<!\p{L})(?:je|on|nous) n['’](?:ai|a|avons) (?:vraiment )?plus (?:l['’](?:usage|utilité)|que faire) d(?:u|e la|es|e l['’]) ?([\p{L}-]+)(?= *(?:[.!]|$))/giu,
+      'enlève le $1',
+    ],
+    [
+      anywhere(
+        `(?<!\\p{L})(tou(?:s|tes) (?:les|mes|nos|ces) ${words(STOP.fr)}) (?:peuvent|doivent|pourraient|devraient) (?:partir|disparaître|dégager|sauter|s['’]en aller)${END}`,
+      ),
+      'enlève $1',
+    ],
     // « il faut que le banc disparaisse », « le potager, on laisse tomber »
     [
       anywhere(

@@ -339,13 +339,16 @@ function isEverything({ tokens, where }: Wish, target: Scene['target']): boolean
   const isAll = (token: Token) => isOneOf(EVERYTHING)(token) || isOneOf(POINTING)(token)
   return (
     !target && // of what is picked, perhaps
-    tokens.some(isOneOf(EVERYTHING)) &&
+    tokens.some((token) => isOneOf(EVERYTHING)(token) && !OF_SOME.test(token.source.slice(token.end))) &&
     !tokens.some(isOneOf(THEM)) &&
     !hasDetail(tokens) &&
     (where.length > 0 || !tokens.some(isOneOf(RELATIVE))) &&
     unknownWords(tokens).every(isAll)
   )
 }
+
+/** "All the old stuff can go". */
+const OF_SOME = /^ (?:of )?(?:the|my|our|these|those|les|mes|nos|ces) (?!(?:rest|things?|reste)(?!\p{L}))/iu
 
 /** "Everything by the pool" is neither the pool nor the house, nor the lawn on which it all stands. */
 function isAmongAll({ noun, isHouse }: SceneObject, { place, where }: Wish): boolean {
