@@ -1151,6 +1151,16 @@ const GOES_ON: {
     ],
   },
   {
+    before: 'paint the bench yellow',
+    request: 'Could you tone it down? I’d also like a shed', // two requests in one
+    language: 'en',
+    selection: [bench!],
+    actions: [
+      { type: 'paint', target: 'i6', shade: 'lighter' },
+      { type: 'object', kind: 'shed' },
+    ],
+  },
+  {
     before: 'put a bench by the pool',
     request: 'hmm no, take it away again', // and no further away
     language: 'en',
@@ -1181,6 +1191,13 @@ const POINTED = [
     'et mets deux chaises à côté du banc',
   ],
   ['en', 'the neighbours on the left look in', 'put a fence on that side', 'put a fence along the left'],
+  [
+    'en',
+    'put a bench by the pool',
+    'no bench after all, a parasol will do',
+    'replace the bench with a parasol',
+  ],
+  ['fr', 'mets un banc', 'le banc était une erreur, un parasol suffira', 'remplace le banc par un parasol'],
   ['fr', 'mets la haie de gauche à 2 m', 'pareil pour les deux côtés', 'mets la haie des deux côtés à 2 m'],
 ] as const
 for (const [language, before, pointing, named] of POINTED) {

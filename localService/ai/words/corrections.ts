@@ -5,6 +5,51 @@ type Phrase = readonly [said: RegExp, plain: string]
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    [
+      /(?<!\p{L})un (?:gris|beige|blanc|vert|bleu|rose|brun|rouge|jaune)e? ((?:un peu )?moins (?:jaune|rose|rouge|vert|bleu|gris|vif|marron)e?)(?!\p{L})/iu,
+      '$1',
+    ],
+    [
+      /^(?:[^.!?]*[.!?,] *)?(?:plutôt )?(?:quelque chose|un truc|une couleur|un ton) (?:de |d[’'])?(?:un peu )?plus (?:discr|sobr|neutr|calm|naturel|pass)\p{L}*(?= *(?:[.,;!?]|$))/iu,
+      'plus clair',
+    ],
+    // « on n’est que deux, enlève les autres »
+    [
+      /^(?:on|nous) (?:n[’'])?(?:est|sommes|serons) (?:que|seulement|juste) (\S+?)[.,;! ]+(?:enl[eè]v|retir|vir|supprim)\p{L}*(?:[- ](?:moi|nous))? les (?:deux |trois |\d )?autres[^.;]*/iu,
+      'gardes-en $1',
+    ],
+    // « il en faudrait un de plus, on est quatre »
+    [
+      /(?<=(?<!\p{L})une? (?:de|en) plus)[,.;!]+ *(?:car |parce qu[’'])?(?:on|nous) (?:est|sommes|serons|sera) [^.,;!?]+$/iu,
+      '',
+    ],
+    // « elle est noire ? je la voyais en bois »
+    [
+      /^(?:[^?.!]*[?.!]+ *)?(?:je|on|nous) l(?:es? |a |[’'])(?:voy|voul|imagin|pens|préfér|aurais?|vois)\p{L}*(?: vue?s?| préféré\p{L}*| voulue?s?)? (?:plutôt |mieux |plus )?(?=en )/iu,
+      'plutôt ',
+    ],
+    [
+      /(?<!\p{L})(?:une? )?(gris|bleu|vert|rose|jaune|rouge|beige|brun|marron)(?:e?s?) (?:un peu |bien )?(?:plus (?:sombre|profond|discret|éteint)e?s?|moins (?:vif|clair|flashy|criard)(?:ve)?s?)(?!\p{L})/iu,
+      '$1 foncé',
+    ],
+    // « le muret jure avec la maison : il faudrait qu'il soit de la même couleur que la façade »
+    [
+      /^(?:[^:;.!?]*[:;.!?] *)?(?:il (?:faudrait|faut)|j[’']aimerais|on voudrait|je voudrais) (?:plutôt )?qu[’'](?:il|elle)s? soi(?:t|ent) (?:plutôt )?(?=(?:de )?la même (?:couleur|teinte)|assorti|comme)/iu,
+      'peins {it} ',
+    ],
+    // « le blanc est trop cru, tu peux le casser un peu ? »
+    [
+      /^(?=[\s\S]*(?<!\p{L})blanc)[\s\S]*(?<!\p{L})cass(?:e|er|ez)(?:[- ]l[ea])?(?: (?:un (?:peu|poil)|légèrement))?(?!\p{L})[^.;]*/iu,
+      'plutôt en blanc cassé',
+    ],
+    [
+      /(?:(?:tu peux|vous pouvez|pourriez-vous|peux-tu|pouvez-vous|il faudrait) )?(?:l[ea’'] ?)?(?<!\p{L})(?:adouci|atténu|éclairci|tempér)\p{L}*(?:[- ](?:l[ae]s?|ça|ce \p{L}+))?(?: (?:un (?:tout petit )?(?:peu|poil)|légèrement))?(?: la couleur)?(?= *(?:[.,;!?]|$))/iu,
+      'plus clair',
+    ],
+    [
+      /(?:(?:tu peux|vous pouvez|pourriez-vous|peux-tu|pouvez-vous|il faudrait) )?(?:l[ea’'] ?)?(?<!\p{L})(?:fonce|foncer|foncez|assombri\p{L}*)(?:[- ](?:l[ae]s?|ça))?(?: (?:un (?:peu|poil)|légèrement))?(?= *(?:[.,;!?]|$))/iu,
+      'plus foncé',
+    ],
     // « pourquoi la piscine n’est pas au fond ? mets-la là »
     [
       /^(?:et |mais )?pourquoi (l[ae]s? \p{L}+|l[’']\p{L}+) (?:n[’'])?(?:est|sont) pas ((?:au|à|dans|devant|derrière|près|sur|sous) [^?]+?) *\?+(?: *(?:met|plac|déplac)\p{L}*-l(?:es?|a) (?:là|là-bas|y))?/iu,
@@ -130,6 +175,58 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    [
+      /^(?:[^.!?]*[.!?,] *)?(?:(?:can|could) (?:we|i) have )?(?:something|a colou?r) (?:a (?:bit|little) )?(?:more (?:discreet|subtle|muted|neutral|natural|subdued)|less (?:loud|garish|in your face|bright|flashy)|calmer|quieter|plainer)(?= *(?:[.,;!?]|$)| please)/i,
+      'lighter',
+    ],
+    // "what have I done... can we get a new one, half the size?"
+    [
+      /^(?:.*[.!?…]+ *)?(?:(?:can|could) (?:we|i|you) (?:get|have|plant|put in) |(?:i|we) want |get |plant )?(?:a|another) (?:new |other )?one,? (?:but )?(?:half the size|(?:a (?:bit|little) )?smaller)\W*$/i,
+      'add a small {thing}',
+    ],
+    [
+      /^(?:.*[.!?…]+ *)?(?:(?:can|could) (?:we|i|you) (?:get|have|plant|put in) |(?:i|we) want |get |plant )?(?:a|another) (new|smaller|bigger|taller) one\b(?=(?:, half the size)?[^.,;]*$)/i,
+      'add a $1 {thing}',
+    ],
+    // "we're only two, take the others away"
+    [
+      /^(?:we[’']?(?:re| are)|there[’']?(?:s| are)) (?:only|just) (?:the )?(\w+)(?: of us)?[.,;! ]+(?:take|remove|get rid of|lose) the (?:other|rest|extra)\b[^.;]*/i,
+      'keep $1',
+    ],
+    [
+      /(?<=\b(?:one|1) (?:more|extra)\b[^.,;!?]*)[,.;!]+ *(?:because |as |since )?(?:we[’']?(?:re| are)|there[’']?(?:s| are)) [^.,;!?]+$/i,
+      '',
+    ],
+    [
+      /^(?:[^?.!]*[?.!]+ *)?(?:i|we) (?:pictured|imagined|wanted|expected|saw|had|thought of) (?:it|them|that) (?:more |rather )?(?=in )/i,
+      'rather ',
+    ],
+    // "shouldn't the pergola be the same colour as the terrace?"
+    [
+      /^(?:and |but )?should(?:n[’']?t| not)? (the \w+) (?:not )?be (?:in )?(?=the same colou?r)([^?]*)\?/i,
+      'paint $1 $2.',
+    ],
+    [
+      /^(?:and |but )?(?:can|could|should|shouldn[’']?t|make) (the \w+) match (?:it|that|them)\b\??/i,
+      'paint $1 the same colour as {it}',
+    ],
+    [
+      /^(?:it|they|that) (?:should|ought to|needs? to|must|could|has to) (?:match|be the same colou?r as|go with) (?=the |our |my )/i,
+      'paint {it} the same colour as ',
+    ],
+    // "too white, can you take the edge off it?"
+    [
+      /\b(?:(?:can|could) you |please )?(?:tone (?:it|that|them) down|soften (?:it|that|them)|knock (?:it|that) back|take the edge off(?: it)?|lighten (?:it|that|them)(?: up)?|make it less (?:harsh|loud|garish|strong))(?: (?:a (?:bit|little|touch)|slightly))?(?= *(?:[.,;!?]|$)| please)/i,
+      'lighter',
+    ],
+    [
+      /\b(?:(?:can|could) you |please )?darken (?:it|that|them)(?: (?:a (?:bit|little|touch)|slightly))?/i,
+      'darker',
+    ],
+    [
+      /^(?:actually |just |so )*only (one|two|three|four|\d) of (?:those|them|these) (?:is|are|will be|was|were) (?:really |actually )?(?:needed|necessary|enough|wanted|required)(?: after all)?/i,
+      'keep only $1',
+    ],
     // "why isn't the pool in the corner of the L? put it there"
     [
       /^(?:and |but )?why (?:isn[’']?t|aren[’']?t|is|are) (the \w+(?: \w+)??) (?:not )?((?:in|on|at|by|near|next to|behind|under) [^?]+?) *\?+(?: *(?:please |can you |could you )*(?:put|move|place) (?:it|them) (?:there|in there))?/i,
@@ -284,3 +381,25 @@ export const OF_COLOUR =
 /** "Make it two storeys, it's too small": the house is to be larger as well. */
 export const TOO_SMALL = /(?<!\p{L})(?:(?:too|trop) (?:small|petite?)|tight|cramped|à l[’']étroit)(?!\p{L})/iu
 export const STOREYS = /(?<!\p{L})(?:étages?|niveaux|storeys?|stor(?:y|ies)|floors|upstairs)(?!\p{L})/iu
+
+/** "Forget the carport", "a pool is too much work": said of what was just made, it is to go. */
+export const GIVES_UP: Readonly<Record<Language, RegExp>> = {
+  fr: /(?<!\p{L})(?:oubli(?:e|es|ez|ons)|laiss\p{L}+ tomber|tant pis pour|pas de|pas d[’']|plus de|plus besoin|pas besoin|plus envie|on n[’']en (?:veu\p{L}*|voul\p{L}*)|mauvaise idée|une (?:erreur|bêtise)|c[’']est trop|trop (?:de|d[’'])|ne (?:me |nous )?plaî?t (?:pas|plus)|change\p{L}* d[’']avis|renonc\p{L}+|abandonn\p{L}+|non,? pas)(?!\p{L})/iu,
+  en: /\b(?:forget|scrap|skip|drop|ditch|bin|lose|leave out|never ?mind|no (?!(?:wait|sorry|more)\b)|not (?:an?|the|that)|don[’']?t (?:\w+ )?(?:need|want|like)|too (?:much|big|expensive|fussy|posh|grand|fancy)|overkill|bad idea|mistake|changed (?:my|our) minds? (?:about|on)|(?:gone|went) off|rather not|against)\b/i,
+}
+
+/** What comes instead: "a parking space will do", « un parasol suffira », "just a hot tub". */
+export const WILL_DO: Readonly<Record<Language, { before: RegExp; after: RegExp }>> = {
+  fr: {
+    before:
+      /^(?:(?:et|mais|alors|donc|non|finalement|en fait|juste|seulement|simplement|plutôt|plutot|peut-être|on va|on|je|j[’']|nous|va|vais|se|me|contenter\p{L}*|prendre|prend\p{L}*|mett\p{L}+|mets|préf\p{L}+|voudr\p{L}+|aimer\p{L}+|veu\p{L}+|d[’'](?=un)) *)+(?=une? |des |du |de la |\d|deux |trois )/iu,
+    after:
+      /[ ,]*(?:(?:ça |ce |cela )?(?:nous |me )?(?:suffi\p{L}*|ira|irait|fera(?:it)? (?:l[’']affaire|très bien)|sera(?:it)? (?:mieux|bien|parfait|plus \p{L}+))|c[’']est (?:assez|mieux|bien|parfait|plus \p{L}+)|plutôt|à la place|simplement|tout simple|quoi)(?: (?:bien|largement|amplement))?(?: (?:pour|à) (?:nous|moi))?(?!\p{L})[\s\S]*$/iu,
+  },
+  en: {
+    before:
+      /^(?:(?:and|but|so|then|no|actually|just|only|maybe|perhaps|let[’']?s|we|i|[’']d|[’']ll|would|will|rather|prefer|go|for|with|have|take|want|like|do|stick|put|make|it|get) *)+(?=an? |some |\d|one |two |three )/i,
+    after:
+      /[ ,]*\b(?:(?:will|would|[’']ll|[’']d|should|can|might) (?:do|be (?:\w+ )?(?:enough|fine|plenty|better|nicer|ok|okay|perfect|easier))|is (?:\w+ )?(?:enough|fine|plenty|ok|okay|better)|instead|suffices?|there|please)\b[\s\S]*$/i,
+  },
+}

@@ -331,6 +331,16 @@ test('the reason beside a removal is no part of it', () => {
   )
 })
 
+test('what was liked better comes back, and what is said after it is done then', () => {
+  expect(stepBackIn('I preferred the grass after all', 'swap the lawn in front for gravel')).toBe('answer')
+  expect(stepBackIn('the shed was better on the left', 'paint the shed red')).toBeNull()
+  const wish = wishAfterStepBack(
+    'Wood was nicer. The shed could be green.',
+    'lay tiles on the wooden terrace',
+  )
+  expect(wish).toBe('The shed could be green.')
+})
+
 const STEPS_BACK: Record<string, string[]> = {
   step: [
     'hmm not sure about that, undo',

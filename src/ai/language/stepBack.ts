@@ -26,13 +26,19 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
       'erreur; my bad|mistake; wrong one; never mind; nevermind; not what i wanted|meant|asked [w2]; don t want it|that|one|them|a [w]; pas ce que je|j [w2] voulais|demande; n|en veux pas|plus; pas de|d; forget it|that|about; actually no; no actually',
   ),
   removal: words(
-    'pas la|le|les|ma|mon|mes; not the|my; remets|remet|remettez|remettre; retablis|retablir; garde|gardez|garder; redo; keep; put|bring|want|get|give back;' +
-      'put|bring|want|get|give [w4] back',
+    'miss|regrette|regrettons; pas la|le|les|ma|mon|mes; not the|my; remets|remet|remettez|remettre; retablis|retablir; garde|gardez|garder; redo; keep; put|bring|want|wants|get|give back;' +
+      'put|bring|want|wants|get|give [w4] back',
   ),
 }
+/** "I preferred the fence after all", "le gazon, c’était quand même mieux". */
+const LIKED_BETTER = words(
+  'preferred; i|we|he|she liked; preferais|preferait|preferions; aimais|aimait|aimions mieux; was|were much|far|so nicer|better; was|were|looked nicer|better;' +
+    'etait|etaient mieux|plus joli|plus beau; etait|etaient quand meme|vraiment|bien|franchement mieux; better|nicer with; mieux avec',
+)
 /** Whatever else is said names something, and only that is meant. */
 const LAST_STEP = words(
   'both; 2|3|4|5|two|three|four|five|deux|trois|quatre|cinq; twice; fois; times; steps|changes|actions|requests|things|etapes|changements|modifications|demandes; derniers|dernieres; better; mieux; nicer; fine; leave; nah; you|i did|made; tu as fait; etait bien|mieux; was fine|good|ok|right; a sa place; juste; seulement; only; thats; its;' +
+    'talked|thought it|this over; thought about it|this; slept on it; ve; en a parle|discute; reflechi;' +
     'un instant|moment; for now; for a [w] moment|bit|while|second;' +
     'non|nan|no|nope|yep|yes|yeah|oui|ouais; ca|cela|ceci|tout|le|les|l|it|them|that|this|s; the|last|derniere|dernier|action|etape|step|change|changement;' +
     'modification|modif|demande|request|thing|one|1|bit|truc|chose; can|could|would you; just; peux|pourrais|pouvez|pourriez tu|vous; je viens de faire; quelle horreur|catastrophe; horreur; ce que|qu tu|vous|il|elle|on as|avez|a|viens|venez [w] fait|faire; what you|i [w] did; ia|ai;' +
@@ -84,14 +90,18 @@ export function wishAfterStepBack(text: string, before: string, { hasMade = fals
   if (asksForRemoval(before) && OTHER_ONE.test(plain(text)))
     return currentLanguage() === 'fr' ? 'enlève l’autre' : 'remove the other one'
   const ends = Array.from(text.matchAll(/\s+/g), ({ index }) => index).slice(0, MOST_WORDS)
-  const end = ends.findLast((at) => {
+  const goesBackBy = (at: number) => {
     const said = plain(text.slice(0, at))
-    return GOES_BACK.test(said) && !MAY_BEGIN.test(said) && stepBackIn(text.slice(0, at), before)
-  })
+    const isEnded = /[,.;!?]$/.test(text.slice(0, at)) || !MAY_BEGIN.test(said)
+    return GOES_BACK.test(said) && isEnded && stepBackIn(text.slice(0, at), before) !== null
+  }
+  const endsSentence = (at: number) => /[.!?]$/.test(text.slice(0, at))
+  const end = ends.find((at) => endsSentence(at) && goesBackBy(at)) ?? ends.findLast(goesBackBy)
   const rest = end === undefined ? '' : text.slice(end).trim()
   const wish = rest.replace(JOINT, '')
   const isOther =
     wish === rest &&
+    !endsSentence(end ?? 0) &&
     !SOMEWHERE.test(rest) &&
     (NAMING.test(`${plain(rest)} `) || /\s(?:l[ae]s?|the|my)$/i.test(text.slice(0, end)))
   const isDone = isOutcry(wish) || splitClauses(wish).every((clause) => isReason(clause.text))
@@ -106,7 +116,7 @@ const SIDE_OF_LINE =
   /\bthe (?:(?:left|right|back|front) (?:hedge|fence)|(?:hedge|fence) (?:on|at|along) the (?:left|right|back|front))\b|(?<!\p{L})la (?:haie|clôture) (?:de (?:gauche|droite|devant|derrière)|du fond|(?:à|au) (?:gauche|droite|fond))/iu
 /** "… | more to the left", "… | in front". */
 const MAY_BEGIN =
-  /\b(?:more|in|to|on|on the|in the|at the|just|pas|not|de|du|un|une|en|let|for|sans|avec|with|want|veux|voudrais|like|comme|everything|all|a|of)$/
+  /\b(?:mais|but|et|and|more|in|to|on|on the|in the|at the|just|pas|not|de|du|un|une|en|let|for|sans|avec|with|want|veux|voudrais|like|comme|everything|all|a|of)$/
 const MOST_WORDS = 40
 /** "No, the other one", after the wrong one was removed. */
 const OTHER_ONE =
@@ -175,12 +185,12 @@ const ENOUGH =
   /(?:^|[,.;:!] *|\b(?:just|only|juste) )((?:\d+(?:[.,]\d+)?|one|two|three|half a|une?|deux|trois) ?(?:c?m|met(?:re|er)s?|mètres?))(?!\p{L})(?:(?!\b(?:not|pas)\b|n['’]t\b).)*?(?:\benough|\bplenty|\b(?:will|would|ll) do\b|suffi|\bassez)/iu
 
 const GOES_BACK = words(
-  'undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before; keep it|them|that; leave it|them; le|la|les|l garde|gardez|gardons|laisse|laissons; garde|gardez|gardons le|la|les',
+  'preferred; liked; preferais|preferait|preferions; nicer|better|mieux; miss; regrett…; undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before; keep it|them|that; leave it|them; le|la|les|l garde|gardez|gardons|laisse|laissons; garde|gardez|gardons le|la|les',
 )
 function kindOf(text: string, before: string, builtHouse: boolean): StepBack | null {
   const request = plain(text)
   const asked = before.replace(GREETING, '')
-  const kind = KINDS.find((known) => WORDS[known].test(request))
+  const kind = KINDS.find((known) => WORDS[known].test(request)) ?? (LIKED_BETTER.test(request) && 'answer')
   if (!kind || BACK_TO_IT.test(request)) return null
   const [earlier = '', ...others] = asked.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named =
@@ -188,9 +198,18 @@ function kindOf(text: string, before: string, builtHouse: boolean): StepBack | n
   const left = wordsLeft(request)
   const isOfHouse = (builtHouse || named.some(isHouse)) && left.length > 0 && !left.some(isHouse) // "pas d’étage finalement": the rest of it stays
   const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"
-  const isMeant = isAll || (!isOfHouse && left.every((word) => named.includes(word)))
+  const isNamed = (word: string) => named.some((one) => asThing(one) === asThing(word))
+  const isMeant = isAll || (!isOfHouse && left.every(isNamed))
   return isMeant ? kind : null
 }
+
+/** Who laid gravel in place of the lawn wants "the grass" back. */
+const asThing = (word: string) =>
+  /^(?:grass|lawn|gazon|pelouse|herbe)$/.test(word)
+    ? 'lawn'
+    : /^(?:wood|wooden|timber|decking|bois)$/.test(word)
+      ? 'wood'
+      : word.replace(/(?:s|ed)$/, '')
 
 const GREETING = /^(?:bonjour|bonsoir|salut|hello|hi|hey|good (?:morning|evening))[^a-z]+/i
 
@@ -269,13 +288,14 @@ const MOST_SPARED = 3 // words
 const SPARES_ONE = words('keep|leave|garde|gardez|laisse|laissez celui|celle|ceux; keep|leave the [w] one')
 
 const wordsLeft = (request: string) =>
-  [...Object.values(WORDS), LAST_STEP, AROUND_IT, FILLERS]
+  [...Object.values(WORDS), LIKED_BETTER, LAST_STEP, AROUND_IT, FILLERS]
     .reduce((left, { source }) => left.replace(new RegExp(source, 'g'), betweenThem), request)
     .split(' ')
     .filter((word) => /[a-z0-9]/.test(word))
 
 /** "Want the oak back" names an oak. */
-const betweenThem = (found: string) => ` ${/^(?:put|bring|want|get|give) (.+) back$/.exec(found)?.[1] ?? ''} `
+const betweenThem = (found: string) =>
+  ` ${/^(?:put|bring|wants?|get|give) (.+) back$/.exec(found)?.[1] ?? ''} `
 
 const HOUSE_WORDS = words(HOUSE)
 const isHouse = (word: string) => HOUSE_WORDS.test(word)

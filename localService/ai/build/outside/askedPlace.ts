@@ -49,7 +49,9 @@ function relationsOf(action: Action, said: Said & { noun: Noun | null }, site: S
   const { apart = [] } = said.place
   const away = apart.flatMap(({ near, thing }) => near ?? (thing && objectCalled(thing, site)?.ref) ?? [])
   const relations = [
-    ...parts.flatMap((part) => relationOf({ ...part, noun: said.noun }, site) ?? []),
+    ...parts.flatMap(
+      (part) => relationOf({ ...part, noun: said.noun, isOne: Number(action.count ?? 1) === 1 }, site) ?? [],
+    ),
     ...(away.length > 0 ? [{ relation: 'apart' as const, of: away }] : []),
   ]
   return LINES.has(action.type) ? relations.filter(({ relation }) => OF_LINES.includes(relation)) : relations
@@ -77,7 +79,10 @@ function saidApart({ place, where }: Said): Said[] {
 }
 
 /** Null for what says no place of its own. */
-function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: Site): Relation | null {
+function relationOf(
+  { place, where, noun, isOne }: Said & { noun: Noun | null; isOne: boolean },
+  site: Site,
+): Relation | null {
   const { side, corner, along, distance, between, near, ref, to } = place
   const straight = side === 'around' ? undefined : side
   const isSaid = (words: RegExp) => where.some(({ tokens }) => tokens.some(({ text }) => words.test(text)))
@@ -105,7 +110,7 @@ function relationOf({ place, where, noun }: Said & { noun: Noun | null }, site: 
   if (place.isHalfway) return { relation: 'halfway', of }
   if (place.part && place.part !== 'around') return { relation: 'half', of, side: place.part }
   if (beyond) return { relation: 'beyond', of, side: beyond, ...more }
-  if (place.isOver || (isIn(COVERS, noun) && place.on)) return { relation: 'over', of }
+  if (place.isOver || (isIn(COVERS, noun) && place.on && isOne)) return { relation: 'over', of }
   if (place.isUnder) return { relation: 'under', of }
   if (place.on) return { relation: place.isMiddle ? 'middle' : 'on', of }
   if (place.isRound) return { relation: 'around', of }

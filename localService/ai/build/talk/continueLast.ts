@@ -12,7 +12,7 @@ import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { isStep, textOf } from '../changes/steps'
-import { namesNothing } from '../find'
+import { isCalled, namesNothing } from '../find'
 import { countsPeople } from '../newHouse/household'
 import { WE_ARE } from '../rearrange/seats'
 import { lastSaid } from './lastSaid'
@@ -65,7 +65,7 @@ export function continueLast(
   const added = others.map(asNewThing)
   const isOfThem =
     them && namesNothing(them) && (them.tokens.some(isPlainNumber) || isStep(them) || isResizing(them.verb))
-  if (isOfThem && added.length > 0 && added.every(isAdded)) {
+  if (isOfThem && added.length > 0 && added.every((wish) => isAdded(wish) || isOfAnother(wish, scene))) {
     const end = tokens.findIndex((token) => added[0]!.tokens.includes(token))
     const continued = continueLast(tokens.slice(0, end), [them], { history, scene, language, isChosen })
     return continued && { ...continued, wishes: [...continued.wishes, ...added] }
@@ -96,6 +96,10 @@ export function continueLast(
 /** "Make it four instead, and a parasol": it takes the place of none. */
 const isAdded = (wish: Wish) =>
   isMade(wish) && (wish.article === 'indefinite' || (wish.article === null && wish.count !== null))
+
+/** "Keep two, and the garage door should be white". */
+const isOfAnother = ({ noun, article }: Wish, { selection }: Scene) =>
+  noun !== null && article === 'definite' && !selection.some((one) => isCalled(one, noun))
 
 /** "Bigger, and a bench next to it": the bench is as usual. */
 const asNewThing = (wish: Wish): Wish =>

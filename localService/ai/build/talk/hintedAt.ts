@@ -40,21 +40,25 @@ export function withThingHintedAt(prompt: string, before: string, language: Lang
     const thing = thingIn(reason, language)
     const [one, ...them] = STANDS_FOR[language]
     const phrase = thing && [one!, ...(thing.isSurface ? [] : them)].find(([words]) => words.test(clause))
-    if (phrase)
-      return clauses.with(i, clause.replace(phrase[0], phrase[1].replace('{thing}', thing.name))).join(' ')
+    if (!phrase) continue
+    const named = clause.replace(phrase[0], phrase[1].replace('{thing}', thing.name))
+    return (reason.endsWith('?') ? clauses.toSpliced(i - 1, 2, named) : clauses.with(i, named)).join(' ') // "isn't that pool tiny?"
   }
   return ofThatLook(clauses, before, language) ?? prompt
 }
 
 /** Only of what is named in passing: "the roof is dull, …" says so itself. */
 function thingIn(reason: string, language: Language): { name: string; isSurface: boolean } | null {
-  if (!DISLIKES.test(reason) && !asksForNothing(reason)) return null
+  if (!DISLIKES.test(reason) && !asksForNothing(reason) && !/\?$/.test(reason)) return null
   const tokens = readRequest(reason, language)
   const [thing] = findNouns(tokens)
   const isNamed = thing && thing.from > 1 && articleBefore(tokens, thing.from) === 'definite'
   const isOfIt = tokens
     .slice(0, thing?.from)
-    .some(({ text }) => /^(?:it|they|them|that|il|elle|ils|elles|ca|c|ce)$/.test(text))
+    .some(
+      ({ text }, i) =>
+        i + 1 !== thing?.from && /^(?:it|they|them|that|il|elle|ils|elles|ca|c|ce)$/.test(text),
+    )
   return isNamed && !isOfIt && !isIn(HOUSES, thing.id)
     ? {
         name: reason.slice(tokens[thing.from]!.start, tokens[thing.to - 1]!.end),
@@ -89,7 +93,8 @@ function ofThatLook(clauses: readonly string[], before: string, language: Langua
     const tokens = readRequest(clause, language)
     const looks = LOOKS.findAll(tokens)
     const isNamed = findNouns(tokens).some(
-      ({ from, to }) => !looks.some((look) => look.from < to && from < look.to),
+      ({ id, from, to }) =>
+        !looks.some((look) => look.from < to && from < look.to) && !described.some(({ part }) => part === id),
     )
     return { clause, tokens, looks: isNamed ? [] : looks }
   })
@@ -97,7 +102,7 @@ function ofThatLook(clauses: readonly string[], before: string, language: Langua
   const old = said.find(({ id }) => described.some(({ look }) => look === id))
   const next = said.find(({ id, i }) => old && id !== old.id && !REFUSED.test(clauses[i]!))
   const part = described.find(({ look }) => look === old?.id)?.part
-  if (!old || !next || !part || part === 'facade') return null
+  if (!old || !next || !part || (part === 'facade' && isIn(FACADES, old.id))) return null
   const { tokens, looks } = read[next.i]!
   const words = wordsFrom(tokens, next.from, looks.at(-1)!.to, language)
   const name = nameOf(NOUNS[part], language)

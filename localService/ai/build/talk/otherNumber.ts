@@ -107,6 +107,8 @@ export function bringThemTo(next: Next): Continued | null {
   return { wishes: [gone], replaced: [] }
 }
 
+const BEDS = { flowers: 1, shrubs: 1, vegetables: 1 }
+
 /** Those that this conversation made, or else those selected. */
 function countedIn({ selection: selected, made }: Scene): readonly SceneObject[] {
   const several = selected.filter(({ noun }) => selected.filter((one) => one.noun === noun).length > 1)
@@ -114,7 +116,7 @@ function countedIn({ selection: selected, made }: Scene): readonly SceneObject[]
   const selection = several.length > 0 && areOfTalk ? several : selected // of "4 loungers and a parasol"
   const [one] = selection
   const areAlike = one && selection.every(({ noun, isHouse }) => noun === one.noun && !isHouse)
-  if (!areAlike || !(isIn(PLANTS, one.noun) || isIn(OBJECTS, one.noun))) return []
+  if (!areAlike || !(isIn(PLANTS, one.noun) || isIn(OBJECTS, one.noun) || isIn(BEDS, one.noun))) return []
   const ofTalk = made.filter(({ noun }) => noun === one.noun)
   return selection.every(({ ref }) => ofTalk.some((thing) => thing.ref === ref)) ? ofTalk : selection
 }

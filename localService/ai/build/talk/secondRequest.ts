@@ -20,6 +20,7 @@ import { isIn } from '../../words/nouns'
 import { COSTLY, HOUSE_AGAIN } from '../../words/phrases/houseAgain'
 import { isResizing } from '../../words/verbs'
 import { placeName } from '../describe'
+import { withThingGivenUp } from './givenUp'
 import { withThingHintedAt } from './hintedAt'
 
 export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
@@ -28,7 +29,11 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
     .reduce(
       (said, [words, plain]) => said.replace(words, plain),
       withoutReasons(
-        withThingHintedAt(ofNewHouse(prompt, lastAnswer, language), before, language),
+        withThingHintedAt(
+          withThingGivenUp(ofNewHouse(prompt, lastAnswer, language), before, language),
+          before,
+          language,
+        ),
         (clause) =>
           isAboutThing(clause, language) ||
           OF_COLOUR.test(clause) ||
@@ -36,6 +41,7 @@ export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, l
       ),
     )
     .replace('{it}', () => thingIn(before, language))
+    .replace('{thing}', () => nameIn(before, language) || 'one')
     .replace(
       /^(?=(?:an?|some|une?|des) )/i,
       () => /^(?:no|non|nope|nan), |^(?:no|non)(?= )/i.exec(`${prompt} `)?.[0].replace(/,? ?$/, ', ') ?? '',

@@ -16,6 +16,25 @@ export const COSTLY: Readonly<Record<Language, { said: RegExp; plain: string }>>
 
 export const HOUSE_AGAIN: Phrases = {
   fr: [
+    // « deux fois trop grand pour nous »
+    [
+      /(?<!\p{L})(?:(?:c[’']est |elle est |il y a )?deux fois trop (?:grande?|gros|de place)|(?:le )?double de ce qu[^.;,!?]*)(?: pour nous)?/giu,
+      'la moitié de la taille',
+    ],
+    // « un peu juste, le séjour », « une cuisine plus grande »: the house grows with its rooms
+    [
+      /(?:(?:un (?:peu|poil) |trop |bien )?(?:juste|petite?|étroite?),? (?:le |la |l[’']|cette? )(?:séjour|salon|cuisine|pièce de vie|entrée|salle à manger)|(?:(?:le |la |une? |l[’'])(?:séjour|salon|cuisine|pièce de vie|entrée|salle à manger) (?:est |sont |fait |semble |paraît )?(?:un (?:peu|poil) |trop |bien |beaucoup )?(?:juste|petite?|étroite?|plus (?:grande?|spacieu\p{L}+|large)))|(?:agrandi\p{L}*|plus de place dans) (?:le |la |l[’'])(?:séjour|salon|cuisine|pièce de vie|entrée|salle à manger))(?:,? non)?(?= *(?:[.,;!?]|$| et ))/giu,
+      'la maison 10 % plus grande',
+    ],
+    [
+      /(?<!\p{L})(?:(?:on|je|nous) (?:préf|voudr|aimer|veu)\p{L}+ |j[’']aimerais )(?:avoir )?(?=(?:un truc|quelque chose|un style|un look|un genre))/giu,
+      '',
+    ],
+    // « le blanc est un peu cru, pourriez-vous le casser ? »
+    [
+      /^(?=[\s\S]*(?<!\p{L})blanc)(?=[\s\S]*(?<!\p{L})(?:crue?|froid|éclatant|clinique|hôpital|éblou|agressif|cass(?:e|er|ez))(?!\p{L}))(?![\s\S]*(?:bois|pierre|brique|gris|beige|crème|sable|ocre|volet|toit))[\s\S]*$/iu,
+      'peins la façade en blanc cassé',
+    ],
     // « et mes parents, ils dormiront où ? »
     [
       /(?:(?:et )?où (?:vont |va |est-ce que )?(?=[^?]*dorm)[^?]*\?|[^.;!?]*dorm\p{L}+ où *\?)/giu,
@@ -47,8 +66,23 @@ export const HOUSE_AGAIN: Phrases = {
       /(?<!\p{L})(?:un truc|quelque chose|un style|un look|un genre) (?:de |d[’']|dans le (?:style|genre) |style |genre |façon )?(?:plus )?(?=\p{L})/giu,
       'style ',
     ],
+    [/style classique/giu, 'style traditionnel'],
   ],
   en: [
+    [
+      /\b(?:(?:it[’']?s|that[’']?s|this is) )?(?:twice|double) (?:the size|as (?:big|large)),? (?:of what |as |than |that )?(?:we|i)[^.;,!?]*/gi,
+      'half the size',
+    ],
+    // "a bigger kitchen", "the living room feels small": the house grows with its rooms
+    [
+      /\b(?:(?:make |have )?(?:an?|the|our) (?:much |bit |slightly )?(?:bigger|larger|roomier|more spacious) (?:kitchen|living room|lounge|hall|dining room|sitting room)|(?:make )?(?:the|our) (?:kitchen|living room|lounge|hall|dining room|sitting room) (?:(?:is|feels|looks|seems|could be|should be|needs to be) )?(?:a (?:bit|little) |far |way |much |too |rather )*(?:small|tight|cramped|tiny|bigger|larger|roomier))(?= *(?:[.,;!?]|$)| (?:and|please)\b)/gi,
+      'the house 10 % larger',
+    ],
+    // "the white is a bit stark, could you soften it?"
+    [
+      /^(?=[\s\S]*\bwhite\b)(?=[\s\S]*\b(?:stark|harsh|clinical|cold|bright|glaring|blinding|hospital|soften|off-white)\b)(?![\s\S]*\b(?:wood|timber|stone|brick|gr[ae]y|beige|cream|sand|roof|shutters)\b)[\s\S]*$/i,
+      'paint the walls off-white',
+    ],
     // "where would the grandchildren sleep?"
     [
       /\b(?:and |but )?where (?:would|will|do|does|can|is|are|should)\b[^?]*\b(?:sleep|stay)\w* *\?/gi,

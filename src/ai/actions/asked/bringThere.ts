@@ -1,7 +1,14 @@
 /** Finds things free places, as near as can be to where they would stand best, and brings them there. */
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
-import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import {
+  insetRect,
+  overlapArea,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectWidth,
+} from '../../../geometry/plan/rects'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
 import { readGardenRecord } from '../../../site/garden/elements'
 import type { GardenSite } from '../../../site/garden/records'
@@ -59,8 +66,10 @@ export function findSteps(
   freedom: Freedom,
 ): Step[] {
   const filled = { ...ground, site: { ...ground.site, hard: [...ground.site.hard] } }
+  const placed: PlanRect[] = []
   return things.flatMap((thing) => {
-    const to = findPlace(run, thing, filled, freedom)
+    const to = findPlace(run, thing, filled, { ...freedom, placed })
+    if (to) placed.push(rectAround(to, sizeOf(thing.rect)))
     return to ? [{ ...thing, to }] : []
   })
 }
@@ -76,7 +85,7 @@ function findPlace(
   run: ActionRun,
   { id, rect, goal }: Going,
   ground: Ground,
-  { isOver, isWithin, isLeaving }: Freedom,
+  { isOver, isWithin, isLeaving, placed }: Freedom & { placed: readonly PlanRect[] },
 ): PlanPoint | null {
   const size = sizeOf(rect)
   const best = goal.best?.(size) ?? rectCenter(rect)
@@ -96,7 +105,9 @@ function findPlace(
     STEPS.find(([x, y]) => {
       if (!isLeaving && Math.max(Math.abs(x), Math.abs(y)) > FARTHEST) return false
       const centre: PlanPoint = [best[0] + x, best[1] + y]
-      return goal.off(rectAround(centre, size)) === 0 && (isOver || isFree(centre, site))
+      const there = rectAround(centre, size)
+      const isApart = placed.every((other) => overlapArea(other, there) < TOUCHING) // 2 parasols over one terrace
+      return goal.off(there) === 0 && (isOver ? isApart : isFree(centre, site))
     })
   const site = isWithin
     ? openGround(run, ground)

@@ -193,7 +193,7 @@ function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly 
       going.map(({ id }) => id),
       ground,
     )
-    const isOver = is('over') || (is('half') && going.every(({ id }) => isCover(run, id)))
+    const isOver = is('over') || (is('half', 'on') && going.every(({ id }) => isCover(run, id)))
     const steps = findSteps(run, going, free, { isOver, isWithin: is('on', 'middle', 'half', 'under') })
     if (steps.length > best.length) best = steps
     if (best.length === going.length) break

@@ -39,8 +39,10 @@ export function bordersAlongPlot(wish: Wish, site: Site): Action[] | null {
   const measures = words.filter(({ unit, by }) => unit === 'm' && by === undefined)
   const depth = measures.find(({ value }) => value! <= DEEPEST)
   const length = measures.find(({ value }) => value! > DEEPEST)
-  const beds = stretch.sides.flatMap((side) => bedsOn(side, depth?.value ?? DEPTH, length?.value, site))
+  const found = stretch.sides.flatMap((side) => bedsOn(side, depth?.value ?? DEPTH, length?.value, site))
+  const beds = wish.count ? asMany(found, wish.count) : found
   if (beds.length === 0) return null
+  if (wish.counted && beds.length === wish.count) mark([wish.counted])
   mark([...words.filter(({ text }) => ALONG.test(text)), ...measures])
   markAll({ tokens: wish.word, where })
   const species = noun === 'flowers' ? plantedWith(wish) : undefined
@@ -48,6 +50,33 @@ export function bordersAlongPlot(wish: Wish, site: Site): Action[] | null {
     ...{ type: 'bed', kind: noun, points: cornersOf(bed).map(rounded), side },
     ...(species && { species }),
   }))
+}
+
+/** "Two flower beds along the front fence": the longest, or the longest parted. */
+function asMany<Bed extends { bed: Rect }>(found: readonly Bed[], count: number): Bed[] {
+  const lengthOf = ({ bed: [x0, y0, x1, y1] }: Bed) => Math.max(x1 - x0, y1 - y0)
+  const beds = found.toSorted((a, b) => lengthOf(b) - lengthOf(a)).slice(0, count)
+  while (beds.length > 0 && beds.length < count && lengthOf(beds[0]!) > 2 * SHORTEST + GAP) {
+    const [longest, ...others] = beds
+    const [x0, y0, x1, y1] = longest!.bed
+    const isAlongX = x1 - x0 > y1 - y0
+    const [before, after] = [-GAP / 2, GAP / 2].map((gap) => (isAlongX ? x0 + x1 : y0 + y1) / 2 + gap) as [
+      number,
+      number,
+    ]
+    const halves: Rect[] = isAlongX
+      ? [
+          [x0, y0, before, y1],
+          [after, y0, x1, y1],
+        ]
+      : [
+          [x0, y0, x1, before],
+          [x0, after, x1, y1],
+        ]
+    const parted = [...others, ...halves.map((bed) => ({ ...longest!, bed }))]
+    beds.splice(0, beds.length, ...parted.toSorted((a, b) => lengthOf(b) - lengthOf(a)))
+  }
+  return beds
 }
 
 /** Open where a path or anything else is in its way. */
