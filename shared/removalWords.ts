@@ -14,7 +14,7 @@ export const REMOVING = {
 
 /** "A hedge in place of the fence". */
 export const INSTEAD_OF = {
-  fr: 'à la place d, au lieu d, à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu, c’est mieux que, c’est mieux qu, c’est plus joli que, c’est plus joli qu, serait mieux que, serait mieux qu, mieux que, mieux qu, en lieu et place de, en lieu et place du, en lieu et place des, en lieu de, en lieu du, en échange de, en échange du, en échange des',
+  fr: 'à la place d, au lieu d, à la place de, à la place du, à la place des, au lieu de, au lieu du, au lieu des, plutôt que, plutôt qu, c’est mieux que, c’est mieux qu, c’est plus joli que, c’est plus joli qu, serait mieux que, serait mieux qu, serait plus joli que, serait plus joli qu, serait plus jolie que, serait plus jolie qu, mieux que, mieux qu, en lieu et place de, en lieu et place du, en lieu et place des, en lieu de, en lieu du, en échange de, en échange du, en échange des',
   en: 'instead of, in place of, rather than, is better than, would be better than, is nicer than, would be nicer than, better than, nicer than, in lieu of, in stead of, insted of',
 }
 

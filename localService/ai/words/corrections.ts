@@ -5,6 +5,20 @@ type Phrase = readonly [said: RegExp, plain: string]
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    // « il en manque deux ou trois au bout »
+    [
+      /^(?:mais )?il (?:nous |m[’'])?en manque (?:encore |juste )?(une?|deux|trois|quatre|\d)(?: ou (?:deux|trois|quatre|\d))?(?!\p{L})/iu,
+      'ajoutes-en $1',
+    ],
+    // « la terrasse est immense, la moitié suffirait »
+    [
+      /^(?:cette |la |le |l[’'])(\p{L}+) (?:est|fait|prend) [^,.;!]+[,.;!]+ *la moitié (?:suffi\p{L}*|ira\p{L}*|serait \p{L}+)/iu,
+      'réduis le $1 de moitié',
+    ],
+    [
+      /^(?:[^.!?]*[,.!?] *)?(?:l[ae’'] ?\p{L}+ |elle |il |c[’'])(?:est|fait|tire|sort) (?:un peu |vraiment |beaucoup )?(?:trop|sur le) (jaune|rose|rouge|vert|bleu|gris|orange|marron)e?\W*$/iu,
+      'moins $1',
+    ],
     [
       /(?<!\p{L})un (?:gris|beige|blanc|vert|bleu|rose|brun|rouge|jaune)e? ((?:un peu )?moins (?:jaune|rose|rouge|vert|bleu|gris|vif|marron)e?)(?!\p{L})/iu,
       '$1',
@@ -175,6 +189,25 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    [/^(?:you know what|tell you what|thinking about it|come to think of it)[,.!]* /i, ''],
+    [
+      /^(?:there are |we[’']?re |it[’']?s )?(?:still )?(?:missing|short of|short) (?:by )?(one|two|three|four|\d)(?: or (?:two|three|four|\d))?\b/i,
+      'add $1 more',
+    ],
+    // "that terrace is enormous, half of it would do"
+    [
+      /^(?:that|this|the) (\w+) (?:is|looks|takes) [^,.;!]+[,.;!]+ *half (?:of )?(?:it|that|the size) (?:would|will) (?:do|be \w+)/i,
+      'make the $1 half the size',
+    ],
+    // "it came out too blue, a warmer grey"
+    [
+      /^(?:[^.!?]*[,.!?] *)?(?:an? )?(warmer|more muted|softer|less \w+) (?:gr[ae]y|white|beige|green|blue|red|yellow|brown|pink)(?= *(?:[.,;!?]|$)| please)/i,
+      '$1',
+    ],
+    [
+      /^(?:the \w+|it|that|they)(?:[’']s| is| are| looks?| came out| turned out) (?:a (?:bit|little) |far |much |way )?too (yellow|blue|red|pink|green|orange|brown|purple)\W*$/i,
+      'less $1',
+    ],
     [
       /^(?:[^.!?]*[.!?,] *)?(?:(?:can|could) (?:we|i) have )?(?:something|a colou?r) (?:a (?:bit|little) )?(?:more (?:discreet|subtle|muted|neutral|natural|subdued)|less (?:loud|garish|in your face|bright|flashy)|calmer|quieter|plainer)(?= *(?:[.,;!?]|$)| please)/i,
       'lighter',
@@ -384,7 +417,7 @@ export const STOREYS = /(?<!\p{L})(?:étages?|niveaux|storeys?|stor(?:y|ies)|flo
 
 /** "Forget the carport", "a pool is too much work": said of what was just made, it is to go. */
 export const GIVES_UP: Readonly<Record<Language, RegExp>> = {
-  fr: /(?<!\p{L})(?:oubli(?:e|es|ez|ons)|laiss\p{L}+ tomber|tant pis pour|pas de|pas d[’']|plus de|plus besoin|pas besoin|plus envie|on n[’']en (?:veu\p{L}*|voul\p{L}*)|mauvaise idée|une (?:erreur|bêtise)|c[’']est trop|trop (?:de|d[’'])|ne (?:me |nous )?plaî?t (?:pas|plus)|change\p{L}* d[’']avis|renonc\p{L}+|abandonn\p{L}+|non,? pas)(?!\p{L})/iu,
+  fr: /(?<!\p{L})(?:oubli(?:e|es|ez|ons)|laiss\p{L}+ tomber|tant pis pour|pas de|pas d[’']|plus besoin|pas besoin|plus envie|on n[’']en (?:veu\p{L}*|voul\p{L}*)|mauvaise idée|une (?:erreur|bêtise)|c[’']est trop|trop (?:de|d[’'])|ne (?:me |nous )?plaî?t (?:pas|plus)|change\p{L}* d[’']avis|renonc\p{L}+|abandonn\p{L}+|non,? pas)(?!\p{L})/iu,
   en: /\b(?:forget|scrap|skip|drop|ditch|bin|lose|leave out|never ?mind|no (?!(?:wait|sorry|more)\b)|not (?:an?|the|that)|don[’']?t (?:\w+ )?(?:need|want|like)|too (?:much|big|expensive|fussy|posh|grand|fancy)|overkill|bad idea|mistake|changed (?:my|our) minds? (?:about|on)|(?:gone|went) off|rather not|against)\b/i,
 }
 

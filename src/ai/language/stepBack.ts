@@ -27,7 +27,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
   ),
   removal: words(
     'miss|regrette|regrettons; pas la|le|les|ma|mon|mes; not the|my; remets|remet|remettez|remettre; retablis|retablir; garde|gardez|garder; redo; keep; put|bring|want|wants|get|give back;' +
-      'put|bring|want|wants|get|give [w4] back',
+      'put|bring|want|wants|get|give|have [w4] back',
   ),
 }
 /** "I preferred the fence after all", "le gazon, c’était quand même mieux". */
@@ -35,6 +35,8 @@ const LIKED_BETTER = words(
   'preferred; i|we|he|she liked; preferais|preferait|preferions; aimais|aimait|aimions mieux; was|were much|far|so nicer|better; was|were|looked nicer|better;' +
     'etait|etaient mieux|plus joli|plus beau; etait|etaient quand meme|vraiment|bien|franchement mieux; better|nicer with; mieux avec',
 )
+/** "Il était bien, ce banc", once it is gone. */
+const LIKED = words('etait|etaient bien|beau|belle|joli|jolie; was|were fine|nice|lovely|good')
 /** Whatever else is said names something, and only that is meant. */
 const LAST_STEP = words(
   'both; 2|3|4|5|two|three|four|five|deux|trois|quatre|cinq; twice; fois; times; steps|changes|actions|requests|things|etapes|changements|modifications|demandes; derniers|dernieres; better; mieux; nicer; fine; leave; nah; you|i did|made; tu as fait; etait bien|mieux; was fine|good|ok|right; a sa place; juste; seulement; only; thats; its;' +
@@ -190,7 +192,8 @@ const GOES_BACK = words(
 function kindOf(text: string, before: string, builtHouse: boolean): StepBack | null {
   const request = plain(text)
   const asked = before.replace(GREETING, '')
-  const kind = KINDS.find((known) => WORDS[known].test(request)) ?? (LIKED_BETTER.test(request) && 'answer')
+  const isLiked = LIKED_BETTER.test(request) || (LIKED.test(request) && asksForRemoval(before))
+  const kind = KINDS.find((known) => WORDS[known].test(request)) ?? (isLiked && 'answer')
   if (!kind || BACK_TO_IT.test(request)) return null
   const [earlier = '', ...others] = asked.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named =
@@ -199,7 +202,9 @@ function kindOf(text: string, before: string, builtHouse: boolean): StepBack | n
   const isOfHouse = (builtHouse || named.some(isHouse)) && left.length > 0 && !left.some(isHouse) // "pas d’étage finalement": the rest of it stays
   const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"
   const isNamed = (word: string) => named.some((one) => asThing(one) === asThing(word))
-  const isMeant = isAll || (!isOfHouse && left.every(isNamed))
+  const isPraise =
+    left.length === 0 && !LIKED_BETTER.test(request) && !KINDS.some((known) => WORDS[known].test(request)) // "c’était bien"
+  const isMeant = isAll || (!isOfHouse && !isPraise && left.every(isNamed))
   return isMeant ? kind : null
 }
 
@@ -295,7 +300,7 @@ const wordsLeft = (request: string) =>
 
 /** "Want the oak back" names an oak. */
 const betweenThem = (found: string) =>
-  ` ${/^(?:put|bring|wants?|get|give) (.+) back$/.exec(found)?.[1] ?? ''} `
+  ` ${/^(?:put|bring|wants?|get|give|have) (.+) back$/.exec(found)?.[1] ?? ''} `
 
 const HOUSE_WORDS = words(HOUSE)
 const isHouse = (word: string) => HOUSE_WORDS.test(word)

@@ -10,6 +10,9 @@ import { isOutdoors } from '../outside/outdoors'
 
 const CLAUSES = /(?<=[,.;!?…])\s+|\s+(?=(?:and|et)\s)/u
 
+const LEFT_OPEN =
+  /^\W*(?:(?:and|et|so|just|juste|on|we[’']ll|let[’']s|please) )*(?:leave|keep|laiss\p{L}*|gard\p{L}*) (?:it |that |ça |l[ae]s? |the \w+ )?(?:open|empty|free|as it (?:is|was)|clear|ouvert|vide|libre|dégagé|comme (?:ça|c[’']est|avant))\p{L}*\W*$/iu
+
 /** What is said besides follows as it was. */
 export function withThingGivenUp(prompt: string, before: string, language: Language): string {
   const made = readWishes(readRequest(before, language)).flatMap(({ noun, refused }) =>
@@ -26,6 +29,11 @@ export function withThingGivenUp(prompt: string, before: string, language: Langu
   const next = clauses.findIndex(
     (clause, i) => i > at && nouns[i]!.length > 0 && isMereThing(clause, language),
   )
+  const rest = clauses.slice(at + 1).join(' ')
+  if (next < 0 && (rest === '' || LEFT_OPEN.test(rest)))
+    return language === 'fr'
+      ? `enlève ${nameOf(NOUNS[old], language)}`
+      : `remove the ${nameOf(NOUNS[old], language)}`
   if (next !== at + 1) return prompt
   const { before: head, after: tail } = WILL_DO[language]
   const instead = clauses[next]!.replace(head, '')

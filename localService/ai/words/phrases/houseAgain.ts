@@ -5,11 +5,11 @@ import type { Phrases } from './phrases'
 /** Whoever says no more than that wants a smaller house: no prices are known here. */
 export const COSTLY: Readonly<Record<Language, { said: RegExp; plain: string }>> = {
   fr: {
-    said: /(?<!\p{L})(?:(?:trop|moins|hors de) (?:prix|chère?s?|coûteu\p{L}+|onéreu\p{L}+)|ch[eè]re? pour (?:nous|moi)|budget|économi\p{L}+|abordable|(?:pas|plus) les moyens|au-dessus de nos moyens|coût(?:e|er|era|s)?|(?:baisser|réduire|diminuer) (?:la facture|le prix|les frais|la note)|ruin\p{L}+|bon marché|la banque)(?!\p{L})/iu,
+    said: /(?<!\p{L})(?:(?:trop|moins|hors de) (?:prix|chère?s?|coûteu\p{L}+|onéreu\p{L}+)|ch[eè]re? pour (?:nous|moi)|budget|économi\p{L}+|abordable|(?:pas|plus) les moyens|au-dessus de nos moyens|coût(?:e|er|era|s)?|(?:baisser|réduire|diminuer) (?:la facture|le prix|les frais|la note)|ruin\p{L}+|dépens\p{L}+|bon marché|la banque)(?!\p{L})/iu,
     plain: 'plus petite',
   },
   en: {
-    said: /\b(?:too (?:expensive|dear|pricey|costly|much money)|can[’']?t (?:\w+ )?afford|cannot afford|afford(?:able)?|(?:out of|over|above|beyond|within|on|in|our|my|the) (?:\w+ )?budget|budget|cheap(?:er|est)?|less (?:expensive|costly)|costs?|pric(?:e|es|ey)|save (?:us |some )*money|the bank|economical|breaks? the bank)\b/i,
+    said: /\b(?:too (?:expensive|dear|pricey|costly|much money)|can[’']?t (?:\w+ )?afford|cannot afford|afford(?:able)?|(?:out of|over|above|beyond|within|on|in|our|my|the) (?:\w+ )?budget|budget|cheap(?:er|est)?|less (?:expensive|costly)|costs?|pric(?:e|es|ey)|spend|smallest (?:you can|possible)|as small as (?:possible|you can)|save (?:us |some )*money|the bank|economical|breaks? the bank)\b/i,
     plain: 'make the house smaller',
   },
 }

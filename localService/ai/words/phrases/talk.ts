@@ -9,6 +9,14 @@ export const TALK_PHRASES: Phrases = {
     ],
     // « je voudrais que la clôture soit blanche »
     [/(?<!\p{L})qu(?:e |[’'])((?:la |le |l[’']|notre |ma |mon )\p{L}+) soit (?=\p{L})/giu, '$1 doit être '],
+    [
+      /(?<=(?<!\p{L})(?:gauche|droite|fond|devant|derrière)(?!\p{L})[^.;!?]*),? (?:bien )?loin des voisins/giu,
+      '',
+    ],
+    [
+      /(?<!\p{L})(?:invers|chang|tourn)\p{L}* (la piscine|la table|le banc) (?:de|dans l[’']autre) sens/giu,
+      'tourne $1 de 90°',
+    ],
     [/(?<!\p{L})gravillons?(?!\p{L})/giu, 'gravier'],
     [
       /(?<!\p{L})(l[ae] \p{L}+|l[’']\p{L}+) (?:devrait|doit|devra) (?:être|faire) (?=(?:deux|trois) fois plus|moitié|\d+ ?% )/giu,
@@ -119,6 +127,7 @@ export const TALK_PHRASES: Phrases = {
       /\b(?:(?:would|do) you mind|how about|what about|we could try) (lower|widen|paint|plant|add|turn|build|lay|shorten|lengthen|extend|clear|pull|shift)ing\b/gi,
       'please $1',
     ],
+    [/(?<=\b(?:left|right|back|front)\b[^.;!?]*),? (?:well |far )?away from (?:the|our) neighbou?rs\b/gi, ''],
     [/\b(?:swing|spin|twist) (the \w+) (?:a)?round\b(?: so (?:that )?[^.;!?]*)?/gi, 'turn $1 by 90°'],
     [
       /\b(the \w+) (?:needs|has|ought|wants) to be (?=(?:twice|half|double|three times|\d+ ?%)(?: |$))/gi,
