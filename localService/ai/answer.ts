@@ -12,7 +12,6 @@ import { sayHouseOnPlot } from './advice/plot'
 import { asksForRoom } from './advice/roomFor'
 import { ADVICE } from './advice/texts'
 import { saySun } from './advice/whereabouts'
-import { inOrder } from './build/actions'
 import { answerRequest } from './build/answerRequest'
 import { OTHER_COLOUR } from './build/askBack'
 import { MODEL, type Reply } from './build/draft'
@@ -25,7 +24,7 @@ import { isOutdoors } from './build/outside/outdoors'
 import { withWayMeant } from './build/outside/waysMeant'
 import { withGroupsNamed } from './build/rearrange/groups'
 import { withPlainMoves } from './build/rearrange/plainMoves'
-import { partApart } from './build/talk/apartFromIt'
+import { answerApart } from './build/talk/apartFromIt'
 import { findChosenName } from './build/talk/chosenName'
 import { lastSaid } from './build/talk/lastSaid'
 import { isMade } from './build/talk/otherNumber'
@@ -73,7 +72,7 @@ export function answer(typed: AiRequest, language: Language): Reply {
   const sent = { ...typed, prompt: withListParted(written, language) }
   const isBuilding = sent.mode === 'build'
   const before = sent.history.at(-1)
-  const apart = isBuilding && before !== undefined ? answerApart(typed, sent.prompt, language) : null
+  const apart = isBuilding && before !== undefined ? answerApart(typed, sent.prompt, language, answer) : null
   if (apart) return apart
   const goOn = isBuilding ? secondRequest : askedOfIt
   const plain = isBuilding

@@ -5,6 +5,15 @@ type Phrase = readonly [said: RegExp, plain: string]
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    // « la pierre est trop claire »
+    [
+      /^(?:mais )?(?:le |la |les |l[’'])(?:pierres?|bois|carrelage|dalles?|gravier|béton) (?:est|sont|fait|font) (?:un peu |vraiment |bien )?trop (?:claire?s?|blanc\p{L}*|pâles?)\W*$/iu,
+      'plus foncé',
+    ],
+    [
+      /^(?:mais )?(?:le |la |les |l[’'])(?:pierres?|bois|carrelage|dalles?|gravier|béton) (?:est|sont|fait|font) (?:un peu |vraiment |bien )?trop (?:foncée?s?|sombres?|noire?s?)\W*$/iu,
+      'plus clair',
+    ],
     // « il en manque deux ou trois au bout »
     [
       /^(?:mais )?il (?:nous |m[’'])?en manque (?:encore |juste )?(une?|deux|trois|quatre|\d)(?: ou (?:deux|trois|quatre|\d))?(?!\p{L})/iu,
@@ -189,6 +198,15 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    // "the stone is too light"
+    [
+      /^(?:but )?the (?:stone|wood|tiles|slabs|gravel|paving|decking|concrete) (?:is|are|looks?) (?:a (?:bit|little) |far |much |way )?too (?:light|pale|white|bright)\W*$/i,
+      'darker',
+    ],
+    [
+      /^(?:but )?the (?:stone|wood|tiles|slabs|gravel|paving|decking|concrete) (?:is|are|looks?) (?:a (?:bit|little) |far |much |way )?too (?:dark|black|gloomy)\W*$/i,
+      'lighter',
+    ],
     [/^(?:you know what|tell you what|thinking about it|come to think of it)[,.!]* /i, ''],
     [
       /^(?:there are |we[’']?re |it[’']?s )?(?:still )?(?:missing|short of|short) (?:by )?(one|two|three|four|\d)(?: or (?:two|three|four|\d))?\b/i,

@@ -1,5 +1,6 @@
 /** Puts plain words for what people say in a roundabout way, before anything else is read. */
 import type { Language } from '../../../shared/language'
+import { AFTERTHOUGHTS } from './phrases/afterThoughts'
 import { AMOUNT_PHRASES } from './phrases/amounts'
 import { BARE_PLACE_PHRASES } from './phrases/barePlaces'
 import { BOUNDARY_PHRASES } from './phrases/boundary'
@@ -23,6 +24,7 @@ const TABLES = [
   WHEREABOUTS_PHRASES,
   SIZE_PHRASES,
   AMOUNT_PHRASES,
+  AFTERTHOUGHTS,
   TALK_PHRASES,
 ]
 

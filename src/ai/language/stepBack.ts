@@ -33,7 +33,7 @@ const WORDS: Readonly<Record<StepBack, RegExp>> = {
 /** "I preferred the fence after all", "le gazon, c’était quand même mieux". */
 const LIKED_BETTER = words(
   'preferred; i|we|he|she liked; preferais|preferait|preferions; aimais|aimait|aimions mieux; was|were much|far|so nicer|better; was|were|looked nicer|better;' +
-    'etait|etaient mieux|plus joli|plus beau; etait|etaient quand meme|vraiment|bien|franchement mieux; better|nicer with; mieux avec',
+    'etait|etaient mieux; etait|etaient plus [w]; was|were more [w]; etait|etaient quand meme|vraiment|bien|franchement mieux; better|nicer with; mieux avec',
 )
 /** "Il était bien, ce banc", once it is gone. */
 const LIKED = words('etait|etaient bien|beau|belle|joli|jolie; was|were fine|nice|lovely|good')

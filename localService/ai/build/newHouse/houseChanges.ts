@@ -106,7 +106,8 @@ export function changeOfHouse(wish: Wish, before: Brief, built: Built, isRethoug
   if (stretched) return stretched
   const moved = noun === null && verb === 'move' ? readArea({ ...wish, noun: 'house' }) : {}
   if (moved.area) return { area: moved.area } // "bring it down to 140"
-  if (isResizing(verb) || verb === 'replace') return isOfAll ? sizedAnew(wish, before) : null
+  if (verb === 'replace') return isOfAll ? described(wish, before) : null
+  if (isResizing(verb)) return isOfAll ? sizedAnew(wish, before) : null
   if (verb !== null && verb !== 'make' && verb !== 'change') return null
   if (isIn(HOUSES, noun) && wish.article === 'definite' && verb === null) return {} // "the house is no good"
   const isFirstSized = !before.area && wish.article !== 'definite' && !ADDING.test(wordsOf(wish)) // "a house", then "a bungalow of 110 m²"

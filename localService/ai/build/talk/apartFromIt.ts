@@ -6,6 +6,9 @@ import type { Language } from '../../../../shared/language'
 import { isQuestion } from '../../advice/isQuestion'
 import { readRequest } from '../../language/vocabulary'
 import { readWishes } from '../../language/wishes'
+import type { AiRequest } from '../../request'
+import { inOrder } from '../actions'
+import type { Reply } from '../draft'
 
 const SENTENCES = /(?<=[.!?;])\s+/
 const ALSO =
@@ -14,7 +17,7 @@ const POINTING =
   /\b(?:it|them|there|ones?|that|this|those|these)\b|(?<=\p{L})-(?:l(?:es?|a|à)|en|y)(?!\p{L})|(?<!\p{L})(?:celui|celle|ceux|pareil|même|ça)(?!\p{L})/iu
 
 /** Null for a request that is one. */
-export function partApart(prompt: string, language: Language): { first: string; rest: string } | null {
+function partApart(prompt: string, language: Language): { first: string; rest: string } | null {
   const sentences = prompt.split(SENTENCES)
   const isNamed = (text: string) => {
     const wishes = readWishes(readRequest(text, language))
@@ -28,4 +31,19 @@ export function partApart(prompt: string, language: Language): { first: string; 
   const isOfOther =
     ALSO.test(rest) || readWishes(readRequest(first, language)).every(({ noun }) => noun === null)
   return rest !== '' && isOfOther ? { first, rest } : null
+}
+
+/** Null where both ask for one thing, or a new house changes where the other may stand. */
+export function answerApart(
+  typed: AiRequest,
+  prompt: string,
+  language: Language,
+  answer: (request: AiRequest, language: Language) => Reply,
+): Reply | null {
+  const parts = partApart(prompt, language)
+  const first = parts && answer({ ...typed, prompt: parts.first }, language)
+  if (!first || first.actions.length === 0 || first.actions.some(({ type }) => type === 'house')) return null
+  const rest = answer({ ...typed, prompt: parts.rest, history: [] }, language)
+  const actions = inOrder([...first.actions, ...rest.actions])
+  return rest.actions.length > 0 ? { ...rest, actions, message: `${first.message} ${rest.message}` } : null
 }

@@ -37,9 +37,9 @@ export function withThingHintedAt(prompt: string, before: string, language: Lang
   for (const [i, clause] of clauses.entries()) {
     const reason = clauses[i - 1]
     if (!reason || readWishes(readRequest(clause, language)).some(({ noun }) => noun !== null)) continue
-    const thing = thingIn(reason, language)
+    const thing = THERE.test(clause) ? null : thingIn(reason, language)
     const [one, ...them] = STANDS_FOR[language]
-    const phrase = thing && [one!, ...(thing.isSurface ? [] : them)].find(([words]) => words.test(clause))
+    const phrase = thing && [one!, ...(thing.isInPassing ? them : [])].find(([words]) => words.test(clause))
     if (!phrase) continue
     const named = clause.replace(phrase[0], phrase[1].replace('{thing}', thing.name))
     return (reason.endsWith('?') ? clauses.toSpliced(i - 1, 2, named) : clauses.with(i, named)).join(' ') // "isn't that pool tiny?"
@@ -47,12 +47,15 @@ export function withThingHintedAt(prompt: string, before: string, language: Lang
   return ofThatLook(clauses, before, language) ?? prompt
 }
 
-/** Only of what is named in passing: "the roof is dull, …" says so itself. */
-function thingIn(reason: string, language: Language): { name: string; isSurface: boolean } | null {
+/** "Put it there" has its place in the reason. */
+const THERE = /\bthere\b|(?<!\p{L})là(?!\p{L})/iu
+
+/** Of what is not named in passing, "it" says so itself: "the shed is dull, paint it". */
+function thingIn(reason: string, language: Language): { name: string; isInPassing: boolean } | null {
   if (!DISLIKES.test(reason) && !asksForNothing(reason) && !/\?$/.test(reason)) return null
   const tokens = readRequest(reason, language)
   const [thing] = findNouns(tokens)
-  const isNamed = thing && thing.from > 1 && articleBefore(tokens, thing.from) === 'definite'
+  const isNamed = thing && articleBefore(tokens, thing.from) === 'definite'
   const isOfIt = tokens
     .slice(0, thing?.from)
     .some(
@@ -62,7 +65,7 @@ function thingIn(reason: string, language: Language): { name: string; isSurface:
   return isNamed && !isOfIt && !isIn(HOUSES, thing.id)
     ? {
         name: reason.slice(tokens[thing.from]!.start, tokens[thing.to - 1]!.end),
-        isSurface: thing.id === 'roof' || thing.id === 'facade', // the house is told of it as a whole
+        isInPassing: thing.from > 1 && thing.id !== 'roof' && thing.id !== 'facade', // the house is told of these as a whole
       }
     : null
 }
@@ -102,13 +105,23 @@ function ofThatLook(clauses: readonly string[], before: string, language: Langua
   const old = said.find(({ id }) => described.some(({ look }) => look === id))
   const next = said.find(({ id, i }) => old && id !== old.id && !REFUSED.test(clauses[i]!))
   const part = described.find(({ look }) => look === old?.id)?.part
-  if (!old || !next || !part || (part === 'facade' && isIn(FACADES, old.id))) return null
+  if (
+    !old ||
+    !next ||
+    !part ||
+    (part === 'facade' && isIn(FACADES, old.id) && isAsked(clauses[next.i]!, language))
+  )
+    return null
   const { tokens, looks } = read[next.i]!
   const words = wordsFrom(tokens, next.from, looks.at(-1)!.to, language)
   const name = nameOf(NOUNS[part], language)
   const wish = language === 'fr' ? `mets le ${name} en ${words}` : `make the ${name} ${words}`
   return clauses.flatMap((clause, i) => (i === next.i ? [`${wish}.`] : i === old.i ? [] : [clause])).join(' ')
 }
+
+/** "Use light stone" is told to the house as a whole. */
+const isAsked = (clause: string, language: Language) =>
+  readWishes(readRequest(clause, language)).some(({ verb }) => verb !== null)
 
 /** "Decking" would be another terrace. */
 const wordsFrom = (tokens: readonly Token[], from: number, to: number, language: Language) => {

@@ -16,6 +16,18 @@ export const COSTLY: Readonly<Record<Language, { said: RegExp; plain: string }>>
 
 export const HOUSE_AGAIN: Phrases = {
   fr: [
+    [
+      /(?:(?:tu peux|vous pouvez|on peut|pouvez-vous) )?(?:(?:en|lui) )?(?:enl[eè]v|retir|perd|grapill|gagn|rogn)\p{L}*(?:[- ](?:lui|en|y))? (?:au moins |environ |une |à peu près )?(\d+) ?(?:m²|m2|mètres carrés)/giu,
+      '$1 m² de moins',
+    ],
+    [
+      /(?:(?:on|nous|je) )?(?:peu[tx]|pourrait|pouvons|va|pourra)? ?se passer d[’'](?:une )?(chambre|salle de bain|salle d[’']eau)/giu,
+      'une $1 de moins',
+    ],
+    [
+      /^(?:les |la |le )(\p{L}+) [^,.;!]*(?:pla[iî](?:t|sent) pas|moches?|aime pas|laids?)[^,.;!]*[,.;!]+ *(?:plutôt |fais |faites )?sans\W*$/iu,
+      'enlève les $1',
+    ],
     // « deux fois trop grand pour nous »
     [
       /(?<!\p{L})(?:(?:c[’']est |elle est |il y a )?deux fois trop (?:grande?|gros|de place)|(?:le )?double de ce qu[^.;,!?]*)(?: pour nous)?/giu,
@@ -57,7 +69,7 @@ export const HOUSE_AGAIN: Phrases = {
     ],
     // « on se marche dessus », « on est à l’étroit »
     [
-      /(?<!\p{L})(?:(?:on|nous) (?:est|sommes|va être|serait|sera|se sent)(?: un peu| trop| bien)? (?:à ?l[’']?[ée]troit|serrés?)|(?:on|nous) (?:va )?se (?:marche\p{L}*|mont\p{L}+) dessus|ça manque (?:un peu )?de place|(?:on|nous) manqu\p{L}+ de place)(?: l[àa][- ]dedans)?(?<!(?:m²|m2|mètres carrés)[\s\S]*)(?![\s\S]*(?:m²|m2|mètres carrés))/giu,
+      /(?<!\p{L})(?:(?:on|nous) (?:est|sommes|va être|serait|sera|se sent)(?: un peu| trop| bien)? (?:à ?l?[’']?[ée]troit|serrés?)|(?:on|nous) (?:va )?se (?:marche\p{L}*|mont\p{L}+) dessus|ça manque (?:un peu )?de place|(?:on|nous) manqu\p{L}+ de place)(?: l[àa][- ]dedans)?(?<!(?:m²|m2|mètres carrés)[\s\S]*)(?![\s\S]*(?:m²|m2|mètres carrés))/giu,
       'plus grand',
     ],
     [/^(?:la|une?) même(?: maison)?,? (?:mais )?(?:tout )?en (?=\p{L}+ *(?:[.,;!?]|$))/iu, 'les murs en '],
@@ -69,6 +81,14 @@ export const HOUSE_AGAIN: Phrases = {
     [/style classique/giu, 'style traditionnel'],
   ],
   en: [
+    [
+      /\b(?:(?:can|could) (?:you|we) )?(?:lose|shave|take|drop|shed|knock|cut|trim) (?:off )?(?:about |around |some |another )?(\d+) ?(?:m²|m2|sqm|square met\w+)(?: off(?: it)?)?/gi,
+      '$1 m² less',
+    ],
+    [
+      /\b(?:we|i) (?:can|could) (?:do|manage|live) without (?:one|a|1) (?:of the )?(bedroom|bathroom)s?/gi,
+      'one $1 less',
+    ],
     [
       /\b(?:(?:it[’']?s|that[’']?s|this is) )?(?:twice|double) (?:the size|as (?:big|large)),? (?:of what |as |than |that )?(?:we|i)[^.;,!?]*/gi,
       'half the size',
