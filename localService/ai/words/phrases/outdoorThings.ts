@@ -142,6 +142,11 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "My wife wants hydrangeas. Lots of them, all along the front"
+    [
+      /\b(\w+s)[.!]+ *(lots|loads|plenty|masses|heaps)(?: and \w+)? of them,? (?:all )?(?=(?:along|down|in front|by|around|on the|at the|behind|under)\b)/gi,
+      '$2 of $1 ',
+    ],
     // "the bench should be surrounded by roses"
     [
       /\b(the|our) (\w+) (?:should|could|must|ought to) be (?:surrounded|ringed|encircled) (?:by|with) ([^.;,!?]+)/gi,

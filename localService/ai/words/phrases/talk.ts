@@ -3,6 +3,7 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    [/(?<!\p{L})(?:tant|pendant) qu(?:e (?:vous|tu|nous)|[’']on) y (?:êtes|es|sommes|est),? ?/giu, ''],
     [
       /[,;]? *(?:(?:car|parce que|puisque|vu que) )?(?:les|mes|nos) (?:enfants|petits-enfants|petits|filles|garçons|jumeaux|parents) sont (?:encore |bien |beaucoup )*trop (?:petits|jeunes|vieux|grands|âgés)(?: pour [^.,;!?]*)?/giu,
       '',
@@ -74,6 +75,7 @@ export const TALK_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [/\bwhile (?:you|we|i)(?:[’']re|[’']m| are| am|re) at it,? ?/gi, ''],
     // "the children are too small for it" makes nothing larger
     [
       /[,;]? *(?:(?:because|as|since) )?(?:the|my|our) (?:children|kids|boys|girls|grandchildren|little ones|twins|parents) (?:is|are)(?: still| far| much)* too (?:small|little|young|old|big|tall)(?: (?:for|to) [^.,;!?]*)?/gi,
