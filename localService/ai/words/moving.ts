@@ -72,11 +72,11 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
     ['(?:le )?(?:nez|capot|avant|porte) (?:vers|côté|face à|du côté de) {other}', 'tourne{it} vers {other}'],
     ['(?:mets |tourne |place )?{it},? (?:le )?dos (?:à|au|contre|vers) {other}', 'tourne{it} dos à {other}'],
     [
-      '(?:mets |mettre |place |tourne |je (?:veux|voudrais|préfère|préférerais|verrais|vois) )?{it},? (?:dans la longueur|en long|en longueur|dans le sens de la longueur|parallèle|parallèlement|dans l’alignement)(?: plutôt)? (?:à|au|avec|de|du|le long de) {other}',
+      '(?:mets |mettre |place |tourne |je (?:veux|voudrais|préfère|préférerais|verrais|vois) )?{it},?(?: {should})? (?:dans la longueur|en long|en longueur|dans le sens de la longueur|parallèle|parallèlement|dans l’alignement)(?: plutôt)? (?:à|au|avec|de|du|le long de) {other}',
       'tourne{it}, grand côté vers {other}',
     ],
     [
-      '(?:mets |mettre |place |tourne |je (?:veux|voudrais|préfère|préférerais|verrais|vois) )?{it},? (?:perpendiculaire|perpendiculairement|en travers)(?: plutôt)? (?:à|au|de|du) {other}',
+      '(?:mets |mettre |place |tourne |je (?:veux|voudrais|préfère|préférerais|verrais|vois) )?{it},?(?: {should})? (?:perpendiculaire|perpendiculairement|en travers)(?: plutôt)? (?:à|au|de|du) {other}',
       'tourne{it}, petit côté vers {other}',
     ],
     [
@@ -195,6 +195,10 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
   en: [
     // which way it looks
     [
+      '(?:i|we)(?:’d| would)? (?:like|want|love|prefer) to (?:see|watch|look at|face) {other} (?:when|while|as) (?:i|we)[^.;!?]*? (?:on|from) {it}',
+      'turn {it} towards {other}',
+    ],
+    [
       '(?:turn|spin|swing|rotate|put|have) {it} (?:round |around )?(?:so (?:that )?|with )?(?:its|the|their) backs? (?:is |are |faces? )?(?:to|towards?|against) {other}',
       'turn {it} away from {other}',
     ],
@@ -251,6 +255,15 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'turn {it} towards {other}',
     ],
     // how far
+    [
+      '(?:move|put|shift) {it} so (?:that )?it(?:’s| is) not (?:so |right |that |quite so )*(?:next to|close to|near|on top of|against|beside) {other}(?:[.?!]+ *[^.;!?]* between (?:them|the two)[^.;!?]*)?',
+      'move {it} further from {other}',
+    ],
+    ['{it} {should} (?<way>forwards?|back|backwards?)(?: by)? {length}', 'move {it} {length} {way}'],
+    [
+      '{length} (?<way>further|farther|closer|nearer)(?<of>(?: away)? (?:from|to) (?:the|my|our) \\w+)(?: (?:would|will|should) do| please)?',
+      'move {it} {length} {way}{of}',
+    ],
     [
       '(?:(?:move|shift|push|slide|bring|nudge|drag|pull|keep) )?{it} {length} (?:off|clear of|out from) {other}',
       'move {it} {length} further from {other}',
@@ -363,7 +376,7 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'move {it} {place}',
     ],
     [
-      '(?:i|we) (?:was|were) thinking (?:more )?(?:of )?{it}(?: (?:going|being|standing))? {place}',
+      '(?:i|we) (?:was|were) (?:thinking|hoping)(?: more)?(?: of| for)? {it}(?: (?:going|being|standing))? {place}',
       'move {it} {place}',
     ],
     ['(?:i|we) had {it} {place} in mind', 'move {it} {place}'],

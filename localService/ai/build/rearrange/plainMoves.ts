@@ -19,16 +19,19 @@ const ARTICLE = {
   fr: '(?:(?:les?|la|mon|ma|mes|notre|nos|ce|cet|cette|ces) |l’)',
   en: '(?:the|my|our|that|this|these|those|both|all the) ',
 }
-const PRONOUN = { fr: '(?:ils?|elles?|ça)', en: '(?:it|that|this|they|them|these|those)' }
+const PRONOUN = {
+  fr: '(?:ils?|elles?|ça)',
+  en: '(?:it|that|this|they|them|these|those|both(?: of them)?|all (?:two|three|four|of them))',
+}
 const ANY = { fr: '(?:une?|des|du|le|la|les) ', en: '(?:an?|some|the) ' }
 const METRES =
   '(?:(?:\\d[\\d.,]*|an?|one|two|three|four|half an?|a couple of|une?|deux|trois|quatre|un demi) ?(?:m|met(?:re|er)s?(?: or (?:two|so))?|mètres?(?: ou deux)?|cm|feet|foot|ft)(?!\\p{L}))'
 const BEFORE = {
   fr: 'et|mais|alors|donc|ou|puis|non|ok|bon|bonjour|euh|en fait|finalement|peut-être que|je (?:pense|trouve|crois) que|aussi|(?:tu|vous) (?:peux|pouvez|pourrais|pourriez)|(?:peux|pourrais)-tu|(?:pouvez|pourriez)-vous',
-  en: 'and|so|but|or|then|ok|okay|also|hmm|no|oh|sorry|well|hi|hello|please|actually|maybe|perhaps|now|(?:can|could|would|will) you(?: please)?|(?:i|we) (?:think|feel|reckon|guess|decided|ve decided)(?: that)?',
+  en: 'and|so|but|or|then|ok|okay|also|hmm|no|oh|sorry|well|hi|hello|please|actually|maybe|perhaps|now|(?:can|could|would|will) (?:you|we)(?: please)?|(?:i|we) (?:think|feel|reckon|guess|decided|ve decided)(?: that)?',
 }
 /** After a name. */
-const END = `(?= *(?:$|[.,;:!?)]| (?:and|so|because|please|pls|instead|rather|not|where|with|but|as|to|et|mais|car|pour|comme|svp|stp|plutôt|pas|avec|sinon)(?!\\p{L})))`
+const END = `(?= *(?:$|[.,;:!?)]| (?:and|so|because|please|pls|instead|rather|not|where|when|while|with|but|as|to|et|mais|car|pour|comme|svp|stp|plutôt|pas|avec|sinon)(?!\\p{L})))`
 
 /** "…, where we can see it from the kitchen". */
 const REASON =
@@ -145,14 +148,16 @@ function thingSpokenOf(before: string, scene: Scene, language: Language): string
   const { rest } = takePlace(tokens)
   const named = findNouns(tokens).filter(
     ({ id, from }) =>
-      articleBefore(tokens, from) === 'definite' &&
+      (from === 0 || articleBefore(tokens, from) === 'definite') &&
       thingsCalled(id, scene).length > 0 &&
       rest.includes(tokens[from]!), // not "too close to the shed"
   )
   const isOfIt = tokens.some(({ text }) => /^(?:it|they|ils?|elles?|ca)$/.test(text)) // "its roots will harm the pool"
   const [noun, ...others] = named.filter(({ from }) => from <= 2 || !isOfIt)
   const isClear = noun && (noun.from <= 2 || others.length === 0)
-  return isClear ? written(tokens.slice(noun.from - 1, noun.to)) : nameOfSelected(scene, language)
+  return isClear
+    ? withArticle(written(tokens.slice(Math.max(noun.from - 1, 0), noun.to)), language)
+    : nameOfSelected(scene, language)
 }
 
 /** What the last answer made or changed, if it is one thing. */
@@ -174,7 +179,10 @@ function isReason(before: string, language: Language): boolean {
 const withArticle = (name: string, language: Language) =>
   patternOf(`^${ARTICLE[language]}`).test(name) ? name : `${language === 'fr' ? 'le' : 'the'} ${name}`
 
-const PRONOUNS = { fr: /^(?:ils?|elles?|ça|l[ea]s?)$/i, en: /^(?:it|that|this|they|them|these|those)$/i }
+const PRONOUNS = {
+  fr: /^(?:ils?|elles?|ça|l[ea]s?)$/i,
+  en: /^(?:it|that|this|they|them|these|those|both.*|all .*)$/i,
+}
 
 function stands(name: string, scene: Pick<Scene, 'objects'>, language: Language): boolean {
   const tokens = readRequest(name, language)
@@ -223,7 +231,7 @@ const inWords = (plain: string, slots: Slots, language: Language) =>
 /** As it stands behind a verb: "them", « -les ». */
 function asObject(name: string, language: Language): string {
   if (!PRONOUNS[language].test(name)) return language === 'fr' ? ` ${name}` : name
-  const areSeveral = /s$|^the[my]$/i.test(name) && !/^this$/i.test(name)
+  const areSeveral = /s$|^(?:the[my]|both|all)/i.test(name) && !/^this$/i.test(name)
   return language === 'fr'
     ? areSeveral
       ? '-les'

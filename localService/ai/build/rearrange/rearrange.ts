@@ -78,7 +78,7 @@ export function rearrangeFirst(
   mark(reasons.flat())
   return sentences.filter((said) => !done.includes(said) && !reasons.includes(said)).flat()
 }
-const POINTING = /\b(?:it|them|there|instead|place|là|y|lui|elle|eux)\b/
+const POINTING = /\b(?:it|them|there|instead|(?:sa|leur|its|their) place|y|lui|elle|eux)\b/
 
 function sentencesIn(tokens: readonly Token[]): Token[][] {
   const ends = tokens.flatMap((token, i) => (isSentenceEnd(token) || i === tokens.length - 1 ? [i + 1] : []))
