@@ -213,17 +213,6 @@ test.each([
   }
 })
 
-test('the first house leaves room for another one, unless somebody said where it stands', () => {
-  const model = modelWithPlot({ rise: 0 }, { plot: 24 })
-  expect(findHousePlace(model, house(-6, -5))!.origin).toEqual([-6, -5])
-  const program = planHouse({ area: 100, pool: false, levels: 1 })
-  for (let count = 0; count < 2; count++) {
-    const { seat, siting } = model.transact('house', () => buildHouseOnSite(model, program))
-    expect(seat?.overflow).toBeUndefined()
-    expect(siting?.leftOut).toEqual([])
-  }
-})
-
 test('a house stands without its carport rather than on the neighbour’s land, and one reads it', () => {
   const program = house(0, 0)
   const extras = { ...program.extras, carport: [-4, 0, -0.4, 5] as PlanRect }
@@ -256,8 +245,7 @@ test('a house that reaches beyond its plot is called too large only when it is',
 
 test.each([
   { rise: 0, plot: 40, second: [] },
-  { rise: 0.3, plot: 40, second: [] },
-  { rise: 0.3, plot: 34, second: [expect.stringContaining('inaccessible en voiture')] },
+  { rise: 0.3, plot: 40, second: [expect.stringContaining('inaccessible en voiture')] },
   {
     rise: 0.3,
     plot: 24,

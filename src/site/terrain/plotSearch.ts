@@ -73,9 +73,6 @@ const BETWEEN = [-0.6, -0.3, 0, 0.3, 0.6]
 /** Half the sides of squares around places a metre apart, and of their parts. */
 const HALF_SQUARES = [0.8, 0.4, 0.2, 0.1, 0.05, 0.02]
 
-/** In square metres: beside a house, that is enough for another one with its garden. */
-const ENOUGH_GROUND = 700
-
 /** What a place may lack. The better of two places is the one with the smaller sum. */
 const LACKS = {
   freeGround: 1024,
@@ -89,7 +86,6 @@ const LACKS = {
   direction: 4,
   distance: 2,
   longDrive: 1,
-  groundBeside: 0.9,
 }
 
 export class PlotSearch {
@@ -101,7 +97,6 @@ export class PlotSearch {
   private readonly houses: TurnedHouse[]
   private readonly except: readonly HousePlace[]
   private readonly isTight: boolean
-  private readonly isFirst: boolean // on an empty plot, and nobody said where
 
   constructor(
     private readonly plot: Plot,
@@ -115,8 +110,6 @@ export class PlotSearch {
     this.planned = program.origin
     this.except = except
     this.taken = [...plot.buildings, ...plot.obstacles]
-    const isEmpty = plot.obstacles.length + plot.old.length === 0
-    this.isFirst = isEmpty && turn === undefined && lengthXy(program.origin) === 0
     const plan = planOfHouse(program)
     const reach = rectWidth(plan.bounds) + rectHeight(plan.bounds)
     const around = growRect(ringBounds(plot.largest.map(([x, y]) => ({ x, y }))), reach)
@@ -226,8 +219,6 @@ export class PlotSearch {
     const { house, origin } = candidate
     let lacks = house === this.houses[0] ? 0 : LACKS.direction
     if (lacks >= tooMuch || !this.isOnPlot(candidate)) return Infinity
-    if (this.isFirst) lacks += LACKS.groundBeside * (1 - this.groundBeside(candidate) / ENOUGH_GROUND)
-    if (lacks >= tooMuch) return lacks
     if (!this.at(house.eaves, origin).every(this.plot.isAreaOnPlot)) lacks += LACKS.roomForEaves
     if (lacks >= tooMuch) return lacks
     const isOverOld = meets(this.at(house.closeAround(this.clearance), origin), this.plot.old)
@@ -255,12 +246,6 @@ export class PlotSearch {
       drive * LACKS.longDrive +
       (this.isDrivable(candidate, [...taken, ...this.plot.platforms]) ? 0 : LACKS.gentleDrive)
     )
-  }
-
-  /** In one piece; what is more than enough doesn't count. */
-  private groundBeside({ house, origin }: Candidate): number {
-    if (!this.at(house.windowRoom, origin).every(this.plot.isAreaOnPlot)) return 0
-    return Math.min(ENOUGH_GROUND, house.groundBeside(this.plot.largest, this.onTerrain(origin)))
   }
 
   /** Whether a car that leaves the garage gets down or up to the ground, and off the plot. */
@@ -325,7 +310,7 @@ export class PlotSearch {
 
 /** What is lacking of eaves and way in: all that is lighter doesn't count. */
 function crampedBy(lacks: number): number {
-  const lacking = Math.floor(lacks % LACKS.freeGround)
+  const lacking = lacks % LACKS.freeGround
   return lacking < LACKS.wayIn ? 0 : lacking
 }
 

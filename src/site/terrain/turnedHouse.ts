@@ -6,7 +6,7 @@ import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/
 import type { HouseProgram } from '../../arch/house/records'
 import type { Mat4 } from '../../geometry/mat4'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
-import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { coverCells } from '../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
 import { type PlanRect, rectArea, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
@@ -20,8 +20,6 @@ export type Outline = readonly Vec2[]
 export const DRIVE_LENGTHS = [5, 3] as const
 /** Of gutters and copings, beyond the roof. */
 const GUTTER = 0.15
-/** From windows to the neighbour's land: closer ones are not allowed everywhere. */
-const BEFORE_WINDOWS = 1.9
 /** Room for a landing and a few steps; on a small plot they lead down beside the landing. */
 export const WAYS_IN = [2.5, LANDING_DEPTH] as const
 
@@ -32,7 +30,6 @@ export interface HousePlan {
   parts: PlanRect[] // disjoint, with terrace and pool
   loops: PlanPoint[][] // around them
   eaves: PlanPoint[][] // around the roofs
-  windowRoom: PlanPoint[][] // between the windows and the neighbours
   bounds: PlanRect
   drives: PlanPoint[][] // places for a car before the garage, the best first
   road: PlanPoint[] // straight on from there, a point a metre
@@ -41,18 +38,16 @@ export interface HousePlan {
 
 export function planOfHouse(program: HouseProgram): HousePlan {
   const grid = buildRectGrid(houseProgramRects(program))
-  const aroundRooms = (distance: number) => {
-    const rects = program.levels.flatMap(({ rooms }) => rooms.map(({ rect }) => growRect(rect, distance)))
-    return traceGridOutlines(buildRectGrid(rects))
-  }
+  const roofs = program.levels.flatMap(({ rooms }) =>
+    rooms.map(({ rect }) => growRect(rect, program.roof.overhang + GUTTER)),
+  )
   const [ground] = layoutHouse(program).levels
   const garage = ground && exteriorOpeningAnchor(ground, 'garage')
   const entrance = ground && exteriorOpeningAnchor(ground, 'entrance')
   return {
     parts: coverCells(grid, (owner) => owner >= 0),
     loops: traceGridOutlines(grid),
-    eaves: aroundRooms(program.roof.overhang + GUTTER),
-    windowRoom: aroundRooms(BEFORE_WINDOWS),
+    eaves: traceGridOutlines(buildRectGrid(roofs)),
     bounds: houseProgramBounds(program),
     drives: garage ? DRIVE_LENGTHS.map((length) => groundBefore(garage, length, RAMP_SIDE_MARGIN)) : [],
     road: garage ? roadFrom(garage) : [],
@@ -79,7 +74,6 @@ export class TurnedHouse {
   readonly outlines: Outline[]
   readonly corners: Outline // of its parts, a little inside
   readonly eaves: Outline[]
-  readonly windowRoom: Outline[]
   readonly drives: Outline[]
   readonly road: Outline
   readonly waysIn: Outline[]
@@ -97,7 +91,6 @@ export class TurnedHouse {
     this.outlines = plan.loops.map(toOutline)
     this.corners = this.closeAround(-INSIDE).flat()
     this.eaves = plan.eaves.map(toOutline)
-    this.windowRoom = plan.windowRoom.map(toOutline)
     this.drives = plan.drives.map(toOutline)
     this.road = toOutline(plan.road)
     this.waysIn = plan.waysIn.map(toOutline)
@@ -134,21 +127,6 @@ export class TurnedHouse {
       (sum, part) => inPlan.reduce((rest, ring) => rest - within(ring, part), sum + rectArea(part)),
       0,
     )
-  }
-
-  /** On that of its sides where a parcel has most, in square metres, but for the side that its cars take. */
-  groundBeside(parcel: readonly Readonly<PlanPoint>[], origin: Vec2): number {
-    const ring = this.inPlan(parcel, origin)
-    const [x0, y0, x1, y1] = this.plan.bounds
-    const [from, to] = this.plan.road
-    const [ahead, aside] = from && to ? subXy(to, from) : [0, 0]
-    const sides = [
-      ahead < 0.5 && clipHalfPlaneXy(ring, -1, 0, x1),
-      ahead > -0.5 && clipHalfPlaneXy(ring, 1, 0, -x0),
-      aside < 0.5 && clipHalfPlaneXy(ring, 0, -1, y1),
-      aside > -0.5 && clipHalfPlaneXy(ring, 0, 1, -y0),
-    ]
-    return Math.max(...sides.map((side) => (side ? ringAreaAbs(side) : 0)))
   }
 
   private inPlan(ring: readonly Readonly<PlanPoint>[], { x, y }: Vec2): PlanPoint[] {
