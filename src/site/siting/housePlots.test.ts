@@ -62,6 +62,7 @@ test.each([
   { seed: 13029, fault: SHUT_IN, name: 'a hedge does not close the last way to a front door' },
   { seed: 13128, fault: SHUT_IN, name: 'a house with no room on the plot stands where one gets to its door' },
   { seed: 13046, fault: BEYOND, name: 'a house without eaves fits closer to the other one' },
+  { seed: 18061, fault: BEYOND, name: 'a house stays on its plot where people walk to it without a path' },
   { seed: 15126, fault: BEYOND, name: 'a house that fits only close to the other one stands there' },
   {
     seed: 13186,

@@ -6,7 +6,7 @@ import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { isReached, type ReachedDoor, type StreetDoor } from '../garden/barredDoors'
+import { canWalkAway, isReached, type ReachedDoor, type StreetDoor } from '../garden/barredDoors'
 import { canDriveOut, canWalkIn } from '../garden/doorWays'
 import { hasOpenWindows } from '../garden/openWindows'
 import { settleHouse } from '../garden/ownGround'
@@ -19,6 +19,7 @@ export interface SeatedHouse {
   place: HousePlace
   seat: SeatResult | null
   unreached: StreetDoor[] // from the street
+  isShutIn: boolean // nobody can walk to it, not even without a path
   shutIn: number // other houses that nobody can walk to
   lostDrives: number // of other houses, whose garages could be reached before
   hasOpenWindows: boolean // this house and the others
@@ -27,7 +28,7 @@ export interface SeatedHouse {
 /** In metres. A house on a higher one stands badly. */
 const HIGH_PLINTH = 1.2
 /** Each is as bad as that many square metres more beyond the plot. */
-const FAULTS = { standsBadly: 1, noDrive: 3, neighboursLand: 4, shutIn: 12 }
+const FAULTS = { standsBadly: 1, noPath: 3, noDrive: 3, neighboursLand: 7, shutIn: 12 }
 /** Places that are tried, the first among them, before one with such a fault is taken. */
 const MOST_PLACES = { standsBadly: 2, barred: 12 }
 
@@ -74,22 +75,25 @@ function seatAt(
     return house.instId !== houseId && house.entrance && !canWalkIn(siteAround(plot, house))
   })
   const drives = reached.filter(({ to }) => to === 'garage')
+  const unreached = unreachedDoors(plot)
   return {
     place,
     seat,
-    unreached: unreachedDoors(plot),
+    unreached,
+    isShutIn: unreached.includes('entrance') && !canWalkAway(plot),
     shutIn: shutIn.length,
     lostDrives: drives.filter((door) => !isReached(plot, door)).length,
     hasOpenWindows: plot.houses.every((house) => hasOpenWindows(plot, house)),
   }
 }
 
-function faultsOf({ seat, unreached, shutIn, lostDrives, hasOpenWindows }: SeatedHouse): number {
-  const isShutIn = unreached.includes('entrance')
+function faultsOf({ seat, unreached, isShutIn, shutIn, lostDrives, hasOpenWindows }: SeatedHouse): number {
+  const hasNoPath = unreached.includes('entrance') && !isShutIn
   const hasNoDrive = unreached.includes('garage')
   const standsBadly = seat && (seat.plinth > HIGH_PLINTH || !hasOpenWindows)
   return (
     FAULTS.shutIn * (shutIn + (isShutIn ? 1 : 0)) +
+    (hasNoPath ? FAULTS.noPath : 0) +
     FAULTS.noDrive * (lostDrives + (hasNoDrive ? 1 : 0)) +
     (standsBadly ? FAULTS.standsBadly : 0)
   )
