@@ -58,8 +58,11 @@ export function asksForNothing(clause: string): boolean {
 /** "We were told at least 3 m", "my neighbour asked": what stands beside a question. */
 export function onlyTells(clause: string): boolean {
   const said = core(clause)
-  return said === '' || (TELLS.test(said) && !WANTING.test(said))
+  return said === '' || ((TELLS.test(said) || IS_SO.test(said)) && !WANTING.test(said))
 }
+/** "All you see is grass and two olives". */
+const IS_SO =
+  /\b(?:is|are|was|were|has|had|does|did|see|sees|looks?|seems?|est|sont|etai(?:t|ent)|ont|avait|fait|font|voi[rst]|y a)\b/
 
 const CLAUSES =
   /(?<=[.!?;…\n])\s+|(?<=,)\s+|\s+(?=(?:and|et|because|cos|car|parce qu)\s*['’]?(?:i|we|it|that|they|he|she|on|ça|c['’]|il|elle|je|nous)(?!\p{L}))/iu

@@ -25,8 +25,8 @@ const OBJECT = {
 } as const
 
 const NEW = {
-  en: '((?:(?:an?|some|one|two|three|four|five|six|\\d+|a few|a couple of) |(?=(?:loungers|chairs|roses|shrubs|flowers|bushes|birches|\\p{L}+ trees) ))(?!window|door|light|lamp|cover|bit|little (?:\\w+er|bit|more|less)\\b)[^.,;!?]+?)',
-  fr: "((?:une?|des|du|de la|de l['’]|deux|trois|quatre|cinq|six|\\d+|quelques) ?(?!fenêtre|porte|lampe|peu)[^.,;!?]+?)",
+  en: '((?:(?:an?|some|one|two|three|four|five|six|\\d+|a few|a couple of) |(?=(?:loungers|chairs|roses|shrubs|flowers|bushes|birches|\\p{L}+ trees) ))(?!window|door|light|lamp|cover|bit|(?:by|x|m|ft|feet|met(?:re|er)s?)\\b|little (?:\\w+er|bit|more|less)\\b)[^.,;!?]+?)',
+  fr: "((?:une?|des|du|de la|de l['’]|deux|trois|quatre|cinq|six|\\d+|quelques) ?(?!fenêtre|porte|lampe|peu|(?:sur|x|m|mètres?) )[^.,;!?]+?)",
 } as const
 
 const THERE = {

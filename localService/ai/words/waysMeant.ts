@@ -28,12 +28,16 @@ const NP_EN = `(?:the |my |our |that |this |his |her |their )${END_EN}`
 const any = (source: string) => new RegExp(source, 'iu')
 
 export interface WayWords {
+  /** Without one of these nobody speaks of a way; the patterns below are long. */
+  hint: RegExp
   /** Both ends, in this order or the other way round. */
   linked: readonly RegExp[]
   /** "The gate leads nowhere: lay a path to the door". */
   nowhere: RegExp
   /** Somebody is on the way, and where to. */
   going: RegExp
+  /** "The terrace should go as far as the pool", "the oak will shade the house". */
+  ofThing: RegExp
   to: readonly RegExp[]
   from: readonly RegExp[]
   /** There is no way to it. */
@@ -75,6 +79,9 @@ export interface WayWords {
 
 export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
   fr: {
+    hint: /reli|raccord|connect|joi(?:gn|nd)|rattach|liaison|lien|entre|all[eoé]|(?<!\p{L})va(?:is)?(?!\p{L})|aille|accè|accéd|rendre|attei|arriv|march|pass|circul|descen|mont|ven[iu]|vien|pouss|roul|travers|amen|emmen|puiss|mène|desserv|chemin|tour|voiture|auto|camion/iu,
+    ofThing:
+      /(?<!\p{L})(?:les?|la|l['’]|mon|ma|mes|notre|nos|ce|cet|cette) ?(?!enfant|petit|femme|mari|fils|fille|mère|père|gens|chien|invité|livreur|ami|voisin|famille|jardinier|brouette|tondeuse|vélo|voiture|remorque)\p{L}+ (?:va|vont|aille|aillent|arrive|vienne|descende)(?!\p{L})/iu,
     plain: {
       ...{ path: 'un {}chemin', drive: 'une allée jusqu’au garage', from: 'de {}', to: 'jusqu’à {}' },
       ...{ round: 'autour de {}', side: 'à {} de la maison', surface: 'en {}', width: 'de {} de large' },
@@ -143,6 +150,9 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
       /(?<=[.;!?])(?<!(?:nulle part|à rien) ?[.;!?])\s+|(?:,| —| -)? (?:et|puis|plus) (?=(?:aussi |puis |ensuite )?(?:change|changer|ajoute|ajouter|plante|planter|peins|peindre|repein\p{L}+|mets|mettre|enlève|enlever|construi\p{L}+|déplace\p{L}*|une? |des |du |quelques )(?!chemin|allée|passage))/iu,
   },
   en: {
+    hint: /\b(?:gets?|getting|go|goes|going|walk\w*|reach\w*|access\w*|cross\w*|pop|nip|wander|stroll|\w*way\w*|path\w*|route|link\w*|connect\w*|join\w*|hook\w*|between|a?round|trip|come|wheel\w*|push\w*|carry\w*|trudg\w*|tramp|trek|leads?|visit|make it|cars?|vans?|trucks?)\b/iu,
+    ofThing:
+      /\b(?:the|my|our|this|that) (?!kids|children|boys?|girls?|wife|husband|mum|mother|dad|father|dog|guests|visitors|postman|neighbou?rs?|family|gardener|wheelbarrow|barrow|mower|bikes?|cars?|trailer)\w+ (?:to |should |could |must |will )?(?:go|goes|come|comes|reach|reaches|get|gets)\b/iu,
     plain: {
       ...{ path: 'a {}path', drive: 'a {}drive to the garage', from: 'from {}', to: 'to {}' },
       ...{ round: 'around {}', side: 'on the {} of the house', surface: '', width: '{} wide' },

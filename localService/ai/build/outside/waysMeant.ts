@@ -14,7 +14,7 @@ interface Way {
 
 export function withWayMeant(text: string, scene: Scene, language: Language): string {
   const words = WAY_WORDS[language]
-  if (!hasUnpickedHouse(scene)) return text
+  if (!hasUnpickedHouse(scene) || !words.hint.test(text)) return text
   const parts = text.split(words.parting)
   const at = parts.findIndex((part) => wayIn(part, parts, words) !== null)
   const way = at < 0 ? null : wayIn(parts[at]!, parts, words)
@@ -49,7 +49,7 @@ function wayIn(part: string, parts: readonly string[], words: WayWords): Way | n
   if (isWanted && words.byCar.test(part)) return { isDrive: true }
   const round = isWanted ? words.round.exec(part)?.[1] : undefined
   if (round) return { round }
-  if (!isWanted || !words.going.test(part)) return null
+  if (!isWanted || !words.going.test(part) || words.ofThing.test(part)) return null
   const to = firstIn(from ? part.replace(from, '') : part, words.to)
   return to ? { to, from } : null
 }
