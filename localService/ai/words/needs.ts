@@ -393,7 +393,7 @@ export const NEEDS: readonly Need[] = [
         'mud; muddy; puddle(s); soggy; squelch…; bog; boggy; bogged; quagmire; swamp; wade; wading; slip; slips; slipped; slippery; slipping',
         'shoes; feet; foot; boots; trainers; heels; socks; slippers; wellies & wet; soaked; soaking; filthy; dirty; ruined; sink…; muddy; stuck; drenched; caked',
         'pram; pushchair; buggy; stroller; wheelchair; walker; zimmer; suitcase(s); bins; wheelbarrow; wheels; tyres; car & grass; lawn; stuck; sink…; soft ground; won t go; bumpy; soil; earth',
-        'walk…; cross…; trudge; tramp…; go; drive; park & across|over|through|on the|wet grass|lawn|wet',
+        'walk…; cross…; trudge; tramp; tramping; go; drive; park & across|over|through|on the|wet grass|lawn|wet',
       ],
     ),
     not: spoken(

@@ -152,7 +152,7 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
   en: {
     hint: /\b(?:gets?|getting|go|goes|going|walk\w*|reach\w*|access\w*|cross\w*|pop|nip|wander|stroll|\w*way\w*|path\w*|route|link\w*|connect\w*|join\w*|hook\w*|between|a?round|trip|come|wheel\w*|push\w*|carry\w*|trudg\w*|tramp|trek|leads?|visit|make it|cars?|vans?|trucks?)\b/iu,
     ofThing:
-      /\b(?:the|my|our|this|that) (?!kids|children|boys?|girls?|wife|husband|mum|mother|dad|father|dog|guests|visitors|postman|neighbou?rs?|family|gardener|wheelbarrow|barrow|mower|bikes?|cars?|trailer)\w+ (?:to |should |could |must |will )?(?:go|goes|come|comes|reach|reaches|get|gets)\b/iu,
+      /\b(?:the|my|our|this|that) (?!kids|children|boys?|girls?|wife|husband|mum|mother|dad|father|dog|guests|visitors|postman|neighbou?rs?|family|gardener|wheelbarrow|barrow|mower|bikes?|cars?|trailer)\w+ (?:should |could |must |will )?(?:go|goes|come|comes|reach|reaches|gets?)\b|\b(?:want|like|love|need) (?:the|my|our) \w+ to (?:go|come|reach)\b/iu,
     plain: {
       ...{ path: 'a {}path', drive: 'a {}drive to the garage', from: 'from {}', to: 'to {}' },
       ...{ round: 'around {}', side: 'on the {} of the house', surface: '', width: '{} wide' },

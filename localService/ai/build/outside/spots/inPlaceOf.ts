@@ -2,21 +2,8 @@
 import { mark } from '../../../language/details'
 import { isPlaced } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
-import type { Point, Rect } from '../../../scene/fields'
-import {
-  boundsOf,
-  covers,
-  extentOf,
-  grown,
-  isWithin,
-  middle,
-  overlaps,
-  reachTowards,
-  rectAround,
-  round,
-  rounded,
-  stepFrom,
-} from '../../../scene/plan'
+import type { Point } from '../../../scene/fields'
+import { covers, extentOf, isWithin, middle, rectAround, round, rounded } from '../../../scene/plan'
 import type { SceneObject } from '../../../scene/scene'
 import type { Site } from '../../../scene/site'
 import { PLANTS } from '../../../words/garden'
@@ -25,7 +12,6 @@ import type { Action } from '../../actions'
 import { chairsAt } from '../../find'
 import { planOf } from '../planSizes'
 import { kindOf } from '../sharedPlaces'
-import { isParking } from '../things/paths'
 import { placeFields, spaOnTerrace } from './exactPlace'
 import { isClear, isOnPlot, nearestTo, occupy, SHIFTS } from './freeGround'
 import { ROW_GAP } from './objectSpot'
@@ -42,8 +28,6 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
   if (left.length === 0 || (isPlaced(wish.place) && !wish.place.isFormer)) return action
   if (wish.place.isFormer) mark(wish.where.flatMap(({ tokens }) => tokens))
   if (action.type === 'plant') return plantsInstead(left, wish, action)
-  if (isParking(wish) && Array.isArray(action.points))
-    return { ...action, points: driveTo(left[0]!.plan!, action.points as Point[], site) ?? action.points } // as the maker of parkings sends them
   const alike = left.find(({ noun, size }) => size && kindOf(noun) === action.type)
   const chairs = action.kind === 'table' && alike ? chairsAt(alike) : 0 // "swap the table for a round one"
   if (alike && (action.count ?? 1) === 1)
@@ -66,21 +50,6 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
     if (placed) return placed
   }
   return action
-}
-
-const LONGEST_DRIVE = 25
-
-/** A car reaches it from the street. Null where the house is in the way. */
-function driveTo(plan: Rect, [inner, street]: readonly Point[], { home }: Site): Point[] | null {
-  if (!inner || !street) return null
-  const long = Math.hypot(street[0] - inner[0], street[1] - inner[1])
-  const out: Point = [(street[0] - inner[0]) / long, (street[1] - inner[1]) / long]
-  const place = middle(plan)
-  const start = stepFrom(place, out, -long / 2)
-  const end = stepFrom(place, out, reachTowards(out, street) - reachTowards(out, place))
-  const isFar = reachTowards(out, end) - reachTowards(out, start) > LONGEST_DRIVE
-  const isClear = !home || !overlaps(grown(boundsOf([start, end]), 1.5), home.rect)
-  return isClear && !isFar ? [start, end].map(rounded) : null
 }
 
 const isLine = (type: string | null) => type === 'hedge' || type === 'fence'
