@@ -590,6 +590,18 @@ testBuilt([
     actions: [],
   },
   {
+    fr: 'Enlève les arbres. Le chêne reste',
+    en: 'Remove the trees. The oak stays',
+    context: GARDEN,
+    actions: ['i2', 'i3'].map((target) => ({ type: 'delete', target })),
+  },
+  {
+    fr: 'Enlève la haie, celle du fond reste',
+    en: 'Take out the hedge, the back one stays',
+    context: HEDGED,
+    actions: [{ type: 'resize', target: 'i1', except: ['front', 'left', 'right'] }],
+  },
+  {
     fr: 'Enlève tout sauf le chêne',
     en: 'Remove everything except the oak',
     context: GARDEN,

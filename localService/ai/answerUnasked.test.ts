@@ -305,6 +305,27 @@ const CASES = [
     context: HOUSE,
     types: ['plant'],
   },
+  {
+    name: 'a thing and how large it may be are one',
+    fr: 'Il me faudrait un banc, un petit suffit',
+    en: 'I’d like a bench, a small one is fine',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'a house that is only praised keeps its colour',
+    fr: 'Belle maison, mais je préfère un toit anthracite',
+    en: 'Nice house, but I’d prefer an anthracite roof',
+    context: withRooms('living', 'kitchen'),
+    types: ['paint'],
+  },
+  {
+    name: 'and so does one that needs shutters too',
+    fr: 'La maison a besoin de volets gris aussi',
+    en: 'The house needs grey shutters too',
+    context: withRooms('living', 'kitchen'),
+    types: ['paint'],
+  },
 ]
 
 for (const { name, context, types, ...said } of CASES)

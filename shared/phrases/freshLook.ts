@@ -101,7 +101,7 @@ const WISH: Record<Language, RegExp> = {
 }
 
 const COLOUR = {
-  en: /^\s*(?:(?:please|something|maybe|just|in|make it|a (?:bit|little)) )*((?:(?:light|dark|pale|bright|sage|navy|sky) )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|anthracite)|lighter|darker|brighter)(?: (?:please|pls|would be (?:nicer|better)|instead))*[.!? ]*$/iu,
+  en: /^\s*(?:(?:please|something|maybe|just|in|make it|(?:could|can|would) you|(?:re)?paint it|give it|an?|(?:fresh |new )?(?:coat|lick) of(?: paint in)?|a (?:bit|little)) )*((?:(?:light|dark|pale|bright|sage|navy|sky) )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|anthracite)|lighter|darker|brighter)(?: (?:colou?r|shade|please|pls|would be (?:nicer|better)|instead))*[.!? ]*$/iu,
   fr: /^\s*(?:(?:plutôt|peut-être|juste|en|quelque chose de|un peu) )*((?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|crème|anthracite)(?:he|e)?(?: (?:clair|foncé|sauge|pâle)e?)?|plus (?:clair|foncé|vif|sombre)e?)(?: (?:svp|stp|ce serait mieux|plutôt))*[.!? ]*$/iu,
 } as const
 const ELSEWHERE =

@@ -41,6 +41,11 @@ const TALLEST = {
 
 const ROWS: Record<Language, Rows> = {
   en: [
+    // "take out the hedge, the back one stays"
+    [
+      /(?<=\b(?:remove|take (?:out|away|down)|get rid of|rip out|pull (?:out|up)|dig (?:out|up)|cut down) (?:\w+ ){0,3}(?:hedge|fence)s?)[,.;:]*(?: but| and)? the (?:(?:one|part|bit) (?:at|on|in) (?:the )?)?(back|front|left|right)(?: (?:one|side|part|bit))? (?:(?:can|must|should|may|has to) )?stays?\b/giu,
+      ' except the $1 one',
+    ],
     [/(?:\bthe )?\b(left|right)[- ]hand (?:side )?(?=hedge|fence|wall)/giu, 'the $1 '],
     [
       anywhere(`${LINE.en} (?:needs?|wants?|could do with) (?:lowering|trimming|cutting|shortening)`),
@@ -198,6 +203,11 @@ const ROWS: Record<Language, Rows> = {
     [anywhere(`\\breplace ${OLD.en} (?:with|by) ([^.,;!?]+?)${SIDES.en}${END}`), 'replace $1$3 with $2'],
   ],
   fr: [
+    // « enlève la haie, celle du fond reste »
+    [
+      /(?<=(?<!\p{L})(?:enl[eè]v|supprim|retir|arrach|vir)\p{L}* (?:\p{L}+ )?(?:haie|clôture|palissade)s?)[,.;:]*(?: mais| et)? (?:celle|la partie|le côté) (du fond|de (?:devant|derrière|gauche|droite)|à (?:gauche|droite)) (?:(?:peut|doit) )?rest(?:er|e)(?!\p{L})/giu,
+      ' sauf celle $1',
+    ],
     // « à droite et au fond on ne touche à rien »: nor is that done
     [
       /[.;,]+ *(?:mais )?(?:à (?:gauche|droite)|au fond|devant|derrière|les (?:deux )?côtés|les autres)(?: [^.;!?]*?)? (?:on (?:ne |n['’]y )?touche (?:à rien|pas)|(?:ne |n['’])?(?:change\p{L}*|bouge\p{L}*) (?:pas|rien)|restent? comme (?:ça|avant|ils sont|elles sont)|c['’]est (?:bon|bien))(?<=(?:haie|clôture)[\s\S]*)/giu,

@@ -5,16 +5,17 @@ import { Lexicon } from '../../language/lexicon'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
-import { COATS, FINE_COLOURS, SHADES } from '../../words/finishes'
+import { COATS, FINE_COLOURS, SHADES, TOO_MUCH } from '../../words/finishes'
 import { GARDEN } from '../../words/garden'
 import { PLAIN_COLOURS, TERRACE_MATERIALS } from '../../words/materials'
 import type { Edit } from '../changes/edits'
 import type { Draft } from '../draft'
 import { toneBeside } from './finishes/looks'
+import { isTooMuch } from './finishes/meaning'
 
 const MATERIAL_WORDS = new Lexicon(TERRACE_MATERIALS)
 const COLOUR_WORDS = new Lexicon<string>(PLAIN_COLOURS, FINE_COLOURS)
-const SHADE_WORDS = new Lexicon(SHADES)
+const SHADE_WORDS = new Lexicon(SHADES, TOO_MUCH)
 const LIGHT = new Set<keyof typeof TERRACE_MATERIALS>(['pierre', 'carrelage'])
 
 /** The catalogue's names. */
@@ -58,7 +59,8 @@ export function pavingOf(terrace: SceneObject, wish: Wish, language: Language): 
   const found = MATERIAL_WORDS.find(tokens)
   const material = pick({ tokens }, MATERIAL_WORDS)
   if (!found || !material) return null
-  const colour = COLOUR_WORDS.find(wish.tokens)
+  const said = COLOUR_WORDS.find(wish.tokens)
+  const colour = said && isTooMuch(wish.tokens, wish.tokens.slice(said.from)) ? null : said
   const isDark = material === 'carrelage' && colour !== null && DARK.test(colour.id)
   const tint = isDark ? null : colour
   const tone = toneBeside(tokens, found)

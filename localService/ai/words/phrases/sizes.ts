@@ -25,6 +25,12 @@ const row = (said: string, plain: string) => [new RegExp(said, 'giu'), plain] as
 
 export const SIZE_PHRASES: Phrases = {
   fr: [
+    row('(?<!\\p{L})un bon (?=demi|mètre)', 'un '),
+    // « un banc, un petit suffit »
+    row(
+      `(?<!\\p{L})(une? )(\\p{L}+(?: de jardin)?), (?:même )?une? (petite?|grande?) ${ENOUGH_FR}`,
+      '$1$3 $2',
+    ),
     // « la piscine est énorme », « je trouve la terrasse un peu étriquée »
     row(`(?<=(?:est|fait|semble|paraît|sont) )${VERY_FR}(?:${SMALL_FR})(?!\\p{L})`, 'trop petit'),
     row(`(?<=(?:est|fait|semble|paraît|sont) )${VERY_FR}(?:${BIG_FR})(?!\\p{L})`, 'trop grand'),
@@ -61,6 +67,12 @@ export const SIZE_PHRASES: Phrases = {
     row(`(?<!\\p{L})la moitié ${ENOUGH_FR}`, 'réduis-la de moitié'),
   ],
   en: [
+    row('\\ba good (?=half|met(?:re|er))', 'a '),
+    // "a bench, a small one is fine"
+    row(
+      `\\b(?:an?|another) ([a-z]+(?: [a-z]+)?)(?: again)?, (?:even )?(an? (?:small|large|bigg?|simple)(?:er)?) one ${ENOUGH_EN}`,
+      '$2 $1',
+    ),
     // "right now it looks like a doormat", said after the wish
     row(`(?<=[.!?] )(?:right now|at the moment|currently),? it (?:looks|is|feels) [^.!?]+[.!?]`, ''),
     row(`(?<=\\b(?:is|are|looks|seems|feels|['’]s) )${VERY_EN}(?:${SMALL_EN})\\b`, 'too small'),

@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    // « enlève les arbres, le chêne reste »
+    [
+      /(?<=(?:^|[.,;:!?] ?|(?<!\p{L})(?:mais|et|sauf que) )(?:l[ea]s? |l[’']|notre |nos |mon |ma |mes |celles? |celui |ceux )(?!reste)[^.,;:!?]{2,30}) (?<! (?:qui|que|il|en|l[ea]|du|au) )reste(nt)?(?= *(?:[.,;!?]|$)| (?:en place|où))/giu,
+      ' doit rester',
+    ],
     [/(?<!\p{L})(?:tant|pendant) qu(?:e (?:vous|tu|nous)|[’']on) y (?:êtes|es|sommes|est),? ?/giu, ''],
     [
       /[,;]? *(?:(?:car|parce que|puisque|vu que) )?(?:les|mes|nos) (?:enfants|petits-enfants|petits|filles|garçons|jumeaux|parents) sont (?:encore |bien |beaucoup )*trop (?:petits|jeunes|vieux|grands|âgés)(?: pour [^.,;!?]*)?/giu,

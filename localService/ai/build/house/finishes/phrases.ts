@@ -180,9 +180,18 @@ function itemsIn(tokens: readonly Token[]): Item[] {
   return items
 }
 
+const softener = (item: Item): Item => ({ ...item, kind: 'softener' })
+
+/** "The house needs grey shutters too": they have their colour. */
+const isOnlyToo = ({ kind }: Item, i: number, all: readonly Item[]) =>
+  kind === 'same' &&
+  all[i - 1]?.kind === 'part' &&
+  all[i - 2]?.kind === 'look' &&
+  all[i - 2]!.to === all[i - 1]!.from
+
 /** `steering`: the words that only link the others or soften them. `others` stand in none of the tables. */
 export function readPhrases(tokens: readonly Token[]) {
-  const found = itemsIn(tokens)
+  const found = itemsIn(tokens).map((item, i, all) => (isOnlyToo(item, i, all) ? softener(item) : item))
   const items = found.filter(({ kind }) => kind !== 'softener' && kind !== 'texture')
   const softeners = found.filter(({ kind }) => kind === 'softener')
   return {

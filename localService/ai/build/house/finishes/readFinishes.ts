@@ -311,7 +311,8 @@ class FinishReader implements Finishes {
     others: readonly Token[],
   ): boolean {
     const isJoined = steering.some(({ text }) => WITH.test(text))
-    if (isJoined) this.listed = this.listed.filter((one) => !one.isHouse)
+    const isOfPart = phrase.parts.length > 0 && steering.some(({ text }) => BUT.test(text)) // "nice house, but a slate roof"
+    if (isJoined || isOfPart) this.listed = this.listed.filter((one) => !one.isHouse)
     const isLookFirst = phrase.look.length > 0 && phrase.tokens[0] === phrase.look[0]
     if (isLookFirst && this.finishes.length > this.before && isPlacedLast(this.finishes.at(-1)!))
       this.shareLast() // "oak in the lounge and the hall, tiles in the kitchen"
@@ -408,6 +409,7 @@ const takesIt = (tokens: readonly Token[]) =>
 
 /** "The house with a black roof": the house keeps its own colour. */
 const WITH = /^(?:avec|with|w)$/
+const BUT = /^(?:but|mais)$/
 
 const isDefinite = ({ tokens: [first] }: Phrase, all: readonly Token[]) =>
   first !== undefined && articleBefore(all, all.indexOf(first)) === 'definite'
