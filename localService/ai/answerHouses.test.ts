@@ -482,6 +482,14 @@ testBuilt([
     ],
   },
   {
+    fr: 'Une maison avec une chambre d’amis et les trois autres chambres à l’étage',
+    en: 'A house with a guest room and the other three bedrooms upstairs',
+    actions: [
+      { ...house({ style: 'maison', area: 150, levels: 2, bedrooms: 3, office: true }), bedroomBelow: true },
+      VIEW,
+    ],
+  },
+  {
     fr: 'Au rez-de-chaussée la cuisine et une chambre, à l’étage deux chambres',
     en: 'Downstairs the kitchen and one bedroom. Upstairs two bedrooms',
     actions: [

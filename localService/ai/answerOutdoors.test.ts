@@ -448,6 +448,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'Une allée en gravier pour la voiture',
+    en: 'A gravel driveway',
+    context: { objects: [], selection: [] },
+    actions: [{ type: 'path', material: 'gravier', width: 3 }],
+  },
+  {
     fr: 'Un carport et une allée jusqu’à la rue',
     en: 'A carport and a drive to the road',
     actions: [

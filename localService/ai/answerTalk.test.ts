@@ -616,6 +616,9 @@ const OF_NEW_HOUSE = [
   ['fr', 'une maison de 140 m²', 'il nous manque un coin pour bosser', 'ajoute un bureau'],
   ['fr', 'une maison avec 5 chambres', '5 c’est beaucoup, mets-en 3', '3 chambres'],
   ['fr', 'une maison de 140 m²', 'et les enfants, ils dorment où ?', 'une chambre de plus'],
+  ['fr', 'une maison', 'pas besoin d’autant de chambres, deux suffisent', 'seulement 2 chambres'],
+  ['en', 'a house with 2 bathrooms', 'one bathroom is enough', 'only 1 bathroom'],
+  ['en', 'a modern house', 'something more like a cottage, please', 'make it country style'],
 ] as const
 for (const [language, before, request, plain] of OF_NEW_HOUSE) {
   test(`${before}, then: ${request}`, async () => {

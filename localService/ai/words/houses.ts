@@ -138,8 +138,8 @@ export const LOOKS = {
   },
   basque: { fr: 'basque', en: 'Basque' },
   campagne: {
-    fr: 'campagne, campagnard, champêtre, grange, corps de ferme, fermette',
-    en: 'country, rustic, farmhouse, barn conversion',
+    fr: 'campagne, campagnard, champêtre, grange, corps de ferme, fermette, cottage',
+    en: 'country, rustic, farmhouse, cottage, barn conversion',
   },
 } satisfies WordTable<string>
 

@@ -165,6 +165,7 @@ const ADDING =
   /\b(?:r?ajout\w*|add|another|extra|encore|(?:de|en) plus|more|additional|supplementaire|second|third|spare|(?:her|his|their) own)\b/
 const LESSENING = /\b(?:(?:en|de) moins|fewer|less)\b/
 const ALONE = /\b(?:seule?|only|just|single)\b/
+const ENOUGH = /\b(?:enough|plenty|suffi\w*|will do|ira)\b/
 const TOO_FEW = /\b(?:(?:pas|manque)\b.* assez|pas assez|(?:not|t|without|never)\b.* enough|suffi\w* pas)\b/ // "3 is enough" is a number
 const TOO_MANY = /\btrop|too many\b/
 
@@ -199,7 +200,7 @@ function moreIn(wish: Wish): -1 | 0 | 1 {
   if (LESSENING.test(text) || TOO_MANY.test(text)) return -1
   const isOne =
     article === 'indefinite' && (count === null || (count === 1 && /^\p{L}/u.test(written([counted!]))))
-  return ADDING.test(text) || TOO_FEW.test(text) || (isOne && !ALONE.test(text)) ? 1 : 0
+  return ADDING.test(text) || TOO_FEW.test(text) || (isOne && !ALONE.test(text) && !ENOUGH.test(text)) ? 1 : 0
 }
 
 /** Another floor makes a house larger. */

@@ -127,7 +127,8 @@ function groupAt(tokens: readonly Token[], at: number): { group: Group; count: n
   const isCoupleOf = named?.id === 'couple' && tokens[named.to]?.text === 'of' // "a couple of trees"
   if (named && !isCoupleOf && ALONE_OR_PAIR.has(named.id))
     return { group: named.id, count: named.id === 'twins' ? 2 : 1, to: named.to }
-  const isOwn = /^(?:an?|my|our|his|her|mon|ma|notre|son|sa)$/.test(before) // "and a baby"
+  const article = YOUNG.test(before) ? tokens[at - 2]?.text : before
+  const isOwn = /^(?:an?|my|our|his|her|mon|ma|notre|son|sa)$/.test(article ?? '') // "and a baby", "our little girl"
   if (named?.id === 'children' && isOwn && !/s$/.test(token.text))
     return { group: 'children', count: 1, to: named.to }
   const isTelling = WANTING.test(tokens[named?.to ?? at]?.text ?? '')

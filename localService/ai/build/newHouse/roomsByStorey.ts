@@ -49,15 +49,17 @@ export function roomsByStorey(tokens: readonly Token[]): StoreyRooms[] {
   return (['bedroom', 'bathroom', 'wc', 'room'] as const).flatMap((kind) => {
     const ofKind = mentions.filter((one) => one.kind === kind)
     const placed = ofKind.filter(({ storeys }) => storeys.length > 0)
-    const isApart =
-      placed.some(({ isElliptic, storeys }) => isElliptic || storeys.length > 1) ||
-      BOTH.every((storey) => placed.some(({ storeys }) => storeys.includes(storey))) ||
-      (placed.length > 0 && areAllPlaced) // "4 rooms on the ground floor and 3 bedrooms above"
-    if (!isApart) return []
     const on = (storey: Storey) =>
       placed.reduce((sum, one) => sum + (one.storeys.includes(storey) ? one.count : 0), 0)
     const all = ofKind.find(({ storeys }) => storeys.length === 0)?.count ?? 0 // "3 bedrooms, one downstairs"
-    const rest = Math.max(all - on('ground') - on('upper'), 0)
+    const isFirstBelow = all === 1 && on('ground') === 0 && placed.some(({ said }) => said.some(isOther)) // "a guest room, and the other 3 upstairs"
+    const isApart =
+      placed.some(({ isElliptic, storeys }) => isElliptic || storeys.length > 1) ||
+      BOTH.every((storey) => placed.some(({ storeys }) => storeys.includes(storey))) ||
+      (placed.length > 0 && areAllPlaced) || // "4 rooms on the ground floor and 3 bedrooms above"
+      isFirstBelow
+    if (!isApart) return []
+    const rest = isFirstBelow ? 1 : Math.max(all - on('ground') - on('upper'), 0)
     const isBelow = on('ground') === 0
     const said = ofKind.flatMap((one) => one.said)
     const [ground, upper] = [on('ground') + (isBelow ? rest : 0), on('upper') + (isBelow ? 0 : rest)]
@@ -87,6 +89,7 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
       last && next && isPlainNumber(next) && NO_NOUN.test(after?.text ?? '.') ? next : null // "…, upstairs one"
     const named = findNounAt(tokens, at)
     const room = KINDS.matchAt(tokens, at)
+    const others = tokens.slice(Math.max(at - 2, 0), at).filter(isOther)
     const kind = room && room.to >= (named?.to ?? 0) ? room : null // no "living room"
     if (isPlainNumber(token) && token.value! <= MOST_ROOMS)
       number = OF_THEM.test(tokens[at - 1]?.text ?? '') || countsPeople(tokens, at) ? null : token
@@ -100,7 +103,7 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
     } else if (kind) {
       const noun = tokens.slice(at, kind.to)
       const count = number?.value ?? 1
-      const said = [...(number ? [number] : []), ...noun, ...heading.said]
+      const said = [...(number ? [number] : []), ...others, ...noun, ...heading.said]
       const between: string = last ? textOf(tokens.slice(end, at)) : ''
       const storeys: readonly Storey[] = last && ITS_OWN.test(between) ? last.storeys : heading.storeys
       last = {
@@ -132,7 +135,7 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
           count: number.value!,
           isElliptic: true,
           storeys,
-          said: [number, ...said],
+          said: [number, ...others, ...said],
         }
         mentions.push(last)
       } else if (last.isOpen || (end === at - 1 && isAlsoThere(tokens, at))) {
@@ -154,6 +157,7 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
   return mentions
 }
 
+const isOther = ({ text }: Token) => /^(?:other|autres)$/.test(text)
 const NO_NOUN = /^(?:for|pour|[.,;!])$/
 const ONE = { count: 1, isElliptic: false, isOpen: false, isJoined: false }
 

@@ -16,6 +16,11 @@ export const COSTLY: Readonly<Record<Language, { said: RegExp; plain: string }>>
 
 export const HOUSE_AGAIN: Phrases = {
   fr: [
+    // « pas besoin d’autant de chambres, deux suffisent »
+    [
+      /(?:(?:il y a |c[’']est |ça fait )?(?:bien |beaucoup |un peu )?trop de|(?:(?:on|nous|je) )?(?:n[’'](?:a|avons|ai) )?pas besoin (?:d[’']autant|de tant) de) (chambres|salles de bains?)[\s,.;:!]+(une|deux|trois|quatre|cinq|\d)(?: seule)? (?:nous |me )?(?:suffi\p{L}+|ça ira|c[’']est (?:assez|bien))/giu,
+      'seulement $2 $1',
+    ],
     [
       /(?:(?:tu peux|vous pouvez|on peut|pouvez-vous) )?(?:(?:en|lui) )?(?:enl[eè]v|retir|perd|grapill|gagn|rogn)\p{L}*(?:[- ](?:lui|en|y))? (?:au moins |environ |une |à peu près )?(\d+) ?(?:m²|m2|mètres carrés)/giu,
       '$1 m² de moins',
@@ -81,6 +86,11 @@ export const HOUSE_AGAIN: Phrases = {
     [/style classique/giu, 'style traditionnel'],
   ],
   en: [
+    // "we don't need that many bedrooms, two will do"
+    [
+      /\b(?:(?:that[’']s |there are |it has )?(?:far |way |a bit )?too many|(?:we |i )?(?:really )?(?:don[’']?t|do not) (?:really )?(?:need|want) (?:that|so|this|as|quite so) many) (bedrooms|bathrooms)[\s,.;:!]+(one|two|three|four|five|\d)(?: (?:will do|would do|will be fine|(?:is|are|will be|would be) (?:enough|plenty|fine)))/gi,
+      'only $2 $1',
+    ],
     [
       /\b(?:(?:can|could) (?:you|we) )?(?:lose|shave|take|drop|shed|knock|cut|trim) (?:off )?(?:about |around |some |another )?(\d+) ?(?:m²|m2|sqm|square met\w+)(?: off(?: it)?)?/gi,
       '$1 m² less',
@@ -129,6 +139,6 @@ export const HOUSE_AGAIN: Phrases = {
       /^(?:(?:can we have |could we have |i want |give me )?(?:the |that )?same(?: house| one| thing)?|(?:keep|leave) (?:it|the house) (?:as it is|the same)),? but (?:all )?(?:in|with|made of) (?=[\w-]+(?: walls)? *(?:[.,;!?]|$| please))/i,
       'make the walls ',
     ],
-    [/\b(?:something|a style|a look) (?:a (?:bit|little) )?(?:more |rather )(?=\w)/gi, ''],
+    [/\b(?:something|a style|a look) (?:a (?:bit|little) )?(?:more |rather )(?:like )?(?=\w)/gi, 'rather '],
   ],
 }

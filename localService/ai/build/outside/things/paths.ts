@@ -129,7 +129,9 @@ function driveFor(wish: Wish): number | undefined {
   const double = own.filter(({ text }) => text === 'double')
   mark(double)
   if (double.length > 0) return FOR_TWO
-  if (!wish.mentions.includes('car') && wish.parts.length === 0) return undefined
+  const isDrive =
+    wish.word.some(({ text }) => /^drive(?:way)?$/.test(text)) && !isPlaced(wish.place) && !wish.place.to
+  if (!isDrive && !wish.mentions.includes('car') && wish.parts.length === 0) return undefined
   mark(own.filter(({ text }) => /^(?:wide|enough|large|assez|cars?|voitures?)$/.test(text)))
   return carsIn(wish) === 2 ? FOR_TWO : FOR_ONE
 }
