@@ -291,6 +291,24 @@ testBuilt([
     actions: [{ type: 'hedge', along: 'right' }],
   },
   {
+    fr: 'Les passants nous voient depuis la rue. Et mets une table', // which hides nobody
+    en: 'People in the street can see us. And put a table up',
+    context: HOUSE,
+    actions: [{ type: 'hedge', along: 'front', height: 2.2 }, expect.objectContaining({ kind: 'table' })],
+  },
+  {
+    fr: 'Un parasol dans le coin droit de la terrasse', // and not of the garden
+    en: 'A parasol in the right corner of the terrace',
+    context: HOUSE,
+    actions: [{ type: 'object', kind: 'parasol', position: [4.05, 10.5] }],
+  },
+  {
+    fr: 'J’ai mal au dos à force de me baisser pour mes tomates',
+    en: 'My back hurts from bending over my tomatoes',
+    context: HOUSE,
+    actions: [1, 2].map(() => expect.objectContaining({ type: 'bed', kind: 'vegetables' })),
+  },
+  {
     fr: 'Une haie champêtre au fond, noisetiers et cornouillers mélangés', // no trees besides
     en: 'A mixed hedge of holly, hawthorn and hazel at the back',
     context: HOUSE,

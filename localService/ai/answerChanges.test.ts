@@ -142,6 +142,12 @@ testBuilt([
     actions: [{ type: 'delete', target: 'i5' }],
   },
   {
+    fr: 'Avec seulement six chaises, la moitié de la famille reste debout. Peins la table en noir', // and takes none away
+    en: 'With only six chairs half the family has to stand. Paint the table black',
+    context: DINING,
+    actions: [{ type: 'paint', target: 'i8', material: 'noir' }],
+  },
+  {
     fr: 'Trop de chaises, enlève-en 2',
     en: 'too many chairs. leave 4',
     context: DINING,

@@ -29,6 +29,17 @@ testBuilt([
     ],
   },
   {
+    fr: 'Une façade plus accueillante, svp. Et une haie à gauche',
+    en: 'Make the front friendlier. And a hedge on the left',
+    context,
+    actions: [
+      paint('facade', { towards: [0, -1], material: 'enduit-sable' }),
+      paint('shutters', { towards: [0, -1], material: 'bois-chene' }),
+      paint('entrance', { material: '#9caf88' }),
+      { type: 'hedge', along: 'left' },
+    ],
+  },
+  {
     fr: 'Bleu à la place du vert', // whatever is green
     en: 'Blue instead of the green',
     context: {

@@ -155,6 +155,9 @@ const COAT = /((?:coat|lick|splash) of paint|coup de (?:peinture|pinceau|jeune|n
 const NEXT_WISH =
   /^\s*(?:and |et )?(?:also|then|aussi|puis|ensuite|add|put|plant|build|ajoute|mets|plante|construi)/iu
 
+/** Of another wish: "the hedge 2 m high. And the entrance is ugly". */
+const MEASURE = /\d ?(?:c?m|met(?:re|er)s?|mètres?|ft|feet)(?!\p{L})/iu
+
 export function withFreshLook(typed: string, language: Language): string {
   const text = typed
     .replace(PRETTIER, language === 'fr' ? 'un nouveau look pour la ' : 'a new look for the ')
@@ -163,7 +166,7 @@ export function withFreshLook(typed: string, language: Language): string {
   const [ugly, better] = [UGLY[language], BETTER[language]]
   const saysWhat = (said: string) =>
     ELSEWHERE.test(said) || REMOVED[language].test(said) || WISH[language].test(said.replace(better, ''))
-  const isWhole = thingIn(text, language) !== null && !saysWhat(text)
+  const isWhole = thingIn(text, language) !== null && !saysWhat(text) && !MEASURE.test(text)
   const sentences = isWhole ? [text] : text.split(/(?<=[.!?;])(?=\s)/u) // "La cabane ? Une horreur. Vous avez une idée ?"
   for (let i = 0; i < sentences.length; i++) {
     const [sentence = '', next = ''] = sentences.slice(i)

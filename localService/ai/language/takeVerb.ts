@@ -59,9 +59,10 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const isInNoun = ({ from }: Match) => nouns.some((noun) => noun.from <= from && from < noun.to)
   const isCounted = ({ from }: Match) =>
     tokens[from]!.text === 'places' && tokens[from - 1]?.value !== undefined // for cars
+  const isToil = ({ from }: Match) => TOIL.test(tokens[from]!.source.slice(0, tokens[from]!.start))
   const all = verbWords
     .findAll(tokens)
-    .filter((verb) => !isInNoun(verb) && !isRaised(verb) && !isCounted(verb))
+    .filter((verb) => !isInNoun(verb) && !isRaised(verb) && !isCounted(verb) && !isToil(verb))
   const isRemoving = all.some(({ id }) => REMOVING.has(id))
   const isSuperlative = ({ id, from, to }: Match<Verb>) =>
     (isRemoving || nouns.some((noun) => noun.from === to)) &&
@@ -100,6 +101,10 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   if (said && REMOVING.has(said) && isHalved) return { said: 'halve', own, doing } // "take it down to half its size"
   return { said: isToLength ? 'smaller' : said, own, doing }
 }
+
+/** "Je passe mes samedis à | tailler les haies", "à force de me | baisser". */
+const TOIL =
+  /(?<!\p{L})(?:(?:je|on|nous) pass(?:e|ons) [^.;!?]+ [àa]|(?:force|marre|assez) de(?: (?:me|nous|se))?) $/iu
 
 const HALF = /^(?:half|moitie)$/
 

@@ -97,8 +97,8 @@ export const LANDMARKS: Readonly<Record<string, Landmark>> = {
   pool: {
     noun: 'pool',
     said: {
-      fr: anyOf(/piscines?|bassin|(?:se|me|nous) baign\p{L}+|nag\p{L}+/u),
-      en: anyOf(/(?:swimming )?pool(?! table)|poolside|swim(?:ming)?/u),
+      fr: anyOf(/piscines?|bassin|(?:bord|près|côté) de l[’']eau|(?:se|me|nous) baign\p{L}+|nag\p{L}+/u),
+      en: anyOf(/(?:swimming )?pool(?! table)|poolside|(?:by|near|beside) the water|swim(?:ming)?/u),
     },
     of: { fr: 'de la piscine', en: 'the pool' },
   },
@@ -332,7 +332,10 @@ export const NEEDS: readonly Need[] = [
         `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; head…; straight; drawn; obsess…; attract…; towards; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep`,
       ],
     ),
-    not: spoken(['arbre; escalier; balcon; trop petite'], ['tree; stairs; balcony; too small; swim']),
+    not: spoken(
+      ['arbre; escalier; balcon; trop petite; cogn…'],
+      ['tree; stairs; balcony; too small; swim; bump…'],
+    ),
     gives: ['fence', 'hedge', 'gate', 'poolHouse'],
     served: [{ standing: ['pool'], fr: 'une clôture autour de la piscine', en: 'a fence around the pool' }],
   },
@@ -834,7 +837,7 @@ export const NEEDS: readonly Need[] = [
     not: spoken(
       ['entretien; entretenir; potager; haie(s); chaise(s); arbre(s); maison'],
       [
-        'enjoy; maintenance; upkeep; easy|easier to look after; hedge(s); tree(s); vegetable; chair(s); house; roof; old shed|bench|fence|table; sit; sitting',
+        'enjoy; maintenance; upkeep; easy|easier to look after; hedge(s); tree(s); vegetable; chair(s); house; roof; old shed|bench|fence|table; sit; sitting; stand for|long|up',
       ],
     ),
     about: ['garden', 'fleuri', 'flowers'],
@@ -893,7 +896,7 @@ export const NEEDS: readonly Need[] = [
       ],
       [
         'lonely; nobody lives; nothing to see; nothing at|to look; sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
-        'need; needs; do with; could use; lack; lacks; lacking; missing; wants; add; give; bring; get; want; like; love; inject; more; bit; some; touch & life; love; colour; color; cheer; cheering; brightening; livening; lift; sprucing; tlc; attention; charm; character; greenery; green; beauty; interest; personality; oomph; jazzing; dressing; softening; joy; sparkle; pizzazz; zing; wow; vibrancy; perking; prettying; makeover; facelift; something',
+        'need; needs; do with; could use; lack; lacks; lacking; missing; wants; add; give; bring; get; want; like; love; inject; more; bit; some; touch & life; some|more|of|little|it love; colour; color; cheer; cheering; brightening; livening; lift; sprucing; tlc; attention; charm; character; greenery; green; beauty; interest; personality; oomph; jazzing; dressing; softening; joy; sparkle; pizzazz; zing; wow; vibrancy; perking; prettying; makeover; facelift; something',
         'green it|this|that|things up; is|all|just|only concrete; liven; livening; brighten; spruce; smarten; jazz; perk; pretty up; prettying up; dress up; dress it up; doll; pep up; tart; beautif…; embellish…; prettif…; soften; cheer up; cheer it up; cheer the; decorate; enhance; work your magic; do something|anything|sth [w] with|about|to|for|at|on|in; make something|more of; make the most of',
         'nicer; prettier; lovelier; livelier; cheerier; brighter; greener; cosier; friendlier; less boring|dull|bare|sad|empty|grim|plain; more welcoming|inviting|cheerful|attractive|pleasant|beautiful|interesting|lively|colourful|colorful|appealing|friendly|fun|charming|homely|exciting|fun|romantic|lush|natural',
         'make; making; look; looks; be; want; like & pretty; beautiful; lovely; gorgeous; nice; welcoming; inviting; special; charming; cheerful; stunning; attractive; colourful; colorful',

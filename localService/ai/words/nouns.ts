@@ -18,7 +18,7 @@ export const NOUNS = {
 /** A noun stands in them, and nothing is named. */
 export const NO_THINGS = {
   none: {
-    fr: 'coin du jardin, coins du jardin, au jardin, à l’abri de, à l’abri du vent, suite à, fauteuil roulant, parquet chêne, plancher chêne, sol en chêne, travaille à la maison, travail à la maison, rentre à la maison, rentrent à la maison, rentrer à la maison, rentrons à la maison, retour à la maison, reviens à la maison, arrive à la maison, de la part de',
+    fr: 'coin du jardin, coins du jardin, au jardin, à l’abri de, à l’abri du, à l’abri du vent, suite à, fauteuil roulant, parquet chêne, plancher chêne, sol en chêne, travaille à la maison, travail à la maison, rentre à la maison, rentrent à la maison, rentrer à la maison, rentrons à la maison, retour à la maison, reviens à la maison, arrive à la maison, de la part de',
     en: 'corner of the garden, corners of the garden, to the garden, as well, wheelchair, can drive, to drive, drive through, drive right, oak flooring, oak floor, oak parquet, works from home, work from home, working from home, get home, gets home, got home, getting home, come home, comes home, came home, coming home, arrive home, go home, going home, drive home, walk home, home from work, home late, back home, on my way home, on the table, sunny spot, sunniest spot, shady spot, in the long run, next door, the main one, main one, light stone, light brick, light render, light cladding, light wood, light timber, light oak, light wooden',
   },
 } satisfies WordTable<string>

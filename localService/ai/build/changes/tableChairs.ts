@@ -116,10 +116,15 @@ const isTooMany = ({ tokens }: Wish, table: SceneObject) =>
 
 /** "Three of the six chairs", "half the chairs", "chairs: 4". */
 function countIn({ count, tokens, place }: Wish, now: number): number | null {
-  if (tokens.some(({ text }) => /^(?:half|moitie)$/.test(text))) return Math.round(now / 2)
+  if (tokens.some(isHalf)) return Math.round(now / 2)
   const said = tokens.filter(isPlainNumber).find(({ value }) => value !== now)?.value ?? count
   return said !== null && place.flanking === 'each' ? 2 * said : said
 }
+
+/** Of the chairs, and not "half the family has to stand". */
+const isHalf = ({ text, source, end }: Token) =>
+  /^(?:half|moitie)$/.test(text) &&
+  !/^ (?:of |de )?(?:the|my|our|la|ma|notre) (?!(?:\S+ )?chair)\p{L}/iu.test(source.slice(end))
 
 function countAfter(table: SceneObject, chairs: Wish, wish: Wish): number | null {
   const { place, tokens, word } = chairs

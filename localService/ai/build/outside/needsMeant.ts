@@ -143,7 +143,8 @@ function isOnlyReason(clause: Clause, sentence: readonly Clause[]): boolean {
 
 /** "The neighbours see us, make the hedge higher": who says what is to help only tells why. */
 function isAnswerTo(one: Clause, need: Need, isTold: boolean, language: Language): boolean {
-  if (!one.isWish || SAID.ALSO.test(one.text)) return false
+  const isNext = !one.joint && /^(?:and|et) /i.test(one.text) // "They see right in. And put a parasol up"
+  if (!one.isWish || isNext || SAID.ALSO.test(one.text)) return false
   if (names(one.text, need, language)) return isTold || !AND.test(`${one.joint}${one.text.slice(0, 4)}`)
   const tokens = readRequest(one.text, language)
   const nouns = findNouns(tokens)
@@ -151,9 +152,7 @@ function isAnswerTo(one: Clause, need: Need, isTold: boolean, language: Language
   if (isChanged && nouns.some(({ id }) => need.gives.includes(id))) return true
   const isOfHouse = nouns.length > 0 && nouns.every(({ id }) => isIn(HOUSE_PARTS, id) || isIn(OPENINGS, id))
   const isOfThat =
-    SAID.SOMETHING.test(one.text) ||
-    isChanged ||
-    nouns.every(({ from }) => articleBefore(tokens, from) === 'definite')
+    SAID.SOMETHING.test(one.text) || nouns.every(({ from }) => articleBefore(tokens, from) === 'definite')
   return isTold && !isOfHouse && isOfThat
 }
 

@@ -21,7 +21,6 @@ export function cornerAt(tokens: readonly Token[], from: number): FoundPlace | n
     return { place: { side: first.sides[0]!, corner: first.sides[1]!, ofHouse: true }, to: first.to }
   if (!isNamed && !(isWhole && first.to === at + 2)) return null
   const side = sides.find((one) => IN_DEPTH.includes(one)) ?? 'back'
-  const corner = sides.find((one) => ACROSS.includes(one)) ?? 'left'
   let { to } = later
   while (/^(?:le|plus)$/.test(tokens[to]?.text ?? '') || FARTHEST.test(tokens[to]?.text ?? '')) to++
   const isFarthest = tokens.slice(from, to).some(({ text }) => FARTHEST.test(text))
@@ -29,10 +28,14 @@ export function cornerAt(tokens: readonly Token[], from: number): FoundPlace | n
     tokens[to] && (SMALL_WORDS.has(tokens[to]!.text) || /^(?:de|du)$/.test(tokens[to - 1]?.text ?? ''))
       ? anchorAfter(tokens, to, 'near', false)
       : null
-  if (garden?.place.near === 'terrace' && !sides.some((one) => ACROSS.includes(one)))
-    return { ...garden, place: { near: 'terrace', on: true, atCorner: true } }
+  const part = sides.find((one) => ACROSS.includes(one))
+  if (garden?.place.near === 'terrace')
+    return { ...garden, place: { near: 'terrace', on: true, atCorner: true, ...(part && { part }) } }
   if (garden && sides.length === 0 && isPlaced(garden.place)) return garden // "in the corner of the house"
-  return { place: { side, corner, isFar: true, ...(isFarthest && { isFarthest }) }, to: garden?.to ?? to }
+  return {
+    place: { side, corner: part ?? 'left', isFar: true, ...(isFarthest && { isFarthest }) },
+    to: garden?.to ?? to,
+  }
 }
 
 const FARTHEST = /^(?:eloigne|recule|loin|farthest|furthest|remotest)$/

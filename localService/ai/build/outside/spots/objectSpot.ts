@@ -80,7 +80,8 @@ const sharesFor = ({ isMiddle, atCorner }: Place) =>
   isMiddle ? [0.5] : atCorner ? [0.15, 0.85] : [0.2, 0.8, 0.5, 0, 1] // leaves room for what comes next
 
 /** On a terrace, beside what stands there already. */
-function onSurface({ rect, top }: Surface, row: Point, { things, home }: Site, place: Place): Ground {
+function onSurface({ rect, top }: Surface, row: Point, site: Site, place: Place): Ground {
+  const { things, home } = site
   const [width, depth] = extentOf(rect)
   const room: Point = [width - row[0], depth - row[1]]
   const shares = room[0] < 0 || room[1] < 0 ? [] : sharesFor(place)
@@ -93,6 +94,8 @@ function onSurface({ rect, top }: Surface, row: Point, { things, home }: Site, p
   const gap = (at: Point) => Math.min(...inWay.map((one) => distance(one, rectAround(at, row))))
   if (place.atWall) centres.sort((a, b) => gap(a) - gap(b))
   else if (place.atCorner) centres.sort((a, b) => gap(b) - gap(a))
+  const [x, y] = place.part && place.part !== 'around' ? sidesOf(frontOf(site))[place.part] : [0, 0]
+  centres.sort((a, b) => (b[0] - a[0]) * x + (b[1] - a[1]) * y) // "in the right corner"
   return { centres, taken, top }
 }
 
