@@ -44,6 +44,21 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { bench: [2, 21, 4, 23] },
   },
   {
+    fr: 'Il faudrait que le banc parte de 2 m vers la gauche',
+    en: 'Bench 2 m to the left',
+    places: { bench: [0, 19, 1, 21] },
+  },
+  {
+    fr: 'Mets le banc plus près de la rue',
+    en: 'The bench spoils the view, move it closer to the street',
+    places: { bench: [-10, -10, 30, -7] },
+  },
+  {
+    fr: 'Déplace les deux oliviers près de l’abri',
+    en: 'Both olive trees should stand by the shed',
+    places: { olive: [-10, 8, 0, 20], olive2: [-10, 8, 0, 20] },
+  },
+  {
     fr: 'Rapproche la table de la porte', // the one on that side of the house
     en: 'Move the table closer to the door',
     places: { table: [7, 9, 11, 12] },

@@ -162,6 +162,7 @@ const TAKEN: readonly (readonly ['fr' | 'en', string, string[]])[] = [
   ['fr', 'Un olivier de moins', ['olive2']],
   ['fr', 'Enlève un des deux oliviers', ['olive2']],
   ['fr', 'On garde le chêne, les oliviers partent', ['olive', 'olive2']],
+  ['fr', 'L’abri et le banc partent, le potager reste', ['bench', 'shed']],
   ['fr', 'Retire un des arbres, celui qui est le plus près de la rue', ['olive']],
   ['fr', 'Vire les oliviers on est dans le nord ils vont geler', ['olive', 'olive2']],
   ['fr', 'Supprimez le potager et le cabanon, j’ai pas le temps', ['bed', 'shed']],

@@ -70,7 +70,10 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'tourne{it} vers {other}',
     ],
     ['(?:le )?(?:nez|capot|avant|porte) (?:vers|côté|face à|du côté de) {other}', 'tourne{it} vers {other}'],
-    ['(?:mets |tourne |place )?{it},? (?:le )?dos (?:à|au|contre|vers) {other}', 'tourne{it} dos à {other}'],
+    [
+      '(?:(?:mets |tourne |place )?{it},? )?(?:le )?dos (?:à|au|contre|vers) {other}',
+      'tourne{it} dos à {other}',
+    ],
     [
       '(?:mets |mettre |place |tourne |je (?:veux|voudrais|préfère|préférerais|verrais|vois) )?{it},?(?: {should})? (?:dans la longueur|en long|en longueur|dans le sens de la longueur|parallèle|parallèlement|dans l’alignement)(?: plutôt)? (?:à|au|avec|de|du|le long de) {other}',
       'tourne{it}, grand côté vers {other}',
@@ -235,7 +238,7 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'turn {it} towards {other}',
     ],
     [
-      '(?:put |turn |set |have |i’d like |i want )?{it},? (?:(?:should|must|to) (?:have|stand with) )?(?:with )?(?:its |the |their )?backs? (?:to|against|towards?) {other}',
+      '(?:(?:put |turn |set |have |i’d like |i want )?{it},? (?:(?:should|must|to) (?:have|stand with) )?(?:with )?(?:its |the |their )?|(?:with )?(?:its |their |(?=back (?:to|against) the wall)))backs? (?:to|against|towards?) {other}',
       'turn {it} away from {other}',
     ],
     [

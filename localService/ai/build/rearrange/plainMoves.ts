@@ -9,6 +9,7 @@ import { nameOf } from '../../names'
 import type { Scene } from '../../scene/scene'
 import { PLACE_BEGINS, SHOULD, TURNS_OF_MOVING } from '../../words/moving'
 import { NOUNS } from '../../words/nouns'
+import { standsOutside } from '../find'
 import { saysWhere } from './motion'
 import { SUBJECT, WISHING } from './steering'
 import { isPlant, thingsCalled, thingsSelected } from './things'
@@ -122,7 +123,8 @@ function slotsFilled(
   language: Language,
 ): Slots | null {
   const { made, one, two, place } = found
-  const isThing = (name: string) => stands(name, scene, language)
+  const isShifted = (found.length && found.way) !== undefined // a terrace is, too
+  const isThing = (name: string) => stands(name, scene, language, isShifted)
   const apart = [two, one].find((end) => end && isThing(end))
   const said = found.it ?? found.thing ?? (language === 'fr' ? 'le' : 'it')
   const isOfIt = plain.includes('{it}') && PRONOUNS[language].test(said)
@@ -181,13 +183,14 @@ const withArticle = (name: string, language: Language) =>
 
 const PRONOUNS = {
   fr: /^(?:ils?|elles?|ça|l[ea]s?)$/i,
-  en: /^(?:it|that|this|they|them|these|those|both.*|all .*)$/i,
+  en: new RegExp(`^(?:${PRONOUN.en}|them)$`, 'i'),
 }
 
-function stands(name: string, scene: Pick<Scene, 'objects'>, language: Language): boolean {
+function stands(name: string, scene: Pick<Scene, 'objects'>, language: Language, isOrLies = false): boolean {
   const tokens = readRequest(name, language)
   const noun = findNouns(tokens).at(-1)
-  return noun?.to === tokens.length && thingsCalled(noun.id, scene).length > 0
+  if (noun?.to !== tokens.length) return false
+  return thingsCalled(noun.id, scene).length > 0 || (isOrLies && standsOutside(noun.id, scene.objects))
 }
 
 /** "A bench. It should be under the oak": that is no move. */

@@ -1,6 +1,7 @@
 /** Brings a thing where it is to stand. */
 import { formatNumber, type Language } from '../../../../shared/language'
 import { Lexicon } from '../../language/lexicon'
+import type { Place } from '../../language/places'
 import { type Token, textOf } from '../../language/tokens'
 import { metres } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
@@ -71,7 +72,9 @@ function bringThere(
   const isAcrossIt = place.isOpposite && (place.near ?? place.thing) !== undefined
   const isAcross = place.isOpposite && !place.isFar && !isAcrossIt
   if (goes === 'elsewhere' || isAcross) return goTo(stepAcross(thing, site), ACROSS[language])
-  const anchor = named ?? (goes === 'there' ? null : anchorOf({ near: 'house' }, site))
+  const edge = goes === 'closer' && place.side && !motion.isWrong // "closer to the street"
+  const meantBy: Place = edge ? { along: 'boundary', side: place.side! } : { near: 'house' }
+  const anchor = named ?? (goes === 'there' ? null : anchorOf(meantBy, site))
   if (!anchor || isAcrossIt || isOnSpot(motion, thing)) {
     const wish = wishFor(thing, { verb: 'move', tokens: [], place, where })
     return moveTo(objects, wish, scene, language) ?? 'howMuch'

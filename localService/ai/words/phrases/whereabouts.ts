@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
+    // « que les chaises partent un peu vers la droite » takes none away
+    [
+      /(?<!\p{L})part(?:ent|e|ir)(?= (?:(?:un peu|légèrement|plutôt|de \d[\d,]* ?(?:m|cm|mètres?)|d[’']un mètre) )*(?:vers|plus|à (?:droite|gauche)|au fond)(?!\p{L}))(?<!(?:allée|chemin|sentier|qui|haie)s? part\p{L}+)/giu,
+      'décaler',
+    ],
     [
       /, (?:tout (?:ça|cela)|le tout) (?=(?:sous|près|à côté|derrière|devant|au fond|à gauche|à droite|dans|sur|le long|autour)(?!\p{L}))/giu,
       ' ',
