@@ -39,6 +39,13 @@ const HEDGE_IN_PIECES = [
   { ref: 'i2', name: 'Haie 2', kind: 'group', bbox: { min: [-10, 19, 0], max: [29, 20, 1.8] } },
 ]
 
+const WITH_FENCE = {
+  ...GARDEN,
+  objects: [
+    ...GARDEN.objects,
+    { ref: 'i9', name: 'Clôture', kind: 'group', bbox: { min: [-6, -6, 0], max: [18, -5.9, 1.2] } },
+  ],
+}
 const LAWN = { ref: 'i9', name: 'Pelouse', kind: 'group', bbox: { min: [-6, -6, 0], max: [18, 15, 0] } }
 
 testBuilt([
@@ -404,6 +411,12 @@ testBuilt([
     en: 'The people on the left watch us swim, can you put something tall there',
     context: GARDEN,
     actions: [{ type: 'hedge', around: 'pool', along: 'left', height: 2.2 }],
+  },
+  {
+    fr: 'Clôture autour de la piscine, les petits sont turbulents',
+    en: 'Fence round the pool please, the grandchildren are two and four',
+    context: WITH_FENCE,
+    actions: [{ type: 'fence', around: 'pool' }],
   },
   {
     fr: 'Le chien saute dans la piscine, une barrière autour ce serait bien',

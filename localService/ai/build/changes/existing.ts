@@ -87,7 +87,8 @@ export function isAboutExisting(
   if (isResizing(verb)) return article === 'definite' || isThere || hasTerrace // "a bigger pool" is the one that is there
   const isMade = isIn(HOUSES, noun) || isIn(SERVICES, noun)
   const isOfUs = ({ source, start }: Token) => /(?:we|on) $/i.test(source.slice(0, start))
-  const isSaidOfThem = tokens.some((token) => STATING.has(token.text) && !isOfUs(token)) // "trees are in the way"
+  const isNewLine = place.isRound === true && verb === null // "fence round the pool, the children are two and four"
+  const isSaidOfThem = !isNewLine && tokens.some((token) => STATING.has(token.text) && !isOfUs(token)) // "trees are in the way"
   if (verb === null && article === null && count === null && isThere && isSaidOfThem) return true
   const isResized =
     verb === null && article === null && count === null && tokens.some(({ by }) => by !== undefined)
