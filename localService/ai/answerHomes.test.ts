@@ -202,6 +202,11 @@ testBuilt([
     actions: [house({ style: 'maison', levels: 1, bedrooms: 2 }), VIEW],
   },
   {
+    fr: 'Une maison pour ma mère, mon mari, moi et notre petite fille',
+    en: 'A house for my mum, my husband, me and our little girl',
+    actions: [house({ style: 'maison', bedrooms: 3 }), VIEW],
+  },
+  {
     fr: 'Coloc à 5, chacun sa chambre, 2 salles de bain',
     en: 'Flatshare, 5 students, 2 bathrooms',
     actions: [house({ style: 'maison', bedrooms: 5, bathrooms: 2, area: 150 }), VIEW],

@@ -618,6 +618,7 @@ const OF_NEW_HOUSE = [
   ['fr', 'une maison de 140 m²', 'et les enfants, ils dorment où ?', 'une chambre de plus'],
   ['fr', 'une maison', 'pas besoin d’autant de chambres, deux suffisent', 'seulement 2 chambres'],
   ['en', 'a house with 2 bathrooms', 'one bathroom is enough', 'only 1 bathroom'],
+  ['en', 'a house', 'a bit bland, more colour please', 'paint the walls ochre and the front door blue'],
   ['en', 'a modern house', 'something more like a cottage, please', 'make it country style'],
 ] as const
 for (const [language, before, request, plain] of OF_NEW_HOUSE) {

@@ -5,7 +5,7 @@ import { findNounAt, isPlainNumber } from '../../language/nouns'
 import { type Token, textOf } from '../../language/tokens'
 import { AT_HOME, NO_STAIRS, PARTNERS, PEOPLE } from '../../words/houses'
 
-const PEOPLE_WORDS = new Lexicon(PEOPLE)
+export const PEOPLE_WORDS = new Lexicon(PEOPLE)
 const PARTNER_WORDS = new Lexicon(PARTNERS)
 export const AT_HOME_WORDS = new Lexicon(AT_HOME)
 export const NO_STAIRS_WORDS = new Lexicon(NO_STAIRS)

@@ -16,6 +16,11 @@ export const COSTLY: Readonly<Record<Language, { said: RegExp; plain: string }>>
 
 export const HOUSE_AGAIN: Phrases = {
   fr: [
+    // « plus de couleur svp ! »
+    [
+      /(?<!\p{L})(?:(?:il (?:nous )?faut|(?:je|on) v(?:eux|eut|oudrai[st])|mets|mettez|ajoute) )?(?:un peu )?(?:plus|davantage) de couleurs?(?= *(?:[.,;!?]|$| (?:stp|svp|s[’']il|et) ?))/giu,
+      'peins la façade en ocre et la porte d’entrée en bleu',
+    ],
     // « pas besoin d’autant de chambres, deux suffisent »
     [
       /(?:(?:il y a |c[’']est |ça fait )?(?:bien |beaucoup |un peu )?trop de|(?:(?:on|nous|je) )?(?:n[’'](?:a|avons|ai) )?pas besoin (?:d[’']autant|de tant) de) (chambres|salles de bains?)[\s,.;:!]+(une|deux|trois|quatre|cinq|\d)(?: seule)? (?:nous |me )?(?:suffi\p{L}+|ça ira|c[’']est (?:assez|bien))/giu,
@@ -86,6 +91,11 @@ export const HOUSE_AGAIN: Phrases = {
     [/style classique/giu, 'style traditionnel'],
   ],
   en: [
+    // "it's bland, more colour please"
+    [
+      /(?<!\bno )\b(?:(?:it needs|we want|i want|give it|add) )?(?:some |a (?:bit|little) )?more colou?rs?(?= *(?:[.,;!?]|$| (?:please|pls|and)\b))/gi,
+      'paint the walls ochre and the front door blue',
+    ],
     // "we don't need that many bedrooms, two will do"
     [
       /\b(?:(?:that[’']s |there are |it has )?(?:far |way |a bit )?too many|(?:we |i )?(?:really )?(?:don[’']?t|do not) (?:really )?(?:need|want) (?:that|so|this|as|quite so) many) (bedrooms|bathrooms)[\s,.;:!]+(one|two|three|four|five|\d)(?: (?:will do|would do|will be fine|(?:is|are|will be|would be) (?:enough|plenty|fine)))/gi,

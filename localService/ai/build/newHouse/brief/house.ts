@@ -7,7 +7,7 @@ import type { Wish } from '../../../language/wishes'
 import { BRIGHT, LOOKS, MIRRORED, STYLE_OF_LOOK, SURPRISE } from '../../../words/houses'
 import { FLOORINGS } from '../../../words/materials'
 import { SIZE_WORDS, shapeIn } from '../../sizeWords'
-import { AT_HOME_WORDS } from '../household'
+import { AT_HOME_WORDS, PEOPLE_WORDS } from '../household'
 import { readArea } from './area'
 import { type Brief, optional } from './brief'
 import { coveringAt, coveringIn, PITCH_DEGREES, PITCH_WORDS, ROOF_WORDS } from './roof'
@@ -36,7 +36,9 @@ export function readHouse({ tokens, ...said }: Wish): Brief {
     style,
     ...optional('look', look),
     ...(wish.word.some(({ text }) => SMALL_HOME.test(text)) && { size: 'small' as const }),
-    ...(wish.tokens.some(({ unit }) => unit === 'm') ? {} : optional('size', pick(wish, SIZE_WORDS))), // "7 m de large" is no large one
+    ...(wish.tokens.some(({ unit }) => unit === 'm')
+      ? {}
+      : optional('size', pick({ tokens: wish.tokens.filter(isOfNobody) }, SIZE_WORDS))), // "7 m de large" is no large one
     ...readArea(wish),
     ...readLevels(wish),
     ...(isAboveOther(wish) && { levels: 2 }),
@@ -112,3 +114,7 @@ function bedroomsOfType({ tokens }: Wish): number | undefined {
   mark(tokens.slice(type, type + 2))
   return tokens[type + 1]!.value! - 1
 }
+
+/** "Our little girl" wants no small house. */
+const isOfNobody = (_: Token, i: number, tokens: readonly Token[]) =>
+  PEOPLE_WORDS.matchAt(tokens, i + 1)?.id !== 'children'
