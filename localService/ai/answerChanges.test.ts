@@ -608,6 +608,15 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i1', except: ['front', 'left', 'right'] }],
   },
   {
+    fr: 'Au fond remplace la haie par une clôture',
+    en: 'At the back, replace the hedge with a fence',
+    context: HEDGED,
+    actions: [
+      { type: 'resize', target: 'i1', except: ['back'] },
+      { type: 'fence', along: 'back' },
+    ],
+  },
+  {
     fr: 'Enlève tout sauf le chêne',
     en: 'Remove everything except the oak',
     context: GARDEN,

@@ -203,6 +203,17 @@ const ROWS: Record<Language, Rows> = {
     [anywhere(`\\breplace ${OLD.en} (?:with|by) ([^.,;!?]+?)${SIDES.en}${END}`), 'replace $1$3 with $2'],
   ],
   fr: [
+    [
+      /(?<=(?<!\p{L})(haie|clôture|palissade)(?!\p{L})[^.;!?]* (?:à la place|au lieu) )de (?:l['’](?:actuelle|ancienne|autre)|celle qui est là)(?!\p{L})/giu,
+      'de la $1',
+    ],
+    // « à gauche seulement, remplace la haie par une clôture »
+    [
+      anywhere(
+        `${START}(?:(?:juste|seulement|uniquement) )?(à (?:gauche|droite)|au fond|devant|derrière|côté rue)(?: (?:seulement|uniquement))?,? (remplac\\p{L}+) ${OLD.fr} (?=par )`,
+      ),
+      '$2 $3 $1 ',
+    ],
     // « enlève la haie, celle du fond reste »
     [
       /(?<=(?<!\p{L})(?:enl[eè]v|supprim|retir|arrach|vir)\p{L}* (?:\p{L}+ )?(?:haie|clôture|palissade)s?)[,.;:]*(?: mais| et)? (?:celle|la partie|le côté) (du fond|de (?:devant|derrière|gauche|droite)|à (?:gauche|droite)) (?:(?:peut|doit) )?rest(?:er|e)(?!\p{L})/giu,

@@ -13,6 +13,7 @@ import { nameOf } from '../../names'
 import { HOUSES } from '../../words/houses'
 import { FACADES, PLAIN_COLOURS, ROOFINGS, TERRACE_MATERIALS } from '../../words/materials'
 import { isIn, NOUNS, type Noun } from '../../words/nouns'
+import { isTooMuch } from '../house/finishes/meaning'
 
 const CLAUSES = /(?<=[,.;!?…])\s+/
 
@@ -94,7 +95,7 @@ function ofThatLook(clauses: readonly string[], before: string, language: Langua
   const described = partsDescribed(before, language)
   const read = clauses.map((clause) => {
     const tokens = readRequest(clause, language)
-    const looks = LOOKS.findAll(tokens)
+    const looks = LOOKS.findAll(tokens).filter(({ from }) => !isTooMuch(tokens, tokens.slice(from)))
     const isNamed = findNouns(tokens).some(
       ({ id, from, to }) =>
         !looks.some((look) => look.from < to && from < look.to) && !described.some(({ part }) => part === id),
