@@ -304,6 +304,12 @@ testBuilt([
     actions: [{ type: 'hedge', along: 'front', height: 2.2 }, expect.objectContaining({ kind: 'table' })],
   },
   {
+    fr: 'Dans le coin du banc, un olivier', // and no other bench
+    en: 'In the corner by the bench, an olive tree',
+    context: GARDEN,
+    actions: [expect.objectContaining({ species: 'olivier' })],
+  },
+  {
     fr: 'Un parasol dans le coin droit de la terrasse', // and not of the garden
     en: 'A parasol in the right corner of the terrace',
     context: HOUSE,

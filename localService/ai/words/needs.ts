@@ -481,7 +481,11 @@ export const NEEDS: readonly Need[] = [
         en: 'a row of shrubs along the garage',
       },
       {
-        ...{ at: ['vegetables', 'shed', 'pool'], standing: ['terrace'] },
+        ...{ at: ['vegetables', 'shed'], standing: ['terrace'] },
+        ...{ fr: 'une haute haie pour cacher {the}', en: 'a tall hedge to hide {the}' },
+      },
+      {
+        ...{ at: ['pool'], standing: ['terrace'] },
         ...{ fr: 'une haie entre la terrasse et {the}', en: 'a hedge between the terrace and {the}' },
       },
       {

@@ -24,7 +24,7 @@ export function anchorAfter(
 ): FoundPlace | null {
   const said = tokens[from - 1]?.text ?? '' // the last word of the relation
   let at = from
-  let isDefinite = /^(?:the|my|our|la|au|aux)$/.test(said) // of "round the vegetable patch", "jusqu'au banc"
+  let isDefinite = /^(?:the|my|our|la|du|au|aux)$/.test(said) // of "round the vegetable patch", "jusqu'au banc"
   while (at < tokens.length && isSmallWord(tokens, at, needsDefinite)) {
     const { text } = tokens[at]!
     const isOfThem = text === 'des' && !TAKES_ANY.test(said) // "au pied des oliviers", and not "sous des arbres"
