@@ -75,10 +75,12 @@ export function answer(typed: AiRequest, language: Language): Reply {
   const apart = isBuilding && before !== undefined ? answerApart(typed, sent.prompt, language, answer) : null
   if (apart) return apart
   const goOn = isBuilding ? secondRequest : askedOfIt
-  const plain = isBuilding
-    ? { ...sent, prompt: withPlainMoves(withGroupsNamed(sent.prompt, scene, language), scene, language) }
-    : sent
-  const heard = before === undefined ? plain : { ...plain, prompt: goOn(plain, language) }
+  const moved = withPlainMoves(withGroupsNamed(sent.prompt, scene, language), scene, language)
+  const isFirst = before === undefined
+  const needed = isFirst ? moved : withNeedsServed(moved, { language, scene }) // before its reason is left out
+  const plain = isBuilding ? { ...sent, prompt: needed } : sent
+  const isMixed = isBuilding && partQuestions(plain.prompt) !== null // the wish in it goes on by itself
+  const heard = isFirst || isMixed ? plain : { ...plain, prompt: goOn(plain, language) }
   const said = completed(heard, language, scene)
   const meant = isBuilding ? withWishMeant(said, sent, scene, language) : said
   const prompt = (isBuilding && proposalFor(said, scene, language)) || meant

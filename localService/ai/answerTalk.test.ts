@@ -606,6 +606,8 @@ const OF_NEW_HOUSE = [
     'make the terrace stone',
   ],
   ['en', 'a 140 m² house', 'way beyond our budget. Anything cheaper?', 'make the house smaller'],
+  ['en', 'a 140 m² house', 'Shutters green instead. How big is it now?', 'shutters green'],
+  ['fr', 'une maison de 140 m²', 'c’est vide devant, mets un peu de vie', 'c’est vide devant'],
   [
     'en',
     'a 140 m² house',

@@ -400,8 +400,8 @@ export const NEEDS: readonly Need[] = [
       ],
     ),
     not: spoken(
-      ['comme un|une; piscine; peins; tond…; enlev…; tout autour; ballon'],
-      ['like a|an; paint; mow…; remove; into the pool; all round; all around; ball'],
+      ['comme un|une; piscine; peins; tond…; enlev…; tout autour; ballon; bois'],
+      ['like a|an; paint; mow…; remove; into the pool; all round; all around; ball; wood; timber'],
     ),
     gives: ['path', 'terrace', 'lawn', 'hole'],
     served: [
