@@ -455,6 +455,18 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i9', upTo: 'pool' }],
   },
   {
+    fr: 'Terrasse 2 m à droite', // and not 2 m long
+    en: 'Terrace 2 m to the right',
+    context: WITH_TERRACE,
+    actions: [{ type: 'move', target: 'i9', by: [2, 0, 0] }],
+  },
+  {
+    fr: 'Une terrasse de 5 m suffit largement', // no second one
+    en: 'A terrace of 5 m is plenty',
+    context: WITH_TERRACE,
+    actions: [expect.objectContaining({ type: 'resize', target: 'i9' })],
+  },
+  {
     fr: 'Élargis la terrasse de 1 m à droite et en carrelage',
     en: 'Widen the terrace by 1 m on the right, in porcelain',
     context: WITH_TERRACE,

@@ -448,6 +448,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'Un chemin entre la rue et la porte d’entrée', // and not along the street
+    en: 'A path between the street and the front door',
+    context: HOUSE,
+    actions: [{ type: 'path', to: 'entrance' }],
+  },
+  {
     fr: 'Une allée en gravier pour la voiture',
     en: 'A gravel driveway',
     context: { objects: [], selection: [] },

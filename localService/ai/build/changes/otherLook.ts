@@ -5,7 +5,7 @@ import { Lexicon } from '../../language/lexicon'
 import { isPlural } from '../../language/nouns'
 import { isPlaced } from '../../language/places'
 import { isInstead } from '../../language/preferring'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { saysNothing, unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
@@ -57,10 +57,17 @@ export function asSameThing(wish: Wish, { objects }: Scene): Wish {
       (isOneThingOutside && tokens.some(isInstead) && (noun === 'fence' || isOtherOne(wish))) ||
       (isBare && isOneThingOutside && saysHow(tokens)) ||
       (isOneThingOutside && (count ?? 1) === 1 && saysShade(wish)) || // "a darker terrace"
+      (isOneThingOutside && !isOfSet && isEnough(wish)) ||
       (isBare && isIn(OBJECTS, noun) && !isPlural(word) && isPlaced(place)) || // "table under the oak"
       (isIn(HOUSES, noun) && isBare && isOnlyFacade(wish)))
   return isOther ? { ...wish, article: 'definite', count: null, counted: null } : wish
 }
+
+/** "A terrace of 20 m² is plenty". */
+const isEnough = ({ tokens, doing, article }: Wish) =>
+  article === 'indefinite' &&
+  tokens.some(({ unit }) => unit === 'm' || unit === 'm2') &&
+  /\b(?:suffi\w*|enough|plenty)\b/.test(textOf([...doing, ...tokens]))
 
 /** "I’d prefer a round table with 6 chairs", and not "take the pool out, I’d prefer a bench". */
 const isOtherOne = ({ noun, tokens, parts }: Wish) =>

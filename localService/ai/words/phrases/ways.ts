@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const WAY_PHRASES: Phrases = {
   fr: [
+    // « entre la rue et la porte d'entrée » is where it leads, and not what it runs past
+    [
+      /(?<=(?<!\p{L})(?:chemin|allée|sentier|passage)(?!\p{L})[^.;,!?]{0,30}) entre (la (?:rue|route|porte(?: d[’']entrée)?)|l[’']entrée) et (?=la |l[’'])/giu,
+      ' de $1 à ',
+    ],
     // « un chemin de la piscine au banc »
     [
       /(?<=(?<!\p{L})(?:chemin|allée|sentier)(?: en \p{L}+)? (?:de la |du |de l[’'])\p{L}+) (?=(?:au|à la) |à l[’'])/giu,
@@ -133,6 +138,10 @@ export const WAY_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [
+      /(?<=\b(?:path|pathway|footpath|walkway)\b[^.;,!?]{0,30}) between (the (?:street|road|pavement|(?:front )?door|entrance)) and (?=(?:the|my|our) )/gi,
+      ' from $1 to ',
+    ],
     // "make the gate before the garage black", "our trailer doesn't fit through the gate"
     [
       /(?<=\b(?:the|our|my) )gates? (?:before|in front of|by|at|of|for|to) (?:the |our )?(?:garage|cars?|drive|driveway)\b/gi,
