@@ -70,7 +70,11 @@ export function findWayOut(
   const isFree = ([x, y]: PlanPoint) =>
     obstacles.every(({ ring, room }) => distanceOutsidePolygon(x, y, ring) >= room)
   const isOffPlot = (p: PlanPoint) => depthAt(p) < ON_EDGE
-  const isOnDrive = (p: PlanPoint) => drive !== null && isInsideRing(...p, drive)
+  const rampEnd = site.garage?.rampEnd ?? Number.NaN
+  const isBelowRamp = (p: PlanPoint) =>
+    rampEnd - (site.zAt?.(...p) ?? rampEnd) > HIGHEST_STEP &&
+    site.hard.some((ring) => isRamp(ring) && isInsideRing(...p, ring))
+  const isOnDrive = (p: PlanPoint) => drive !== null && isInsideRing(...p, drive) && !isBelowRamp(p)
   const isOut = (p: PlanPoint) => isOffPlot(p) || isOnDrive(p)
   const canWalk = (here: PlanPoint, there: PlanPoint) => {
     const isInHedge = depthAt(there) < hedgeRoom && depthAt(here) - depthAt(there) < OUTWARD
@@ -116,8 +120,8 @@ export function findWayOut(
       ahead: place.ahead + reach * (before[0] - after[0]),
       left: place.left + reach * (before[1] - after[1]),
     })
-    const isOnPlot = !place.from || depthAt(corner) >= 0
-    return isOnPlot && site.hard.every((ring) => isRamp(ring) || distanceOutsidePolygon(...corner, ring) > 0)
+    const isOpen = (!place.from || depthAt(corner) >= 0) && !isBelowRamp(corner)
+    return isOpen && site.hard.every((ring) => isRamp(ring) || distanceOutsidePolygon(...corner, ring) > 0)
   }
 
   const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there

@@ -50,6 +50,7 @@ test.each([
   { seed: 15030, name: 'stepping stones lead down a low bank' },
   { seed: 15138, name: 'no path turns beyond the plot' },
   { seed: 8107, name: 'who can walk out under a carport is not said to be shut in' },
+  { seed: 18146, name: 'no path ends below the side of a ramp' },
 ])('plot $seed: $name', ({ seed }) => {
   expect(faultsOn(seed)).toEqual([])
 })
