@@ -71,72 +71,78 @@ test('a house said in words is read back as the same house', () => {
 const CONTEXTS = [EMPTY, HOUSE, GARDEN, PICKED_HOUSE, PICKED_WALL, PICKED_WINDOW]
 const OTHER_LANGUAGE = { fr: 'en', en: 'fr' } as const
 
-test('10,000 strings and salads of words: always an answer in the user’s language, and nothing is removed unasked', () => {
-  const { next, pick } = randomFrom(2)
-  const { remove, cut, replace, ...harmless } = VERBS
-  const { insteadOf, noMore, ...joints } = JOINTS
-  const tables = [
-    NOUNS,
-    harmless,
-    joints,
-    REFUSALS,
-    RELATIONS,
-    LOOKS,
-    SHAPES,
-    materials.PAINTS,
-    materials.ROOFINGS,
-  ]
-  const words = tables.flatMap((table) =>
-    Object.values(table)
-      .flatMap(phrasesOf)
-      .map((phrase) => phrase.join(' ')),
-  )
-  const glue = [
-    'la',
-    'les',
-    'un',
-    'the',
-    'a',
-    'de',
-    'it',
-    'tout',
-    '3',
-    '12 m',
-    '120 m²',
-    '8 x 4',
-    ',',
-    '.',
-    '?',
-    '\n',
-  ]
-  const characters = Array.from('aeiou  bcdéèç0123456789.,;:!?()&+×*€²\'’"-_/\\{}<>$%\u{1F3E0}\u0301\n\t')
-  const starts = (language: 'fr' | 'en') =>
-    Object.values(TEXTS)
-      .map((text) => text[language].slice(0, 14).split('{')[0]!)
-      .filter((start) => start.length > 5)
+/** One after the other, each goes on where the last one ended. */
+const SALADS = randomFrom(2)
 
-  for (let n = 0; n < 10_000; n++) {
-    const length = 1 + Math.floor(next() * 14)
-    const isSalad = n % 3 > 0
-    const piece = () => (isSalad ? pick(next() < 0.6 ? words : glue) : pick(characters))
-    const prompt = Array.from({ length: isSalad ? length : length * 8 }, piece).join(isSalad ? ' ' : '')
-    const language = pick(['fr', 'en'] as const)
-    const mode = next() < 0.8 ? 'build' : 'ask'
-    const { actions, message } = answer({ prompt, mode, context: pick(CONTEXTS), history: [] }, language)
-    expect(message.length, prompt).toBeGreaterThan(10)
-    expect(message, prompt).not.toMatch(/\{\w+\}|undefined|NaN|conserv|kept/)
-    const own = message.replace(/« .*? »|“.*?”/g, '') // without what the user wrote
-    expect(
-      starts(OTHER_LANGUAGE[language]).filter((start) => own.includes(start)),
-      prompt,
-    ).toEqual([])
-    expect(
-      actions.filter(({ type }) => type === 'delete'),
-      prompt,
-    ).toEqual([])
-    expect(actions.length).toBeLessThanOrEqual(80)
-  }
-})
+test.each([1, 2, 3, 4])(
+  '2,500 strings and salads of words, part %i: always an answer in the user’s language, and nothing is removed unasked',
+  () => {
+    const { next, pick } = SALADS
+    const { remove, cut, replace, ...harmless } = VERBS
+    const { insteadOf, noMore, ...joints } = JOINTS
+    const tables = [
+      NOUNS,
+      harmless,
+      joints,
+      REFUSALS,
+      RELATIONS,
+      LOOKS,
+      SHAPES,
+      materials.PAINTS,
+      materials.ROOFINGS,
+    ]
+    const words = tables.flatMap((table) =>
+      Object.values(table)
+        .flatMap(phrasesOf)
+        .map((phrase) => phrase.join(' ')),
+    )
+    const glue = [
+      'la',
+      'les',
+      'un',
+      'the',
+      'a',
+      'de',
+      'it',
+      'tout',
+      '3',
+      '12 m',
+      '120 m²',
+      '8 x 4',
+      ',',
+      '.',
+      '?',
+      '\n',
+    ]
+    const characters = Array.from('aeiou  bcdéèç0123456789.,;:!?()&+×*€²\'’"-_/\\{}<>$%\u{1F3E0}\u0301\n\t')
+    const starts = (language: 'fr' | 'en') =>
+      Object.values(TEXTS)
+        .map((text) => text[language].slice(0, 14).split('{')[0]!)
+        .filter((start) => start.length > 5)
+
+    for (let n = 0; n < 2500; n++) {
+      const length = 1 + Math.floor(next() * 14)
+      const isSalad = n % 3 > 0
+      const piece = () => (isSalad ? pick(next() < 0.6 ? words : glue) : pick(characters))
+      const prompt = Array.from({ length: isSalad ? length : length * 8 }, piece).join(isSalad ? ' ' : '')
+      const language = pick(['fr', 'en'] as const)
+      const mode = next() < 0.8 ? 'build' : 'ask'
+      const { actions, message } = answer({ prompt, mode, context: pick(CONTEXTS), history: [] }, language)
+      expect(message.length, prompt).toBeGreaterThan(10)
+      expect(message, prompt).not.toMatch(/\{\w+\}|undefined|NaN|conserv|kept/)
+      const own = message.replace(/« .*? »|“.*?”/g, '') // without what the user wrote
+      expect(
+        starts(OTHER_LANGUAGE[language]).filter((start) => own.includes(start)),
+        prompt,
+      ).toEqual([])
+      expect(
+        actions.filter(({ type }) => type === 'delete'),
+        prompt,
+      ).toEqual([])
+      expect(actions.length).toBeLessThanOrEqual(80)
+    }
+  },
+)
 
 test('what is removed was named, and never what the request leaves alone', () => {
   const { next, pick } = randomFrom(5)

@@ -11,7 +11,7 @@ const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`,
 
 const GARDEN: Record<Language, RegExp> = {
   en: /(?<!\p{L})(?:gardens?|yard|outside|outdoors|out there|grounds|landscaping|planting)(?!\p{L}| (?:path|shed|fence|wall|furniture|gate|table|chair|bench|bed|hedge|light|hose|door|wall|tap|of the house))|(?:rip|tear|dig|pull) (?:it all|everything|the lot) (?:out|up)|(?<=^|[.;!?,] ?)the (?:front|back)(?=['’]s| (?:is|looks|needs|feels))|(?<=(?:redo|redesign|rethink|landscape|restart|change) )the (?:front|back)(?= *(?:[.,;!?]|$)| (?:but|and|with|completely|entirely))|(?<!\p{L})the (?:whole|entire) (?:front|back)(?! (?:door|of|wall|fence|hedge))/iu,
-  fr: /(?<!(?:abri|salon|table|mobilier|meubles?|cabane|outils|chaises?|allée|mur|clôture|portail|porte|chalet) d[eu] )(?<!\p{L})(?:jardin|dehors|extérieurs?|aménagement extérieur)(?!\p{L})|(?<=^|[.;!?,] ?)(?:le|notre) (?:devant|fond)(?= (?:est|ne|fait|n['’]))|tout \p{L}+ (?:devant|derrière) la maison|table rase (?:devant|derrière|au fond)/iu,
+  fr: /(?<!(?:abri|salon|table|mobilier|meubles?|cabane|outils|chaises?|allée|mur|clôture|portail|porte|chalet) d[eu] )(?<!\p{L})(?:jardin|dehors|(?<!en )extérieurs?|aménagement extérieur)(?!\p{L})|(?<=^|[.;!?,] ?)(?:le|notre) (?:devant|fond)(?= (?:est|ne|fait|n['’]))|tout \p{L}+ (?:devant|derrière) la maison|table rase (?:devant|derrière|au fond)/iu,
 }
 
 const ANEW: Record<Language, RegExp> = {

@@ -1,5 +1,6 @@
 /** Puts plain words for what people say in a roundabout way, before anything else is read. */
 import type { Language } from '../../../shared/language'
+import { wordsFirst } from '../../../shared/phrases/wordsFirst'
 import { AFTERTHOUGHTS } from './phrases/afterThoughts'
 import { AMOUNT_PHRASES } from './phrases/amounts'
 import { BARE_PLACE_PHRASES } from './phrases/barePlaces'
@@ -27,6 +28,9 @@ const TABLES = [
   AFTERTHOUGHTS,
   TALK_PHRASES,
 ]
+const rowsIn = (language: Language) =>
+  TABLES.flatMap((table) => table[language]).map(([said, meant]) => [wordsFirst(said), meant] as const)
+const ROWS = { fr: rowsIn('fr'), en: rowsIn('en') }
 
 /** "For the bikes and the mower": what a shed is to hold is not asked for. */
 const CONTENTS =
@@ -82,7 +86,7 @@ const withoutDashes = (text: string) =>
 
 export function inPlainWords(text: string, language: Language): string {
   const [crops, vegetables] = GROWN[language]
-  return TABLES.flatMap((table) => table[language]).reduce(
+  return ROWS[language].reduce(
     (plain, [said, meant]) => plain.replace(said, meant),
     withScreenMeant(withoutDashes(withoutNumbers(text).replace(HEADING, '')), language)
       .replace(CONTENTS, '')

@@ -1,6 +1,7 @@
 /** A house that is described and not named: "120 m² avec 4 chambres", "murs en pierre, volets verts". */
 import { leavesItOpen } from '../../../../shared/isQuestion'
 import type { Language } from '../../../../shared/language'
+import { wordsFirst } from '../../../../shared/phrases/wordsFirst'
 import { tellsOfLife } from '../../../../shared/tellsOfLife'
 import { areaIn, productIn } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
@@ -174,10 +175,14 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
   return withHouseMeant([house, ...wishes], home)
 }
 
+const rowsIn = (language: Language) =>
+  NEW_HOME_PHRASES[language].map(([said, meant]) => [wordsFirst(said), meant] as const)
+const ROWS = { fr: rowsIn('fr'), en: rowsIn('en') }
+
 /** On an empty plot: what is told of the house in a roundabout way, and of those who will live in it, in plain words. */
 export function withHomeDescribed(prompt: string, scene: Scene, language: Language): string {
   if (scene.target || hasHouse(scene)) return prompt
-  const plain = NEW_HOME_PHRASES[language].reduce(
+  const plain = ROWS[language].reduce(
     (text, [said, meant]) => text.replace(said, meant),
     awayFromNeighbours(prompt, language),
   )
