@@ -419,6 +419,18 @@ testBuilt([
     actions: [{ type: 'hedge', around: 'pool', along: 'left', height: 2.2 }],
   },
   {
+    fr: 'Le banc au fond est bien, mets des buissons devant',
+    en: 'The bench at the back is fine, put some bushes in front of it',
+    context: GARDEN,
+    actions: [{ type: 'plant', species: 'arbuste', count: 3, near: 'i6' }],
+  },
+  {
+    fr: 'Enlève tout, je veux repartir de zéro dehors', // and never the house
+    en: 'Remove everything, I want to start again out there',
+    context: GARDEN,
+    actions: ['i1', 'i2', 'i3', 'i4', 'i5', 'i6', 'i7'].map((target) => ({ type: 'delete', target })),
+  },
+  {
     fr: 'Clôture autour de la piscine, les petits sont turbulents',
     en: 'Fence round the pool please, the grandchildren are two and four',
     context: WITH_FENCE,

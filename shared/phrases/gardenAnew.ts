@@ -118,7 +118,18 @@ function redone(sentence: string, language: Language): string {
   return parts.map((part) => (part === about[0] ? garden : about.includes(part) ? '' : part)).join('')
 }
 
+/** "Clear everything out, I want to start again" leaves open what comes then. */
+const CLEARED =
+  /(?<!\p{L})(?:enl[eè]ve[rz]?|supprime[rz]?|vire[rz]?|retire[rz]?|dégage[rz]?|remove|clear|take|get rid of) (?:\p{L}+ )?(?:tout|everything|it all|the lot)(?!\p{L})/iu
+const LAID_OUT = /(?<!\p{L})(?:refai|redo|new garden|nouveau jardin|plant|style)/iu
+
 export function withGardenAnew(text: string, language: Language): string {
+  if (CLEARED.test(text) && !LAID_OUT.test(text) && !styleIn[language].test(text)) {
+    const isOutside = GARDEN[language].test(text) && !/jardin|garden|yard/i.test(text) // and never the house
+    return isOutside
+      ? text.replace(CLEARED, language === 'fr' ? '$& dans le jardin' : '$& in the garden')
+      : text
+  }
   const sentences = text.split(/(?<=[.!?;])(?=\s)/u)
   const isKept = sentences.some((sentence) => sentence.split(JOINT).some(isStaying))
   for (let i = 0; i < sentences.length; i++) {

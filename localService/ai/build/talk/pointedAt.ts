@@ -54,6 +54,7 @@ export function withPointedAt(
       isPointing && tokens[i - 1]?.text !== 'de' ? thingMeant(said, scene, history, language) : undefined
     const isContrast = // "three cherry trees in front and two behind", "roses in front of the house and lavender behind it"
       thing?.place?.side !== undefined &&
+      thing.article !== 'definite' &&
       IN_DEPTH.includes(thing.place.side) &&
       (relation.length === pointing.length || (pointing.at(-1)!.text === 'it' && isPlural(thing.word)))
     const isListed = // « une pergola et un barbecue derrière »
