@@ -17,7 +17,10 @@ export interface Reply {
   question?: string // asked of what the actions make
 }
 
-export const MODEL = 'local-planner'
+const MODEL = 'local-planner'
+
+/** An answer that only tells. */
+export const saying = (message: string): Reply => ({ actions: [], message, model: MODEL })
 
 export class Draft {
   readonly actions: Action[] = []

@@ -217,13 +217,13 @@ function awayFromNeighbours(prompt: string, language: Language): string {
   return moved === prompt ? prompt : moved.replace(AWAY.there[language], there)
 }
 
-/** "We have 300k, what could we get? 3 bedrooms": written as a wish. Null where nobody leaves it to us. */
-export function proposalFor(prompt: string, scene: Scene, language: Language): string | null {
+/** "We have 300k, what could we get? 3 bedrooms": written as a wish. */
+export function withProposal(prompt: string, scene: Scene, language: Language): string {
   const clauses = prompt.split(CLAUSES_OF_PROPOSAL)
   const isLeftOpen = (clause: string) =>
     (PROPOSING.test(clause) || (leavesItOpen(prompt) && GETTING.test(clause))) &&
     findNouns(readRequest(clause, language)).every(({ id }) => isIn({ ...HOUSES, land: 1, price: 1 }, id))
-  if (scene.target || hasHouse(scene) || !clauses.some(isLeftOpen)) return null
+  if (scene.target || hasHouse(scene) || !clauses.some(isLeftOpen)) return prompt
   const told = clauses.filter((clause) => !isLeftOpen(clause) && !MONEY.test(clause))
   return [PROPOSED[language], ...told, ...(MONEY.test(prompt) ? ['budget'] : [])].join(', ') // which is not known here
 }

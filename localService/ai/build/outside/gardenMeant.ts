@@ -7,6 +7,7 @@ import { isPlaced, takePlace } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf } from '../../language/tokens'
 import { hasDetail, readRequest } from '../../language/vocabulary'
+import type { AiRequest } from '../../request'
 import type { Scene } from '../../scene/scene'
 import { isIn, type Noun } from '../../words/nouns'
 import { inPlainWords } from '../../words/plainWords'
@@ -53,7 +54,9 @@ function inGardenOfStyle(prompt: string, history: readonly string[], language: L
 /** Written as the garden that is wished for, or as it was. */
 export function withGardenMeant(
   typed: string,
-  { history, language, scene }: { history: readonly string[]; language: Language; scene: Scene },
+  scene: Scene,
+  language: Language,
+  { history }: Pick<AiRequest, 'history'>,
 ): string {
   const prompt = inGardenOfStyle(typed, history, language)
   const asked = readRequest(prompt, language)

@@ -39,8 +39,8 @@ const BUT = /but|mais/i
 const MOST_CLAUSES = 20
 const AT_ENDS = /^[\s,]*(?:(?:and|et|but|mais|so|donc) )?|[\s.,;!]+$/giu
 
-export function withNeedsServed(prompt: string, heard: Heard): string {
-  const { language, scene } = heard
+export function withNeedsServed(prompt: string, scene: Scene, language: Language): string {
+  const heard = { language, scene }
   const sentences = prompt.split(SENTENCE).map((sentence) => sentence.split(CLAUSE))
   const parts = sentences.flatMap((sentence) => sentence.filter((_, i) => i % 2 === 0))
   const isNeedy = [...parts, prompt].some((text) => needIn(text, language))

@@ -6,7 +6,7 @@ import type { Language } from '../../../../shared/language'
 import { isQuestion } from '../../advice/isQuestion'
 import { readRequest } from '../../language/vocabulary'
 import { readWishes } from '../../language/wishes'
-import type { AiRequest } from '../../request'
+import type { Turn } from '../../turn'
 import { inOrder } from '../actions'
 import type { Reply } from '../draft'
 
@@ -34,16 +34,12 @@ function partApart(prompt: string, language: Language): { first: string; rest: s
 }
 
 /** Null where both ask for one thing, or a new house changes where the other may stand. */
-export function answerApart(
-  typed: AiRequest,
-  prompt: string,
-  language: Language,
-  answer: (request: AiRequest, language: Language) => Reply,
-): Reply | null {
-  const parts = partApart(prompt, language)
-  const first = parts && answer({ ...typed, prompt: parts.first }, language)
+export function answerApart({ request, typed, language, answer }: Turn): Reply | null {
+  if (request.mode === 'ask' || request.history.length === 0) return null
+  const parts = partApart(typed, language)
+  const first = parts && answer({ ...request, prompt: parts.first }, language)
   if (!first || first.actions.length === 0 || first.actions.some(({ type }) => type === 'house')) return null
-  const rest = answer({ ...typed, prompt: parts.rest, history: [] }, language)
+  const rest = answer({ ...request, prompt: parts.rest, history: [] }, language)
   const actions = inOrder([...first.actions, ...rest.actions])
   return rest.actions.length > 0 ? { ...rest, actions, message: `${first.message} ${rest.message}` } : null
 }
