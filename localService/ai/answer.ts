@@ -13,6 +13,7 @@ import { answerApart } from './build/talk/apartFromIt'
 import { findChosenName } from './build/talk/chosenName'
 import { isStillRefused } from './build/talk/stillRefused'
 import { turnBack } from './build/turnBack'
+import { answerThenShown } from './build/views'
 import { withListParted } from './language/lists'
 import { findNouns } from './language/nouns'
 import { isSmallTalk } from './language/takeVerb'
@@ -25,7 +26,7 @@ import { fillIn, say } from './texts'
 import type { PlainTurn, Turn } from './turn'
 
 /** Two requests in one. The first step that answers is the only one, here and below. */
-const IN_PARTS: readonly ((turn: Turn) => Reply | null)[] = [answerConditional, answerApart]
+const IN_PARTS: readonly ((turn: Turn) => Reply | null)[] = [answerConditional, answerThenShown, answerApart]
 
 /** A new way of answering is a row. */
 const IN_PLAIN_WORDS: readonly ((turn: PlainTurn) => Reply | null)[] = [

@@ -168,6 +168,27 @@ testBuilt([
     context: WITH_WINDOWS,
     actions: [{ type: 'camera', position: [6, 9.3], towards: [0, 1], storey: 1 }],
   },
+  {
+    fr: 'Ça ressemble à quoi quand on rentre du travail ?',
+    en: 'What would guests see when they pull up?',
+    context: HOUSE,
+    actions: [{ type: 'camera', towards: [0, 1], target: 'h1', fit: true }],
+  },
+  {
+    fr: 'Qu’est-ce qu’on voit quand on sort par la porte d’entrée ?',
+    en: 'from the front door, what do we see?',
+    context: HOUSE,
+    actions: [{ type: 'camera', position: [4, -0.3], towards: [0, -1] }],
+  },
+  {
+    fr: 'Repeins le banc en vert et montre-moi la maison depuis la rue',
+    en: 'Paint the bench green. Then let me see the house from the road',
+    context: GARDEN,
+    actions: [
+      { type: 'paint', target: 'i6', material: 'vert' },
+      { type: 'camera', towards: [0, 1], target: 'h1', fit: true },
+    ],
+  },
 ])
 
 testSaid([

@@ -6,7 +6,7 @@ import { mark } from '../language/details'
 import { Lexicon } from '../language/lexicon'
 import { articleBefore, findNouns, ROOMS } from '../language/nouns'
 import { takeVerb } from '../language/takeVerb'
-import { type Token, textOf } from '../language/tokens'
+import { type Token, textOf, written } from '../language/tokens'
 import { hasDetail, isSentenceEnd, readRequest } from '../language/vocabulary'
 import { nameOf } from '../names'
 import type { Point, Rect } from '../scene/fields'
@@ -14,17 +14,18 @@ import { distance, middle } from '../scene/plan'
 import type { Scene } from '../scene/scene'
 import { DEFAULT_FRONT } from '../scene/site'
 import { standing } from '../scene/standing'
+import type { Turn } from '../turn'
 import { HOUSES } from '../words/houses'
 import { isIn, NOUNS } from '../words/nouns'
 import { VIEWS } from '../words/objects'
 import { COMPASS } from '../words/places'
 import { INDOORS, LOOKING, LOST, SEASONS, VIEWPOINTS } from '../words/views'
 import type { Action } from './actions'
-import type { Draft } from './draft'
+import type { Draft, Reply } from './draft'
 import { titleOf } from './find'
 import { lookFromRoom } from './roomView'
 import { OPPOSITE, sideOf, sidesOf, sideTowards } from './sides'
-import { fromStandpoint } from './standpoint'
+import { fromStandpoint, placeToStand } from './standpoint'
 
 const LOOK_WORDS = new Lexicon(LOOKING)
 const VIEWPOINT_WORDS = new Lexicon(VIEWPOINTS)
@@ -34,7 +35,7 @@ const COMPASS_WORDS = new Lexicon(COMPASS)
 const SEASON_WORDS = new Lexicon(SEASONS)
 
 const BEFORE_LOOKING =
-  /^(?:[.,!]|how|do|comment|fait|fais|faire|pour|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|nice|is|it|possible|turn|rotate|spin|move|swing|point|tourne|oriente|bouge|deplace|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|est|ce|que|qu)$/
+  /^(?:[.,!]|how|do|comment|fait|fais|faire|pour|ok|okay|please|now|and|then|so|can|could|would|will|may|you|i|we|ll|d|let|lets|s|me|us|just|want|to|like|need|give|get|have|a|an|the|1|take|quick|nice|is|it|possible|turn|rotate|spin|move|swing|point|tourne|oriente|bouge|deplace|svp|stp|et|puis|maintenant|alors|bon|je|j|on|nous|moi|peux|peut|pourrais|pourrait|tu|vous|pouvez|pourriez|veux|voudrais|veut|aimerais|aimerait|donne|une?|la|l|fais|faites|mets|passe|en|retourne|reviens|juste|go|back|normal|original|default|usual|est|ce|que|qu)$/
 const CLOSE =
   /^(?:close|closer|up|near|nearer|pres|gros|plan|in|out|back|plus|haut|bas|higher|lower|looks?|like|what)$/
 const FROM = /^(?:from|depuis|cote|side|sitting|seated|standing|assise?s?|debout)$/
@@ -139,7 +140,9 @@ export function showView(
     mark(tokens)
     return true
   }
-  const across = before && OTHER_SIDE.test(text) && VIEWPOINT_WORDS.find(before)?.id
+  const isOfHouse = findNouns(said).every(({ id }) => isIn(HOUSES, id))
+  const across =
+    OTHER_SIDE.test(text) && (VIEWPOINT_WORDS.find(before ?? [])?.id ?? (isOfHouse ? 'front' : undefined))
   const seen =
     across && across !== 'top'
       ? { action: viewFrom(OPPOSITE[across], scene), name: nameOf(VIEWS[OPPOSITE[across]], language) }
@@ -165,6 +168,24 @@ export function showView(
   return true
 }
 
+const THEN_LOOKS =
+  /(?:[.,;!]? (?:and|then|et|puis|ensuite|after that|après)(?: then| puis| ensuite)?|[.;!]),? (?=(?:(?:please|can you|could you) )?(?:show (?:me|us)|let (?:me|us) see|montre|fai(?:s|tes)[- ](?:moi |nous )?voir)(?!\p{L}))/iu
+const BARELY =
+  /^(?:please |can you |could you )?(?:show|let|montre|fai)\S*(?: (?:me|us|moi|nous|see|voir|it|that|the result|ça|cela|le résultat))*\W*$/iu
+
+/** "Paint the door white, then show me the place from the road": done, and looked at. */
+export function answerThenShown({ request, typed, language, answer }: Turn): Reply | null {
+  const joint = request.mode === 'build' ? THEN_LOOKS.exec(typed) : null
+  if (!joint) return null
+  const looked = typed.slice(joint.index + joint[0].length)
+  const prompt = BARELY.test(looked) ? { fr: 'montre tout', en: 'show me everything' }[language] : looked
+  const view = answer({ ...request, prompt, history: [] }, language)
+  if (view.actions.length !== 1 || view.actions[0]!.type !== 'camera') return null
+  const done = answer({ ...request, prompt: typed.slice(0, joint.index) }, language)
+  const actions = [...done.actions.filter(({ type }) => type !== 'camera'), ...view.actions]
+  return { ...done, actions, message: `${done.message} ${view.message}` }
+}
+
 /** "Vue 3D". */
 function namedView(tokens: readonly Token[], scene: Scene, language: Language): Seen | null {
   const view = VIEW_NAMES.find(tokens)?.id
@@ -184,9 +205,23 @@ interface Standing {
 
 function readView(said: readonly Token[], scene: Scene, language: Language): Seen | null {
   const from = said.findIndex(({ text }) => FROM.test(text))
-  const [seen, behind] = from < 0 ? [said, []] : [said.slice(0, from), said.slice(from + 1)]
+  const [seen, behind] =
+    from < 0
+      ? [said, []]
+      : [said.slice(0, from), said.slice(from + 1).filter((token) => !isSentenceEnd(token))]
   const [shown] = standingThings(seen, scene, language)
   const [stand] = standingThings(behind, scene, language)
+  const place = placeToStand(behind, scene.site)
+  if (place) {
+    const [x, y] = shown
+      ? middle(shown.rect)
+      : [place.eyes[0] + place.towards[0], place.eyes[1] + place.towards[1]]
+    const towards: Point = [x - place.eyes[0], y - place.eyes[1]]
+    return {
+      action: { type: 'camera', position: place.eyes, towards },
+      name: fromName(shown?.name, written(behind), language),
+    }
+  }
   if (stand) return lookFrom(stand, shown, scene, language)
   const wind = COMPASS_WORDS.find(said)?.id
   const point = wind
@@ -239,10 +274,11 @@ function lookFrom(
   const [x, y] = goal ? middle(goal) : [eyes[0], eyes[1] + 1]
   const side = home && sideOf(rect, site)
   const towards: Point = isAtHouse && side ? sidesOf(site.home!.front)[side] : [x - eyes[0], y - eyes[1]]
-  const from = language === 'fr' ? `depuis : ${name}` : `from: ${name}`
   return {
     action: { type: 'camera', position: eyes, towards },
-    name: [shown?.name, from].filter(Boolean).join(', '),
+    name: fromName(shown?.name, name, language),
   }
 }
+const fromName = (shown: string | undefined, place: string, language: Language) =>
+  [shown, language === 'fr' ? `depuis : ${place}` : `from: ${place}`].filter(Boolean).join(', ')
 const AT_HOUSE = 3
