@@ -2,6 +2,7 @@
  * Whether a request wants to be told something, and not to have something done. The page asks before it sends a
  * request, the service when it answers one: both read it here, so that no wish is lost between them.
  */
+import { wantsPlaceFor } from './belongings'
 import { onlyTells } from './reasons'
 import { wholeWords, words } from './words'
 
@@ -238,7 +239,7 @@ function isAsked(text: string): boolean {
   if (EXCLAIMED.test(said)) return false
   const [wish = '', told] = said.split(AND_TELL)
   if (told && isDoing(wish)) return false
-  if (WRONGLY_PLACED.test(said)) return false
+  if (WRONGLY_PLACED.test(said) || wantsPlaceFor(said)) return false
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true
   if (ROOM.test(said) && !DOING.test(said)) return true
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())

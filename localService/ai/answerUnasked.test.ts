@@ -313,6 +313,27 @@ const CASES = [
     types: ['object'],
   },
   {
+    name: 'who asks where his things go wants a place for them',
+    fr: 'Où est-ce qu’on range les bûches ?',
+    en: 'Where are the bikes meant to go?',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'a trailer is left on paved ground',
+    fr: 'La remorque est toujours garée dans la rue',
+    en: 'There’s nowhere for our trailer',
+    context: HOUSE,
+    types: ['path'],
+  },
+  {
+    name: 'whoever comes through the rooms is led round the house',
+    fr: 'Je passe par le salon avec la brouette',
+    en: 'We push the mower through the hallway',
+    context: HOUSE,
+    types: ['path'],
+  },
+  {
     name: 'a house that is only praised keeps its colour',
     fr: 'Belle maison, mais je préfère un toit anthracite',
     en: 'Nice house, but I’d prefer an anthracite roof',

@@ -2,6 +2,7 @@
  * What people want a garden for, and what troubles them there: each need with how it is said, and the plain wishes that
  * serve it. The first serving that fits the place, and what stands there, is taken.
  */
+import { BELONGINGS } from '../../../shared/belongings'
 import type { Language } from '../../../shared/language'
 import { words } from '../../../shared/words'
 import type { Noun } from './nouns'
@@ -199,6 +200,7 @@ export interface Need {
   said: Spoken
   not?: Spoken // it is about something else then
   about?: readonly Noun[] // named with it, and no wish of their own
+  isWhole?: true // said over several sentences
   isVague?: true // tells no more than that it is not nice there
   gives: readonly Noun[] // whoever names one of them knows himself what he wants
   served: readonly Serving[]
@@ -232,7 +234,7 @@ const LITTLE_ONES = {
   en: 'kid(s); boy(s); girl(s); child; children; baby; babies; toddler(s); little one(s); little ones; grandchild…; grandkid(s); son; daughter; twins; year old; year olds; infant(s); youngest; grandson; granddaughter',
 }
 const PETS = {
-  fr: 'chien(s); chienne; chiot(s); chat(s); toutou',
+  fr: 'chien(s); chienne; chiot(s); chat(s); toutou; labrador; berger',
   en: 'dog(s); puppy; puppies; cat(s); kitten(s); labrador; terrier; spaniel',
 }
 const WATER = { fr: 'piscine; eau; bassin; baignade', en: 'pool; water; swimming; deep end' }
@@ -315,6 +317,18 @@ const DRIVE: Serving = {
   fr: 'une allée en gravier de la rue au garage',
   en: 'a gravel drive from the street to the garage',
 }
+const VEHICLES = {
+  fr: `${BELONGINGS.car.fr}|${BELONGINGS.bigVehicle.fr}`,
+  en: `${BELONGINGS.car.en}|${BELONGINGS.bigVehicle.en}`,
+}
+const PLACELESS = {
+  fr: 'nulle part; ou [w5] met…|gar…|rang…|stock…|laiss…|pos…|rentr…|planqu…|va|vont; va|vont ou; pas|plus|aucune|aucun|manque|peu|seule|trouve…|faut|faudrait|besoin|prevo…|une|quelle [w4] place|places|endroit|emplacement|coin',
+  en: 'nowhere; somewhere; where [w5] go|put|keep|park|store|live|leave|stash; no|not|any|only|need|needs|want|find|enough|needing [w5] place|space|room|spot|home',
+}
+const WEATHER = {
+  fr: 'pluie; pleut; prend|prennent l eau; orage; mouill…; tremp…; rouill…; pourri…; givre; gel; gele; neige; grele; fiente(s); seve; soleil; gratter; feuilles; intemperies; dort|dorment|couche|couchent|reste|restent|passe|passent [w3] dehors',
+  en: 'rain; rains; wet; soaked; rust…; rot; rots; rotting; frost; frozen; snow; hail…; ice; icy; scrap…; sap; droppings; bird…; leaves; weather; sun; elements; shelter; out in; sleep|sleeps|sits|sit|stands|stand|left|stays|stay|lives|live outside|out',
+}
 const SIDES_SAID = ['left', 'right', 'back', 'behind', 'front'] as const
 
 /** The more particular ones first: a clause is heard as the first that it says. */
@@ -325,16 +339,18 @@ export const NEEDS: readonly Need[] = [
       [
         `${WATER.fr} & peur; danger…; inquiet…; inquiete…; risque…; securis…; securite; proteg…; noy…; angoiss…; cauchemar; flippe; stress…`,
         `${LITTLE_ONES.fr}; ${PETS.fr} & tombe…; noy…; securis…; securite; accident… & ${WATER.fr}; jardin; tout; dedans`,
-        `${LITTLE_ONES.fr} & ${WATER.fr} & marche; court; courent; approch…; seul; seule; surveill…; acces`,
+        `${LITTLE_ONES.fr} & ${WATER.fr} & marche; court; courent; approch…; seul; seule; surveill…; acces; ferm…; ouverte`,
+        `sait|savent|sais|sachent [w] pas nager`,
       ],
       [
         `${WATER.en} & scare…; worr…; danger…; afraid; terrif…; nervous; safe; safer; safely; safety; unsafe; secure; drown…; frighten…; anxious; nightmare; panic…; fall; falls; falling; fell; fallen; slipped`,
-        `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; head…; straight; drawn; obsess…; attract…; towards; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep`,
+        `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; head…; straight; drawn; obsess…; attract…; towards; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep; open`,
+        `${LITTLE_ONES.en}; ${PETS.en}; he; she; they & can t|cannot|don t|doesn t|couldn t|never [w5] swim`,
       ],
     ),
     not: spoken(
       ['arbre; escalier; balcon; trop petite; cogn…'],
-      ['tree; stairs; balcony; too small; swim; bump…'],
+      ['tree; stairs; balcony; too small; to|we|love|go|people swim; bump…'],
     ),
     gives: ['fence', 'hedge', 'gate', 'poolHouse'],
     served: [{ standing: ['pool'], fr: 'une clôture autour de la piscine', en: 'a fence around the pool' }],
@@ -358,11 +374,34 @@ export const NEEDS: readonly Need[] = [
       },
     ],
   },
+  // over what stands there
+  {
+    said: spoken(
+      [
+        `${LITTLE_ONES.fr}; ${PETS.fr}; il; elle & saute…; passe|passent [w] dessus; grimpe…; enjambe…; escalade…; franchi… & cloture; haie; barriere; grillage; palissade`,
+      ],
+      [
+        `${LITTLE_ONES.en}; ${PETS.en}; he; she & jump…; leap…; climb…; clears; hop…; get|gets|getting|got|goes over & fence; hedge; railing…`,
+      ],
+    ),
+    not: spoken(['piscine'], ['pool']),
+    gives: [],
+    served: [
+      {
+        where: spoken(['haie'], ['hedge']),
+        standing: ['hedge'],
+        fr: 'rehausse la haie à 2 m',
+        en: 'raise the hedge to 2 m',
+      },
+      { standing: ['fence'], fr: 'rehausse la clôture à 1,8 m', en: 'raise the fence to 1.8 m' },
+      FENCED,
+    ],
+  },
   // who gets out, or in
   {
     said: spoken(
       [
-        `${LITTLE_ONES.fr}; ${PETS.fr}; poules; poney; il; elle; ils & echapp…; sauve; sauvent; sauver; fugue…; enfui…; file; filent; barre; barrent; malle; divague…; balade partout`,
+        `${LITTLE_ONES.fr}; ${PETS.fr}; poules; poney; il; elle; ils & echapp…; sauve; sauvent; sauver; fugue…; enfui…; file; filent; barre; barrent; malle; divague…; balade partout; passe…|faufile…|glisse… [w2] travers|sous|dessous|trous`,
         `${LITTLE_ONES.fr}; ${PETS.fr}; poules; il; elle; ils & va|vont|court|courent|part|partent|finit|traverse|finissent dans|sur|chez|vers|jusqu & rue; route; voisin(s); chaussee`,
         'n importe qui; tout le monde; inconnus; gens; voisin(s); sanglier(s); chevreuil(s); rodeur(s); cambriol…; promeneurs; passants; voleurs & entre chez|dans|ici|comme|sans; entrent; entrer; rentre; rentrent; passe par; passent par; traverse; traversent; coupe|coupent par; comme dans un moulin',
         'ballon(s); balle(s); foot & voisin(s); rue; route; par dessus',
@@ -383,7 +422,7 @@ export const NEEDS: readonly Need[] = [
     gives: ['fence', 'hedge', 'gate'],
     served: [FENCED],
   },
-  // the way there
+  // mud, on no way of which an end is said
   {
     said: spoken(
       [
@@ -405,19 +444,6 @@ export const NEEDS: readonly Need[] = [
     ),
     gives: ['path', 'terrace', 'lawn', 'hole'],
     served: [
-      { ...DRIVE, at: ['garage'] },
-      { at: ['shed'], fr: 'une allée pavée jusqu’au cabanon', en: 'a paved path to the shed' },
-      {
-        at: ['vegetables'],
-        fr: 'une allée pavée jusqu’au potager',
-        en: 'a paved path to the vegetable patch',
-      },
-      { at: ['bench'], fr: 'une allée pavée jusqu’au banc', en: 'a paved path to the bench' },
-      {
-        at: ['pool'],
-        fr: 'une allée pavée de la terrasse à la piscine',
-        en: 'a paved path from the terrace to the pool',
-      },
       {
         ...DRIVE,
         where: spoken(
@@ -435,7 +461,7 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'haie(s) & vue; mer; montagne(s); coucher; vallee; campagne; champs; paysage; panorama; lac & cache…; bouche…; gache…; profite…; voit; voir; empeche…; bloque…; prive…; perd…; plus',
+        'haie(s) & vue; mer; montagne(s); coucher; vallee; campagne; champs; paysage; panorama; lac & cache…; bouche…; gache…; profite…; voit; voir; vois; voyons; empeche…; bloque…; prive…; perd…; plus',
       ],
       [
         'hedge(s) & view(s); sunset; sea; hill(s); mountain(s); fields; valley; countryside; lake; landscape & block…; hid…; spoil…; ruin…; lose; losing; lost; can t; cannot; cut…; way; miss; missing; gone; behind; never',
@@ -448,6 +474,31 @@ export const NEEDS: readonly Need[] = [
         ...{ fr: 'baisse la haie {on} à 1 m', en: 'lower the hedge {on} to 1 m' },
       },
       { standing: ['hedge'], fr: 'baisse la haie à 1 m', en: 'lower the hedge to 1 m' },
+    ],
+  },
+  // bins
+  {
+    said: spoken(
+      [
+        `${BELONGINGS.bins.fr} & ${PLACELESS.fr}; voir; voit; vois; voie; voient; vue(s); moche(s); laid…; horribl…; affreu…; cach…; planqu…; pue; puent; trainent; renvers…`,
+      ],
+      [
+        `${BELONGINGS.bins.en} & ${PLACELESS.en}; show; display; see; sees; seeing; seen; sight; nobody; look|looks; ugly; awful; hide; hidden; smell…; stink…; eyesore; tidy; blow…; knock…`,
+      ],
+    ),
+    about: ['equipment'],
+    gives: ['shed', 'fence', 'hedge'],
+    isWhole: true,
+    served: [
+      {
+        standing: ['garage'],
+        fr: 'un petit abri de 2 × 1,5 m à côté du garage',
+        en: 'a small shed 2 x 1.5 m next to the garage',
+      },
+      {
+        fr: 'un petit abri de 2 × 1,5 m à côté de la maison',
+        en: 'a small shed 2 x 1.5 m next to the house',
+      },
     ],
   },
   // not to see something
@@ -558,6 +609,62 @@ export const NEEDS: readonly Need[] = [
       {
         fr: '2 carrés potagers surélevés de 80 cm de haut derrière la maison',
         en: '2 raised vegetable beds 80 cm high behind the house',
+      },
+    ],
+  },
+  // too much sun
+  {
+    said: spoken(
+      [
+        'pas|aucun|aucune|jamais|manque|besoin|peu|plus|faudrait|faut|veux|veut|voudrais|sans|zero|ajoute|mets [w2] ombre; ombrager; abriter du soleil',
+        'la chaleur; trop|tellement|si|hyper|super|tres chaud; trop|tellement de soleil; plein soleil|cagnard|ete; cagnard; fournaise; un|le|comme four; etuve; sauna; fait|faire|sera|etait [w2] chaud; cuis|cuit|cuisons|cuisez|crame|cramons|grille|grillons|brule|rotit; creve…|meurt|mourir|crevons|etouffe…|suffoque… de|la|sous chaud|chaleur; insolation; coup(s) de soleil; intenable; invivable; irrespirable; insupportable; soleil|ca tape|cogne|tapait; soleil dans les yeux; soleil [w2] visage|figure|yeux; canicule',
+      ],
+      [
+        'the heat; unbearable; unusable; impossible in|at august|july|noon|lunchtime|summer; no|any|some|more|need|needs|want|without|of|little|zero|lacks|add [w] shade; shade for|over|on the|our',
+        'too hot|sunny; terribly|so|really|awfully|very|unbearably|stinking hot; gets|get|getting|be|it s [w] hot; boil…; baking; bakes; baked; roast…; fry…; swelter…; scorch…; melt…; cooked alive; sunburn…; burn; burns; burnt; burned; full|blazing|glaring|midday|direct|scorching|much sun; sun beats|blazes|is right|in my|in our; oven; furnace; sauna; sunstroke; heatstroke; heatwave',
+      ],
+    ),
+    not: spoken(
+      [
+        'trop|moins|fait|donne d|de|beaucoup|trop ombre; fait de l ombre; chambre(s); salon; cuisine; etage; barbecue; pelouse; herbe; plantes',
+      ],
+      [
+        'feet; not too sunny|hot; too much shade; less shade; gives|casts|throws [w2] shade; bedroom(s); living; lounge; kitchen; upstairs; barbecue; bbq; lawn; grass; plants; logs; down',
+      ],
+    ),
+    gives: [
+      ...(['parasol', 'pergola', 'awning', 'feuillu', 'chene', 'olivier', 'bouleau', 'palmier'] as const),
+      ...(['fruitier', 'bench', 'pool', 'table'] as const),
+    ],
+    served: [
+      { at: ['table'], fr: 'un parasol au-dessus de la table', en: 'a parasol over the table' },
+      { at: ['terrace'], fr: 'une pergola sur la terrasse', en: 'a pergola over the terrace' },
+      { at: ['bench'], fr: 'un parasol au-dessus du banc', en: 'a parasol over the bench' },
+      { at: ['pool'], fr: 'un parasol près de la piscine', en: 'a parasol by the pool' },
+      { at: SIDES_SAID, fr: 'un arbre {on}', en: 'a tree {on}' },
+      { standing: ['table'], fr: 'un parasol au-dessus de la table', en: 'a parasol over the table' },
+      { standing: ['terrace'], fr: 'une pergola sur la terrasse', en: 'a pergola over the terrace' },
+      { fr: 'un arbre derrière la maison', en: 'a tree behind the house' },
+    ],
+  },
+  // meals in the rain
+  {
+    said: spoken(
+      [
+        'pluie; pleut; pleuvait; averse(s); flotte; orage; mouille…; trempe… & table; terrasse; mange…; repas; apero; assiettes; couverts; invites; grillades',
+      ],
+      [
+        'rain; rains; raining; drizzl…; shower(s); wet; soaked & table; terrace; patio; deck; eat…; lunch; dinner; meal(s); plates; guests; food',
+      ],
+    ),
+    not: spoken(['boue; glisse…; marche…; piscine'], ['mud…; slip…; walk…; pool']),
+    gives: ['pergola', 'awning', 'parasol', 'carport'],
+    served: [
+      { standing: ['terrace'], fr: 'une pergola sur la terrasse', en: 'a pergola over the terrace' },
+      { standing: ['table'], fr: 'une pergola au-dessus de la table', en: 'a pergola over the table' },
+      {
+        fr: 'une terrasse derrière la maison avec une pergola',
+        en: 'a terrace behind the house with a pergola',
       },
     ],
   },
@@ -695,70 +802,61 @@ export const NEEDS: readonly Need[] = [
       { fr: 'un banc derrière la maison', en: 'a bench behind the house' },
     ],
   },
-  // too much sun
+  // what is left out in the weather
   {
     said: spoken(
-      [
-        'pas|aucun|aucune|jamais|manque|besoin|peu|plus|faudrait|faut|veux|veut|voudrais|sans|zero|ajoute|mets [w2] ombre; ombrager; abriter du soleil',
-        'la chaleur; trop|tellement|si|hyper|super|tres chaud; trop|tellement de soleil; plein soleil|cagnard|ete; cagnard; fournaise; un four; etuve; on|nous|me|je|se|y cuit|cuisons|crame|cramons|grille|grillons|brule|rotit; insolation; coup(s) de soleil; intenable; invivable; irrespirable; insupportable; soleil|ca tape|cogne|tapait; soleil dans les yeux; soleil [w2] visage|figure|yeux; canicule',
-      ],
-      [
-        'the heat; unbearable; unusable; impossible in|at august|july|noon|lunchtime|summer; no|any|some|more|need|needs|want|without|of|little|zero|lacks|add [w] shade; shade for|over|on the|our',
-        'too hot|sunny; boil…; baking; bakes; baked; roast…; fry…; swelter…; scorch…; melt…; cooked alive; sunburn…; burn; burns; burnt; burned; full|blazing|glaring|midday|direct|scorching|much sun; sun beats|blazes|is right|in my|in our; oven; furnace; sauna; sunstroke; heatstroke; heatwave',
-      ],
+      [`${VEHICLES.fr}; pare brise & ${WEATHER.fr}`],
+      [`${VEHICLES.en}; windscreen; windshield & ${WEATHER.en}`],
     ),
-    not: spoken(
-      [
-        'trop|moins|fait|donne d|de|beaucoup|trop ombre; fait de l ombre; chambre(s); salon; cuisine; etage; barbecue; pelouse; herbe; plantes',
-      ],
-      [
-        'feet; not too sunny|hot; too much shade; less shade; gives|casts|throws [w2] shade; bedroom(s); living; lounge; kitchen; upstairs; barbecue; bbq; lawn; grass; plants; logs; down',
-      ],
-    ),
-    gives: [
-      ...(['parasol', 'pergola', 'awning', 'feuillu', 'chene', 'olivier', 'bouleau', 'palmier'] as const),
-      ...(['fruitier', 'bench', 'pool', 'table'] as const),
-    ],
+    not: spoken(['boue; herbe'], ['mud; grass']),
+    about: ['car', 'vehicle'],
+    gives: ['carport', 'garage', 'shed'],
     served: [
-      { at: ['table'], fr: 'un parasol au-dessus de la table', en: 'a parasol over the table' },
-      { at: ['terrace'], fr: 'une pergola sur la terrasse', en: 'a pergola over the terrace' },
-      { at: ['bench'], fr: 'un parasol au-dessus du banc', en: 'a parasol over the bench' },
-      { at: ['pool'], fr: 'un parasol près de la piscine', en: 'a parasol by the pool' },
-      { at: SIDES_SAID, fr: 'un arbre {on}', en: 'a tree {on}' },
-      { standing: ['table'], fr: 'un parasol au-dessus de la table', en: 'a parasol over the table' },
-      { standing: ['terrace'], fr: 'une pergola sur la terrasse', en: 'a pergola over the terrace' },
-      { fr: 'un arbre derrière la maison', en: 'a tree behind the house' },
+      {
+        where: spoken([BELONGINGS.bigVehicle.fr], [BELONGINGS.bigVehicle.en]),
+        fr: 'un carport de 3 m de haut à côté de la maison',
+        en: 'a carport 3 m high next to the house',
+      },
+      { fr: 'un carport à côté de la maison', en: 'a carport next to the house' },
     ],
   },
-  // what stands in the rain
+  // what has no place of its own
+  {
+    said: spoken(
+      [`${VEHICLES.fr} & ${PLACELESS.fr}; se|me|la gare|garent|gares|garer; stationn…; rue; route; trottoir`],
+      [
+        `${VEHICLES.en} & ${PLACELESS.en}; park|parks|parked|parking it|them|my|the|our|his|her|outside|beside|next|on|in; on the road|street|pavement|verge`,
+      ],
+    ),
+    not: spoken(['boue; herbe; portail; voir; voie; voit'], ['mud; grass; gate; see; sees; seen; car park']),
+    about: ['car', 'vehicle', 'garage'],
+    gives: ['carport', 'parking', 'path'],
+    served: [
+      {
+        where: spoken([BELONGINGS.bigVehicle.fr], [BELONGINGS.bigVehicle.en]),
+        fr: 'une place de parking de 3 m sur 6 {on}',
+        en: 'a parking space 3 x 6 m {on}',
+      },
+      { fr: 'une place de parking {on}', en: 'a parking space {on}' },
+    ],
+  },
   {
     said: spoken(
       [
-        'velo(s); tondeuse; outils; jouets; coussins; bois de chauffage; buches; brouette; pots; transats; trottinette(s); matos; materiel & pluie; eau; orage; mouille…; trempe…; rouill…; trainent; traine; partout; ou ranger; ranger; range; ou mettre; nulle part; vole…; vol; abri; abriter; deborde; bazar; encombre…',
+        `${BELONGINGS.stored.fr} & ${PLACELESS.fr}; ${WEATHER.fr}; trainent; traine; partout; vole…; vol; deborde; bazar; encombre…`,
       ],
       [
-        'bike(s); bicycle(s); mower; lawnmower; tools; toys; cushions; firewood; logs; wheelbarrow; scooter(s); gardening stuff; kayak; equipment & rain; wet; rust…; everywhere; nowhere; no room; no place; lying; store; keep; stolen; shelter; out in; in the way; clutter…; pile…; mess',
+        `${BELONGINGS.stored.en} & ${PLACELESS.en}; ${WEATHER.en}; everywhere; lying; stolen; in the way; clutter…; pile…; mess`,
       ],
     ),
+    not: spoken(['en bois'], ['wooden']),
+    about: ['vehicle'],
     gives: ['shed', 'carport', 'garage', 'parking'],
     served: [
       { at: ['garage'], fr: 'un abri de jardin à côté du garage', en: 'a shed next to the garage' },
       { at: SIDES_SAID, fr: 'un abri de jardin {on}', en: 'a shed {on}' },
-      { fr: 'un autre abri de jardin derrière la maison', en: 'another shed behind the house' },
+      { fr: 'un autre abri de jardin à côté de la maison', en: 'another shed next to the house' },
     ],
-  },
-  {
-    said: spoken(
-      [
-        'voiture(s); auto; pare brise & pluie; givre; gel; gele; neige; grele; fiente(s); seve; soleil; gratter; cuit; feuilles; dehors; intemperies',
-      ],
-      [
-        'car; cars; windscreen; windshield & rain; frost; frozen; snow; hail…; ice; icy; scrap…; sap; droppings; bird…; leaves; weather; sun; elements',
-      ],
-    ),
-    not: spoken(['boue; herbe'], ['mud; grass']),
-    gives: ['carport', 'garage', 'shed'],
-    served: [{ fr: 'un carport à côté de la maison', en: 'a carport next to the house' }],
   },
   // dark rooms
   {

@@ -43,6 +43,9 @@ export interface WayWords {
   /** There is no way to it. */
   cutOff: readonly RegExp[]
   round: RegExp
+  /** Who comes to the garden through the rooms wants a way past them. */
+  indoors: RegExp
+  behind: Readonly<Record<'terrace' | 'house', string>>
   /** Two things stand so close that nobody gets through. */
   between: RegExp
   tight: RegExp
@@ -79,15 +82,18 @@ export interface WayWords {
 
 export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
   fr: {
-    hint: /reli|raccord|connect|joi(?:gn|nd)|rattach|liaison|lien|entre|all[eoé]|(?<!\p{L})va(?:is)?(?!\p{L})|aille|accè|accéd|rendre|attei|arriv|march|pass|circul|descen|mont|ven[iu]|vien|pouss|roul|travers|amen|emmen|puiss|mène|desserv|chemin|tour|voiture|auto|camion/iu,
+    hint: /travers|reli|raccord|connect|joi(?:gn|nd)|rattach|liaison|lien|entre|all[eoé]|(?<!\p{L})va(?:is)?(?!\p{L})|aille|accè|accéd|rendre|attei|arriv|march|pass|circul|descen|mont|ven[iu]|vien|pouss|roul|travers|amen|emmen|puiss|mène|desserv|chemin|tour|voiture|auto|camion/iu,
     ofThing:
-      /(?<!\p{L})(?:les?|la|l['’]|mon|ma|mes|notre|nos|ce|cet|cette) ?(?!enfant|petit|femme|mari|fils|fille|mère|père|gens|chien|invité|livreur|ami|voisin|famille|jardinier|brouette|tondeuse|vélo|voiture|remorque)\p{L}+ (?:va|vont|aille|aillent|arrive|vienne|descende)(?!\p{L})/iu,
+      /(?<!\p{L})(?:les?|la|l['’]|mon|ma|mes|notre|nos|ce|cet|cette) ?(?!enfant|petit|femme|mari|fils|fille|mère|père|gens|chien|invité|livreur|ami|voisin|famille|jardinier|brouette|tondeuse|vélo|voiture|remorque|poussette|fauteuil|valise)\p{L}+ (?:va|vont|aille|aillent|arrive|vienne|descende)(?!\p{L})/iu,
     plain: {
       ...{ path: 'un {}chemin', drive: 'une allée jusqu’au garage', from: 'de {}', to: 'jusqu’à {}' },
       ...{ round: 'autour de {}', side: 'à {} de la maison', surface: 'en {}', width: 'de {} de large' },
       ...{ wheels: 'pour {}', apart: 'place {moved} à {far} de {other}' },
     },
     street: 'la rue',
+    indoors:
+      /(?<=^(?=.*(?:derrière|arrière|jardin|terrasse|piscine|poubelles?|vélos?|tondeuse|brouette|dehors|invités)).*)(?:travers\p{L}*|pass\p{L}+ (?:par|dans)|par) (?:tou\p{L}+ )?(?:la |le |ma |mon |notre )(?:maison|salon|séjour|cuisine|entrée|salle à manger|couloir)(?!\p{L}| (?:pour|vers) (?:la |ma )?(?:chambre|cave|salle))/iu,
+    behind: { terrace: 'la terrasse', house: 'l’arrière de la maison' },
     paved: 'dalles',
     nowhere: any(
       `(${NP_FR})[ ,]+(?:lui[ ,]+|elle[ ,]+)?(?:ne )?mène (?:nulle part|à rien).*?(?:chemin|allée|passage|accès).*?(?:jusqu['’])?(${TO_FR}|${NP_FR})`,
@@ -152,13 +158,16 @@ export const WAY_WORDS: Readonly<Record<Language, WayWords>> = {
   en: {
     hint: /\b(?:gets?|getting|go|goes|going|walk\w*|reach\w*|access\w*|cross\w*|pop|nip|wander|stroll|\w*way\w*|path\w*|route|link\w*|connect\w*|join\w*|hook\w*|between|a?round|trip|come|wheel\w*|push\w*|carry\w*|trudg\w*|tramp|trek|leads?|visit|make it|cars?|vans?|trucks?)\b/iu,
     ofThing:
-      /\b(?:the|my|our|this|that) (?!kids|children|boys?|girls?|wife|husband|mum|mother|dad|father|dog|guests|visitors|postman|neighbou?rs?|family|gardener|wheelbarrow|barrow|mower|bikes?|cars?|trailer)\w+ (?:should |could |must |will )?(?:go|goes|come|comes|reach|reaches|gets?)\b|\b(?:want|like|love|need) (?:the|my|our) \w+ to (?:go|come|reach)\b/iu,
+      /\b(?:the|my|our|this|that) (?!kids|children|boys?|girls?|wife|husband|mum|mother|dad|father|dog|guests|visitors|postman|neighbou?rs?|family|gardener|wheelbarrow|barrow|mower|bikes?|cars?|trailer|pushchair|pram|buggy|stroller|wheelchair|suitcase)\w+ (?:should |could |must |will )?(?:go|goes|come|comes|reach|reaches|gets?)\b|\b(?:want|like|love|need) (?:the|my|our) \w+ to (?:go|come|reach)\b/iu,
     plain: {
       ...{ path: 'a {}path', drive: 'a {}drive to the garage', from: 'from {}', to: 'to {}' },
       ...{ round: 'around {}', side: 'on the {} of the house', surface: '', width: '{} wide' },
       ...{ wheels: 'for the {}', apart: 'move {moved} {far} away from {other}' },
     },
     street: 'the street',
+    indoors:
+      /(?<=^(?=.*\b(?:back|behind|garden|yard|terrace|patio|pool|bins?|bikes?|mower|barrow|wheelbarrow|outside|guests)\b).*)\bthrough (?:the|my|our) (?:whole |entire )?(?:house|kitchen|living room|lounge|sitting room|dining room|hall(?:way)?)\b(?! (?:window|door|wall|roof))/iu,
+    behind: { terrace: 'the terrace', house: 'the back of the house' },
     paved: 'paved',
     nowhere: any(
       `\\b(${NP_EN}) (?:leads|goes) (?:nowhere|to nothing)\\b.*?\\b(?:path|way)\\b.*? to (${NP_EN})`,

@@ -229,6 +229,10 @@ const namesHouse = ({ tokens }: PlacePhrase) => tokens.some(({ text }) => /^(?:m
 const isAgainstHouse = (noun: Noun | null, { near, side, distance }: Place) =>
   noun === 'terrace' && near === 'house' && (side ?? distance) === undefined
 
-/** Barbecues find the terrace by themselves. */
+/** Barbecues find the terrace by themselves, and cars are left as near to the garage as there is room. */
 const isPlaceLost = ({ place, noun }: Wish, action: Action) =>
-  noun !== 'bbq' && !isAgainstHouse(noun, place) && isPlaced(place) && !isPlacedIn(action)
+  noun !== 'bbq' &&
+  !(noun === 'parking' && place.near === 'garage') &&
+  !isAgainstHouse(noun, place) &&
+  isPlaced(place) &&
+  !isPlacedIn(action)

@@ -47,10 +47,12 @@ export function withNeedsServed(prompt: string, scene: Scene, language: Language
   if (!isNeedy || scene.target || !scene.site.home || parts.length > MOST_CLAUSES || redoesGarden(prompt))
     return prompt
   const isToBeDone = parts.some((text) => SAID.DO_SOMETHING[language].test(text))
-  const clauses = sentences.flatMap((sentence) => {
+  const read = sentences.flatMap((sentence) => {
     const isAsked = !isToBeDone && asks(sentence.join(''), language)
     return readSentence(sentence, isAsked, heard)
   })
+  const isOne = needIn(prompt, language)?.isWhole && read.every(({ isWish }) => !isWish)
+  const clauses = isOne ? [readClause(prompt, '', false, heard)] : read
   const told = clauses.filter(({ isWish }) => !isWish)
   const said = told.map(({ text }) => text).join(', ')
   const served = new Set<Need>()
@@ -75,10 +77,9 @@ export function withNeedsServed(prompt: string, scene: Scene, language: Language
 
 const needIn = (text: string, language: Language) => {
   const said = plain(text)
+  const elsewhere = plain(text.replace(SAID.BETWEEN[language], '')).replace(SAID.LOOKING_OUT, '')
   return NEEDS.find(
-    (need) =>
-      isSaid(need.said, said, language) &&
-      !(need.not && isSaid(need.not, said.replace(SAID.LOOKING_OUT, ''), language)),
+    (need) => isSaid(need.said, said, language) && !(need.not && isSaid(need.not, elsewhere, language)),
   )
 }
 

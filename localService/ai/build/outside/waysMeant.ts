@@ -16,8 +16,9 @@ export function withWayMeant(text: string, scene: Scene, language: Language): st
   const words = WAY_WORDS[language]
   if (!hasUnpickedHouse(scene) || !words.hint.test(text)) return text
   const parts = text.split(words.parting)
-  const at = parts.findIndex((part) => wayIn(part, parts, words) !== null)
-  const way = at < 0 ? null : wayIn(parts[at]!, parts, words)
+  const wayOf = (part: string) => wayIn(part, parts, words) ?? wayPastRooms(part, scene, words)
+  const at = parts.findIndex((part) => wayOf(part) !== null)
+  const way = at < 0 ? null : wayOf(parts[at]!)
   if (!way) return text
   const isOpen = (part: string) =>
     words.open.test(part) && firstIn(part, words.to) === undefined && wayIn(part, [part], words) === null
@@ -27,6 +28,13 @@ export function withWayMeant(text: string, scene: Scene, language: Language): st
     ? keptApart(way.apart, told.join(' '), words)
     : inPlainWords(way, told.join(' '), words)
   return [plain, ...others].join('. ').replace(/([.;!?])\. /g, '$1 ')
+}
+
+/** "I have to carry the bins through the house": from the street round it. */
+function wayPastRooms(part: string, { site }: Scene, words: WayWords): Way | null {
+  const rest = part.replace(words.indoors, '')
+  if (rest === part || words.otherwise.test(rest) || words.asking.test(part)) return null
+  return { from: words.street, to: words.behind[site.terraces.length > 0 ? 'terrace' : 'house'] }
 }
 
 function wayIn(part: string, parts: readonly string[], words: WayWords): Way | null {
