@@ -16,7 +16,7 @@ const FITTING =
 
 /** Whether it is so shows only when one looks. */
 const UNCHECKED =
-  "(?:provided|providing|on condition|assuming|(?:as|so) long as (?=(?:\\w+ ){1,3}?(?:is|are|does|do|will|can|has|have|stays?|fits?|isn|aren|doesn|don|won|can)(?!\\p{L}))|unless|except if|only if|à condition (?:que?|d['’e]|qu['’])|à moins (?:que?|d['’e]|qu['’])|pourvu qu[e'’]|du moment qu[e'’]|tant qu[e'’](?! ?(?:on y|à|vous y|tu y|nous y))|sauf s(?:i|['’]ils?)|(?:but |mais )(?:not|pas) (?:if|si|s['’]ils?|s['’]elles?)|seulement si|uniquement si)"
+  "(?:provided|providing|on condition|assuming|(?:as|so) long as (?=(?:\\w+ ){1,3}?(?:is|are|does|do|will|can|has|have|stays?|fits?|isn|aren|doesn|don|won|can)(?!\\p{L}))|unless|except if|only if|à condition (?:que?|d['’e]|qu['’])|à moins (?:que?|d['’e](?! ?\\d)|qu['’])|pourvu qu[e'’]|du moment qu[e'’]|tant qu[e'’](?! ?(?:on y|à|vous y|tu y|nous y))|sauf s(?:i|['’]ils?)|(?:but |mais )(?:not|pas) (?:if|si|s['’]ils?|s['’]elles?)|seulement si|uniquement si)"
 
 const OTHERWISE =
   "(?:but |and |mais |et )?(?:if not|if (?:it|that|this|they) (?:doesn['’]?t|does not|won['’]?t|don['’]?t|can['’]?t)(?: all)? (?:fit|work|be done)(?: there)?|if there(?:['’]?s no| isn['’]?t(?: any| enough)?) (?:room|space)(?: for (?:it|that))?|otherwise|(?<=[.,;] )else|or else|failing that|sinon|si non|autrement|à défaut|dans le cas contraire|faute de place|si (?:ça|cela|elle|il) ne (?:rentre|passe|tient|va) pas|si (?:ce )?n['’]est pas possible|s['’]il n['’]y a pas (?:la|assez de|de) place)"

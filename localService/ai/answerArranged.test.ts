@@ -938,4 +938,46 @@ testBuilt([
     context: ROOMY,
     actions: [{ type: 'terrace', size: [6, 3.5] }],
   },
+  {
+    fr: 'Une pergola derrière, et une glycine qui grimpe dessus',
+    en: 'A pergola at the back and a wisteria to climb up it', // it grows at its foot
+    context: HOUSE,
+    actions: [
+      expect.objectContaining({ type: 'object', kind: 'pergola' }),
+      { type: 'plant', species: 'fleuri', count: 1, near: 'Pergola' },
+    ],
+  },
+  {
+    fr: 'Porte d’entrée verte et une lavande de chaque côté',
+    en: 'Paint the front door green and put a lavender on each side of it',
+    context: HOUSE,
+    actions: [
+      expect.objectContaining({ type: 'paint', part: 'entrance' }),
+      expect.objectContaining({ type: 'plant', count: 2, near: 'entrance' }),
+    ],
+  },
+  {
+    fr: 'Une terrasse derrière, grandes dalles de béton, 5 m sur 4', // one, and what it is made of
+    en: 'A terrace at the back, big concrete slabs, 5 m by 4',
+    context: ROOMY,
+    actions: [expect.objectContaining({ type: 'terrace', size: [5, 4], side: 'back' })],
+  },
+  {
+    fr: 'Deux transats à gauche de la maison et une petite table entre les deux',
+    en: 'Two loungers to the left of the house with a side table between them',
+    context: ROOMY,
+    actions: [
+      { type: 'object', kind: 'lounger', count: 2, position: [-2.55, 4.5, 0] },
+      { type: 'object', kind: 'table', position: [-1.95, 4.5, 0], width: 0.4, depth: 0.4, height: 0.45 },
+    ],
+  },
+  {
+    fr: 'Une terrasse pour huit personnes avec une table et des chaises',
+    en: 'A terrace big enough for 8 people with a table and chairs',
+    context: ROOMY,
+    actions: [
+      { type: 'terrace' },
+      expect.objectContaining({ type: 'object', kind: 'table', chairs: 8, near: 'terrace' }),
+    ],
+  },
 ])

@@ -1,13 +1,17 @@
 /** Limits that only tell how exact a wish is: what is built comes as near to them as it can. */
 import { BOUNDS, MODEST } from '../words/verbs'
 import { Lexicon } from './lexicon'
-import type { Token } from './tokens'
+import { type Token, textOf } from './tokens'
 
 const boundsBefore = new Lexicon({ before: BOUNDS.before })
 const boundsAfter = new Lexicon({ after: BOUNDS.after })
 const modestWords = new Lexicon(MODEST)
 
 const MEANT = { small: 'petit', plain: 'simple' } as const
+
+const LEAST =
+  /^(?:au (?:grand |strict )?minimum|au moins|au bas mot|pas (?:a )?moins de|a? ?minimum(?: of)?|min|at (?:the very )?least|no less than|or more)$/
+const isCounted = ({ unit }: Token) => unit !== undefined
 
 /** "No bigger than 100 m²" is 100 m², "not too big" is small, and "la plus grande possible" is large. */
 export function settleBounds(tokens: readonly Token[]): Token[] {
@@ -17,6 +21,12 @@ export function settleBounds(tokens: readonly Token[]): Token[] {
     .findAll(tokens)
     .filter(({ from }) => [1, 2, 3].some((back) => isNumber(from - back)))
   const modest = modestWords.findAll(tokens)
+  for (const { from, to } of before)
+    if (LEAST.test(textOf(tokens.slice(from, to)))) tokens[to]!.isLeast = true
+  for (const { from, to } of after) {
+    const number = LEAST.test(textOf(tokens.slice(from, to))) && tokens.slice(0, from).findLast(isCounted)
+    if (number) number.isLeast = true
+  }
   const isUtmost = tokens.some(({ text }) => text === 'possible')
   return tokens.flatMap((token, i) => {
     const small = modest.find(({ from, to }) => from <= i && i < to)

@@ -16,6 +16,7 @@ export interface Token {
   unit?: Unit
   factor?: number // of its unit, in metres or square metres
   by?: number // the second number of a size such as 8 x 4
+  isLeast?: boolean // "at least 3 m"
   source: string // the whole request
   start: number // where the token stands in it
   end: number

@@ -76,6 +76,19 @@ const PLACES: { fr: string; en: string; relation: string; of?: unknown[]; more?:
     en: 'A table, but not too close to the house',
     relation: 'apart',
   },
+  {
+    fr: 'Un barbecue à 3 m de la maison au minimum',
+    en: 'A barbecue, no closer than 3 m to the house',
+    relation: 'apart',
+    of: ['house'],
+    more: { distance: 3 },
+  },
+  {
+    fr: 'Un banc là-bas, près de la clôture du fond',
+    en: 'A bench back by the fence',
+    relation: 'edge',
+    more: { side: 'back' },
+  },
   { fr: 'Un banc face au chêne', en: 'A bench opposite the oak', relation: 'facing', of: ['oak'] },
   {
     fr: 'Un chemin de l’abri au potager',

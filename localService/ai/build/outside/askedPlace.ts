@@ -46,13 +46,13 @@ function relationsOf(action: Action, said: Said & { noun: Noun | null }, site: S
   const isDug = action.type === 'pool' && !action.spa // beside the terrace, whatever is said
   const isOne = action.type === 'object' && (action.count ?? 1) === 1
   const parts = saidApart(isDug || (isRound && isOne) ? { ...said, place: beside } : said) // no bench stands around a tree
-  const { apart = [] } = said.place
+  const { apart = [], apartBy: distance } = said.place
   const away = apart.flatMap(({ near, thing }) => near ?? (thing && objectCalled(thing, site)?.ref) ?? [])
   const relations = [
     ...parts.flatMap(
       (part) => relationOf({ ...part, noun: said.noun, isOne: Number(action.count ?? 1) === 1 }, site) ?? [],
     ),
-    ...(away.length > 0 ? [{ relation: 'apart' as const, of: away }] : []),
+    ...(away.length > 0 ? [{ relation: 'apart' as const, of: away, ...(distance && { distance }) }] : []),
   ]
   return LINES.has(action.type) ? relations.filter(({ relation }) => OF_LINES.includes(relation)) : relations
 }
@@ -91,7 +91,8 @@ function relationOf(
     ...(isSaid(CLOSE) && { isClose: true as const }),
   }
   if (place.except) return null
-  if (between) return { relation: 'between', of: endsOf(between, site) }
+  const ends = between && endsOf(between, site)
+  if (ends) return { relation: 'between', of: ends.length > 0 || !ref ? ends : [ref] } // of those that come
   if (corner && corner !== 'around' && straight && !place.ofHouse)
     return { relation: 'corner', side: straight, corner }
   if (along || near === 'boundary') return { relation: 'edge', ...(straight && { side: straight }), ...more }

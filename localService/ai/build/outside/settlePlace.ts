@@ -39,7 +39,7 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     if (missing === 'path') return rectNear('path', site) !== null
     return (missing === 'pool' ? site.pools : site.terraces).length > 0
   }
-  const { thing: named, near: said, to, ...rest } = besideOne(wish.place)
+  const { thing: named, near: said, to, ...rest } = besideOne(offIt(wish.place))
   const near = MAY_BE_MISSING.find((anchor) => anchor === named) ?? said
   const isLine = (named === 'hedge' || named === 'fence') && site.objects.some(({ noun }) => noun === named)
   const thing = near === named || isLine ? undefined : named
@@ -76,6 +76,13 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const isForShade = isIn(PLANTS, wish.noun) && wish.tokens.some(({ text }) => /^(?:ombre|shade)$/.test(text))
   if (isForShade) delete place.on // "trees that give shade on the terrace" stand beside it
   return { ...wish, place }
+}
+
+/** "At least 3 m from the house": that alone is no place by it. */
+function offIt(place: Place): Place {
+  const { isLeast, near, thing, distance, ...others } = place
+  const landmark: Landmark | null = near ? { near } : thing ? { thing } : null
+  return isLeast && landmark && distance ? { ...others, apart: [landmark], apartBy: distance } : place
 }
 
 /** "Between the shed and the hedge": beside the shed, since the hedge runs all along. */
@@ -167,7 +174,7 @@ export function markPlace({ place, where }: Wish, action: Action) {
   }
   for (const phrase of where) {
     const fields = Object.entries(phrase.place)
-    if (fields.every(isKept)) mark(phrase.tokens)
+    if ((phrase.place.isLeast && place.apart) || fields.every(isKept)) mark(phrase.tokens)
     else leavePlace({ where: [phrase] })
   }
 }

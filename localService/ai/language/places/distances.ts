@@ -19,7 +19,8 @@ export function distanceAt(tokens: readonly Token[], from: number): FoundPlace |
   const away = after.findIndex((text) => (at > from ? FROM : FROM_IN_ENGLISH).has(text))
   if (unit !== 'm' || by !== undefined || away < 0 || (away === 1 && after[0] !== 'away')) return null
   const found = anchorAfter(tokens, at + away + 2, 'near', false)
-  return found && { place: { ...found.place, distance: value! }, to: found.to }
+  const isLeast = tokens[at]!.isLeast && { isLeast: true as const }
+  return found && { place: { ...found.place, distance: value!, ...isLeast }, to: found.to }
 }
 
 const FROM_IN_ENGLISH = new Set(['from', 'off'])

@@ -25,6 +25,7 @@ export interface Place {
   isIt?: true // what was named before: "a path to it"
   ref?: string // by which the application knows it
   distance?: number // metres from there
+  isLeast?: true // or more
   inGarden?: true
   isMiddle?: true // of the garden, or of the terrace that it stands on
   room?: RoomKind
@@ -51,6 +52,7 @@ export interface Place {
   isOver?: true // it covers that thing: "a parasol for the table"
   atWall?: true // of the house
   apart?: readonly Landmark[] // "not right next to the house"
+  apartBy?: number // metres at least
   ofHouse?: true // the side was said to be that of the house: "left" alone may be the user's
 }
 

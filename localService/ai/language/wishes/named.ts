@@ -52,13 +52,16 @@ function isExampleOf(meant: Wish | undefined, { own }: Part, named: Named): bool
 
 const EXAMPLE = /^(?:ex[ae]mple|instance)$/
 
-/** "A path to the shed, stepping stones or something": one path, and what it is made of. */
-function isItsPaving(path: Wish | undefined, { joint, said, where }: Part, { noun, word, tokens }: Named) {
-  const isMaterial = PAVING.matchAt(word, 0) !== null // "paving | stones"
-  if (path?.noun !== 'path' || path.refused || noun !== 'path' || !isMaterial) return false
-  if (joint !== 'mark' || said || where.length > 0) return false
-  return path.tokens.push(...tokens) > 0
+/** "A path to the shed, stepping stones or something", "a terrace, big concrete slabs": one, and what it is made of. */
+function isItsPaving(ground: Wish | undefined, part: Part, { noun, word, tokens, article }: Named) {
+  const isSlabs = noun === 'terrace' && article === null && word.some(({ text }) => SLABS.test(text))
+  const isMaterial = PAVING.matchAt(word, 0) !== null || isSlabs // "paving | stones"
+  const isSame = ground?.noun === noun || (ground?.noun === 'patio' && isSlabs)
+  if (!isSame || !isMaterial || ground.refused || (noun !== 'path' && noun !== 'terrace')) return false
+  if (part.joint !== 'mark' || part.said || part.where.length > 0) return false
+  return ground.tokens.push(...tokens) > 0
 }
+const SLABS = /^(?:dalles?|slabs?|paving|pavers?|flagstones?|decking)$/
 const PAVING = new Lexicon(PATH_MATERIALS)
 
 /** "Put it under a tree" plants none. */

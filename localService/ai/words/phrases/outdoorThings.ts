@@ -1,6 +1,22 @@
 /** How people speak of what stands and grows in a garden, and the plain words for it. */
 import type { Phrases } from './phrases'
 
+/** "A terrace for ten, with table and chairs": so many sit at it. */
+const SEATED: Phrases = {
+  fr: [
+    [
+      /(?<=(?<!\p{L})terrasse(?!\p{L})[^.;,]{0,30}),? (?:(?:assez|suffisamment) grande )?pour ((?:\d+|quatre|cinq|six|sept|huit|neuf|dix|douze)(?: personnes| convives)?),? ((?:avec|et) (?:[^.;]{0,30} )?)((?:une|la) (?:grande )?table)(?: et (?:l|d)es chaises)?/giu,
+      ' $2$3 pour $1',
+    ],
+  ],
+  en: [
+    [
+      /(?<=\b(?:terrace|patio|deck)\b[^.;,]{0,30}),? (?:(?:that is |that[’']s )?(?:big|large) enough )?for ((?:\d+|four|five|six|seven|eight|nine|ten|twelve)(?: (?:people|of us|guests))?),? ((?:with|and) (?:[^.;]{0,30} )?)((?:an?|the )?(?: ?big )?table)(?: and (?:the |some )?chairs)?/gi,
+      ' $2$3 for $1',
+    ],
+  ],
+}
+
 /** For boules: gravel is all such a pitch is, with the usual size and place unless they are told. */
 const pitches = (said: string, [area, size, there]: readonly [string, string, string]): Phrases['fr'] => [
   [new RegExp(`${said}(?=[^.;!?]* \\d+(?:[.,]\\d+)?(?: ?m| ?[x×]| by| sur))`, 'giu'), area],
@@ -10,6 +26,12 @@ const pitches = (said: string, [area, size, there]: readonly [string, string, st
 
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
+    ...SEATED.fr,
+    [
+      /,? une? pour (?:moi|nous|m(?:on|a) \p{L}+) et une? (?:autre )?pour (?:moi|nous|lui|elle|m(?:on|a) \p{L}+)(?!\p{L})/giu,
+      '',
+    ],
+    [/(?<!\p{L})il (?:me |nous )?manque (?=(?:une?|des|deux|trois) )/giu, 'ajoute '],
     [
       /(?<!\p{L})(l[ea] |l[’'])(\p{L}+) (?:devrait|doit|pourrait) être (?:entourée?|cernée?) (?:de |d[’']|par )(?:des )?([^.;,!?]+)/giu,
       'mets des $3 autour de $1$2',
@@ -142,6 +164,20 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
+    ...SEATED.en,
+    // "I'd like a shed. Small one."
+    [
+      /\b(an?|another) (\w+(?: tub| house)?)([.,]) (?:just )?(?:an? )?((?:nice |really |very )?(?:small|big|large|little|tiny|tall|long|low)) one\b/gi,
+      'a $4 $2',
+    ],
+    // "my sister has a pergola and I want one too"
+    [
+      /^[^.;!?]*?\b(?:has|have|had|got|saw|seen|noticed|spotted|tried) (an? [^.;,!?]{3,25}?)(?: (?:on|at|in|last|over|when)\b[^.;,!?]{2,30})?(?:,? and|,? so|[.,;!]+) *(?:now )?(?:i|we)(?:[’']d)? (?:really |just )?(?:want|would like|like|need|fancy|would love|love) one(?: too| as well| now)?\b/i,
+      'add $1',
+    ],
+    [/,? one for (?:me|us|him|her|\w+ \w+) and (?:one|another) for (?:me|us|him|her|my \w+|\w+)\b/gi, ''],
+    [/\b(?:an? )?(?:\w+ )?side table(?= (?:in )?between\b)/gi, 'a small table'],
+    [/\bin between(?= *(?:[.,;!?]|$))/gi, 'between them'],
     // "My wife wants hydrangeas. Lots of them, all along the front"
     [
       /\b(\w+s)[.!]+ *(lots|loads|plenty|masses|heaps)(?: and \w+)? of them,? (?:all )?(?=(?:along|down|in front|by|around|on the|at the|behind|under)\b)/gi,

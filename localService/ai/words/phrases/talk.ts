@@ -52,7 +52,7 @@ export const TALK_PHRASES: Phrases = {
     ],
     // « mon voisin a un cerisier, j'en veux un aussi »
     [
-      /^[^.;!?]*?(?<!\p{L})(?:a|ont|avait|avaient) (une? [^.;,!?]+)[.;,!]+ *(?:et |moi aussi )?(?:j[’'] ?en|on en|nous en) (?:veu[tx]|voudrais|voudrait|voulons|aimerais|aimerait)(?: bien)? une?(?: aussi| pareil(?:le)?)?(?!\p{L})/iu,
+      /^[^.;!?]*?(?<!\p{L})(?:a|ont|avait|avaient|vu|essayé) (une? [^.;,!?]+?)(?:[.;,!]+| et) *(?:et |moi aussi |maintenant )?(?:j[’'] ?en|on en|nous en) (?:veu[tx]|voudrais|voudrait|voulons|aimerais|aimerait)(?: bien)? une?(?: aussi| pareil(?:le)?)?(?!\p{L})/iu,
       'ajoute $1',
     ],
     // « une clôture en métal à la place de celle-là »

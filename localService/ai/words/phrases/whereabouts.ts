@@ -1,8 +1,29 @@
 /** How people speak of where something is to stand, and the plain words for it. */
 import type { Phrases } from './phrases'
 
+const CLIMBERS =
+  '(?:rosiers?|roses?|plantes?|jasmine?|glycines?|wisteria|clématites?|clematis|chèvrefeuilles?|honeysuckle|lierre|ivy|vignes?|vines?|grapevines?|climbers?|qui grimpe|climbing)(?: grimpante?s?)?'
+
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
+    [
+      /(?<!\p{L})à (\d\S* ?(?:m|mètres?)) (d[eu][^.,;!?]{2,25}?),? (?:au (?:moins|minimum)|minimum)(?= *(?:[.,;!?]|$))/giu,
+      'à au moins $1 $2',
+    ],
+    [/(?<!\p{L})pas à moins d[e’'] ?(?=\d|une? mètre|deux|trois|quatre|cinq)/giu, 'à au moins '],
+    [/(?<!\p{L})là[- ]bas,? (?=(?:au fond|près|sous|derrière|contre)(?!\p{L}))/giu, ''],
+    [
+      /(?<=(?<!\p{L})porte d[’']entrée[^.;]{0,60} (?:de chaque côté|des deux côtés|de part et d[’']autre))(?= *(?:[.,;!?]|$))/giu,
+      ' de la porte d’entrée',
+    ],
+    // « une pergola avec une glycine dessus », « un rosier qui grimpe sur la cabane » grow at its foot
+    [
+      new RegExp(
+        `(?<=(?<!\\p{L})${CLIMBERS}) (?:(?:qui|pour) (?:grimp|mont|cour|pouss)\\p{L}+ )?(?:(?:par[- ])?dessus|(sur|contre)(?= (?:l[ae]s?|l[’']|ma|mon|notre)(?!\\p{L}) ?(?!terrasse)))`,
+        'giu',
+      ),
+      ' à côté',
+    ],
     // « que les chaises partent un peu vers la droite » takes none away
     [
       /(?<!\p{L})part(?:ent|e|ir)(?= (?:(?:un peu|légèrement|plutôt|de \d[\d,]* ?(?:m|cm|mètres?)|d[’']un mètre) )*(?:vers|plus|à (?:droite|gauche)|au fond)(?!\p{L}))(?<!(?:allée|chemin|sentier|qui|haie)s? part\p{L}+)/giu,
@@ -81,6 +102,28 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
+    [
+      /\b(?:no|not) (?:closer|nearer) than ([\w.,]+ ?(?:m|met(?:re|er)s?|f(?:oo|ee)?t|yards?)) (?:to|from)\b/gi,
+      'at least $1 from',
+    ],
+    // "a table back by the hedge", and not "put the table back by the hedge"
+    [
+      /(?<!\b(?:the|our|my|it|them|those|these|your) [^.,;!?]*)\b(?:(?:right|way|all the way|down|up|over|out) )*(back|front)(?: there)? (?=(?:by|near|next to|beside|against|under|along) )/gi,
+      'at the $1 ',
+    ],
+    [/\b(?:right|down|up|over|out|way|all the way) (?=at the (?:back|front|bottom|top|end)\b)/gi, ''],
+    // "a pergola and some roses to climb up it", "wisteria over the shed" grow at its foot
+    [
+      /\b(?:(?:to|that|which) )?(?:can |will )?(?:climb|ramble|scramble|clamber|grow|train)(?:s|ing|ed)? (?:up|over|all over|onto)(?= (?:it|them|the|our|my)\b)/gi,
+      'next to',
+    ],
+    [
+      new RegExp(
+        `(?<=\\b${CLIMBERS}) (?:up|over|on|onto)(?= (?:it|them|the|our|my)\\b(?! (?:terrace|deck|patio)))`,
+        'gi',
+      ),
+      ' next to',
+    ],
     [/\b(along|across|down) the (?:whole|entire|full)(?: length of the)? /gi, '$1 the '],
     [/\b(along|against|by) (the|our) (shed|cabin) wall\b/gi, '$1 $2 $3'],
     // "a bench, a table and a barbecue, all of it under the oak"
@@ -90,7 +133,7 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     ],
     // "a red front door and two bay trees by it"
     [
-      /(?<=\bfront door\b[^.;]{0,40}) (by|beside|next to|on either side of|either side of) it\b/gi,
+      /(?<=\bfront door\b[^.;]{0,60}) (by|beside|next to|on either side of|either side of|on each side of|each side of|on both sides of) it\b/gi,
       ' $1 the front door',
     ],
     [
@@ -117,8 +160,8 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/\b(lots|loads|plenty|masses|heaps|tons) and \1(?= of\b)/gi, '$1'],
     // "at the left end of the terrace"
     [
-      /\b(?:at|on|in) the (left|right)(?:[- ]hand)? end of (?=the (?:terrace|deck|patio)\b)/gi,
-      'on the $1 half of ',
+      /\b(?:(?:at|on|in) )?(?:the )?(left|right)(?:[- ]hand)? (?:end|side|half) of the (terrace|deck|patio)(?:ing)?\b/gi,
+      'on the $1 half of the $2',
     ],
     [/\ball (?=(?:along|down|across) the\b)/gi, ''],
     [/\b(?:a )?(?:little |tiny )?(?:bit|little|tad) close(?= to\b)/gi, 'too close'],

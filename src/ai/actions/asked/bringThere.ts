@@ -103,7 +103,7 @@ function findPlace(
   }
   const stepOn = (site: GardenSite) =>
     STEPS.find(([x, y]) => {
-      if (!isLeaving && Math.max(Math.abs(x), Math.abs(y)) > FARTHEST) return false
+      if (!isLeaving && goal.best && Math.max(Math.abs(x), Math.abs(y)) > FARTHEST) return false
       const centre: PlanPoint = [best[0] + x, best[1] + y]
       const there = rectAround(centre, size)
       const isApart = placed.every((other) => overlapArea(other, there) < TOUCHING) // 2 parasols over one terrace

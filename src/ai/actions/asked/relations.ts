@@ -90,8 +90,14 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       })),
     ),
   ),
-  apart: forAll(({ anchors }) => ({
-    off: (thing) => Math.max(0, ...anchors.map(({ rect }) => APART - gapBetween(thing, rect))),
+  apart: forAll(({ anchors, asked, arePlants }) => ({
+    off: (thing) =>
+      Math.max(
+        0,
+        ...anchors.map(
+          ({ rect }) => (asked.distance ?? APART) - gapBetween(measured(thing, asked, arePlants), rect),
+        ),
+      ),
   })),
   between: forAll(({ anchors: [a, b] }) => (a && b ? betweenGoal(a.rect, b.rect) : LOST)),
   beyond: forAll(beyondGoal),

@@ -37,6 +37,7 @@ export function takeObjectSpot(size: Point, count: number, place: Place, site: S
   }
   const latest = place.isAmidst ? site.latest : undefined
   const anchor = latest ? { rect: latest.rect, top: null } : anchorOf(place, site)
+  if (latest?.gap && row[0] < ROW_GAP) return spotOf(latest.gap, ground)
   if (place.isOver && anchor) return spotOf(latest?.gap ?? middle(anchor.rect), ground)
   const {
     centres,

@@ -22,7 +22,7 @@ import { OBJECT_SIZES } from '../planSizes'
 import { type Spot, takeObjectSpot } from '../spots/objectSpot'
 import { countOnSides, usualCount } from './howMany'
 import { type Maker, optional, paintIn } from './maker'
-import { chairsOf, isLowTable, LOW_TABLE, SEAT, widthFor } from './tables'
+import { chairsOf, isLowTable, LOW_TABLE, SEAT, SIDE_TABLE, widthFor } from './tables'
 
 type Kind = keyof typeof OBJECTS
 
@@ -89,9 +89,9 @@ type Size = Partial<Record<'width' | 'depth' | 'height', number | undefined>>
 function sizeFor(kind: Kind, wish: Wish, chairs: number | undefined): Size {
   const { heights = [0.3, 3], isDriven } = TRAITS[kind] ?? {}
   const [usualWidth, usualDepth] = OBJECT_SIZES[kind]
-  const isLow = isLowTable(wish)
-  const [wide, deep] =
-    sidesFor(wish, isDriven) ?? planOf(areaIn(wish), OBJECT_SIZES[kind]) ?? (isLow ? LOW_TABLE.plan : [])
+  const isBetween = kind === 'table' && wish.place.isAmidst && chairs === undefined
+  const low = isBetween ? SIDE_TABLE : isLowTable(wish) ? LOW_TABLE : null
+  const [wide, deep] = sidesFor(wish, isDriven) ?? planOf(areaIn(wish), OBJECT_SIZES[kind]) ?? low?.plan ?? []
   const long = deep ? undefined : within(saidLengthIn(wish, 'length'), 0.3, 20)
   const size: Size = {
     width:
@@ -100,8 +100,9 @@ function sizeFor(kind: Kind, wish: Wish, chairs: number | undefined): Size {
       within(lengthIn(wish, 'width'), 0.3, 20) ??
       (kind === 'carport' && isForTwo(wish) ? DOUBLE_CARPORT : widthFor(chairs)),
     depth: deep ?? (isDriven ? long : undefined),
-    height: isLow ? LOW_TABLE.height : within(saidLengthIn(wish, 'height'), ...heights),
+    height: low?.height ?? within(saidLengthIn(wish, 'height'), ...heights),
   }
+  if (isBetween) sizedAs(wish, usualWidth) // "a small table between them"
   if (size.width === undefined && kind !== 'car') {
     size.width = sizedAs(wish, usualWidth)
     size.depth ??= size.width && Math.round((size.width / usualWidth) * usualDepth * 10) / 10
@@ -141,9 +142,11 @@ function spotFor(kind: Kind, plan: Point, count: number, place: Place, site: Sit
   const standing: Place = isOverIt ? { ...beside, isOver: true } : beside
   const usual =
     isPlaced(place) || place.isMiddle || outlookOf(place, site) ? [] : (TRAITS[kind]?.places?.(site) ?? [])
-  const { except, along, ...rest } = standing
+  const { except, along, apart, apartBy, ...rest } = standing
   const atSides = along && except?.length === 2 ? BESIDE.map((side): Place => ({ ...rest, side })) : [] // "at the side of the house"
-  for (const one of [...usual, ...atSides, standing]) {
+  const isOff = apartBy !== undefined && apart?.[0]?.near === 'house' && !isPlaced(place)
+  const off = isOff ? [0.3, 1, 2, 4].map((more): Place => ({ side: 'back', distance: apartBy + more })) : []
+  for (const one of [...off, ...usual, ...atSides, standing]) {
     const spot = takeObjectSpot(plan, count, one, site)
     if (spot) return spot
   }
