@@ -9,6 +9,7 @@ import { withFreshLook } from './phrases/freshLook'
 import { withGardenAnew } from './phrases/gardenAnew'
 import { withGivingWay } from './phrases/givingWay'
 import { withOneSide } from './phrases/oneSide'
+import { withSpokenOf } from './phrases/spokenOf'
 import { withViewAsked } from './phrases/viewAsked'
 import { ACCENTED, ASKING, BEGINNINGS, LEFT_OUT, REMOVING_WORDS } from './typedWords'
 
@@ -54,10 +55,10 @@ const MARKED = /[;:!?…\n]|[.,](?!\d)/
 
 /** On a bare plot nothing can give way or be done anew: what is ugly there is the street. */
 export const asWritten = (typed: string, language: Language, isBare = false) =>
-  (isBare ? [] : [withGardenAnew, withGivingWay, withFreshLook, withOneSide, withViewAsked]).reduce(
-    (text, plainly) => plainly(text, language),
-    withMarks(typed, language),
-  )
+  (isBare
+    ? []
+    : [withSpokenOf, withGardenAnew, withGivingWay, withFreshLook, withOneSide, withViewAsked]
+  ).reduce((text, plainly) => plainly(text, language), withMarks(typed, language))
 
 function withMarks(typed: string, language: Language): string {
   const mended = typed.replace(

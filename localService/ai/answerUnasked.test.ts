@@ -306,6 +306,20 @@ const CASES = [
     types: ['plant'],
   },
   {
+    name: 'what is only told of what stands there builds no second one',
+    fr: 'Une piscine avec un bébé c’est dangereux. Il faut une clôture autour',
+    en: 'pool worries me with the toddler around, fence it off',
+    context: GARDEN,
+    types: ['fence'],
+  },
+  {
+    name: 'nor does what is found useless, and nobody gardens by that word',
+    fr: 'Un parasol, ça s’envole, et personne ne jardine ici. Mettez plutôt une pergola',
+    en: 'A parasol just blows away here. Put up a pergola instead',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
     name: 'a thing and how large it may be are one',
     fr: 'Il me faudrait un banc, un petit suffit',
     en: 'I’d like a bench, a small one is fine',

@@ -80,6 +80,8 @@ function isTold({ wish: { noun, article, doing, tokens, word }, all, language }:
   if (noun === 'car' && article === 'definite' && isForGate) return true // "a gate where the car goes in"
   if (isIn(SERVICES, noun) && LOVING.test(doing[0]?.text ?? '')) return true // "my son loves water"
   if (at < 0 || has([...tokens, ...doing], WISHING)) return false
+  const next = all[all.findIndex((one) => one.word === word) + 1]
+  if (article === 'definite' && next?.noun === null && OF_IT.test(next.tokens[0]?.text ?? '')) return true // "le parasol, ça s’envole"
   const [before, after] = [tokens.slice(0, at), tokens.slice(at + word.length)]
   const having = before.find(({ text }) => HAVING[language].test(text))
   const isPast = having !== undefined && doing.every(({ start }) => start > having.start)
@@ -91,9 +93,11 @@ function isTold({ wish: { noun, article, doing, tokens, word }, all, language }:
   return (
     (isOfSomebody && isDoing) ||
     BEING.test(after[0]?.text ?? '') ||
+    (language === 'en' && /^(?:just|only|always) \w+s$/.test(textOf(after.slice(0, 2)))) || // "a parasol just blows away"
     (language === 'en' && /^s$/.test(after[0]?.text ?? ''))
   )
 }
+const OF_IT = /^(?:ca|c|cela)$/
 const LOVING = /^(?:loves|likes|adore|aime)$/
 const THERE_IS = /^(?:theres|there (?:is|s)|il y a|y a) (?:an?|1|une?|des|the) /
 const PERSON = /^(?:i|we|he|she|they|somebody|everybody|nobody|je|j|on|nous|ils?|elles?)$/
@@ -131,6 +135,7 @@ const SEATS = { table: 1, chair: 1, lounger: 1 }
 
 /** "Refais le jardin", "un jardin japonais"; neither "j’aime voir le jardin" nor "we are redoing our garden: a hedge". */
 function isGardenAsked({ wish: { article, word, doing, tokens, place }, all }: Asked): boolean {
+  if (word[0]?.text === 'jardine') return false // "personne ne jardine ici"
   const isOwn = article === 'definite' || /^(?:le?s?|mes)$/.test(word[0]?.text ?? '')
   const isListed = all.some(
     ({ noun, refused, verb }) => noun !== 'garden' && isOutdoors(noun) && !refused && verb !== 'keep',

@@ -99,7 +99,12 @@ export function cutIntoSegments(all: readonly Token[]): Segment[] {
       current.tokens.push(token)
     } else if (token.text === ',' && isInCorner(tokens, i)) {
       // one place: "dans le coin, à droite"
-    } else if (token.text === ':' && !isBare && takePlace(current.tokens).rest.length === 0) {
+    } else if (
+      token.text === ':' &&
+      !isBare &&
+      !current.refused &&
+      takePlace(current.tokens).rest.length === 0
+    ) {
       current.tokens.push(token) // "devant : des rosiers"
     } else if (joint || isMark(token)) {
       const bringsNew = joint?.id === 'by' || (isReplacing && joint?.id === 'with')

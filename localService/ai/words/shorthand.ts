@@ -159,7 +159,8 @@ const TRIED: readonly [RegExp, string][] = [
 ]
 
 /** "It fills the pool with leaves" leaves nothing as it is. */
-const FOLIAGE = / (?:with|its|full of|dead|fallen|drops|dropping) leaves\b/gi
+const FOLIAGE =
+  / (?:with|its|full of|dead|fallen|drops|dropping) leaves\b(?: (?:all )?(?:in|on|over)(?:to)? (?:the|my|our) \w+)?/gi
 
 export const expandShorthand = (text: string, language: Language): string =>
   [

@@ -113,7 +113,9 @@ function readClause(text: string, joint: string, isAsked: boolean, { language, s
     isAsked || isOpen || CHANGING.has(said) || SAID.OF_WHAT_IS_THERE.test(text)
       ? undefined
       : needIn(text, language)
-  const need = heard && !names(text, heard, language, !isTold) ? heard : undefined
+  const isUnused =
+    UNUSED.test(text) && found.some(({ id }, i) => heard?.gives.includes(id) && nouns[i] === 'definite')
+  const need = heard && !isUnused && !names(text, heard, language, !isTold) ? heard : undefined
   const asksNothing =
     need ||
     isOpen ||
@@ -121,6 +123,9 @@ function readClause(text: string, joint: string, isAsked: boolean, { language, s
   const isWish = isAsked || (!asksNothing && (said !== null || nouns.length > 0))
   return { text, joint, need, isTold, isWish, place: placesIn(text, language, scene) }
 }
+
+/** "Nobody sits on that bench" asks for no other. */
+const UNUSED = /(?<!\p{L})(?:no ?one|nobody|never|hardly|personne|jamais)(?!\p{L})/iu
 
 /** They are done to what stands there. */
 const CHANGING: ReadonlySet<Verb | null> = new Set<Verb>([

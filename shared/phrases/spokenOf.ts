@@ -1,0 +1,93 @@
+/**
+ * What stands there and is only spoken of: "pool scares me with the kids around, fence it off", "des oliviers en Mayenne,
+ * sérieusement ?". It gets the article that was left out, so that nobody takes it for a new one.
+ */
+import type { Language } from '../language'
+
+const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu')
+
+const THINGS = {
+  en: '(?:(?:\\p{L}+ )?trees?|olives|oaks?|shed|bench(?:es)?|pool|terrace|patio|deck(?:ing)?|(?:garden )?(?:table|chairs?)|parasol|pergola|hedges?|fenc(?:e|ing)|veg(?:etable|gie)? (?:bed|patch|garden|plot)|flower ?beds?|lawn|hot tub|loungers?|barbecue|carport)',
+  fr: '(?:oliviers?|chênes?|arbres?|abri(?: de jardin)?|caban(?:e|on)|bancs?|piscine|terrasse|table|chaises?|parasol|pergola|haies?|clôture|palissade|potager|massifs?|pelouse|gazon|spa|jacuzzi|transats?|barbecue|carport)',
+} as const
+
+const SPOKEN = {
+  en: anyThing('and|but|because|cos|since|so', 'an? |some ', 'two|three|four|six|\\d+', THINGS.en),
+  fr: anyThing('et|mais|car|comme|parce que', 'une? |des ', 'deux|trois|quatre|six|\\d+', THINGS.fr),
+} as const
+/** At the beginning of its clause, and what the rest of the sentence says of it. */
+function anyThing(joints: string, general: string, numbers: string, things: string) {
+  return new RegExp(
+    `(?<=^|[.,;:!?\\n] ?|(?<!\\p{L})(?:${joints}) )(${general})?(?=((?:${numbers}) )?(${things})(?!\\p{L})([^.!?\\n]*)([.!?\\n]*)(.*))`,
+    'gisu',
+  )
+}
+
+/** Where it stands and who is around may come first. */
+const AROUND = "^,?(?: (?!(?:and|or|to|for|please|et|ou|pour)(?!\\p{L}))[\\p{L}'’]+,?){0,5}? "
+const TOLD = {
+  en: new RegExp(
+    `${AROUND}(?:(?:(?:is|are|has|have|do|does|did|was|were|ca|wo)(?:n['’]?t)?|looks?|feels?|keeps?|gets?|takes?|never|can(?:not)?|needs?|should|too|just|only|hardly|dead|rotten|freeze|die)(?![\\p{L}])|\\p{L}+s (?:me|us|him|her|them|my|our)(?!\\p{L}))|^['’]s `,
+    'iu',
+  ),
+  fr: new RegExp(
+    `${AROUND}(?:(?:est|sont|ça|ca|cela|ne|fait|font|prend|prennent|me|nous|trop|doi(?:t|vent)|morte?s?|cassée?s?)(?!\\p{L})|[cn]['’])`,
+    'iu',
+  ),
+} as const
+/** "A bench is missing", "un banc, ce serait joli". */
+const WISHED = whole(
+  'missing|needed|wanted|required|enough|nice|lovely|great|good|what|would|manque\\p{L}*|bien|jolie?s?|sympa|beaux?|belles?|top|pratique|utile|(?:s|f|i|pl|all|aur)\\p{L}*r(?:ait|aient)',
+)
+
+/** "Olive trees never look right in Kent", "looks like a prison"; what is only too low stays. */
+const SCORNED = {
+  en: "(?:(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|freez|die|dying|dead|rot)",
+  fr: "(?:(?:n['’]|ne |ça )[^.;!?]*?(?:pousse|v(?:a|ont)|tien|ressembl|supporte|résist|aime|plai|prend)|séri|idée|ridicul|absurde|n['’]importe quoi|on dirait|moche|laid|affreu|horrible|vilain|gèl|meur|mort|pourri|malad)",
+} as const
+const KINDS = {
+  en: [
+    '(?:\\p{L}+ )?trees?|olives?|oaks?|apples?|cherr(?:y|ies)|pears?|plums?|birch(?:es)?|maples?|pines?|palms?',
+    'hedges?|fenc(?:e|ing)|(?:\\p{L}+ )?wall|railings',
+  ],
+  fr: [
+    'oliviers?|chênes?|arbres?(?: fruitiers?)?|pommiers?|cerisiers?|poiriers?|pruniers?|figuiers?|bouleaux?|érables?|pins?|palmiers?|sapins?',
+    'haies?|clôture|palissade|barrière|mur(?:et)?',
+  ],
+} as const
+const ANOTHER = {
+  en: "(?:(?:please|just|maybe|so|honestly,?|can you|could you|i['’]d (?:rather|prefer)(?: have)?|i (?:want|prefer)|put|plant|have|get|give (?:me|us)|make it) )*((?:(?:an?|some|two|three|four|a couple of|a few|\\d+) )?(?:(?!the )\\p{L}+ ){0,3}?(?:$)(?!\\p{L}))(?: (?:there|instead|please|pls|in (?:their|its) place|would (?:be|look|do|suit|fit)(?: [^.,;!?]*)?))*",
+  fr: "(?:(?:plutôt|juste|alors|franchement,?|je|on|nous|préf[éè]r\\p{L}+|voudr\\p{L}+|veu[tx]|mets|mettez|plante[sz]?|met|faites|fais|il faut|donne[zs]?)(?:-(?:moi|nous|y))? |j['’]aimerais (?:mieux )?)*((?:une?|des|deux|trois|quatre|quelques|\\d+) (?:\\p{L}+ )?(?:$)(?: (?:en|de) \\p{L}+)?(?!\\p{L}))(?: (?:là|plutôt|svp|stp|à (?:la|leur|sa) place|s['’]il (?:vous|te) pla[iî]t|(?:ce )?(?:serai|irai|ferai)(?:t|ent)(?: [^.,;!?]*)?))*",
+} as const
+const ARTICLE = "(?:(?:the|my|our|those|these|that|les?|la|mes|mon|ma|ces?|cette|nos|notre|des|une?) |l['’])?"
+const OWNED = "(?:we|i|there|on|j['’]|il y|y)(?:['’]ve|['’]s)? ?(?:(?:have|got|are|a|ai) )+"
+/** One kind of tree, or of boundary, is scorned and another wished for in no other place. */
+function anotherOf(kind: string, language: Language) {
+  const mocked = `(?: [^.;!?]*?${SCORNED[language]}[^.;!?]*?|,? ?\\?* ?(?:in|en|à|au|dans) [\\p{L}-]+ ?(?=\\?)|[^.;!?]* (?:but|mais)(?! (?:not|pas))(?=[^.;!?]* (?:prefer|rather|préf[éè]r|aimerais mieux)))`
+  return new RegExp(
+    `(?<=^|[.;!?\\n] ?)(?:${OWNED})?${ARTICLE}(${kind})(?!\\p{L})${mocked}(?:,? do they| do you)?[ ,;:.!?]+${ANOTHER[language].replace('$', kind)}(?= *(?:[.,;:!?]|$))`,
+    'iu',
+  )
+}
+
+const OTHERS = {
+  en: KINDS.en.map((kind) => anotherOf(kind, 'en')),
+  fr: KINDS.fr.map((kind) => anotherOf(kind, 'fr')),
+} as const
+
+export function withSpokenOf(typed: string, language: Language): string {
+  const isFrench = language === 'fr'
+  const text = OTHERS[language].reduce(
+    (said, other) => said.replace(other, isFrench ? 'remplace les $1 par $2' : 'replace the $1 with $2'),
+    typed,
+  )
+  return text.replace(
+    SPOKEN[language],
+    (general: string, _, number = '', thing: string, told: string, end: string, rest: string) => {
+      const isOnlyReason = end !== '' && rest !== '' && !WISHED.test(told)
+      if (!TOLD[language].test(told) || (general && !isOnlyReason)) return general
+      if (!isFrench) return 'the '
+      return /s$/iu.test(thing) || number ? 'les ' : /^[aeiou]/iu.test(thing) ? "l'" : 'la '
+    },
+  )
+}
