@@ -53,12 +53,12 @@ const REMOVING = new Map(
 
 const MARKED = /[;:!?…\n]|[.,](?!\d)/
 
-/** On a bare plot nothing can give way or be done anew: what is ugly there is the street. */
-export const asWritten = (typed: string, language: Language, isBare = false) =>
+/** `before` is what was asked for last. On a bare plot nothing can give way or be done anew: what is ugly there is the street. */
+export const asWritten = (typed: string, language: Language, isBare = false, before = '') =>
   (isBare
     ? []
     : [withSpokenOf, withGardenAnew, withGivingWay, withFreshLook, withOneSide, withViewAsked]
-  ).reduce((text, plainly) => plainly(text, language), withMarks(typed, language))
+  ).reduce((text, plainly) => plainly(text, language, before), withMarks(typed, language))
 
 function withMarks(typed: string, language: Language): string {
   const mended = typed.replace(

@@ -44,7 +44,10 @@ const IN_PLAIN_WORDS: readonly ((turn: PlainTurn) => Reply | null)[] = [
 export function answer(sent: AiRequest, language: Language): Reply {
   const scene = readScene(sent.context)
   const isBare = scene.objects.every(({ noun }) => noun === 'land')
-  const typed = withListParted(asWritten(withoutSlips(sent.prompt, language), language, isBare), language)
+  const typed = withListParted(
+    asWritten(withoutSlips(sent.prompt, language), language, isBare, sent.history.at(-1)),
+    language,
+  )
   const turn: Turn = { request: { ...sent, prompt: typed }, typed, scene, language, answer }
   return firstOf(IN_PARTS, turn) ?? answerPlain(turn)
 }

@@ -6,8 +6,9 @@ import type { Language } from '../language'
 
 const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu')
 
+const TREES = '(?:(?:olive|apple|cherry|pear|plum|fruit|pine|palm|oak|birch|maple|fig) )?trees?'
 const THINGS = {
-  en: '(?:(?:\\p{L}+ )?trees?|olives|oaks?|shed|bench(?:es)?|pool|terrace|patio|deck(?:ing)?|(?:garden )?(?:table|chairs?)|parasol|pergola|hedges?|fenc(?:e|ing)|veg(?:etable|gie)? (?:bed|patch|garden|plot)|flower ?beds?|lawn|hot tub|loungers?|barbecue|carport)',
+  en: `(?:${TREES}|olives|oaks?|shed|bench(?:es)?|pool|terrace|patio|deck(?:ing)?|(?:garden )?(?:table|chairs?)|parasol|pergola|hedges?|fenc(?:e|ing)|veg(?:etable|gie)? (?:bed|patch|garden|plot)|flower ?beds?|lawn|hot tub|loungers?|barbecue|carport)`,
   fr: '(?:oliviers?|chênes?|arbres?|abri(?: de jardin)?|caban(?:e|on)|bancs?|piscine|terrasse|table|chaises?|parasol|pergola|haies?|clôture|palissade|potager|massifs?|pelouse|gazon|spa|jacuzzi|transats?|barbecue|carport)',
 } as const
 
@@ -45,14 +46,17 @@ const SCORNED = {
   en: "(?:(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|freez|die|dying|dead|rot)",
   fr: "(?:(?:n['’]|ne |ça )[^.;!?]*?(?:pousse|v(?:a|ont)|tien|ressembl|supporte|résist|aime|plai|prend)|séri|idée|ridicul|absurde|n['’]importe quoi|on dirait|moche|laid|affreu|horrible|vilain|gèl|meur|mort|pourri|malad)",
 } as const
+/** What is scorned, and what is wished for in its place. */
 const KINDS = {
   en: [
-    '(?:\\p{L}+ )?trees?|olives?|oaks?|apples?|cherr(?:y|ies)|pears?|plums?|birch(?:es)?|maples?|pines?|palms?',
-    'hedges?|fenc(?:e|ing)|(?:\\p{L}+ )?wall|railings',
+    [`${TREES}|olives?|oaks?|apples?|cherr(?:y|ies)|pears?|plums?|birch(?:es)?|maples?|pines?|palms?`],
+    ['fenc(?:e|ing)|railings', 'hedges?|fenc(?:e|ing)|wall|railings'],
   ],
   fr: [
-    'oliviers?|chênes?|arbres?(?: fruitiers?)?|pommiers?|cerisiers?|poiriers?|pruniers?|figuiers?|bouleaux?|érables?|pins?|palmiers?|sapins?',
-    'haies?|clôture|palissade|barrière|mur(?:et)?',
+    [
+      'oliviers?|chênes?|arbres?(?: fruitiers?)?|pommiers?|cerisiers?|poiriers?|pruniers?|figuiers?|bouleaux?|érables?|pins?|palmiers?|sapins?',
+    ],
+    ['clôture|palissade|barrière', 'haies?|clôture|palissade|barrière|mur(?:et)?'],
   ],
 } as const
 const ANOTHER = {
@@ -62,10 +66,10 @@ const ANOTHER = {
 const ARTICLE = "(?:(?:the|my|our|those|these|that|les?|la|mes|mon|ma|ces?|cette|nos|notre|des|une?) |l['’])?"
 const OWNED = "(?:we|i|there|on|j['’]|il y|y)(?:['’]ve|['’]s)? ?(?:(?:have|got|are|a|ai) )+"
 /** One kind of tree, or of boundary, is scorned and another wished for in no other place. */
-function anotherOf(kind: string, language: Language) {
+function anotherOf([kind, next = kind]: readonly [string, string?], language: Language) {
   const mocked = `(?: [^.;!?]*?${SCORNED[language]}[^.;!?]*?|,? ?\\?* ?(?:in|en|à|au|dans) [\\p{L}-]+ ?(?=\\?)|[^.;!?]* (?:but|mais)(?! (?:not|pas))(?=[^.;!?]* (?:prefer|rather|préf[éè]r|aimerais mieux)))`
   return new RegExp(
-    `(?<=^|[.;!?\\n] ?)(?:${OWNED})?${ARTICLE}(${kind})(?!\\p{L})${mocked}(?:,? do they| do you)?[ ,;:.!?]+${ANOTHER[language].replace('$', kind)}(?= *(?:[.,;:!?]|$))`,
+    `(?<=^|[.;!?\\n] ?)(?:${OWNED})?${ARTICLE}(${kind})(?!\\p{L})${mocked}(?:,? do they| do you)?[ ,;:.!?]+${ANOTHER[language].replace('$', next)}(?= *(?:[.,;:!?]|$))`,
     'iu',
   )
 }
@@ -75,17 +79,26 @@ const OTHERS = {
   fr: KINDS.fr.map((kind) => anotherOf(kind, 'fr')),
 } as const
 
-export function withSpokenOf(typed: string, language: Language): string {
+/** What the request before made is meant by its name alone. */
+export function withSpokenOf(typed: string, language: Language, before: string): string {
   const isFrench = language === 'fr'
+  const isOfThatMade = (thing: string) => before.toLowerCase().includes(thing.slice(0, 4).toLowerCase())
   const text = OTHERS[language].reduce(
-    (said, other) => said.replace(other, isFrench ? 'remplace les $1 par $2' : 'replace the $1 with $2'),
+    (said, other) =>
+      said.replace(other, (whole, old: string, next: string) =>
+        isOfThatMade(old)
+          ? whole
+          : isFrench
+            ? `remplace les ${old} par ${next}`
+            : `replace the ${old} with ${next}`,
+      ),
     typed,
   )
   return text.replace(
     SPOKEN[language],
     (general: string, _, number = '', thing: string, told: string, end: string, rest: string) => {
       const isOnlyReason = end !== '' && rest !== '' && !WISHED.test(told)
-      if (!TOLD[language].test(told) || (general && !isOnlyReason)) return general
+      if (!TOLD[language].test(told) || isOfThatMade(thing) || (general && !isOnlyReason)) return general
       if (!isFrench) return 'the '
       return /s$/iu.test(thing) || number ? 'les ' : /^[aeiou]/iu.test(thing) ? "l'" : 'la '
     },

@@ -110,7 +110,8 @@ export class AiConversation {
     const typed = text.trim()
     if (!typed || this.turn || !this.bridge) return false
     const { model } = this.editor
-    const prompt = asWritten(typed, currentLanguage(), existingContentBounds(model) === null)
+    const isBare = existingContentBounds(model) === null
+    const prompt = asWritten(typed, currentLanguage(), isBare, this.lastRequest()?.prompt)
     const exchange: AiExchange = { id: crypto.randomUUID(), typed, prompt, mode, model, status: 'pending' }
     const turn = { exchange, target: getWandTarget(this.editor), revision: model.revision }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))
