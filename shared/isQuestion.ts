@@ -34,7 +34,7 @@ const MEASURE = new RegExp(
 /** "What if we had a bench?", "et si le chêne passait à gauche ?" */
 const SUGGESTED = words(
   'what|how about; how s about; hows about; what if; why not; why don|dont; why doesn t|we|you; where are the shutters; what do you say to; how hard would it; what|how would|will [w6] look; what does [w6] look like from; could|might it be|go|move; is|are|was i|we need|want|d|would;' +
-    'et si; ou sont les volets; pourquoi pas; pourquoi on|ne|n [w4] pas; tu dirais|diriez|dirais; vous diriez; si on|nous|je [w2]; ca|cela donnerait|rendrait|ferait; a quoi ressemblerait',
+    'et si; ou sont les volets; pourquoi pas; pourquoi on|ne|n [w4] pas; tu dirais|diriez|dirais; vous diriez; si on|nous|je [w2]; ca|cela donnerait|rendrait|ferait; a quoi ressemblerait; serait|seraient|ferait|irait|rendrait bien|mieux|joli|jolie|jolis|beau|belle en',
 )
 
 /** "Can we do a fence out front?", "puis-je vous demander une clôture ?" */
@@ -55,6 +55,9 @@ const TOPIC = words(
 const RULED = words(
   'only allows|allow|accepts|permits|wants; insists; requires; impose…; exige…; n autorise…; oblige…',
 )
+
+/** "Light grey please". */
+const PLEASED = /\w (?:please|pls|svp|stp|s il (?:vous|te) plait) ?[.!]?$/
 
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(
@@ -196,7 +199,7 @@ function clausesIn(text: string) {
       const isWished =
         ((isDoing(said) || isPolite) && !TOPIC.test(said)) ||
         ENOUGH.test(said) ||
-        (i === 0 && (THING.test(said) || /(?:please|pls|svp|stp|s il vous plait) ?[.!]?$/.test(said)))
+        (i === 0 && (THING.test(said) || PLEASED.test(said)))
       const isToBeTold = isAsked(clause) && !COMPLAINT.test(said) && !(i > 0 && RELATIVE.test(said))
       const asks = isToBeTold ? true : isWished ? false : null
       if (i > 0 && asks === null) clauses.at(-1)!.text += `, ${clause}`
@@ -248,7 +251,11 @@ function isAsked(text: string): boolean {
   const isCounted = COUNTED.test(others.filter(Boolean).at(-1) ?? '') // "I need a post every 2 m, how many is that?"
   if (
     (SUGGESTED.test(said) && !COUNTED.test(said)) ||
-    (!isCounted && others.some((clause) => isDoing(clause) && !TOPIC.test(clause))) ||
+    (!isCounted &&
+      others.some(
+        (clause) =>
+          (isDoing(clause) || (COMPLAINT.test(first) && PLEASED.test(clause))) && !TOPIC.test(clause),
+      )) ||
     (isDoing(first) && !isAbout)
   )
     return false

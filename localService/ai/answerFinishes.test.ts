@@ -11,7 +11,46 @@ const rooms = home!.rooms.map((room, i) => ({ ...room, name: NUMBERED[i] ?? room
 const context = { ...base, objects: [{ ...home, rooms }] }
 const paint = (part: string, more: object) => ({ type: 'paint', target: 'h1', part, ...more })
 
+const shed = { ref: 's1', name: 'Abri de jardin', kind: 'group', bbox: { min: [20, 0, 0], max: [23, 3, 2] } }
+const withShed = { ...context, objects: [...context.objects, shed] }
+
 testBuilt([
+  {
+    fr: 'Pourquoi le toit est si sombre ? Gris clair svp',
+    en: 'Why is the roof so dark? Light grey please',
+    context,
+    actions: [paint('roof', { material: '#d3d5d4' })],
+  },
+  {
+    fr: 'Le carrelage de la cuisine est fichu, du parquet ce serait mieux',
+    en: 'The kitchen floor is always filthy, oak would hide it',
+    context,
+    actions: [paint('floor', { room: 'kitchen', material: 'parquet' })],
+  },
+  {
+    fr: 'Derrière c’est tout fermé. Une grande baie vitrée là',
+    en: 'The back wall is blank, put a big glass door in it',
+    context,
+    actions: [{ type: 'opening', target: 'h1', towards: [0, 1], style: 'bay' }],
+  },
+  {
+    fr: 'Volets + porte de garage de la mm couleur, bleu marine',
+    en: 'shutters + garage door in the same colour, navy',
+    context,
+    actions: [paint('shutters', { material: '#1f2c45' }), paint('garage', { material: '#1f2c45' })],
+  },
+  {
+    fr: 'L’abri et la porte d’entrée en rouge',
+    en: 'The shed and the front door in red',
+    context: withShed,
+    actions: [{ type: 'paint', target: 's1', material: 'rouge' }, paint('entrance', { material: 'rouge' })],
+  },
+  {
+    fr: 'Est-ce que l’abri serait joli en bleu ?',
+    en: 'Would the shed look nice in blue?',
+    context: withShed,
+    actions: [{ type: 'paint', target: 's1', material: 'bleu' }],
+  },
   {
     fr: 'J’en ai marre de la couleur de la maison. On essaie un vert sauge, et la porte d’entrée en blanc ?',
     en: 'We’re bored with the colour of the house. Could we try sage, and white for the front door?',
@@ -396,6 +435,9 @@ test('a second thought and a shade are for what was painted last', async () => {
   const shutters = said('les volets en bleu')
   const green = await ask('non, tout compte fait, un vert bien doux', 'fr', { context, history: shutters })
   expect(green.actions).toEqual([paint('shutters', { material: 'vert' })]) // and not the whole house
+  const both = said('Shutters and front door in burgundy')
+  const olive = await ask('bit gloomy, olive instead', 'en', { context, history: both })
+  expect(olive.actions).toEqual(['shutters', 'entrance'].map((part) => paint(part, { material: '#6b7245' })))
   const built = said('A brick bungalow with 2 bedrooms')
   const bricks = await ask('a bit lighter', 'en', { context, history: built })
   expect(bricks.actions).toEqual([paint('facade', { shade: 'lighter' })])
@@ -411,6 +453,7 @@ for (const [language, prompt] of [
   ['en', 'an olive tree by the kitchen'],
   ['fr', 'une terrasse en bois devant le salon'],
   ['en', 'can we have arched windows in the kitchen'],
+  ['en', 'need a light by the front door, it is dark when I get in'],
   ['en', 'a bigger window in the living room, it is too dark in there'],
 ] as const) {
   test(`the house keeps its colours: ${prompt}`, async () => {

@@ -8,6 +8,7 @@ import { withNeedsServed } from './build/outside/needsMeant'
 import { withWayMeant } from './build/outside/waysMeant'
 import { withGroupsNamed } from './build/rearrange/groups'
 import { withPlainMoves } from './build/rearrange/plainMoves'
+import { withComplaintAnswered } from './build/talk/afterComplaint'
 import { completed } from './build/talk/completed'
 import { askedOfIt, secondRequest } from './build/talk/secondRequest'
 import type { AiRequest } from './request'
@@ -16,7 +17,13 @@ import type { Scene } from './scene/scene'
 type Step = (prompt: string, scene: Scene, language: Language, request: AiRequest) => string
 
 /** Also where something is asked besides. */
-const IN_ANY_CASE: readonly Step[] = [withGroupsNamed, withPlainMoves, withProposal, withHomeDescribed]
+const IN_ANY_CASE: readonly Step[] = [
+  withComplaintAnswered,
+  withGroupsNamed,
+  withPlainMoves,
+  withProposal,
+  withHomeDescribed,
+]
 
 const OF_A_WISH: readonly Step[] = [
   withFrontMeant,

@@ -26,8 +26,8 @@ export const FINISHED_PARTS = {
   tiles: { fr: 'tuile', en: 'roof tile' }, // the same
   shutters: { fr: 'volet, volet battant, volet roulant, persienne', en: 'shutter, hinged shutter' },
   joinery: {
-    fr: 'menuiserie, menuiserie extérieure, huisserie',
-    en: 'joinery, trim, woodwork, window and door frames',
+    fr: 'menuiserie, menuiserie extérieure, huisserie, portes et fenêtres, fenêtres et portes',
+    en: 'joinery, trim, woodwork, window and door frames, doors and windows, windows and doors',
   },
   windows: {
     fr: 'fenêtre, cadre de fenêtre, châssis de fenêtre, châssis, encadrement, encadrement de fenêtre',
@@ -50,7 +50,10 @@ export const FINISHED_PARTS = {
 
 /** Colours that people name after things. The id is the colour itself. */
 export const FINE_COLOURS = {
-  '#f3e3b3': { fr: 'crème épaisse, beurre, beurre frais', en: 'clotted cream, butter, buttermilk, custard' },
+  '#f3e3b3': {
+    fr: 'crème épaisse, beurre, beurre frais',
+    en: 'clotted cream, butter, buttermilk, custard, buttery yellow, butter yellow',
+  },
   '#f0e1b9': { fr: 'vanille', en: 'vanilla, magnolia, champagne' },
   '#efdf6a': { fr: 'jaune citron, citron', en: 'lemon, lemon yellow' },
   '#e8b93f': { fr: 'jaune soleil, jaune d’or, doré', en: 'sunny yellow, golden yellow, gold, golden' },
@@ -109,7 +112,7 @@ export const FINE_COLOURS = {
   '#f0e3a0': { fr: 'jaune pâle, jaune clair', en: 'pale yellow, light yellow' },
   '#f0c6cd': { fr: 'rose pâle, rose clair', en: 'pale pink, light pink' },
   '#dcdad4': { fr: 'gris perle', en: 'pearl grey, pearl gray' },
-  '#a39a8e': { fr: 'taupe, gris taupe', en: 'taupe' },
+  '#a39a8e': { fr: 'taupe, gris taupe, gris chaud', en: 'taupe, warm grey, warm gray' },
   '#7d7f80': { fr: 'gris ardoise', en: 'slate grey, slate gray' },
   '#e8823a': { fr: 'mandarine, citrouille, abricot mûr', en: 'tangerine, pumpkin, mandarin' },
   '#e6b3ae': { fr: 'rose blush', en: 'blush, blush pink' },
@@ -205,7 +208,7 @@ export const COVERINGS = {
 export const SOFTENERS = {
   step: {
     fr: 'tout compte fait, réflexion faite, je vous prie, je vous en prie, serait, seraient, était, étaient, pourrait, pourraient, devrait, devraient, prenait, prenaient, prends, prenez, prendre, verrais, verrait, vois, voit, verrions, avais pensé, avait pensé, avons pensé, pensé, pense à, vouloir, recouvrir, recouvre, recouvrez, couvrir, couvre, couvrez, habillez, tapisse, tapisser, un coup de, un petit coup de, un coup de peinture, un coup de pinceau, une couche de, une couche de peinture, peinture, peinturé, peinturée, à refaire, à repeindre, ferait pas de mal, ferait du bien, ferait joli, changerait tout, serait parfait, serait top, rêve de, finis, finir, imite, façon, disons, va pour, allons pour, essaie, essayez, essayons, choisis, choisissez, je vous laisse choisir, je te laisse choisir, à vous de voir, à toi de voir, partout, peint, peinte, un ton, un cran, une nuance, un poil, un chouïa, une touche, légèrement, dans les tons de, tirant sur, genre, plutôt',
-    en: 'ought, ought to be, wants to be, want to be, thinking, fancy, fancies, insists, insists on, always wanted, cover, covered, finish, finished, lick of, lick of paint, coat of, coat of paint, splash of, splash of colour, would do wonders, wouldn’t hurt, wouldn’t go amiss, would sit beautifully, would suit, would look great, how about, what about, say, done, redone, redo, done up, whatever shade of, proper, it is, painted, try, choose, pick, pick out, I leave it to you, leave it to you, up to you, you decide, your choice, coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
+    en: 'ought, ought to be, wants to be, want to be, thinking, fancy, fancies, insists, insists on, always wanted, cover, covered, finish, finished, lick of, lick of paint, coat of, coat of paint, splash of, splash of colour, would do wonders, wouldn’t hurt, wouldn’t go amiss, would sit beautifully, would suit, would look great, how about, what about, say, i think, do, done, redone, redo, done up, whatever shade of, proper, it is, painted, try, choose, pick, pick out, I leave it to you, leave it to you, up to you, you decide, your choice, coloured, colored, ones, give, gives, could do with, throughout, everywhere, couple shades, couple of shades, few shades, a shade, shades, a tad, a touch, a notch, a hint, slightly, near enough, something like, more like, more of a, kind of, go for, go with, go',
   },
 } satisfies WordTable<string>
 
@@ -220,8 +223,8 @@ export const UNDECIDED = {
 /** Finishes that a colour can't show: they are told as left aside. */
 export const TEXTURES = {
   texture: {
-    fr: 'chaud, chaude, froid, froide, plus chaud, plus chaude, plus doux, plus gai, plus gaie, doux, douce, vif, vive, gai, gaie, sobre, chaleureux, mat, mate, satiné, satinée, brillant, brillante, chaux, à la chaux, laqué, laquée, vieilli, vieillie, patiné, patinée, naturel, naturelle, verni, vernis, ciré, brossé, massif, massive, brut, brute, apparent, apparente, franc, flottant, flottante, chauffant, antidérapant, métro, à chevrons, chevrons, en point de Hongrie, de ciment, effet, imitation, brûlé, taloché, gratté, projeté, joint debout, de caractère, ancien, ancienne, vieux, vieille, tendre, bien mûre',
-    en: 'warm, cool, soft, softer, warmer, cosier, cooler, fresher, fresh, cheerful, subtle, bold, matt, matte, satin, gloss, glossy, limewash, limewashed, lacquered, weathered, aged, natural, varnished, waxed, brushed, distressed, solid, bare, real, plain, stained, reclaimed, rustic, exposed, patterned, encaustic, herringbone, floating, heated, wide plank, standing seam, standing-seam, corrugated, chunky, moody, old, roller',
+    fr: 'vertical, verticale, verticaux, horizontal, horizontale, non peint, chaud, chaude, froid, froide, plus chaud, plus chaude, plus doux, plus gai, plus gaie, doux, douce, vif, vive, gai, gaie, sobre, chaleureux, mat, mate, satiné, satinée, brillant, brillante, chaux, à la chaux, laqué, laquée, vieilli, vieillie, patiné, patinée, naturel, naturelle, verni, vernis, ciré, brossé, massif, massive, brut, brute, apparent, apparente, franc, flottant, flottante, chauffant, antidérapant, métro, à chevrons, chevrons, en point de Hongrie, de ciment, effet, imitation, brûlé, taloché, gratté, projeté, joint debout, de caractère, ancien, ancienne, vieux, vieille, tendre, bien mûre',
+    en: 'vertical, horizontal, unpainted, warm, cool, soft, softer, warmer, cosier, cooler, fresher, fresh, cheerful, subtle, bold, matt, matte, satin, gloss, glossy, limewash, limewashed, lacquered, weathered, aged, natural, varnished, waxed, brushed, distressed, solid, bare, real, plain, stained, reclaimed, rustic, exposed, patterned, encaustic, herringbone, floating, heated, wide plank, standing seam, standing-seam, corrugated, chunky, moody, old, roller',
   },
 } satisfies WordTable<string>
 

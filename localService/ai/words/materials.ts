@@ -141,7 +141,7 @@ export const COLOURS = {
   'bleu-gris': { fr: 'bleu gris, bleu, bleue', en: 'blue grey, blue gray, blue' },
   blanc: { fr: 'blanche, blanc', en: 'white' },
   coquille: { fr: 'coquille', en: 'eggshell' },
-  ivoire: { fr: 'ivoire, crème, écru', en: 'ivory, cream' },
+  ivoire: { fr: 'ivoire, crème, écru', en: 'ivory, cream, creamy, creamier' },
   lin: { fr: 'lin', en: 'linen' },
   sable: { fr: 'sable', en: 'sand' },
   beige: { fr: 'beige', en: 'beige' },

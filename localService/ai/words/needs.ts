@@ -1007,10 +1007,10 @@ export const NEEDS: readonly Need[] = [
     ),
     not: spoken(
       [
-        'fonce…; clair…; couleur de; meme couleur; porte d entree [w] est|fait|parait|semble; facade; toiture; toit; volet(s); cuisine; salon; sejour; chambre(s); bain(s); salle; mur(s); porte de|du garage; peint…; peins; peindre; repein…; interieur; montre; carrelage; crepi; cloture; haie(s); portail',
+        'fonce…; clair…; couleur de; meme couleur; porte d entree [w] est|fait|parait|semble; facade; toiture; toit; volet(s); cuisine; salon; sejour; chambre(s); bain(s); salle; mur(s); porte de|du garage; peint…; peins; peindre; repein…; interieur; montre; carrelage; crepi; cloture; haie(s); portail; joli|jolie|bien|beau|belle|mieux en',
       ],
       [
-        'like|likes|hate|hates the|that|our|this [w] hedge|fence; hedge is|looks|needs; darker; lighter; same colour|color; front door [w] is|looks|seems; facade; roof; shutter(s); kitchen; living; lounge; bedroom(s); bathroom; wall(s); garage|back door; door is|looks|needs; paint…; inside; show; tiles; render; fence; mower; window(s); gate; down',
+        'nice|good|better|lovely|great|smart in; like|likes|hate|hates the|that|our|this [w] hedge|fence; hedge is|looks|needs; darker; lighter; same colour|color; front door [w] is|looks|seems; facade; roof; shutter(s); kitchen; living; lounge; bedroom(s); bathroom; wall(s); garage|back door; door is|looks|needs; paint…; inside; show; tiles; render; fence; mower; window(s); gate; down',
       ],
     ),
     about: ['garden', 'lawn'],

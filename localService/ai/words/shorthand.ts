@@ -142,6 +142,14 @@ const BODY_HEIGHTS: readonly [RegExp, number][] = [
 /** "What would the house look like with a black roof?", "la façade en beige, ça donnerait quoi ?": it is tried out. */
 const TRIED: readonly [RegExp, string][] = [
   [/\bshow me (?:how|what) (.{2,30}?) looks?(?: like)? from\b/gi, 'show me $1 from'],
+  [
+    /\b(?:would(?:n[’']t)?|could|might|do you think|d[’']you think) (.{2,30}?) (?:would |might )?look (?:nice|good|better|lovely|great|smart|ok|nicer) (?=in (?!the\b))/gi,
+    '$1 ',
+  ],
+  [
+    /(?:(?:est-ce que|tu crois que|vous croyez que|tu penses que|vous pensez que) )?(?<!\p{L})((?:le |la |les |l[’']|mon |ma )[^,.;!?]{2,30}?) (?:serai(?:t|ent)|ferai(?:t|ent)|irai(?:t|ent)|rendrai(?:t|ent)) (?:pas )?(?:plus )?(?:bien|mieux|jolie?s?|beaux?|belles?) (?=en )/giu,
+    '$1 ',
+  ],
   [/(?<= )vu (?=(?:du|des|de la|de l['’]))/giu, 'depuis '],
   [/\b(?:what|how) (?:does|do|would|will|might) (.{2,40}?) look(?: like)? from\b/gi, 'show me $1 from'],
   [

@@ -1,4 +1,5 @@
 /** Verbs of who only tells what happened, or what he does all day. */
+import type { Language } from '../../../shared/language'
 import type { WordTable } from '../language/lexicon'
 
 export const TELLING = {
@@ -30,3 +31,29 @@ export const CORRECTING = {
   },
   meant: { fr: 'je voulais dire, je veux dire', en: 'i mean, i meant, no i mean' }, // before another thing too
 } satisfies WordTable<string>
+
+/** Words of a sentence that tells; a list of things has none of them. */
+export const TELLS: Record<Language, RegExp> = {
+  fr: /\b(?:j|je|on|nous|ils?|elles?|ca|c|se|s|ne|n|va|vont|est|sont|fait|font|devient|trop|pas|rien|repeindre)\b/,
+  en: /\b(?:i|we|it|they|he|she|s|t|is|are|was|were|gets?|got|goes|went|will|ll|keeps?|looks?|feels?|seems?|makes?|has|had|shows?|hates?|vanish\w*|clash\w*|slips?|rots?|burns?|stains?|too|needs? (?:\w+ ){0,3}paint\w*|from that)\b/,
+}
+export const WISHES =
+  /(?<!\p{L})(?:want|need|like|love|try|put|add|keep|leave|veux|voudr\p{L}+|aimer\p{L}+|faut|faudrait|mets|ajoute|garde|laisse|essa[iy]\p{L}+)(?!\p{L})/iu
+
+export const CLAUSE =
+  /(?<=[.,;:!?…])\s+|\s+[-–]\s+|\s+(?=(?:so|donc|mais|but|alors) (?:please |let[’']?s |can you |could you )?(?:make|paint|do|put|go|fais|mets|peins|passe)(?!\p{L}))/iu
+export const PLEASE = /[ ,]+(?:please|pls|svp|stp|merci|thanks|s[’']il (?:vous|te) plaît)\W*$/iu
+/** "Yellow, with white windows": whatever comes with it. */
+export const MORE = /(?= (?:with|avec) )/i
+export const ALL = /^(?:them|all|both|everything|tout|tous|toutes|les|passe[rz]?|turn|something)$/
+/** What comes of it: "black would hide it". */
+export const WOULD = /^(?:would|will|ll|serait|sera|ferait|irait|rendrait)$/
+export const IT_BECOMES =
+  /^((?:please )?(?:make|turn|paint)|fais|faites|mets|mettez|peins)[- ](?:it|them|l[ae]s?) /i
+export const OF_THING = /^(?:of|on|de|du|des|d|sur)$/
+export const TO_BACK =
+  /\b(?:back|rear|behind|garden|terrace|patio|deck(?:ing)?|derriere|arriere|jardin|terrasse)\b/
+/** The place that was just spoken of, and what for. */
+export const THERE =
+  /(?<!\p{L})(?:there|in it|instead|là|dedans|à la place)(?!\p{L})|,? (?:and|so|so that|et|pour qu[e’']) ?(?:i|we|you|on|je|nous|les) .*$|[\s.,;!?]+$/giu
+export const DOORS = /\b(?:some )?(?:of (?:them|those) )?((?:\w+ ){0,2})doors\b/i

@@ -29,7 +29,7 @@ const VERBS_AS_WRITTEN = {
     en: 'rotate, turn, spin',
   },
   paint: {
-    fr: 'peins, peindre, peignez, peint, repeins, repeindre, repeignez, repeignons, repeint, colore, colorer, colorie, habille, habiller',
+    fr: 'peins, peindre, peignez, peint, repeins, repeindre, repeignez, repeignons, repeint, colore, colorer, colorie, habille, habiller, unifie, unifier, uniformise, harmonise, harmoniser',
     en: 'paint, repaint, colour, color, clad, reclad',
   },
   keep: {

@@ -48,7 +48,7 @@ export function tintableFacadeBase(model: MaterialSource | null, currentId: stri
 /** Where the pale tint of a façade is not what people mean by the word. */
 const PAINTS: Readonly<Record<string, string>> = {
   ...{ rouge: 'ral-3000', orange: 'ral-2000', jaune: 'ral-1023', vert: 'ral-6011', bleu: 'ral-5023' },
-  'enduit-gris-anthracite': 'ral-7016',
+  '#4a4d4f': 'ral-7016', // anthracite, by whichever name
 }
 
 /**
@@ -81,7 +81,7 @@ export function materialForColor(
       return tintedVariant(model, id, named.hex, tAiGarden('tinted', { base, color }))
     }
     default: {
-      const known = spec.startsWith('ral-') ? spec : PAINTS[spec]
+      const known = spec.startsWith('ral-') ? spec : (PAINTS[spec] ?? PAINTS[named.hex])
       if (known) return known
       const ral = nearestRal(named.hex)
       const paint = tAiGarden('interiorPaint', { color })

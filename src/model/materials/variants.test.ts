@@ -148,7 +148,7 @@ describe('a colour asked for', () => {
   test.each([
     ['blanc', 'joinery', 'ral-9003'],
     ['ral-7016', 'joinery', 'ral-7016'],
-    ['#4a4d4f', 'joinery', 'ral-7031'],
+    ['#4a4d4f', 'joinery', 'ral-7016'],
     ['brique', 'facade', 'brique'],
     ['#e9e2d4', 'facade', 'enduit-gratte'],
   ])('%s for %s needs no new material', (spec, role, id) => {

@@ -3,7 +3,7 @@ import { describing, mark, markAll } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlural, isRoom } from '../../language/nouns'
 import { hasStorey, storeyOf } from '../../language/storeys'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import type { Wish } from '../../language/wishes'
 import { nameOf } from '../../names'
@@ -12,7 +12,6 @@ import { FACADE_SIDES, HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { FACADES } from '../../words/materials'
 import { isIn, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
-import { STATING } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { THEM } from '../find'
 import { isOutdoors } from '../outside/outdoors'
@@ -226,10 +225,9 @@ function withNewLook(wish: Wish): Wish {
 
 /** "Everything is grey" tells how it is, and wishes for no grey. */
 const tellsColour = (tokens: readonly Token[]) =>
-  tokens.some(
-    ({ text }, i) =>
-      STATING.has(text) && COLOUR_WORDS.findAll(tokens).some(({ from }) => from > i && from <= i + 2),
-  )
+  TOLD_COLOUR.test(textOf(tokens)) && COLOUR_WORDS.find(tokens) !== null
+const TOLD_COLOUR =
+  /(?:^| )(?:est|sont|is|are|(?:it|that|everything) s)(?: \w+){1,4}$|^(?:que|rien que|nothing but|only|just) /
 
 /** "Red brick please", where nothing else was spoken of. */
 const isMasonryAlone = ({ noun, verb, where, refused, tokens }: Wish, { selection }: Scene) =>

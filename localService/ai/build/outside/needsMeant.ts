@@ -159,7 +159,7 @@ function isAnswerTo(one: Clause, need: Need, isTold: boolean, language: Language
   const isOfHouse = nouns.length > 0 && nouns.every(({ id }) => isIn(HOUSE_PARTS, id) || isIn(OPENINGS, id))
   const isOfThat =
     SAID.SOMETHING.test(one.text) || nouns.every(({ from }) => articleBefore(tokens, from) === 'definite')
-  return isTold && !isOfHouse && isOfThat
+  return isTold && (need.isVague === true || !isOfHouse) && isOfThat
 }
 
 /** What serves it is asked for by its own name; "a seating area" only tells the purpose. */

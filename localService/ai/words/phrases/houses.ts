@@ -40,6 +40,13 @@ export const HOUSE_PHRASES: Phrases = {
       'grande baie vitrée ',
     ],
     [/(?<!\p{L})un seul garage(?!\p{L})/giu, 'garage simple'],
+    // « volets + porte de garage de la mm couleur »
+    [/(?<=\p{L}) ?\+ ?(?=\p{L})/gu, ' et '],
+    [/(?<!\p{L})mm (?=couleur|teinte|ton|matière|chose)/giu, 'même '],
+    // « les volets sont bleu gris en vrai »
+    [/ (?:est|sont) (?=[^.,;!?]{3,20} (?:en vrai|en réalité|dans la réalité|chez nous)(?!\p{L}))/giu, ' en '],
+    [/ (?:en vrai|en réalité|dans la réalité)(?= *(?:[.,;!?]|$))/giu, ''],
+    [/(?<!\p{L})du (blanc|gris|noir|bleu|vert) autour des fenêtres/giu, 'les fenêtres en $1'],
     [
       /(?<!\p{L})de quoi (?:manger|dîner|déjeuner) dehors(?: (?:l[’']été|en été|le soir))?/giu,
       'une terrasse avec une table',
@@ -189,6 +196,12 @@ export const HOUSE_PHRASES: Phrases = {
       /\b(?:with|and) an? ([\w ]{0,20})(?:deck|decking|terrace|patio) (?:in )?between(?: (?:them|the two|both|it and the house|the house and (?:the pool|it)))?\b(?<=\b(?:house|home|bungalow|cottage|bedrooms?)\b[\s\S]*)/gi,
       ', a $1terrace',
     ],
+    [/(?<=[a-z]) ?\+ ?(?=[a-z])/gi, ' and '],
+    // "in real life our shutters are dark blue"
+    [/\b(?:in real life|in reality),? (the|our|my) ([a-z ]{3,20}) (?:is|are) /gi, 'paint $1 $2 '],
+    [/ (?:is|are) (?:actually |really )?(?=[^.,;!?]{3,20} in (?:real life|reality)\b)/gi, ' in '],
+    [/ in (?:real life|reality)\b/gi, ''],
+    [/\b(white|grey|black|blue|green|cream) (?:around|round) the windows\b/gi, '$1 windows'],
     [/\b(timber|wood|cedar|larch|pine|oak|brick|stone)[- ]clad\b(?= \w)(?! in\b)/gi, '$1'],
     [SIZE_OF_ALL, ', '],
     [

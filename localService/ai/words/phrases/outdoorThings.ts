@@ -210,6 +210,11 @@ export const OUTDOOR_PHRASES: Phrases = {
       /\b(?:something (?:that )?(?:flower(?:s|ing)|colourful|pretty|in bloom|in flower)|(?:some|a (?:bit|touch|splash) of) colou?r(?= (?:in front|by|near|along|next|around|on the|at the|behind|under)\b))/gi,
       'some flowers',
     ],
+    // "a light by the front door" is no colour
+    [
+      /\b(?:(an?|another) (?:outdoor |outside )?light|(some|any|few) (?:outdoor |outside )?lights)(?= *(?:[.,;!?]|$)| (?:by|near|at|on|over|above|next|outside|in front|for|along|up|beside|there|round|around)\b)/gi,
+      '$1$2 lamp',
+    ],
     [/,? (?:but )?nothing (?:too )?(?:tall|big|high|fancy)(?= *(?:[.,;!?]|$))/gi, ''],
     [/\bdark (?=(?:wooden|wood|timber) (?:\w+ )?(?:fence|pergola|shed|bench|gate|table)\b)/gi, 'dark brown '],
     [

@@ -73,6 +73,11 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
       /\b(ajoute[rz]?|mets|mett(?:re|ez)|voudrais|veux) (?:(?:un peu|une touche|plus) de|de la|des) couleurs?(?! (?:à|a|au|aux|sur|dans la)(?!\p{L}))(?:[,.;] (?:j[’']aime|j[’']adore|on aime|on adore) (?:bien |beaucoup )?le (violet|mauve|lilas|rose))?/giu,
       '$1 des fleurs $2',
     ],
+    // « c'est que du vert partout, un peu de couleur »
+    [
+      /^(?=(?:[^,.;!?]* )?(?:tout|tous|que|trop|rien)(?!\p{L}))[^,.;!?]*(?<!\p{L})(?:vert|gris|marron|beige|blanc)e?(?!\p{L})[^,.;!?]*[,.;!?]+ [^,.;!?]*(?<!\p{L})(?:de|de la|des) (?:couleurs?|fleurs)(?= *(?:[.,;!?]|$)| (?:s[’']il|svp|stp|là|ici|dehors|ce serait|ça))/iu,
+      'ajoute des fleurs',
+    ],
     [
       /(?:(?:on|nous|je|j[’'])(?: n[’']?(?: ?en)?)? ?(?:ai|a|avons|aurai|aura|aurons)? (?:pas|jamais|peu|plus) (?:le |de |beaucoup de )?temps|(?:on|nous|je) (?:n[’']|ne )?(?:aime|aimons|sais|savons)(?: pas| guère)|qui (?:ne )?(?:se )?demande) (?:(?:de |d[’']|à |pour )?(?:faire |s[’']|m[’']|nous )*(?:occuper|jardin(?:er|age)|tond(?:re|euse)|arroser|entretenir)(?: (?:d[’']un |du |le )?jardin)?|rien(?: du tout)?|pas grand[- ]chose|peu)(?!\p{L}| d)/giu,
       'peu d’entretien',
@@ -175,8 +180,13 @@ export const WHOLE_GARDEN_PHRASES: Phrases = {
       '',
     ],
     [
-      /\b(add|want|need|like|put in|bring in) (?:some|more|a (?:bit|touch|splash|pop) of) colou?r(?! (?:to|on|in) the (?!garden|yard))(?:[,.;] (?:i|we) (?:really )?(?:love|like|adore) (purple|mauve|lilac|pink))?/gi,
+      /\b(add|want|needs?|like|put in|bring in) (?:some|more|a (?:bit|touch|splash|pop) of) colou?r(?! (?:to|on|in) the (?!garden|yard))(?:[,.;] (?:i|we) (?:really )?(?:love|like|adore) (purple|mauve|lilac|pink))?/gi,
       '$1 some $2 flowers',
+    ],
+    // "it's all just green, more colour"
+    [
+      /^(?=(?:[^,.;!?]* )?(?:all|everything|nothing|only|just|so|too)\b)[^,.;!?]*\b(?:green|gr[ae]y|brown|beige|white)\b[^,.;!?]*[,.;!?]+ [^,.;!?]*\b(?:add|more|some|of) +(?:colou?r|flowers)(?= *(?:[.,;!?]|$)| (?:please|pls|in it|out there|there|outside)\b)/i,
+      'add some flowers',
     ],
     [
       /\b(?:i|we)(?:[’']ve| have)?(?:(?: got)? no| don[’']t have(?: the| any| much)?| haven[’']t(?: got)?(?: the| any| much)?|[’']ve got no) time (?:for|to) (?:the |do the |look after the |look after a |do any |any )?(?:garden(?:ing)?|mow(?:ing)?|weed(?:ing)?)\b/gi,

@@ -162,11 +162,12 @@ function paintedBefore(
     const tokens = readRequest(request, language)
     if (/^(?:undo|annul|defai)/.test(tokens[0]?.text ?? '')) return []
     if (isShadeOfHouse && describesHouse(tokens)) return isStep ? [WHOLE_HOUSE] : []
-    const [first] = readFinishes(tokens, { subjects: [NOTHING], where: null })?.finishes ?? []
+    const finishes = readFinishes(tokens, { subjects: [NOTHING], where: null })?.finishes ?? []
+    const [first] = finishes
     const [named, other] = first ? [] : readPhrases(tokens).phrases.filter(({ parts }) => parts.length > 0)
     if (!first && isStep && isIn(HOUSES, findNouns(tokens)[0]?.id ?? null)) return [WHOLE_HOUSE] // "a brick bungalow", then "lighter"
     if (!first) return named && !other ? [named] : [] // "the front door is plain", then "dark green"
-    if (isNamed(first)) return [first]
+    if (isNamed(first)) return finishes.filter(({ look }) => textOf(look) === textOf(first.look))
   }
   return []
 }

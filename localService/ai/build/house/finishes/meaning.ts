@@ -78,7 +78,7 @@ export function meaningOf(
   if (tellsLook(phrases, tokens) || isTooMuch(tokens, looks)) return { meaning: 'told', strange }
   const isColoured = looks.some(({ like }) => !like) // "the fence like the shutters" is for others
   if (isOther || (isShown && phrases.some(isNamed)))
-    return { meaning: isColoured ? 'unclear' : 'other', strange }
+    return { meaning: isColoured && !isOfThing(phrases, tokens, others) ? 'unclear' : 'other', strange }
   if (strange.length === 0) return { meaning: 'said', strange }
   if (!phrases.some(hasLook))
     return {
@@ -91,6 +91,12 @@ export function meaningOf(
     !phrases.some(isNamed) &&
     articleBefore(tokens, tokens.indexOf(looks[0]!)) !== 'indefinite'
   return { meaning: isOpinion ? 'told' : 'unclear', strange } // "we have grown fond of slate"
+}
+
+/** "The shed in blue": the colour is its own. */
+function isOfThing(phrases: readonly Phrase[], tokens: readonly Token[], others: readonly Token[]): boolean {
+  const things = findNouns(others).map(({ from }) => articleBefore(tokens, tokens.indexOf(others[from]!)))
+  return things.length > 0 && things.every((article) => article === 'definite') && !phrases.some(isNamed)
 }
 
 /** "Too yellow", "less yellow": another colour is wanted. */

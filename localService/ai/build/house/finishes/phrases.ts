@@ -209,6 +209,7 @@ function isOneLook(items: readonly Item[], tokens: readonly Token[]): boolean {
   const subjects = items.filter(({ kind }) => kind === 'part' || kind === 'room')
   return (
     looks.length === 2 &&
+    items.filter(({ kind }) => kind === 'storey').length < 2 && // "brick at the bottom, white at the top"
     isOtherHalf(looks[0]!, looks[1]!) &&
     new Set(subjects.map(({ kind }) => kind)).size === subjects.length
   )

@@ -22,7 +22,7 @@ const COLOUR_WORDS = new Lexicon<string>(COLOURS, FINE_COLOURS)
 const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
 const ONE_WALL = { fr: 'le mur le plus libre', en: 'the wall with the fewest openings' }
 const LIKE = { fr: 'comme', en: 'like' }
-const NAMED_AS: { readonly [P in Part]?: Part } = { walls: 'facade', covering: 'facade', tiles: 'roof' }
+export const NAMED_AS: Partial<Record<Part, Part>> = { walls: 'facade', covering: 'facade', tiles: 'roof' }
 const MANY: readonly Part[] = ['walls', 'inside', 'shutters', 'windows', 'doors']
 
 /** Writes into the draft. `taken`: the rooms that have a colour of their own already. */
@@ -127,5 +127,5 @@ function lookSaid(
   const step = shade && nameOf(SHADES[shade], language)
   if (named) return step && !isComplaint ? { ...named, name: `${named.name}, ${step}`, shade } : named // "a darker brick"
   if (step) return { coats: [], name: step, shade }
-  return isVaried ? { coats: [], name: '' } : null
+  return isVaried && inside ? { coats: [], name: '' } : null
 }

@@ -8,7 +8,7 @@
 import { Lexicon } from '../../../language/lexicon'
 import { articleBefore, findNouns, isPlainNumber } from '../../../language/nouns'
 import { takeVerb } from '../../../language/takeVerb'
-import type { Token } from '../../../language/tokens'
+import { type Token, textOf } from '../../../language/tokens'
 import { COVERINGS } from '../../../words/finishes'
 import { PLANTS } from '../../../words/garden'
 import { isIn } from '../../../words/nouns'
@@ -59,7 +59,7 @@ export function readFinishes(tokens: readonly Token[], before: Spoken): Finishes
   const reader = new FinishReader(before, isOfOneWall)
   if (!clausesIn(tokens).every((clause) => reader.read(clause))) return null
   reader.end()
-  const isRead = reader.finishes.length > 0 || reader.isOpen
+  const isRead = reader.finishes.length > 0 || reader.isOpen || reader.isShared
   return isRead && !reader.isUndone ? reader : null
 }
 
@@ -74,6 +74,7 @@ class FinishReader implements Finishes {
   readonly said: Token[] = []
   readonly rest: Token[] = []
   isOpen = false
+  isShared = false // a thing in the garden got the colour of what was named before it
   private listed: Subject[] = [] // named, and waiting for their colour
   private spoken: readonly Subject[] // what "it" is, and a colour by itself
   private where: Subject | null // for what comes after it
@@ -82,6 +83,7 @@ class FinishReader implements Finishes {
   private restBefore = 0 // what was left when a part of the house was named last
   private isWeighing = false // one colour against another
   private told: readonly Token[] = [] // the look of something else: "all is brick here, do the same for ours"
+  private uncoloured: Token[] = [] // the ends of what was left, where a thing waits for its colour
   private excepted: Subject[] = [] // they may get a colour of their own
   private words: readonly Token[] = [] // that named what was spoken of last
   isUndone = false // a change was asked for that is none of colour
@@ -254,8 +256,13 @@ class FinishReader implements Finishes {
     const named = phrases.filter(isNamed)
     const isOfLast = named.length === 0 && findNouns(tokens).length === 0 && this.words.length > 0
     const comma = commaAfter(tokens.at(-1)!)
+    const looks = phrases.flatMap(({ look }) => look)
+    if (looks.length > 0) this.told = looks // "the shed red and the house in the same colour"
+    for (const subject of looks.length > 0 ? this.listed.splice(0) : [])
+      this.finishes.push({ ...subject, look: copyOf(looks), ...PLAIN, isNext: false }) // "the front door and the shed in red"
     if (isOfLast) this.rest.push(...this.words, comma) // "garage door white, 3 m wide"
     this.rest.push(...this.withSameLook(tokens, phrases), comma)
+    if (looks.length === 0 && isBareThing(tokens)) this.uncoloured.push(comma)
     const parts = named.filter((phrase) => phrase.parts.length > 0)
     const [room] = named.flatMap((phrase) => (phrase.rooms.length > 0 ? [phrase] : []))
     if (parts.length > 0) this.spoken = parts.map(subjectOf) // "widen the front door and paint it red"
@@ -267,7 +274,7 @@ class FinishReader implements Finishes {
 
   /** "The shutters in blue and the shed the same": who reads of the shed is told the colour. */
   private withSameLook(tokens: readonly Token[], phrases: readonly Phrase[]): readonly Token[] {
-    const look = this.finishes.at(-1)?.look ?? []
+    const look = this.finishes.at(-1)?.look ?? this.told
     const same = phrases
       .filter((phrase) => phrase.isSame && !isNamed(phrase))
       .flatMap((phrase) => phrase.tokens)
@@ -278,7 +285,8 @@ class FinishReader implements Finishes {
     })
     if (same.length === 0 || look.length === 0 || !isThere) return tokens
     this.said.push(...same)
-    return [...tokens.filter((token) => !same.includes(token)), ...look.map((token) => ({ ...token }))]
+    this.isShared = true
+    return [...tokens.filter((token) => !same.includes(token)), ...copyOf(look)]
   }
 
   private name(phrase: Phrase, tokens: readonly Token[], isStated: boolean) {
@@ -350,7 +358,11 @@ class FinishReader implements Finishes {
       return true // "the garage door to match the front door"
     }
     const isOwn = phrase.look.length > 0 || phrase.shade !== null || phrase.isVaried
-    if (!isOwn && !last) return false
+    if (!isOwn && !last) {
+      this.name(phrase, tokens, false)
+      this.isWaiting = this.listed.length > 0 // "shutters and garage door in the same colour, green"
+      return this.isWaiting
+    }
     const { shade, isComplaint, isVaried } = isOwn ? phrase : last! // "darker, and in the hall too"
     const look = isOwn ? phrase.look : last!.look
     const subjects = this.subjectsOf(phrase, isNext, others)
@@ -372,6 +384,7 @@ class FinishReader implements Finishes {
       this.finishes.push({ ...subjectOf(subject), look, shade, isComplaint, isVaried, isNext })
     const place = subjects.findLast(({ rooms, storey }) => rooms.length > 0 || storey !== null)
     if (!isNext) this.where = place ?? (subjects.some(isInRooms) ? this.where : null)
+    for (const end of this.uncoloured.splice(0)) this.rest.splice(this.rest.indexOf(end), 0, ...copyOf(look)) // "the shed and the front door in red"
     this.spoken = subjects
     this.listed = []
     this.isWaiting = false
@@ -390,6 +403,14 @@ class FinishReader implements Finishes {
     return listed.length > 0 ? listed : spoken
   }
 }
+
+/** Each of its words is marked by whoever reads it. */
+const copyOf = (look: readonly Token[]) => look.map((token) => ({ ...token }))
+
+/** "The gates", "paint the shed": a thing that stands there, and nothing about it. */
+const isBareThing = (tokens: readonly Token[]) => BARE.test(textOf(tokens)) && findNouns(tokens).length === 1
+const BARE =
+  /^(?:(?:re)?(?:paint|pein\w+) )?(?:(?:the|my|our|both|l[ae]?|les|mon|ma|mes|nos|notre) )?\w+(?: \w+)?$/
 
 /** "The wall behind the sofa" is one of them. */
 function withoutBackdrop(tokens: Token[]): Token[] {
