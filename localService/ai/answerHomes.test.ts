@@ -267,6 +267,41 @@ testBuilt([
     actions: [house({ style: 'maison', area: 110, levels: 2 }), VIEW],
   },
   {
+    fr: 'Une maison de 12 m de long sur 9',
+    en: 'A house 12 m long by 9',
+    actions: [{ ...house({ style: 'maison', area: 92, levels: 1, garage: false }), sides: [12, 9] }, VIEW],
+  },
+  {
+    fr: 'Pour commencer une maison toute simple, on changera après',
+    en: 'Start us off with a plain house, we’ll tweak it later',
+    actions: [house({ style: 'maison' }), VIEW],
+  },
+  {
+    fr: '5 chambres, dont une en bas et les quatre autres en haut',
+    en: '5 bedrooms, one of which downstairs and the other four upstairs',
+    actions: [
+      {
+        ...house({ style: 'maison', bedrooms: 4, levels: 2, office: true, area: 180 }),
+        bedroomBelow: true,
+      },
+      VIEW,
+    ],
+  },
+  {
+    fr: 'On est quatre à la maison et mon père monte plus les marches',
+    en: 'We’re four at home and my father no longer manages the steps',
+    actions: [house({ style: 'maison', bedrooms: 3, levels: 1 }), VIEW],
+  },
+  {
+    fr: 'Une maison avec un bureau avec sa propre porte',
+    en: 'A house with a study with its own door',
+    actions: [
+      house({ style: 'maison', office: true }),
+      { type: 'opening', target: 'Maison', room: 'office', style: 'door' },
+      VIEW,
+    ],
+  },
+  {
     fr: 'Un banc pour deux personnes',
     en: 'A bench for two people',
     actions: [{ type: 'object', kind: 'bench' }],

@@ -775,7 +775,7 @@ testNamed([
   },
   {
     prompt: 'Une maison de 8 m de large avec deux étages de 60 m² et des murs intérieurs jaunes',
-    built: { ...house({ style: 'maison', area: 120, levels: 2 }), sides: [8, 8] }, // the application tells how wide it is
+    built: { ...house({ style: 'maison', area: 120, levels: 2, garage: false }), sides: [8, 8.5] }, // as deep as most plans
     said: 'Laissé de côté : « intérieurs jaunes ».',
   },
   {

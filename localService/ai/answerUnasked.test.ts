@@ -5,6 +5,13 @@ import { EMPTY, GARDEN, HOUSE, withRooms } from './testing/scenes'
 
 const CASES = [
   {
+    name: 'a house that somebody tells of, or a name, is no second one',
+    fr: 'Il y a une ferme à côté, une haie à droite',
+    en: 'Orchard House needs a hedge on the right',
+    context: HOUSE,
+    types: ['hedge'],
+  },
+  {
     name: 'of two things the second is only for want of the first',
     fr: 'S’il y a assez de place, une table près de la piscine, sinon un parasol',
     en: 'Put a table by the pool if it fits. If not, a parasol will do',

@@ -33,7 +33,7 @@ const isNewHouse = (target: unknown) => NEW_HOUSES.some((name) => name === targe
  */
 function rank({ type, to, near, target, towards, part, around }: Action): number {
   if (type === 'paint' && target === LAWN) return ORDER.indexOf('mep') // once the garden has it
-  if (type === 'paint' && isNewHouse(target)) return ORDER.indexOf('garage')
+  if (isNewHouse(target)) return ORDER.indexOf('garage')
   if (towards || part === 'entrance' || part === 'chairs') return ORDER.indexOf(type) + 0.5 // one façade after all of them, and chairs after their table
   if (type === 'object' && near === 'path') return ORDER.length + 0.5 // behind the rows that line it
   const beside = type === 'path' ? to : GARDEN_ITEMS.has(type) ? near : undefined // "2 apple trees by the shed"

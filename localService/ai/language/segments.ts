@@ -199,10 +199,16 @@ function withoutPostponed(segments: readonly Segment[]): Segment[] {
     mark(tokens.slice(postponed.from, postponed.to))
     const isNamed = tokens.some((_, at) => findNounAt(tokens, at))
     const meant = isNamed || isFirst ? segments[i] : segments[i - 1]
-    if (meant) meant.refused = true
+    if (meant && (isNamed || !tokens.some(isOfDetails))) meant.refused = true
     return isNamed
   })
 }
+
+/** "A family home, we’ll change it later": what is to be changed then is wanted now. */
+const isOfDetails = ({ text }: Token) =>
+  /^(?:chang\w*|fiddl\w*|tweak\w*|adjust\w*|adapt\w*|ajust\w*|modifi\w*|affin\w*|bricol\w*|details?|rest|reste|suite|apres|ensuite)$/.test(
+    text,
+  )
 
 function withoutConditions(tokens: readonly Token[]): readonly Token[] {
   const conditions = CONDITION_WORDS.findAll(tokens)

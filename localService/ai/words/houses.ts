@@ -122,7 +122,10 @@ export const LOOKS = {
   scandinave: { fr: 'scandinave, nordique, suédois, suédoise', en: 'Scandinavian, nordic, scandi' },
   bois: { fr: 'bois, en bois, ossature bois', en: 'timber, wooden, wood, timber frame' },
   chalet: { fr: 'chalet, en rondins, en rondin', en: 'chalet, log cabin' },
-  traditionnelle: { fr: 'traditionnel, traditionnelle, classique', en: 'traditional, classic' },
+  traditionnelle: {
+    fr: 'traditionnel, traditionnelle, classique',
+    en: 'traditional, classic, Georgian, Victorian, Edwardian, colonial',
+  },
   provencale: { fr: 'provençal', en: 'Provençal, provencal' },
   mas: { fr: 'mas', en: 'mas' },
   bastide: { fr: 'bastide', en: 'bastide' },
@@ -133,7 +136,7 @@ export const LOOKS = {
   bretonne: { fr: 'breton, bretonne', en: 'Breton' },
   longere: { fr: 'longère', en: 'longère' },
   normande: {
-    fr: 'normand, à colombages, en pans de bois, en Normandie, de Normandie, en Alsace, alsacien, alsacienne',
+    fr: 'normand, à colombages, en pans de bois, en Normandie, de Normandie, en Alsace, d’Alsace, alsacien, alsacienne',
     en: 'Norman, half-timbered, in Normandy, Tudor, mock Tudor',
   },
   basque: { fr: 'basque', en: 'Basque' },

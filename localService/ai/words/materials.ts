@@ -52,7 +52,7 @@ export const FACADES = {
   },
   bois: {
     fr: 'bois, bardage, bardage bois, bardage cèdre, bardage en cèdre, bardage pin, bardage en pin, mélèze, cèdre, planches, bardeaux',
-    en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, boards, larch, cedar, cedar clad, cedar cladding, cedar siding, pine cladding, oak cladding',
+    en: 'timber, wood, wooden, cladding, timber clad, siding, shingle, clapboard, weatherboard, weatherboarding, shiplap, boards, larch, cedar, cedar clad, cedar cladding, cedar siding, pine cladding, oak cladding',
   },
   brique: { fr: 'brique, brique rouge', en: 'brick, red brick, face brick, facing brick, exposed brick' },
   beton: CONCRETE,

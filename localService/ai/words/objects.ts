@@ -10,8 +10,8 @@ const each = (homes: string, inhabitants: string) =>
 
 export const OBJECTS = {
   pergola: {
-    fr: 'pergola, tonnelle, kiosque de jardin, gloriette, kiosque, coin couvert, espace couvert, abri de terrasse, endroit couvert',
-    en: 'pergola, arbour, gazebo, arbor, pavilion, ramada, covered area, covered space, covered spot, covered seating area, shelter to sit under, roof to sit under',
+    fr: 'pergola, tonnelle, kiosque de jardin, gloriette, kiosque, coin couvert, espace couvert, abri de terrasse, endroit couvert, auvent, porche, préau, varangue',
+    en: 'pergola, arbour, gazebo, arbor, pavilion, ramada, covered area, covered space, covered spot, covered seating area, shelter to sit under, roof to sit under, porch, veranda, verandah, portico',
   },
   carport: {
     fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures, place de parking couverte, place couverte, parking couvert, stationnement couvert, place de stationnement couverte',
@@ -116,11 +116,11 @@ export const MISSING = {
   halfTimber: { fr: 'colombages, pans de bois', en: 'half-timbering, half-timbered, timber framing' },
   balcony: { fr: 'balcon, loggia', en: 'balcony' },
   veranda: {
-    fr: 'véranda, varangue, jardin d’hiver',
-    en: 'veranda, verandah, conservatory, sunroom, winter garden, porch',
+    fr: 'véranda, jardin d’hiver',
+    en: 'conservatory, sunroom, winter garden',
   },
   awning: {
-    fr: 'store banne, auvent, marquise, voile d’ombrage, toile d’ombrage, toile tendue',
+    fr: 'store banne, marquise, voile d’ombrage, toile d’ombrage, toile tendue',
     en: 'awning, canopy, shade sail, sun sail, sail shade',
   },
   stilts: { fr: 'pilotis', en: 'stilts, stilt house, pilotis' },
@@ -177,8 +177,8 @@ export const MISSING = {
     en: 'swing, swing set, bouncy castle, sandcastle, trampoline, slide, tennis court, sandpit, sandbox, treehouse, tree house, playground, ping pong table, ping pong, table tennis table, table tennis, pool table, bouncy castle, climbing wall, monkey bars, paddling pool, boules court, petanque court, petanque pitch, boules pitch, basketball hoop, football goal, goal posts, football pitch, seesaw, zip line, climbing frame, basket hoop, soccer goal, bocce court, zip wire, goalposts, cricket pitch, bowling green, putting green, kiddie pool, wading pool, splash pool, skate ramp, mini golf',
   },
   equipment: {
-    fr: 'composteur, bac à compost, compost, douche extérieure, douche dehors, douche dans le jardin, douche au jardin, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza, balancelle, corde à linge, sèche-linge, sculpture, drapeau, antenne, parabole, interphone, tas de bois, corde de bois, rond de feu, feu de camp, épouvantail, nain de jardin, cadran solaire, éolienne, pont, petit pont, passerelle, ponton, chapiteau, barnum, tipi, séchoir à linge, rocher, four à pain, abreuvoir',
-    en: 'patio heater, outdoor heater, bike rack, post box, postbox, bins store, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, shower outside, shower outdoors, shower in the garden, garden shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, place for wheelie bins, somewhere for wheelie bins, spot for wheelie bins, space for wheelie bins, waste bin, rubbish bin, recycling bin, refuse bin, trash bin, garbage bin, dustbin, garbage can, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, log pile, wood pile, campfire, somewhere to hang, place to hang, gnome, garden gnome, sundial, scarecrow, wind turbine, bridge, footbridge, jetty, marquee, party tent, tipi, teepee, boulder, chiminea, brazier, rotary dryer, rotary airer, tree stump, cattle grid',
+    fr: 'composteur, bac à compost, compost, douche extérieure, douche dehors, douche dans le jardin, douche au jardin, douche solaire, douche de jardin, chauffage de terrasse, parasol chauffant,  nénuphar, roseau, jonc, brasero, foyer extérieur, hamac, boîte aux lettres, pancarte, enseigne, écriteau, borne de recharge, borne de recharge pour voiture électrique, prise pour voiture électrique, prise pour la voiture électrique, étendoir, fil à linge, de quoi étendre le linge, endroit pour étendre le linge, arche, arceau, arche de rosiers, local poubelles, abri poubelles, poubelle, statue, four à pizza, balancelle, corde à linge, sèche-linge, sculpture, drapeau, antenne, parabole, interphone, tas de bois, corde de bois, rond de feu, feu de camp, épouvantail, nain de jardin, cadran solaire, éolienne, pont, petit pont, passerelle, ponton, chapiteau, barnum, tipi, séchoir à linge, rocher, four à pain, abreuvoir',
+    en: 'sign, nameplate, patio heater, outdoor heater, bike rack, post box, postbox, bins store, reeds, rushes, water lilies, compost bin, compost heap, composter, compost, outdoor shower, shower outside, shower outdoors, shower in the garden, garden shower, outside shower, fire pit, firepit, fire bowl, hammock, letterbox, letter box, mailbox, charging point, charging point for electric car, charging point for an electric car, charger for electric car, charger for the electric car, electric car charger, car charging point, car charger, ev charger, washing line, clothes line, somewhere to hang the washing, place to hang the washing, place to dry clothes, arch, rose arch, garden arch, bin store, wheelie bin, place for wheelie bins, somewhere for wheelie bins, spot for wheelie bins, space for wheelie bins, waste bin, rubbish bin, recycling bin, refuse bin, trash bin, garbage bin, dustbin, garbage can, trash can, statue, pizza oven, swing seat, clothesline, sculpture, flagpole, flag, satellite dish, intercom, log pile, wood pile, campfire, somewhere to hang, place to hang, gnome, garden gnome, sundial, scarecrow, wind turbine, bridge, footbridge, jetty, marquee, party tent, tipi, teepee, boulder, chiminea, brazier, rotary dryer, rotary airer, tree stump, cattle grid',
   },
   vehicle: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur, camion, utilitaire, scooter, trottinette, mobylette',

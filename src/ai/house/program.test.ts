@@ -6,6 +6,7 @@ import { createBox, createGround } from '../../model/primitives/solids'
 import { sanitizeActionBrief } from './brief'
 import { withRoomsOf } from './keptRooms'
 import { houseProgramFromAction } from './program'
+import { groundBounds } from './stretchPlan'
 import { unkeptWishes } from './unkept'
 
 test.each([
@@ -41,6 +42,21 @@ test('a mirrored plan has its garage on the other side, and a door to the street
   expect(garageOf(mirrored)).toEqual([0 - x1, y0, 0 - x0, y1])
   expect(layoutHouse(mirrored).entrance?.outward).toEqual(layoutHouse(plain).entrance?.outward)
 })
+
+test.each([
+  { sides: [12, 9], brief: { area: 92 } },
+  { sides: [8, 8.5], brief: { area: 111, levels: 2 } },
+  { sides: [13, 8], brief: { area: 89, carport: true } },
+])(
+  'a house is $sides.0 by $sides.1 m where that is asked for, with every room in its place',
+  ({ sides, brief }) => {
+    const wishes = { garage: false, levels: 1, ...brief }
+    const [plain, sized] = [program({ brief: wishes }), program({ brief: wishes, sides })]
+    const [x0, y0, x1, y1] = groundBounds(sized)!
+    expect([x1 - x0, y1 - y0]).toEqual(sides.map((side) => expect.closeTo(side, 1)))
+    expect(layoutHouse(sized).findings).toEqual(layoutHouse(plain).findings)
+  },
+)
 
 test('a bedroom with a shower room is on the ground floor where that is asked for', () => {
   const brief = { area: 130, levels: 2, bedrooms: 2, bathrooms: 1, office: true }

@@ -13,6 +13,7 @@ import type { AiAction } from '../actions/types'
 import { planAsAsked } from './asked'
 import { briefRect, readRoofStyle, wishesOf } from './brief'
 import { mirrorPlan } from './mirrorPlan'
+import { stretchPlan } from './stretchPlan'
 
 const GAP = 6
 const ORIGIN_STEP = 0.5
@@ -51,7 +52,8 @@ function plannedProgram(
     })
   }
   const wishes = wishesOf(action)
-  const plan = planAsAsked({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }, action)
+  const planned = planAsAsked({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }, action)
+  const plan = stretchPlan(planned, action.sides)
   return action.mirrored === true ? mirrorPlan(plan) : plan
 }
 

@@ -10,12 +10,13 @@ import { asFootprint, footprintOf } from '../../arch/house/planner/footprint'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram, HouseShape, ProgramRoom } from '../../arch/house/records'
 import { tArchHouse } from '../../arch/houseTexts'
-import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { AiAction } from '../actions/types'
 import { poolInCorner, terraceInCorner } from './asked'
 import { wishesOf } from './brief'
+import { groundBounds } from './stretchPlan'
 
 /** The planner's own sentences: those that it has said already are not said twice. */
 const ROOMS = [
@@ -46,7 +47,7 @@ function groundNotes({ sides, pool, terrace, bedroomBelow, bathroomBelow }: AiAc
   const below = (program.levels[0]?.rooms ?? []).map(({ usage }) => usage)
   const hasBathroom = below.some((usage) => usage === 'shower' || usage === 'bathroom')
   return [
-    ...(sides ? sidesNote(program) : []), // the planner keeps to the area, not to the sides
+    ...(sides ? sidesNote(program) : []), // which it only has as near as can be
     ...(terrace === 'corner' && !terraceInCorner(program) ? [tAiExec('terraceNotInCorner')] : []),
     ...(pool === 'corner' && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
     ...(bedroomBelow && !below.includes('bedroom') ? [tAiExec('noBedroomBelow')] : []),
@@ -54,9 +55,8 @@ function groundNotes({ sides, pool, terrace, bedroomBelow, bathroomBelow }: AiAc
   ]
 }
 
-function sidesNote({ levels }: HouseProgram): string[] {
-  const dwelling = (levels[0]?.rooms ?? []).filter(({ usage }) => usage !== 'garage')
-  const bounds = rectsBounds(dwelling.map(({ rect }) => rect))
+function sidesNote(program: HouseProgram): string[] {
+  const bounds = groundBounds(program)
   const sides = bounds && [rectWidth(bounds), rectHeight(bounds)].map((side) => formatUiNumber(side, 1))
   return sides ? [tAiExec('groundSides', { sides: `${sides.join(' × ')} m` })] : []
 }

@@ -23,6 +23,9 @@ const SIZE_WORDS = new Lexicon<string>(SIZES, BREADTHS, {
 export const USUAL_AREA = 110
 const USUAL_VILLA = 150
 const LARGE_AREA = 180
+const LEAST_ON_ONE_LEVEL = 75
+/** The wings of a smaller house are too near each other. */
+const WITH_POOL_BETWEEN = 140
 
 /** Square metres from which the planner does these by itself. */
 const WITH_GARAGE = 120
@@ -37,11 +40,15 @@ const COVERED_BY_AREA = { 1: 1.17, 2: 1.23 } as const
 /** Rooms that are asked for without an area get one in which they fit. */
 export function withArea({ size, sides, ...brief }: Brief): Brief {
   const { area, bedrooms = 0, bathrooms = 0, levels, attic, office, suite, shape } = brief
-  if (area !== undefined) return brief
+  if (area !== undefined) {
+    const isTooWide = sides && area * COVERED_BY_AREA[1] > 1.1 * sides[0] * sides[1]
+    return { ...(sides && { garage: false }), ...(isTooWide && { levels: 2 }), ...brief }
+  }
   const onOneLevel = 30 + 23 * bedrooms + (bathrooms > 2 ? 10 : 0) + (office ? 10 : 0)
   if (sides) {
     const covered = sides[0] * sides[1]
-    const isTooSmall = bedrooms > 0 && covered / COVERED_BY_AREA[1] < 0.9 * onOneLevel // "80 m² of ground, 4 bedrooms"
+    const needed = bedrooms || size === 'small' ? 0.9 * onOneLevel : LEAST_ON_ONE_LEVEL
+    const isTooSmall = covered / COVERED_BY_AREA[1] < needed // "80 m² of ground, 4 bedrooms"
     const storeys = attic ? 2 : (levels ?? (isTooSmall ? 2 : 1))
     const area = Math.round((covered * storeys) / COVERED_BY_AREA[storeys])
     return { garage: false, levels: storeys, ...brief, area }
@@ -58,9 +65,10 @@ export function withArea({ size, sides, ...brief }: Brief): Brief {
   )
   const isForOne = bedrooms === 1 && storeys === 1 && !shape && brief.style !== 'villa' && size !== 'large'
   if (isForOne) return { ...brief, area: Math.ceil(needed / 10) * 10 }
-  const usual = brief.style === 'villa' ? USUAL_VILLA : USUAL_AREA
+  const usual = brief.style === 'villa' ? USUAL_VILLA : brief.poolInCorner ? WITH_POOL_BETWEEN : USUAL_AREA
   if (size === 'large') return { ...brief, area: Math.max(LARGE_AREA, Math.round((needed * 1.35) / 10) * 10) }
-  return needed <= usual ? brief : { ...brief, area: Math.ceil(needed / 10) * 10 }
+  if (needed > usual) return { ...brief, area: Math.ceil(needed / 10) * 10 }
+  return brief.poolInCorner ? { ...brief, area: usual } : brief
 }
 
 /** Of a house that is planned from it. */

@@ -9,6 +9,7 @@ import type { Wish } from '../../language/wishes'
 import { hasHouse } from '../../scene/houses'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { isResizing } from '../../words/verbs'
+import { nameOfNewHouse } from '../actions'
 import { remove } from '../changes/edits'
 import type { Draft } from '../draft'
 import { asObjects } from '../find'
@@ -111,6 +112,10 @@ export function buildAgain(
   const brief = anew && hasGarageBeside ? withoutGarage(anew) : anew
   const replaced = fresh ?? old
   if (brief && (replaced || !hasHouse(scene))) {
+    for (const action of draft.actions.filter(({ target }) => target === replaced?.ref)) {
+      action.target = nameOfNewHouse(brief.style === 'villa') // "4 bedrooms and a flat roof"
+      if (action.type === 'houseRoof') delete brief.roof
+    }
     if (replaced) draft.actions.push(...remove(asObjects([replaced], language), language).actions)
     const before = again &&
       replaced?.stands && {

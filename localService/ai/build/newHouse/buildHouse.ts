@@ -2,7 +2,7 @@
 import type { Action } from '../actions'
 import type { Draft } from '../draft'
 import type { Services } from '../house/services'
-import { announce, asPlanned, USUAL_AREA } from './asPlanned'
+import { announce, asPlanned } from './asPlanned'
 import { facadePaint, withoutMissing } from './newFacade'
 import type { NewHouse } from './newHouse'
 
@@ -15,15 +15,13 @@ export function buildHouse(
   const brief = withoutMissing(draft, asked)
   const planned = asPlanned({ ...brief, ...apart })
   const { pitch, mirrored, bedroomBelow, bathroomBelow, ...inside } = planned
-  const { poolInCorner, terraceInCorner, terraceSize, isBlack: _, width, ...drawn } = inside
+  const { poolInCorner, terraceInCorner, terraceSize, isBlack: _, ...drawn } = inside
   const { area, ...free } = drawn
   const keeps = before && { ...before.stands, ...(area && !before.isSized && { area }) }
-  const covered = (drawn.area ?? USUAL_AREA) / (drawn.levels ?? 1)
-  const ground = brief.sides ?? (width && [width, Math.round(covered / width)])
   const house: Action = {
     type: 'house',
     brief: before && !before.isSized ? free : drawn,
-    ...(ground && { sides: ground }), // the application tells which ones it has
+    ...(brief.sides && { sides: brief.sides }), // the application tells which ones it has
     ...(mirrored && { mirrored }),
     ...(bedroomBelow && { bedroomBelow }),
     ...(bedroomBelow && asked.office && { officeAbove: true }),

@@ -187,7 +187,7 @@ export function withHomeDescribed(prompt: string, scene: Scene, language: Langua
     awayFromNeighbours(prompt, language),
   )
   const told = plain.replace(ASKING_PRICE, '')
-  const tokens = readRequest(told, language)
+  const tokens = readRequest(told.replace(LIVING_THERE, ''), language)
   const nouns = new Set(findNouns(tokens).map(({ id }) => id))
   const isNamed = [...nouns].some((noun) => isIn(HOUSES, noun))
   const isLiked =
@@ -200,6 +200,9 @@ export function withHomeDescribed(prompt: string, scene: Scene, language: Langua
   const home = isNamed || !(isLived || isDescribed) ? told : `${nameOf(HOUSES.house, language)}, ${told}`
   return told === plain ? home : `${home.replace(/[ ,.;]+$/, '')}. Budget`
 }
+
+/** "On est cinq à la maison" names none that is to be built. */
+const LIVING_THERE = /(?<!\p{L})(?:à la maison|at home)(?!\p{L})/giu
 
 /** Two of them make a house. */
 const OUTSIDE_OF_HOME = {

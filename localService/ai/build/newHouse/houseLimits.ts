@@ -59,19 +59,7 @@ const OF_WALLS: readonly Limit[] = [
   },
 ]
 
-/** "An office with its own door", "chacune sa porte sur le jardin". */
-const OF_DOORS_AND_PRICE: readonly Limit[] = [
-  {
-    fr: 'porte extérieure propre à une pièce',
-    en: 'an outside door for a single room',
-    isMet: (_, { wishes }) =>
-      wishes.some(
-        ({ noun, refused, tokens }) =>
-          noun === 'door' &&
-          !refused &&
-          tokens.some(({ text }) => /^(?:own|its|their|sa|propre)$/.test(text)),
-      ),
-  },
+const OF_PRICE: readonly Limit[] = [
   {
     fr: 'prix',
     en: 'price',
@@ -99,7 +87,7 @@ export function nameHouseLimits(draft: Draft, asked: Asked & { scene: Scene }, h
   }
   name(OF_ROOMS)
   name(OF_WALLS)
-  name(OF_DOORS_AND_PRICE)
+  name(OF_PRICE)
   namePlannedSizes(draft, asked.wishes, houses[0]!.brief)
   nameRoomsUpstairs(draft, asked.wishes, houses[0]!.brief)
   name(OF_STOREYS)

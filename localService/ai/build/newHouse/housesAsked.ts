@@ -21,7 +21,7 @@ import { secondThoughtIn } from '../talk/goingOn'
 import { buildHouse } from './buildHouse'
 import { areaInstead } from './houseInstead'
 import { type NewHouse, takeNewHouses } from './newHouse'
-import { paintNewHouse, paintStoreys } from './paintNewHouse'
+import { openNewHouse, paintNewHouse, paintStoreys } from './paintNewHouse'
 import { type SaidBesides, withSaidBesides } from './saidBesides'
 import { isNewHouse } from './saidOfHouses'
 import { wallsByStorey } from './wallsByStorey'
@@ -94,6 +94,7 @@ export function buildHouses(
     buildHouse(draft, { ...house, brief }, services)
   }
   paintNewHouse(draft, refOfLast(houses), wishes)
+  openNewHouse(draft, refOfLast(houses), wishes)
   paintStoreys(draft, refOfLast(houses), wallsByStorey(tokens))
 }
 

@@ -21,6 +21,23 @@ export function isMentionedHouse(wish: Wish, before: readonly Wish[]): boolean {
   )
 }
 
+/** "There’s a farmhouse next door, trees along that side", "House needs a hedge": they tell of one that stands. */
+export function isToldHouse(wish: Wish, all: readonly Wish[], hasHouse: boolean): boolean {
+  const { noun, word, tokens, doing } = wish
+  const at = tokens.indexOf(word[0]!)
+  if (!isIn(HOUSES, noun) || at < 0 || wish.article === 'definite') return false
+  const isBeside = all.some((other) => isOutdoors(other.noun) && !other.refused)
+  const before = textOf([...doing, ...tokens.slice(0, at)])
+  const after = textOf(tokens.slice(at + word.length))
+  const isLikened = OF_OTHERS.test(before) || (hasHouse && LIKENED.test(before))
+  const isTold = (isBeside && isLikened) || (hasHouse && STATED.test(after))
+  if (isTold) mark([...doing, ...tokens])
+  return isTold
+}
+const OF_OTHERS = /\b(?:there (?:s|is|was)|y a|saw|seen|vu|visite)\b/
+const LIKENED = /\b(?:it (?:s|is)|c est|like|comme|genre)\b/
+const STATED = /^(?:\w+ ){0,2}?(?:is|was|has|needs?|est|etait|manque|merite)\b/
+
 const STANDING =
   /\balready (?:have|has|got|own|there|built|standing|exists)\b(?! (?:\w+ )?(?:kid|child|son|daughter|boy|girl|bab))|\bdeja (?:(?:1|la|ma|notre) (?!fille|fils|garcon|enfant|bebe|ado)|construite|batie)\b|\b(?:have|got) 1 (?:\w+ )?already\b/
 

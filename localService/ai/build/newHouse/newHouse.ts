@@ -15,7 +15,7 @@ import { COLOUR_WORDS, FACADE_WORDS } from './brief/walls'
 import { LIVING, withHouseMeant } from './homeMeant'
 import { AT_HOME_WORDS, bedroomsForPeople, bedroomsSharedOut, NO_STAIRS_WORDS } from './household'
 import { withInnerCorner } from './innerCorner'
-import { isMentionedHouse, withoutStanding } from './mentionedHouses'
+import { isMentionedHouse, isToldHouse, withoutStanding } from './mentionedHouses'
 import { outbuildingAlone } from './outbuildingAlone'
 import { roomForCars } from './roomForCars'
 import { roomsBelowIn, USUAL_BEDROOMS, withRoomsBelow } from './roomsBelow'
@@ -53,7 +53,11 @@ export function takeNewHouses(
   const isReplaced = asked.some((wish) => isIn(HOUSES, wish.noun) && takesOff(wish) && !wish.refused)
   const meant =
     hasHouse && !isReplaced ? asked : asked.map((wish, i) => asPartOfHouse(asWished(wish), asked[i - 1]))
-  const wishes = hasHouse ? meant.filter((wish, i) => !isMentionedHouse(wish, meant.slice(0, i))) : meant
+  const wishes = meant.filter(
+    (wish, i) =>
+      !(hasHouse && isMentionedHouse(wish, meant.slice(0, i))) &&
+      (isReplaced || !isToldHouse(wish, meant, hasHouse)),
+  )
   const outbuilding = hasHouse ? null : outbuildingAlone(wishes)
   if (outbuilding) return { houses: [], rest: [outbuilding] }
   const apart = hasHouse ? null : withoutStanding(wishes)
@@ -171,7 +175,7 @@ function asWished(wish: Wish): Wish {
   const isNew = isPart && wish.doing.length === 0 && wish.article !== 'definite' && !wish.refused
   return isNew && CHANGING.has(wish.verb) ? { ...wish, verb: null } : wish
 }
-const CHANGING = new Set<Wish['verb']>(['larger', 'smaller', 'turn', 'move', 'change'])
+const CHANGING = new Set<Wish['verb']>(['larger', 'smaller', 'turn', 'move', 'change', 'cut'])
 
 /** "Single storey, cedar, three bedrooms", "blanche et rose": nobody plants a tree among the rooms. */
 function asPartOfHouse(wish: Wish, before: Wish | undefined): Wish {

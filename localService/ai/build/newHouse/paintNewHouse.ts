@@ -2,7 +2,11 @@
 import { mark, pick } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import type { Wish } from '../../language/wishes'
+import { nameOf } from '../../names'
+import { ROOMS } from '../../words/houses'
 import { FACADES, PAINTS, ROOFINGS } from '../../words/materials'
+import { isIn } from '../../words/nouns'
+import { OPENINGS } from '../../words/objects'
 import type { Draft } from '../draft'
 import { onStorey } from '../house/floors'
 import { COLOUR_WORDS, FACADE, JOINERY, PARTS, paintPart } from '../house/paintedParts'
@@ -46,3 +50,24 @@ export function paintNewHouse(draft: Draft, target: string, wishes: readonly Wis
     )
   }
 }
+
+const DOORS = { door: 'door', frenchWindow: 'french-window' } as const
+
+/** "An office with its own door", "a French window in the kitchen". */
+export function openNewHouse(draft: Draft, target: string, wishes: readonly Wish[]) {
+  for (const [i, { noun, refused, place, joint, ...said }] of wishes.entries()) {
+    if (refused || !isIn(DOORS, noun)) continue
+    const before = wishes[i - 1]
+    const ofRoom = joint === 'with' && before && isIn(ROOMS, before.noun) ? before : undefined
+    const room = place.room ?? ofRoom?.noun
+    if (!room) continue
+    mark([...said.word, ...said.tokens.filter(({ text }) => LEADING_OUT.test(text))])
+    mark(said.where.flatMap(({ tokens }) => tokens))
+    const each = !place.room && (ofRoom?.count ?? 1) > 1 && { each: true }
+    const item = nameOf(OPENINGS[noun], draft.language)
+    const action = { type: 'opening', target, room, style: DOORS[noun], ...each }
+    draft.ask([action], isIn(ROOMS, room) ? `${item} (${nameOf(ROOMS[room], draft.language)})` : item)
+  }
+}
+const LEADING_OUT =
+  /^(?:own|its|their|sa|propre|qui|donne|dehors|exterieure?|outside|separate|independante?|part|to|the|garden|jardin)$/

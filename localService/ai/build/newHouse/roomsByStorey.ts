@@ -4,7 +4,7 @@
  */
 import { mark } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
-import { findNounAt, isPlainNumber } from '../../language/nouns'
+import { findNounAt, isPlainNumber, isPlural } from '../../language/nouns'
 import { type Token, textOf } from '../../language/tokens'
 import { isSentenceEnd } from '../../language/vocabulary'
 import { EACH_STOREY, HOUSE_PARTS, ROOMS, STOREY_PLACES, STOREYS_OF_ROOMS } from '../../words/houses'
@@ -39,6 +39,7 @@ const STOREYS = new Lexicon<Storey>(STOREY_PLACES, STOREYS_OF_ROOMS)
 const EACH = new Lexicon(EACH_STOREY)
 const BOTH: readonly Storey[] = ['ground', 'upper']
 const MOST_ROOMS = 8
+const USUAL_ABOVE = 2
 const OF_THEM = /^(?:dont|which)$/ // more may be said of that one
 
 export function roomsByStorey(tokens: readonly Token[]): StoreyRooms[] {
@@ -91,9 +92,10 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
     const room = KINDS.matchAt(tokens, at)
     const others = tokens.slice(Math.max(at - 2, 0), at).filter(isOther)
     const kind = room && room.to >= (named?.to ?? 0) ? room : null // no "living room"
-    if (isPlainNumber(token) && token.value! <= MOST_ROOMS)
-      number = OF_THEM.test(tokens[at - 1]?.text ?? '') || countsPeople(tokens, at) ? null : token
-    else if (storey && KINDS.matchAt(tokens, storey.to)?.id === 'wc') {
+    if (isPlainNumber(token) && token.value! <= MOST_ROOMS) {
+      const isOneOfThem = OF_THEM.test(tokens[at - 1]?.text ?? '') && !tokens.slice(at).some(isOther)
+      number = isOneOfThem || countsPeople(tokens, at) ? null : token
+    } else if (storey && KINDS.matchAt(tokens, storey.to)?.id === 'wc') {
       const noun = tokens.slice(storey.to, KINDS.matchAt(tokens, storey.to)!.to) // "downstairs loo"
       const said = [...tokens.slice(at, storey.to), ...noun]
       last = { ...ONE, kind: 'wc', isElliptic: true, storeys: [storey.id], noun, said }
@@ -102,7 +104,7 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
       at += said.length - 1
     } else if (kind) {
       const noun = tokens.slice(at, kind.to)
-      const count = number?.value ?? 1
+      const count = number?.value ?? (kind.id === 'bedroom' && isPlural(noun) ? USUAL_ABOVE : 1) // "the bedrooms upstairs, one downstairs"
       const said = [...(number ? [number] : []), ...others, ...noun, ...heading.said]
       const between: string = last ? textOf(tokens.slice(end, at)) : ''
       const storeys: readonly Storey[] = last && ITS_OWN.test(between) ? last.storeys : heading.storeys

@@ -85,7 +85,9 @@ function withChanges(
     delete after.roof // "in a traditional style", of one with a flat roof
   const isBare = before.facade === 'pierre' || before.facade === 'beton'
   if (isBare && changes.facadeColor && !changes.facade) after.facade = 'enduit' // "finally white"
-  const isOfWalls = before.facade === 'brique' || changes.facade === 'pierre' || changes.facade === 'beton'
+  const isOfWalls =
+    before.facade === 'brique' || (changes.facade !== undefined && changes.facade !== 'enduit')
+  if (before.accent === 'enduit' && changes.facade) delete after.accent // which only kept it plain
   if (isOfWalls && changes.facade && !changes.facadeColor) delete after.facadeColor // that of the bricks, or of the render before
   return after.style !== 'villa' && changes.look ? { ...after, style: STYLE_OF_LOOK[changes.look] } : after
 }

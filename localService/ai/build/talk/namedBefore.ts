@@ -2,11 +2,13 @@
 import type { Language } from '../../../../shared/language'
 import type { Match } from '../../language/lexicon'
 import { findNounAt, findNouns, isPlainNumber, isPlural, isRoom } from '../../language/nouns'
-import type { Token } from '../../language/tokens'
+import { inserted, type Token } from '../../language/tokens'
+import { HOUSES } from '../../words/houses'
 import { isIn } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import { THING_LOOKS } from '../changes/paintThing'
 import { countsPeople } from '../newHouse/household'
+import { isOutdoors } from '../outside/outdoors'
 import { lastSaid } from './lastSaid'
 
 const MOST_COUNTED = 12 // "160 instead" is an area
@@ -14,11 +16,28 @@ const AFTER_NUMBER = /^(?:more|less|fewer|other|extra|autres?)$/
 const THAT_ONE = /^(?:celui|celle|ceux|celles)$/
 const LINK = /^(?:du|de|des|d|la|le|l|les)$/
 
+/** "A house with a pool and a terrace", then "both a bit smaller": these, and not the house. */
+function withBothNamed(tokens: readonly Token[], history: readonly string[], language: Language) {
+  const at = tokens.findIndex(
+    ({ text, value }, i) =>
+      text === 'both' || (value === 2 && /^(?:les|the)$/.test(tokens[i - 1]?.text ?? '')),
+  )
+  if (at < 0 || findNouns(tokens).length > 0) return tokens
+  const said = lastSaid(history, language)
+  const words = said.flatMap(({ noun, word, refused }) => (isOutdoors(noun) && !refused ? [word] : []))
+  if (words.length !== 2 || !said.some(({ noun }) => isIn(HOUSES, noun))) return tokens
+  const token = tokens[at]!
+  const [the, and] = language === 'fr' ? ['la', 'et'] : ['the', 'and']
+  const names = [inserted(the, token), ...words[0]!, inserted(and, token), inserted(the, token), ...words[1]!]
+  return tokens.toSpliced(token.value === 2 ? at - 1 : at, token.value === 2 ? 2 : 1, ...names)
+}
+
 export function withNameBefore(
-  tokens: readonly Token[],
+  typed: readonly Token[],
   history: readonly string[],
   language: Language,
 ): readonly Token[] {
+  const tokens = withBothNamed(typed, history, language)
   const that = tokens.findIndex(({ text }) => THAT_ONE.test(text))
   const owner = tokens.findIndex(({ text }, i) => i > that && !LINK.test(text))
   const door = findNouns(tokens).find(({ id }) => id === 'door')

@@ -7,6 +7,10 @@ const SIZE_OF_ALL =
 
 export const HOUSE_PHRASES: Phrases = {
   fr: [
+    [
+      /(?<=(?<!\p{L})(?:pancarte|enseigne|écriteau|plaque)(?!\p{L})[^.;!?]*?) (?:marquée?|avec|disant|qui|où)(?!\p{L})[^.;!?]*/giu,
+      '',
+    ],
     [/(?<!une )salle de bains?(?: et |, | ?[+&] ?)salle d[’']eau(?! (?:en|au|à))/giu, '2 salles de bain'],
     [/(?<!\p{L})préf\p{L}+ (un (?:carport|garage)) au (?=garage|carport)/giu, 'mets $1 à la place du '],
     // « blanche avec un peu de bois devant »
@@ -175,6 +179,15 @@ export const HOUSE_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "a sign saying Orchard House": a name
+    [
+      /(?<=\b(?:sign|plaque|nameplate|board)\b[^.;!?]*?) (?:saying|reading|that (?:says|reads)|which says|with the (?:name|words?)|with)\b[^.;!?]*/gi,
+      '',
+    ],
+    [
+      /(?:(?<=[\p{Ll},] )(?<!\ban? )|^(?=[^.,;!?]* (?:needs|has|is|should|could|wants) ))(?:\p{Lu}[\p{Ll}’']+ )+(?:House|Cottage|Farm|Lodge|Manor|Hall)\b/gu,
+      'the house',
+    ],
     // “a study, stone front”
     [/\b(stone|brick|timber|wood(?:en)?) front(?= *(?:[.,;!]|$| (?:and|with)\b))/gi, '$1 façade'],
     [

@@ -43,8 +43,27 @@ const TIRED_FR =
 const TIRED_EN =
   "(?:(?:absolutely |definitely |please )?(?:no|not|nothing|never|without|anything but|anything except)(?: more| any)? |(?:(?:i|we)(?:[’']m|[’']re| am| are)? )?(?:so |really )?(?:sick|tired|fed up|bored) (?:of|with) (?:all (?:the|this) )?|(?:i|we) (?:really )?(?:hate|can[’']?t stand|don[’']?t (?:like|want)) )"
 
+const OWN_WALLS_EN =
+  '(?:brick|stone|render(?:ed)?|timber|wood(?:en)?|boards?|boarding|clad|cladding|white|cream)'
+const OTHER_HOMES_EN = '(?:ours?|mine|it|this one|we|i)'
+
 export const NEW_HOME_PHRASES: Phrases = {
   fr: [
+    row(
+      '\\b(?:pour (?:commencer|débuter|démarrer)|dans un premier temps|(?:on (?:va )?)?commen(?:ce|cer|çons|cez) par(?= une? )),? *',
+      '',
+    ),
+    row(
+      '(?<=\\b(?:toutes les maisons|les maisons|tout le monde)\\b[^.;!?]*? (?:sont|est|ont|a) )([^.;!?]+?)[,.;]? (?:et |donc |alors )*(?:je |on |nous )?(?:veu\\p{L}+|voudr\\p{L}+|la (?:nôtre|mienne)|(?:fai\\p{L}+|met\\p{L}*) )[^.,;!?]*(?:pareil|même|comme|aussi|assorti)\\p{L}*',
+      '. Une maison $1',
+    ),
+    row(
+      "\\b(?:on|je|j[’']|nous) ?(?:a |ai |avons )?(?:toujours |bien |vraiment )*(?:ador|aim|rêv|admir)\\p{L}*(?: toujours)? (?:d(?:e |[’']))?(?:les|ces) ((?:vieilles|anciennes|petites|belles) )?(maison|longère|chalet|villa|ferme)s\\b",
+      'on veut une $2',
+    ),
+    row('\\bgarage\\b(?=[^.,]*(?:fourgon|camping-car|utilitaire|caravane|bateau))', 'garage double'),
+    row('\\b(pas de|sans) (garage|carport|étage) (?:juste|mais|plutôt) (?=une? )', '$1 $2, '),
+    row('(?<=\\b(?:garage|carport|voitures?)(?: \\p{L}+)?) et (?=\\d{2,3} ?m(?:²|2))', ', maison de '),
     // « pas de blanc » : les murs seraient blancs
     row(
       `(?<!${OTHER_FR}(?!\\p{L}).*)\\b${TIRED_FR}blancs?(?: partout)?\\b(?! cassé)[ ,.;!]*(?!.*\\b${OTHER_FR}\\b)`,
@@ -144,7 +163,10 @@ export const NEW_HOME_PHRASES: Phrases = {
       "\\btable (?:à manger|de salle à manger|de repas) (?:dehors|à l[’']extérieur|dans le jardin|extérieure?)\\b",
       'table de jardin',
     ),
-    row(',? (?:plus|et) (?:la nôtre|celle des parents|une pour nous)\\b(?! avec)', ' et une chambre'),
+    row(
+      ',? (?:plus|et) (?:la (?:nôtre|mienne)|celle (?:des parents|de (?:ma|mon|mes) \\p{L}+)|une pour nous)\\b(?! avec)',
+      ' et une chambre',
+    ),
     row("\\b(?:le )?tout (?:entouré|bordé) (?:de |d[’'](?:une )?)haies?\\b", 'haie autour du terrain'),
     row(
       '\\b(?:tout )?le reste (?:soit |sera |serait |est |en )?(?:très |bien )?(?:foncé|sombre)\\b',
@@ -248,11 +270,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       'au milieu du terrain',
     ),
     row(
-      "\\b(?:(?:on |je |nous )?(?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) )?(?:avoir )?un (?:plus )?(?:grand|vrai|beau) jardin (?:derrière|à l[’']arrière|devant|à gauche|à droite|de l[’']autre côté)(?: la maison)?,? (?:donc|du coup|alors) ",
-      '',
-    ),
-    row(
-      '(?<=^|[.;!?] )(?:on|je|nous) (?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) (?:garder|avoir|laisser|conserver|profiter)[^.;!?]*?\\b(?:place|terrain|jardin|espace)\\b[^.;!?]*?,? (?:donc|du coup|alors) ',
+      "\\b(?:(?:on |je |nous )?(?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) )?(?:avoir )?un (?:plus )?(?:grand|vrai|beau) jardin (?:derrière|à l[’']arrière|devant|à gauche|à droite|de l[’']autre côté)(?: la maison)?,? (?:donc|du coup|alors) |(?<=^|[.;!?] )(?:on|je|nous) (?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) (?:garder|avoir|laisser|conserver|profiter)[^.;!?]*?\\b(?:place|terrain|jardin|espace)\\b[^.;!?]*?,? (?:donc|du coup|alors) ",
       '',
     ),
     row(
@@ -279,7 +297,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       'un arbre derrière la maison',
     ),
     row(
-      '\\bmarche\\w* (?:avec (?:une canne|des béquilles|un déambulateur)|difficilement|plus très bien)\\b|\\b(?:hanche|genoux?|dos) (?:en compote|fatiguée?s?|usée?s?|abîmée?s?|foutue?s?|en vrac)\\b',
+      '\\b(?:ne )?(?:(?:peu|arriv|pourr)\\p{L}+ (?:vraiment |presque )?(?:plus|pas) (?:à )?(?:monter|grimper|prendre)|(?:monte|grimpe|prend)(?:nt)? (?:plus|pas)) (?:les |aux |des )?(?:escaliers?|marches|étages?)\\b|\\bmarche\\w* (?:avec (?:une canne|des béquilles|un déambulateur)|difficilement|plus très bien)\\b|\\b(?:hanche|genoux?|dos) (?:en compote|fatiguée?s?|usée?s?|abîmée?s?|foutue?s?|en vrac)\\b',
       'marche mal',
     ),
     row(" en plus d[’']elle\\b| en plus de lui\\b", ''),
@@ -332,11 +350,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       '2 $1 pour',
     ),
     row(
-      '\\b(?:recevoir|reçoi\\w+|accueill\\w+) (?:mes |ses |nos |des |les )?(?:patients?|clients?|clientes?|élèves)(?: à (?:la maison|domicile))?\\b',
-      'travaille à la maison',
-    ),
-    row(
-      '\\b(?:reçoi\\w+|consult\\w+|exerce\\w*) (?:à (?:la maison|domicile)|chez (?:moi|nous))\\b',
+      '\\b(?:recevoir|reçoi\\w+|accueill\\w+) (?:mes |ses |nos |des |les )?(?:patients?|clients?|clientes?|élèves)(?: à (?:la maison|domicile))?\\b|\\b(?:reçoi\\w+|consult\\w+|exerce\\w*) (?:à (?:la maison|domicile)|chez (?:moi|nous))\\b',
       'travaille à la maison',
     ),
     row('\\brien de (?:grand|trop grand|gros|énorme)\\b|\\bpas (?:trop )?grande?\\b', 'petite maison'),
@@ -347,6 +361,39 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
   ],
   en: [
+    row(
+      "^(?:(?:just|so|right|ok|let[’']?s|can you|could you|please|first),? )*(?:start|kick|get|set)(?: (?:me|us|it|things))?(?: (?:off|going|started))? with |,? ?\\b(?:to (?:begin|start|kick off) with|for (?:a )?starters?|for a start)\\b",
+      '',
+    ),
+    row('\\b(?:lads|lasses|bairns|nippers|weans|little ones)\\b', 'kids'),
+    row('\\b(?:missus|hubby|other half|better half|old man)\\b', 'wife'),
+    // "We do love those old Georgian houses"
+    row(
+      "\\b(?:(?:have|[’']ve) )?(?:always |really |do )*(?:admir|lov|ador|lik|dream|fanc)(?:e|ed|ied|y|t)?(?: of)? (?:the |those |these )(?:look of )?((?:[\\w-]+ ){0,3}?)(house|farmhouse|cottage|villa|bungalow|home|barn|chalet)s\\b",
+      'want a $1$2',
+    ),
+    row(
+      `\\b(english|british|kentish|georgian|victorian|edwardian|colonial)\\b(?! garden)(?!.*\\b${OWN_WALLS_EN}\\b)(?<!\\b${OWN_WALLS_EN}\\b.*)`,
+      'traditional brick',
+    ),
+    row('\\b(?:english|british|kentish|cape cod)(?: style)?\\b(?! garden)', 'traditional'),
+    row(
+      '[,;]? (?:and |so )?(?:i|we) (?:wonder(?:ed)?|was wondering|were wondering) (?:if|whether) you (?:could|can|might) [^.;!?]*(?:like (?:that|them|those)|(?:of )?that (?:kind|sort|style)|similar|along those lines)\\b|\\b(?:and |so )*(?:ours|mine) (?:ought to|should|must|has to|needs to) (?:match|fit in|be the same)\\b',
+      '',
+    ),
+    // "White weatherboarding is what all the houses have, and mine ought to match"
+    row(`\\b([\\p{L}-]+ [\\p{L}-]+) (?:is|are) what ${OTHERS_EN} (?:has|have|had)\\b[^.,;!?]*`, '$1 walls'),
+    row(
+      `\\b${OTHERS_EN}\\b[^.,;!?]*? (?:is|are|has|have|got) ([^.,;!?]+?)[.,;]? (?:and |so )*${OTHER_HOMES_EN}\\b[^.,;!?]* (?:match\\w*|same|too|as well|fit in|similar|like (?:them|that|theirs|the others))\\b`,
+      'a house, $1',
+    ),
+    row(
+      '\\b(?:an? )?(?:old )?barn\\b(?=[^.;!?]*\\b(?:live|living|liveable|habitable|home|house|bedrooms?)\\b)(?! conversion| style)',
+      'a barn conversion in timber',
+    ),
+    row('(?<=\\d ?(?:m|met(?:re|er)s?)) across\\b', ' wide'),
+    row('\\bgarage\\b(?=[^.,]*\\b(?:van|camper|motorhome|caravan|trailer|boat|truck))', 'double garage'),
+    row('\\bwell (?=away|apart|clear)', ''),
     row('\\b(?:two|2) (?:grand)?parents\\b', 'a couple'),
     row(
       '\\b(?:fully |securely |well )?(?:fenced|enclosed|walled)(?:[- ]in)? (?:garden|yard|plot)\\b',
@@ -454,7 +501,7 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
     row('(?<=\\band |, )(\\d+(?:[.,]\\d+)?) from the (road|street)\\b', '$1 m from the $2'),
     row(
-      ',? (?:plus|and) (?:ours|our own|one for us)(?: too)?\\b(?! (?:bed|bath|own|with))',
+      ',? (?:plus|and) (?:ours|mine|our own|one for us)(?: too)?\\b(?! (?:bed|bath|own|with))',
       ' and one bedroom',
     ),
     row(
@@ -573,11 +620,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       'in the middle of the plot',
     ),
     row(
-      "(?<=^|[.;!?] )(?:we|i)(?:[’']d| would)? (?:want|like|love|need|prefer) (?:to (?:keep|have|leave) )?[^.;!?]*?\\b(?:garden|space|room|lawn|land)\\b[^.;!?]*?,? so (?=(?:please )?(?:put|push|place|build|the|a|house|keep)\\b)",
-      '',
-    ),
-    row(
-      ",? (?:so (?:that )?(?:we|there|i)(?:[’'](?:ve|s|ll|d)| will| can| could)?(?: have| is| get| be| keep)?|to (?:leave|keep|get|have)(?: us)?|leaving(?: us)?|with) (?:an? |more |as much |most of the |plenty of )?(?:nice |much |lots of )?(?:big(?:ger)?|large(?:r)?|huge|decent|proper|more|)? ?(?:garden|room|space|lawn)(?: as possible)?(?: left)? (?:behind|at the back|at the rear|out back|in front|on the (?:left|right|other side)|all (?:a)?round)(?: it| the house)?\\b",
+      "(?<=^|[.;!?] )(?:we|i)(?:[’']d| would)? (?:want|like|love|need|prefer) (?:to (?:keep|have|leave) )?[^.;!?]*?\\b(?:garden|space|room|lawn|land)\\b[^.;!?]*?,? so (?=(?:please )?(?:put|push|place|build|the|a|house|keep)\\b)|,? (?:so (?:that )?(?:we|there|i)(?:[’'](?:ve|s|ll|d)| will| can| could)?(?: have| is| get| be| keep)?|to (?:leave|keep|get|have)(?: us)?|leaving(?: us)?|with) (?:an? |more |as much |most of the |plenty of )?(?:nice |much |lots of )?(?:big(?:ger)?|large(?:r)?|huge|decent|proper|more|)? ?(?:garden|room|space|lawn)(?: as possible)?(?: left)? (?:behind|at the back|at the rear|out back|in front|on the (?:left|right|other side)|all (?:a)?round)(?: it| the house)?\\b",
       '',
     ),
     row('\\bsurrounded by (?:a |the )?(lawn|grass|greenery)\\b', 'with a lawn'),
@@ -600,6 +643,10 @@ export const NEW_HOME_PHRASES: Phrases = {
     row(
       '(?<=\\btable\\b[^.,;!?]*) on the (terrace|deck|patio)\\b(?<!\\b(?:terrace|deck|patio)\\b.*\\b(?:terrace|deck|patio))(?!.*\\b(?:terrace|deck|patio)\\b)',
       ' on the $1, a $1',
+    ),
+    row(
+      '^[^.;!?]*\\b(?:visits?|comes?|stays?)\\b[^.;!?]*?\\b(?:so|and) (?:we|i|there|they|she|he)\\b[^.,;!?]*? (?=(?:an? |one )(?:guest|spare) (?:bed)?room\\b)',
+      'a house with ',
     ),
     row(
       '(?<!\\bfor (?:when )?(?:the |my |our )?)\\b(?:the )?(?:grand(?:children|kids)|friends|family|guests|visitors|relatives|(?:my|our) (?:mum|mom|dad|parents|mother|sister|brother|in-laws))(?: (?:and|or) (?:friends|family))?(?: who)?(?: often| sometimes| always| regularly)? (?:come|comes|visit|visits|stay|stays)\\b[^.,;!?]*',
@@ -643,15 +690,11 @@ export const NEW_HOME_PHRASES: Phrases = {
       '2 bathrooms for',
     ),
     row(
-      '\\b(?:patients?|clients?|customers?|pupils?|students?) (?:come|coming|visit|are seen)(?: (?:to|at|here|in) ?(?:the|my|our)? ?(?:house|home)?)?\\b',
+      '\\b(?:patients?|clients?|customers?|pupils?|students?) (?:come|coming|visit|are seen)(?: (?:to|at|here|in) ?(?:the|my|our)? ?(?:house|home)?)?\\b|\\b(?:see|seeing|receive|treat|teach) (?:my |the )?(?:patients?|clients?|customers?|pupils?|students?)(?: (?:at|from) home| in the house)?\\b',
       'work from home',
     ),
     row(
-      '\\b(?:see|seeing|receive|treat|teach) (?:my |the )?(?:patients?|clients?|customers?|pupils?|students?)(?: (?:at|from) home| in the house)?\\b',
-      'work from home',
-    ),
-    row(
-      '\\b(?:my|his|her|our) (?:hips?|knees?|back|legs?) (?:is|are) (?:really |very |not |a bit )?(?:bad|shot|gone|good|great|terrible|knackered|dodgy|painful)\\b|\\b(?:walks? with|uses?|needs?) a (?:stick|cane|walker|walking frame|zimmer frame)\\b|\\bnot (?:good|great) (?:with|on) stairs\\b',
+      '\\b(?:my|his|her|our) (?:hips?|knees?|back|legs?) (?:is|are) (?:really |very |not |a bit )?(?:bad|shot|gone|good|great|terrible|knackered|dodgy|painful)\\b|\\b(?:walks? with|uses?|needs?) a (?:stick|cane|walker|walking frame|zimmer frame)\\b|\\bnot (?:good|great) (?:with|on) stairs\\b|\\b(?:can(?:no|[’]?)t|no longer|doesn[’]?t|won[’]?t|struggles to) (?:really )?(?:manages?|cope with|climb|do|handles?|get up|use|face) (?:the |any )?(?:stairs|steps)\\b(?: any ?more)?|\\b(?:stairs|steps) are (?:too much|getting hard|hard|difficult|a problem|a struggle|impossible|murder)\\b(?: for \\w+)?',
       'can’t do stairs',
     ),
     row(

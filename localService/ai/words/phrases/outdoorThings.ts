@@ -32,6 +32,7 @@ export const OUTDOOR_PHRASES: Phrases = {
       '',
     ],
     [/(?<!\p{L})il (?:me |nous )?manque (?=(?:une?|des|deux|trois) )/giu, 'ajoute '],
+    [/(?<!\p{L})(auvent|porche)(?= *(?:[.,;!?]|$|et |pour ))/giu, '$1 devant la porte d’entrée'],
     [
       /(?<!\p{L})(l[ea] |l[’'])(\p{L}+) (?:devrait|doit|pourrait) être (?:entourée?|cernée?) (?:de |d[’']|par )(?:des )?([^.;,!?]+)/giu,
       'mets des $3 autour de $1$2',
@@ -178,6 +179,7 @@ export const OUTDOOR_PHRASES: Phrases = {
     [/,? one for (?:me|us|him|her|\w+ \w+) and (?:one|another) for (?:me|us|him|her|my \w+|\w+)\b/gi, ''],
     [/\b(?:an? )?(?:\w+ )?side table(?= (?:in )?between\b)/gi, 'a small table'],
     [/\bin between(?= *(?:[.,;!?]|$))/gi, 'between them'],
+    [/\b(?:front )?porch\b(?= *(?:[.,;!?]|$|and |to |so |please))/gi, 'porch in front of the front door'],
     // "My wife wants hydrangeas. Lots of them, all along the front"
     [
       /\b(\w+s)[.!]+ *(lots|loads|plenty|masses|heaps)(?: and \w+)? of them,? (?:all )?(?=(?:along|down|in front|by|around|on the|at the|behind|under)\b)/gi,

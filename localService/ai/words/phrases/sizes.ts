@@ -26,6 +26,7 @@ const row = (said: string, plain: string) => [new RegExp(said, 'giu'), plain] as
 export const SIZE_PHRASES: Phrases = {
   fr: [
     row('(?<!\\p{L})un bon (?=demi|mètre)', 'un '),
+    row('(\\d[\\d,]*) ?m\\p{L}* de (?:long|façade) (?:sur|par) (\\d[\\d,]*)(?: ?m(?!\\p{L}))?', '$1 x $2 m'), // « 12 m de long sur 9 »
     // « un banc, un petit suffit »
     row(
       `(?<!\\p{L})(une? )(\\p{L}+(?: de jardin)?), (?:même )?une? (petite?|grande?) ${ENOUGH_FR}`,
@@ -68,6 +69,7 @@ export const SIZE_PHRASES: Phrases = {
   ],
   en: [
     row('\\ba good (?=half|met(?:re|er))', 'a '),
+    row('(\\d[\\d.]*) ?m\\w* long by (\\d[\\d.]*)(?: ?m\\w*)?(?: wide| deep)?', '$1 x $2 m'),
     // "a bench, a small one is fine"
     row(
       `\\b(?:an?|another) ([a-z]+(?: [a-z]+)?)(?: again)?, (?:even )?(an? (?:small|large|bigg?|simple)(?:er)?) one ${ENOUGH_EN}`,

@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    // « on dirait une caserne »
+    [
+      /^(?:(?:bof|hmm*|euh|mouais|non|ah|oh),? *)*(?:on dirait|(?:ça|elle) (?:ressemble à|fait)|on se croirait (?:dans|à)) (?:une?|la|l[’']|le|ma|mon) ?[^.,;!?:]+[.,;!?:]+ */iu,
+      '',
+    ],
     // « enlève les arbres, le chêne reste »
     [
       /(?<=(?:^|[.,;:!?] ?|(?<!\p{L})(?:mais|et|sauf que) )(?:l[ea]s? |l[’']|notre |nos |mon |ma |mes |celles? |celui |ceux )(?!reste)[^.,;:!?]{2,30}) (?<! (?:qui|que|il|en|l[ea]|du|au) )reste(nt)?(?= *(?:[.,;!?]|$)| (?:en place|où))/giu,
@@ -80,6 +85,11 @@ export const TALK_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "hmm, feels like an office block"
+    [
+      /^(?:(?:hm+|well|oh|no|ah|ugh),? *)*(?:(?:it|that|this|the house) )?(?:(?:looks?|feels?) (?:(?:a bit|too much|more|rather) )?like|reminds me of) (?:an?|my|the|our) [^.,;!?:]+[.,;!?:]+ */i,
+      '',
+    ],
     [/\bwhile (?:you|we|i)(?:[’']re|[’']m| are| am|re) at it,? ?/gi, ''],
     // "the children are too small for it" makes nothing larger
     [

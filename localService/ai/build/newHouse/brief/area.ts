@@ -19,12 +19,14 @@ export const SMALLEST_HOUSE = 40
 export const LARGEST_HOUSE = 500
 const SHORTEST_SIDE = 5
 const LONGEST_SIDE = 30
+/** Of nearly every plan. */
+const USUAL_DEPTH = 8.5
 
 export function readArea(wish: Wish): Brief {
   const width = sizeIn(wish) ? undefined : saidLengthIn(wish, 'width')
   if (!width || width.value! < SHORTEST_SIDE) return readSurface(wish) // no bedroom is that wide
   mark([width, ...wish.tokens.filter(({ text }) => /^(?:large|largeur|wide|width)$/.test(text))])
-  return { ...readSurface(wish), width: width.value! }
+  return { sides: [width.value!, USUAL_DEPTH], ...readSurface(wish) }
 }
 
 function readSurface(wish: Wish): Brief {

@@ -16,7 +16,6 @@ export interface Brief {
   look?: keyof typeof LOOKS
   area?: number // square metres
   sides?: [number, number] // of its ground floor, outside
-  width?: number // the same, where only that was said
   size?: keyof typeof SIZES
   levels?: 1 | 2
   attic?: boolean

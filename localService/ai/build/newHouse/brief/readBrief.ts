@@ -64,6 +64,7 @@ const READERS: { readonly [N in Noun]?: (wish: Wish) => Brief } = {
   shutters: readShutters,
   entranceDoor: () => ({}), // its colour comes after
   door: () => ({}),
+  frenchWindow: () => ({}), // the planner has some, and a room's own is cut after
 
   garage: readGarage,
   garageDoor: () => ({ garage: true }),
@@ -97,6 +98,8 @@ const STAIRS = /^(?:escaliers?|stairs|staircase)$/
 export const APART = /^(?:separee?|independante?|detachee?|detached|separate)$/
 const POOL_SHAPE_WORDS = new Lexicon(POOL_SHAPES)
 
+const LYING_BEHIND = { pool: 1, terrace: 1, pergola: 1 }
+
 /** A round pool, or one in front of the house, is more than a brief can say. */
 function needsOwnAction(wish: Wish): boolean {
   if (wish.noun === 'door') return isPlural(wish.word)
@@ -107,8 +110,12 @@ function needsOwnAction(wish: Wish): boolean {
     mark(apart)
     return apart.length > 0
   }
-  if (wish.refused || (wish.noun !== 'pool' && wish.noun !== 'terrace')) return false
+  if (wish.refused || !isIn(LYING_BEHIND, wish.noun)) return false
   const { side, near, along } = wish.place
+  if (wish.noun === 'pergola' && side === 'back') {
+    mark(wish.where.flatMap(({ tokens }) => tokens)) // "a veranda along the back": there it is anyway
+    return false
+  }
   const isBeside = near !== undefined && !(near === 'house' && side === 'back') // and not "behind it"
   const isElsewhere = (side !== undefined && side !== 'back') || isBeside || along !== undefined
   const shape = wish.noun === 'pool' ? pick(wish, POOL_SHAPE_WORDS) : undefined
