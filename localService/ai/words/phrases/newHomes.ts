@@ -382,7 +382,10 @@ export const NEW_HOME_PHRASES: Phrases = {
       '',
     ),
     // "White weatherboarding is what all the houses have, and mine ought to match"
-    row(`\\b([\\p{L}-]+ [\\p{L}-]+) (?:is|are) what ${OTHERS_EN} (?:has|have|had)\\b[^.,;!?]*`, '$1 walls'),
+    row(
+      `\\b([\\p{L}-]+ [\\p{L}-]+) (?:is|are) what ${OTHERS_EN} (?:has|have|had)\\b[^.,;!?]*`,
+      'a house, $1 walls',
+    ),
     row(
       `\\b${OTHERS_EN}\\b[^.,;!?]*? (?:is|are|has|have|got) ([^.,;!?]+?)[.,;]? (?:and |so )*${OTHER_HOMES_EN}\\b[^.,;!?]* (?:match\\w*|same|too|as well|fit in|similar|like (?:them|that|theirs|the others))\\b`,
       'a house, $1',
