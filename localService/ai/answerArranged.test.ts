@@ -980,4 +980,35 @@ testBuilt([
       expect.objectContaining({ type: 'object', kind: 'table', chairs: 8, near: 'terrace' }),
     ],
   },
+  {
+    fr: 'Un jardin de curé avec des rosiers et de la lavande près de l’entrée',
+    en: 'A cottage garden with roses and lavender by the front door',
+    context: HOUSE,
+    actions: [
+      expect.objectContaining({ type: 'plant', species: 'fleuri', near: 'entrance' }),
+      expect.objectContaining({ type: 'plant', species: 'lavande', near: 'entrance' }),
+      expect.objectContaining({ type: 'garden' }),
+    ],
+  },
+  {
+    fr: 'Du thym, de la menthe et du basilic près de la cuisine', // in one bed
+    en: 'Some thyme, mint and basil near the kitchen',
+    context: ROOMY,
+    actions: [expect.objectContaining({ type: 'bed', kind: 'vegetables' })],
+  },
+  {
+    fr: 'Une arche fleurie au-dessus du portillon',
+    en: 'A rose arch over the front gate',
+    context: ROOMY,
+    actions: [
+      { type: 'object', kind: 'pergola', position: [4, -9, 0], width: 1.6, depth: 1 },
+      { type: 'plant', species: 'fleuri', count: 2, near: 'Pergola' },
+    ],
+  },
+  {
+    fr: 'Les petits pourraient tomber dedans, une barrière autour',
+    en: 'The kids could fall in, a fence around it',
+    context: HEDGED,
+    actions: [expect.objectContaining({ type: 'fence', around: 'pool' })],
+  },
 ])

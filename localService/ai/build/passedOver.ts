@@ -116,7 +116,9 @@ function isNewThing(noun: Noun, { objects, site }: Scene): boolean {
   return (
     isForGarden(noun) &&
     !isThere &&
-    !objects.some((object) => object.noun === noun || isKindOf(object.noun, noun))
+    !objects.some(
+      (object) => object.noun === noun || isKindOf(object.noun, noun) || (noun === 'gate' && object.gates),
+    )
   )
 }
 

@@ -142,7 +142,7 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'déplace{it} ailleurs',
     ],
     [
-      '(?:coll[eé]|cale|glisse|plaque|planque|cache|fourre|pousse|range|ramène|rapporte|remets|rentre|décale|bouge|envoie|transfère|flanque|case|tire|amène|emmène|adosse)[rz]?(?:-| ){it} {place}',
+      '(?:coll[eé]|cale|glisse|plaque|planque|cache(?![rz]?\\S+ derrière des)|fourre|pousse|range|ramène|rapporte|remets|rentre|décale|bouge|envoie|transfère|flanque|case|tire|amène|emmène|adosse)[rz]?(?:-| ){it} {place}',
       'déplace{it} {place}',
     ],
     [
@@ -347,7 +347,7 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
     ],
     ['{it}(?: is| are|’s|’re) in the wrong (?:place|spot|position)(?= *[.!]*$)', 'move {it} elsewhere'],
     [
-      '(?:hide|tuck|stick|pop|shove|plonk|stash|scoot|budge|shuffle|nudge|wheel|haul|lug|hoick|send|squeeze|cram|swing|bung|slide|bring|drag|pull|push|shift|relocate|reposition|sling|whizz|get) {it} (?:away )?{place}',
+      '(?:hide(?! (?:\\S+ ){1,2}behind (?:some|a few))|tuck|stick|pop|shove|plonk|stash|scoot|budge|shuffle|nudge|wheel|haul|lug|hoick|send|squeeze|cram|swing|bung|slide|bring|drag|pull|push|shift|relocate|reposition|sling|whizz|get) {it} (?:away )?{place}',
       'move {it} {place}',
     ],
     [

@@ -518,7 +518,7 @@ export const NEEDS: readonly Need[] = [
       ],
     ),
     not: spoken(
-      ['enlev…; supprim…; peins; compteur; cable…; chambre; tuyau…'],
+      ['enlev…; supprim…; peins; derriere des; compteur; cable…; chambre; tuyau…'],
       [
         'see|seeing|look|looking|watch|watching [w] us|me|my kids|our kids; people|neighbours|neighbors|they|anyone|everyone [w3] see|seeing|look|looking; view of the sea|hills|mountains|fields|garden|valley; remove; take [w] out|away|down; paint; cable…; wire(s); bedroom; pipe(s); can t see anything; hide and seek',
       ],

@@ -95,8 +95,10 @@ function relationOf(
   if (ends) return { relation: 'between', of: ends.length > 0 || !ref ? ends : [ref] } // of those that come
   if (corner && corner !== 'around' && straight && !place.ofHouse)
     return { relation: 'corner', side: straight, corner }
-  if (along || near === 'boundary') return { relation: 'edge', ...(straight && { side: straight }), ...more }
   const outlook = outlookOf(place, site)
+  if (place.isAtGate && outlook)
+    return place.flanking ? null : { relation: 'near', of: [[...outlook.point, ...outlook.point]] }
+  if (along || near === 'boundary') return { relation: 'edge', ...(straight && { side: straight }), ...more }
   if (outlook) return { relation: 'near', of: [[...outlook.point, ...outlook.point]] }
   const anchor = ref ?? near ?? (to === 'garden' || to === 'street' ? undefined : to)
   const beyond = place.beyond && place.beyond !== 'around' ? place.beyond : straight

@@ -25,7 +25,7 @@ import { withSideMeant } from './sideMeant'
 import { placeAcross } from './spots/acrossWay'
 import { placeExactly } from './spots/exactPlace'
 import { inPlaceOf } from './spots/inPlaceOf'
-import { withKindMeant } from './standIns'
+import { isArch, withKindMeant } from './standIns'
 import { isParking, onFirmGround } from './things/paths'
 import { gardenField, wholeGarden } from './wholeGarden'
 
@@ -191,7 +191,9 @@ function tell(draft: Draft, wish: Wish, actions: readonly Action[], { site, targ
   const [first] = actions as [Action] // at least one
   if (!site.home && !site.isHouseNew && wish.where.some(namesHouse))
     draft.note('notFound', { what: anyOf(nameOf(HOUSES.house, language), language) })
-  const asked = withAsked(actions, wish, nameOf(NOUNS[wish.noun!], language), site)
+  const { side: _, ...anySide } = wish.place
+  const said = actions.some(({ side }) => side !== first.side) ? { ...wish, place: anySide } : wish // "along the hedges"
+  const asked = withAsked(actions, said, nameOf(NOUNS[wish.noun!], language), site)
   markPlace(wish, asked[0]!)
   if (isAgainstHouse(wish.noun, wish.place)) markAll({ ...wish, tokens: [] })
   const isObject = first.type === 'object'
@@ -204,7 +206,7 @@ function tell(draft: Draft, wish: Wish, actions: readonly Action[], { site, targ
   const name = [{ ...first, ...where, count, ...(areApart && { side: undefined }) }, ...others]
     .map((action) => describeAction(action, language))
     .join(', ')
-  const item = first.type === 'plant' ? withKindMeant(name, wish, language) : name
+  const item = first.type === 'plant' || isArch(wish) ? withKindMeant(name, wish, language) : name
   draft.ask(isObject ? asked : asked.map((action) => ({ ...action, ...target })), item)
   markAlike(wish)
   const gates = wish.parts.filter(({ noun }) => noun === 'gate')

@@ -31,10 +31,21 @@ export const doorNear = (near: Place['near'], { home }: Site): Door | null =>
   (near === 'garage' ? home?.garage : near === 'entrance' ? home?.entrance : null) ?? null
 
 /** "By the kitchen door", "under the windows of the lounge". */
-export const outlookOf = ({ room }: Pick<Place, 'room'>, { home }: Site): Outlook | null =>
-  home?.outlooks.find(
+export const outlookOf = ({ room, isAtGate }: Pick<Place, 'room' | 'isAtGate'>, site: Site): Outlook | null =>
+  (isAtGate && gateOf(site)) ||
+  (site.home?.outlooks.find(
     (outlook) => outlook.room === room || (room === 'bathroom' && outlook.room === 'shower'),
-  ) ?? null
+  ) ??
+    null)
+
+/** Where the way from the front door leaves the plot, seen from the street. */
+function gateOf(site: Site): Outlook | null {
+  const [door, plot] = [site.home?.entrance, plotOf(site)]
+  if (!door || !plot) return null
+  const view = lookingTo(door.outward)
+  const point = view.place([view.point(door.point)[0], view.rect(plot)[3]])
+  return { point, outward: [0 - door.outward[0], 0 - door.outward[1]], room: '', isWindow: false }
+}
 
 /** Null for what is not there. */
 export function rectNear(near: Place['near'], site: Site): Rect | null {

@@ -49,7 +49,8 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
   const ref = wish.place.which === 'newest' ? (coming ?? standing) : (standing ?? coming) // "a bench, and lavender next to it"
   const { distance, inLine, flanking, isUnder, ...others } = rest
   const isRoofed = isUnder && (thing === 'pergola' || thing === 'carport')
-  const isAnchored = (ref ?? others.along ?? others.side) !== undefined || (near && isThere(near))
+  const isAnchored =
+    named === 'gate' || (ref ?? others.along ?? others.side) !== undefined || (near && isThere(near))
   const isOfHouse = wish.where.some(({ tokens }) =>
     tokens.some(({ text }) => /^(?:maison|house)$/.test(text)),
   )
@@ -59,7 +60,8 @@ export function settlePlace(wish: Wish, site: Site, made: readonly Wish[]): Wish
     ...((isOfPlot || (isLine && !near)) && { along: 'boundary' }), // of an empty plot, "on the left" is at its edge
     ...(!others.side && (besideLine(wish, site) ?? sideOfFence(wish, site))),
     ...others,
-    ...(named === 'gate' && !ref && { along: 'boundary' as const, side: 'front' as const }), // where the street is
+    ...(named === 'gate' &&
+      !ref && { along: 'boundary' as const, side: 'front' as const, isAtGate: true as const }), // where the street is
     ...(others.isRest && { except: sidesWithLine(site) }),
     ...(inLine && isAnchored && { inLine, ...(flanking && { flanking }) }),
     ...(distance !== undefined && (ref || near || others.side) && { distance }),
@@ -105,17 +107,20 @@ function besideLine({ noun, place }: Wish, { objects }: Site): Pick<Place, 'exce
   return isLine && place.thing !== noun && sides.length > 0 ? { except: sidesBut(sides) } : null
 }
 
-/** "Along the fence", where one runs on one side only. */
+/** "Along the fence", where none runs all round. */
 function sideOfFence({ place, where }: Wish, site: Site): Pick<Place, 'side'> {
   const isOfPlot = place.along === 'boundary' || place.thing === 'fence' || place.thing === 'hedge'
   const words = textOf(where.flatMap(({ tokens }) => tokens))
   const noun = /\b(?:fence|cloture|palissade)\b/.test(words)
     ? 'fence'
-    : /\b(?:hedge|haie)\b/.test(words) && 'hedge'
-  const sides = sidesWithLine({ ...site, objects: site.objects.filter((one) => one.noun === noun) })
-  const [side] = sides
-  return isOfPlot && side && sides.length === 1 ? { side } : {}
+    : /\b(?:hedge|haie)s?\b/.test(words) && 'hedge'
+  const lines = site.objects.filter((one) => one.noun === noun)
+  const sides = [...sidesWithLine({ ...site, objects: lines }), ...lines.flatMap((one) => one.sides ?? [])]
+  const side = BY_A_LINE.find((one) => sides.includes(one))
+  return isOfPlot && side && sides.length < 4 ? { side } : {}
 }
+/** Of several sides the one where most gardens have room. */
+const BY_A_LINE = ['back', 'left', 'right', 'front'] as const
 
 /** Of the plot: those along which a fence or hedge of their own runs. */
 const sidesWithLine = (site: Site) =>
@@ -139,6 +144,7 @@ export function markPlace({ place, where }: Wish, action: Action) {
   const isKept = ([field, value]: [string, unknown]) => {
     if (field === 'near' && value === 'house' && place.on && (place.atWall || action.spa)) return true // "on the terrace, against the wall"
     if (action.past && (field === 'side' || value === action.pastOf)) return true
+    if (field === 'thing' && value === 'gate' && place.isAtGate) return true
     if (action.asked) return !NAMING.has(field) || isNamed(place, field, value) // the application sees to it
     if (field === 'on' && (action.type === 'pool' || place.near === 'garage')) return false // it stands beside it
     if (

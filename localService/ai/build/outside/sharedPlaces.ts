@@ -19,7 +19,8 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonl
   const hasNewPool = isNew('pool')
   const hasNewTerrace = isNew('terrace', 'patio')
   const wishes = [...all]
-  for (let i = all.length - 2; i >= 0; i--) wishes[i] = placedLike(all[i]!, wishes[i + 1]!, wishes[i + 2])
+  for (let i = all.length - 2; i >= 0; i--)
+    wishes[i] = placedLike(all[i]!, wishes[i + 1]!, wishes[i + 2], all[i - 1])
   for (let i = 1; i < all.length; i++) {
     const before = wishes[i - 1]!
     wishes[i] = oneForEach(
@@ -55,7 +56,7 @@ export const kindOf = (noun: Noun | null) =>
 const saysNoPlace = ({ place }: Wish) => Object.keys(place).length === 0
 
 /** "A table and a parasol on the terrace", "a lime tree and a bench on the right": both stand there. */
-function placedLike(wish: Wish, next: Wish, after: Wish | undefined): Wish {
+function placedLike(wish: Wish, next: Wish, after?: Wish, before?: Wish): Wish {
   const isListed = next.joint === 'and' || (next.joint === 'mark' && next.place === after?.place)
   const kind = kindOf(wish.noun)
   const isBesideIt = next.place.thing !== undefined && next.place.thing === wish.noun // "a shed and a bench next to it"
@@ -72,7 +73,7 @@ function placedLike(wish: Wish, next: Wish, after: Wish | undefined): Wish {
     !isBesideIt &&
     !isTooLarge &&
     saysNoPlace(wish) &&
-    !(kind === 'plant' && wish.joint === 'with') &&
+    !(kind === 'plant' && wish.joint === 'with' && before?.noun !== 'garden') &&
     !isSaidFirst(next)
     ? { ...wish, place: next.place }
     : wish

@@ -48,4 +48,4 @@ function themAt(tokens: readonly Token[], from: number): FoundPlace | null {
 }
 
 /** Those that were just named. */
-const BOTH = /^(?:them|us|the (?:2|both)|eux|elles|nous|les 2)(?= ?$| (?!\p{L}))/u
+const BOTH = /^(?:them|us|the (?:2|both)|eux|elles|nous|les 2)(?= ?$| (?!\p{L})| (?:pour|to|for)(?!\p{L}))/u

@@ -29,6 +29,7 @@ export interface Place {
   inGarden?: true
   isMiddle?: true // of the garden, or of the terrace that it stands on
   room?: RoomKind
+  isAtGate?: true // through which one comes to the front door
   isFar?: true // where the garden ends
   isFarthest?: true // of its corners the one farthest from the house
   isRest?: true // the sides of the plot that the line before leaves open

@@ -17,6 +17,12 @@ const SEATED: Phrases = {
   ],
 }
 
+/** Kitchen herbs share one bed. */
+const HERB = {
+  fr: '(?:(?:mon|ma|du|de la|le|la|un peu de) )?(?:thym|romarin|menthe|basilic|persil|ciboulette|sauge|coriandre|estragon|origan|aneth)',
+  en: '(?:(?:my|some|the) )?(?:thyme|rosemary|mint|basil|parsley|chives|sage|coriander|tarragon|oregano|dill)',
+}
+
 /** For boules: gravel is all such a pitch is, with the usual size and place unless they are told. */
 const pitches = (said: string, [area, size, there]: readonly [string, string, string]): Phrases['fr'] => [
   [new RegExp(`${said}(?=[^.;!?]* \\d+(?:[.,]\\d+)?(?: ?m| ?[x×]| by| sur))`, 'giu'), area],
@@ -27,6 +33,55 @@ const pitches = (said: string, [area, size, there]: readonly [string, string, st
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
     ...SEATED.fr,
+    [
+      /(?<=(?<!\p{L})arche(?!\p{L})[^.;,]*) à l[’']entrée(?: du jardin)?(?!\p{L})/giu,
+      ' au-dessus du portillon',
+    ],
+    [
+      /(?<!\p{L})(une) arche (?:fleurie|(?:de|avec des) (?:roses|rosiers)(?: grimpants)?)((?: (?:au-dessus du|sur le|près du|devant le) \p{L}+)?)/giu,
+      '$1 arche de jardin$2 et deux rosiers à côté',
+    ],
+    [
+      /((?:clôture|barrière|grillage)[^.;,]*? autour)(?! d)(?<=(?:tomb\p{L}+ (?:dedans|dans l[’']eau)|noy\p{L}+).*)/giu,
+      '$1 de la piscine',
+    ],
+    // « j’aime les lauriers. Mettez-en une rangée »
+    [/(?<=(?:les|des) (\p{L}+)s?[.!] *)((?:mett|met|plant)\p{L}*)-en une rangée/giu, '$2 une rangée de $1'],
+    // « pour le potager : quatre carrés identiques, alignés »
+    [
+      /(?<!\p{L})(?:pour )?(?:le |un )?potager ?[:,] ?(?=(?:\d|deux|trois|quatre|cinq|six) (?:grands? |petits? )?(carrés|bacs))((?:\d|\p{L}+) (?:grands? |petits? )?)\1(?! potagers)/giu,
+      '$2$1 potagers',
+    ],
+    [
+      /(?<=(?:carrés|bacs|potagers|massifs|bancs)[^.;]{0,20}),? (?:identiques|de (?:la )?même taille|tous pareils)(?!\p{L})/giu,
+      '',
+    ],
+    // « des dalles carrées de la terrasse à la piscine »
+    [
+      /(?<!\p{L})(?:des|quelques|de grandes|de petites) (?:dalles|pierres)(?: (?:carrées|plates|rondes|rectangulaires))?(?: (?:espacées|posées)[^,;.]{0,20}?)? (?=(?:de la|du|entre|depuis|jusqu|pour aller)(?!\p{L})[^.;]* (?:à|au|et|jusqu))/giu,
+      'des pas japonais ',
+    ],
+    [/(?<=pas japonais[^.;]*),? (?:bien )?espacée?s(?: \p{L}+ment| de \d+ ?cm)?/giu, ''],
+    // « mon thym, mon romarin et ma menthe »
+    [
+      new RegExp(
+        `(?<!\\p{L})(?:(?:déplac|avoir|mett)\\p{L}* )?${HERB.fr}(?:(?:, | et |, et )${HERB.fr})+(?!\\p{L})`,
+        'giu',
+      ),
+      'ajoute un carré d’aromatiques',
+    ],
+    [/(?<!\p{L})(et|avec),? (?:en |au-)?dessous,? (une? [^.,;!?]+)/giu, '$1 $2 dessous'],
+    // « moins de pelouse devant, du gravier entre la maison et la rue »
+    [
+      /^(?:je veux |on veut )?moins (?:de |d[’'])(pelouse|gazon|herbe)((?: devant| derrière)?),? (?:et |mais )?(?:plus de |plutôt )?((?:du|de la|des) [^.;,!?]+)/giu,
+      'mets $3 à la place de la pelouse$2',
+    ],
+    [/(?<!\p{L})bassin(?= (?:de )?\d[\d,]* ?(?:m )?(?:x|×|sur|par) ?\d)/giu, 'piscine'],
+    [
+      /(?<=(l(?:a |e |[’'])(?:cabane|abri|remise|poulailler|compost\p{L}*)).*),? (?:et )?(?:un peu |mieux |bien )?cach(?:ée?s?|e[rz]?-l[ea]s?) (?:par|derrière|avec) ((?:des|une?|quelques) \p{L}+)/giu,
+      '. Plante $2 devant $1',
+    ],
+    [/(?<=clôtur[^.;]*),? bien hauts?(?!\p{L})/giu, ' bien haute'],
     [
       /,? une? pour (?:moi|nous|m(?:on|a) \p{L}+) et une? (?:autre )?pour (?:moi|nous|lui|elle|m(?:on|a) \p{L}+)(?!\p{L})/giu,
       '',
@@ -166,6 +221,38 @@ export const OUTDOOR_PHRASES: Phrases = {
   ],
   en: [
     ...SEATED.en,
+    [
+      /\b(?:identical|matching|equal(?:ly sized)?|same[- ]sized?) (?=(?:\w+ )?(?:beds?|planters?|boxes)\b)/gi,
+      '',
+    ],
+    // "square slabs set in the grass from the terrace to the shed"
+    [
+      /\b(?:some |a few )?(?:(?:big|large|flat|square|round|stone|concrete) )*(?:slabs|stones|pavers)(?: (?:set|laid|sunk)? ?(?:in|into|across|through) the (?:grass|lawn))?(?=,? (?:from|between|leading|going|to) [^.;]*\b(?:to|and)\b)/gi,
+      'stepping stones',
+    ],
+    [new RegExp(`\\b${HERB.en}(?:(?:, | and |, and )${HERB.en})+\\b`, 'gi'), 'a raised herb bed'],
+    [
+      /^(?:i want |we want )?less (?:lawn|grass)((?: in front| at the (?:front|back)| out back| behind)?),? (?:and |but )?(?:more )?(?=\w)([^.;,!?]+)/gi,
+      'add $2$1',
+    ],
+    [
+      /(?<=(the (?:shed|hut|cabin|bins?|garage|tank|compost \w+|pool|summerhouse))\b.*),? (?:and )?(?:hide it|hide them|hidden|screen it) (?:behind|by|with) ((?:some|an?|a few|two|three) \w+)/gi,
+      '. Plant $2 in front of $1',
+    ],
+    [
+      /\b((?:fence|railing|barrier)[^.;,]*? a?round)(?: it)?(?! the)(?<=\b(?:fall(?:s|ing)? in|drown\w*)\b.*)/gi,
+      '$1 the pool',
+    ],
+    // "you know those arches with roses over the gate? One of those"
+    [
+      /^you know (?:those|these) (\w+?)(?:(?<=ch)e)?s\b([^?]*)\? *(?:(?:i|we)(?:[’']d)? (?:want|like|love) )?one of (?:those|them|these)\b/i,
+      'add a $1$2',
+    ],
+    [
+      /\b(an?|the) (?:(?:rose|flower(?:y|ing)?|floral) arch|arch with (?:some )?(?:climbing )?roses(?: (?:climbing|growing|on it))?)((?: (?:over|above|at|by|across|next to) the (?:\w+ )?\w+)?)/gi,
+      '$1 garden arch$2 and two roses next to it',
+    ],
+    [/,? nice and (?=(?:high|tall|low|big|wide|long)\b)/gi, ' '],
     // "I'd like a shed. Small one."
     [
       /\b(an?|another) (\w+(?: tub| house)?)([.,]) (?:just )?(?:an? )?((?:nice |really |very )?(?:small|big|large|little|tiny|tall|long|low)) one\b/gi,

@@ -6,6 +6,22 @@ const CLIMBERS =
 
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
+    [/(?<=(?:du|le|au) )(?:petit|grand) (?=portillon(?!\p{L}))/giu, ''],
+    [/,(?= à (?:\d[\d,]*|un) ?(?:c?m|mètre) du mur(?!\p{L}))/giu, ''],
+    [
+      /(?<=(?<!\p{L})(?:massif|bordure|plate-bande)s?(?!\p{L})[^.;]*),? (?:mais |et |en )?(?:laiss\p{L}+|gard\p{L}+)(?:[- ](?:moi|nous))? (?:un peu (?:de |d[’']))?(?:une? )?(?:petite? )?(?:espace|passage|place|jour)(?!\p{L})[^.;!?]*/giu,
+      ' à 0,7 m du mur',
+    ],
+    [/(?<!\p{L})(?:juste |tout de suite )?(?:à la sortie|en sortant) (?=d(?:e la|u) )/giu, 'près '],
+    [
+      /(?<!\p{L})(?:contre|le long d[eu]|sur) (?:le )?mur (?:du|de la) (?=(?:salon|séjour|cuisine|chambre|salle à manger|bureau)(?!\p{L}))/giu,
+      'contre la fenêtre du ',
+    ],
+    // « un banc au soleil »: the house casts the longest shadow
+    [
+      /(?<=(?<!\p{L})(?:une?|deux|des) (?:\p{L}+ ){1,3}?)(?:(?:quelque part |bien |en plein )?au soleil|où il y a du soleil)(?= *(?:[.,;!?]|$))/giu,
+      'à au moins 5 m de la maison',
+    ],
     [
       /(?<!\p{L})à (\d\S* ?(?:m|mètres?)) (d[eu][^.,;!?]{2,25}?),? (?:au (?:moins|minimum)|minimum)(?= *(?:[.,;!?]|$))/giu,
       'à au moins $1 $2',
@@ -102,6 +118,32 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
+    [
+      /(?<=\b(?:over|by|beside|near|next to|at|of|above) the )(?:front|little|small|garden|pedestrian) (?=gate\b)/gi,
+      '',
+    ],
+    [
+      /,(?= (?:about )?(?:half a|an?|\d[\d.]*) ?(?:c?m|met(?:re|er)s?|f(?:oo|ee)?t) (?:away )?from the (?:wall|house)\b)/gi,
+      '',
+    ],
+    // "a bench somewhere sunny"
+    [
+      /(?<=\b(?:an?|two|some) (?:\w+ ){1,3}?)(?:somewhere (?:nice and |really )?sunny|in (?:the|a) (?:full sun|sun|sunny (?:spot|place|corner)))(?= *(?:[.,;!?]|$))/gi,
+      'at least 5 m from the house',
+    ],
+    // "a bed along the front, but leave a gap to clean the windows"
+    [
+      /(?<=\b(?:bed|border)s?\b[^.;]*),? (?:but |and |while )?(?:please )?leav(?:e|ing) (?:me |us )?(?:an? |some |enough )?(?:\w+ )?(?:gap|space|room)\b(?! for)[^.;!?]*/gi,
+      ' 0.7 m from the wall',
+    ],
+    [
+      /\b(?:against|along|on) the (living room|kitchen|lounge|bedroom|dining room) wall\b/gi,
+      'against the $1 window',
+    ],
+    [
+      /\b(?:off|outside|by|at) the back door(?=[^.;]*$)(?<=\b(?:terrace|patio|deck)\b.*)/gi,
+      'behind the house',
+    ],
     [
       /\b(?:no|not) (?:closer|nearer) than ([\w.,]+ ?(?:m|met(?:re|er)s?|f(?:oo|ee)?t|yards?)) (?:to|from)\b/gi,
       'at least $1 from',

@@ -4,10 +4,19 @@
  */
 import type { Place } from '../../../language/places'
 import type { Point, Rect } from '../../../scene/fields'
-import { distance, extentOf, isSame, middle, overlaps, rectAround, round } from '../../../scene/plan'
+import {
+  distance,
+  extentOf,
+  isSame,
+  middle,
+  overlaps,
+  rectAround,
+  round,
+  stepFrom,
+} from '../../../scene/plan'
 import { frontOf, plotOf, type Site, type Surface } from '../../../scene/site'
 import { sidesOf } from '../../sides'
-import { surfaceNear } from '../landmarks'
+import { outlookOf, surfaceNear } from '../landmarks'
 import { beside } from './beside'
 import { CLEARANCE, isClear, isOnPlot, occupy, roomAround } from './freeGround'
 import { placesToTry } from './placesToTry'
@@ -104,7 +113,13 @@ function onSurface({ rect, top }: Surface, row: Point, site: Site, place: Place)
 const isOver = ([x0, y0, x1, y1]: Rect, [a0, b0, a1, b1]: Rect) =>
   x0 < a0 - CLEARANCE && y0 < b0 - CLEARANCE && x1 > a1 + CLEARANCE && y1 > b1 + CLEARANCE
 
-function anchorOf({ near, side, ref }: Place, site: Site): Surface | null {
+function anchorOf(place: Place, site: Site): Surface | null {
+  const { near, side, ref, isAtGate } = place
+  const gate = isAtGate && outlookOf(place, site)
+  if (gate) {
+    const inside = stepFrom(gate.point, gate.outward, 1, 0)
+    return { rect: [...inside, ...inside], top: null }
+  }
   const plan = ref && site.objects.find((object) => object.ref === ref)?.plan
   if (plan) return { rect: plan, top: null }
   if (near === 'terrace' || near === 'pool') return surfaceNear(near, site)

@@ -78,7 +78,8 @@ const wayOut = (rect: Rect, home: Home): Point => {
 }
 
 /** "An olive tree on each side of the door", or of the pool. */
-export function spotsOnBothSides(action: Action, { near, flanking, isNew, atEnds }: Place, site: Site) {
+export function spotsOnBothSides(action: Action, place: Place, site: Site) {
+  const { near, flanking, isNew, atEnds, isAtGate } = place
   const { home } = site
   const surface = surfaceNear(near, site)?.rect
   if (flanking && surface && home && !isNew) {
@@ -89,7 +90,7 @@ export function spotsOnBothSides(action: Action, { near, flanking, isNew, atEnds
     )
     return spots.every((spot) => isOpenAt(spot, site)) ? spots : null
   }
-  const door = doorNear(near, site)
+  const door = isAtGate ? outlookOf(place, site) : doorNear(near, site)
   if (!flanking || !door) return null
   const radius = Math.min(WIDEST_BY_DOOR, radiusOf(action))
   const aside = radius + (near === 'garage' ? 1.7 : 0.8)

@@ -39,6 +39,9 @@ export function rowsBeside(
   const chosen = flanking ? rows : rows.filter((row) => isFree(row) && isThere(row)).slice(0, 1)
   if (chosen.length === 0 || !chosen.every(isFree)) return null
   for (const { room } of chosen) occupy(room, site)
+  const [{ out, room }] = chosen as [(typeof rows)[number]]
+  const aside = count % 2 ? (width + ROW_GAP) / 2 : 0
+  site.latest = { rect: room, gap: rounded(view.place([x + aside, y + out])) }
   return chosen.map(({ out }) => ({
     ...action,
     count,

@@ -26,7 +26,9 @@ export const bed =
         bedOf(areaIn(wish)) ??
         longBed(wish) ??
         (wish.word.some(({ text }) => SQUARE.test(text)) ? SQUARE_BED : undefined) ??
-        (isRaised(wish) ? RAISED_BED : BED_SIZES[sizeOf(wish) ?? 'usual']),
+        (isRaised(wish) || (kind === 'vegetables' && (wish.count ?? 1) > 2)
+          ? RAISED_BED
+          : BED_SIZES[sizeOf(wish) ?? 'usual']),
       species: kind === 'flowers' ? plantedWith(wish) : undefined,
       ...spotOf(wish.place),
     }),

@@ -20,6 +20,7 @@ import { sizedAs } from '../../sizeWords'
 import { outlookOf } from '../landmarks'
 import { OBJECT_SIZES } from '../planSizes'
 import { type Spot, takeObjectSpot } from '../spots/objectSpot'
+import { isArch } from '../standIns'
 import { countOnSides, usualCount } from './howMany'
 import { type Maker, optional, paintIn } from './maker'
 import { chairsOf, isLowTable, LOW_TABLE, SEAT, SIDE_TABLE, widthFor } from './tables'
@@ -91,7 +92,11 @@ function sizeFor(kind: Kind, wish: Wish, chairs: number | undefined): Size {
   const [usualWidth, usualDepth] = OBJECT_SIZES[kind]
   const isBetween = kind === 'table' && wish.place.isAmidst && chairs === undefined
   const low = isBetween ? SIDE_TABLE : isLowTable(wish) ? LOW_TABLE : null
-  const [wide, deep] = sidesFor(wish, isDriven) ?? planOf(areaIn(wish), OBJECT_SIZES[kind]) ?? low?.plan ?? []
+  const [wide, deep] =
+    sidesFor(wish, isDriven) ??
+    planOf(areaIn(wish), OBJECT_SIZES[kind]) ??
+    low?.plan ??
+    (isArch(wish) ? ARCH : [])
   const long = deep ? undefined : within(saidLengthIn(wish, 'length'), 0.3, 20)
   const size: Size = {
     width:
@@ -123,6 +128,8 @@ function planOf(said: Token | undefined, [width, depth]: Point) {
   const scale = area && Math.sqrt(area / (width * depth))
   return scale ? [width, depth].map((side) => Math.round(side * scale * 100) / 100) : undefined
 }
+
+const ARCH = [1.6, 1] as const
 
 /** Of "2 carports" each is for one. */
 const isForTwo = (wish: Wish) =>

@@ -53,7 +53,9 @@ export const path: Maker = (wish, site) => {
       curved: isCurved(wish) || undefined,
       ...surfaceOf(wish, PATH_WORDS),
       width:
-        within(lengthIn(wish, 'width'), 0.4, 8) ?? driveFor(wish) ?? sizedAs(wish, USUAL_PATH, WIDE_WORDS),
+        within(lengthIn(wish, 'width'), 0.4, 8) ??
+        driveFor(wish, site) ??
+        sizedAs(wish, USUAL_PATH, WIDE_WORDS),
     }),
   }
 }
@@ -124,13 +126,15 @@ function sidePassed({ where }: Wish) {
 }
 
 /** "Wide enough for two cars", in metres. */
-function driveFor(wish: Wish): number | undefined {
+function driveFor(wish: Wish, { home }: Site): number | undefined {
   const own = [wish, ...wish.parts].flatMap(({ tokens }) => tokens)
   const double = own.filter(({ text }) => text === 'double')
   mark(double)
   if (double.length > 0) return FOR_TWO
   const isDrive =
-    wish.word.some(({ text }) => /^drive(?:way)?$/.test(text)) && !isPlaced(wish.place) && !wish.place.to
+    wish.word.some(({ text }) => /^drive(?:way)?$/.test(text)) &&
+    !(isPlaced(wish.place) && (home ?? !wish.place.side)) &&
+    !wish.place.to
   if (!isDrive && !wish.mentions.includes('car') && wish.parts.length === 0) return undefined
   mark(own.filter(({ text }) => /^(?:wide|enough|large|assez|cars?|voitures?)$/.test(text)))
   return carsIn(wish) === 2 ? FOR_TWO : FOR_ONE
