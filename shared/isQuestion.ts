@@ -84,7 +84,7 @@ const STATED = words(
   'est; sont; y a; il reste; ca|cela passe|tient|rentre|pousse|marche|vaut|demande|prend|sert|fait; comprends|comprenez; bossez; ou pas',
 )
 const COMPLAINED = words(
-  'triste|tristes|terne|sombre|fade|dull|boring|ugly|plain|sad; trop; too; mieux; better; pas assez; non; hein; moche; vide; plus|moins [w]; faut',
+  'triste|tristes|terne|sombre|fade|dull|boring|ugly|plain|sad; trop; too; mieux; better; pas assez; non; nan; hein; moche; vide; plus|moins [w]; faut',
 )
 
 /** "Does it all go in the vegetable bed, or is it too small?" */
@@ -109,8 +109,8 @@ const CONDITIONS = Object.values(DEPENDING)
 /** "Why’s there a car, take it out." */
 const DOING = new RegExp(
   `^(?:(?:${CONDITIONS}|and|et|then|puis|so|donc|please|just|now|there|il|on|you|tu|vous|yes|oui) )*${wholeWords(
-    'ajout…; rajout…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; n en veux|veut|voulons pas|plus; it needs a|an|some; needs a|an|some; don t want it|that|one; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut|faudrait; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; dessin…; imagin…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus; il|elle doit|devrait faire|etre \\d…; vas|allez y; peux|pouvez deja|la|le|les|l [w2] mettre|planter|faire|poser|installer|construire|monter;' +
-      'my|our [w] wants|would want|like; go ahead|for; do it|so; draw; design; reduce; increase; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; it|they should|must be \\d…; it|they|that|this belong|belongs|should|must|needs|was|were go|be|stand|meant|supposed|to|by|near|next|at|on; closer|nearer|further; it|they has|have|needs|ought to be \\d…; i|we want|wanted|need|d|said|asked',
+    'ajout…; rajout…; align…; recentr…; prolong…; rallong…; plant…; fais|fait|faites|faire; faut un|une|des|1; faudrait; nous|me faut|faudrait; m|nous en faut|faudrait; n en veux|veut|voulons pas|plus; it needs a|an|some; needs a|an|some; don t want it|that|one; eloign…; avanc…; ecart…; ma|mon|notre [w] veut|voudrait|aimerait; je|j|nous|on [w] veux|veut|voulons|voudrais|voudrait|voudrions|aimerais|aimerait|aimerions; le|la faut|faudrait; mets|met|mettre|mettez|mettons; perce…; peins|peint|peindre|peignez; repein…; supprim…; enlev…; retir…; vire|virez|virer; effac…; construi…; dessin…; imagin…; deplac…; decal…; bouge…; agrandi…; elargi…; redui…; retreci…; raccourci…; baisse…; remplac…; pose|posez|poser; install…; refai…; change…; recule…; rapproche…; ramene…; stoppe…; vois plus; il|elle doit|devrait faire|etre \\d…; vas|allez y; peux|pouvez deja|la|le|les|l [w2] mettre|planter|faire|poser|installer|construire|monter;' +
+      'my|our [w] wants|would want|like; go ahead|for; do it|so; draw; design; reduce; increase; line|align|centre|center it|them|the; sort; brighten; point; give; add; make; build; put; remove; delete; paint; move; place; widen; replace; shift; enlarge; extend; install; lay; take; get; bring; cut; stop; keep; try; find; scale; let s; plant; raise; lower; pull; should|has to be; it|they should|must be \\d…; it|they|that|this belong|belongs|should|must|needs|was|were go|be|stand|meant|supposed|to|by|near|next|at|on; closer|nearer|further; it|they has|have|needs|ought to be \\d…; i|we want|wanted|need|d|said|asked',
   )}`,
 )
 /** "Il fait combien, le salon ?", "y aura combien à tondre si on met de l’herbe partout ?" */

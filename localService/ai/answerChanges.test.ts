@@ -455,6 +455,18 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i9', upTo: 'pool' }],
   },
   {
+    fr: 'La terrasse s’arrête avant la piscine, prolonge-la jusqu’au bord',
+    en: 'The terrace stops short of the pool. Extend it to the edge.',
+    context: WITH_TERRACE,
+    actions: [{ type: 'resize', target: 'i9', upTo: 'pool' }],
+  },
+  {
+    fr: 'Une piscine plus longue et plus étroite, 12 x 3 m',
+    en: 'A longer, narrower pool, 12 by 3 m',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', length: 12, width: 3 }],
+  },
+  {
     fr: 'Terrasse 2 m à droite', // and not 2 m long
     en: 'Terrace 2 m to the right',
     context: WITH_TERRACE,
@@ -663,6 +675,12 @@ testBuilt([
     en: 'The gate is too narrow for the horse trailer',
     context: GATED,
     actions: [{ type: 'resize', target: 'i1', gate: 'drive', factor: 1.25 }],
+  },
+  {
+    fr: 'J’ai rayé la voiture en passant le portail, il faudrait l’élargir d’un mètre',
+    en: 'My van won’t fit through the gate, make it 1 m wider',
+    context: GATED,
+    actions: [{ type: 'resize', target: 'i1', gate: 'drive', width: 1, by: true }],
   },
   {
     fr: 'Il nous faut un portail de 4 m pour la voiture', // one stands there

@@ -19,6 +19,11 @@ async function placesAfter(prompt: string, language: string) {
 /** Where it has to stand then. */
 const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
   {
+    fr: 'Le banc est au bout du monde, mamie n’ira jamais',
+    en: 'That bench is miles away, gran will never get there',
+    places: { bench: [-2, 8, 8, 13] },
+  },
+  {
     fr: 'Mets le banc sous le chêne',
     en: 'Put the bench under the oak',
     places: { bench: [-9, 22, -3, 28] },
@@ -199,7 +204,32 @@ for (const { fr, en, places } of MOVED) {
   })
 }
 
+const HALF = expect.closeTo(Math.SQRT1_2, 2) // of the ground that it covers
+
 const CHANGED: { prompt: string; actions: object[] }[] = [
+  {
+    prompt: 'Line the shed up with the bench', // it goes along with none
+    actions: [{ type: 'move', target: 'shed', by: [0, 7.05, 0] }],
+  },
+  {
+    prompt: 'The bench isn’t in line with the house. Can you fix that?',
+    actions: [{ type: 'move', target: 'bench', by: [3.2, 0, 0] }],
+  },
+  {
+    prompt: 'Shift the shed 2 m to the right and 1 m back',
+    actions: [
+      { type: 'move', target: 'shed', by: [2, 0, 0] },
+      { type: 'move', target: 'shed', by: [0, 1, 0] },
+    ],
+  },
+  {
+    prompt: 'Half the vegetable patch would be plenty',
+    actions: [{ type: 'scale', target: 'bed', factor: [HALF, HALF, 1] }],
+  },
+  {
+    prompt: 'The shed is tiny, double it', // its floor
+    actions: [{ type: 'scale', target: 'shed', factor: [1.41, 1.41, 1] }],
+  },
   {
     prompt: 'The table should go the other way round, we keep bumping into it', // half a turn would change nothing
     actions: [{ type: 'rotate', target: 'table', angle: 90 }],

@@ -9,6 +9,7 @@ import { isResizing } from '../words/verbs'
 import { askInstead, askWhatElse, askWhichColour, askWhichGarden, askWhichLook, askWhichOne } from './askBack'
 import { askWhatMayGo } from './askWhatMayGo'
 import { carryOut } from './carryOut'
+import { lineUp } from './changes/lineUp'
 import { partsSetApart, withPartsApart } from './changes/setApart'
 import { swapPlaces } from './changes/swapPlaces'
 import { isToFace, turnRound, turnTowards } from './changes/turnTowards'
@@ -81,7 +82,9 @@ export function answerRequest(asked: Asked, model: Scene, language: Language): R
   const whole = hear(asked, model, language)
   const { scene, tokens, history } = whole
   const draft = new Draft(language, scene)
-  const heard = { ...whole, tokens: rearrangeFirst(draft, scene, tokens, history) }
+  const others = lineUp(draft, scene, tokens)
+  if (others.length === 0 && tokens.length > 0) return draft.reply()
+  const heard = { ...whole, tokens: rearrangeFirst(draft, scene, others, history) }
   const lit = letLightIn(draft, heard.tokens, heard)
   const ofGarden = changeNamedOpenings(
     draft,

@@ -43,7 +43,7 @@ import { toThatMade } from './outside/pathEnds'
 import { intoShade, withShadeGiven } from './outside/shade'
 import { withGroups } from './rearrange/groups'
 import { sideTowards } from './sides'
-import { settleComplaints, withoutDislikedLooks, withoutSurroundings } from './talk/complaints'
+import { settleComplaints, withExactSize, withoutDislikedLooks, withoutSurroundings } from './talk/complaints'
 import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
@@ -126,6 +126,7 @@ const AS_SAID: readonly Reading[] = [
   ofStandingHouse(withBays),
   withoutDislikedLooks,
   withoutSurroundings,
+  ofStandingHouse(withExactSize),
   (wishes, { scene }) => withNamedTakenAway(wishes, scene),
   withRestTakenAway,
   (wishes, { scene }) => withTableOfChairs(wishes, scene),

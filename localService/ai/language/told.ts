@@ -30,7 +30,7 @@ const PAST = new RegExp(
 
 /** "We sold the trampoline, take it off", "le chêne est tombé, remplace-le": it needs to know what was told; and so does “we live in an L-shaped house, about 100 m²”. */
 const REFERRING =
-  /(?<!\p{L})(?:it|them|(?:its|their|la|leur|sa) place|there|that|ones?(?! (?:floor|level|stor|bed|bath|for|with))|another|autre chose|(?:some|any)thing else|her|elles?|ils|il(?! (?:(?:me|nous) )?fau)|celle|celui|ceux|ça|ca|(?:on|je|tu|nous|vous|faut) l(?:a|es?|['’]))(?!\p{L})|-(?:la|les?|en)(?!\p{L})|^,? *(?:about|around|environ|\d)[^.;,]* (?:m²|m2|sqm|square|mètres)/iu
+  /(?<!\p{L})(?:it|them|(?:its|their|la|leur|sa) place|there|that|ones?(?! (?:floor|level|stor|bed|bath|for|with))|another|autre chose|(?:some|any)thing else|her|elles?|ils|il(?! (?:(?:me|nous) )?fau)|celle|celui|ceux|ça|ca|(?:on|je|tu|nous|vous|faut|faudrait|peu[xt]|pourriez|pourrais|veux|voudrais) l(?:a|es?|['’]\p{L}+))(?!\p{L})|-(?:la|les?|en)(?!\p{L})|^,? *(?:about|around|environ|\d)[^.;,]* (?:m²|m2|sqm|square|mètres)/iu
 
 export const withoutTold = (tokens: readonly Token[]): Token[] =>
   clausesOf(tokens).flatMap((clause) => {

@@ -6,6 +6,12 @@
  */
 import type { Language } from '../../../shared/language'
 
+/** By the middle of something else. */
+export const LINED_UP =
+  /\b(?:(?:re)?align\w*|recentr\w*|lined? (?:\w+ ){0,4}?up|in line with|(?:dans|sur) l axe|(?<!\b(?:in the|the|au|le|du|de) )(?:cent(?:re|er)(?:e?d|es?|ez|r)?|centring|centering)|symm?etri\w*)\b/
+export const EITHER_SIDE =
+  /\b(?:symm?etri\w*|(?:egale|meme) distance|(?:same|equal) distance|equidistant\w*|equally far|(?:either|each) side|both sides|part et d autre|chaque cote|2 cotes|flank\w*|encadr\w*)\b/
+
 type Turn = readonly [said: string, plain: string]
 
 /** What a place may begin with; whether it is one, the reader of places decides. */
@@ -41,14 +47,45 @@ export const SHOULD = {
   en: '(?:(?:really |just |still |actually |also |probably )?(?:has to|have to|needs? to|must|should|ought to|would|wants? to|is to|are to|(?:was|were|is|are) (?:supposed|meant) to|had to|could|can|might|may|better)(?: (?:really|rather|maybe|perhaps|all|also|just|please|probably|have|been|gone|go|be|sit|stand|live|come|move|belong|fit|look|work|do|get|better|nicer|best|great|good|lovely|moved|put|placed|shifted|a lot|much|happier|prettier))+|belongs?|goes|(?:is|are|’s|’re|’d be) better off)',
 }
 
+const POOL = {
+  fr: '(?:(?:à|au|aux|du|de|la|le|ma|notre|les?|ras|bord) |l’)*(?:piscine|bassin|eau)(?!\\p{L})',
+  en: '(?:(?:the|my|our|edge|side|of) )*(?:pool|water)(?:’s edge| edge|side)?(?!\\p{L})',
+}
+/** "…, on marche dans l'herbe". */
+const WHY = {
+  fr: '(?:,? (?:car|parce|sinon|pour|comme ça|on|je|nous|il y a|y a)(?!\\p{L})[^.;!?]*)?',
+  en: '(?:,? (?:because|so|as|since|otherwise|to avoid|we|i|you|there’s|same)(?!\\p{L})[^.;!?]*)?',
+}
+
 export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
   fr: [
+    // the terrace reaches the pool
+    [
+      `(?:[^.;!?,]*?(?<!(?:de|depuis|sur|entre|une) ))?(?:la|ma|notre|cette) terrasse(?! (?:et|est)(?!\\p{L}))[^.;!?,]{0,40}? (?:jusqu’|(?:touche|touche[rz]|rejoi\\p{L}+|colle[rz]?) )${POOL.fr}${WHY.fr}`,
+      'prolonge la terrasse jusqu’à la piscine',
+    ],
+    [
+      '(?=[^]*(?:piscine|bassin))(?:la|ma|notre|cette) terrasse [^.;!?]*?(?:s’arrête|(?:va|touche|rejoint|arrive|atteint|descend) pas)[^;!?]*?[.,;!] *[^.;!?]*?(?:prolong|rallong|étend|agrandi|continue|aille|rejoign|touche|jusqu)[^.;!?]*',
+      'prolonge la terrasse jusqu’à la piscine',
+    ],
     // which way it looks
     [
       '(?:tourne[rz]?(?:-| ))?{it}[,:]? (?:pour |de sorte )?que (?:la |sa |l’|son )(?:porte|entrée|ouverture|façade|avant) (?:soit|donne|regarde|s’ouvre)(?: plutôt)? (?:face à|vers|côté|sur|du côté de) {other}',
       'tourne{it} vers {other}',
     ],
     ['retourne[rz]?(?:-| ){it}(?= *(?:$|[.,;!?]))', 'tourne{it} dans l’autre sens'],
+    [
+      '{it} (?:regarde|est tournée? vers|fait face à|donne sur) [^.;!?]*?(?:voir|regarder|admirer|profiter de) {other}',
+      'tourne{it} vers {other}',
+    ],
+    [
+      '{it} (?:regarde|est tournée? vers|fait face à|donne sur) [^.;!?]*?c’est (?<other>(?:la |le |l’)\\p{L}+) qu(?:e |’)(?:je|on|nous) [^.;!?]*',
+      'tourne{it} vers {other}',
+    ],
+    [
+      '{it} (?:n’|ne )?(?:est|sont) pas (?:\\p{L}+ )?parallèles? (?:à|au|aux|avec) {other}(?:[.,;!?]+ *(?:à |tu peux |peux-tu |il faut |faut )?(?:rectifi|corrig|redress|remet|arrang|tourn)[^.;!?]*)?',
+      'tourne{it}, grand côté vers {other}',
+    ],
     [
       "(?:tourne[rz]?|pivote[rz]?|fai[st]e?s? (?:tourner|pivoter)) (?:la|ma|notre) maison(?: d’un quart de tour| de 90 ?(?:°|degrés))?,? (?:(?:pour que |de sorte que |que )?(?:l[a’'] ?|avec l[a’'] ?)?(?:porte d’entrée|entrée|porte)(?: soit| donne| se trouve| regarde)?) (?:à|vers la|sur la|côté) (?:gauche)",
       'tourne la maison de 90° dans le sens horaire',
@@ -102,6 +139,10 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
     [
       'pourquoi (?:est-ce que )?{it} (?:est|sont)(?:-(?:il|elle|ils|elles))? (?:si|aussi|tellement) (?:près|proches?|collée?s?) (?:de |du |d’|à |au ){other}(?: *\\?+)(?: *(?:plus loin|éloigne[rz]?-l[ea]s?)[ !.]*)?',
       'éloigne{it} de {other}.',
+    ],
+    [
+      '{it} est (?:(?:beaucoup|bien|vraiment|un peu|carrément) )*(?:trop loin|au bout du monde|à l’autre bout(?: du monde| du jardin)?|à (?:perp\\p{L}+|des (?:kilomètres|bornes|lieues)|\\d+ (?:kilomètres|km|bornes)))(?! (?:de|du|des|à) )(?! d’)(?:,? (?:pour |mon |ma |mes |on |je |elle |il |mamie|papi|personne)[^.,;!?]*)?',
+      'rapproche{it} de la maison',
     ],
     [
       '(?:(?:il n’y a |y a )?pas assez (?:de place|d’espace|d’écart) entre {one} et {two}[ ,.:;!]+)(?:laisse[rz]?|mets|mettez|il faut|il faudrait|prévo\\p{L}+|garde[rz]?)(?: (?:au moins|environ|bien))* {length}(?: '.concat(
@@ -196,6 +237,15 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
     ],
   ],
   en: [
+    // the terrace reaches the pool
+    [
+      `(?:the|my|our|that) (?:\\w+ )?(?:terrace|deck(?:ing)?|patio) (?:stops|ends|finishes|falls|(?:doesn|does|isn|is|won)(?:’t| not))(?=[^]*pool)[^.;!?]*[.,;!]+ *[^.;!?]*?(?:extend|lengthen|stretch|continue|make|bring|take|carry|should|needs to|run) [^.;!?]*?(?:to|reach|meet|touch|join|all the way|further)(?!\\w)[^.;!?]*`,
+      'extend the terrace to the pool',
+    ],
+    [
+      `(?:[^.;!?,]*?(?<!(?:from|off|on|of|by|between|a|near|to) ))?(?:the|my|our|that) (?:\\w+ )?(?:terrace|deck(?:ing)?|patio)(?: (?!(?:is|and)(?!\\w))[^.;!?,]{0,30}?)? (?:(?:as far as|up to|right to|all the way to|until)|reach|meet|touch|join(?: up with)?) ${POOL.en}${WHY.en}`,
+      'extend the terrace to the pool',
+    ],
     // which way it looks
     [
       '(?:i|we)(?:’d| would)? (?:like|want|love|prefer) to (?:see|watch|look at|face) {other} (?:when|while|as) (?:i|we)[^.;!?]*? (?:on|from) {it}',
@@ -257,7 +307,19 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'turn {it} (?:round |around )?so (?:that )?(?:it|its \\w+|the \\w+)? ?(?:points?|faces?|looks?|is facing|is pointing)(?: (?:at|to|towards|onto))? {other}',
       'turn {it} towards {other}',
     ],
+    [
+      '{it}(?: is|’s| are)(?: not|n’t) (?:\\w+ )?(?:parallel|square|straight) (?:to|with|along) {other}(?:[.,;!?]+ *(?:please |can you |could you |and )*(?:fix|sort|straighten|correct|turn)[^.;!?]*)?',
+      'turn {it} long side towards {other}',
+    ],
     // how far
+    [
+      '{it}(?: is| are|’s|’re) (?:(?:just|simply|really|much|far|way|a bit) )*(?:miles (?:away|off|out)|too far(?: away| off| out)?|so far (?:away|off|out)|a (?:long|fair|good) way (?:away|off|out)|(?:a bit of )?a (?:trek|hike|trudge))(?! (?:from|to) )(?:,? (?:for |my |our |mum |dad |gran\\w* |nobody |no one |no-one |we |i |she |he |they )[^.,;!?]*)?',
+      'move {it} closer to the house',
+    ],
+    [
+      '{it}(?: is| are|’s|’re)? [^.;!?]*?(?:in|into|against|touching|to|by|on) {other}[^]*?[.,;!?] *(?:so |and |please |can you |could you )*(?:pull|drag|bring|move|slide|shift|get) (?:it|them) (?:out|away|off|clear|forwards?)(?: of it)?(?: by)?(?: {length}| a (?:bit|little|touch))?',
+      'move {it} {length} further from {other}',
+    ],
     [
       '(?:move|put|shift) {it} so (?:that )?it(?:’s| is) not (?:so |right |that |quite so )*(?:next to|close to|near|on top of|against|beside) {other}(?:[.?!]+ *[^.;!?]* between (?:them|the two)[^.;!?]*)?',
       'move {it} further from {other}',
@@ -317,7 +379,7 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'move {apart} further from {fixed}',
     ],
     [
-      '(?:push|move|shift|bring|nudge|drag|pull) {it} out(?: by)? {length}',
+      '(?:push|move|shift|bring|nudge|drag|pull) {it} out(?: by)? (?:{length}|a (?:bit|little|touch))',
       'move {it} {length} further from the house',
     ],
     [

@@ -78,7 +78,8 @@ function resizeOneGate(
   action: AiAction,
 ) {
   const gate = record.plan && gateFor(record.plan, action.gate === 'walk' ? 'walk' : 'drive')
-  const width = gate && clampValue(changed(action, 'width', 0) ?? gate.width * factorOf(action), 0.8, 6)
+  const width =
+    gate && clampValue(changed(action, 'width', gate.width) ?? gate.width * factorOf(action), 0.8, 6)
   const plan = width && resizeGate(record.plan!, gate, width)
   if (!plan) throw new Error(tAiExec('noWiderGate'))
   const site = analyzeGardenSite(model)

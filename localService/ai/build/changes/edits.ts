@@ -143,7 +143,7 @@ const toLength = (step: Point, length: number): Point => [
 
 /** What is in the way is passed by, if that takes no more. */
 const ASIDE = [0.5, -0.5, 1, -1, 1.5, -1.5]
-const SHARES = [1, 0.75, 0.5, 0.25]
+const SHARES = [1, 0.9, 0.8, 0.75, 0.7, 0.6, 0.5, 0.4, 0.3, 0.25, 0.2]
 
 const TOWARDS = { left: 'to the left', right: 'to the right', back: 'back', front: 'forward', around: '' }
 const A_LITTLE = 1

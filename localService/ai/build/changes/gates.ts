@@ -14,6 +14,7 @@ import { NARROWEST_DRIVE } from '../outside/drives'
 import { isMade } from '../outside/lineWishes'
 import { gateWidthIn } from '../outside/things/fences'
 import { paintIn } from '../outside/things/maker'
+import { isDifference } from '../rearrange/motion'
 import type { StraightSide } from '../sides'
 import { textOf } from './steps'
 
@@ -49,21 +50,33 @@ function whichGate({ tokens, place }: Wish): 'walk' | 'drive' | undefined {
 }
 
 /** "The gate is too narrow for the van", "a 4 m gate for the car", where one stands; "wider" is never said of the fence. */
-export function resizeGates(draft: Draft, { objects, selection }: Scene, wish: Wish): boolean {
+export function resizeGates(
+  draft: Draft,
+  { objects, selection }: Scene,
+  wish: Wish,
+  all: readonly Wish[],
+): boolean {
   const { noun, verb, place } = wish
   const said = textOf(wish)
   const selected = selection.find(({ gates }) => gates)
   const fence =
     selected ?? objects.find((one) => one.gates && one.isAtEdge) ?? objects.find(({ gates }) => gates)
-  const isIt = draft.partSpokenOf === 'gate' || (selected !== undefined && BREADTH.test(said))
+  const named = all.slice(0, all.indexOf(wish)).findLast((one) => one.noun !== null)?.noun
+  const isIt = (named ?? draft.partSpokenOf) === 'gate' || (selected !== undefined && BREADTH.test(said))
   const isThere = place.side === undefined || place.side === 'front'
   const isOther = takesOff(wish) || ANOTHER.test(said) || !(noun === 'gate' || (noun === null && isIt))
-  const width = fence && isThere && !isOther ? gateWidthIn(wish) : undefined
+  const length = wish.tokens.find(({ unit, by: other }) => unit === 'm' && other === undefined)
+  const by = length && isResizing(verb) && isDifference(length) // "1 m wider"
+  const width = fence && isThere && !isOther ? (by ? length.value : gateWidthIn(wish)) : undefined
   if (!fence || !isThere || isOther || !(width || isResizing(verb))) return false
-  const isForPeople = width ? width < NARROWEST_DRIVE : whichGate(wish) === 'walk'
-  const size = width ? { width } : { factor: verb === 'larger' ? 1.25 : 0.8 }
+  const isForPeople = width && !by ? width < NARROWEST_DRIVE : whichGate(wish) === 'walk'
+  const size = width
+    ? { width: verb === 'smaller' && by ? -width : width, ...(by && { by }) }
+    : { factor: verb === 'larger' ? 1.25 : 0.8 }
   const { language } = draft
-  const change = width ? metres(width, language) : `× ${formatNumber(size.factor!, 2, language)}`
+  const change = width
+    ? `${by ? (verb === 'smaller' ? '– ' : '+ ') : ''}${metres(width, language)}`
+    : `× ${formatNumber(size.factor!, 2, language)}`
   draft.ask(
     [{ type: 'resize', target: fence.ref, gate: isForPeople ? 'walk' : 'drive', ...size }],
     `${nameOf(GARDEN.gate, language)} (${change})`,

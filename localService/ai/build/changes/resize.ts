@@ -117,7 +117,10 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     }
   }
   const amount = (scaled ? Math.max(...scaled.sides) : (said?.value ?? 0)) * (by && isSmaller ? -1 : 1)
-  const factor = said ? 1 : factorIn(wish, words, usual === 'length' && !isOneWay)
+  const isOfGround = things[0]?.noun === 'shed' && !named // twice the shed is twice its floor
+  const isOfArea = (usual === 'length' && !isOneWay) || isOfGround
+  const factor = said ? 1 : factorIn(wish, words, isOfArea)
+  const power = factor === factorIn(wish, words, false) ? 1 : 2 // "half the pool" is × 0.5
 
   const change = both
     ? { length: Math.max(...both.sides), width: Math.min(...both.sides), ...(by && { by }) }
@@ -129,7 +132,7 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     : said
       ? (by && amount > 0 ? '+ ' : '') +
         (measure === 'area' ? `${formatNumber(amount, 1, language)} m²` : metres(amount, language))
-      : `× ${formatNumber(factor, 2, language)}`
+      : `× ${formatNumber(factor ** power, 1 + (power % 2), language)}`
   const actions: Action[] = []
   for (const [i, target] of objects.refs.entries()) {
     const thing = things[i]
@@ -144,10 +147,16 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     const chairs = thing ? chairsAt(thing) : 0 // they are part of their table, and don't grow with it
     const own =
       usual || chairs > 0
-        ? { actions: [{ type: 'resize', target, ...(chairs > 0 && { chairs }), ...change }], times }
+        ? {
+            actions: [{ type: 'resize', target, ...(chairs > 0 && { chairs }), ...change }],
+            times,
+            sides: undefined,
+          }
         : scaleAsFarAs(target, thing, scaling, scene.site)
     if (!own) return 'noRoomThere'
-    if (own.times < times) size = `× ${formatNumber(own.times, 2, language)}${NO_MORE_ROOM[language]}`
+    const isLess = own.times < times - 0.001
+    if (isLess)
+      size = `${own.sides ? sides([own.sides[0]!, own.sides[1]!], language) : `× ${formatNumber(own.times ** power, 2, language)}`}${NO_MORE_ROOM[language]}`
     actions.push(...own.actions)
   }
   if (actions.every(({ type, factor }) => type === 'scale' && factor === 1)) return 'isSoAlready'

@@ -26,11 +26,14 @@ interface Scaling {
 
 /** "Twice as big", or as much of that as there is room for. Null where it can't grow at all. */
 export function scaleAsFarAs(target: string, thing: SceneObject | undefined, scaling: Scaling, site: Site) {
-  const isExact = scaling.sides !== undefined || (scaling.isSaid && scaling.measure !== 'area')
-  for (const share of isExact ? [1] : [1, 0.8, 0.6, 0.4, 0.2]) {
-    const times = 1 + share * (scaling.times - 1)
-    const actions = scaleTo(target, thing, { ...scaling, times }, site)
-    if (actions) return { actions, times }
+  const isExact = !scaling.sides && scaling.isSaid && scaling.measure !== 'area'
+  const now = (thing?.size?.slice(0, 2) ?? [1, 1]).toSorted((a, b) => b - a)
+  for (const share of isExact ? [1] : [1, 0.9, 0.8, 0.6, 0.4, 0.2]) {
+    const part = (from: number, to: number) => from + share * (to - from)
+    const times = part(1, scaling.times)
+    const sides = scaling.sides?.toSorted((a, b) => b - a).map((side, i) => part(now[i]!, side))
+    const actions = scaleTo(target, thing, { ...scaling, times, sides }, site)
+    if (actions) return { actions, times, sides }
   }
   return null
 }
@@ -58,7 +61,9 @@ function otherShapes(
 ): number[][] {
   const [length, width] = thing?.size ?? [1, 1]
   if (sides) return [sidesAlong(width > length, sides, [length, width])]
-  return isFlat(thing) && x === y ? PROPORTIONS.map((share) => [x * share, y / share, z]) : []
+  return (isFlat(thing) || thing?.noun === 'shed') && x === y
+    ? PROPORTIONS.map((share) => [x * share, y / share, z])
+    : []
 }
 
 const PROPORTIONS = [1.1, 1 / 1.1, 1.25, 1 / 1.25, 1.5, 1 / 1.5]

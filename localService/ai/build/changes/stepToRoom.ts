@@ -1,7 +1,7 @@
 /** How far a thing has to be set aside to stand free. */
 
 import type { Point, Rect } from '../../scene/fields'
-import { boundsOfAll, isSame, middle, overlaps, rectAround } from '../../scene/plan'
+import { boundsOfAll, isSame, isWithin, middle, overlaps, rectAround, shifted } from '../../scene/plan'
 import { openGroundOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
@@ -16,18 +16,20 @@ const STEPS = SHIFTS.flatMap((x) => SHIFTS.map((y): Point => [x / 2, y / 2])).to
  * The shortest such step, often none; null where there is no room within some metres. What lies where it stands now, such
  * as a terrace under a table, is no obstacle.
  */
-export function stepToRoom([x0, y0, x1, y1]: Rect, now: readonly Rect[], site: Site): Point | null {
+export function stepToRoom(there: Rect, now: readonly Rect[], site: Site): Point | null {
+  const isFree = freeGround(now, site)
+  return STEPS.find((step) => isFree(shifted(there, step))) ?? null
+}
+
+/** Whether something that stands `now` where it is could stand there. */
+export function freeGround(now: readonly Rect[], site: Site): (there: Rect) => boolean {
   const standing = footprintsIn(site).filter((rect) => !now.some((own) => overlaps(rect, own)))
   const plot = openGroundOf(site)
   const [left, front, right, back] = plot
     ? boundsOfAll([plot, ...now]) // it may lie before the hedge
     : [-Infinity, -Infinity, Infinity, Infinity]
-  const isFree = ([x, y]: Point) => {
-    const there: Rect = [x0 + x, y0 + y, x1 + x, y1 + y]
-    const isInside = there[0] >= left && there[1] >= front && there[2] <= right && there[3] <= back
-    return isInside && !standing.some((rect) => overlaps(rect, there))
-  }
-  return STEPS.find(isFree) ?? null
+  return (there) =>
+    isWithin(there, [left, front, right, back]) && !standing.some((rect) => overlaps(rect, there))
 }
 
 /** Trees reach over what is below. */

@@ -4,7 +4,7 @@ import { mark, within } from '../../language/details'
 import type { Token } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Point, Rect } from '../../scene/fields'
-import { distance as gapBetween, overlaps } from '../../scene/plan'
+import { distance as gapBetween, grown, isSame, overlaps } from '../../scene/plan'
 import type { SceneObject } from '../../scene/scene'
 import { plotOf, type Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
@@ -113,8 +113,13 @@ function wayOut(plan: Rect, side: StraightSide, wanted: number, site: Site): Poi
     .reduce((best, way) => (room(way) > room(best) ? way : best), straight)
 }
 
-/** Neither into the house nor out of the garden in which it stands. */
-export function canGo(plan: Rect, step: Point, distance: number, { home, enclosed, objects }: Site): boolean {
+/** Neither into the house, nor out of the garden or off the terrace on which it stands. */
+export function canGo(
+  plan: Rect,
+  step: Point,
+  distance: number,
+  { home, enclosed, objects, terraces }: Site,
+): boolean {
   const [x, y] = step.map((part) => (part / Math.hypot(...step)) * distance) as [number, number] // both parts
   const there: Rect = [plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y]
   const isIn = ([x0, y0, x1, y1]: Rect, [X0, Y0, X1, Y1]: Rect) =>
@@ -124,7 +129,15 @@ export function canGo(plan: Rect, step: Point, distance: number, { home, enclose
     const core = one.plan && !LIES.test(`${one.noun}`) && !one.isHouse ? trunkOf(one, one.plan) : null
     return core && overlaps(core, there) && !overlaps(core, plan)
   })
-  return !isOnHouse && !isOnThing && (!enclosed || !isIn(plan, enclosed) || isIn(there, enclosed))
+  const leavesTerrace = terraces.some(
+    ({ rect }) => !isSame(rect, plan) && isIn(plan, grown(rect, 0.1)) && !isIn(there, grown(rect, 0.1)),
+  )
+  return (
+    !isOnHouse &&
+    !isOnThing &&
+    !leavesTerrace &&
+    (!enclosed || !isIn(plan, enclosed) || isIn(there, enclosed))
+  )
 }
 
 /** Metres to the hedge or fence around the garden, or to where the plot ends. */

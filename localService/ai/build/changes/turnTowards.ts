@@ -34,7 +34,7 @@ const FACING =
 const TURNED = /^(?:other way a?round|quarter (?:of a )?turn|half (?:a )?turn)\b/
 const NOT = /^(?:not|pas|t)$/
 const ASKS_NOTHING: readonly (Verb | null)[] = [null, 'make', 'turn', 'keep'] // "we keep bumping into it", "we can't get past"
-const isJoint = (token: Token) => isMark(token) || /^(?:and|et|then|puis)$/.test(token.text)
+export const isJoint = (token: Token) => isMark(token) || /^(?:and|et|then|puis)$/.test(token.text)
 
 /** "The table the other way round, we bump into it", "tournez la table": false where more is asked for. */
 export function turnRound(draft: Draft, scene: Scene, tokens: readonly Token[]): boolean {
@@ -107,7 +107,7 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
   mark(isAll ? tokens : tokens.filter((token) => !rest.includes(token)))
   const name = isStreet ? (language === 'fr' ? 'rue' : 'street') : nameOf(NOUNS[goal], language)
   for (const one of called) {
-    const turn = turnTo(one, there, name, language, SHORT_SIDE.test(textOf(tokens)))
+    const turn = turnTo(one, there, name, language, sideSaid(tokens))
     if (typeof turn === 'string') draft.note(turn, { what: asObjects([one], language).names.join(', ') })
     else draft.ask(turn.actions, turn.said)
   }
@@ -120,10 +120,13 @@ export function turnTo(
   there: Rect,
   name: string,
   language: Language,
-  isShort = false, // side that is to face it, of a pool
+  side: 'short' | 'long' | null = null, // that is to face it
 ): Edit | 'isSoAlready' {
   const centre = middle(there)
-  const turn = thing.noun === 'pool' ? sidewaysTurn(thing, thing.plan!, centre, isShort) : { towards: centre }
+  const turn =
+    thing.noun === 'pool' || side
+      ? sidewaysTurn(thing, thing.plan!, centre, side === 'short')
+      : { towards: centre }
   const { names } = asObjects([thing], language)
   const said = `${language === 'fr' ? 'tourner' : 'turn'} ${names.join(', ')} (→ ${name})`
   return turn ? { actions: [{ type: 'rotate', target: thing.ref, ...turn }], said } : 'isSoAlready'
@@ -137,6 +140,14 @@ function rectOf(noun: Noun, { site, objects }: Scene): Rect | null {
 
 const SHORT_SIDE =
   /\b(?:(?:short|narrow)\w* (?:side|end|edge)|(?:petit|court|etroit) (?:cote|bord)|largeur)\b/
+
+/** "Parallel to the hedge" is told so. */
+export const sideSaid = (tokens: readonly Token[]) =>
+  SHORT_SIDE.test(textOf(tokens))
+    ? 'short'
+    : /\b(?:long side|grand cote)\b/.test(textOf(tokens))
+      ? 'long'
+      : null
 
 /** A pool shows its long side, unless told; null where it does. */
 function sidewaysTurn(

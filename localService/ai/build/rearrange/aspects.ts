@@ -12,7 +12,7 @@ import { type Edit, turn } from '../changes/edits'
 import { paint } from '../changes/paintThing'
 import { resize } from '../changes/resize'
 import { sizeNow } from '../changes/scaleTo'
-import { turnTo } from '../changes/turnTowards'
+import { sideSaid, turnTo } from '../changes/turnTowards'
 import { asObjects } from '../find'
 import { POOL_SURROUND } from '../outside/planSizes'
 import { anchorName, anchorOf, edgeFrom } from './anchors'
@@ -77,6 +77,14 @@ const moved: Aspect = (thing, sayings, scene, language) => {
   const goesThere = motions.some(
     ({ motion }) => !motion.isWrong && motion.goes === 'there' && isPlaced(motion.place),
   )
+  const steps = motions.filter(({ motion, asks }) => asks && motion.way && motion.length)
+  if (steps.length > 1 && steps.length === motions.length) {
+    const edits = steps.map((step) => relocate(thing, step.motion, scene, language)) // "2 m to the right and 1 m back"
+    const problem = edits.find((edit) => typeof edit === 'string')
+    const done = edits.filter((edit) => typeof edit !== 'string')
+    if (problem) return problem
+    return { actions: done.flatMap(({ actions }) => actions), said: done.map(({ said }) => said).join(', ') }
+  }
   const motion = motions
     .filter((said) => !goesThere || !said.motion.isWrong) // "on the other side, it's too close to the vegetables"
     .reduce<Motion | null>((before, said) => together(before, said.motion), null)
@@ -109,6 +117,9 @@ const turned: Aspect = (thing, sayings, scene, language) => {
       isAway ? across(thing.plan!, there) : there,
       isAway ? `${language === 'fr' ? 'dos' : 'back'}: ${name}` : name,
       language,
+      sideSaid(
+        sayings.flatMap((saying) => [...saying.own, ...saying.where.flatMap((phrase) => phrase.tokens)]),
+      ),
     )
   }
   if (!tokens.some(({ value }) => value !== undefined)) return null

@@ -4,11 +4,12 @@ import { mark } from '../../language/details'
 import { articleBefore, findNouns } from '../../language/nouns'
 import { takePlace } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
-import type { Token } from '../../language/tokens'
+import { type Token, textOf } from '../../language/tokens'
 import { nameOf } from '../../names'
 import { distance } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { GOES_ALONG, GROUP_WORDS } from '../../words/groups'
+import { LINED_UP } from '../../words/moving'
 import { NOUNS } from '../../words/nouns'
 import { patternOf } from './plainMoves'
 import { isPlant, thingsCalled, thingsSelected } from './things'
@@ -61,6 +62,7 @@ const ALONG = /^(?:with|along|avec|sui\w+|sans|forgetting|follows?|vien\w+)$/
 export function withGroups(tokens: readonly Token[], scene: Scene): readonly Token[] {
   const places = takePlace(tokens).where.flatMap((phrase) => phrase.tokens)
   const { said } = takeVerb(tokens)
+  if (LINED_UP.test(textOf(tokens))) return tokens // "line the shed up with the pool"
   if (scene.target || !(said === 'move' || (said === 'make' && places.length > 0))) return tokens
   const [first, ...others] = findNouns(tokens).filter(
     ({ id, from, to }) =>

@@ -27,6 +27,7 @@ const COMPASS_WORDS = new Lexicon(COMPASS)
 const AWAY =
   /\b(?:loin|eloign\w*|ecart\w*|far|further|farther|away|trop (?:pres|proche|colle\w*)|too (?:near|close))\b/
 const CLOSER = /\b(?:closer|nearer|rapproch\w*|plus (?:pres|proche)|too far|trop (?:loin|eloigne\w*))\b/
+const PUSHING = /\b(?:push|shift|slide|nudge|decal\w*|pouss\w*|avanc\w*|gliss\w*)\b/ // and not "mets-le vers la piscine"
 const COMPLAINS = /\b(?:too|trop)$/
 const NEAR = /^(?:near|close|pres|tout|proche|a|colle\w*|contre|against|next|by|beside)$/
 const MORE = /\b(?:more|further|farther|plus|encore|another)\b/
@@ -49,7 +50,11 @@ export function motionIn(saying: Saying): Motion | null {
   const text = textOf(words)
   const length = isOfSize ? undefined : own.find(({ unit, by }) => unit === 'm' && by === undefined)
   const isTooNear = COMPLAINS.test(text) && NEAR.test(where[0]?.tokens[0]?.text ?? '')
-  const isCloser = CLOSER.test(`${text} ${textOf(where.flatMap(({ tokens }) => tokens))}`)
+  const isTowards =
+    /^(?:towards?|vers)$/.test(where[0]?.tokens[0]?.text ?? '') &&
+    (place.near ?? place.to ?? place.thing) !== undefined &&
+    (length !== undefined || PUSHING.test(text))
+  const isCloser = isTowards || CLOSER.test(`${text} ${textOf(where.flatMap(({ tokens }) => tokens))}`)
   const isAway = !isCloser && (isTooNear || AWAY.test(text))
   const way = wayIn(saying, length !== undefined || MORE.test(text) || /\b(?:bit|peu)\b/.test(text))
   const isElsewhere = ELSEWHERE.test(text)
@@ -69,8 +74,10 @@ export function motionIn(saying: Saying): Motion | null {
   }
 }
 
-/** "By 2 m", "de 2 m". */
-const isDifference = ({ source, start }: Token) => /(?:\bby|\bde|\bd[’'])\s*$/i.test(source.slice(0, start))
+/** "By 2 m", "de 2 m", "2 m wider". */
+export const isDifference = ({ source, start, end }: Token) =>
+  /(?:\bby|\bde|\bd[’'])\s*$/i.test(source.slice(0, start)) ||
+  /^\s*(?:wider|narrower|(?:de|en) plus|plus large|de moins)\b/i.test(source.slice(end))
 
 /** "At least" is taken out before anything is read. */
 const saysLeast = (token: Token | undefined) =>

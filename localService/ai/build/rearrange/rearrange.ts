@@ -80,7 +80,7 @@ export function rearrangeFirst(
 }
 const POINTING = /\b(?:it|them|there|instead|(?:sa|leur|its|their) place|y|lui|elle|eux)\b/
 
-function sentencesIn(tokens: readonly Token[]): Token[][] {
+export function sentencesIn(tokens: readonly Token[]): Token[][] {
   const ends = tokens.flatMap((token, i) => (isSentenceEnd(token) || i === tokens.length - 1 ? [i + 1] : []))
   return ends.map((end, i) => tokens.slice(ends[i - 1] ?? 0, end))
 }

@@ -19,7 +19,16 @@ import { type StraightSide, sideOf, sideTowards } from '../sides'
 import { type Anchor, anchorName, anchorOf, streetFrom } from './anchors'
 import { isLook, isOnSpot, type Motion } from './motion'
 import { footOf, gapTo } from './room'
-import { ACROSS, distanceMeant, stepAcross, stepAway, stepNear } from './steps'
+import {
+  ACROSS,
+  distanceMeant,
+  NEAR,
+  stepAcross,
+  stepAway,
+  stepCloser,
+  stepNear,
+  terraceUnder,
+} from './steps'
 import { wishFor } from './wishFor'
 
 export function relocate(
@@ -81,10 +90,24 @@ function bringThere(
   }
   const isApart = goes === 'away' || place.distance !== undefined
   const meant = isApart ? distanceMeant(thing, anchor, motion) : { from: 0, to: Infinity }
-  const by = isApart ? stepAway(thing, anchor, meant, site) : stepNear(thing, anchor, length, site)
+  const isTowards = /^(?:towards?|vers)$/.test(where[0]?.tokens[0]?.text ?? '')
+  const isCloser =
+    (goes === 'closer' && !motion.isWrong) || (isTowards && terraceUnder(thing, site) !== undefined)
+  const by = isApart
+    ? stepAway(thing, anchor, meant, site)
+    : (isCloser ? stepCloser : stepNear)(thing, anchor, length, site)
   const gap = by && gapTo(anchor, shifted(footOf(thing), by))
-  const said = gap !== null && gap > meant.from && gap < meant.from + 0.3 ? meant.from : gap // steps are not that fine
-  const went = goTo(by, said === null ? '' : sayGap(anchor, said, said < meant.from - 0.05, language))
+  const said = isApart && gap !== null && gap > meant.from && gap < meant.from + 0.3 ? meant.from : gap // steps are not that fine
+  const isStep = isCloser && length !== undefined && gap !== null
+  const there = isStep
+    ? TOWARDS[language](metres(gapTo(anchor, footOf(thing)) - gap, language), anchorName(anchor, language))
+    : ''
+  const went = goTo(
+    by,
+    said === null
+      ? ''
+      : there || sayGap(anchor, said, isCloser && !length ? said > NEAR : said < meant.from - 0.05, language),
+  )
   return typeof went === 'string' || goes !== 'there' || isApart
     ? went
     : checked(went, thing, motion, scene, language)
@@ -111,6 +134,10 @@ function sideNamed(words: readonly Token[], site: Site): StraightSide | null {
 
 const toSide = ({ way: _, ...motion }: Motion, side: StraightSide): Motion => ({ ...motion, place: { side } })
 
+const TOWARDS = {
+  fr: (length: string, name: string) => `${length} vers : ${name}`,
+  en: (length: string, name: string) => `${length} towards the ${name}`,
+}
 const LEAST_STEP = 0.05
 const FRONT_DOOR = /\b(?:front|entrance|main|entree|principale)\b/ // "the door" of a table behind the house is the one there
 

@@ -21,7 +21,7 @@ import { isPlant } from './things'
 
 const BESIDE = 0.3
 const BESIDE_TRUNK = 1.2
-const NEAR = 2.5 // farther off nobody calls it near
+export const NEAR = 2.5 // farther off nobody calls it near
 const TOLERANCE = 0.3
 
 /** Metres that are to be between the two; `from` alone where more is as good. */
@@ -58,14 +58,19 @@ export function stepAway(
     const [x, y] = [0, 1].map((k) => Math.abs(foot[k]! - start[k]!)) as [number, number] // both
     return Math.min(x, y) < 0.01 && Math.max(x, y) < 1.5 * (from - now) + 0.3
   }
-  const isFarEnough = (foot: Rect) => isStraight(foot) && gap(foot) >= now + MOST_OF_IT * (from - now)
+  const isNearby = (foot: Rect) =>
+    Math.hypot(foot[0] - start[0], foot[1] - start[1]) < 2.2 * (from - now) + 0.3 // out of a corner, too
+  const isFarEnough = (foot: Rect) => isNearby(foot) && gap(foot) >= now + MOST_OF_IT * (from - now)
   return (
     findRoom(thing, site, {
       isMeant: (foot) => isStraight(foot) && isMeant(foot),
       cost: (_, by) => Math.hypot(...by),
     }) ??
     (to === Infinity && from < Infinity
-      ? findRoom(thing, site, { isMeant: isFarEnough, cost: (foot) => -gap(foot) })
+      ? findRoom(thing, site, {
+          isMeant: isFarEnough,
+          cost: (foot, by) => Math.hypot(...by) / 10 - Math.min(gap(foot), from),
+        })
       : null) ??
     findRoom(thing, site, { isMeant, cost: (_, by) => Math.hypot(...by) }) ??
     findRoom(thing, site, {
@@ -74,6 +79,35 @@ export function stepAway(
     })
   )
 }
+
+/** Straight towards it, as near as nothing is in the way; what stands on a terrace stays there. */
+export function stepCloser(
+  thing: SceneObject,
+  anchor: Anchor,
+  length: Motion['length'],
+  site: Site,
+): Point | null {
+  const start = footOf(thing)
+  const gap = (foot: Rect) => gapTo(anchor, foot)
+  const now = gap(start)
+  const least = Math.max(now - (length?.value ?? Infinity), isPlant(thing) ? BESIDE_TRUNK : BESIDE)
+  const terrace = terraceUnder(thing, site)
+  const isStraight = (foot: Rect) =>
+    Math.hypot(foot[0] - start[0], foot[1] - start[1]) <= DETOUR * (now - gap(foot)) + 1
+  return findRoom(thing, site, {
+    isMeant: (foot) =>
+      gap(foot) >= least - 0.01 &&
+      gap(foot) < now - 0.1 &&
+      isStraight(foot) &&
+      (!terrace || isWithin(foot, terrace)),
+    cost: (foot, by) => gap(foot) + 0.6 * Math.hypot(...by),
+  })
+}
+const DETOUR = 1.5 // times what it comes nearer
+
+/** On which it stands. */
+export const terraceUnder = ({ plan }: SceneObject, { terraces }: Site) =>
+  terraces.map(({ rect }) => grown(rect, 0.1)).find((rect) => isWithin(plan!, rect))
 
 /** Beside it, or so far towards it. */
 export function stepNear(
@@ -120,7 +154,7 @@ export function stepToSide(thing: SceneObject, side: StraightSide, site: Site): 
 
 /** What stands on a terrace stays there. */
 export function stepOnTerrace(thing: SceneObject, side: StraightSide, site: Site): Point | null {
-  const terrace = site.terraces.find(({ rect }) => isWithin(thing.plan!, grown(rect, 0.1)))?.rect
+  const terrace = terraceUnder(thing, site)
   const way = sidesOf(frontOf(site))[side]
   return terrace ? stepToEdge(thing, way, reachTowards(way, middle(terrace)), site, terrace) : null
 }

@@ -1,5 +1,5 @@
 /** "The terrace is too small" asks for a larger one, unless what follows says what to do with it. */
-import { mark, markAll } from '../../language/details'
+import { mark, markAll, productIn } from '../../language/details'
 import { Lexicon } from '../../language/lexicon'
 import { isPlaced } from '../../language/places'
 import { unknownWords } from '../../language/vocabulary'
@@ -33,6 +33,25 @@ export function settleComplaints(wishes: readonly Wish[]): Wish[] {
     const { place, where } = isPlaced(wish.place) ? wish : before // "too high at the front, cut it down"
     return [{ ...wish, verb, noun: before.noun, word: before.word, article: 'definite', place, where }]
   })
+}
+
+/** "A narrower, longer pool, 12 by 3 m": the measures say it all. */
+export function withExactSize(wishes: readonly Wish[]): Wish[] {
+  const at = wishes.findIndex((wish) => productIn(wish) !== undefined)
+  const isVague = ({ verb, tokens }: Wish) => isResizing(verb) && !tokens.some(({ unit, by }) => unit ?? by)
+  const from = wishes.findLastIndex((wish, i) => i < at && !isVague(wish)) + 1
+  const exact = wishes[at]
+  const vague = wishes.slice(from, Math.max(at, 0))
+  const first = vague.find(({ noun }) => noun !== null)
+  if (!exact || !first || [...vague, exact].some(({ noun }) => noun !== null && noun !== first.noun))
+    return [...wishes]
+  mark(vague.flatMap(({ doing, tokens }) => [...doing, ...tokens]))
+  const { noun, word } = first
+  return [
+    ...wishes.slice(0, from),
+    { ...exact, noun, word, article: 'definite', verb: 'change' },
+    ...wishes.slice(at + 1),
+  ]
 }
 
 /** "That's eating up the whole garden, make it smaller": the garden is only what it is in. */

@@ -21,6 +21,11 @@ const VERY_FR =
 const ENOUGH_FR =
   "(?:(?:ça |ce )?(?:suffi\\p{L}+|ira(?:it)?|iraient|fer(?:a|ait|aient) (?:bien )?l['’]affaire)|(?:c['’]est|ce serait|serait|seraient)(?: bien| largement)? (?:assez|suffisant|parfait|bien))"
 
+const LENGTH =
+  '(?:(?:\\d[\\d.,]*|an?|one|two|three|half an?|une?|deux|trois|un demi) ?(?:c?m|met(?:re|er)s?|mètres?|feet|foot|ft)(?: and a half| et demi)?)(?!\\p{L})'
+const SIDES =
+  '\\d[\\d.,]* ?(?:m(?:et\\w+|ètres?)?)? ?(?:x|×|by|sur|par) ?\\d[\\d.,]* ?(?:m(?:et\\w+|ètres?)?(?!\\p{L}))?'
+
 const row = (said: string, plain: string) => [new RegExp(said, 'giu'), plain] as const
 
 export const SIZE_PHRASES: Phrases = {
@@ -66,6 +71,33 @@ export const SIZE_PHRASES: Phrases = {
     ),
     row(`(?<=trop longue?[ ,;:.!]+)(\\d[\\d,]* ?m(?:ètres?)?) ${ENOUGH_FR}`, 'fais-la $1 de long'),
     row(`(?<!\\p{L})la moitié ${ENOUGH_FR}`, 'réduis-la de moitié'),
+    // « la moitié du potager suffirait », « 6 m sur 3 suffiraient », « garde juste 2 m² »
+    row(`(?<!\\p{L})(?:la )?moitié du (\\p{L}+) ${ENOUGH_FR}`, 'réduis le $1 de moitié'),
+    row(`(?<!\\p{L})(?:la )?moitié de (${THING_FR}) ${ENOUGH_FR}`, 'réduis $1 de moitié'),
+    row(
+      `(?<![\\d.,])(${SIDES}),? (?:${ENOUGH_FR}|(?:ça |ce )?(?:serait|sera|irait) (?:mieux|bien|top))`,
+      'fais-la $1',
+    ),
+    row(
+      `(?<=trop grande?[ ,;:.!]+)(?:garde[rz]?|laisse[rz]?)(?:[- ](?:en|moi|nous|juste|que|seulement|environ))* (?=\\d[\\d,]* ?m[²2])`,
+      'fais-le ',
+    ),
+    // « le camion ne passe pas au portail »
+    row(
+      "(?:(?:la |le |l['’]|ma |mon |mes |les |notre |un |une )?\\p{L}+ )(?:ne )?(?:passe(?:nt)?|rentre(?:nt)?) (?:pas|plus|à peine|même pas|jamais) (?:au|par le|dans le) (portail|portillon)(?: du (?:garage|fond|jardin)| d['’]entrée)?",
+      'le $1 est trop étroit',
+    ),
+    // « il me faudrait 1 m de plus en largeur pour la terrasse », « trop longue, enlève 2 m »
+    row(
+      `(?:il (?:me |nous |lui )?(?:faut|faudrait|manque)|ajoute[rz]?|rajoute[rz]?|je (?:veux|voudrais)) (${LENGTH}) (?:de |en )?plus(?: (?:en|de) (largeur|longueur|profondeur))? (?:pour|à|sur) (${THING_FR})`,
+      'agrandis $3 de $1 en $2',
+    ),
+    row(
+      `(?<=trop (longue?|grande?|large|haute?|profonde?)[ ,;:.!]+)(?:enlève[rz]?|retire[rz]?|coupe[rz]?|ôte[rz]?|vire[rz]?)(?:[- ](?:lui|en))* (?=${LENGTH})`,
+      'réduis-la de ',
+    ),
+    // « trop petite avec la table dessus »
+    row('(?<=trop \\p{L}+) avec (?:la |le |les |nos |notre )[^.,;!?]{3,25}? (?:dessus|autour|dedans)', ''),
   ],
   en: [
     row('\\ba good (?=half|met(?:re|er))', 'a '),
@@ -121,6 +153,32 @@ export const SIZE_PHRASES: Phrases = {
       '$1 is too long, ',
     ),
     row(`(?<=\\btoo long[ ,;:.!]+)(\\d[\\d.]* ?m(?:et\\w+)?) (?:${ENOUGH_EN})\\b`, 'make it $1 long'),
+    // "half the pool is enough", "6 by 3 would do", "take a metre off the pool"
+    row(`\\bhalf (?:of )?(${THING_EN}) (?:${ENOUGH_EN})\\b`, 'make $1 half the size'),
+    row(
+      `(?<![\\d.])(${SIDES}) (?:${ENOUGH_EN}|(?:would|will) be (?:better|nicer|great|good))\\b`,
+      'make it $1',
+    ),
+    row(
+      `\\b(?:take|knock|shave|chop|cut|lop) (${LENGTH}) off (?:the (?:length|end|width) of )?((?:the|our|my) (?:pool|terrace|deck|patio|shed|bench|table))(?:['’]s (?:length|width|end))?`,
+      'make $2 $1 shorter',
+    ),
+    row(
+      "\\b(?:(?:the|my|our|a) )?(?:\\w+ )(?:can['’]?t|cannot|can (?:hardly|barely)|won['’]?t|doesn['’]?t|don['’]?t|barely|hardly)(?: even)? (?:fits?|gets?|goe?s?|squeezes?) (?:in )?through the (?:\\w+ )?gate\\b",
+      'the gate is too narrow',
+    ),
+    row(
+      `\\b(${THING_EN}) (?:needs|wants|could do with|could use) (?:another|an extra) (met(?:re|er)(?: and a half)?)\\b`,
+      'extend $1 by a $2',
+    ),
+    row(
+      `\\b(${THING_EN}) (?:needs|wants|could do with|could use|should have)(?: to (?:be|have|go))? (?:another|an extra|an additional|a further) (${LENGTH})`,
+      'extend $1 by $2',
+    ),
+    row(
+      '(?<=too (?:small|big|tight|narrow)) with (?:the|our|all the) [^.,;!?]{3,25}? (?:on|in|round|around) it\\b',
+      '',
+    ),
     // "could it go out another 2 metres?"
     row(
       `\\b(?:could|can|should|may) (?:it|${THING_EN}) (?:go|come|stick|reach|stretch) out (?:by )?(?:another |a further )?(\\d[\\d.]* ?m(?:et\\w+)?)(?: more| further)?`,
