@@ -47,8 +47,8 @@ const POLITE = new RegExp(
 
 /** What is never built: prices, rules, and the program itself. */
 const TOPIC = words(
-  'price|prices|cost|costs|expensive|dollars|euros|pounds|tax|permit|permits|permission|allowed|legal|council|banned|poisonous; export|print|download|email|share|send|language|robot|bot|pdf|phone|account; speak|understand; save my|the|this house|project|model; can|could|will we|you|i seat|sit|eat; would|will|does|do [w5] fit|stay|shade|still|survive|last|grow;' +
-    'prix|cout|coute|coutent|couter|coutera|taxe|taxes|impots|permis|autorisation|autorise|autorisee|interdit|interdits|interdite|legal|norme|normes|mairie|toxique|gratuit|gratuite; enregistrer|exporter|imprimer|telecharger|partager|envoyer|langue|robot|telephone|compte; droit de',
+  'price|prices|cost|costs|expensive|dollars|euros|pounds|tax|permit|permits|permission|allowed|legal|council|banned|poisonous; export|print|download|email|share|send|language|robot|bot|pdf|phone|account; take|get|save|have|make a|the|some [w] photo|photos|picture|pictures|screenshot|image; speak|understand; save my|the|this house|project|model; can|could|will we|you|i seat|sit|eat; would|will|does|do [w5] fit|stay|shade|still|survive|last|grow; can|could|will|would [w6] get|fit|drive|squeeze|pass [w5] in|into|through|inside the|that|my|our|this [w2] gate|gates|shed|garage|carport; will|would|does [w6] go through|into|in|on|under|behind|beside|by the|that|my|our; can|could|will|would|do|does [w2] people|anyone|anybody|someone|somebody|neighbours|neighbors|passersby [w2] see|look|spy; can|could|will|would [w4] get out|away|loose; can|could|will|would [w4] escape;' +
+    'prix|cout|coute|coutent|couter|coutera|taxe|taxes|impots|permis|autorisation|autorise|autorisee|interdit|interdits|interdite|legal|norme|normes|mairie|toxique|gratuit|gratuite; enregistrer|exporter|imprimer|telecharger|partager|envoyer|capture|photo|photos|image|images|langue|robot|telephone|compte; droit de; peut|peuvent|pourrait|pourraient s|se echapper|sauver|enfuir; peut|peuvent|pourrait|pourraient sortir',
 )
 
 /** "The council only allows red tiles". */
@@ -59,10 +59,21 @@ const RULED = words(
 /** "Light grey please". */
 const PLEASED = /\w (?:please|pls|svp|stp|s il (?:vous|te) plait) ?[.!]?$/
 
+/** "Hedge height?", "la haie, hauteur ?" */
+const BARE_MEASURE =
+  /^(?!.*(?:\d|\b(?:more|less|same|full|maximum|plus|moins|meme|change|lower|raise)\b))(?:[a-z]+ (?:, )?){1,4}(?:height|size|width|length|depth|area|dimensions|measurements|hauteur|longueur|largeur|surface|superficie|dimensions|taille) \?$/
+/** "There are four chairs, right?", "je compte trois arbres, vous confirmez ?" */
+const TO_BE_CONFIRMED = new RegExp(
+  `^(?:${wholeWords('there is|are|s; i count|make|see|counted; i|we|you|ve got|have; we|i ve got; je|on compte|vois; j en|ai compte…; il|y a|y; on|nous a|avons; c est')}).* (?:, )?(?:(?:is|am|are) (?:that|i|we|you) (?:right|correct|ok)|right|correct|yes|can you confirm|confirm|(?:vous|tu) confirme[sz]|c est (?:bien )?(?:ca|juste|exact|correct)|exact|correct) \\?$`,
+)
+/** "The shed is more than 3 m from the hedge?" */
+const WITHIN_LIMIT =
+  /\b(?:(?:est|sont|fait|font|mesurent?|is|are) (?:bien )?(?:a )?(?:plus|moins|au moins|more|less|at least|over|under)(?: than| de| d)?|depassent?|exceeds?) \d.* \?$/
+
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(
   `(?<!tel(?:le)?s? |n importe )${wholeWords(
-    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; comment je|j|on|faire; how do|can|could i; est|monte|va|passe|mettrais|mettriez|placerais|placeriez|planterais|planteriez|installerais|installeriez ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
+    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; comment je|j|on|faire; how do|can|could i; est|trouve|trouvent|monte|va|passe|mettrais|mettriez|placerais|placeriez|planterais|planteriez|installerais|installeriez ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
       'how many|much|big|long|high|wide|deep|far|tall|old|close; whats',
   )}`,
 )
@@ -76,12 +87,12 @@ const ASKED_FIRST = atStart(
 )
 /** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
 const ASKED_WHETHER = atStart(
-  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can [w] people|anyone|anybody|someone|they|neighbours see; should i|we; do you|we|i|they|yous; can [w2] people|persons|adults|guests',
+  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can|could|do|does [w2] people|anyone|anybody|someone|somebody|they|neighbours see|look; should i|we; do you|we|i|they|yous; can [w2] people|persons|adults|guests; will|would [w6] fit|pass|go|get in|into|through|inside|on',
 )
 
 /** "Il y a une cave ?"; not "la haie est trop haute, non ?" */
 const STATED = words(
-  'est; sont; y a; il reste; ca|cela passe|tient|rentre|pousse|marche|vaut|demande|prend|sert|fait; comprends|comprenez; bossez; ou pas',
+  'est; sont; y a; il reste; ca|cela|il|elle|ils|elles passe|passent|tient|tiennent|rentre|rentrent; tient|tiennent|rentre|rentrent dans|sur|sous; ca|cela pousse|marche|vaut|demande|prend|sert|fait; comprends|comprenez; bossez; ou pas',
 )
 const COMPLAINED = words(
   'triste|tristes|terne|sombre|fade|dull|boring|ugly|plain|sad; trop; too; mieux; better; pas assez; non; nan; hein; moche; vide; plus|moins [w]; faut',
@@ -243,6 +254,7 @@ function isAsked(text: string): boolean {
   const [wish = '', told] = said.split(AND_TELL)
   if (told && isDoing(wish)) return false
   if (WRONGLY_PLACED.test(said) || wantsPlaceFor(said)) return false
+  if ([BARE_MEASURE, TO_BE_CONFIRMED, WITHIN_LIMIT].some((asks) => asks.test(said))) return true
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true
   if (ROOM.test(said) && !DOING.test(said)) return true
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())
@@ -259,7 +271,7 @@ function isAsked(text: string): boolean {
     (isDoing(first) && !isAbout)
   )
     return false
-  const polite = said.search(POLITE)
+  const polite = (ASKED_WHETHER.test(first) ? first : said).search(POLITE) // "is there a cellar? My mum can't do stairs"
   const asked = ASKED_FIRST.test(said) ? 0 : said.search(ASKED)
   if (asked >= 0 && (polite < 0 || asked < polite || isAbout)) return true
   if (polite >= 0) return isAbout && !isDoing(first)

@@ -105,6 +105,16 @@ testBuilt([
   },
 ])
 
+const WITH_GARAGE_ROOM = {
+  ...HOUSE,
+  objects: [
+    {
+      ...HOUSE.objects[0],
+      rooms: [{ name: 'Garage', usage: 'garage', area: 17.6, sides: [5.5, 3.2], level: 0 }],
+    },
+  ],
+}
+
 testSaid([
   {
     name: 'how large a house the plot holds',
@@ -129,6 +139,39 @@ testSaid([
     fr: ['Il faut combien de mètres de grillage pour faire le tour du terrain ?', '128 m'],
     en: ['How many metres of fence would it take to go all the way round?', '128 m'],
     asked: { context: PLOT },
+  },
+  {
+    name: 'what is left beside a front of that width',
+    fr: ['Avec une façade de 14 m, il reste quoi de chaque côté ?', '8 m de chaque côté'],
+    en: ['With a front of 14 m, how much is left on either side?', '8 m on each side'],
+    asked: { context: PLOT },
+  },
+  {
+    name: 'a comparison, in feet',
+    fr: [
+      'Est-ce que le terrain fait plus de 80 pieds de large ?',
+      'Oui. Le terrain mesure 1\u202f020 m² : 98 pieds',
+    ],
+    en: ['Is the plot narrower than 80 feet?', 'No. The plot measures 1,020 m²: 98 ft'],
+    asked: { context: PLOT },
+  },
+  {
+    name: 'a count to be confirmed',
+    fr: ['On a trois oliviers, c’est bien ça ?', 'Non. Dans la maquette : 2 oliviers'],
+    en: ['I count two olive trees, right?', 'Yes. In the model: 2 olive trees'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'how far the house is from the street',
+    fr: ['on est à combien de la route ?', 'Maison – route'],
+    en: ['how far back are we from the road', 'House – road'],
+    asked: { context: GARDEN },
+  },
+  {
+    name: 'whether things go into a room',
+    fr: ['Deux voitures rentrent dans le garage ?', 'Non. Garage : 5,5 m × 3,2 m'],
+    en: ['will my van fit in the garage?', 'No. Garage: 5.5 m × 3.2 m'],
+    asked: { context: WITH_GARAGE_ROOM },
   },
   {
     name: 'where the evening sun is',

@@ -44,6 +44,10 @@ const ROWS: Record<Language, Rows> = {
       ),
       'show me the view $1',
     ],
+    [
+      /^(from (?:the|my|our) [^.;,!?]+?),? (?:can|could|will|would|do) (?:you|we|i|anyone|people) (?:still )?see ((?:the|my|our) [^.;,!?]+?)\??$/giu,
+      'show me $2 $1',
+    ],
     [anywhere(`(?:^|(?<=[.;,!?] )|(?<=(?:and|so|then|but) ))${SEEN.en} (?=from )`), 'show me the view '],
     [anywhere(`(?:how|what) (?:does|do|would|will|might) (.{2,40}?) look(?: like)? from`), 'show me $1 from'],
     [
@@ -91,6 +95,10 @@ const ROWS: Record<Language, Rows> = {
     [
       /^(?:i |we )?(?:can['’]?t|cannot) see ((?:the|my|our) \w+)(?: (?:at all|any ?more|on (?:the )?screen))* *[.!]?$/giu,
       'show me $1',
+    ],
+    [
+      /\b(?:spin|swing|turn|rotate|move) (?:it|the view|the camera)(?: a?round)? so (?:that )?(?:i|we)(?:['’](?:m|re)| am| are| can)? (?:look(?:ing)?|see(?:ing)?)(?: it)? (?=from )/giu,
+      'show me the view ',
     ],
     // why somebody wants to see it
     [

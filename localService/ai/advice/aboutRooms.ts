@@ -10,6 +10,8 @@ import { fillIn } from '../texts'
 import { HOUSE_PARTS, ROOMS, STOREY_PLACES } from '../words/houses'
 import { BEDS } from '../words/questions'
 import { ASKS_FOR_ANY } from './depending'
+import { sayTotal } from './floorAreas'
+import { sayWhetherSo } from './limits'
 import { asksSize } from './questions'
 import { sayPlaceOfRooms } from './roomPlaces'
 import { asksDifference, ROOM, roomTitle, sayRoom } from './rooms'
@@ -86,17 +88,11 @@ function ofBed({ tokens, text, rooms, language }: RoomQuestion): string | null {
   return `${answerYes(fits, language)} ${sayRoom(room, language, tokens)}. ${fillIn(ADVICE.bed, language, { size })}`
 }
 
-const MORE =
-  /\b(?:plus (?:de|que|d)|over|more than|at least|au moins|above|bigger than|larger than|exceed\w*)\b/
-const LESS = /\b(?:moins (?:de|que|d)|under|less than|below|smaller than)\b/
-
 /** "Is the living room over 30 m²?" */
-function ofLimit({ tokens, text, rooms, language }: RoomQuestion): string | null {
-  const limit = tokens.find(({ unit }) => unit === 'm2')?.value
+function ofLimit({ tokens, rooms, language }: RoomQuestion): string | null {
   const [room] = rooms
-  if (limit === undefined || rooms.length !== 1 || !room || !(MORE.test(text) || LESS.test(text))) return null
-  const isSo = LESS.test(text) ? room.area < limit : room.area >= limit
-  return `${answerYes(isSo, language)} ${sayRoom(room, language)}.`
+  const yes = room && rooms.length === 1 && sayWhetherSo(room.area, tokens, language, 'm2')
+  return yes ? `${yes}${sayRoom(room, language)}.` : null
 }
 
 /** "Which is the largest bedroom, and by how much?" */
@@ -164,10 +160,8 @@ function ofSizes(question: RoomQuestion): string | null {
     const area = rooms.reduce((sum, room) => sum + room.area, 0)
     return fillIn(ADVICE.floorArea, language, { area: `${formatNumber(area, 1, language)} m²` })
   }
-  return rooms.length > 0
-    ? listOf(
-        question,
-        rooms.toSorted((a, b) => b.area - a.area),
-      )
-    : fillIn(ADVICE.count, language, { counted: ADVICE.none[language] })
+  if (rooms.length === 0) return fillIn(ADVICE.count, language, { counted: ADVICE.none[language] })
+  const bySize = rooms.toSorted((a, b) => b.area - a.area)
+  const total = TOGETHER.test(text) ? ` ${sayTotal(rooms, tokens, language)}` : ''
+  return listOf(question, bySize) + total
 }

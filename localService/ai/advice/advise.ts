@@ -14,13 +14,15 @@ import { HOW_TO, LEGAL, OPINIONS, UNSAFE } from '../words/questions'
 import { sayOfRooms } from './aboutRooms'
 import { compare, sayDistance } from './compare'
 import { ASKS_FOR_ANY } from './depending'
+import { sayEnclosed, sayFitsIn } from './fits'
 import { sayFloorArea } from './floorAreas'
 import { sayHouseFact } from './houseFacts'
 import { sayOfHouses, sayServices } from './houses'
+import { inLengthAsked } from './limits'
 import { AREA, measure } from './measure'
 import { sayNearest } from './nearest'
 import { coreOf, sayBuiltArea, sayGarden, saySeats } from './outside'
-import { sayFreeGround } from './plot'
+import { sayEachSide, sayFreeGround } from './plot'
 import { isSizeWord, questionsIn } from './questions'
 import { sayRoomFor } from './roomFor'
 import { saySize } from './sizes'
@@ -39,6 +41,9 @@ const ANSWERS: readonly Answer[] = [
   sayLost,
   sayNorth,
   sayNearest,
+  sayEnclosed,
+  sayFitsIn,
+  sayEachSide,
   sayRoomFor,
   saySeats,
   sayBuiltArea,
@@ -70,11 +75,12 @@ export function advise(
   const text = textOf(tokens)
   const hidden = sayHidden(tokens, scene, language) ?? saySeats(tokens, scene, language) // "how many chairs? There are six of us"
   if (hidden) return hidden
-  if (OVERLOOKED.test(text) && SEEKS_HELP.test(text)) return fillIn(ADVICE.screen, language)
+  if (OVERLOOKED.test(text) && (SEEKS_HELP.test(text) || NEIGHBOURS_SEE.test(text)))
+    return fillIn(ADVICE.screen, language)
   const there = written(takePlace(tokens).where.flatMap((phrase) => phrase.tokens))
   if (there && WHAT_TO.test(text)) return fillIn(ADVICE.ideas, language, { there })
   const answers = questionsIn(tokens, before).map((question) => answerTo(question, scene, language))
-  return [...new Set(answers)].join(' ')
+  return inLengthAsked([...new Set(answers)].join(' '), tokens, language)
 }
 
 function answerTo(question: readonly Token[], scene: Scene, language: Language): string {
@@ -87,7 +93,9 @@ function answerTo(question: readonly Token[], scene: Scene, language: Language):
 
 /** "I see the neighbours from the pool, what can I do?" */
 const OVERLOOKED =
-  /\b(?:vois|voit|voient|voir|see|seen|overlook\w*|hide|cacher|vis a vis)\b.*\b(?:voisins?|neighbou?rs?|rue|street|road)\b|\b(?:voisins?|neighbou?rs?)\b.*\b(?:vois|voit|voient|see|overlook\w*)\b/
+  /\b(?:vois|voit|voient|voir|see|seen|overlook\w*|hide|cacher|vis a vis)\b.*\b(?:voisins?|neighbou?rs?|next door|rue|street|road)\b|\b(?:voisins?|neighbou?rs?|next door)\b.*\b(?:vois|voit|voient|see|overlook\w*)\b/
+const NEIGHBOURS_SEE =
+  /^(?:can|could|do|does|will|would|est ce que|les|nos) (?:\w+ ){0,4}(?:neighbou?rs?|people|anyone|anybody|someone|somebody|next door|voisins?|gens)\b/
 const SEEKS_HELP =
   /\b(?:que (?:puis je )?faire|quoi faire|comment|what (?:can|could|should|do|to)|how (?:can|could|do|to)|any ideas?|une idee)\b/
 
@@ -219,4 +227,4 @@ function asksHow(tokens: readonly Token[], { objects }: Scene): boolean {
 }
 
 const HOW_DO_I = /\b(?:comment (?:je|j|on|faire)|how (?:do|can|could) i)\b/
-const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peut', 'can', 'do', 'possible'])
+const ASKS_HOW = new Set(['comment', 'ou', 'where', 'puis', 'peux', 'peut', 'can', 'do', 'possible'])

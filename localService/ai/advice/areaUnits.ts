@@ -20,8 +20,11 @@ const UNITS: readonly AreaUnit[] = [
   { said: /^ares?$/, size: 100, decimals: 1, fr: 'ares', en: 'ares' },
 ]
 
+const SIDE = /^(?:wide|width|long|length|deep|depth|high|height|tall|larg\w*|long\w*|profond\w*|haut\w*)$/
+
 /** Null where square metres will do. */
 export function inUnitAsked(area: number, tokens: readonly Token[], language: Language): string | null {
+  if (tokens.some(({ text }) => SIDE.test(text))) return null // "how wide in feet?"
   const unit = UNITS.find(({ said }) => tokens.some(({ text }) => said.test(text)))
   return unit ? `${formatNumber(area / unit.size, unit.decimals, language)} ${unit[language]}` : null
 }

@@ -3,23 +3,25 @@
 import { formatNumber, type Language } from '../../../shared/language'
 import { PLOT_SIDES } from '../build/edges/stretch'
 import { titleOf } from '../build/find'
-import { sidesOf } from '../build/sides'
+import { type StraightSide, sidesOf } from '../build/sides'
 import { Lexicon, type Match } from '../language/lexicon'
 import { findNouns, isPlainNumber } from '../language/nouns'
 import { SIDE_OF_LINE } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
 import { metres } from '../names'
 import type { Point, Rect } from '../scene/fields'
-import { covers, distanceToRing, reachTowards } from '../scene/plan'
-import type { Scene } from '../scene/scene'
+import { cornersOf, covers, distanceToRing, reachTowards } from '../scene/plan'
+import type { Scene, SceneObject } from '../scene/scene'
 import { DEFAULT_FRONT, HEDGE_WIDTH } from '../scene/site'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
 import { ROOMS } from '../words/houses'
-import type { Noun } from '../words/nouns'
+import { isIn, type Noun } from '../words/nouns'
+import { OPENINGS } from '../words/objects'
 import { LEGAL } from '../words/questions'
+import { sayWhetherSo } from './limits'
 import { coreOf } from './outside'
-import { asksDifference, sayRoom, totalArea } from './rooms'
+import { asksDifference, roomTitle, sayRoom, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
 interface Measured {
@@ -73,67 +75,107 @@ const isOfThing = (tokens: readonly Token[], at: number) =>
     textOf(tokens.slice(at + 1, at + 4)),
   )
 
+/** "The bottom of the garden" is the boundary at the back. */
+const END_OF_GARDEN =
+  /\b(?:fond|bout|bottom|end|back)(?: (?:of|du|de))?(?: (?:the|our|my|notre|mon|l[ae]?))? (?:garden|plot|yard|jardin|terrain)\b/
+
+interface End {
+  name: string
+  plan: Rect
+  thing?: SceneObject
+}
+
 /** "How far is the shed from the boundary?" */
 function sayToEdge(
   tokens: readonly Token[],
-  { name, plan: [x0, y0, x1, y1] }: { name: string; plan: Rect },
-  { site: { isRealTerrain, parcel, home } }: Scene,
+  { name, plan }: End,
+  scene: Scene,
   language: Language,
 ): string | null {
+  const { isRealTerrain, parcel } = scene.site
+  const [end] = END_OF_GARDEN.exec(textOf(tokens)) ?? []
   const said = tokens.find(({ text }, i) => STREET.test(text) || (EDGE.test(text) && !isOfThing(tokens, i)))
-  if (!said || !isRealTerrain) return null
-  const corners: Point[] = [x0, x1].flatMap((x) => [y0, y1].map((y): Point => [x, y]))
-  const sides = STREET.test(said.text)
-    ? ['front' as const]
-    : PLOT_SIDES.filter((side) => tokens.some(({ text }) => SIDE_OF_LINE.get(text) === side))
-  const [way] = sides.map((side) => sidesOf(home?.front ?? DEFAULT_FRONT)[side])
-  const reach = (points: readonly Point[]) => Math.max(...points.map((at) => reachTowards(way!, at)))
-  const gap = way
-    ? reach(parcel) - reach(corners)
-    : Math.min(...corners.map((corner) => distanceToRing(corner, parcel)))
-  const distance = fillIn(ADVICE.distance, language, {
-    one: name,
-    other: said.text,
-    length: metres(gap, language),
-  })
+  if (!(said || end) || !isRealTerrain) return null
+  const [side] =
+    said && STREET.test(said.text) ? ['front' as const] : end ? ['back' as const] : sidesSaid(tokens)
+  const gap = side
+    ? gapToSide(plan, side, scene)
+    : Math.min(...cornersOf(plan).map((corner) => distanceToRing(corner, parcel)))
+  const distance = sayGap([name, said?.text ?? end!], gap, tokens, language)
   return LEGAL.test(textOf(tokens)) ? `${distance} ${fillIn(ADVICE.unsafe, language)}` : distance
 }
 
+const sidesSaid = (tokens: readonly Token[]) =>
+  PLOT_SIDES.filter((side) => tokens.some(({ text }) => SIDE_OF_LINE.get(text) === side))
+
+/** From there straight to the edge of the plot. */
+function gapToSide(plan: Rect, side: StraightSide, { site: { home, parcel } }: Scene): number {
+  const way = sidesOf(home?.front ?? DEFAULT_FRONT)[side]
+  const reach = (points: readonly Point[]) => Math.max(...points.map((at) => reachTowards(way, at)))
+  return reach(parcel) - reach(cornersOf(plan))
+}
+
+const sayGap = (
+  [one, other]: readonly [string, string],
+  gap: number,
+  asked: readonly Token[],
+  language: Language,
+) =>
+  sayWhetherSo(gap, asked, language) +
+  fillIn(ADVICE.distance, language, { one, other, length: metres(gap, language) })
+
+const ASKS_DISTANCE =
+  /\b(?:how far|how many (?:met\w+|feet|yards|paces)|quelle distance|combien de metres?|distance|separ\w+|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la|off|from|at least|au moins|a combien|(?:plus|moins) de)\b/
+const US = /^(?:we|us|i|on|nous|je)$/
+
 function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Language): string | null {
-  const isAsked =
-    /\b(?:how far|quelle distance|combien de metres?|distance|separ\w+|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la|off|from|at least|au moins)\b/.test(
-      textOf(tokens),
-    )
+  const isAsked = ASKS_DISTANCE.test(textOf(tokens))
   const isToNeighbour = tokens.some(({ text }) => NEIGHBOUR.test(text)) // whose fence stands on the boundary
   const nouns = findNouns(tokens).filter(
-    ({ id }) => id !== 'land' && (!isToNeighbour || (id !== 'fence' && id !== 'hedge')),
+    ({ id }) => id !== 'land' && id !== 'garden' && (!isToNeighbour || (id !== 'fence' && id !== 'hedge')),
   )
-  const named = nouns.map(({ id }) => standing(id === 'facade' ? 'house' : id, scene)) // "the wall of the house"
-  const [a, b] = named.filter((object, i) => object !== named[i - 1])
-  const [one, other] = [a, b].map((object) => object && coreOf(object, scene.site))
-  if (isAsked && a && one && !b)
-    return sayToEdge(tokens, { name: titleOf(a, language), plan: one }, scene, language)
-  if (!isAsked || !a || !b || !one || !other) return null
-  const gap =
-    gapBetween(one, other) - (b.noun === 'hedge' && covers(other, [one[0], one[1]]) ? HEDGE_WIDTH : 0)
+  const ends = nouns.map((noun) => endAt(noun, tokens, scene, language))
+  const named = ends.filter((end, i) => !end?.thing || end.thing !== ends[i - 1]?.thing) // "the wall of the house"
+  const isOfUs = named.length === 0 && tokens.some(({ text }) => US.test(text)) // "how far are we from the road?"
+  const [a, b] = isOfUs ? [endOf(standing('house', scene), scene, language)] : named
+  if (!isAsked || !a) return null
+  if (!b) return named.length < 2 ? sayToEdge(tokens, a, scene, language) : null
+  const [side] = b.thing?.isAtEdge ? sidesSaid(tokens) : [] // "from the back of the house to the hedge"
+  const width = b.thing?.noun === 'hedge' ? HEDGE_WIDTH : 0
+  const gap = side
+    ? gapToSide(a.plan, side, scene) - width
+    : gapBetween(a.plan, b.plan) - (covers(b.plan, [a.plan[0], a.plan[1]]) ? width : 0)
   const touch = tokens.some(({ text }) => /^(?:touch|colle)/.test(text)) // "is the shed touching the hedge?"
   const answer = touch ? `${fillIn(gap < TOUCHING ? ADVICE.yes : ADVICE.no, language)} ` : ''
   const isTallToo = tokens.some(({ text }) => HIGH.test(text) || /^(?:tall|high|hauteur)$/.test(text))
   const height =
-    isTallToo && a.size
-      ? ` ${fillIn(ADVICE.height, language, { name: titleOf(a, language), side: metres(a.size[2], language) })}`
+    isTallToo && a.thing?.size
+      ? ` ${fillIn(ADVICE.height, language, { name: a.name, side: metres(a.thing.size[2], language) })}`
       : ''
   const rules = LEGAL.test(textOf(tokens)) ? ` ${fillIn(ADVICE.unsafe, language)}` : ''
-  return (
-    answer +
-    fillIn(ADVICE.distance, language, {
-      one: titleOf(a, language),
-      other: titleOf(b, language),
-      length: metres(gap, language),
-    }) +
-    height +
-    rules
-  )
+  return answer + sayGap([a.name, b.name], gap, tokens, language) + height + rules
+}
+
+/** A room ends at its door or window. */
+function endAt(
+  { id, from }: Match<Noun>,
+  tokens: readonly Token[],
+  scene: Scene,
+  language: Language,
+): End | null {
+  const { home } = scene.site
+  const usage = ROOM_WORDS.matchAt(tokens, from)?.id
+  const room = scene.objects.flatMap(({ rooms }) => rooms).find((one) => usage && one.usage === usage)
+  if (!room || !home)
+    return endOf(standing(id === 'facade' || isIn(OPENINGS, id) ? 'house' : id, scene), scene, language)
+  const outlook = home.outlooks.find((one) => one.room === usage)
+  const plan: Rect = outlook ? [...outlook.point, ...outlook.point] : home.rect
+  return { name: roomTitle(room, language), plan }
+}
+
+function endOf(thing: SceneObject | undefined, { site }: Scene, language: Language): End | null {
+  const plan = thing && coreOf(thing, site)
+  return plan ? { name: titleOf(thing, language), plan, thing } : null
 }
 
 const TOUCHING = 0.1

@@ -63,7 +63,7 @@ const inSquareMetres = (area: number, tokens: readonly Token[], language: Langua
   return `${formatNumber(area, 0, language)} m²${other ? ` (${other})` : ''}`
 }
 
-function sayTotal(rooms: readonly Room[], tokens: readonly Token[], language: Language): string {
+export function sayTotal(rooms: readonly Room[], tokens: readonly Token[], language: Language): string {
   const area = totalArea(rooms)
   const whole = rooms.reduce((sum, room) => sum + room.area, 0)
   return fillIn(ADVICE[whole > area ? 'withGarage' : 'floorArea'], language, {

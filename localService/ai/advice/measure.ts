@@ -6,7 +6,7 @@ import { sideOf } from '../build/sides'
 import { largeOrSmall } from '../build/wishes/leftAlone'
 import { isDepthWord } from '../language/details'
 import { Lexicon } from '../language/lexicon'
-import { findNouns } from '../language/nouns'
+import { findNouns, isPlainNumber } from '../language/nouns'
 import { takePlace } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
 import { unknownWords } from '../language/vocabulary'
@@ -23,6 +23,7 @@ import { MISSING, OPENINGS } from '../words/objects'
 import { MEASURES, QUESTION_WORDS } from '../words/questions'
 import { ASKS_FOR_ANY } from './depending'
 import { sayOfHouses, sayRooms, sayServices } from './houses'
+import { sayWhetherSo } from './limits'
 import { footprintOf } from './outside'
 import { sayPlot, saySlope } from './plot'
 import { asksSize } from './questions'
@@ -67,7 +68,7 @@ export function measure(tokens: readonly Token[], scene: Scene, language: Langua
     ...{ tokens, scene, language, wish },
     noun: wish?.noun ?? null,
     topics: MEASURE_WORDS.findAll(tokens).map(({ id }) => id),
-    asksSize: asksSize(tokens),
+    asksSize: asksSize(tokens) || tokens.some(({ unit }) => unit === 'm'), // "is the fence 6 foot?"
   }
   for (const answer of ANSWERS) {
     const said = answer(question)
@@ -138,36 +139,34 @@ function ofSize({ tokens, wish, noun, topics, asksSize, scene, language }: Quest
   const found = isIn(HOUSE_PARTS, noun) ? null : findObjects({ ...wish, count: null }, { scene, language })
   const refs = found && 'refs' in found ? found.refs : []
   const meant = scene.objects.filter(({ ref }) => refs.includes(ref))
-  const line = sayLine(meant, language)
+  const line = sayLine(meant, language, tokens)
   if (line) return line
-  const limit = tokens.find(({ unit }) => unit === 'm2')?.value
   const plan = meant[0] && footprintOf(meant[0], scene.site)
-  if (limit !== undefined && plan && COMPARED.test(textOf(tokens))) {
-    const isSo = areaOf(cornersOf(plan)) > limit !== LESS.test(textOf(tokens))
-    return `${fillIn(isSo ? ADVICE.yes : ADVICE.no, language)} ${saySize(meant[0]!, scene.site, language)}`
-  }
+  const yes = plan && sayWhetherSo(areaOf(cornersOf(plan)), tokens, language, 'm2')
+  if (yes) return yes + saySize(meant[0]!, scene.site, language)
   const own = meant.length > 0 ? meant : [standing(noun, scene)].filter((object) => object !== undefined)
   const sizes = own.map((object) => saySize(object, scene.site, language, tokens))
   return sizes.slice(0, MOST_SIZES).join(' ') || null
 }
 
-const LESS = /\b(?:moins|less|smaller|under|below)\b/
-const COMPARED = /\b(?:plus|moins|more|less|bigger|larger|smaller|over|under|above|below)\b/ // than a number
 const MOST_SIZES = 4
 
 function ofNumber({ tokens, noun, topics, scene, language }: Question): string | null {
   if (topics.includes('services'))
     return sayOfHouses(scene, language, (house) => sayServices(house, language))
-  const { side } = takePlace(tokens).place
+  const text = textOf(tokens)
+  const side = WITH_THOSE.test(text) ? undefined : takePlace(tokens).place.side
   const there = side
     ? { ...scene, objects: scene.objects.filter(({ plan }) => plan && sideOf(plan, scene.site) === side) }
     : scene
+  const said = tokens[(findNouns(tokens).find(({ id }) => id === noun)?.from ?? 0) - 1]
+  const expected = said && isPlainNumber(said) && said.value! > 1 ? said.value : undefined // "I count three trees, right?"
   const isCounted =
     isOutdoors(noun) &&
-    standing(noun!, scene) !== undefined &&
-    HOW_MANY.test(textOf(tokens)) &&
+    (noun === 'chair' || standing(noun!, scene) !== undefined) && // they come with their table
+    (HOW_MANY.test(text) || expected !== undefined) &&
     !isIn(HOUSES, noun)
-  if (isCounted || (isIn(PLANTS, noun) && LISTS.test(textOf(tokens)))) return sayCounts(there, noun, language)
+  if (isCounted || (isIn(PLANTS, noun) && LISTS.test(text))) return sayCounts(there, noun, language, expected)
   if (topics.length === 0 && !noun) return null
   if (tokens.some(({ text }) => UNTOLD.test(text)) || !isUnderstood(tokens))
     return fillIn(ADVICE.untold, language)
@@ -180,6 +179,9 @@ function ofNumber({ tokens, noun, topics, scene, language }: Question): string |
 const ASKS_ROOMS =
   /\b(?:how many|combien|number|nombre|describe|decri\w*|rooms?|bedrooms?|floors?|store?ys?|stories|levels?|pieces?|chambres?|etages?|niveaux?)\b/
 
+/** "Counting the ones in front". */
+const WITH_THOSE =
+  /\b(?:counting|including|plus|with|avec|compris|comptant|meme) (?:also )?(?:the |that |those |th\w+ )?(?:ones?|1|celui|celle|ceux|celles|devant|front|back|in)\b/
 const HOW_MANY = /\b(?:how many|combien)\b/
 const LISTS = /\b(?:which|what|quel(?:le)?s?|quoi|list|liste)\b/
 
@@ -198,7 +200,12 @@ function isUnderstood(tokens: readonly Token[]): boolean {
 }
 
 /** How many of a kind; without a kind, all that grows. */
-function sayCounts({ objects, site }: Scene, noun: Noun | null, language: Language): string {
+function sayCounts(
+  { objects, site }: Scene,
+  noun: Noun | null,
+  language: Language,
+  expected?: number,
+): string {
   const isOfAll = noun === null || noun === 'feuillu' || noun === 'garden'
   const isAmong = (own: Noun) => (noun === 'feuillu' ? isKindOf(own, noun) : isIn(PLANTS, own))
   const counts = new Map<Noun, number>()
@@ -208,9 +215,12 @@ function sayCounts({ objects, site }: Scene, noun: Noun | null, language: Langua
   if (noun === 'chair' && chairs > 0) counts.set(noun, (counts.get(noun) ?? 0) + chairs) // with their tables
   const ofHouses = { pool: site.pools.length, terrace: site.terraces.length } // what a house brought with it
   if (isIn(ofHouses, noun) && ofHouses[noun] > 0) counts.set(noun, ofHouses[noun])
+  const gates = objects.reduce((sum, one) => sum + (one.gates ?? 0), 0)
+  if (noun === 'gate' && gates > 0) counts.set(noun, gates) // with their fence
   const counted = [...counts].map(([own, count]) => withCount(count, NOUNS[own], language)).join(', ')
   const total = [...counts.values()].reduce((sum, count) => sum + count, 0)
   const areMixed = noun === 'feuillu' && counts.size > 1
   const all = areMixed ? `${withCount(total, NOUNS.feuillu, language)} (${counted})` : counted
-  return fillIn(ADVICE.count, language, { counted: all || ADVICE.none[language] })
+  const yes = expected ? `${fillIn(total === expected ? ADVICE.yes : ADVICE.no, language)} ` : ''
+  return yes + fillIn(ADVICE.count, language, { counted: all || ADVICE.none[language] })
 }

@@ -64,7 +64,7 @@ function sayPlan(noun: Noun, scene: Pick<Scene, 'objects' | 'site'>, language: L
 }
 
 const SEATED =
-  /\b(?:seats?|seating|sit|people|persons?|guests?|eat|dine|of us|personnes?|invites?|asseoir|assis\w*|manger|a table|on (?:est|sera|tien\w*|rentre\w*))\b/
+  /\b(?:seats?|seating|sit|people|persons?|guests?|eat|dine|of us|personnes?|invites?|table (?:for|pour|de|with|avec) \d+|asseoir|assis\w*|manger|a table|on (?:est|sera|tien\w*|rentre\w*))\b/
 const ASKS_SEATS =
   /\b(?:how many|combien|enough|is there|y a|assez|fit|tien\w*|rentre\w*|can|peut|manque\w*)\b/
 const OUTDOORS: readonly Noun[] = ['terrace', 'patio', 'table', 'chair', 'garden']

@@ -82,7 +82,11 @@ function ofEachThing(question: Token[]): Token[][] {
 function withoutReason(sentence: readonly Token[]): readonly Token[] {
   const at = sentence.findIndex(
     ({ text }, i) =>
-      i > 2 && text === ',' && /^(?:i|we|je|j|on|nous|my|ma|mon|c|it) /.test(textOf(sentence.slice(i + 1))),
+      i > 2 &&
+      text === ',' &&
+      /^(?:(?:i|we|je|j|on|nous|my|ma|mon|c|it)|(?:the|our|les?|la|l|notre|nos) \w+ (?:s|is|are|est|sont|keeps?|say\w*|think\w*|want\w*|dit|disent|veu\w+)) /.test(
+        textOf(sentence.slice(i + 1)),
+      ),
   )
   return at < 0 || QUESTIONS.find(sentence, at) ? sentence : sentence.slice(0, at)
 }

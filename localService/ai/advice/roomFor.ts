@@ -31,7 +31,7 @@ import { ADVICE } from './texts'
 import { SIDE_NAMES } from './whereabouts'
 
 const ASKS_ROOM =
-  /\b(?:(?:room|space) (?:\w+ ){0,5}?(?:for|to)|(?:can|could) (?:i|we) (?:put|fit|have|add|get|build)|(?<!combien de )place (?:\w+ ){0,5}?(?:pour|de|d)|(?:peux|peut|pourrais|pouvons|pourrait)(?: je| on| nous)? (?:mettre|ajouter|installer|avoir|faire|loger|construire)|fit|rentre|rentrerait|tient|tiendrait|(?:plot|land|garden|yard) (?:is )?(?:big|large|wide) enough|(?:terrain|jardin|parcelle)(?: est(?: il| elle)?)? (?:assez|suffisamment) (?:grande?|large))\b/
+  /\b(?:(?:room|space) (?:\w+ ){0,5}?(?:for|to)|(?:can|could) (?:i|we) (?:put|fit|have|add|get|build)|(?<!combien de )place (?:\w+ ){0,5}?(?:pour|de|d)|(?:peux|peut|pourrais|pouvons|pourrait)(?: je| on| nous)? (?:mettre|ajouter|installer|avoir|faire|loger|construire)|fit|(?:would|will|does) (?:\S+ ){1,6}go (?:in|on|under|behind|beside|by|there)|rentre|rentrerait|tient|tiendrait|(?:plot|land|garden|yard) (?:is )?(?:big|large|wide) enough|(?:terrain|jardin|parcelle)(?: est(?: il| elle)?)? (?:assez|suffisamment) (?:grande?|large))\b/
 const OTHERWISE = /\b(?:between|entre|how many|combien de)\b/ // asks for a distance or a number
 
 export function asksForRoom(tokens: readonly Token[]): boolean {

@@ -12,6 +12,7 @@ import { frontOf, type Site } from '../scene/site'
 import { fillIn } from '../texts'
 import { PLANTS } from '../words/garden'
 import { isIn, NOUNS } from '../words/nouns'
+import { sayWhetherSo } from './limits'
 import { coreOf, footprintOf } from './outside'
 import { totalArea } from './rooms'
 import { ADVICE } from './texts'
@@ -69,24 +70,36 @@ function sayOneMeasure(
     : [Math.min(x, y), Math.max(x, y)]
   const side = { height: object.size[2], width, length, depth: object.isHouse ? length : width }[measure.key]
   if (side === 0) return null
-  return fillIn(ADVICE[measure.key], language, {
-    name: titleOf(object, language),
-    side: metres(side, language),
-  })
+  const yes = sayWhetherSo(side, asked, language)
+  return (
+    yes +
+    fillIn(ADVICE[measure.key], language, {
+      name: titleOf(object, language),
+      side: metres(side, language),
+    })
+  )
 }
 
 /** A hedge with an opening for the path is two objects. */
-export function sayLine(parts: readonly SceneObject[], language: Language): string | null {
+export function sayLine(
+  parts: readonly SceneObject[],
+  language: Language,
+  asked: readonly Token[] = [],
+): string | null {
   const [first] = parts
   if (!first?.noun || parts.some(({ length }) => !length)) return null
-  return fillIn(ADVICE.lineLength, language, {
-    name: capitalized(nameOf(NOUNS[first.noun], language)),
-    length: metres(
-      parts.reduce((sum, { length = 0 }) => sum + length, 0),
-      language,
-    ),
-    height: metres(Math.max(...parts.map(({ size }) => size?.[2] ?? 0)), language),
-  })
+  const length = parts.reduce((sum, one) => sum + (one.length ?? 0), 0)
+  const height = Math.max(...parts.map(({ size }) => size?.[2] ?? 0))
+  const isOfLength = asked.some(({ text }) => /^(?:long\w*|length)$/.test(text))
+  const yes = sayWhetherSo(isOfLength ? length : height, asked, language)
+  return (
+    yes +
+    fillIn(ADVICE.lineLength, language, {
+      name: capitalized(nameOf(NOUNS[first.noun], language)),
+      length: metres(length, language),
+      height: metres(height, language),
+    })
+  )
 }
 
 /** Of this ground what lies on the plot, so far from its edge, and has nothing built on it; counted in small cells. */

@@ -118,6 +118,18 @@ export const ADVICE = {
     fr: 'Pelouse : environ {area} m², sans la maison ni ce qui la recouvre.',
     en: 'Lawn: about {area} m², without the house and what covers it.',
   },
+  enclosed: {
+    fr: 'Le terrain est fermé de tous les côtés. Portails, à garder fermés : {gates}.',
+    en: 'The plot is closed on all sides. Gates to keep shut: {gates}.',
+  },
+  open: {
+    fr: 'Le terrain est ouvert ici : {sides}. Pour le fermer, dites par exemple « une clôture à gauche ».',
+    en: 'The plot is open here: {sides}. To close it, say for example “a fence on the left”.',
+  },
+  eachSide: {
+    fr: 'Le terrain fait {width} de large : il reste {left} de chaque côté, la maison au milieu.',
+    en: 'The plot is {width} wide, which leaves {left} on each side with the house in the middle.',
+  },
   yes: { fr: 'Oui.', en: 'Yes.' },
   no: { fr: 'Non.', en: 'No.' },
   untold: {

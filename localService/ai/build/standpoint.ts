@@ -37,7 +37,7 @@ export function fromStandpoint(tokens: readonly Token[]): readonly Token[] {
 }
 
 const DOOR =
-  /\b(?:(?<!garage )doors?(?:step)?|(?<!de )porte(?! de garage| du garage)|seuil|perron|french windows?|baie)\b/
+  /\b(?:(?<!garage |next )doors?(?:step)?|(?<!de )porte(?! de garage| du garage)|seuil|perron|french windows?|baie)\b/
 const CORNER = /\b(?:corner|coin|angle)\b/
 const INSIDE_HEDGE = 3 // metres from a corner of the plot
 

@@ -32,6 +32,7 @@ export interface SceneObject {
   top: number
   length?: number // of a hedge, a fence or a path, with all its turns
   gates?: number // of a fence
+  gateWidths?: readonly number[] // none from an older application
   isAtEdge?: boolean // a hedge or a fence along the plot
   sides?: readonly string[] // of the plot, where it runs; none from an older application
   description: string
@@ -144,6 +145,7 @@ function readObject(item: Fields, inGarden: Fields | undefined): SceneObject | n
     ...(inGarden?.isAtEdge === true && { isAtEdge: true }),
     ...(Array.isArray(inGarden?.sides) && { sides: inGarden.sides.map(text) }),
     ...(typeof inGarden?.gates === 'number' && { gates: inGarden.gates }),
+    ...(Array.isArray(inGarden?.gateWidths) && { gateWidths: inGarden.gateWidths.map(number) }),
     ...(typeof inGarden?.length === 'number' && { length: inGarden.length }),
     noun,
     ...bounds,

@@ -34,7 +34,7 @@ const ROWS = { fr: rowsIn('fr'), en: rowsIn('en') }
 
 /** "For the bikes and the mower": what a shed is to hold is not asked for. */
 const CONTENTS =
-  /(?<=(?:\b(?:it|one|autre)|shed|store|cabane|cabanon|abri|remise|carport|hut)\b[^.;]{0,25}) (?:for|pour|to keep|to store|pour ranger) (?:(?:the|my|our|all|les?|la|mes|nos|the kids[’']|an?|une?|two|three|deux|trois|\d)? ?(?:bikes?|bicycles?|tools?|lawn ?mower|mower|logs|firewood|vélos?|outils?|tondeuse|bûches|bois)(?:,? (?:and|et|&) (?=(?:the |my |our |les? |la |mes |nos |an? |une? |two |three |deux |trois |\d )?(?:bike|bicycle|tool|lawn ?mower|mower|log|firewood|vélo|outil|tondeuse|bûche|bois)))?)+/giu
+  /(?<=(?:\b(?:it|one|autre)|shed|store|cabane|cabanon|abri|remise|carport|hut)\b[^.;]{0,25})(?<!enough|assez grande?|assez de place) (?:for|pour|to keep|to store|pour ranger) (?:(?:the|my|our|all|les?|la|mes|nos|the kids[’']|an?|une?|two|three|deux|trois|\d)? ?(?:bikes?|bicycles?|tools?|lawn ?mower|mower|logs|firewood|vélos?|outils?|tondeuse|bûches|bois)(?:,? (?:and|et|&) (?=(?:the |my |our |les? |la |mes |nos |an? |une? |two |three |deux |trois |\d )?(?:bike|bicycle|tool|lawn ?mower|mower|log|firewood|vélo|outil|tondeuse|bûche|bois)))?)+/giu
 
 /** What is to be grown asks for a vegetable bed, unless one is named beside it. */
 const CROPS = {

@@ -55,6 +55,22 @@ export const BEDS = {
   single: { fr: 'lit simple, lit 1 place, lit 90, lit de 90, lit d’enfant', en: 'single bed, twin bed' },
 } satisfies WordTable<string>
 
+/** What is to go into a shed or a garage, or through a gate. */
+export const BROUGHT = {
+  rideOn: {
+    fr: 'tondeuse autoportée, autoportée, tracteur tondeuse, tracteur',
+    en: 'ride-on mower, ride on mower, ride-on, lawn tractor, tractor, quad bike',
+  },
+  bike: { fr: 'vélo, bicyclette, VTT', en: 'bike, bicycle, pushbike' },
+  motorbike: { fr: 'moto, scooter, mobylette', en: 'motorbike, motorcycle, scooter, moped' },
+  mower: { fr: 'tondeuse', en: 'lawnmower, mower, lawn mower' },
+  barrow: { fr: 'brouette', en: 'wheelbarrow, barrow' },
+  car: { fr: 'voiture, auto, bagnole', en: 'car, motor' },
+  van: { fr: 'camionnette, fourgon, utilitaire, camion', en: 'van, transit, camper van, campervan, truck' },
+  trailer: { fr: 'remorque', en: 'trailer' },
+  caravan: { fr: 'caravane, camping-car', en: 'caravan, motorhome' },
+} satisfies WordTable<string>
+
 /** What the application has a tool for. */
 export const HOW_TO = {
   undo: {
@@ -82,8 +98,8 @@ export const HOW_TO = {
     en: 'take-off, takeoff, how many square metres, quantity, quantities, living area, floor area, how many tiles, how much paint, wall area, bill of materials',
   },
   presentation: {
-    fr: 'voir l’intérieur, voir dedans, regarder dedans, regarder à l’intérieur, entrer dans la maison, rendu, rendu réaliste, image réaliste, photo réaliste, présentation, visite, visiter, photoréaliste, belle image, coucher de soleil',
-    en: 'see the inside, look inside, see inside, go inside, walk inside, get inside, render, rendering, realistic image, realistic, presentation, walk through, photorealistic, nice picture',
+    fr: 'voir l’intérieur, voir dedans, regarder dedans, regarder à l’intérieur, entrer dans la maison, rendu, rendu réaliste, image réaliste, photo réaliste, présentation, visite, visiter, photoréaliste, belle image, coucher de soleil, photo, photos, image, images, capture d’écran',
+    en: 'see the inside, look inside, see inside, go inside, walk inside, get inside, render, rendering, realistic image, realistic, presentation, walk through, photorealistic, nice picture, picture, pictures, photo, photos, screenshot, image',
   },
   export: {
     fr: 'exporter, export, imprimer, impression, pdf, plans pdf, partager, envoyer, dxf, dwg, ifc, obj, stl, gltf',

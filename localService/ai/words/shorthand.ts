@@ -15,7 +15,7 @@ const wordByWord = (list: string) =>
 
 const SHORTHAND: Readonly<Record<Language, ReadonlyMap<string, string>>> = {
   fr: wordByWord(`
-    jveux: je veux, jvoudrais: je voudrais, jaimerais: j’aimerais, jai: j’ai, jaime: j’aime, koi: quoi,
+    jveux: je veux, jpeux: je peux, jvoudrais: je voudrais, jaimerais: j’aimerais, jai: j’ai, jaime: j’aime, koi: quoi,
     pk: pourquoi, pq: pourquoi, cb: combien, kel: quel, kelle: quelle, ya: il y a, pis: puis,
     peinturé: peint, peinturée: peinte, peinturer: peindre, ds: dans, pr: pour, av: avec, ac: avec,
     qq: quelques, bcp: beaucoup, tt: tout, gd: grand, gde: grande, pt: petit, pte: petite,

@@ -52,7 +52,7 @@ export const LOST = {
 /** "When I stand on the terrace and look at the house". */
 export const STANDING = {
   stand: {
-    fr: 'on est, on était, je suis, j’étais, nous sommes, on se met, on se place, place-toi, placez-vous, mets-toi, mettez-vous, assis, assise, debout, installé, installée, on entre, on arrive',
+    fr: 'me placer, me mettre, me poster, on est, on était, je suis, j’étais, nous sommes, on se met, on se place, place-toi, placez-vous, mets-toi, mettez-vous, assis, assise, debout, installé, installée, on entre, on arrive',
     en: 'i am, i’m, i was, i were, we are, we’re, you are, you’re, one is, stand, standing, sit, sitting, sat, lying, go and stand',
   },
 } satisfies WordTable<string>

@@ -43,6 +43,7 @@ interface GardenItem {
   length?: number // of a hedge, a fence or a path
   height?: number // of a hedge or a fence, wherever the ground falls
   gates?: number // of a fence
+  gateWidths?: number[]
   isAtEdge?: true // runs along the edge of the plot
   sides?: string[] // there
 }
@@ -146,7 +147,10 @@ function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
       rect,
       ...(length > 0 && { length }),
       ...(line && { height: line.height }),
-      ...(line?.type === 'garden-fence' && { gates: line.gates.length }),
+      ...(line?.type === 'garden-fence' && {
+        gates: line.gates.length,
+        gateWidths: (line.plan?.gates ?? []).map(({ width }) => round2(width)),
+      }),
       ...(line && isAtEdge && { isAtEdge, sides: sidesAlong([line], plot) }),
     })
   }

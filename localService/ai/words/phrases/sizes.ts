@@ -100,6 +100,7 @@ export const SIZE_PHRASES: Phrases = {
     row('(?<=trop \\p{L}+) avec (?:la |le |les |nos |notre )[^.,;!?]{3,25}? (?:dessus|autour|dedans)', ''),
   ],
   en: [
+    [/\b(?:take|bring|get) (it|them|the (?:hedge|fence|wall)) up to (?=\d)/gi, 'raise $1 to '],
     row('\\ba good (?=half|met(?:re|er))', 'a '),
     row('(\\d[\\d.]*) ?m\\w* long by (\\d[\\d.]*)(?: ?m\\w*)?(?: wide| deep)?', '$1 x $2 m'),
     // "a bench, a small one is fine"
