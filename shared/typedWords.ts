@@ -99,6 +99,11 @@ export const LEFT_OUT: ByLanguage<readonly (readonly [typed: RegExp, written: st
       'à',
     ],
     [/(?<=jusqu['’])a(?!\p{L})/giu, 'à'],
+    // "coupe le et plante"
+    [
+      /(?<!\p{L})((?:coup|enl[èe]v|vir|remet|gard|repein)\p{L}*) (l[ae]s?)(?= (?:et|avec|mais|puis|stp|svp|où|plus)(?!\p{L})| *(?:[.,;!]|$))/giu,
+      '$1-$2',
+    ],
     [/(?<!\p{L})la(?= (?:ou|bas) )/giu, 'là'],
     [/(?<!\p{L})ou(?= (?:on|nous|je|j['’]\p{L}+|tu|il y a|est|sont|se trouve) )/giu, 'où'],
   ],

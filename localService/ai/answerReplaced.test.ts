@@ -72,6 +72,13 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
   ['fr', 'Échange le cabanon contre une pergola', ['shed'], 'pergola'],
   ['en', 'olive trees? in Norway? birches please', ['olive', 'olive2'], 'bouleau'],
   ['fr', 'des oliviers en Auvergne, quelle idée ! Plantez deux bouleaux', ['olive', 'olive2'], 'bouleau'],
+  [
+    'fr',
+    'marre des glands du chêne sur la table, coupe le et plante un truc qui fleurit',
+    ['oak'],
+    'fruitier',
+  ],
+  ['en', 'The two olives look daft next to a brick house, put birches', ['olive', 'olive2'], 'bouleau'],
   ['en', 'Shed never gets used, put a pergola there', ['shed'], 'pergola'],
   ['fr', 'Je ne vais jamais au fond : à la place du banc, un barbecue', ['bench'], 'bbq'],
   ['fr', 'Mets un bouleau là où il y a le potager', ['bed'], 'bouleau'],

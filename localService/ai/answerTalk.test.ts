@@ -923,6 +923,18 @@ const GOES_ON: {
     ],
   },
   {
+    before: 'plant two apple trees',
+    request: 'one pear and one birch actually',
+    language: 'en',
+    selection: [olive!, GARDEN.objects[3]!].map((tree) => ({ ...tree, name: 'Arbre fruitier' })),
+    actions: [
+      { type: 'delete', target: 'i2' },
+      { type: 'delete', target: 'i3' },
+      { type: 'plant', species: 'fruitier', count: 1, positions: [[0.5, 0.5]] },
+      { type: 'plant', species: 'bouleau', count: 1, positions: [[0.5, 0.5]] },
+    ],
+  },
+  {
     before: 'make it bigger',
     request: 'the pool I mean',
     language: 'en',

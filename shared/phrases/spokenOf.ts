@@ -3,8 +3,31 @@
  * sérieusement ?". It gets the article that was left out, so that nobody takes it for a new one.
  */
 import type { Language } from '../language'
+import { inPlainRows, type Rows } from './rows'
 
 const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu')
+
+/** What is left out in a hurry. */
+const SHORT: Rows = [
+  [
+    /(marre|ras[- ]le[- ]bol|assez) (?:des|de toutes les) (?:feuilles|aiguilles|glands|fruits) (d(?:u|es|e la|e l['’]) ?\p{L}+)(?: (?:dans|sur) (?:la|le|ma|mon) \p{L}+)?/giu,
+    '$1 $2',
+  ],
+  [/\bget rid(?= *(?:[.,;!]|$)| and\b)/giu, 'get rid of it'],
+  [/\b(swap|switch|exchange) (?=(?:for|with) an?\b)/giu, '$1 it '],
+  [
+    /\bwhat['’]?s (?:with|the (?:point|use|deal) (?:of|with)) (?=(?:the|that|this|those) [^?]*(?:[.!]|$))/giu,
+    '',
+  ],
+  [/(?<=^|[.;!?,] ?)got (?=an? [^.,;!?]*\balready\b)/giu, 'we have got '],
+  [/,? (?:je vous (?:en )?prie|s['’]il (?:vous|te) pla[iî]t),(?= (?:l[ae]s? |l['’]|une? |des ))/giu, ''],
+  // "than that wooden thing", beside a wall
+  [
+    /(?<=\b(?:wall|fence|hedge|railings)\b[^.;!?]*) (?:than|instead of) (?:that|the|this) (?:\w+ ){0,2}(?:thing|monstrosity)\b/giu,
+    ' instead of the fence',
+  ],
+  [/\b(?:grass|turf) (it|them|that|the [^.,;!?]+?) over\b/giu, 'replace $1 with lawn'],
+]
 
 const TREES = '(?:(?:olive|apple|cherry|pear|plum|fruit|pine|palm|oak|birch|maple|fig) )?trees?'
 const THINGS = {
@@ -43,7 +66,7 @@ const WISHED = whole(
 
 /** "Olive trees never look right in Kent", "looks like a prison"; what is only too low stays. */
 const SCORNED = {
-  en: "(?:(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|freez|die|dying|dead|rot)",
+  en: "(?:(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|rubbish|useless|naff|crap|eyesore|joke|freez|die|dying|dead|rot)",
   fr: "(?:(?:n['’]|ne |ça )[^.;!?]*?(?:pousse|v(?:a|ont)|tien|ressembl|supporte|résist|aime|plai|prend)|séri|idée|ridicul|absurde|n['’]importe quoi|on dirait|moche|laid|affreu|horrible|vilain|gèl|meur|mort|pourri|malad)",
 } as const
 /** What is scorned, and what is wished for in its place. */
@@ -60,10 +83,11 @@ const KINDS = {
   ],
 } as const
 const ANOTHER = {
-  en: "(?:(?:please|just|maybe|so|honestly,?|can you|could you|i['’]d (?:rather|prefer)(?: have)?|i (?:want|prefer)|put|plant|have|get|give (?:me|us)|make it) )*((?:(?:an?|some|two|three|four|a couple of|a few|\\d+) )?(?:(?!the )\\p{L}+ ){0,3}?(?:$)(?!\\p{L}))(?: (?:there|instead|please|pls|in (?:their|its) place|would (?:be|look|do|suit|fit)(?: [^.,;!?]*)?))*",
+  en: "(?:(?:please|just|maybe|so|honestly,?|can you|could you|i['’]d (?:rather|prefer)(?: have)?|(?:i |we )?(?:want|prefer)|put|plant|have|get|give (?:me|us)|make it) )*((?:(?:an?|some|two|three|four|a couple of|a few|\\d+) )?(?:(?!the )\\p{L}+ ){0,3}?(?:$)(?!\\p{L}))(?: (?:there|instead|please|pls|in (?:their|its) place|would (?:be|look|do|suit|fit)(?: [^.,;!?]*)?))*",
   fr: "(?:(?:plutôt|juste|alors|franchement,?|je|on|nous|préf[éè]r\\p{L}+|voudr\\p{L}+|veu[tx]|mets|mettez|plante[sz]?|met|faites|fais|il faut|donne[zs]?)(?:-(?:moi|nous|y))? |j['’]aimerais (?:mieux )?)*((?:une?|des|deux|trois|quatre|quelques|\\d+) (?:\\p{L}+ )?(?:$)(?: (?:en|de) \\p{L}+)?(?!\\p{L}))(?: (?:là|plutôt|svp|stp|à (?:la|leur|sa) place|s['’]il (?:vous|te) pla[iî]t|(?:ce )?(?:serai|irai|ferai)(?:t|ent)(?: [^.,;!?]*)?))*",
 } as const
-const ARTICLE = "(?:(?:the|my|our|those|these|that|les?|la|mes|mon|ma|ces?|cette|nos|notre|des|une?) |l['’])?"
+const ARTICLE =
+  "(?:(?:the|my|our|those|these|that|les?|la|mes|mon|ma|ces?|cette|nos|notre|des|une?) |l['’])?(?:two |both |deux )?"
 const OWNED = "(?:we|i|there|on|j['’]|il y|y)(?:['’]ve|['’]s)? ?(?:(?:have|got|are|a|ai) )+"
 /** One kind of tree, or of boundary, is scorned and another wished for in no other place. */
 function anotherOf([kind, next = kind]: readonly [string, string?], language: Language) {
@@ -79,6 +103,8 @@ const OTHERS = {
   fr: KINDS.fr.map((kind) => anotherOf(kind, 'fr')),
 } as const
 
+const IT = /(?<!\p{L})(?:it|them|that)(?!\p{L})|-l[ea]s?(?!\p{L})/iu
+
 /** What the request before made is meant by its name alone. */
 export function withSpokenOf(typed: string, language: Language, before: string): string {
   const isFrench = language === 'fr'
@@ -92,13 +118,15 @@ export function withSpokenOf(typed: string, language: Language, before: string):
             ? `remplace les ${old} par ${next}`
             : `replace the ${old} with ${next}`,
       ),
-    typed,
+    inPlainRows(SHORT, typed),
   )
   return text.replace(
     SPOKEN[language],
     (general: string, _, number = '', thing: string, told: string, end: string, rest: string) => {
       const isOnlyReason = end !== '' && rest !== '' && !WISHED.test(told)
-      if (!TOLD[language].test(told) || isOfThatMade(thing) || (general && !isOnlyReason)) return general
+      const isAsked = told === '' && end.includes('?') && !general.trim() && IT.test(rest) // "veg patch? Grass it over"
+      if (!(isAsked || TOLD[language].test(told)) || isOfThatMade(thing) || (general && !isOnlyReason))
+        return general
       if (!isFrench) return 'the '
       return /s$/iu.test(thing) || number ? 'les ' : /^[aeiou]/iu.test(thing) ? "l'" : 'la '
     },

@@ -198,6 +198,11 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    // "looks like a prison, 1.2 m is plenty"
+    [
+      /^(?:(?:it|that|this)(?:[’']s| is)? )?(?:(?:looks?|feels?|seems?|a|bit|rather|very) )+(?:like (?:an? )?\p{L}+|\p{L}+[- ]like)[,.;!]+ */iu,
+      '',
+    ],
     // "the stone is too light"
     [
       /^(?:but )?the (?:stone|wood|tiles|slabs|gravel|paving|decking|concrete) (?:is|are|looks?) (?:a (?:bit|little) |far |much |way )?too (?:light|pale|white|bright)\W*$/i,

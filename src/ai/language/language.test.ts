@@ -269,6 +269,9 @@ test('after “no, the other one” the one that was removed comes back', () => 
   setLanguage('en')
   expect(wishAfterStepBack('No, the other one', 'cut the left olive tree')).toBe('remove the other one')
   expect(wishAfterStepBack('No, the other one', 'add an olive tree')).toBeNull()
+  expect(
+    wishAfterStepBack('Put the bench back, a shed by the pool instead', 'a shed where the bench is'),
+  ).toBe('a shed by the pool')
   expect(wishAfterStepBack('go back to white', 'make the house green')).toBeNull()
 })
 

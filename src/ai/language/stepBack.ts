@@ -97,13 +97,13 @@ export function wishAfterStepBack(text: string, before: string, { hasMade = fals
     const isEnded = /[,.;!?]$/.test(text.slice(0, at)) || !MAY_BEGIN.test(said)
     return GOES_BACK.test(said) && isEnded && stepBackIn(text.slice(0, at), before) !== null
   }
-  const endsSentence = (at: number) => /[.!?]$/.test(text.slice(0, at))
-  const end = ends.find((at) => endsSentence(at) && goesBackBy(at)) ?? ends.findLast(goesBackBy)
+  const endsClause = (at: number) => /[,.;!?]$/.test(text.slice(0, at))
+  const end = ends.find((at) => endsClause(at) && goesBackBy(at)) ?? ends.findLast(goesBackBy)
   const rest = end === undefined ? '' : text.slice(end).trim()
-  const wish = rest.replace(JOINT, '')
+  const wish = rest.replace(JOINT, '').replace(/ (?:instead|plutôt|à la place)(?=[ .!]*$)/iu, '')
   const isOther =
-    wish === rest &&
-    !endsSentence(end ?? 0) &&
+    !JOINT.exec(rest)?.[0] &&
+    !endsClause(end ?? 0) &&
     !SOMEWHERE.test(rest) &&
     (NAMING.test(`${plain(rest)} `) || /\s(?:l[ae]s?|the|my)$/i.test(text.slice(0, end)))
   const isDone = isOutcry(wish) || splitClauses(wish).every((clause) => isReason(clause.text))

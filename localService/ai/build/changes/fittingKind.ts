@@ -27,7 +27,7 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
   const isAhead = instead > 0 && instead <= from + 2 // "something else instead of the oak"
   const old = isAhead
     ? findNouns(tokens).find((noun) => noun.from > instead)
-    : findNouns(tokens.slice(0, from)).at(-1)
+    : findNouns(tokens.slice(0, from)).findLast(({ id }, _, all) => isIn(PLANTS, id) || all.length === 1)
   const isPlant = old && (isIn(PLANTS, old.id) || old.id === 'hedge')
   const isPlace = takePlace(tokens.slice(0, from)).where.some((phrase) =>
     phrase.tokens.includes(tokens[old?.from ?? 0]!),
@@ -35,7 +35,9 @@ export function withFittingKind(tokens: readonly Token[], scene: Scene): readonl
   if (
     !isPlant ||
     isPlace ||
-    (!isAhead && articleBefore(tokens, old.from) !== 'definite') ||
+    (!isAhead &&
+      articleBefore(tokens, old.from) !== 'definite' &&
+      !/^(?:marre|assez|bol)$/.test(tokens[old.from - 2]?.text ?? '')) ||
     !standsOutside(old.id, scene.objects)
   )
     return tokens

@@ -45,7 +45,9 @@ const DISLIKES =
   '\\b(?:(?:bored|sick|tired|fed up) (?:of|with)|hate|dislike|(?:don t|not) (?:really )?like|(?:en ai )?marre(?: de)?|en ai assez(?: de)?|deteste|aime (?:pas|plus))(?: (?:de )?[a-z]+(?:ing|er|re))?'
 const DISLIKING = new RegExp(`${DISLIKES}$`)
 const OTHER = '\\b(?:something|anything) else\\b|\\bautre chose\\b'
-const GIVING = new RegExp([EXCHANGING.source, INSTEAD.source, DISLIKES, OTHER].join('|'))
+const FELLING =
+  '\\b(?:coup|abat|arrach|enlev|cut|fell|chop|take)\\w* (?:it|them|l[ae]s?)(?: \\w+)? (?:,|et|and) (?:\\w+ )?(?:plant|met|put)'
+const GIVING = new RegExp([EXCHANGING.source, INSTEAD.source, DISLIKES, OTHER, FELLING].join('|'))
 
 /** "The oak fills the pool with needles. Take it out": it is what that sentence is about, and not the pool. */
 function withSubjectNamed(tokens: readonly Token[], scene: Scene): readonly Token[] {

@@ -1,5 +1,6 @@
 /** "I hate the chimney, take it off": what "it" is was named just before, and is never the house in its place. */
 import { mark } from '../../language/details'
+import { isPlaced } from '../../language/places'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
@@ -42,16 +43,31 @@ export function withNamedTakenAway(wishes: readonly Wish[], scene: Scene): Wish[
 }
 
 /** "Keep the pool, the rest can go": all of the garden, unless it was said of what. */
-export function withRestTakenAway(wishes: readonly Wish[]): Wish[] {
+export function withRestTakenAway(said: readonly Wish[]): Wish[] {
+  const wishes = said.filter((wish) => !isOfHealth(wish))
   const isKept = ({ verb, refused }: Wish) => verb === 'keep' && !refused
   const isOfSome = wishes.some((wish) => isIn(PLANTS, wish.noun) && !isKept(wish))
   if (isOfSome || !wishes.some(isKept)) return [...wishes]
+  const spoken = wishes.find(({ noun, verb, place }) => noun === null && verb === null && isPlaced(place)) // "too much clutter at the back"
   return wishes.map((wish) => {
     const rest = wish.noun === null && takesOff(wish) ? wish.tokens.filter(({ text }) => REST.test(text)) : []
     mark(rest)
-    return rest.length > 0 ? { ...wish, noun: 'garden', word: rest, article: 'definite' } : wish
+    return rest.length > 0
+      ? {
+          ...wish,
+          ...(spoken && !isPlaced(wish.place) && { place: spoken.place, where: spoken.where }),
+          ...{ noun: 'garden', word: rest, article: 'definite' },
+        }
+      : wish
   })
 }
+
+/** "Mum’s knees are gone". */
+const isOfHealth = ({ noun, doing, tokens }: Wish) =>
+  noun === null &&
+  doing[0]?.text === 'gone' &&
+  /^(?:is|are)$/.test(tokens.at(-1)?.text ?? '') &&
+  !tokens.some(({ text }) => PRONOUNS.has(text))
 
 const REST = /^(?:reste?|else)$/
 

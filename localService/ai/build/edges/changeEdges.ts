@@ -43,11 +43,15 @@ export function changeEdges(draft: Draft, scene: Scene, tokens: readonly Token[]
   mark([...reading.heard, ...statements.flatMap(({ said }) => said)])
   removeLines(draft, lines, statements, scene)
   alterLines(draft, lines, statements, scene)
+  const isFencedAgain = statements.some(({ does, line }) => does === 'make' && line === 'fence') // with the gates that were there
   for (const statement of statements) {
     if (statement.does === 'make') makeLine(draft, statement, scene)
     if (statement.does === 'make' && statement.line === 'hedge' && statement.hasGate)
       openWay(draft, { ...statement, tokens: statement.gate?.tokens ?? [] }, scene)
-    else if ((statement.does === 'make' && statement.line === 'hedge') || GATES_STAY.test(tokens[0]!.source))
+    else if (
+      (statement.does === 'make' && statement.line === 'hedge') ||
+      (!isFencedAgain && GATES_STAY.test(tokens[0]!.source))
+    )
       keepGates(draft, statement, lines, scene)
     if (statement.does === 'open') openWay(draft, statement, scene)
   }

@@ -124,6 +124,8 @@ function readClause(text: string, joint: string, isAsked: boolean, { language, s
   return { text, joint, need, isTold, isWish, place: placesIn(text, language, scene) }
 }
 
+/** "They roast in the sun, put lavender there instead": nobody wants a parasol for them. */
+const INSTEAD = /(?<!\p{L})(?:instead(?! of)|in (?:its|their) place|à (?:la|leur|sa) place(?! d))(?!\p{L})/iu
 /** "Nobody sits on that bench" asks for no other. */
 const UNUSED = /(?<!\p{L})(?:no ?one|nobody|never|hardly|personne|jamais)(?!\p{L})/iu
 
@@ -151,6 +153,7 @@ function isOnlyReason(clause: Clause, sentence: readonly Clause[]): boolean {
 function isAnswerTo(one: Clause, need: Need, isTold: boolean, language: Language): boolean {
   const isNext = !one.joint && /^(?:and|et) /i.test(one.text) // "They see right in. And put a parasol up"
   if (!one.isWish || isNext || SAID.ALSO.test(one.text)) return false
+  if (isTold && INSTEAD.test(one.text)) return true
   if (names(one.text, need, language)) return isTold || !AND.test(`${one.joint}${one.text.slice(0, 4)}`)
   const tokens = readRequest(one.text, language)
   const nouns = findNouns(tokens)

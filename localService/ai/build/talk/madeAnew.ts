@@ -91,7 +91,9 @@ export function makeAnew(next: Next): Continued | null {
   const named = wishes.filter(({ noun, refused }) => noun !== null && !refused)
   const [wish] = named.length > 0 ? named : wishes
   const isNew = wishes.every(({ verb, refused }) => refused || verb === null || verb === 'make')
-  if (before.length === 0 || !isNew || named.length > 1) return null
+  const kinds = thought && isNew ? asOtherKinds(named, before, scene) : null
+  if (kinds) mark(tokens.slice(thought!.from, thought!.to))
+  if (kinds || before.length === 0 || !isNew || named.length > 1) return kinds
   if (wish?.noun === 'chair' && before.some(({ noun }) => noun === 'table')) return null // they are set at the table that stands
   const isOfItsLook =
     before.at(-1)!.noun === 'garage' ? !saysHowMany(tokens) : LOOK_WORDS.findAll(tokens).some(isOnlyOfHouses)
@@ -118,9 +120,9 @@ export function makeAnew(next: Next): Continued | null {
     return { wishes: [{ ...wish, verb: 'paint' }], replaced: [] }
   }
   const those = wish && thought && isOnlyElsewhere(wish) && before.findLast(({ noun }) => noun === wish.noun)
-  if (those) {
+  const refs = those ? madeBy(those, scene).map(({ ref }) => ref) : []
+  if (wish && thought && refs.length > 0) {
     mark(tokens.slice(thought.from, thought.to))
-    const refs = madeBy(those, scene).map(({ ref }) => ref)
     return { wishes: [{ ...wish, verb: 'move', tokens: [{ ...wish.word[0]!, refs }] }], replaced: [] }
   }
   if (wish && !isMore && isIn(PLANTS, wish.noun) && isIn(PLANTS, made.noun) && (isThem || isKind)) {
@@ -194,6 +196,20 @@ function thoughtAgain(before: readonly Wish[], wish: Wish, { objects }: Scene): 
   const tokens =
     areLines && wish.noun === old.noun ? [...wish.tokens, ...measuresKept(old, wish)] : wish.tokens
   return [old, { ...wish, tokens, article: 'indefinite', place, where }] // "the garage on the left instead" is a new one
+}
+
+/** "One apple and one cherry, actually", after two apple trees. */
+function asOtherKinds(named: readonly Wish[], [old, ...others]: readonly Wish[], scene: Scene) {
+  const isPlant = (wish: Wish) =>
+    isIn(PLANTS, wish.noun) && wish.article !== 'definite' && !isPlaced(wish.place)
+  if (named.length < 2 || !old || others.length > 0 || !isIn(PLANTS, old.noun) || !named.every(isPlant))
+    return null
+  const replaced = madeBy(old, scene)
+  const { place, where } = old
+  const isAsMany = named.reduce((sum, { count }) => sum + (count ?? 1), 0) === replaced.length
+  return isAsMany
+    ? { wishes: named.map((wish): Wish => ({ ...wish, verb: 'make', place, where })), replaced }
+    : null
 }
 
 /** "No, the loungers on the other side": those that were made, and as many. */

@@ -27,7 +27,7 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
   const left = gone.filter(({ noun, plan }) => plan && !isLine(noun) && noun !== 'lawn')
   if (left.length === 0 || (isPlaced(wish.place) && !wish.place.isFormer)) return action
   if (wish.place.isFormer) mark(wish.where.flatMap(({ tokens }) => tokens))
-  if (action.type === 'plant') return plantsInstead(left, wish, action)
+  if (action.type === 'plant') return plantsInstead(left, wish, action, site)
   const alike = left.find(({ noun, size }) => size && kindOf(noun) === action.type)
   const chairs = action.kind === 'table' && alike ? chairsAt(alike) : 0 // "swap the table for a round one"
   if (alike && (action.count ?? 1) === 1)
@@ -55,8 +55,15 @@ export function inPlaceOf(gone: readonly SceneObject[], wish: Wish, action: Acti
 const isLine = (type: string | null) => type === 'hedge' || type === 'fence'
 
 /** One for each that is gone; where more are told, they stand together there. */
-function plantsInstead(gone: readonly SceneObject[], { count, tokens }: Wish, action: Action): Action {
-  const places = gone.map(({ plan }) => rounded(middle(plan!)))
+function plantsInstead(
+  gone: readonly SceneObject[],
+  { count, tokens }: Wish,
+  action: Action,
+  site: Site,
+): Action {
+  const all = gone.map(({ plan }) => rounded(middle(plan!)))
+  const free = all.filter((at) => isClear(rectAround(at, [1, 1]), site.taken)) // "by an apple and a cherry"
+  const places = free.length > 0 ? free : all
   const isOne = tokens.some(({ text }) => /^an?$/.test(text)) // "the olive trees with a birch"
   const told =
     count ??
@@ -76,6 +83,7 @@ function plantsInstead(gone: readonly SceneObject[], { count, tokens }: Wish, ac
             gap: 2 * radiusOf(action),
           }),
         ]
+  for (const at of positions) occupy(rectAround(at, [1, 1]), site)
   return { ...action, count: told, positions }
 }
 
