@@ -77,6 +77,7 @@ export const LEFT_OUT: ByLanguage<readonly (readonly [typed: RegExp, written: st
       /(?<!\p{L})j(?=(?:ai|ava?is|aurais|en|y|aim\p{L}+|ador\p{L}+|habite|hésit\p{L}+|attends)(?!\p{L}))/giu,
       "j'",
     ],
+    [/(?<!\p{L})qd(?!\p{L})/giu, 'quand'],
     [/(?<!\p{L})c(?=(?:est|était)(?!\p{L}))/giu, "c'"],
     [/(?<!\p{L})(s)(?=ils?(?!\p{L}))/giu, "$1'"],
     [/(?<!\p{L})(qu)(?=(?:ils?|on|une?|en)(?!\p{L}))/giu, "$1'"],

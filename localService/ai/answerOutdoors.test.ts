@@ -36,6 +36,18 @@ testBuilt([
     actions: [expect.objectContaining({ type: 'resize', target: 'i1' })],
   },
   {
+    fr: 'On nous voit depuis la droite, il faudrait une haie', // there, and not all round
+    en: 'People on the right can see in, I think a hedge would help',
+    context: HOUSE,
+    actions: [expect.objectContaining({ type: 'hedge', along: 'right' })],
+  },
+  {
+    fr: 'On est quinze ce soir et y a pas une chaise dehors',
+    en: 'Fifteen friends tonight and not one chair outside',
+    context: HOUSE,
+    actions: [expect.objectContaining({ type: 'object', kind: 'table', chairs: 12 })],
+  },
+  {
     fr: 'La haie du fond cache la vue sur les champs. Enlève-la', // its other sides stay
     en: 'The hedge at the back blocks the view over the fields. Take it out',
     context: HEDGED,

@@ -181,10 +181,16 @@ export const ROOM: Said = {
   en: /\b(?:the|our|my) (?:living room|lounge|sitting room|kitchen|bedroom|study|office|dining room|bathroom|hall(?:way)?)/iu,
 }
 
-/** "The bit between the pool and the back hedge", word for word. */
+const THE_THING =
+  '(?:the|our|my) (?:\\w+ )?(?:pool|terrace|patio|deck|house|garage|shed|hedge|fence|street|road|drive|patch|bed|table|bench|oak|trees?|path|wall|boundary)'
+
+/** "The bit between the pool and the back hedge", "behind the shed", word for word. */
 export const BETWEEN: Said = {
-  fr: /(?<!\p{L})entre (?:la |le |l[’']|les |notre |nos |ma |mon )?\p{L}+ et (?:la |le |l[’']|les |notre |nos |ma |mon )?\p{L}+(?: (?:du fond|de devant|de gauche|de droite|du garage))?/iu,
-  en: /\bbetween (?:the|our|my) (?:\w+ )?(?:pool|terrace|patio|deck|house|garage|shed|hedge|fence|street|road|drive|patch|bed|table|bench|oak|trees?|path|wall|boundary) and (?:the|our|my) (?:\w+ )?(?:pool|terrace|patio|deck|house|garage|shed|hedge|fence|street|road|drive|patch|bed|table|bench|oak|trees?|path|wall|boundary)\b/i,
+  fr: /(?<!\p{L})(?:entre (?:la |le |l[’']|les |notre |nos |ma |mon )?\p{L}+ et (?:la |le |l[’']|les |notre |nos |ma |mon )?\p{L}+(?: (?:du fond|de devant|de gauche|de droite|du garage))?|derrière (?:la |le |l[’']|les |notre |nos |ma |mon )(?!maison|terrain|jardin)\p{L}+)/iu,
+  en: new RegExp(
+    `\\b(?:between ${THE_THING} and|(?:behind|beside|next to)(?! (?:the|our|my) (?:house|street|road|drive|garage))) ${THE_THING}\\b`,
+    'i',
+  ),
 }
 
 export interface Serving {
@@ -278,6 +284,11 @@ const SCREENED: readonly Serving[] = [
     ...{ where: FROM_ABOVE, at: ['table', 'terrace', 'none'], standing: ['terrace'] },
     ...{ fr: 'une pergola sur la terrasse', en: 'a pergola over the terrace' },
   },
+  {
+    where: spoken(['vent(s) d|du nord|sud|est|ouest'], ['north|south|east|west wind(s)']),
+    fr: 'une haute haie du côté {wind}',
+    en: 'a tall hedge on the {wind} side',
+  },
   ...SCREENED_SIDES,
   {
     ...{ at: ['terrace', 'table'], standing: ['terrace'] },
@@ -340,12 +351,13 @@ export const NEEDS: readonly Need[] = [
         `${WATER.fr} & peur; danger…; inquiet…; inquiete…; risque…; securis…; securite; proteg…; noy…; angoiss…; cauchemar; flippe; stress…`,
         `${LITTLE_ONES.fr}; ${PETS.fr} & tombe…; noy…; securis…; securite; accident… & ${WATER.fr}; jardin; tout; dedans`,
         `${LITTLE_ONES.fr} & ${WATER.fr} & marche; court; courent; approch…; seul; seule; surveill…; acces; ferm…; ouverte`,
-        `sait|savent|sais|sachent [w] pas nager`,
+        'sait|savent|sais|sachent [w] pas nager; ferm…|clotur…|barricad…|entour… la|notre|ma piscine',
       ],
       [
         `${WATER.en} & scare…; worr…; danger…; afraid; terrif…; nervous; safe; safer; safely; safety; unsafe; secure; drown…; frighten…; anxious; nightmare; panic…; fall; falls; falling; fell; fallen; slipped`,
         `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; head…; straight; drawn; obsess…; attract…; towards; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep; open`,
         `${LITTLE_ONES.en}; ${PETS.en}; he; she; they & can t|cannot|don t|doesn t|couldn t|never [w5] swim`,
+        'close|fence|shut|block|rail the|our|my pool; close|fence|shut|block off the|our|my pool',
       ],
     ),
     not: spoken(
@@ -705,6 +717,31 @@ export const NEEDS: readonly Need[] = [
       { fr: '{seats} transats derrière la maison', en: '{seats} loungers behind the house' },
     ],
   },
+  // nothing for guests to sit on
+  {
+    said: spoken(
+      [
+        'pas|aucune|plus|manque|moins|que [w3] chaise(s)|places; assises; debout; s asseoir & invites; personnes; amis; convives; gens; monde; sommes; on est|sera; copains; jamais moins',
+      ],
+      [
+        'no|not|enough|any|single|only|short|without [w3] chair(s)|seat(s)|seating; stand|standing up|around; on the grass|floor|ground & people; guests; friends; everyone; everybody; us; we re|are|ll; visitors; party',
+      ],
+    ),
+    gives: ['table', 'bench', 'furniture'],
+    about: ['chair'],
+    served: [
+      { standing: ['table'], fr: 'mets {guests} chaises à la table', en: 'put {guests} chairs at the table' },
+      {
+        standing: ['terrace'],
+        fr: 'une table avec {guests} chaises sur la terrasse',
+        en: 'a table with {guests} chairs on the terrace',
+      },
+      {
+        fr: 'une terrasse derrière la maison avec une table avec {guests} chaises',
+        en: 'a terrace behind the house with a table with {guests} chairs',
+      },
+    ],
+  },
   // to eat
   {
     said: spoken(
@@ -777,9 +814,11 @@ export const NEEDS: readonly Need[] = [
       ],
     ),
     not: spoken(
-      ['montre…; cuisine; chambre; interieur; bureau; salon de|avec|plus; voisin(s)'],
       [
-        'table|bench|chairs|loungers|parasol|barbecue go|stand|be|fit|move; show; living room; bedroom; kitchen; inside; study; bigger; neighbour…; neighbor…; rest of; the rest; read the',
+        'montre…; cuisine; chambre; interieur; bureau; salon de|avec|plus; voisin(s); peut|peux pas [w2] asseoir|tenir|rester',
+      ],
+      [
+        'table|bench|chairs|loungers|parasol|barbecue go|stand|be|fit|move; show; living room; bedroom; kitchen; inside; study; bigger; neighbour…; neighbor…; rest of; the rest; read the; can t|cannot sit [w] on|there|out|outside|in',
       ],
     ),
     gives: ['bench', 'chair', 'table', 'lounger', 'furniture', 'equipment', 'pergola', 'terrace', 'garden'],
@@ -820,10 +859,31 @@ export const NEEDS: readonly Need[] = [
       { fr: 'un carport à côté de la maison', en: 'a carport next to the house' },
     ],
   },
+  // room to turn
+  {
+    said: spoken(
+      [`${VEHICLES.fr}; garage; devant; marche arriere & tourner; demi tour; manoeuvr…; retourner; reculer`],
+      [
+        `${VEHICLES.en}; garage; drive; reverse & turn|turning; turn|turning round|around; manoeuvr…; reverse|reversing|back out`,
+      ],
+    ),
+    not: spoken(['tourner autour; tourne mal'], ['turn|turning into|on|off']),
+    about: ['car', 'vehicle', 'garage'],
+    gives: ['path', 'parking'],
+    served: [
+      {
+        fr: 'une allée en gravier de 5 m de large de la rue au garage',
+        en: 'a gravel drive 5 m wide from the street to the garage',
+      },
+    ],
+  },
   // what has no place of its own
   {
     said: spoken(
-      [`${VEHICLES.fr} & ${PLACELESS.fr}; se|me|la gare|garent|gares|garer; stationn…; rue; route; trottoir`],
+      [
+        `${VEHICLES.fr} & ${PLACELESS.fr}; se|me|la gare|garent|gares|garer; stationn…; rue; route; trottoir`,
+        'se|me|nous gare|garent|garons|garer devant|dehors|cote|gauche|droite',
+      ],
       [
         `${VEHICLES.en} & ${PLACELESS.en}; park|parks|parked|parking it|them|my|the|our|his|her|outside|beside|next|on|in; on the road|street|pavement|verge`,
       ],
@@ -990,14 +1050,14 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'on dirait un|une; ennui; quelque chose|truc [w] joli|sympa|beau|chouette; dommage; donne envie d entrer; envie d entrer; trist…; terne(s); morne(s); vide(s); nu; nue; nus; nues; fade(s); moche(s); laid; laide; affreu…; sinistre(s); mort; morte; desert; deserte; glauque(s); deprim…; ennuyeu…; austere(s); pauvre(s); abandonnee(s); a l abandon; fait|est|parait|semble|air [w] abandonne; delaisse…; neglige…; lugubre(s); vilain…; pele; pelee; pele…; minable…; miteu…; honte; pitie; ressemble a rien; sans vie|charme|ame|couleur|interet|caractere; friche; desole; desolant; grisaille; grisatre; neglige; pas|peu [w] accueillant…|joli…|beau|belle|gai|gaie|folichon|terrible|engageant…|attrayant…|vivant…|agreable…|fameux|glorieux|gaies|sexy; y a|avait rien; ya rien; rien d autre|du tout|que; que|juste de la|l|du herbe|pelouse|terre|gazon; pas grand chose; on s ennuie',
+        'on dirait un|une; ennui; quelque chose|truc [w] joli|sympa|beau|chouette; dommage; donne envie d entrer; envie d entrer; trist…; terne(s); morne(s); vide(s); nu; nue; nus; nues; fade(s); moche(s); laid; laide; affreu…; sinistre(s); mort; morte; desert; deserte; glauque(s); deprim…; ennuyeu…; austere(s); pauvre(s); abandonnee(s); a l abandon; inutilise…; perdu; perdue; sert a rien; fait|est|parait|semble|air [w] abandonne; delaisse…; neglige…; lugubre(s); vilain…; pele; pelee; pele…; minable…; miteu…; honte; pitie; ressemble a rien; sans vie|charme|ame|couleur|interet|caractere; friche; desole; desolant; grisaille; grisatre; neglige; pas|peu [w] accueillant…|joli…|beau|belle|gai|gaie|folichon|terrible|engageant…|attrayant…|vivant…|agreable…|fameux|glorieux|gaies|sexy; y a|avait rien; ya rien; rien d autre|du tout|que; que|juste de la|l|du herbe|pelouse|terre|gazon; pas grand chose; on s ennuie',
         'manqu…; besoin; envie; voir; avoir; mettre; mettez; mets; met; ajout…; donn…; faudrait; faut; plus; peu; apport…; redonn…; voudrais; veux; aimerais & vie; couleur(s); charme; gaiete; verdure; caractere; peps; fantaisie; ame; vert; vegetation; relief; cachet; joie; pep s; punch; vive; vivant; nature; fraicheur',
         'egay…; embelli…; habill…; fleuri…; fleurir; fleuris; fleurissez; fleurit; decor…; enjoliv…; agrement…; arrang…; animer; anime; animez; garni…; valeur; verdi…; vegetalis…; bichonn…; pimp…; refaire une beaute; coup de jeune|frais|neuf|peps; relooker; reveill…; sublim…',
         'plus; rendre; rends; rendez; soit; faire; fasse; trouvent; bien & joli; jolie; beau; belle; agreable(s); gai; gaie; accueillant…; sympa…; chaleureu…; vivant…; fleuri…; coquet…; attrayant…; convivial…; cosy; riant…; colore…; vert; verte; engageant…; avenant…; pimpant…; attirant…',
         'faire|fais|faites|faudrait|faut quelque|un chose|truc|effort de|d|avec|pour|sur|a|au',
       ],
       [
-        'lonely; nobody lives; nothing to see; nothing at|to look; sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
+        'lonely; nobody lives; nothing to see; nothing at|to look; sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; dead|wasted space|spot|corner; unused; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
         'need; needs; do with; could use; lack; lacks; lacking; missing; wants; add; give; bring; get; want; like; love; inject; more; bit; some; touch & life; some|more|of|little|it love; colour; color; cheer; cheering; brightening; livening; lift; sprucing; tlc; attention; charm; character; greenery; green; beauty; interest; personality; oomph; jazzing; dressing; softening; joy; sparkle; pizzazz; zing; wow; vibrancy; perking; prettying; makeover; facelift; something',
         'green it|this|that|things up; is|all|just|only concrete; liven; livening; brighten; spruce; smarten; jazz; perk; pretty up; prettying up; dress up; dress it up; doll; pep up; tart; beautif…; embellish…; prettif…; soften; cheer up; cheer it up; cheer the; decorate; enhance; work your magic; do something|anything|sth [w] with|about|to|for|at|on|in; make something|more of; make the most of',
         'nicer; prettier; lovelier; livelier; cheerier; brighter; greener; cosier; friendlier; less boring|dull|bare|sad|empty|grim|plain; more welcoming|inviting|cheerful|attractive|pleasant|beautiful|interesting|lively|colourful|colorful|appealing|friendly|fun|charming|homely|exciting|fun|romantic|lush|natural',
@@ -1043,20 +1103,30 @@ export const NEEDS: readonly Need[] = [
 
 /** Says only that something is to be done, whatever was told before. */
 export const DO_SOMETHING: Said = {
-  fr: /^[\s,;]*(?:faites?|fais|peux-tu faire|pouvez-vous faire) en sorte[\s.!?]*$|^[\s,;]*(?:r?ajout|met|mett|plant|install|trouv)\p{L}* (?:donc |y )?(?:quelque chose|un truc)[\s.!?]*$|^[\s,;]*(?:mets-en|mettez-en|mettre|en mettre) (?:partout|beaucoup|plein|un maximum|le plus possible)[\s.!?]*$|^[\s,;]*(?:(?:et|donc|alors|du coup|s[’']il (?:te|vous) plaît|svp|stp|merci|c[’']est|ce serait|ça serait|vous|tu|on|il|y a) )*(?:(?:pourr\p{L}+|peu[tx]|pouvez|peut-on|faut|faudrait|faites|fais|trouve[rz]?|aide[rz]?|arrange[rz]?|sécuris\p{L}+|règle[rz]?|possible|moyen)(?!\p{L})[^.,;!?]{0,8}){1,3}(?:faire )?(?:quelque chose|une solution|ça|cela|tout ça|possible|y remédier)?(?: s[’']il (?:te|vous) plaît| svp| stp| merci)*[\s.,!?]*$/iu,
-  en: /^[\s,;]*(?:(?:and|so|please|pls|can|could|would|you|we|i|just|then|maybe|thanks|help|what|any|is|there) )*(?:(?:do (?:something|anything)(?: about (?:it|that|this))?|(?:can|could) (?:you|we) do(?: about (?:the |our )?\w+)?)|fix (?:it|that|this)|sort (?:it|that|this)(?: out)?|help(?: us| me)?(?: please)?|(?:add|put|find|build|make) (?:us |me )?(?:something|a solution)(?: there| in)?|ideas|keep (?:it|them)(?: though)?|make it(?: so)?|go (?:mad|wild|crazy|big)(?: with (?:them|it))?|make it stop|put (?:a stop|an end) to (?:it|that)|(?:can|could) you (?:help|do)|possible|some\w* (?:would|might) help)(?: please| pls| thanks)*[\s.,!?]*$/iu,
+  fr: /^[\s,;]*(?:faites?|fais|peux-tu faire|pouvez-vous faire) en sorte[\s.!?]*$|^[\s,;]*(?:r?ajout|met|mett|plant|install|trouv)\p{L}* (?:donc |y )?(?:quelque chose|un truc)[\s.!?]*$|^[\s,;]*(?:mets-en|mettez-en|mettre|en mettre) (?:partout|beaucoup|plein|un maximum|le plus possible)[\s.!?]*$|^[\s,;]*(?:(?:et|donc|alors|du coup|s[’']il (?:te|vous) plaît|svp|stp|merci|c[’']est|ce serait|ça serait|vous|tu|on|il|y a) )*(?:(?:pourr\p{L}+|peu[tx]|pouvez|peut-on|faut|faudrait|faites|fais|trouve[rz]?|aide[rz]?|arrange[rz]?|sécuris\p{L}+|règle[rz]?|possible|moyen)(?!\p{L})[^.,;!?]{0,8}){1,3}(?:faire )?(?:quelque chose|une solution|ça|cela|tout ça|possible|y remédier|(?:l[ea]s?|nous|s[’']en) (?:protéger|abriter))?(?: s[’']il (?:te|vous) plaît| svp| stp| merci)*[\s.,!?]*$/iu,
+  en: /^[\s,;]*(?:(?:and|so|please|pls|can|could|would|you|we|i|just|then|maybe|thanks|help|what|any|is|there) )*(?:(?:do (?:something|anything)(?: about (?:it|that|this))?|(?:can|could) (?:you|we) do(?: about (?:the |our )?\w+)?)|fix (?:it|that|this)|sort (?:it|that|this)(?: out)?|help(?: us| me)?(?: please)?|(?:add|put|find|build|make) (?:us |me )?(?:something|a solution)(?: there| in)?|ideas|keep (?:it|them)(?: though)?|make it(?: so)?|go (?:mad|wild|crazy|big)(?: with (?:them|it))?|make it stop|(?:protect|shelter|shield) (?:it|us|them)|put (?:a stop|an end) to (?:it|that)|(?:can|could) you (?:help|do)|possible|some\w* (?:would|might) help)(?: please| pls| thanks)*[\s.,!?]*$/iu,
 }
 
+const COUNTS = {
+  fr: '\\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|douze|quinze|vingt|trente',
+  en: '\\d+|two|three|four|five|six|seven|eight|nine|ten|twelve|fifteen|twenty|thirty',
+}
 /** How many are to be served: "there are 8 of us", "à 6". */
 export const FOR_HOW_MANY: Said = {
-  fr: /(?:(?<!\p{L})(?:à|pour|sommes|sont|est|serons|sera|faut|personnes :) ?(\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|douze)(?! ?(?:m|cm|ans|h|heures)(?!\p{L}))|(\d+|deux|trois|quatre|cinq|six|sept|huit|neuf|dix|douze) (?:personnes|convives|amis|invités|adultes|copains|chaises|places))/iu,
-  en: /(?:\b(?:for|we[’']re|we are|are|be|sits?|seats?) (?:up to |about )?(\d+|two|three|four|five|six|seven|eight|nine|ten|twelve)\b(?! ?(?:m|cm|years|months|o[’']clock|pm|am|metres)\b)|\b(\d+|two|three|four|five|six|seven|eight|nine|ten|twelve) (?:people|persons|of us|friends|guests|adults|chairs|seats|grown))/iu,
+  fr: new RegExp(
+    `(?:(?<!\\p{L})(?:à|pour|sommes|(?:sont|est|serons|sera)(?: jamais moins de| souvent| toujours| au moins)?|faut|personnes :) ?(${COUNTS.fr})(?! ?(?:m|cm|ans|h|heures)(?!\\p{L}))|(${COUNTS.fr}) (?:personnes|convives|amis|invités|adultes|copains|chaises|places))`,
+    'iu',
+  ),
+  en: new RegExp(
+    `(?:\\b(?:for|we[’']re|we are|are|be|sits?|seats?) (?:up to |about |always |often |never less than |never fewer than |at least )?(${COUNTS.en})\\b(?! ?(?:m|cm|years|months|o[’']clock|pm|am|metres)\\b)|\\b(${COUNTS.en}) (?:people|persons|of us|friends|guests|adults|chairs|seats|grown))`,
+    'iu',
+  ),
 }
 
 /** How a clause begins that only tells something. */
 export const TOLD: Said = {
-  fr: /^[\s,]*(?:(?:et|mais|car|parce que|puisque|alors|bon|ben|bah|enfin|que|qu[’']|malheureusement|franchement|honnêtement|en fait|du coup|là|ici|en été|l[’']été|l[’']hiver|le (?:soir|midi|matin|dimanche)|depuis \S+ \S+|chaque fois que|dès qu[e’'])[\s,]*)*(?:j[’']|c[’']|qu[’']est-ce que|(?:je|on|nous|il|elle|ils|elles|cela|ça|y a|à part|dommage|qui|où)(?!\p{L}))|(?:c[’']est|sont|est) (?:trop|vraiment|hyper|super|si|tellement|très)(?!\p{L})|^[\s,]*(?:voisins|gens|enfants|tout le monde|les gens|personne|rien)(?!\p{L})/iu,
-  en: /^[\s,]*(?:(?:and|but|so|because|as|since|well|now|when(?:ever)?|if|that|who|which|where|honestly|sadly|unfortunately|sorry|no|yes|in (?:the )?(?:summer|winter|evening)|every time|each time|at (?:noon|night|lunchtime))[\s,]+)*(?:(?:(?:no|little|hardly any|never any) (?:sun|light|shade|privacy|daylight)|next door|can[’']t|cannot|somebody|someone|i|we|you|he|she|it|they|there|that|this|those|these|feels|looks|seems)(?:[’']\w+)?\b|(?:neighbou?rs|people|kids|children|everyone|everybody|nobody|anyone|passers[- ]?by)\b)|\b(?:is|are|it[’']s) (?:too|so|very|really|such)\b/iu,
+  fr: /^[\s,]*(?:(?:et|mais|car|parce que|puisque|alors|bon|ben|bah|enfin|que|qu[’']|malheureusement|franchement|honnêtement|en fait|du coup|là|ici|en été|l[’']été|l[’']hiver|quand|lorsque|le (?:soir|midi|matin|dimanche)|depuis \S+ \S+|chaque fois que|dès qu[e’'])[\s,]*)*(?:j[’']|c[’']|qu[’']est-ce que|(?:je|on|nous|il|elle|ils|elles|cela|ça|y a|y[’']a|à part|dommage|qui|où|pas (?:une?|même|assez))(?!\p{L}))|(?:c[’']est|sont|est) (?:trop|vraiment|hyper|super|si|tellement|très)(?!\p{L})|^[\s,]*(?:voisins|gens|enfants|tout le monde|les gens|personne|rien)(?!\p{L})/iu,
+  en: /^[\s,]*(?:(?:and|but|so|because|as|since|well|now|when(?:ever)?|if|that|who|which|where|honestly|sadly|unfortunately|sorry|no|yes|in (?:the )?(?:summer|winter|evening)|every time|each time|at (?:noon|night|lunchtime))[\s,]+)*(?:(?:(?:no|little|hardly any|never any) (?:sun|light|shade|privacy|daylight)|next door|can[’']t|cannot|not (?:an?|one|even|enough)|somebody|someone|i|we|you|he|she|it|they|there|that|this|those|these|feels|looks|seems)(?:[’']\w+)?\b|(?:neighbou?rs|people|kids|children|everyone|everybody|nobody|anyone|passers[- ]?by)\b)|\b(?:is|are|it[’']s) (?:too|so|very|really|such)\b/iu,
 }
 /** Something is spoken of; with a colour or a measure beside it, that is wanted. */
 export const OF_THING =
@@ -1071,7 +1141,19 @@ export const OF_WHAT_IS_THERE =
   /^\W*(?:show|let me see|montre|fais(?:-moi)? voir|zoom|(?:ce|cet|le|this|that|the) (?:coin (?:repas|lecture|détente)|(?:seating|dining|sitting|eating) area))(?!\p{L})/iu
 
 export const ALSO = /(?<!\p{L})(?:also|too|as well|aussi|également|en plus)(?!\p{L})/iu
-export const SOMETHING = /(?<!\p{L})(?:something|anything|quelque chose|un truc|de quoi)(?!\p{L})/iu
+export const SOMETHING =
+  /(?<!\p{L})(?:something|anything|some (?:sort|kind) of|quelque chose|un truc|une sorte de|un genre de|de quoi)(?!\p{L})/iu
+/** A new line that nobody said more of than where it is spoken of. */
+export const NEW_LINE =
+  /^(?!.*(?:autour|tour|round|along|long d|both|deux côtés|everywhere|partout)).*(?<!\p{L})(?:une?|an?|some|m de|m of) (?:\S+ ){0,3}?(?:hedge|fence|haie|clôture|palissade)(?!\p{L})|(?:something|quelque chose|un truc) (?:\S+ ){0,4}(?:tall|high|haut|grand)(?!\p{L})/iu
+export const TALL = /(?:something|quelque chose|un truc) (?:\S+ ){0,4}(?:tall|high|haut|grand)(?!\p{L})/iu
+export const OF: Plain = { fr: '', en: 'of ' }
+export const THERE = / (?:(?:on|along|down|at) that side|de ce côté(?:[- ]là)?|there|là)(?!\p{L})/iu
+/** "Bins!" */
+export const HEADING = /^\W*(?:(?:the|our|les|nos) )?\p{L}+\W*$/iu
+export const WIND = /vents? (?:d[’']|du )(nord|sud|est|ouest)|(north|south|east|west)(?:erly)? winds?/iu
+/** "Quand on mange dehors" tells when, beside what troubles them. */
+export const WHEN = /^[\s,]*(?:quand|qd|lorsqu|pendant qu|dès qu|when|while|whenever|as soon as)/iu
 /** "Can the neighbours see us?" */
 export const WHETHER: Said = {
   fr: /^[\s,]*(?:est-ce que|est-ce qu[’']|y a-t-il|combien|quand|comment|pourquoi)/iu,
@@ -1086,7 +1168,7 @@ export const OF_PLACE: Said = {
 export const PURPOSE = /^[\s,]*(?:pour|afin|to|so|for|histoire|with|avec) /i
 /** "M’allonger" makes nothing longer, and "c’est le bazar" removes nothing. */
 export const ORDERS_NOTHING =
-  /\b(?:dog|puppy|cat|he|she|it) \w+s\b|(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous|a|ai|ont|est) )(?:gliss|allong|étend|étir|pos|install|retourn|déplac)|\bfell (?:asleep|in|into|off|over|down|out)\b|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$/iu
+  /\b(?:dog|puppy|cat|he|she|it) \w+s\b|(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous|a|ai|ont|est) )(?:gliss|allong|étend|étir|pos|install|retourn|déplac)|\bfell (?:asleep|in|into|off|over|down|out)\b|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$|(?:fait|est|semble|trop|tout|si|peu) vide(?!\p{L})|\bcan(?:[’']?t|not) (?:sit|eat|stay|stand|bear|breathe)\b|(?:place|room|space) (?:de|pour|to) (?:tourner|manœuvrer|turn)|demi[- ]tour|cache[rz]?[- ](?:nous|moi)|\bturn(?:ing)? (?:round|around|(?:the|my|our|an?) (?:\w+ )?(?:car|van|trailer|truck|tractor|caravan))\b/iu
 /** "Sous un arbre" plants none, and "une terrasse à l’abri des regards" is most often the one that is there. */
 export const BESIDE = /^(?:under|beneath|near|by|to|sous|pres|d|cote|pied)$/
 export const STAGES: ReadonlySet<Noun> = new Set<Noun>(['terrace', 'pool'])

@@ -7,7 +7,6 @@ import { BARE_PLACE_PHRASES } from './phrases/barePlaces'
 import { BOUNDARY_PHRASES } from './phrases/boundary'
 import { HOUSE_PHRASES } from './phrases/houses'
 import { OUTDOOR_PHRASES } from './phrases/outdoorThings'
-import { withScreenMeant } from './phrases/screens'
 import { SIZE_PHRASES } from './phrases/sizes'
 import { TALK_PHRASES } from './phrases/talk'
 import { WAY_PHRASES } from './phrases/ways'
@@ -88,7 +87,7 @@ export function inPlainWords(text: string, language: Language): string {
   const [crops, vegetables] = GROWN[language]
   return ROWS[language].reduce(
     (plain, [said, meant]) => plain.replace(said, meant),
-    withScreenMeant(withoutDashes(withoutNumbers(text).replace(HEADING, '')), language)
+    withoutDashes(withoutNumbers(text).replace(HEADING, ''))
       .replace(CONTENTS, '')
       .replace(crops, BED.test(text.replace(BESIDE_BED, '')) ? '' : vegetables),
   )

@@ -51,7 +51,9 @@ export function withNeedsServed(prompt: string, scene: Scene, language: Language
     const isAsked = !isToBeDone && asks(sentence.join(''), language)
     return readSentence(sentence, isAsked, heard)
   })
-  const isOne = needIn(prompt, language)?.isWhole && read.every(({ isWish }) => !isWish)
+  const isOwnWish = ({ isWish, text }: Clause) =>
+    isWish && !SAID.SOMETHING.test(text) && !SAID.HEADING.test(text)
+  const isOne = needIn(prompt, language)?.isWhole && !read.some(isOwnWish)
   const clauses = isOne ? [readClause(prompt, '', false, heard)] : read
   const told = clauses.filter(({ isWish }) => !isWish)
   const said = told.map(({ text }) => text).join(', ')
@@ -68,11 +70,26 @@ export function withNeedsServed(prompt: string, scene: Scene, language: Language
     isServed ||= wish !== null
     return wish ? [wish] : isTold ? [] : [text]
   })
-  if (isAnswered || !isServed) return prompt
+  if (isAnswered || !isServed) return withPlaceTold(clauses, language) ?? prompt
   return wishes
     .map((text) => text.replace(AT_ENDS, ''))
     .join('. ')
     .replaceAll('?.', '?')
+}
+
+/** "The neighbours on the left see us, plant a hedge": there, and not all round. */
+function withPlaceTold(clauses: readonly Clause[], language: Language): string | null {
+  const wishes = clauses.filter(({ isWish }) => isWish)
+  const [line, ...others] = wishes.filter(({ text }) => SAID.NEW_LINE.test(text))
+  const sides = clauses.flatMap(({ isWish, place }) => (isWish ? [] : place.filter((id) => id in SIDES)))
+  const side = SIDES[sides[0] as keyof typeof SIDES]
+  if (!line || others.length > 0 || line.place.length > 0 || !side || sides.length > 1) return null
+  const text = line.text.replace(SAID.THERE, '').replace(AT_ENDS, '')
+  const near = clauses.flatMap(({ place }) => place).find((id) => id === 'pool' || id === 'terrace')
+  const where = near
+    ? `${side.on[language]} ${SAID.OF[language]}${LANDMARKS[near]!.of[language]}`
+    : side.along[language]
+  return wishes.map((one) => (one === line ? `${text} ${where}` : one.text)).join('. ')
 }
 
 const needIn = (text: string, language: Language) => {
@@ -120,7 +137,7 @@ function readClause(text: string, joint: string, isAsked: boolean, { language, s
     need ||
     isOpen ||
     (isTold && (said === null || said === 'make' || (said === 'change' && SAID.TOO_MUCH.test(text))))
-  const isWish = isAsked || (!asksNothing && (said !== null || nouns.length > 0))
+  const isWish = isAsked || SAID.TALL.test(text) || (!asksNothing && (said !== null || nouns.length > 0))
   return { text, joint, need, isTold, isWish, place: placesIn(text, language, scene) }
 }
 
@@ -140,7 +157,8 @@ function isOnlyReason(clause: Clause, sentence: readonly Clause[]): boolean {
   const isOfWish = clause.isTold || SAID.PURPOSE.test(clause.text) || clause.joint === ' '
   return sentence.some(
     (one, i) =>
-      (one.isWish && i < at && isOfWish) ||
+      (one.isWish && i < at && isOfWish && !BUT.test(clause.joint)) ||
+      (one.need && one !== clause && SAID.WHEN.test(clause.text)) ||
       (one.need &&
         one.need !== clause.need &&
         (one.need.isVague
@@ -233,7 +251,9 @@ function serve(
     the: thing.replace(/^du /, 'le ').replace(/^de /, ''),
     between: SAID.BETWEEN[language].exec(said)?.[0].toLowerCase(),
     room: SAID.ROOM[language].exec(said)?.[0].toLowerCase(),
+    wind: SAID.WIND.exec(said)?.slice(1).find(Boolean),
     chairs: people ?? '4',
+    guests: people ?? '8',
     seats: people ?? '2',
   }
   return serving[language].replace(/\{(\w+)\}/g, (_, name: string) => words[name] ?? '')

@@ -3,6 +3,15 @@ import type { Phrases } from './phrases'
 
 export const BOUNDARY_PHRASES: Phrases = {
   fr: [
+    // « mettez quelque chose de haut », « un truc de 2 m de haut »
+    [
+      /(?<!\p{L})(?:quelque chose|un truc) (?:de |d[’'])(?:\p{L}+ )?(?:haut|grand)(?!\p{L})/giu,
+      'une haute haie',
+    ],
+    [
+      /(?<!\p{L})(?:quelque chose|un truc) (?=d[’'e] ?(?:au moins )?\d[\d.,]* ?m(?:ètres?)? de haut)/giu,
+      'une haie ',
+    ],
     [/(?<!\p{L})(?:une |de la )?protection (?=autour(?!\p{L}))/giu, 'une clôture '],
     // « une petite clôture autour, ce serait bien »
     [
@@ -74,6 +83,8 @@ export const BOUNDARY_PHRASES: Phrases = {
     [/(?<!\p{L})(?:enclos|parc à (?:poules|chiens?|lapins))(?!\p{L}| électrique)/giu, 'clôture de 4 x 3 m'],
   ],
   en: [
+    [/\bsomething (?:nice and |\w+ )?(?:tall|high)\b(?<!\d ?m \w+)/gi, 'a tall hedge'],
+    [/\bsomething (?=(?:at least )?\d[\d.]* ?(?:m|metres?|ft|feet) (?:high|tall)\b)/gi, 'a hedge '],
     [/\b(a?round) (?:that|this)(?= *(?:[.,;!?]|$)| (?:please|too)\b)/gi, '$1 it'],
     [/\b(?:close|shut|fence) off (?:the|my|our) (pool|hot tub)\b/gi, 'put a fence around the $1'],
     [/\b(?:close|shut|block|fence) it off\b(?<=\bpool\b.*)(?: somehow)?/gi, 'put a fence around it'],

@@ -196,8 +196,8 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
     // « couvrir la terrasse », « un toit au-dessus de la terrasse », « de l’ombre sur la terrasse »
     [
-      /(?:(?<!\p{L})(?:couvr(?:e|ir|ez|ons)|ombrag\p{L}+)|une? (?:petit )?(?:toit|auvent|toiture|couverture)(?: qui couvre)? (?:sur|au-dessus de|pour)|(?:de l[’']|un peu d[’'])ombre (?:sur|pour)) (?:la|ma|notre) terrasse(?! (?:de|avec|en|d[’'])(?!\p{L}))/giu,
-      'une pergola sur la terrasse',
+      /(?:(?<!\p{L})(?:couvr(?:e|ir|ez|ons)|ombrag\p{L}+)|une? (?:petit )?(?:toit|auvent|toiture|couverture)(?: qui couvre)? (?:sur|au-dessus de|pour)|(?:de l[’']|un peu d[’'])ombre (?:sur|pour)) (?:toute )?(?:la|ma|notre) (terrasse|table)(?! (?:de|avec|en|d[’'])(?!\p{L}))/giu,
+      'une pergola au-dessus de la $1',
     ],
     [
       /(?:trop (?:chaud|de soleil)|plein soleil) sur la terrasse[^.;!?]*(?:ombre|abriter|couvrir)[^.;!?]*/giu,
@@ -368,8 +368,8 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
     // "cover the terrace", "a roof over the patio", "some shade on the deck"
     [
-      /\b(?:cover(?: over)?|shade|(?:put |add )?(?:a |some )?(?:roof|cover|shade|shelter) (?:over|above|on|for)) (?:the|my|our) (?:terrace|patio|deck)\b(?! (?:with|in)\b)/gi,
-      'add a pergola over the terrace',
+      /\b(?:cover(?: over)?|shade|(?:put |add )?(?:a |some )?(?:roof|cover|shade|shelter) (?:over|above|on|for)) (?:the|my|our) (?:whole )?(terrace|patio|deck|(?:\w+ )?table|bench|barbecue|bbq|loungers)\b(?! (?:with|in)\b)/gi,
+      'add a pergola over the $1',
     ],
     [
       /\b(?:the|my|our) (?:terrace|patio|deck) needs (?:a |some )(?:roof|cover|shade|shelter)\b/gi,

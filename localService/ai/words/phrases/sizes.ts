@@ -32,6 +32,10 @@ export const SIZE_PHRASES: Phrases = {
   fr: [
     row('(?<!\\p{L})un bon (?=demi|mètre)', 'un '),
     row('(\\d[\\d,]*) ?m\\p{L}* de (?:long|façade) (?:sur|par) (\\d[\\d,]*)(?: ?m(?!\\p{L}))?', '$1 x $2 m'), // « 12 m de long sur 9 »
+    row(
+      '(?<=(?:^|mets|faut|veux|besoin de|ajoute|voudrais|[,:]) ?)([12](?:[.,]\\d+)?) ?m(?:ètres?)? de (haie|clôture)(?!\\p{L})',
+      'une $2 de $1 m de haut',
+    ),
     // « un banc, un petit suffit »
     row(
       `(?<!\\p{L})(une? )(\\p{L}+(?: de jardin)?), (?:même )?une? (petite?|grande?) ${ENOUGH_FR}`,
@@ -101,6 +105,10 @@ export const SIZE_PHRASES: Phrases = {
   ],
   en: [
     [/\b(?:take|bring|get) (it|them|the (?:hedge|fence|wall)) up to (?=\d)/gi, 'raise $1 to '],
+    row(
+      '(?<=(?:^|need|want|put|add|have|like|[,:]) ?)([12](?:\\.\\d+)?) ?m(?:et(?:re|er)s?)? of (hedge|fence)\\b',
+      'a $2 $1 m high',
+    ),
     row('\\ba good (?=half|met(?:re|er))', 'a '),
     row('(\\d[\\d.]*) ?m\\w* long by (\\d[\\d.]*)(?: ?m\\w*)?(?: wide| deep)?', '$1 x $2 m'),
     // "a bench, a small one is fine"

@@ -13,6 +13,7 @@ export const TALK_PHRASES: Phrases = {
       /(?<=(?:^|[.,;:!?] ?|(?<!\p{L})(?:mais|et|sauf que) )(?:l[ea]s? |l[’']|notre |nos |mon |ma |mes |celles? |celui |ceux )(?!reste)[^.,;:!?]{2,30}) (?<! (?:qui|que|il|en|l[ea]|du|au) )reste(nt)?(?= *(?:[.,;!?]|$)| (?:en place|où))/giu,
       ' doit rester',
     ],
+    [/(?<=^|[.,;!?] )je (?:pense|crois|trouve) qu[’'](?=une? )/giu, ''],
     [/(?<!\p{L})(?:tant|pendant) qu(?:e (?:vous|tu|nous)|[’']on) y (?:êtes|es|sommes|est),? ?/giu, ''],
     [
       /[,;]? *(?:(?:car|parce que|puisque|vu que) )?(?:les|mes|nos) (?:enfants|petits-enfants|petits|filles|garçons|jumeaux|parents) sont (?:encore |bien |beaucoup )*trop (?:petits|jeunes|vieux|grands|âgés)(?: pour [^.,;!?]*)?/giu,
@@ -88,6 +89,10 @@ export const TALK_PHRASES: Phrases = {
     // "hmm, feels like an office block"
     [
       /^(?:(?:hm+|well|oh|no|ah|ugh),? *)*(?:(?:it|that|this|the house) )?(?:(?:looks?|feels?) (?:(?:a bit|too much|more|rather) )?like|reminds me of) (?:an?|my|the|our) [^.,;!?:]+[.,;!?:]+ */i,
+      '',
+    ],
+    [
+      /(?<=^|[.,;!?] )i (?:think|guess|reckon|feel),? (?=(?:an?|some) [^.,;!?]{2,30} (?:would|might|could) )/gi,
       '',
     ],
     [/\bwhile (?:you|we|i)(?:[’']re|[’']m| are| am|re) at it,? ?/gi, ''],
