@@ -1001,7 +1001,7 @@ testBuilt([
     en: 'A rose arch over the front gate',
     context: ROOMY,
     actions: [
-      { type: 'object', kind: 'pergola', position: [4, -9, 0], width: 1.6, depth: 1 },
+      { type: 'object', kind: 'pergola', position: [4, -10, 0], width: 1.6, depth: 1 },
       { type: 'plant', species: 'fleuri', count: 2, near: 'Pergola' },
     ],
   },

@@ -116,9 +116,8 @@ function isNewThing(noun: Noun, { objects, site }: Scene): boolean {
   return (
     isForGarden(noun) &&
     !isThere &&
-    !objects.some(
-      (object) => object.noun === noun || isKindOf(object.noun, noun) || (noun === 'gate' && object.gates),
-    )
+    !(noun === 'gate' && objects.some(({ gates }) => gates)) &&
+    !objects.some((object) => object.noun === noun || isKindOf(object.noun, noun))
   )
 }
 

@@ -9,9 +9,7 @@ const modestWords = new Lexicon(MODEST)
 
 const MEANT = { small: 'petit', plain: 'simple' } as const
 
-const LEAST =
-  /^(?:au (?:grand |strict )?minimum|au moins|au bas mot|pas (?:a )?moins de|a? ?minimum(?: of)?|min|at (?:the very )?least|no less than|or more)$/
-const isCounted = ({ unit }: Token) => unit !== undefined
+const LEAST = /^(?:au .*m(?:oins|inimum)|pas .*moins de|.*minimum.*|min|at .*least|no less than|or more)$/
 
 /** "No bigger than 100 m²" is 100 m², "not too big" is small, and "la plus grande possible" is large. */
 export function settleBounds(tokens: readonly Token[]): Token[] {
@@ -21,11 +19,9 @@ export function settleBounds(tokens: readonly Token[]): Token[] {
     .findAll(tokens)
     .filter(({ from }) => [1, 2, 3].some((back) => isNumber(from - back)))
   const modest = modestWords.findAll(tokens)
-  for (const { from, to } of before)
-    if (LEAST.test(textOf(tokens.slice(from, to)))) tokens[to]!.isLeast = true
-  for (const { from, to } of after) {
-    const number = LEAST.test(textOf(tokens.slice(from, to))) && tokens.slice(0, from).findLast(isCounted)
-    if (number) number.isLeast = true
+  for (const { from, to } of [...before, ...after]) {
+    const number = [tokens[to], ...tokens.slice(0, from).toReversed()].find((token) => token?.unit)
+    if (number && LEAST.test(textOf(tokens.slice(from, to)))) number.isLeast = true
   }
   const isUtmost = tokens.some(({ text }) => text === 'possible')
   return tokens.flatMap((token, i) => {

@@ -1075,15 +1075,7 @@ export const NEEDS: readonly Need[] = [
     ),
     about: ['garden', 'lawn'],
     isVague: true,
-    gives: [
-      ...PLANTING.filter((noun) => noun !== 'garden'),
-      'path',
-      'terrace',
-      'pool',
-      'fence',
-      'table',
-      'chair',
-    ],
+    gives: [...SCREENING, 'lawn', 'path', 'terrace', 'pool', 'table', 'chair'],
     served: [
       { at: ['room'], fr: 'des fleurs près de {room}', en: 'flowers near {room}' },
       { at: ['between'], fr: 'un massif de fleurs {between}', en: 'a flower bed {between}' },

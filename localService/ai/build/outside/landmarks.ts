@@ -31,12 +31,12 @@ export const doorNear = (near: Place['near'], { home }: Site): Door | null =>
   (near === 'garage' ? home?.garage : near === 'entrance' ? home?.entrance : null) ?? null
 
 /** "By the kitchen door", "under the windows of the lounge". */
-export const outlookOf = ({ room, isAtGate }: Pick<Place, 'room' | 'isAtGate'>, site: Site): Outlook | null =>
-  (isAtGate && gateOf(site)) ||
-  (site.home?.outlooks.find(
-    (outlook) => outlook.room === room || (room === 'bathroom' && outlook.room === 'shower'),
-  ) ??
-    null)
+export const outlookOf = ({ room, isAtGate }: Place, site: Site): Outlook | null =>
+  (isAtGate
+    ? gateOf(site)
+    : site.home?.outlooks.find(
+        (one) => one.room === room || (room === 'bathroom' && one.room === 'shower'),
+      )) ?? null
 
 /** Where the way from the front door leaves the plot, seen from the street. */
 function gateOf(site: Site): Outlook | null {

@@ -116,11 +116,9 @@ function sideOfFence({ place, where }: Wish, site: Site): Pick<Place, 'side'> {
     : /\b(?:hedge|haie)s?\b/.test(words) && 'hedge'
   const lines = site.objects.filter((one) => one.noun === noun)
   const sides = [...sidesWithLine({ ...site, objects: lines }), ...lines.flatMap((one) => one.sides ?? [])]
-  const side = BY_A_LINE.find((one) => sides.includes(one))
+  const side = (['back', 'left', 'right', 'front'] as const).find((one) => sides.includes(one)) // of several the roomiest
   return isOfPlot && side && sides.length < 4 ? { side } : {}
 }
-/** Of several sides the one where most gardens have room. */
-const BY_A_LINE = ['back', 'left', 'right', 'front'] as const
 
 /** Of the plot: those along which a fence or hedge of their own runs. */
 const sidesWithLine = (site: Site) =>

@@ -1,5 +1,6 @@
 /** What belongs in the house or to a part of it: it does not go on the lawn instead. */
 import { markAll } from '../../language/details'
+import { textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
 import { PLANTS } from '../../words/garden'
@@ -27,7 +28,7 @@ export function refuseIndoors(draft: Draft, _scene: Scene, wish: Wish, all: read
   return true
 }
 
-const INSIDE = /^(?:dans|in|inside|pour|for)$/
+const INSIDE = /^(?:dans|in(?! front)|inside|pour|for)\b/
 
 function isIndoors(wish: Wish, all: readonly Wish[]): boolean {
   const isThing = isIn(OBJECTS, wish.noun) || isIn(PLANTS, wish.noun)
@@ -38,5 +39,5 @@ function isIndoors(wish: Wish, all: readonly Wish[]): boolean {
   const isOneList = listed
     .slice(1, listed.indexOf(placed) + 1)
     .every(({ noun, joint }) => (isIn(OBJECTS, noun) || noun === 'furniture') && joint !== 'with')
-  return isOneList && placed.where.some(({ place, tokens }) => place.room && INSIDE.test(tokens[0]!.text))
+  return isOneList && placed.where.some(({ place, tokens }) => place.room && INSIDE.test(textOf(tokens)))
 }

@@ -1,28 +1,6 @@
 /** How people speak of what stands and grows in a garden, and the plain words for it. */
 import type { Phrases } from './phrases'
 
-/** "A terrace for ten, with table and chairs": so many sit at it. */
-const SEATED: Phrases = {
-  fr: [
-    [
-      /(?<=(?<!\p{L})terrasse(?!\p{L})[^.;,]{0,30}),? (?:(?:assez|suffisamment) grande )?pour ((?:\d+|quatre|cinq|six|sept|huit|neuf|dix|douze)(?: personnes| convives)?),? ((?:avec|et) (?:[^.;]{0,30} )?)((?:une|la) (?:grande )?table)(?: et (?:l|d)es chaises)?/giu,
-      ' $2$3 pour $1',
-    ],
-  ],
-  en: [
-    [
-      /(?<=\b(?:terrace|patio|deck)\b[^.;,]{0,30}),? (?:(?:that is |that[’']s )?(?:big|large) enough )?for ((?:\d+|four|five|six|seven|eight|nine|ten|twelve)(?: (?:people|of us|guests))?),? ((?:with|and) (?:[^.;]{0,30} )?)((?:an?|the )?(?: ?big )?table)(?: and (?:the |some )?chairs)?/gi,
-      ' $2$3 for $1',
-    ],
-  ],
-}
-
-/** Kitchen herbs share one bed. */
-const HERB = {
-  fr: '(?:(?:mon|ma|du|de la|le|la|un peu de) )?(?:thym|romarin|menthe|basilic|persil|ciboulette|sauge|coriandre|estragon|origan|aneth)',
-  en: '(?:(?:my|some|the) )?(?:thyme|rosemary|mint|basil|parsley|chives|sage|coriander|tarragon|oregano|dill)',
-}
-
 /** For boules: gravel is all such a pitch is, with the usual size and place unless they are told. */
 const pitches = (said: string, [area, size, there]: readonly [string, string, string]): Phrases['fr'] => [
   [new RegExp(`${said}(?=[^.;!?]* \\d+(?:[.,]\\d+)?(?: ?m| ?[x×]| by| sur))`, 'giu'), area],
@@ -32,60 +10,39 @@ const pitches = (said: string, [area, size, there]: readonly [string, string, st
 
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
-    ...SEATED.fr,
     [
-      /(?<=(?<!\p{L})arche(?!\p{L})[^.;,]*) à l[’']entrée(?: du jardin)?(?!\p{L})/giu,
-      ' au-dessus du portillon',
+      /(?<=(?<!\p{L})terrasse(?!\p{L})[^.;,]{0,30}),? (?:(?:assez|suffisamment) grande )?pour ((?:\d+|quatre|cinq|six|sept|huit|neuf|dix|douze)(?: personnes| convives)?),? ((?:avec|et) (?:[^.;]{0,30} )?)((?:une|la) (?:grande )?table)(?: et (?:l|d)es chaises)?/giu,
+      ' $2$3 pour $1',
     ],
+    [/(?<=(?<!\p{L})arche(?!\p{L})[^.;,]*) à l[’']entrée(?: du jardin)?/giu, ' au-dessus du portillon'],
     [
       /(?<!\p{L})(une) arche (?:fleurie|(?:de|avec des) (?:roses|rosiers)(?: grimpants)?)((?: (?:au-dessus du|sur le|près du|devant le) \p{L}+)?)/giu,
       '$1 arche de jardin$2 et deux rosiers à côté',
     ],
-    [
-      /((?:clôture|barrière|grillage)[^.;,]*? autour)(?! d)(?<=(?:tomb\p{L}+ (?:dedans|dans l[’']eau)|noy\p{L}+).*)/giu,
-      '$1 de la piscine',
-    ],
-    // « j’aime les lauriers. Mettez-en une rangée »
+    [/((?:clôture|barrière)[^.;,]*? autour)(?! d)(?<=(?:tomber|noy)\p{L}*.*)/giu, '$1 de la piscine'],
     [/(?<=(?:les|des) (\p{L}+)s?[.!] *)((?:mett|met|plant)\p{L}*)-en une rangée/giu, '$2 une rangée de $1'],
-    // « pour le potager : quatre carrés identiques, alignés »
     [
       /(?<!\p{L})(?:pour )?(?:le |un )?potager ?[:,] ?(?=(?:\d|deux|trois|quatre|cinq|six) (?:grands? |petits? )?(carrés|bacs))((?:\d|\p{L}+) (?:grands? |petits? )?)\1(?! potagers)/giu,
       '$2$1 potagers',
     ],
+    [/(?<=(?:carrés|bacs|potagers)[^.;]{0,20}),? (?:identiques|de (?:la )?même taille)/giu, ''],
     [
-      /(?<=(?:carrés|bacs|potagers|massifs|bancs)[^.;]{0,20}),? (?:identiques|de (?:la )?même taille|tous pareils)(?!\p{L})/giu,
-      '',
+      /(?<!\p{L})(?:(?:déplac|av|mett)\p{L}+ )?(?:(?:,| et)* ?(?:mon |ma |du |de la )?(?:thym|romarin|menthe|basilic|persil|ciboulette|sauge|coriandre)){2,}(?!\p{L})/giu,
+      ' ajoute un carré d’aromatiques',
     ],
-    // « des dalles carrées de la terrasse à la piscine »
     [
       /(?<!\p{L})(?:des|quelques|de grandes|de petites) (?:dalles|pierres)(?: (?:carrées|plates|rondes|rectangulaires))?(?: (?:espacées|posées)[^,;.]{0,20}?)? (?=(?:de la|du|entre|depuis|jusqu|pour aller)(?!\p{L})[^.;]* (?:à|au|et|jusqu))/giu,
       'des pas japonais ',
     ],
     [/(?<=pas japonais[^.;]*),? (?:bien )?espacée?s(?: \p{L}+ment| de \d+ ?cm)?/giu, ''],
-    // « mon thym, mon romarin et ma menthe »
-    [
-      new RegExp(
-        `(?<!\\p{L})(?:(?:déplac|avoir|mett)\\p{L}* )?${HERB.fr}(?:(?:, | et |, et )${HERB.fr})+(?!\\p{L})`,
-        'giu',
-      ),
-      'ajoute un carré d’aromatiques',
-    ],
     [/(?<!\p{L})(et|avec),? (?:en |au-)?dessous,? (une? [^.,;!?]+)/giu, '$1 $2 dessous'],
-    // « moins de pelouse devant, du gravier entre la maison et la rue »
-    [
-      /^(?:je veux |on veut )?moins (?:de |d[’'])(pelouse|gazon|herbe)((?: devant| derrière)?),? (?:et |mais )?(?:plus de |plutôt )?((?:du|de la|des) [^.;,!?]+)/giu,
-      'mets $3 à la place de la pelouse$2',
-    ],
     [/(?<!\p{L})bassin(?= (?:de )?\d[\d,]* ?(?:m )?(?:x|×|sur|par) ?\d)/giu, 'piscine'],
     [
       /(?<=(l(?:a |e |[’'])(?:cabane|abri|remise|poulailler|compost\p{L}*)).*),? (?:et )?(?:un peu |mieux |bien )?cach(?:ée?s?|e[rz]?-l[ea]s?) (?:par|derrière|avec) ((?:des|une?|quelques) \p{L}+)/giu,
       '. Plante $2 devant $1',
     ],
     [/(?<=clôtur[^.;]*),? bien hauts?(?!\p{L})/giu, ' bien haute'],
-    [
-      /,? une? pour (?:moi|nous|m(?:on|a) \p{L}+) et une? (?:autre )?pour (?:moi|nous|lui|elle|m(?:on|a) \p{L}+)(?!\p{L})/giu,
-      '',
-    ],
+    [/,? une? pour \p{L}+(?: \p{L}+)? et une? pour \p{L}+(?: \p{L}+)?/giu, ''],
     [/(?<!\p{L})il (?:me |nous )?manque (?=(?:une?|des|deux|trois) )/giu, 'ajoute '],
     [/(?<!\p{L})(auvent|porche)(?= *(?:[.,;!?]|$|et |pour ))/giu, '$1 devant la porte d’entrée'],
     [
@@ -220,34 +177,25 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
-    ...SEATED.en,
     [
-      /\b(?:identical|matching|equal(?:ly sized)?|same[- ]sized?) (?=(?:\w+ )?(?:beds?|planters?|boxes)\b)/gi,
-      '',
+      /(?<=\b(?:terrace|patio|deck)\b[^.;,]{0,30}),? (?:(?:that is |that[’']s )?(?:big|large) enough )?for ((?:\d+|four|five|six|seven|eight|nine|ten|twelve)(?: (?:people|of us|guests))?),? ((?:with|and) (?:[^.;]{0,30} )?)((?:an?|the )?(?: ?big )?table)(?: and (?:the |some )?chairs)?/gi,
+      ' $2$3 for $1',
     ],
-    // "square slabs set in the grass from the terrace to the shed"
+    [/\b(?:identical|matching|same[- ]sized?) (?=(?:\w+ )?(?:beds?|planters?)\b)/gi, ''],
+    [
+      /(?:(?:,| and)* ?\b(?:some |my )?(?:thyme|rosemary|mint|basil|parsley|chives|sage|coriander)){2,}\b/gi,
+      ' a raised herb bed',
+    ],
     [
       /\b(?:some |a few )?(?:(?:big|large|flat|square|round|stone|concrete) )*(?:slabs|stones|pavers)(?: (?:set|laid|sunk)? ?(?:in|into|across|through) the (?:grass|lawn))?(?=,? (?:from|between|leading|going|to) [^.;]*\b(?:to|and)\b)/gi,
       'stepping stones',
-    ],
-    [new RegExp(`\\b${HERB.en}(?:(?:, | and |, and )${HERB.en})+\\b`, 'gi'), 'a raised herb bed'],
-    [
-      /^(?:i want |we want )?less (?:lawn|grass)((?: in front| at the (?:front|back)| out back| behind)?),? (?:and |but )?(?:more )?(?=\w)([^.;,!?]+)/gi,
-      'add $2$1',
     ],
     [
       /(?<=(the (?:shed|hut|cabin|bins?|garage|tank|compost \w+|pool|summerhouse))\b.*),? (?:and )?(?:hide it|hide them|hidden|screen it) (?:behind|by|with) ((?:some|an?|a few|two|three) \w+)/gi,
       '. Plant $2 in front of $1',
     ],
-    [
-      /\b((?:fence|railing|barrier)[^.;,]*? a?round)(?: it)?(?! the)(?<=\b(?:fall(?:s|ing)? in|drown\w*)\b.*)/gi,
-      '$1 the pool',
-    ],
-    // "you know those arches with roses over the gate? One of those"
-    [
-      /^you know (?:those|these) (\w+?)(?:(?<=ch)e)?s\b([^?]*)\? *(?:(?:i|we)(?:[’']d)? (?:want|like|love) )?one of (?:those|them|these)\b/i,
-      'add a $1$2',
-    ],
+    [/\b(fence[^.;,]*? a?round)(?: it)?(?! the)(?<=\b(?:fall\w* in|drown\w*)\b.*)/gi, '$1 the pool'],
+    [/^you know those (\w+?)(?:(?<=ch)e)?s\b([^?]*)\? *one of (?:those|them)\b/i, 'add a $1$2'],
     [
       /\b(an?|the) (?:(?:rose|flower(?:y|ing)?|floral) arch|arch with (?:some )?(?:climbing )?roses(?: (?:climbing|growing|on it))?)((?: (?:over|above|at|by|across|next to) the (?:\w+ )?\w+)?)/gi,
       '$1 garden arch$2 and two roses next to it',
@@ -263,7 +211,7 @@ export const OUTDOOR_PHRASES: Phrases = {
       /^[^.;!?]*?\b(?:has|have|had|got|saw|seen|noticed|spotted|tried) (an? [^.;,!?]{3,25}?)(?: (?:on|at|in|last|over|when)\b[^.;,!?]{2,30})?(?:,? and|,? so|[.,;!]+) *(?:now )?(?:i|we)(?:[’']d)? (?:really |just )?(?:want|would like|like|need|fancy|would love|love) one(?: too| as well| now)?\b/i,
       'add $1',
     ],
-    [/,? one for (?:me|us|him|her|\w+ \w+) and (?:one|another) for (?:me|us|him|her|my \w+|\w+)\b/gi, ''],
+    [/,? one for \w+(?: \w+)? and (?:one|another) for \w+(?: \w+)?/gi, ''],
     [/\b(?:an? )?(?:\w+ )?side table(?= (?:in )?between\b)/gi, 'a small table'],
     [/\bin between(?= *(?:[.,;!?]|$))/gi, 'between them'],
     [/\b(?:front )?porch\b(?= *(?:[.,;!?]|$|and |to |so |please))/gi, 'porch in front of the front door'],

@@ -1,9 +1,6 @@
 /** How people speak of where something is to stand, and the plain words for it. */
 import type { Phrases } from './phrases'
 
-const CLIMBERS =
-  '(?:rosiers?|roses?|plantes?|jasmine?|glycines?|wisteria|clématites?|clematis|chèvrefeuilles?|honeysuckle|lierre|ivy|vignes?|vines?|grapevines?|climbers?|qui grimpe|climbing)(?: grimpante?s?)?'
-
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
     [/(?<=(?:du|le|au) )(?:petit|grand) (?=portillon(?!\p{L}))/giu, ''],
@@ -14,30 +11,21 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     ],
     [/(?<!\p{L})(?:juste |tout de suite )?(?:à la sortie|en sortant) (?=d(?:e la|u) )/giu, 'près '],
     [
-      /(?<!\p{L})(?:contre|le long d[eu]|sur) (?:le )?mur (?:du|de la) (?=(?:salon|séjour|cuisine|chambre|salle à manger|bureau)(?!\p{L}))/giu,
+      /(?<!\p{L})contre (?:le )?mur (?:du|de la) (?=salon|séjour|cuisine|chambre)/giu,
       'contre la fenêtre du ',
     ],
     // « un banc au soleil »: the house casts the longest shadow
+    [/(?<=(?<!\p{L})(?:une?|deux) \p{L}+ )au soleil(?= *(?:[.,;!?]|$))/giu, 'à au moins 5 m de la maison'],
     [
-      /(?<=(?<!\p{L})(?:une?|deux|des) (?:\p{L}+ ){1,3}?)(?:(?:quelque part |bien |en plein )?au soleil|où il y a du soleil)(?= *(?:[.,;!?]|$))/giu,
-      'à au moins 5 m de la maison',
-    ],
-    [
-      /(?<!\p{L})à (\d\S* ?(?:m|mètres?)) (d[eu][^.,;!?]{2,25}?),? (?:au (?:moins|minimum)|minimum)(?= *(?:[.,;!?]|$))/giu,
+      /(?<!\p{L})à (\d\S* ?m\p{L}*) (d[eu][^.,;!?]+?),? (?:au (?:moins|minimum)|minimum)/giu,
       'à au moins $1 $2',
     ],
     [/(?<!\p{L})pas à moins d[e’'] ?(?=\d|une? mètre|deux|trois|quatre|cinq)/giu, 'à au moins '],
     [/(?<!\p{L})là[- ]bas,? (?=(?:au fond|près|sous|derrière|contre)(?!\p{L}))/giu, ''],
-    [
-      /(?<=(?<!\p{L})porte d[’']entrée[^.;]{0,60} (?:de chaque côté|des deux côtés|de part et d[’']autre))(?= *(?:[.,;!?]|$))/giu,
-      ' de la porte d’entrée',
-    ],
+    [/(?<=porte d[’']entrée[^.;]{0,60} de chaque côté)(?= *(?:[.,;!?]|$))/giu, ' de la porte d’entrée'],
     // « une pergola avec une glycine dessus », « un rosier qui grimpe sur la cabane » grow at its foot
     [
-      new RegExp(
-        `(?<=(?<!\\p{L})${CLIMBERS}) (?:(?:qui|pour) (?:grimp|mont|cour|pouss)\\p{L}+ )?(?:(?:par[- ])?dessus|(sur|contre)(?= (?:l[ae]s?|l[’']|ma|mon|notre)(?!\\p{L}) ?(?!terrasse)))`,
-        'giu',
-      ),
+      /(?<=(?:rosier|jasmin|glycine|clématite|chèvrefeuille|lierre|vigne|grimpant|qui grimpe)\p{L}*) (?:(?:qui|pour) \p{L}+ )?(?:(?:par-)?dessus|(?:sur|contre)(?= (?:la|le|ma|mon) (?!terrasse)| l[’']))/giu,
       ' à côté',
     ],
     // « que les chaises partent un peu vers la droite » takes none away
@@ -118,36 +106,18 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
-    [
-      /(?<=\b(?:over|by|beside|near|next to|at|of|above) the )(?:front|little|small|garden|pedestrian) (?=gate\b)/gi,
-      '',
-    ],
-    [
-      /,(?= (?:about )?(?:half a|an?|\d[\d.]*) ?(?:c?m|met(?:re|er)s?|f(?:oo|ee)?t) (?:away )?from the (?:wall|house)\b)/gi,
-      '',
-    ],
-    // "a bench somewhere sunny"
-    [
-      /(?<=\b(?:an?|two|some) (?:\w+ ){1,3}?)(?:somewhere (?:nice and |really )?sunny|in (?:the|a) (?:full sun|sun|sunny (?:spot|place|corner)))(?= *(?:[.,;!?]|$))/gi,
-      'at least 5 m from the house',
-    ],
+    [/(?<=\b(?:over|by|beside|near|next to|at) the )(?:front|little|small) (?=gate\b)/gi, ''],
+    [/,(?= (?:half a|an?|[\d.]+) ?\w+ (?:away )?from the (?:wall|house)\b)/gi, ''],
+    [/(?<=\b(?:an?|two) \w+ )(?:somewhere sunny|in the sun)\b/gi, 'at least 5 m from the house'],
     // "a bed along the front, but leave a gap to clean the windows"
     [
       /(?<=\b(?:bed|border)s?\b[^.;]*),? (?:but |and |while )?(?:please )?leav(?:e|ing) (?:me |us )?(?:an? |some |enough )?(?:\w+ )?(?:gap|space|room)\b(?! for)[^.;!?]*/gi,
       ' 0.7 m from the wall',
     ],
-    [
-      /\b(?:against|along|on) the (living room|kitchen|lounge|bedroom|dining room) wall\b/gi,
-      'against the $1 window',
-    ],
-    [
-      /\b(?:off|outside|by|at) the back door(?=[^.;]*$)(?<=\b(?:terrace|patio|deck)\b.*)/gi,
-      'behind the house',
-    ],
-    [
-      /\b(?:no|not) (?:closer|nearer) than ([\w.,]+ ?(?:m|met(?:re|er)s?|f(?:oo|ee)?t|yards?)) (?:to|from)\b/gi,
-      'at least $1 from',
-    ],
+    [/\bagainst the (living room|kitchen|lounge) wall\b/gi, 'against the $1 window'],
+    [/\b(?:off|outside) the back door(?<=\b(?:terrace|patio|deck)\b.*)/gi, 'behind the house'],
+    [/\bon(?:to)? the back of the house\b/gi, 'against the back wall of the house'],
+    [/\b(?:no|not) (?:closer|nearer) than ([\d.]+ ?\w+|\w+ \w+) (?:to|from)\b/gi, 'at least $1 from'],
     // "a table back by the hedge", and not "put the table back by the hedge"
     [
       /(?<!\b(?:the|our|my|it|them|those|these|your) [^.,;!?]*)\b(?:(?:right|way|all the way|down|up|over|out) )*(back|front)(?: there)? (?=(?:by|near|next to|beside|against|under|along) )/gi,
@@ -160,10 +130,7 @@ export const WHEREABOUTS_PHRASES: Phrases = {
       'next to',
     ],
     [
-      new RegExp(
-        `(?<=\\b${CLIMBERS}) (?:up|over|on|onto)(?= (?:it|them|the|our|my)\\b(?! (?:terrace|deck|patio)))`,
-        'gi',
-      ),
+      /(?<=\b(?:roses?|jasmine|wisteria|clematis|honeysuckle|ivy|vines?|climbers?)) (?:up|over|on)(?= (?:it|the)\b(?! (?:terrace|deck|patio)))/gi,
       ' next to',
     ],
     [/\b(along|across|down) the (?:whole|entire|full)(?: length of the)? /gi, '$1 the '],

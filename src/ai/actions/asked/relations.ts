@@ -91,13 +91,10 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     ),
   ),
   apart: forAll(({ anchors, asked, arePlants }) => ({
-    off: (thing) =>
-      Math.max(
-        0,
-        ...anchors.map(
-          ({ rect }) => (asked.distance ?? APART) - gapBetween(measured(thing, asked, arePlants), rect),
-        ),
-      ),
+    off: (thing) => {
+      const gaps = anchors.map(({ rect }) => gapBetween(measured(thing, asked, arePlants), rect))
+      return Math.max(0, (asked.distance ?? APART) - Math.min(...gaps))
+    },
   })),
   between: forAll(({ anchors: [a, b] }) => (a && b ? betweenGoal(a.rect, b.rect) : LOST)),
   beyond: forAll(beyondGoal),

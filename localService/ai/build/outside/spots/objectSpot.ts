@@ -4,16 +4,7 @@
  */
 import type { Place } from '../../../language/places'
 import type { Point, Rect } from '../../../scene/fields'
-import {
-  distance,
-  extentOf,
-  isSame,
-  middle,
-  overlaps,
-  rectAround,
-  round,
-  stepFrom,
-} from '../../../scene/plan'
+import { distance, extentOf, isSame, middle, overlaps, rectAround, round } from '../../../scene/plan'
 import { frontOf, plotOf, type Site, type Surface } from '../../../scene/site'
 import { sidesOf } from '../../sides'
 import { outlookOf, surfaceNear } from '../landmarks'
@@ -114,12 +105,9 @@ const isOver = ([x0, y0, x1, y1]: Rect, [a0, b0, a1, b1]: Rect) =>
   x0 < a0 - CLEARANCE && y0 < b0 - CLEARANCE && x1 > a1 + CLEARANCE && y1 > b1 + CLEARANCE
 
 function anchorOf(place: Place, site: Site): Surface | null {
-  const { near, side, ref, isAtGate } = place
-  const gate = isAtGate && outlookOf(place, site)
-  if (gate) {
-    const inside = stepFrom(gate.point, gate.outward, 1, 0)
-    return { rect: [...inside, ...inside], top: null }
-  }
+  const { near, side, ref } = place
+  const gate = place.isAtGate && outlookOf(place, site)
+  if (gate) return { rect: [...gate.point, ...gate.point], top: null }
   const plan = ref && site.objects.find((object) => object.ref === ref)?.plan
   if (plan) return { rect: plan, top: null }
   if (near === 'terrace' || near === 'pool') return surfaceNear(near, site)

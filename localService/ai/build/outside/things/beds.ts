@@ -26,9 +26,7 @@ export const bed =
         bedOf(areaIn(wish)) ??
         longBed(wish) ??
         (wish.word.some(({ text }) => SQUARE.test(text)) ? SQUARE_BED : undefined) ??
-        (isRaised(wish) || (kind === 'vegetables' && (wish.count ?? 1) > 2)
-          ? RAISED_BED
-          : BED_SIZES[sizeOf(wish) ?? 'usual']),
+        (isRaised(wish) ? RAISED_BED : BED_SIZES[sizeOf(wish) ?? 'usual']),
       species: kind === 'flowers' ? plantedWith(wish) : undefined,
       ...spotOf(wish.place),
     }),
@@ -47,10 +45,14 @@ function longBed(wish: Wish): [number, number] | undefined {
   return length ? [length, 1.1] : undefined
 }
 
-function isRaised({ noun, tokens, word }: Wish) {
+function isRaised({ noun, tokens, word, count }: Wish) {
   const raised = noun === 'vegetables' ? tokens.filter(({ text }) => /^(?:raised|sureleve)/.test(text)) : []
   mark(raised)
-  return raised.length > 0 || word.some(({ text }) => RAISED.test(text))
+  return (
+    raised.length > 0 ||
+    (noun === 'vegetables' && (count ?? 1) > 2) ||
+    word.some(({ text }) => RAISED.test(text))
+  )
 }
 
 const SQUARE = /^carres?$/

@@ -33,10 +33,10 @@ export function bordersAlongPlot(wish: Wish, site: Site): Action[] | null {
   const { side } = wish.place // of "along the fence" that is where it stands
   const isOfLine = isAllRound(said) && wish.place.along && side && side !== 'around'
   const areAll = words.some(({ text }) => /^(?:hedges|haies)$/.test(text)) // "flower beds along the hedges"
-  const hedged = areAll
-    ? site.objects.flatMap((one) => (one.noun === 'hedge' && (one.sides as StraightSide[])) || [])
-    : []
-  const stretch = isOfLine ? { ...said, sides: hedged.length > 0 ? hedged : [side] } : said
+  const hedged = site.objects.find((one) => areAll && one.noun === 'hedge')?.sides as
+    | StraightSide[]
+    | undefined
+  const stretch = isOfLine ? { ...said, sides: hedged ?? [side] } : said
   const isMeant =
     words.some(({ text }) => ALONG.test(text)) && !where.some(({ place }) => place.ofHouse ?? place.atWall)
   if (!isMeant || isAllRound(stretch) || stretch.isElsewhere) return null

@@ -91,12 +91,8 @@ function sizeFor(kind: Kind, wish: Wish, chairs: number | undefined): Size {
   const { heights = [0.3, 3], isDriven } = TRAITS[kind] ?? {}
   const [usualWidth, usualDepth] = OBJECT_SIZES[kind]
   const isBetween = kind === 'table' && wish.place.isAmidst && chairs === undefined
-  const low = isBetween ? SIDE_TABLE : isLowTable(wish) ? LOW_TABLE : null
-  const [wide, deep] =
-    sidesFor(wish, isDriven) ??
-    planOf(areaIn(wish), OBJECT_SIZES[kind]) ??
-    low?.plan ??
-    (isArch(wish) ? ARCH : [])
+  const own = isBetween ? SIDE_TABLE : isLowTable(wish) ? LOW_TABLE : isArch(wish) ? ARCH : null
+  const [wide, deep] = sidesFor(wish, isDriven) ?? planOf(areaIn(wish), OBJECT_SIZES[kind]) ?? own?.plan ?? []
   const long = deep ? undefined : within(saidLengthIn(wish, 'length'), 0.3, 20)
   const size: Size = {
     width:
@@ -105,7 +101,7 @@ function sizeFor(kind: Kind, wish: Wish, chairs: number | undefined): Size {
       within(lengthIn(wish, 'width'), 0.3, 20) ??
       (kind === 'carport' && isForTwo(wish) ? DOUBLE_CARPORT : widthFor(chairs)),
     depth: deep ?? (isDriven ? long : undefined),
-    height: low?.height ?? within(saidLengthIn(wish, 'height'), ...heights),
+    height: own?.height ?? within(saidLengthIn(wish, 'height'), ...heights),
   }
   if (isBetween) sizedAs(wish, usualWidth) // "a small table between them"
   if (size.width === undefined && kind !== 'car') {
@@ -129,7 +125,7 @@ function planOf(said: Token | undefined, [width, depth]: Point) {
   return scale ? [width, depth].map((side) => Math.round(side * scale * 100) / 100) : undefined
 }
 
-const ARCH = [1.6, 1] as const
+const ARCH = { plan: [1.6, 1], height: undefined } as const
 
 /** Of "2 carports" each is for one. */
 const isForTwo = (wish: Wish) =>
@@ -149,11 +145,9 @@ function spotFor(kind: Kind, plan: Point, count: number, place: Place, site: Sit
   const standing: Place = isOverIt ? { ...beside, isOver: true } : beside
   const usual =
     isPlaced(place) || place.isMiddle || outlookOf(place, site) ? [] : (TRAITS[kind]?.places?.(site) ?? [])
-  const { except, along, apart, apartBy, ...rest } = standing
+  const { except, along, ...rest } = standing
   const atSides = along && except?.length === 2 ? BESIDE.map((side): Place => ({ ...rest, side })) : [] // "at the side of the house"
-  const isOff = apartBy !== undefined && apart?.[0]?.near === 'house' && !isPlaced(place)
-  const off = isOff ? [0.3, 1, 2, 4].map((more): Place => ({ side: 'back', distance: apartBy + more })) : []
-  for (const one of [...off, ...usual, ...atSides, standing]) {
+  for (const one of [...usual, ...atSides, standing]) {
     const spot = takeObjectSpot(plan, count, one, site)
     if (spot) return spot
   }
