@@ -78,6 +78,7 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
     ['oak'],
     'fruitier',
   ],
+  ['en', 'The oak stays, olives go, put a birch in each spot', ['olive', 'olive2'], 'bouleau'],
   ['en', 'The two olives look daft next to a brick house, put birches', ['olive', 'olive2'], 'bouleau'],
   ['en', 'Shed never gets used, put a pergola there', ['shed'], 'pergola'],
   ['fr', 'Je ne vais jamais au fond : à la place du banc, un barbecue', ['bench'], 'bbq'],

@@ -320,6 +320,13 @@ const CASES = [
     types: ['fence'],
   },
   {
+    name: 'who can’t swim yet has nothing removed',
+    fr: 'Ma nièce ne sait pas nager. Une barrière autour de la piscine ?',
+    en: 'My niece can’t swim yet. Some sort of barrier round the pool?',
+    context: GARDEN,
+    types: ['fence'],
+  },
+  {
     name: 'nor does what is found useless, and nobody gardens by that word',
     fr: 'Un parasol, ça s’envole, et personne ne jardine ici. Mettez plutôt une pergola',
     en: 'A parasol just blows away here. Put up a pergola instead',

@@ -10,6 +10,14 @@ const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`,
 /** What is left out in a hurry. */
 const SHORT: Rows = [
   [
+    /(la (?:clôture|palissade|barrière))([^,.;!?]*), (?:je|on|nous) la (?:verr|préf[éè]r|aimer|voudr)\p{L}+ (?:plutôt |bien |mieux )*en (?=\p{L})/giu,
+    'remplace $1$2 par une clôture en ',
+  ],
+  [/(?<!\p{L})(remplac|chang)(e[rz]?) (?=(?:par|contre) )/giu, '$1$2-la '],
+  [/(?:en )?piquets? (?:de |en )?châtaigniers?/giu, 'en ganivelle'],
+  [/\bthe (?:little|wee) (?:one|un)s?(?= (?:about|around|running|here)\b)/giu, 'the kids'],
+  [/\bin each (?:spot|place)\b/giu, 'in their place'],
+  [
     /(marre|ras[- ]le[- ]bol|assez) (?:des|de toutes les) (?:feuilles|aiguilles|glands|fruits) (d(?:u|es|e la|e l['’]) ?\p{L}+)(?: (?:dans|sur) (?:la|le|ma|mon) \p{L}+)?/giu,
     '$1 $2',
   ],
@@ -106,6 +114,16 @@ const OTHERS = {
 const IT = /(?<!\p{L})(?:it|them|that)(?!\p{L})|-l[ea]s?(?!\p{L})/iu
 
 /** What the request before made is meant by its name alone. */
+const UNLIKED = new RegExp(
+  `\\b(?:(?:i['’]?m )?not (?:(?:a|much of a) (?:big |huge )?fan of|keen on|mad about)|i don['’]?t care for) (?=(?:the|that|this|those|our|my) ${THINGS.en})`,
+  'giu',
+)
+/** "The oak stays, olives go". */
+const GOES = new RegExp(
+  `(?<=^|[.,;:!?] ?|\\b(?:and|but) )(?:the )?(${THINGS.en}) go(?:es)?(?= *(?:[.,;!]|$| and\\b))`,
+  'giu',
+)
+
 export function withSpokenOf(typed: string, language: Language, before: string): string {
   const isFrench = language === 'fr'
   const isOfThatMade = (thing: string) => before.toLowerCase().includes(thing.slice(0, 4).toLowerCase())
@@ -118,7 +136,7 @@ export function withSpokenOf(typed: string, language: Language, before: string):
             ? `remplace les ${old} par ${next}`
             : `replace the ${old} with ${next}`,
       ),
-    inPlainRows(SHORT, typed),
+    inPlainRows([...SHORT, [UNLIKED, "I don't like "], [GOES, 'remove the $1']], typed),
   )
   return text.replace(
     SPOKEN[language],

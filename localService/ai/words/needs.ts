@@ -763,6 +763,14 @@ export const NEEDS: readonly Need[] = [
     gives: ['table', 'furniture', 'bbq', 'outdoorKitchen', 'terrace', 'parasol', 'pergola', 'garden'],
     served: [
       {
+        where: spoken(
+          ['asseoir|installer|recevoir five|cinq|six|sept|huit|neuf|dix|5|6|7|8|9|10|12'],
+          ['seat|sit five|six|seven|eight|nine|ten|twelve|5|6|7|8|9|10|12'],
+        ),
+        standing: ['table'],
+        ...{ fr: 'la table pour {chairs}', en: 'the table for {chairs}' },
+      },
+      {
         ...{ where: SHADY, at: ['none', 'terrace', 'table', 'behind'], standing: ['table'] },
         ...{ fr: 'un parasol au-dessus de la table', en: 'a parasol over the table' },
       },

@@ -106,7 +106,12 @@ export function withReplacements(read: readonly Token[], scene: Scene): readonly
     const said = before ? tokens.slice(before.to, nouns[i - 1]!.to) : []
     const isSentence =
       STANDING.test(tokens[nouns[i - 1]?.to ?? 0]?.text ?? '') || takePlace(said).rest.length > 0 // and no mere "table on the lawn"
-    const isAbout = before && isSentence && isOld(tokens, nouns[i - 1]!, scene) && !said.some(isSentenceEnd)
+    const isAbout =
+      before &&
+      isSentence &&
+      isOld(tokens, nouns[i - 1]!, scene) &&
+      !said.some(isSentenceEnd) &&
+      !STAYS_OR_GOES.test(takeVerb(said).said ?? '')
     const noun = isAbout ? before : nouns[i - 1]
     if (!noun || (noun.id === 'terrace' && next.id === 'terrace')) continue // "the terrace looks cold, decking instead" is laid on it
     const read = {
@@ -122,6 +127,9 @@ export function withReplacements(read: readonly Token[], scene: Scene): readonly
   }
   return tokens
 }
+
+/** "The oak stays, remove the olives": two things are said. */
+const STAYS_OR_GOES = /^(?:keep|remove)$/
 
 /** "The oak shades my tomatoes": they stay. */
 const BENEATH =

@@ -36,7 +36,7 @@ export function placedByReason(wish: Wish, tokens: readonly Token[], { site, sel
 
 /** Who might fall in, and why it is fenced. */
 const SOMEBODY =
-  /^(?:so|because|round|around|autour|off|kids?|child(?:ren)?|toddlers?|bab(?:y|ies)|grand\w+|boys?|girls?|son|daughter|dogs?|cats?|pets?|safe\w*|secur\w*|fall|drown|tomb\w*|noi\w*|enfants?|petite?s?|bebes?|fils|fille|chiens?|chats?|pour|for|law|loi|legal)$/
+  /^(?:so|because|round|around|autour|off|kids?|child(?:ren)?|toddlers?|bab(?:y|ies)|grand\w+|boys?|girls?|son|daughter|dogs?|cats?|pets?|safe\w*|secur\w*|fall|swim\w*|nage\w*|niece|nephew|neveu|drown|tomb\w*|noi\w*|enfants?|petite?s?|bebes?|fils|fille|chiens?|chats?|pour|for|law|loi|legal)$/
 
 /** The "it" of "fence it" and of "a fence round it". */
 const roundWhat = ({ place, where, tokens }: Wish) =>
