@@ -216,6 +216,10 @@ const CHANGED: { prompt: string; actions: object[] }[] = [
     actions: [{ type: 'move', target: 'bench', by: [3.2, 0, 0] }],
   },
   {
+    prompt: 'The bench needs to go back another metre',
+    actions: [{ type: 'move', target: 'bench', by: [0, 1, 0] }],
+  },
+  {
     prompt: 'Shift the shed 2 m to the right and 1 m back',
     actions: [
       { type: 'move', target: 'shed', by: [2, 0, 0] },

@@ -11,6 +11,9 @@ export const LINED_UP =
   /\b(?:(?:re)?align\w*|recentr\w*|lined? (?:\w+ ){0,4}?up|in line with|(?:dans|sur) l axe|(?<!\b(?:in the|the|au|le|du|de) )(?:cent(?:re|er)(?:e?d|es?|ez|r)?|centring|centering)|symm?etri\w*)\b/
 export const EITHER_SIDE =
   /\b(?:symm?etri\w*|(?:egale|meme) distance|(?:same|equal) distance|equidistant\w*|equally far|(?:either|each) side|both sides|part et d autre|chaque cote|2 cotes|flank\w*|encadr\w*)\b/
+export const BESIDE =
+  /\b(?:(?:either|each) side|both sides|part et d autre|chaque cote|2 cotes|flank\w*|encadr\w*)\b/
+export const PUT_RIGHT = /\b(?:fix|correct|sort|straighten|corrige\w*|rectifi\w*|arrange\w*|(?:re)?met\w*)\b/ // "…, can you fix that?"
 
 type Turn = readonly [said: string, plain: string]
 
@@ -75,11 +78,7 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
     ],
     ['retourne[rz]?(?:-| ){it}(?= *(?:$|[.,;!?]))', 'tourne{it} dans l’autre sens'],
     [
-      '{it} (?:regarde|est tournée? vers|fait face à|donne sur) [^.;!?]*?(?:voir|regarder|admirer|profiter de) {other}',
-      'tourne{it} vers {other}',
-    ],
-    [
-      '{it} (?:regarde|est tournée? vers|fait face à|donne sur) [^.;!?]*?c’est (?<other>(?:la |le |l’)\\p{L}+) qu(?:e |’)(?:je|on|nous) [^.;!?]*',
+      '{it} (?:regarde|est tournée? vers|fait face à|donne sur) [^.;!?]*?(?:voir|regarder|admirer|profiter de|c’est) {other}(?: que (?:je|on|nous) [^.;!?]*)?',
       'tourne{it} vers {other}',
     ],
     [
@@ -308,6 +307,11 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'turn {it} towards {other}',
     ],
     [
+      '(?:(?:can|could|should|put|turn|have|i want|i’d like) )*{it},?(?: {should})? (?:to )?(?:be )?(?:turned |swung |rotated )?(?:round |around )?(?:the other way,? )?(?:so |with )?(?:the |its )?(?<side>long|short) (?:side|edge) (?:is )?(?:to|towards|facing|along|by) {other}',
+      'turn {it} {side} side towards {other}',
+    ],
+    ['(?:can|could|should) {it} be (?:turned|swung|rotated)', 'turn {it}'],
+    [
       '{it}(?: is|’s| are)(?: not|n’t) (?:\\w+ )?(?:parallel|square|straight) (?:to|with|along) {other}(?:[.,;!?]+ *(?:please |can you |could you |and )*(?:fix|sort|straighten|correct|turn)[^.;!?]*)?',
       'turn {it} long side towards {other}',
     ],
@@ -324,7 +328,14 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       '(?:move|put|shift) {it} so (?:that )?it(?:’s| is) not (?:so |right |that |quite so )*(?:next to|close to|near|on top of|against|beside) {other}(?:[.?!]+ *[^.;!?]* between (?:them|the two)[^.;!?]*)?',
       'move {it} further from {other}',
     ],
-    ['{it} {should} (?<way>forwards?|back|backwards?)(?: by)? {length}', 'move {it} {length} {way}'],
+    [
+      '{it} {should} (?<way>forwards?|back|backwards?|left|right|to the left|to the right)(?: by)?(?: another| a further| an extra)? {length}',
+      'move {it} {length} {way}',
+    ],
+    [
+      '(?:slide|shift|move|push|scoot|budge|shuffle|nudge) {it} (?:along|over|across)(?: to the| to)? (?<way>left|right)(?: (?:by )?{length})?',
+      'move {it} {length} to the {way}',
+    ],
     [
       '{length} (?<way>further|farther|closer|nearer)(?<of>(?: away)? (?:from|to) (?:the|my|our) \\w+)(?: (?:would|will|should) do| please)?',
       'move {it} {length} {way}{of}',

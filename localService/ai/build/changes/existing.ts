@@ -42,7 +42,7 @@ import { leavePlace } from '../outside/settlePlace'
 import { isAt } from '../sides'
 import { copy, type Edit, type EditProblem, isRoundHouse, move, moveLine, remove, turn } from './edits'
 import { ROW } from './moveInRow'
-import { moveFurther, moveTo } from './moveTo'
+import { moveTo } from './moveTo'
 import { saidAnew } from './otherLook'
 import { changeOwnOutdoors } from './ownOutdoors'
 import { looksIn, paint, saysShade, THING_LOOKS } from './paintThing'
@@ -325,11 +325,11 @@ function editOf(
     ((wish.verb === null || wish.verb === 'change' || wish.verb === 'make') &&
       (wayFromHouse(wish) || isStep(wish) || (objects.refs.length > 1 && ROW.test(textOf(wish)))))
   ) {
-    const edit =
+    return (
       moveLine(objects, wish, scene, language) ??
       moveTo(objects, wish, scene, language) ??
       move(objects, wish, scene, language)
-    return edit === 'noRoomThere' ? (moveFurther(objects, wish, scene, language) ?? edit) : edit
+    )
   }
   if (wish.verb === 'turn') return turn(objects, wish, scene, language)
   if (wish.verb === 'copy') return copy(objects, wish, scene, language)

@@ -4,7 +4,6 @@ import type { Language } from '../../../../shared/language'
 import { mark } from '../../language/details'
 import { isPlaced, type Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
-import { metres } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
 import { boundsOfAll, distance, middle, overlaps } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
@@ -16,7 +15,6 @@ import type { Action } from '../actions'
 import { describePlace } from '../describe'
 import { isCalled, type Objects, titleOf } from '../find'
 import { withAsked } from '../outside/askedPlace'
-import { objectCalled, rectNear } from '../outside/landmarks'
 import { settlePlace } from '../outside/settlePlace'
 import { saysMereCorner } from '../outside/sharedPlaces'
 import { spotAcross } from '../outside/spots/acrossWay'
@@ -65,31 +63,7 @@ export function moveTo(
   }
 }
 
-/** "A bit further away", where something stands in the way: to the nearest free ground that is as far from there. */
-export function moveFurther(objects: Objects, wish: Wish, { site, objects: all }: Scene, language: Language) {
-  const { near, thing } = wish.place
-  const [plan, ...others] = all.flatMap(({ ref, plan }) => (plan && objects.refs.includes(ref) ? [plan] : []))
-  const from = thing ? objectCalled(thing, site)?.plan : rectNear(near ?? 'house', site)
-  if (!(goesAway(wish) || wayFromHouse(wish) === 'away') || !plan || others.length > 0 || !from) return null
-  const { said, step } = stepSaid(wish, distance(plan, from))
-  const gap = distance(plan, from) + (step || A_STEP)
-  const by = STEPS_AROUND.find(([x, y]) => {
-    const there: Rect = [plan[0] + x, plan[1] + y, plan[2] + x, plan[3] + y]
-    return distance(there, from) >= gap && stepToRoom(there, [plan], site)?.every((part) => part === 0)
-  })
-  if (!by) return null
-  if (said) mark([said])
-  const where = FURTHER[language].replace('(', said ? `(${metres(said.value!, language)} ` : '(')
-  return {
-    actions: objects.refs.map((target) => ({ type: 'move', target, by: [...by, 0] })),
-    said: `${language === 'fr' ? 'déplacer' : 'move'} ${saysObjects(objects, language)}${where}`,
-  }
-}
 const FURTHER = { fr: ' (plus loin)', en: ' (further away)' }
-const WAYS = Array.from({ length: 41 }, (_, i) => i / 2 - 10)
-const STEPS_AROUND = WAYS.flatMap((x) => WAYS.map((y): Point => [x, y])).toSorted(
-  (a, b) => Math.hypot(...a) - Math.hypot(...b),
-)
 
 function moveTogether(
   things: readonly SceneObject[],

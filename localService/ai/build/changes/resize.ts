@@ -116,11 +116,12 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
       said: `${RESIZE[language]} ${saysObjects(objects, language)} (${length > 0 ? '+ ' : ''}${metres(length, language)}, ${placeName(towards, language)})`,
     }
   }
-  const amount = (scaled ? Math.max(...scaled.sides) : (said?.value ?? 0)) * (by && isSmaller ? -1 : 1)
+  const ends = by && EACH_END.test(textOf([...words, ...wish.where.flatMap(({ tokens }) => tokens)])) ? 2 : 1
+  const amount = ends * (scaled ? Math.max(...scaled.sides) : (said?.value ?? 0)) * (by && isSmaller ? -1 : 1)
   const isOfGround = things[0]?.noun === 'shed' && !named // twice the shed is twice its floor
   const isOfArea = (usual === 'length' && !isOneWay) || isOfGround
   const factor = said ? 1 : factorIn(wish, words, isOfArea)
-  const power = factor === factorIn(wish, words, false) ? 1 : 2 // "half the pool" is × 0.5
+  const power = said || factor === factorIn(wish, words, false) ? 1 : 2 // "half the pool" is × 0.5
 
   const change = both
     ? { length: Math.max(...both.sides), width: Math.min(...both.sides), ...(by && { by }) }
@@ -154,9 +155,13 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
           }
         : scaleAsFarAs(target, thing, scaling, scene.site)
     if (!own) return 'noRoomThere'
-    const isLess = own.times < times - 0.001
-    if (isLess)
-      size = `${own.sides ? sides([own.sides[0]!, own.sides[1]!], language) : `× ${formatNumber(own.times ** power, 2, language)}`}${NO_MORE_ROOM[language]}`
+    if (own.times < times - 0.001)
+      size =
+        (own.sides
+          ? sides([own.sides[0]!, own.sides[1]!], language)
+          : said?.unit === 'm'
+            ? metres(old * own.times, language)
+            : `× ${formatNumber(own.times ** power, 2, language)}`) + NO_MORE_ROOM[language]
     actions.push(...own.actions)
   }
   if (actions.every(({ type, factor }) => type === 'scale' && factor === 1)) return 'isSoAlready'
@@ -166,6 +171,7 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   }
 }
 
+const EACH_END = /\b(?:chaque (?:cote|bout)|(?:each|either) (?:side|end)|both (?:sides|ends))\b/ // "1 m on each side"
 const RESIZE = { fr: 'changer la taille de', en: 'resize' }
 
 /** "2 m more on the left", "towards the pool": the side of a terrace that moves. */

@@ -26,9 +26,8 @@ interface Scaling {
 
 /** "Twice as big", or as much of that as there is room for. Null where it can't grow at all. */
 export function scaleAsFarAs(target: string, thing: SceneObject | undefined, scaling: Scaling, site: Site) {
-  const isExact = !scaling.sides && scaling.isSaid && scaling.measure !== 'area'
   const now = (thing?.size?.slice(0, 2) ?? [1, 1]).toSorted((a, b) => b - a)
-  for (const share of isExact ? [1] : [1, 0.9, 0.8, 0.6, 0.4, 0.2]) {
+  for (const share of [1, 0.9, 0.8, 0.6, 0.4, 0.2]) {
     const part = (from: number, to: number) => from + share * (to - from)
     const times = part(1, scaling.times)
     const sides = scaling.sides?.toSorted((a, b) => b - a).map((side, i) => part(now[i]!, side))

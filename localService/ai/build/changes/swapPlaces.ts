@@ -47,7 +47,8 @@ function isPutInPlace(tokens: readonly Token[]): boolean {
   const [one, other, ...more] = findNouns(tokens)
   if (!one || !other || articleBefore(tokens, one.from) !== 'definite') return false
   const isBack = more.length === 2 && more[0]!.id === other.id && more[1]!.id === one.id
-  return (more.length === 0 || isBack) && IN_PLACE.test(textOf(tokens.slice(one.to, other.from)))
+  const isEdge = /^(?:end|stop|start|begin|finish|fini|s$|commenc)/.test(tokens[other.to]?.text ?? '') // "where the terrace ends"
+  return !isEdge && (more.length === 0 || isBack) && IN_PLACE.test(textOf(tokens.slice(one.to, other.from)))
 }
 
 /** Of several alike the one that stands nearest to the other thing. */

@@ -46,7 +46,8 @@ export function turnRound(draft: Draft, scene: Scene, tokens: readonly Token[]):
   const clause = tokens.slice(start, stop < 0 ? tokens.length : stop)
   const rest = tokens.filter((token) => !clause.includes(token))
   const [own] = findNouns(clause)
-  const isGoal = own && clause.slice(at - start, own.from).some(({ text }) => FACING.test(text)) // "turn them towards the pool"
+  const isGoal =
+    sideSaid(clause) || (own && clause.slice(at - start, own.from).some(({ text }) => FACING.test(text))) // "turn them towards the pool"
   const named = own ?? findNouns(tokens.slice(0, start)).at(-1)
   const [thing, ...others] = named ? thingsCalled(named.id, scene) : []
   const isNew = findNouns(tokens).some(({ from }) => articleBefore(tokens, from) === 'indefinite')

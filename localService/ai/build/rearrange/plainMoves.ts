@@ -26,13 +26,13 @@ const PRONOUN = {
 }
 const ANY = { fr: '(?:une?|des|du|le|la|les) ', en: '(?:an?|some|the) ' }
 const METRES =
-  '(?:(?:\\d[\\d.,]*|an?|one|two|three|four|half an?|a couple of|une?|deux|trois|quatre|un demi) ?(?:m|met(?:re|er)s?(?: or (?:two|so))?|mètres?(?: ou deux)?|cm|feet|foot|ft)(?!\\p{L}))'
+  '(?:(?:\\d[\\d.,]*|an?|another|one|two|three|four|half an?|a couple of|une?|deux|trois|quatre|un demi) ?(?:m|met(?:re|er)s?(?: or (?:two|so))?|mètres?(?: ou deux)?|cm|feet|foot|ft)(?!\\p{L}))'
 const BEFORE = {
   fr: 'et|mais|alors|donc|ou|puis|non|ok|bon|bonjour|euh|en fait|finalement|peut-être que|je (?:pense|trouve|crois) que|aussi|(?:tu|vous) (?:peux|pouvez|pourrais|pourriez)|(?:peux|pourrais)-tu|(?:pouvez|pourriez)-vous',
   en: 'and|so|but|or|then|ok|okay|also|hmm|no|oh|sorry|well|hi|hello|please|actually|maybe|perhaps|now|(?:can|could|would|will) (?:you|we)(?: please)?|(?:i|we) (?:think|feel|reckon|guess|decided|ve decided)(?: that)?',
 }
 /** After a name. */
-const END = `(?= *(?:$|[.,;:!?)]| (?:and|so|because|please|pls|instead|rather|not|where|when|while|with|but|as|to|et|mais|car|pour|comme|svp|stp|plutôt|pas|avec|sinon)(?!\\p{L})))`
+const END = `(?= *(?:$|[.,;:!?)]| (?:and|so|because|please|pls|instead|rather|not|where|when|while|with|but|as|to|et|mais|car|que|pour|comme|svp|stp|plutôt|pas|avec|sinon)(?!\\p{L})))`
 
 /** "…, where we can see it from the kitchen". */
 const REASON =
@@ -223,6 +223,7 @@ const inWords = (plain: string, slots: Slots, language: Language) =>
     .replace(/\{(\w+)\}/g, (_, slot: string) => {
       const name = (slots[slot] ?? '')
         .replace(/^(?:a met(?:re|er) or two|un mètre ou deux)$/i, '2 m')
+        .replace(/^another (?=m|f)/i, '1 ')
         .replace(slot === 'place' ? FILLING : /^$/, '')
       return slot === 'it' || slot === 'apart' ? asObject(name, language) : name
     })

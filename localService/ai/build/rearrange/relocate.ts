@@ -19,16 +19,7 @@ import { type StraightSide, sideOf, sideTowards } from '../sides'
 import { type Anchor, anchorName, anchorOf, streetFrom } from './anchors'
 import { isLook, isOnSpot, type Motion } from './motion'
 import { footOf, gapTo } from './room'
-import {
-  ACROSS,
-  distanceMeant,
-  NEAR,
-  stepAcross,
-  stepAway,
-  stepCloser,
-  stepNear,
-  terraceUnder,
-} from './steps'
+import { ACROSS, distanceMeant, NEAR, stepAcross, stepAway, stepNear, terraceUnder } from './steps'
 import { wishFor } from './wishFor'
 
 export function relocate(
@@ -93,20 +84,18 @@ function bringThere(
   const isTowards = /^(?:towards?|vers)$/.test(where[0]?.tokens[0]?.text ?? '')
   const isCloser =
     (goes === 'closer' && !motion.isWrong) || (isTowards && terraceUnder(thing, site) !== undefined)
-  const by = isApart
-    ? stepAway(thing, anchor, meant, site)
-    : (isCloser ? stepCloser : stepNear)(thing, anchor, length, site)
+  const by = isApart ? stepAway(thing, anchor, meant, site) : stepNear(thing, anchor, motion, site, isCloser)
   const gap = by && gapTo(anchor, shifted(footOf(thing), by))
   const said = isApart && gap !== null && gap > meant.from && gap < meant.from + 0.3 ? meant.from : gap // steps are not that fine
-  const isStep = isCloser && length !== undefined && gap !== null
-  const there = isStep
-    ? TOWARDS[language](metres(gapTo(anchor, footOf(thing)) - gap, language), anchorName(anchor, language))
-    : ''
+  const isLess = isCloser && !length ? said! > NEAR : said! < meant.from - 0.05
+  const name = anchorName(anchor, language)
   const went = goTo(
     by,
-    said === null
-      ? ''
-      : there || sayGap(anchor, said, isCloser && !length ? said > NEAR : said < meant.from - 0.05, language),
+    by && isCloser && length
+      ? `${metres(round(Math.hypot(...by)), language)} → ${name}`
+      : said === null
+        ? ''
+        : sayGap(anchor, said, isLess, language),
   )
   return typeof went === 'string' || goes !== 'there' || isApart
     ? went
@@ -134,10 +123,6 @@ function sideNamed(words: readonly Token[], site: Site): StraightSide | null {
 
 const toSide = ({ way: _, ...motion }: Motion, side: StraightSide): Motion => ({ ...motion, place: { side } })
 
-const TOWARDS = {
-  fr: (length: string, name: string) => `${length} vers : ${name}`,
-  en: (length: string, name: string) => `${length} towards the ${name}`,
-}
 const LEAST_STEP = 0.05
 const FRONT_DOOR = /\b(?:front|entrance|main|entree|principale)\b/ // "the door" of a table behind the house is the one there
 

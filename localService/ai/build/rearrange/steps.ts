@@ -80,50 +80,35 @@ export function stepAway(
   )
 }
 
-/** Straight towards it, as near as nothing is in the way; what stands on a terrace stays there. */
-export function stepCloser(
-  thing: SceneObject,
-  anchor: Anchor,
-  length: Motion['length'],
-  site: Site,
-): Point | null {
-  const start = footOf(thing)
-  const gap = (foot: Rect) => gapTo(anchor, foot)
-  const now = gap(start)
-  const least = Math.max(now - (length?.value ?? Infinity), isPlant(thing) ? BESIDE_TRUNK : BESIDE)
-  const terrace = terraceUnder(thing, site)
-  const isStraight = (foot: Rect) =>
-    Math.hypot(foot[0] - start[0], foot[1] - start[1]) <= DETOUR * (now - gap(foot)) + 1
-  return findRoom(thing, site, {
-    isMeant: (foot) =>
-      gap(foot) >= least - 0.01 &&
-      gap(foot) < now - 0.1 &&
-      isStraight(foot) &&
-      (!terrace || isWithin(foot, terrace)),
-    cost: (foot, by) => gap(foot) + 0.6 * Math.hypot(...by),
-  })
-}
-const DETOUR = 1.5 // times what it comes nearer
-
 /** On which it stands. */
 export const terraceUnder = ({ plan }: SceneObject, { terraces }: Site) =>
   terraces.map(({ rect }) => grown(rect, 0.1)).find((rect) => isWithin(plan!, rect))
 
-/** Beside it, or so far towards it. */
+/** Beside it, or so far towards it; who only wants it closer has it go straight there, and stay on its terrace. */
 export function stepNear(
   thing: SceneObject,
   anchor: Anchor,
-  length: Motion['length'],
+  { length }: Motion,
   site: Site,
+  isCloser: boolean,
 ): Point | null {
+  const start = footOf(thing)
   const gap = (foot: Rect) => gapTo(anchor, foot)
+  const now = gap(start)
   const beside = isPlant(thing) ? BESIDE_TRUNK : BESIDE
-  const least = length ? Math.max(gap(footOf(thing)) - length.value!, beside) : beside
+  const least = length ? Math.max(now - length.value!, beside) : beside
+  const farthest = Math.max(NEAR, least + TOLERANCE)
+  const terrace = terraceUnder(thing, site)
+  const isOnWay = (foot: Rect) =>
+    gap(foot) < now - 0.1 &&
+    Math.hypot(foot[0] - start[0], foot[1] - start[1]) <= DETOUR * (now - gap(foot)) + 1 &&
+    (!terrace || isWithin(foot, terrace))
   return findRoom(thing, site, {
-    isMeant: (foot) => gap(foot) >= least - 0.01 && gap(foot) <= Math.max(NEAR, least + TOLERANCE),
-    cost: (foot, by) => Math.hypot(...by) + 4 * (gap(foot) - least),
+    isMeant: (foot) => gap(foot) >= least - 0.01 && (isCloser ? isOnWay(foot) : gap(foot) <= farthest),
+    cost: (foot, by) => (isCloser ? 0.6 : 0.25) * Math.hypot(...by) + gap(foot),
   })
 }
+const DETOUR = 1.5 // times what it comes nearer
 
 export const ACROSS = { fr: 'de l’autre côté du jardin', en: 'to the other side of the garden' }
 

@@ -81,8 +81,12 @@ export function goesThere(verb: Verb | null, words: readonly Token[], where: rea
     return false
   const isThere = ({ place, tokens }: PlacePhrase) =>
     (isPlaced(place) || place.inGarden) && tokens[0]!.start > words[go]!.start
-  return where.some(isThere) || words.slice(go).some(({ text }) => SHADE.test(text))
+  const after = words.slice(go)
+  const isStep = after.some(({ unit }) => unit === 'm') || STEP.test(textOf(after)) // "it needs to go back a bit"
+  return where.some(isThere) || isStep || after.some(({ text }) => SHADE.test(text))
 }
+
+const STEP = /\b(?:back|forwards?|left|right(?! (?:away|now))|further|farther|closer|nearer)\b/
 
 /** "Tuck a small table in next to the bench". */
 const FITTING = /^(?:tuck|squeeze|line|cale[rz]?|fourre[rz]?|glisse[rz]?|aligne[rz]?)$/

@@ -76,8 +76,10 @@ export const SIZE_PHRASES: Phrases = {
     row(`(?<=trop longue?[ ,;:.!]+)(\\d[\\d,]* ?m(?:ètres?)?) ${ENOUGH_FR}`, 'fais-la $1 de long'),
     row(`(?<!\\p{L})la moitié ${ENOUGH_FR}`, 'réduis-la de moitié'),
     // « la moitié du potager suffirait », « 6 m sur 3 suffiraient », « garde juste 2 m² »
-    row(`(?<!\\p{L})(?:la )?moitié du (\\p{L}+) ${ENOUGH_FR}`, 'réduis le $1 de moitié'),
-    row(`(?<!\\p{L})(?:la )?moitié de (${THING_FR}) ${ENOUGH_FR}`, 'réduis $1 de moitié'),
+    row(
+      `(?<!\\p{L})(?:la )?moitié d(?:u |e (?:la |ma |notre |cette |l['’]))(\\p{L}+) ${ENOUGH_FR}`,
+      'réduis le $1 de moitié',
+    ),
     row(
       `(?<![\\d.,])(${SIDES}),? (?:${ENOUGH_FR}|(?:ça |ce )?(?:serait|sera|irait) (?:mieux|bien|top))`,
       'fais-la $1',
@@ -99,6 +101,11 @@ export const SIZE_PHRASES: Phrases = {
     row(
       `(?<=trop (longue?|grande?|large|haute?|profonde?)[ ,;:.!]+)(?:enlève[rz]?|retire[rz]?|coupe[rz]?|ôte[rz]?|vire[rz]?)(?:[- ](?:lui|en))* (?=${LENGTH})`,
       'réduis-la de ',
+    ),
+    // « la terrasse fait 4 m de profond, j'en veux 5 »
+    row(
+      "(?<!\\p{L})(?:fait|mesure) \\d[\\d,]* ?m(?:ètres?)?(?: de (profond|long|large|haut)(?:eur|ueur)?)?,? (?:et |mais |or )?(?:j['’ ]?en|on en|il m['’ ]?en|il en) (?:veu[xt]|voudrai[st]|faut|faudrait) (\\d[\\d,]*)(?: ?m(?:ètres?)?(?!\\p{L}))?",
+      'doit faire $2 m de $1',
     ),
     // « trop petite avec la table dessus »
     row('(?<=trop \\p{L}+) avec (?:la |le |les |nos |notre )[^.,;!?]{3,25}? (?:dessus|autour|dedans)', ''),
@@ -146,7 +153,7 @@ export const SIZE_PHRASES: Phrases = {
     // "8 m long pool is overkill, 6 is fine", "pool 10 m? too much. shorten it to 6"
     row(`(?<=\\d ?m(?:et\\w+)?\\b[^.;]{0,50})(?<![\\d.])(\\d[\\d.]*)(?= (?:${ENOUGH_EN})\\b)`, '$1 m'),
     row(
-      `(?<=\\b(?:shorten|cut|reduce|trim|widen|extend|make) (?:it|them|the \\w+)(?: back| down)? to )(\\d+(?:\\.\\d+)?)(?= *(?:[,;!]|\\.(?!\\d)|$))`,
+      `(?<=\\b(?:shorten|cut|reduce|trim|widen|extend|make|put|raise|take|bring|lower) (?:it|them|the \\w+)(?: back| down| up)? to )(\\d+(?:\\.\\d+)?)(?= *(?:[,;!]|\\.(?!\\d)|$))`,
       '$1 m',
     ),
     row(
