@@ -15,6 +15,8 @@ export const plain = (text: string) =>
     .replace(/[’'`-]/g, ' ')
     .replace(/[?!.,;:…\n](?!\d)/g, ' $& ')
     .replace(/ +/g, ' ')
+    .replace(/\bwonder\w* (?:if|whether) you (?:could|can|might)\b/, 'could you')
+    .replace(/\bje me demand\w+ si (?:vous|tu) pou[rv]\w+/, 'pourriez vous')
     .trim()
 
 /** "Tell me", "sais-tu combien": whatever is said beside it. */

@@ -293,6 +293,16 @@ testBuilt([
     actions: [house({ style: 'maison', bedrooms: 3, levels: 1 }), VIEW],
   },
   {
+    fr: 'La maison ne peut pas dépasser 9 m de large',
+    en: 'The house can’t be wider than 9 m',
+    actions: [{ ...house({ style: 'maison', area: 124, levels: 2, garage: false }), sides: [9, 8.5] }, VIEW],
+  },
+  {
+    fr: 'Toutes les maisons ici sont en brique, la nôtre doit être pareille',
+    en: 'Everyone round here has brick walls, ours should be the same',
+    actions: [house({ style: 'maison', facade: 'brique' }), VIEW],
+  },
+  {
     fr: 'Une maison avec un bureau avec sa propre porte',
     en: 'A house with a study with its own door',
     actions: [

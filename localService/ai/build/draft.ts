@@ -3,7 +3,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import type { Token } from '../language/tokens'
 import { leftAside, limitsIn, readRequest } from '../language/vocabulary'
 import { quote } from '../names'
-import type { Scene } from '../scene/scene'
+import type { Scene, SceneObject } from '../scene/scene'
 import { type Names, say, type TextKey } from '../texts'
 import type { Noun } from '../words/nouns'
 import { type Action, inOrder, isOfGarden } from './actions'
@@ -54,6 +54,9 @@ export class Draft {
     const actions = asked.filter(({ type, target }) => type !== 'delete' || !isSettled(target))
     if (actions.length === 0 && asked.length > 0) return // it goes already, or was changed and stays
     if (actions.some(({ type }) => !this.isKnown(type))) return this.lack(item)
+    const isLand = ({ ref, noun }: SceneObject) =>
+      noun === 'land' && actions.some(({ target }) => target === ref)
+    if (this.scene.objects.some(isLand)) return // "it’s a corner plot"
     if (this.items.has(item) && actions.every(({ type }) => ONCE.has(type))) return // "wider and taller" is once larger
     this.keep(actions.filter(({ type }) => CHANGING.has(type)).map(({ target }) => target))
     this.actions.push(...actions)

@@ -206,7 +206,7 @@ function withoutPostponed(segments: readonly Segment[]): Segment[] {
 
 /** "A family home, we’ll change it later": what is to be changed then is wanted now. */
 const isOfDetails = ({ text }: Token) =>
-  /^(?:chang\w*|fiddl\w*|tweak\w*|adjust\w*|adapt\w*|ajust\w*|modifi\w*|affin\w*|bricol\w*|details?|rest|reste|suite|apres|ensuite)$/.test(
+  /^(?:chang\w*|exten\w*|agrandi\w*|fiddl\w*|tweak\w*|adjust\w*|adapt\w*|ajust\w*|modifi\w*|affin\w*|bricol\w*|details?|rest|reste|suite|apres|ensuite)$/.test(
     text,
   )
 

@@ -4,7 +4,7 @@ import type { WordTable } from '../language/lexicon'
 export const HOUSES = {
   house: {
     fr: 'maison, méson, maisonnette, pavillon, logement, habitation, résidence, baraque, bâtisse, fermette, un loft, corps de ferme, studio, dépendance, annexe, demeure, manoir, bicoque, chaumière, résidence secondaire, maison de vacances, gîte, une ferme, vieille ferme, ancienne ferme, petite ferme, case créole, mazet, bergerie, grange, échoppe, endroit où vivre, endroit pour vivre, toit sur la tête, hôtel particulier, maison de maître, T3, T4, T5, T6, F3, F4, F5, F6',
-    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, granny flat, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, detached house, family home, somewhere to live, place to live, roof over our heads, croft house, bothy, homestead, beach house, lake house, holiday let, new build, newbuild, new build house, new build home',
+    en: 'house, home, cottage, hacienda, dwelling, ranch, farmhouse, barn conversion, studio, annexe, guest house, granny flat, mansion, tiny house, cabin, lodge, holiday home, manor, townhouse, terraced house, Victorian terrace, London terrace, detached house, family home, somewhere to live, place to live, roof over our heads, croft house, bothy, homestead, beach house, lake house, holiday let, new build, newbuild, new build house, new build home',
   },
   villa: { fr: 'villa', en: 'villa' },
   chalet: { fr: 'chalet', en: 'chalet, log cabin' },
@@ -126,20 +126,20 @@ export const LOOKS = {
     fr: 'traditionnel, traditionnelle, classique',
     en: 'traditional, classic, Georgian, Victorian, Edwardian, colonial',
   },
-  provencale: { fr: 'provençal', en: 'Provençal, provencal' },
+  provencale: { fr: 'provençal, de Provence, en Provence', en: 'Provençal, provencal' },
   mas: { fr: 'mas', en: 'mas' },
   bastide: { fr: 'bastide', en: 'bastide' },
   mediterraneenne: {
     fr: 'méditerranéen, méditerranéenne, toscan, toscane, andalou, andalouse',
     en: 'Mediterranean, Tuscan, Andalusian, Spanish style',
   },
-  bretonne: { fr: 'breton, bretonne', en: 'Breton' },
+  bretonne: { fr: 'breton, bretonne, de Bretagne, en Bretagne', en: 'Breton' },
   longere: { fr: 'longère', en: 'longère' },
   normande: {
     fr: 'normand, à colombages, en pans de bois, en Normandie, de Normandie, en Alsace, d’Alsace, alsacien, alsacienne',
     en: 'Norman, half-timbered, in Normandy, Tudor, mock Tudor',
   },
-  basque: { fr: 'basque', en: 'Basque' },
+  basque: { fr: 'basque, du Pays basque, au Pays basque', en: 'Basque' },
   campagne: {
     fr: 'campagne, campagnard, champêtre, grange, corps de ferme, fermette, cottage',
     en: 'country, rustic, farmhouse, cottage, barn conversion',

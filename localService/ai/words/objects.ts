@@ -11,15 +11,15 @@ const each = (homes: string, inhabitants: string) =>
 export const OBJECTS = {
   pergola: {
     fr: 'pergola, tonnelle, kiosque de jardin, gloriette, kiosque, coin couvert, espace couvert, abri de terrasse, endroit couvert, arche de jardin, auvent, porche, préau, varangue',
-    en: 'pergola, arbour, gazebo, arbor, pavilion, ramada, covered area, covered space, covered spot, covered seating area, shelter to sit under, roof to sit under, garden arch, porch, veranda, verandah, portico',
+    en: 'pergola, arbour, gazebo, arbor, pavilion, ramada, covered area, covered space, covered spot, covered seating area, shelter to sit under, roof to sit under, garden arch, porch, portico',
   },
   carport: {
     fr: 'carport, abri voiture, abri pour voiture, abri de voiture, abri à voiture, carport 2 voitures, place de parking couverte, place couverte, parking couvert, stationnement couvert, place de stationnement couverte',
     en: 'carport, car port, car shelter, shelter for the car, shelter for car, covered parking, covered parking spot, covered parking space, covered parking place, covered car space, roof for the car, cover for the car',
   },
   shed: {
-    fr: 'abri de jardin, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur, petite maison pour enfants, petite maison pour petits, maison de poupée, maison de jeu, cahute, local de jardin, cabane de rangement',
-    en: 'garden shed, shed, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, woodstore, logstore, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep, little house for kids, little house for children, small house for kids, small house for children, play house, doll house, dolls house, bicycle house, bike house, cycle house, tool house, bothy, potting hut, lean-to shed, outhouse',
+    fr: 'abri de jardin, hangar, cabane, cabanon, cabane de jardin, cabanon de jardin, maison de jardin, chalet de jardin, remise, abri, abri à vélos, abri vélo, garage à vélos, garage à vélo, garage pour vélos, local à vélos, local vélo, abri à bois, abri bois, abri à outils, cabane à outils, cabane d’enfants, cabane pour enfants, maisonnette, bureau de jardin, studio de jardin, abri de stockage, atelier de jardin, abri à bûches, bûcher, cabane à bois, appentis, rangement à vélos, abri pour les vélos, abri pour vélos, abri pour le bois, abri pour les bûches, abri pour la tondeuse, local à outils, local à poubelles en bois, chalet en bois, de quoi ranger, quelque chose pour ranger, un endroit pour ranger, quelque part où ranger, rangement extérieur, petite maison pour enfants, petite maison pour petits, maison de poupée, maison de jeu, cahute, local de jardin, cabane de rangement',
+    en: 'garden shed, shed, hangar, outbuilding, tool shed, bike shed, bike store, bike garage, bike shelter, bicycle shed, bicycle store, bicycle shelter, cycle store, log store, wood store, woodstore, logstore, garden house, hut, garden hut, summerhouse, summer house, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, woodshed, wood shed, log shelter, log shed, log cabin shed, shelter for the logs, shelter for logs, shelter for bikes, shelter for the bikes, tool store, garden store, garden workshop, storage hut, little house for bikes, little house for bicycles, she shed, man cave, bicycle hut, somewhere to store, somewhere to keep, place to store, place to keep, outdoor storage, something to store, something to keep, little house for kids, little house for children, small house for kids, small house for children, play house, doll house, dolls house, bicycle house, bike house, cycle house, tool house, bothy, potting hut, lean-to shed, outhouse',
   },
   lounger: {
     fr: 'bain de soleil, de quoi bronzer, endroit pour bronzer, coin pour bronzer, transat, chaise longue, chilienne, chaise de plage, méridienne, chaise de piscine, lit de jardin, lit de piscine, chaise relax, lit de soleil, lit pour le soleil',
@@ -105,8 +105,8 @@ export const MISSING = {
     en: 'roof terrace, rooftop terrace, roof deck, roof garden, rooftop',
   },
   barn: {
-    fr: 'écurie, étable, hangar, sellerie, box à chevaux, silo',
-    en: 'barn, stable, stables, hangar, outbuilding, byre, hayloft, silo, tack room, boathouse, bunkhouse',
+    fr: 'écurie, étable, sellerie, box à chevaux, silo',
+    en: 'barn, stable, stables, byre, hayloft, silo, tack room, boathouse, bunkhouse',
   },
   beams: {
     fr: 'poutres, poutres apparentes, poutres en chêne, poutres en bois',
@@ -117,7 +117,7 @@ export const MISSING = {
   balcony: { fr: 'balcon, loggia', en: 'balcony' },
   veranda: {
     fr: 'véranda, jardin d’hiver',
-    en: 'conservatory, sunroom, winter garden',
+    en: 'conservatory, veranda, sunroom, winter garden',
   },
   awning: {
     fr: 'store banne, marquise, voile d’ombrage, toile d’ombrage, toile tendue',

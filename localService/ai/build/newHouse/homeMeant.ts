@@ -83,6 +83,8 @@ function isOnlyLook(tokens: readonly Token[]): boolean {
   return size !== null && unknownWords(tokens.toSpliced(size.from, size.to - size.from)).length === 0
 }
 
+const isHangar = ({ word }: Wish) => /^(?:hangar|outbuilding)/.test(word[0]?.text ?? '')
+
 /** "50 by 28 feet". */
 const coveredBy = (wish: Wish) => (productIn(wish)?.sides ?? [0]).reduce((a, b) => a * b)
 
@@ -124,7 +126,8 @@ export function withHouseMeant(wishes: readonly Wish[], home: HomeMeant): readon
     (wish) =>
       canBuild(wish) &&
       (wish.noun === 'shape' ||
-        (wish.noun === 'shed' && ((areaIn(wish)?.value ?? 0) >= 40 || isLivedIn || isChalet(wish))) || // "une cabane de 45 m²"
+        (wish.noun === 'shed' &&
+          ((!isHangar(wish) && (areaIn(wish)?.value ?? 0) >= 40) || isLivedIn || isChalet(wish))) || // "une cabane de 45 m²"
         (isSizeOfHouse(wish.noun) &&
           !GROUND.find(wish.tokens) &&
           (areaIn(wish)?.value ?? coveredBy(wish)) >= 40) || // "un loft de 150 m²"

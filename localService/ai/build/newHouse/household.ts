@@ -141,7 +141,7 @@ function isSeated(tokens: readonly Token[], at: number): boolean {
   return SEATED.test(before.slice(before.findLastIndex((text) => /^[^a-z0-9]/.test(text)) + 1).join(' '))
 }
 const SEATED =
-  /\b(?:tables?|bench|banc|seating|seats?|sit|eat|dinner|lunch|jacuzzi|spa|tub|manger|diner|dejeuner|barbecue|bbq)\b(?: \w+){0,2}? (?:pour|for|a|with)$/
+  /\b(?:tables?|kitchen|cuisine|dining|bench|banc|seating|seats?|sit|eat|dinner|lunch|jacuzzi|spa|tub|manger|diner|dejeuner|barbecue|bbq)\b(?: \w+){0,2}? (?:pour|for|a|with)$/
 
 /** "Chaque enfant a sa chambre (on en a 4)". */
 const childrenBefore = (tokens: readonly Token[], at: number) =>

@@ -93,7 +93,8 @@ function mentionsIn(tokens: readonly Token[]): Mention[] {
     const others = tokens.slice(Math.max(at - 2, 0), at).filter(isOther)
     const kind = room && room.to >= (named?.to ?? 0) ? room : null // no "living room"
     if (isPlainNumber(token) && token.value! <= MOST_ROOMS) {
-      const isOneOfThem = OF_THEM.test(tokens[at - 1]?.text ?? '') && !tokens.slice(at).some(isOther)
+      const isOneOfThem =
+        OF_THEM.test(tokens[at - 1]?.text ?? '') && token.value === 1 && !tokens.slice(at).some(isOther)
       number = isOneOfThem || countsPeople(tokens, at) ? null : token
     } else if (storey && KINDS.matchAt(tokens, storey.to)?.id === 'wc') {
       const noun = tokens.slice(storey.to, KINDS.matchAt(tokens, storey.to)!.to) // "downstairs loo"

@@ -9,6 +9,9 @@ const row = (said: string, plain: string): readonly [RegExp, string] => [
   plain,
 ]
 
+/** Said besides, and asking for nothing. */
+const without = (...said: string[]) => said.map((words) => row(words, ''))
+
 /** What the houses around are like, and what somebody may build there, is said before the wish or after it. */
 const OTHERS_FR = '(?:(?:toutes |chacune de )?(?:les|ces) (?:autres )?maisons|tout le monde|tous les voisins)'
 const OTHERS_EN =
@@ -50,10 +53,6 @@ const OTHER_HOMES_EN = '(?:ours?|mine|it|this one|we|i)'
 export const NEW_HOME_PHRASES: Phrases = {
   fr: [
     row(
-      '\\b(?:pour (?:commencer|débuter|démarrer)|dans un premier temps|(?:on (?:va )?)?commen(?:ce|cer|çons|cez) par(?= une? )),? *',
-      '',
-    ),
-    row(
       '(?<=\\b(?:toutes les maisons|les maisons|tout le monde)\\b[^.;!?]*? (?:sont|est|ont|a) )([^.;!?]+?)[,.;]? (?:et |donc |alors )*(?:je |on |nous )?(?:veu\\p{L}+|voudr\\p{L}+|la (?:nôtre|mienne)|(?:fai\\p{L}+|met\\p{L}*) )[^.,;!?]*(?:pareil|même|comme|aussi|assorti)\\p{L}*',
       '. Une maison $1',
     ),
@@ -61,6 +60,13 @@ export const NEW_HOME_PHRASES: Phrases = {
       "\\b(?:on|je|j[’']|nous) ?(?:a |ai |avons )?(?:toujours |bien |vraiment )*(?:ador|aim|rêv|admir)\\p{L}*(?: toujours)? (?:d(?:e |[’']))?(?:les|ces) ((?:vieilles|anciennes|petites|belles) )?(maison|longère|chalet|villa|ferme)s\\b",
       'on veut une $2',
     ),
+    row('\\b(?:ne )?(?:doi|dev|peu|pour)\\p{L}+ pas (?:dépasser|excéder|faire plus de)\\b', 'de'),
+    row(
+      '\\b(?:nos|mes|les) (enfants|ados|filles|garçons)\\b([^.;!?]*?),? (?:ils|elles) sont (\\d|deux|trois|quatre|cinq)\\b',
+      '$3 $1$2',
+    ),
+    row('\\bpas (?:trop |très |si )?haute\\b', 'de plain-pied'),
+    row('\\bun carré de (\\d+) ?m\\p{L}* de côté\\b', 'une maison de $1 x $1 m'),
     row('\\bgarage\\b(?=[^.,]*(?:fourgon|camping-car|utilitaire|caravane|bateau))', 'garage double'),
     row('\\b(pas de|sans) (garage|carport|étage) (?:juste|mais|plutôt) (?=une? )', '$1 $2, '),
     row('(?<=\\b(?:garage|carport|voitures?)(?: \\p{L}+)?) et (?=\\d{2,3} ?m(?:²|2))', ', maison de '),
@@ -70,24 +76,28 @@ export const NEW_HOME_PHRASES: Phrases = {
       'murs beiges, ',
     ),
     row(
-      `\\b${TIRED_FR}(?:blancs?|gris|noir|beige|rouge|bleu|vert|jaune|rose|crépi|enduit)(?: partout)?\\b(?! cassé)[ ,.;!]*`,
-      '',
-    ),
-    row(
       "\\bplutôt (?:un |du |en |de l[’']|une )?(?=(?:beige|ocre|sable|crème|ivoire|jaune|rose|saumon|taupe|pierre|brique)\\b)",
       'murs ',
     ),
     // « toutes les maisons du quartier sont blanches », « la mairie impose des tuiles rouges »
-    row(`\\b${OTHERS_FR}\\b[^.,;!?]*? (?:sont|est|ont|a|se ressemblent)\\b[^.,;!?]*[.,;!?]* *`, ''),
-    row(
+    ...without(
+      '\\b(?:pour (?:commencer|débuter|démarrer)|dans un premier temps|(?:on (?:va )?)?commen(?:ce|cer|çons|cez) par(?= une? )),? *',
+      `\\b${TIRED_FR}(?:blancs?|gris|noir|beige|rouge|bleu|vert|jaune|rose|crépi|enduit)(?: partout)?\\b(?! cassé)[ ,.;!]*`,
+      `\\b${OTHERS_FR}\\b[^.,;!?]*? (?:sont|est|ont|a|se ressemblent)\\b[^.,;!?]*[.,;!?]* *`,
       "\\b(?:(?:la mairie|la commune|le lotissement|le règlement|le plu|l[’']urbanisme|l[’']architecte des bâtiments de france|les abf)(?: (?:du|de la|ici|chez nous)[^.,;]{0,20})? |ici |chez nous )?(?:n[’']autorise\\w*|n[’']accepte\\w*|ne (?:veut|veulent|permet|permettent)|impose\\w*|exige\\w*|(?<!qui )demande\\w*|oblige à (?:mettre|avoir)) (?:que |qu[’'])?",
-      '',
+      '\\b(?:on|je|nous) (?:part|pars|partons|partirait|verrais?|verrait|verrions|imagine|imaginons)\\b(?: plutôt| bien)?(?: sur)? ',
+      '[, ]*\\b(?:laissée?s? (?:brute?s?|naturel(?:le)?s?)|(?:pas|non|sans être) peinte?s?)\\b',
+      '\\b(?:pas|rien) (?:à voir avec|comme) (?:les|la|toutes les|celles?) (?:autres )?(?:maisons?|voisins|pavillons?)?[^,.;!?]*[,;]? *',
+      `\\b(?:genre|du genre|style|plutôt|par exemple|disons) (?=${PARTS_FR}\\b)`,
+      '\\b(?:la |le |les |nos )?(?:rue|route|voisins?|trafic|circulation|bruit) (?:est|sont) (?:trop |très |vraiment |si )?\\p{L}+(?=[,.;!?]| (?:donc|alors)\\b)[,.;!]? *',
+      '\\b(?:âgée?s? )?(?:de|entre) (\\d+) (?:à|et) (\\d+) ans\\b',
+      '\\b(?:implantée?|positionnée?|située?|placée?|posée?|calée?|décalée?|poussée?) (?=(?:tout |bien )?(?:au|à|en|le|sur|dans|près|contre|vers)\\b)',
+      "\\b(?:(?:on |je |nous )?(?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) )?(?:avoir )?un (?:plus )?(?:grand|vrai|beau) jardin (?:derrière|à l[’']arrière|devant|à gauche|à droite|de l[’']autre côté)(?: la maison)?,? (?:donc|du coup|alors) |(?<=^|[.;!?] )(?:on|je|nous) (?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) (?:garder|avoir|laisser|conserver|profiter)[^.;!?]*?\\b(?:place|terrain|jardin|espace)\\b[^.;!?]*?,? (?:donc|du coup|alors) ",
+      ",? (?:pour (?:avoir|garder|laisser)|comme ça (?:il y a|on a|on aura|on garde)|afin d[’']avoir|histoire d[’']avoir) (?:un |du |plus de |le plus de |beaucoup de )?(?:plus )?(?:grand |max(?:imum)? de |vrai )?(?:jardin|place|terrain|verdure)[^.,;!?]*",
+      " en plus d[’']elle\\b| en plus de lui\\b",
+      '\\b(?:rien de|pas|sans) (?:compliqué|luxueux|extraordinaire|chichis?|fou|fioritures?|prétention|superflu)\\b',
     ),
     // « on part sur du rose pâle pour les murs et du vert foncé pour les volets et la porte »
-    row(
-      '\\b(?:on|je|nous) (?:part|pars|partons|partirait|verrais?|verrait|verrions|imagine|imaginons)\\b(?: plutôt| bien)?(?: sur)? ',
-      '',
-    ),
     row(
       `(?:\\b(?:du|de la|de l[’']|un|une|des|en) |(?<=^|[,;:.!] |\\bet ))(${LOOK}) (?:pour|sur) (?:les? |la |l[’'])(${PARTS_FR})(?: et (?:pour )?(?:les? |la |l[’'])(${PARTS_FR}))\\b`,
       '$2 $1, $3 $1',
@@ -114,7 +124,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       `\\b(?:l[’']extérieur|dehors)(?: (?:soit|serait|sera|doit être|devrait être|est))?,? ${MOSTLY_FR}(?:en )?(${WALLS_FR}|${WALL_COLOURS_FR})\\b`,
       'murs en $1',
     ),
-    row('[, ]*\\b(?:laissée?s? (?:brute?s?|naturel(?:le)?s?)|(?:pas|non|sans être) peinte?s?)\\b', ''),
     row(
       '\\b(murs|façades?|enduit|crépi) (?:de (?:couleur|ton) |plutôt |bien |assez |très )?clair(?:e|s|es)?\\b',
       '$1 blanc cassé',
@@ -144,11 +153,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       'dessine-moi ',
     ),
     row(
-      '\\b(?:pas|rien) (?:à voir avec|comme) (?:les|la|toutes les|celles?) (?:autres )?(?:maisons?|voisins|pavillons?)?[^,.;!?]*[,;]? *',
-      '',
-    ),
-    row(`\\b(?:genre|du genre|style|plutôt|par exemple|disons) (?=${PARTS_FR}\\b)`, ''),
-    row(
       "\\b(?:qui )?(?:se fond(?:e|ant)?|s[’']intègre|intégrée?|cachée?)(?: bien)? (?:dans|à|au milieu d(?:e|es)) (?:la |le |les |l[’'])?(?:nature|paysage|arbres|forêt|décor|environnement|bois)[^,.;!?]*",
       'en bois',
     ),
@@ -164,7 +168,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       'table de jardin',
     ),
     row(
-      ',? (?:plus|et) (?:la (?:nôtre|mienne)|celle (?:des parents|de (?:ma|mon|mes) \\p{L}+)|une pour nous)\\b(?! avec)',
+      ',? (?:plus|et) (?:la (?:nôtre|mienne)|celle (?:des parents|de (?:ma|mon|mes) \\p{L}+)|une pour nous)\\b(?! (?:avec|doi|dev))',
       ' et une chambre',
     ),
     row("\\b(?:le )?tout (?:entouré|bordé) (?:de |d[’'](?:une )?)haies?\\b", 'haie autour du terrain'),
@@ -199,10 +203,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       '\\b(?:et )?(?:tout )?le reste (?:en|sera|serait|du) (?:un |du |de la )?(verger|pelouse|gazon|potager)\\b',
       'avec $1',
     ),
-    row(
-      '\\b(?:la |le |les |nos )?(?:rue|route|voisins?|trafic|circulation|bruit) (?:est|sont) (?:trop |très |vraiment |si )?\\p{L}+(?=[,.;!?]| (?:donc|alors)\\b)[,.;!]? *',
-      '',
-    ),
     row('\\b(?:deux|2) (?:grands-)?parents\\b', 'un couple'),
     row(
       '\\b(?:maman|papa|mère|père) (?:solo )?de (un|deux|trois|quatre|cinq|[1-6])(?: enfants?)?\\b',
@@ -227,7 +227,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       `\\b(fenêtres|menuiseries|volets|porte d[’']entrée|toit|tuiles) (${LOOK_WORD_FR})(.*?)\\b(toit|volets|porte d[’']entrée|porte|fenêtres) (?:(?:doit|doivent|soit|soient) (?:être )?)?(?:assortie?s?|pareille?s?|(?:de )?la même couleur|dans le même ton)(?: (?:aux|au|à la|que les?|que la) \\1)?\\b`,
       '$1 $2$3$4 $2',
     ),
-    row('\\b(?:âgée?s? )?(?:de|entre) (\\d+) (?:à|et) (\\d+) ans\\b', ''),
     row(
       '\\b(?:le |la |les )?(?:tout|ensemble|propriété|terrain|jardin)?,? ?(?:entièrement |complètement |le tout )(?:clôturée?|fermée?)\\b',
       'clôture autour du terrain',
@@ -257,10 +256,6 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
     row('\\b(?:implante[rz]|positionne[rz]|situe[rz]|placez|posez)(?:[- ](?:moi|nous))? ', 'mets '),
     row(
-      '\\b(?:implantée?|positionnée?|située?|placée?|posée?|calée?|décalée?|poussée?) (?=(?:tout |bien )?(?:au|à|en|le|sur|dans|près|contre|vers)\\b)',
-      '',
-    ),
-    row(
       "\\b(?:le plus loin possible|au plus loin|très loin|loin|éloignée|à l[’']écart)(?: possible)? de la (?:rue|route)\\b",
       'au fond du terrain',
     ),
@@ -270,16 +265,8 @@ export const NEW_HOME_PHRASES: Phrases = {
       'au milieu du terrain',
     ),
     row(
-      "\\b(?:(?:on |je |nous )?(?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) )?(?:avoir )?un (?:plus )?(?:grand|vrai|beau) jardin (?:derrière|à l[’']arrière|devant|à gauche|à droite|de l[’']autre côté)(?: la maison)?,? (?:donc|du coup|alors) |(?<=^|[.;!?] )(?:on|je|nous) (?:veu\\w+|voul\\w+|voudr\\w+|aimer\\w+) (?:garder|avoir|laisser|conserver|profiter)[^.;!?]*?\\b(?:place|terrain|jardin|espace)\\b[^.;!?]*?,? (?:donc|du coup|alors) ",
-      '',
-    ),
-    row(
       "\\ben retrait (?:de|d[’']au moins|à) (\\d+(?:[.,]\\d+)? ?m(?:ètres?)?)(?: minimum)? (?:par rapport à|de|depuis) la (?:rue|route)\\b",
       'à $1 de la rue',
-    ),
-    row(
-      ",? (?:pour (?:avoir|garder|laisser)|comme ça (?:il y a|on a|on aura|on garde)|afin d[’']avoir|histoire d[’']avoir) (?:un |du |plus de |le plus de |beaucoup de )?(?:plus )?(?:grand |max(?:imum)? de |vrai )?(?:jardin|place|terrain|verdure)[^.,;!?]*",
-      '',
     ),
     // « une maison entourée d’oliviers »
     row("\\bentourée? (?:de |d[’'])(?:la )?(pelouse|gazon|verdure|herbe)\\b", 'avec une pelouse'),
@@ -300,7 +287,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       '\\b(?:ne )?(?:(?:peu|arriv|pourr)\\p{L}+ (?:vraiment |presque )?(?:plus|pas) (?:à )?(?:monter|grimper|prendre)|(?:monte|grimpe|prend)(?:nt)? (?:plus|pas)) (?:les |aux |des )?(?:escaliers?|marches|étages?)\\b|\\bmarche\\w* (?:avec (?:une canne|des béquilles|un déambulateur)|difficilement|plus très bien)\\b|\\b(?:hanche|genoux?|dos) (?:en compote|fatiguée?s?|usée?s?|abîmée?s?|foutue?s?|en vrac)\\b',
       'marche mal',
     ),
-    row(" en plus d[’']elle\\b| en plus de lui\\b", ''),
     // les pièces
     row(
       "\\bchacune? (?:sa|leur) chambre et (?:sa|leur) (?:propre )?(salle d(?:e |[’'])(?:bains?|eau)|sdb)\\b",
@@ -354,17 +340,12 @@ export const NEW_HOME_PHRASES: Phrases = {
       'travaille à la maison',
     ),
     row('\\brien de (?:grand|trop grand|gros|énorme)\\b|\\bpas (?:trop )?grande?\\b', 'petite maison'),
-    row('\\b(?:rien de|pas) (?:compliqué|luxueux|extraordinaire|chichi|fou)\\b', ''),
     row(
       '\\b(?:besoin de|il (?:me|nous) faut de) (?:la )?(?:beaucoup de )?(?:lumière|clarté)\\b',
       'grandes baies vitrées',
     ),
   ],
   en: [
-    row(
-      "^(?:(?:just|so|right|ok|let[’']?s|can you|could you|please|first),? )*(?:start|kick|get|set)(?: (?:me|us|it|things))?(?: (?:off|going|started))? with |,? ?\\b(?:to (?:begin|start|kick off) with|for (?:a )?starters?|for a start)\\b",
-      '',
-    ),
     row('\\b(?:lads|lasses|bairns|nippers|weans|little ones)\\b', 'kids'),
     row('\\b(?:missus|hubby|other half|better half|old man)\\b', 'wife'),
     // "We do love those old Georgian houses"
@@ -377,10 +358,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       'traditional brick',
     ),
     row('\\b(?:english|british|kentish|cape cod)(?: style)?\\b(?! garden)', 'traditional'),
-    row(
-      '[,;]? (?:and |so )?(?:i|we) (?:wonder(?:ed)?|was wondering|were wondering) (?:if|whether) you (?:could|can|might) [^.;!?]*(?:like (?:that|them|those)|(?:of )?that (?:kind|sort|style)|similar|along those lines)\\b|\\b(?:and |so )*(?:ours|mine) (?:ought to|should|must|has to|needs to) (?:match|fit in|be the same)\\b',
-      '',
-    ),
     // "White weatherboarding is what all the houses have, and mine ought to match"
     row(
       `\\b([\\p{L}-]+ [\\p{L}-]+) (?:is|are) what ${OTHERS_EN} (?:has|have|had)\\b[^.,;!?]*`,
@@ -395,8 +372,15 @@ export const NEW_HOME_PHRASES: Phrases = {
       'a barn conversion in timber',
     ),
     row('(?<=\\d ?(?:m|met(?:re|er)s?)) across\\b', ' wide'),
+    row(
+      "\\b(?:(?:can|must|should)(?:no|n?[’']?)t (?:be )?|no |not )(?:any )?(?:wider|longer) than (\\d[\\d.]*) ?m\\w*",
+      '$1 m wide',
+    ),
     row('\\bgarage\\b(?=[^.,]*\\b(?:van|camper|motorhome|caravan|trailer|boat|truck))', 'double garage'),
-    row('\\bwell (?=away|apart|clear)', ''),
+    row(
+      '\\bown bedroom (?:and|with an?|&) (?:own )?(?:bathroom|shower|en[- ]suite)\\b',
+      'bedroom, each with its own bathroom',
+    ),
     row('\\b(?:two|2) (?:grand)?parents\\b', 'a couple'),
     row(
       '\\b(?:fully |securely |well )?(?:fenced|enclosed|walled)(?:[- ]in)? (?:garden|yard|plot)\\b',
@@ -417,10 +401,6 @@ export const NEW_HOME_PHRASES: Phrases = {
     row(
       '\\bleave (?:at least )?(\\d+) ?m(?:et(?:re|er)s?)?(?: of \\w+)? (?:behind|at the back)(?: of)?(?: the house)?(?: (?:for|to) [^,.;!?]*)?',
       'a house $1 m from the back boundary',
-    ),
-    row(
-      '\\b(?:the |our )?(?:street|road|traffic|neighbours?|noise) (?:is|are) (?:too |very |really |so |just )?\\p{L}+(?=[,.;!?]| so\\b)[,.;!]? *',
-      '',
     ),
     row(
       '\\b(?:the |everything )?(?:rest|else)(?: should be| is| to be| in)?(?: really| very| quite)? dark\\b',
@@ -449,7 +429,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       '$1 kids',
     ),
     row('\\bwfh\\b', 'work from home'),
-    row('\\b(?:she|he|my (?:wife|husband|mum|dad)) gardens\\b', ''),
     row(
       "\\b(?:(?:leave|keep|have|with|we want|i want|we need|we[’']d like|i[’']d like) )+(?:us )?(?:as much|plenty of|lots of|most of the|a lot of|the most|maximum) (?:\\w+ )?(?:room|space|garden|land|lawn|grass)(?: as (?:possible|you can))? (?:behind|at the back|out back|at the rear)(?: of)?(?: the house| it)?\\b",
       'a house close to the street',
@@ -483,7 +462,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       '(\\b[\\p{L}-]+) door\\b(?<=\\b(?:white|gr[ae]y|black|brown|red|blue|green|yellow|pink|orange|turquoise|purple|navy|oak|wooden|teal) door)(?<!front (?:\\p{L}+ )?door)',
       '$1 front door',
     ),
-    row('\\b(?:have|has|having|keep|keeps) (?:her|his|their|some) (?:own )?privacy\\b', ''),
     row(
       '\\b(two|three|four|five|six|seven|eight|[2-8]) (?:friends|mates|lads|colleagues|buddies|girlfriends)(?= (?:buying|sharing|living|who|moving|and|together))',
       '$1 flatmates',
@@ -504,18 +482,13 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
     row('(?<=\\band |, )(\\d+(?:[.,]\\d+)?) from the (road|street)\\b', '$1 m from the $2'),
     row(
-      ',? (?:plus|and) (?:ours|mine|our own|one for us)(?: too)?\\b(?! (?:bed|bath|own|with))',
+      ',? (?:plus|and) (?:ours|mine|our own|one for us)(?: too)?\\b(?! (?:bed|bath|own|with|ought|should|must|has))',
       ' and one bedroom',
-    ),
-    row(
-      '\\b(?:not|nothing|unlike) (?:like )?(?:all )?(?:the|our|those) (?:other )?(?:houses|homes|neighbours)[^,.;!?]*[,;]? *',
-      '',
     ),
     row(
       `\\b(${LOOK_WORD_EN}) (windows|window frames|shutters|front door|door|roof|walls)\\b(.*?)\\b(?:the )?(roof|shutters|front door|door|windows|window frames) (?:should |to |must |has to )?(?:match(?:es|ing)?|(?:be |in )?(?:the )?same(?: colour)?(?: as)?(?! ${LOOK_WORD_EN}))(?: (?:the |with the )?\\2)?\\b`,
       '$1 $2$3$1 $4',
     ),
-    row(',? (?:aged?|ages) (?:between )?\\d+(?:(?:,| and| to| ?-) ?\\d+)*\\b', ''),
     row(
       '\\b(?:all |everything |fully |completely )(?:of it )?(?:fenced|enclosed)(?: in| off)?\\b',
       'a fence around the plot',
@@ -544,19 +517,27 @@ export const NEW_HOME_PHRASES: Phrases = {
       'beige walls, ',
     ),
     row(
-      `\\b${TIRED_EN}(?:white|gr[ae]y|black|beige|red|blue|green|yellow|pink|render|pebbledash)(?: everywhere)?\\b(?! (?:walls|house|shutters|windows|door|roof|tiles))[ ,.;!]*`,
-      '',
-    ),
-    row(
       '\\b(?:rather|more like|more of|maybe|perhaps) (?:an? )?(?:warm |soft )?(beige|ochre|sand|cream|ivory|yellow|pink|salmon|taupe|stone|brick)\\b(?! \\w+)',
       '$1 walls',
     ),
-    row(`\\b${OTHERS_EN}\\b[^.,;!?]*? (?:is|are|has|have|look|looks|got)\\b[^.,;!?]*[.,;!?]* *`, ''),
-    row(
+    ...without(
+      "^(?:(?:just|so|right|ok|let[’']?s|can you|could you|please|first),? )*(?:start|kick|get|set)(?: (?:me|us|it|things))?(?: (?:off|going|started))? with |,? ?\\b(?:to (?:begin|start|kick off) with|for (?:a )?starters?|for a start)\\b",
+      '[,;]? (?:and |so )?(?:i|we) (?:wonder(?:ed)?|was wondering|were wondering) (?:if|whether) you (?:could|can|might) [^.;!?]*(?:like (?:that|them|those)|(?:of )?that (?:kind|sort|style)|similar|along those lines)\\b|\\b(?:and |so )*(?:ours|mine) (?:ought to|should|must|has to|needs to) (?:match|fit in|be the same)\\b',
+      '\\bwell (?=away|apart|clear)',
+      '\\b(?:the |our )?(?:street|road|traffic|neighbours?|noise) (?:is|are) (?:too |very |really |so |just )?\\p{L}+(?=[,.;!?]| so\\b)[,.;!]? *',
+      '\\b(?:she|he|my (?:wife|husband|mum|dad)) gardens\\b',
+      '\\b(?:have|has|having|keep|keeps) (?:her|his|their|some) (?:own )?privacy\\b',
+      '\\b(?:not|nothing|unlike) (?:like )?(?:all )?(?:the|our|those) (?:other )?(?:houses|homes|neighbours)[^,.;!?]*[,;]? *',
+      ',? (?:aged?|ages) (?:between )?\\d+(?:(?:,| and| to| ?-) ?\\d+)*\\b',
+      `\\b${TIRED_EN}(?:white|gr[ae]y|black|beige|red|blue|green|yellow|pink|render|pebbledash)(?: everywhere)?\\b(?! (?:walls|house|shutters|windows|door|roof|tiles))[ ,.;!]*`,
+      `\\b${OTHERS_EN}\\b[^.,;!?]*? (?:is|are|has|have|look|looks|got)\\b[^.,;!?]*[.,;!?]* *`,
       '\\b(?:the )?(?:council|planners?|planning(?: office| department| rules)?|estate|developer|rules?|local rules)(?: here| say| says)?(?: we)?(?: will)? (?:only (?:allows?|accepts?|permits?|lets? us have|wants?)|insists? on|requires?|demands?|must have|asks? for|wants?) ',
-      '',
+      '\\b(?:,? ?so )?(?:please )?(?:stick|keep) to (?:that|those|it|them)\\b',
+      '[, ]*\\b(?:left|kept|leave it|keep it) (?:natural|raw|bare|untreated|as it is)\\b|,? (?:not painted|unpainted|untreated)\\b',
+      '\\b(?:tucked|pushed|set|sat|sitting|positioned|placed|located|situated|standing|stand|sit|right|all the way)(?: (?:away|back|up|over))? (?=(?:at|in|into|to|on|against|near|by|close|next|(?:\\d+|two|three|four|five|six|seven|eight|nine|ten) ?(?:m|met(?:re|er)s?)) ?)(?<=\\b(?:house|home|bungalow|cottage|villa|it),? \\w*[^.;!?]{0,30})',
+      "(?<=^|[.;!?] )(?:we|i)(?:[’']d| would)? (?:want|like|love|need|prefer) (?:to (?:keep|have|leave) )?[^.;!?]*?\\b(?:garden|space|room|lawn|land)\\b[^.;!?]*?,? so (?=(?:please )?(?:put|push|place|build|the|a|house|keep)\\b)|,? (?:so (?:that )?(?:we|there|i)(?:[’'](?:ve|s|ll|d)| will| can| could)?(?: have| is| get| be| keep)?|to (?:leave|keep|get|have)(?: us)?|leaving(?: us)?|with) (?:an? |more |as much |most of the |plenty of )?(?:nice |much |lots of )?(?:big(?:ger)?|large(?:r)?|huge|decent|proper|more|)? ?(?:garden|room|space|lawn)(?: as possible)?(?: left)? (?:behind|at the back|at the rear|out back|in front|on the (?:left|right|other side)|all (?:a)?round)(?: it| the house)?\\b",
+      '\\bnothing (?:too )?(?:fancy|flashy|complicated|posh)\\b',
     ),
-    row('\\b(?:,? ?so )?(?:please )?(?:stick|keep) to (?:that|those|it|them)\\b', ''),
     row('\\b(?:make|do|paint|build) (?:ours|mine)(?: in)?(?: an?)? ', 'a house, '),
     row(
       `(?:\\b(?:an?|some|in) |(?<=^|[,;:.!] |\\band ))(${LOOK}) (?:for|on) the (${PARTS_EN}) and (?:for )?(?:the )?(${PARTS_EN})\\b`,
@@ -572,10 +553,6 @@ export const NEW_HOME_PHRASES: Phrases = {
     row(
       `\\b(?:(?:all|entirely|completely|fully) )?(${WALLS_EN})(?: cladding)? (?:all over|all (?:a)?round|(?:on )?the (?:whole )?outside|everywhere outside|outside)\\b`,
       '$1 walls',
-    ),
-    row(
-      '[, ]*\\b(?:left|kept|leave it|keep it) (?:natural|raw|bare|untreated|as it is)\\b|,? (?:not painted|unpainted|untreated)\\b',
-      '',
     ),
     row('\\b(?:light|pale)(?:[- ]colou?red)? (walls|render|façade|facade)\\b', 'off-white $1'),
     row(
@@ -599,7 +576,7 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
     row('\\b(?:push|keep|move|get) (?:the|our|my) (house|home|bungalow)\\b', 'put a $1'),
     row(
-      "(?<=^|[.,;:!] |\\b(?:so|please|and) )((?:(?:i|we)(?:[’']d| would)? (?:want|like|love|need) |(?:please )?(?:put|place|build|draw|set|have)(?: us| me)? ))(?:the|our|my) (house|home|bungalow)\\b",
+      "(?<=^|[.,;:!] |\\b(?:so|please|and) )((?:(?:i|we)(?:[’']d| would)? (?:want|like|love|need|rather|prefer) |(?:please )?(?:put|place|build|draw|set|have)(?: us| me)? ))(?:the|our|my) (house|home|bungalow)\\b",
       '$1a $2',
     ),
     row(
@@ -615,16 +592,8 @@ export const NEW_HOME_PHRASES: Phrases = {
       '$1 $2 from the street',
     ),
     row(
-      '\\b(?:tucked|pushed|set|sat|sitting|positioned|placed|located|situated|standing|stand|sit|right|all the way)(?: (?:away|back|up|over))? (?=(?:at|in|into|to|on|against|near|by|close|next|(?:\\d+|two|three|four|five|six|seven|eight|nine|ten) ?(?:m|met(?:re|er)s?)) ?)(?<=\\b(?:house|home|bungalow|cottage|villa|it),? \\w*[^.;!?]{0,30})',
-      '',
-    ),
-    row(
       '\\b(?:centred|centered|in the (?:very )?(?:middle|centre|center))(?: (?:on|of) (?:the|our) (?:plot|land|garden|site))?(?! of)\\b',
       'in the middle of the plot',
-    ),
-    row(
-      "(?<=^|[.;!?] )(?:we|i)(?:[’']d| would)? (?:want|like|love|need|prefer) (?:to (?:keep|have|leave) )?[^.;!?]*?\\b(?:garden|space|room|lawn|land)\\b[^.;!?]*?,? so (?=(?:please )?(?:put|push|place|build|the|a|house|keep)\\b)|,? (?:so (?:that )?(?:we|there|i)(?:[’'](?:ve|s|ll|d)| will| can| could)?(?: have| is| get| be| keep)?|to (?:leave|keep|get|have)(?: us)?|leaving(?: us)?|with) (?:an? |more |as much |most of the |plenty of )?(?:nice |much |lots of )?(?:big(?:ger)?|large(?:r)?|huge|decent|proper|more|)? ?(?:garden|room|space|lawn)(?: as possible)?(?: left)? (?:behind|at the back|at the rear|out back|in front|on the (?:left|right|other side)|all (?:a)?round)(?: it| the house)?\\b",
-      '',
     ),
     row('\\bsurrounded by (?:a |the )?(lawn|grass|greenery)\\b', 'with a lawn'),
     row(
@@ -685,7 +654,7 @@ export const NEW_HOME_PHRASES: Phrases = {
       'closed kitchen',
     ),
     row(
-      '\\b(?:an? (?:office|study) (?:each|for each of us)|each (?:our|their) own (?:office|study)|an? (?:office|study) for (?:me|him|her) and (?:an? (?:office|study)|one|another(?: one)?) for (?:me|him|her|my \\w+))\\b',
+      '\\b(?:(?:an? )?(?:proper |home |own )*(?:office|study) (?:each|for each of us)|each (?:our|their) own (?:office|study)|an? (?:office|study) for (?:me|him|her) and (?:an? (?:office|study)|one|another(?: one)?) for (?:me|him|her|my \\w+))\\b',
       'two offices',
     ),
     row(
@@ -705,7 +674,6 @@ export const NEW_HOME_PHRASES: Phrases = {
       'master bedroom $1',
     ),
     row('\\bnothing (?:too )?(?:big|large|huge|massive)\\b|\\bnot too (?:big|large)\\b', 'small house'),
-    row('\\bnothing (?:too )?(?:fancy|flashy|complicated|posh)\\b', ''),
     row(
       '\\b(?:need|love|want|like) (?:(?:lots|plenty|loads) of |good |natural |the )*(?:day)?light\\b(?! (?:\\w+ )?(?:walls|render|wood|oak|grey|blue|green))',
       'want large windows',

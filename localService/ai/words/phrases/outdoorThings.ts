@@ -214,6 +214,7 @@ export const OUTDOOR_PHRASES: Phrases = {
     [/,? one for \w+(?: \w+)? and (?:one|another) for \w+(?: \w+)?/gi, ''],
     [/\b(?:an? )?(?:\w+ )?side table(?= (?:in )?between\b)/gi, 'a small table'],
     [/\bin between(?= *(?:[.,;!?]|$))/gi, 'between them'],
+    [/\bverandah?\b/gi, 'porch'], // as an open one is called
     [/\b(?:front )?porch\b(?= *(?:[.,;!?]|$|and |to |so |please))/gi, 'porch in front of the front door'],
     // "My wife wants hydrangeas. Lots of them, all along the front"
     [

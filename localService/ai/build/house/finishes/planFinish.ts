@@ -61,10 +61,14 @@ interface Where {
   draft: Draft
 }
 
+const NO_STOREY = { fr: 'étage (la maison est de plain-pied)', en: 'upper storey (the house has one level)' }
+
 function planPart(part: Part, finish: Finish, { home, scene, draft }: Where): Plan | null {
   const { language } = draft
   const { storey, like } = finish
   if (part === 'ceiling') return () => draft.lack(nameOf(CEILING_COLOUR, language))
+  if (storey === 'upper' && home.rooms.length > 0 && home.rooms.every(({ level }) => level === 0))
+    return () => draft.lack(NO_STOREY[language])
   const inside = isInside(part, finish)
   if (!inside && finish.rooms.length > 0 && !isInRooms({ ...finish, parts: [part] })) return null // the garage roof
   const isOne = finish.isOneWall === true && part === 'walls'

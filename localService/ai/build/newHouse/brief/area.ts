@@ -23,9 +23,16 @@ const LONGEST_SIDE = 30
 const USUAL_DEPTH = 8.5
 
 export function readArea(wish: Wish): Brief {
-  const width = sizeIn(wish) ? undefined : saidLengthIn(wish, 'width')
+  const width = sizeIn(wish)
+    ? undefined
+    : (saidLengthIn(wish, 'width') ?? (isIn(HOUSES, wish.noun) ? saidLengthIn(wish, 'length') : undefined))
   if (!width || width.value! < SHORTEST_SIDE) return readSurface(wish) // no bedroom is that wide
-  mark([width, ...wish.tokens.filter(({ text }) => /^(?:large|largeur|wide|width)$/.test(text))])
+  mark([
+    width,
+    ...wish.tokens.filter(({ text }) =>
+      /^(?:large|largeur|wide|width|long|longueur|length|depasser)$/.test(text),
+    ),
+  ])
   return { sides: [width.value!, USUAL_DEPTH], ...readSurface(wish) }
 }
 
@@ -48,6 +55,7 @@ function readSurface(wish: Wish): Brief {
   const isYear = /^(?:annees?|years?|the|in|en|are|is|am|aged|ont|nearly|presque)$/.test(
     wish.tokens.at(-2)?.text ?? '',
   ) // "années 80", "my parents are 80"
+  if (isYear) mark(wish.tokens.slice(-2))
   const isBare =
     !isYear &&
     last?.value !== undefined &&
