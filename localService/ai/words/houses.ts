@@ -41,7 +41,7 @@ export const HOUSE_PARTS = {
   laundry: { fr: 'buanderie, lingerie', en: 'laundry, laundry room, utility room, utility' },
   pantry: { fr: 'cellier, arrière-cuisine, garde-manger', en: 'pantry, larder' },
   openKitchen: {
-    fr: 'cuisine ouverte, cuisine américaine, cuisine à l’américaine, cuisine ouverte sur salon',
+    fr: 'cuisine ouverte, tout ouvert, cuisine américaine, cuisine à l’américaine, cuisine ouverte sur salon',
     en: 'open kitchen, open plan kitchen, open plan living, open plan',
   },
   usualRoom: {
@@ -71,7 +71,7 @@ export const HOUSE_PARTS = {
   },
   shutters: { fr: 'volet, persienne', en: 'shutter' },
   glazing: {
-    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, beaucoup de verre, plein de verre, larges baies, grands vitrages, grandes vitres, façade vitrée, murs de verre',
+    fr: 'grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, fenêtres partout, plein de fenêtres, beaucoup de fenêtres, beaucoup de lumière, beaucoup de verre, plein de verre, du verre, larges baies, grands vitrages, grandes vitres, façade vitrée, murs de verre',
     en: 'large windows, big windows, loads of glass, tons of glass, loads of light, floor to ceiling windows, large bay windows, large glazing, floor to ceiling glass, floor to ceiling glazing, full height windows, full height glazing, wall of glass, lots of glass, glass walls, windows everywhere, lots of windows, lots of light, plenty of light',
   },
   patio: { fr: 'patio', en: 'patio, courtyard' }, // the shape of a house, or a terrace beside one
@@ -123,7 +123,7 @@ export const LOOKS = {
   bois: { fr: 'bois, en bois, ossature bois', en: 'timber, wooden, wood, timber frame' },
   chalet: { fr: 'chalet, en rondins, en rondin', en: 'chalet, log cabin' },
   traditionnelle: {
-    fr: 'traditionnel, traditionnelle, classique',
+    fr: 'traditionnel, traditionnelle, classique, bourgeois, bourgeoise, de maître',
     en: 'traditional, classic, Georgian, Victorian, Edwardian, colonial',
   },
   provencale: { fr: 'provençal, de Provence, en Provence', en: 'Provençal, provencal' },
