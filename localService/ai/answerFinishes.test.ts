@@ -46,6 +46,12 @@ testBuilt([
     actions: [{ type: 'paint', target: 's1', material: 'rouge' }, paint('entrance', { material: 'rouge' })],
   },
   {
+    fr: 'Enlevez-moi cette porte de garage blanche, je la veux en bois',
+    en: 'Get rid of that white garage door, I want it in wood',
+    context,
+    actions: [paint('garage', { material: 'bois-chene' })],
+  },
+  {
     fr: 'Est-ce que l’abri serait joli en bleu ?',
     en: 'Would the shed look nice in blue?',
     context: withShed,

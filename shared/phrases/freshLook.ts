@@ -93,7 +93,7 @@ const HELPLESS =
 /** Who says so has his own idea. */
 const WISH: Record<Language, RegExp> = {
   en: whole(
-    'shift|turn|rotate|spin|nudge|slide|hide|screen|also|as well|more \\p{L}+ for|should be|roof|keep|leave|stays?|up to|as far as|all the way|try|colou?rs? of|(?:in front of|around|round|next to|beside|behind|by|near) (?:it|them|that)|make (?:it|them|that)|(?:want|(?<!(?:looks?|out|is) )like|prefer|need|rather|have) (?:an?|some|one|two)|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|be|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|tiled|paved|(?:white|gr[ea]y|black|blue|green|sage|red|yellow|cream|wooden) (?:shutters|doors?|windows?|walls|render|trim|roof)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because',
+    'shift|turn|rotate|spin|nudge|slide|hide|screen|also|as well|more \\p{L}+ for|should be|roof|keep|leave|stays?|up to|as far as|all the way|try|colou?rs? of|(?:in front of|around|round|next to|beside|behind|by|near) (?:it|them|that)|make (?:it|them|that)|(?:want|(?<!(?:looks?|out|is) )like|prefer|need|rather|have) (?:an?|some|one|two)|put|add|plants?|build|install|move|moved|remove|replace|replaced|take|get rid|swap|(?:bigg|small|larg|high|low|tall|short|wid|clos|near)er|further|instead|new one|rather|(?:in|be|paint(?:ed)?(?: (?:it|them))?|make (?:it|them)) (?:\\p{L}+ )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|stone|wood|brick|slate|tiles?)|tiled|paved|do (?:it|them)(?! up)|(?:white|gr[ea]y|black|blue|green|sage|red|yellow|cream|wooden) (?:shutters|doors?|windows?|walls|render|trim|roof)|with (?:an?|some|more|two|three)|there|too (?:small|big|large|high|low|tall|short|narrow|wide|far|close|near|dark|hot|sunny|exposed)|because',
   ),
   fr: whole(
     'éloign\\p{L}+|rapproch\\p{L}+|recul\\p{L}+|boug\\p{L}+|décal\\p{L}+|tourn\\p{L}+|pivot\\p{L}+|dissimul\\p{L}+|camoufl\\p{L}+|cach\\p{L}+|masqu\\p{L}+|aussi|également|toit|gard(?:e[rz]?|ons)|laisse[rz]?|restent?|jusqu\\p{L}*|essa(?:ie|yez|yons|yer)|couleurs? d[eu]|(?:devant|autour|à côté|derrière)(?= *(?:[.,;!?]|$)| (?:svp|stp))|(?:fais|faites|rends|rendez)-l[ea]s?|(?:voudr|aimer|préf[éè]r|veu[tx]|voul|faud)\\p{L}* (?:avoir |plutôt |bien )?(?:une?|des|du)|mets|mett\\p{L}+|ajout\\p{L}+|plant\\p{L}+|constru\\p{L}+|install\\p{L}+|déplac\\p{L}+|enl[èe]v\\p{L}+|supprim\\p{L}+|rempla\\p{L}+|retir\\p{L}+|vir(?:e|ez|er)|plus (?:grand|petit|haut|bas|large|loin|près)\\p{L}*|trop (?:grand|petit|haut|bas|large|loin|près|étroit|court|long|exposé|chaud)\\p{L}*|(?:volets|porte|fenêtres|toit|un|du) (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|crème|ocre)\\p{L}*|(?:du|de la) (?:bois|pierre|carrelage|gravier|ardoise|brique|béton)|à la place|plutôt|dégag\\p{L}+|abat\\p{L}*|rapproch\\p{L}+|en (?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|bois|pierre|brique|ardoise|tuile)\\p{L}*(?= *(?:[.,;!?]|$)| (?:clair|foncé|svp|stp|et|puis))|avec (?:une?|des|plus|deux|trois)|parce que|car',
@@ -101,7 +101,7 @@ const WISH: Record<Language, RegExp> = {
 }
 
 const COLOUR = {
-  en: /^\s*(?:(?:please|something|maybe|just|in|make it|(?:could|can|would) you|(?:re)?paint it|give it|an?|(?:fresh |new )?(?:coat|lick) of(?: paint in)?|a (?:bit|little)) )*((?:(?:light|dark|pale|bright|sage|navy|sky) )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|anthracite)|lighter|darker|brighter)(?: (?:colou?r|shade|please|pls|would be (?:nicer|better)|instead))*[.!? ]*$/iu,
+  en: /^\s*(?:(?:please|something|maybe|just|in|make it|(?:could|can|would) you|(?:re)?paint it|give it|an?|(?:fresh |new )?(?:coat|lick) of(?: paint in)?|a (?:bit|little)) )*((?:(?:light|dark|pale|bright|sage|navy|sky) )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|anthracite)|lighter|darker|brighter)(?: (?:colou?r|shade|please|pls|would be (?:nicer|better)|instead|i think))*[.!? ]*$/iu,
   fr: /^\s*(?:(?:plutôt|peut-être|juste|en|quelque chose de|un peu) )*((?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|crème|anthracite)(?:he|e)?(?: (?:clair|foncé|sauge|pâle)e?)?|plus (?:clair|foncé|vif|sombre)e?)(?: (?:svp|stp|ce serait mieux|plutôt))*[.!? ]*$/iu,
 } as const
 const ELSEWHERE =
@@ -177,17 +177,12 @@ export function withFreshLook(typed: string, language: Language): string {
     if (!thing || isBareGround || (/façade|front of/u.test(thing.look) && STYLED.test(text))) continue
     const isUgly = ugly.test(sentence)
     const last = sentence.split(/[.,;:!?]+\s+|\s+[-–]\s+/u).at(-1)!
-    const isNextColour = COLOUR[language].test(next)
-    const colour = isUgly && COLOUR[language].exec(isNextColour ? next : last)?.[1]
+    const isColoured = isUgly && [last, next].some((said) => COLOUR[language].test(said)) // its own idea
     const isAlone = sentences.length === 1 || NEXT_WISH.test(next)
     const isComplaint = isAlone && ugly.test(sentence.replace(OLD, ''))
     const isOpen = isComplaint || (better.test(sentence) && (isUgly || !HELPLESS.test(sentence)))
     const isNext = isUgly && better.test(next) && !saysWhat(next) && !thingIn(next, language)
-    if (colour) {
-      const as = language === 'en' || colour.startsWith('plus') ? '' : 'en '
-      const paint = `${language === 'fr' ? 'peins' : 'paint'} ${thing.name} ${as}${colour}.`
-      sentences.splice(i, isNextColour ? 2 : 1, ` ${paint}`)
-    } else if (!saysWhat(sentence) && (isOpen || isNext))
+    if (!isColoured && !saysWhat(sentence) && (isOpen || isNext))
       sentences.splice(i, isOpen ? 1 : 2, ` ${thing.look}.`)
   }
   return sentences.join('').trim()

@@ -19,6 +19,7 @@ import { COLOURS, FACADES, FLOORINGS, PAINTS } from '../words/materials'
 import { isIn, type Noun } from '../words/nouns'
 import { OPENINGS, VIEWS } from '../words/objects'
 import { withChosenOnes } from './changes/chosenOnes'
+import { withGatesApart } from './changes/gates'
 import { withLikeLooks } from './changes/likeLooks'
 import { withLikeMeasures } from './changes/likeMeasures'
 import { asLookOfThing, asSameThing, withLooks } from './changes/otherLook'
@@ -43,7 +44,7 @@ import { toThatMade } from './outside/pathEnds'
 import { intoShade, withShadeGiven } from './outside/shade'
 import { withGroups } from './rearrange/groups'
 import { sideTowards } from './sides'
-import { settleComplaints, withExactSize, withoutDislikedLooks, withoutSurroundings } from './talk/complaints'
+import { settleComplaints, withExactSize, withoutSurroundings } from './talk/complaints'
 import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
 import { partBefore } from './talk/lastSaid'
@@ -124,9 +125,9 @@ const AS_SAID: readonly Reading[] = [
   (wishes, { history, language }) => withDoorOfGarage(wishes, history, language),
   ofStandingHouse(withOutsideOfHouse),
   ofStandingHouse(withBays),
-  withoutDislikedLooks,
   withoutSurroundings,
   ofStandingHouse(withExactSize),
+  (wishes, { scene }) => withGatesApart(wishes, scene),
   (wishes, { scene }) => withNamedTakenAway(wishes, scene),
   withRestTakenAway,
   (wishes, { scene }) => withTableOfChairs(wishes, scene),

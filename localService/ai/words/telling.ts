@@ -42,15 +42,14 @@ export const WISHES =
 
 export const CLAUSE =
   /(?<=[.,;:!?…])\s+|\s+[-–]\s+|\s+(?=(?:so|donc|mais|but|alors) (?:please |let[’']?s |can you |could you )?(?:make|paint|do|put|go|fais|mets|peins|passe)(?!\p{L}))/iu
-export const PLEASE = /[ ,]+(?:please|pls|svp|stp|merci|thanks|s[’']il (?:vous|te) plaît)\W*$/iu
-/** "Yellow, with white windows": whatever comes with it. */
-export const MORE = /(?= (?:with|avec) )/i
+/** At the end of a wish, with what comes of it: "black would hide it". */
+export const PLEASE =
+  /[ ,]+(?:(?:please|pls|svp|stp|merci|thanks|s[’']il (?:vous|te) plaît)\W*|(?:ce |ça )?(?:would|serait|ferait|irait|rendrait) [^,.;]*[.!]?)$/iu
 export const ALL = /^(?:them|all|both|everything|tout|tous|toutes|les|passe[rz]?|turn|something)$/
-/** What comes of it: "black would hide it". */
-export const WOULD = /^(?:would|will|ll|serait|sera|ferait|irait|rendrait)$/
 export const IT_BECOMES =
   /^((?:please )?(?:make|turn|paint)|fais|faites|mets|mettez|peins)[- ](?:it|them|l[ae]s?) /i
-export const OF_THING = /^(?:of|on|de|du|des|d|sur)$/
+export const IN_IT =
+  /(?<!\p{L})(?:it|them) (?:in |to be )|(?<!\p{L})(?:la|le|les) (?:veux|veut|voudrai\p{L}+|préf\p{L}+) en /iu
 export const TO_BACK =
   /\b(?:back|rear|behind|garden|terrace|patio|deck(?:ing)?|derriere|arriere|jardin|terrasse)\b/
 /** The place that was just spoken of, and what for. */

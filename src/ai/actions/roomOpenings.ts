@@ -36,7 +36,7 @@ import type { AiAction } from './types'
  */
 export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAction) {
   const { model } = run
-  const style = OPENING_STYLE_IDS.find((known) => known === action.style) ?? 'window'
+  const named = OPENING_STYLE_IDS.find((known) => known === action.style) ?? 'window'
   const { which, storey } = action
   const wallsOf = (room: unknown) => wallsMeant(model, houseId, { room, which, storey })
   const rooms = wallsOf(action.room)
@@ -45,16 +45,20 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAc
     return inEachRoom(run, houseId, action, [...new Set(rooms.map(({ room }) => room))])
   if (action.beside !== undefined) {
     const others = wallsOf(action.beside === 'house' ? undefined : action.beside)
-    return openBetween(run, rooms, others, style, action)
+    return openBetween(run, rooms, others, named, action)
   }
+  const isOn = (wall: RoomWall, style: OpeningStyle) =>
+    openingsIn(model, wall).some((opening) => isOfStyle(model, style, wall, opening))
+  const isLeadingOut = named === 'door' && action.change && action.towards && !action.room // "the back door"
+  const facing = rooms.filter(looksTowards(model, action.towards)).filter(({ isOuter }) => isOuter)
+  const doors = LEADING_OUT.filter((style) => facing.some((wall) => isOn(wall, style)))
+  const style = (isLeadingOut ? doors[0] : null) ?? named
   const isInner = style === 'door' && action.change !== undefined // most doors stand between rooms
   const outer = isInner ? onceEach(rooms) : rooms.filter(({ isOuter }) => isOuter)
   if (outer.length === 0) throw new Error(tAiExec('errNoOuterWall'))
   const walls = outer.filter(looksTowards(model, action.towards))
   if (walls.length === 0) throw new Error(tAiExec('errNoWallThere'))
-  const isThere = walls.some((wall) =>
-    openingsIn(model, wall).some((opening) => isOfStyle(model, style, wall, opening)),
-  )
+  const isThere = walls.some((wall) => isOn(wall, style))
   if (isThere && action.ifNone === true && action.change === undefined)
     throw new Error(tAiExec('errHasOpening'))
   const work =
@@ -63,6 +67,8 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAc
       : () => change(run, walls, style, action)
   followingDoors(model, houseId, run.noteOnSite, work)
 }
+
+const LEADING_OUT = ['entrance', 'french-window', 'bay'] as const
 
 /** Those without a free place are told. */
 function inEachRoom(run: ActionRun, houseId: string, action: AiAction, names: readonly string[]) {

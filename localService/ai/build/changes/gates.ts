@@ -1,6 +1,6 @@
 /** The gates of a fence that stands: they come with it, and are painted and widened by themselves. */
 import { formatNumber } from '../../../../shared/language'
-import { markAll } from '../../language/details'
+import { describing, markAll } from '../../language/details'
 import type { Wish } from '../../language/wishes'
 import { metres, nameOf } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
@@ -41,6 +41,16 @@ export function paintGates(draft: Draft, { objects }: Scene, wish: Wish): boolea
   markAll(wish)
   return true
 }
+
+/** "The fence green and the gate black": those that stand there have a colour of their own. */
+export const withGatesApart = (wishes: readonly Wish[], { objects }: Scene): Wish[] =>
+  wishes.flatMap((wish) => {
+    const isThere =
+      objects.some(({ gates }) => gates) && wish.noun === 'fence' && wish.article !== 'indefinite'
+    const gates = isThere ? wish.parts.filter((one) => one.joint !== 'with' && paintIn(one)) : []
+    const own = gates[0] && !paintIn(wish) ? describing(gates[0]).tokens : [] // "fence and gate in white"
+    return gates.length > 0 ? [{ ...wish, parts: [], tokens: [...wish.tokens, ...own] }, ...gates] : [wish]
+  })
 
 /** "The gate before the garage", "the little one"; undefined where all are meant. */
 function whichGate({ tokens, place }: Wish): 'walk' | 'drive' | undefined {

@@ -1,6 +1,5 @@
 /** What the floors of a house are laid with: all of them, those of one kind of room, or one room's. */
 import type { Language } from '../../../../shared/language'
-import { roomTitle } from '../../advice/rooms'
 import { mark, markAll } from '../../language/details'
 import { Lexicon, type Match, type WordTable } from '../../language/lexicon'
 import { isPlainNumber, isRoom } from '../../language/nouns'
@@ -27,7 +26,6 @@ const TINTS: WordTable<string> = { ...COLOURS, ...PLAIN_COLOURS }
 export const FLOOR = /^(?:sols?|floors?|flooring)$/
 const THROUGHOUT = /^(?:partout|toutes?|whole|entire|entiere|throughout|everywhere|all|every)$/
 const LAID = /^(?:en|in|with|avec|tiled|carrelee?s?)$/
-const MASTER = /^(?:master|main|parentale?|parents)$/
 const ELSEWHERE = /^(?:ailleurs|reste|elsewhere|else|rest)$/
 const FLOORS = { fr: 'tous les sols', en: 'all floors' }
 
@@ -104,24 +102,9 @@ export function layFloor(
     return true
   }
   const alike = house.rooms.filter(({ usage }) => isKind(usage, kind))
-  const numbers = numbersAfter(kind, wish)
-  for (const number of numbers) {
-    const name = `${nameOf(ROOM_NAMES[kind], language)} ${number}`
-    const room = nameOfNumbered(alike, number)
-    if (room) lay([room], name)
-    else draft.note('notFound', { what: anyOf(name, language) })
-  }
-  const [first] = alike
-  const largest = alike.toSorted((a, b) => b.area - a.area)[0]
-  if (
-    numbers.length === 0 &&
-    largest &&
-    alike.length > 1 &&
-    wish.tokens.some(({ text }) => MASTER.test(text))
-  )
-    lay([largest.name], roomTitle(largest, language).toLowerCase())
-  else if (numbers.length === 0 && first) lay([first.usage], nameOf(ROOM_NAMES[kind], language, alike.length))
-  else if (!first) draft.note('notFound', { what: anyOf(nameOf(ROOM_NAMES[kind], language), language) })
+  const name = nameOf(ROOM_NAMES[kind], language, alike.length)
+  if (alike[0]) lay([alike[0].usage], name)
+  else draft.note('notFound', { what: anyOf(name, language) })
   const other = isElsewhere ? found[1]?.id : undefined
   if (other) layAllBut([kind], other) // "parquet in the living room, tiles elsewhere"
   return true

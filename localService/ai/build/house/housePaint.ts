@@ -56,14 +56,8 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
   const spokenOf = isIt || isCovering ? before : undefined
   if (noun && wish.article === 'definite') draft.partSpokenOf = noun
   const isJustBuilt = isIt && verb === 'paint' && !draft.spokenOf && scene.selection[0]?.isHouse === true
-  const isTried = noun === null && isTrying(saidOfIt) && FACADE_WORDS.find(tokens) !== null
-  if (isTried) mark(tokens.filter(({ text }) => /^(?:see|voir)$/.test(text)))
   const isFacade =
-    isWhole ||
-    isTried ||
-    isJustBuilt ||
-    isFacadeOnly(wish) ||
-    (all[0] === wish && isMasonryAlone(wish, scene))
+    isWhole || isJustBuilt || isFacadeOnly(wish) || (all[0] === wish && isMasonryAlone(wish, scene))
   const isFrame = noun === 'joinery' && word.some(({ text }) => FRAME.test(text))
   const part = isFrame ? PARTS.window : noun ? PARTS[noun] : (spokenOf ?? (isFacade ? FACADE : undefined))
   const changes = verb === null || verb === 'make' || verb === 'change'
@@ -82,22 +76,11 @@ export function paintHouse(draft: Draft, scene: Scene, wish: Wish, all: readonly
     markAll(wish)
     return true
   }
-  if (noun === 'ceiling' && COLOUR_WORDS.find(tokens)) {
-    draft.lack(nameOf(CEILING_COLOUR, draft.language))
-    markAll(wish)
-    return true
-  }
   const isGable = [...tokens, ...wish.where.flatMap((phrase) => phrase.tokens)].some(({ text }) =>
     /^pignons?$/.test(text),
   )
   if (part?.part === 'facade' && isGable) {
     draft.lack(nameOf(GABLE_WALL, draft.language)) // the whole façade would change
-    markAll(wish)
-    return true
-  }
-  const apart = noun === 'roof' ? GARAGE_ROOF : noun === 'facade' ? GARAGE_WALLS : null
-  if (apart && wish.mentions.includes('garage')) {
-    draft.lack(nameOf(apart, draft.language)) // that of the whole house would change
     markAll(wish)
     return true
   }
@@ -172,17 +155,9 @@ export const withOutsideOfHouse = (wishes: readonly Wish[]): Wish[] =>
 /** The others are told apart by no storey. */
 const HAS_STOREYS: readonly PaintedPart['part'][] = ['facade', 'windows', 'joinery']
 
-/** "I want to see what it looks like in brick", "qu'est-ce que ça donnerait en pierre". */
-const isTrying = (tokens: readonly Token[]) =>
-  tokens.some(({ text }, i) => /^(?:looks?|donne|donnerait|rend|rendrait)$/.test(text) && i > 0)
-
 const PAVING = /^(?:dall|slab|flagstone|pav)/
 
-const GARAGE_ROOF = { fr: 'toit du garage à part', en: 'garage roof on its own' }
-const GARAGE_WALLS = { fr: 'façade du garage à part', en: 'garage walls on their own' }
 const GABLE_WALL = { fr: 'pignon à part', en: 'gable wall on its own' }
-const CEILING_COLOUR = { fr: 'couleur des plafonds', en: 'ceiling colour' }
-
 /** "Everything white except the front door". */
 function wholeBut(spared: readonly Noun[]): PaintedPart[] {
   const kept = spared.map((noun) => PARTS[noun]?.part)

@@ -30,7 +30,7 @@ export function withSharedColours(wishes: readonly Wish[]): Wish[] {
     }
     const inRoom = before && asFloorOfRoom(before, wish)
     if (inRoom) floored.pop()
-    floored.push(inRoom ?? (before && (asSameFloor(before, wish) ?? asSameColour(before, wish))) ?? wish)
+    floored.push(inRoom ?? (before && asSameColour(before, wish)) ?? wish)
   }
   const shared: Wish[] = []
   for (const wish of floored.toReversed()) {
@@ -102,20 +102,6 @@ function asNewCovering(wish: Wish, next: Wish | undefined): Wish | null {
   const isCovering =
     wish.verb === 'replace' && partOf(wish) && next?.joint !== 'by' && PAINT_WORDS.find(tokens)
   return isCovering ? { ...wish, verb: 'paint', tokens } : null
-}
-
-/** "Tiles in the kitchen and the bathroom". */
-function asSameFloor(wish: Wish, next: Wish): Wish | null {
-  const isAlike = next.verb === wish.verb && !next.refused
-  const isListed = isAlike && (next.joint === 'and' || next.joint === 'mark')
-  const isInRoom = wish.place.room ?? (wish.place.near === 'entrance' && wish.place.on)
-  const flooring = isInRoom && isListed && FLOOR_WORDS.find(wish.tokens)
-  const room = next.noun && ROOMS.has(next.noun) ? ROOM_WORDS.find(next.tokens)?.id : undefined
-  if (!flooring || !room || FLOOR_WORDS.find(next.tokens)) return null
-  const colour = COLOUR_WORDS.find(next.tokens) ? null : COLOUR_WORDS.find(wish.tokens)
-  const tint = colour ? wish.tokens.slice(colour.from, colour.to) : []
-  const tokens = [...wish.tokens.slice(flooring.from, flooring.to), ...tint, ...next.tokens]
-  return { ...next, tokens, place: { ...next.place, room } }
 }
 
 const SAME = /^(?:too|also|aussi|egalement|same|match|matching|pareils?|pareilles?|meme|assortie?s?|idem)$/

@@ -7,6 +7,7 @@ import type { Scene } from '../../scene/scene'
 import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { GROUNDS } from '../find'
+import { paintIn } from './things/maker'
 
 export const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
 
@@ -47,6 +48,9 @@ const roundWhat = ({ place, where, tokens }: Wish) =>
 /** `rest`: the wishes before it, of which one may take it up. `all`: those of the whole request. */
 export function saysMoreOfLine(rest: Wish[], wish: Wish, all: readonly Wish[], scene: Scene): boolean {
   const owner = rest.at(-1)
+  const isThere =
+    wish.noun !== null && wish.article !== 'indefinite' && scene.objects.some(({ gates }) => gates)
+  if (isThere && paintIn(wish)) return false // "the gate green and the fence black"
   const isTold = wish.noun === 'lawn' && isCrossed(wish) && all.some(({ noun }) => noun === 'path')
   if (isTold || (isLine(wish) && isOpenedFor(wish, rest))) {
     markAll(wish)

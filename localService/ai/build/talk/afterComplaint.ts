@@ -21,7 +21,7 @@ import { OPENINGS } from '../../words/objects'
 import * as SAID from '../../words/telling'
 import type { Verb } from '../../words/verbs'
 import { isCalled } from '../find'
-import { readPhrases } from '../house/finishes/phrases'
+import { readPhrases, type Subject } from '../house/finishes/phrases'
 import { NAMED_AS } from '../house/finishes/planFinish'
 import { hasPlace } from '../house/finishes/subjects'
 
@@ -32,26 +32,26 @@ const TOO = new Lexicon<string>(TOO_MUCH)
 const SOFT = new Lexicon<string>(SOFTENERS, TEXTURES)
 const OPENED = { ...OPENINGS, glazing: 1 }
 const STAYING = { lawn: 1, hedge: 1, garden: 1, ...PLANTS } // whatever is wished for comes in their place
-const TAKING_AWAY = new Set<Verb | null>(['remove', 'cut', 'replace'])
 const PAINTING = new Set<Verb | null>([null, 'make', 'paint', 'change'])
 
 export function withComplaintAnswered(prompt: string, scene: Scene, language: Language): string {
   const clauses = prompt.replace(SAID.PLEASE, '').split(SAID.CLAUSE).filter(Boolean)
-  if (scene.target || !scene.site.home || clauses.length < 2) return prompt
+  if (scene.target || scene.objects.every(({ noun }) => noun === 'land') || clauses.length < 2) return prompt
   const read = clauses.map((clause) => readRequest(clause, language))
   const isTold = read.map((tokens, i) => isComplaint(clauses[i]!, tokens, language))
+  const isKept = SAID.IN_IT.test(clauses.at(-1)!) && lookAlone(read.at(-1)!) !== null // "away with that white door, I want it in wood"
+  if (isKept && takeVerb(read.at(-2)!).said === 'remove') isTold[read.length - 2] = true
   const told = read.slice(0, -1)
   const things = told.flatMap((clause) => thingsIn(clause, scene, language))
   const first = isTold.indexOf(false)
-  const [it, others] = told
-    .slice(0, Math.max(first, 0))
-    .flatMap((clause) => thingsIn(clause, scene, language))
+  const [it, others] =
+    first > 0 ? read.slice(0, first).flatMap((clause) => thingsIn(clause, scene, language)) : []
   if (it && !others && first < told.length && SAID.IT_BECOMES.test(clauses[first]!))
     return clauses.slice(first).join(' ').replace(SAID.IT_BECOMES, `$1 ${it} `) // "make it a double one, and red"
   const isBeside = (tokens: readonly Token[]) => takeVerb(tokens).said === null && !LOOKS.find(tokens) // "the gate, the fence and…"
   if (!isTold.slice(0, -1).includes(true) || !told.every((tokens, i) => isTold[i] || isBeside(tokens)))
     return prompt
-  const [last = '', ...more] = clauses.at(-1)!.split(SAID.MORE)
+  const [last = '', ...more] = clauses.at(-1)!.split(/(?= (?:with|avec) )/i)
   const wish = readRequest(last, language)
   const look = lookAlone(wish)
   const [own, another] = look ? [] : thingsIn(wish, scene, language)
@@ -60,13 +60,15 @@ export function withComplaintAnswered(prompt: string, scene: Scene, language: La
   if (!look) return openingThere(last, told, language) ?? prompt
   const isOfIt = scene.selection.length > 0 && scene.selection.every(({ isHouse }) => !isHouse)
   const named = told.some(isOfOldLook) ? [] : things
-  const isStaying = told.some((clause) => findNouns(clause).some(({ id }) => isIn(STAYING, id)))
-  if (isStaying || (named.length === 0 && !isOfIt)) return prompt
+  const isOfPlace = (one: Subject) => one.parts.length > 0 && (one.sides.length > 0 || one.storey !== null) // "the back wall"
+  const isElse = (clause: Token[]) =>
+    findNouns(clause).some(({ id }) => isIn(STAYING, id)) || readPhrases(clause).phrases.some(isOfPlace)
+  if (told.some(isElse)) return prompt
+  if (named.length === 0 && !isOfIt)
+    return told.some((clause) => LOOKS.find(clause)) ? last + more.join('') : prompt // "too dark, that wood"
   const isFrench = language === 'fr'
-  const all = wish.some(({ text }) => SAID.ALL.test(text))
-    ? named.join(isFrench ? ' et ' : ' and ')
-    : named[0]
-  return `${all || (isFrench ? 'peins-le' : 'paint it')} ${isFrench ? 'en' : 'in'} ${look}${more.join('')}`
+  const meant = wish.some(({ text }) => SAID.ALL.test(text)) ? named : named.slice(0, 1)
+  return `${meant.join(isFrench ? ' et ' : ' and ') || (isFrench ? 'peins-le' : 'paint it')} ${isFrench ? 'en' : 'in'} ${look}${more.join('')}`
 }
 
 /** "A big glass door there", in the room or on the side that was complained of. */
@@ -85,22 +87,20 @@ function openingThere(said: string, told: readonly Token[][], language: Language
 }
 
 /** "Stone please", "passe-le en rouille": null where more is said. */
-function lookAlone(said: readonly Token[]): string | null {
-  const would = said.findIndex(({ text }) => SAID.WOULD.test(text))
-  const tokens = would > 0 && LOOKS.find(said.slice(0, would)) ? said.slice(0, would) : said // "black would hide it"
+function lookAlone(tokens: readonly Token[]): string | null {
   const looks = LOOKS.findAll(tokens)
   const [from, to] = [looks[0]?.from ?? 0, looks.at(-1)?.to ?? 0]
   const soft = SOFT.findAll(tokens)
   const isSaid = ({ text }: Token, i: number) =>
     (from <= i && i < to) || SAID.ALL.test(text) || soft.some((one) => one.from <= i && i < one.to)
   const others = tokens.filter((token, i) => !isSaid(token, i))
-  const { said: verb, own } = takeVerb(others)
+  const { said, own } = takeVerb(others)
   const isMore =
     findNouns(others).length + unknownWords(own).length > 0 ||
     findNouns(tokens).some((noun) => isIn(PLANTS, noun.id) && isPlural(tokens.slice(noun.from, noun.to))) || // "roses there"
     isPlaced(takePlace(tokens).place) || // "put it under the oak"
     others.some(({ value, unit }) => unit !== undefined || (value ?? 1) > 1)
-  return to > 0 && !isMore && PAINTING.has(verb) && !TOO.find(tokens) ? written(tokens.slice(from, to)) : null
+  return to > 0 && !isMore && PAINTING.has(said) && !TOO.find(tokens) ? written(tokens.slice(from, to)) : null
 }
 
 /** A sentence in which nothing is asked for. */
@@ -112,15 +112,15 @@ function isComplaint(clause: string, tokens: readonly Token[], language: Languag
   )
   if (SAID.WISHES.test(clause)) return false
   if (asksForNothing(clause)) return true
-  const isWish = isNew || TAKING_AWAY.has(said) || doing[0] === tokens[0] || lookAlone(tokens) !== null
-  return !isWish && (SAID.TELLS[language].test(textOf(tokens)) || TOO.find(tokens) !== null)
+  if (isNew || /^(?:remove|cut|replace)$/.test(said ?? '') || doing[0] === tokens[0]) return false
+  return !lookAlone(tokens) && (SAID.TELLS[language].test(textOf(tokens)) || TOO.find(tokens) !== null)
 }
 
 /** "Gravel will end up in the hall", "l’écru se perd sur la terrasse"; but "the white of the walls". */
 function isOfOldLook(tokens: readonly Token[]): boolean {
   const look = LOOKS.find(tokens)
   if (!look || look.from > 1 || PARTS.matchAt(tokens, look.from) || findNounAt(tokens, look.to)) return false
-  return !SAID.OF_THING.test(tokens[look.to]?.text ?? '')
+  return !/^(?:of|on|de|du|des|d|sur)$/.test(tokens[look.to]?.text ?? '')
 }
 
 /** The parts of the house, the rooms and the things in the garden that are spoken of, by their plain names. */

@@ -71,23 +71,6 @@ const isToldOfGarden = ({ noun, article, doing, tokens }: Wish, next: Wish) =>
   next.doing.length > 0 &&
   [...next.doing, ...next.tokens].some(({ text }) => PRONOUNS.has(text))
 
-/** "Trop sombre ce bois, mets de la pierre": the wood is what is not wanted. */
-export const withoutDislikedLooks = (wishes: readonly Wish[]): Wish[] =>
-  wishes.filter((wish, i) => {
-    const isDisliked = wishes[i + 1] !== undefined && isDislikedLook(wish, wishes[i + 1]!)
-    if (isDisliked) markAll(wish)
-    return !isDisliked
-  })
-
-const isDislikedLook = (wish: Wish, next: Wish) => !isTooNear(wish) && isOfLook(wish, next)
-const isOfLook = ({ noun, verb, doing, tokens }: Wish, next: Wish) =>
-  noun === null &&
-  ((verb === 'change' && /^(?:trop|too)$/.test(doing[0]?.text ?? '')) ||
-    (SURFACES.find(tokens) !== null &&
-      [...doing, ...tokens].some(({ text }) => /^(?:trop|too)$/.test(text)))) && // "too much concrete"
-  next.doing.length > 0 &&
-  !next.refused
-
 const DULL =
   /^(?:boring|dull|plain|bland|boxy|square|drab|sad|dated|old-fashioned|co[sz]y|cosier|inviting|welcoming|homely|accueillante?s?|chaleureu(?:x|ses?)|banale?s?|fades?|tristes?|carree?s?|boite|ennuyeu(?:x|se)|demodee?s?)$/
 const OF_HOUSE = /^(?:maison|house|home|facade|front|exterieur|outside|place)$/

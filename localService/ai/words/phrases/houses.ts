@@ -47,9 +47,7 @@ export const HOUSE_PHRASES: Phrases = {
     // « volets + porte de garage de la mm couleur »
     [/(?<=\p{L}) ?\+ ?(?=\p{L})/gu, ' et '],
     [/(?<!\p{L})mm (?=couleur|teinte|ton|matière|chose)/giu, 'même '],
-    // « les volets sont bleu gris en vrai »
-    [/ (?:est|sont) (?=[^.,;!?]{3,20} (?:en vrai|en réalité|dans la réalité|chez nous)(?!\p{L}))/giu, ' en '],
-    [/ (?:en vrai|en réalité|dans la réalité)(?= *(?:[.,;!?]|$))/giu, ''],
+    [/ (?:est|sont) ([^.,;!?]{3,20}) (?:en vrai|en réalité|dans la réalité|chez nous)(?!\p{L})/giu, ' en $1'],
     [/(?<!\p{L})du (blanc|gris|noir|bleu|vert) autour des fenêtres/giu, 'les fenêtres en $1'],
     [
       /(?<!\p{L})de quoi (?:manger|dîner|déjeuner) dehors(?: (?:l[’']été|en été|le soir))?/giu,
@@ -210,10 +208,7 @@ export const HOUSE_PHRASES: Phrases = {
       ', a $1terrace',
     ],
     [/(?<=[a-z]) ?\+ ?(?=[a-z])/gi, ' and '],
-    // "in real life our shutters are dark blue"
-    [/\b(?:in real life|in reality),? (the|our|my) ([a-z ]{3,20}) (?:is|are) /gi, 'paint $1 $2 '],
-    [/ (?:is|are) (?:actually |really )?(?=[^.,;!?]{3,20} in (?:real life|reality)\b)/gi, ' in '],
-    [/ in (?:real life|reality)\b/gi, ''],
+    [/\bin real(?: life|ity),? (the|our|my) ([a-z ]{3,20}) (?:is|are) /gi, 'paint $1 $2 '],
     [/\b(white|grey|black|blue|green|cream) (?:around|round) the windows\b/gi, '$1 windows'],
     [/\b(timber|wood|cedar|larch|pine|oak|brick|stone)[- ]clad\b(?= \w)(?! in\b)/gi, '$1'],
     [SIZE_OF_ALL, ', '],

@@ -77,8 +77,9 @@ export function meaningOf(
   if (!isOther && isOld) return { meaning: 'told', strange: [] }
   if (tellsLook(phrases, tokens) || isTooMuch(tokens, looks)) return { meaning: 'told', strange }
   const isColoured = looks.some(({ like }) => !like) // "the fence like the shutters" is for others
+  const isApart = doing.some(({ text }) => BUILDING.test(text)) || isOfThing(phrases, tokens, others) // "plant an oak"
   if (isOther || (isShown && phrases.some(isNamed)))
-    return { meaning: isColoured && !isOfThing(phrases, tokens, others) ? 'unclear' : 'other', strange }
+    return { meaning: isColoured && !isApart ? 'unclear' : 'other', strange }
   if (strange.length === 0) return { meaning: 'said', strange }
   if (!phrases.some(hasLook))
     return {
@@ -94,9 +95,13 @@ export function meaningOf(
 }
 
 /** "The shed in blue": the colour is its own. */
-function isOfThing(phrases: readonly Phrase[], tokens: readonly Token[], others: readonly Token[]): boolean {
+export function isOfThing(
+  phrases: readonly Phrase[],
+  tokens: readonly Token[],
+  others: readonly Token[],
+): boolean {
   const things = findNouns(others).map(({ from }) => articleBefore(tokens, tokens.indexOf(others[from]!)))
-  return things.length > 0 && things.every((article) => article === 'definite') && !phrases.some(isNamed)
+  return things.length > 0 && things.every((article) => article !== 'indefinite') && !phrases.some(isNamed)
 }
 
 /** "Too yellow", "less yellow": another colour is wanted. */

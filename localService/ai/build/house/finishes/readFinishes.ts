@@ -15,7 +15,7 @@ import { isIn } from '../../../words/nouns'
 import { VERBS } from '../../../words/verbs'
 import { REST } from '../facadeSides'
 import { type Clause, clausesIn, commaAfter } from './clauses'
-import { isJudged, isStatement, isTooMuch, isWeighing, meaningOf } from './meaning'
+import { isJudged, isOfThing, isStatement, isTooMuch, isWeighing, meaningOf } from './meaning'
 import {
   hasLook,
   isOtherHalf,
@@ -195,6 +195,7 @@ class FinishReader implements Finishes {
       this.isWaiting = false
     }
     this.isHanging = false
+    this.uncoloured = []
     if (this.isWaiting) this.isUndone = true
     this.isWaiting = false
     const last = this.finishes.at(-1)
@@ -256,8 +257,12 @@ class FinishReader implements Finishes {
     const named = phrases.filter(isNamed)
     const isOfLast = named.length === 0 && findNouns(tokens).length === 0 && this.words.length > 0
     const comma = commaAfter(tokens.at(-1)!)
-    const looks = phrases.flatMap(({ look }) => look)
+    const looks = isOfThing(phrases, tokens, others) ? phrases.flatMap(({ look }) => look) : []
     if (looks.length > 0) this.told = looks // "the shed red and the house in the same colour"
+    if (looks.length > 0) {
+      this.colourThings(looks)
+      this.isWaiting = false
+    }
     for (const subject of looks.length > 0 ? this.listed.splice(0) : [])
       this.finishes.push({ ...subject, look: copyOf(looks), ...PLAIN, isNext: false }) // "the front door and the shed in red"
     if (isOfLast) this.rest.push(...this.words, comma) // "garage door white, 3 m wide"
@@ -270,6 +275,11 @@ class FinishReader implements Finishes {
     this.isAfterMore = isOfLast || (parts.length === 1 && findNouns(others).length === 0)
     if (!isOfLast) this.isAfterOther = parts.length === 0
     return true
+  }
+
+  /** "The shed and the front door in red": who reads of the shed is told the colour. */
+  private colourThings(look: readonly Token[]) {
+    for (const end of this.uncoloured.splice(0)) this.rest.splice(this.rest.indexOf(end), 0, ...copyOf(look))
   }
 
   /** "The shutters in blue and the shed the same": who reads of the shed is told the colour. */
@@ -384,7 +394,7 @@ class FinishReader implements Finishes {
       this.finishes.push({ ...subjectOf(subject), look, shade, isComplaint, isVaried, isNext })
     const place = subjects.findLast(({ rooms, storey }) => rooms.length > 0 || storey !== null)
     if (!isNext) this.where = place ?? (subjects.some(isInRooms) ? this.where : null)
-    for (const end of this.uncoloured.splice(0)) this.rest.splice(this.rest.indexOf(end), 0, ...copyOf(look)) // "the shed and the front door in red"
+    this.colourThings(look)
     this.spoken = subjects
     this.listed = []
     this.isWaiting = false
