@@ -66,11 +66,11 @@ const BARE_MEASURE =
   /^(?!.*(?:\d|\b(?:more|less|same|full|maximum|plus|moins|meme|change|lower|raise)\b))(?:[a-z]+ (?:, )?){1,4}(?:height|size|width|length|depth|area|dimensions|measurements|hauteur|longueur|largeur|surface|superficie|dimensions|taille) \?$/
 /** "There are four chairs, right?", "je compte trois arbres, vous confirmez ?" */
 const TO_BE_CONFIRMED = new RegExp(
-  `^(?:${wholeWords('there is|are|s; i count|make|see|counted; i|we|you|ve got|have; we|i ve got; je|on compte|vois; j en|ai compte…; il|y a|y; on|nous a|avons; c est')}).* (?:, )?(?:(?:is|am|are) (?:that|i|we|you) (?:right|correct|ok)|right|correct|yes|can you confirm|confirm|(?:vous|tu) confirme[sz]|c est (?:bien )?(?:ca|juste|exact|correct)|exact|correct) \\?$`,
+  `^(?:the )?(?:${wholeWords('there is|are|s; i count|make|see|counted; i|we|you|ve got|have; we|i ve got; je|on compte|vois; j en|ai compte…; il|y a|y; on|nous a|avons; c est; two|three|four|five|six|deux|trois|quatre|cinq')}).* (?:(?:is|am|are) (?:that|i|we|you) (?:right|correct|ok)|, (?:right|correct|yes|exact|correct|confirm)|can you confirm|(?:vous|tu) confirme[sz]|c est (?:bien )?(?:ca|juste|exact|correct)) \\?$`,
 )
 /** "The shed is more than 3 m from the hedge?" */
 const WITHIN_LIMIT =
-  /\b(?:(?:est|sont|fait|font|mesurent?|is|are) (?:bien )?(?:a )?(?:plus|moins|au moins|more|less|at least|over|under)(?: than| de| d)?|depassent?|exceeds?) \d.* \?$/
+  /\b(?:(?:est|sont|fait|font|mesurent?|is|are) (?:bien )?(?:a )?(?:plus|\+|moins|au moins|more|less|at least|over|under)(?: than| de| d)?|depassent?|exceeds?) \d.* \?$|\b(?:est|sont) (?:plus|moins|aussi) \w+ que (?:l|la|le|les) .* \?$/
 
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(

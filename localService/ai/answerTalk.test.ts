@@ -141,18 +141,12 @@ testSaid([
     asked: { context: PLOT },
   },
   {
-    name: 'what is left beside a front of that width',
-    fr: ['Avec une façade de 14 m, il reste quoi de chaque côté ?', '8 m de chaque côté'],
-    en: ['With a front of 14 m, how much is left on either side?', '8 m on each side'],
-    asked: { context: PLOT },
-  },
-  {
     name: 'a comparison, in feet',
     fr: [
       'Est-ce que le terrain fait plus de 80 pieds de large ?',
-      'Oui. Le terrain mesure 1\u202f020 m² : 98 pieds',
+      'Oui. Le terrain mesure 1\u202f020 m² : 30 m (98 pieds)',
     ],
-    en: ['Is the plot narrower than 80 feet?', 'No. The plot measures 1,020 m²: 98 ft'],
+    en: ['Is the plot narrower than 80 feet?', 'No. The plot measures 1,020 m²: 30 m (98 ft)'],
     asked: { context: PLOT },
   },
   {
@@ -169,8 +163,8 @@ testSaid([
   },
   {
     name: 'whether things go into a room',
-    fr: ['Deux voitures rentrent dans le garage ?', 'Non. Garage : 5,5 m × 3,2 m'],
-    en: ['will my van fit in the garage?', 'No. Garage: 5.5 m × 3.2 m'],
+    fr: ['Deux voitures rentrent dans le garage ?', 'Non. Garage : 5,5 × 3,2 m'],
+    en: ['will my van fit in the garage?', 'No. Garage: 5.5 × 3.2 m'],
     asked: { context: WITH_GARAGE_ROOM },
   },
   {

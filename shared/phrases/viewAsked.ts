@@ -1,6 +1,6 @@
 /**
  * What somebody wants to see of the model, when he asks it as a question or tells who would see it: "what's it like from
- * the road", "ça donne quoi quand on arrive ?". The page and the service both read "show me it from the street".
+ * the road", "ça donne quoi quand on arrive ?". The page and the service both read "show me the view from the street".
  */
 import type { Language } from '../language'
 import { anywhere, inPlainRows, type Rows } from './rows'
@@ -9,173 +9,65 @@ const SEEN = {
   en: "(?:(?:what|how)(?:['’]s| is| does| do| would| will| might|['’]ll|['’]d) (?:it|this|that|everything|things) (?:all )?(?:look(?: like)?|like)|what(?:['’]s| is) the view(?: like)?|what (?:do|would|will|can|could|might|does) (?:you|we|i|one|people|someone|somebody|anyone|visitors|guests|(?:my|our|the) \\w+) (?:actually )?see)",
   fr: "(?:(?:ça|cela) (?:donne|rend|ressemble à|donnerait|rendrait) (?:quoi|comment)|à quoi (?:ça|cela|elle) ressemble|c['’]est comment|comment c['’]est|qu['’]est[- ]ce qu(?:['’]on|e (?:je|l['’]on|les gens|les voisins|nous)) (?:voi[ts]|voient|voyons|verra\\p{L}*|verrait)|(?:on|je) (?:voi[ts]|verra\\p{L}*) quoi|(?:que|quoi) (?:voit-on|verra-t-on))",
 } as const
-const BY = {
-  en: '(?:driving|walking|going|passing|coming|strolling|cycling) (?:by|past|up|along|home)',
-  fr: '(?:passants?|gens|voisins?|visiteurs?|invités?|facteur|ceux)',
-} as const
 const SHOW = {
-  en: "(?:show me|let(?:['’]s| me| us) see|(?:i|we)(?:['’]d)? (?:want|like|love) to see|can (?:i|we) see)",
+  en: "(?:show (?:me|us)|let(?:['’]s| me| us) see|(?:i|we)(?:['’]d)? (?:want|like|love) to see|can (?:i|we) see)",
   fr: '(?:montre[rz]?(?:[- ]moi|[- ]nous)?|fai(?:s|tes)(?:[- ]moi)? voir|(?:je|on|nous) (?:veu[tx]|voudrai\\p{L}*|aimerai\\p{L}*) voir)',
 } as const
 const END = '(?= *(?:[.;,!?]|$))'
+const THE = { en: '(?:the|my|our) ', fr: "(?:la |le |les |l['’]|ma |mon |notre )" } as const
+
+const rows = (plain: Readonly<Record<string, string>>): Rows =>
+  Object.entries(plain).map(([said, meant]) => [anywhere(said), meant])
 
 const ROWS: Record<Language, Rows> = {
-  en: [
-    // "the way folks driving by would"
-    [
-      anywhere(
-        `(?:(?:the way|just as|as|like|how|what) )(?:(?:the|our|my) )?\\w+(?: (?:who(?:['’]re| are)?|that are))? (?:${BY.en}|(?:walk|drive|go|pass|come)s? (?:by|past|up|along))(?: (?:would|will|do|does|might|sees?|gets?))*(?: (?:see|it|the house))*${END}`,
-      ),
+  en: rows({
+    [`(?:the way|just as|as|like|how|what) ${THE.en.slice(0, -1)}?\\w+(?: who\\S*(?: are)?)? (?:driv|walk|go|pass|com|cycl)\\w* (?:by|past|up|along|home)(?: (?:would|will|do|does|might|sees?|gets?|it|the house))*${END}`]:
       'from the street',
-    ],
-    [
-      anywhere(
-        `(?<=${SEEN.en}|${SHOW.en}[^.;!?]*),? (?:when|as|if) (?:you|we|i|people|someone|somebody|one|they|visitors|guests)(?:['’]re| are|['’]m| am)? (?:first )?(?:com|arriv|driv|pull|walk|turn|get|pass)\\w*(?: (?:by|past|up|in|home|along|from work|to the house|from the (?:street|road)|the drive))*${END}`,
-      ),
+    [`(?<=${SEEN.en}|${SHOW.en}[^.;!?]*),? (?:when|as|if) (?:you|we|i|people|someone|one|they|visitors|guests)\\S*(?: are)? (?:first )?(?:com|arriv|driv|pull|walk|turn|get|pass)\\w*(?: (?:by|past|up|in|home|along|from work|to the house|from the (?:street|road)|the drive))*${END}`]:
       ' from the street',
-    ],
-    [
-      /(?<=\bsee\b[^.;!?]*) (?:when|as|if) (?:you|we|i) (?:open|step out of|come out of|walk out of|go out of|stand (?:at|in)|leave by) /giu,
+    '(?<=\\bsee) (?:when|as|if) (?:you|we|i) (?:open|step out of|come out of|walk out of|go out of) ':
       ' from ',
-    ],
-    [
-      anywhere(
-        `^((?:standing |sitting )?(?:from|at|on|in) (?:the|my|our) [^.;,!?]+),? ${SEEN.en}(?: then| there)? *\\??$`,
-      ),
-      'show me the view $1',
-    ],
-    [
-      /^(from (?:the|my|our) [^.;,!?]+?),? (?:can|could|will|would|do) (?:you|we|i|anyone|people) (?:still )?see ((?:the|my|our) [^.;,!?]+?)\??$/giu,
+    [`^(from ${THE.en}[^.;,!?]+),? ${SEEN.en} *\\??$`]: 'show me the view $1',
+    [`^(from ${THE.en}[^.;,!?]+?),? (?:can|could|will|would) (?:you|we|i|anyone|people) see (${THE.en}[^.;,!?]+?)\\??$`]:
       'show me $2 $1',
-    ],
-    [anywhere(`(?:^|(?<=[.;,!?] )|(?<=(?:and|so|then|but) ))${SEEN.en} (?=from )`), 'show me the view '],
-    [anywhere(`(?:how|what) (?:does|do|would|will|might) (.{2,40}?) look(?: like)? from`), 'show me $1 from'],
-    [
-      anywhere(
-        `(?<=${SHOW.en} )(?:(?:what|how|the way)(?: it(?:['’]s| is| looks?)(?: like)?| (?:i|we|you)(?:['’]d|['’]ll| would| will| can| could)? see|) |(?:what|how) (.{2,30}?) looks?(?: like)? )(?=from )`,
-      ),
-      '$1 ',
-    ],
+    [`${SEEN.en} (?=from )`]: 'show me the view ',
+    [`^what do(?:es)? (${THE.en}[^.;,!?]{3,30}?) look like(?: now)? *\\??$`]: 'show me $1',
+    [`(?<=${SHOW.en} )(?:(?:what|how|the way)(?: [^.;,!? ]+){1,3}?|${THE.en}(?:whole )?(?:place|property|lot)|everything|it all)(?= from )`]:
+      'the view',
     // "can't see the garage door, swing the view round"
-    [
-      anywhere(
-        `(?:i |we )?(?:can['’]?t|cannot|don['’]?t) (?:really |quite )?see ((?:the|my|our) [^.;,!?]+)[.;,]+ *(?:so |can you |could you |please )*(?:swing|turn|spin|move|rotate|bring|tilt) (?:the |my )?(?:view|camera|picture|screen)[^.;,!?]*`,
-      ),
+    [`^(?:i |we )?(?:can['’]?t|cannot) see (${THE.en}\\w+(?: door)?)(?:[.;,]+ *[^.;,!?]*(?:view|camera)[^.;,!?]*)?[.!]?$`]:
       'show me $1',
-    ],
-    [
-      anywhere(
-        `(?:swing|turn|spin|move|rotate) (?:the |my )?(?:view|camera|picture)(?: a?round| about)*(?: (?:to|towards|onto|so (?:that )?(?:i|we) can see))? (?=(?:the|my|our) )`,
-      ),
+    [`(?:swing|turn|spin|move|rotate) ${THE.en}?(?:view|camera)(?: a?round)?(?: to| towards| so (?:that )?(?:i|we) can see)? (?=${THE.en})`]:
       'show me ',
-    ],
-    [
-      anywhere(
-        `(?:swing|turn|spin|rotate|flip) (?:the |my )?(?:view|camera|picture) (?:a?round|about)(?: please)?$`,
-      ),
+    [`(?:swing|turn|spin|rotate|flip) ${THE.en}(?:view|camera) (?:a?round|about)(?: please)?$`]:
       'show me the house from the back',
-    ],
-    [
-      /\b(?:put|stand|place|sit) me (?:on|in|at|by) (?=(?:the|my|our) )([^.;,!?]*?),?(?: and)? (?:look(?:ing)?(?: back)?|facing|face)(?: at| to| towards| over)? ((?:the|my|our) [^.;,!?]+)/giu,
+    [`(?:(?:put|stand|place|sit) me|(?:(?:put|set|place|move) )?(?:the |a )?camera) (?:in|at|on|by|from) (?=${THE.en}|back|front)([^.;,!?]+?)(?:,? (?:at )?(?:eye|head)[- ](?:height|level))?(?:,?(?: and)? (?:look|point|fac)(?:ing|e)?(?: back| out)?(?: at| to| towards| over)? (${THE.en}[^.;,!?]+))?${END}`]:
       'show me $2 from $1',
-    ],
-    [
-      anywhere(
-        `(?:(?:put|set|place|move|have) )?(?:the |a )?camera (?:in|at|on|by|from) ([^.;,!?]+?)(?:,? (?:at )?(?:eye|head)[- ](?:height|level))?(?:,? (?:and )?(?:look|point|fac)(?:ing)?(?: back| out)?(?: at| to| towards| over)? ((?:the|my|our) [^.;,!?]+))?${END}`,
-      ),
-      'show me $2 from $1',
-    ],
-    [
-      anywhere(
-        `(?<=${SHOW.en} )(?:(?:the|our|my) (?:whole )?(?:place|property|lot|thing)|everything|it all) (?=from )`,
-      ),
-      'the view ',
-    ],
-    [/^what do(?:es)? ((?:the|my|our) [^.;,!?]{3,30}?) look like(?: now)? *\??$/giu, 'show me $1'],
-    [
-      /^(?:i |we )?(?:can['’]?t|cannot) see ((?:the|my|our) \w+)(?: (?:at all|any ?more|on (?:the )?screen))* *[.!]?$/giu,
-      'show me $1',
-    ],
-    [
-      /\b(?:spin|swing|turn|rotate|move) (?:it|the view|the camera)(?: a?round)? so (?:that )?(?:i|we)(?:['’](?:m|re)| am| are| can)? (?:look(?:ing)?|see(?:ing)?)(?: it)? (?=from )/giu,
-      'show me the view ',
-    ],
-    // why somebody wants to see it
-    [
-      anywhere(
-        `(?<=^${SHOW.en}[^.;,!?]* from [^.;,!?]*)[.;,]+ *(?:because |as |since |so )?(?:i|we|it|that)(?:['’]\\w+)? .*$`,
-      ),
-      '',
-    ],
-  ],
-  fr: [
-    [
-      /^à quoi ressemble ((?:la |le |l['’]|ma |mon |notre )[^.;,!?]{3,30}?)(?: maintenant)? *\??$/giu,
-      'montre $1',
-    ],
-    [
-      /^(?:je|on) (?:ne )?voi[ts] (?:pas|plus) ((?:la |le |l['’]|ma |mon |notre )\p{L}+)(?: à l['’]écran| du tout)* *[.!]?$/giu,
-      'montre $1',
-    ],
-    [
-      anywhere(
-        `,? (?:comme|telle? que?|ce que|de la façon dont) (?:les? |nos |mes |des |un )?${BY.fr}(?: (?:qui|en) \\p{L}+(?: devant| en voiture| à pied)*)?(?: (?:la|le|les|l['’]))? ?(?:voi|verr)\\p{L}+${END}`,
-      ),
+    [`(?<=^${SHOW.en}[^.;,!?]* from [^.;,!?]*)[.;,]+ *(?:because |as |since |so )?(?:i|we|it|that)(?:['’]\\w+)? .*$`]:
+      '', // why
+  }),
+  fr: rows({
+    [`^on voit (${THE.fr}[^.;,!?]+?) depuis (${THE.fr}[^.;,!?]+?)(?: ou (?:pas|non))? *\\??$`]:
+      'montre $1 depuis $2',
+    [`,? (?:comme|tel(?:le)? que?|ce que|de la façon dont) (?:les? |nos |mes |des )?(?:passants?|gens|voisins?|visiteurs?|invités?|facteur|ceux)(?: qui \\p{L}+(?: devant)?)?(?: l[ae'’]s?)? ?(?:voi|verr)\\p{L}+${END}`]:
       ' depuis la rue',
-    ],
-    [
-      anywhere(
-        `(?<=${SEEN.fr}|${SHOW.fr}[^.;!?]*),? (?:quand|lorsqu[e'’]) ?(?:on|je|nous|les gens|tu|vous) (?:arriv|pass|rentr|vien|se gar|me gar)\\p{L}*(?: (?:de|du|devant|dans|à|la|le|en|l['’]|rue|route|voiture|maison|travail|boulot))*${END}`,
-      ),
+    [`(?<=${SEEN.fr}|${SHOW.fr}[^.;!?]*),? (?:(?:quand|lorsqu[e'’]) ?(?:on|je|nous|les gens|tu|vous) (?:arriv|pass|rentr|vien|se gar|me gar)\\p{L}*|en (?:arrivant|passant))(?: (?:de|du|devant|dans|à|la|le|en|rue|route|voiture|maison|travail|boulot))*${END}`]:
       ' depuis la rue',
-    ],
-    [
-      anywhere(
-        `(?<=${SEEN.fr}|${SHOW.fr}[^.;!?]*),? en (?:arrivant|passant)(?: (?:de|du|devant|dans|la|le|en|rue|route|voiture|maison))*${END}`,
-      ),
-      ' depuis la rue',
-    ],
-    [
-      /(?<=voi[ts]?(?!\p{L})[^.;!?]*) (?:quand|lorsque) (?:on|je|j['’]|nous) ?(?:ouvr|sor|pass)\p{L}+ (?:par |de )?(?=l[ae'’])/giu,
+    "(?<=voi[ts]) (?:quand|lorsque) (?:on|je|j['’]|nous) ?(?:ouvr|sor|pass)\\p{L}+ (?:par |de )?(?=l[ae'’])":
       ' depuis ',
-    ],
-    [
-      anywhere(
-        `^((?:debout |assise? )?(?:depuis|de|du|sur|à) (?:la |le |l['’]|ma |mon |notre )?[^.;,!?]+),? ${SEEN.fr} *\\??$`,
-      ),
-      'montre la vue $1',
-    ],
-    [anywhere(`${SEEN.fr},? (?:vue? )?du (?=\\p{L})`), 'montre la vue depuis le '],
-    [anywhere(`${SEEN.fr},? (?:vue? )?(?:depuis|de) (?=l[ae'’]|ma |mon |notre )`), 'montre la vue depuis '],
-    [
-      anywhere(
-        `(?<=${SHOW.fr}[^.;,!?]*) (?:tel(?:le)? qu[e'’]|comme|ce qu[e'’]) ?(?:on|je|nous) (?:l[ae'’] ?)?(?:voi|verr)\\p{L}+(?= (?:depuis|de|du) )`,
-      ),
+    [`^((?:depuis|de|du) ${THE.fr}?[^.;,!?]+),? ${SEEN.fr} *\\??$`]: 'montre la vue $1',
+    [`^à quoi ressemble (${THE.fr}[^.;,!?]{3,30}?)(?: maintenant)? *\\??$`]: 'montre $1',
+    [`${SEEN.fr},? (?:vue? )?du (?=\\p{L})`]: 'montre la vue depuis le ',
+    [`${SEEN.fr},? (?:vue? )?(?:depuis|de) (?=${THE.fr})`]: 'montre la vue depuis ',
+    [`(?<=${SHOW.fr}[^.;,!?]*) (?:tel(?:le)? qu[e'’]|comme|ce qu[e'’]) ?(?:on|je|nous) (?:l[ae'’] ?)?(?:voi|verr)\\p{L}+(?= (?:depuis|de|du) )`]:
       '',
-    ],
-    [
-      anywhere(
-        `(?:je|on) (?:ne )?(?:voi[ts]|peu[tx] pas voir) (?:pas |plus )?((?:la |le |les |l['’]|ma |mon |notre )[^.;,!?]+)[.;,]+ *(?:tu peux |vous pouvez )?(?:tourn|boug|pivot|déplac|fai)\\p{L}* (?:la |ma )?(?:vue|caméra|image)[^.;,!?]*`,
-      ),
-      'montre $1',
-    ],
-    [
-      anywhere(
-        `(?:(?:met[sz]?|mett\\p{L}+|place[rz]?|pose[rz]?) )?(?:la |une )?caméra (?:dans|à|sur|près de|depuis) ((?:la |le |l['’])[^.;,!?]+?)(?:,? à hauteur (?:d['’]homme|d['’]yeux|des yeux))?(?:,? (?:et |qui )?(?:regard|tourn|orient|dirig)\\p{L}+(?: vers)? ((?:la |le |l['’])[^.;,!?]+))?${END}`,
-      ),
+    [`(?:(?:met[sz]?|mett\\p{L}+|place[rz]?|pose[rz]?) )?(?:la |une )?caméra (?:dans|à|sur|près de|depuis) (${THE.fr}[^.;,!?]+?)(?:,? à hauteur (?:d['’]homme|d['’]yeux|des yeux))?(?:,? (?:et |qui )?(?:regard|tourn|orient|dirig)\\p{L}+(?: vers)? (${THE.fr}[^.;,!?]+))?${END}`]:
       'montre $2 depuis $1',
-    ],
-    [
-      anywhere(`(?:tourn|pivot|retourn)\\p{L}* (?:la |ma )?(?:vue|caméra)(?: stp| svp)?$`),
+    '(?:tourn|pivot|retourn)\\p{L}* (?:la |ma )?(?:vue|caméra)(?: stp| svp)?$':
       'montre la maison de derrière',
-    ],
-    [
-      anywhere(
-        `(?<=^${SHOW.fr}[^.;,!?]* (?:depuis|de|du) [^.;,!?]*)[.;,]+ *(?:puisque|parce que|car|comme|c['’]est|je|on|pour) ?.*$`,
-      ),
+    [`(?<=^${SHOW.fr}[^.;,!?]* (?:depuis|de|du) [^.;,!?]*)[.;,]+ *(?:puisque|parce que|car|comme|c['’]est|je|on|pour) ?.*$`]:
       '',
-    ],
-  ],
+  }),
 }
 
 export const withViewAsked = (text: string, language: Language) => inPlainRows(ROWS[language], text)

@@ -18,11 +18,11 @@ import { sayEnclosed, sayFitsIn } from './fits'
 import { sayFloorArea } from './floorAreas'
 import { sayHouseFact } from './houseFacts'
 import { sayOfHouses, sayServices } from './houses'
-import { inLengthAsked } from './limits'
+import { withUnitAsked } from './limits'
 import { AREA, measure } from './measure'
 import { sayNearest } from './nearest'
 import { coreOf, sayBuiltArea, sayGarden, saySeats } from './outside'
-import { sayEachSide, sayFreeGround } from './plot'
+import { sayFreeGround } from './plot'
 import { isSizeWord, questionsIn } from './questions'
 import { sayRoomFor } from './roomFor'
 import { saySize } from './sizes'
@@ -43,7 +43,6 @@ const ANSWERS: readonly Answer[] = [
   sayNearest,
   sayEnclosed,
   sayFitsIn,
-  sayEachSide,
   sayRoomFor,
   saySeats,
   sayBuiltArea,
@@ -80,7 +79,7 @@ export function advise(
   const there = written(takePlace(tokens).where.flatMap((phrase) => phrase.tokens))
   if (there && WHAT_TO.test(text)) return fillIn(ADVICE.ideas, language, { there })
   const answers = questionsIn(tokens, before).map((question) => answerTo(question, scene, language))
-  return inLengthAsked([...new Set(answers)].join(' '), tokens, language)
+  return withUnitAsked([...new Set(answers)].join(' '), tokens, language)
 }
 
 function answerTo(question: readonly Token[], scene: Scene, language: Language): string {

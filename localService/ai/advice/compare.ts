@@ -8,7 +8,7 @@ import { Lexicon, type Match } from '../language/lexicon'
 import { findNouns, isPlainNumber } from '../language/nouns'
 import { SIDE_OF_LINE } from '../language/places'
 import { type Token, textOf } from '../language/tokens'
-import { metres } from '../names'
+import { capitalized, metres, nameOf } from '../names'
 import type { Point, Rect } from '../scene/fields'
 import { cornersOf, covers, distanceToRing, reachTowards } from '../scene/plan'
 import type { Scene, SceneObject } from '../scene/scene'
@@ -21,7 +21,7 @@ import { OPENINGS } from '../words/objects'
 import { LEGAL } from '../words/questions'
 import { sayWhetherSo } from './limits'
 import { coreOf } from './outside'
-import { asksDifference, roomTitle, sayRoom, totalArea } from './rooms'
+import { asksDifference, sayRoom, totalArea } from './rooms'
 import { ADVICE } from './texts'
 
 interface Measured {
@@ -101,7 +101,8 @@ function sayToEdge(
   const gap = side
     ? gapToSide(plan, side, scene)
     : Math.min(...cornersOf(plan).map((corner) => distanceToRing(corner, parcel)))
-  const distance = sayGap([name, said?.text ?? end!], gap, tokens, language)
+  const names = { one: name, other: said?.text ?? end!, length: metres(gap, language) }
+  const distance = sayWhetherSo(gap, tokens, language) + fillIn(ADVICE.distance, language, names)
   return LEGAL.test(textOf(tokens)) ? `${distance} ${fillIn(ADVICE.unsafe, language)}` : distance
 }
 
@@ -115,15 +116,6 @@ function gapToSide(plan: Rect, side: StraightSide, { site: { home, parcel } }: S
   return reach(parcel) - reach(cornersOf(plan))
 }
 
-const sayGap = (
-  [one, other]: readonly [string, string],
-  gap: number,
-  asked: readonly Token[],
-  language: Language,
-) =>
-  sayWhetherSo(gap, asked, language) +
-  fillIn(ADVICE.distance, language, { one, other, length: metres(gap, language) })
-
 const ASKS_DISTANCE =
   /\b(?:how far|how many (?:met\w+|feet|yards|paces)|quelle distance|combien de metres?|distance|separ\w+|(?:assez|trop) (?:loin|pres|proche|eloignee?)|(?:far|close|near) enough|too (?:far|close|near)|touch\w*|touche\w*|colle|contre|between|entre|away from|close|closer|near|nearer|far|loin|pres|proche|combien de la|off|from|at least|au moins|a combien|(?:plus|moins) de)\b/
 const US = /^(?:we|us|i|on|nous|je)$/
@@ -134,10 +126,10 @@ function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Langua
   const nouns = findNouns(tokens).filter(
     ({ id }) => id !== 'land' && id !== 'garden' && (!isToNeighbour || (id !== 'fence' && id !== 'hedge')),
   )
-  const ends = nouns.map((noun) => endAt(noun, tokens, scene, language))
+  const ends: (End | null)[] = nouns.map((noun) => endAt(noun, tokens, scene, language))
   const named = ends.filter((end, i) => !end?.thing || end.thing !== ends[i - 1]?.thing) // "the wall of the house"
   const isOfUs = named.length === 0 && tokens.some(({ text }) => US.test(text)) // "how far are we from the road?"
-  const [a, b] = isOfUs ? [endOf(standing('house', scene), scene, language)] : named
+  const [a, b] = isOfUs ? [endAt({ id: 'house', from: 0 }, [], scene, language) as End | null] : named
   if (!isAsked || !a) return null
   if (!b) return named.length < 2 ? sayToEdge(tokens, a, scene, language) : null
   const [side] = b.thing?.isAtEdge ? sidesSaid(tokens) : [] // "from the back of the house to the hedge"
@@ -153,28 +145,23 @@ function sayOneDistance(tokens: readonly Token[], scene: Scene, language: Langua
       ? ` ${fillIn(ADVICE.height, language, { name: a.name, side: metres(a.thing.size[2], language) })}`
       : ''
   const rules = LEGAL.test(textOf(tokens)) ? ` ${fillIn(ADVICE.unsafe, language)}` : ''
-  return answer + sayGap([a.name, b.name], gap, tokens, language) + height + rules
+  const names = { one: a.name, other: b.name, length: metres(gap, language) }
+  const yes = answer || sayWhetherSo(gap, tokens, language)
+  return yes + fillIn(ADVICE.distance, language, names) + height + rules
 }
 
 /** A room ends at its door or window. */
 function endAt(
-  { id, from }: Match<Noun>,
+  { id, from }: Pick<Match<Noun>, 'id' | 'from'>,
   tokens: readonly Token[],
   scene: Scene,
   language: Language,
-): End | null {
-  const { home } = scene.site
+) {
   const usage = ROOM_WORDS.matchAt(tokens, from)?.id
-  const room = scene.objects.flatMap(({ rooms }) => rooms).find((one) => usage && one.usage === usage)
-  if (!room || !home)
-    return endOf(standing(id === 'facade' || isIn(OPENINGS, id) ? 'house' : id, scene), scene, language)
-  const outlook = home.outlooks.find((one) => one.room === usage)
-  const plan: Rect = outlook ? [...outlook.point, ...outlook.point] : home.rect
-  return { name: roomTitle(room, language), plan }
-}
-
-function endOf(thing: SceneObject | undefined, { site }: Scene, language: Language): End | null {
-  const plan = thing && coreOf(thing, site)
+  const door = usage && scene.site.home?.outlooks.find(({ room }) => room === usage)?.point
+  if (door) return { name: capitalized(nameOf(ROOMS[usage], language)), plan: [...door, ...door] as const }
+  const thing = standing(id === 'facade' || isIn(OPENINGS, id) ? 'house' : id, scene)
+  const plan = thing && coreOf(thing, scene.site)
   return plan ? { name: titleOf(thing, language), plan, thing } : null
 }
 

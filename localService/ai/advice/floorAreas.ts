@@ -9,8 +9,8 @@ import type { Room, Scene } from '../scene/scene'
 import { fillIn } from '../texts'
 import { HOUSES, STOREY_PLACES } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { inUnitAsked } from './areaUnits'
 import { sayOfHouses } from './houses'
+import { inUnitAsked } from './limits'
 import { AREA, MEASURE_WORDS } from './measure'
 import { totalArea } from './rooms'
 import { isOnStorey } from './roomsMeant'
@@ -58,10 +58,8 @@ const isOther = (tokens: readonly Token[]) =>
   MEASURE_WORDS.findAll(tokens).some(({ id }) => id !== 'houses') ||
   hasDetail(tokens.filter(({ text }) => text !== 'square'))
 
-const inSquareMetres = (area: number, tokens: readonly Token[], language: Language) => {
-  const other = inUnitAsked(area, tokens, language)
-  return `${formatNumber(area, 0, language)} m²${other ? ` (${other})` : ''}`
-}
+const inSquareMetres = (area: number, tokens: readonly Token[], language: Language) =>
+  `${formatNumber(area, 0, language)} m²${inUnitAsked([area], 'm²', tokens, language)}`
 
 export function sayTotal(rooms: readonly Room[], tokens: readonly Token[], language: Language): string {
   const area = totalArea(rooms)

@@ -28,7 +28,7 @@ const PARTS: { readonly [N in Noun]?: keyof HouseLook['materials'] } = {
   joinery: 'windows',
 }
 
-const told = (what: string, fact: string, language: Language) =>
+export const told = (what: string, fact: string, language: Language) =>
   `${capitalized(what)}${language === 'fr' ? ' :' : ':'} ${fact}.`
 
 /** Null for questions about something else, and for an application that doesn't tell. */

@@ -20,14 +20,13 @@ import {
   stepFrom,
 } from '../scene/plan'
 import type { Scene } from '../scene/scene'
-import { frontOf, type Home, type Site } from '../scene/site'
+import { frontOf, type Home } from '../scene/site'
 import { standing } from '../scene/standing'
 import { fillIn } from '../texts'
 import { HOUSES } from '../words/houses'
 import { isIn, type Noun } from '../words/nouns'
 import { COMPASS } from '../words/places'
 import { HOUSE_ON_PLOT as SAID } from '../words/planning'
-import { inUnitAsked } from './areaUnits'
 import { sayWhetherSo } from './limits'
 import { sayRoomFor } from './roomFor'
 import { openArea } from './sizes'
@@ -37,10 +36,8 @@ import { sayView } from './whereabouts'
 export function sayPlot({ site }: Scene, language: Language, asked: readonly Token[] = []): string {
   const { isRealTerrain, parcel } = site
   if (!isRealTerrain) return fillIn(ADVICE.noTerrain, language)
-  const other = inUnitAsked(areaOf(parcel), asked, language)
-  if (other)
-    return fillIn(ADVICE.plotArea, language, { other, area: formatNumber(areaOf(parcel), 0, language) })
-  const [width, depth] = widthOf(site)
+  const [x, y] = extentOf(boundsOf(parcel))
+  const [width, depth] = Math.abs(frontOf(site)[0]) > 0.5 ? [y, x] : [x, y]
   const isDeep = asked.some(({ text }) => /^(?:deep\w*|depth|profond\w*|long\w*)$/.test(text))
   const yes =
     sayWhetherSo(isDeep ? depth : width, asked, language) ||
@@ -62,7 +59,6 @@ const GROUND =
 const ASKS_HOW_MUCH =
   /\b(?:how (?:much|big|long|deep|wide|far|many)|much|combien|quelle|beaucoup|comment|what|surface|superficie|area|size)\b/
 const MAY_BUILD = /\b(?:may|allowed|can|peux|peut|puis|pouvons|droit)\b.*\b(?:build|construire|batir)\b/
-const EACH_SIDE = /\b(?:each|either|both) sides?\b|\b(?:chaque cote|des deux cotes|de part et d autre)\b/
 const EDGES = /\b(?:boundar\w+|edges?|border|limites?|bords?|voisins?|neighbou?rs?)\b/
 const OF_GROUND: readonly Noun[] = ['garden', 'land', 'lawn', 'house', 'usualRoom']
 
@@ -95,21 +91,6 @@ export function sayFreeGround(tokens: readonly Token[], scene: Scene, language: 
   if (!LEFT.test(text) || builtArea === 0) return null
   const left = fillIn(ADVICE.freeGround, language, { area: told(areaOf(parcel) - builtArea) })
   return MAY_BUILD.test(text) ? `${left} ${fillIn(ADVICE.buildingRules, language)}` : left
-}
-
-/** "With a front of 12 m, what is left on each side?" */
-export function sayEachSide(tokens: readonly Token[], { site }: Scene, language: Language): string | null {
-  const front = tokens.find(({ unit }) => unit === 'm')?.value
-  if (!front || !site.isRealTerrain || !EACH_SIDE.test(textOf(tokens))) return null
-  const width = widthOf(site)[0]
-  const left = metres(Math.max(0, (width - front) / 2), language)
-  return fillIn(ADVICE.eachSide, language, { width: metres(width, language), left })
-}
-
-/** Along the street, and how deep. */
-function widthOf(site: Site): Point {
-  const [x, y] = extentOf(boundsOf(site.parcel))
-  return Math.abs(frontOf(site)[0]) > 0.5 ? [y, x] : [x, y]
 }
 
 /** "How large a house fits here, 4 m from the boundaries?", "would 150 m² leave a garden?": asked before one is drawn. */

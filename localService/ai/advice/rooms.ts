@@ -5,7 +5,6 @@ import { capitalized, nameOf, sides } from '../names'
 import type { Room } from '../scene/scene'
 import { ROOMS } from '../words/houses'
 import { isIn } from '../words/nouns'
-import { inUnitAsked } from './areaUnits'
 import { ADVICE } from './texts'
 
 export const ROOM = { fr: 'pièce', en: 'room' }
@@ -20,14 +19,12 @@ export function roomTitle({ name, usage }: Pick<Room, 'name' | 'usage'>, languag
 const SIDE =
   /^(?:larg(?:e|eur)s?|long(?:ue|ueur)?s?|dimensions?|wide|width|length|mesures?|measure|fits?|rentre)$/
 
-/** With its sides, or in feet, where the question asks for that. */
+/** With its sides, where the question asks for that. */
 export function sayRoom(room: Room, language: Language, asked: readonly Token[] = []): string {
   const [long, short] = room.sides ?? []
   const isOfSides = long && short && asked.some(({ text }) => SIDE.test(text))
-  const more = [inUnitAsked(room.area, asked, language), isOfSides && sides([long, short], language)]
   const colon = language === 'fr' ? ' :' : ':'
-  const details = more.filter(Boolean).join(' ; ')
-  const area = `${formatNumber(room.area, 1, language)} m²${details && ` (${details})`}`
+  const area = `${formatNumber(room.area, 1, language)} m²${isOfSides ? ` (${sides([long, short], language)})` : ''}`
   return `${roomTitle(room, language)}${colon} ${area}`
 }
 

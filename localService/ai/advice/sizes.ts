@@ -91,14 +91,10 @@ export function sayLine(
   const length = parts.reduce((sum, one) => sum + (one.length ?? 0), 0)
   const height = Math.max(...parts.map(({ size }) => size?.[2] ?? 0))
   const isOfLength = asked.some(({ text }) => /^(?:long\w*|length)$/.test(text))
-  const yes = sayWhetherSo(isOfLength ? length : height, asked, language)
+  const name = capitalized(nameOf(NOUNS[first.noun], language))
+  const told = { name, length: metres(length, language), height: metres(height, language) }
   return (
-    yes +
-    fillIn(ADVICE.lineLength, language, {
-      name: capitalized(nameOf(NOUNS[first.noun], language)),
-      length: metres(length, language),
-      height: metres(height, language),
-    })
+    sayWhetherSo(isOfLength ? length : height, asked, language) + fillIn(ADVICE.lineLength, language, told)
   )
 }
 

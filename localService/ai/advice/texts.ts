@@ -44,7 +44,6 @@ export const ADVICE = {
     fr: 'En mode « Construire », dites « montre la maison » : je la remets au centre de la vue.',
     en: 'In “Build” mode, say “show me the house”: I bring it back into the middle of the view.',
   },
-  plotArea: { fr: 'Le terrain mesure {other} ({area} m²).', en: 'The plot measures {other} ({area} m²).' },
   freeGround: {
     fr: 'Il reste environ {area} m² de terrain autour de la maison.',
     en: 'About {area} m² of the plot are left around the house.',
@@ -125,10 +124,6 @@ export const ADVICE = {
   open: {
     fr: 'Le terrain est ouvert ici : {sides}. Pour le fermer, dites par exemple « une clôture à gauche ».',
     en: 'The plot is open here: {sides}. To close it, say for example “a fence on the left”.',
-  },
-  eachSide: {
-    fr: 'Le terrain fait {width} de large : il reste {left} de chaque côté, la maison au milieu.',
-    en: 'The plot is {width} wide, which leaves {left} on each side with the house in the middle.',
   },
   yes: { fr: 'Oui.', en: 'Yes.' },
   no: { fr: 'Non.', en: 'No.' },

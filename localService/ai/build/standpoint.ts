@@ -4,8 +4,8 @@ import { articleBefore, findNouns } from '../language/nouns'
 import { SIDE_OF_LINE } from '../language/places'
 import { inserted, type Token, textOf } from '../language/tokens'
 import type { Point } from '../scene/fields'
-import { boundsOf, middle, reachTowards, stepFrom } from '../scene/plan'
-import { frontOf, type Site } from '../scene/site'
+import { middle, reachTowards, stepFrom } from '../scene/plan'
+import { frontOf, type Outlook, type Site } from '../scene/site'
 import { LOOKING, STANDING } from '../words/views'
 import { PLOT_SIDES } from './edges/stretch'
 import { sidesOf } from './sides'
@@ -39,31 +39,23 @@ export function fromStandpoint(tokens: readonly Token[]): readonly Token[] {
 const DOOR =
   /\b(?:(?<!garage |next )doors?(?:step)?|(?<!de )porte(?! de garage| du garage)|seuil|perron|french windows?|baie)\b/
 const CORNER = /\b(?:corner|coin|angle)\b/
-const INSIDE_HEDGE = 3 // metres from a corner of the plot
+const INWARDS = 0.15 // of the way from a corner of the plot to the house, out of its hedge
 
-/** "From the back door" one looks out, and from a corner of the plot to its middle. Null for any other place. */
-export function placeToStand(said: readonly Token[], site: Site): { eyes: Point; towards: Point } | null {
+/** "From the back door", "in the back right corner". Null for any other place. */
+export function placeToStand(said: readonly Token[], site: Site): Point | null {
   const { home, parcel } = site
   const ways = sidesOf(frontOf(site))
   const sides = PLOT_SIDES.filter((side) => said.some(({ text }) => SIDE_OF_LINE.get(text) === side))
-  if (CORNER.test(textOf(said)) && sides.length > 0 && parcel.length > 0) {
+  if (home && CORNER.test(textOf(said)) && sides.length > 0 && parcel.length > 0) {
     const reach = (point: Point) => sides.reduce((sum, side) => sum + reachTowards(ways[side], point), 0)
-    const corner = parcel.reduce((best, point) => (reach(point) > reach(best) ? point : best))
-    const [x, y] = home ? middle(home.rect) : middle(boundsOf(parcel))
-    const inwards: Point = [x - corner[0], y - corner[1]]
-    const length = Math.hypot(...inwards)
-    return {
-      eyes: stepFrom(corner, [inwards[0] / length, inwards[1] / length], INSIDE_HEDGE),
-      towards: inwards,
-    }
+    const [x, y] = parcel.reduce((best, point) => (reach(point) > reach(best) ? point : best))
+    const [homeX, homeY] = middle(home.rect)
+    return [x + INWARDS * (homeX - x), y + INWARDS * (homeY - y)]
   }
-  if (!home || !DOOR.test(textOf(said))) return null
-  const [side] = sides.filter((one) => one !== 'front')
-  const door = side
-    ? home.outlooks
-        .toSorted((a, b) => Number(a.isWindow) - Number(b.isWindow))
-        .find(({ outward }) => reachTowards(ways[side], outward) > 0)
-    : home.entrance
-  return door ? { eyes: stepFrom(door.point, door.outward, BEFORE_DOOR), towards: door.outward } : null
+  const side = sides.find((one) => one !== 'front')
+  const isThere = ({ outward, isWindow }: Outlook) =>
+    !isWindow && side && reachTowards(ways[side], outward) > 0
+  const door = DOOR.test(textOf(said)) && (side ? home?.outlooks.find(isThere) : home?.entrance)
+  return door ? stepFrom(door.point, door.outward, BEFORE_DOOR) : null
 }
 const BEFORE_DOOR = 0.3

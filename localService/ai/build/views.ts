@@ -210,18 +210,10 @@ function readView(said: readonly Token[], scene: Scene, language: Language): See
       ? [said, []]
       : [said.slice(0, from), said.slice(from + 1).filter((token) => !isSentenceEnd(token))]
   const [shown] = standingThings(seen, scene, language)
-  const [stand] = standingThings(behind, scene, language)
   const place = placeToStand(behind, scene.site)
-  if (place) {
-    const [x, y] = shown
-      ? middle(shown.rect)
-      : [place.eyes[0] + place.towards[0], place.eyes[1] + place.towards[1]]
-    const towards: Point = [x - place.eyes[0], y - place.eyes[1]]
-    return {
-      action: { type: 'camera', position: place.eyes, towards },
-      name: fromName(shown?.name, written(behind), language),
-    }
-  }
+  const [stand] = place
+    ? [{ name: written(behind), rect: [...place, ...place] as const }]
+    : standingThings(behind, scene, language)
   if (stand) return lookFrom(stand, shown, scene, language)
   const wind = COMPASS_WORDS.find(said)?.id
   const point = wind
@@ -274,11 +266,10 @@ function lookFrom(
   const [x, y] = goal ? middle(goal) : [eyes[0], eyes[1] + 1]
   const side = home && sideOf(rect, site)
   const towards: Point = isAtHouse && side ? sidesOf(site.home!.front)[side] : [x - eyes[0], y - eyes[1]]
+  const from = language === 'fr' ? `depuis : ${name}` : `from: ${name}`
   return {
     action: { type: 'camera', position: eyes, towards },
-    name: fromName(shown?.name, name, language),
+    name: [shown?.name, from].filter(Boolean).join(', '),
   }
 }
-const fromName = (shown: string | undefined, place: string, language: Language) =>
-  [shown, language === 'fr' ? `depuis : ${place}` : `from: ${place}`].filter(Boolean).join(', ')
 const AT_HOUSE = 3

@@ -1,5 +1,5 @@
 /** What people ask in advice mode. */
-import type { WordTable } from '../language/lexicon'
+import type { Words, WordTable } from '../language/lexicon'
 
 /** A request that begins so asks, and changes nothing. */
 export const QUESTION_WORDS = {
@@ -55,21 +55,14 @@ export const BEDS = {
   single: { fr: 'lit simple, lit 1 place, lit 90, lit de 90, lit d’enfant', en: 'single bed, twin bed' },
 } satisfies WordTable<string>
 
-/** What is to go into a shed or a garage, or through a gate. */
+/** What is to go into a shed or a garage, or through a gate: its length and width in metres. */
 export const BROUGHT = {
-  rideOn: {
-    fr: 'tondeuse autoportée, autoportée, tracteur tondeuse, tracteur',
-    en: 'ride-on mower, ride on mower, ride-on, lawn tractor, tractor, quad bike',
-  },
-  bike: { fr: 'vélo, bicyclette, VTT', en: 'bike, bicycle, pushbike' },
-  motorbike: { fr: 'moto, scooter, mobylette', en: 'motorbike, motorcycle, scooter, moped' },
-  mower: { fr: 'tondeuse', en: 'lawnmower, mower, lawn mower' },
-  barrow: { fr: 'brouette', en: 'wheelbarrow, barrow' },
-  car: { fr: 'voiture, auto, bagnole', en: 'car, motor' },
-  van: { fr: 'camionnette, fourgon, utilitaire, camion', en: 'van, transit, camper van, campervan, truck' },
-  trailer: { fr: 'remorque', en: 'trailer' },
-  caravan: { fr: 'caravane, camping-car', en: 'caravan, motorhome' },
-} satisfies WordTable<string>
+  rideOn: { fr: 'tondeuse autoportée, tracteur', en: 'ride-on mower, ride-on, tractor', size: [1.9, 1.2] },
+  bike: { fr: 'vélo, moto, scooter', en: 'bike, bicycle, motorbike, scooter', size: [1.8, 0.6] },
+  mower: { fr: 'tondeuse, brouette', en: 'lawnmower, mower, wheelbarrow', size: [1.6, 0.6] },
+  car: { fr: 'voiture, auto, bagnole', en: 'car, motor', size: [4.5, 1.9] },
+  van: { fr: 'camionnette, fourgon, remorque, camion', en: 'van, transit, truck, trailer', size: [5.5, 2.1] },
+} satisfies Record<string, Words & { size: [number, number] }>
 
 /** What the application has a tool for. */
 export const HOW_TO = {
