@@ -355,6 +355,13 @@ const CASES = [
     types: ['path'],
   },
   {
+    name: 'one car too many gets paved ground, and no car is put there',
+    fr: 'Mon fils a le permis, ça fait trois voitures',
+    en: 'Our caravan blocks the garage',
+    context: HOUSE,
+    types: ['path'],
+  },
+  {
     name: 'whoever comes through the rooms is led round the house',
     fr: 'Je passe par le salon avec la brouette',
     en: 'We push the mower through the hallway',

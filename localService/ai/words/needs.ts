@@ -73,7 +73,7 @@ export const SIDES = {
     said: {
       fr: anyOf(
         /(?:le |la partie |sur le |du )?devant(?: (?:de )?(?:la|notre|ma) maison| chez (?:nous|moi)| de l[’']entrée| la porte| la façade| le garage)?(?! (?:la|le|les|l|nos|mes|notre|ma|mon|du|des)(?!\p{L}))/u,
-        /(?:jardin|terrain|partie|cour) (?:de devant|avant)|côté rue|en face|(?:la|cette|notre|de la) (?:rue|route)|passants|l[’']avant|porte d[’']entrée|en arrivant|quand on arrive|l[’']entrée/u,
+        /(?:jardin|terrain|partie|cour) (?:de devant|avant)|côté rue|en face|(?:la|cette|notre|de la) (?:rue|route)|passants|(?:gens|ceux) qui passent|l[’']avant|porte d[’']entrée|en arrivant|quand on arrive|l[’']entrée/u,
       ),
       en: anyOf(
         /front (?:garden|yard|lawn|path|of the (?:house|plot|property)|of our house)|(?:the|our|my|out|at the) front(?! (?:door|wall|room|of the (?!house|plot)|facade|windows?|gate))/u,
@@ -333,12 +333,12 @@ const VEHICLES = {
   en: `${BELONGINGS.car.en}|${BELONGINGS.bigVehicle.en}`,
 }
 const PLACELESS = {
-  fr: 'nulle part; ou [w5] met…|gar…|rang…|stock…|laiss…|pos…|rentr…|planqu…|va|vont; va|vont ou; pas|plus|aucune|aucun|manque|peu|seule|trouve…|faut|faudrait|besoin|prevo…|une|quelle [w4] place|places|endroit|emplacement|coin',
-  en: 'nowhere; somewhere; where [w5] go|put|keep|park|store|live|leave|stash; no|not|any|only|need|needs|want|find|enough|needing [w5] place|space|room|spot|home',
+  fr: 'nulle part; ou [w5] met…|gar…|rang…|stock…|laiss…|pos…|rentr…|planqu…|va|vont; va|vont ou; pas|plus|aucune|aucun|manque|peu|seule|trouve…|faut|faudrait|besoin|prevo…|une|quelle [w4] place|places|endroit|emplacement|coin; bloque…|gene… [w2] garage|portail|allee|entree; vient|viennent|arrive|arrivent avec',
+  en: 'nowhere; somewhere; where [w5] go|put|keep|park|store|live|leave|stash; no|not|any|only|need|needs|want|find|enough|needing [w5] place|space|room|spot|home; block|blocks|blocking the|our garage|drive|driveway|gate|entrance; coming|comes|visiting with|in a|his|her|their',
 }
 const WEATHER = {
-  fr: 'pluie; pleut; prend|prennent l eau; orage; mouill…; tremp…; rouill…; pourri…; givre; gel; gele; neige; grele; fiente(s); seve; soleil; gratter; feuilles; intemperies; dort|dorment|couche|couchent|reste|restent|passe|passent [w3] dehors',
-  en: 'rain; rains; wet; soaked; rust…; rot; rots; rotting; frost; frozen; snow; hail…; ice; icy; scrap…; sap; droppings; bird…; leaves; weather; sun; elements; shelter; out in; sleep|sleeps|sits|sit|stands|stand|left|stays|stay|lives|live outside|out',
+  fr: 'pluie; pleut; prend|prennent l eau; orage; mouill…; tremp…; rouill…; pourri…; givre; gel; gele; neige; grele; fiente(s); seve; soleil; gratter; feuilles; intemperies; dort|dorment|couche|couchent|reste|restent|passe|passent [w3] dehors|trottoir|rue; dehors tout|toute; hiver; bache(s); au sec',
+  en: 'rain; rains; wet; soaked; rust…; rot; rots; rotting; dry; damp; tarp; tarpaulin; winter; frost; frozen; snow; hail…; ice; icy; scrap…; sap; droppings; bird…; leaves; weather; sun; elements; shelter; out in; sleep|sleeps|sits|sit|stands|stand|left|stays|stay|lives|live outside|out',
 }
 const SIDES_SAID = ['left', 'right', 'back', 'behind', 'front'] as const
 
@@ -355,7 +355,7 @@ export const NEEDS: readonly Need[] = [
       ],
       [
         `${WATER.en} & scare…; worr…; danger…; afraid; terrif…; nervous; safe; safer; safely; safety; unsafe; secure; drown…; frighten…; anxious; nightmare; panic…; fall; falls; falling; fell; fallen; slipped`,
-        `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; head…; straight; drawn; obsess…; attract…; towards; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep; open`,
+        `${LITTLE_ONES.en}; ${PETS.en} & ${WATER.en} & near; head…; straight; drawn; obsess…; attract…; towards; get in; get to; crawl…; walk…; run; runs; running; wander…; curious; alone; watch…; keep; open; beeline; right there; deep`,
         `${LITTLE_ONES.en}; ${PETS.en}; he; she; they & can t|cannot|don t|doesn t|couldn t|never [w5] swim`,
         'close|fence|shut|block|rail the|our|my pool; close|fence|shut|block off the|our|my pool',
       ],
@@ -420,7 +420,7 @@ export const NEEDS: readonly Need[] = [
         'ouvert|ouverte a tous|tout; pas|rien ferme|cloture|clos; comme dans un moulin',
       ],
       [
-        `${LITTLE_ONES.en}; ${PETS.en}; hens; chickens; pony; he; she; they & escap…; runs|running|run|ran off|away|out|into|onto; way of keeping; keep [w3] in; squeez…; digs|dig|dug out|under; gets|getting|get|got out|loose|through; bolts; bolted; wanders|wander|wandered off|out; takes|took off; legs it; disappear…; roam…`,
+        `${LITTLE_ONES.en}; ${PETS.en}; hens; chickens; pony; he; she; they & escap…; is|s off down|out|again|across; runs|running|run|ran off|away|out|into|onto; way of keeping; keep [w3] in; squeez…; digs|dig|dug out|under; gets|getting|get|got out|loose|through; bolts; bolted; wanders|wander|wandered off|out; takes|took off; legs it; disappear…; roam…`,
         `${LITTLE_ONES.en}; ${PETS.en}; hens & in|into|onto|on|to|towards the road|street|traffic; next door`,
         'anyone; anybody; everyone; everybody; strangers; people; burglars; deer; boar…; neighbour…|neighbor… [w] dog|dogs|cat|cats; foxes; thieves; walkers; kids from & walk|walks|wander|wanders|get|gets|come|comes|coming|cut|cuts|stroll|strolls|drive|drives|trespass|climb|march [w] in|across|over|through|onto; trespass…; shortcut; short cut',
         'dog(s); cat(s); fox… & poop…; poo; poos; wee; wees; mess; business & lawn; garden; grass; our',
@@ -441,13 +441,13 @@ export const NEEDS: readonly Need[] = [
         'boue; boueux; boueuse; gadoue; flaque(s); bourbier; patauge…; patouille…; embourb…; enfonce…; enlise…; glissant…; glisse; glissent; degueulass…; marecage',
         'pied(s); chaussure(s); chaussettes; bottes; talons; godasses; baskets; escarpins & mouille…; trempe…; sale(s); crott…; plein|pleins|pleines de; foutu…; eau; abim…; enfonc…',
         'poussette; fauteuil roulant; roues; valise(s); poubelles; deambulateur; roulettes; brouette & herbe; pelouse; coince…; passe pas; passent pas; bloqu…; galere; terre; roule…; avance pas',
-        'marche…; passe…; traverse…; roule…; gare & dans|sur|par l|la herbe|pelouse|terre',
+        'marche…; passe…; traverse…; roule…; gare; pietin… & dans|sur|par l|la|mes|les|nos herbe|pelouse|terre|fleurs|massifs; la pelouse|herbe',
       ],
       [
         'mud; muddy; puddle(s); soggy; squelch…; bog; boggy; bogged; quagmire; swamp; wade; wading; slip; slips; slipped; slippery; slipping',
         'shoes; feet; foot; boots; trainers; heels; socks; slippers; wellies & wet; soaked; soaking; filthy; dirty; ruined; sink…; muddy; stuck; drenched; caked',
         'pram; pushchair; buggy; stroller; wheelchair; walker; zimmer; suitcase(s); bins; wheelbarrow; wheels; tyres; car & grass; lawn; stuck; sink…; soft ground; won t go; bumpy; soil; earth',
-        'walk…; cross…; trudge; tramp; tramping; go; drive; park & across|over|through|on the|wet grass|lawn|wet',
+        'trampl…; tread…; walk…; cross…; trudge; tramp; tramping; go; drive; park & trample|trampling|trampled the|my|our; across|over|through|on the|wet grass|lawn|wet',
       ],
     ),
     not: spoken(
@@ -563,12 +563,12 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'vis a vis; intimite; regards; sous le regard; regard de|des; indiscret…; plongeante; protege… [w4] regards; en vitrine; aquarium; a la vue de; curieux; voyeur…; epie…; espionn…; observe…; au spectacle; etre|sentir|sois|suis|est|sont tranquille|tranquilles; jamais tranquille(s)',
+        'vis a vis; intimite; regards; sous le regard; regard de|des; indiscret…; plongeante; protege… [w4] regards; en vitrine; aquarium; a la vue de; curieux; voyeur…; epie…; espionn…; observe…; de|depuis sa|leur|leurs fenetre(s)|balcon; au spectacle; etre|sentir|sois|suis|est|sont tranquille|tranquilles; jamais tranquille(s)',
         'nous|me|m|moi|on & nous|me|m voi…; nous|me|m regard…; nous|me|m mate…; nous|me|m scrut…; nous|me|m reluqu…; etre vu|vus|vue; est vu(s)',
         'voisin(s); voisine(s); gens; passants; ils; rue; route; en face; tout le monde; facteur & voit|voient|regarde|regardent|matent|mate|donne|donnent|plonge|plongent|profite|profitent|vue [w2] tout|chez|dans|sur|jusque|jardin|piscine|terrasse|salon|interieur; vue sur|chez|dans; sous le nez; en permanence; a la fenetre; sur le dos',
       ],
       [
-        'privacy; more|feel|be|very|bit|completely private; overlook…; full view; on display; on show; on stage; goldfish bowl; fishbowl; fish tank; prying; nosy; nosey; spying; peeping; gawp…; audience; being|feel|feeling watched|seen|observed|stared; feel|feeling exposed; spied on; secluded; can|could|to|always|constantly see|watch|seeing|watching us|me; walk|sunbathe|swim [w2] naked|topless; in the nude; always|constantly|forever at his|her|their window; shield|protect|screen|hide [w4] from [w2] neighbours|neighbour|neighbors|street|road|view|people; line of sight; see|sees|look|looks|looking right|straight|directly into|onto|in|at|over|down',
+        'privacy; more|feel|be|very|bit|completely private; overlook…; full view; on display; on show; on stage; goldfish bowl; fishbowl; fish tank; prying; nosy; nosey; spying; peeping; gawp…; audience; being|feel|feeling watched|seen|observed|stared; feel|feeling exposed; spied on; from her|his|their [w] window|windows|balcony|bedroom; secluded; can|could|to|always|constantly see|watch|seeing|watching us|me; walk|sunbathe|swim [w2] naked|topless; in the nude; always|constantly|forever at his|her|their window; shield|protect|screen|hide [w4] from [w2] neighbours|neighbour|neighbors|street|road|view|people; line of sight; see|sees|look|looks|looking right|straight|directly into|onto|in|at|over|down',
         'see|sees|watch|watches|watching us|me|everything; stare|stares|staring|look|looks|looking|gawk|gawking|spy|spies|peer|peering [w2] at|on|upon us|me|everything; heads|faces [w3] over; over the hedge|fence & neighbour…; neighbor…; people; everyone; everybody; anyone; they; he; she; passers; heads; kids; next door; strangers; who; see|watch|look|stare us; at us',
         'neighbour…; neighbor…; people; everyone; everybody; passers; they; next door; window(s); street; road; anyone & look|looks|looking|see|sees|stare|stares|staring|peer|peers|peering|gaze|peek|facing|face [w2] in|into|down|on|onto|over|straight|our; us',
         'neighbour…; neighbor…; people; everyone; passers; strangers; they; anyone & see|sees|watch|watching|look|looks|stare [w2] my|our kids|children|family|washing|garden|terrace|pool|house|windows; see|sees|watch|watches my|our|the kids|children|family',
@@ -590,7 +590,7 @@ export const NEEDS: readonly Need[] = [
         'vent; vents; venteu…; vente; ventee; courant(s) d air; rafales; mistral; tramontane; bourrasques; bruit; bruits; bruyant…; vacarme; boucan; entend|entends [w2] voitures|camions|route|rue|voisins|trains|motos',
       ],
       [
-        'wind; winds; windy; windswept; draughty; drafty; gale(s); gusts; breezy; blown|blows|blowing [w3] away|over|off; noise; noisy; noises; racket; din; hear|hearing [w3] cars|traffic|road|street|trains|neighbours|neighbors|lorries|trucks',
+        'wind; winds; windy; windswept; draughty; drafty; gale(s); gusts; breezy; blown|blows|blowing [w3] away|over|off; noise; noisy; noises; racket; din; hear ourselves|myself; traffic noise; hear|hearing [w3] cars|traffic|road|street|trains|neighbours|neighbors|lorries|trucks',
       ],
     ),
     not: spoken(['eolien…; chambre; fenetre(s)'], ['turbine; bedroom; window(s); chimes']),
@@ -629,11 +629,11 @@ export const NEEDS: readonly Need[] = [
     said: spoken(
       [
         'pas|aucun|aucune|jamais|manque|besoin|peu|plus|faudrait|faut|veux|veut|voudrais|sans|zero|ajoute|mets [w2] ombre; ombrager; abriter du soleil',
-        'la chaleur; trop|tellement|si|hyper|super|tres chaud; trop|tellement de soleil; plein soleil|cagnard|ete; cagnard; fournaise; un|le|comme four; etuve; sauna; fait|faire|sera|etait [w2] chaud; cuis|cuit|cuisons|cuisez|crame|cramons|grille|grillons|brule|rotit; creve…|meurt|mourir|crevons|etouffe…|suffoque… de|la|sous chaud|chaleur; insolation; coup(s) de soleil; intenable; invivable; irrespirable; insupportable; soleil|ca tape|cogne|tapait; soleil dans les yeux; soleil [w2] visage|figure|yeux; canicule',
+        'la chaleur; trop|tellement|si|hyper|super|tres chaud; trop|tellement de soleil; plein soleil|cagnard|ete; cagnard; fournaise; un|le|comme four; etuve; sauna; fait|faire|sera|etait [w2] chaud; cuis|cuit|cuisons|cuisez|crame|cramons|grille|grillons|brule|rotit; creve…|meurt|mourir|crevons|etouffe…|suffoque… de|la|sous chaud|chaleur; insolation; coup(s) de soleil; intenable; invivable; irrespirable; insupportable; soleil|ca tape|cogne|tapait; soleil me|nous|vous tape|cogne|aveugle; aveugle…; impossible de rester|tenir|s; soleil dans les yeux; soleil [w2] visage|figure|yeux; canicule',
       ],
       [
         'the heat; unbearable; unusable; impossible in|at august|july|noon|lunchtime|summer; no|any|some|more|need|needs|want|without|of|little|zero|lacks|add [w] shade; shade for|over|on the|our',
-        'too hot|sunny; terribly|so|really|awfully|very|unbearably|stinking hot; gets|get|getting|be|it s [w] hot; boil…; baking; bakes; baked; roast…; fry…; swelter…; scorch…; melt…; cooked alive; sunburn…; burn; burns; burnt; burned; full|blazing|glaring|midday|direct|scorching|much sun; sun beats|blazes|is right|in my|in our; oven; furnace; sauna; sunstroke; heatstroke; heatwave',
+        'too hot|sunny; terribly|so|really|awfully|very|unbearably|stinking hot; gets|get|getting|be|it s [w] hot; boil…; baking; bakes; baked; roast…; fry…; swelter…; scorch…; melt…; cooked alive; sunburn…; burn; burns; burnt; burned; full|blazing|blinding|fierce|low|glaring|midday|direct|scorching|much sun; sun beats|blazes|is right|in my|in our; oven; furnace; sauna; sunstroke; heatstroke; heatwave',
       ],
     ),
     not: spoken(
@@ -663,13 +663,16 @@ export const NEEDS: readonly Need[] = [
   {
     said: spoken(
       [
-        'pluie; pleut; pleuvait; averse(s); flotte; orage; mouille…; trempe… & table; terrasse; mange…; repas; apero; assiettes; couverts; invites; grillades',
+        'pluie; pleut; pleuvait; averse(s); flotte; orage; mouille…; trempe… & table; terrasse; mange…; repas; apero; assiettes; couverts; invites; grillades; barbecue(s)',
       ],
       [
-        'rain; rains; raining; drizzl…; shower(s); wet; soaked & table; terrace; patio; deck; eat…; lunch; dinner; meal(s); plates; guests; food',
+        'rain; rains; raining; drizzl…; shower(s); wet; soaked & table; terrace; patio; deck; eat…; lunch; dinner; meal(s); plates; guests; food; barbecue(s); bbq(s)',
       ],
     ),
-    not: spoken(['boue; glisse…; marche…; piscine'], ['mud…; slip…; walk…; pool']),
+    not: spoken(
+      ['boue; glisse…; marche…; piscine; aime; adore; joli; beau'],
+      ['mud…; slip…; walk…; pool; love; lovely; like; nice'],
+    ),
     gives: ['pergola', 'awning', 'parasol', 'carport'],
     served: [
       { standing: ['terrace'], fr: 'une pergola sur la terrasse', en: 'a pergola over the terrace' },
@@ -690,7 +693,7 @@ export const NEEDS: readonly Need[] = [
         'towels; lie|lying|lay|laying down|in|out|back|by|on|about|around; nap; naps; napping; snooz…; doze; dozing; siesta; sunbath…; tan; tanning; tanned; soak up [w2] sun|sunshine; stretch|stretching out; rays; forty winks; lounge|lounging about|around|in|by; catch the|some sun; bake in the sun; sunning',
       ],
     ),
-    not: spoken(['linge; chambre'], ['bedroom; layout']),
+    not: spoken(['linge; chambre'], ['bedroom; layout; bike(s); toys; rubbish; stuff']),
     gives: ['lounger', 'bench', 'equipment', 'furniture', 'garden'],
     served: [
       {
@@ -890,7 +893,7 @@ export const NEEDS: readonly Need[] = [
     said: spoken(
       [
         `${VEHICLES.fr} & ${PLACELESS.fr}; se|me|la gare|garent|gares|garer; stationn…; rue; route; trottoir`,
-        'se|me|nous gare|garent|garons|garer devant|dehors|cote|gauche|droite',
+        'se|me|nous gare|garent|garons|garer devant|dehors|cote|gauche|droite; ca fait|bientot|maintenant deux|trois|quatre voitures',
       ],
       [
         `${VEHICLES.en} & ${PLACELESS.en}; park|parks|parked|parking it|them|my|the|our|his|her|outside|beside|next|on|in; on the road|street|pavement|verge`,
@@ -899,6 +902,7 @@ export const NEEDS: readonly Need[] = [
     not: spoken(['boue; herbe; portail; voir; voie; voit'], ['mud; grass; gate; see; sees; seen; car park']),
     about: ['car', 'vehicle', 'garage'],
     gives: ['carport', 'parking', 'path'],
+    isWhole: true,
     served: [
       {
         where: spoken([BELONGINGS.bigVehicle.fr], [BELONGINGS.bigVehicle.en]),
@@ -1065,7 +1069,7 @@ export const NEEDS: readonly Need[] = [
         'faire|fais|faites|faudrait|faut quelque|un chose|truc|effort de|d|avec|pour|sur|a|au',
       ],
       [
-        'lonely; nobody lives; nothing to see; nothing at|to look; sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; dead|wasted space|spot|corner; unused; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
+        'lonely; nobody lives; nothing to see; nothing at|to look; sad; dull; drab; bare; empty; boring; bleak; lifeless; dead; gloomy; grim; dismal; depress…; miserable; dreary; soulless; sterile; naked; desolate; abandoned; forgotten; uninviting; unwelcoming; neglected; unloved; forlorn; plain; bland; barren; ugly; awful; horrible; hideous; scruffy; shabby; tatty; bald; unfinished; meh; blah; car park; parking lot; wasteland; moonscape; building site; desert; prison yard; patch of nothing; nothing there|here|growing|special; nothing at all; nothing going on; dead|wasted space|spot|corner; unused; nothing to look at; nothing but grass|soil|earth|gravel|lawn|mud|green; just|only grass|soil|earth|gravel|lawn|mud; nothing [w2] there|here|happening; embarrass…; ashamed; a mess; looks|looking sorry|tired|rough; no life|colour|color|charm|character|soul',
         'need; needs; do with; could use; lack; lacks; lacking; missing; wants; add; give; bring; get; want; like; love; inject; more; bit; some; touch & life; some|more|of|little|it love; colour; color; cheer; cheering; brightening; livening; lift; sprucing; tlc; attention; charm; character; greenery; green; beauty; interest; personality; oomph; jazzing; dressing; softening; joy; sparkle; pizzazz; zing; wow; vibrancy; perking; prettying; makeover; facelift; something',
         'green it|this|that|things up; is|all|just|only concrete; liven; livening; brighten; spruce; smarten; jazz; perk; pretty up; prettying up; dress up; dress it up; doll; pep up; tart; beautif…; embellish…; prettif…; soften; cheer up; cheer it up; cheer the; decorate; enhance; work your magic; do something|anything|sth [w] with|about|to|for|at|on|in; make something|more of; make the most of',
         'nicer; prettier; lovelier; livelier; cheerier; brighter; greener; cosier; friendlier; less boring|dull|bare|sad|empty|grim|plain; more welcoming|inviting|cheerful|attractive|pleasant|beautiful|interesting|lively|colourful|colorful|appealing|friendly|fun|charming|homely|exciting|fun|romantic|lush|natural',
@@ -1149,8 +1153,6 @@ export const NEW_LINE =
 export const TALL = /(?:something|quelque chose|un truc) (?:\S+ ){0,4}(?:tall|high|haut|grand)(?!\p{L})/iu
 export const OF: Plain = { fr: '', en: 'of ' }
 export const THERE = / (?:(?:on|along|down|at) that side|de ce côté(?:[- ]là)?|there|là)(?!\p{L})/iu
-/** "Bins!" */
-export const HEADING = /^\W*(?:(?:the|our|les|nos) )?\p{L}+\W*$/iu
 export const WIND = /vents? (?:d[’']|du )(nord|sud|est|ouest)|(north|south|east|west)(?:erly)? winds?/iu
 /** "Quand on mange dehors" tells when, beside what troubles them. */
 export const WHEN = /^[\s,]*(?:quand|qd|lorsqu|pendant qu|dès qu|when|while|whenever|as soon as)/iu
@@ -1168,7 +1170,7 @@ export const OF_PLACE: Said = {
 export const PURPOSE = /^[\s,]*(?:pour|afin|to|so|for|histoire|with|avec) /i
 /** "M’allonger" makes nothing longer, and "c’est le bazar" removes nothing. */
 export const ORDERS_NOTHING =
-  /\b(?:dog|puppy|cat|he|she|it) \w+s\b|(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous|a|ai|ont|est) )(?:gliss|allong|étend|étir|pos|install|retourn|déplac)|\bfell (?:asleep|in|into|off|over|down|out)\b|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$|(?:fait|est|semble|trop|tout|si|peu) vide(?!\p{L})|\bcan(?:[’']?t|not) (?:sit|eat|stay|stand|bear|breathe)\b|(?:place|room|space) (?:de|pour|to) (?:tourner|manœuvrer|turn)|demi[- ]tour|cache[rz]?[- ](?:nous|moi)|\bturn(?:ing)? (?:round|around|(?:the|my|our|an?) (?:\w+ )?(?:car|van|trailer|truck|tractor|caravan))\b/iu
+  /\b(?:dog|puppy|cat|he|she|it) \w+s\b|(?<!\p{L})(?:[mst][’']|(?:me|se|te|nous|vous|a|ai|ont|est) )(?:gliss|allong|étend|étir|pos|install|retourn|déplac)|\bfell (?:asleep|in|into|off|over|down|out)\b|(?:sick|tired|bored|fed up|marre|assez) (?:of|with|de|d[’']) ?(?:\w+ing|voir|regarder|avoir)\b|\b(?:turn|make) (?:it|this|that|the \w+) into\b|^\W*c[’']est (?:le|la|un|une|l[’']) ?\p{L}+\W*$|(?:fait|est|semble|trop|tout|si|peu) vide(?!\p{L})|\bcan(?:[’']?t|not) (?:sit|eat|stay|stand|bear|breathe)\b|(?:place|room|space) (?:de|pour|to) (?:tourner|manœuvrer|turn)|demi[- ]tour|\bbin (?:bags?|day)|cache[rz]?[- ](?:nous|moi)|\bturn(?:ing)? (?:round|around|(?:the|my|our|an?) (?:\w+ )?(?:car|van|trailer|truck|tractor|caravan))\b/iu
 /** "Sous un arbre" plants none, and "une terrasse à l’abri des regards" is most often the one that is there. */
 export const BESIDE = /^(?:under|beneath|near|by|to|sous|pres|d|cote|pied)$/
 export const STAGES: ReadonlySet<Noun> = new Set<Noun>(['terrace', 'pool'])

@@ -87,7 +87,7 @@ const DESCRIBED = /\b(?:something|anything|plants|ones?|that|which) (?:i|we) (?:
 
 /** "The neighbours mustn't see us", "there's no shade", "le fond ne ressemble à rien": a trouble, which forbids nothing. */
 const TROUBLED = words(
-  'see|seeing my|our|the; see|sees|look|looks|watch us|me|in|into|at; shade; privacy; private; nowhere; seat(s); to sit|lie|eat|read|look; nothing there|here|but; not happy|nice|pretty|welcoming|safe|much; life|colour|color|charm; fall|falls|get|run out|in|off|into; no|enough [w] room|space|place; i|we|they|nobody never [w] use|go|sit|get|know; won t roll|go|fit|move;' +
+  'see|seeing my|our|the; see|sees|look|looks|watch us|me|in|into|at; shade; privacy; private; nowhere; seat(s); to sit|lie|eat|read|look; nothing there|here|but|at|on|in|between|behind; not happy|nice|pretty|welcoming|safe|much; life|colour|color|charm; fall|falls|get|run out|in|off|into; no|enough [w] room|space|place; i|we|they|nobody never [w] use|go|sit|get|know; won t roll|go|fit|move;' +
     'nous|me voi…|regard…|cach…; ressemble; ombre; asseoir; allonger; tranquille(s); intimite; joli|jolie|beau|belle|gai|gaie|accueillant…|agreable|terrible|vivant; tombe…; sauve…; echapp…; nulle part; vie|charme|couleur; a rien; y voit; pas [w] place|endroit; avance|passe|roule|utilise|sert|tient pas|jamais|plus',
 )
 const TOUCHED = words(`${DESTROY}; add; plant…; put; build; paint; ajout…; mets|mettez; peins; construi…`)

@@ -51,9 +51,8 @@ export function withNeedsServed(prompt: string, scene: Scene, language: Language
     const isAsked = !isToBeDone && asks(sentence.join(''), language)
     return readSentence(sentence, isAsked, heard)
   })
-  const isOwnWish = ({ isWish, text }: Clause) =>
-    isWish && !SAID.SOMETHING.test(text) && !SAID.HEADING.test(text)
-  const isOne = needIn(prompt, language)?.isWhole && !read.some(isOwnWish)
+  const whole = needIn(prompt, language)
+  const isOne = whole?.isWhole && read.every((one) => !one.isWish || isOnlyOf(one.text, whole, language))
   const clauses = isOne ? [readClause(prompt, '', false, heard)] : read
   const told = clauses.filter(({ isWish }) => !isWish)
   const said = told.map(({ text }) => text).join(', ')
@@ -75,6 +74,13 @@ export function withNeedsServed(prompt: string, scene: Scene, language: Language
     .map((text) => text.replace(AT_ENDS, ''))
     .join('. ')
     .replaceAll('?.', '?')
+}
+
+/** "Bins!", "our lad has bought a van". */
+function isOnlyOf(text: string, { about }: Need, language: Language): boolean {
+  const tokens = readRequest(text, language)
+  const isAbout = findNouns(tokens).every(({ id }) => about?.includes(id))
+  return SAID.SOMETHING.test(text) || (isAbout && takeVerb(tokens).said === null)
 }
 
 /** "The neighbours on the left see us, plant a hedge": there, and not all round. */

@@ -35,15 +35,6 @@ export const WAY_PHRASES: Phrases = {
       /(?<!\p{L})(?:accès|passage|liaison) (?:direct|facile|pratique|rapide)e? (?=(?:d[eu]|depuis|entre|vers|jusqu|à|au) )/giu,
       'chemin ',
     ],
-    // « où est-ce que mes invités vont se garer ? prévois deux places »
-    [
-      /(?<!\p{L})où (?:est-ce que )?(?:mes |nos |les )\p{L}+ (?:vont |peuvent |pourront )?(?:se )?gare(?:r|nt) ?\?+ *(?:et )?(?:prévois|prévoyez|ajoute|mets|mettez|fais|faites) (une|deux|trois|\d) places?(?!\p{L})/giu,
-      'ajoute $1 places de parking',
-    ],
-    [
-      /(?<!\p{L})(?:un endroit|une place|un coin|de la place|de quoi) (?:où |pour )?(?:laisser|mettre|poser|ranger) (?:la |le |notre |ma |mon )(?:caravane|camping-car|bateau|remorque|camionnette)(?!\p{L})/giu,
-      'une place de parking',
-    ],
     [/(?<!\p{L})passage (?=(?:autour|le long|jusqu|vers|entre) )/giu, 'chemin '],
     [
       /(?<=(?:chemin|allée|sentier|passage)[^.;,]{0,20}) (?:qui longe|longeant|pour longer) /giu,
@@ -163,10 +154,6 @@ export const WAY_PHRASES: Phrases = {
     [/,? (?:and )?(?:please )?make it wide enough for /gi, ' wide enough for '],
     [/\bno need (?:for|of) (?:a |the |any )?(?:proper |real |closed )?(?=garage|carport)/gi, 'no '],
     [/\b(?:just )?let (?:me|us) park (?=(?:next to|beside|in front|outside|on))/gi, 'a parking space '],
-    [
-      /\b(?:somewhere|a place|a spot|room|space) to (?:leave|put|keep|store|stand) (?:the|our|my|a) (?:caravan|boat|van|camper ?van|camper|motorhome|trailer|horsebox)\b/gi,
-      'a parking space',
-    ],
     // "paving along the back hedge"
     [
       /^(?:some |a bit of |a strip of )?(paving|gravel|slabs|flagstones|bricks|decking) (?=(?:along|a?round|between|from) )/gi,
