@@ -364,7 +364,7 @@ export const NEEDS: readonly Need[] = [
       ['arbre; escalier; balcon; trop petite; cogn…'],
       ['tree; stairs; balcony; too small; to|we|love|go|people swim; bump…'],
     ),
-    gives: ['fence', 'hedge', 'gate', 'poolHouse'],
+    gives: [...SCREENING, 'hedge', 'gate', 'poolHouse'],
     served: [{ standing: ['pool'], fr: 'une clôture autour de la piscine', en: 'a fence around the pool' }],
   },
   // who eats what grows there

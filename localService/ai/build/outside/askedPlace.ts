@@ -98,7 +98,8 @@ function relationOf(
   const outlook = outlookOf(place, site)
   if (place.isAtGate && outlook)
     return place.flanking ? null : { relation: 'near', of: [[...outlook.point, ...outlook.point]] }
-  if (along || near === 'boundary') return { relation: 'edge', ...(straight && { side: straight }), ...more }
+  if ((along && !(near === 'house' && distance)) || near === 'boundary')
+    return { relation: 'edge', ...(straight && { side: straight }), ...more }
   if (outlook) return { relation: 'near', of: [[...outlook.point, ...outlook.point]] }
   const anchor = ref ?? near ?? (to === 'garden' || to === 'street' ? undefined : to)
   const beyond = place.beyond && place.beyond !== 'around' ? place.beyond : straight

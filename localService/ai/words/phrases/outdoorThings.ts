@@ -43,6 +43,7 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
     [/(?<=clôtur[^.;]*),? bien hauts?(?!\p{L})/giu, ' bien haute'],
     [/,? une? pour \p{L}+(?: \p{L}+)? et une? pour \p{L}+(?: \p{L}+)?/giu, ''],
+    [/(?<!\p{L})(\p{L}+|\d+) chaises autour d[’']une table(?!\p{L})/giu, 'une table avec $1 chaises'],
     [/(?<!\p{L})il (?:me |nous )?manque (?=(?:une?|des|deux|trois) )/giu, 'ajoute '],
     [/(?<!\p{L})(auvent|porche)(?= *(?:[.,;!?]|$|et |pour ))/giu, '$1 devant la porte d’entrée'],
     [
@@ -201,18 +202,13 @@ export const OUTDOOR_PHRASES: Phrases = {
       '$1 garden arch$2 and two roses next to it',
     ],
     [/,? nice and (?=(?:high|tall|low|big|wide|long)\b)/gi, ' '],
-    // "I'd like a shed. Small one."
-    [
-      /\b(an?|another) (\w+(?: tub| house)?)([.,]) (?:just )?(?:an? )?((?:nice |really |very )?(?:small|big|large|little|tiny|tall|long|low)) one\b/gi,
-      'a $4 $2',
-    ],
-    // "my sister has a pergola and I want one too"
+    [/\ban? (\w+)[.,] (?:an? )?(small|big|large|little|tiny) one\b/gi, 'a $2 $1'],
     [
       /^[^.;!?]*?\b(?:has|have|had|got|saw|seen|noticed|spotted|tried) (an? [^.;,!?]{3,25}?)(?: (?:on|at|in|last|over|when)\b[^.;,!?]{2,30})?(?:,? and|,? so|[.,;!]+) *(?:now )?(?:i|we)(?:[’']d)? (?:really |just )?(?:want|would like|like|need|fancy|would love|love) one(?: too| as well| now)?\b/i,
       'add $1',
     ],
-    [/,? one for \w+(?: \w+)? and (?:one|another) for \w+(?: \w+)?/gi, ''],
     [/\b(?:an? )?(?:\w+ )?side table(?= (?:in )?between\b)/gi, 'a small table'],
+    [/\b(\w+) chairs a?round (an? (?:\w+ )?table)\b/gi, '$2 with $1 chairs'],
     [/\bin between(?= *(?:[.,;!?]|$))/gi, 'between them'],
     [/\bverandah?\b/gi, 'porch'], // as an open one is called
     [/\b(?:front )?porch\b(?= *(?:[.,;!?]|$|and |to |so |please))/gi, 'porch in front of the front door'],

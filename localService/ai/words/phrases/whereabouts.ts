@@ -3,27 +3,19 @@ import type { Phrases } from './phrases'
 
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
+    [/(?<!\p{L})qui contourne (?=l[ea’'])/giu, 'autour de '],
+    [/(?<!\p{L})à l[’']entrée de la terrasse/giu, 'près de la terrasse'],
     [/(?<=(?:du|le|au) )(?:petit|grand) (?=portillon(?!\p{L}))/giu, ''],
     [/,(?= à (?:\d[\d,]*|un) ?(?:c?m|mètre) du mur(?!\p{L}))/giu, ''],
-    [
-      /(?<=(?<!\p{L})(?:massif|bordure|plate-bande)s?(?!\p{L})[^.;]*),? (?:mais |et |en )?(?:laiss\p{L}+|gard\p{L}+)(?:[- ](?:moi|nous))? (?:un peu (?:de |d[’']))?(?:une? )?(?:petite? )?(?:espace|passage|place|jour)(?!\p{L})[^.;!?]*/giu,
-      ' à 0,7 m du mur',
-    ],
+    [/(?<=massif[^.;]*),?(?: en)? laiss\p{L}+ \p{L}+ (?:espace|passage)[^.;!?]*/giu, ' à 0,7 m du mur'],
     [/(?<!\p{L})(?:juste |tout de suite )?(?:à la sortie|en sortant) (?=d(?:e la|u) )/giu, 'près '],
-    [
-      /(?<!\p{L})contre (?:le )?mur (?:du|de la) (?=salon|séjour|cuisine|chambre)/giu,
-      'contre la fenêtre du ',
-    ],
+    [/contre (?:le )?mur (?:du|de la) (?=salon|séjour|cuisine|chambre)/giu, 'contre la fenêtre du '],
     // « un banc au soleil »: the house casts the longest shadow
     [/(?<=(?<!\p{L})(?:une?|deux) \p{L}+ )au soleil(?= *(?:[.,;!?]|$))/giu, 'à au moins 5 m de la maison'],
-    [
-      /(?<!\p{L})à (\d\S* ?m\p{L}*) (d[eu][^.,;!?]+?),? (?:au (?:moins|minimum)|minimum)/giu,
-      'à au moins $1 $2',
-    ],
+    [/à (\d\S* ?m\p{L}*) (d[eu][^.,;!?]+?),? (?:au (?:moins|minimum)|minimum)/giu, 'à au moins $1 $2'],
     [/(?<!\p{L})pas à moins d[e’'] ?(?=\d|une? mètre|deux|trois|quatre|cinq)/giu, 'à au moins '],
     [/(?<!\p{L})là[- ]bas,? (?=(?:au fond|près|sous|derrière|contre)(?!\p{L}))/giu, ''],
     [/(?<=porte d[’']entrée[^.;]{0,60} de chaque côté)(?= *(?:[.,;!?]|$))/giu, ' de la porte d’entrée'],
-    // « une pergola avec une glycine dessus », « un rosier qui grimpe sur la cabane » grow at its foot
     [
       /(?<=(?:rosier|jasmin|glycine|clématite|chèvrefeuille|lierre|vigne|grimpant|qui grimpe)\p{L}*) (?:(?:qui|pour) \p{L}+ )?(?:(?:par-)?dessus|(?:sur|contre)(?= (?:la|le|ma|mon) (?!terrasse)| l[’']))/giu,
       ' à côté',
@@ -106,29 +98,19 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
+    [/^(?=\w+(?: \w+)? (?:at|on) (?:each|either) (?:end|side) of\b)/i, 'a '],
     [/(?<=\b(?:over|by|beside|near|next to|at) the )(?:front|little|small) (?=gate\b)/gi, ''],
     [/,(?= (?:half a|an?|[\d.]+) ?\w+ (?:away )?from the (?:wall|house)\b)/gi, ''],
     [/(?<=\b(?:an?|two) \w+ )(?:somewhere sunny|in the sun)\b/gi, 'at least 5 m from the house'],
-    // "a bed along the front, but leave a gap to clean the windows"
-    [
-      /(?<=\b(?:bed|border)s?\b[^.;]*),? (?:but |and |while )?(?:please )?leav(?:e|ing) (?:me |us )?(?:an? |some |enough )?(?:\w+ )?(?:gap|space|room)\b(?! for)[^.;!?]*/gi,
-      ' 0.7 m from the wall',
-    ],
+    [/(?<=\bbeds?\b[^.;]*),? (?:but )?leav\w+ (?:\w+ ){0,2}gap\b[^.;!?]*/gi, ' 0.7 m from the wall'],
     [/\bagainst the (living room|kitchen|lounge) wall\b/gi, 'against the $1 window'],
     [/\b(?:off|outside) the back door(?<=\b(?:terrace|patio|deck)\b.*)/gi, 'behind the house'],
     [/\bon(?:to)? the back of the house\b/gi, 'against the back wall of the house'],
     [/\b(?:no|not) (?:closer|nearer) than ([\d.]+ ?\w+|\w+ \w+) (?:to|from)\b/gi, 'at least $1 from'],
     // "a table back by the hedge", and not "put the table back by the hedge"
-    [
-      /(?<!\b(?:the|our|my|it|them|those|these|your) [^.,;!?]*)\b(?:(?:right|way|all the way|down|up|over|out) )*(back|front)(?: there)? (?=(?:by|near|next to|beside|against|under|along) )/gi,
-      'at the $1 ',
-    ],
+    [/(?<!\b(?:the|our|my|it|them) [^.,;!?]*)\b(back|front)(?: there)? (?=by |near |next )/gi, 'at the $1 '],
     [/\b(?:right|down|up|over|out|way|all the way) (?=at the (?:back|front|bottom|top|end)\b)/gi, ''],
-    // "a pergola and some roses to climb up it", "wisteria over the shed" grow at its foot
-    [
-      /\b(?:(?:to|that|which) )?(?:can |will )?(?:climb|ramble|scramble|clamber|grow|train)(?:s|ing|ed)? (?:up|over|all over|onto)(?= (?:it|them|the|our|my)\b)/gi,
-      'next to',
-    ],
+    [/\b(?:to |that )?(?:climb|ramble|grow|train)\w* (?:up|over)(?= (?:it|the|our|my)\b)/gi, 'next to'],
     [
       /(?<=\b(?:roses?|jasmine|wisteria|clematis|honeysuckle|ivy|vines?|climbers?)) (?:up|over|on)(?= (?:it|the)\b(?! (?:terrace|deck|patio)))/gi,
       ' next to',

@@ -23,7 +23,7 @@ import { type Spot, takeObjectSpot } from '../spots/objectSpot'
 import { isArch } from '../standIns'
 import { countOnSides, usualCount } from './howMany'
 import { type Maker, optional, paintIn } from './maker'
-import { chairsOf, isLowTable, LOW_TABLE, SEAT, SIDE_TABLE, widthFor } from './tables'
+import { chairsOf, isLowTable, LOW_TABLE, SEAT, widthFor } from './tables'
 
 type Kind = keyof typeof OBJECTS
 
@@ -91,7 +91,13 @@ function sizeFor(kind: Kind, wish: Wish, chairs: number | undefined): Size {
   const { heights = [0.3, 3], isDriven } = TRAITS[kind] ?? {}
   const [usualWidth, usualDepth] = OBJECT_SIZES[kind]
   const isBetween = kind === 'table' && wish.place.isAmidst && chairs === undefined
-  const own = isBetween ? SIDE_TABLE : isLowTable(wish) ? LOW_TABLE : isArch(wish) ? ARCH : null
+  const own = isBetween
+    ? { ...LOW_TABLE, plan: [0.4, 0.4] }
+    : isLowTable(wish)
+      ? LOW_TABLE
+      : isArch(wish)
+        ? ARCH
+        : null
   const [wide, deep] = sidesFor(wish, isDriven) ?? planOf(areaIn(wish), OBJECT_SIZES[kind]) ?? own?.plan ?? []
   const long = deep ? undefined : within(saidLengthIn(wish, 'length'), 0.3, 20)
   const size: Size = {

@@ -35,7 +35,7 @@ function plantsOf(species: Species, wish: Wish, site: Site): Action {
 
 function countOf(all: Wish, site: Site, height: number | undefined): number {
   const next = all.tokens[all.tokens.indexOf(all.counted!) + 1]
-  const isOneRow = all.count === 1 && IN_A_ROW.test(next?.text ?? '') // "put a row of them by the fence"
+  const isOneRow = all.count === 1 && (IN_A_ROW.test(next?.text ?? '') || isEdging(all)) // "put a row of them by the fence"
   const wish = isOneRow ? { ...all, count: null, counted: null } : all
   const said =
     countWithin(isEdging(wish) ? { counted: null } : wish, MOST_PLANTS) ??

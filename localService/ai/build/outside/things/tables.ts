@@ -13,9 +13,6 @@ const MOST_CHAIRS = 12
 export const SEAT = 0.6
 export const LOW_TABLE = { plan: [1.1, 0.6], height: 0.45 } as const
 
-/** Between two loungers. */
-export const SIDE_TABLE = { plan: [0.4, 0.4], height: 0.45 } as const
-
 export const isLowTable = ({ noun, word }: Wish) =>
   noun === 'table' && word.some(({ text }) => /^(?:basse|coffee)$/.test(text))
 
