@@ -19,6 +19,7 @@ import type { Brief } from './brief/brief'
 import { readBrief } from './brief/readBrief'
 import { type Built, builtAs, changeOfHouse, movesGarage } from './houseChanges'
 import { bedroomsForPeople } from './household'
+import { BRICK_RED } from './newFacade'
 import { takeNewHouses } from './newHouse'
 
 /** The brief of the house with the new wish in it; null when the request is no second thought about a house. */
@@ -70,6 +71,7 @@ function withChanges(
   )
   if (each.includes(null)) return null
   const changes: Brief = Object.assign({}, ...each) // each part is one
+  if (before.facade === 'brique' && !changes.facade && BRICK_RED.has(changes.facadeColor ?? '')) return null // it is red
   const isOfRoom = wishes.some(({ noun }) => noun !== null && ROOMS.has(noun)) // "and a study for me"
   const bedrooms = changes.bedrooms ?? (isOfRoom ? undefined : bedroomsForPeople(tokens))
   if (bedrooms) changes.bedrooms = bedrooms

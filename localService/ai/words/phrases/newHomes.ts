@@ -15,7 +15,7 @@ const without = (...said: string[]) => said.map((words) => row(words, ''))
 /** What the houses around are like, and what somebody may build there, is said before the wish or after it. */
 const OTHERS_FR = '(?:(?:toutes |chacune de )?(?:les|ces) (?:autres )?maisons|tout le monde|tous les voisins)'
 const OTHERS_EN =
-  '(?:(?:every|each)(?: other)? (?:house|home)|(?:all )?the (?:other )?(?:houses|homes)|all (?:the )?(?:houses|homes|neighbours)|every(?:one|body)(?: else)?)'
+  '(?:(?:every|each)(?: other)? (?:house|home)|(?:all )?the (?:other )?(?:houses|homes)|all (?:the )?(?:houses|homes|neighbours)|every(?:one|body)(?: else)?|all (?:my|our) (?:friends|mates|colleagues|family))'
 
 /** Of the outside of a house, with the colour or material said before them. */
 const PARTS_FR =

@@ -86,6 +86,15 @@ export const TALK_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "Oh that’s lovely, but the brick is awfully dark"
+    [
+      /^(?:(?:oh|ah|well|ok),? )?(?:that|it|this)(?:[’']?s| is| looks) (?:really |very |so )?(?:lovely|great|nice|beautiful|perfect|good|gorgeous|brilliant)[,.!]* (?:but|only|except) /i,
+      '',
+    ],
+    [
+      /\b(is|are|looks?) (?:awfully|terribly|horribly|dreadfully|ever so|far too|way too) (?=\w+)/gi,
+      '$1 too ',
+    ],
     // "hmm, feels like an office block"
     [
       /^(?:(?:hm+|well|oh|no|ah|ugh),? *)*(?:(?:it|that|this|the house) )?(?:(?:looks?|feels?) (?:(?:a bit|too much|more|rather) )?like|reminds me of) (?:an?|my|the|our) [^.,;!?:]+[.,;!?:]+ */i,
