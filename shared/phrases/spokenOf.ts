@@ -3,37 +3,24 @@
  * sérieusement ?". It gets the article that was left out, so that nobody takes it for a new one.
  */
 import type { Language } from '../language'
-import { inPlainRows, type Rows } from './rows'
+import { anywhere, inPlainRows, type Rows } from './rows'
 
-const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu')
+const once = (pattern: string) => new RegExp(pattern, 'iu')
 
 /** What is left out in a hurry. */
 const SHORT: Rows = [
-  [
-    /(la (?:clôture|palissade|barrière))([^,.;!?]*), (?:je|on|nous) la (?:verr|préf[éè]r|aimer|voudr)\p{L}+ (?:plutôt |bien |mieux )*en (?=\p{L})/giu,
-    'remplace $1$2 par une clôture en ',
-  ],
+  [/^(la clôture.*), je la verrais (?:plutôt |bien )*en /giu, 'remplace $1 par une clôture en '],
   [/(?<!\p{L})(remplac|chang)(e[rz]?) (?=(?:par|contre) )/giu, '$1$2-la '],
   [/(?:en )?piquets? (?:de |en )?châtaigniers?/giu, 'en ganivelle'],
   [/\bthe (?:little|wee) (?:one|un)s?(?= (?:about|around|running|here)\b)/giu, 'the kids'],
   [/\bin each (?:spot|place)\b/giu, 'in their place'],
-  [
-    /(marre|ras[- ]le[- ]bol|assez) (?:des|de toutes les) (?:feuilles|aiguilles|glands|fruits) (d(?:u|es|e la|e l['’]) ?\p{L}+)(?: (?:dans|sur) (?:la|le|ma|mon) \p{L}+)?/giu,
-    '$1 $2',
-  ],
+  [/(marre|bol|assez) des (?:feuilles|glands) (d(?:u|es) \p{L}+)(?: (?:dans|sur) l[ae] \p{L}+)?/giu, '$1 $2'],
   [/\bget rid(?= *(?:[.,;!]|$)| and\b)/giu, 'get rid of it'],
   [/\b(swap|switch|exchange) (?=(?:for|with) an?\b)/giu, '$1 it '],
-  [
-    /\bwhat['’]?s (?:with|the (?:point|use|deal) (?:of|with)) (?=(?:the|that|this|those) [^?]*(?:[.!]|$))/giu,
-    '',
-  ],
+  [/\bwhat['’]?s (?:with|the point of) (?=(?:the|that) [^?]*(?:[.!]|$))/giu, ''],
   [/(?<=^|[.;!?,] ?)got (?=an? [^.,;!?]*\balready\b)/giu, 'we have got '],
   [/,? (?:je vous (?:en )?prie|s['’]il (?:vous|te) pla[iî]t),(?= (?:l[ae]s? |l['’]|une? |des ))/giu, ''],
-  // "than that wooden thing", beside a wall
-  [
-    /(?<=\b(?:wall|fence|hedge|railings)\b[^.;!?]*) (?:than|instead of) (?:that|the|this) (?:\w+ ){0,2}(?:thing|monstrosity)\b/giu,
-    ' instead of the fence',
-  ],
+  [/(?<=\b(?:wall|hedge)\b[^.;!?]*) than (?:that|the) (?:\w+ )?thing\b/giu, ' instead of the fence'],
   [/\b(?:grass|turf) (it|them|that|the [^.,;!?]+?) over\b/giu, 'replace $1 with lawn'],
 ]
 
@@ -49,32 +36,29 @@ const SPOKEN = {
 } as const
 /** At the beginning of its clause, and what the rest of the sentence says of it. */
 function anyThing(joints: string, general: string, numbers: string, things: string) {
-  return new RegExp(
-    `(?<=^|[.,;:!?\\n] ?|(?<!\\p{L})(?:${joints}) )(${general})?(?=((?:${numbers}) )?(${things})(?!\\p{L})([^.!?\\n]*)([.!?\\n]*)(.*))`,
-    'gisu',
+  return anywhere(
+    `(?<=^|[.,;:!?\\n] ?|(?<!\\p{L})(?:${joints}) )(${general})?(?=((?:${numbers}) )?(${things})(?!\\p{L})([^.!?\\n]*)([.!?\\n]*)([^]*))`,
   )
 }
 
 /** Where it stands and who is around may come first. */
 const AROUND = "^,?(?: (?!(?:and|or|to|for|please|et|ou|pour)(?!\\p{L}))[\\p{L}'’]+,?){0,5}? "
 const TOLD = {
-  en: new RegExp(
+  en: once(
     `${AROUND}(?:(?:(?:is|are|has|have|do|does|did|was|were|ca|wo)(?:n['’]?t)?|looks?|feels?|keeps?|gets?|takes?|never|can(?:not)?|needs?|should|too|just|only|hardly|dead|rotten|freeze|die)(?![\\p{L}])|\\p{L}+s (?:me|us|him|her|them|my|our)(?!\\p{L}))|^['’]s `,
-    'iu',
   ),
-  fr: new RegExp(
+  fr: once(
     `${AROUND}(?:(?:est|sont|ça|ca|cela|ne|fait|font|prend|prennent|me|nous|trop|doi(?:t|vent)|morte?s?|cassée?s?)(?!\\p{L})|[cn]['’])`,
-    'iu',
   ),
 } as const
 /** "A bench is missing", "un banc, ce serait joli". */
-const WISHED = whole(
-  'missing|needed|wanted|required|enough|nice|lovely|great|good|what|would|manque\\p{L}*|bien|jolie?s?|sympa|beaux?|belles?|top|pratique|utile|(?:s|f|i|pl|all|aur)\\p{L}*r(?:ait|aient)',
+const WISHED = once(
+  '(?<!\\p{L})(?:missing|needed|wanted|required|enough|nice|lovely|great|good|what|would|manque\\p{L}*|bien|jolie?s?|sympa|beaux?|belles?|top|pratique|utile|(?:s|f|i|pl|all|aur)\\p{L}*r(?:ait|aient))(?!\\p{L})',
 )
 
 /** "Olive trees never look right in Kent", "looks like a prison"; what is only too low stays. */
 const SCORNED = {
-  en: "(?:(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|rubbish|useless|naff|crap|eyesore|joke|freez|die|dying|dead|rot)",
+  en: "(?:(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|rubbish|useless|naff|crap|eyesore|joke|blows? over|fall(?:s|ing) (?:over|apart|to)|freez|die|dying|dead|rot)",
   fr: "(?:(?:n['’]|ne |ça )[^.;!?]*?(?:pousse|v(?:a|ont)|tien|ressembl|supporte|résist|aime|plai|prend)|séri|idée|ridicul|absurde|n['’]importe quoi|on dirait|moche|laid|affreu|horrible|vilain|gèl|meur|mort|pourri|malad)",
 } as const
 /** What is scorned, and what is wished for in its place. */
@@ -91,18 +75,17 @@ const KINDS = {
   ],
 } as const
 const ANOTHER = {
-  en: "(?:(?:please|just|maybe|so|honestly,?|can you|could you|i['’]d (?:rather|prefer)(?: have)?|(?:i |we )?(?:want|prefer)|put|plant|have|get|give (?:me|us)|make it) )*((?:(?:an?|some|two|three|four|a couple of|a few|\\d+) )?(?:(?!the )\\p{L}+ ){0,3}?(?:$)(?!\\p{L}))(?: (?:there|instead|please|pls|in (?:their|its) place|would (?:be|look|do|suit|fit)(?: [^.,;!?]*)?))*",
+  en: "(?:(?:please|just|maybe|so|honestly,?|can you|could you|(?:can|could) we have|(?:what|how) about|i['’]d (?:rather|prefer)(?: have)?|(?:i |we )?(?:want|prefer)|put|plant|have|get|give (?:me|us)|make it) )*((?:(?:an?|some|two|three|four|a couple of|a few|\\d+) )?(?:(?!the )\\p{L}+ ){0,3}?(?:$)(?!\\p{L}))(?: (?:there|instead|please|pls|in (?:their|its) place|would (?:be|look|do|suit|fit)(?: [^.,;!?]*)?))*",
   fr: "(?:(?:plutôt|juste|alors|franchement,?|je|on|nous|préf[éè]r\\p{L}+|voudr\\p{L}+|veu[tx]|mets|mettez|plante[sz]?|met|faites|fais|il faut|donne[zs]?)(?:-(?:moi|nous|y))? |j['’]aimerais (?:mieux )?)*((?:une?|des|deux|trois|quatre|quelques|\\d+) (?:\\p{L}+ )?(?:$)(?: (?:en|de) \\p{L}+)?(?!\\p{L}))(?: (?:là|plutôt|svp|stp|à (?:la|leur|sa) place|s['’]il (?:vous|te) pla[iî]t|(?:ce )?(?:serai|irai|ferai)(?:t|ent)(?: [^.,;!?]*)?))*",
 } as const
 const ARTICLE =
-  "(?:(?:the|my|our|those|these|that|les?|la|mes|mon|ma|ces?|cette|nos|notre|des|une?) |l['’])?(?:two |both |deux )?"
+  "(?:(?:the|my|our|those|these|that|les?|la|mes|mon|ma|ces?|cette|nos|notre|des|une?) |l['’])?(?:two |both |deux |wooden |old )?"
 const OWNED = "(?:we|i|there|on|j['’]|il y|y)(?:['’]ve|['’]s)? ?(?:(?:have|got|are|a|ai) )+"
 /** One kind of tree, or of boundary, is scorned and another wished for in no other place. */
 function anotherOf([kind, next = kind]: readonly [string, string?], language: Language) {
   const mocked = `(?: [^.;!?]*?${SCORNED[language]}[^.;!?]*?|,? ?\\?* ?(?:in|en|à|au|dans) [\\p{L}-]+ ?(?=\\?)|[^.;!?]* (?:but|mais)(?! (?:not|pas))(?=[^.;!?]* (?:prefer|rather|préf[éè]r|aimerais mieux)))`
-  return new RegExp(
+  return once(
     `(?<=^|[.;!?\\n] ?)(?:${OWNED})?${ARTICLE}(${kind})(?!\\p{L})${mocked}(?:,? do they| do you)?[ ,;:.!?]+${ANOTHER[language].replace('$', next)}(?= *(?:[.,;:!?]|$))`,
-    'iu',
   )
 }
 
@@ -113,29 +96,18 @@ const OTHERS = {
 
 const IT = /(?<!\p{L})(?:it|them|that)(?!\p{L})|-l[ea]s?(?!\p{L})/iu
 
-/** What the request before made is meant by its name alone. */
-const UNLIKED = new RegExp(
-  `\\b(?:(?:i['’]?m )?not (?:(?:a|much of a) (?:big |huge )?fan of|keen on|mad about)|i don['’]?t care for) (?=(?:the|that|this|those|our|my) ${THINGS.en})`,
-  'giu',
-)
+const UNLIKED = anywhere(`(?:i['’]?m )?not (?:a fan of|keen on) (?=(?:the|that) ${THINGS.en})`)
 /** "The oak stays, olives go". */
-const GOES = new RegExp(
-  `(?<=^|[.,;:!?] ?|\\b(?:and|but) )(?:the )?(${THINGS.en}) go(?:es)?(?= *(?:[.,;!]|$| and\\b))`,
-  'giu',
-)
+const GOES = anywhere(`(?<=^|[.,;:!?] ?)(?:the )?(${THINGS.en}) go(?:es)?(?= *(?:[.,;!]|$| and ))`)
 
+/** What the request before made is meant by its name alone. */
 export function withSpokenOf(typed: string, language: Language, before: string): string {
   const isFrench = language === 'fr'
   const isOfThatMade = (thing: string) => before.toLowerCase().includes(thing.slice(0, 4).toLowerCase())
+  const [go, come] = isFrench ? ['remplace les', 'par'] : ['replace the', 'with']
   const text = OTHERS[language].reduce(
     (said, other) =>
-      said.replace(other, (whole, old: string, next: string) =>
-        isOfThatMade(old)
-          ? whole
-          : isFrench
-            ? `remplace les ${old} par ${next}`
-            : `replace the ${old} with ${next}`,
-      ),
+      said.replace(other, (all, old, next) => (isOfThatMade(old) ? all : `${go} ${old} ${come} ${next}`)),
     inPlainRows([...SHORT, [UNLIKED, "I don't like "], [GOES, 'remove the $1']], typed),
   )
   return text.replace(

@@ -111,7 +111,7 @@ export function withReplacements(read: readonly Token[], scene: Scene): readonly
       isSentence &&
       isOld(tokens, nouns[i - 1]!, scene) &&
       !said.some(isSentenceEnd) &&
-      !STAYS_OR_GOES.test(takeVerb(said).said ?? '')
+      !/^(?:keep|remove)$/.test(takeVerb(said).said ?? '') // "the oak stays, remove the olives"
     const noun = isAbout ? before : nouns[i - 1]
     if (!noun || (noun.id === 'terrace' && next.id === 'terrace')) continue // "the terrace looks cold, decking instead" is laid on it
     const read = {
@@ -127,9 +127,6 @@ export function withReplacements(read: readonly Token[], scene: Scene): readonly
   }
   return tokens
 }
-
-/** "The oak stays, remove the olives": two things are said. */
-const STAYS_OR_GOES = /^(?:keep|remove)$/
 
 /** "The oak shades my tomatoes": they stay. */
 const BENEATH =

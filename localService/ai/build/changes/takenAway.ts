@@ -1,6 +1,7 @@
 /** "I hate the chimney, take it off": what "it" is was named just before, and is never the house in its place. */
 import { mark } from '../../language/details'
 import { isPlaced } from '../../language/places'
+import { textOf } from '../../language/tokens'
 import { unknownWords } from '../../language/vocabulary'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
@@ -64,10 +65,7 @@ export function withRestTakenAway(said: readonly Wish[]): Wish[] {
 
 /** "Mum’s knees are gone". */
 const isOfHealth = ({ noun, doing, tokens }: Wish) =>
-  noun === null &&
-  doing[0]?.text === 'gone' &&
-  /^(?:is|are)$/.test(tokens.at(-1)?.text ?? '') &&
-  !tokens.some(({ text }) => PRONOUNS.has(text))
+  noun === null && doing[0]?.text === 'gone' && /^(?!it|th)\w+ .*\b(?:is|are)$/.test(textOf(tokens))
 
 const REST = /^(?:reste?|else)$/
 
