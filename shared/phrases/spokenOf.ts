@@ -17,8 +17,6 @@ const SHORT: Rows = [
   [/(marre|bol|assez) des (?:feuilles|glands) (d(?:u|es) \p{L}+)(?: (?:dans|sur) l[ae] \p{L}+)?/giu, '$1 $2'],
   [/\bget rid(?= *(?:[.,;!]|$)| and\b)/giu, 'get rid of it'],
   [/\b(swap|switch|exchange) (?=(?:for|with) an?\b)/giu, '$1 it '],
-  [/\bwhat['’]?s (?:with|the point of) (?=(?:the|that) [^?]*(?:[.!]|$))/giu, ''],
-  [/(?<=^|[.;!?,] ?)got (?=an? [^.,;!?]*\balready\b)/giu, 'we have got '],
   [/,? (?:je vous (?:en )?prie|s['’]il (?:vous|te) pla[iî]t),(?= (?:l[ae]s? |l['’]|une? |des ))/giu, ''],
   [/(?<=\b(?:wall|hedge)\b[^.;!?]*) than (?:that|the) (?:\w+ )?thing\b/giu, ' instead of the fence'],
   [/\b(?:grass|turf) (it|them|that|the [^.,;!?]+?) over\b/giu, 'replace $1 with lawn'],
@@ -94,10 +92,7 @@ const OTHERS = {
   fr: KINDS.fr.map((kind) => anotherOf(kind, 'fr')),
 } as const
 
-const IT = /(?<!\p{L})(?:it|them|that)(?!\p{L})|-l[ea]s?(?!\p{L})/iu
-
 const UNLIKED = anywhere(`(?:i['’]?m )?not (?:a fan of|keen on) (?=(?:the|that) ${THINGS.en})`)
-/** "The oak stays, olives go". */
 const GOES = anywhere(`(?<=^|[.,;:!?] ?)(?:the )?(${THINGS.en}) go(?:es)?(?= *(?:[.,;!]|$| and ))`)
 
 /** What the request before made is meant by its name alone. */
@@ -114,7 +109,11 @@ export function withSpokenOf(typed: string, language: Language, before: string):
     SPOKEN[language],
     (general: string, _, number = '', thing: string, told: string, end: string, rest: string) => {
       const isOnlyReason = end !== '' && rest !== '' && !WISHED.test(told)
-      const isAsked = told === '' && end.includes('?') && !general.trim() && IT.test(rest) // "veg patch? Grass it over"
+      const isAsked =
+        told === '' &&
+        end.includes('?') &&
+        !general.trim() &&
+        /(?<!\p{L})(?:it|them)(?!\p{L})|-l[ea]/iu.test(rest) // "veg patch? Grass it over"
       if (!(isAsked || TOLD[language].test(told)) || isOfThatMade(thing) || (general && !isOnlyReason))
         return general
       if (!isFrench) return 'the '

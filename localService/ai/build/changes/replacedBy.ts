@@ -2,7 +2,6 @@
  * "The shed should be a greenhouse", "take the olives out and put birches there instead", "a pergola where the bench is":
  * whatever words say that one thing gives way to another, what is read is "replace … by …".
  */
-import { UGLY } from '../../../../shared/dislikes'
 import { mark } from '../../language/details'
 import type { Match } from '../../language/lexicon'
 import { articleBefore, findNouns, isPlainNumber, isPlural } from '../../language/nouns'
@@ -15,7 +14,7 @@ import { HOUSE_PARTS, HOUSES } from '../../words/houses'
 import { isIn, isKindOf, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
-import { isCalled, standsOutside } from '../find'
+import { standsOutside } from '../find'
 import { withFittingKind } from './fittingKind'
 
 const EXCHANGING =
@@ -139,23 +138,11 @@ interface Read {
   before: number // where the next noun begins
 }
 
-const isOld = (
-  tokens: readonly Token[],
-  { id, from, to }: Match<Noun>,
-  { objects, site, selection }: Scene,
-) =>
+const isOld = (tokens: readonly Token[], { id, from }: Match<Noun>, { objects, site }: Scene) =>
   (standsOutside(id, objects) || (id === 'pool' && site.pools.length > 0)) &&
   (articleBefore(tokens, from) === 'definite' ||
     [from - 1, from].some((at) => INSTEAD_OF.test(textBefore(tokens, at))) || // "au lieu du banc"
-    /\b(?:marre|assez) d(?:u|es)$/.test(textBefore(tokens, from)) ||
-    (isSpokenOf(tokens, { from, to }) && !selection.some((one) => isCalled(one, id)))) // that was just made
-
-/** "Olive trees won’t last here, …", "fence out front looks cheap". */
-const isSpokenOf = (tokens: readonly Token[], { from, to }: Pick<Match, 'from' | 'to'>) =>
-  (from === 0 || isSentenceEnd(tokens[from - 1]!)) && TELLING.test(textOf(tokens.slice(to, to + 4)))
-const TELLING = new RegExp(
-  `^(?:(?!(?:and|et)\\b)\\w+ ){0,3}(?:is|are|looks?|keeps?|never|won|don|doesn|can|cannot|est|sont|ne|n|font|fait|${UGLY}|dead|morte?s?|cassee?s?)\\b`,
-)
+    /\b(?:marre|assez) d(?:u|es)$/.test(textBefore(tokens, from)))
 
 /** As many words as such a phrase has: a long request would else be read again for each of its nouns. */
 const textBefore = (tokens: readonly Token[], at: number) =>
