@@ -6,8 +6,6 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<!\p{L})qui contourne (?=l[ea’'])/giu, 'autour de '],
     [/(?<!\p{L})à l[’']entrée de la terrasse/giu, 'près de la terrasse'],
     [/(?<=(?:du|le|au) )(?:petit|grand) (?=portillon(?!\p{L}))/giu, ''],
-    [/,(?= à (?:\d[\d,]*|un) ?(?:c?m|mètre) du mur(?!\p{L}))/giu, ''],
-    [/(?<=massif[^.;]*),?(?: en)? laiss\p{L}+ \p{L}+ (?:espace|passage)[^.;!?]*/giu, ' à 0,7 m du mur'],
     [/(?<!\p{L})(?:juste |tout de suite )?(?:à la sortie|en sortant) (?=d(?:e la|u) )/giu, 'près '],
     [/contre (?:le )?mur (?:du|de la) (?=salon|séjour|cuisine|chambre)/giu, 'contre la fenêtre du '],
     // « un banc au soleil »: the house casts the longest shadow
@@ -100,9 +98,7 @@ export const WHEREABOUTS_PHRASES: Phrases = {
   en: [
     [/^(?=\w+(?: \w+)? (?:at|on) (?:each|either) (?:end|side) of\b)/i, 'a '],
     [/(?<=\b(?:over|by|beside|near|next to|at) the )(?:front|little|small) (?=gate\b)/gi, ''],
-    [/,(?= (?:half a|an?|[\d.]+) ?\w+ (?:away )?from the (?:wall|house)\b)/gi, ''],
     [/(?<=\b(?:an?|two) \w+ )(?:somewhere sunny|in the sun)\b/gi, 'at least 5 m from the house'],
-    [/(?<=\bbeds?\b[^.;]*),? (?:but )?leav\w+ (?:\w+ ){0,2}gap\b[^.;!?]*/gi, ' 0.7 m from the wall'],
     [/\bagainst the (living room|kitchen|lounge) wall\b/gi, 'against the $1 window'],
     [/\b(?:off|outside) the back door(?<=\b(?:terrace|patio|deck)\b.*)/gi, 'behind the house'],
     [/\bon(?:to)? the back of the house\b/gi, 'against the back wall of the house'],

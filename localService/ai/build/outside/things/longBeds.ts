@@ -28,11 +28,7 @@ export function bedsAlongFront(wish: Wish, { home, things }: Site): Action[] | n
   if ((noun !== 'flowers' && noun !== 'shrubs') || !home?.entrance || isOtherWall) return null
   const words = [...tokens, ...where.flatMap((phrase) => phrase.tokens)].toSorted((a, b) => a.start - b.start)
   const text = words.map((word) => word.text).join(' ')
-  const gap = words.find(({ unit, value }) => unit === 'm' && value === place.distance)?.value
-  const isMeant =
-    (!place.along && (WHOLE.test(text) || ALONG_FRONT.test(text))) ||
-    isBesideDoor(place) ||
-    (gap !== undefined && gap < 3 && place.side === 'front')
+  const isMeant = (!place.along && (WHOLE.test(text) || ALONG_FRONT.test(text))) || isBesideDoor(place)
   const view = lookingTo(home.front)
   const [left, , right, wall] = view.rect(home.rect)
   const [entrance, out] = view.point(home.entrance.point)
@@ -46,7 +42,7 @@ export function bedsAlongFront(wish: Wish, { home, things }: Site): Action[] | n
   const starts = [left, ...doors.map(({ at, half }) => at + half)]
   const ends = [...doors.map(({ at, half }) => at - half), right]
   const beds = starts
-    .map((start, i): Rect => [start, wall + (gap ?? GAP), ends[i]!, wall + (gap ?? GAP) + DEPTH])
+    .map((start, i): Rect => [start, wall + GAP, ends[i]!, wall + GAP + DEPTH])
     .filter(([start, , end]) => end - start >= SHORTEST)
     .map(view.placeRect)
     .filter((bed) => isClear(bed, things))
