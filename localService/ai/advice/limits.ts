@@ -17,7 +17,7 @@ export function sayWhetherSo(value: number, asked: readonly Token[], language: L
   const [text, isSame] = [textOf(asked), Math.abs(value - limit) < ABOUT]
   const isSo = LESS.test(text)
     ? value < limit
-    : isSame || ((MORE.test(text) || asked[0]!.source.includes('+')) && value > limit)
+    : isSame || ((measure === 'm2' || MORE.test(text)) && value > limit)
   return `${fillIn(isSo ? ADVICE.yes : ADVICE.no, language)} `
 }
 
