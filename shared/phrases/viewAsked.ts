@@ -4,6 +4,7 @@
  */
 import type { Language } from '../language'
 import { anywhere, inPlainRows, type Rows } from './rows'
+import { wordsFirst } from './wordsFirst'
 
 const SEEN = {
   en: "(?:(?:what|how)(?:['’]s| is| does| do| would| will| might|['’]ll|['’]d) (?:it|this|that|everything|things) (?:all )?(?:look(?: like)?|like)|what(?:['’]s| is) the view(?: like)?|what (?:do|would|will|can|could|might|does) (?:you|we|i|one|people|someone|somebody|anyone|visitors|guests|(?:my|our|the) \\w+) (?:actually )?see)",
@@ -17,7 +18,7 @@ const END = '(?= *(?:[.;,!?]|$))'
 const THE = { en: '(?:the|my|our) ', fr: "(?:la |le |les |l['’]|ma |mon |notre )" } as const
 
 const rows = (plain: Readonly<Record<string, string>>): Rows =>
-  Object.entries(plain).map(([said, meant]) => [anywhere(said), meant])
+  Object.entries(plain).map(([said, meant]) => [wordsFirst(anywhere(said)), meant])
 
 const ROWS: Record<Language, Rows> = {
   en: rows({
@@ -70,4 +71,9 @@ const ROWS: Record<Language, Rows> = {
   }),
 }
 
-export const withViewAsked = (text: string, language: Language) => inPlainRows(ROWS[language], text)
+/** Without one of these nobody speaks of a view; the rows take long. */
+const SPOKEN_OF =
+  /see|look|like|view|camera|show|(?:put|stand|place|sit) me|\bvoi|verr|vue|montre|ressembl|donne|rend|caméra|comme/i
+
+export const withViewAsked = (text: string, language: Language) =>
+  SPOKEN_OF.test(text) ? inPlainRows(ROWS[language], text) : text
