@@ -70,12 +70,16 @@ const TO_BE_CONFIRMED = new RegExp(
 )
 /** "The shed is more than 3 m from the hedge?" */
 const WITHIN_LIMIT =
-  /\b(?:(?:est|sont|fait|font|mesurent?|is|are) (?:bien )?(?:a )?(?:plus|\+|moins|au moins|more|less|at least|over|under)(?: than| de| d)?|depassent?|exceeds?) \d.* \?$|\b(?:est|sont) (?:plus|moins|aussi) \w+ que (?:l|la|le|les) .* \?$/
+  /\b(?:(?:est|sont|fait|font|mesurent?|is|are) (?:bien )?(?:a )?(?:plus|\+|moins|au moins|more|less|at least|over|under)(?: than| de| d)?|depassent?|exceeds?) \d.* \?$|\b(?:est|sont) (?:plus|moins|aussi) \w+ que (?:l|la|le|les) .* \?$|\b(?:l[ae]s? (?:mien|notre)\w* (?:est|sont|fait|font)|(?:mine|ours) (?:is|are)) .* \?$/
+
+/** "One floor or two, what would you advise?", « étage ou plain-pied, que me conseillez-vous ? » */
+const EITHER =
+  /\b(?:ou|or) .*(?:\bque (?:me |nous )?(?:conseill|recommand)|\bwhat (?:would|do) you (?:advise|recommend|suggest)|\bwhich is better)[^,]* \?$/
 
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(
   `(?<!tel(?:le)?s? |n importe )${wholeWords(
-    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|prend|ai|avons quoi; comment je|j|on|faire; how do|can|could i; est|trouve|trouvent|monte|va|passe|mettrais|mettriez|placerais|placeriez|planterais|planteriez|installerais|installeriez ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
+    'combien; quel|quelle|quels|quelles; qu est ce; c quoi|koi; est koi; que penses|pense|pensez|conseilles|conseillez; en|a|sur|sert|fait|est|coute|sont|dit|faire|pense|penses|pensez|prend|ai|avons quoi; comment je|j|on|faire; how do|can|could i; est|trouve|trouvent|monte|va|passe|met|mettrais|mettriez|placerais|placeriez|planterais|planteriez|installerais|installeriez ou; grand|grande|long|longue|large|haut|haute|loin|profond|profonde comment;' +
       'how many|much|big|long|high|wide|deep|far|tall|old|close; whats',
   )}`,
 )
@@ -85,7 +89,7 @@ const atStart = (phrases: string) =>
     `^(?:(?:et|and|but|mais|alors|so|ok|bon|hi|hello|bonjour|salut|hey|euh|um|well|sorry|pardon|[,!.]) )*${wholeWords(phrases)}`,
   )
 const ASKED_FIRST = atStart(
-  'pourquoi; comment; quand est|a|va|c; ou est|sont|se|puis|je|vont|on|mettr…|plac…|install…|plant…; qui est|es; lequel|laquelle; explique…; liste|listez; why; whys; how; hows; what; which; where; wheres; whose; who; whos; when is|are|was|will|do|does|can; explain',
+  'pourquoi; comment; quand est|a|va|c; ou est|sont|se|puis|peut|pourr…|je|vont|on|mettr…|plac…|install…|plant…; qui est|es; lequel|laquelle; explique…; liste|listez; why; whys; how; hows; what; which; where; wheres; whose; who; whos; when is|are|was|will|do|does|can; explain',
 )
 /** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
 const ASKED_WHETHER = atStart(
@@ -163,6 +167,9 @@ const JOINED = /^(?:and|et|puis|but|mais|can t|cant) /
 const THING =
   /^(?:an?|some|two|three|une?|des|deux|trois|\d+) (?!.*\b(?:i|we|is|are|has|have|je|on|nous|est|sont|ont|avons)\b)/
 
+/** « Un potager, ça se met où ? », « à mon âge, … » */
+const TOPIC_FIRST = /^à |^[^,]+, (?:ça|c['’]est|cela|ils?|elles?|where do\p{L}* (?:it|they)) [^,]*\?/iu
+
 /** "How tall is the fence? 1.5 m would be better." */
 const ENOUGH =
   /^\d[\d.]* ?(?:c?m|met\w+|ft|feet)? ?\d* (?:is|would|will|should|suffi\w*|serait|irait|ira|ce serait|ca) ?/
@@ -212,7 +219,7 @@ function clausesIn(text: string) {
       const isWished =
         ((isDoing(said) || isPolite) && !TOPIC.test(said)) ||
         ENOUGH.test(said) ||
-        (i === 0 && (THING.test(said) || PLEASED.test(said)))
+        (i === 0 && ((THING.test(said) && !TOPIC_FIRST.test(sentence)) || PLEASED.test(said)))
       const isToBeTold = isAsked(clause) && !COMPLAINT.test(said) && !(i > 0 && RELATIVE.test(said))
       const asks = isToBeTold ? true : isWished ? false : null
       if (i > 0 && asks === null) clauses.at(-1)!.text += `, ${clause}`
@@ -256,7 +263,7 @@ function isAsked(text: string): boolean {
   const [wish = '', told] = said.split(AND_TELL)
   if (told && isDoing(wish)) return false
   if (WRONGLY_PLACED.test(said) || wantsPlaceFor(said)) return false
-  if ([BARE_MEASURE, TO_BE_CONFIRMED, WITHIN_LIMIT].some((asks) => asks.test(said))) return true
+  if ([BARE_MEASURE, TO_BE_CONFIRMED, WITHIN_LIMIT, EITHER].some((asks) => asks.test(said))) return true
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true
   if (ROOM.test(said) && !DOING.test(said)) return true
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())

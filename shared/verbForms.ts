@@ -1,9 +1,8 @@
-/** "Descendez" and "descendons" beside "descendre": who writes politely says the same. */
-
+/** "Descendez" and "descendons" beside "descendre", « j’enlèverais »: who writes politely says the same. */
 const ENDINGS: readonly (readonly [infinitive: RegExp, politely: readonly string[]])[] = [
-  [/(?<=g)er$/, ['ez', 'eons']],
-  [/(?<=c)er$/, ['ez']],
-  [/er$/, ['ez', 'ons']],
+  [/(?<=g)er$/, ['ez', 'eons', 'erais']],
+  [/(?<=c)er$/, ['ez', 'erais']],
+  [/er$/, ['ez', 'ons', 'erais']],
   [/(?<=nd)re$/, ['ez', 'ons']],
   [/(?<=ui)re$/, ['sez', 'sons']],
   [/ir$/, ['issez', 'issons']],

@@ -142,6 +142,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'Trois chênes le long du terrain à droite',
+    en: 'Three oaks along the edge of the plot on the right',
+    context: HOUSE,
+    actions: [{ type: 'plant', species: 'chene', count: 3, side: 'right', near: 'boundary', row: true }],
+  },
+  {
     fr: 'Des arbres le long de la limite, un tous les 5 m',
     en: 'Trees along the boundary, one every 5 m',
     context: GARDEN,

@@ -70,6 +70,8 @@ const REPLACED: readonly (readonly ['fr' | 'en', string, string[], string])[] = 
     'feuillu',
   ],
   ['fr', 'Échange le cabanon contre une pergola', ['shed'], 'pergola'],
+  ['fr', 'Le potager demande trop de travail, je préférerais un barbecue', ['bed'], 'bbq'],
+  ['fr', 'J’enlèverais l’abri, et à cet endroit je mettrais une pergola', ['shed'], 'pergola'],
   ['en', 'olive trees? in Norway? birches please', ['olive', 'olive2'], 'bouleau'],
   ['fr', 'des oliviers en Auvergne, quelle idée ! Plantez deux bouleaux', ['olive', 'olive2'], 'bouleau'],
   [

@@ -382,6 +382,34 @@ const CASES = [
     context: withRooms('living', 'kitchen'),
     types: ['paint'],
   },
+  {
+    name: 'a window of the neighbours is none of ours',
+    fr: 'La voisine fume à sa fenêtre, montez la haie',
+    en: 'The neighbour’s window looks into our pool, raise the hedge',
+    context: GARDEN,
+    types: ['resize'],
+  },
+  {
+    name: 'whoever has a house wants no second one',
+    fr: 'Nous avons une maison avec un garage, ajoutez un banc',
+    en: 'We have a house with a garage, add a bench',
+    context: HOUSE,
+    types: ['object'],
+  },
+  {
+    name: 'a boundary that is described in two breaths is one',
+    fr: 'Clôture-moi ça : un muret tout autour',
+    en: 'Fence it in: a low wall all round',
+    context: HOUSE,
+    types: ['fence'],
+  },
+  {
+    name: 'what a stove burns is no floor, and who makes electricity wants no wiring',
+    fr: 'Un poêle à bois dans la cuisine',
+    en: 'We’d like to generate our own electricity',
+    context: withRooms('living', 'kitchen'),
+    types: [],
+  },
 ]
 
 for (const { name, context, types, ...said } of CASES)

@@ -25,7 +25,7 @@ const ANEW: Record<Language, RegExp> = {
 
 /** It only tells why something else is wished for, or what comes next. */
 const TOLD =
-  /(?<!\p{L})(?:(?:we|i)['’]ll (?:start|begin|redo)|(?:we|i|they|he|she)(?:['’](?:re|m|ve)| are| am| have| had| were)? (?:just |already )?(?:redoing|relandscaping|landscaping|redesigning|redone|redid|starting)|on (?:refait|a refait|réaménage|reprend)|nous (?:refaisons|avons refait)|je refais|j['’]ai refait|(?:when|before|after|while|quand|avant (?:de|d['’]|que)|après|pendant)(?!\p{L}).*)(?!\p{L}| (?:everything|all|tout))/iu
+  /(?<!\p{L})(?:(?:if i|si je (?:vous|te)) (?:send|give|show|envoi|donn|montr)\p{L}*|(?:we|i)['’]ll (?:start|begin|redo)|(?:we|i|they|he|she)(?:['’](?:re|m|ve)| are| am| have| had| were)? (?:just |already )?(?:redoing|relandscaping|landscaping|redesigning|redone|redid|starting)|on (?:refait|a refait|réaménage|reprend)|nous (?:refaisons|avons refait)|je refais|j['’]ai refait|(?:when|before|after|while|quand|avant (?:de|d['’]|que)|après|pendant)(?!\p{L}).*)(?!\p{L}| (?:everything|all|tout))/iu
 const ANNOUNCED = /(?<!\p{L})(?:let['’]?s|we['’]ll|going to|on va|allons)(?!\p{L})/iu
 
 /** Who does that to one of these speaks of it, and not of the garden. */

@@ -7,7 +7,7 @@ import { anywhere, inPlainRows, type Rows } from './rows'
 
 const STOP = {
   en: "(?:is|are|was|were|has|have|had|and|but|so|can|could|should|must|needs?|that|which|never|just|i|we|it|they|where|because|any|without|with|these|now|again)\\b|['’]s\\b",
-  fr: "(?:est|sont|était|ne|n['’]\\p{L}+|on|je|qui|que|et|mais|a|ont|peu(?:t|vent)|doi(?:t|vent)|où|car|sans|avec|plus|pour)(?!\\p{L})",
+  fr: "(?:est|sont|était|ne|n['’]\\p{L}+|on|je|qui|que|et|mais|a|ont|peu(?:t|vent)|doi(?:t|vent)|où|car|sans|avec|plus|pour|trop|coûte\\p{L}*|boi(?:t|vent)|fait|font|prend|prennent|demande\\p{L}*|donne\\p{L}*|me|nous)(?!\\p{L})",
 } as const
 const word = (stop: string) => `(?!${stop})[\\p{L}’'-]+`
 const words = (stop: string) => `(?:${word(stop)} ){0,6}${word(stop)}`
@@ -15,7 +15,7 @@ const words = (stop: string) => `(?:${word(stop)} ){0,6}${word(stop)}`
 /** With a word that says which one: what is only spoken of does not go. */
 const THING = {
   en: `((?:all |both )?(?:the|my|our|that|this|those|these) ${words(STOP.en)})`,
-  fr: `((?:tou(?:s|te|tes) )?(?:(?:les?|la|mon|ma|mes|notre|nos|ce|cet|cette|ces) |l['’])${words(STOP.fr)})`,
+  fr: `((?:tou(?:s|te|tes) )?(?:(?:les?|la|mon|ma|mes|notre|nos|votre|vos|ta|ton|tes|ce|cet|cette|ces) |l['’])${words(STOP.fr)})`,
 } as const
 
 /** Something stands on these: "we never use the terrace, put a parasol there". */
@@ -28,6 +28,12 @@ const NEW = {
   en: '((?:(?:an?|some|one|two|three|four|five|six|\\d+|a few|a couple of) |(?=(?:loungers|chairs|roses|shrubs|flowers|bushes|birches|\\p{L}+ trees) ))(?!window|door|light|lamp|cover|bit|(?:by|x|m|ft|feet|met(?:re|er)s?)\\b|little (?:\\w+er|bit|more|less)\\b)[^.,;!?]+?)',
   fr: "((?:une?|des|du|de la|de l['’]|deux|trois|quatre|cinq|six|\\d+|quelques) ?(?!fenêtre|porte|lampe|peu|(?:sur|x|m|mètres?) )[^.,;!?]+?)",
 } as const
+
+/** Neither a material nor a colour. */
+const THING_NEW = NEW.fr.replace(
+  '(?!fenêtre',
+  '(?!bois|pierre|gravier|carrelage|béton|brique|dalle|blanc|noir|gris|bleu|vert|rouge|fenêtre',
+)
 
 const THERE = {
   en: '(?:right |just |exactly )?(?:there|in (?:that|its|their|the same|this) (?:exact )?(?:spot|place|corner|space|position)s?|(?:on|at) (?:that|the same|this) spot|instead|in its stead|where it (?:is|was|stands|stood))',
@@ -230,6 +236,13 @@ const REPLACED: Record<Language, Rows> = {
     [
       /(?:et )?si (?:on|nous) (?:mett|install|plant|ajout)(?:ait|ions) (?=une?|des|du|de la|deux|trois|quatre|\d)([^?.!]*)\?/giu,
       'ajoute $1.',
+    ],
+    // « la piscine coûte trop cher, je préférerais un massif », « trop de haies à tailler, une clôture serait mieux »
+    [
+      anywhere(
+        `${START}(?:${OBJECT.fr},? (?:ça )?(?:(?:me|nous|vous) )?(?:coûte\\p{L}*|boi(?:t|vent)|demande\\p{L}*|(?:pren(?:d|nent)|donne(?:nt)?) (?:trop|beaucoup|tout mon|tellement))(?: [^.,;!?]*)?|(?:trop|marre|assez|ras[- ]le[- ]bol) d(?:es? |['’])((?:haie|arbre|olivier|rosier|massif)s?)(?!\\p{L})[^.,;!?]*)[.,;:!?]+ *(?:(?:je|on|nous) (?:préf[éè]r\\p{L}+|aimer\\p{L}+ mieux) (?:avoir |mettre )?${THING_NEW}|${THING_NEW},? (?:(?:c['’]est|(?:ce |ça )?(?:serait|ferait|irait)) (?:bien |tellement )?mieux?|plutôt))${END}`,
+      ),
+      'remplace $1$2 par $3$4',
     ],
     // « l'abri, on préférerait un carport »
     [

@@ -7,8 +7,60 @@ import { anywhere, inPlainRows, type Rows } from './rows'
 
 const once = (pattern: string) => new RegExp(pattern, 'iu')
 
+/** What the neighbours have stands for themselves: "their shed spoils the view", « le voisin fume à sa fenêtre ». */
+const OF_OTHERS: Rows = [
+  [
+    /(?<!(?:comme|que|à|de|par|vers|contre|avec) )(?<!\p{L})(?:l[ea]s? |l['’])(?!m[eê]me)\p{L}+(?: \p{L}+)? (?:de la|des?|du)(?: mes| nos| mon| ma| notre)? voisine?s? (?=\p{L})/giu,
+    'les voisins ',
+  ],
+  [
+    / (?:à|de|depuis|par|sur) (?:sa|son|ses|leurs?) (?:fenêtre|balcon|terrasse|porte|toit|jardin|garage)s?(?!\p{L})(?<=voisin[^.,;:!?]*)/giu,
+    '',
+  ],
+  [
+    /(?<!\p{L})(?:sa|son|ses|leurs?) (?:hangar|garage|abri|mur|maison|cabane|poulailler|véranda|grange)s?(?!\p{L})(?<=voisin[^;:!?]*)/giu,
+    'les voisins',
+  ],
+  [/\b(?:the|my|our) neighbou?rs?['’]s? (?!side)\w+ (?=\w+s? )/giu, 'the neighbours '],
+  // « les voisins ont mis un abri au fond, cachez-le »
+  [
+    /(?<!\p{L})(?:a|ont|vien(?:t|nent) de) (?:mis|mettre|pos|constru|install|mont|fai|b[âa]ti)\p{L}* une? (?:(?!au|à|derrière|en face)[\p{L}’'-]+ ?)+(?<=voisine?s? (?:a|ont|vien)[^.;!?]*)/giu,
+    '',
+  ],
+  [
+    /(?<!\p{L})(?:cach|masqu|dissimul)\p{L}+-l[ae]s?(?:[- ]moi|[- ]nous)?(?!\p{L})(?<=voisin[\s\S]*)/giu,
+    'il faut cacher les voisins',
+  ],
+  [/\b(?:hide|screen|block) (?:it|them)(?: off| out)?\b(?<=neighbour[\s\S]*)/giu, 'hide the neighbours'],
+]
+
 /** What is left out in a hurry. */
 const SHORT: Rows = [
+  ...OF_OTHERS,
+  // « pas de chemin jusqu'au garage. Fais-le en gravier »
+  [
+    /(?:(?:il )?(?:n['’])?y ?a (?:pas|aucun)|(?<=^|[.!?] )pas) (?:d['’]accès|d['’]allée|de chemin) ([^.,;!?]+)[.,;!?]+ *(?:fai(?:s|tes)|mets|mettez)-l[ae] (?=en )/giu,
+    'ajoute une allée $1 ',
+  ],
+  // « elle est triste, la haie du fond »
+  [
+    /(?<=^|[.;!?] )(?:elles?|ils?) ((?:est|sont|fait|font|a|ont) [^.,;:!?]+), ((?:l[ae]s?|ma|mon|mes|notre|nos|ces?|cette) [^.,;:!?]+|l['’][^.,;:!?]+)/giu,
+    '$2 $1',
+  ],
+  // « les transats de ma sœur sont verts, je prendrai les miens bleus »
+  [
+    /(?<!\p{L})(l[ae]s? )(\p{L}+) (?:de |du )(?:ma|mon|mes|notre|nos) \p{L}+ [^.;!?]*?(?:[.;,!?] |et )[^.,;!?]*?l[ae]s? (?:mien|nôtre)n?e?s? (?:en )?(?=(?:blanc|noir|gris|bleu|vert|rouge|jaune|beige|rose)\p{L}*(?!\p{L}))/giu,
+    '$1$2 ',
+  ],
+  [
+    /(?<=^|[.,;:!?] )(l[ea]s? |l['’])((?:olivier|chêne|arbre|haie|buisson|rosier)s?) dehors(?= *(?:[.,;!]|$))/giu,
+    'enlève $1$2',
+  ],
+  // "we have a house with a garage, add a terrace"
+  [
+    /^(?:j['’]ai|on a|nous avons|(?:i|we)(?: have|['’]ve got)) (?:déjà |already )?(?:une?|a) (?:(?:petite|grande|belle|vieille|small|big|old|lovely|nice) )?(?:maison|villa|house|bungalow|cottage)(?!\p{L})[^.;!?,]*[.;,] (?=\p{L}{2})/iu,
+    '',
+  ],
   [/^(la clôture.*), je la verrais (?:plutôt |bien )*en /giu, 'remplace $1 par une clôture en '],
   [/(?<!\p{L})(remplac|chang)(e[rz]?) (?=(?:par|contre) )/giu, '$1$2-la '],
   [/(?:en )?piquets? (?:de |en )?châtaigniers?/giu, 'en ganivelle'],
@@ -46,7 +98,7 @@ const TOLD = {
     `${AROUND}(?:(?:(?:is|are|has|have|do|does|did|was|were|ca|wo)(?:n['’]?t)?|looks?|feels?|keeps?|gets?|takes?|never|can(?:not)?|needs?|should|too|just|only|hardly|dead|rotten|freeze|die)(?![\\p{L}])|\\p{L}+s (?:me|us|him|her|them|my|our)(?!\\p{L}))|^['’]s `,
   ),
   fr: once(
-    `${AROUND}(?:(?:est|sont|ça|ca|cela|ne|fait|font|prend|prennent|me|nous|trop|doi(?:t|vent)|morte?s?|cassée?s?)(?!\\p{L})|[cn]['’])`,
+    `${AROUND}(?:(?:est|sont|ça|ca|cela|ne|fait|font|prend|prennent|me|nous|trop|doi(?:t|vent)|morte?s?|cassée?s?|(?:tien|v|ser|pouss|dur|résist|march)\\p{L}+ (?:pas|plus|jamais))(?!\\p{L})|[cn]['’])`,
   ),
 } as const
 /** "A bench is missing", "un banc, ce serait joli". */
@@ -57,7 +109,7 @@ const WISHED = once(
 /** "Olive trees never look right in Kent", "looks like a prison"; what is only too low stays. */
 const SCORNED = {
   en: "(?:(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|rubbish|useless|naff|crap|eyesore|joke|blows? over|fall(?:s|ing) (?:over|apart|to)|freez|die|dying|dead|rot)",
-  fr: "(?:(?:n['’]|ne |ça )[^.;!?]*?(?:pousse|v(?:a|ont)|tien|ressembl|supporte|résist|aime|plai|prend)|séri|idée|ridicul|absurde|n['’]importe quoi|on dirait|moche|laid|affreu|horrible|vilain|gèl|meur|mort|pourri|malad)",
+  fr: "(?:(?:n['’]|ne |ça )[^.;!?]*?(?:pousse|v(?:a|ont)|tien|ressembl|supporte|résist|aime|plai|prend)|séri|idée|ridicul|absurde|n['’]importe quoi|on dirait|moche|laid|affreu|horrible|vilain|gèl|meur|mort|pourri|malad|c['’]est d(?:u|e la|e l['’]) ?\\p{L}+)",
 } as const
 /** What is scorned, and what is wished for in its place. */
 const KINDS = {
@@ -69,15 +121,15 @@ const KINDS = {
     [
       'oliviers?|chênes?|arbres?(?: fruitiers?)?|pommiers?|cerisiers?|poiriers?|pruniers?|figuiers?|bouleaux?|érables?|pins?|palmiers?|sapins?',
     ],
-    ['clôture|palissade|barrière', 'haies?|clôture|palissade|barrière|mur(?:et)?'],
+    ['clôture|palissade|barrière', 'haies?|clôture|palissade|barrière|mur(?:et)?|grillage(?: rigide)?'],
   ],
 } as const
 const ANOTHER = {
   en: "(?:(?:please|just|maybe|so|honestly,?|can you|could you|(?:can|could) we have|(?:what|how) about|i['’]d (?:rather|prefer)(?: have)?|(?:i |we )?(?:want|prefer)|put|plant|have|get|give (?:me|us)|make it) )*((?:(?:an?|some|two|three|four|a couple of|a few|\\d+) )?(?:(?!the )\\p{L}+ ){0,3}?(?:$)(?!\\p{L}))(?: (?:there|instead|please|pls|in (?:their|its) place|would (?:be|look|do|suit|fit)(?: [^.,;!?]*)?))*",
-  fr: "(?:(?:plutôt|juste|alors|franchement,?|je|on|nous|préf[éè]r\\p{L}+|voudr\\p{L}+|veu[tx]|mets|mettez|plante[sz]?|met|faites|fais|il faut|donne[zs]?)(?:-(?:moi|nous|y))? |j['’]aimerais (?:mieux )?)*((?:une?|des|deux|trois|quatre|quelques|\\d+) (?:\\p{L}+ )?(?:$)(?: (?:en|de) \\p{L}+)?(?!\\p{L}))(?: (?:là|plutôt|svp|stp|à (?:la|leur|sa) place|s['’]il (?:vous|te) pla[iî]t|(?:ce )?(?:serai|irai|ferai)(?:t|ent)(?: [^.,;!?]*)?))*",
+  fr: "(?:(?:plutôt|juste|alors|franchement,?|je|on|nous|préf[éè]r\\p{L}+|voudr\\p{L}+|veu[tx]|mets|mettez|plante[sz]?|met|faites|fais|il faut|donne[zs]?)(?:-(?:moi|nous|y))? |j['’]aimerais (?:mieux )?)*((?:une?|du|des|deux|trois|quatre|quelques|\\d+) (?:\\p{L}+ )?(?:$)(?: (?:en|de) \\p{L}+)?(?!\\p{L}))(?: (?:là|plutôt|svp|stp|à (?:la|leur|sa) place|s['’]il (?:vous|te) pla[iî]t|(?:ce )?(?:serai|irai|ferai)(?:t|ent)(?: [^.,;!?]*)?))*",
 } as const
 const ARTICLE =
-  "(?:(?:the|my|our|those|these|that|les?|la|mes|mon|ma|ces?|cette|nos|notre|des|une?) |l['’])?(?:two |both |deux |wooden |old )?"
+  "(?:(?:the|my|our|those|these|that|les?|la|mes|mon|ma|ces?|cette|nos|notre|votre|vos|ta|tes|des|une?) |l['’])?(?:two |both |deux |wooden |old )?"
 const OWNED = "(?:we|i|there|on|j['’]|il y|y)(?:['’]ve|['’]s)? ?(?:(?:have|got|are|a|ai) )+"
 /** One kind of tree, or of boundary, is scorned and another wished for in no other place. */
 function anotherOf([kind, next = kind]: readonly [string, string?], language: Language) {

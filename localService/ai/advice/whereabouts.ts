@@ -70,7 +70,7 @@ export function sayNorth(tokens: readonly Token[], { site }: Scene, language: La
 export function saySun(prompt: string, tokens: readonly Token[], scene: Scene, language: Language) {
   const { site } = scene
   const isAsked = prompt.includes('?') || isQuestion(tokens)
-  if (!site.home || !isAsked || !SUN.said.test(prompt) || SUN.toBeDone.test(prompt)) return null
+  if (!isAsked || !SUN.said.test(prompt) || SUN.toBeDone.test(prompt)) return null
   const at = (wind: keyof typeof COMPASS) => sayView(sideTowards(wind, frontOf(site), site), site, language)
   const sun = fillIn(ADVICE.sun, language, { evening: at('west'), morning: at('east'), noon: at('south') })
   return `${sayOfThing(tokens, scene, { language, isFacing: true }) ?? ''} ${sun}`.trim()

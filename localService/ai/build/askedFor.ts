@@ -78,7 +78,8 @@ function isTold({ wish: { noun, article, doing, tokens, word }, all, language }:
   const at = tokens.indexOf(word[0]!)
   const isForGate = all.some((one) => one.noun === 'gate' || one.noun === 'fence')
   if (noun === 'car' && article === 'definite' && isForGate) return true // "a gate where the car goes in"
-  if (isIn(SERVICES, noun) && LOVING.test(doing[0]?.text ?? '')) return true // "my son loves water"
+  if (isIn(SERVICES, noun) && (LOVING.test(doing[0]?.text ?? '') || has([...tokens, ...doing], OWN_SOURCE)))
+    return true // "my son loves water"
   if (at < 0 || has([...tokens, ...doing], WISHING)) return false
   const next = all[all.findIndex((one) => one.word === word) + 1]
   if (article === 'definite' && next?.noun === null && OF_IT.test(next.tokens[0]?.text ?? '')) return true // "le parasol, ça s’envole"
@@ -99,6 +100,9 @@ function isTold({ wish: { noun, article, doing, tokens, word }, all, language }:
 }
 const OF_IT = /^(?:ca|c|cela)$/
 const LOVING = /^(?:loves|likes|adore|aime)$/
+/** Who makes electricity or collects the rain wants no pipes. */
+const OWN_SOURCE =
+  /^(?:(?:produi|recuei|recuper|economi|fabriqu|gener|collect|harvest|produc)\w*|sav(?:e|ing)|pluie|rain\w*)$/
 const THERE_IS = /^(?:theres|there (?:is|s)|il y a|y a) (?:an?|1|une?|des|the) /
 const PERSON = /^(?:i|we|he|she|they|somebody|everybody|nobody|je|j|on|nous|ils?|elles?)$/
 const SOMEBODY = new RegExp(`${PERSON.source}|^(?:my|our|his|her|the|mum|dad|ma|mon|notre|l[ae]s?|l)$`)
@@ -106,7 +110,8 @@ const HAVING = {
   fr: /^(?:a|ai|avons|ont|avait|avaient|deja)$/,
   en: /^(?:has|had|ve|already)$/,
 }
-const BEING = /^(?:is|are|was|were|am|has|had|did|didn|doesn|never|got|est|sont|etait|etaient)$/
+const BEING =
+  /^(?:is|are|was|were|am|has|had|did|didn|doesn|never|got|est|sont|etait|etaient|tien(?:t|nent|dra)|resiste\w*)$/
 
 /** Wishes are said in the conditional, or for something. */
 const WISHING =
@@ -230,6 +235,10 @@ const isReasonForAnother = ({ noun, verb, doing }: Wish, next: Wish) =>
   next.verb === 'make' &&
   next.article === 'indefinite'
 
+/** "Fence it all in first: a low wall with a gate". */
+const isBareLine = ({ noun, verb, article, count, place }: Wish) =>
+  (noun === 'fence' || noun === 'hedge') && (verb ?? article ?? count) === null && !isPlaced(place)
+
 /** "We get a car, put the car by the garage", "copy the bench and put the second one there": one thing, said twice. */
 export const madeOnce = (wishes: readonly Wish[]) =>
   wishes.filter((wish, i) => {
@@ -244,11 +253,13 @@ export const madeOnce = (wishes: readonly Wish[]) =>
       return false
     }
     const next = wishes[i + 1]
-    if (!next || wish.noun === null || wish.noun !== next.noun || next.verb !== 'make') return true
+    if (!next || wish.noun === null || wish.noun !== next.noun) return true
     const isSame =
-      wish.verb === 'copy'
-        ? next.article === 'indefinite'
-        : wish.verb === 'make' && wish.article === 'indefinite' && next.article === 'definite'
+      isBareLine(wish) ||
+      (next.verb === 'make' &&
+        (wish.verb === 'copy'
+          ? next.article === 'indefinite'
+          : wish.verb === 'make' && wish.article === 'indefinite' && next.article === 'definite'))
     if (isSame) markAll(wish)
     return !isSame
   })

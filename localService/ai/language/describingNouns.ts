@@ -35,7 +35,8 @@ function isTint({ id, from, to }: Match<Noun>, { tokens }: Beside) {
   return isIn(PLANTS, id) && (TINTED_ENGLISH.test(after) || TINTED_FRENCH.test(before))
 }
 const TINTED_ENGLISH = /^(?:red|green|blue|yellow|pink|purple|white|brown|gr[ae]y)$/
-const TINTED_FRENCH = /^(?:rouge|vert|bleu|jaune|gris|brun|violet|couleur|teinte|coloris)$/
+const TINTED_FRENCH =
+  /^(?:rouge|vert|bleu|jaune|gris|brun|violet|couleur|teinte|coloris|briques?|gres?|granit|pierres?|crepi|enduit|tuiles?|marbre|beton|bois)$/
 
 /** "The main house" is no mains, and neither "we garden a lot" nor "a garden view" a garden. */
 function isOtherWord({ id, from, to }: Match<Noun>, { tokens }: Beside) {

@@ -37,6 +37,7 @@ export function takePlace(tokens: readonly Token[]): { place: Place; where: Plac
       if (place.on && place.near === 'terrace' && found.place.corner)
         found.place = { atCorner: true, part: found.place.corner } // "on the terrace, in the left corner"
       const corner = isAcross(place.side, found.place.side) ? { corner: found.place.side } : {}
+      if (place.along && place.side === 'around' && found.place.side) delete place.side // "along the plot, on the right"
       const isMoreExact = place.near === 'house' && !place.side && isOfOther(found.place)
       if (isMoreExact) for (const field of ['near', 'ofHouse', 'atWall'] as const) delete place[field]
       Object.assign(place, { ...found.place, ...corner, ...place }) // the first to say so counts

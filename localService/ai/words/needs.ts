@@ -593,7 +593,10 @@ export const NEEDS: readonly Need[] = [
         'wind; winds; windy; windswept; draughty; drafty; gale(s); gusts; breezy; blown|blows|blowing [w3] away|over|off; noise; noisy; noises; racket; din; hear ourselves|myself; traffic noise; hear|hearing [w3] cars|traffic|road|street|trains|neighbours|neighbors|lorries|trucks',
       ],
     ),
-    not: spoken(['eolien…; chambre; fenetre(s)'], ['turbine; bedroom; window(s); chimes']),
+    not: spoken(
+      ['eolien…; chambre; fenetre(s); sous le vent; barbecue a l abri'],
+      ['turbine; bedroom; window(s); chimes'],
+    ),
     gives: SCREENING,
     served: [
       {

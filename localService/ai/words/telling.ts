@@ -34,7 +34,7 @@ export const CORRECTING = {
 
 /** Words of a sentence that tells; a list of things has none of them. */
 export const TELLS: Record<Language, RegExp> = {
-  fr: /\b(?:j|je|on|nous|ils?|elles?|ca|c|se|s|ne|n|va|vont|est|sont|fait|font|devient|trop|pas|rien|repeindre)\b/,
+  fr: /\b(?:j|je|on|nous|ils?|elles?|ca|c|se|s|ne|n|va|vont|est|sont|fait|font|devient|trop|pas|rien|repeindre|pourri\w*|glisse\w*|rouille\w*|grince\w*|brule\w*|casse\w*|salit)\b/,
   en: /\b(?:i|we|it|they|he|she|s|t|is|are|was|were|gets?|got|goes|went|will|ll|keeps?|looks?|feels?|seems?|makes?|has|had|shows?|hates?|vanish\w*|clash\w*|slips?|rots?|burns?|stains?|too|needs? (?:\w+ ){0,3}paint\w*|from that)\b/,
 }
 export const WISHES =
@@ -44,8 +44,9 @@ export const CLAUSE =
   /(?<=[.,;:!?…])\s+|\s+[-–]\s+|\s+(?=(?:so|donc|mais|but|alors) (?:please |let[’']?s |can you |could you )?(?:make|paint|do|put|go|fais|mets|peins|passe)(?!\p{L}))/iu
 /** At the end of a wish, with what comes of it: "black would hide it". */
 export const PLEASE =
-  /[ ,]+(?:(?:please|pls|svp|stp|merci|thanks|s[’']il (?:vous|te) plaît)\W*|(?:ce |ça )?(?:would|serait|ferait|irait|rendrait) [^,.;]*[.!]?)$/iu
+  /[ ,]+(?:(?:please|pls|svp|stp|merci|thanks|plutôt|instead|s[’']il (?:vous|te) plaît)\W*|(?:ce |ça )?(?:would|serait|ferait|irait|rendrait) [^,.;]*[.!]?)$/iu
 export const ALL = /^(?:them|all|both|everything|tout|tous|toutes|les|passe[rz]?|turn|something)$/
+export const OF_IT = /\b(?:elles?|ils?|it|they)\b/
 export const IT_BECOMES =
   /^((?:please )?(?:make|turn|paint)|fais|faites|mets|mettez|peins)[- ](?:it|them|l[ae]s?) /i
 export const IN_IT =

@@ -39,6 +39,7 @@ test.each([
   ['fr', 'jai demande une cloture a gauche', "j'ai demandé une clôture à gauche"],
   ['fr', 'il y a un chene a cote de lentree', "il y a un chêne à côté de l'entrée"],
   ['fr', 'Enlève la haie, Madame a dit oui', 'Enlève la haie, Madame a dit oui'],
+  ['fr', 'Repeins la porte de garage en gris anthracite', 'Repeins la porte de garage en gris anthracite'],
   ['fr', 'le chene est enorme vire le un petit erable', 'le chêne est énorme, vire le, un petit érable'],
   [
     'en',
@@ -72,6 +73,8 @@ const QUESTIONS = [
   'Elle fait quelle largeur, la terrasse ?',
   'I got rid of the wrong one, how can I restore it?',
   'My son has two cars. Is there room for a carport?',
+  'Chez mon frère elle fait 6 m, la nôtre est plus longue ?',
+  'À notre âge, étage ou plain-pied, que nous conseillez-vous ?',
 ]
 const REQUESTS = [
   'Can we do a 6 ft fence out front?',

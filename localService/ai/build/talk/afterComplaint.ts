@@ -48,8 +48,10 @@ export function withComplaintAnswered(prompt: string, scene: Scene, language: La
     first > 0 ? read.slice(0, first).flatMap((clause) => thingsIn(clause, scene, language)) : []
   if (it && !others && first < told.length && SAID.IT_BECOMES.test(clauses[first]!))
     return clauses.slice(first).join(' ').replace(SAID.IT_BECOMES, `$1 ${it} `) // "make it a double one, and red"
-  const isBeside = (tokens: readonly Token[]) => takeVerb(tokens).said === null && !LOOKS.find(tokens) // "the gate, the fence and…"
-  if (!isTold.slice(0, -1).includes(true) || !told.every((tokens, i) => isTold[i] || isBeside(tokens)))
+  const isBeside = (tokens: readonly Token[], i: number) =>
+    takeVerb(tokens).said === null && // "the gate, the fence and…", « la terrasse bois, dans dix ans elle… »
+    (!LOOKS.find(tokens) || (isTold[i + 1] === true && SAID.OF_IT.test(textOf(read[i + 1]!))))
+  if (!isTold.slice(0, -1).includes(true) || !told.every((tokens, i) => isTold[i] || isBeside(tokens, i)))
     return prompt
   const [last = '', ...more] = clauses.at(-1)!.split(/(?= (?:with|avec) )/i)
   const wish = readRequest(last, language)

@@ -7,6 +7,7 @@ const SIZE_OF_ALL =
 
 export const HOUSE_PHRASES: Phrases = {
   fr: [
+    [/(?<!\p{L})(poêle|insert|four|cuisinière|chaudière) à (?:bois|granulés?|pellets?)(?!\p{L})/giu, '$1'], // and no wood
     [
       /(?<=(?<!\p{L})(?:pancarte|enseigne|écriteau|plaque)(?!\p{L})[^.;!?]*?) (?:marquée?|avec|disant|qui|où)(?!\p{L})[^.;!?]*/giu,
       '',
@@ -177,6 +178,7 @@ export const HOUSE_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [/\b(?:wood|log)[- ]?(?:burn(?:er|ing stove)|stove)\b/giu, 'fireplace'],
     // "a sign saying Orchard House": a name
     [
       /(?<=\b(?:sign|plaque|nameplate|board)\b[^.;!?]*?) (?:saying|reading|that (?:says|reads)|which says|with the (?:name|words?)|with)\b[^.;!?]*/gi,

@@ -10,6 +10,7 @@ const pitches = (said: string, [area, size, there]: readonly [string, string, st
 
 export const OUTDOOR_PHRASES: Phrases = {
   fr: [
+    [/(?<!\p{L})bordures? de (?=(?:buis|lauriers?|charmes?|charmilles?|ifs?)(?!\p{L}))/giu, 'haie basse de '],
     [
       /(?<=(?<!\p{L})terrasse(?!\p{L})[^.;,]{0,30}),? (?:(?:assez|suffisamment) grande )?pour ((?:\d+|quatre|cinq|six|sept|huit|neuf|dix|douze)(?: personnes| convives)?),? ((?:avec|et) (?:[^.;]{0,30} )?)((?:une|la) (?:grande )?table)(?: et (?:l|d)es chaises)?/giu,
       ' $2$3 pour $1',

@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    // « il me faut une voiture. Une rouge, devant le garage », « pas de chemin au garage. Fais-le en gravier »
+    [
+      /(?<=(?:fau\p{L}+|manque|veu[tx]|voudrai[st]|ajoute[rz]?) )(une?) ([\p{L}-]+)[.!] *\1 (?!autre|deuxième|seconde?|\2)(?=\p{L}+(?: \p{L}+)?(?:[.,;!]|$))/giu,
+      '$1 $2 ',
+    ],
     // « on dirait une caserne »
     [
       /^(?:(?:bof|hmm*|euh|mouais|non|ah|oh),? *)*(?:on dirait|(?:ça|elle) (?:ressemble à|fait)|on se croirait (?:dans|à)) (?:une?|la|l[’']|le|ma|mon) ?[^.,;!?:]+[.,;!?:]+ */iu,

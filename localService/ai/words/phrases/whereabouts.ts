@@ -3,6 +3,13 @@ import type { Phrases } from './phrases'
 
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
+    [/sur toute la (?:longueur|largeur|profondeur) (?=du (?:terrain|jardin))/giu, 'le long '],
+    // « une allée bien droite »: straight
+    [/(?<!\p{L})(?:bien|toute?s?|parfaitement|très) droite?s?(?!\p{L})/giu, ''],
+    [
+      /(?<!(?:la|cette|notre|ma|les) )(?<!\p{L})(allées?|chemins?|plates?-bandes?|rangées?) droite?s?(?!\p{L})/giu,
+      '$1',
+    ],
     [/(?<!\p{L})qui contourne (?=l[ea’'])/giu, 'autour de '],
     [/(?<!\p{L})à l[’']entrée de la terrasse/giu, 'près de la terrasse'],
     [/(?<=(?:du|le|au) )(?:petit|grand) (?=portillon(?!\p{L}))/giu, ''],

@@ -1,5 +1,6 @@
 /** Plants whose place the request tells exactly: in every corner, beside the door, in pots on the terrace. */
 import { mark } from '../../../language/details'
+import { findNouns } from '../../../language/nouns'
 import type { Place } from '../../../language/places'
 import type { Wish } from '../../../language/wishes'
 import type { Point, Rect } from '../../../scene/fields'
@@ -29,7 +30,8 @@ export function spotsInCorners(action: Action, { tokens, mentions }: Wish, site:
   const at = tokens.findIndex(({ text }) => CORNERS.test(text))
   const each = tokens[at - 1]
   const isEach = each !== undefined && (/^(?:chaque|each|every|all)$/.test(each.text) || each.value === 4)
-  const near = (['pool', 'terrace'] as const).find((one) => mentions.includes(one))
+  const named = [...mentions, ...findNouns(tokens.slice(at + 1)).map(({ id }) => id)] // "four shrubs, one at each corner of the pool"
+  const near = (['pool', 'terrace'] as const).find((one) => named.includes(one))
   const ground = near ? surfaceNear(near, site)?.rect : plotOf(site)
   if (!isEach || !ground) return null
   const corners = cornersOf(grown(ground, near ? OUTSIDE_CORNER : -Math.max(1.5, radiusOf(action))))
