@@ -251,8 +251,38 @@ export function isQuestion(text: string): boolean {
   if (partQuestions(text) || ENOUGH.test(plain(clausesIn(text).at(-1)!.text))) return false
   const [last = '', ...told] = text.split(SENTENCE).filter(Boolean).reverse()
   const isLastAsked = told.length > 0 && isAsked(last)
-  return isAsked(text) || (isLastAsked && (ASKED_WHETHER.test(plain(last)) || told.every(isAsked))) // "We have two cars. Is there room?"
+  return (
+    isAsked(text) ||
+    asksWithReason(text) ||
+    (isLastAsked && (ASKED_WHETHER.test(plain(last)) || told.every(isAsked)))
+  ) // "We have two cars. Is there room?"
 }
+
+/** "Pool dimensions? It's for the listing", "client's got two dogs, is the garden enclosed?": a question and what it is for. */
+function asksWithReason(text: string): boolean {
+  const [first = '', ...others] = text.split(SENTENCE).filter(Boolean)
+  const isReason = (sentence: string) => FOR_WHAT.test(plain(sentence)) || onlyTells(sentence)
+  if (others.length > 0 && /\?\s*$/.test(first) && isAsked(first) && others.every(isReason)) return true
+  const [, told = '', asked = ''] =
+    /^(.+?)(?:, *| but | mais )([^,]+\?)\s*$/.exec(others.length > 0 ? '' : text) ?? []
+  const [reason, question] = [plain(told), plain(asked)]
+  return (
+    ASKED_WHETHER.test(question) &&
+    question.search(POLITE) < 0 &&
+    !isDoing(reason) &&
+    (onlyTells(told) || TOLD_BESIDE.test(reason))
+  )
+}
+const FOR_WHAT =
+  /^(?!.*\d)(?:(?:(?:it|that|this) s |c est )?(?:just |only |juste )?(?:for|pour)|because|cos|ordering|measuring|comparing|asking|checking|just (?:asking|curious|checking|wondering)|curious) ?\b/
+const TOLD_BESIDE =
+  /^(?!.*\b(?:wants?|needs?|like|d|should|could)\b).*\b(?:(?<=^(?:my|our|the|his|her) \w+ )\w+s|s got|has|have|asks?|asking|wonders?|wondering)\b/
+
+/** "If the terrace came forward by two metres, could one still walk past the pool?": nothing is to be done yet. */
+const SUPPOSED =
+  /^(?:(?:and|so|but|well|et|mais) )*(?:(?:if|suppos(?:e|ing)|imagin(?:e|ing)|assuming|were) [^?]*?(?:\b(?:would|will) (?!you\b|we (?:have|get|put|add)\b|(?:it|that) be (?:possible|ok|okay|alright|nicer|better)\b)|\b(?:could|can) \w+(?: \w+)? still )|si [^?]*? (?:est ce qu|(?:\w+r(?:ait|a)|peut|pourrait) (?:t )?(?:il|on|elle)s? (?:encore|toujours|assez)|(?:reste|aura|touche|passe|tiend)\w*r(?:ait|a) (?:t )?(?:il|on|elle)))[^?]* \?$/
+
+export const isSupposed = (text: string) => SUPPOSED.test(plain(text))
 
 /** "Qu’est-ce que c’est triste devant chez nous !" */
 const EXCLAIMED = /^(?:[a-z]+ )?qu est ce qu?e? (?:c|ca|il|elle|la|le|l|on|mon|ma|notre) (?!.*\?)/
@@ -262,6 +292,7 @@ function isAsked(text: string): boolean {
   if (EXCLAIMED.test(said)) return false
   const [wish = '', told] = said.split(AND_TELL)
   if (told && isDoing(wish)) return false
+  if (isSupposed(said)) return true
   if (WRONGLY_PLACED.test(said) || wantsPlaceFor(said)) return false
   if ([BARE_MEASURE, TO_BE_CONFIRMED, WITHIN_LIMIT, EITHER].some((asks) => asks.test(said))) return true
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true

@@ -50,6 +50,12 @@ const LAWN = { ref: 'i9', name: 'Pelouse', kind: 'group', bbox: { min: [-6, -6, 
 
 testBuilt([
   {
+    fr: 'Rien à voir devant. Deux bouleaux',
+    en: 'Nothing to look at out front. Two birches',
+    context: HOUSE,
+    actions: [{ type: 'plant', species: 'bouleau', count: 2, side: 'front' }],
+  },
+  {
     fr: 'élargis l’allée des voitures',
     en: 'make the drive wider', // and lay no other on it
     context: {

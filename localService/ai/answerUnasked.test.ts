@@ -376,6 +376,27 @@ const CASES = [
     types: ['paint'],
   },
   {
+    name: 'what goes is not built again because it is named twice',
+    fr: 'Vire le banc, personne ne s’assoit sur un banc',
+    en: 'Scrap the bench, we never use a bench',
+    context: GARDEN,
+    types: ['delete'],
+  },
+  {
+    name: 'the wood of a door is no tree',
+    fr: 'La porte d’entrée en chêne',
+    en: 'Could the front door be larch?',
+    context: withRooms('living', 'kitchen'),
+    types: ['paint'],
+  },
+  {
+    name: 'a pool that stands there is meant, whatever is said of it',
+    fr: 'Piscine plus longue, plus étroite',
+    en: 'Longer, slimmer pool, a proper lap pool',
+    context: GARDEN,
+    types: ['resize'],
+  },
+  {
     name: 'and so does one that needs shutters too',
     fr: 'La maison a besoin de volets gris aussi',
     en: 'The house needs grey shutters too',

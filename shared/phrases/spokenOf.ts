@@ -61,6 +61,51 @@ const SHORT: Rows = [
     /^(?:j['’]ai|on a|nous avons|(?:i|we)(?: have|['’]ve got)) (?:déjà |already )?(?:une?|a) (?:(?:petite|grande|belle|vieille|small|big|old|lovely|nice) )?(?:maison|villa|house|bungalow|cottage)(?!\p{L})[^.;!?,]*[.;,] (?=\p{L}{2})/iu,
     '',
   ],
+  // "Roof pitch? It's for the solar people"
+  [/^(?:the )?number of ([^?.,;]+)\?/iu, 'how many $1 are there?'],
+  [/^(?:the )?(?:square (?:footage|met(?:re|er)s)|floor area) of ([^?.,;]+)\?/iu, 'what is the area of $1?'],
+  [
+    /^(?:the |our )?((?!new|more|what|which|another)\p{L}+ (?:pitch|slope|colou?r|material))\?/iu,
+    'what is the $1?',
+  ],
+  [/\bslimmer\b/giu, 'narrower'],
+  [/\bfull breadth\b/giu, 'full width'],
+  [/\b(c(?:ould|an)|should|might) then (?=(?:stand|go|be|have)\b)/giu, '$1 '],
+  [/(?<=\bside of the )(?:front )?(?:steps|doorstep|porch)\b/giu, 'front door'],
+  [/\b(an?|some) clear (?=(?:stretch|space|area|patch|run|spot)\b)/giu, '$1 large '],
+  // "of the two olive trees, the one on the left must go, whereas the other may stay"
+  [
+    /\bof (?:the|our|my) (?:two|three|four) ((?:\p{L}+ )?\p{L}+?)s, the one (?=(?:on|at|in|by|near|next) )/giu,
+    'the $1 ',
+  ],
+  [
+    /,? (?:whereas|while|but|and) the others?(?: one| ones| two)? (?:may|can|should|must|will|could) (?:stay|remain|be kept)/giu,
+    '',
+  ],
+  // "our car's red, stick it by the garage"
+  [
+    /\b(?:the|our|my) car(?:['’]?s| is) (\p{L}+)[.,;]+ *(?:please |so |and )*(?:put|stick|park|pop|place|stand|have) it /giu,
+    'add a $1 car ',
+  ],
+  [
+    /(?<=^|[.;!?] ?)(\p{L}+er),? (?:and )?(\p{L}+er) (pool|terrace|patio|deck|hedge|fence|shed|table|bench|pergola)\b(?! for)/giu,
+    'make the $3 $1 and $2',
+  ],
+  // "the roof would sit better in slate", "the vegetables, to my mind, belong by the shed"
+  [
+    /\b(?:would|might|could) (?:sit|look|be|work|do) (?:much |far |so much |a lot )?(?:better|nicer|well|good|lovely) in (?=(?:an? )?\p{L}+ *(?:[.,;!?]|$|and\b))/giu,
+    'in ',
+  ],
+  [
+    /(?<=^|[.;!?] ?)i (?:do |rather )?(?:think|feel|suppose|believe|reckon) (?:that )?(?=(?:the|our|my|that) )/giu,
+    '',
+  ],
+  [/, (?:to my mind|in my (?:view|opinion)|i (?:think|feel|suppose|believe)|if you ask me),/giu, ''],
+  // "lose the shed, nobody pays extra for a shed"
+  [
+    /\b((?:swap|trade|lose|ditch|bin|scrap|remove|drop|get rid of|take (?:out|away)|enl[èe]v\p{L}*|vir\p{L}+|supprim\p{L}+) (?:the|our|my|that|l[ae]s?|ce|cette) ((?:\p{L}+ )?\p{L}{3,}?)(?:s?|(?: |,)[^.,;!?]*)) *[.,;!–-]+ *(?=[^.,;!?]*(?<!\p{L})(?:nobody|no ?one|never|no|not|\p{L}+n['’]t|hardly|who|personne|jamais|pas|plus)(?!\p{L}))[^.,;!?]*(?<!\p{L})\2s?(?!\p{L})[^.,;!?]*[!?]*/giu,
+    '$1',
+  ],
   [/^(la clôture.*), je la verrais (?:plutôt |bien )*en /giu, 'remplace $1 par une clôture en '],
   [/(?<!\p{L})(remplac|chang)(e[rz]?) (?=(?:par|contre) )/giu, '$1$2-la '],
   [/(?:en )?piquets? (?:de |en )?châtaigniers?/giu, 'en ganivelle'],
@@ -108,13 +153,13 @@ const WISHED = once(
 
 /** "Olive trees never look right in Kent", "looks like a prison"; what is only too low stays. */
 const SCORNED = {
-  en: "(?:(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|rubbish|useless|naff|crap|eyesore|joke|blows? over|fall(?:s|ing) (?:over|apart|to)|freez|die|dying|dead|rot)",
+  en: "(?:(?:a bit|rather|too|so) (?:heavy|much|dark|dull|gloomy|dense|dated|boring|suburban)|(?:never|n['’]t|not|no longer) [^.;!?]*?(?:looks?|suits?|belongs?|survives?|lasts?|grows?|fits?|likes?|thrives?)|silly|ridiculous|daft|stupid|odd|weird|wrong|out of place|seriously|really\\?|idea|(?:looks?|feels?|is|are)(?: just| more)? like |ugly|hideous|horrible|awful|tatty|cheap|rubbish|useless|naff|crap|eyesore|joke|blows? over|fall(?:s|ing) (?:over|apart|to)|freez|die|dying|dead|rot)",
   fr: "(?:(?:n['’]|ne |ça )[^.;!?]*?(?:pousse|v(?:a|ont)|tien|ressembl|supporte|résist|aime|plai|prend)|séri|idée|ridicul|absurde|n['’]importe quoi|on dirait|moche|laid|affreu|horrible|vilain|gèl|meur|mort|pourri|malad|c['’]est d(?:u|e la|e l['’]) ?\\p{L}+)",
 } as const
 /** What is scorned, and what is wished for in its place. */
 const KINDS = {
   en: [
-    [`${TREES}|olives?|oaks?|apples?|cherr(?:y|ies)|pears?|plums?|birch(?:es)?|maples?|pines?|palms?`],
+    [`${TREES}|olives?|oaks?|apples?|cherr(?:y|ies)|pears?|plums?|birch(?:es)?|maples?|acers?|pines?|palms?`],
     ['fenc(?:e|ing)|railings', 'hedges?|fenc(?:e|ing)|wall|railings'],
   ],
   fr: [
@@ -135,7 +180,7 @@ const OWNED = "(?:we|i|there|on|j['’]|il y|y)(?:['’]ve|['’]s)? ?(?:(?:have
 function anotherOf([kind, next = kind]: readonly [string, string?], language: Language) {
   const mocked = `(?: [^.;!?]*?${SCORNED[language]}[^.;!?]*?|,? ?\\?* ?(?:in|en|à|au|dans) [\\p{L}-]+ ?(?=\\?)|[^.;!?]* (?:but|mais)(?! (?:not|pas))(?=[^.;!?]* (?:prefer|rather|préf[éè]r|aimerais mieux)))`
   return once(
-    `(?<=^|[.;!?\\n] ?)(?:${OWNED})?${ARTICLE}(${kind})(?!\\p{L})${mocked}(?:,? do they| do you)?[ ,;:.!?]+${ANOTHER[language].replace('$', next)}(?= *(?:[.,;:!?]|$))`,
+    `(?<=^|[.;!?\\n] ?)(?:${OWNED})?${ARTICLE}(${kind})(?!\\p{L})(?:['’]s(?= ))?${mocked}(?:,? do they| do you)?[ ,;:.!?]+${ANOTHER[language].replace('$', next)}(?= *(?:[.,;:!?]|$))`,
   )
 }
 

@@ -1,4 +1,5 @@
 /** Answers questions from what stands in the model, in numbers, or names the tool that does it. Changes nothing. */
+import { isSupposed } from '../../../shared/isQuestion'
 import { formatNumber, type Language } from '../../../shared/language'
 import { isLost } from '../build/views'
 import { Lexicon } from '../language/lexicon'
@@ -66,12 +67,13 @@ const ANSWERS: readonly Answer[] = [
 
 /** Each question has its answer. `before`: what was asked earlier. */
 export function advise(
-  tokens: readonly Token[],
+  asked: readonly Token[],
   scene: Scene,
   language: Language,
   before: readonly Token[] = [],
 ): string {
-  const text = textOf(tokens)
+  const text = textOf(asked)
+  const tokens = isSupposed(text) ? asked.filter(({ unit }) => unit === undefined) : asked // "if it were 2 m wider": no limit
   const hidden = sayHidden(tokens, scene, language) ?? saySeats(tokens, scene, language) // "how many chairs? There are six of us"
   if (hidden) return hidden
   if (OVERLOOKED.test(text) && (SEEKS_HELP.test(text) || NEIGHBOURS_SEE.test(text)))

@@ -54,7 +54,7 @@ export function sayEnclosed(
   { objects, site }: Scene,
   language: Language,
 ): string | null {
-  const isOfOther = findNouns(tokens).some(({ id }) => id !== 'garden' && id !== 'land' && id !== 'animals')
+  const isOfOther = findNouns(tokens).some(({ id }) => !['garden', 'land', 'animals', 'fence'].includes(id))
   if (!site.isRealTerrain || isOfOther || !GETS_OUT.test(textOf(tokens))) return null
   const lines = objects.filter(({ isAtEdge }) => isAtEdge)
   const open = PLOT_SIDES.filter((side) => !lines.some(({ sides }) => sides?.includes(side)))

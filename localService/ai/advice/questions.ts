@@ -45,7 +45,7 @@ export function questionsIn(tokens: readonly Token[], before: readonly Token[]):
   const told = sentences.slice(0, sentences.indexOf(asking[0]!)).flat()
   const parts = asking.flatMap((sentence) =>
     partedBy(
-      withoutReason(sentence),
+      withoutReason(withoutTold(sentence)),
       ({ text }, i) =>
         JOINT.test(text) &&
         BEGINS_QUESTION.test(textOf(sentence.slice(i + 1))) &&
@@ -76,6 +76,17 @@ function ofEachThing(question: Token[]): Token[][] {
     ...question.slice(from, to),
     ...after,
   ])
+}
+
+/** "The buyer has two dogs, is the garden enclosed?" */
+function withoutTold(sentence: readonly Token[]): readonly Token[] {
+  const at = sentence.findIndex(
+    ({ text }, i) => text === ',' && /^(?:is|are|does|has|est|y)$/.test(sentence[i + 1]?.text ?? ''),
+  )
+  const [told, asked] = [sentence.slice(0, at), sentence.slice(at + 1)]
+  const isReason =
+    at > 0 && !BEGINS_QUESTION.test(textOf(told)) && !/^(?:if|si|s|were|suppos)/.test(told[0]!.text)
+  return isReason && findNouns(asked).length > 0 ? asked : sentence
 }
 
 /** "How long is the hedge, I want to trim it." */

@@ -191,6 +191,8 @@ function standsAlready({ wish: { noun, joint }, scene }: Asked, draft: Draft): b
 function isAnotherAsked({ wish, all }: Asked): boolean {
   const { article, tokens, word, count, where, doing } = wish
   if (has(tokens, GONE) || isContent(wish, all)) return false
+  if (wish.noun === 'pool' && (count ?? 1) === 1 && where.length === 0)
+    return has([...doing, ...tokens], ANOTHER) // hardly anybody wants two
   const first = tokens[0]?.text ?? ''
   if (article === 'definite' || first === 'du') return has(tokens, ANOTHER)
   if (article === 'indefinite' || count !== null || isPlural(word)) return true

@@ -12,6 +12,7 @@ import { HOUSE_PARTS } from '../words/houses'
 import { PLAIN_COLOURS } from '../words/materials'
 import { isIn } from '../words/nouns'
 import { SERVICES, VIEWS } from '../words/objects'
+import { isResizing } from '../words/verbs'
 import { keepAsked, madeOnce } from './askedFor'
 import { remove } from './changes/edits'
 import { whyNotPart } from './changes/existing'
@@ -57,9 +58,11 @@ export function carryOut(draft: Draft, request: Request) {
 /** "The neighbours see us, can the hedge go higher?" is answered once it does. */
 function notYetScreened({ actions }: Draft, { wishes, scene }: Request): readonly Wish[] {
   const lines = scene.objects.filter(({ noun }) => noun === 'hedge' || noun === 'fence')
-  const isOfLine = actions.some(
-    ({ type, target }) => type === 'hedge' || type === 'fence' || lines.some(({ ref }) => ref === target),
-  )
+  const isOfLine =
+    wishes.some(({ noun, verb }) => isResizing(verb) && (noun === 'hedge' || noun === 'fence')) ||
+    actions.some(
+      ({ type, target }) => type === 'hedge' || type === 'fence' || lines.some(({ ref }) => ref === target),
+    )
   const screens = wishes.filter(({ noun }) => isOfLine && noun === 'privacy')
   mark(screens.flatMap(({ tokens }) => tokens))
   return wishes.filter((wish) => !screens.includes(wish))

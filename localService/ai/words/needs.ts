@@ -669,7 +669,7 @@ export const NEEDS: readonly Need[] = [
         'pluie; pleut; pleuvait; averse(s); flotte; orage; mouille…; trempe… & table; terrasse; mange…; repas; apero; assiettes; couverts; invites; grillades; barbecue(s)',
       ],
       [
-        'rain; rains; raining; drizzl…; shower(s); wet; soaked & table; terrace; patio; deck; eat…; lunch; dinner; meal(s); plates; guests; food; barbecue(s); bbq(s)',
+        'rain; rains; raining; drizzl…; shower(s); wet; soaked & table; terrace; patio; deck; bench; eat…; lunch; dinner; meal(s); plates; guests; food; barbecue(s); bbq(s)',
       ],
     ),
     not: spoken(
@@ -678,6 +678,7 @@ export const NEEDS: readonly Need[] = [
     ),
     gives: ['pergola', 'awning', 'parasol', 'carport'],
     served: [
+      { at: ['bench'], fr: 'une pergola au-dessus du banc', en: 'a pergola over the bench' },
       { standing: ['terrace'], fr: 'une pergola sur la terrasse', en: 'a pergola over the terrace' },
       { standing: ['table'], fr: 'une pergola au-dessus de la table', en: 'a pergola over the table' },
       {

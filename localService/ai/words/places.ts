@@ -4,11 +4,11 @@ import type { WordTable } from '../language/lexicon'
 export const RELATIONS = {
   front: {
     fr: 'devant, entre nous et la rue, entre nous et la route, entre la maison et la rue, entre la rue et la maison, en façade, sous les fenêtres de façade, sous les fenêtres de devant, à l’entrée du terrain, à l’entrée de la propriété, à l’avant, à l’avant de la maison, en face, côté rue, en avant, sur le devant',
-    en: 'in front of, in front, outside the front, between us and the road, between us and the street, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, in the front garden, street side, on the street side, on the front side, front side, down the front side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
+    en: 'in front of, in front, outside the front, between us and the road, between us and the street, under the front windows, beneath the front windows, where the drive meets the road, where the drive meets the street, between the house and the street, between the house and the road, between the street and the house, at the front, to the front, out front, out the front, round the front, in the front garden, street side, on the street side, on the front side, front side, down the front side, across the front, across the whole front, in the front yard, off the front yard, off the front garden, along the front, at the front of the house',
   },
   back: {
     fr: 'derrière, en arrière, à l’arrière, vers l’arrière, côté jardin, du côté du jardin, le long du fond, tout le long du fond, le long de l’arrière',
-    en: 'behind, on the far side, to the far side, off the back of, off the back, out the back, at the back, at the rear, to the back, to the rear, on the garden side, on the back side, back side, down the back side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard',
+    en: 'behind, on the far side, to the far side, off the back of, off the back, out the back, round the back, around the back, round back, at the back, at the rear, to the back, to the rear, on the garden side, on the back side, back side, down the back side, garden side, in the back garden, in the backyard, out back, facing the garden, in the back yard, along the back, off the back yard, off the back garden, off the backyard',
   },
   end: {
     fr: 'au fond, dans le fond, au bout, tout au fond, vers le fond, jusqu’au fond',

@@ -75,6 +75,9 @@ const QUESTIONS = [
   'My son has two cars. Is there room for a carport?',
   'Chez mon frère elle fait 6 m, la nôtre est plus longue ?',
   'À notre âge, étage ou plain-pied, que nous conseillez-vous ?',
+  'Shed dimensions? It’s for the insurer',
+  'Our terrier climbs, is the garden fenced?',
+  'If the shed stood a metre further back, could I still get past with the mower?',
 ]
 const REQUESTS = [
   'Can we do a 6 ft fence out front?',
@@ -98,6 +101,8 @@ const REQUESTS = [
   'Would it look nicer in brick? Show me',
   'Qu’est-ce que c’est triste à gauche !',
   'Widen the path to 2 m and tell me how much gravel that takes',
+  'The fence is too low, is it possible to raise it?',
+  'If there’s room, could we have a bench?',
   '',
 ]
 test('polite requests are no questions', () => {

@@ -79,6 +79,11 @@ export function resizeGates(
   const by = length && isResizing(verb) && isDifference(length) // "1 m wider"
   const width = fence && isThere && !isOther ? (by ? length.value : gateWidthIn(wish)) : undefined
   if (!fence || !isThere || isOther || !(width || isResizing(verb))) return false
+  if (!width && /\b(?:taller|higher|lower|haute?s?|basse?s?)\b/.test(said)) {
+    draft.note('onlyWidth', { what: nameOf(GARDEN.gate, draft.language) })
+    markAll(wish)
+    return true
+  }
   const isForPeople = width && !by ? width < NARROWEST_DRIVE : whichGate(wish) === 'walk'
   const size = width
     ? { width: verb === 'smaller' && by ? -width : width, ...(by && { by }) }

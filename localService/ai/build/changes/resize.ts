@@ -26,6 +26,7 @@ import type { Action } from '../actions'
 import { placeName } from '../describe'
 import { asObjects, chairsAt, type Objects } from '../find'
 import { surfaceNear } from '../outside/landmarks'
+import { POOL_SURROUND } from '../outside/planSizes'
 import { isCurved } from '../outside/things/paths'
 import { sideOf, sidesOf } from '../sides'
 import { type Edit, isRoundHouse, NO_MORE_ROOM, saysObjects } from './edits'
@@ -78,7 +79,10 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const isPart = isOneSide || wish.tokens.some(({ text }) => SIDE_OF_LINE.has(text)) // "the back hedge"
   const line = isPart ? things.find((thing) => isRoundHouse(thing, scene.site)) : undefined
   if (line) return raiseSide(line, wish, language) ?? 'onlyAlong'
-  const both = usual === 'height' || usual === 'width' ? productIn(wish) : sizeIn(wish)
+  const both =
+    usual === 'height' || usual === 'width'
+      ? productIn(wish)
+      : (sizeIn(wish) ?? longAndNarrow(things[0], words))
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
   const asSaid =
     MEASURED.find((side) => said && saidLengthIn(wish, side) === said) ??
@@ -169,6 +173,16 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
     actions,
     said: `${RESIZE[language]} ${saysObjects(objects, language)} (${size})`,
   }
+}
+
+/** "Longer and narrower". */
+function longAndNarrow(thing: SceneObject | undefined, words: readonly Token[]) {
+  const text = textOf(words)
+  if (!thing || !/\blonger\b|\bplus long/.test(text) || !/\bnarrower\b|\bplus etroit/.test(text))
+    return undefined
+  const deck = thing.noun === 'pool' ? 2 * POOL_SURROUND : 0
+  const sides = [(sizeNow(thing, 'length') - deck) * BIGGER, (sizeNow(thing, 'width') - deck) / BIGGER]
+  return { said: [], sides: sides.map((side) => Math.round(10 * side) / 10) as [number, number] }
 }
 
 const EACH_END = /\b(?:chaque (?:cote|bout)|(?:each|either) (?:side|end)|both (?:sides|ends))\b/ // "1 m on each side"

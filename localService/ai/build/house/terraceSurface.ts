@@ -10,6 +10,7 @@ import { GARDEN } from '../../words/garden'
 import { PLAIN_COLOURS, TERRACE_MATERIALS } from '../../words/materials'
 import type { Edit } from '../changes/edits'
 import type { Draft } from '../draft'
+import { isAt } from '../sides'
 import { toneBeside } from './finishes/looks'
 import { isTooMuch } from './finishes/meaning'
 
@@ -42,7 +43,16 @@ export function layTerrace(draft: Draft, { objects, site, target }: Scene, wish:
   const isLaid = verb === null || verb === 'make' || verb === 'change' || verb === 'paint'
   const own = objects.filter((object) => object.noun === 'terrace')
   const [terrace = objects.find(({ isHouse }) => isHouse)] = own
-  if (!(isOnIt || isIt) || !isLaid || place.to || target || site.terraces.length !== 1 || !terrace)
+  const isElsewhere = isBare && place.side !== undefined && isAt(terrace?.plan ?? null, place, site) === false // "gravel courtyard out front"
+  if (
+    !(isOnIt || isIt) ||
+    isElsewhere ||
+    !isLaid ||
+    place.to ||
+    target ||
+    site.terraces.length !== 1 ||
+    !terrace
+  )
     return false
   if (own.length > 0 && wish.tokens.some(({ unit, by }) => unit ?? by)) return false // its size changes too
   const paving = pavingOf(terrace, wish, draft.language)

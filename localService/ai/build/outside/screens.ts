@@ -1,6 +1,6 @@
 /** Wishes to be seen less: a hedge, or trees above one that stands. */
 import { mark, markAll } from '../../language/details'
-import type { Place } from '../../language/places'
+import { isPlaced, type Place } from '../../language/places'
 import type { Wish } from '../../language/wishes'
 import type { Rect } from '../../scene/fields'
 import type { Scene } from '../../scene/scene'
@@ -24,7 +24,11 @@ export function asScreen(wishes: readonly Wish[], scene: Scene): Wish[] {
       wish === screen ? [screenFor(screen, told, scene)] : told.includes(wish) ? [] : [wish],
     )
   }
+  const told = screen?.place.side
   return wishes.flatMap((wish) => {
+    const isThere = told && isMade(wish) && isIn(PLANTS, wish.noun) && !isPlaced(wish.place)
+    if (isThere)
+      return [{ ...wish, place: { side: told, along: 'boundary' as const, inLine: true as const } }] // "they look in from the left, so trees"
     if (wish.mentions.includes('privacy'))
       mark(wish.tokens.filter(({ text }) => /^(?:privacy|intimite)$/.test(text)))
     const { side, near, thing } = wish.place

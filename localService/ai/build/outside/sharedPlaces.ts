@@ -1,7 +1,7 @@
 /** Places that are told once for several things: "a terrace with a table and a parasol", "loungers by the pool and a parasol". */
 import { isPlaced, type Place } from '../../language/places'
 import { textOf } from '../../language/tokens'
-import type { Wish } from '../../language/wishes'
+import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Site } from '../../scene/site'
 import { PLANTS } from '../../words/garden'
 import { isIn, type Noun } from '../../words/nouns'
@@ -11,6 +11,7 @@ import { objectCalled } from './landmarks'
 import { isDining } from './things/tables'
 
 const FURNITURE = new Set<Noun | null>(['table', 'chair', 'lounger', 'parasol', 'bench', 'bbq', 'pergola'])
+const ON_NEW_TERRACE = new Set<Noun | null>(['table', 'bench', 'chair'])
 const ON_TERRACE: Place = { near: 'terrace', on: true }
 
 /** `made`: what the same request builds, as the pool of "a pool and two loungers". */
@@ -23,8 +24,12 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonl
     wishes[i] = placedLike(all[i]!, wishes[i + 1]!, wishes[i + 2], all[i - 1])
   for (let i = 1; i < all.length; i++) {
     const before = wishes[i - 1]!
+    const placed = wishes.slice(0, i).findLast(({ place }) => isPlaced(place)) // "planters by the entrance, different heights, an olive"
     wishes[i] = oneForEach(
-      besideTheOthers(inItsCorner(beforeIt(listedAfter(wishes[i]!, before), before, site), before), before),
+      besideTheOthers(
+        inItsCorner(beforeIt(listedAfter(wishes[i]!, before, placed), before, site), before),
+        before,
+      ),
       before,
     )
   }
@@ -36,7 +41,7 @@ export function withSharedPlaces(all: readonly Wish[], site: Site, made: readonl
     const isFree = !isPlaced(wish.place) && !wish.place.isMiddle
     const isPoolside = isFree && asked.noun === 'lounger' && hasNewPool
     const isForMeals =
-      isFree && (hasNewTerrace ? asked.noun === 'table' : site.terraces.length > 0 && isDining(asked))
+      isFree && (hasNewTerrace ? ON_NEW_TERRACE.has(asked.noun) : site.terraces.length > 0 && isDining(asked))
     const place: Place | null = isShadeFor(asked, all[i - 1])
       ? { isAmidst: true }
       : isOnTerrace || isForMeals
@@ -80,13 +85,24 @@ function placedLike(wish: Wish, next: Wish, after?: Wish, before?: Wish): Wish {
 }
 
 /** "Behind the house a shed, a vegetable patch and a pear tree": said first, a place holds until another one is. */
-function listedAfter(wish: Wish, before: Wish): Wish {
+function listedAfter(wish: Wish, last: Wish, placed = last): Wish {
+  const isListed =
+    standsSomewhere(wish) &&
+    (isPartSpokenOf(placed) || (isSaidFirst(placed) && isInSameSentence(placed, wish)))
+  const before = isListed ? placed : last
   const isWithIt = wish.joint === 'with' && kindOf(wish.noun) === 'plant' && kindOf(before.noun) === 'object' // "a bench by the pool with lavender"
-  const isListed = isSaidFirst(before) && standsSomewhere(wish) && isInSameSentence(before, wish)
   return saysNoPlace(wish) && (isListed || isWithIt || isOrchard(wish, before))
     ? { ...wish, place: before.place, where: before.where }
     : wish
 }
+
+/** "Nothing to look at in front. Three roses and a birch", "planters by the entrance, an olive": there. */
+const isPartSpokenOf = ({ noun, verb, refused, place, tokens }: Wish) =>
+  (noun === null || noun === 'garden' || isIn(MISSING, noun)) &&
+  (verb ?? 'make') === 'make' &&
+  !refused &&
+  isPlaced(place) &&
+  !tokens.some(({ text }) => PRONOUNS.has(text))
 
 const isOrchard = ({ noun, doing }: Wish, before: Wish) =>
   grows(noun) && grows(before.noun) && before.place.side !== undefined && doing.length === 0
@@ -103,6 +119,7 @@ const standsSomewhere = ({ noun, joint }: Wish) =>
   (grows(noun) && noun !== 'lawn') ||
   kindOf(noun) === 'object' ||
   noun === 'vegetables' ||
+  isIn(MISSING, noun) ||
   (noun === 'spa' && joint !== 'with')
 
 const grows = (noun: Noun | null) => /^(?:flowers|shrubs|lawn)$/.test(noun ?? '') || kindOf(noun) === 'plant'

@@ -32,7 +32,7 @@ const WAYS: Readonly<Record<Language, Ways>> = {
   en: {
     adverbs:
       'a bit|a little|so|too|very|really|rather|quite|just|pretty|totally|completely|all|still|far too|awfully',
-    bare: "(?:is|are|looks?|feels?|seems?|[’']s) ADVERBS(?:bare|empty|dull|boring|sad|bleak|drab|naked|plain|blank|gloomy|lifeless|nothing special)(?: (?:on its own|by itself|at the moment|right now|now|these days|like that|there))?",
+    bare: "(?:is|are|looks?|feels?|seems?|[’']s) ADVERBS(?:bare|empty|dead|dull|boring|sad|bleak|drab|naked|plain|blank|gloomy|lifeless|nothing special)(?: (?:on its own|by itself|at the moment|right now|now|these days|like that|there))?",
     lacking:
       '(?:needs|wants|could (?:really )?(?:do with|use)|lacks|is (?:missing|lacking|crying out for|begging for|asking for)|would (?:love|suit|look (?:better|nicer|great|lovely|good) with)|deserves|calls for|to have|having) (?!to )',
     nothing:
@@ -41,7 +41,7 @@ const WAYS: Readonly<Record<Language, Ways>> = {
     changed:
       '[^.;!?]*\\b(?:paint|repaint|coat|replac|remov|tak|lower|rais|trim|cut|mov|taller|higher|shorter|clean|mow|doing up|redo|fix|repair)',
     where:
-      'in front|behind|beside|next to|by|near|around|along|under|between|against|at the (?:back|end|far end|bottom|front)|on the (?:left|right)',
+      'in front|out (?:the )?(?:back|front)|(?:a?round )?the (?:back|front)(?! (?:door|wall|garden))|behind|beside|next to|by|near|around|along|under|between|against|at the (?:back|end|far end|bottom|front)|on the (?:left|right)',
     article: '',
   },
 }
@@ -49,7 +49,7 @@ const WAYS: Readonly<Record<Language, Ways>> = {
 /** What is beside a thing that "needs" it; all else is to be done to the thing itself. */
 const COMPANY: Readonly<Record<Language, string>> = {
   fr: '(?=[^.;,!?]{0,25}(?<!\\p{L})(?:transat|parasol|banc|table|chaise|barbecue|arbre|arbuste|fleur|rosier|lavande|pot|bac|jardinière|olivier|palmier|graminée)s?(?!\\p{L}))',
-  en: '(?=[^.;,!?]{0,25}\\b(?:loungers?|parasols?|bench(?:es)?|tables?|chairs?|barbecues?|bbq|trees?|shrubs?|bush(?:es)?|flowers?|roses?|lavender|pots?|planters?|palms?|grasses)\\b)',
+  en: '(?=[^.;!?]{0,45}\\b(?:loungers?|daybeds?|parasols?|bench(?:es)?|tables?|chairs?|barbecues?|bbq|trees?|shrubs?|bush(?:es)?|flowers?|roses?|lavender|pots?|planters?|palms?|grasses)\\b)',
 }
 const THINGS: Readonly<Record<Language, readonly (readonly [subject: string, place: string])[]>> = {
   fr: [
@@ -94,7 +94,7 @@ const PARTS: Readonly<Record<Language, readonly (readonly [subject: string, plac
       '(?:the|our|my) (?:far end|back|end|bottom|back garden|backyard|back yard)(?: of (?:the|our) (?:garden|plot|lawn))?',
       'at the far end',
     ],
-    ['(?:the|our|my) (?:front|front garden|front yard)(?: of the house)?', 'in front of the house'],
+    ['(?:(?:the|our|my) )?(?:front|front garden|front yard)(?: of (?:the )?house)?', 'in front of the house'],
     [
       '(?:the|our|my) (left|right|back|front)(?:[- ]hand)? (?:side )?(hedge|fence|boundary|border)',
       'by the $1 $2',

@@ -119,7 +119,7 @@ export const BOUNDARY_PHRASES: Phrases = {
       'put a fence at the $1',
     ],
     [
-      /(?<!^(?:is|are) (?:the |my |our )?(?:whole |entire )?)\b(?:the |my |our )?(?:whole |entire )?(?:plot|garden|land|yard|property|place)(?: (?:needs?|has|to|be|must|should|is|completely|all|fully)){0,4} (?:closed|enclosed|fenced|secured|secure)(?: in| off| up)?\b(?! (?:garden|yard|already))/gi,
+      /(?<!(?:^|, )(?:is|are) (?:the |my |our )?(?:whole |entire )?)\b(?:the |my |our )?(?:whole |entire )?(?:plot|garden|land|yard|property|place)(?: (?:needs?|has|to|be|must|should|is|completely|all|fully)){0,4} (?:closed|enclosed|fenced|secured|secure)(?: in| off| up)?\b(?! (?:garden|yard|already))/gi,
       'put a fence around the plot',
     ],
     // "just put something cheap round it", "and something round it so people can't look in"

@@ -222,7 +222,7 @@ export const WAY_PHRASES: Phrases = {
     ],
     [/,? (?:with )?(?:enough )?(?:room|space) for (?=(?:\d|two|three) cars\b)/gi, ' for '],
     [
-      /\b(?<!stepping |paving )(?:some )?(?:(?:big|large|flat|wide) ){0,2}(?:stones|slabs)\b(?= (?:ac+ross|over|through|from|to|leading))/gi,
+      /\b(?<!stepping |paving )(?:some )?(?:(?:big|large|flat|wide|pale|light|grey|white) ){0,3}(?:stones|slabs)\b(?: (?:right |all the way )?up(?= to))?(?= (?:ac+ross|over|through|from|to|leading))/gi,
       'stepping stones',
     ],
     [
