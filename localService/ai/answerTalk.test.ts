@@ -535,6 +535,7 @@ for (const [language, letter, actions] of LETTERS) {
   })
 }
 
+const [, hedge, olive, , , , bench] = GARDEN.objects
 const talk = (...requests: string[]) => requests.map((content) => ({ role: 'user', content }))
 
 test('what one prefers is the thing that stands there, whatever was made since', async () => {
@@ -550,6 +551,16 @@ test('what one prefers is the thing that stands there, whatever was made since',
   const before = { context: { ...GARDEN, selection: ['i1'] }, history: talk('a hedge all round') }
   const inFront = await ask('I’d prefer a low wall in front', 'en', before)
   expect(inFront.actions.map(({ type }) => type)).toEqual(['fence']) // the other sides keep their hedge
+})
+
+test.each([
+  ['a parking space', 'cobbled, not gravel', 'Stationnement', { material: 'paves' }],
+  ['a path from the house to the bench', 'with a gentle bend, it’s too stiff', 'Allée', { curved: true }],
+])('%s, then: %s', async (before, request, name, change) => {
+  const made = { ...bench!, ref: 'i9', name }
+  const context = { ...GARDEN, objects: [...GARDEN.objects, made], selection: [made] }
+  const { actions } = await ask(request, 'en', { context, history: talk(before) })
+  expect(actions).toEqual([{ type: 'resize', target: 'i9', ...change }])
 })
 
 test('a second thought takes the place of what was just made', async () => {
@@ -692,7 +703,6 @@ for (const [language, before, request, plain] of OF_NEW_HOUSE) {
   })
 }
 
-const [, hedge, olive, , , , bench] = GARDEN.objects
 const GOES_ON: {
   before: string
   request: string
@@ -1012,6 +1022,31 @@ const GOES_ON: {
   {
     before: 'add a bench',
     request: 'facing the other way please',
+    language: 'en',
+    selection: [bench!],
+    actions: [{ type: 'rotate', target: 'i6', angle: 180 }],
+  },
+  {
+    before: 'peins le banc en orange et l’abri en gris',
+    request: 'cet orange est trop vif',
+    selection: [bench!],
+    actions: [{ type: 'paint', target: 'i6', shade: 'lighter' }],
+  },
+  {
+    before: 'lower the hedge, and a darker bench',
+    request: 'bench, again',
+    language: 'en',
+    actions: [{ type: 'paint', target: 'i6', shade: 'darker' }],
+  },
+  {
+    before: 'un banc devant l’olivier',
+    request: 'derrière plutôt',
+    selection: [bench!],
+    actions: [{ type: 'move', target: 'i6' }],
+  },
+  {
+    before: 'add a bench',
+    request: 'could it point the opposite way, slightly odd otherwise',
     language: 'en',
     selection: [bench!],
     actions: [{ type: 'rotate', target: 'i6', angle: 180 }],

@@ -88,7 +88,7 @@ function makeNew(
 /** Of what the last request took away; "where the shed was" also of what it moved. */
 const WHERE_IT_WAS = /\b(?:where|ou)(?: \w+){1,6}? (?:was|were|used|stood|etai\w*|trouvai\w*)\b/
 const IN_ITS_PLACE =
-  /\b(?:there|instead(?! of)|(?:la|sa|leur|its|their) place(?! d)|(?:meme|same) (?:endroit|place|spot))\b/
+  /\b(?:there|instead(?! of)|(?:la|sa|leur|its|their) place(?! d)|(?:meme|same|cet|that|this) (?:endroit|place|spot))\b/
 
 /** The house that a garden belongs to, and what stands round it. */
 function surroundingsOf(draft: Draft, { scene, tokens, wishes }: Request, houses: readonly NewHouse[]) {

@@ -5,6 +5,35 @@ type Phrase = readonly [said: RegExp, plain: string]
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    [/^(?:à la réflexion|réflexion faite|tout compte fait|tout bien réfléchi),? /iu, ''],
+    // « et un pour lui », « un deuxième pour ma femme »
+    [
+      /^(?:et )?(?:encore )?une? ?(?:autre |deuxième |seconde? )?pour (?:lui|elle|eux|elles|moi|nous|(?:ma|mon|mes|notre|nos) (?:femme|mari|copine|copain|mère|père|fils|fille|frère|sœur|enfants|parents|amis?|voisins?))(?: aussi| également)?(?!\p{L})/iu,
+      'encore un',
+    ],
+    [
+      /^(?:laiss|prévo|compt|mett|gard|il faut|il faudrait)\p{L}*[^.;,!?\d]*? (\S+ ?m(?:ètres?)?) (?:entre|d[’']écart)[^.;!?]*/iu,
+      'écarte-les de $1 l’un de l’autre',
+    ],
+    [
+      /^(?:un (?:tout petit )?(?:peu|poil) |bien |encore )*plus (?:serr|rapproch)ée?s(?: les une?s des autres)?(?= *(?:[.,;!?]|$))/iu,
+      'rapproche-les l’un de l’autre',
+    ],
+    [
+      /^(?:un (?:tout petit )?(?:peu|poil) |bien |encore )*plus (?:espac|écart|éloign)ée?s(?: les une?s des autres)?(?= *(?:[.,;!?]|$))/iu,
+      'écarte-les',
+    ],
+    [/(?<=côté )du tronc/iu, 'de l’arbre'],
+    [
+      /^(?:(?:non|mais|plutôt),? )*(?:mets[- ]l[ae]s? )?(?=(?:sur|dans) (?:la |l[’'])(?:pelouse|herbe)(?: plutôt)?[ .!]*$)/iu,
+      'déplace-le ',
+    ],
+    [/(?<=trop (?:près|proche) )(?:du voisin|des voisins|de chez (?:le|les) voisins?)/iu, 'de la limite'],
+    [
+      /^(?:(?:avec|un peu|plus|rends-l[ae]|fais-l[ae]|en|une?|des|de|légèrement|légère|petite|douce|jolie|belle) )*(?:courbes?|virages?|sinueu(?:se|x)|ondulée?)(?= *(?:[.,;!?]|$))/iu,
+      'rends {it} courbe',
+    ],
+    [/^(?:un peu |légèrement |plutôt )*(?:de|en) biais(?!\p{L})/iu, 'tourne-le légèrement'],
     // « la pierre est trop claire »
     [
       /^(?:mais )?(?:le |la |les |l[’'])(?:pierres?|bois|carrelage|dalles?|gravier|béton) (?:est|sont|fait|font) (?:un peu |vraiment |bien )?trop (?:claire?s?|blanc\p{L}*|pâles?)\W*$/iu,
@@ -95,8 +124,8 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
     [/(?<!\p{L})(?:mets|place)[- ](l[ae]s?) ailleurs/iu, 'déplace-$1'],
     [
-      /^(?:un peu )?plus de couleurs? (?=(?:près|autour|le long|à côté|au bord|dans) (?:de |du |d[’'])?(?:la |le |l[’'])?(?:terrasse|piscine|jardin|allée|clôture|banc|pelouse))/iu,
-      'des fleurs ',
+      /^(?:un peu )?plus de (?:couleurs?|(blanc|rouge|rose|bleu|jaune|violet)) (?=(?:près|autour|le long|à côté|au bord|dans) (?:de |du |d[’'])?(?:la |le |l[’'])?(?:terrasse|piscine|jardin|allée|clôture|banc|pelouse))/iu,
+      'des fleurs $1 ',
     ],
     [/^le double(?= *(?:[.,;!]|$))/iu, 'double-le'],
     [/^(?:je (?:trouve|pense|crains|crois)|j[’']ai (?:peur|l[’']impression)) (?:que |qu[’'])/iu, ''],
@@ -118,7 +147,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
     [/(?:un peu )?moins (?:près|proche|collée?s?)(?: quand même)?(?= *(?:[.,;!]|$))/iu, 'un peu plus loin'],
     [
-      /^(?:(?:il|elle)s? (?:est|sont) )?(?:à l[’']envers|dans le mauvais sens)(?: *[.,;!].*)?$/iu,
+      /^(?:(?:finalement|en fait|non),? )*(?:(?:(?:il|elle)s? (?:est|sont) )?(?:à l[’']envers|dans le mauvais sens)|(?:(?:il|elle)s? (?:d(?:evr|oi)|pourr)\p{L}+ )?(?:plutôt )?(?:regarder|(?:être )?(?:tourné|orienté)\p{L}*) (?:de |dans |à |vers )?l[’'](?:autre (?:côté|sens)|opposé))(?: *[.,;!].*)?$/iu,
       'tourne-le dans l’autre sens',
     ],
     [/^(?:non,? )?(?:mets |plante )?autre chose(?= *(?:[.,;!]|$))/iu, 'remplace {it} par autre chose'],
@@ -198,6 +227,32 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    [/^on (?:reflection|second thoughts?),? /i, ''],
+    // "one for him too", "and one for my husband"
+    [
+      /^(?:and )?(?:one|another(?: one)?|a second(?: one)?) for (?:him|her|them|me|us|(?:my|our) (?:husband|wife|partner|mum|mom|mother|dad|father|son|daughter|brother|sister|kids?|children|mates?|friends?|guests?))(?: too| as well| also)?\b/i,
+      'another one',
+    ],
+    [
+      /^(?:leave|allow|keep|have|put|make it|there should be|we need)\b[^.;,!?\d]*? (\S+ ?m(?:et(?:re|er)s?)?) (?:between|apart)\b[^.;!?]*/i,
+      'spread them out, $1 apart',
+    ],
+    [/^(?:a (?:bit|little|touch) )?closer together\b/i, 'move them closer together'],
+    [/^angle (it|them)\b/i, 'turn $1'],
+    [
+      /^(?:(?:with|make it|can it|could it|have|it should|more|a|an|some|bit|little|gently|gentle|slight|soft|nice|few) )*(?:bends?|curv(?:es?|y|ed|ing)|wind(?:ing|y|s)?)(?: (?:in it|a (?:bit|little)))*(?= *(?:[.,;!?]|$)| please)/i,
+      'make {it} curved',
+    ],
+    [
+      /^(?:(?:no|but|rather),? )*(?:put (?:it|them) )?(?=on the (?:grass|lawn)(?: instead| rather)?[ .!]*$)/i,
+      'move it ',
+    ],
+    [
+      /^(?:(it|they|the [\w ]{3,20}?)(?:[’']s| is| are|[’']re) )?(?:a (?:bit|little) |rather |far |much )?too (?:close|near) to (?:the |our |my )?(?:neighbou?rs?|next door|boundary|edge of the (?:plot|garden))(?![’'])/i,
+      'move $1 away from the boundary',
+    ],
+    [/,? like (?:in|on) (?:the|those|my|a) [^.;!?]+$/i, ''],
+    [/(?<=\bside of |\bbetween )the trunk/i, 'the tree'],
     // "looks like a prison, 1.2 m is plenty"
     [
       /^(?:(?:it|that|this)(?:[’']s| is)? )?(?:(?:looks?|feels?|seems?|a|bit|rather|very) )+(?:like (?:an? )?\p{L}+|\p{L}+[- ]like)[,.;!]+ */iu,
@@ -296,8 +351,8 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [/^(?:i[’']?m (?:worried|afraid)|i (?:think|feel|find|fear)) (?:that )?(?=(?:it|they|that)\b)/i, ''],
     [/\bput (it|them) (?:somewhere else|elsewhere)/i, 'move $1'],
     [
-      /^(?:a (?:bit|little|touch) )?more colou?r (?=(?:near|by|around|round|along|next to|beside|in) the (?:terrace|patio|pool|garden|path|fence|bench|lawn))/i,
-      'some flowers ',
+      /^(?:a (?:bit|little|touch) )?more (?:colou?r|(white|red|pink|blue|yellow|purple)) (?=(?:near|by|around|round|along|next to|beside|in) the (?:terrace|patio|pool|garden|path|fence|bench|lawn))/i,
+      'some $1 flowers ',
     ],
     [/^surround (?:it|them) (?:with|by) ([^.,;!?]+)/i, 'put $1 around {it}'],
     [/^(?:i|we)(?:[’']d| would)? prefer (?=(?:an?|some) )/i, 'rather '],
@@ -320,7 +375,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       'turn them towards ',
     ],
     [
-      /^(?:it|they)(?:[’']s| is| are|[’']re) (?:(?:facing|pointing) the wrong way|(?:the )?wrong way (?:a)?round|back to front|backwards)(?: *[.,;!].*)?$/i,
+      /^(?:(?:actually|no),? )*(?:(?:it|they)(?:[’']s| is| are|[’']re) (?:(?:facing|pointing) the wrong way|(?:the )?wrong way (?:a)?round|back to front|backwards)|(?:(?:can|could|should) (?:it|they) |(?:it|they) (?:should|ought to|must|could|needs? to|has to) )?(?:look|fac|point)(?:e|ing)? (?:in )?the (?:other|opposite) (?:way|direction))(?: *[.,;!].*)?$/i,
       'turn it the other way round',
     ],
     [

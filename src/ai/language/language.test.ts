@@ -412,6 +412,11 @@ const SPARED: [text: string, before: string, instead: string | null][] = [
     'Enlève la piscine et le potager.',
     'Enlève la piscine et le potager, sauf le potager',
   ],
+  [
+    'remets le banc, mais sous le chêne',
+    'enlève le banc et agrandis la terrasse',
+    'enlève le banc et agrandis la terrasse, sauf le banc. Mets le banc sous le chêne',
+  ],
   ['non pas le chêne', 'supprime tous les arbres', 'supprime tous les arbres, sauf le chene'],
   [
     'leave the one on the left actually',

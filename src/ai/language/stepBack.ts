@@ -109,8 +109,10 @@ export function wishAfterStepBack(text: string, before: string, { hasMade = fals
   const isDone = isOutcry(wish) || splitClauses(wish).every((clause) => isReason(clause.text))
   const [side] = SIDE_OF_LINE.exec(before) ?? []
   const isOfSide = side && !/hedge|fence|haie|clôture/i.test(wish)
+  if (ON_GRASS.test(wish)) return `${currentLanguage() === 'fr' ? 'déplace-le' : 'move it'} ${wish}`
   return isOther || isDone ? null : isOfSide ? `${side} ${wish}` : wish // "remets un olivier", "put back the table" name what was not taken away
 }
+const ON_GRASS = /^(?:on|sur|dans) (?:the |la |l[’'])(?:grass|lawn|pelouse|herbe|gazon)/i
 /** After "a cherry tree in place of the bench", who keeps the bench gives up no tree. */
 const KEEPS = words('keep; leave; garde|gardez|gardons|laisse|laissons')
 /** The others of them stay as they are. */
@@ -276,7 +278,8 @@ export function withoutPart(text: string, earlier: string): string {
 export function withoutThat(text: string, before: string): string | null {
   if (asksForRemoval(before) && SPARES_ONE.test(plain(text))) return `${before}, ${text}`
   // "I want the bench back" is "keep the bench"
-  const request = plain(text).replace(/\b(?:put|bring|want|get|give)((?: \w+){1,4}) back\b/, 'keep$1')
+  const [said = '', elsewhere = ''] = text.split(BUT_THERE)
+  const request = plain(said).replace(/\b(?:put|bring|want|get|give)((?: \w+){1,4}) back\b/, 'keep$1')
   const isOfSeveral = /,|\b(?:et|and|tout|tous|toutes|all|every|everything)\b/i.test(
     before.replace(GREETING, ''),
   )
@@ -286,9 +289,12 @@ export function withoutThat(text: string, before: string): string | null {
   const isNew = /(?:^| )(?:un|une|des|an?|some) /.test(request) // "remets juste un olivier"
   if (isNew || left.length === 0 || left.length > MOST_SPARED || at < 0) return null
   const thing = request.slice(at, request.lastIndexOf(left.at(-1)!) + left.at(-1)!.length)
-  return `${before.replace(/[\s.!?]+$/, '')}, ${currentLanguage() === 'fr' ? 'sauf' : 'except'} ${thing}`
+  const isFrench = currentLanguage() === 'fr'
+  return `${before.replace(/[\s.!?]+$/, '')}, ${isFrench ? 'sauf' : 'except'} ${thing}${elsewhere && `. ${isFrench ? 'Mets' : 'Put'} ${thing} ${elsewhere}`}`
 }
 const MOST_SPARED = 3 // words
+const BUT_THERE =
+  /,? (?:mais|but) (?=(?:on|in|by|near|under|behind|next|beside|sur|dans|sous|près|derrière|devant|à|au) )/i
 /** "Leave the one on the left", after two were removed. */
 const SPARES_ONE = words('keep|leave|garde|gardez|laisse|laissez celui|celle|ceux; keep|leave the [w] one')
 

@@ -241,7 +241,7 @@ export function reshape(objects: Objects, wish: Wish, scene: Scene, language: La
   const things = scene.objects.filter(({ ref }) => objects.refs.includes(ref))
   const areAll = (noun: Noun) => !scene.target && things.every((thing) => thing.noun === noun)
   const shape = areAll('pool') ? pick(wish, SHAPE_WORDS) : undefined
-  const paving = areAll('path') ? pick(describing(wish), PAVING_WORDS) : undefined
+  const paving = areAll('path') || areAll('parking') ? pick(describing(wish), PAVING_WORDS) : undefined
   const isBrick = wish.tokens.some(({ text }) => /^(?:brick|brique)s?$/.test(text)) // that is painted
   const material = isBrick || saysShade(wish) ? undefined : paving
   const curved = areAll('path') && isCurved(wish)

@@ -15,8 +15,9 @@ import { ROW } from './moveInRow'
 import { canGo, textOf, wordsOf } from './steps'
 
 const SPREADING =
-  /\b(?:apart|close together|serree?s|spread|space\w* out|away from (?:each other|1 another)|between (?:them|the 2)|(?:l 1|1) (?:de|des) l autre|les 1s des autres|ecarte\w*|espace\w*)\b/
+  /\b(?:apart|closer? together|serree?s|spread|space\w* out|away from (?:each other|1 another)|between (?:them|the 2)|(?:l 1|1) (?:de|des) l autre|les 1s des autres|ecarte\w*|espace\w*)\b/
 const FARTHER = /\b(?:further|farther|more|plus|ecarte\w*|eloigne\w*)\b/
+const CLOSER = /\b(?:closer|nearer|rapproche\w*)\b/
 const FURTHER = 1.5 // times as far as now
 const SHARES = [1, 0.75, 0.5, 0.25] // of the way, where something stands in it
 
@@ -41,7 +42,8 @@ export function spreadOut(
   const gaps = centres.flatMap(([x, y], i) => centres.slice(0, i).map(([X, Y]) => Math.hypot(X - x, Y - y)))
   const said = wish.tokens.find(({ unit, by }) => unit === 'm' && by === undefined)
   if (said && said.value! < Math.min(...gaps) && FARTHER.test(text)) return 'isSoAlready'
-  const factor = said ? said.value! / Math.min(...gaps) : FURTHER
+  const isCloser = CLOSER.test(text)
+  const factor = said ? said.value! / Math.min(...gaps) : isCloser ? 1 / FURTHER : FURTHER
   const [x, y] = middle(boundsOfAll(things.map(({ plan }) => plan!)))
   const site = { ...scene.site, enclosed: scene.site.enclosed ?? plotOf(scene.site) } // nothing leaves the garden
   const actions = things.flatMap((thing, i) => {
@@ -56,7 +58,14 @@ export function spreadOut(
   })
   if (actions.length === 0) return 'noRoomThere'
   mark(wordsOf(wish))
-  const apart = language === 'fr' ? 'écarter' : 'spread out'
+  const apart =
+    language === 'fr'
+      ? isCloser
+        ? 'resserrer'
+        : 'écarter'
+      : isCloser
+        ? 'move closer together'
+        : 'spread out'
   const gap = said ? ` (${metres(said.value!, language)})` : ''
   return { actions, said: `${apart} ${saysObjects(asObjects(things, language), language)}${gap}` }
 }

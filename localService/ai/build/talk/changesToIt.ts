@@ -96,7 +96,8 @@ function verbFor(wish: Wish, thing: SceneObject, site: Site): Wish['verb'] {
   if (isPlaced(place) || isStep(wish)) return 'move'
   if (isIn(PLANTS, thing.noun) && saidLengthIn(wish, 'spacing')) return null // "2 m apart" makes none of them larger
   if (tokens.some(({ unit }) => unit === 'm' || unit === 'm2')) return 'change'
-  if (thing.noun === 'path' && KINDS.path!.find(tokens)) return 'change' // it keeps its width
+  const isPaved = thing.noun === 'path' || thing.noun === 'parking'
+  if (isPaved && KINDS.path!.find(tokens)) return 'change' // it keeps its width
   if (thing.noun === 'terrace' && KINDS.terrace!.find(tokens)) return 'paint' // "wood, not tiles"
   if (saysShade(wish)) return 'paint'
   const isOtherKind = thing.noun !== null && KINDS[thing.noun]?.find(tokens)

@@ -16,6 +16,7 @@ import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
 import { OTHER_COLOUR } from '../askBack'
+import { saysShade } from '../changes/paintThing'
 import { isCalled } from '../find'
 import { isOutdoors } from '../outside/outdoors'
 import { lastSaid } from './lastSaid'
@@ -34,9 +35,27 @@ const ADD_SOME = {
 /** "One more wouldn't hurt", "il en faudrait une de plus". */
 const ONE_MORE = /\b(one more|another one|(?:encore )?une?(?= (?:de|en) plus\b))/i
 
-/** "A bit more", "encore un peu, jusqu’à la piscine": what was done is done again, with what is said besides. */
+/** "Again", "a bit more", "encore un peu, jusqu’à la piscine": what was done is done again, with what is said besides. */
 const MORE_OF_IT =
-  /^(?:(?:and|et|ok|still|encore|just|yet|juste) )*(?:(?:a |un )?(?:little |tiny )?(?:bit|peu|little) ?(?:more|further|plus)?|(?:some )?more|further|davantage|(?:even )?(?:bigger|wider|taller) still|even (?:bigger|wider|taller)|encore plus (?:grand|large|haut)e?s?)[ .!]*(?:please|pls|stp|svp)?(?=[ .!]*$| ?[,;.!]| (?:and|et|up to|jusqu)(?!\p{L}))/iu
+  /^(?:(?:and|et|ok|still|encore|just|yet|juste) )*(?:(?:a |un )?(?:little |tiny )?(?:bit|peu|little) ?(?:more|further|plus)?|(?:some )?more|further|davantage|again|once more|(?:encore|again)(?: une fois| plus)?|(?:even )?(?:bigger|wider|taller) still|even (?:bigger|wider|taller)|encore plus (?:grand|large|haut)e?s?)[ .!]*(?:please|pls|stp|svp)?(?=[ .!]*$| ?[,;.!]| (?:and|et|up to|jusqu)(?!\p{L}))/iu
+/** "The roof again", "murs, encore", "encore le toit". */
+const MORE_OF_THAT =
+  /^(?:(?:the |my |les? |la |l[’'])?[\p{L}-]+,? (?:encore|again|once more)|(?:encore|again),? (?:the |my |les? |la |l[’'])?[\p{L}-]+)(?: une fois| un peu| a bit)?[ .!]*$/iu
+
+/** Null where nothing was changed by a step. */
+function stepAgain(prompt: string, history: readonly string[], language: Language): string | null {
+  const isOfThat = MORE_OF_THAT.test(prompt)
+  if (!isOfThat && !MORE_OF_IT.test(prompt)) return null
+  const before = history.findLast((one) => !MORE_OF_IT.test(one) && !MORE_OF_THAT.test(one)) ?? ''
+  const [named] = isOfThat ? findNouns(readRequest(prompt, language)) : []
+  const steps = before.split(/[,;.!?]|(?<!\p{L})(?:et|and)(?!\p{L})/iu).filter((part) => {
+    const tokens = readRequest(part, language)
+    const isStep = STEADY.has(takeVerb(tokens).said) || saysShade({ doing: [], tokens, word: [] })
+    return isStep && (!isOfThat || findNouns(tokens).some(({ id }) => id === named?.id))
+  })
+  const again = steps.map((part) => part.trim()).join(', ')
+  return again && (isOfThat ? again : prompt.replace(MORE_OF_IT, () => again))
+}
 
 /** "Et une deuxième à côté", after a patio door. */
 const ANOTHER_ONE =
@@ -73,8 +92,8 @@ function withThingAskedAbout(
     )
   const before = history.at(-1) ?? ''
   const asked = readRequest(before, language)
-  const done = before.split(/[,;.!?]/).find((part) => STEADY.has(takeVerb(readRequest(part, language)).said))
-  if (done && MORE_OF_IT.test(prompt)) return prompt.replace(MORE_OF_IT, () => done.trim())
+  const again = stepAgain(prompt, history, language)
+  if (again) return again
   const named = findNouns(asked)
   const isOpening =
     named.some(({ id }) => isIn(OPENINGS, id) || id === 'glazing') && !named.some(({ id }) => isOutdoors(id))

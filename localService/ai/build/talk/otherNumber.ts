@@ -150,6 +150,7 @@ const OPPOSITE = /^(?:face|facing|opposite)$/
 
 /** What is not said of the next ones is as it was said of the last. */
 export function addMore({ tokens, wishes, scene }: Next, made: Wish, missing?: number): Continued | null {
+  if (made.noun === 'garden') return null // "more white near the terrace" asks for no second one
   const same = tokens.filter(({ text }) => SAME.has(text) || /^(?:autre|other)s$/.test(text))
   const named = wishes.find(({ noun, refused }) => noun !== null && !refused)
   const wish = named ?? wishes.find(({ place }) => isPlaced(place))

@@ -22,24 +22,23 @@ import { isResizing } from '../../words/verbs'
 import { placeName } from '../describe'
 import { withThingGivenUp } from './givenUp'
 import { withThingHintedAt } from './hintedAt'
+import { withSaidBefore } from './saidBefore'
 
 export function secondRequest({ prompt, history, lastAnswer = '' }: AiRequest, language: Language): string {
   const before = history.at(-1) ?? ''
+  const told = withoutReasons(
+    withThingHintedAt(
+      withThingGivenUp(ofNewHouse(prompt, lastAnswer, language), before, language),
+      before,
+      language,
+    ),
+    (clause) =>
+      isAboutThing(clause, language) ||
+      OF_COLOUR.test(clause) ||
+      (TOO_SMALL.test(clause) && STOREYS.test(prompt)),
+  )
   const said = CORRECTIONS[language]
-    .reduce(
-      (said, [words, plain]) => said.replace(words, plain),
-      withoutReasons(
-        withThingHintedAt(
-          withThingGivenUp(ofNewHouse(prompt, lastAnswer, language), before, language),
-          before,
-          language,
-        ),
-        (clause) =>
-          isAboutThing(clause, language) ||
-          OF_COLOUR.test(clause) ||
-          (TOO_SMALL.test(clause) && STOREYS.test(prompt)),
-      ),
-    )
+    .reduce((said, [words, plain]) => said.replace(words, plain), withSaidBefore(told, before, language))
     .replace('{it}', () => thingIn(before, language))
     .replace('{thing}', () => nameIn(before, language) || 'one')
     .replace(
