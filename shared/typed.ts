@@ -8,10 +8,12 @@ import type { Language } from './language'
 import { withFreshLook } from './phrases/freshLook'
 import { withGardenAnew } from './phrases/gardenAnew'
 import { withGivingWay } from './phrases/givingWay'
+import { withMainClause } from './phrases/mainClause'
 import { withOneSide } from './phrases/oneSide'
+import type { Rows } from './phrases/rows'
 import { withSpokenOf } from './phrases/spokenOf'
 import { withViewAsked } from './phrases/viewAsked'
-import { ACCENTED, ASKING, BEGINNINGS, LEFT_OUT, REMOVING_WORDS } from './typedWords'
+import { ACCENTED, ASKING, BEGINNINGS, BY_EAR, LEFT_OUT, REMOVING_WORDS, VERBS_BY_EAR } from './typedWords'
 
 const fold = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '')
 
@@ -22,10 +24,17 @@ for (const word of ACCENTED.trim().split(/,\s+/)) {
   const table = stem === word ? WHOLE : STEMS
   table.set(fold(stem), stem)
 }
+const HEARD = new Map(
+  BY_EAR.trim()
+    .split(/,\s+/)
+    .map((pair) => pair.split(': ') as [string, string]),
+)
 const SHORTEST_STEM = 4
 const ENDINGS = ['', 's', 'e', 'es']
 
 function accented(word: string): string {
+  const heard = HEARD.get(word)
+  if (heard) return heard
   for (const ending of word.length > SHORTEST_STEM ? ENDINGS : ['']) {
     const one = word.endsWith(ending) && WHOLE.get(word.slice(0, word.length - ending.length))
     if (one) return one + ending
@@ -58,7 +67,13 @@ export const asWritten = (typed: string, language: Language, isBare = false, bef
   (isBare
     ? []
     : [withSpokenOf, withGardenAnew, withGivingWay, withFreshLook, withOneSide, withViewAsked]
-  ).reduce((text, plainly) => plainly(text, language, before), withMarks(typed, language))
+  ).reduce(
+    (text, plainly) => plainly(text, language, before),
+    withMainClause(withMarks(typed, language), language),
+  )
+
+const inRows = (rows: Rows, text: string) =>
+  rows.reduce((said, [found, meant]) => said.replace(found, meant), text)
 
 function withMarks(typed: string, language: Language): string {
   const mended = typed.replace(
@@ -66,8 +81,10 @@ function withMarks(typed: string, language: Language): string {
     (word) => REMOVING.get(lettersOf(word)) ?? REMOVING.get(word) ?? word,
   )
   const isFrench = language === 'fr'
-  const spelt = isFrench ? mended.replace(/(?<!\p{L})(?:[a-z]{2,}|cotés?)(?!\p{L})/giu, withAccents) : mended
-  const written = LEFT_OUT[language].reduce((text, [found, meant]) => text.replace(found, meant), spelt)
+  const spelt = isFrench
+    ? inRows(VERBS_BY_EAR, mended).replace(/(?<!\p{L})(?:[a-z]{2,}|cotés?)(?!\p{L})/giu, withAccents)
+    : mended
+  const written = inRows(LEFT_OUT[language], spelt)
   if (MARKED.test(written.replace(/[.!?…\s]+$/, '')) || ASKING.test(written)) return written
   return BEGINNINGS[language].reduce((text, begins) => text.replace(begins, ', '), written)
 }

@@ -70,11 +70,72 @@ export const REMOVING_WORDS =
 
 const HAS = `(?:ai|as|avons|avez|ont|avai[st]|avions|avaient|aurai[st]|(?:il|elle|on|qui|y|tu|ça|mari|femme|voisin|fils|fille) a)`
 
+/** French words written as they sound, and what each stands for. */
+export const BY_EAR = `
+  ban: banc, bans: bancs, blan: blanc, gri: gris, mieu: mieux, vieu: vieux, veu: veux, ausi: aussi, devan: devant,
+  derier: derrière, deriere: derrière, deor: dehors, dehor: dehors, fau: faut, tro: trop, voi: vois, vien: vient,
+  tien: tient, sufi: suffit, suffi: suffit, plai: plaît, toujour: toujours, beaucou: beaucoup, baucoup: beaucoup,
+  bocou: beaucoup, plutard: plus tard, plutar: plus tard, quan: quand, volais: volets, volai: volets, murais: muret,
+  fasade: façade, fassade: façade, dabord: d'abord, daccord: d'accord, dacor: d'accord, aujourdui: aujourd'hui, lalu: l'alu,
+  caillou: cailloux, tou: tout, touts: tous, plin: plain, agrendir: agrandir
+`
+
+const heard = (words: string, written: string) => [new RegExp(`(?<!\\p{L})${words}`, 'giu'), written] as const
+const ORDERED = '(?<=^|[.,;:!?] ?|(?<!\\p{L})(?:et|puis|alors|donc) )'
+const COMPANY = 'l[ae]s?(?! long)|une?|des|moi|nous|ça|sa|mon|ma|mes|nos|ces?|cette|tout|deux|trois|\\d+'
+
+/** The same for verbs: "colé la contre le mur", "massoir", "sa serai mieux". Read before the accents are put back. */
+export const VERBS_BY_EAR = [
+  heard('((?:re|dé)?col|(?:ré)?instal)(?=[eé](?:[rsz]|es?)?(?!\\p{L}))', '$1l'),
+  heard('((?:re|per)?met|(?:ra)?bat|abat)(?=(?:ez|re)(?!\\p{L}))', '$1t'),
+  heard('(r?ap)(?=(?:roch|ort|uy)[eéè])', '$1p'),
+  heard("((?:[jmst]['’]?)?a)(?=r(?:ang|ach|os|iv|[eêé]t)[eéè])", '$1r'),
+  heard('co(?=rig[eé])', 'cor'),
+  heard('([mst])(?=(?:as{1,2}[eo]i|arr[eêé]t|abrit|allong|amus|install|étend)[\\p{L}])', "$1'"),
+  // "fermé la fenêtre": an order, and no "fermée"
+  [
+    new RegExp(
+      `${ORDERED}(?!pav|caf|carr|côt|mang|march|canap|foss)(\\p{L}{3,})é(?= (?:${COMPANY})(?!\\p{L}))`,
+      'giu',
+    ),
+    '$1ez',
+  ],
+  [
+    new RegExp(`${ORDERED}fait(?:e|es)?(?= (?:moi|nous|simple|une?|l[ae]s?|des|en sorte)(?!\\p{L}))`, 'giu'),
+    'faites',
+  ],
+  heard(
+    "sa(?= (?:(?:me|te|se|nous|vous|ne|y|n['’]|[mst]['’])(?!\\p{L})|(?:fai[st]|fui[st]?|va|est|sert|prend|suf{1,2}it?|pue|vaut|peut?|doit|pla[iî]t?|devient?|(?:coll?|donn|g[êe]n|co[uû]t|ressembl|manqu|pouss|tomb|gliss)e(?:nt)?|(?:ser|fer|ir|pourr|rendr|donner|suffir)(?:a|ai[ts]?))(?!\\p{L})))",
+    'ça',
+  ),
+  [/(?<=(?<!\p{L})(?:une?|des|du|en|les?|d['’]) ?\p{L}{3,}[^t\W])ié(?=s?(?!\p{L}))/giu, 'ier'], // "gravié"
+  [/(?<=(?<!\p{L})un )muré(?!\p{L})/giu, 'muret'],
+  [/(?<=(?<!\p{L})faut (?:l[ae]s? )?)m(?:a[iî]|[eè])tre(?!\p{L})/giu, 'mettre'],
+  [/(?<=(?<!\p{L})(?:une|l) ?)(?:['’]?al{1,2}(?:er|é)|alée)(?!\p{L})/giu, 'allée'],
+  [/(?<=(?<!\p{L})(?:on|il|elle|ça) )peu(?= (?!de|d['’]|près|plus|trop))/giu, 'peut'],
+  [/(?<=^(?:l[ae]s? |l['’])\p{L}+ )et(?= (?:tro|mor|moche|pourri|cass|vieu|tou[tj])\p{L}*)/giu, 'est'],
+  [/(?<=\p{L}{3,})(?<!c[ôo]t)é(?= l[ae]s? *(?:[.,;!?]|$))/giu, 'ez'], // "agrandissé le"
+  [/(?<!\p{L})sur (?=élev)/giu, 'sur'],
+  // "pour mangé", "à me baissé"
+  [
+    /(?<=(?<!\p{L})(?:pour|faut|faudrait|peu[xt]?|veu[xt]|vais|va|doi[st]|[àa] (?:me|se))(?: (?:me|se|nous|l[ae]s?|y|en))? )(?!c[ôo]t|caf|sant)(\p{L}{3,})é(?!\p{L})/giu,
+    '$1er',
+  ],
+  [
+    /(?<=(?<!\p{L})j(?:e |['’] ?)?(?:(?:ne|le|la|les|y|en) )?)(voud|aime|préf[éè]re|souhaite|pour|dev)rai(?!\p{L})/giu,
+    '$1rais',
+  ],
+  [
+    /(?<!(?<!\p{L})j(?:e |['’] ?)(?:(?:ne|le|la|les|y|en) )?)(?<!\p{L})(se|fe|faud|i|dev|pour|au|suffi|rend)rai(?!\p{L})/giu,
+    '$1rait',
+  ],
+] as const
+
 /** Apostrophes that were left out, and accents that depend on the words beside them; applied from the first to the last. */
 export const LEFT_OUT: ByLanguage<readonly (readonly [typed: RegExp, written: string])[]> = {
   fr: [
     [
-      /(?<!\p{L})j(?=(?:ai|ava?is|aurais|en|y|aim\p{L}+|ador\p{L}+|habite|hésit\p{L}+|attends)(?!\p{L}))/giu,
+      /(?<!\p{L})j(?=(?:ai|ava?is|aurais|en|y|arriv\p{L}+|aim\p{L}+|ador\p{L}+|habite|hésit\p{L}+|attends)(?!\p{L}))/giu,
       "j'",
     ],
     [/(?<!\p{L})qd(?!\p{L})/giu, 'quand'],
@@ -84,7 +145,7 @@ export const LEFT_OUT: ByLanguage<readonly (readonly [typed: RegExp, written: st
     [/(?<!\p{L})(n)(?=(?:est|ai|aime|aimons|avons|en|y|importe|ont)(?!\p{L}))/giu, "$1'"],
     [/(?<!\p{L})(jusqu)(?=(?:au|aux|a|ici|en)(?!\p{L}))/giu, "$1'"],
     [
-      /(?<!\p{L})([ld])(?=(?:entr[ée]e|all[ée]e|abri|arri[èe]re|arbres?|oliviers?|érables?|herbe|ombre|eau|étage|escalier|angle|intérieur|extérieur|autres?|avant|été|hiver|une?|accord|ici|abord|ailleurs|envie|enlever|agrandir)(?!\p{L}))/giu,
+      /(?<!\p{L})([ld])(?=(?:en (?:haut|bas|face)|entr[ée]e|all[ée]e|abri|arri[èe]re|arbres?|oliviers?|érables?|herbe|ombre|eau|étage|escalier|angle|intérieur|extérieur|autres?|avant|été|hiver|une?|accord|ici|abord|ailleurs|envie|enlever|agrandir)(?!\p{L}))/giu,
       "$1'",
     ],
     [
@@ -100,9 +161,11 @@ export const LEFT_OUT: ByLanguage<readonly (readonly [typed: RegExp, written: st
       'à',
     ],
     [/(?<=jusqu['’])a(?!\p{L})/giu, 'à'],
+    [/(?<=^|[.,;!?] ?)(\p{L}+ez|faites|fais|mets) (?=moi )/giu, '$1-'],
+    [/(?<!\p{L})j['’]arrive (?=(?:plus|pas) )/giu, "je n'arrive "],
     // "coupe le et plante"
     [
-      /(?<!\p{L})((?:coup|enl[èe]v|vir|remet|gard|repein)\p{L}*) (l[ae]s?)(?= (?:et|avec|mais|puis|stp|svp|où|plus)(?!\p{L})| *(?:[.,;!]|$))/giu,
+      /(?<!\p{L})((?:coup|enl[èe]v|vir|remet|gard|repein|coll|ferm|mett|tourn|pouss|recul|avanc|rapproch|agrandi|déplac|install|pos)\p{L}*) (l[ae]s?)(?= (?:et|avec|mais|puis|stp|svp|où|plus|contre|au|aux|à|a|dans|en|sur|sous|devant|derrière|près|vers|là|un peu)(?!\p{L})| *(?:[.,;!]|$))/giu,
       '$1-$2',
     ],
     [/(?<!\p{L})la(?= (?:ou|bas) )/giu, 'là'],

@@ -26,6 +26,8 @@ const ROWS: Record<Language, Rows> = {
       'from the street',
     [`(?<=${SEEN.en}|${SHOW.en}[^.;!?]*),? (?:when|as|if) (?:you|we|i|people|someone|one|they|visitors|guests)\\S*(?: are)? (?:first )?(?:com|arriv|driv|pull|walk|turn|get|pass)\\w*(?: (?:by|past|up|in|home|along|from work|to the house|from the (?:street|road)|the drive))*${END}`]:
       ' from the street',
+    '(?<=\\bsee) (?:when|as|if) (?:you|we|i)(?: (?:were|was|am|are))? (?:sitting|standing|seated|sat|stood|sit|stand|lying|swimming) (?:(?:up|out|down) )?(?:on|at|in|by|under) ':
+      ' from ',
     '(?<=\\bsee) (?:when|as|if) (?:you|we|i) (?:open|step out of|come out of|walk out of|go out of) ':
       ' from ',
     [`^(from ${THE.en}[^.;,!?]+),? ${SEEN.en} *\\??$`]: 'show me the view $1',
@@ -64,6 +66,10 @@ const ROWS: Record<Language, Rows> = {
       '',
     [`(?:(?:met[sz]?|mett\\p{L}+|place[rz]?|pose[rz]?) )?(?:la |une )?caméra (?:dans|à|sur|près de|depuis) (${THE.fr}[^.;,!?]+?)(?:,? à hauteur (?:d['’]homme|d['’]yeux|des yeux))?(?:,? (?:et |qui )?(?:regard|tourn|orient|dirig)\\p{L}+(?: vers)? (${THE.fr}[^.;,!?]+))?${END}`]:
       'montre $2 depuis $1',
+    // « tournez un peu, que je voie le côté gauche »
+    [`^(?:tourn\\p{L}+|approch\\p{L}+|recul\\p{L}+)(?: un peu| voir)*,? (?:pour )?que (?:je|on) voi\\p{L}* (?:mieux )?(?=${THE.fr})`]:
+      'montre ',
+    '^(?:un peu )?plus près,? (?:je|on) (?:n[^ ]+ )?voi[ts]? (?:pas|mal|rien)[^.;!?]*': 'zoome',
     '(?:tourn|pivot|retourn)\\p{L}* (?:la |ma )?(?:vue|caméra)(?: stp| svp)?$':
       'montre la maison de derrière',
     [`(?<=^${SHOW.fr}[^.;,!?]* (?:depuis|de|du) [^.;,!?]*)[.;,]+ *(?:puisque|parce que|car|comme|c['’]est|je|on|pour) ?.*$`]:

@@ -232,8 +232,8 @@ const SOMEWHERE = {
   en: 'somewhere; place; spot; area; corner; nook; space; nowhere; anywhere; room; no; nothing; something; where; bit; zone; haven; hideaway; retreat',
 }
 const OUTSIDE = {
-  fr: 'dehors; exterieur; jardin; terrasse; plein air; air; soleil; ombre; sous; piscine; ete; etoiles; derriere; fond',
-  en: 'outside; outdoors; outdoor; alfresco; fresco; air; garden; yard; terrace; patio; deck; sun; sunshine; shade; under; pool; summer; stars; back',
+  fr: 'dehors; exterieur; jardin; terrasse; plein air; air; soleil; ombre; sous; piscine; ete; etoiles; derriere; devant; fond',
+  en: 'outside; outdoors; outdoor; alfresco; fresco; air; garden; yard; terrace; patio; deck; sun; sunshine; shade; under; pool; summer; stars; back; front',
 }
 const LITTLE_ONES = {
   fr: 'bebe(s); enfant(s); petits|petites enfants; petit|petite; petits; petites; gamin…; gosse(s); fils; fille(s); jumeaux; loulou(s); bout de chou; bouts de chou',

@@ -114,7 +114,7 @@ const SHADES: readonly [RegExp, string][] = [
 
 /** "Une allée bordée de lavande". */
 const LINED =
-  /\b(?:bordée?s? (?:de |d[’'])|(?:lined|edged|bordered) with )([\p{L}-]+(?: (?:trees|bushes))?)/iu
+  /\b(?:bordée?s? (?:de |d[’'])|(?:lined|edged|bordered|flanked) (?:with|by) (?:low )?(?:borders? of )?)([\p{L}-]+(?: (?:trees|bushes))?)/iu
 
 /** "Knee height", "à hauteur d’épaule", in metres. */
 const BODY_HEIGHTS: readonly [RegExp, number][] = [

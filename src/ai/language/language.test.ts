@@ -50,8 +50,21 @@ test.each([
   ['fr', 'un paysagiste va venir enlever la haie', 'un paysagiste va venir enlever la haie'],
   ['en', 'we want a white house with a gate i can close', 'we want a white house with a gate i can close'],
   ['en', 'remvoe the pool', 'remove the pool'],
+  ['fr', 'colé la table contre le mur, sa sera mieu', 'collez la table contre le mur, ça sera mieux'],
+  ['fr', 'le chien et dans sa niche a sa place', 'le chien et dans sa niche à sa place'],
+  ['fr', 'tourné le vers lentrée', "tournez-le vers l'entrée"],
+  ['fr', 'jaime massoir deor', "j'aime m'assoir dehors"],
 ] as const)('typed on a phone (%s): %s', (language, typed, written) => {
   expect(asWritten(typed, language)).toBe(written)
+})
+
+test.each([
+  ['en', 'The pergola, which I rather like, had better be white.', 'The pergola should be white.'],
+  ['en', 'While I am fond of the parasol, it should be blue.', 'the parasol should be blue.'],
+  ['en', 'The bench, which should be blue, is old.', 'The bench, which should be blue, is old.'],
+  ['fr', 'Le portail, que je trouve triste, gagnerait à être peint.', 'Le portail doit être peint.'],
+] as const)('main clause (%s): %s', (language, typed, written) => {
+  expect(asWritten(typed, language, true)).toBe(written)
 })
 
 test('numbers and accents are read in one way', () => {

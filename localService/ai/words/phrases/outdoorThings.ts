@@ -118,8 +118,13 @@ export const OUTDOOR_PHRASES: Phrases = {
       'coin lecture$1',
     ],
     [
-      /(?<!\p{L})fauteuil(s?)(?! roulant| de jardin| suspendu| à bascule)(?!\p{L})(?=.*(?:arbre|jardin|terrasse|piscine|soleil|ombre))/giu,
+      /(?<!\p{L})fauteuil(s?)(?! roulant| de jardin| suspendu| à bascule)(?!\p{L})(?=.*(?:arbre|olivier|chêne|jardin|terrasse|piscine|soleil|ombre|sieste|dehors|(?:le|du) (?:thé|café)))/giu,
       'chaise$1 de jardin',
+    ],
+    [/(?<!\p{L})guéridon/giu, 'petite table'],
+    [
+      /^.*(?:pétanque|boules).*[ ,.](?:il )?(?:me |nous )?fau(?:t|drait) un terrain(?! de)/giu,
+      'un terrain de pétanque',
     ],
     // « une cabane dans le chêne » is no shed
     [

@@ -61,6 +61,11 @@ export const WAY_PHRASES: Phrases = {
       /(?<=(?:parking|stationnement|places?) pour (?:deux|trois|\d))(?= *(?:[.,!?]|$)| (?:devant|à côté|en|à gauche|à droite)(?!\p{L}))/giu,
       ' voitures',
     ],
+    // « du béton pour aller au garage »
+    [
+      /^(?:du |de la |des |de l['’])(béton|gravier|pavés|dalles|pierre|goudron|enrobé|briques?) (?:pour aller |jusqu['’])(?=au|à)/giu,
+      'une allée en $1 jusqu’',
+    ],
     // « un chemin pour aller de la terrasse à l'abri », « qui relie la terrasse et l'abri »
     [
       /(?<=(?<!\p{L})(?:chemin|allée|sentier|passage)[^.;,]{0,30}) (?:pour aller|qui va|qui mène|allant|menant|partant) (?=(?:de|du|depuis) )/giu,
