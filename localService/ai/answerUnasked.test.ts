@@ -1,9 +1,37 @@
 /** What a request only speaks of, or names to tell what another thing is like, is not built, planted or painted. */
 import { expect, test } from 'vitest'
 import { ask } from './testing/ask'
-import { EMPTY, GARDEN, HOUSE, withRooms } from './testing/scenes'
+import { EMPTY, GARDEN, HEDGED, HOUSE, withRooms } from './testing/scenes'
 
 const CASES = [
+  {
+    name: 'a house that is to be seen about later is not built now',
+    fr: 'D’abord un abri au fond, la maison on verra plus tard',
+    en: 'A shed at the back for now, then we’ll see about a house',
+    context: EMPTY,
+    types: ['object'],
+  },
+  {
+    name: 'a wider gate by the garage brings no second garage',
+    fr: 'Le portail devant le garage doit faire 5 m de large',
+    en: 'The garage gate has to be 5 m wide',
+    context: GARDEN,
+    types: [],
+  },
+  {
+    name: 'another shape that is to be tried is that of the pool there',
+    fr: 'La piscine serait mieux ronde ? Essaie',
+    en: 'Would the pool be prettier as a circle? Go for it',
+    context: GARDEN,
+    types: ['resize'],
+  },
+  {
+    name: 'what is taller already does not shrink',
+    fr: 'La haie doit être plus haute que le banc',
+    en: 'I want the hedge taller than the bench',
+    context: { ...HEDGED, objects: [...HEDGED.objects, ...GARDEN.objects.slice(6)] },
+    types: [],
+  },
   {
     name: 'a house that somebody tells of, or a name, is no second one',
     fr: 'Il y a une ferme à côté, une haie à droite',

@@ -105,7 +105,7 @@ const COLOUR = {
   fr: /^\s*(?:(?:plutôt|peut-être|juste|en|quelque chose de|un peu) )*((?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|crème|anthracite)(?:he|e)?(?: (?:clair|foncé|sauge|pâle)e?)?|plus (?:clair|foncé|vif|sombre)e?)(?: (?:svp|stp|ce serait mieux|plutôt))*[.!? ]*$/iu,
 } as const
 const ELSEWHERE =
-  /(?:nicer|better|prettier|mieux|plus joli\p{L}*) (?:under|by|near|next|in the|on the|behind|if|with|sous|près|à côté|au bord|dans|derrière|avec|si)(?!\p{L})/iu
+  /(?:nicer|better|prettier|mieux|plus joli\p{L}*) (?:under|by|near|next|in|as|round|oval|square|on the|behind|if|with|sous|près|à côté|au bord|dans|derrière|avec|si)(?!\p{L})/iu
 /** That alone is no complaint. */
 const OLD = /(?<!\p{L})(?:old|(?<!coup de )vieux(?! jeu)|vieille)s?(?!\p{L})/giu
 const REMOVED = { en: removedIn('en'), fr: removedIn('fr') } as const
@@ -150,6 +150,12 @@ const ASKING = /^(?:how|when|which|who|where|what is|comment|quand|quel(?:le)?s?
 const PRETTIER =
   /\b(?:an? )(?:prettier|nicer|smarter|better[- ]looking|fresher) (?=(?:bench|shed|fence|table|terrace|patio|pergola)\b)|(?<!\p{L})une? (?=(?:banc|abri|cabane|clôture|table|terrasse|pergola) plus (?:joli|beau|belle))/giu
 
+/** "Would the pool look nicer as a circle? Try it". */
+const TRIED = {
+  en: /\b(?:would|might|could) ((?:the|my|our) \w+(?: \w+)?) (?:look|be) (?:\w+ )?(?:nicer|better|prettier|good|nice|cool)(?: if it (?:was|were))? (?:as (?:an? )?)?([^?.;,!]+)\? *(?:(?:ok|yes|just|please|let[’']s),? )*(?:try|do|go for) (?:it|that)\b/i,
+  fr: /(?<!\p{L})((?:la|le|ma|mon|notre) \p{L}+) (?:serait|rendrait)(?:[- ]\p{L}+)?? (?:mieux|plus jolie?|pas mal) ([^?.;,!]+?) *\? *(?:(?:ok|oui|allez),? )*(?:essa(?:ie|yez)|fais-le|faites-le)(?!\p{L})/iu,
+} as const
+
 const COAT = /((?:coat|lick|splash) of paint|coup de (?:peinture|pinceau|jeune|neuf|frais)) (?:on|sur) /giu
 /** A wish of its own, after which the first needs no other words. */
 const NEXT_WISH =
@@ -160,6 +166,7 @@ const MEASURE = /\d ?(?:c?m|met(?:re|er)s?|mètres?|ft|feet)(?!\p{L})/iu
 
 export function withFreshLook(typed: string, language: Language): string {
   const text = typed
+    .replace(TRIED[language], language === 'fr' ? 'rends $1 $2' : 'make $1 $2')
     .replace(PRETTIER, language === 'fr' ? 'un nouveau look pour la ' : 'a new look for the ')
     .replace(COAT, language === 'fr' ? '$1 pour ' : '$1 for ')
   if (redoesGarden(text) || ASKING.test(text) || AREA.test(text)) return text

@@ -135,12 +135,16 @@ function isAdjective(before: Match<Noun>, { id, from }: Match<Noun>, tokens: rea
   if (isIn(PLANTS, before.id)) return !isIn(PLANTS, id) && (GROWN_WITH.has(id) || isBeside)
   if (id === 'lighting' || id === 'heating') return isBeside // "pool lights"
   if (before.id === 'car') return isBeside && (id === 'garage' || id === 'carport' || isIn(OPENINGS, id)) // "a 3 car garage", "the car door"
+  if (id === 'gate' || FURNISHING.test(tokens[from]!.text))
+    return isBeside && /^(?:pool|terrace|patio|garage)$/.test(tokens[before.from]!.text) // "the garage gate", "pool loungers"
   if (before.id === 'shape') return isBeside && (id === 'pool' || id === 'terrace') // "an L shaped pool"
   const isFloor = id === 'storeys' && tokens[from]!.text === 'floor'
   const isPart = (isIn(OPENINGS, id) || PARTS_OF_ROOMS.has(id)) && !FRENCH_PARTS.test(tokens[from]!.text)
   if (HAVE_WALLS.has(before.id)) return isBeside && isPart // "the shed walls"
   return isBeside && ROOMS.has(before.id) && (isFloor || isPart)
 }
+
+const FURNISHING = /^(?:bench(?:es)?|loungers?|chairs?|parasols?|umbrellas?|tables?)$/
 
 /** They come first: "garage toit ardoise" is a list. */
 const FRENCH_PARTS = /^(?:toit|mur|facade|enduit|crepi|bardage|fenetre|porte|baie)/

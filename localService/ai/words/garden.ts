@@ -148,7 +148,7 @@ export const FENCE_STYLES = {
 
 export const POOL_SHAPES = {
   rectangle: { fr: 'rectangulaire, rectangle, carrée', en: 'rectangular, rectangle, square' },
-  round: { fr: 'ronde, rond, circulaire', en: 'round, circular' },
+  round: { fr: 'ronde, rond, circulaire', en: 'round, circular, circle' },
   oval: { fr: 'ovale', en: 'oval' },
   kidney: { fr: 'haricot, en haricot, rognon', en: 'kidney, kidney shaped, bean shaped' },
   L: { fr: 'en L, forme de L', en: 'L shape, L shaped' },

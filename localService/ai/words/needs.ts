@@ -910,8 +910,8 @@ export const NEEDS: readonly Need[] = [
     served: [
       {
         where: spoken([BELONGINGS.bigVehicle.fr], [BELONGINGS.bigVehicle.en]),
-        fr: 'une place de parking de 3 m sur 6 {on}',
-        en: 'a parking space 3 x 6 m {on}',
+        fr: 'une place de parking de 3 m sur {long} {on}',
+        en: 'a parking space 3 x {long} m {on}',
       },
       { fr: 'une place de parking {on}', en: 'a parking space {on}' },
     ],
@@ -1122,11 +1122,11 @@ const COUNTS = {
 /** How many are to be served: "there are 8 of us", "à 6". */
 export const FOR_HOW_MANY: Said = {
   fr: new RegExp(
-    `(?:(?<!\\p{L})(?:à|pour|sommes|(?:sont|est|serons|sera)(?: jamais moins de| souvent| toujours| au moins)?|faut|personnes :) ?(${COUNTS.fr})(?! ?(?:m|cm|ans|h|heures)(?!\\p{L}))|(${COUNTS.fr}) (?:personnes|convives|amis|invités|adultes|copains|chaises|places))`,
+    `(?:(?<!\\p{L})(?:à|pour|sommes|(?:sont|est|serons|sera)(?: jamais moins de| souvent| toujours| au moins)?|faut|personnes :) ?(${COUNTS.fr})(?! ?(?:m|cm|ans|h|heures)(?!\\p{L}))|(${COUNTS.fr}) (?:personnes|convives|amie?s|invités|adultes|copains|copines|potes|chaises|places))`,
     'iu',
   ),
   en: new RegExp(
-    `(?:\\b(?:for|we[’']re|we are|are|be|sits?|seats?) (?:up to |about |always |often |never less than |never fewer than |at least )?(${COUNTS.en})\\b(?! ?(?:m|cm|years|months|o[’']clock|pm|am|metres)\\b)|\\b(${COUNTS.en}) (?:people|persons|of us|friends|guests|adults|chairs|seats|grown))`,
+    `(?:\\b(?:for|we[’']re|we are|are|be|sits?|seats?|(?:family|party|group) of) (?:up to |about |always |often |never less than |never fewer than |at least )?(${COUNTS.en})\\b(?! ?(?:m|cm|years|months|o[’']clock|pm|am|metres)\\b)|\\b(${COUNTS.en}) (?:people|persons|of us|friends|guests|adults|chairs|seats|grown|mates|pals|besties|girls|lads|coming))`,
     'iu',
   ),
 }

@@ -96,7 +96,7 @@ export const JOINTS = {
 export const POSTPONED = {
   later: {
     fr: 'y avons renoncé, y a renoncé, avons changé d’avis, a changé d’avis, plus tard, on verra, préférons attendre, préfère attendre, préférerais attendre, peut attendre, attendra, pas encore décidé, pas encore sûr, pas encore sûrs, un autre jour, l’an prochain, l’année prochaine',
-    en: 'decided against it, decided against, decided not to, changed our minds, later, can wait, rather wait, prefer to wait, not decided yet, not sure yet, some day, someday, one day, next year, for another day, leave that for now, leave it for now',
+    en: 'decided against it, decided against, decided not to, changed our minds, later, can wait, rather wait, prefer to wait, not decided yet, not sure yet, see about, talk about that, some day, someday, one day, next year, for another day, leave that for now, leave it for now',
   },
 } satisfies WordTable<string>
 

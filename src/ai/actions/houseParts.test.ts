@@ -57,6 +57,13 @@ const wearing = (id: string) =>
     [...instances.values()].filter(({ material }) => material === id),
   ).length
 
+test('white walls that are to be white are told to be so, and not as done', () => {
+  const white = { type: 'paint', part: 'facade', material: 'enduit-blanc' }
+  run(white)
+  expect(run(white)).toMatchObject({ applied: 0 })
+  expect(run({ ...white, material: 'gris' })).toMatchObject({ applied: 1 })
+})
+
 test('the walls of a room are painted as far as the room goes, and the façade stays', () => {
   const facade = houseFacadeMaterial(model, house)
   const { notes, errors } = run({ type: 'paint', part: 'walls', room: 'kitchen', material: '#123456' })

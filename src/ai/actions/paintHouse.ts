@@ -18,7 +18,8 @@ import { normalizeVec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
-import { materialForColor } from '../../model/materials/colorRoles'
+import { materialForColor, resolveColorSpec } from '../../model/materials/colorRoles'
+import { isSameColor, nearestRal } from '../../model/materials/colorSearch'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { actionPoint2 } from './fields'
 import { isRoomMeant, looksTowards, outwardsOf, type Place, wallsMeant } from './meantWalls'
@@ -67,9 +68,20 @@ export function paintHouse(
   const known = typeof part === 'string' && part in PAINTERS ? (part as HousePart) : 'facade'
   const own = material ?? (like === undefined ? undefined : colourOfPart(model, houseId, like))
   if (own === undefined && !shade) throw new Error(tAiExec('errPaint'))
-  const coat: Coat = (old) => (shade ? shadeOf(model, own ?? old, shade) : own!)
+  const coat: Coat = (old) =>
+    shade ? shadeOf(model, own ?? old, shade) : old && isSoAlready(model, old, own!) ? old : own!
   if (PAINTERS[known](model, houseId, coat, place) === 0)
     throw new Error(tAiExec(MISSING[known] ?? 'errPaint'))
+}
+
+/** Walls that are white are not painted white; who names a RAL paint wants that very one. */
+function isSoAlready(model: Model, old: string, asked: string): boolean {
+  const now = resolveMaterial(model, old)
+  const colour = asked.startsWith('ral-') ? null : resolveColorSpec(model, asked)
+  if (!now || !colour) return old === asked
+  const paint = nearestRal(colour.hex) // what doors and windows would get
+  const laid = paint.isSame ? resolveMaterial(model, paint.id)!.color : colour.hex
+  return [colour.hex, laid].some((hex) => isSameColor(now.color, hex))
 }
 
 /** Of a part that has it already; "like the shutters", where there are none, is told. */
@@ -125,8 +137,10 @@ function paintOutside(
 
 function paintFacades(model: Model, houseId: string, coat: Coat, place: Place): number {
   const storey = storeyOf(place)
-  const [wall] = wallsMeant(model, houseId, place).filter(({ isOuter }) => isOuter)
-  const old = wall ? wallStretchMaterial(model, wall.id, 'front', wall.span) : null
+  const walls = wallsMeant(model, houseId, place).filter(({ isOuter }) => isOuter)
+  const looks = walls.map(({ id, span }) => wallStretchMaterial(model, id, 'front', span))
+  if (looks.length > 0 && looks.every((look) => look !== null && coat(look) === look)) return looks.length
+  const [old = null] = looks
   const isStep = place.shade !== undefined && resolveMaterial(model, old)?.texture // stone stays stone
   const material = isStep ? materialForColor(model, coat(old), 'roof', old) : coat(old)
   return paintOutside(model, houseId, material, { towards: place.towards, storey })
@@ -187,6 +201,7 @@ function paintRoomWalls(model: Model, houseId: string, coat: Coat, place: Place)
   ).filter(looksTowards(model, place.towards))
   return (place.one === true ? freestSides(model, walls) : walls).reduce((painted, { id, side, span }) => {
     const old = wallStretchMaterial(model, id, side, span)
+    if (old !== null && coat(old) === old) return painted + 1
     const material = materialForColor(model, coat(old), 'interior', old)
     return painted + paintWallStretch(model, id, side, span, material)
   }, 0)
@@ -226,7 +241,9 @@ function leafPainter(part: keyof typeof LEAVES): Painter {
     const painted = new Set<string | null>()
     for (const { wall, opening } of leavesOf(model, houseId, part, place)) {
       if (painted.has(opening.leaf)) continue
-      setLeafMaterial(model, wall, opening, materialForColor(model, coat(opening.leafMaterial), 'joinery'))
+      const colour = coat(opening.leafMaterial)
+      if (colour !== opening.leafMaterial)
+        setLeafMaterial(model, wall, opening, materialForColor(model, colour, 'joinery'))
       painted.add(opening.leaf)
     }
     return painted.size

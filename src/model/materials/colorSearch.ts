@@ -33,15 +33,22 @@ const RAL_PAINTS = allRalColors().map((color) => ({ id: ralMaterialId(color), la
 /** Above it, two colours have different names: the chart has hardly any pastels. */
 const SAME_COLOR = 0.022
 
+const distance = ([l, a, b]: Lab, [l2, a2, b2]: Lab) => Math.hypot(l - l2, 2 * (a - a2), 2 * (b - b2)) // a tinge tells more than lightness
+type Lab = ReturnType<typeof hexToOklab>
+
+/** Whether people would call both the same. */
+export const isSameColor = (one: string, other: string) =>
+  distance(hexToOklab(one), hexToOklab(other)) <= SAME_COLOR
+
 /** The RAL paint closest to a colour, and whether people would call both the same. */
 export function nearestRal(hex: string): { id: string; isSame: boolean } {
-  const [l, a, b] = hexToOklab(hex)
-  let best = { id: 'ral-9010', distance: Infinity }
+  const asked = hexToOklab(hex)
+  let best = { id: 'ral-9010', away: Infinity }
   for (const { id, lab } of RAL_PAINTS) {
-    const distance = Math.hypot(l - lab[0], 2 * (a - lab[1]), 2 * (b - lab[2])) // a tinge tells more than lightness
-    if (distance < best.distance) best = { id, distance }
+    const away = distance(asked, lab)
+    if (away < best.away) best = { id, away }
   }
-  return { id: best.id, isSame: best.distance <= SAME_COLOR }
+  return { id: best.id, isSame: best.away <= SAME_COLOR }
 }
 
 export function ralIdFromText(text: string): string | null {

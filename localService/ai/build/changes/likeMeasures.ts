@@ -7,7 +7,7 @@ import { type Token, textOf } from '../../language/tokens'
 import { extentOf } from '../../scene/plan'
 import type { Scene, SceneObject } from '../../scene/scene'
 import { HOUSES } from '../../words/houses'
-import { isIn, NOUNS } from '../../words/nouns'
+import { isIn, NOUNS, type Noun } from '../../words/nouns'
 import { isCalled } from '../find'
 import { POOL_SURROUND } from '../outside/planSizes'
 import { sizeNow } from './scaleTo'
@@ -51,19 +51,23 @@ export function withLikeMeasures(said: Token[], scene: Scene): Token[] {
     const isSaid = isMore || LIKE.test(tokens[than - 2]?.text ?? '')
     const at = tokens.findIndex((_, i) => i > than && i <= than + 3 && NOUN_WORDS.matchAt(tokens, i) !== null)
     const noun = at < 0 ? null : NOUN_WORDS.matchAt(tokens, at)
-    const other = noun && scene.objects.find((one) => one.size && !one.isHouse && isCalled(one, noun.id))
-    if (!measure || !isSaid || !other) continue
+    const other = noun && scene.objects.find((one) => one.size && isMeant(one, noun.id))
+    if (!measure || !isSaid || !other || (other.isHouse && measure !== 'height')) continue
     const from = isMore && tokens[than - 2]?.text !== 'plus' ? than - 1 : than - 2
     const place = { source: word.source, start: tokens[from]!.start, end: tokens[noun.to - 1]!.end }
     mark(tokens.slice(from, noun.to))
     return [
       ...tokens.slice(0, from),
-      ...asTold(measure, other, isMore ? MORE : 1, place),
+      ...asTold(measure, other, isMore ? MORE : 1, place).map((token) => ({ ...token, isLeast: isMore })),
       ...tokens.slice(noun.to),
     ]
   }
   return tokens
 }
+
+/** The roof of a house is as high as the house. */
+const isMeant = (one: SceneObject, id: Noun) =>
+  one.isHouse ? isIn(HOUSES, id) || id === 'roof' : isCalled(one, id)
 
 function asTold(
   measure: keyof typeof MEASURED,

@@ -108,7 +108,8 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const by = said !== undefined && !productIn(wish) && isDifference(wish, words, said, now)
   const isOtherWay =
     said && !both && !by && !usual && isResizing(wish.verb) && isSmaller === said.value! > now
-  if (isOtherWay && measure !== 'area') return 'isSoAlready' // "a bit wider, say 2 m", and it has 3
+  const isThere = said?.isLeast && !both && !by && !isSmaller && said.value! <= now // "taller than the shed"
+  if (isThere || (isOtherWay && measure !== 'area')) return 'isSoAlready' // "a bit wider, say 2 m", and it has 3
   const towards =
     said && !both && said.value! < now ? growsTo(wish, things[0], scene, by && isOutwards) : undefined
   mark(both?.said ?? (said ? [said] : []))

@@ -16,6 +16,7 @@ import { MISSING, OPENINGS } from '../../words/objects'
 import type { Verb } from '../../words/verbs'
 import { isCalled } from '../find'
 import { isOutdoors } from './outdoors'
+import { ROUND_VEHICLE } from './things/parking'
 
 interface Clause {
   text: string
@@ -227,6 +228,9 @@ const placesIn = (text: string, language: Language, scene: Scene): string[] => [
   ),
 ]
 
+/** Metres of a parking place: "the truck is 9 m long". */
+const USUAL_PLACE = 6
+
 function serve(
   need: Need,
   place: readonly string[],
@@ -250,7 +254,9 @@ function serve(
   const side = Object.entries(SIDES).find(isMeant)?.[1]
   const thing = Object.entries(LANDMARKS).find(isMeant)?.[1].of[language] ?? ''
   const people = SAID.FOR_HOW_MANY[language].exec(said)?.slice(1).find(Boolean)
+  const lengths = readRequest(said, language).filter(({ unit, by }) => unit === 'm' && by === undefined)
   const words: Record<string, string | undefined> = {
+    long: `${Math.max(USUAL_PLACE, ...lengths.map(({ value = 0 }) => value + ROUND_VEHICLE))}`,
     on: side?.on[language],
     along: side?.along[language],
     of: thing,

@@ -111,6 +111,11 @@ export const SIZE_PHRASES: Phrases = {
     row('(?<=trop \\p{L}+) avec (?:la |le |les |nos |notre )[^.,;!?]{3,25}? (?:dessus|autour|dedans)', ''),
   ],
   en: [
+    // "grow the hedge until it's taller than the shed"
+    [
+      /,? (?:until?l?|till?|so(?: that)?) (?:it|they)(?:[’']?s|[’']?re| is| are)(?= (?:\w+er than|as \w+ as)\b)/gi,
+      '',
+    ],
     [/\b(?:take|bring|get) (it|them|the (?:hedge|fence|wall)) up to (?=\d)/gi, 'raise $1 to '],
     row(
       '(?<=(?:^|need|want|put|add|have|like|[,:]) ?)([12](?:\\.\\d+)?) ?m(?:et(?:re|er)s?)? of (hedge|fence)\\b',

@@ -100,6 +100,7 @@ export const TALK_PHRASES: Phrases = {
       /\b(is|are|looks?) (?:awfully|terribly|horribly|dreadfully|ever so|far too|way too) (?=\w+)/gi,
       '$1 too ',
     ],
+    [/\bsooner (?=(?:have )?(?:an?|some|the|\w+ing) )/gi, 'rather '],
     // "hmm, feels like an office block"
     [
       /^(?:(?:hm+|well|oh|no|ah|ugh),? *)*(?:(?:it|that|this|the house) )?(?:(?:looks?|feels?) (?:(?:a bit|too much|more|rather) )?like|reminds me of) (?:an?|my|the|our) [^.,;!?:]+[.,;!?:]+ */i,

@@ -201,6 +201,16 @@ export const WHEREABOUTS_PHRASES: Phrases = {
       /\b(?:by|near|next to|beside) the pool,? (?:(?:on|along) )?(?:(?:the|its|a) )?long side\b/gi,
       'along the long side of the pool',
     ],
+    // "two pool loungers"
+    [
+      /\b(an?|some|two|three|four|five|six|\d) pool(?: ?side)? (bench|benches|loungers?|chairs?|parasols?|umbrellas?)\b/gi,
+      '$1 $2 by the pool',
+    ],
+    // "the shed on the other side, a bench where it was"
+    [
+      /(?<=(?:[,;.]|\band) (?:(?:put|have|place|build|plant|then|and) )*(?:an?|some|the|two|three|\w+) (?:\w+ )?)(?<!\b(?:back|it|them|leave|keep|stay|stays) )where (?:it|they) (?:was|were|stood|used to (?:be|stand))\b/gi,
+      'in its place',
+    ],
     [/\b(?:(?:to|at|by|on|near) )?(?:the )?pool ?side\b(?= *(?:[.,;!?]|$))/gi, 'by the pool'],
   ],
 }

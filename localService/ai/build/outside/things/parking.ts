@@ -8,7 +8,7 @@ import type { Site } from '../../../scene/site'
 const DEPTH = 5.5
 const WIDTH = 2.7 // of each car
 const WIDE = 3.2 // of a motorhome or a boat
-const ROUND_VEHICLE = 0.5
+export const ROUND_VEHICLE = 0.5
 const LONGEST = 14
 const MOST_PARKED = 3
 const WIDEST = 8
@@ -25,7 +25,8 @@ export function parkingFor(wish: Wish, site: Site) {
   const vehicle = wish.parts.find(({ noun }) => noun === 'vehicle')
   const length = vehicle && within(saidLengthIn(vehicle, 'length') ?? saidLengthIn(vehicle, null), 2, LONGEST)
   const cars = within(counted, 1, MOST_PARKED) ?? 1
-  const ownLength = within(saidLengthIn(wish, 'length'), 2, LONGEST) // "a space 12 m long"
+  const ownLength =
+    within(saidLengthIn(wish, 'length'), 2, LONGEST) ?? within(saidLengthIn(wish, null), DEPTH, LONGEST) // "a space 12 m long", "to park a 7 m van"
   const [width, depth] =
     product?.sides ??
     (length

@@ -1,7 +1,7 @@
 /** Tables and the chairs round them. */
 import { within } from '../../../language/details'
 import { isPlainNumber } from '../../../language/nouns'
-import { textOf } from '../../../language/tokens'
+import { type Token, textOf } from '../../../language/tokens'
 import type { Wish } from '../../../language/wishes'
 import type { SceneObject } from '../../../scene/scene'
 import { chairsAt } from '../../find'
@@ -23,9 +23,11 @@ export function chairsOf(
 ): number | undefined {
   if (noun !== 'table') return undefined
   const like = SECOND.test(textOf(tokens)) ? Math.max(0, ...objects.map(chairsAt)) : 0 // the first table has some
+  const isCounted = (token: Token, i: number, all: readonly Token[]) =>
+    isPlainNumber(token) && !/^(?:that|this|the)$/.test(all[i - 1]?.text ?? '')
   const seats =
     word.length > 0
-      ? tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isPlainNumber) // "a table for 8"
+      ? tokens.slice(tokens.indexOf(word.at(-1)!) + 1).find(isCounted) // "a table for 8", and not "like that one"
       : tokens.find((token) => isPlainNumber(token) && token.value! > 1) // "a round one for 4"
   return (
     within(chairs ? (chairs.counted ?? undefined) : seats, 1, MOST_CHAIRS) ??
@@ -38,7 +40,8 @@ export function chairsOf(
 export const isDining = ({ noun, word }: Pick<Wish, 'noun' | 'word'>) =>
   noun === 'table' && word.some(({ text }) => DINING.test(text))
 
-const SECOND = /\b(?:second|seconde|deuxieme|2 e|2nd|another|autre)\b/
+const SECOND =
+  /\b(?:second|seconde|deuxieme|2 e|2nd|another|autre|more|like (?:that|this|the|ours?|it)|same as|pareille?s?|comme (?:celle|la))\b/
 const DINING = /^(?:manger|repas|eat|eating|dining|salon|set|furniture|mobilier|meubles?)$/
 
 /** A usual table has room for six. */
