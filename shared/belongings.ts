@@ -13,8 +13,8 @@ export const BELONGINGS = {
   },
   bins: { fr: 'poubelle(s)|bacs|conteneur(s)', en: 'bins|bin|wheelie|dustbin(s)|recycling|trash|garbage' },
   stored: {
-    fr: 'velo(s)|tondeuse|outils|jouets|coussins|bois|buches|brouette|pots|trottinette(s)|scooter(s)|moto(s)|mobylette|matos|materiel|skis|affaires',
-    en: 'bike(s)|bicycle(s)|mower|lawnmower|tools|toys|cushions|firewood|logs|wheelbarrow|scooter(s)|motorbike(s)|kayak|equipment|stuff|skis',
+    fr: 'velo(s)|tondeuse|outils|jouets|coussins|bois|buches|brouette|pots|trottinette(s)|scooter(s)|moto(s)|mobylette|matos|materiel|skis|affaires|poussette(s)|casiers|cordages|filets|planche(s)',
+    en: 'bike(s)|bicycle(s)|mower|lawnmower|tools|toys|cushions|firewood|logs|wheelbarrow|scooter(s)|motorbike(s)|kayak|equipment|stuff|skis|pram|pushchair|buggy|stroller|surfboard(s)|fishing',
   },
 }
 
@@ -33,7 +33,8 @@ const IT_GOES_WHERE = words(
   'il|elle|ils|elles|ca|je|on [w3] va|vont|dort|dorment|met|mets|range|gare ou; where [w2] it|they|that go|live|sleep',
 )
 const OWNED = words(`${FR}|${EN}`)
+const WHERE_ALONE = / (?:ou|where)[ ?]*$/
 
-/** "Where would the bins go?", and not "where is the car?". Expects plain text. */
+/** "Where would the bins go?", "bikes, where?", and not "where is the car?". Expects plain text. */
 export const wantsPlaceFor = (said: string) =>
-  WHERE_TO_PUT.test(said) || (IT_GOES_WHERE.test(said) && OWNED.test(said))
+  WHERE_TO_PUT.test(said) || ((IT_GOES_WHERE.test(said) || WHERE_ALONE.test(said)) && OWNED.test(said))

@@ -1023,4 +1023,35 @@ testBuilt([
     context: HEDGED,
     actions: [expect.objectContaining({ type: 'fence', around: 'pool' })],
   },
+  {
+    fr: 'Derrière : un pommier, deux bouleaux. Devant : rien que des cailloux',
+    en: 'Back: an apple tree, two birches. Front: only pebbles',
+    context: ROOMY,
+    actions: [
+      { type: 'plant', species: 'fruitier', count: 1, side: 'back' },
+      { type: 'plant', species: 'bouleau', count: 2, side: 'back' },
+      ...Array.from({ length: 2 }, () => expect.objectContaining({ type: 'path', material: 'gravier' })),
+    ],
+  },
+  {
+    fr: 'À gauche un banc, à droite des lavandes', // and nothing beside them
+    en: 'On the left a bench, on the right some lavender',
+    context: ROOMY,
+    actions: [
+      expect.objectContaining({ type: 'plant', species: 'lavande', side: 'right' }),
+      { type: 'object', kind: 'bench', position: [-1.8, 4.5, 0] },
+    ],
+  },
+  {
+    fr: 'Place pour la caravane, 7,5 sur 3',
+    en: 'Room for the caravan, 7.5 by 3',
+    context: ROOMY,
+    actions: [expect.objectContaining({ type: 'path', parking: { depth: 7.5 }, width: 3 })],
+  },
+  {
+    fr: 'Trottinettes, outils. Où ?',
+    en: 'Scooters, tools. Where?',
+    context: ROOMY,
+    actions: [expect.objectContaining({ type: 'object', kind: 'shed' })],
+  },
 ])

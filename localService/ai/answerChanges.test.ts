@@ -88,6 +88,27 @@ testBuilt([
     ],
   },
   {
+    fr: 'Clôture vermoulue. Muret.', // and no second one
+    en: 'Fence, wobbly. Low wall.',
+    context: GATED,
+    actions: [
+      { type: 'delete', target: 'i1' },
+      expect.objectContaining({ type: 'fence', style: 'muret', instead: ['i1'] }),
+    ],
+  },
+  {
+    fr: 'Trop haute, la clôture. 1,20',
+    en: 'Too high, that fence. 1.20',
+    context: GATED,
+    actions: [{ type: 'resize', target: 'i1', height: 1.2 }],
+  },
+  {
+    fr: 'Piscine : parfaite. Table : deux places de plus',
+    en: 'Pool: lovely. Table: two more seats',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 8 }],
+  },
+  {
     fr: 'Une clôture blanche devant', // where one runs already
     en: 'White picket fence in front please',
     context: GATED,

@@ -16,6 +16,12 @@ const withShed = { ...context, objects: [...context.objects, shed] }
 
 testBuilt([
   {
+    fr: 'Porte du garage : ça grince, ça rouille. Chêne.', // no rusty colour
+    en: 'Garage door: dented, squeaky. Oak.',
+    context,
+    actions: [paint('garage', { material: 'bois-chene' })],
+  },
+  {
     fr: 'Pourquoi le toit est si sombre ? Gris clair svp',
     en: 'Why is the roof so dark? Light grey please',
     context,

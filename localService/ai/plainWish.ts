@@ -10,6 +10,7 @@ import { withGroupsNamed } from './build/rearrange/groups'
 import { withPlainMoves } from './build/rearrange/plainMoves'
 import { withComplaintAnswered } from './build/talk/afterComplaint'
 import { completed } from './build/talk/completed'
+import { withFragmentsJoined } from './build/talk/fragments'
 import { askedOfIt, secondRequest } from './build/talk/secondRequest'
 import type { AiRequest } from './request'
 import type { Scene } from './scene/scene'
@@ -18,6 +19,7 @@ type Step = (prompt: string, scene: Scene, language: Language, request: AiReques
 
 /** Also where something is asked besides. */
 const IN_ANY_CASE: readonly Step[] = [
+  withFragmentsJoined,
   withComplaintAnswered,
   withGroupsNamed,
   withPlainMoves,

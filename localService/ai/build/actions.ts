@@ -31,11 +31,12 @@ const isNewHouse = (target: unknown) => NEW_HOUSES.some((name) => name === targe
  * Single garden items keep the order in which they were asked for. But a path to a shed waits for the shed, and
  * terraces, which can only lie against the house, come before pools.
  */
-function rank({ type, to, near, target, towards, part, around }: Action): number {
+function rank({ type, to, near, target, towards, part, around, points }: Action): number {
   if (type === 'paint' && target === LAWN) return ORDER.indexOf('mep') // once the garden has it
   if (isNewHouse(target)) return ORDER.indexOf('garage')
   if (towards || part === 'entrance' || part === 'chairs') return ORDER.indexOf(type) + 0.5 // one façade after all of them, and chairs after their table
   if (type === 'object' && near === 'path') return ORDER.length + 0.5 // behind the rows that line it
+  if (type === 'path' && points) return ORDER.length + 0.2 // gravel is laid around the trees
   const beside = type === 'path' ? to : GARDEN_ITEMS.has(type) ? near : undefined // "2 apple trees by the shed"
   if (beside === 'path') return ORDER.length // it may lead to what comes last
   if (typeof beside === 'string' && !isIn(ANCHORS, beside)) return ORDER.indexOf('camera')

@@ -10,8 +10,8 @@ const STONE = {
   en: 'stone, flagstone, paving, slab, travertine, granite, sandstone, limestone, york stone',
 }
 const CONCRETE = { fr: 'béton, bétonné, bétonnée', en: 'concrete' }
-const GRAVEL = {
-  fr: 'gravier, gravillon, gravillonné, gravillonnée, cailloux, petits cailloux',
+export const GRAVEL = {
+  fr: 'gravier, gravillon, gravillonné, gravillonnée, cailloux, petits cailloux, galets',
   en: 'gravel, gravelled, shingle, pebbles, stone chippings',
 }
 const TILES = { fr: 'carrelage, carrelée, carreaux, grès', en: 'tile, tiled, tiling, porcelain' }

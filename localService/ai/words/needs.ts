@@ -337,7 +337,7 @@ const PLACELESS = {
   en: 'nowhere; somewhere; where [w5] go|put|keep|park|store|live|leave|stash; no|not|any|only|need|needs|want|find|enough|needing [w5] place|space|room|spot|home; block|blocks|blocking the|our garage|drive|driveway|gate|entrance; coming|comes|visiting with|in a|his|her|their',
 }
 const WEATHER = {
-  fr: 'pluie; pleut; prend|prennent l eau; orage; mouill…; tremp…; rouill…; pourri…; givre; gel; gele; neige; grele; fiente(s); seve; soleil; gratter; feuilles; intemperies; dort|dorment|couche|couchent|reste|restent|passe|passent [w3] dehors|trottoir|rue; dehors tout|toute; hiver; bache(s); au sec',
+  fr: 'pluie; pleut; prend|prennent l eau; orage; mouill…; tremp…; rouill…; pourri…; givre; gel; gele; neige; grele; fiente(s); seve; soleil; gratter; feuilles; intemperies; dort|dorment|couche|couchent|reste|restent|passe|passent [w3] dehors|trottoir|rue; dehors tout|toute; hiver; bache(s); au sec; abrit…',
   en: 'rain; rains; wet; soaked; rust…; rot; rots; rotting; dry; damp; tarp; tarpaulin; winter; frost; frozen; snow; hail…; ice; icy; scrap…; sap; droppings; bird…; leaves; weather; sun; elements; shelter; out in; sleep|sleeps|sits|sit|stands|stand|left|stays|stay|lives|live outside|out',
 }
 const SIDES_SAID = ['left', 'right', 'back', 'behind', 'front'] as const
@@ -729,14 +729,22 @@ export const NEEDS: readonly Need[] = [
     said: spoken(
       [
         'pas|aucune|plus|manque|moins|que [w3] chaise(s)|places; assises; debout; s asseoir & invites; personnes; amis; convives; gens; monde; sommes; on est|sera; copains; jamais moins',
+        'places assises & plus; davantage; autres',
       ],
       [
         'no|not|enough|any|single|only|short|without [w3] chair(s)|seat(s)|seating; stand|standing up|around; on the grass|floor|ground & people; guests; friends; everyone; everybody; us; we re|are|ll; visitors; party',
+        'more|extra [w] seats|seating',
+        `seat|seating|dining [w] five|six|seven|eight|nine|ten|twelve|5|6|7|8|9|10|12 & for; ${OUTSIDE.en}`,
       ],
     ),
     gives: ['table', 'bench', 'furniture'],
     about: ['chair'],
     served: [
+      {
+        at: ['pool', 'vegetables', 'shed', 'bench'],
+        fr: 'une table avec {guests} chaises près {of}',
+        en: 'a table with {guests} chairs by {of}',
+      },
       { standing: ['table'], fr: 'mets {guests} chaises à la table', en: 'put {guests} chairs at the table' },
       {
         standing: ['terrace'],

@@ -5,6 +5,7 @@ import { articleBefore, findNouns } from '../../language/nouns'
 import { takePlace } from '../../language/places'
 import { cutIntoSegments } from '../../language/segments'
 import { type Token, textOf } from '../../language/tokens'
+import { unknownWords } from '../../language/vocabulary'
 import { nameOf } from '../../names'
 import type { Point, Rect } from '../../scene/fields'
 import { lookingTo, overlaps, round, rounded } from '../../scene/plan'
@@ -38,8 +39,35 @@ function asksForLess(tokens: readonly Token[]): boolean {
   return isMeant && isOpen && !LAWN.more.test(text)
 }
 
+/** "Gravel in front, grass behind": all the open ground there. */
+function coverSides(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
+  const { language } = draft
+  const fromEdge = findNouns(tokens).some(({ id }) => id === 'hedge') ? FROM_NEW_HEDGE : FROM_HEDGE
+  const covered = cutIntoSegments(tokens).flatMap((segment) => {
+    const { sides, rest, isElsewhere } = stretchIn(segment.tokens)
+    const isMore = findNouns(rest).length > 0 || unknownWords(rest).length > 0
+    if (segment.refused || isElsewhere || isMore || sides.length !== 1 || !GRAVELLED.find(rest)) return []
+    const pieces = sides.flatMap((side) => openGround(side, scene, fromEdge)).flatMap(inStrips)
+    if (pieces.length === 0) return []
+    const name = nameOf(TERRACE_MATERIALS.gravier, language)
+    draft.ask(
+      pieces.map((piece) => laidOn(piece, 'gravier')),
+      `${name} (${placeName(sides[0]!, language)})`,
+    )
+    mark(segment.tokens)
+    return segment.tokens
+  })
+  return covered.length > 0 ? tokens.filter((token) => !covered.includes(token)) : tokens
+}
+const GRAVELLED = new Lexicon({ gravier: TERRACE_MATERIALS.gravier })
+
 /** The words that are left for others. */
-export function coverLawn(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
+export function coverLawn(draft: Draft, scene: Scene, all: readonly Token[]): readonly Token[] {
+  const tokens = scene.target ? all : coverSides(draft, scene, all)
+  if (tokens !== all && asksForLess(tokens)) {
+    mark(tokens) // "all that mowing… gravel in front will do"
+    return []
+  }
   const lawn = scene.objects.find(({ noun }) => noun === 'lawn')
   const isOfGarden = findNouns(tokens).some(
     ({ id, from }) => id === 'garden' && articleBefore(tokens, from) !== 'definite',
@@ -117,16 +145,17 @@ function inStrips([x0, y0, x1, y1]: Rect): Rect[] {
 }
 
 const FROM_HEDGE = 0.9
+const FROM_NEW_HEDGE = 1.3
 const NARROWEST = 0.5
 
 /** Between the house and that edge of the plot, without paths and what else lies there; plants may stand in it. */
-function openGround(side: StraightSide, { site, objects }: Scene): Rect[] {
+function openGround(side: StraightSide, { site, objects }: Scene, fromEdge = FROM_HEDGE): Rect[] {
   const plot = plotOf(site)
   if (!site.home || !plot) return []
   const view = lookingTo(sidesOf(frontOf(site))[side])
   const [left, , right, edge] = view.rect(plot)
   const wall = view.rect(site.home.rect)[3]
-  const yard: Rect = [left + FROM_HEDGE, wall + 0.1, right - FROM_HEDGE, edge - FROM_HEDGE]
+  const yard: Rect = [left + fromEdge, wall + 0.1, right - fromEdge, edge - fromEdge]
   const lying = objects.flatMap(({ noun, plan, isHouse }) =>
     plan &&
     !isHouse &&

@@ -58,19 +58,18 @@ export function withNeedsServed(prompt: string, scene: Scene, language: Language
   const told = clauses.filter(({ isWish }) => !isWish)
   const said = told.map(({ text }) => text).join(', ')
   const served = new Set<Need>()
-  let isAnswered = false
   let isServed = false
   const wishes = clauses.flatMap(({ text, need, isTold, isWish, place }) => {
     if (isWish) return [text]
     if (!need || served.has(need)) return []
     const there = place.length > 0 ? place : (told.find((one) => one.place.length > 0)?.place ?? [])
     served.add(need)
-    isAnswered ||= clauses.some((one) => isAnswerTo(one, need, isTold, language))
+    if (clauses.some((one) => isAnswerTo(one, need, isTold, language))) return []
     const wish = serve(need, there, said, heard)
     isServed ||= wish !== null
     return wish ? [wish] : isTold ? [] : [text]
   })
-  if (isAnswered || !isServed) return withPlaceTold(clauses, language) ?? prompt
+  if (!isServed) return withPlaceTold(clauses, language) ?? prompt
   return wishes
     .map((text) => text.replace(AT_ENDS, ''))
     .join('. ')

@@ -14,6 +14,7 @@ export const WE_ARE =
   /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
 const LACKING =
   /\b(?:missing|manqu\w*|enough|assez|needed|il faut|more chairs|des chaises|(?:only|que)(?: \w+)? \d+)\b/ // "add the missing chairs"
+const MORE = /^\d+ (?:(?:more|extra)\b|\w+ (?:more|extra|(?:de|en) plus|supplementaires)\b)/
 const INSTEAD = /\b(?:not|instead of|rather than|pas|au lieu de|et non) \d+\b/
 const FOR = /\b(?:for|pour|seats?|seating|sit|accueillir|asseoir|a)$/
 
@@ -35,11 +36,14 @@ export function seatMore(draft: Draft, scene: Scene, tokens: readonly Token[]): 
   const people = tokens.find(
     (token, i) =>
       isPlainNumber(token) &&
-      (countsSeats(tokens.slice(0, i), article) || SEATS.test(tokens[i + 1]?.text ?? '')),
+      (countsSeats(tokens.slice(0, i), article) ||
+        tokens.slice(i + 1, i + 3).some(({ text }) => SEATS.test(text))),
   )
   if (!people || article === 'indefinite' || people.value! < 2) return false
   const { language } = draft
-  const chairs = within(people, 1, MOST_CHAIRS)!
+  const isMore = MORE.test(textOf(tokens.slice(tokens.indexOf(people)))) // "2 more seats"
+  const asked = isMore ? { ...people, value: people.value! + chairsAt(table) } : people
+  const chairs = within(asked, 1, MOST_CHAIRS)!
   const what = titleOf(table, language)
   mark(tokens.filter(({ text }) => !/^(?:round|ronde|square|carree|oval\w*)$/.test(text)))
   if (chairs === chairsAt(table)) draft.note('isSoAlready', { what })

@@ -10,7 +10,7 @@ import { articleBefore, findNounAt, findNouns, isPlural } from '../../language/n
 import { isPlaced, takePlace } from '../../language/places'
 import { takeVerb } from '../../language/takeVerb'
 import { type Token, textOf, written } from '../../language/tokens'
-import { readRequest, unknownWords } from '../../language/vocabulary'
+import { hasDetail, readRequest, unknownWords } from '../../language/vocabulary'
 import { nameOf } from '../../names'
 import type { Scene } from '../../scene/scene'
 import { COATS, FINISHED_PARTS, SHADES, SOFTENERS, TEXTURES, TONES, TOO_MUCH } from '../../words/finishes'
@@ -59,9 +59,16 @@ export function withComplaintAnswered(prompt: string, scene: Scene, language: La
   const [own, another] = look ? [] : thingsIn(wish, scene, language)
   if (own && !another && LOOKS.find(wish) && told.some((clause) => LOOKS.find(clause)))
     return last + more.join('') // "the wood won't last, put stone on the terrace"
+  const isSentence = told.some((clause) => SAID.TELLS[language].test(textOf(clause)))
+  const isLine = (tokens: readonly Token[]) => findNouns(tokens).some(({ id }) => id === 'fence')
+  if (!look && own && !another && things.length === 1 && told.some(isLine) && isLine(wish) && !isSentence)
+    return `${things[0]} ${language === 'fr' ? 'en' : 'as'} ${last}` // "fence rotten, brick wall"
   if (!look) return openingThere(last, told, language) ?? prompt
   const isOfIt = scene.selection.length > 0 && scene.selection.every(({ isHouse }) => !isHouse)
-  const named = told.some(isOfOldLook) ? [] : things
+  const headed = told.filter((_, i) => /: *$/.test(clauses[i]!)) // "windows: white is boring"
+  const named = told.some(isOfOldLook)
+    ? headed.flatMap((clause) => thingsIn(clause, scene, language))
+    : things
   const isOfPlace = (one: Subject) => one.parts.length > 0 && (one.sides.length > 0 || one.storey !== null) // "the back wall"
   const isElse = (clause: Token[]) =>
     findNouns(clause).some(({ id }) => isIn(STAYING, id)) || readPhrases(clause).phrases.some(isOfPlace)
@@ -107,7 +114,7 @@ function lookAlone(tokens: readonly Token[]): string | null {
 
 /** A sentence in which nothing is asked for. */
 function isComplaint(clause: string, tokens: readonly Token[], language: Language): boolean {
-  if (/^(?:why|pourquoi) /i.test(clause)) return true
+  if (/^(?:why|pourquoi) |^(?:ça|it|they) (?!in |en )\p{L}+\W*$/iu.test(clause)) return true // "ça rouille" names no colour
   const { said, doing } = takeVerb(tokens)
   const isNew = findNouns(tokens).some(
     ({ from }) => articleBefore(tokens, from) === 'indefinite' && tokens[from - 1]?.text !== 'des', // "le gras des grillades"
@@ -115,7 +122,13 @@ function isComplaint(clause: string, tokens: readonly Token[], language: Languag
   if (SAID.WISHES.test(clause)) return false
   if (asksForNothing(clause)) return true
   if (isNew || /^(?:remove|cut|replace)$/.test(said ?? '') || doing[0] === tokens[0]) return false
-  return !lookAlone(tokens) && (SAID.TELLS[language].test(textOf(tokens)) || TOO.find(tokens) !== null)
+  const nouns = findNouns(tokens)
+  const isOfIt = (token: Token) => !nouns.some(({ from, to }) => tokens.slice(from, to).includes(token))
+  const isDescribed = !said && !hasDetail(tokens) && nouns.length < 2 && unknownWords(tokens).some(isOfIt) // "gate: rusty", "fence rotten"
+  return (
+    !lookAlone(tokens) &&
+    (isDescribed || SAID.TELLS[language].test(textOf(tokens)) || TOO.find(tokens) !== null)
+  )
 }
 
 /** "Gravel will end up in the hall", "l’écru se perd sur la terrasse"; but "the white of the walls". */

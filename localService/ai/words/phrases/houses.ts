@@ -211,6 +211,7 @@ export const HOUSE_PHRASES: Phrases = {
       /,? ?(?:and |plus )?(?:an? )?(?:extra|additional|spare) room for (?:the |our |my |a )?(?=baby|child|nanny|au pair|guests?|m[uo]m|mother|dad|father|son|daughter)/gi,
       ' and one more bedroom for the ',
     ],
+    [/\b(two|three|2|3)[- ]up,? (?:and )?(?:two|2)[- ]down\b/gi, '$1 bedrooms, two storeys'],
     [/(?<!\ba )\bbathroom(?: and |, | ?[+&] ?)shower room\b(?! (?:up|down))/gi, '2 bathrooms'],
     // "white with some wood on the front"
     [
