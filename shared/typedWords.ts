@@ -1,5 +1,6 @@
 /** The words by which a request that was typed in a hurry is written out. */
 import type { Language } from './language'
+import { rowsOf } from './phrases/rows'
 
 type ByLanguage<Words> = Readonly<Record<Language, Words>>
 
@@ -80,62 +81,47 @@ export const BY_EAR = `
   caillou: cailloux, tou: tout, touts: tous, plin: plain, agrendir: agrandir
 `
 
-const heard = (words: string, written: string) => [new RegExp(`(?<!\\p{L})${words}`, 'giu'), written] as const
 const ORDERED = '(?<=^|[.,;:!?] ?|(?<!\\p{L})(?:et|puis|alors|donc) )'
 const COMPANY = 'l[ae]s?(?! long)|une?|des|moi|nous|ça|sa|mon|ma|mes|nos|ces?|cette|tout|deux|trois|\\d+'
+const I = "(?<!\\p{L})j(?:e |['’] ?)(?:(?:ne|le|la|les|y|en) )?"
+const BY = '(?<!\\p{L})'
 
 /** The same for verbs: "colé la contre le mur", "massoir", "sa serai mieux". Read before the accents are put back. */
-export const VERBS_BY_EAR = [
-  heard('((?:re|dé)?col|(?:ré)?instal)(?=[eé](?:[rsz]|es?)?(?!\\p{L}))', '$1l'),
-  heard('((?:re|per)?met|(?:ra)?bat|abat)(?=(?:ez|re)(?!\\p{L}))', '$1t'),
-  heard('(r?ap)(?=(?:roch|ort|uy)[eéè])', '$1p'),
-  heard("((?:[jmst]['’]?)?a)(?=r(?:ang|ach|os|iv|[eêé]t)[eéè])", '$1r'),
-  heard('co(?=rig[eé])', 'cor'),
-  heard('([mst])(?=(?:as{1,2}[eo]i|arr[eêé]t|abrit|allong|amus|install|étend)[\\p{L}])', "$1'"),
+export const VERBS_BY_EAR = rowsOf({
+  [`${BY}((?:re|dé)?col|(?:ré)?instal)(?=[eé](?:[rsz]|es?)?(?!\\p{L}))`]: '$1l',
+  [`${BY}((?:re|per)?met|(?:ra)?bat|abat)(?=(?:ez|re)(?!\\p{L}))`]: '$1t',
+  [`${BY}(r?ap)(?=(?:roch|ort|uy)[eéè])`]: '$1p',
+  [`${BY}((?:[jmst]['’]?)?a)(?=r(?:ang|ach|os|iv|[eêé]t)[eéè])`]: '$1r',
+  [`${BY}co(?=rig[eé])`]: 'cor',
+  [`${BY}([mst])(?=(?:as{1,2}[eo]i|arr[eêé]t|abrit|allong|amus|install|étend)\\p{L})`]: "$1'",
   // "fermé la fenêtre": an order, and no "fermée"
-  [
-    new RegExp(
-      `${ORDERED}(?!pav|caf|carr|côt|mang|march|canap|foss)(\\p{L}{3,})é(?= (?:${COMPANY})(?!\\p{L}))`,
-      'giu',
-    ),
-    '$1ez',
-  ],
-  [
-    new RegExp(`${ORDERED}fait(?:e|es)?(?= (?:moi|nous|simple|une?|l[ae]s?|des|en sorte)(?!\\p{L}))`, 'giu'),
-    'faites',
-  ],
-  heard(
-    "sa(?= (?:(?:me|te|se|nous|vous|ne|y|n['’]|[mst]['’])(?!\\p{L})|(?:fai[st]|fui[st]?|va|est|sert|prend|suf{1,2}it?|pue|vaut|peut?|doit|pla[iî]t?|devient?|(?:coll?|donn|g[êe]n|co[uû]t|ressembl|manqu|pouss|tomb|gliss)e(?:nt)?|(?:ser|fer|ir|pourr|rendr|donner|suffir)(?:a|ai[ts]?))(?!\\p{L})))",
+  [`${ORDERED}(?!pav|caf|carr|côt|mang|march|canap|foss)(\\p{L}{3,})é(?= (?:${COMPANY})(?!\\p{L}))`]: '$1ez',
+  [`${ORDERED}fait(?:e|es)?(?= (?:moi|nous|simple|une?|l[ae]s?|des|en sorte)(?!\\p{L}))`]: 'faites',
+  [`${BY}sa(?= (?:(?:me|te|se|nous|vous|ne|y|n['’]|[mst]['’])(?!\\p{L})|(?:fai[st]|fui[st]?|va|est|sert|prend|suf{1,2}it?|pue|vaut|peut?|doit|pla[iî]t?|devient?|(?:coll?|donn|g[êe]n|co[uû]t|ressembl|manqu|pouss|tomb|gliss)e(?:nt)?|(?:ser|fer|ir|pourr|rendr|donner|suffir)(?:a|ai[ts]?))(?!\\p{L})))`]:
     'ça',
-  ),
-  [/(?<=(?<!\p{L})(?:une?|des|du|en|les?|d['’]) ?\p{L}{3,}[^t\W])ié(?=s?(?!\p{L}))/giu, 'ier'], // "gravié"
-  [/(?<=(?<!\p{L})un )muré(?!\p{L})/giu, 'muret'],
-  [/(?<=(?<!\p{L})faut (?:l[ae]s? )?)m(?:a[iî]|[eè])tre(?!\p{L})/giu, 'mettre'],
-  [/(?<=(?<!\p{L})(?:une|l) ?)(?:['’]?al{1,2}(?:er|é)|alée)(?!\p{L})/giu, 'allée'],
-  [/(?<=(?<!\p{L})(?:on|il|elle|ça) )peu(?= (?!de|d['’]|près|plus|trop))/giu, 'peut'],
-  [/(?<=^(?:l[ae]s? |l['’])\p{L}+ )et(?= (?:tro|mor|moche|pourri|cass|vieu|tou[tj])\p{L}*)/giu, 'est'],
-  [/(?<=\p{L}{3,})(?<!c[ôo]t)é(?= l[ae]s? *(?:[.,;!?]|$))/giu, 'ez'], // "agrandissé le"
-  [/(?<!\p{L})sur (?=élev)/giu, 'sur'],
+  [`(?<=${BY}(?:une?|des|du|en|les?|d['’]) ?\\p{L}{3,}[^t\\W])ié(?=s?(?!\\p{L}))`]: 'ier', // "gravié"
+  [`(?<=${BY}un )muré(?!\\p{L})`]: 'muret',
+  [`(?<=${BY}faut (?:l[ae]s? )?)m(?:a[iî]|[eè])tre(?!\\p{L})`]: 'mettre',
+  [`(?<=${BY}(?:une|l) ?)(?:['’]?al{1,2}(?:er|é)|alée)(?!\\p{L})`]: 'allée',
+  [`(?<=${BY}(?:on|il|elle|ça) )peu(?= (?!de|d['’]|près|plus|trop))`]: 'peut',
+  [`(?<=^(?:l[ae]s? |l['’])\\p{L}+ )et(?= (?:tro|mor|moche|pourri|cass|vieu|tou[tj])\\p{L}*)`]: 'est',
+  [`(?<=${BY}(?:elle|il) )et(?= (?!(?:moi|lui|toi|son|sa|ses|mon|ma|l[ae]s?|une?|des|elle|il)(?!\\p{L}))\\p{L})`]:
+    'est',
+  [`(?<=${BY}porte )d['’]?entr[eé](?!\\p{L})`]: "d'entrée",
+  '(?<=\\p{L}{3,})(?<!c[ôo]t)é(?= l[ae]s? *(?:[.,;!?]|$))': 'ez', // "agrandissé le"
+  [`${BY}sur (?=élev)`]: 'sur',
   // "pour mangé", "à me baissé"
-  [
-    /(?<=(?<!\p{L})(?:pour|faut|faudrait|peu[xt]?|veu[xt]|vais|va|doi[st]|[àa] (?:me|se))(?: (?:me|se|nous|l[ae]s?|y|en))? )(?!c[ôo]t|caf|sant)(\p{L}{3,})é(?!\p{L})/giu,
+  [`(?<=${BY}(?:pour|faut|faudrait|peu[xt]?|veu[xt]|vais|va|doi[st]|[àa] (?:me|se))(?: (?:me|se|nous|l[ae]s?|y|en))? )(?!c[ôo]t|caf|sant)(\\p{L}{3,})é(?!\\p{L})`]:
     '$1er',
-  ],
-  [
-    /(?<=(?<!\p{L})j(?:e |['’] ?)?(?:(?:ne|le|la|les|y|en) )?)(voud|aime|préf[éè]re|souhaite|pour|dev)rai(?!\p{L})/giu,
-    '$1rais',
-  ],
-  [
-    /(?<!(?<!\p{L})j(?:e |['’] ?)(?:(?:ne|le|la|les|y|en) )?)(?<!\p{L})(se|fe|faud|i|dev|pour|au|suffi|rend)rai(?!\p{L})/giu,
-    '$1rait',
-  ],
-] as const
+  [`(?<=(?:${I}|${BY}j))(voud|aime|préf[éè]re|souhaite|pour|dev)rai(?!\\p{L})`]: '$1rais',
+  [`(?<!${I})${BY}(se|fe|faud|i|dev|pour|au|suffi|rend)rai(?!\\p{L})`]: '$1rait',
+})
 
 /** Apostrophes that were left out, and accents that depend on the words beside them; applied from the first to the last. */
 export const LEFT_OUT: ByLanguage<readonly (readonly [typed: RegExp, written: string])[]> = {
   fr: [
     [
-      /(?<!\p{L})j(?=(?:ai|ava?is|aurais|en|y|arriv\p{L}+|aim\p{L}+|ador\p{L}+|habite|hésit\p{L}+|attends)(?!\p{L}))/giu,
+      /(?<!\p{L})j(?=(?:ai|ava?is|aurais|en|y|arriv\p{L}+|aur\p{L}+|aim\p{L}+|ador\p{L}+|habite|hésit\p{L}+|attends)(?!\p{L}))/giu,
       "j'",
     ],
     [/(?<!\p{L})qd(?!\p{L})/giu, 'quand'],

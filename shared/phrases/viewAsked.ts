@@ -3,8 +3,7 @@
  * the road", "ça donne quoi quand on arrive ?". The page and the service both read "show me the view from the street".
  */
 import type { Language } from '../language'
-import { anywhere, inPlainRows, type Rows } from './rows'
-import { wordsFirst } from './wordsFirst'
+import { inPlainRows, type Rows, rowsOf } from './rows'
 
 const SEEN = {
   en: "(?:(?:what|how)(?:['’]s| is| does| do| would| will| might|['’]ll|['’]d) (?:it|this|that|everything|things) (?:all )?(?:look(?: like)?|like)|what(?:['’]s| is) the view(?: like)?|what (?:do|would|will|can|could|might|does) (?:you|we|i|one|people|someone|somebody|anyone|visitors|guests|(?:my|our|the) \\w+) (?:actually )?see)",
@@ -17,11 +16,8 @@ const SHOW = {
 const END = '(?= *(?:[.;,!?]|$))'
 const THE = { en: '(?:the|my|our) ', fr: "(?:la |le |les |l['’]|ma |mon |notre )" } as const
 
-const rows = (plain: Readonly<Record<string, string>>): Rows =>
-  Object.entries(plain).map(([said, meant]) => [wordsFirst(anywhere(said)), meant])
-
 const ROWS: Record<Language, Rows> = {
-  en: rows({
+  en: rowsOf({
     [`(?:the way|just as|as|like|how|what) ${THE.en.slice(0, -1)}?\\w+(?: who\\S*(?: are)?)? (?:driv|walk|go|pass|com|cycl)\\w* (?:by|past|up|along|home)(?: (?:would|will|do|does|might|sees?|gets?|it|the house))*${END}`]:
       'from the street',
     [`(?<=${SEEN.en}|${SHOW.en}[^.;!?]*),? (?:when|as|if) (?:you|we|i|people|someone|one|they|visitors|guests)\\S*(?: are)? (?:first )?(?:com|arriv|driv|pull|walk|turn|get|pass)\\w*(?: (?:by|past|up|in|home|along|from work|to the house|from the (?:street|road)|the drive))*${END}`]:
@@ -49,7 +45,7 @@ const ROWS: Record<Language, Rows> = {
     [`(?<=^${SHOW.en}[^.;,!?]* from [^.;,!?]*)[.;,]+ *(?:because |as |since |so )?(?:i|we|it|that)(?:['’]\\w+)? .*$`]:
       '', // why
   }),
-  fr: rows({
+  fr: rowsOf({
     [`^on voit (${THE.fr}[^.;,!?]+?) depuis (${THE.fr}[^.;,!?]+?)(?: ou (?:pas|non))? *\\??$`]:
       'montre $1 depuis $2',
     [`,? (?:comme|tel(?:le)? que?|ce que|de la façon dont) (?:les? |nos |mes |des )?(?:passants?|gens|voisins?|visiteurs?|invités?|facteur|ceux)(?: qui \\p{L}+(?: devant)?)?(?: l[ae'’]s?)? ?(?:voi|verr)\\p{L}+${END}`]:
