@@ -74,7 +74,7 @@ const WITHIN_LIMIT =
 
 /** "One floor or two, what would you advise?", « étage ou plain-pied, que me conseillez-vous ? » */
 const EITHER =
-  /\b(?:ou|or) .*(?:\bque (?:me |nous )?(?:conseill|recommand)|\bwhat (?:would|do) you (?:advise|recommend|suggest)|\bwhich is better)[^,]* \?$/
+  /^on \w+ d abord .*\bou\b.* \?$|\b(?:ou|or) .*(?:\bque (?:me |nous )?(?:conseill|recommand)|\bwhat (?:would|do) you (?:advise|recommend|suggest)|\bwhich is better)[^,]* \?$/
 
 /** Wherever they stand: "mon mur il fait quelle hauteur". */
 const ASKED = new RegExp(

@@ -459,6 +459,13 @@ const CASES = [
     context: withRooms('living', 'kitchen'),
     types: [],
   },
+  {
+    name: 'roller shutters are none that are painted',
+    fr: 'Des volets roulants partout',
+    en: 'Roller shutters everywhere',
+    context: withRooms('living', 'kitchen'),
+    types: [],
+  },
 ]
 
 for (const { name, context, types, ...said } of CASES)

@@ -42,6 +42,15 @@ const SHORT: Rows = [
     /(?:(?:il )?(?:n['’])?y ?a (?:pas|aucun)|(?<=^|[.!?] )pas) (?:d['’]accès|d['’]allée|de chemin) ([^.,;!?]+)[.,;!?]+ *(?:fai(?:s|tes)|mets|mettez)-l[ae] (?=en )/giu,
     'ajoute une allée $1 ',
   ],
+  // « le banc ne se voit pas de la terrasse, mets-le près de la piscine »
+  [
+    /(?<=^|[.;!?] )((?:le|ce|mon|notre) \p{L}+)(?!\p{L})([^.;!?]{1,60} (?:la|cette|ma) [^.;!?]{3,40}, (?:\p{L}+ ){0,3}\p{L}+)-le(?!\p{L})/giu,
+    '$1$2 $1',
+  ],
+  [
+    /(?<=^|[.;!?] )((?:la|cette|ma|notre) \p{L}+)(?!\p{L})([^.;!?]{1,60} (?:le|ce|mon|du) [^.;!?]{3,40}, (?:\p{L}+ ){0,3}\p{L}+)-la(?!\p{L})/giu,
+    '$1$2 $1',
+  ],
   // « elle est triste, la haie du fond »
   [
     /(?<=^|[.;!?] )(?:elles?|ils?) ((?:est|sont|fait|font|a|ont) [^.,;:!?]+), ((?:l[ae]s?|ma|mon|mes|notre|nos|ces?|cette) [^.,;:!?]+|l['’][^.,;:!?]+)/giu,
@@ -49,7 +58,7 @@ const SHORT: Rows = [
   ],
   // « les transats de ma sœur sont verts, je prendrai les miens bleus »
   [
-    /(?<!\p{L})(l[ae]s? )(\p{L}+) (?:de |du )(?:ma|mon|mes|notre|nos) \p{L}+ [^.;!?]*?(?:[.;,!?] |et )[^.,;!?]*?l[ae]s? (?:mien|nôtre)n?e?s? (?:en )?(?=(?:blanc|noir|gris|bleu|vert|rouge|jaune|beige|rose)\p{L}*(?!\p{L}))/giu,
+    /(?<!\p{L})(l[ae]s? )(\p{L}+) (?:de |du )(?:ma|mon|mes|notre|nos) \p{L}+ [^.;!?]*?(?:[.;,!?] |et )[^.,;!?]*?l[ae]s? (?:mien|nôtre)n?e?s? (?:en )?(?=(?:blanc|noir|gris|bleu|vert|rouge|jaune|beige|rose|est(?!\p{L})|sont(?!\p{L}))[^?]*$)/giu,
     '$1$2 ',
   ],
   [

@@ -102,7 +102,7 @@ const OF_IT = /^(?:ca|c|cela)$/
 const LOVING = /^(?:loves|likes|adore|aime)$/
 /** Who makes electricity or collects the rain wants no pipes. */
 const OWN_SOURCE =
-  /^(?:(?:produi|recuei|recuper|economi|fabriqu|gener|collect|harvest|produc)\w*|sav(?:e|ing)|pluie|rain\w*)$/
+  /^(?:(?:produi|recuei|recuper|economi|fabriqu|gener|collect|harvest|produc)\w*|sav(?:e|ing)|pluie|rain\w*|chauffer|heat)$/
 const THERE_IS = /^(?:theres|there (?:is|s)|il y a|y a) (?:an?|1|une?|des|the) /
 const PERSON = /^(?:i|we|he|she|they|somebody|everybody|nobody|je|j|on|nous|ils?|elles?)$/
 const SOMEBODY = new RegExp(`${PERSON.source}|^(?:my|our|his|her|the|mum|dad|ma|mon|notre|l[ae]s?|l)$`)
@@ -239,7 +239,10 @@ const isReasonForAnother = ({ noun, verb, doing }: Wish, next: Wish) =>
 
 /** "Fence it all in first: a low wall with a gate". */
 const isBareLine = ({ noun, verb, article, count, place }: Wish) =>
-  (noun === 'fence' || noun === 'hedge') && (verb ?? article ?? count) === null && !isPlaced(place)
+  (noun === 'fence' || noun === 'hedge') &&
+  (verb === null || verb === 'make') &&
+  (article ?? count) === null &&
+  !isPlaced(place)
 
 /** "We get a car, put the car by the garage", "copy the bench and put the second one there": one thing, said twice. */
 export const madeOnce = (wishes: readonly Wish[]) =>

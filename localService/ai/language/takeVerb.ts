@@ -3,7 +3,7 @@ import { COMPLAINTS, isResizing, VERBS, type Verb } from '../words/verbs'
 import { Lexicon, type Match } from './lexicon'
 import { findNouns } from './nouns'
 import { isPlaced, takePlace } from './places'
-import type { Token } from './tokens'
+import { type Token, textOf } from './tokens'
 import { saysNothing } from './vocabulary'
 
 const verbWords = new Lexicon(VERBS)
@@ -76,7 +76,9 @@ export function takeVerb(typed: readonly Token[]): { said: Verb | null; own: Tok
   const leading = verbs.filter(({ to }) => to <= end)
   const isToGo = ({ id, from }: Match<Verb>) => id === 'remove' && tokens[from - 1]?.text === 'a' // "piscine à enlever"
   const isOfThat = ({ id, from }: Match<Verb>) =>
-    leading.length === 0 && id !== 'make' && /^(?:on|tu|vous|je)$/.test(tokens[from - 1]?.text ?? '') // "le reste, on enlève"
+    leading.length === 0 &&
+    id !== 'make' &&
+    /(?:^| )(?:on|tu|vous|je)(?: les?| la)?$/.test(textOf(tokens.slice(Math.max(0, from - 2), from))) // "le reste, on enlève", « les oliviers, tu les vires »
   const isSaidAfter = (verb: Match<Verb>) =>
     isOfThat(verb) || COMPARING.has(verb.id) || LEAVING.test(tokens[verb.from]!.text) || isToGo(verb)
   const meant = verbs.filter((verb) => isSaidAfter(verb) || leading.includes(verb))

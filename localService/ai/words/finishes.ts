@@ -24,7 +24,7 @@ export const FINISHED_PARTS = {
   }, // a floor, and its material
   roof: { fr: 'toit, toiture, couverture', en: 'roof, roofing, roof covering' },
   tiles: { fr: 'tuile', en: 'roof tile' }, // the same
-  shutters: { fr: 'volet, volet battant, volet roulant, persienne', en: 'shutter, hinged shutter' },
+  shutters: { fr: 'volet, volet battant, persienne', en: 'shutter, hinged shutter' },
   joinery: {
     fr: 'menuiserie, menuiserie extérieure, huisserie, portes et fenêtres, fenêtres et portes',
     en: 'joinery, trim, woodwork, window and door frames, doors and windows, windows and doors',

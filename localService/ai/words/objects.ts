@@ -92,6 +92,7 @@ export const SERVICES = {
 /** What nobody here can draw yet. It is read so that the answer can name it. */
 export const MISSING = {
   hungTiles: { fr: 'tuiles en façade, bardage en tuiles', en: 'hung tiles, tile hanging, tile hung' },
+  rollerShutters: { fr: 'volet roulant', en: 'roller shutter' },
   basement: { fr: 'sous-sol, cave, vide sanitaire', en: 'basement, cellar' },
   homes: {
     fr: 'deux logements, deux familles, deux foyers, deux appartements',

@@ -79,7 +79,7 @@ export function resizeGates(
   const by = length && isResizing(verb) && isDifference(length) // "1 m wider"
   const width = fence && isThere && !isOther ? (by ? length.value : gateWidthIn(wish)) : undefined
   if (!fence || !isThere || isOther || !(width || isResizing(verb))) return false
-  if (!width && /\b(?:taller|higher|lower|haute?s?|basse?s?)\b/.test(said)) {
+  if (!width && /\b(?:taller|higher|lower|haute?s?|bas|basses?)\b/.test(said)) {
     draft.note('onlyWidth', { what: nameOf(GARDEN.gate, draft.language) })
     markAll(wish)
     return true

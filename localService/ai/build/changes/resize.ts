@@ -52,7 +52,7 @@ const usualFor = (thing: SceneObject | undefined, { verb }: Wish): Side =>
 const MEASURE_STEMS: readonly [Measure, RegExp][] = [
   ['width', /^(?:larg(?!er)|elarg|wid|etroit|retrec|narrow)/],
   ['length', /^(?:long|along|rallong|length|court|raccourc|short)/],
-  ['height', /^(?:haut|rehauss|high|tall|height|lower|rais|basse?$|baiss)/],
+  ['height', /^(?:haut|rehauss|surelev|high|tall|height|lower|rais|basse?$|baiss)/],
 ]
 
 /** What the answer says of a measure that such a thing hasn't. */
@@ -90,6 +90,8 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const named = asSaid === 'width' && things[0]?.noun === 'bench' ? 'length' : asSaid // for whoever sits there
   const isLow = usual === 'height' && words.some(({ text }) => LOWER.test(text))
   const isOneWay = usual === 'length' && (named === 'length' || named === 'width')
+  if (named === 'height' && (things[0]?.noun === 'vegetables' || things[0]?.noun === 'flowers'))
+    return ONLY.length // they are as high as what grows there
   if (usual && named && named !== usual && !isOneWay && !isLow) return ONLY[usual]
   const scaled = usual ? undefined : both
   const { side, to } = wish.place

@@ -1,6 +1,6 @@
 /** What is said beside a fence, a hedge or a gate, and is no wish of its own: the gap for the car, the door it faces. */
 import { mark, markAll } from '../../language/details'
-import { isPlaced, type Place } from '../../language/places'
+import { isPlaced, type Place, SIDE_OF_LINE } from '../../language/places'
 import { type Token, textOf } from '../../language/tokens'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
@@ -11,9 +11,14 @@ import { paintIn } from './things/maker'
 
 export const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
 
+/** « Les voisins nous voient, à gauche. Une haie ? » */
+const SEEN_FROM = /\b(?:voisine?s?|neighbou?rs?)\b[^.;]{0,40} (gauche|droite|left|right)\b/
+
 /** "A fence so that the dog doesn't fall into the pool", "a hedge in front of the shed". */
 export function placedByReason(wish: Wish, tokens: readonly Token[], { site, selection }: Scene): Wish {
   if (!isLine(wish) || !isMade(wish) || wish.article === 'definite') return wish
+  const [, side] = isPlaced(wish.place) ? [] : (SEEN_FROM.exec(textOf(tokens)) ?? [])
+  if (side) return { ...wish, place: { side: SIDE_OF_LINE.get(side)! } }
   const it = roundWhat(wish)
   const [enclosed, ...others] = selection
   const isEnclosed = enclosed && others.length === 0 && !enclosed.isHouse && !isIn(GROUNDS, enclosed.noun)

@@ -50,15 +50,16 @@ export function withPointedAt(
     const isPointing =
       relation.length < pointing.length ||
       (words && next?.text !== ':' && (isMark(next) || ENDS.test(next!.text)))
-    const thing =
+    const last =
       isPointing && tokens[i - 1]?.text !== 'de' ? thingMeant(said, scene, history, language) : undefined
+    const isInList = /^(?:devant|derriere)$/.test(words) && IN_LIST.test(textOf(said))
+    const thing = (isInList && last && standsBy(last)) || last
     const isContrast = // "three cherry trees in front and two behind", "roses in front of the house and lavender behind it"
       thing?.place?.side !== undefined &&
       thing.article !== 'definite' &&
       IN_DEPTH.includes(thing.place.side) &&
       (relation.length === pointing.length || (pointing.at(-1)!.text === 'it' && isPlural(thing.word)))
-    const isListed = // « une pergola et un barbecue derrière »
-      thing?.article !== 'definite' && /^(?:devant|derriere)$/.test(words) && IN_LIST.test(textOf(said))
+    const isListed = thing?.article !== 'definite' && isInList // « une pergola et un barbecue derrière »
     const isNewGround = thing && thing.article !== 'definite' && isIn(GROUNDS, thing.noun)
     if (!thing || isContrast || isListed || (isNewGround && relation.length < pointing.length)) {
       said.push(tokens[i]!)
@@ -75,6 +76,16 @@ export function withPointedAt(
 
 const IN_LIST = /\bet (?:des|du|de la|\d+) \w+$/
 
+type Named = Partial<Wish> & Pick<Wish, 'noun' | 'word'>
+
+/** « Un massif autour du banc et un arbuste derrière »: the bench. */
+function standsBy({ where = [], article }: Named): Named | undefined {
+  const place = article === 'definite' ? [] : where.flatMap((phrase) => phrase.tokens)
+  const [noun] = findNouns(place)
+  const isThing = noun && isIn(THINGS, noun.id) && !isIn(SPREAD_OUT, noun.id)
+  return isThing ? { noun: noun.id, word: place.slice(noun.from, noun.to), article: 'definite' } : undefined
+}
+
 /** The last that was named, changed or made, if something can stand beside it. */
 function thingMeant(said: readonly Token[], scene: Scene, history: readonly string[], language: Language) {
   const end = said.findLastIndex((token, i) => isMark(token) || jointAt(said, i, false) !== null)
@@ -83,7 +94,7 @@ function thingMeant(said: readonly Token[], scene: Scene, history: readonly stri
   const wishes = readWishes(before)
   if (wishes.some(({ noun }) => isIn(HOUSES, noun))) return undefined // "a house with a carport and some trees around"
   const [seen] = findNouns(before) // "all we see is that shed" wishes for nothing
-  const last: (Partial<Wish> & Pick<Wish, 'noun' | 'word'>) | undefined =
+  const last: Named | undefined =
     wishes.findLast(({ noun }) => noun !== null) ??
     (seen
       ? { noun: seen.id, word: before.slice(seen.from, seen.to), article: 'definite' }

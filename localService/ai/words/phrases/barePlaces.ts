@@ -21,7 +21,7 @@ const WAYS: Readonly<Record<Language, Ways>> = {
     lacking:
       "(?:manque d(?:e |[’'])|(?:a|aurait) (?:bien )?besoin d(?:e |[’'])|mérite(?:rait)? |réclame |demande |serait (?:mieux|plus joli|plus gaie?) avec |gagnerait à avoir |voudrait )",
     nothing:
-      "(?:il )?(?:n[’'])?y a (?:rien|pas grand[- ]chose|(?:encore |toute? )?(?:de la|plein de|la) place)",
+      "(?:il )?(?:n[’'])?y a (?:rien|pas grand[- ]chose|(?:trop de|un grand|du) vide|(?:encore |toute? )?(?:de la|plein de|la) place)",
     joined: 'et|alors|donc',
     changed:
       '[^.;!?]*(?<!\\p{L})(?:pein|repein|remplac|enl[eè]v|retir|baiss|taill|coup|rehauss|surél[eè]v|agrandi|chang|plus haute?|plus basse?)',

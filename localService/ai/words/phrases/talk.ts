@@ -3,6 +3,11 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
+    // « le banc face à la piscine, et un deuxième à côté »
+    [
+      /(?<!\p{L})((?:l[ea]|mon|ma|une?) )(\p{L}+)(,? [^.;!?]{0,80}?,? et une? (?:deuxième|seconde?|autre) )(?=(?:à côté|en face|près|contre|derrière|devant|au fond|à gauche|à droite)(?!\p{L}))/giu,
+      '$1$2$3$2 ',
+    ],
     // « il me faut une voiture. Une rouge, devant le garage », « pas de chemin au garage. Fais-le en gravier »
     [
       /(?<=(?:fau\p{L}+|manque|veu[tx]|voudrai[st]|ajoute[rz]?) )(une?) ([\p{L}-]+)[.!] *\1 (?!autre|deuxième|seconde?|\2)(?=\p{L}+(?: \p{L}+)?(?:[.,;!]|$))/giu,
@@ -63,7 +68,7 @@ export const TALK_PHRASES: Phrases = {
     ],
     // « mon voisin a un cerisier, j'en veux un aussi »
     [
-      /^[^.;!?]*?(?<!\p{L})(?:a|ont|avait|avaient|vu|essayé) (une? [^.;,!?]+?)(?:[.;,!]+| et) *(?:et |moi aussi |maintenant )?(?:j[’'] ?en|on en|nous en) (?:veu[tx]|voudrais|voudrait|voulons|aimerais|aimerait)(?: bien)? une?(?: aussi| pareil(?:le)?)?(?!\p{L})/iu,
+      /^[^.;!?]*?(?<!\p{L})(?:a|ont|avait|avaient|vu|essayé) (une? [^.;,!?]+?)(?:[.;,!]+| et) *(?:(?:et |mais )?(?:moi|nous|ici)[^.;!?]*[.;!,] *)?(?:et |moi aussi |maintenant )?(?:j[’'] ?en|on en|nous en) (?:veu[tx]|voudrais|voudrait|voulons|aimerais|aimerait)(?: bien)? une?(?: aussi| pareil(?:le)?)?(?!\p{L})/iu,
       'ajoute $1',
     ],
     // « une clôture en métal à la place de celle-là »

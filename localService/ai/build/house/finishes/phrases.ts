@@ -172,7 +172,9 @@ const endOf = (kind: Kind, { from, to }: Match, tokens: readonly Token[]) =>
 function itemsIn(tokens: readonly Token[]): Item[] {
   const items: Item[] = []
   for (let at = 0; at < tokens.length; at++) {
-    const item = itemAt(tokens, at)
+    const isRoller = findNounAt(tokens, at)?.id === 'rollerShutters' // no shutters that are painted
+    const item = isRoller ? null : itemAt(tokens, at)
+    if (isRoller) at++
     if (!item) continue
     items.push(item)
     at = item.to - 1

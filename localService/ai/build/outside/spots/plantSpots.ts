@@ -32,9 +32,11 @@ export function spotsInCorners(action: Action, { tokens, mentions }: Wish, site:
   const isEach = each !== undefined && (/^(?:chaque|each|every|all)$/.test(each.text) || each.value === 4)
   const named = [...mentions, ...findNouns(tokens.slice(at + 1)).map(({ id }) => id)] // "four shrubs, one at each corner of the pool"
   const near = (['pool', 'terrace'] as const).find((one) => named.includes(one))
-  const ground = near ? surfaceNear(near, site)?.rect : plotOf(site)
+  const house = named.includes('house') ? site.home?.rect : undefined
+  const ground = near ? surfaceNear(near, site)?.rect : (house ?? plotOf(site))
   if (!isEach || !ground) return null
-  const corners = cornersOf(grown(ground, near ? OUTSIDE_CORNER : -Math.max(1.5, radiusOf(action))))
+  const beside = near ? OUTSIDE_CORNER : radiusOf(action) + 0.3
+  const corners = cornersOf(grown(ground, near || house ? beside : -Math.max(1.5, radiusOf(action))))
   const [x, y] = middle(ground)
   const spots = corners.map(rounded).map((corner) => {
     const inwards: Point = [Math.sign(x - corner[0]), Math.sign(y - corner[1])]
