@@ -12,6 +12,7 @@ import { type Reply, saying } from './build/draft'
 import { answerApart } from './build/talk/apartFromIt'
 import { findChosenName } from './build/talk/chosenName'
 import { isStillRefused } from './build/talk/stillRefused'
+import { withWishAlone } from './build/talk/wishAlone'
 import { turnBack } from './build/turnBack'
 import { answerThenShown } from './build/views'
 import { withListParted } from './language/lists'
@@ -49,7 +50,9 @@ export function answer(sent: AiRequest, language: Language): Reply {
     language,
   )
   const turn: Turn = { request: { ...sent, prompt: typed }, typed, scene, language, answer }
-  return firstOf(IN_PARTS, turn) ?? answerPlain(turn)
+  const reply = firstOf(IN_PARTS, turn) ?? answerPlain(turn)
+  const read = (prompt: string) => answerPlain({ ...turn, typed: prompt, request: { ...sent, prompt } })
+  return withWishAlone(reply, turn, read)
 }
 
 function answerPlain(turn: Turn): Reply {

@@ -79,6 +79,30 @@ const GATED = {
 
 testBuilt([
   {
+    fr: 'Douze personnes à Noël, une famille de dix le reste du temps, et six chaises',
+    en: 'Six chairs, and there’s ten of us every Sunday',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 10 }],
+  },
+  {
+    fr: 'Ce banc, on dirait une table de camping, peignez-le en bleu au moins', // no table
+    en: 'That bench looks like a camping table, could it at least be blue',
+    context: GARDEN,
+    actions: [{ type: 'paint', target: 'i6', material: 'bleu' }],
+  },
+  {
+    fr: 'La piscine est une baignoire. 10 x 5',
+    en: 'The pool’s a bath. 10 by 5',
+    context: GARDEN,
+    actions: [{ type: 'resize', target: 'i5', length: 10, width: 5 }],
+  },
+  {
+    fr: 'Le chien prend la piscine pour sa gamelle, il faudrait une clôture autour',
+    en: 'The kids fell in the pool. Fence round it',
+    context: GARDEN,
+    actions: [expect.objectContaining({ type: 'fence', around: 'pool' })],
+  },
+  {
     fr: 'La clôture en bois est affreuse, je préférerais un petit muret', // and the old one gets no new paint
     en: 'That wooden fence looks awful. I’d rather have a low wall',
     context: GATED,

@@ -5,6 +5,11 @@ import { EMPTY, HOUSE } from './testing/scenes'
 
 testBuilt([
   {
+    fr: 'Ma sœur a trois chambres, il m’en faut quatre',
+    en: 'My sister has three bedrooms, I need four',
+    actions: [house({ style: 'maison', area: 130, bedrooms: 4 }), VIEW],
+  },
+  {
     fr: 'On est en location dans 80 m². On voudrait construire 3 chambres et 110 m²',
     en: 'We rent 80 m² at the moment. We would like to build 3 bedrooms and 110 m²',
     actions: [house({ style: 'maison', area: 110, bedrooms: 3 }), VIEW],

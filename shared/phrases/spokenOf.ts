@@ -34,8 +34,35 @@ const OF_OTHERS: Rows = [
   [/\b(?:hide|screen|block) (?:it|them)(?: off| out)?\b(?<=neighbour[\s\S]*)/giu, 'hide the neighbours'],
 ]
 
+const TINY =
+  "(?:bath(?:tub)?|foot ?bath|puddle|postage stamp|shoe ?box|matchbox|cupboard|hanky|handkerchief|doormat|slit|letterbox|mousehole|toy|pédiluve|baignoire|flaque|pataugeoire|timbre(?:[- ]poste)?|mouchoir(?: de poche)?|boîte (?:à chaussures|d['’]allumettes)|placard|cagibi|meurtrière|fente|trou de souris)s?(?!\\p{L})"
+
+/** What something is likened to is no wish, only what is wrong with it: "that shed looks like a public toilet". */
+const LIKENED: Rows = [
+  [
+    anywhere(
+      `(?:['’]s|(?<!\\p{L})(?:is|are|looks?)) (?:(?:like|only|just|more|of|basically|really|barely) )*an? ${TINY}`,
+    ),
+    ' is too small',
+  ],
+  [
+    anywhere(
+      `(?:, |(?<!\\p{L}))(?:(?:n['’])?est (?:qu['’]|juste |plutôt )?|c['’]est |on dirait |ressemble à |fait (?:penser à )?)une? ${TINY}`,
+    ),
+    ' est trop petit',
+  ],
+  [/(?<!\p{L})(?:looks|feels|smells)(?: \p{L}+)? like an? [^.,;!?]+?(?= so |[.,;!?]|$)/giu, 'is ugly'],
+  [/(?<!\p{L})reminds me of an? [^.,;!?]+/giu, 'is ugly'],
+  [/^on dirait une? [^.,;!?]+? ((?:cet?|cette|mon|ma|notre) [^.,;!?]+)/giu, '$1 est moche'],
+  [
+    /(?:, |(?<!\p{L}))(?:on dirait|(?:me )?fait penser à|me rappelle|ressemble à)(?<!(?<!\p{L})qu[^.;,!?]{0,40}) une? [^.,;!?]+/giu,
+    ' est moche',
+  ],
+]
+
 /** What is left out in a hurry. */
 const SHORT: Rows = [
+  ...LIKENED,
   ...OF_OTHERS,
   // « pas de chemin jusqu'au garage. Fais-le en gravier »
   [

@@ -35,7 +35,7 @@ export const CORRECTING = {
 /** Words of a sentence that tells; a list of things has none of them. */
 export const TELLS: Record<Language, RegExp> = {
   fr: /\b(?:j|je|on|nous|ils?|elles?|ca|c|se|s|ne|n|va|vont|est|sont|fait|font|devient|trop|pas|rien|repeindre|pourri\w*|glisse\w*|rouille\w*|grince\w*|brule\w*|casse\w*|salit)\b/,
-  en: /\b(?:i|we|it|they|he|she|s|t|is|are|was|were|gets?|got|goes|went|will|ll|keeps?|looks?|feels?|seems?|makes?|has|had|shows?|hates?|vanish\w*|clash\w*|slips?|rots?|burns?|stains?|too|needs? (?:\w+ ){0,3}paint\w*|from that)\b/,
+  en: /\b(?:i|we|it|they|he|she|s|t|is|are|was|were|gets?|got|ends?|goes|went|will|ll|keeps?|looks?|feels?|seems?|makes?|has|had|shows?|hates?|vanish\w*|clash\w*|slips?|rots?|burns?|stains?|too|needs? (?:\w+ ){0,3}paint\w*|from that)\b/,
 }
 export const WISHES =
   /(?<!\p{L})(?:want|need|like|love|try|put|add|keep|leave|veux|voudr\p{L}+|aimer\p{L}+|faut|faudrait|mets|ajoute|garde|laisse|essa[iy]\p{L}+)(?!\p{L})/iu

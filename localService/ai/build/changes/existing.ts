@@ -441,7 +441,7 @@ function refuseUnfound(
   if (isIn(HOUSE_PARTS, noun) && (verb !== 'remove' || noun === 'covering')) {
     return refuse(draft, whyNotPart(wish, scene), { what: wishAsSaid(wish, draft.language) })
   }
-  if (noun === null && verb === 'change' && unknownWords(wish.tokens).length > 0) {
+  if (noun === null && (verb === 'change' || isResizing(verb)) && unknownWords(wish.tokens).length > 0) {
     return false // "c'est trop dangereux"
   }
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene) && !isTooNear(wish))

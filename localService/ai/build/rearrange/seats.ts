@@ -11,7 +11,7 @@ import { chairsAt, titleOf } from '../find'
 const MOST_CHAIRS = 12
 const SEATS = /^(?:places|seats|couverts|convives|guests|invites)$/
 export const WE_ARE =
-  /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons))(?: \w+)?$/
+  /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons)|(?:famille|tribu|bande|tablee) (?:de|d)|(?:family|party|crowd|gang) of)(?: \w+)?$/
 const LACKING =
   /\b(?:missing|manqu\w*|enough|assez|needed|il faut|more chairs|des chaises|(?:only|que)(?: \w+)? \d+)\b/ // "add the missing chairs"
 const MORE = /^\d+ (?:(?:more|extra)\b|\w+ (?:more|extra|(?:de|en) plus|supplementaires)\b)/
@@ -27,19 +27,22 @@ export function seatMore(draft: Draft, scene: Scene, tokens: readonly Token[]): 
   const isSpokenOf = isOutside && [...selection, ...made].some(isTable) // "on est 8", after a table
   const nouns = findNouns(tokens)
   const named = nouns.find(({ id }) => id === 'table')
-  const isOfTable = named || isSpokenOf || (table && chairsAt(table) > 0 && LACKING.test(textOf(tokens)))
-  if (target || !table || others.length > 0 || !isOfTable) return false
+  const isLacking = table && chairsAt(table) > 0 && LACKING.test(textOf(tokens))
+  const isOfChairs = !(named || isSpokenOf || isLacking) && nouns.some(({ id }) => id === 'chair')
+  if (target || !table || others.length > 0 || !(named || isSpokenOf || isLacking || isOfChairs)) return false
   if (nouns.some(({ id }) => id !== 'table' && id !== 'chair')) return false
   const isAtIt = named && /^à$/i.test(written(tokens.slice(named.from - 1, named.from)))
   const isChanged = INSTEAD.test(textOf(tokens)) // "table for 8, not 6"
-  const article = isAtIt || isChanged || !named ? 'definite' : articleBefore(tokens, named.from)
+  const article =
+    isAtIt || isChanged || !named ? (isOfChairs ? null : 'definite') : articleBefore(tokens, named.from)
   const people = tokens.find(
     (token, i) =>
       isPlainNumber(token) &&
       (countsSeats(tokens.slice(0, i), article) ||
         tokens.slice(i + 1, i + 3).some(({ text }) => SEATS.test(text))),
   )
-  if (!people || article === 'indefinite' || people.value! < 2) return false
+  if (!people || article === 'indefinite' || people.value! < (isOfChairs ? chairsAt(table) + 1 : 2))
+    return false // "four chairs, and there's eight of us"
   const { language } = draft
   const isMore = MORE.test(textOf(tokens.slice(tokens.indexOf(people)))) // "2 more seats"
   const asked = isMore ? { ...people, value: people.value! + chairsAt(table) } : people

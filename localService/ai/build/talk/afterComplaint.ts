@@ -113,7 +113,7 @@ function lookAlone(tokens: readonly Token[]): string | null {
 }
 
 /** A sentence in which nothing is asked for. */
-function isComplaint(clause: string, tokens: readonly Token[], language: Language): boolean {
+export function isComplaint(clause: string, tokens: readonly Token[], language: Language): boolean {
   if (/^(?:why|pourquoi) |^(?:ça|it|they) (?!in |en )\p{L}+\W*$/iu.test(clause)) return true // "ça rouille" names no colour
   const { said, doing } = takeVerb(tokens)
   const isNew = findNouns(tokens).some(

@@ -178,6 +178,7 @@ export const HOUSE_PHRASES: Phrases = {
     ],
   ],
   en: [
+    [/\b(slates?|tiles?|shingles|thatch) on top\b/gi, '$1 on the roof'],
     [/\b(?:wood|log)[- ]?(?:burn(?:er|ing stove)|stove)\b/giu, 'fireplace'],
     // "could the garage door be cedar", "a larch shed": what it is made of is no tree
     [

@@ -50,8 +50,16 @@ const OWN_WALLS_EN =
   '(?:brick|stone|render(?:ed)?|timber|wood(?:en)?|boards?|boarding|clad|cladding|white|cream)'
 const OTHER_HOMES_EN = '(?:ours?|mine|it|this one|we|i)'
 
+/** "My sister has 110 m², I want 130": what others have only says what is counted. */
+const COUNTED_FR = '(m²|m2|mètres carrés|chambres?|salles? de bains?|étages?)'
+const COUNTED_EN = '(square met(?:re|er)s|sqm|m²|m2|bedrooms?|bathrooms?|floors?|storeys?)'
+
 export const NEW_HOME_PHRASES: Phrases = {
   fr: [
+    row(
+      `^[^.;!?,]*?\\b(?:[aà]|ont) (?:qu[e’']? ?)?[\\p{L}\\d]+ ${COUNTED_FR}[^.;!?,]*[.;!?,]+ (?:(?:et|mais|moi|nous|donc) )*,?(?:je (?:veux|voudrais)|j[’']en (?:veux|voudrais)|il (?:m[’']|nous )?en faut|(?:pour (?:moi|nous),? )?(?:ce sera|c[’']est)) (\\d+|deux|trois|quatre|cinq)(?: \\1)?\\b`,
+      'une maison de $2 $1',
+    ),
     row(
       '(?<=\\b(?:toutes les maisons|les maisons|tout le monde)\\b[^.;!?]*? (?:sont|est|ont|a) )([^.;!?]+?)[,.;]? (?:et |donc |alors )*(?:je |on |nous )?(?:veu\\p{L}+|voudr\\p{L}+|la (?:nôtre|mienne)|(?:fai\\p{L}+|met\\p{L}*) )[^.,;!?]*(?:pareil|même|comme|aussi|assorti)\\p{L}*',
       '. Une maison $1',
@@ -346,6 +354,10 @@ export const NEW_HOME_PHRASES: Phrases = {
     ),
   ],
   en: [
+    row(
+      `^[^.;!?,]*?\\b(?:has|have|got) (?:(?:only|just) )?[\\p{L}\\d]+ ${COUNTED_EN}[^.;!?,]*[.;!?,]+ (?:(?:and|but|so|me) )*(?:i (?:want|need)|i[’']?d (?:like|want)|i[’']ll have|give me|make mine) (?:at least )?(\\d+|two|three|four|five)(?: \\1)?\\b`,
+      'a house with $2 $1',
+    ),
     row('\\b(?:lads|lasses|bairns|nippers|weans|little ones)\\b', 'kids'),
     row('\\b(?:missus|hubby|other half|better half|old man)\\b', 'wife'),
     // "We do love those old Georgian houses"

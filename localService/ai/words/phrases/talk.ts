@@ -115,7 +115,10 @@ export const TALK_PHRASES: Phrases = {
       /(?<=^|[.,;!?] )i (?:think|guess|reckon|feel),? (?=(?:an?|some) [^.,;!?]{2,30} (?:would|might|could) )/gi,
       '',
     ],
-    [/\bwhile (?:you|we|i)(?:[’']re|[’']m| are| am|re) at it,? ?/gi, ''],
+    [
+      /\bwhile (?:you|we|i)(?:[’']re|[’']m| are| am|re|[’']ve| have)(?: got)? (?:at it|on|there|(?:the|your|that) [^.,;!?]+? (?:out|open|ready|handy)),? ?/gi,
+      '',
+    ],
     // "the children are too small for it" makes nothing larger
     [
       /[,;]? *(?:(?:because|as|since) )?(?:the|my|our) (?:children|kids|boys|girls|grandchildren|little ones|twins|parents) (?:is|are)(?: still| far| much)* too (?:small|little|young|old|big|tall)(?: (?:for|to) [^.,;!?]*)?/gi,

@@ -112,6 +112,7 @@ export const WHEREABOUTS_PHRASES: Phrases = {
     [/(?<=(?:^|[.,;!?]|(?<!\p{L})est) ?)un peu (?:près|proche)(?= (?:de|du|des)(?!\p{L}))/giu, 'trop près'],
   ],
   en: [
+    [/\b(?:right |way |all the way )?down (?:at )?(?=the (?:very |far )*end\b)/gi, 'at '],
     [/^(?=\w+(?: \w+)? (?:at|on) (?:each|either) (?:end|side) of\b)/i, 'a '],
     [/(?<=\b(?:over|by|beside|near|next to|at) the )(?:front|little|small) (?=gate\b)/gi, ''],
     [/(?<=\b(?:an?|two) \w+ )(?:somewhere sunny|in the sun)\b/gi, 'at least 5 m from the house'],
