@@ -93,7 +93,7 @@ const ASKED_FIRST = atStart(
 )
 /** "Is there a cellar?", and not "est-ce que la haie peut être plus haute". */
 const ASKED_WHETHER = atStart(
-  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can|could|do|does [w2] people|anyone|anybody|someone|somebody|they|neighbours see|look; should i|we; do you|we|i|they|yous; can [w2] people|persons|adults|guests; will|would [w6] fit|pass|go|get in|into|through|inside|on',
+  'est ce que|qu; est|sont il|elle|ils|elles|ce; y a t il; y aurait il la|assez; y a tu; faut il; dois|doit je|on; a t il|elle|on; ai je; is|are|was|were|does|did|has|am; have i|we|you; can|could|do|does [w2] people|anyone|anybody|someone|somebody|they|neighbours see|look; should i|we; do you|we|i|they|yous|mine|ours; do the|my|our|these|those [w2] get|need|have|grow|reach; can [w2] people|persons|adults|guests; will|would [w6] fit|pass|go|get in|into|through|inside|on',
 )
 
 /** "Il y a une cave ?"; not "la haie est trop haute, non ?" */
@@ -181,6 +181,9 @@ const ROOM =
 const DOES_IT =
   /(?<!\b(?:to|t|not|we|i|they|he|she|you|can|could|would|will|ll|pour|de|on|je|nous|ne|pas|il|elle|ils|elles) )\b(?:make|cut|move|turn|paint|fill|take|put|double|halve|shorten|lower|raise|enlarge|extend|push|pull|swap|replace|remove|chop|trim|doublez|recul\w+|avanc\w+|agrandi\w+|baiss\w+|mets|mettez|enlev\w+|vire\w*|coupe\w*|deplac\w+|decal\w+|tourn\w+|pei(?:ns|gnez)|repei\w+|remplac\w+|rapproch\w+|eloign\w+|elargi\w+|rallong\w+|raccourci\w+) (?:it|them|that|l[ae]s?)\b/
 
+/** "Any gaps in the hedge?" */
+const ANY_THERE = /(?:^|[,:] )any (?!chance|way|idea)\w+ (?:in|near|on|under|behind|at|by|between) [^?]*\?$/
+
 const LONGEST_TAG = 4 // "…, do you think?"
 
 /** "How big is the pool? I'd like two loungers beside it": parted, or null where it only asks or only wishes. */
@@ -251,36 +254,27 @@ export function isQuestion(text: string): boolean {
   if (partQuestions(text) || ENOUGH.test(plain(clausesIn(text).at(-1)!.text))) return false
   const [last = '', ...told] = text.split(SENTENCE).filter(Boolean).reverse()
   const isLastAsked = told.length > 0 && isAsked(last)
-  return (
-    isAsked(text) ||
-    asksWithReason(text) ||
-    (isLastAsked && (ASKED_WHETHER.test(plain(last)) || told.every(isAsked)))
-  ) // "We have two cars. Is there room?"
+  if (asksWithReason(text)) return true
+  return isAsked(text) || (isLastAsked && (ASKED_WHETHER.test(plain(last)) || told.every(isAsked))) // "We have two cars. Is there room?"
 }
 
 /** "Pool dimensions? It's for the listing", "client's got two dogs, is the garden enclosed?": a question and what it is for. */
 function asksWithReason(text: string): boolean {
   const [first = '', ...others] = text.split(SENTENCE).filter(Boolean)
-  const isReason = (sentence: string) => FOR_WHAT.test(plain(sentence)) || onlyTells(sentence)
-  if (others.length > 0 && /\?\s*$/.test(first) && isAsked(first) && others.every(isReason)) return true
-  const [, told = '', asked = ''] =
-    /^(.+?)(?:, *| but | mais )([^,]+\?)\s*$/.exec(others.length > 0 ? '' : text) ?? []
-  const [reason, question] = [plain(told), plain(asked)]
+  const isReason = (said: string) => onlyTells(said) || BESIDE_QUESTION.test(plain(said))
+  if (others.length > 0) return /\?\s*$/.test(first) && isAsked(first) && others.every(isReason)
+  const [, told = '', asked = ''] = /^(.+?)(?:, *| but | mais )([^,]+)$/.exec(text) ?? []
+  const question = plain(asked)
   return (
-    ASKED_WHETHER.test(question) &&
-    question.search(POLITE) < 0 &&
-    !isDoing(reason) &&
-    (onlyTells(told) || TOLD_BESIDE.test(reason))
+    ASKED_WHETHER.test(question) && question.search(POLITE) < 0 && !isDoing(plain(told)) && isReason(told)
   )
 }
-const FOR_WHAT =
-  /^(?!.*\d)(?:(?:(?:it|that|this) s |c est )?(?:just |only |juste )?(?:for|pour)|because|cos|ordering|measuring|comparing|asking|checking|just (?:asking|curious|checking|wondering)|curious) ?\b/
-const TOLD_BESIDE =
-  /^(?!.*\b(?:wants?|needs?|like|d|should|could)\b).*\b(?:(?<=^(?:my|our|the|his|her) \w+ )\w+s|s got|has|have|asks?|asking|wonders?|wondering)\b/
+const BESIDE_QUESTION =
+  /^(?!.*\b(?:wants?|needs?|like|d|should|could)\b)(?:(?:(?:(?:it|that|this) s |c est )?(?:just |juste )?(?:for|pour)(?!.*\d)|because|cos|(?:just )?(?:ordering|measuring|asking|checking|curious|wondering))\b|(?:my|our|the|his|her) \w+ \w+s\b|.*\b(?:s got|moving|coming|getting|expecting|has|have|asks?|asking)\b)/
 
 /** "If the terrace came forward by two metres, could one still walk past the pool?": nothing is to be done yet. */
 const SUPPOSED =
-  /^(?:(?:and|so|but|well|et|mais) )*(?:(?:if|suppos(?:e|ing)|imagin(?:e|ing)|assuming|were) [^?]*?(?:\b(?:would|will) (?!you\b|we (?:have|get|put|add)\b|(?:it|that) be (?:possible|ok|okay|alright|nicer|better)\b)|\b(?:could|can) \w+(?: \w+)? still )|si [^?]*? (?:est ce qu|(?:\w+r(?:ait|a)|peut|pourrait) (?:t )?(?:il|on|elle)s? (?:encore|toujours|assez)|(?:reste|aura|touche|passe|tiend)\w*r(?:ait|a) (?:t )?(?:il|on|elle)))[^?]* \?$/
+  /^(?:(?:and|so|but|well|et|mais) )*(?:(?:if|suppos(?:e|ing)|imagin(?:e|ing)|assuming|were) [^?]*?(?:\b(?:would|will) (?!you\b|we (?:have|get|put|add)\b|(?:it|that) be (?:possible|ok|okay|alright|nicer|better)\b)|\b(?:could|can) (?:\w+(?: \w+)? still|(?:the |our )?(?:next door|neighbou?rs?|people|anyone|anybody|someone|they|dogs?|kids)) )|si [^?]*? (?:est ce qu|(?:\w+r(?:ait|a)|peut|pourrait) (?:t )?(?:il|on|elle)s? (?:encore|toujours|assez)|(?:reste|aura|touche|passe|tiend)\w*r(?:ait|a) (?:t )?(?:il|on|elle)))[^?]* \?$/
 
 export const isSupposed = (text: string) => SUPPOSED.test(plain(text))
 
@@ -294,7 +288,8 @@ function isAsked(text: string): boolean {
   if (told && isDoing(wish)) return false
   if (isSupposed(said)) return true
   if (WRONGLY_PLACED.test(said) || wantsPlaceFor(said)) return false
-  if ([BARE_MEASURE, TO_BE_CONFIRMED, WITHIN_LIMIT, EITHER].some((asks) => asks.test(said))) return true
+  if ([BARE_MEASURE, TO_BE_CONFIRMED, WITHIN_LIMIT, EITHER, ANY_THERE].some((asks) => asks.test(said)))
+    return true
   if (TO_BE_TOLD.test(said) || MEASURE.test(said) || /(?:une|des) idees? \?$/.test(said)) return true
   if (ROOM.test(said) && !DOING.test(said)) return true
   const [first = '', ...others] = said.split(/ [?!.,;:…\n]/).map((clause) => clause.trim())

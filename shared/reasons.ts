@@ -60,8 +60,10 @@ export function asksForNothing(clause: string): boolean {
 /** "We were told at least 3 m", "my neighbour asked": what stands beside a question. */
 export function onlyTells(clause: string): boolean {
   const said = core(clause)
-  return said === '' || ((TELLS.test(said) || IS_SO.test(said)) && !WANTING.test(said))
+  return said === '' || HEARD.test(said) || ((TELLS.test(said) || IS_SO.test(said)) && !WANTING.test(said))
 }
+/** "Somebody told me olive trees need sun." */
+const HEARD = /^(?:some(?:body|one) (?:told|said)|i (?:read|heard)|j ai (?:lu|entendu)) /
 /** "All you see is grass and two olives". */
 const IS_SO =
   /\b(?:is|are|was|were|has|had|does|did|see|sees|looks?|seems?|est|sont|etai(?:t|ent)|ont|avait|fait|font|voi[rst]|y a)\b/

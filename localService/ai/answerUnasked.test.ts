@@ -425,6 +425,13 @@ const CASES = [
     types: ['resize'],
   },
   {
+    name: 'what is not to be larger stays as it is',
+    fr: 'La piscine n’a pas besoin d’être plus grande, ajoute une table',
+    en: 'No bigger pool please, just a table',
+    context: GARDEN,
+    types: ['object'],
+  },
+  {
     name: 'and so does one that needs shutters too',
     fr: 'La maison a besoin de volets gris aussi',
     en: 'The house needs grey shutters too',

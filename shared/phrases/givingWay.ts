@@ -173,7 +173,7 @@ const REPLACED: Record<Language, Rows> = {
     // "I don't want a terrace any more, just grass", "fill the pool in and put turf over it"
     [
       anywhere(
-        `${START}(?:i|we) (?:don['’]?t|do not|no longer) (?:want|need|like) (?:an?|the|our|my|this|that) (${words(STOP.en)})(?: any ?more| any longer)?[.,;:!?]+ *(?:just|only|i['’]d rather have|we['’]d rather have) (?:some |the )?(grass|lawn|flowers|gravel|an? [^.,;!?]+?)(?: there| instead)?${END}`,
+        `${START}(?:i|we) (?:don['’]?t|do not|no longer) (?:want|need|like) (?:an?|the|our|my|this|that) (?!\\p{L}+er )(${words(STOP.en)})(?: any ?more| any longer)?[.,;:!?]+ *(?:just|only|i['’]d rather have|we['’]d rather have) (?:some |the )?(grass|lawn|flowers|gravel|an? [^.,;!?]+?)(?: there| instead)?${END}`,
       ),
       'replace the $1 with $2',
     ],
@@ -322,26 +322,6 @@ const SEEN = {
 
 const GONE: Record<Language, Rows> = {
   en: [
-    // "even if that means giving up the pool", "I'd sacrifice the shed for a longer vegetable patch"
-    [
-      anywhere(
-        `,? (?:even )?(?:if|though) (?:it|that|this) means? (?:giving up|losing|sacrificing|scrapping|doing without) ${THING.en}`,
-      ),
-      ', remove $1',
-    ],
-    [
-      anywhere(
-        `${START}(?:i|we)(?:['’]d| would) (?:happily |gladly )?(?:sacrifice|give up|lose|part with) ${THING.en} (?:if (?:it|that) (?:gave|gives|meant|made|left) (?:us |me )?|for |to (?:get|have|make) )(?:(?:more |some )?(?:room|space) for )?`,
-      ),
-      'remove $1, ',
-    ],
-    // "the olive tree on the left hides a window and must be taken out"
-    [
-      anywhere(
-        `${START}((?:the|our|my|that) (?:\\p{L}+ ){1,3}(?:on|at|in) the (?:left|right|back|front|middle)) [^.,;!?]*? and (?:so )?(?:must|has to|should|needs to|ought to) (?:be (?:removed|taken (?:out|away|down)|cut down|felled)|come (?:down|out)|go)(?= *(?:[.,;!?]|$))`,
-      ),
-      'remove $1',
-    ],
     // that is how it looks
     [
       /\b(?:has|have|[’']s|is|are) gone (?=(?:all |a bit |very )?(?:green|gr[ea]y|brown|black|yellow|white|rusty|rotten|mouldy|moldy|bad|dull|soft|wild|to seed|leggy|patchy)\b)/giu,

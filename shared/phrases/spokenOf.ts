@@ -97,46 +97,43 @@ const SHORT: Rows = [
     /^(?:j['’]ai|on a|nous avons|(?:i|we)(?: have|['’]ve got)) (?:déjà |already )?(?:une?|a) (?:(?:petite|grande|belle|vieille|small|big|old|lovely|nice) )?(?:maison|villa|house|bungalow|cottage)(?!\p{L})[^.;!?,]*[.;,] (?=\p{L}{2})/iu,
     '',
   ],
-  // "Roof pitch? It's for the solar people"
+  // "roof pitch? It's for the solar people"
   [/^(?:the )?number of ([^?.,;]+)\?/iu, 'how many $1 are there?'],
-  [/^(?:the )?(?:square (?:footage|met(?:re|er)s)|floor area) of ([^?.,;]+)\?/iu, 'what is the area of $1?'],
-  [
-    /^(?:the |our )?((?!new|more|what|which|another)\p{L}+ (?:pitch|slope|colou?r|material))\?/iu,
-    'what is the $1?',
-  ],
+  [/^(?:the )?square (?:footage|met(?:re|er)s) of ([^?.,;]+)\?/iu, 'what is the area of $1?'],
+  [/^(?:the |our )?(\p{L}+ (?:pitch|slope|colou?r|material))\?/iu, 'what is the $1?'],
+  // "one of them olives, the left un"
+  [/(?<!\p{L})['’]?em\b/giu, 'them'],
+  [/(?<=\b(?:of|all|lose|remove) )them (?=\p{L}+s\b)/giu, 'those '],
+  [/\b(left|right|big|little|old|other|back|front) ['’]?un\b/giu, '$1 one'],
+  [/\bone of (?:the|those|our) ([\p{L} ]+?)s,? (?:the )?(left|right) one\b/giu, 'the $1 on the $2'],
+  [/\bof (?:the|our|my) (?:two|three) ([\p{L} ]+?)s, the one (?=(?:on|at|by|near) )/giu, 'the $1 '],
+  [/,? (?:whereas|while|but) the others?(?: one)? (?:may|can|should|must) (?:stay|remain)/giu, ''],
+  // "longer, slimmer pool", "no bigger pool"
   [/\bslimmer\b/giu, 'narrower'],
-  [/\bfull breadth\b/giu, 'full width'],
-  [/\b(c(?:ould|an)|should|might) then (?=(?:stand|go|be|have)\b)/giu, '$1 '],
-  [/(?<=\bside of the )(?:front )?(?:steps|doorstep|porch)\b/giu, 'front door'],
-  [/\b(an?|some) clear (?=(?:stretch|space|area|patch|run|spot)\b)/giu, '$1 large '],
-  // "of the two olive trees, the one on the left must go, whereas the other may stay"
-  [
-    /\bof (?:the|our|my) (?:two|three|four) ((?:\p{L}+ )?\p{L}+?)s, the one (?=(?:on|at|in|by|near|next) )/giu,
-    'the $1 ',
-  ],
-  [
-    /,? (?:whereas|while|but|and) the others?(?: one| ones| two)? (?:may|can|should|must|will|could) (?:stay|remain|be kept)/giu,
-    '',
-  ],
-  // "our car's red, stick it by the garage"
-  [
-    /\b(?:the|our|my) car(?:['’]?s| is) (\p{L}+)[.,;]+ *(?:please |so |and )*(?:put|stick|park|pop|place|stand|have) it /giu,
-    'add a $1 car ',
-  ],
-  [
-    /(?<=^|[.;!?] ?)(\p{L}+er),? (?:and )?(\p{L}+er) (pool|terrace|patio|deck|hedge|fence|shed|table|bench|pergola)\b(?! for)/giu,
-    'make the $3 $1 and $2',
-  ],
+  [/^(\p{L}+er),? (?:and )?(\p{L}+er) (pool|terrace|patio|hedge|fence|shed)\b/iu, 'make the $3 $1 and $2'],
+  [/(?<=^|[.,;!?] ?)no (?=\p{L}+er (?:pool|terrace|hedge|fence|shed)\b)/giu, "I don't want a "],
+  [/\b(?:take|get) (\S+ \S+) out of the (?=(?:corner|shade|sun|wind)\b)/giu, 'move $1 out of the '],
+  [/\bbring (it|them|the (?:fence|hedge|wall)) down\b/giu, 'lower $1'],
+  [/,? even if (?:it|that) means (?:giving up|losing|scrapping) (?=the|our|my)/giu, '. Remove '],
+  [/\ban? (?:nice )?clear (?=(?:stretch|space|area|patch|run|spot)\b)/giu, 'a large '],
   // "the roof would sit better in slate", "the vegetables, to my mind, belong by the shed"
-  [
-    /\b(?:would|might|could) (?:sit|look|be|work|do) (?:much |far |so much |a lot )?(?:better|nicer|well|good|lovely) in (?=(?:an? )?\p{L}+ *(?:[.,;!?]|$|and\b))/giu,
-    'in ',
-  ],
-  [
-    /(?<=^|[.;!?] ?)i (?:do |rather )?(?:think|feel|suppose|believe|reckon) (?:that )?(?=(?:the|our|my|that) )/giu,
-    '',
-  ],
+  [/\bwould (?:sit|look|be) (?:better|nicer|nice|good) in (?=\p{L}+ *(?:[.,;!?]|$|and\b))/giu, 'in '],
+  [/(?<=^|[.;!?] ?)i (?:think|feel|suppose|believe|reckon) (?:that )?(?=(?:the|our|my) )/giu, ''],
   [/, (?:to my mind|in my (?:view|opinion)|i (?:think|feel|suppose|believe)|if you ask me),/giu, ''],
+  [/\b(c(?:ould|an)|should|might) then (?=(?:stand|go|be|have)\b)/giu, '$1 '],
+  [/\bfull breadth\b/giu, 'full width'],
+  [/(?<=\bside of the )(?:front )?(?:steps|doorstep|porch)\b/giu, 'front door'],
+  [/\b(?:some|a few) (\p{L}+s\b[^.,;!?]*), (?:like|say|maybe) (\d+|two|three|four|five|six)\b/giu, '$2 $1'],
+  [/\bplease (?=(?:just|only) )/giu, 'please, '],
+  [/\bours\b(?<=\b(fence|hedge|shed|terrace|pool|roof|gate)\b[^!?]*)/giu, 'our $1'],
+  [/\bthe one (?:we|i) have\b(?<=\b(terrace|patio|pool|shed|bench)\b[^!?]*)/giu, 'the $1'],
+  [/\b(?:our|my) car(?:['’]?s| is) (\p{L}+)[.,;] (?:put|stick|park) it /giu, 'add a $1 car '],
+  [/\b(?:i|we)['’]d (?:sacrifice|lose) (the \p{L}+) (?:if it gave us|for) (?:room for )?/giu, 'remove $1, '],
+  [
+    /\b(the [\p{L} ]+? on the (?:left|right)) [^.,;!?]+ and must (?:be taken out|go|come down)(?= *(?:[.,;!]|$))/giu,
+    'remove $1',
+  ],
+  [/ (?:and|but) nothing else(?= *(?:[.,;!?]|$))/giu, ''],
   // "lose the shed, nobody pays extra for a shed"
   [
     /\b((?:swap|trade|lose|ditch|bin|scrap|remove|drop|get rid of|take (?:out|away)|enl[èe]v\p{L}*|vir\p{L}+|supprim\p{L}+) (?:the|our|my|that|l[ae]s?|ce|cette) ((?:\p{L}+ )?\p{L}{3,}?)(?:s?|(?: |,)[^.,;!?]*)) *[.,;!–-]+ *(?=[^.,;!?]*(?<!\p{L})(?:nobody|no ?one|never|no|not|\p{L}+n['’]t|hardly|who|personne|jamais|pas|plus)(?!\p{L}))[^.,;!?]*(?<!\p{L})\2s?(?!\p{L})[^.,;!?]*[!?]*/giu,

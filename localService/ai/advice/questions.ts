@@ -80,14 +80,13 @@ function ofEachThing(question: Token[]): Token[][] {
 
 /** "The buyer has two dogs, is the garden enclosed?" */
 function withoutTold(sentence: readonly Token[]): readonly Token[] {
-  const at = sentence.findIndex(
-    ({ text }, i) => text === ',' && /^(?:is|are|does|has|est|y)$/.test(sentence[i + 1]?.text ?? ''),
-  )
-  const [told, asked] = [sentence.slice(0, at), sentence.slice(at + 1)]
-  const isReason =
-    at > 0 && !BEGINS_QUESTION.test(textOf(told)) && !/^(?:if|si|s|were|suppos)/.test(told[0]!.text)
-  return isReason && findNouns(asked).length > 0 ? asked : sentence
+  const said = textOf(sentence)
+  const at = sentence.findIndex(({ text }, i) => text === ',' && WHETHER.test(sentence[i + 1]?.text ?? ''))
+  const asked = sentence.slice(at + 1)
+  const isReason = at > 0 && !BEGINS_QUESTION.test(said) && !/^(?:if|si|s|were|suppos\w*) /.test(said)
+  return isReason && findNouns(asked).length > 0 && !SPOKEN_OF.test(textOf(asked)) ? asked : sentence
 }
+const WHETHER = /^(?:is|are|does|has|est|y)$/
 
 /** "How long is the hedge, I want to trim it." */
 function withoutReason(sentence: readonly Token[]): readonly Token[] {

@@ -53,7 +53,7 @@ const EVIDENCE: readonly Evidence[] = [
   },
   { needs: isThere, isSaid: (asked) => !givesWay(asked), note: null },
   { needs: standsAlready, isSaid: isAnotherAsked, note: 'there' },
-  { needs: ({ wish }) => wish.noun === 'garage', isSaid: ({ wish }) => !isLandmark(wish), note: 'aside' },
+  { needs: ({ wish }) => wish.noun === 'garage', isSaid: (asked) => !isOwnGarage(asked), note: 'aside' },
 ]
 
 /** The wishes for something new that are asked for; the others are told as what they are. */
@@ -86,7 +86,7 @@ function isTold({ wish: { noun, article, doing, tokens, word }, all, language }:
   const [before, after] = [tokens.slice(0, at), tokens.slice(at + word.length)]
   const having = before.find(({ text }) => HAVING[language].test(text))
   const isPast = having !== undefined && doing.every(({ start }) => start > having.start)
-  if (THERE_IS.test(textOf(tokens))) return true // "put a gate in it, there is a path behind"
+  if (THERE_IS.test(textOf(tokens)) || IS_ALL.test(textOf(before))) return true // "put a gate in it, there is a path behind"
   if (doing.length > 0 && !isPast) return false
   const isOfSomebody =
     SOMEBODY.test(before[0]?.text ?? '') && (before.length > 1 || PERSON.test(before[0]!.text))
@@ -104,6 +104,7 @@ const LOVING = /^(?:loves|likes|adore|aime)$/
 const OWN_SOURCE =
   /^(?:(?:produi|recuei|recuper|economi|fabriqu|gener|collect|harvest|produc)\w*|sav(?:e|ing)|pluie|rain\w*|chauffer|heat)$/
 const THERE_IS = /^(?:theres|there (?:is|s)|il y a|y a) (?:an?|1|une?|des|the) /
+const IS_ALL = /\b(?:s|is|are|est|sont) (?:all|just|only|mostly|nothing but|que d[eu]?s?)$/ // "the front's all fence"
 const PERSON = /^(?:i|we|he|she|they|somebody|everybody|nobody|je|j|on|nous|ils?|elles?)$/
 const SOMEBODY = new RegExp(`${PERSON.source}|^(?:my|our|his|her|the|mum|dad|ma|mon|notre|l[ae]s?|l)$`)
 const HAVING = {
@@ -177,9 +178,10 @@ const isOfItsEnd = (wish: Wish) =>
 const isOfMissing = ({ wish, all }: Asked) =>
   ['equipment', 'animals'].includes(all.slice(0, all.indexOf(wish)).findLast(({ noun }) => noun)?.noun ?? '')
 
-/** "On the side opposite to the garage". */
-const isLandmark = ({ tokens, word }: Wish) =>
-  /^(?:au|aux)$/.test(tokens[tokens.indexOf(word[0]!) - 1]?.text ?? '')
+/** "On the side opposite to the garage", "the garage is for the van". */
+const isOwnGarage = ({ wish: { tokens, word, article, verb }, scene }: Asked) =>
+  /^(?:au|aux)$/.test(tokens[tokens.indexOf(word[0]!) - 1]?.text ?? '') ||
+  (article !== 'indefinite' && verb !== 'make' && !!scene.site.home?.garage && !has(tokens, ANOTHER))
 
 function standsAlready({ wish: { noun, joint }, scene }: Asked, draft: Draft): boolean {
   const isThing = isIn(OBJECTS, noun) || noun === 'pool' || noun === 'vegetables' || noun === 'hedge'
@@ -191,8 +193,9 @@ function standsAlready({ wish: { noun, joint }, scene }: Asked, draft: Draft): b
 function isAnotherAsked({ wish, all }: Asked): boolean {
   const { article, tokens, word, count, where, doing } = wish
   if (has(tokens, GONE) || isContent(wish, all)) return false
-  if (wish.noun === 'pool' && (count ?? 1) === 1 && where.length === 0)
-    return has([...doing, ...tokens], ANOTHER) // hardly anybody wants two
+  const isBare = article === null && doing.length === 0 && !isPlural(word)
+  const isOnly = wish.noun === 'pool' || (isBare && /^(?:shed|vegetables)$/.test(wish.noun ?? ''))
+  if (isOnly && (count ?? 1) === 1 && where.length === 0) return has([...doing, ...tokens], ANOTHER) // hardly anybody wants two
   const first = tokens[0]?.text ?? ''
   if (article === 'definite' || first === 'du') return has(tokens, ANOTHER)
   if (article === 'indefinite' || count !== null || isPlural(word)) return true

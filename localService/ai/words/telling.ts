@@ -9,7 +9,7 @@ export const TELLING = {
   },
   habit: {
     fr: 'vends, vend, vendons, collectionne, collectionnons, bosse, élevons, conduis, conduit, répare, fait des, font des, jouons, enseigne, enseignons, lave sa, viennent manger, habite, habitons, vivons, en location, loue, louons, locataires',
-    en: 'sell, sells, collect, collects, i drive, we drive, drives a, fix, fixes, breed, teach, teaches, translate, feed, feeds, foster, washes, eat, eats, call me, live, lives, live in, rent, renting, own, play, plays, run a, runs a, fight, sleeps, does cartwheels, keep bees, keep hens, lied',
+    en: 'sell, sells, collect, collects, i drive, we drive, drives a, fix, fixes, breed, teach, teaches, translate, feed, feeds, foster, washes, eat, eats, call me, brings me, bring me, brings us, bring us, live, lives, live in, rent, renting, own, play, plays, run a, runs a, fight, sleeps, does cartwheels, keep bees, keep hens, lied',
   },
   name: { fr: 'm’appelle, s’appelle, mon nom, mon prénom', en: 'my name, is called' },
 } satisfies WordTable<string>

@@ -79,10 +79,8 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
   const isPart = isOneSide || wish.tokens.some(({ text }) => SIDE_OF_LINE.has(text)) // "the back hedge"
   const line = isPart ? things.find((thing) => isRoundHouse(thing, scene.site)) : undefined
   if (line) return raiseSide(line, wish, language) ?? 'onlyAlong'
-  const both =
-    usual === 'height' || usual === 'width'
-      ? productIn(wish)
-      : (sizeIn(wish) ?? longAndNarrow(things[0], words))
+  const isOneMeasure = usual === 'height' || usual === 'width'
+  const both = isOneMeasure ? productIn(wish) : (sizeIn(wish) ?? longAndNarrow(things[0], words))
   const said = both?.said[0] ?? areaIn(wish) ?? wish.tokens.find(({ unit }) => unit === 'm')
   const asSaid =
     MEASURED.find((side) => said && saidLengthIn(wish, side) === said) ??
@@ -180,12 +178,11 @@ export function resize(objects: Objects, wish: Wish, scene: Scene, language: Lan
 
 /** "Longer and narrower". */
 function longAndNarrow(thing: SceneObject | undefined, words: readonly Token[]) {
-  const text = textOf(words)
-  if (!thing || !/\blonger\b|\bplus long/.test(text) || !/\bnarrower\b|\bplus etroit/.test(text))
+  if (!thing || !/^(?=.*\b(?:longer|plus long))(?=.*\b(?:narrower|plus etroit))/.test(textOf(words)))
     return undefined
   const deck = thing.noun === 'pool' ? 2 * POOL_SURROUND : 0
-  const sides = [(sizeNow(thing, 'length') - deck) * BIGGER, (sizeNow(thing, 'width') - deck) / BIGGER]
-  return { said: [], sides: sides.map((side) => Math.round(10 * side) / 10) as [number, number] }
+  const side = (measure: Side, by: number) => Math.round(10 * by * (sizeNow(thing, measure) - deck)) / 10
+  return { said: [], sides: [side('length', BIGGER), side('width', 1 / BIGGER)] as [number, number] }
 }
 
 const EACH_END = /\b(?:chaque (?:cote|bout)|(?:each|either) (?:side|end)|both (?:sides|ends))\b/ // "1 m on each side"

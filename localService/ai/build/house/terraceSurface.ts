@@ -43,17 +43,9 @@ export function layTerrace(draft: Draft, { objects, site, target }: Scene, wish:
   const isLaid = verb === null || verb === 'make' || verb === 'change' || verb === 'paint'
   const own = objects.filter((object) => object.noun === 'terrace')
   const [terrace = objects.find(({ isHouse }) => isHouse)] = own
-  const isElsewhere = isBare && place.side !== undefined && isAt(terrace?.plan ?? null, place, site) === false // "gravel courtyard out front"
-  if (
-    !(isOnIt || isIt) ||
-    isElsewhere ||
-    !isLaid ||
-    place.to ||
-    target ||
-    site.terraces.length !== 1 ||
-    !terrace
-  )
+  if (!(isOnIt || isIt) || !isLaid || place.to || target || site.terraces.length !== 1 || !terrace)
     return false
+  if (isBare && place.side && isAt(terrace.plan, place, site) === false) return false // "gravel courtyard out front"
   if (own.length > 0 && wish.tokens.some(({ unit, by }) => unit ?? by)) return false // its size changes too
   const paving = pavingOf(terrace, wish, draft.language)
   if (!paving) return false

@@ -182,19 +182,15 @@ export const HOUSE_PHRASES: Phrases = {
     [/\b(?:wood|log)[- ]?(?:burn(?:er|ing stove)|stove)\b/giu, 'fireplace'],
     // "could the garage door be cedar", "a larch shed": what it is made of is no tree
     [
-      /(?<=\b(?:doors?|gates?|shutters|shed|bench(?:es)?|tables?|fence|pergola|deck(?:ing)?|terrace|patio|cladding|carport|frames?)\b[^.,;!?]{0,25}?) (?:should|ought to|must|can|could|would|might|to) be(?: made)?(?: in| of| out of| from)? (?=(?:oak|teak|walnut|cedar|larch|pine|douglas fir|chestnut|spruce|iroko|beech)\b(?! tree))/gi,
+      /(?<=\b(?:doors?|gates?|shutters|shed|bench(?:es)?|tables?|fence|pergola|deck(?:ing)?|terrace|patio|carport))(?: (?:should|ought to|must|can|could|would))? be(?: made)?(?: in| of)? (?=(?:oak|teak|walnut|cedar|larch|pine|douglas fir|chestnut|spruce|iroko|beech)\b(?! tree))/gi,
       ' in ',
     ],
     [
-      /(?<=\b(?:could|can|should|would) (?:the|our|my|that) (?:\w+ )?(?:doors?|gates?|shutters|shed|bench|table|fence|pergola|deck|terrace)) be (?=(?:oak|teak|walnut|cedar|larch|pine|douglas fir|chestnut|spruce|iroko|beech)\b(?! tree))/gi,
-      ' in ',
-    ],
-    [
-      /(?<=\b(?:doors?|gates?|shutters|shed|bench(?:es)?|tables?|fence|pergola|deck(?:ing)?|terrace|patio|carport|frames?)\b[^.;!?]{0,25} (?:in|of) )(?:solid |real )?(?:cedar|larch|pine|douglas fir|chestnut|spruce|iroko|beech)\b(?! tree)/gi,
+      /(?<=\b(?:doors?|gates?|shutters|shed|bench(?:es)?|tables?|fence|pergola|deck(?:ing)?|terrace|patio|carport)\b[^.;!?]{0,25} (?:in|of) )(?:solid |real )?(?:cedar|larch|pine|douglas fir|chestnut|spruce|iroko|beech)\b(?! tree)/gi,
       'wood',
     ],
     [
-      /\b(?:cedar|larch|pine|douglas fir|chestnut|spruce|iroko|beech) (?=(?:garage |front |back |garden |picnic )?(?:doors?|gates?|shutters|shed|bench(?:es)?|tables?|fence|pergola|deck(?:ing)?|terrace)\b)/gi,
+      /\b(?:cedar|larch|pine|douglas fir|chestnut|spruce|iroko|beech) (?=(?:garage |front |back |garden )?(?:doors?|gates?|shutters|shed|bench(?:es)?|tables?|fence|pergola|deck(?:ing)?|terrace|patio|carport)\b)/gi,
       'wooden ',
     ],
     // "a sign saying Orchard House": a name

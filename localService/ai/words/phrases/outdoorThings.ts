@@ -192,26 +192,16 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
-    // "we overlook the neighbour on the left, I would have that side screened with trees"
+    // "some light by the door", "a bit of lavender along it" are no colours
+    [/\bsome light (?=(?:by|at|over|on) (?:the|our) (?:door|gate|path|steps|patio)\b)/gi, 'a lamp '],
+    [/\b(?:a )?(?:little )?bit of (lavender|lilac|heather)\b/gi, 'some $1 plants'],
+    [/\bsomething (?:to|that) keeps? (?:the )?sun off(?: (?:us|me|it|them))?/gi, 'a parasol'],
+    [/(?<=\bpergola\b[^!?]{0,60}) (?:underneath|under it)\b/gi, ' under the pergola'],
+    // "we see them on the left, I would have that side screened with trees"
     [/(?<=\b(?:on|to) the (left|right)\b[^.;!?]{0,40}) that side\b/gi, ' the $1 side'],
-    [
-      /\b(?:(?:i|we)(?:[’']d| would) (?:like to |rather )?)?(?:have|get|want|like|see) (?:the |our )(left|right|back|front)(?:[- ]hand)? (?:side|edge|boundary) (?:screened|hidden|masked|planted|lined)(?: off)? (?:with|by) ([^.,;!?]+)/gi,
-      'plant $2 along the $1 side',
-    ],
-    [
-      /\b(trees|shrubs|bushes|birches|cypresses|bamboo) to (?:screen|hide|shield|mask)(?: off)? the (left|right|back|front)(?:[- ]hand)? (?:side|edge|boundary)\b/gi,
-      '$1 along the $2 side',
-    ],
+    [/\b(?:have|want|get) the (left|right|back)(?:-hand)? side screened with /gi, 'plant along the $1 side '],
+    [/\b(trees|shrubs) to (?:screen|hide) the (left|right|back)(?: side)?\b/gi, '$1 along the $2 side'],
     [/(?<=^|[,;] |\band )an? (?:\w+ )?seat(?= *(?:[.,;!?]|$)| (?:under|by|near|at|in)\b)/gi, 'a bench'],
-    [
-      /\b(?:something|anything) (?:to|that) (?:keep|get|take|stop)s? (?:the )?sun (?:off|out of)(?: (?:us|me|it|them|(?:our|my) \w+))?/gi,
-      'a parasol',
-    ],
-    // "some light by the door" paints nothing
-    [
-      /\b(?:some|a (?:bit of|little)) light (?=(?:by|near|at|over|above|outside|on|along) (?:the|our|my) (?:\w+ )?(?:door|gate|path|steps|drive|porch|garage|terrace|patio|entrance|bench|table|shed|pool)\b)/gi,
-      'a lamp ',
-    ],
     [
       /(?<=\b(?:terrace|patio|deck)\b[^.;,]{0,30}),? (?:(?:that is |that[’']s )?(?:big|large) enough )?for ((?:\d+|four|five|six|seven|eight|nine|ten|twelve)(?: (?:people|of us|guests))?),? ((?:with|and) (?:[^.;]{0,30} )?)((?:an?|the )?(?: ?big )?table)(?: and (?:the |some )?chairs)?/gi,
       ' $2$3 for $1',
