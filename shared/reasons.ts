@@ -23,7 +23,7 @@ const TELLS = new RegExp(
     '(?:c |ca |cela |ce (?:sera|n|serait) |y a )',
     '(?:got|having|expecting|have) (?:\\w+ ){1,4}(?:coming|round|over|staying|visiting) ',
     '(?:my|our|the|his|her|their)(?: \\w+){1,3}? (?:s|is|isn|are|aren|was|were|has|have|had|can|will|ll|won|does|doesn|do|don|sa(?:ys?|id)|thinks?|hates?|loves?|likes?|finds?|comes?|goes|keeps?|worr(?:y|ies)|bothers?|looks?|gets?|sees?|reckons?|never|always) ',
-    '(?:my|our|ma|mon|mes) (?:wife|husband|partner|mum|dad|son|daughter|kids|femme|mari|copine|copain|fils|fille|mere|pere|enfants) \\w+ ',
+    '(?:my|our|ma|mon|mes) (?:wife|husband|partner|mum|dad|son|daughter|kids|flatmate|dog|cat|sister|brother|femme|mari|copine|copain|fils|fille|mere|pere|enfants|coloc|chien|chat|soeur|frere) \\w+ ',
     '(?:mon|ma|mes|notre|nos|les?|la|l|son|sa|ses|leurs?)(?: \\w+){1,3}? (?:est|sont|a|ont|font|disent|voi(?:t|ent)|v(?:a|ont|ient|iennent)|prend|(?:trouve|pense|deteste|adore|aime|passe|gene)(?:nt)?|fait|dit|se|ne?|me?|nous|y) ',
     '(?:(?:an? )?(?:bit|little|un peu) |un peu )(?!more |less |plus |moins |of |to )\\w+(?<!er) $',
     '(?:(?:way|far|much|a|bit|little|un|peu|beaucoup|bien|vraiment|really) )*(?:too|trop) \\w+ (?!de |d |many |much )',

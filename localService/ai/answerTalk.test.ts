@@ -1052,6 +1052,32 @@ const GOES_ON: {
     actions: [{ type: 'rotate', target: 'i6', angle: 180 }],
   },
   {
+    before: 'a table for 6',
+    request: 'no, 10',
+    language: 'en',
+    selection: [{ ...bench!, name: 'Table de jardin et 6 chaises' }],
+    actions: [{ type: 'resize', target: 'i6', chairs: 10 }],
+  },
+  {
+    before: 'un cerisier et un prunier',
+    request: 'enlève le prunier',
+    selection: [
+      { ...olive!, name: 'Arbre fruitier' },
+      { ...bench!, name: 'Arbre fruitier' },
+    ],
+    actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
+    before: 'a patio',
+    request: 'a touch bigger',
+    language: 'en',
+    selection: [{ ...bench!, name: 'Terrasse' }],
+    actions: [
+      { type: 'move', target: 'i6', by: [0.5, 0.5, 0] }, // it keeps to the wall
+      { type: 'scale', target: 'i6', factor: 1.25 },
+    ],
+  },
+  {
     before: 'add a shed',
     request: 'oh, it’s bigger than I imagined. Can it be a carport instead?',
     language: 'en',

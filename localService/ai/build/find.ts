@@ -187,14 +187,13 @@ function outermost(
 }
 
 /** "Two of the trees", "la moitié des arbres": whoever says how many leaves it to us which. */
-function someOf(
-  objects: readonly SceneObject[],
-  { tokens, counted, article, word }: Wish,
-): SceneObject[] | null {
+function someOf(all: readonly SceneObject[], { tokens, counted, article, word }: Wish): SceneObject[] | null {
   const isAny = article === 'indefinite' && word.length > 0 && !isPlural(word) // "remove a tree"
+  const half = tokens.find(({ text }) => text === 'moitie' || text === 'half')
+  const plants = all.filter(({ noun }) => isIn(PLANTS, noun))
+  const objects = half && plants.length > 1 ? plants : all // of a whole garden the paths stay
   const areAlike = objects.every(({ noun }) => isIn(PLANTS, noun) || noun === 'lounger' || noun === 'chair')
   if (isAny && objects.length > 1 && areAlike) return objects.slice(-1)
-  const half = tokens.find(({ text }) => text === 'moitie' || text === 'half')
   const few = tokens.find(({ text }) => /^(?:few|some|several|quelques|certaine?s|plusieurs)$/.test(text))
   const number =
     half ?? [counted, ...tokens].find((token) => token && isPlainNumber(token) && token.value! > 1) ?? few

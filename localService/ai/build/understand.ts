@@ -44,6 +44,7 @@ import { toThatMade } from './outside/pathEnds'
 import { intoShade, withShadeGiven } from './outside/shade'
 import { withGroups } from './rearrange/groups'
 import { sideTowards } from './sides'
+import { withAskedNames } from './talk/askedName'
 import { settleComplaints, withExactSize, withoutSurroundings } from './talk/complaints'
 import { continueLast } from './talk/continueLast'
 import { withoutHeadings } from './talk/headings'
@@ -86,7 +87,8 @@ export function hear(asked: Asked, model: Scene, language: Language): Heard {
   const typed = withMissingOne(withoutSmallTalk(readRequest(prompt, language)))
   const told = withPointedAt(withNameBefore(typed, history, language), model, history, language)
   const read = withSides(site.home ? told : withPlainSides(told, sideOf), sideOf)
-  const liked = withLikeLooks([...withOnesToo(read, model)], model, language)
+  const called = withAskedNames(read, model, history, language)
+  const liked = withLikeLooks([...withOnesToo(called, model)], model, language)
   const wanted = withGroups(withChosenOnes(withUnwanted(withLikeMeasures(liked, model), model), model), model)
   const plain = withReplacements(wanted, model)
   const meant = hasHouse(model) ? withoutLikeness(plain) : plain

@@ -5,6 +5,21 @@ type Phrase = readonly [said: RegExp, plain: string]
 
 export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
   fr: [
+    [/^(?:laisse[rz]? tomber|oublie[rz]?|tant pis),? (?=(?:une?|des) )/iu, ''],
+    [
+      /^(?:encore |un peu |bien |beaucoup )*plus (?:rose|rouge|vert|bleu|jaune|orange|violet|brun|marron|gris)(?:te|e)?s?(?= *(?:[.,;!?]|$))/iu,
+      'peins-le plus soutenu',
+    ],
+    [/^[\d.,]+ ?(?:m|cm)?,? (?:c[’']est |ce n[’']est |ça fait )?pas assez[,.;!]+ */iu, ''],
+    [/(?<=^tourne-l(?:es?|a)) (?:légèrement|d[’']un poil|un (?:poil|chouïa))/iu, ' un peu'],
+    [
+      /,? (?:avec |à |au )?(?:le |la )?même (?:écart|espacement|distance|intervalle)(?= *(?:[.,;!]|$))/iu,
+      ' dans la même rangée',
+    ],
+    [
+      /^(?:r?ajout|mett|met|donn)\p{L}*(?:[- ]lui)? (?:encore )?(\S+ ?(?:m|cm|mètres?)) (?:en|de) hauteur(?= *(?:[.,;!]|$))/iu,
+      '$1 plus haut',
+    ],
     [/^(?:à la réflexion|réflexion faite|tout compte fait|tout bien réfléchi),? /iu, ''],
     // « et un pour lui », « un deuxième pour ma femme »
     [
@@ -12,12 +27,12 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       'encore un',
     ],
     [
-      /^(?:laiss|prévo|compt|mett|gard|il faut|il faudrait)\p{L}*[^.;,!?\d]*? (\S+ ?m(?:ètres?)?) (?:entre|d[’']écart)[^.;!?]*/iu,
+      /^(?:[^.;!?]*[.;!?] *)?(?:laiss|prévo|compt|mett|gard|il faut|il faudrait)\p{L}*[^.;,!?\d]*? (\S+ ?m(?:ètres?)?) (?:entre|d[’']écart)[^.;!?]*/iu,
       'écarte-les de $1 l’un de l’autre',
     ],
     [
       /^(?:un (?:tout petit )?(?:peu|poil) |bien |encore )*plus (?:serr|rapproch)ée?s(?: les une?s des autres)?(?= *(?:[.,;!?]|$))/iu,
-      'rapproche-les l’un de l’autre',
+      'rapproche-les les uns des autres',
     ],
     [
       /^(?:un (?:tout petit )?(?:peu|poil) |bien |encore )*plus (?:espac|écart|éloign)ée?s(?: les une?s des autres)?(?= *(?:[.,;!?]|$))/iu,
@@ -33,7 +48,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       /^(?:(?:avec|un peu|plus|rends-l[ae]|fais-l[ae]|en|une?|des|de|légèrement|légère|petite|douce|jolie|belle) )*(?:courbes?|virages?|sinueu(?:se|x)|ondulée?)(?= *(?:[.,;!?]|$))/iu,
       'rends {it} courbe',
     ],
-    [/^(?:un peu |légèrement |plutôt )*(?:de|en) biais(?!\p{L})/iu, 'tourne-le légèrement'],
+    [/^(?:un peu |légèrement |plutôt )*(?:de|en) biais(?!\p{L})/iu, 'tourne-le un peu'],
     // « la pierre est trop claire »
     [
       /^(?:mais )?(?:le |la |les |l[’'])(?:pierres?|bois|carrelage|dalles?|gravier|béton) (?:est|sont|fait|font) (?:un peu |vraiment |bien )?trop (?:claire?s?|blanc\p{L}*|pâles?)\W*$/iu,
@@ -207,7 +222,10 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [/,? tant qu(?:[’']on y est|[’']à faire|e tu y es|e vous y êtes)(?!\p{L})/iu, ''],
     [/^(?:non,? )?pas (?:là|ici)[,.;!]+ *(?=(?:à )?l[’']autre (?:bout|côté))/iu, ''],
     // « trop étroit pour la brouette »
-    [/^((?:c[’']est |il est |elle est )?(?:trop|pas assez) \p{L}+) pour [^.;,]+$/iu, '$1'],
+    [
+      /^((?:c[’']est |il est |elle est )?(?:trop|pas assez) \p{L}+) (?:pour|à mon goût|à notre goût)(?!\p{L})[^.;,]*$/iu,
+      '$1',
+    ],
     [
       /^(?:il )?(?:(?:nous |m[’'])?en )?(?:faut|faudrait|manque) (?:(?:bien|beaucoup|un peu|quelques[- ]uns de) )?plus(?: que ça| que cela)?(?= *(?:[.,;!]|$))/iu,
       'ajoutes-en 3',
@@ -227,6 +245,24 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
   ],
   en: [
+    [/^(?:forget (?:it|that)|never ?mind),? (?=(?:an?|some) )/i, ''],
+    [
+      /^(?:even |a (?:bit|little) |much )*(?:more (?:pink|red|green|blue|yellow|orange|purple|brown)|pinker|redder|greener|bluer|yellower)(?= *(?:[.,;!?]|$)| please)/i,
+      'paint it darker',
+    ],
+    [/^(?:cut|chop|bin|ditch|lose)(?: out| down| away)? (?=half\b)/i, 'remove '],
+    [/^(?:angle|tilt|twist) (?=(?:it|them)\b)/i, 'turn '],
+    [/^(?:a )?(?:bit|touch|tad|smidgen?|hair|fraction|wee bit) (?=\w+(?: please| then)?[ .!]*$)/i, 'a bit '],
+    [/^[\d.]+ ?(?:m|cm|ft|feet|foot)?(?:[’']s| is|[’']| are)? (?:not|isn[’']?t) enough[,.;!]+ */i, ''],
+    [/(?<=^turn (?:it|them)) a (?:touch|tad|hair|fraction)\b/i, ' slightly'],
+    [
+      /,? (?:with |at )?the same (?:spacing|gap|distance)(?: apart)?(?= *(?:[.,;!]|$))/i,
+      ' in line with the others',
+    ],
+    [
+      /^(?:please )?(?:add|give it|put on) (?:another |an extra )?(\S+ ?(?:m|cm|met(?:re|er)s?)) (?:in height|of height|to the height|on top)(?= *(?:[.,;!]|$))/i,
+      'make it $1 higher',
+    ],
     [/^on (?:reflection|second thoughts?),? /i, ''],
     // "one for him too", "and one for my husband"
     [
@@ -234,11 +270,10 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       'another one',
     ],
     [
-      /^(?:leave|allow|keep|have|put|make it|there should be|we need)\b[^.;,!?\d]*? (\S+ ?m(?:et(?:re|er)s?)?) (?:between|apart)\b[^.;!?]*/i,
+      /^(?:[^.;!?]*[.;!?] *)?(?:leave|allow|keep|have|put|make it|there should be|we need)\b[^.;,!?\d]*? (\S+ ?m(?:et(?:re|er)s?)?) (?:between|apart)\b[^.;!?]*/i,
       'spread them out, $1 apart',
     ],
     [/^(?:a (?:bit|little|touch) )?closer together\b/i, 'move them closer together'],
-    [/^angle (it|them)\b/i, 'turn $1'],
     [
       /^(?:(?:with|make it|can it|could it|have|it should|more|a|an|some|bit|little|gently|gentle|slight|soft|nice|few) )*(?:bends?|curv(?:es?|y|ed|ing)|wind(?:ing|y|s)?)(?: (?:in it|a (?:bit|little)))*(?= *(?:[.,;!?]|$)| please)/i,
       'make {it} curved',
@@ -279,7 +314,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     ],
     // "it came out too blue, a warmer grey"
     [
-      /^(?:[^.!?]*[,.!?] *)?(?:an? )?(warmer|more muted|softer|less \w+) (?:gr[ae]y|white|beige|green|blue|red|yellow|brown|pink)(?= *(?:[.,;!?]|$)| please)/i,
+      /^(?:[^.!?]*[,.!?] *)?(?:an? )?(warmer|more muted|softer|less \w+) (?:gr[ae]y|white|beige|green|blue|red|yellow|brown|pink)(?= *(?:[.,;!?]|$)| please)(?:,? (?:i think|perhaps|more like|like)\b[^.,;!?]*)*/i,
       '$1',
     ],
     [
@@ -398,7 +433,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       'a $1 deck around the pool',
     ],
     [
-      /^(?:in )?(red|blue|white|yellow|pink|purple|green|black|gr[ae]y|orange|brown) ones?(?= *(?:[.,;!]|$)| please\b)/i,
+      /^(?:in |(?:can|could|might|may) (?:we|i) have |(?:i|we)(?:[’']d| would) (?:like|prefer|rather have) )?(red|blue|white|yellow|pink|purple|green|black|gr[ae]y|orange|brown) ones?(?= *(?:[.,;!]|$)| please\b)/i,
       'paint them $1',
     ],
     [

@@ -50,6 +50,7 @@ const GROWN: Record<Language, readonly [RegExp, string]> = {
   ],
   en: [grownIn(CROPS.en, 'and|or|&', 'some|my|our|a few'), 'a vegetable patch'],
 }
+const SQUARE_OF_CROPS = new RegExp(`(?<=(?<!\\p{L})carrés?) de (?=(?:${CROPS.fr})(?!\\p{L}))`, 'giu')
 /** Where it stands tells where they grow; in it they need no other. */
 const BESIDE_BED =
   /(?<!\p{L})(?:à côté|près|autour|le long|derrière|devant|next to|beside|near|by|behind|along|around) (?:du |le |de notre |the |my |our )(?:\p{L}+ ){0,2}?(?:potager|patch|garden|bed|plot)(?!\p{L})/giu
@@ -89,6 +90,7 @@ export function inPlainWords(text: string, language: Language): string {
     (plain, [said, meant]) => plain.replace(said, meant),
     withoutDashes(withoutNumbers(text).replace(HEADING, ''))
       .replace(CONTENTS, '')
+      .replace(SQUARE_OF_CROPS, ' potager ')
       .replace(crops, BED.test(text.replace(BESIDE_BED, '')) ? '' : vegetables),
   )
 }

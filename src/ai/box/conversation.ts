@@ -352,7 +352,7 @@ export class AiConversation {
   private answerHere({ exchange, target }: Turn): Ending | null {
     const { prompt, model } = exchange
     const before = model.revision
-    const answer = tryLocalAiAnswer(model, prompt, target)
+    const answer = tryLocalAiAnswer(model, prompt, target, { goesOn: this.lastRequest() !== undefined })
     if (!answer) return null
     const { message, report } = answer
     if (answer.target !== undefined) setWandTarget(this.editor, answer.target)

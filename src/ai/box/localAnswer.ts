@@ -24,6 +24,7 @@ export function tryLocalAiAnswer(
   model: Model,
   text: string,
   wandTarget: WandTarget | null,
+  said: { goesOn?: boolean } = {},
 ): LocalAnswer | null {
   const isOfHomeToBe = !wandTarget && houseInstancesIn(model).length === 0 && tellsOfLife(text)
   const explanation = isOfHomeToBe ? null : explainWithoutChange(text) // "We're five. Is 300k enough?" has one drawn
@@ -39,7 +40,7 @@ export function tryLocalAiAnswer(
     }
   }
   const [house] = houseInstancesIn(model)
-  const wish = house === undefined ? null : classifyHouseRequest(text)
+  const wish = house === undefined ? null : classifyHouseRequest(text, said)
   return house !== undefined && wish ? say(answerHouseRequest(wish, instanceDisplayName(model, house))) : null
 }
 

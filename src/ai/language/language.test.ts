@@ -256,6 +256,11 @@ for (const [text, kind] of HOUSES) {
   })
 }
 
+test('“it” is the house only where nothing was spoken of before', () => {
+  for (const text of ['rallonge-la de 2 m', 'extend it a bit'])
+    expect([classifyHouseRequest(text), classifyHouseRequest(text, { goesOn: true })]).toEqual(['grow', null])
+})
+
 test('the answer names the house', () => {
   expect(answerHouseRequest('vague', 'Villa')).toContain('« Villa »')
   expect(answerHouseRequest('grow', null)).toContain('votre maison')

@@ -244,9 +244,9 @@ const PART_OF_HOUSE = words(
   'terrasse(s)|piscine(s)|fenetre(s)|porte(s)|baie(s)|garage(s)|toit(s)|toiture(s)|jardin(s)|allee(s)|abri(s);' +
     'potager(s)|massif(s)|haie(s)|cloture(s)|cabane(s)|mur(s)|cloison(s)|velux|escalier(s)|balcon(s)|terrace|pool|window|door|roof|garden|wall',
 )
-const OWN_HOUSE = words(`ma|mon|notre|la|cette|this|my|our|the [w] ${HOUSE}; enlarge|extend|modify|change it`)
+const OWN_HOUSE = words(`ma|mon|notre|la|cette|this|my|our|the [w] ${HOUSE}`)
 const CHANGE_IT = new RegExp(
-  `${wholeWords(CHANGE)}-l[ae](?![a-z0-9])|^${wholeWords(CHANGE)} l[ae](?: (?:un|encore|de|d|plus|a|vers|par|sur)(?![a-z0-9])|$)`,
+  `\\b(?:enlarge|extend|modify|change) it\\b|${wholeWords(CHANGE)}-l[ae](?![a-z0-9])|^${wholeWords(CHANGE)} l[ae](?: (?:un|encore|de|d|plus|a|vers|par|sur)(?![a-z0-9])|$)`,
 )
 const GROW = words(
   'agrandi…; etend…; rallong…; sureleve…; surelever; ajoute… [w] etage|piece|chambre|aile; plus grande; extension;' +
@@ -259,12 +259,15 @@ const VAGUE_WORDS = 6
 const BESIDE_IT =
   /\b(?:go(?:es)?|suits?|match(?:es)?|va|vont|jurent?) (?:with |avec )?(?:the|my|our|la|ma|notre) (?:house|maison)\b/g
 
-/** What no one can do to the user's house without building it anew. Null for all other requests. */
-export function classifyHouseRequest(text: string): HouseRequest | null {
+/**
+ * What no one can do to the user's house without building it anew. Null for all other requests. `goesOn`: something was
+ * asked for before, and "it" may be that.
+ */
+export function classifyHouseRequest(text: string, { goesOn = false } = {}): HouseRequest | null {
   const request = normalizeRequestText(text).replace(BESIDE_IT, '')
   if (/^(?:is|are|does|est ce)(?![a-z])/.test(request)) return null // "is my house bigger than…"
   if (ANOTHER_HOUSE.test(request) || asksForRemoval(text) || PART_OF_HOUSE.test(request)) return null
-  if (!OWN_HOUSE.test(request) && !CHANGE_IT.test(request)) return null
+  if (!OWN_HOUSE.test(request) && (goesOn || !CHANGE_IT.test(request))) return null
   if (GROW.test(request)) return 'grow'
   return request.split(' ').length <= VAGUE_WORDS && VAGUE.test(request) ? 'vague' : null
 }

@@ -266,10 +266,7 @@ const PART_TURNS: readonly { words: string; angle: number }[] = [
   { words: 'quart tour', angle: 90 },
   { words: 'quart de tour', angle: 90 },
   { words: 'quarter turn', angle: 90 },
-  ...['slightly', 'touch', 'bit', 'little', 'peu', 'legerement', 'biais'].map((words) => ({
-    words,
-    angle: 15,
-  })),
+  ...['slightly', 'bit', 'little', 'peu'].map((words) => ({ words, angle: 15 })),
 ]
 
 export function turn(

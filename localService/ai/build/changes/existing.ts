@@ -341,7 +341,8 @@ function editOf(
   const upToPool = isWhole && !takesOff(wish) ? terraceToPool(objects, wish, scene, language) : null
   if (upToPool) return withSurface<EditProblem>(upToPool, objects, wish, scene, language)
   if (isResizing(wish.verb))
-    return isAboutDepth(wish) && wish.noun !== 'terrace' // nobody digs one deeper
+    return isAboutDepth(wish) &&
+      !scene.objects.some(({ ref, noun }) => noun === 'terrace' && objects.refs.includes(ref)) // nobody digs one deeper
       ? 'there'
       : withSurface(resize(objects, wish, scene, language), objects, wish, scene, language)
   if (takesOff(wish)) return isLand(objects, scene) ? 'there' : remove(objects, language)

@@ -15,7 +15,7 @@ import { ROW } from './moveInRow'
 import { canGo, textOf, wordsOf } from './steps'
 
 const SPREADING =
-  /\b(?:apart|closer? together|serree?s|spread|space\w* out|away from (?:each other|1 another)|between (?:them|the 2)|(?:l 1|1) (?:de|des) l autre|les 1s des autres|ecarte\w*|espace\w*)\b/
+  /\b(?:apart|closer? together|serree?s|spread|space\w* out|away from (?:each other|1 another)|between (?:them|the 2)|(?:l 1|1) (?:de|des) l autre|(?:uns|1s?) des autres|ecarte\w*|espace\w*)\b/
 const FARTHER = /\b(?:further|farther|more|plus|ecarte\w*|eloigne\w*)\b/
 const CLOSER = /\b(?:closer|nearer|rapproche\w*)\b/
 const FURTHER = 1.5 // times as far as now

@@ -21,11 +21,12 @@ const LARGER = 1.25
 /** False where no table stands, or something else is wished for. */
 export function changeChairs(
   draft: Draft,
-  { objects, target }: Scene,
+  { objects, target, selection }: Scene,
   wish: Wish,
   all: readonly Wish[],
 ): boolean {
-  const tables = objects.filter(({ noun }) => noun === 'table')
+  const isTable = ({ noun }: SceneObject) => noun === 'table'
+  const tables = selection.length === 1 && selection.every(isTable) ? selection : objects.filter(isTable)
   const [table, ...others] = tables
   const needed = table && chairsToEatAt(wish, chairsAt(table))
   const chairs = wish.noun === 'chair' ? wish : (wish.parts.find(({ noun }) => noun === 'chair') ?? needed)

@@ -64,8 +64,17 @@ export function withNameBefore(
     const [word] = named.findLast(({ noun }) => noun !== null)?.word ?? []
     return word ? tokens.with(that, { ...tokens[that]!, text: word.text }) : tokens // "la porte | du garage"
   }
-  const counted = said ?? countedIn(history, language)
   const at = tokens.indexOf(numbers[0]!)
+  const table = lastSaid(history, language).at(-1)
+  const isOfSeats =
+    table?.noun === 'table' &&
+    !isPlural(table.word) &&
+    table.tokens.some((token) => isPlainNumber(token) && token.value! > 1)
+  if (isOfSeats)
+    return withWords(tokens, { from: at + 1, to: at + 1 }, [
+      inserted(language === 'fr' ? 'chaises' : 'chairs', tokens[at]!),
+    ]) // "a table for 10", then "no, 12"
+  const counted = said ?? countedIn(history, language)
   const isMeant = counted && (counted.noun === 'chair' || (isRoom(counted.noun) && !countsPeople(tokens, at)))
   if (!isMeant) return tokens
   const to = AFTER_NUMBER.test(tokens[at + 1]?.text ?? '') ? at + 2 : at + 1

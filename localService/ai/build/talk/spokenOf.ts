@@ -27,7 +27,10 @@ export function ofHouse(
   const last = readWishes(readRequest(history.at(-1) ?? '', language)).filter(({ noun }) => noun !== null)
   const isOfHouse =
     last.length > 0 &&
-    last.every(({ noun }) => isIn(HOUSES, noun) || isIn(HOUSE_PARTS, noun) || isIn(OPENINGS, noun)) &&
+    last.every(
+      ({ noun }) =>
+        isIn(HOUSES, noun) || (isIn(HOUSE_PARTS, noun) && noun !== 'patio') || isIn(OPENINGS, noun),
+    ) &&
     !(last[0]!.article === 'indefinite' && scene.selection[0]!.noun === 'fence') // "a brick wall on the right" is none of the house
   const hasNoArea =
     tokens.some(({ unit }) => unit === 'm2') &&
@@ -75,12 +78,18 @@ export function withoutCompany(
     .filter((nouns) => nouns.length > 0)
   if (named[0]?.[0]?.id === 'garden') return scene // "a garden", then "remove it"
   const { said } = takeVerb(tokens)
+  const isMoved = said === 'move' || tokens.some(({ text }) => MOVING.test(text))
   const isGoing = said === 'remove' || said === 'cut' || said === 'replace' // as little as may be meant
   if (!isGoing) for (const nouns of named) nouns.reverse()
-  const of = named.flat().find(({ id }) => scene.selection.some((object) => isCalled(object, id)))
+  const of = named
+    .flat()
+    .find(
+      ({ id }) => !(isMoved && id === 'terrace') && scene.selection.some((object) => isCalled(object, id)),
+    )
   return { ...scene, selection: scene.selection.filter((object) => of && isCalled(object, of.id)) }
 }
 const MANY = 3
+const MOVING = /^(?:pres|loin|closer|nearer|further|farther|away)$/ // "a terrace with a table", then "nearer the wall"
 
 /** A size belongs to what was given one, or that such a size fits: "make it 7 by 5" is not said of the parasol. */
 function thoseSized({ selection }: Scene, last: readonly Wish[]) {
