@@ -22,7 +22,6 @@ const OF_OTHERS: Rows = [
     'les voisins',
   ],
   [/\b(?:the|my|our) neighbou?rs?['’]s? (?!side)\w+ (?=\w+s? )/giu, 'the neighbours '],
-  // « les voisins ont mis un abri au fond, cachez-le »
   [
     /(?<!\p{L})(?:a|ont|vien(?:t|nent) de) (?:mis|mettre|pos|constru|install|mont|fai|b[âa]ti)\p{L}* une? (?:(?!au|à|derrière|en face)[\p{L}’'-]+ ?)+(?<=voisine?s? (?:a|ont|vien)[^.;!?]*)/giu,
     '',
@@ -71,12 +70,8 @@ const SHORT: Rows = [
   ],
   // « le banc ne se voit pas de la terrasse, mets-le près de la piscine »
   [
-    /(?<=^|[.;!?] )((?:le|ce|mon|notre) \p{L}+)(?!\p{L})([^.;!?]{1,60} (?:la|cette|ma) [^.;!?]{3,40}, (?:\p{L}+ ){0,3}\p{L}+)-le(?!\p{L})/giu,
-    '$1$2 $1',
-  ],
-  [
-    /(?<=^|[.;!?] )((?:la|cette|ma|notre) \p{L}+)(?!\p{L})([^.;!?]{1,60} (?:le|ce|mon|du) [^.;!?]{3,40}, (?:\p{L}+ ){0,3}\p{L}+)-la(?!\p{L})/giu,
-    '$1$2 $1',
+    /(?<=^|[.;!?] )(l([ea]) \p{L}+)(?!\p{L})([^.;!?]{1,60} l(?!\2)[ea] [^.;!?]{3,40}, (?:\p{L}+ ){0,3}\p{L}+)-l\2(?!\p{L})/giu,
+    '$1$3 $1',
   ],
   // « elle est triste, la haie du fond »
   [
@@ -94,7 +89,7 @@ const SHORT: Rows = [
   ],
   // "we have a house with a garage, add a terrace"
   [
-    /^(?:j['’]ai|on a|nous avons|(?:i|we)(?: have|['’]ve got)) (?:déjà |already )?(?:une?|a) (?:(?:petite|grande|belle|vieille|small|big|old|lovely|nice) )?(?:maison|villa|house|bungalow|cottage)(?!\p{L})[^.;!?,]*[.;,] (?=\p{L}{2})/iu,
+    /^(?:j['’]ai|on a|nous avons|(?:i|we)(?: have|['’]ve got)) (?:(?:déjà|already) (?:une?|an?) |(?:une?|an?) (?:(?:petite|grande|belle|vieille|small|big|old|lovely|nice) )?(?:maison|villa|house|bungalow|cottage)(?!\p{L}))[^.;!?,]*[.;,] (?=\p{L}{2})(?!.*(?:deuxième|second|autre|-l[ae]|(?<!\p{L})(?:y|en|it|that|there|another)(?!\p{L})))/iu,
     '',
   ],
   // "roof pitch? It's for the solar people"

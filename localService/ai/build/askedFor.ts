@@ -103,7 +103,7 @@ const LOVING = /^(?:loves|likes|adore|aime)$/
 /** Who makes electricity or collects the rain wants no pipes. */
 const OWN_SOURCE =
   /^(?:(?:produi|recuei|recuper|economi|fabriqu|gener|collect|harvest|produc)\w*|sav(?:e|ing)|pluie|rain\w*|chauffer|heat)$/
-const THERE_IS = /^(?:theres|there (?:is|s)|il y a|y a) (?:an?|1|une?|des|the) /
+const THERE_IS = /^(?:chez \w+ \w+ )?(?:theres|there (?:is|s)|il y (?:a|avait)|y a) (?:an?|1|une?|des|the) /
 const IS_ALL = /\b(?:s|is|are|est|sont) (?:all|just|only|mostly|nothing but|que d[eu]?s?)$/ // "the front's all fence"
 const PERSON = /^(?:i|we|he|she|they|somebody|everybody|nobody|je|j|on|nous|ils?|elles?)$/
 const SOMEBODY = new RegExp(`${PERSON.source}|^(?:my|our|his|her|the|mum|dad|ma|mon|notre|l[ae]s?|l)$`)

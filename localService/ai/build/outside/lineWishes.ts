@@ -4,6 +4,7 @@ import { isPlaced, type Place, SIDE_OF_LINE } from '../../language/places'
 import { type Token, textOf } from '../../language/tokens'
 import { PRONOUNS, type Wish } from '../../language/wishes'
 import type { Scene } from '../../scene/scene'
+import { PLANTS } from '../../words/garden'
 import { isIn } from '../../words/nouns'
 import { isResizing } from '../../words/verbs'
 import { GROUNDS } from '../find'
@@ -12,13 +13,15 @@ import { paintIn } from './things/maker'
 export const isLine = ({ noun }: Wish) => noun === 'fence' || noun === 'hedge'
 
 /** « Les voisins nous voient, à gauche. Une haie ? » */
-const SEEN_FROM = /\b(?:voisine?s?|neighbou?rs?)\b[^.;]{0,40} (gauche|droite|left|right)\b/
+const SEEN_FROM =
+  /\b(?:voisine?s?|neighbou?rs?|expose\w*)\b[^.;]{0,40} (gauche|droite|left|right|rue|route|street|road)\b/
 
 /** "A fence so that the dog doesn't fall into the pool", "a hedge in front of the shed". */
 export function placedByReason(wish: Wish, tokens: readonly Token[], { site, selection }: Scene): Wish {
-  if (!isLine(wish) || !isMade(wish) || wish.article === 'definite') return wish
+  if (!(isLine(wish) || isIn(PLANTS, wish.noun)) || !isMade(wish) || wish.article === 'definite') return wish
   const [, side] = isPlaced(wish.place) ? [] : (SEEN_FROM.exec(textOf(tokens)) ?? [])
-  if (side) return { ...wish, place: { side: SIDE_OF_LINE.get(side)! } }
+  if (side) return { ...wish, place: { side: SIDE_OF_LINE.get(side) ?? 'front' } }
+  if (!isLine(wish)) return wish
   const it = roundWhat(wish)
   const [enclosed, ...others] = selection
   const isEnclosed = enclosed && others.length === 0 && !enclosed.isHouse && !isIn(GROUNDS, enclosed.noun)

@@ -28,16 +28,8 @@ export function placeAt(tokens: readonly Token[], from: number): FoundPlace | nu
   const isFacing =
     first.text === 'en' && last.text === 'face' && /^(?:de|du|des|d)$/.test(tokens[to]?.text ?? '')
   const isOther = relation.id === 'otherSide' || relation.id === 'otherSides' // "mets-les de l'autre côté"
-  const isOneSide = relation.id === 'atSides' && last.text === 'cote' // « sur le côté »
-  const id = isOther
-    ? /s$/.test(last.text)
-      ? 'otherSides'
-      : 'otherSide'
-    : isFacing
-      ? 'near'
-      : isOneSide
-        ? 'left'
-        : relation.id
+  const own = relation.id === 'atSides' && last.text === 'cote' ? 'left' : relation.id // « sur le côté »
+  const id = isOther ? (/s$/.test(last.text) ? 'otherSides' : 'otherSide') : isFacing ? 'near' : own
   const found = beginsThing(tokens, from, to, id)
     ? null
     : anchorAfter(tokens, to, id, IN_SOMETHING.includes(id))

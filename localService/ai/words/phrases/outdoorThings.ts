@@ -14,10 +14,6 @@ export const OUTDOOR_PHRASES: Phrases = {
       /(?<!\p{L})(?:murs?|rideaux?|écrans?) de (?=(?:cyprès|lauriers?|thuyas?|bambous?|charmes?|verdure)(?!\p{L}))/giu,
       'haie de ',
     ],
-    [
-      / (?:qui|et) (?:ne )?(?:perd(?:ent)?|garde(?:nt)?) (?:pas )?(?:ses|leurs) feuilles(?: (?:l[’']hiver|en hiver|toute l[’']année))?/giu,
-      ' persistant',
-    ],
     [/(?<!\p{L})bordures? de (?=(?:buis|lauriers?|charmes?|charmilles?|ifs?)(?!\p{L}))/giu, 'haie basse de '],
     [
       /(?<=(?<!\p{L})terrasse(?!\p{L})[^.;,]{0,30}),? (?:(?:assez|suffisamment) grande )?pour ((?:\d+|quatre|cinq|six|sept|huit|neuf|dix|douze)(?: personnes| convives)?),? ((?:avec|et) (?:[^.;]{0,30} )?)((?:une|la) (?:grande )?table)(?: et (?:l|d)es chaises)?/giu,

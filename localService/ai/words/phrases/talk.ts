@@ -3,11 +3,6 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
-    // « le banc face à la piscine, et un deuxième à côté »
-    [
-      /(?<!\p{L})((?:l[ea]|mon|ma|une?) )(\p{L}+)(,? [^.;!?]{0,80}?,? et une? (?:deuxième|seconde?|autre) )(?=(?:à côté|en face|près|contre|derrière|devant|au fond|à gauche|à droite)(?!\p{L}))/giu,
-      '$1$2$3$2 ',
-    ],
     // « il me faut une voiture. Une rouge, devant le garage », « pas de chemin au garage. Fais-le en gravier »
     [
       /(?<=(?:fau\p{L}+|manque|veu[tx]|voudrai[st]|ajoute[rz]?) )(une?) ([\p{L}-]+)[.!] *\1 (?!autre|deuxième|seconde?|\2)(?=\p{L}+(?: \p{L}+)?(?:[.,;!]|$))/giu,

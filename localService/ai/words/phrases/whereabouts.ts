@@ -4,20 +4,14 @@ import type { Phrases } from './phrases'
 export const WHEREABOUTS_PHRASES: Phrases = {
   fr: [
     [/sur toute la (?:longueur|largeur|profondeur) (?=du (?:terrain|jardin))/giu, 'le long '],
-    // « on est très exposé depuis la route... quelques arbustes suffiraient »
-    [
-      /((?:rue|route|trottoir)[.,;:!… ]+(?:quelques|des|deux|trois|une?) (?:arbustes?|buissons?|arbres?|lauriers?|haie|rosiers?))(?!\p{L}| (?:devant|côté|le long|à |au |derrière))(?<=(?:exposée?s?|regards?|voi(?:t|ent)|vus?)(?!\p{L})[\s\S]*)/giu,
-      '$1 côté rue',
-    ],
     [
       /(?<!\p{L})une? (\p{L}+) à chaque (?:coin|angle) (?=d(?:u|e l[a’']) ?(?:potager|abri|cabane|massif|pergola|table))/giu,
       '4 $1s autour ',
     ],
     // « une allée bien droite »: straight
-    [/(?<!\p{L})(?:bien|toute?s?|parfaitement|très) droite?s?(?!\p{L})/giu, ''],
     [
-      /(?<!(?:la|cette|notre|ma|les) )(?<!\p{L})(allées?|chemins?|plates?-bandes?|rangées?) droite?s?(?!\p{L})/giu,
-      '$1',
+      /(?:(?<!\p{L})(?:bien|toute?s?|parfaitement|très)|(?<=(?<!(?:la|cette|notre|ma|les) )(?<!\p{L})(?:allées?|chemins?|plates?-bandes?|rangées?))) droite?s?(?!\p{L})/giu,
+      '',
     ],
     [/(?<!\p{L})qui contourne (?=l[ea’'])/giu, 'autour de '],
     [/(?<!\p{L})à l[’']entrée de la terrasse/giu, 'près de la terrasse'],
