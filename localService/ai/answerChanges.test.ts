@@ -79,6 +79,18 @@ const GATED = {
 
 testBuilt([
   {
+    fr: 'Lucien a une clôture blanche toute neuve, je veux la mienne en noir',
+    en: 'Dave next door has a white fence and I’m sick with envy. I’d like mine in black',
+    context: GATED,
+    actions: [{ type: 'paint', target: 'i1', material: 'noir' }],
+  },
+  {
+    fr: 'Le banc, c’était l’idée de mon ex. Bon débarras', // and a mere farewell takes nothing away
+    en: 'That bench has been empty for years. Good riddance',
+    context: GARDEN,
+    actions: [{ type: 'delete', target: 'i6' }],
+  },
+  {
     fr: 'Douze personnes à Noël, une famille de dix le reste du temps, et six chaises',
     en: 'Six chairs, and there’s ten of us every Sunday',
     context: DINING,

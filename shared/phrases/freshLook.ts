@@ -101,8 +101,8 @@ const WISH: Record<Language, RegExp> = {
 }
 
 const COLOUR = {
-  en: /^\s*(?:(?:please|something|maybe|just|in|make it|(?:could|can|would) you|(?:re)?paint it|give it|an?|(?:fresh |new )?(?:coat|lick) of(?: paint in)?|a (?:bit|little)) )*((?:(?:light|dark|pale|bright|sage|navy|sky) )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|anthracite)|lighter|darker|brighter)(?: (?:colou?r|shade|please|pls|would be (?:nicer|better)|instead|i think))*[.!? ]*$/iu,
-  fr: /^\s*(?:(?:plutôt|peut-être|juste|en|quelque chose de|un peu) )*((?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|crème|anthracite)(?:he|e)?(?: (?:clair|foncé|sauge|pâle)e?)?|plus (?:clair|foncé|vif|sombre)e?)(?: (?:svp|stp|ce serait mieux|plutôt))*[.!? ]*$/iu,
+  en: /^\s*(?:(?:please|something|maybe|just|in|make it|(?:could|can|would) you|(?:re)?paint it|give it|an?|(?:fresh |new )?(?:coat|lick) of(?: paint in)?|a (?:bit|little)) )*((?:(?:light|dark|pale|bright|sage|navy|sky) )?(?:white|gr[ea]y|black|blue|green|red|yellow|beige|brown|cream|pink|ochre|orange|purple|anthracite)|lighter|darker|brighter)(?: (?:colou?r|shade|please|pls|would be (?:nicer|better)|instead|i think))*[.!? ]*$/iu,
+  fr: /^\s*(?:(?:plutôt|peut-être|juste|en|quelque chose de|un peu|un|petit|joli|beau) )*((?:blanc|gris|noir|bleu|vert|rouge|jaune|beige|marron|crème|anthracite|rose|ocre|sable)(?:he|e)?(?: (?:clair|foncé|sauge|pâle|poudré)e?)?|plus (?:clair|foncé|vif|sombre)e?)(?: (?:svp|stp|ce serait mieux|plutôt))*[.!? ]*$/iu,
 } as const
 const ELSEWHERE =
   /(?:nicer|better|prettier|mieux|plus joli\p{L}*) (?:under|by|near|next|in|as|round|oval|square|on the|behind|if|with|sous|près|à côté|au bord|dans|derrière|avec|si)(?!\p{L})/iu

@@ -51,7 +51,7 @@ const LIKENED: Rows = [
     ' est trop petit',
   ],
   [/(?<!\p{L})(?:looks|feels|smells)(?: \p{L}+)? like an? [^.,;!?]+?(?= so |[.,;!?]|$)/giu, 'is ugly'],
-  [/(?<!\p{L})reminds me of an? [^.,;!?]+/giu, 'is ugly'],
+  [/(?<!\p{L})reminds? me of (?:an?|the|my) [^.,;!?]+/giu, 'looks ugly'],
   [/^on dirait une? [^.,;!?]+? ((?:cet?|cette|mon|ma|notre) [^.,;!?]+)/giu, '$1 est moche'],
   [
     /(?:, |(?<!\p{L}))(?:on dirait|(?:me )?fait penser à|me rappelle|ressemble à)(?<!(?<!\p{L})qu[^.;,!?]{0,40}) une? [^.,;!?]+/giu,
@@ -153,6 +153,50 @@ const THINGS = {
   fr: '(?:oliviers?|chênes?|arbres?|abri(?: de jardin)?|caban(?:e|on)|bancs?|piscine|terrasse|table|chaises?|parasol|pergola|haies?|clôture|palissade|potager|massifs?|pelouse|gazon|spa|jacuzzi|transats?|barbecue|carport)',
 } as const
 
+const OF_HOUSE = {
+  en: 'shutters|(?:front |garage )?door|roof|walls|windows|gates?',
+  fr: "volets|porte(?: d['’]entrée| (?:de|du) garage)?|toit|murs|façade|fenêtres|portail",
+} as const
+/** "Karen's shutters are green. Mine in grey", « deux oliviers, c'est mesquin, j'en veux cinq », "the oak drops leaves, good riddance". */
+const TOLD_FIRST: Rows = [
+  [
+    once(
+      `^[^;?]*?(?<!next )\\b(${OF_HOUSE.en}|${THINGS.en})\\b[^;?]*?[.;!,]+ *([^.;!?]*?)(?<!\\b(?:(?<!(?:d|would|i|we) )like|than|as|of|to|and|from) )\\b(?:mine|ours)\\b`,
+    ),
+    '$2the $1',
+  ],
+  [
+    once(
+      `^[^;?]*?(?<!\\p{L})(${OF_HOUSE.fr}|${THINGS.fr})(?!\\p{L})[^;?]*?[.;!,]+ *([^.;!?]*?)(?<!(?:que|comme|de|et) )(?<!\\p{L})(l[ea]s?) (?:miens?|miennes?|nôtres?)(?!\\p{L})`,
+    ),
+    '$2$3 $1',
+  ],
+  [
+    once(
+      `^(?:only |just )?(?:two|three|four|\\d+) (${THINGS.en}) (?:is|are|isn['’]t|aren['’]t|looks?) [^.,;!?]+[.,;!]+ *(?:i|we)(?:['’]d| would)? (?:want|need|like) (two|three|four|five|six|seven|eight|\\d+)(?= *(?:[.,;!]|$))`,
+    ),
+    'I want $2 $1 in total',
+  ],
+  [
+    once(
+      `^(?:deux|trois|quatre|\\d+) (${THINGS.fr}),? (?:c['’]est|ça fait|ce n['’]est) [^.,;!?]+[.,;!]+ *(?:moi )?(?:,? ?j['’]en (?:veux|voudrais)|il (?:m['’]|nous )?en faut|mett?e?[sz]-en) (deux|trois|quatre|cinq|six|sept|huit|\\d+)(?= *(?:[.,;!]|$))`,
+    ),
+    'je veux $2 $1 en tout',
+  ],
+  [
+    once(
+      `^((?:the|that|those|my|our) (?:\\p{L}+ )?${THINGS.en})(?!\\p{L})[^;?]*[.,;!]+ *(?:good riddance|off with (?:its|their) heads?)[ .!]*$`,
+    ),
+    'remove $1',
+  ],
+  [
+    once(
+      `^((?:les? |la |l['’]|ces? |cet |cette |mon |ma |mes )${THINGS.fr})(?!\\p{L})[^;?]*(?:, adieu|[.,;!]+ *(?:ouste|du balai|bon débarras|dehors(?= ?!)))[ .!]*$`,
+    ),
+    'supprime $1',
+  ],
+]
+
 const SPOKEN = {
   en: anyThing('and|but|because|cos|since|so', 'an? |some ', 'two|three|four|six|\\d+', THINGS.en),
   fr: anyThing('et|mais|car|comme|parce que', 'une? |des ', 'deux|trois|quatre|six|\\d+', THINGS.fr),
@@ -228,7 +272,7 @@ export function withSpokenOf(typed: string, language: Language, before: string):
   const text = OTHERS[language].reduce(
     (said, other) =>
       said.replace(other, (all, old, next) => (isOfThatMade(old) ? all : `${go} ${old} ${come} ${next}`)),
-    inPlainRows([...SHORT, [UNLIKED, "I don't like "], [GOES, 'remove the $1']], typed),
+    inPlainRows([...TOLD_FIRST, ...SHORT, [UNLIKED, "I don't like "], [GOES, 'remove the $1']], typed),
   )
   return text.replace(
     SPOKEN[language],

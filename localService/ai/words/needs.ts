@@ -636,7 +636,7 @@ export const NEEDS: readonly Need[] = [
       ],
       [
         'the heat; unbearable; unusable; impossible in|at august|july|noon|lunchtime|summer; no|any|some|more|need|needs|want|without|of|little|zero|lacks|add [w] shade; shade for|over|on the|our',
-        'too hot|sunny; terribly|so|really|awfully|very|unbearably|stinking hot; gets|get|getting|be|it s [w] hot; boil…; baking; bakes; baked; roast…; fry…; swelter…; scorch…; melt…; cooked alive; sunburn…; burn; burns; burnt; burned; full|blazing|blinding|fierce|low|glaring|midday|direct|scorching|much sun; sun beats|blazes|is right|in my|in our; oven; furnace; sauna; sunstroke; heatstroke; heatwave',
+        'too hot|sunny; terribly|so|really|awfully|very|unbearably|stinking hot; gets|get|getting|be|it s [w] hot; boil…; baking; bakes; baked; roast…; fry…; swelter…; scorch…; melt…; cooked alive; sunburn…; burn; burns; full|blazing|blinding|fierce|low|glaring|midday|direct|scorching|much sun; sun beats|blazes|is right|in my|in our; oven; furnace; sauna; sunstroke; heatstroke; heatwave',
       ],
     ),
     not: spoken(
