@@ -63,7 +63,6 @@ const LIKENED: Rows = [
 const SHORT: Rows = [
   ...LIKENED,
   ...OF_OTHERS,
-  // « pas de chemin jusqu'au garage. Fais-le en gravier »
   [
     /(?:(?:il )?(?:n['’])?y ?a (?:pas|aucun)|(?<=^|[.!?] )pas) (?:d['’]accès|d['’]allée|de chemin) ([^.,;!?]+)[.,;!?]+ *(?:fai(?:s|tes)|mets|mettez)-l[ae] (?=en )/giu,
     'ajoute une allée $1 ',
@@ -73,6 +72,7 @@ const SHORT: Rows = [
     /(?<=^|[.;!?] )(l([ea]) \p{L}+)(?!\p{L})([^.;!?]{1,60} l(?!\2)[ea] [^.;!?]{3,40}, (?:\p{L}+ ){0,3}\p{L}+)-l\2(?!\p{L})/giu,
     '$1$3 $1',
   ],
+  [/supprim\p{L}+ (l[ea]s? [^.,;!?]{3,30}?) au profit (?=d)/giu, 'remplace $1 par '],
   // « elle est triste, la haie du fond »
   [
     /(?<=^|[.;!?] )(?:elles?|ils?) ((?:est|sont|fait|font|a|ont) [^.,;:!?]+), ((?:l[ae]s?|ma|mon|mes|notre|nos|ces?|cette) [^.,;:!?]+|l['’][^.,;:!?]+)/giu,

@@ -3,7 +3,7 @@ import type { Phrases } from './phrases'
 
 export const TALK_PHRASES: Phrases = {
   fr: [
-    // « il me faut une voiture. Une rouge, devant le garage », « pas de chemin au garage. Fais-le en gravier »
+    // « il me faut une voiture. Une rouge, devant le garage »
     [
       /(?<=(?:fau\p{L}+|manque|veu[tx]|voudrai[st]|ajoute[rz]?) )(une?) ([\p{L}-]+)[.!] *\1 (?!autre|deuxième|seconde?|\2)(?=\p{L}+(?: \p{L}+)?(?:[.,;!]|$))/giu,
       '$1 $2 ',
