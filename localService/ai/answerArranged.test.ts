@@ -1049,6 +1049,12 @@ testBuilt([
     actions: [expect.objectContaining({ type: 'path', parking: { depth: 7.5 }, width: 3 })],
   },
   {
+    fr: 'Pergola sur la terrasse, chêne', // no tree
+    en: 'Pergola on the terrace, oak',
+    context: ROOMY,
+    actions: [expect.objectContaining({ type: 'object', kind: 'pergola', material: 'bois-chene' })],
+  },
+  {
     fr: 'Trottinettes, outils. Où ?',
     en: 'Scooters, tools. Where?',
     context: ROOMY,

@@ -133,6 +133,15 @@ testBuilt([
     ],
   },
   {
+    fr: 'Enlève la table. Gazon.', // which stays
+    en: 'Lose the table. Grass.',
+    context: {
+      ...DINING,
+      objects: [...DINING.objects, { ...DINING.objects.at(-1)!, ref: 'i9', name: 'Pelouse' }],
+    },
+    actions: [{ type: 'delete', target: 'i8' }],
+  },
+  {
     fr: 'Trop haute, la clôture. 1,20',
     en: 'Too high, that fence. 1.20',
     context: GATED,

@@ -8,7 +8,8 @@
 import type { Noun } from '../words/nouns'
 import { isResizing, type Verb } from '../words/verbs'
 import { giveColoursToHouse, giveLoneColoursToHouse } from './agreement'
-import { cutIntoSegments } from './segments'
+import { findNounAt } from './nouns'
+import { cutIntoSegments, type Segment } from './segments'
 import { type Token, textOf } from './tokens'
 import { settled, withPlaceAhead } from './wishes/beside'
 import { addNamed } from './wishes/named'
@@ -29,7 +30,7 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
   for (const segment of cutIntoSegments(tokens)) {
     const part = readPart(segment, {
       ...{ wishes, selected, isOfParts },
-      verb: isCompared && segment.joint === 'mark' ? null : verb,
+      verb: (isCompared && segment.joint === 'mark') || isNext(segment, wishes.at(-1)) ? null : verb,
     })
     if (!isOrigin(part, wishes)) {
       for (const named of part.nouns) addNamed(wishes, part, named)
@@ -50,6 +51,13 @@ export function readWishes(tokens: readonly Token[], selected: Noun | null = nul
 
 const COMPARATIVE =
   /^(?:plus|moins|less|trop|too|(?:bigg|larg|small|tall|high|low|wid|long|short|deep|narrow)er)$/
+
+/** "Lose the vegetable bed. Lawn." */
+const isNext = ({ isFirst, tokens }: Segment, last?: Wish) =>
+  isFirst === true &&
+  last?.verb === 'remove' &&
+  last.article === 'definite' &&
+  findNounAt(tokens, 0)?.to === tokens.filter(({ text }) => /^\w/.test(text)).length
 
 /** "Bricks painted white, a carport": that one is not to be painted. */
 const isParticiple = ({ doing }: Part) =>

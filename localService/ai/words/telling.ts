@@ -58,31 +58,22 @@ export const THERE =
   /(?<!\p{L})(?:there|in it|instead|là|dedans|à la place)(?!\p{L})|,? (?:and|so|so that|et|pour qu[e’']) ?(?:i|we|you|on|je|nous|les) .*$|[\s.,;!?]+$/giu
 export const DOORS = /\b(?:some )?(?:of (?:them|those) )?((?:\w+ ){0,2})doors\b/i
 
-/** A length or two with nothing else between two marks: "1,50", "10 by 5", "2 metres deeper". */
-const UNIT = '(?: ?(?:c?m|m[èe]tres?|met(?:re|er)s?|ft|feet|pieds)(?!\\p{L}))'
-export const MEASURE_ALONE = new RegExp(
-  `^(?:\\d+(?:[.,]\\d+)?${UNIT}? ?(?:x|×|by|par|sur) ?\\d+(?:[.,]\\d+)?(${UNIT}?)|\\d+[.,]\\d+(${UNIT}?)|\\d+${UNIT})(?: (?:more|de plus|(?:plus |de )?(?:haut|large|long|profond)\\p{L}*|high|tall|long|wide|deep|\\w+er))?$`,
-  'iu',
-)
+/** "1,50", "10 by 5" with nothing else between two marks: metres. */
+export const BARE_MEASURE = /^(?:\d+(?:[.,]\d+)?(?: ?m)? ?(?:x|×|by|par|sur) ?\d+(?:[.,]\d+)?|\d+[.,]\d+)$/i
 /** At the end of a few words: "three birches left". */
-export const BARE_SIDE =
-  /(?<=^(?:(?!(?:the|my|our|on|at|in|to|from|à|au|de|du|la|le|côté)(?!\p{L}))[\p{L}\d-]+ ){0,3})(?:left|right|back|front|far end|gauche|droite|fond)$/iu
-export const SIDES_SAID: Readonly<Record<string, string>> = {
-  left: 'on the left',
-  right: 'on the right',
-  back: 'at the back',
-  front: 'in front',
-  'far end': 'at the far end',
-  gauche: 'à gauche',
-  droite: 'à droite',
-  fond: 'au fond',
+export const BARE_SIDE = {
+  fr: /(?<=^(?:(?!(?:à|de|la|le|côté)(?!\p{L}))[\p{L}\d-]+ ){0,3})(?:gauche|droite)$/iu,
+  en: /(?<=^(?:(?!(?:the|my|our|on|at|in|to|from)\b)[\w-]+ ){0,3})(?:left|right|back|front)$/i,
 }
+export const SIDES_SAID = { l: 'on the left', r: 'on the right', b: 'at the back', f: 'in front' } as const
+/** After a shed or a pergola it grows nowhere. */
+export const WOOD = /^(?:oak|cedar|pine|larch|teak|chêne|cèdre|pin|mélèze|châtaignier|teck)$/iu
 /** "On the left a pond, on the right roses": said twice, it is where they go, and not what they stand beside. */
 export const PLACE_FIRST =
   /(?<=^|[.,;:!?] )(à gauche|à droite|devant|derrière|au fond|on the (?:left|right)|at the back|in front) ((?:une?|du|des|de la|de l[’']|deux|trois|an?|some|two|three|\d+) ?[^.,;:!?]+)/giu
 /** "Room for two bikes" */
 export const ROOM_FOR =
-  /^(?:(?:de la|une?|an?|some) )?(?:place|emplacement|coin|room|space|spot) (?=(?:pour|for) )/iu
+  /^(?:(?:de la|une?|an?|some) )?(?:place|emplacement|coin|room|space|spot|nowhere|nulle part) (?=(?:pour|for) )/iu
 export const REFUSED = /^(?:pas|plus|no|not|sans|without)(?!\p{L})/iu
 export const NOTHING_BUT = /^(?:rien que|seulement|juste|just|only|nothing but) /i
 /** "Bikes. Where?" */

@@ -42,12 +42,12 @@ function asksForLess(tokens: readonly Token[]): boolean {
 /** "Gravel in front, grass behind": all the open ground there. */
 function coverSides(draft: Draft, scene: Scene, tokens: readonly Token[]): readonly Token[] {
   const { language } = draft
-  const fromEdge = findNouns(tokens).some(({ id }) => id === 'hedge') ? FROM_NEW_HEDGE : FROM_HEDGE
   const covered = cutIntoSegments(tokens).flatMap((segment) => {
     const { sides, rest, isElsewhere } = stretchIn(segment.tokens)
     const isMore = findNouns(rest).length > 0 || unknownWords(rest).length > 0
-    if (segment.refused || isElsewhere || isMore || sides.length !== 1 || !GRAVELLED.find(rest)) return []
-    const pieces = sides.flatMap((side) => openGround(side, scene, fromEdge)).flatMap(inStrips)
+    if (segment.refused || isElsewhere || isMore || sides.length !== 1 || COVERS.find(rest)?.id !== 'gravier')
+      return []
+    const pieces = sides.flatMap((side) => openGround(side, scene, FROM_NEW_HEDGE)).flatMap(inStrips)
     if (pieces.length === 0) return []
     const name = nameOf(TERRACE_MATERIALS.gravier, language)
     draft.ask(
@@ -59,7 +59,6 @@ function coverSides(draft: Draft, scene: Scene, tokens: readonly Token[]): reado
   })
   return covered.length > 0 ? tokens.filter((token) => !covered.includes(token)) : tokens
 }
-const GRAVELLED = new Lexicon({ gravier: TERRACE_MATERIALS.gravier })
 
 /** The words that are left for others. */
 export function coverLawn(draft: Draft, scene: Scene, all: readonly Token[]): readonly Token[] {

@@ -9,7 +9,7 @@ import type { Draft } from '../draft'
 import { chairsAt, titleOf } from '../find'
 
 const MOST_CHAIRS = 12
-const SEATS = /^(?:places|seats|couverts|convives|guests|invites)$/
+const SEATS = /^(?:places|seats|us|couverts|convives|guests|invites)$/
 export const WE_ARE =
   /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons)|(?:famille|tribu|bande|tablee) (?:de|d)|(?:family|party|crowd|gang) of)(?: \w+)?$/
 const LACKING =

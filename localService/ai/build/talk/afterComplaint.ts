@@ -59,7 +59,7 @@ export function withComplaintAnswered(prompt: string, scene: Scene, language: La
   const [own, another] = look ? [] : thingsIn(wish, scene, language)
   if (own && !another && LOOKS.find(wish) && told.some((clause) => LOOKS.find(clause)))
     return last + more.join('') // "the wood won't last, put stone on the terrace"
-  const isSentence = told.some((clause) => SAID.TELLS[language].test(textOf(clause)))
+  const isSentence = told.some((clause) => /^(?:j|je|on|nous|i|we) /.test(textOf(clause)))
   const isLine = (tokens: readonly Token[]) => findNouns(tokens).some(({ id }) => id === 'fence')
   if (!look && own && !another && things.length === 1 && told.some(isLine) && isLine(wish) && !isSentence)
     return `${things[0]} ${language === 'fr' ? 'en' : 'as'} ${last}` // "fence rotten, brick wall"

@@ -28,7 +28,7 @@ export function parkingFor(wish: Wish, site: Site) {
   const ownLength =
     within(saidLengthIn(wish, 'length'), 2, LONGEST) ?? within(saidLengthIn(wish, null), DEPTH, LONGEST) // "a space 12 m long", "to park a 7 m van"
   const [width, depth] =
-    (product && cars === 1 ? alongSpace(product.sides) : product?.sides) ??
+    (product && cars === 1 ? [Math.min(...product.sides), Math.max(...product.sides)] : product?.sides) ??
     (length
       ? [WIDE, length + ROUND_VEHICLE]
       : [ownLength && ownLength > DEPTH ? WIDE : WIDTH * cars, ownLength ?? DEPTH])
@@ -38,9 +38,6 @@ export function parkingFor(wish: Wish, site: Site) {
   const parking = { depth, ...(isBeforeGarage && { isBeforeGarage }) }
   return { parking, ...(cars > 1 && { count: cars }), width: Math.min(width, WIDEST), ...(side && { side }) }
 }
-
-/** One vehicle is longer than wide. */
-const alongSpace = (sides: readonly number[]) => [Math.min(...sides), Math.max(...sides)] as const
 
 const CARS = /^(?:cars?|voitures?|autos?|places?|spaces?|spots?|bays?|vehicules?|vehicles?|parking)$/
 const ONE =
