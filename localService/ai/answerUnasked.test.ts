@@ -26,6 +26,13 @@ const CASES = [
     types: ['resize'],
   },
   {
+    name: 'who wants more of a thing in a row doesn’t have the first moved',
+    fr: 'Trois autres bancs comme celui-là, alignés',
+    en: 'Three more benches same as that one, lined up',
+    context: GARDEN,
+    types: ['object'],
+  },
+  {
     name: 'what is taller already does not shrink',
     fr: 'La haie doit être plus haute que le banc',
     en: 'I want the hedge taller than the bench',

@@ -18,7 +18,7 @@ const VERBS_AS_WRITTEN = {
   copy: { fr: 'copie, copier, duplique, dupliquer, dédouble, dédoubler', en: 'copy, duplicate, clone' },
   double: {
     fr: '2 fois plus haut, 2 fois plus long, double la, double sa, double le, doublez, doubler, doublons, doit faire le double, devrait faire le double, faire le double, fasse le double, le double de taille, faudrait le double, il faudrait le double, il faut le double, faut le double, voudrais le double, voudrait le double, 2 fois plus de place, 2 fois plus grande, 2 fois plus large, 2 fois sa taille, double les, doubler, 2 fois plus grand',
-    en: 'double it, double the, double its, twice the size, twice its size, double the size, double in size, twice as big, twice as wide, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
+    en: 'double it, double the, double its, twice the size, twice its size, double the size, double in size, twice as big, twice as deep, twice as wide, twice as high, twice as tall, twice as long, twice as large, 2 times bigger, 2 times as big',
   },
   halve: {
     fr: '2 fois plus petit, 2 fois moins grand, 2 fois moins large, 2 fois moins haut, 2 fois moins long, réduis de moitié, réduire de moitié, divise par 2, moitié de la taille, moitié de sa taille, moitié moins grand, moitié moins haut, moitié moins large, moitié moins long, moitié plus petit',

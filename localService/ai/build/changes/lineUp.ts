@@ -60,7 +60,9 @@ export function lineUp(draft: Draft, scene: Scene, tokens: readonly Token[]): re
   const isPair = things.length === 2 && EITHER_SIDE.test(text)
   const isMeant = isPair || (things.length === 1 && LINED_UP.test(text))
   const isNew =
-    nouns.some(({ from }) => articleBefore(said, from) === 'indefinite') || takeVerb(said).said === 'remove'
+    nouns.some(({ from }) => articleBefore(said, from) === 'indefinite') ||
+    said.some(({ text }) => /^(?:more|another|autres?)$/.test(text)) || // "three more tables, lined up"
+    takeVerb(said).said === 'remove'
   if (!anchor || anchor.isEdge || !isMeant || isNew || ids.length > 2) return tokens
   const ahead = said.find(({ unit }) => unit === 'm')?.value
   const ways = isPair

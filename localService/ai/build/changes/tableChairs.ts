@@ -6,10 +6,12 @@ import { readTokens, type Token, textOf } from '../../language/tokens'
 import type { Wish } from '../../language/wishes'
 import { withCount } from '../../names'
 import type { Scene, SceneObject } from '../../scene/scene'
+import { say } from '../../texts'
 import { OBJECTS } from '../../words/objects'
 import { isResizing, type Verb } from '../../words/verbs'
 import type { Draft } from '../draft'
 import { asObjects, chairsAt, takesOff } from '../find'
+import { MOST_CHAIRS } from '../outside/things/tables'
 import { WE_ARE } from '../rearrange/seats'
 
 const FEWER = /^(?:only|just|seulement|juste|que|passe[rz]?|total|tout|altogether|down|up|it)$/
@@ -42,9 +44,12 @@ export function changeChairs(
     return true // "the chairs and the table" go together
   }
   if (isTooMany(chairs, table) && chairs.count === chairsAt(table)) return true
-  const count = chairs === needed ? needed.count : countAfter(table, chairs, wish)
-  if (count === null) return false
+  const asked = chairs === needed ? needed.count : countAfter(table, chairs, wish)
+  if (asked === null) return false
   const { language } = draft
+  const count = Math.min(asked, MOST_CHAIRS)
+  if (count < asked)
+    draft.lack(say('atMost', language, { said: withCount(asked, OBJECTS.chair, language), limit: count }))
   mark([...chairs.tokens, ...chairs.where.flatMap(({ tokens }) => tokens)])
   mark([...wish.tokens.filter(isPlainNumber), ...wish.word, ...(chairs.counted ? [chairs.counted] : [])])
   const factor = isResizing(wish.verb) ? (wish.verb === 'larger' ? LARGER : 1 / LARGER) : undefined
@@ -79,7 +84,8 @@ function chairsToEatAt({ word, ...wish }: Wish, now: number): Wish | undefined {
 }
 const ANOTHER = /^(?:another|second\w*|deuxieme|autre|extra|more|also|too|aussi|encore|r?ajoute\w*|add)$/
 const FOR_ALL = /\b(?:table|1|one)(?: \w+)? (?:for|pour|de|to seat|that seats)$/
-const PEOPLE = /^(?:of us|people|persons?|personnes?|places|seats|couverts|guests|convives|invites)\b/
+const PEOPLE =
+  /^(?:of us|people|coming|mouths|persons?|personnes?|places|seats|couverts|guests|convives|invites)\b/
 const EATING = /\b(?:manger|diner|dejeuner|eat|dine|dinner)(?: \w+)? (?:a|pour|for|with)$/
 
 /** "A round table instead of this one, same chairs", "keep the chairs": as many as there are now. */

@@ -25,7 +25,7 @@ import { type Edit, hasTwoFronts, turn } from './edits'
 import { clauseBefore } from './replacedBy'
 
 const TURNING =
-  /^(?:tourne[rz]?|tournee?s|oriente[rz]?|orientee?s|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point)$/
+  /^(?:tourne[rz]?|tournee?s|oriente[rz]?|orientee?s|pivote[rz]?|retourne[rz]?|turn|rotate|spin|swivel|point|face)$/
 const WANTED =
   /\b(?:can|could|should|must|make|have|let|want|devrai\w*|doi\w*|pourrai\w*|faudrait|faut|voudrai\w*|aimerai\w*)\b/ // "could the bench face the pool"
 const FACING =
@@ -84,18 +84,19 @@ export function turnTowards(draft: Draft, scene: Scene, tokens: readonly Token[]
     : scene.objects.filter((one) => !one.isHouse && isCalled(one, named))
   const isStreet = tokens.slice(facing).some(({ text }) => /^(?:street|road|rue|route)$/.test(text))
   const seen = nouns.find(({ from }) => from > facing)?.id
-  const goal = isStreet ? 'land' : seen === 'water' ? 'pool' : seen === 'lawn' ? 'garden' : seen
+  const side = tokens.slice(facing).find(({ text }) => SIDE_OF_LINE.has(text))
+  const isSide = !seen && /^(?:back|rear|fond)$/.test(side?.text ?? '') // "towards the back"; "to the left" is a quarter turn
+  const goal = isStreet ? 'land' : seen === 'water' ? 'pool' : seen === 'lawn' || isSide ? 'garden' : seen
   const [thing, ...others] = called
   const areAlike = isOfIt && others.every(({ noun }) => noun === thing!.noun) // "can they face the house"
   if (!thing?.plan || thing.isHouse || !(others.length === 0 || areAlike) || !goal) return tokens
-  const side = tokens.slice(facing).find(({ text }) => SIDE_OF_LINE.has(text))
   const isEdge = goal === 'hedge' || goal === 'fence'
   const there = isStreet
     ? streetFrom(thing, scene.site)
     : isEdge || goal === 'garden'
       ? edgeFrom(
           thing,
-          isEdge ? SIDE_OF_LINE.get(side?.text ?? '') : sideOf(thing.plan, scene.site),
+          isEdge || isSide ? SIDE_OF_LINE.get(side?.text ?? '') : sideOf(thing.plan, scene.site),
           scene.site,
         )
       : rectOf(goal, scene)

@@ -7,8 +7,8 @@ import type { Scene, SceneObject } from '../../scene/scene'
 import { OBJECTS } from '../../words/objects'
 import type { Draft } from '../draft'
 import { chairsAt, titleOf } from '../find'
+import { MOST_CHAIRS } from '../outside/things/tables'
 
-const MOST_CHAIRS = 12
 const SEATS = /^(?:places|seats|us|couverts|convives|guests|invites)$/
 export const WE_ARE =
   /\b(?:we (?:re|are|ve|have|ll be)|there (?:are|will be|ll be|s)|on (?:est|sera|etait)|nous (?:sommes|serons)|(?:famille|tribu|bande|tablee) (?:de|d)|(?:family|party|crowd|gang) of)(?: \w+)?$/

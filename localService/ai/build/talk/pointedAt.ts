@@ -129,8 +129,13 @@ function sideMeant(
         ...takePlace(said).where,
       ].findLast(isSide)?.place
   const side = isOtherLine || place?.side === 'around' ? undefined : place?.side
-  return side ? { words: `along the ${side}`, length: (that ?? instead)!.split(' ').length } : null
+  return side
+    ? {
+        words: `${that?.endsWith('way') ? 'towards' : 'along'} the ${side}`,
+        length: (that ?? instead)!.split(' ').length,
+      }
+    : null
 }
 const THAT_SIDE =
-  /^(?:(?:on|along|from) (?:that|the same) side|(?:de|sur) ce cote(?: la)?|du meme cote)(?= |$)/
+  /^(?:(?:on|along|from) (?:that|the same) side|that way|(?:de|sur) ce cote(?: la)?|du meme cote)(?= |$)/
 const INSTEAD = /^(?:a (?:la|sa) place(?! d)|instead(?! of)|in its place)(?= |$)/

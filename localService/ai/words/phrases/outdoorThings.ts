@@ -193,6 +193,25 @@ export const OUTDOOR_PHRASES: Phrases = {
     [/\b(?:a )?(?:little )?bit of (lavender|lilac|heather)\b/gi, 'some $1 plants'],
     [/\bsomething (?:to|that) keeps? (?:the )?sun off(?: (?:us|me|it|them))?/gi, 'a parasol'],
     [/(?<=\bpergola\b[^!?]{0,60}) (?:underneath|under it)\b/gi, ' under the pergola'],
+    // "the kids get their own table"
+    [
+      /\b(?:their|his|her) own (?=(?:\w+ )?(?:table|bench|shed|terrace|barbecue|lounger|loungers|pergola)\b)/gi,
+      'another ',
+    ],
+    // "terrace right out to the pool"
+    [
+      /(?<=^|[.,;:!?] )(?:the )?(terrace|patio|deck) (?:(?:all the way|right|out|up|down) )+to (?=the pool\b)/gi,
+      'extend the $1 to ',
+    ],
+    [
+      /,? (?:the )?(?:full|whole|same) width (?:of|as) the (?:garage )?door(?: and (?:then some|a (?:bit|little) (?:over|more|wider)))?(?<=\b(?:drive|driveway|tar|tarmac|gravel)\b[^.;!?]*)/gi,
+      '',
+    ],
+    // "tar from the road to the garage"
+    [
+      /(?<=^|[.,;:!?] )(tar|tarmac|asphalt|concrete) (?=(?:all the way )?from the (?:road|street|gate)\b)/gi,
+      'a tarmac drive ',
+    ],
     // "we see them on the left, I would have that side screened with trees"
     [/(?<=\b(?:on|to) the (left|right)\b[^.;!?]{0,40}) that side\b/gi, ' the $1 side'],
     [/\b(?:have|want|get) the (left|right|back)(?:-hand)? side screened with /gi, 'plant along the $1 side '],

@@ -205,6 +205,7 @@ export const WHEREABOUTS_PHRASES: Phrases = {
       /\b(?:by|near|next to|beside) the pool,? (?:(?:on|along) )?(?:(?:the|its|a) )?long side\b/gi,
       'along the long side of the pool',
     ],
+    [/(?<=\bother )(?:back|far|rear|bottom) (?=corner\b)/gi, ''],
     // "two pool loungers"
     [
       /\b(an?|some|two|three|four|five|six|\d) pool(?: ?side)? (bench|benches|loungers?|chairs?|parasols?|umbrellas?)\b/gi,

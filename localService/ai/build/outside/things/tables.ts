@@ -7,7 +7,7 @@ import type { SceneObject } from '../../../scene/scene'
 import { chairsAt } from '../../find'
 
 const USUAL_CHAIRS = 4
-const MOST_CHAIRS = 12
+export const MOST_CHAIRS = 12
 
 /** Metres that a chair takes before the table. */
 export const SEAT = 0.6
