@@ -1068,6 +1068,12 @@ const GOES_ON: {
     actions: [{ type: 'delete', target: 'i6' }],
   },
   {
+    before: 'rends la haie plus haute',
+    request: 'encore 40 cm',
+    selection: [hedge!],
+    actions: [{ type: 'resize', target: 'i1', height: 0.4, by: true }],
+  },
+  {
     before: 'a patio',
     request: 'a touch bigger',
     language: 'en',

@@ -49,15 +49,6 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       'rends {it} courbe',
     ],
     [/^(?:un peu |légèrement |plutôt )*(?:de|en) biais(?!\p{L})/iu, 'tourne-le un peu'],
-    // « la pierre est trop claire »
-    [
-      /^(?:mais )?(?:le |la |les |l[’'])(?:pierres?|bois|carrelage|dalles?|gravier|béton) (?:est|sont|fait|font) (?:un peu |vraiment |bien )?trop (?:claire?s?|blanc\p{L}*|pâles?)\W*$/iu,
-      'plus foncé',
-    ],
-    [
-      /^(?:mais )?(?:le |la |les |l[’'])(?:pierres?|bois|carrelage|dalles?|gravier|béton) (?:est|sont|fait|font) (?:un peu |vraiment |bien )?trop (?:foncée?s?|sombres?|noire?s?)\W*$/iu,
-      'plus clair',
-    ],
     // « il en manque deux ou trois au bout »
     [
       /^(?:mais )?il (?:nous |m[’'])?en manque (?:encore |juste )?(une?|deux|trois|quatre|\d)(?: ou (?:deux|trois|quatre|\d))?(?!\p{L})/iu,
@@ -149,7 +140,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       'mets des $1 autour de {it}',
     ],
     [
-      /^(?:(?:non|mais|ah|oh|hm+),? )*pas (?:si|aussi|tant) (?=(?:grand|gros|haut|bas|large|long|court|petit|étroit)(?:e|s|es|se|ses|ue|ues)?(?: que ça)?(?= *(?:[.,;!]|$)))/iu,
+      /^(?:(?:non|mais|ah|oh|hm+),? )*pas (?:si|aussi|tant) (?=(?:grand|gros|haut|bas|large|long|court|petit|étroit|foncé|sombre|noir|vif|clair|pâle|blanc)(?:e|s|es|se|ses|ue|ues)?(?: que ça)?(?= *(?:[.,;!]|$)))/iu,
       'trop ',
     ],
     [
@@ -160,7 +151,10 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       /^((?:non |bon |hm+ )?(?:c[’']est |il est |elle est |ça fait |ça reste )?)(?:un (?:tout petit )?(?:peu|poil)|légèrement|bien|vraiment) (?=(?:petit|grand|gros|haut|bas|large|étroit|court|long|juste|près|loin|proche)(?:e|s|se|es|ue)?(?!\p{L}))/iu,
       'trop ',
     ],
-    [/(?:un peu )?moins (?:près|proche|collée?s?)(?: quand même)?(?= *(?:[.,;!]|$))/iu, 'un peu plus loin'],
+    [
+      /(?:(?:un peu )?moins|pas (?:si|aussi)) (?:près|proche|collée?s?)(?: quand même)?(?= *(?:[.,;!]|$)| d)/iu,
+      'un peu plus loin',
+    ],
     [
       /^(?:(?:finalement|en fait|non),? )*(?:(?:(?:il|elle)s? (?:est|sont) )?(?:à l[’']envers|dans le mauvais sens)|(?:(?:il|elle)s? (?:d(?:evr|oi)|pourr)\p{L}+ )?(?:plutôt )?(?:regarder|(?:être )?(?:tourné|orienté)\p{L}*) (?:de |dans |à |vers )?l[’'](?:autre (?:côté|sens)|opposé))(?: *[.,;!].*)?$/iu,
       'tourne-le dans l’autre sens',
@@ -197,14 +191,6 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [
       /^(?:ils|elles) sont (?:un peu |bien |beaucoup )?trop (?:serr|rapproch|coll)é\p{L}*(?: les un[^.;,]*)?/iu,
       'écarte-les',
-    ],
-    [
-      /^(?:(?:non|mais|ah|oh),? |un (?:peu|poil) )*(?:pas|moins) (?:(?:si|aussi|autant) )?(?:foncé|sombre|noir|vif|vive|flashy|criard)e?s?(?: que ça)?(?= *(?:[.,;!]|$))/iu,
-      'plus clair',
-    ],
-    [
-      /^(?:(?:non|mais|ah|oh),? |un (?:peu|poil) )*(?:pas|moins) (?:(?:si|aussi|autant) )?(?:clair|pâle|blanc)(?:he|e)?s?(?: que ça)?(?= *(?:[.,;!]|$))/iu,
-      'plus foncé',
     ],
     [
       /^(?:(?:non|mais|ah|oh|hm+|trop),? )*(?:un ton (?:en dessous|au-dessous|plus bas)|(?:quelque chose de )?plus doux)(?= *(?:[.,;!]|$))/iu,
@@ -255,15 +241,6 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [/^(?:a )?(?:bit|touch|tad|smidgen?|hair|fraction|wee bit) (?=\w+(?: please| then)?[ .!]*$)/i, 'a bit '],
     [/^[\d.]+ ?(?:m|cm|ft|feet|foot)?(?:[’']s| is|[’']| are)? (?:not|isn[’']?t) enough[,.;!]+ */i, ''],
     [/(?<=^turn (?:it|them)) a (?:touch|tad|hair|fraction)\b/i, ' slightly'],
-    [
-      /,? (?:with |at )?the same (?:spacing|gap|distance)(?: apart)?(?= *(?:[.,;!]|$))/i,
-      ' in line with the others',
-    ],
-    [
-      /^(?:please )?(?:add|give it|put on) (?:another |an extra )?(\S+ ?(?:m|cm|met(?:re|er)s?)) (?:in height|of height|to the height|on top)(?= *(?:[.,;!]|$))/i,
-      'make it $1 higher',
-    ],
-    [/^on (?:reflection|second thoughts?),? /i, ''],
     // "one for him too", "and one for my husband"
     [
       /^(?:and )?(?:one|another(?: one)?|a second(?: one)?) for (?:him|her|them|me|us|(?:my|our) (?:husband|wife|partner|mum|mom|mother|dad|father|son|daughter|brother|sister|kids?|children|mates?|friends?|guests?))(?: too| as well| also)?\b/i,
@@ -293,16 +270,10 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
       /^(?:(?:it|that|this)(?:[’']s| is)? )?(?:(?:looks?|feels?|seems?|a|bit|rather|very) )+(?:like (?:an? )?\p{L}+|\p{L}+[- ]like)[,.;!]+ */iu,
       '',
     ],
-    // "the stone is too light"
     [
-      /^(?:but )?the (?:stone|wood|tiles|slabs|gravel|paving|decking|concrete) (?:is|are|looks?) (?:a (?:bit|little) |far |much |way )?too (?:light|pale|white|bright)\W*$/i,
-      'darker',
+      /^(?:you know what|tell you what|thinking about it|come to think of it|on (?:reflection|second thoughts?))[,.!]* /i,
+      '',
     ],
-    [
-      /^(?:but )?the (?:stone|wood|tiles|slabs|gravel|paving|decking|concrete) (?:is|are|looks?) (?:a (?:bit|little) |far |much |way )?too (?:dark|black|gloomy)\W*$/i,
-      'lighter',
-    ],
-    [/^(?:you know what|tell you what|thinking about it|come to think of it)[,.!]* /i, ''],
     [
       /^(?:there are |we[’']?re |it[’']?s )?(?:still )?(?:missing|short of|short) (?:by )?(one|two|three|four|\d)(?: or (?:two|three|four|\d))?\b/i,
       'add $1 more',
@@ -393,7 +364,7 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [/^(?:i|we)(?:[’']d| would)? prefer (?=(?:an?|some) )/i, 'rather '],
     [/(?<=\b(?:one|two|more|another) (?:more )?on the other side) of it\b/i, ''],
     [
-      /^(?:(?:no|but|oh|hm+),? )*not (?:so|that|quite so|as) (?=(?:big|large|tall|high|low|wide|long|small|short|narrow)(?= *(?:[.,;!]|$)| please\b))/i,
+      /^(?:(?:no|but|oh|hm+),? )*not (?:so|that|quite so|as) (?=(?:big|large|tall|high|low|wide|long|small|short|narrow|dark|black|gloomy|bright|loud|strong|light|pale|white)(?= *(?:[.,;!]|$)| please\b))/i,
       'too ',
     ],
     [/^(?:my|our|the) [\w-]+ (?:thinks?|says?|finds?|feels?|reckons?) (?:that )?(?=(?:it|they|that)\b)/i, ''],
@@ -455,14 +426,6 @@ export const CORRECTIONS: Readonly<Record<Language, readonly Phrase[]>> = {
     [
       /\b(?:spread|space|move) (?:them|those) (?:out|apart|further apart)(?: (?:a )?(?:bit|little))?(?: more)?(?= *(?:[.,;!]|$)| please\b)/i,
       'move them further apart',
-    ],
-    [
-      /^(?:(?:no|but|oh|hm+),? )*(?:not|less|(?:a )?(?:bit|little) less) (?:(?:so|that|quite so|as) )?(?:dark|black|gloomy|bright|loud|strong)(?= *(?:[.,;!]|$)| please\b)/i,
-      'lighter',
-    ],
-    [
-      /^(?:(?:no|but|oh|hm+),? )*(?:not|less|(?:a )?(?:bit|little) less) (?:(?:so|that|quite so|as) )?(?:light|pale|white)(?= *(?:[.,;!]|$)| please\b)/i,
-      'darker',
     ],
     [
       /^(?:(?:no|but|oh|hm+|too much|too strong),? )*(?:something )?(?:a (?:bit|little) )?(?:softer|paler|gentler|subtler|more subtle)(?= *(?:[.,;!]|$)| please\b)/i,

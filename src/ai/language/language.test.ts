@@ -469,6 +469,8 @@ test('only a whole sentence about what was done takes it back', () => {
   expect(stepBackIn('pas d’étage finalement', 'une maison à étage')).toBeNull()
   expect(stepBackIn('pas de garage finalement', 'trois chambres, garage', { builtHouse: true })).toBeNull()
   expect(stepBackIn('non, remets-le où il était', 'mets le banc devant')).toBe('answer')
+  expect(stepBackIn('no, leave them', 'take the oaks out')).toBe('removal')
+  expect(stepBackIn('leave it', 'move the bench to the left')).toBeNull()
 })
 
 test('“and the shed” after a removal asks for another one, “and paint the shed” does not', () => {

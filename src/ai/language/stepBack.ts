@@ -191,11 +191,14 @@ const ENOUGH =
 const GOES_BACK = words(
   'preferred; liked; preferais|preferait|preferions; nicer|better|mieux; miss; regrett…; undo; back; revert; annul…; remet…; retabli…; defai…; revien…; comme avant; before; keep it|them|that; leave it|them; le|la|les|l garde|gardez|gardons|laisse|laissons; garde|gardez|gardons le|la|les',
 )
+const LEAVE_IT = words('leave it|them; laisse|laissez|laissons le|la|les')
 function kindOf(text: string, before: string, builtHouse: boolean): StepBack | null {
   const request = plain(text)
   const asked = before.replace(GREETING, '')
   const isLiked = LIKED_BETTER.test(request) || (LIKED.test(request) && asksForRemoval(before))
-  const kind = KINDS.find((known) => WORDS[known].test(request)) ?? (isLiked && 'answer')
+  const isSpared = LEAVE_IT.test(request) && asksForRemoval(before)
+  const kind =
+    KINDS.find((known) => WORDS[known].test(request)) ?? (isSpared ? 'removal' : isLiked && 'answer')
   if (!kind || BACK_TO_IT.test(request)) return null
   const [earlier = '', ...others] = asked.split(/,|\bet\b|\band\b/).filter((part) => part.trim())
   const named =
@@ -205,7 +208,10 @@ function kindOf(text: string, before: string, builtHouse: boolean): StepBack | n
   const isAll = kind === 'removal' && /\b(?:tout|all|everything)\b/i.test(earlier) // "supprime tout", "non pas la maison"
   const isNamed = (word: string) => named.some((one) => asThing(one) === asThing(word))
   const isPraise =
-    left.length === 0 && !LIKED_BETTER.test(request) && !KINDS.some((known) => WORDS[known].test(request)) // "c’était bien"
+    left.length === 0 &&
+    !isSpared &&
+    !LIKED_BETTER.test(request) &&
+    !KINDS.some((known) => WORDS[known].test(request)) // "c’était bien"
   const isMeant = isAll || (!isOfHouse && !isPraise && left.every(isNamed))
   return isMeant ? kind : null
 }
@@ -299,7 +305,7 @@ const BUT_THERE =
 const SPARES_ONE = words('keep|leave|garde|gardez|laisse|laissez celui|celle|ceux; keep|leave the [w] one')
 
 const wordsLeft = (request: string) =>
-  [...Object.values(WORDS), LIKED_BETTER, LAST_STEP, AROUND_IT, FILLERS]
+  [...Object.values(WORDS), LIKED_BETTER, LEAVE_IT, LAST_STEP, AROUND_IT, FILLERS]
     .reduce((left, { source }) => left.replace(new RegExp(source, 'g'), betweenThem), request)
     .split(' ')
     .filter((word) => /[a-z0-9]/.test(word))

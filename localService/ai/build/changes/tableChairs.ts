@@ -14,7 +14,7 @@ import { asObjects, chairsAt, takesOff } from '../find'
 import { MOST_CHAIRS } from '../outside/things/tables'
 import { WE_ARE } from '../rearrange/seats'
 
-const FEWER = /^(?:only|just|seulement|juste|que|passe[rz]?|total|tout|altogether|down|up|it)$/
+const FEWER = /^(?:only|just|seulement|juste|que|passe[rz]?|total|tout|altogether|down|up|it|that)$/
 const SUFFICING = /(?<!\b(?:not|t|ne|n) )\b(?:enough|plenty|suffi\w*)/ // not "4 chairs aren't enough"
 const LESS = /^(?:moins|less|fewer)$/
 const SETTING = new Set<Verb>(['make', 'change'])

@@ -77,9 +77,11 @@ function sayLength({ verb, tokens }: Wish, { noun }: SceneObject): boolean {
   const isFactor = tokens.some(({ text }) => /^(?:fois|times|%)$/.test(text))
   const isOne = /^(?:one|une?)$/i.test(number ? written([number]) : '') // "a smaller one"
   if (!number || isOne || others.length > 0 || !MEASURED.has(noun) || !isRethought || isFactor) return false
-  number.unit = 'm'
+  number.unit = (noun === 'terrace' || noun === 'pool') && number.value! > LONGEST ? 'm2' : 'm'
   return true
 }
+
+const LONGEST = 15 // metres; "25 would be better" is an area
 
 const OTHER_WAY = /\b(?:other way|autre sens|sens inverse)\b/
 

@@ -42,10 +42,16 @@ const MORE_OF_IT =
 const MORE_OF_THAT =
   /^(?:(?:the |my |les? |la |l[’'])?[\p{L}-]+,? (?:encore|again|once more)|(?:encore|again),? (?:the |my |les? |la |l[’'])?[\p{L}-]+)(?: une fois| un peu| a bit)?[ .!]*$/iu
 
+/** "Encore 1 m", "another metre", "2 m more". */
+const LENGTH_MORE =
+  /^(?:(?:et |and )?(?:encore|another|again) (?=\S*(?:\d|m[eè]t|une? ))|(?=.* (?:more|further|de plus|plus loin)\W*$))(\S+ ?c?m|(?:une? )?m[eè]t\p{L}+)(?: more| further| de plus| plus loin)?[ .!]*$/iu
+const LENGTH = /(?<!\S)\S+ ?(?:c?m|met\w+|mètres?)(?!\p{L})/iu
+
 /** Null where nothing was changed by a step. */
 function stepAgain(prompt: string, history: readonly string[], language: Language): string | null {
   const isOfThat = MORE_OF_THAT.test(prompt)
-  if (!isOfThat && !MORE_OF_IT.test(prompt)) return null
+  const length = LENGTH_MORE.exec(prompt)?.[1]?.replace(/^(?:une? )?m[eè]t\p{L}+/iu, '1 m')
+  if (!isOfThat && !length && !MORE_OF_IT.test(prompt)) return null
   const before = history.findLast((one) => !MORE_OF_IT.test(one) && !MORE_OF_THAT.test(one)) ?? ''
   const [named] = isOfThat ? findNouns(readRequest(prompt, language)) : []
   const steps = before.split(/[,;.!?]|(?<!\p{L})(?:et|and)(?!\p{L})/iu).filter((part) => {
@@ -54,6 +60,10 @@ function stepAgain(prompt: string, history: readonly string[], language: Languag
     return isStep && (!isOfThat || findNouns(tokens).some(({ id }) => id === named?.id))
   })
   const again = steps.map((part) => part.trim()).join(', ')
+  if (again && length)
+    return LENGTH.test(again)
+      ? again.replace(LENGTH, length)
+      : `${again} ${language === 'fr' ? 'de' : 'by'} ${length}`
   return again && (isOfThat ? again : prompt.replace(MORE_OF_IT, () => again))
 }
 

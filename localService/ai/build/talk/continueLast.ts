@@ -22,7 +22,6 @@ import { changeThoseMade } from './ofThoseMade'
 import {
   doAlso,
   doToChosen,
-  goFurther,
   paintAlike,
   removeAlso,
   removeOneMore,
@@ -41,7 +40,6 @@ const WAYS: readonly Way[] = [
   takeTheOthers,
   removeOneMore,
   removeAlso,
-  goFurther,
   doAlso,
   bringThemTo,
   changeThoseMade,

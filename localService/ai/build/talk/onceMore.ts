@@ -87,11 +87,6 @@ export function removeAlso(next: Next) {
   return { wishes: wishes.map((wish): Wish => ({ ...wish, verb: 'remove' })), replaced: [] }
 }
 
-export function goFurther({ tokens, wishes, last, scene }: Next) {
-  const done = last.at(-1)
-  return done && wishes.length === 1 ? only(furtherStill(tokens, done, scene)) : null
-}
-
 /** "And the bench as well". */
 export function doAlso(next: Next) {
   const { tokens, wishes, last, scene } = next
@@ -134,23 +129,7 @@ function otherWayRound(tokens: readonly Token[], done: Wish | undefined): Wish |
 }
 const OTHER_WAY = /\b(?:other (?:way|direction)|autre (?:sens|cote|direction)|sens inverse|wrong way)\b/
 
-/** "A bit more", "encore 1 m": the same change once more, to the same things. */
-function furtherStill(tokens: readonly Token[], done: Wish, { selection, target }: Scene): Wish | null {
-  const isStep = done.verb === 'move' || done.verb === 'turn' || isResizing(done.verb)
-  if (target || !isStep || selection.length === 0 || !isFurtherStill(tokens)) return null
-  mark(tokens)
-  const length = tokens.find(({ unit }) => unit === 'm')
-  const rest = done.tokens.filter((token) => !done.word.includes(token) && token.unit !== 'm')
-  const measure = length ?? tokens.find((token) => /^(?:bit|peu)$/.test(token.text))
-  return {
-    ...done,
-    noun: null,
-    word: [],
-    count: null,
-    counted: null,
-    tokens: [...rest, ...(measure ? [measure] : [])],
-  }
-}
+/** "A bit more", "encore 1 m". */
 export const isFurtherStill = (tokens: readonly Token[]) =>
   FURTHER.test(tokens.map((token) => (token.unit === 'm' ? 'm' : token.text)).join(' '))
 const FURTHER =

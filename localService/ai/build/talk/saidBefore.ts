@@ -14,14 +14,18 @@ export const withSaidBefore = (said: string, before: string, language: Language)
   besideThat(ofThatColour(withoutExample(said, language), before, language), before, language)
 
 const COLOUR_IS =
-  /^(?:(?:but|mais|oh|hmm*),? )*(?:(?:the|that|this|le|cet?) |l[’'])(\p{L}+)(?:[’']s| is| looks| est| fait) (?:(?:really|far|much|way|un peu|vraiment|bien|beaucoup|a bit) )*((?:too|trop) \p{L}+|much|fort|vif)\W*$/iu
+  /^(?:(?:but|mais|oh|hmm*),? )*(?:(?:the|that|this|les?|la|cet?) |l[’'])(\p{L}+)(?:[’']s| is| are| looks?| est| sont| f(?:ai|on)t) (?:(?:really|far|much|way|un peu|vraiment|bien|beaucoup|a bit) )*((?:too|trop) \p{L}+|much|fort|vif)\W*$/iu
+
+/** "The stone is too light". */
+const OF_STUFF =
+  /^(?:stone|wood|tiles|slabs|gravel|paving|decking|concrete|pierres?|bois|carrelage|dalles?|gravier|béton)$/iu
 
 /** Of the shutters and the walls, that which was to have the colour. */
 function ofThatColour(said: string, before: string, language: Language): string {
   const [, colour, tooMuch = ''] = COLOUR_IS.exec(said) ?? []
   const id = colour && COLOURS.find(readRequest(colour, language))?.id
-  if (!id) return said
   const shade = TOO.find(readRequest(tooMuch, language))?.id ?? 'lighter'
+  if (!id) return OF_STUFF.test(colour ?? '') ? nameOf(SHADES[shade], language) : said
   const clause = before
     .split(/[,;.!?]|(?<!\p{L})(?:et|and)(?!\p{L})/iu)
     .findLast((part) => COLOURS.findAll(readRequest(part, language)).some((one) => one.id === id))
