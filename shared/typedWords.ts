@@ -78,7 +78,7 @@ export const BY_EAR = `
   tien: tient, sufi: suffit, suffi: suffit, plai: plaît, toujour: toujours, beaucou: beaucoup, baucoup: beaucoup,
   bocou: beaucoup, plutard: plus tard, plutar: plus tard, quan: quand, volais: volets, volai: volets, murais: muret,
   fasade: façade, fassade: façade, dabord: d'abord, daccord: d'accord, dacor: d'accord, aujourdui: aujourd'hui, lalu: l'alu,
-  caillou: cailloux, tou: tout, touts: tous, plin: plain, agrendir: agrandir
+  caillou: cailloux, tou: tout, touts: tous, plin: plain, agrendir: agrandir, ti: petit, lerbe: l'herbe, fon: fond, boi: bois
 `
 
 const ORDERED = '(?<=^|[.,;:!?] ?|(?<!\\p{L})(?:et|puis|alors|donc) )'
@@ -89,7 +89,7 @@ const BY = '(?<!\\p{L})'
 /** The same for verbs: "colé la contre le mur", "massoir", "sa serai mieux". Read before the accents are put back. */
 export const VERBS_BY_EAR = rowsOf({
   [`${BY}((?:re|dé)?col|(?:ré)?instal)(?=[eé](?:[rsz]|es?)?(?!\\p{L}))`]: '$1l',
-  [`${BY}((?:re|per)?met|(?:ra)?bat|abat)(?=(?:ez|re)(?!\\p{L}))`]: '$1t',
+  [`${BY}((?:re|per)?met(?=ez)|(?:ra)?bat|abat)(?=(?:ez|re)(?!\\p{L}))`]: '$1t',
   [`${BY}(r?ap)(?=(?:roch|ort|uy)[eéè])`]: '$1p',
   [`${BY}((?:[jmst]['’]?)?a)(?=r(?:ang|ach|os|iv|[eêé]t)[eéè])`]: '$1r',
   [`${BY}co(?=rig[eé])`]: 'cor',
@@ -97,9 +97,9 @@ export const VERBS_BY_EAR = rowsOf({
   // "fermé la fenêtre": an order, and no "fermée"
   [`${ORDERED}(?!pav|caf|carr|côt|mang|march|canap|foss)(\\p{L}{3,})é(?= (?:${COMPANY})(?!\\p{L}))`]: '$1ez',
   [`${ORDERED}fait(?:e|es)?(?= (?:moi|nous|simple|une?|l[ae]s?|des|en sorte)(?!\\p{L}))`]: 'faites',
-  [`${BY}sa(?= (?:(?:me|te|se|nous|vous|ne|y|n['’]|[mst]['’])(?!\\p{L})|(?:fai[st]|fui[st]?|va|est|sert|prend|suf{1,2}it?|pue|vaut|peut?|doit|pla[iî]t?|devient?|(?:coll?|donn|g[êe]n|co[uû]t|ressembl|manqu|pouss|tomb|gliss)e(?:nt)?|(?:ser|fer|ir|pourr|rendr|donner|suffir)(?:a|ai[ts]?))(?!\\p{L})))`]:
+  [`${BY}sa(?= (?:(?:me|te|se|nous|vous|ne|y|n['’]|[mst]['’])(?!\\p{L})|(?:fai[st]|fui[st]?|va|est|sert|prend|suf{1,2}it?|pue|vaut|peut?|doit|pla[iî]t?|devient?|(?:coll?|donn|g[êe]n|co[uû]t|ressembl|manqu|pouss|tomb|gliss|bouch)e(?:nt)?|(?:ser|fer|ir|pourr|rendr|donner|suffir)(?:a|ai[ts]?))(?!\\p{L})))`]:
     'ça',
-  [`(?<=${BY}(?:une?|des|du|en|les?|d['’]) ?\\p{L}{3,}[^t\\W])ié(?=s?(?!\\p{L}))`]: 'ier', // "gravié"
+  [`(?<=${BY}(?:une?|des|du|en|les?|d['’]|deux|trois|\\d) ?\\p{L}{2,}[^t\\W])ié(?=s?(?!\\p{L}))`]: 'ier', // "gravié"
   [`(?<=${BY}un )muré(?!\\p{L})`]: 'muret',
   [`(?<=${BY}faut (?:l[ae]s? )?)m(?:a[iî]|[eè])tre(?!\\p{L})`]: 'mettre',
   [`(?<=${BY}(?:une|l) ?)(?:['’]?al{1,2}(?:er|é)|alée)(?!\\p{L})`]: 'allée',
@@ -110,6 +110,12 @@ export const VERBS_BY_EAR = rowsOf({
   [`(?<=${BY}porte )d['’]?entr[eé](?!\\p{L})`]: "d'entrée",
   '(?<=\\p{L}{3,})(?<!c[ôo]t)é(?= l[ae]s? *(?:[.,;!?]|$))': 'ez', // "agrandissé le"
   [`${BY}sur (?=élev)`]: 'sur',
+  [`${BY}(\\p{L}+ez) (?=en (?:une?|deux|trois|\\d)(?!\\p{L}))`]: '$1-',
+  [`${BY}rez[ -]de[ -]chauss?[eé]e?(?!\\p{L})`]: 'rez-de-chaussée',
+  [`(?<=${BY}(?:chang|remplac)\\p{L}+ par du )fer(?!\\p{L}| forgé)`]: 'métal',
+  [`${BY}vers (?=(?:foncé|fonce|clair|pomme|sapin|olive)(?!\\p{L}))`]: 'vert ',
+  [`${BY}prés (?=d[eu'’])`]: 'près ',
+  [`${BY}jabit`]: "j'habit",
   // "pour mangé", "à me baissé"
   [`(?<=${BY}(?:pour|faut|faudrait|peu[xt]?|veu[xt]|vais|va|doi[st]|[àa] (?:me|se))(?: (?:me|se|nous|l[ae]s?|y|en))? )(?!c[ôo]t|caf|sant)(\\p{L}{3,})é(?!\\p{L})`]:
     '$1er',

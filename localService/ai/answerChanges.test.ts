@@ -220,6 +220,12 @@ testBuilt([
     actions: [{ type: 'resize', target: 'i8', chairs: 4 }],
   },
   {
+    fr: 'On se cogne les pieds dans les chaises, enlevez-en deux', // and not the whole table
+    en: 'One has to admit that the chairs, fine as they are, take up room; remove two of them',
+    context: DINING,
+    actions: [{ type: 'resize', target: 'i8', chairs: 4 }],
+  },
+  {
     fr: 'Les chaises en noir et la table en bois clair',
     en: 'The chairs in black and the table in light wood',
     context: DINING,

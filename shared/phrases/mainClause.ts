@@ -31,7 +31,7 @@ const ROWS: Record<Language, Rows> = {
     ...asides(
       "(?:I|we) (?:(?:do|must|should|am|are|have to) )*(?:believe|think|suppose|imagine|fancy|say|admit|confess|sorry to say|afraid|told|dare ?say|feel|fear|trust|add)|do you (?:suppose|think)|(?:it|so it) seems(?: to me)?|to my (?:eye|mind|taste)|if (?:I may|you (?:please|will|would|do[^,]* mind)|it (?:is|[’']s) not too much|that is (?:possible|agreeable)|at all possible)[^,.;!?]*|(?:after|on|upon) (?:some |due |long )?reflection|as it (?:stands|were|happens)|(?:\\w+|much) as (?:it|they|we|I) (?:is|are|looks?|do)|(?:with|in) all (?:respect|honesty)|to my regret|I regret(?: to say)?|unfortunately|sadly|in truth|alas|perhaps",
     ),
-    '(?<=^|[.;!?] )(?:I|we) (?:(?:am|are) told|gather|understand|believe|think|feel|fear|cannot help (?:feeling|thinking)|have come to the conclusion) that ':
+    '(?<=^|[.;!?] )(?:(?:I|we) (?:(?:am|are) told|gather|understand|believe|think|feel|fear|cannot help (?:feeling|thinking)|have come to the conclusion)|(?:I|we|one) (?:must|has to|have to) (?:admit|say|confess)) that ':
       '',
     [`, (?:being|having|which|who|whose|where|(?:in|on|at|for|from|without|under|by|to|of|behind|beneath|with) (?:which|whom)|as|though|although|however) ${WISHING.en}[^,.;!?]+,(?= (?:had better|ought|should|must|may|might|could|would|can|will|is|are|has|have|wants?|needs?|belongs?|deserves?|looks?|seems?|to|next|in|on|at|by|under|behind|beside|from|with|nearer|closer|further)\\b)`]:
       '',
@@ -51,11 +51,21 @@ const ROWS: Record<Language, Rows> = {
       'hide $1 ',
     '\\b(?:I|we) (?:should|would) be (?:\\w+ )?(?:obliged|grateful|glad|pleased|thankful|delighted) if you (?:would|could|might)(?: kindly| be so (?:kind|good) as to)?':
       'please',
-    '\\b(I|we) (?:(?:should|would) (?:therefore |much |rather )?(?:welcome|appreciate|be (?:\\w+ )?(?:obliged|grateful|glad|thankful|happy|delighted) (?:of|for|with|to have))|have in mind|(?:had|have) thought of|had in mind|have (?:always|long) (?:wanted|wished for|dreamt of|dreamed of))(?= )':
+    '\\b(I|we) (?:(?:should|would) (?:therefore |much |rather )?(?:welcome|appreciate|be (?:\\w+ )?(?:obliged|grateful|glad|thankful|happy|delighted|content) (?:of|for|with|to have))|have in mind|(?:had|have) thought of|had in mind|have (?:always|long) (?:wanted|wished for|dreamt of|dreamed of))(?= )':
       '$1 would like',
     '\\b(I|we) (?:should|would) be (?:\\w+ )?(?:glad|happy|pleased|delighted) to (?=(?:see|have)\\b)':
       '$1 would like to ',
-    '\\b(?:I|we) would like to (?:see|have) ([^,.;!?]+?) (replac|remov|mov)ed\\b': 'please $2e $1',
+    '\\bit would (?:give|afford) (?:me|us) (?:\\w+ )?pleasure to (?:see|have)\\b|\\b(?:may|might) (?:I|we) (?:suggest|trouble you for)\\b':
+      'I would like',
+    '\\bwhat (I|we) (?:would|should) (?:\\w+ )?(?:like|want|need|prefer)(?:, [^,.;!?]+,)? is(?= (?:an?|some|two|three)\\b)':
+      '$1 would like',
+    '\\bor something (?:equally|similarly) [\\w-]+': '',
+    "(?<=^|[.;!?] )(?:I|we) (?:(?:do|should|would|did) ?n[o’']t|hate to) (?:\\w+ ){0,3}(?:nuisance|bother|trouble you|impose|complain|fuss), but ":
+      '',
+    '\\b(?:I|we) (?:would|should) like (?:to (?:see|have) )?([^,.;!?]+?) (replac|remov|mov)ed\\b':
+      'please $2e $1',
+    '\\b(?:I|we) (?:would|should) like (?:to (?:see|have) )?(it|the [^,.;!?]+?) filled in\\b':
+      'please fill in $1',
     '(?:would|could|might) it (?:\\w+ )?be possible for ([^.;!?]+?) to be ([^.;!?]+)\\?': '$1 should be $2.',
     [`(?<=^|[.;!?] )[^.;!?]*?\\b(?:see|look) over (${THING.en}), (?:and|so|but) ([^,.;!?]+?) (?:would|should|will) (?:do|suffice|achieve that|be (?:quite )?(?:ample|enough|sufficient|plenty))${END}`]:
       'make $1 $2 high',
@@ -67,6 +77,10 @@ const ROWS: Record<Language, Rows> = {
     '\\bin the (\\w+) manner\\b': 'in the $1 style',
     '\\bin (its|their) stead\\b': 'in $1 place',
     '\\bout of doors\\b': 'outside',
+    // an age is no area
+    '\\b(I am|we are|(?:s?he|my \\w+) is) (?:(?:both|nearly|past|over|now) )*(?:sixty|seventy|eighty|ninety)(?:[- ]\\w+)?(?= *(?:[.,;!?]|$)| and\\b)':
+      '$1 old',
+    '\\ba (?:third|fourth|fifth)(?= (?:between|beside|next|by|in|at|on)\\b)': 'another one',
     '\\bdrawing[- ]room\\b': 'living room',
     '\\bto the (?:very )?(?:edge|brink|margin) of (?=the|my|our)': 'next to ',
     '\\bno(?:t|) less than\\b': 'at least',
@@ -103,6 +117,10 @@ const ROWS: Record<Language, Rows> = {
     '(?<!\\p{L})fût(?= )': 'soit',
     "je vous (?:saurais gré|serais (?:\\p{L}+ )?(?:reconnaissante?|obligée?)) (?:de |d['’])": '',
     '(?<!\\p{L})bien vouloir ': '',
+    '(?<=^|[.;!?] )(?:je|nous) ne (?:voudrais|veux|voudrions|voulons) pas (?:vous |abuser|être)[^,.;!?]*, mais ':
+      '',
+    "ce (?:que (?:je|nous) (?:\\p{L}+ )?(?:voudr|aimer|souhaiter)(?:ais|ions)|qu['’]il (?:me|nous) faudrait)(?:, [^,.;!?]+)?, (?:c['’]est|ce serait)(?= une?| des)":
+      'je voudrais',
     "(?:je ser|nous ser)(?:ais|ions) (?:\\p{L}+ )?(?:ravi|heureu|enchanté|content)\\p{L}* (?:de |d['’])(?:disposer d['’e]|avoir) ?":
       'je voudrais ',
     [`(?:,? (?:me|nous) (?:rendrai(?:t|ent) (?:bien )?service|ferai(?:t|ent) (?:le plus grand |grand |bien )?plaisir|combler\\p{L}+|plairai(?:t|ent)(?: \\p{L}+)?)|,? serai(?:t|ent) (?:la |le |les )?bienvenue?s?|,? ne (?:serai(?:t|ent) pas de trop|(?:me |nous )?déplairai(?:t|ent) pas))${END}`]:

@@ -133,6 +133,7 @@ const SHORT: Rows = [
     '$1',
   ],
   [/^(la clôture.*), je la verrais (?:plutôt |bien )*en /giu, 'remplace $1 par une clôture en '],
+  [/(?<!\p{L})chang(e[rz]?(?:-l[ae]s?)?) (?:par|contre) /giu, 'remplac$1 par '],
   [/(?<!\p{L}|(?<!\p{L})l[ae]s? )(remplac|chang)(e[rz]?) (?=(?:par|contre) )/giu, '$1$2-la '],
   [/(?:en )?piquets? (?:de |en )?châtaigniers?/giu, 'en ganivelle'],
   [/\bthe (?:little|wee) (?:one|un)s?(?= (?:about|around|running|here)\b)/giu, 'the kids'],

@@ -54,6 +54,7 @@ test.each([
   ['fr', 'le chien et dans sa niche a sa place', 'le chien et dans sa niche à sa place'],
   ['fr', 'tourné le vers lentrée', "tournez-le vers l'entrée"],
   ['fr', 'jaime massoir deor', "j'aime m'assoir dehors"],
+  ['fr', 'un abri de 2 metre, faut le metre au fon', 'un abri de 2 mètre, faut le mettre au fond'],
 ] as const)('typed on a phone (%s): %s', (language, typed, written) => {
   expect(asWritten(typed, language)).toBe(written)
 })

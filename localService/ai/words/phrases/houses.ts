@@ -7,6 +7,11 @@ const SIZE_OF_ALL =
 
 export const HOUSE_PHRASES: Phrases = {
   fr: [
+    // « une maison de 80 mètres »
+    [
+      /(?<=^[^.;!?\d]*maison[^.;!?\d]*)(?<!(?:recul|déplac|pouss|avanc|boug|éloign).*)((?:[5-9]|[1-3]\d)\d) ?m(?:[eè]tres?)?(?= *(?:[.,;!?]|$)| (?:avec|et|environ)(?!\p{L}))/giu,
+      '$1 m²',
+    ],
     [/(?<!\p{L})(poêle|insert|four|cuisinière|chaudière) à (?:bois|granulés?|pellets?)(?!\p{L})/giu, '$1'], // and no wood
     [
       /(?<=(?<!\p{L})(?:pancarte|enseigne|écriteau|plaque)(?!\p{L})[^.;!?]*?) (?:marquée?|avec|disant|qui|où)(?!\p{L})[^.;!?]*/giu,

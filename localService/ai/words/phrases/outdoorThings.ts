@@ -25,6 +25,11 @@ export const OUTDOOR_PHRASES: Phrases = {
       '$1 arche de jardin$2 et deux rosiers à côté',
     ],
     [/((?:clôture|barrière)[^.;,]*? autour)(?! d)(?<=(?:tomber|noy)\p{L}*.*)/giu, '$1 de la piscine'],
+    // « on bute dans les chaises, enlevez-en deux »
+    [
+      /[ ,;.]+(\p{L}+(?:e|ez))-en (?=deux|trois|quatre|\d)(\p{L}+|\d+)(?<=(?:les|des|ces|mes|nos) (\p{L}+s)(?!\p{L})[^.;!?]*?)/giu,
+      ', $1 $2 $3',
+    ],
     [/(?<=(?:les|des) (\p{L}+)s?[.!] *)((?:mett|met|plant)\p{L}*)-en une rangée/giu, '$2 une rangée de $1'],
     [
       /(?<!\p{L})(?:pour )?(?:le |un )?potager ?[:,] ?(?=(?:\d|deux|trois|quatre|cinq|six) (?:grands? |petits? )?(carrés|bacs))((?:\d|\p{L}+) (?:grands? |petits? )?)\1(?! potagers)/giu,
@@ -43,7 +48,7 @@ export const OUTDOOR_PHRASES: Phrases = {
     [/(?<!\p{L})(et|avec),? (?:en |au-)?dessous,? (une? [^.,;!?]+)/giu, '$1 $2 dessous'],
     [/(?<!\p{L})bassin(?= (?:de )?\d[\d,]* ?(?:m )?(?:x|×|sur|par) ?\d)/giu, 'piscine'],
     [
-      /(?<=(l(?:a |e |[’'])(?:cabane|abri|remise|poulailler|compost\p{L}*)).*),? (?:et )?(?:un peu |mieux |bien )?cach(?:ée?s?|e[rz]?-l[ea]s?) (?:par|derrière|avec) ((?:des|une?|quelques) \p{L}+)/giu,
+      /(?<=(l(?:a |e |[’'])(?:cabane|abri|remise|poulailler|piscine|terrasse|compost\p{L}*)).*),? (?:et )?(?:un peu |mieux |bien )?cach(?:ée?s?|e[rz]?-l[ea]s?) (?:par|derrière|avec) ((?:des|une?|quelques) \p{L}+)/giu,
       '. Plante $2 devant $1',
     ],
     [/(?<=clôtur[^.;]*),? bien hauts?(?!\p{L})/giu, ' bien haute'],
@@ -188,6 +193,11 @@ export const OUTDOOR_PHRASES: Phrases = {
     ],
   ],
   en: [
+    // "the chairs take up room; remove two of them"
+    [
+      /\b(remove|take away|get rid of) (two|three|four|\d) of (?:them|those)\b(?<=\b(?:the|my|our|those|these) (\w+s)\b[^.!?]*?)/gi,
+      '$1 $2 $3',
+    ],
     // "some light by the door", "a bit of lavender along it" are no colours
     [/\bsome light (?=(?:by|at|over|on) (?:the|our) (?:door|gate|path|steps|patio)\b)/gi, 'a lamp '],
     [/\b(?:a )?(?:little )?bit of (lavender|lilac|heather)\b/gi, 'some $1 plants'],
