@@ -37,6 +37,7 @@ const PAINTING = new Set<Verb | null>([null, 'make', 'paint', 'change'])
 export function withComplaintAnswered(prompt: string, scene: Scene, language: Language): string {
   const clauses = prompt.replace(SAID.PLEASE, '').split(SAID.CLAUSE).filter(Boolean)
   if (scene.target || scene.objects.every(({ noun }) => noun === 'land') || clauses.length < 2) return prompt
+  if (/^(?:c[’']est|it[’']s) (?:plus |\w+er\b)/i.test(clauses.at(-1)!)) return prompt // "with a bend, it's softer" tells why
   const read = clauses.map((clause) => readRequest(clause, language))
   const isTold = read.map((tokens, i) => isComplaint(clauses[i]!, tokens, language))
   const isKept = SAID.IN_IT.test(clauses.at(-1)!) && lookAlone(read.at(-1)!) !== null // "away with that white door, I want it in wood"
