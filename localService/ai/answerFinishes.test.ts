@@ -277,6 +277,12 @@ testBuilt([
     ],
   },
   {
+    fr: 'Du bois à l’étage, le bas reste en enduit',
+    en: 'Timber upstairs only, the ground floor stays render',
+    context,
+    actions: [paint('facade', { storey: 'upper', material: 'bardage-clin' })],
+  },
+  {
     fr: 'Remplacez le revêtement par de la brique rouge',
     en: 'Replace the render with red brick',
     context,

@@ -44,6 +44,11 @@ const MOVED: { fr: string; en: string; places: Record<string, Box> }[] = [
     places: { bench: [-9, 22, -3, 28] },
   },
   {
+    fr: 'Le banc, tu me le mets sous le chêne',
+    en: 'The bench has to go under the oak',
+    places: { bench: [-9, 22, -3, 28] },
+  },
+  {
     fr: 'Banc 2 m plus loin de la maison',
     en: 'Bench 2 m further from the house',
     places: { bench: [2, 21, 4, 23] },

@@ -97,6 +97,11 @@ const ROWS: Record<Language, Rows> = {
       '',
   }),
   fr: rowsOf({
+    // « le potager, tu me le doubles »
+    [`(?<=^|[.;!?,] |(?<!\\p{L})et )(${THING.fr}),? (?:tu|vous) (?:me|nous) l(?:[ae]s? |['’])(\\p{L}+?)(?:(?<=e)s)?(?!\\p{L})`]:
+      '$2 $1',
+    // « du bois à l’étage, le bas reste en enduit »
+    "(?<=\\p{L}),? (?:et |mais )?(?:le bas|le haut|le rez-de-chaussée|l['’]étage) reste en \\p{L}+": '',
     ", de préférence (en|de|d['’]|avec|sur|à) ?([^,.;!?]+),?": ' $1 $2',
     ...asides(
       "voyez-vous|me semble-t-il|(?:il me semble|je (?:le )?(?:crois|pense|crains|suppose|l['’]avoue|dois (?:dire|l['’]avouer|le dire)|vous l['’]avoue))|à (?:mon (?:sens|avis|goût)|mes yeux|vrai dire|la réflexion)|pour tout vous dire|si (?:je (?:puis|peux)|(?:cela|ça) ne vous|vous (?:le )?(?:voulez|permettez)|c['’]est|tant est)[^,.;!?]*|si possible|hélas",

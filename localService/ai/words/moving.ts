@@ -341,6 +341,10 @@ export const TURNS_OF_MOVING: Record<Language, readonly Turn[]> = {
       'move {it} {length} {way}{of}',
     ],
     [
+      '{it} (?:needs?|ought|wants?|has|have) to (?:sit|be|stand|go) {length} (?:off|clear of|(?:away )?from) {other}',
+      'move {it} {length} from {other}',
+    ],
+    [
       '(?:(?:move|shift|push|slide|bring|nudge|drag|pull|keep) )?{it} {length} (?:off|clear of|out from) {other}',
       'move {it} {length} further from {other}',
     ],

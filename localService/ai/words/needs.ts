@@ -933,7 +933,7 @@ export const NEEDS: readonly Need[] = [
         `${BELONGINGS.stored.en} & ${PLACELESS.en}; ${WEATHER.en}; everywhere; lying; stolen; in the way; clutter…; pile…; mess`,
       ],
     ),
-    not: spoken(['en bois'], ['wooden']),
+    not: spoken(['en bois; crepi; enduit; facade'], ['wooden']),
     about: ['vehicle'],
     gives: ['shed', 'carport', 'garage', 'parking'],
     served: [

@@ -448,6 +448,10 @@ function refuseUnfound(
   if (noun === null && (verb === 'change' || isResizing(verb)) && hasHouse(scene) && !isTooNear(wish))
     return refuse(draft, 'rebuild', { what: wishAsSaid(wish, draft.language) }) // "plus grand"
   const [name = ''] = names
+  if (problem === 'notFound' && !/[\p{L}\d]/u.test(name)) {
+    draft.noteIfNothingElse('nothingNamed', {}) // "too much shade, because of the oak"
+    return false
+  }
   if (isIn(MISSING, noun) && noun !== 'land' && !takesOff(wish) && problem === 'notFound') {
     draft.lack(nameOf(MISSING[noun], draft.language)) // "the bedroom carpets in beige"
     markAll(wish)
