@@ -756,9 +756,14 @@ testBuilt([
     context: { ...HEDGED, objects: [...HEDGED.objects, LAWN] },
     actions: [{ type: 'paint', target: 'i9', material: 'gravier' }],
   },
-  {
-    fr: 'Du gravier au lieu de la pelouse, mais juste devant la maison',
-    en: 'Gravel instead of the lawn, but just in front of the house',
+  ...[
+    {
+      fr: 'Du gravier au lieu de la pelouse, mais juste devant la maison',
+      en: 'Gravel instead of the lawn, but just in front of the house',
+    },
+    { fr: 'Du gravier devant à la place de la pelouse', en: 'Gravel in front instead of grass' }, // which stays elsewhere
+  ].map((said) => ({
+    ...said,
     context: { ...ROOMY, objects: [LAWN] },
     actions: [-6.85, -2.35].map((y) => ({
       ...{ type: 'path', material: 'gravier', width: 4.5 },
@@ -767,7 +772,7 @@ testBuilt([
         [29.1, y],
       ],
     })),
-  },
+  })),
   {
     fr: 'Clôture devant, haie ailleurs',
     en: 'Fence at the front, hedge everywhere else',

@@ -62,7 +62,9 @@ function coverSides(draft: Draft, scene: Scene, tokens: readonly Token[]): reado
 
 /** The words that are left for others. */
 export function coverLawn(draft: Draft, scene: Scene, all: readonly Token[]): readonly Token[] {
-  const tokens = scene.target ? all : coverSides(draft, scene, all)
+  const isForLawn =
+    findNouns(all).some(({ id }) => id === 'lawn') && all.some(({ text }) => CHANGING.test(text)) // and not "grass behind"
+  const tokens = scene.target || isForLawn ? all : coverSides(draft, scene, all)
   if (tokens !== all && asksForLess(tokens)) {
     mark(tokens) // "all that mowing… gravel in front will do"
     return []
