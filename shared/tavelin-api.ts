@@ -124,6 +124,16 @@ export interface AiRequest {
   requestId: string
   context: unknown // built and typed by the page's AI code
   history: { role: 'user' | 'assistant'; content: string }[]
+  /** What came of the first answer to this prompt, where something in it failed: nothing of it stands. */
+  answered?: Pick<AiReply, 'actions' | 'message'>
+  results?: ActionResult[]
+}
+
+/** What came of one action of an answer, in the order of the answer. */
+export interface ActionResult {
+  action: string // its type
+  done: boolean
+  note: string // why not, or what was done otherwise; may be empty
 }
 
 /** One step of an answer. Its fields depend on its type, and are checked by whoever runs it. */

@@ -1,5 +1,5 @@
 /** The actions of the virtual architect's answers, and what is told of carrying them out. */
-import type { AiAction } from '../../../shared/tavelin-api'
+import type { ActionResult, AiAction } from '../../../shared/tavelin-api'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { GardenActionContext, LineRecord } from '../../site/garden/records'
 
@@ -19,10 +19,11 @@ export interface ExecutionReport {
   goneLines: Record<string, LineRecord[]> // hedges and fences, or sides of them, by the ids that they had
   errors: string[] // "type : reason", one for each action that failed
   notes: string[] // sentences for the user
+  results: ActionResult[] // one for each action
 }
 
 export function emptyExecutionReport(): ExecutionReport {
-  return { applied: 0, created: 0, made: [], houses: {}, goneLines: {}, errors: [], notes: [] }
+  return { applied: 0, created: 0, made: [], houses: {}, goneLines: {}, errors: [], notes: [], results: [] }
 }
 
 export interface ExecutionOptions {

@@ -36,7 +36,7 @@ export function tryLocalAiAnswer(
     return {
       message: [message, ...notes].join(' '),
       target,
-      report: { ...done, made: [], houses: {}, goneLines: {}, notes: [] },
+      report: { ...emptyExecutionReport(), ...done },
     }
   }
   const [house] = houseInstancesIn(model)

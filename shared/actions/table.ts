@@ -1,0 +1,21 @@
+/**
+ * Every action that an answer of the virtual architect may hold: the one place that names them, with their fields,
+ * choices and limits. The page carries them out, the service sends them and tells a language model of them.
+ */
+import type { Fields, ValuesOf } from './fields'
+import { SOLID_ACTIONS } from './solids'
+
+export interface ActionRow {
+  says: string // what it does, for a language model
+  isUntold?: true // read by the page, and not told to a language model
+  fields: Fields
+}
+
+export const ACTIONS = {
+  ...SOLID_ACTIONS,
+} as const satisfies Record<string, ActionRow>
+
+export type ActionType = keyof typeof ACTIONS
+
+/** An action whose fields were read. */
+export type ActionOf<Type extends ActionType> = { type: Type } & ValuesOf<(typeof ACTIONS)[Type]['fields']>
