@@ -32,7 +32,7 @@ export type Field = About &
     | { is: 'material' } // of the catalogue, "#rrggbb", or `like:` and a reference
     | { is: 'point'; of: 2 | 3 }
     | { is: 'lengths'; of: 2 | 3; least?: number; most?: number }
-    | { is: 'list'; of: Field; least: number; most: number } // one bad entry spoils it
+    | { is: 'list'; of: Field; least: number; most: number; isClamped?: true } // clamped, a longer one is cut
     | { is: 'either'; of: readonly Field[] } // the first that fits
     | { is: 'record'; of: Fields }
     | { is: 'any' } // read by whoever uses it
@@ -79,8 +79,10 @@ export const lengths = <const Of extends 2 | 3>(
   of: Of,
   about: About & { least?: number; most?: number } = {},
 ) => ({ is: 'lengths', of, ...about }) as const
-export const list = <const Of extends Field>(of: Of, about: About & { least: number; most: number }) =>
-  ({ is: 'list', of, ...about }) as const
+export const list = <const Of extends Field>(
+  of: Of,
+  about: About & { least: number; most: number; isClamped?: true },
+) => ({ is: 'list', of, ...about }) as const
 export const either = <const Of extends readonly Field[]>(of: Of, about: About = {}) =>
   ({ is: 'either', of, ...about }) as const
 export const record = <const Of extends Fields>(of: Of, about: About = {}) =>

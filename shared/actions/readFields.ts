@@ -16,7 +16,7 @@ export interface FieldFault {
 /** Knows the materials: their catalogue is the page's. Undefined for what is none. */
 export type MaterialReader = (value: string) => string | undefined
 
-export const COORDINATE_LIMIT = 1e5 // metres from the origin
+export const COORDINATE_LIMIT = 1e4 // metres from the origin; also the largest size
 const SHORTEST = 0.001
 
 export function readFields<F extends Fields>(
@@ -66,7 +66,7 @@ function readValue(field: Field, value: unknown, reading: Reading): unknown {
     case 'number':
       return isNumber(value) ? withinLimits(field, value, reading) : undefined
     case 'length':
-      return isNumber(value) && Math.abs(value) >= SHORTEST
+      return isNumber(value) && Math.abs(value) >= SHORTEST && Math.abs(value) <= COORDINATE_LIMIT
         ? withinLimits(field, Math.abs(value), reading)
         : undefined
     case 'text':
@@ -82,13 +82,10 @@ function readValue(field: Field, value: unknown, reading: Reading): unknown {
       const sizes = readNumbers(value, field.of, (one) => Math.abs(one) >= least && Math.abs(one) <= most)
       return sizes?.map(Math.abs)
     }
-    case 'list': {
-      if (!Array.isArray(value) || value.length < field.least) return undefined
-      const entries = value.slice(0, field.most).map((entry) => readValue(field.of, entry, reading))
-      return entries.includes(undefined) ? undefined : entries
-    }
+    case 'list':
+      return Array.isArray(value) ? readList(field, value, reading) : undefined
     case 'either':
-      return field.of.map((one) => readValue(one, value, reading)).find((found) => found !== undefined)
+      return readEither(field.of, value, reading)
     case 'record':
       return isRecord(value)
         ? readRecord(field.of, value, { ...reading, path: `${reading.path}.` })
@@ -96,17 +93,55 @@ function readValue(field: Field, value: unknown, reading: Reading): unknown {
   }
 }
 
+/** An outline without one of its corners is another outline; other lists do without what isn't known. */
+function readList(
+  { of, least, most, isClamped }: Extract<Field, { is: 'list' }>,
+  value: readonly unknown[],
+  reading: Reading,
+): unknown[] | undefined {
+  if (value.length > most && !isClamped) return undefined
+  const given = value.slice(0, most).filter((entry) => entry !== null || of.is === 'point')
+  const entries = given.map((entry) => readValue(of, entry, reading))
+  const known = entries.filter((entry) => entry !== undefined)
+  if (known.length < least || (of.is === 'point' && known.length < given.length)) return undefined
+  if (value.length > most) reading.faults.push(limited(reading, value.length, most))
+  for (const [i, entry] of entries.entries())
+    if (entry === undefined)
+      reading.faults.push({ field: reading.path, value: given[i], why: 'unknown', decides: false })
+  return known
+}
+
+/** What the others say against the value doesn't count. */
+function readEither(fields: readonly Field[], value: unknown, { faults, ...reading }: Reading): unknown {
+  for (const field of fields) {
+    const own: FieldFault[] = []
+    const found = readValue(field, value, { ...reading, faults: own })
+    if (found === undefined) continue
+    faults.push(...own)
+    return found
+  }
+  return undefined
+}
+
 function withinLimits(
   { least = -Infinity, most = Infinity, isClamped }: { least?: number; most?: number; isClamped?: true },
   value: number,
-  { faults, path }: Reading,
+  reading: Reading,
 ): number | undefined {
   if (value >= least && value <= most) return value
   if (!isClamped) return undefined
   const became = Math.min(Math.max(value, least), most)
-  faults.push({ field: path, value, why: 'limited', became, decides: false })
+  reading.faults.push(limited(reading, value, became))
   return became
 }
+
+const limited = ({ path }: Reading, value: number, became: number): FieldFault => ({
+  field: path,
+  value,
+  why: 'limited',
+  became,
+  decides: false,
+})
 
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value)
 

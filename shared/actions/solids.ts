@@ -1,14 +1,48 @@
 /** Plain bodies, for what has no action of its own. */
 import { choice, length, lengths, list, material, number, point, text } from './fields'
 
-const LONGEST_NAME = 80
+export const LONGEST_NAME = 80
 const outline = list(point(2), { least: 3, most: 200 })
 const elevation = number()
 const look = { material: material(), name: text(LONGEST_NAME) }
 
 export const SOLID_ACTIONS = {
   box: { says: '', fields: { origin: point(3, { says: 'lowest corner' }), size: lengths(3), ...look } },
+  cylinder: {
+    says: '',
+    fields: {
+      center: point(3, { says: 'of its foot' }),
+      radius: length(),
+      height: length(),
+      segments: number({ isUntold: true }),
+      ...look,
+    },
+  },
+  extrude: { says: '', fields: { points: outline, height: length(), elevation, ...look } },
   slab: { says: '', fields: { points: outline, thickness: length(), elevation, ...look } },
+  wall: {
+    says: '',
+    fields: {
+      from: point(2),
+      to: point(2),
+      height: length(),
+      thickness: length({ least: 0.02 }),
+      elevation,
+      ...look,
+    },
+  },
+  roof: {
+    says: '',
+    fields: {
+      footprint: outline,
+      elevation,
+      style: choice(['gable', 'hip', 'flat', 'shed']),
+      pitch: number({ says: 'degrees', least: 3, most: 75, isClamped: true }),
+      overhang: number({ least: 0, most: 3, isClamped: true }),
+      ridge: choice(['x', 'y']),
+      ...look,
+    },
+  },
   stairs: {
     says: '',
     fields: {
@@ -20,5 +54,10 @@ export const SOLID_ACTIONS = {
       run: length({ says: 'of one tread' }),
       ...look,
     },
+  },
+  ground: {
+    says: 'a flat plot',
+    isUntold: true,
+    fields: { size: lengths(2), center: point(2), material: material() },
   },
 } as const

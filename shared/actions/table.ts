@@ -2,7 +2,13 @@
  * Every action that an answer of the virtual architect may hold: the one place that names them, with their fields,
  * choices and limits. The page carries them out, the service sends them and tells a language model of them.
  */
+import { ARRANGING_ACTIONS } from './arranging'
 import type { Fields, ValuesOf } from './fields'
+import { GARDEN_ACTIONS } from './garden'
+import { HOUSE_ACTIONS } from './house'
+import { MATERIAL_ACTIONS } from './materials'
+import { OBJECT_ACTIONS } from './objects'
+import { OPENING_ACTIONS } from './openings'
 import { SOLID_ACTIONS } from './solids'
 
 export interface ActionRow {
@@ -12,10 +18,19 @@ export interface ActionRow {
 }
 
 export const ACTIONS = {
+  ...HOUSE_ACTIONS,
+  ...OPENING_ACTIONS,
+  ...MATERIAL_ACTIONS,
+  ...GARDEN_ACTIONS,
+  ...OBJECT_ACTIONS,
+  ...ARRANGING_ACTIONS,
   ...SOLID_ACTIONS,
 } as const satisfies Record<string, ActionRow>
 
 export type ActionType = keyof typeof ACTIONS
+
+export const isActionType = (type: unknown): type is ActionType =>
+  typeof type === 'string' && Object.hasOwn(ACTIONS, type)
 
 /** An action whose fields were read. */
 export type ActionOf<Type extends ActionType> = { type: Type } & ValuesOf<(typeof ACTIONS)[Type]['fields']>

@@ -21,7 +21,7 @@ import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { keepingPlatforms } from '../../site/terrain/seating'
 import { objectBounds } from '../objectBounds'
 import { actionName, actionPoint2, actionPoint3, isFiniteNumber } from './fields'
-import type { ActionHandler, ActionRun } from './run'
+import type { ActionHandlers, ActionRun } from './run'
 
 const MOST_COPIES = 100
 const LARGEST_FACTOR = 100
@@ -128,7 +128,7 @@ export const ARRANGE_HANDLERS = {
   select(run, { targets }) {
     run.selected.push(...listOf(targets).flatMap((target) => run.resolve(target)))
   },
-} satisfies Record<string, ActionHandler>
+} satisfies Partial<ActionHandlers>
 
 /** Without the wall of a picked opening: what is asked of a window must not happen to its wall. */
 function wholeObjects(run: ActionRun, ids: readonly string[]): string[] {

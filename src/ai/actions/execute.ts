@@ -4,7 +4,8 @@
  * The whole list is one undo step. An action that fails is told, and the others go on. But where things were to give
  * way to others, and none of these could be built, everything stays as it was.
  */
-import { isRecord } from '../../../shared/isRecord'
+import { type ActionType, isActionType } from '../../../shared/actions/table'
+import { type Fields, isRecord } from '../../../shared/isRecord'
 import { allOrNothing, rehearse } from '../../arch/edits/allOrNothing'
 import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
@@ -17,7 +18,7 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { pointsBounds } from '../../model/faces/queries'
 import { runGardenAction } from '../../site/garden/actions/run'
-import { GARDEN_ACTION_TYPES, isGardenActionType } from '../../site/garden/fields'
+import { isGardenActionType } from '../../site/garden/fields'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { companyFor } from './asked/company'
@@ -26,17 +27,16 @@ import { keepPlaces } from './asked/keepPlaces'
 import { runMoveAction } from './asked/moveThere'
 import { readAsked } from './asked/readAsked'
 import { readView, showView } from './camera'
-import { actionMaterial } from './fields'
 import { runGarageAction } from './garage'
 import { runExtrasAction, runHouseAction } from './house'
 import { nearNote, sideNote } from './keptSide'
-import { withColoursOfOthers } from './likeOther'
 import { insteadOfLines } from './lineSides'
 import { runObjectAction } from './objects'
 import { paintGates, paintObject } from './paint'
+import { readAction } from './readAction'
 import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
-import { type ActionHandler, ActionRun } from './run'
+import { type ActionHandlers, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
 import { SOLID_HANDLERS } from './solids'
 import { SURFACE_HANDLERS } from './surfaces'
@@ -48,30 +48,38 @@ import {
   MAX_ACTIONS,
 } from './types'
 
-/** A map, since a type comes from outside: of an object, "constructor" would be one. */
-const HANDLERS = new Map<unknown, ActionHandler>([
-  ...Object.entries<ActionHandler>({
-    ...SOLID_HANDLERS,
-    ...ARRANGE_HANDLERS,
-    move: runMoveAction,
-    ...SURFACE_HANDLERS,
-    ...SERVICE_HANDLERS,
-    house: runHouseAction,
-    extras: runExtrasAction,
-    garage: runGarageAction,
-    resize: runResizeAction,
-    houseRoof: runRoofAction,
-    object: runObjectAction,
-    camera: readView,
-  }),
-  ...GARDEN_ACTION_TYPES.map((type): [string, ActionHandler] => [type, buildGarden]),
-])
+const HANDLERS: ActionHandlers = {
+  ...SOLID_HANDLERS,
+  ...ARRANGE_HANDLERS,
+  move: runMoveAction,
+  ...SURFACE_HANDLERS,
+  ...SERVICE_HANDLERS,
+  house: runHouseAction,
+  extras: runExtrasAction,
+  garage: runGarageAction,
+  resize: runResizeAction,
+  houseRoof: runRoofAction,
+  object: runObjectAction,
+  camera: readView,
+  garden: buildGarden,
+  plant: buildGarden,
+  hedge: buildGarden,
+  lawn: buildGarden,
+  path: buildGarden,
+  fence: buildGarden,
+  bed: buildGarden,
+  pool: buildGarden,
+  terrace: buildGarden,
+}
 
 /** Wide enough for a car, through what runs in front of a plot where no house stands yet. */
 const WAY_IN = 3
 
 /** "A white fence": what is new gets the colour that the action names. */
-function buildGarden(run: ActionRun, asked: AiAction) {
+function buildGarden(
+  run: ActionRun,
+  asked: AiAction & { colour?: string | undefined; gateColour?: string | undefined },
+) {
   const action: AiAction = { wayIn: WAY_IN, ...insteadOfLines(run, asked) }
   const { instances } = run.model.root
   const before = new Set(instances.keys())
@@ -80,10 +88,9 @@ function buildGarden(run: ActionRun, asked: AiAction) {
   const isChecked = readAsked(action.asked).length > 0 // all that was asked of its place, once all is built
   if (action.side !== undefined && !isChecked) run.note(sideNote(run.model, action, built))
   if (!isChecked) run.note(nearNote(run, action, built))
-  const colour = actionMaterial(action.colour)
+  const { colour, gateColour } = asked
   if (colour) for (const id of built) paintObject(run.model, id, colour)
-  const ofGate = actionMaterial(action.gateColour)
-  if (ofGate) for (const id of built) paintGates(run.model, id, ofGate)
+  if (gateColour) for (const id of built) paintGates(run.model, id, gateColour)
 }
 
 /** Beside those of the garden: what they answer is for the user. */
@@ -156,29 +163,44 @@ export function lossesOfActions(
 }
 
 function carryOut(run: ActionRun, entry: unknown): boolean {
-  const action = isRecord(entry) ? entry : {}
-  const type = typeof action.type === 'string' ? action.type.slice(0, LONGEST_TYPE) : '?'
+  const given = isRecord(entry) ? entry : {}
+  const { type: named } = given
+  const type = typeof named === 'string' ? named.slice(0, LONGEST_TYPE) : '?'
+  const notesBefore = run.notes.length
+  run.told.clear()
+  const isDone = attempt(run, type, () => {
+    if (!isActionType(named)) throw new Error(tAiExec('errAction', { type }))
+    return carryOutAs(run, named, given)
+  })
+  const note = [...new Set([...run.told, ...run.notes.slice(notesBefore)])].join(' ')
+  run.report.results.push({ action: type, done: isDone, note })
+  return isDone
+}
+
+function attempt(run: ActionRun, type: string, work: () => boolean): boolean {
   try {
-    const handler = HANDLERS.get(action.type)
-    if (!handler) throw new Error(tAiExec('errAction', { type }))
-    const work = () => handler(run, withColoursOfOthers(run, { ...action, type }))
-    const isChanged = run.model.changes(() =>
-      placing(run, action, () =>
-        RESHAPING.has(type)
-          ? run.model.attempt(() => keepClear(run, run.resolve(action.target), work))
-          : work(),
-      ),
-    )
-    const isDone = isChanged || MAY_CHANGE_NOTHING.has(type)
-    if (isDone) run.report.applied++
-    else tellSoAlready(run, { ...action, type })
-    return isDone
+    return work()
   } catch (failure) {
     const reason = failure instanceof Error ? failure.message : tAiExec('error')
     run.report.errors.push(`${type} : ${reason}`)
+    run.tell(asSentence(reason))
     if (isGardenActionType(type) || TELLING_WHY.has(type) || /\.$/.test(reason)) run.note(asSentence(reason))
     return false
   }
+}
+
+function carryOutAs<Type extends ActionType>(run: ActionRun, type: Type, given: Fields): boolean {
+  const action = readAction(run, type, given)
+  const work = () => HANDLERS[type](run, action)
+  const isChanged = run.model.changes(() =>
+    placing(run, action, () =>
+      RESHAPING.has(type) ? run.model.attempt(() => keepClear(run, run.resolve(given.target), work)) : work(),
+    ),
+  )
+  const isDone = isChanged || MAY_CHANGE_NOTHING.has(type)
+  if (isDone) run.report.applied++
+  else tellSoAlready(run, action)
+  return isDone
 }
 
 /** Of a house some part is meant, which other actions may have changed: it is told only where nothing was done at all. */
@@ -188,6 +210,7 @@ function tellSoAlready(run: ActionRun, { target, type }: Record<string, unknown>
   const what = isThing && localizeName(instanceDisplayName(run.model, id))
   const told = what ? tAiExec('soAlready', { what }) : tAiExec('errMatching')
   run.report.errors.push(`${type} : ${told}`)
+  run.tell(told)
   if (what) run.note(told)
 }
 

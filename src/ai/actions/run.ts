@@ -3,6 +3,7 @@
  * whether they may delete what was there before.
  */
 
+import type { ActionOf, ActionType } from '../../../shared/actions/table'
 import { redoesGarden } from '../../../shared/phrases/gardenAnew'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
@@ -35,7 +36,9 @@ interface FreedPlace {
   program: HouseProgram | null // of the house that stood there
 }
 
-/** Carries out one action. It throws a sentence for the user when that is impossible. */
+/** Carries out one action, whose fields were read by its row. It throws a sentence for the user when that is impossible. */
+export type HandlerOf<Type extends ActionType> = (run: ActionRun, action: ActionOf<Type>) => void
+export type ActionHandlers = { readonly [Type in ActionType]: HandlerOf<Type> }
 export type ActionHandler = (run: ActionRun, action: AiAction) => void
 
 export class ActionRun implements ActionRunContext {
@@ -47,6 +50,8 @@ export class ActionRun implements ActionRunContext {
   readonly changed = new Set<string>()
   readonly placed: Placed[] = []
   readonly target: WandTarget | null // null too when its element is gone
+  /** What was said of the action that is being carried out. */
+  readonly told = new Set<string>()
   view: AiView | null = null
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
   freedPlace: FreedPlace | null = null
@@ -198,7 +203,14 @@ export class ActionRun implements ActionRunContext {
 
   /** Tells the user something, once. */
   note(text: string | null): void {
-    if (text !== null && !this.notes.includes(text)) this.notes.push(text)
+    if (text === null) return
+    this.tell(text)
+    if (!this.notes.includes(text)) this.notes.push(text)
+  }
+
+  /** For whoever wrote the answer: it comes back to a language model with what came of each action. */
+  tell(text: string): void {
+    this.told.add(text)
   }
 
   /** What came of a change on the plot, with or without full stops. */

@@ -8,7 +8,7 @@ import { addFixture } from '../../arch/services/objects/placeItems'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { actionName, actionPoint3, isFiniteNumber } from './fields'
-import type { ActionHandler } from './run'
+import type { ActionHandlers } from './run'
 
 const MOST_POINTS = 200
 
@@ -43,7 +43,7 @@ export const SERVICE_HANDLERS = {
     const pipe = addNetworkRun(run.model, ROOT_ID, system, points, width, name)
     run.remember(pipe.name, pipe.id)
   },
-} satisfies Record<string, ActionHandler>
+} satisfies Partial<ActionHandlers>
 
 /** The first house that was named, else the one just built, else the newest. */
 export function findHouseForMep(

@@ -22,7 +22,7 @@ import {
   isFiniteNumber,
   positiveLength,
 } from './fields'
-import type { ActionHandler, ActionRun } from './run'
+import type { ActionHandlers, ActionRun } from './run'
 import type { AiAction } from './types'
 
 const SHORTEST_WALL = 0.05
@@ -106,7 +106,7 @@ export const SOLID_HANDLERS = {
     const material = actionMaterial(action.material)
     run.remember('terrain', createGround(run.model, ROOT_ID, { size, center, material }).id)
   },
-} satisfies Record<string, ActionHandler>
+} satisfies Partial<ActionHandlers>
 
 function extrude(run: ActionRun, action: AiAction, kind: 'extrude' | 'slab', thickness: unknown) {
   const points = actionPolygon(action.points)

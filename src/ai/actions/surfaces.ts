@@ -30,7 +30,7 @@ import { isLine } from './lineSides'
 import { isGateAlone, paintGates, paintThing } from './paint'
 import { paintHouse } from './paintHouse'
 import { changeRoomOpenings } from './roomOpenings'
-import type { ActionHandler, ActionRun } from './run'
+import type { ActionHandlers, ActionRun } from './run'
 import { SHADES } from './shade'
 
 export const SURFACE_HANDLERS = {
@@ -80,7 +80,7 @@ export const SURFACE_HANDLERS = {
       else deleteObject(run, id)
     }
   },
-} satisfies Record<string, ActionHandler>
+} satisfies Partial<ActionHandlers>
 
 /** What the user picked, when it is this object or lies in it. */
 const pickedAt = (run: ActionRun, id: string): WandTarget | null => (run.targetId === id ? run.target : null)

@@ -55,6 +55,11 @@ export const tAiExec = registerMessages(
     fewerFit: '{what} : de la place pour {count} sur {all} seulement{where}.',
     someNotWhereAsked: '{what} : {count} sur {all} hors de l’endroit demandé{where}.',
     errAction: 'action inconnue « {type} »',
+    errUnknown: 'rien n’a été changé : ce qui est visé n’est pas connu',
+    unknownWord: '« {word} » n’est pas connu ici et n’a pas compté.',
+    notPossible: '{value} n’est pas possible ici et n’a pas compté.',
+    limited: '{became} au lieu de {value} : c’est la limite.',
+    unreadable: 'Une indication n’était pas lisible et n’a pas compté.',
     error: 'erreur',
 
     // what came of the others
@@ -207,6 +212,11 @@ export const tAiExec = registerMessages(
     fewerFit: '{what}: room for only {count} of {all}{where}.',
     someNotWhereAsked: '{what}: {count} of {all} not where you asked{where}.',
     errAction: 'unknown action “{type}”',
+    errUnknown: 'nothing was changed: what is meant isn’t known',
+    unknownWord: '“{word}” isn’t known here and didn’t count.',
+    notPossible: '{value} isn’t possible here and didn’t count.',
+    limited: '{became} instead of {value}: that is the limit.',
+    unreadable: 'Something that was said couldn’t be read and didn’t count.',
     error: 'error',
 
     nothingReplaced: 'What was to make way has stayed.',

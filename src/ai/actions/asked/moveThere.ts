@@ -3,11 +3,11 @@ import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { ARRANGE_HANDLERS } from '../arrange'
-import type { ActionHandler } from '../run'
+import type { HandlerOf } from '../run'
 import { bringTo, turnAll } from './keepPlaces'
 import { readAsked } from './readAsked'
 
-export const runMoveAction: ActionHandler = (run, action) => {
+export const runMoveAction: HandlerOf<'move'> = (run, action) => {
   const asked = readAsked(action.asked)
   const isToPlace = action.by === undefined && action.to === undefined && asked.length > 0
   const ids = isToPlace ? run.resolveToChange(action.target) : []

@@ -1,0 +1,57 @@
+/** What is done with things that stand there, whatever they are, and what the user is shown. */
+import { any, choice, either, flag, length, lengths, list, number, point, ref, text } from './fields'
+import { LONGEST_NAME } from './solids'
+
+const target = ref()
+const targets = list(ref(), { least: 1, most: 1000 })
+const pivot = point(3, { isUntold: true })
+const name = text(LONGEST_NAME)
+const LARGEST_FACTOR = 100
+
+export const ARRANGING_ACTIONS = {
+  move: {
+    says: '',
+    fields: {
+      target,
+      by: point(3),
+      to: point(3, { says: 'of its lowest corner' }),
+      asked: any({ isUntold: true }),
+    },
+  },
+  rotate: {
+    says: '',
+    fields: {
+      target,
+      angle: number({ says: 'degrees, counter-clockwise' }),
+      towards: point(2, { says: 'its front looks there' }),
+      pivot,
+    },
+  },
+  scale: {
+    says: 'another size, for things that take no `resize`',
+    fields: {
+      target,
+      factor: either([length({ most: LARGEST_FACTOR }), lengths(3, { most: LARGEST_FACTOR })]),
+      pivot,
+    },
+  },
+  copy: {
+    says: '',
+    fields: { target, by: point(3), count: number({ least: 1, most: 100, isClamped: true }), name },
+  },
+  delete: { says: '', fields: { target } },
+  group: { says: '', isUntold: true, fields: { targets, name } },
+  rename: { says: '', fields: { target, name } },
+  select: { says: '', isUntold: true, fields: { targets } },
+  camera: {
+    says: 'only when asked to see something',
+    fields: {
+      view: choice(['iso', 'top', 'front', 'back', 'left', 'right']),
+      target,
+      fit: flag({ isUntold: true }),
+      towards: point(2, { isUntold: true }),
+      position: point(2, { isUntold: true }),
+      storey: number({ isUntold: true }),
+    },
+  },
+} as const
