@@ -1,14 +1,17 @@
 /** The service as a program: prints its address once it listens, and ends with whoever started it. */
 import { homedir } from 'node:os'
 import { join } from 'node:path'
+import { type ModelSettings, readModelSettings } from './architect/model/settings'
 import { startService } from './server'
 
 const started = process.connected // by `npm start`
 const { address, close } = await startService({
   folder: process.env.TAVELIN_SERVICE_DATA?.trim() || defaultFolder(),
   port: Number(process.env.TAVELIN_SERVICE_PORT) || 0,
+  model: modelSettings(),
 })
 console.log(`Local service: ${address}`)
+await tellArchitect()
 
 const stop = () => {
   close().then(
@@ -27,6 +30,23 @@ process.once('SIGTERM', stop)
 process.once('disconnect', stop)
 if (started && !process.connected) stop() // the starter has gone meanwhile
 process.channel?.unref() // where another service runs already, this one ends by itself
+
+/** Without a usable address the service does all else as usual. */
+function modelSettings(): ModelSettings | null {
+  try {
+    return readModelSettings(process.env)
+  } catch (error) {
+    console.error((error as Error).message)
+    return null
+  }
+}
+
+/** Asked of the service that answers: it may have run before, with other settings. */
+async function tellArchitect() {
+  const { architect } = (await (await fetch(address)).json()) as { architect?: string | null }
+  const rules = 'plain rules, since TAVELIN_MODEL_URL names no language model'
+  console.log(`Virtual architect: ${architect ?? rules}`)
+}
 
 function defaultFolder() {
   const folders: Partial<Record<NodeJS.Platform, string>> = {

@@ -9,6 +9,8 @@ import fastify, {
   type FastifyReply,
   type FastifyRequest,
 } from 'fastify'
+import { LanguageModel } from './architect/model/languageModel'
+import type { ModelSettings } from './architect/model/settings'
 import { EmailedCodes } from './codes'
 import { Failure, languageOf, RateLimited } from './failures'
 import { accountRoutes } from './routes/account'
@@ -38,6 +40,7 @@ const FAMILIES: ((app: FastifyInstance, service: Service) => void)[] = [
 export interface ServiceOptions {
   folder: string
   port?: number // any free one by default
+  model?: ModelSettings | null // the language model of the virtual architect
   now?: () => number
 }
 
@@ -50,6 +53,7 @@ export interface RunningService {
 export async function startService({
   folder,
   port = 0,
+  model = null,
   now = Date.now,
 }: ServiceOptions): Promise<RunningService> {
   await mkdir(folder, { recursive: true, mode: 0o700 })
@@ -61,6 +65,7 @@ export async function startService({
       store,
       sessions: new Sessions(store, now),
       codes: new EmailedCodes(store, now),
+      model: model && new LanguageModel(model),
       now,
     }
     const sweep = () =>
@@ -96,7 +101,7 @@ function buildApp(service: Service, name: string) {
   })
   app.setErrorHandler<FastifyError>(refuse)
   app.setNotFoundHandler((_, reply) => reply.code(404).send({ code: 'NOT_FOUND' }))
-  app.get('/', async () => ({ name }))
+  app.get('/', async () => ({ name, architect: service.model?.place ?? null }))
   for (const family of FAMILIES) app.register(async (routes) => family(routes, service))
   return app
 }

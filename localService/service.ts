@@ -1,3 +1,4 @@
+import type { LanguageModel } from './architect/model/languageModel'
 import type { EmailedCodes } from './codes'
 import type { Sessions } from './sessions'
 import type { Store } from './store'
@@ -7,5 +8,6 @@ export interface Service {
   store: Store
   sessions: Sessions
   codes: EmailedCodes
+  model: LanguageModel | null
   now: () => number // milliseconds since 1970
 }

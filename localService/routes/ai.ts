@@ -1,24 +1,25 @@
-/** The AI architect: the rules of `ai/`, one answer a request. It reads no pictures, and says so. */
+/** The virtual architect, one answer a request. It reads no pictures, and says so. */
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { answer } from '../ai/answer'
-import type { Reply } from '../ai/build/draft'
-import { Exchanges } from '../ai/exchanges'
-import { readAiRequest, readRequestId } from '../ai/request'
+import type { AiReply } from '../../shared/tavelin-api'
+import { answer } from '../architect/answer'
+import { Exchanges } from '../architect/exchanges'
+import { readAiRequest, readRequestId } from '../architect/request'
 import { Failure, languageOf } from '../failures'
 import { fieldsOf } from '../fields'
 import type { Service } from '../service'
 
 const LARGEST_IMAGE = 20 * 2 ** 20
 
-export function aiRoutes(app: FastifyInstance, { sessions, now }: Service) {
-  const exchanges = new Exchanges<Reply>(now)
+export function aiRoutes(app: FastifyInstance, { sessions, model, now }: Service) {
+  const exchanges = new Exchanges<AiReply>(now)
+  app.addHook('preClose', async () => exchanges.cancelAll()) // or closing would wait for their answers
   const keyOf = (request: FastifyRequest) =>
     `${sessions.of(request).account.id} ${readRequestId(fieldsOf(request))}`
 
   app.post('/ai/command', async (request) => {
     const key = keyOf(request)
     const asked = readAiRequest(fieldsOf(request))
-    return exchanges.answer(key, () => answer(asked, languageOf(request)))
+    return exchanges.answer(key, (signal) => answer(asked, languageOf(request), { model, signal }))
   })
 
   app.post('/ai/cancel', async (request) => ({ state: exchanges.cancel(keyOf(request)) }))
