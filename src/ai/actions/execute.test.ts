@@ -188,6 +188,57 @@ test.each(REFUSED)('refused, while the next goes on: $name', ({ action, error })
   expect(objects()).toHaveLength(2)
 })
 
+/** All that a user could notice. */
+const stateOf = ({ editor }: TestEditor) => {
+  const { model, selection, contextPath, camera } = editor
+  const { undoLabel, redoLabel, revision } = model
+  const { origin, direction } = editor.viewport.ray(1, 1)
+  const seen = [camera.target, origin, direction].map(({ x, y, z }) => [x, y, z])
+  return structuredClone({
+    ...{ document: documentText(model), undoLabel, redoLabel, revision, seen },
+    ...{ selected: [...selection.instances], contextPath },
+  })
+}
+
+const FAR_BOX = { ...BOX, name: 'Loin', origin: [500, 0, 0] }
+const TRIED: { name: string; actions: AiAction[]; done: boolean[] }[] = [
+  { name: 'an unknown action', actions: [FAR_BOX, { type: 'teleport' }, BOX], done: [true, false, true] },
+  {
+    name: 'a deletion that nobody asked for',
+    actions: [FAR_BOX, { type: 'delete', target: 'Paire' }, { type: 'camera', view: 'top' }],
+    done: [true, false, true],
+  },
+  {
+    name: 'what is so already',
+    actions: [{ type: 'rotate', target: 'Paire', angle: 0 }, FAR_BOX],
+    done: [false, true],
+  },
+]
+test.each(TRIED)('on trial, an answer leaves no trace after $name', ({ actions, done }) => {
+  run([BOX, { ...BOX, name: 'B' }, { type: 'group', targets: ['Cube', 'B'], name: 'Paire' }])
+  run([{ ...BOX, name: 'Undone' }])
+  t.editor.undo()
+  const [group] = [...t.editor.model.root.instances.keys()]
+  t.editor.setContextPath([group!])
+  t.editor.selection.instances.add([...t.editor.context.instances.keys()][1]!)
+  const before = stateOf(t)
+  const options = { prompt: 'ajoute un cube' }
+  const report = run(actions, { ...options, isTrial: true })
+  expect(report).toMatchObject({ isRolledBack: true, applied: 0, created: 0, made: [] })
+  expect(report.results.map((result) => result.done)).toEqual(done)
+  expect(report.results[done.indexOf(false)]!.note).not.toBe('')
+  expect(stateOf(t)).toEqual(before)
+  expect(run(actions, options).isRolledBack).toBeUndefined()
+  expect(stateOf(t).undoLabel).toBe('Architecte')
+  expect(t.editor.contextPath).toEqual([])
+})
+
+test('on trial, an answer that works stands', () => {
+  const report = run([BOX, { type: 'camera', view: 'top' }], { prompt: 'un cube', isTrial: true })
+  expect(report).toMatchObject({ applied: 2, created: 1 })
+  expect(objects()).toHaveLength(1)
+})
+
 test('what was so already is told, and not as done', () => {
   const report = run([BOX, { type: 'rotate', target: 'Cube', angle: 0 }])
   expect(report).toMatchObject({ applied: 1, notes: ['Cube : c’est déjà ainsi.'] })

@@ -45,6 +45,7 @@ import {
   type AiAction,
   type ExecutionOptions,
   type ExecutionReport,
+  emptyExecutionReport,
   MAX_ACTIONS,
 } from './types'
 
@@ -116,30 +117,46 @@ export function executeActions(
   options: ExecutionOptions = {},
 ): ExecutionReport {
   const run = new ActionRun(editor, options)
-  editor.exitContext(editor.contextPath.length)
+  const { report } = run
+  let isRolledBack = false
   editor.model.transact(undoLabel, () => {
     const isKept = allOrNothing(editor.model, () => {
-      const done = actions.slice(0, MAX_ACTIONS).map((action, i) => {
+      for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
         run.next = actions[i + 1]
         if (action?.type === 'path') keepPlaces(run, run.placed.splice(0)) // it leads to where they stay
-        return { action, isDone: carryOut(run, action) }
-      })
-      const built = done.filter(
-        ({ action }) => BUILDING.has(action?.type) || isGardenActionType(action?.type),
-      )
-      const isRemoving = done.some(({ action }) => REMOVING.has(action?.type))
-      return (
-        !isRemoving || run.blockedDeletions > 0 || built.length === 0 || built.some(({ isDone }) => isDone)
-      )
+        carryOut(run, action)
+      }
+      isRolledBack = options.isTrial === true && report.results.some(({ done }) => !done)
+      return !isRolledBack && (run.blockedDeletions > 0 || !isOnlyRemoving(report))
     })
-    if (isKept) return keepPlaces(run, run.placed)
-    run.note(tAiExec('nothingReplaced'))
-    for (; run.report.applied > 0; run.report.applied--)
-      run.report.errors.push(`delete : ${tAiExec('nothingReplaced')}`)
+    if (isKept) keepPlaces(run, run.placed)
+    else if (!isRolledBack) tellNothingReplaced(run)
   })
   if (run.blockedDeletions > 0) run.note(tAiExec('blocked', { count: run.blockedDeletions }))
+  if (isRolledBack) {
+    const { errors, notes, results } = report
+    return { ...emptyExecutionReport(), errors, notes, results, isRolledBack }
+  }
+  editor.exitContext(editor.contextPath.length)
   showResult(run)
-  return run.report
+  return report
+}
+
+/** Something was to come in the place of what went, and none of it could be built. */
+function isOnlyRemoving({ results }: ExecutionReport): boolean {
+  const building = results.filter(({ action }) => BUILDING.has(action) || isGardenActionType(action))
+  const isRemoving = results.some(({ action }) => REMOVING.has(action))
+  return isRemoving && building.length > 0 && !building.some(({ done }) => done)
+}
+
+function tellNothingReplaced({ report, note }: ActionRun) {
+  const told = tAiExec('nothingReplaced')
+  note(told)
+  for (const result of report.results.filter(({ done }) => done)) {
+    Object.assign(result, { done: false, note: told })
+    report.errors.push(`delete : ${told}`)
+  }
+  report.applied = 0
 }
 
 /** What the user would lose where the answer replaces a house. Tried out, and taken back. */
@@ -162,19 +179,21 @@ export function lossesOfActions(
   })
 }
 
-function carryOut(run: ActionRun, entry: unknown): boolean {
+function carryOut(run: ActionRun, entry: unknown): void {
   const given = isRecord(entry) ? entry : {}
   const { type: named } = given
   const type = typeof named === 'string' ? named.slice(0, LONGEST_TYPE) : '?'
-  const notesBefore = run.notes.length
-  run.told.clear()
+  const { notes, told, blockedDeletions } = run
+  const notesBefore = notes.length
+  told.clear()
   const isDone = attempt(run, type, () => {
     if (!isActionType(named)) throw new Error(tAiExec('errAction', { type }))
     return carryOutAs(run, named, given)
   })
-  const note = [...new Set([...run.told, ...run.notes.slice(notesBefore)])].join(' ')
-  run.report.results.push({ action: type, done: isDone, note })
-  return isDone
+  const kept = run.blockedDeletions - blockedDeletions
+  if (kept > 0) run.tell(tAiExec('blocked', { count: kept }))
+  const note = [...new Set([...told, ...notes.slice(notesBefore)])].join(' ')
+  run.report.results.push({ action: type, done: isDone && kept === 0, note })
 }
 
 function attempt(run: ActionRun, type: string, work: () => boolean): boolean {

@@ -202,7 +202,7 @@ export class ActionRun implements ActionRunContext {
   }
 
   /** Tells the user something, once. */
-  note(text: string | null): void {
+  readonly note = (text: string | null): void => {
     if (text === null) return
     this.tell(text)
     if (!this.notes.includes(text)) this.notes.push(text)

@@ -20,6 +20,7 @@ export interface ExecutionReport {
   errors: string[] // "type : reason", one for each action that failed
   notes: string[] // sentences for the user
   results: ActionResult[] // one for each action
+  isRolledBack?: boolean // nothing of the answer stands; `results` tell why
 }
 
 export function emptyExecutionReport(): ExecutionReport {
@@ -35,6 +36,8 @@ export interface ExecutionOptions {
   goneLines?: ExecutionReport['goneLines'] | undefined
   /** What all answers of this conversation made: a house among it gives way to one that follows at once. */
   madeEarlier?: readonly string[] | undefined
+  /** Where an action fails, or may not delete, nothing of the answer stays, and the editor is as it was. */
+  isTrial?: boolean | undefined
   /** The element that the request is about. */
   target?: WandTarget | null | undefined
 }
