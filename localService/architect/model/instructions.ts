@@ -1,58 +1,61 @@
-/** What the language model is told, besides the request itself: how to answer, and every action of the table. */
-import type { Field, Fields } from '../../../shared/actions/fields'
-import { ACTIONS, type ActionRow } from '../../../shared/actions/table'
+/**
+ * What a language model is told besides the request: how to answer, how to read the model, and every action of the
+ * table with its fields. Whatever holds for a single action or field stands in its row; here stands what takes several.
+ */
+import { ACTIONS, type ActionOf, type ActionRow, type ActionType } from '../../../shared/actions/table'
+import { describeFields } from './describeFields'
 
-const HOW_TO_ANSWER = `You are the architect inside a program in which people design a detached house and its garden in 3D. You get one JSON object: \`history\` (what was said last), \`model\` (what stands there) and \`request\` (what the person just typed). Answer with one JSON object and nothing around it:
+const EXAMPLE: { actions: ActionOf<ActionType>[]; message: string } = {
+  actions: [
+    {
+      type: 'opening',
+      target: 'm4',
+      room: 'living',
+      change: 'replace',
+      style: 'window',
+      any: true,
+      by: 'bay',
+      width: 4,
+    },
+    { type: 'object', kind: 'parasol', near: 'terrace', on: true },
+  ],
+  message: 'Une baie de 4 m remplace une fenêtre du salon, et un parasol est sur la terrasse.',
+}
 
-{"actions": [{"type": "plant", "species": "olivier", "count": 3, "side": "front"}], "message": "Three olive trees stand in front of the house."}`
+const GUIDE = `You are the architect in a program with which people design a detached house and its garden in 3D. You get a JSON object: \`history\` (what was said before), \`model\` (what stands there) and \`request\` (what the person just typed). Answer with one JSON object and nothing around it. To "une baie de 4 m à la place de la fenêtre du salon, et un parasol sur la terrasse":
 
-export const INSTRUCTIONS = [
-  HOW_TO_ANSWER,
-  '## Actions',
-  ...Object.entries<ActionRow>(ACTIONS).flatMap(actionLine),
-].join('\n')
+${JSON.stringify(EXAMPLE)}
+
+## How to answer
+- The actions are carried out in their order, as one undo step. The person reads \`message\`: one or two short sentences, in the language of the request.
+- Do all that was asked, and nothing else. What you leave out or do otherwise belongs in the message; it never claims more than your actions do.
+- Complaints and hints are wishes: "nowhere to sit" wants a seat. A thing that is only mentioned is not to be built.
+- \`actions\` is [] for a question (answer it from the model, in numbers), for what no action can do (say so, and offer what comes nearest), and where two readings would lead to very different results (ask one short question).
+- Use only the fields and values named below: others are dropped, or the action fails. What nobody spoke of, leave out: it gets a sensible default, and free places are found. Give coordinates only where no word says the place.
+- With \`answered\` and \`results\` you get your first answer back, and what came of each action. Nothing of it stands. Answer once more, whole: again what worked, otherwise or not at all what failed, and a message that says what now stands.
+
+## What may go
+What stood there is deleted or replaced only if the person's own words ask for it ("remove", "replace", "get rid of", "instead"…); else the program keeps it. Where somebody only hints ("I've had enough of that oak"), change nothing and ask, with the words to answer, since a bare "yes" isn't enough: "Shall I remove the oak? Then write: remove the oak." What your last answer made may go when the person thinks again ("no, a bigger one").
+
+## Several actions for one wish
+- Other rooms, sizes or storeys of a house need a new plan: \`delete\` it, and right after it \`house\` with \`keeps\` and what changes in \`brief\` (for a larger room, a larger \`area\`). That is a replacement: ask first, unless the person asks for one, or takes something away ("remove the garage"), or this conversation built the house.
+- A hedge or fence in the place of another: \`delete\` the old one, then the new one with \`instead\`: [its ref]. On one side only: \`resize\` the old one with \`except\`: [side], then the new one \`along\` that side.
+- Gravel or another ground instead of grass: \`delete\` the lawn, lay it anew by \`points\` as far as it stays, and the rest as a second \`lawn\` with a \`name\`; \`paint\` that.
+- A balcony: \`slab\` with its top at \`upperFloorHeight\`, \`wall\`s 1 m high around it, and a window of that room replaced by a french-window. Porch, chimney, raised bed, tree house, lamp post, letter box: of \`box\`, \`cylinder\`, \`slab\`, \`extrude\`, \`wall\`, \`roof\` and \`stairs\`.
+
+## What no action can do
+Roof windows (the person clicks the roof with the AI wand, key I, and types "add a roof window"), projecting bay windows, level thresholds, dormers; coloured gutters or plinths; single walls inside moved.`
+
+const NOTATION =
+  'Metres and degrees. Things are named by `ref`, and what the same answer makes by the `name` you give it. Colours and materials: "#rrggbb", an id from below, or `like:` and a ref (of a house also the part: `like:m4:roof`).'
+
+const ALL = Object.entries<ActionRow>(ACTIONS).flatMap(([type, { says, fields, isUntold }]) =>
+  isUntold ? [] : [`- \`${type}\` {${describeFields(fields)}}${says && `: ${says}`}`],
+)
+
+export const INSTRUCTIONS = `${GUIDE}\n\n## Actions\n${NOTATION}\n${ALL.join('\n')}`
 
 const ONLY_ADVICE = 'This time the person only wants advice: `actions` is [].'
 
 export const instructionsFor = (mode: 'build' | 'ask') =>
   mode === 'ask' ? `${INSTRUCTIONS}\n\n${ONLY_ADVICE}` : INSTRUCTIONS
-
-function actionLine([type, { says, fields, isUntold }]: [string, ActionRow]): string[] {
-  return isUntold ? [] : [`- \`${type}\` {${fieldList(fields)}}${says && `: ${says}`}`]
-}
-
-function fieldList(fields: Fields): string {
-  return Object.entries(fields)
-    .filter(([, { isUntold }]) => !isUntold)
-    .map(([name, field]) => [name, formOf(field), field.says && `(${field.says})`].filter(Boolean).join(' '))
-    .join(', ')
-}
-
-function formOf(field: Field): string {
-  switch (field.is) {
-    case 'choice':
-      return field.of.join('|')
-    case 'number':
-    case 'length':
-      return limitsOf(field)
-    case 'flag':
-      return 'true|false'
-    case 'point':
-      return field.of === 2 ? '[x, y]' : '[x, y, z]'
-    case 'lengths':
-      return field.of === 2 ? '[a, b]' : '[a, b, c]'
-    case 'list':
-      return `[${formOf(field.of)}, …]`
-    case 'either':
-      return field.of.map(formOf).filter(Boolean).join(' or ')
-    case 'record':
-      return `{${fieldList(field.of)}}`
-    default:
-      return ''
-  }
-}
-
-function limitsOf({ least, most }: { least?: number; most?: number }): string {
-  if (least !== undefined && most !== undefined) return `${least}–${most}`
-  return least !== undefined ? `≥ ${least}` : most !== undefined ? `≤ ${most}` : ''
-}

@@ -37,7 +37,7 @@ export class LanguageModel {
     return this.settings.name
   }
 
-  /** For people: "qwen3 at 127.0.0.1:11434". */
+  /** For people: "qwen3 at 127.0.0.1:8080". */
   get place() {
     return `${this.name} at ${this.settings.url.host}`
   }

@@ -14,7 +14,7 @@ export function readModelSettings(env: NodeJS.ProcessEnv): ModelSettings | null 
   if (!address) return null
   const url = URL.canParse(address) ? new URL(address) : null
   if (!url || !/^https?:$/.test(url.protocol) || url.username || url.password) {
-    throw new Error('TAVELIN_MODEL_URL has to be an address such as http://127.0.0.1:11434/v1')
+    throw new Error('TAVELIN_MODEL_URL has to be an address such as http://127.0.0.1:8080/v1')
   }
   url.pathname = `${url.pathname.replace(/\/+(?:chat\/completions\/*)?$/, '')}/chat/completions`
   const key = env.TAVELIN_MODEL_KEY?.trim()
