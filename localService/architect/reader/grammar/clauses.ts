@@ -1,0 +1,52 @@
+/** Cuts a request where the next thing may begin, and finds what is to be done in each piece. */
+import { meant, type Phrase } from '../language/phrases'
+import { HARMLESS, JOINTS, PRONOUNS, WISHES } from '../words/sentence'
+import { VERBS } from '../words/verbs'
+
+export interface Piece {
+  joint: keyof typeof JOINTS | 'comma' | 'sentence'
+  verb: Phrase | null
+  asks: keyof typeof VERBS | null
+  isWish: boolean // "we’d like", "please"
+  phrases: readonly Phrase[] // the rest
+}
+
+export function piecesOf(phrases: readonly Phrase[]): Piece[] {
+  const pieces: { joint: Piece['joint']; phrases: Phrase[] }[] = [{ joint: 'sentence', phrases: [] }]
+  for (const phrase of phrases) {
+    const joint = jointAt(phrase)
+    const last = pieces.at(-1)!
+    if (!joint) last.phrases.push(phrase)
+    else if (last.phrases.length > 0) pieces.push({ joint, phrases: [] })
+    else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) last.joint = joint // ", with"
+  }
+  return pieces
+    .filter(({ phrases }) => phrases.length > 0)
+    .map(({ joint, phrases }) => ({ joint, ...verbIn(phrases) }))
+}
+
+/** Of two that follow each other the later one here counts. */
+const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'with', 'sentence', 'without']
+
+function jointAt(phrase: Phrase): Piece['joint'] | undefined {
+  if (phrase.mark) return /[,;:]/.test(phrase.mark) ? 'comma' : 'sentence'
+  return meant(phrase, JOINTS)
+}
+
+/** It comes first, after wishes and politeness, or last: "the bench can go". */
+function verbIn(phrases: readonly Phrase[]): Omit<Piece, 'joint'> {
+  const isOpening = (phrase: Phrase) => Boolean(meant(phrase, WISHES) ?? meant(phrase, HARMLESS))
+  const isWish = phrases.some((phrase) => meant(phrase, WISHES) || meant(phrase, HARMLESS) === 'polite')
+  const rest = phrases.slice(phrases.findIndex((phrase) => !isOpening(phrase)))
+  const at = [0, 1, rest.length - 1].find((i) => isVerbAt(rest, i)) ?? -1
+  const verb = rest[at] ?? null
+  const asks = (verb && meant(verb, VERBS)) ?? null
+  return { verb, asks, isWish, phrases: rest.filter((phrase) => phrase !== verb) }
+}
+
+/** Second after a pronoun: "peux-tu la déplacer". */
+function isVerbAt(phrases: readonly Phrase[], at: number): boolean {
+  const verb = phrases[at] && meant(phrases[at], VERBS)
+  const isAfterPronoun = at === 1 && meant(phrases[0]!, PRONOUNS) !== undefined
+  return verb !== undefined && (at === 0 || isAfterPronoun || verb === 'remove')
+}

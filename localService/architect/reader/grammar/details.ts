@@ -1,0 +1,83 @@
+/**
+ * What can be said of a thing beside its name. Each kind of detail reads a part of a clause, or leaves it; a thing lists
+ * those that it takes, and gets their values with their types.
+ */
+import { meant } from '../language/phrases'
+import type { Table } from '../language/tables'
+import type { Relation } from '../words/places'
+import type { Measure } from '../words/sizes'
+import { isSide, type Part } from './parts'
+
+export interface Detail<Value> {
+  readonly tables?: readonly Table[] // its words
+  readonly inner?: Details // what is said of a part of the thing
+  readonly mayLack?: true
+  read(part: Part): Value | undefined
+}
+
+/** Where something is to be, as actions take it. */
+export interface Place<R extends Relation = Relation> {
+  relation: R
+  near?: string // a word for a place, or a reference
+}
+
+export type Details = Readonly<Record<string, Detail<unknown>>>
+
+export type Said<D extends Details> = {
+  readonly [Name in keyof D]?: D[Name] extends Detail<infer Value> ? Value : never
+}
+
+/** A row of a table, by its id. */
+export const oneOf = <Id extends string>(table: Table<Id>): Detail<Id> => ({
+  tables: [table],
+  read: (part) => meant(part, table),
+})
+
+/** "Three", and not "3 m". */
+export const count: Detail<number> = {
+  read: ({ amount, pronoun }) => (amount && !amount.unit && !pronoun ? amount.value : undefined),
+}
+
+export const area: Detail<number> = {
+  read: ({ amount }) => (amount?.unit === 'm2' ? amount.value : undefined),
+}
+
+/** "8 x 4". */
+export const size: Detail<[number, number]> = {
+  read: ({ amount }) => (amount?.by ? [amount.value, amount.by] : undefined),
+}
+
+/** "2 m high"; with `isUsual` also "2 m" alone, which the thing takes for that. */
+export const long = (of: Measure, { isUsual = false } = {}): Detail<number> => ({
+  read: ({ amount, measure }) =>
+    amount?.unit === 'm' && !amount.by && (measure === of || (isUsual && !measure))
+      ? amount.value
+      : undefined,
+})
+
+/** "Raise it to 2 m", and not by so much. */
+export const goal: Detail<number> = {
+  read: ({ amount, measure, link }) =>
+    amount?.unit === 'm' && !amount.by && !measure && link === 'to' ? amount.value : undefined,
+}
+
+const isFound = ({ relation, near }: NonNullable<Part['place']>) =>
+  near !== null && (near !== undefined || isSide(relation) || relation === 'around')
+
+/** One of these relations; what it relates to was found. */
+export const place = <R extends Relation>(...relations: readonly R[]): Detail<Place<R>> => ({
+  read: ({ place }) =>
+    place && isFound(place) && relations.includes(place.relation as R)
+      ? (place as Place<R>) // just checked
+      : undefined,
+})
+
+/** False for "without a garage". */
+export const orNone = <Value>(detail: Detail<Value>): Detail<Value | false> => ({ ...detail, mayLack: true })
+
+/** A part of the thing with what is said of it: "with a timber deck". */
+export const within = <Inner extends Details>(words: Table, inner: Inner): Detail<Said<Inner>> => ({
+  tables: [words],
+  inner,
+  read: (part) => (meant(part, words) ? {} : undefined), // filled by whoever reads the clause
+})

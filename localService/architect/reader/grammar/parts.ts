@@ -1,0 +1,103 @@
+/**
+ * The content of a clause: its phrases without articles and links, which are kept beside what they belong to; a length
+ * with the side that it tells ("2 m high") and a place with what it relates to ("behind the shed") are one part each.
+ */
+import { SIDES, type Side } from '../../scene/readScene'
+import { meant, type Phrase } from '../language/phrases'
+import type { Table } from '../language/tables'
+import { RELATIONS, type Relation } from '../words/places'
+import { ARTICLES, HARMLESS, LINKS, PRONOUNS } from '../words/sentence'
+import { MEASURES, type Measure, STEPS } from '../words/sizes'
+import { VERBS } from '../words/verbs'
+
+export interface Part extends Phrase {
+  article?: keyof typeof ARTICLES
+  link?: keyof typeof LINKS
+  pronoun?: keyof typeof PRONOUNS // it stands for a thing
+  measure?: Measure // of the length
+  place?: { relation: Relation; near?: string | null } // null: nothing of that name, or several
+}
+
+/** What a place relates to, as actions name it; null where it can't be told, undefined for what is no thing. */
+export type FindAnchor = (part: Part) => string | null | undefined
+
+export const partsOf = (phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] =>
+  withPlaces(withMeasures(withoutSmallWords(phrases)), findAnchor)
+
+function withoutSmallWords(phrases: readonly Phrase[]): Part[] {
+  const parts: Part[] = []
+  const said = phrases.filter((phrase) => !meant(phrase, HARMLESS))
+  let before: Pick<Part, 'article' | 'link'> = {}
+  for (const [i, phrase] of said.entries()) {
+    const article = meant(phrase, ARTICLES)
+    const link = meant(phrase, LINKS)
+    const next = said[i + 1]
+    const isTheSide = article === 'definite' && next !== undefined && meant(next, RELATIONS) // "the left bench"
+    const pronoun = meant(phrase, PRONOUNS) ?? (isTheSide ? undefined : article && 'one')
+    if (article && (takesArticle(next) || !pronoun)) before = { ...before, article }
+    else if (link) before = { link }
+    else {
+      parts.push({ ...phrase, ...before, ...(pronoun && { pronoun }) })
+      before = {}
+    }
+  }
+  return parts
+}
+
+/** In "peins-la en bleu" and "two benches, one near the pool" none follows. */
+const takesArticle = (next: Phrase | undefined) =>
+  next !== undefined &&
+  ![LINKS, STEPS, VERBS].some((table: Table) => meant(next, table)) &&
+  (next.means.length !== 1 || !meant(next, RELATIONS)) // "a round pool"
+
+function withMeasures(parts: readonly Part[]): Part[] {
+  const joined: Part[] = []
+  for (let i = 0; i < parts.length; i++) {
+    const part = parts[i]!
+    const [before, next] = [joined.at(-1), parts[i + 1]]
+    const isLength = part.amount?.unit === 'm' && part.amount.by === undefined
+    const after = isLength && next && meant(next, MEASURES)
+    const first = isLength && before && !before.amount && meant(before, MEASURES)
+    if (after) joined.push({ ...spanning(part, next), measure: after })
+    else if (first)
+      joined.splice(-1, 1, { ...part, ...spanning(before, part), amount: part.amount!, measure: first })
+    else joined.push(part)
+    if (after) i++
+  }
+  return joined
+}
+
+function withPlaces(parts: readonly Part[], findAnchor: FindAnchor): Part[] {
+  const joined: Part[] = []
+  for (let i = 0; i < parts.length; i++) {
+    const part = parts[i]!
+    const relation = meant(part, RELATIONS)
+    const next = parts[i + 1]
+    const near = relation && next && relatesTo(relation, next) ? findAnchor(next) : undefined
+    if (!relation) joined.push(part)
+    else if (near === undefined) joined.push({ ...part, place: { relation } })
+    else {
+      const isAlone = isSide(relation) && WHOLE.has(near)
+      joined.push({ ...spanning(part, next!), place: isAlone ? { relation } : { relation, near } })
+      i++
+    }
+  }
+  return joined
+}
+
+const spanning = (first: Part, last: Part): Part => ({
+  ...first,
+  text: `${first.text} ${last.text}`,
+  end: last.end,
+})
+
+/** "Left of the shed", and not "the left hedge" or "on the left a hedge". */
+const relatesTo = (relation: Relation, { article, link, pronoun }: Part) =>
+  pronoun !== undefined ||
+  link !== undefined ||
+  (isSide(relation) ? article === 'definite' : article !== undefined)
+
+/** "Behind the house" is the back. */
+const WHOLE = new Set<string | null>(['house', 'garden', 'street'])
+
+export const isSide = (relation: Relation): relation is Side => SIDES.some((side) => side === relation)

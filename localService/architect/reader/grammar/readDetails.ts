@@ -1,0 +1,86 @@
+/** Gives each part of a clause to a detail that takes it, each detail once. */
+import type { Details } from './details'
+import type { Part } from './parts'
+
+export interface Group {
+  parts: readonly Part[]
+  isRefused: boolean // "without a deck"
+}
+
+export interface DetailsRead {
+  /** What was said. Whoever looks at a detail there uses its words. */
+  said: Readonly<Record<string, unknown>>
+  /** The parts that no detail took, or whose detail nobody looked at. */
+  left(): Part[]
+}
+
+/**
+ * Some details have a noun and details of their own: "with a timber deck", "4 bedrooms". Of two places the last one is
+ * taken: in "move the left bench to the right" the first tells which bench.
+ */
+export function readDetails(details: Details, groups: readonly Group[], head: Part): DetailsRead {
+  const said = new Watched()
+  const untaken: Part[] = []
+  for (const { parts, isRefused } of groups.toReversed()) {
+    const nouns = parts.map((part) => {
+      const name = find(details, part, said, { isNoun: true })
+      if (!name || (isRefused && !details[name]!.mayLack)) return undefined
+      said.add(name, part, isRefused ? false : new Watched())
+      return name
+    })
+    for (const [i, part] of [...parts.entries()].toReversed()) {
+      if (part === head || nouns[i]) continue
+      const noun = nounFor(i, parts, nouns, head)
+      const inner = noun && said.partOf(noun)
+      const isTaken =
+        !isRefused && ((inner && take(details[noun]!.inner!, part, inner)) || take(details, part, said))
+      if (!isTaken) untaken.push(part)
+    }
+  }
+  return { said: said.values, left: () => [...untaken, ...said.unused()] }
+}
+
+/** A number belongs to what it stands before, all else to the last noun before it, or to the first where none is. */
+function nounFor(at: number, parts: readonly Part[], nouns: readonly (string | undefined)[], head: Part) {
+  if (parts[at]!.amount && nouns[at + 1]) return nouns[at + 1]
+  const before = nouns.slice(0, at).findLast(Boolean)
+  return before ?? (parts.includes(head) ? undefined : nouns.slice(at).find(Boolean))
+}
+
+function take(details: Details, part: Part, said: Watched): boolean {
+  const name = find(details, part, said, { isNoun: false })
+  if (name) said.add(name, part, details[name]!.read(part))
+  return name !== undefined
+}
+
+const find = (details: Details, part: Part, said: Watched, { isNoun }: { isNoun: boolean }) =>
+  Object.keys(details).find((name) => {
+    const { inner, read } = details[name]!
+    return Boolean(inner) === isNoun && !said.has(name) && read(part) !== undefined
+  })
+
+/** Values that remember which of them were looked at. */
+class Watched {
+  readonly values: Readonly<Record<string, unknown>> = {}
+  private readonly parts = new Map<string, Part>()
+  private readonly inner = new Map<string, Watched>()
+  private readonly used = new Set<string>()
+
+  add(name: string, part: Part, value: unknown) {
+    this.parts.set(name, part)
+    if (value instanceof Watched) this.inner.set(name, value)
+    const get = () => {
+      this.used.add(name)
+      return value instanceof Watched ? value.values : value
+    }
+    Object.defineProperty(this.values, name, { get, enumerable: true })
+  }
+
+  has = (name: string) => this.parts.has(name)
+  partOf = (name: string) => this.inner.get(name)
+
+  unused = (): Part[] => [
+    ...[...this.parts].flatMap(([name, part]) => (this.used.has(name) ? [] : [part])),
+    ...[...this.inner.values()].flatMap((inner) => inner.unused()),
+  ]
+}

@@ -1,0 +1,46 @@
+/**
+ * How answers name things. The first phrase of a noun's row has its article, "une haie", which tells French genders; the
+ * index does without.
+ */
+import type { Language } from '../../../../shared/language'
+import { nameIn, type Table, type Words } from './tables'
+
+const ARTICLE = /^(?:(une?|des|la|les?|an?|some|the) |l’)/
+
+export const withoutArticles = (table: Table): Table =>
+  Object.fromEntries(
+    Object.entries(table).map(([id, { fr, en }]) => [
+      id,
+      { fr: fr.replace(ARTICLE, ''), en: en.replace(ARTICLE, '') },
+    ]),
+  )
+
+/** "La haie", "l’olivier", "the hedge". */
+export function the(words: Words, language: Language): string {
+  const named = nameIn(words, language)
+  const name = named.replace(ARTICLE, '')
+  if (language === 'en') return `the ${name}`
+  if (/^(?:des|les) /.test(named)) return `les ${name}`
+  if (/^[aeiouéèê]/i.test(name)) return `l’${name}`
+  return `${/^(?:une|la) /.test(named) ? 'la' : 'le'} ${name}`
+}
+
+/** "Une haie", "3 hedges". */
+export function some(words: Words, count: number, language: Language): string {
+  const named = nameIn(words, language)
+  return count === 1 ? named : `${count} ${plural(named.replace(ARTICLE, ''), language)}`
+}
+
+/** In French each word up to the first preposition takes its plural, in English the last one. */
+function plural(name: string, language: Language): string {
+  if (language === 'en') return /(?:ch|sh|s|x)$/.test(name) ? `${name}es` : `${name}s`
+  const [, head = name, rest = ''] = /^(.*?)( (?:de |d’|à |en ).*)?$/.exec(name) ?? []
+  const words = head
+    .split(' ')
+    .map((word) => (/[sxz]$/.test(word) ? word : word + (/eau$/.test(word) ? 'x' : 's')))
+  return words.join(' ') + rest
+}
+
+/** "Près de la haie", "près du banc". */
+export const afterDe = (text: string) =>
+  `de ${text}`.replace(/^de les? /, (joined) => (joined === 'de le ' ? 'du ' : 'des '))

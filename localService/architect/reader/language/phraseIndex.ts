@@ -1,0 +1,81 @@
+/** All word tables in one index: what the words at a place may mean, the longest phrase first. */
+import type { Language } from '../../../../shared/language'
+import { stemOf, type Table } from './tables'
+import { type Word, wordsIn } from './words'
+
+export interface Meaning {
+  table: Table
+  id: string
+}
+
+interface Entry {
+  following: readonly string[] // stems after the first
+  meaning: Meaning
+}
+
+const INNER = new Set('de du des d le la les l au aux the of'.split(' '))
+const SHORTEST_MENDED = 6 // letters; its stem may lack one
+const LETTERS = 'abcdefghijklmnopqrstuvwxyz'
+
+export class PhraseIndex {
+  private readonly entries = new Map<string, Entry[]>() // by their first stem
+  private readonly stems = new Set<string>()
+
+  constructor(
+    tables: Iterable<Table>,
+    readonly language: Language,
+  ) {
+    for (const table of new Set(tables))
+      for (const [id, words] of Object.entries(table))
+        for (const phrase of words[language].split(', ').filter(Boolean)) this.add(phrase, { table, id })
+  }
+
+  private add(phrase: string, meaning: Meaning) {
+    const words = wordsIn(phrase, this.language).map(({ text }) => text)
+    const [first = '', ...following] = words
+      .filter((word, i) => i === 0 || i === words.length - 1 || !INNER.has(word))
+      .map((word) => stemOf(word, this.language))
+    this.entries.set(first, [...(this.entries.get(first) ?? []), { following, meaning }])
+    for (const stem of [first, ...following]) this.stems.add(stem)
+  }
+
+  /** Null for a word that no table knows. */
+  phraseAt(words: readonly Word[], from: number): { to: number; means: Meaning[] } | null {
+    const matches = (this.entries.get(this.stemAt(words, from)) ?? []).flatMap(({ following, meaning }) => {
+      const to = this.endOf(following, words, from + 1)
+      return to === null ? [] : [{ to, meaning }]
+    })
+    const to = Math.max(...matches.map((match) => match.to))
+    const longest = matches.filter((match) => match.to === to)
+    return longest.length > 0 ? { to, means: longest.map(({ meaning }) => meaning) } : null
+  }
+
+  private endOf(following: readonly string[], words: readonly Word[], from: number): number | null {
+    let at = from
+    for (const stem of following) {
+      while (at < words.length && INNER.has(words[at]!.text) && this.stemAt(words, at) !== stem) at++
+      if (at >= words.length || this.stemAt(words, at) !== stem) return null
+      at++
+    }
+    return at
+  }
+
+  private stemAt(words: readonly Word[], at: number): string {
+    const stem = stemOf(words[at]!.text, this.language)
+    return this.stems.has(stem) ? stem : (this.mend(stem) ?? stem)
+  }
+
+  /** In a long word one letter missing, doubled or swapped is a slip, where only one word can be meant. */
+  private mend(typed: string): string | undefined {
+    if (typed.length < SHORTEST_MENDED - 1 || !/^[a-z]+$/.test(typed)) return undefined
+    const meant = new Set<string>()
+    for (let i = 1; i <= typed.length; i++) {
+      const [before, after] = [typed.slice(0, i), typed.slice(i)]
+      for (const letter of LETTERS) meant.add(before + letter + after)
+      if (after[0] === before.at(-1)) meant.add(before + after.slice(1))
+      if (after.length > 1) meant.add(before + after[1] + after[0] + after.slice(2))
+    }
+    const known = [...meant].filter((stem) => stem.length >= SHORTEST_MENDED - 1 && this.stems.has(stem))
+    return known.length === 1 ? known[0] : undefined
+  }
+}

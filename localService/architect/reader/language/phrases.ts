@@ -1,0 +1,38 @@
+/** A request as a list of phrases, each with all that it may mean. */
+
+import type { Meaning, PhraseIndex } from './phraseIndex'
+import type { Table } from './tables'
+import { type Amount, wordsIn } from './words'
+
+export interface Phrase {
+  text: string // as it was typed
+  start: number // in the request
+  end: number
+  means: readonly Meaning[] // empty where no table knows it
+  amount?: Amount
+  mark?: string // a comma, a full stop…
+}
+
+export function phrasesIn(text: string, index: PhraseIndex): Phrase[] {
+  const words = wordsIn(text, index.language)
+  const phrases: Phrase[] = []
+  for (let at = 0; at < words.length; ) {
+    const word = words[at]!
+    const found = index.phraseAt(words, at)
+    const to = found?.to ?? at + 1
+    phrases.push({
+      ...placeOf(text, word.start, words[to - 1]!.end),
+      means: found?.means ?? [],
+      ...(word.amount && to === at + 1 && { amount: word.amount }),
+      ...(/^[,;:.!?…\n]$/.test(word.text) && { mark: word.text }),
+    })
+    at = to
+  }
+  return phrases
+}
+
+const placeOf = (text: string, start: number, end: number) => ({ text: text.slice(start, end), start, end })
+
+/** What a phrase means in a table. */
+export const meant = <Id extends string>({ means }: Phrase, table: Table<Id>): Id | undefined =>
+  means.find((meaning) => meaning.table === table)?.id as Id | undefined // a row of that table

@@ -1,0 +1,23 @@
+/**
+ * The notation of all word tables: for each meaning its French and English phrases, parted by commas, as people write
+ * them. Plurals, accents, inner articles and slips of the finger are the code's business. The first phrase of a row is
+ * the name that answers use.
+ */
+import type { Language } from '../../../../shared/language'
+
+export interface Words {
+  fr: string
+  en: string
+}
+
+export type Table<Id extends string = string> = Readonly<Record<Id, Words>>
+
+export const nameIn = (words: Words, language: Language) => words[language].split(', ')[0]!
+
+/** One form for singular and plural, and for most masculine and feminine words. */
+export function stemOf(word: string, language: Language): string {
+  if (word.length < 4) return word
+  if (language === 'en') return word.replace(/ies$/, 'y').replace(/(?<=ch|sh|ss|x)es$|(?<!s)s$/, '')
+  const singular = word.replace(/[sx]$/, '')
+  return singular.length > 4 ? singular.replace(/e$/, '') : singular
+}

@@ -1,0 +1,109 @@
+/** The plain reader: does what it understands whole, in milliseconds, and names what it didn't understand of the rest. */
+import type { Language } from '../../../shared/language'
+import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
+import { readScene } from '../scene/readScene'
+import { phrasesIn } from './language/phrases'
+import { leftIn, nearestWording } from './nearest'
+import { isDone, type Reading } from './readClause'
+import { sayDone } from './saying'
+import { quote, say, TEXTS, type TextKey } from './texts'
+import { vocabularyIn } from './things/vocabulary'
+import { whatStands } from './things/whatStands'
+import { type Clause, complete, type Start, understand } from './understand'
+
+export type PlainRequest = Pick<AiRequest, 'prompt' | 'mode' | 'context' | 'history'>
+
+export interface PlainAnswer {
+  isWhole: boolean // it was understood to the last word, and stands by itself
+  reply: AiReply
+}
+
+const MODEL = 'local-planner'
+
+export function readPlainly(
+  { prompt, mode, context, history }: PlainRequest,
+  language: Language,
+): PlainAnswer {
+  const scene = readScene(context)
+  const start = { scene, standing: whatStands(scene), language }
+  const own = readIn(prompt, start)
+  const isWhole =
+    mode === 'build' && own.clauses.length > 0 && own.clauses.every(({ reading }) => isDone(reading))
+  const answered = isWhole ? null : answerOf(prompt, history, start)
+  const { spoken } = own
+  const clauses = answered ? [] : own.clauses
+  const readings = answered ? [answered] : clauses.map(({ reading }) => reading)
+  const done = readings.flatMap((reading) => (isDone(reading) ? reading.done : []))
+  const read = (text: string) =>
+    understand(phrasesIn(text, vocabularyIn(spoken)), { ...start, language: spoken })
+  const list = done.map((one) => sayDone(one, start)).join(', ')
+  const sentences = [
+    ...(list ? [say('requested', language, { list })] : []),
+    ...sayLeft(clauses, prompt, language, read),
+    ...readings.flatMap((reading) => sayOpen(reading, language)),
+  ]
+  return {
+    isWhole,
+    reply: {
+      actions: mode === 'build' ? done.map(({ action }) => action) : [],
+      message: [...new Set(sentences)].join(' ') || say('nothing', language),
+      model: MODEL,
+    },
+  }
+}
+
+/** In the user's language, or in the other one where more is understood so. */
+function readIn(prompt: string, start: Start): Read {
+  const own = readAs(start.language, prompt, start)
+  if (own.left === 0) return own
+  const other = readAs(start.language === 'fr' ? 'en' : 'fr', prompt, start)
+  return other.left < own.left ? other : own
+}
+
+interface Read {
+  clauses: Clause[]
+  spoken: Language
+  left: number
+}
+
+function readAs(spoken: Language, prompt: string, start: Start): Read {
+  const clauses = understand(phrasesIn(prompt, vocabularyIn(spoken)), { ...start, language: spoken })
+  return { clauses, spoken, left: clauses.flatMap(({ reading }) => reading.left).length }
+}
+
+/** The words that were not understood, and a wording that would be. */
+function sayLeft(
+  clauses: readonly Clause[],
+  prompt: string,
+  language: Language,
+  read: (text: string) => readonly Clause[],
+): string[] {
+  const unread = clauses.filter(({ reading }) => reading.left.length > 0)
+  if (unread.length === 0) return []
+  const words = unread.flatMap((clause) => leftIn(clause, prompt)).map((words) => quote(words, language))
+  const nearest = nearestWording(unread[0]!, prompt, language, read)
+  return [
+    say('left', language, { list: words.join(', ') }),
+    ...(nearest ? [say('example', language, { example: quote(nearest, language) })] : []),
+  ]
+}
+
+function sayOpen(reading: Reading, language: Language): string[] {
+  const { ask, missing, left } = reading
+  if (isDone(reading) || left.length > 0) return []
+  return [missing ? say('notFound', language, { what: missing }) : say(ask ?? 'nothing', language)]
+}
+
+/** The last request with the answer to the question that it left open; null where none was asked, or answered. */
+function answerOf(prompt: string, history: PlainRequest['history'], start: Start): Reading | null {
+  const [asked, answer] = history.slice(-2)
+  const questions = (Object.keys(TEXTS) as TextKey[]).filter((key) =>
+    answer?.content.includes(TEXTS[key][start.language]),
+  )
+  if (!asked || questions.length === 0) return null
+  const { clauses, spoken } = readIn(asked.content, start)
+  const open = clauses.find(({ reading }) => reading.ask && questions.includes(reading.ask))
+  const reading =
+    open && complete(open, phrasesIn(prompt, vocabularyIn(spoken)), { ...start, language: spoken })
+  return reading && isDone(reading) ? reading : null
+}

@@ -1,0 +1,50 @@
+/** What a name, a pronoun or a place points to. */
+import type { Language } from '../../../shared/language'
+import type { Scene } from '../scene/readScene'
+import type { Part } from './grammar/parts'
+import type { Standing } from './grammar/standing'
+import { meant, type Phrase } from './language/phrases'
+import { fold } from './language/words'
+import { THING_WORDS, THINGS } from './things'
+import { SPOTS } from './words/places'
+
+export interface Context {
+  language: Language
+  scene: Scene
+  standing: readonly Standing[]
+  made: ReadonlySet<string> // things that this request has made so far
+  it: readonly Standing[] // what it spoke of last, or else what the last answer made or changed
+}
+
+export const thingsNamed = ({ means }: Phrase): string[] =>
+  means.filter(({ table }) => table === THING_WORDS).map(({ id }) => id)
+
+/** Those that can be meant by a name or a pronoun. */
+export const candidatesFor = (part: Part, thing: string, { standing, it }: Context): readonly Standing[] =>
+  part.pronoun
+    ? it
+    : standing.filter((one) => one.thing && (one.thing === thing || THINGS[one.thing]!.isA === thing))
+
+/** "Les bancs", "the benches", and not a thing whose name looks like that. */
+export function isPlural({ text, pronoun }: Part, thing: string, language: Language): boolean {
+  const names = THING_WORDS[thing]![language].split(', ').map(fold)
+  return pronoun === 'several' || (/[sx]$/.test(text) && !names.includes(fold(text)))
+}
+
+/** These actions know by a word, whether they belong to the house or not. */
+const SITE_WORDS: ReadonlySet<string> = new Set(['terrace', 'pool', 'path'])
+
+/** What a place relates to, as actions name it: null where that can't be told, undefined for what is no thing. */
+export function findAnchor(part: Part, context: Context): string | null | undefined {
+  const spot = meant(part, SPOTS)
+  if (spot) return spot
+  const [thing] = thingsNamed(part)
+  if (!thing && !part.pronoun) return undefined
+  const { made, scene } = context
+  const [one, ...others] = candidatesFor(part, thing ?? '', context)
+  const isOfHouse =
+    (thing === 'pool' && scene.ofHouses.pools.length > 0) ||
+    (thing === 'terrace' && scene.ofHouses.terraces.length > 0)
+  if (thing && SITE_WORDS.has(thing) && (made.has(thing) || isOfHouse)) return thing
+  return one && others.length === 0 ? one.ref : null
+}

@@ -1,0 +1,110 @@
+/** What an answer says it does: made from its actions, so that it can't claim more. */
+import { formatNumber, type Language } from '../../../shared/language'
+import { SIDES, type Side, wayTo } from '../scene/readScene'
+import type { Standing } from './grammar/standing'
+import { afterDe, some, the } from './language/names'
+import { nameIn, type Table, type Words } from './language/tables'
+import type { Done } from './readClause'
+import type { Context } from './references'
+import { THINGS, tablesIn } from './things'
+import { SPOT_NAMES } from './words/places'
+
+/** What is done to something that stands there. */
+const CHANGES = {
+  delete: { fr: '{it} à supprimer', en: '{it} to be removed' },
+  paint: { fr: '{it} à peindre', en: '{it} to be painted' },
+  move: { fr: '{it} à déplacer', en: '{it} to be moved' },
+  resize: { fr: '{it} à changer', en: '{it} to be changed' },
+} satisfies Record<string, Words>
+
+/** Measures and places, by the fields that hold them. All other words come from the tables of the thing. */
+const FIELDS = {
+  height: { fr: 'hauteur {value} m', en: 'height {value} m' },
+  width: { fr: 'largeur {value} m', en: 'width {value} m' },
+  size: { fr: '{value} m', en: '{value} m' },
+  deck: { fr: 'plage de {value} m', en: 'deck of {value} m' },
+  near: { fr: 'près {value}', en: 'near {value}' },
+  on: { fr: 'sur {value}', en: 'on {value}' },
+  around: { fr: 'autour {value}', en: 'around {value}' },
+} satisfies Record<string, Words>
+
+const PLACES = {
+  front: { fr: 'devant', en: 'in front' },
+  back: { fr: 'derrière', en: 'at the back' },
+  left: { fr: 'à gauche', en: 'on the left' },
+  right: { fr: 'à droite', en: 'on the right' },
+  boundary: { fr: 'le long de la limite', en: 'along the boundary' },
+} satisfies Record<string, Words>
+
+const WAYS = {
+  front: { fr: 'vers la rue', en: 'towards the street' },
+  back: { fr: 'vers le fond', en: 'towards the back' },
+  left: { fr: 'vers la gauche', en: 'to the left' },
+  right: { fr: 'vers la droite', en: 'to the right' },
+} satisfies Record<Side, Words>
+
+type Names = Pick<Context, 'language' | 'standing' | 'scene'>
+
+export function sayDone({ action, thing, it }: Done, names: Names): string {
+  const { language } = names
+  const fields: Readonly<Record<string, unknown>> = action
+  const change = it && isIn(CHANGES, action.type) && CHANGES[action.type]
+  const made = some(THINGS[thing]!.words, Number(fields.count ?? 1), language)
+  const told = Object.keys(fields).flatMap((field) => sayField(field, fields, thing, names) ?? [])
+  const what = change ? fill(change[language], nameOf(it, language)) : made
+  return told.length > 0 ? `${what} (${told.join(', ')})` : what
+}
+
+function sayField(
+  field: string,
+  { [field]: value, on, by }: Readonly<Record<string, unknown>>,
+  thing: string,
+  names: Names,
+): string | undefined {
+  const { language } = names
+  if (field === 'near' || field === 'around')
+    return sayPlace(field === 'near' && on ? 'on' : field, value, names)
+  if (field === 'by' && isLengths(value)) return sayStep(value, names)
+  if (typeof value === 'string') {
+    const row = isIn(PLACES, value) ? PLACES[value] : tablesOf(thing).find((table) => value in table)?.[value]
+    return row && nameIn(row, language)
+  }
+  const lengths = [value].flat()
+  if (!isIn(FIELDS, field) || !isLengths(lengths)) return undefined
+  const options = { maximumFractionDigits: 2, ...(by === true && { signDisplay: 'always' as const }) }
+  const said = lengths.map((length) => formatNumber(length, options, language)).join(' × ')
+  return fill(FIELDS[field][language], said)
+}
+
+function sayPlace(relation: 'near' | 'on' | 'around', value: unknown, { language, standing }: Names) {
+  const place = String(value)
+  const object = standing.find(({ ref }) => ref === place)
+  const words = isIn(SPOT_NAMES, place) ? SPOT_NAMES[place] : THINGS[place]?.words
+  const name = object ? nameOf(object, language) : words ? the(words, language) : place
+  return fill(FIELDS[relation][language], language === 'fr' && relation !== 'on' ? afterDe(name) : name)
+}
+
+/** "2 m to the left". */
+function sayStep([x, y]: readonly number[], { language, scene }: Names) {
+  const side = SIDES.find((side) => {
+    const [dx, dy] = wayTo(side, scene)
+    return x! * dx + y! * dy > 0.99 * Math.hypot(x!, y!)
+  })
+  const length = `${formatNumber(Math.hypot(x!, y!), 2, language)} m`
+  return side ? `${length} ${WAYS[side][language]}` : length
+}
+
+/** What the user named himself keeps that name. */
+const nameOf = ({ thing, name }: Standing, language: Language) =>
+  thing ? the(THINGS[thing]!.words, language) : name
+
+const fill = (sentence: string, value: string) => sentence.replace(/\{\w+\}/, value)
+
+const isIn = <Id extends string>(table: Readonly<Record<Id, unknown>>, id: string): id is Id =>
+  Object.hasOwn(table, id)
+
+const isLengths = (value: unknown): value is number[] =>
+  Array.isArray(value) && value.every((length) => typeof length === 'number')
+
+const tablesOf = (thing: string): Table[] =>
+  Object.values(THINGS[thing]!.can).flatMap(({ details }) => tablesIn(details))

@@ -1,0 +1,67 @@
+/** Sentences to the plain reader, in both languages. A subject has its own file of them, in tables. */
+import { expect, test } from 'vitest'
+import type { AiAction } from '../../../../shared/tavelin-api'
+import { type PlainRequest, readPlainly } from '../readPlainly'
+import { sceneWith } from './scene'
+
+const LANGUAGES = ['fr', 'en'] as const
+
+interface Case {
+  fr: string
+  en: string
+  stands?: readonly string[]
+  selected?: readonly string[]
+  history?: PlainRequest['history']
+}
+
+const ask = (
+  prompt: string,
+  language: 'fr' | 'en',
+  { stands = ['house'], selected, history = [] }: Omit<Case, 'fr' | 'en'>,
+) => readPlainly({ prompt, mode: 'build', context: sceneWith(stands, selected), history }, language)
+
+/** Fields that were not said are absent. */
+const sent = (actions: readonly AiAction[]) => JSON.parse(JSON.stringify(actions))
+
+/** Understood to the last word. */
+export function testDone(cases: readonly (Case & { actions: readonly AiAction[] })[]) {
+  for (const { actions, ...rest } of cases)
+    for (const language of LANGUAGES)
+      test(`done: ${rest[language]}`, () => {
+        const { isWhole, reply } = ask(rest[language], language, rest)
+        expect(sent(reply.actions)).toEqual(actions)
+        expect(isWhole).toBe(true)
+      })
+}
+
+/** Not to be done, or only in part; the answer holds these words. */
+export function testLeft(
+  cases: readonly (Case & { actions?: readonly AiAction[]; said: { fr: string; en: string } })[],
+) {
+  for (const { actions = [], said, ...rest } of cases)
+    for (const language of LANGUAGES)
+      test(`left: ${rest[language]}`, () => {
+        const { reply, isWhole } = ask(rest[language], language, rest)
+        expect(sent(reply.actions)).toEqual(actions)
+        expect(reply.message).toContain(said[language])
+        expect(isWhole).toBe(false)
+      })
+}
+
+/** It lacks one thing: the answer asks for it, and is done once that is said. */
+export function testAsked(
+  cases: readonly (Case & { answer: { fr: string; en: string }; actions: readonly AiAction[] })[],
+) {
+  for (const { answer, actions, ...rest } of cases)
+    for (const language of LANGUAGES)
+      test(`asked: ${rest[language]} … ${answer[language]}`, () => {
+        const { reply } = ask(rest[language], language, rest)
+        expect(reply.actions).toEqual([])
+        expect(reply.message).toContain('?')
+        const history: PlainRequest['history'] = [
+          { role: 'user', content: rest[language] },
+          { role: 'assistant', content: reply.message },
+        ]
+        expect(sent(ask(answer[language], language, { ...rest, history }).reply.actions)).toEqual(actions)
+      })
+}

@@ -1,0 +1,41 @@
+/** A small model as the application describes it: a house that looks to the street in the south, and things round it. */
+import type { Rect } from '../../scene/readScene'
+
+const THINGS: Readonly<Record<string, { name: string; garden?: string; rect: Rect }>> = {
+  house: { name: 'Maison', rect: [0, 0, 12, 9] },
+  hedge: { name: 'Haie', garden: 'hedge', rect: [-9, -9, 21, 21] },
+  pool: { name: 'Piscine', garden: 'pool', rect: [2, 14, 10, 18] },
+  bench: { name: 'Banc', rect: [-5, 3, -3, 4] },
+  bench2: { name: 'Banc 2', rect: [15, 3, 17, 4] },
+}
+
+export type ThingRef = keyof typeof THINGS
+
+/** `selected`: what the last answer made or changed. */
+export function sceneWith(refs: readonly string[], selected: readonly string[] = []) {
+  const objects = refs.map((ref) => {
+    const { name, rect } = THINGS[ref]!
+    const [x0, y0, x1, y1] = rect
+    return {
+      ref,
+      name,
+      kind: ref === 'house' ? 'house' : 'group',
+      bbox: { min: [x0, y0, 0], max: [x1, y1, 1] },
+    }
+  })
+  const entrance = { point: [4, 0], outward: [0, -1] }
+  return {
+    objects,
+    selection: objects.filter(({ ref }) => selected.includes(ref)),
+    site: {
+      parcel: [],
+      houses: refs.includes('house')
+        ? [{ ref: 'house', rect: THINGS.house!.rect, entrance, terraces: [], pools: [] }]
+        : [],
+      garden: refs.flatMap((ref) => {
+        const { garden, name, rect } = THINGS[ref]!
+        return garden ? [{ ref, type: garden, name, rect }] : []
+      }),
+    },
+  }
+}

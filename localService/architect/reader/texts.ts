@@ -1,0 +1,34 @@
+/** The sentences of the answers. Names and lists are filled in where {braces} stand. */
+import type { Language } from '../../../shared/language'
+import type { Words } from './language/tables'
+
+export const TEXTS = {
+  requested: { fr: 'C’est demandé : {list}.', en: 'Requested: {list}.' },
+  left: { fr: 'Je n’ai pas compris : {list}.', en: 'I didn’t understand: {list}.' },
+  example: { fr: 'Dites par exemple : {example}.', en: 'Say for example: {example}.' },
+  notFound: {
+    fr: 'Je ne trouve pas cela dans la maquette : {what}.',
+    en: 'I can’t find this in the model: {what}.',
+  },
+  nothing: { fr: 'Dites ce qu’il faut construire ou changer.', en: 'Say what to build or change.' },
+  which: {
+    fr: 'Lequel ? Dites par exemple « celui de gauche » ou « tous ».',
+    en: 'Which one? Say for example “the left one” or “all of them”.',
+  },
+  howMuch: {
+    fr: 'De combien ? Dites par exemple « de 50 cm ».',
+    en: 'By how much? Say for example “by 50 cm”.',
+  },
+  howFar: {
+    fr: 'De combien, et vers où ? Dites par exemple « 2 m à gauche ».',
+    en: 'How far, and which way? Say for example “2 m to the left”.',
+  },
+  whatColour: { fr: 'De quelle couleur ?', en: 'What colour?' },
+} satisfies Record<string, Words>
+
+export type TextKey = keyof typeof TEXTS
+
+export const say = (key: TextKey, language: Language, gaps: Readonly<Record<string, string>> = {}) =>
+  TEXTS[key][language].replace(/\{(\w+)\}/g, (_, gap: string) => gaps[gap] ?? '')
+
+export const quote = (text: string, language: Language) => (language === 'fr' ? `« ${text} »` : `“${text}”`)

@@ -1,0 +1,51 @@
+import { testAsked, testDone, testLeft } from '../testing/cases'
+
+testDone([
+  {
+    fr: 'Une haie de lauriers le long de la limite',
+    en: 'A laurel hedge along the boundary',
+    actions: [{ type: 'hedge', species: 'laurier', along: 'boundary' }],
+  },
+  {
+    fr: 'On aimerait bien une haie de 1m80 au fond, s’il te plaît',
+    en: 'Could we have a hedge 1.8 m high at the back, please?',
+    actions: [{ type: 'hedge', height: 1.8, along: 'back' }],
+  },
+  {
+    fr: 'Plante une haie autour de la piscine, 60 cm de large',
+    en: 'Plant a hedge around the pool, 60 cm wide',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'hedge', width: 0.6, around: 'pool' }],
+  },
+  {
+    fr: 'Rehausse la haie de 50 cm',
+    en: 'Raise the hedge by 50 cm',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 0.5, by: true }],
+  },
+  {
+    fr: 'Peux-tu la baisser à 1 m ?',
+    en: 'Can you lower it to 1 m?',
+    stands: ['house', 'hedge', 'bench'],
+    selected: ['hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 1 }],
+  },
+])
+
+testAsked([
+  {
+    fr: 'Rends la haie plus haute',
+    en: 'Make the hedge higher',
+    stands: ['house', 'hedge'],
+    answer: { fr: 'de 30 cm', en: 'by 30 cm' },
+    actions: [{ type: 'resize', target: 'hedge', height: 0.3, by: true }],
+  },
+])
+
+testLeft([
+  {
+    fr: 'Une haie à gauche avec des guirlandes',
+    en: 'A hedge on the left with fairy lights',
+    said: { fr: '« Une haie à gauche »', en: '“A hedge on the left”' },
+  },
+])

@@ -1,0 +1,45 @@
+/** Hedges: along the edge of the plot, or round something. */
+import { goal, long, oneOf, place } from '../grammar/details'
+import { changing, making, type Thing } from '../grammar/things'
+import type { Table } from '../language/tables'
+import { STEPS } from '../words/sizes'
+import { REMOVED } from './changes'
+import { lineAt } from './placing'
+
+const SPECIES = {
+  laurier: { fr: 'laurier, laurier-cerise', en: 'laurel' },
+  charmille: { fr: 'charmille, charme', en: 'hornbeam' },
+  thuya: { fr: 'thuya', en: 'thuja' },
+  buis: { fr: 'buis', en: 'box, boxwood' },
+  fleurie: { fr: 'fleurie, fleuri', en: 'flowering' },
+} satisfies Table
+
+const HIGHER = { higher: STEPS.higher, lower: STEPS.lower } satisfies Table
+
+export const HEDGES = {
+  hedge: {
+    words: { fr: 'une haie, haie vive', en: 'a hedge' },
+    example: { fr: 'une haie de lauriers de 2 m à gauche', en: 'a laurel hedge 2 m high on the left' },
+    can: {
+      make: making(
+        {
+          species: oneOf(SPECIES),
+          height: long('height', { isUsual: true }),
+          width: long('width'),
+          place: place('front', 'back', 'left', 'right', 'along', 'around'),
+        },
+        ({ species, height, width, place }) => [{ type: 'hedge', species, height, width, ...lineAt(place) }],
+      ),
+      resize: changing(
+        { goal, height: long('height'), by: long('height', { isUsual: true }), step: oneOf(HIGHER) },
+        ({ goal, height, by, step }, { ref }) => {
+          const exactly = goal ?? height
+          if (exactly) return [{ type: 'resize', target: ref, height: exactly }]
+          if (!step || !by) return { ask: 'howMuch' }
+          return [{ type: 'resize', target: ref, height: step === 'higher' ? by : -by, by: true }]
+        },
+      ),
+      remove: REMOVED,
+    },
+  },
+} satisfies Record<string, Thing>

@@ -1,0 +1,71 @@
+import { testAsked, testDone, testLeft } from '../testing/cases'
+
+testDone([
+  {
+    fr: 'Trois bancs en chêne près de la piscine',
+    en: 'Three oak benches near the pool',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'object', kind: 'bench', count: 3, material: 'bois-chene', near: 'pool' }],
+  },
+  {
+    fr: 'Peins les bancs en bleu',
+    en: 'Paint the benches blue',
+    stands: ['house', 'bench', 'bench2'],
+    actions: [
+      { type: 'paint', target: 'bench', material: 'bleu' },
+      { type: 'paint', target: 'bench2', material: 'bleu' },
+    ],
+  },
+  {
+    fr: 'Déplace le banc de gauche de 2 m vers la droite',
+    en: 'Move the left bench 2 m to the right',
+    stands: ['house', 'bench', 'bench2'],
+    actions: [{ type: 'move', target: 'bench', by: [2, 0, 0] }],
+  },
+  {
+    fr: 'Un banc, une piscine et une haie à gauche', // all of them
+    en: 'A bench, a pool and a hedge on the left',
+    actions: [
+      { type: 'object', kind: 'bench', side: 'left' },
+      { type: 'pool', side: 'left' },
+      { type: 'hedge', along: 'left' },
+    ],
+  },
+])
+
+testAsked([
+  {
+    fr: 'Supprime le banc',
+    en: 'Remove the bench',
+    stands: ['house', 'bench', 'bench2'],
+    answer: { fr: 'supprime celui de droite', en: 'remove the right one' },
+    actions: [{ type: 'delete', target: 'bench2' }],
+  },
+  {
+    fr: 'Peins le banc',
+    en: 'Paint the bench',
+    stands: ['house', 'bench'],
+    answer: { fr: 'en vert', en: 'green' },
+    actions: [{ type: 'paint', target: 'bench', material: 'vert' }],
+  },
+])
+
+testLeft([
+  {
+    fr: 'Ne supprime pas le banc',
+    en: 'Don’t remove the bench',
+    stands: ['house', 'bench'],
+    said: { fr: 'pas', en: 'Don’t' },
+  },
+  {
+    fr: 'Nous avons vu un jardin avec une piscine, une haie et un banc', // a story
+    en: 'We saw a garden with a pool, a hedge and a bench',
+    said: { fr: 'avons vu', en: 'We saw' },
+  },
+  {
+    fr: 'Deux bancs, un près de la piscine',
+    en: 'Two benches, one near the pool',
+    stands: ['house', 'pool'],
+    said: { fr: 'un', en: 'one' },
+  },
+])

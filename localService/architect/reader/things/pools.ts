@@ -1,0 +1,60 @@
+/** Pools and hot tubs. */
+import { long, oneOf, place, size, within } from '../grammar/details'
+import { making, type Thing } from '../grammar/things'
+import type { Table } from '../language/tables'
+import { TERRACE_MATERIALS } from '../words/materials'
+import { REMOVED } from './changes'
+import { standsAt } from './placing'
+
+const SHAPES = {
+  rectangle: { fr: 'rectangulaire', en: 'rectangular' },
+  round: { fr: 'rond, ronde', en: 'round, circular' },
+  oval: { fr: 'ovale', en: 'oval' },
+  kidney: { fr: 'haricot, en forme de haricot', en: 'kidney shaped, kidney' },
+  L: { fr: 'en L, en forme de L', en: 'L shaped' },
+} satisfies Table
+
+const DECK = {
+  deck: { fr: 'plage, margelle, tour', en: 'deck, surround, edge' },
+} satisfies Table
+
+const around = place('front', 'back', 'left', 'right', 'near')
+
+export const POOLS = {
+  pool: {
+    words: { fr: 'une piscine', en: 'a pool, swimming pool' },
+    example: { fr: 'une piscine de 8 x 4 m derrière la maison', en: 'an 8 x 4 m pool behind the house' },
+    can: {
+      make: making(
+        {
+          shape: oneOf(SHAPES),
+          size,
+          length: long('length', { isUsual: true }),
+          deck: within(DECK, {
+            material: oneOf(TERRACE_MATERIALS),
+            width: long('width', { isUsual: true }),
+          }),
+          place: around,
+        },
+        ({ shape, size, length, deck, place }) => [
+          {
+            type: 'pool',
+            shape,
+            size: size ?? (length && [length, shape === 'round' ? length : length / 2]),
+            ...(deck && { deck: deck.width, deckMaterial: deck.material }),
+            ...standsAt(place),
+          },
+        ],
+      ),
+      remove: REMOVED,
+    },
+  },
+  spa: {
+    words: { fr: 'un spa, jacuzzi, bain à remous', en: 'a hot tub, spa, jacuzzi' },
+    example: { fr: 'un spa près de la piscine', en: 'a hot tub near the pool' },
+    can: {
+      make: making({ place: around }, ({ place }) => [{ type: 'pool', spa: true, ...standsAt(place) }]),
+      remove: REMOVED,
+    },
+  },
+} satisfies Record<string, Thing>

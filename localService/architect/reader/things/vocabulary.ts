@@ -1,0 +1,22 @@
+/** All words that the reader knows, each language by itself: "on" and "or" are words of both. */
+import type { Language } from '../../../../shared/language'
+import { PhraseIndex } from '../language/phraseIndex'
+import { RELATIONS, SPOTS } from '../words/places'
+import { ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, NEGATIONS, PRONOUNS, WISHES } from '../words/sentence'
+import { MEASURES, STEPS } from '../words/sizes'
+import { VERBS } from '../words/verbs'
+import { detailTables, THING_WORDS } from '.'
+
+const known: Partial<Record<Language, PhraseIndex>> = {}
+
+/** Built at the first request: the service listens sooner. */
+export const vocabularyIn = (language: Language): PhraseIndex => {
+  known[language] ??= new PhraseIndex(
+    [
+      ...[ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, NEGATIONS, PRONOUNS, WISHES],
+      ...[MEASURES, STEPS, RELATIONS, SPOTS, VERBS, THING_WORDS, ...detailTables()],
+    ],
+    language,
+  )
+  return known[language]
+}

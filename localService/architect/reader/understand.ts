@@ -1,0 +1,97 @@
+/** Reads a request clause by clause, and tells which of them were understood. */
+import { type Piece, piecesOf } from './grammar/clauses'
+import type { Part } from './grammar/parts'
+import { meant, type Phrase } from './language/phrases'
+import { isDone, isOpen, partsIn, type Reading, readClause, type Verb } from './readClause'
+import { type Context, thingsNamed } from './references'
+import { PRONOUNS } from './words/sentence'
+
+export interface Clause {
+  pieces: readonly Piece[]
+  verb: Verb
+  reading: Reading
+}
+
+export const isUnderstood = ({ reading }: Clause) => isDone(reading) || isOpen(reading)
+
+/** Before anything of the request was read. */
+export type Start = Omit<Context, 'made' | 'it'>
+
+export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
+  const clauses: Clause[] = []
+  for (const piece of piecesOf(phrases)) {
+    const { clause, isLonger } = next(piece, clauses, start)
+    if (isLonger) clauses.pop()
+    clauses.push(clause)
+  }
+  return withSharedEnds(clauses, start)
+}
+
+/** The clause that left something open, with the answer to our question. */
+export function complete({ pieces, verb }: Clause, answer: readonly Phrase[], start: Start): Reading {
+  const more = piecesOf(answer.filter((phrase) => !meant(phrase, PRONOUNS))).filter(
+    ({ asks }) => asks === null || asks === verb,
+  ) // "the left one"
+  return readClause([...pieces, ...more], verb, contextAfter([], start))
+}
+
+/** A piece without a verb goes on with the clause before it, or is one of its own with the same verb. */
+function next(piece: Piece, clauses: readonly Clause[], start: Start) {
+  const last = clauses.at(-1)
+  const read = (pieces: readonly Piece[], verb: Verb, before: readonly Clause[]): Clause => ({
+    ...{ pieces, verb },
+    reading: readClause(pieces, verb, contextAfter(before, start)),
+  })
+  const own = read([piece], piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null)), clauses)
+  const longer = last && !piece.verb ? read([...last.pieces, piece], last.verb, clauses.slice(0, -1)) : null
+  // "We saw a garden with a pool, a hedge and a bench" wishes for none of them
+  const isTold = !piece.verb && !piece.isWish && !clauses.every(isUnderstood)
+  const ways = [...(longer ? [longer] : []), ...(isTold ? [] : [own])]
+  if (piece.joint !== 'with' && piece.joint !== 'without') ways.reverse()
+  const found = ways.find(({ reading }) => isDone(reading)) ?? ways.find(({ reading }) => isOpen(reading))
+  if (found) return { clause: found, isLonger: found === longer }
+  if (isTold) return { clause: { ...own, reading: { done: [], left: piece.phrases } }, isLonger: false }
+  const isDetail = !partsIn(piece, contextAfter(clauses, start)).some(
+    (part) => !part.place && thingsNamed(part).length > 0,
+  )
+  const isOfLast =
+    longer !== null &&
+    (piece.joint === 'with' || piece.joint === 'without' || (isDetail && piece.joint !== 'sentence'))
+  return { clause: isOfLast ? longer : own, isLonger: isOfLast }
+}
+
+function contextAfter(clauses: readonly Clause[], start: Start): Context {
+  const done = clauses.flatMap(({ reading }) => reading.done)
+  const { scene, standing } = start
+  const selected = standing.filter(({ ref }) => scene.selection.some((one) => one.ref === ref))
+  const last = clauses.findLast(({ reading }) => reading.done.length > 0)
+  return {
+    ...start,
+    made: new Set(done.flatMap(({ thing, it }) => (it ? [] : [thing]))),
+    it: last ? last.reading.done.flatMap(({ it }) => it ?? []) : selected,
+  }
+}
+
+/**
+ * "Paint the bench and the table blue", "a bench and a table near the pool": what comes last is said of both, where the
+ * first takes it and lacks it.
+ */
+function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
+  const shared = [...clauses]
+  let end: Part | null = null
+  for (let i = clauses.length - 2; i >= 0; i--) {
+    const [clause, next] = [clauses[i]!, shared[i + 1]!]
+    const [piece, ...more] = next.pieces
+    if (next === clauses[i + 1]) end = partsIn(piece!, contextAfter(clauses.slice(0, i + 1), start)).at(-1)!
+    const isListed = isDone(next.reading) && more.length === 0 && !piece!.verb && piece!.joint !== 'sentence'
+    const near = end?.place?.near
+    const isOfBoth = end?.place
+      ? !clause.reading.done.some(({ thing }) => thing === near) // "a pool and a bench near it"
+      : !isDone(clause.reading)
+    if (!end || !isListed || !isOfBoth) continue
+    const before = contextAfter(clauses.slice(0, i), start)
+    const reading = readClause(clause.pieces, clause.verb, before, [end])
+    if (isDone(reading)) shared[i] = { ...clause, reading }
+  }
+  return shared
+}

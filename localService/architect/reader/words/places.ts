@@ -1,0 +1,51 @@
+/** Where something is to stand: a relation, and often what it relates to. */
+import { withoutArticles } from '../language/names'
+import type { Table } from '../language/tables'
+
+/** Those of the first four are seen from the street, and stand for themselves. */
+export const RELATIONS = {
+  front: {
+    fr: 'devant, à l’avant, vers l’avant, côté rue, vers la rue, sur le devant',
+    en: 'in front, at the front, to the front, towards the street, forward, out front, front, in the front garden, in the front yard',
+  },
+  back: {
+    fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond',
+    en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, back, in the back garden, in the backyard, on the garden side',
+  },
+  left: {
+    fr: 'à gauche, sur la gauche, de gauche, vers la gauche, du côté gauche, côté gauche',
+    en: 'on the left, to the left, on the left side, on the left-hand side, left, left-hand',
+  },
+  right: {
+    fr: 'à droite, sur la droite, de droite, vers la droite, du côté droit, côté droit',
+    en: 'on the right, to the right, on the right side, on the right-hand side, right, right-hand',
+  },
+  near: {
+    fr: 'près, à côté, au bord, à proximité, contre',
+    en: 'near, next to, by, beside, close to, at the edge, against',
+  },
+  on: { fr: 'sur', en: 'on, onto' },
+  under: { fr: 'sous', en: 'under, beneath' },
+  along: { fr: 'le long, tout le long, en limite', en: 'along, all along' },
+  around: {
+    fr: 'autour, tout autour, tout le tour',
+    en: 'around, all around, all round, round, all the way round',
+  },
+} satisfies Table
+
+export type Relation = keyof typeof RELATIONS
+
+/** Places that are no things to build, as actions name them. */
+export const SPOT_NAMES = {
+  boundary: {
+    fr: 'la limite du terrain, limite, limite de propriété, bord du terrain',
+    en: 'the boundary, edge of the plot, plot boundary, property line',
+  },
+  garden: { fr: 'le jardin, terrain, parcelle', en: 'the garden, plot, yard' },
+  house: { fr: 'la maison, villa', en: 'the house, home' },
+  entrance: { fr: 'la porte d’entrée, entrée', en: 'the front door, entrance' },
+  garage: { fr: 'le garage', en: 'the garage' },
+  street: { fr: 'la rue', en: 'the street, road' },
+} satisfies Table
+
+export const SPOTS = withoutArticles(SPOT_NAMES)

@@ -1,0 +1,61 @@
+/** The words that hold a sentence together. */
+import type { Table } from '../language/tables'
+
+/** What begins the next thing. */
+export const JOINTS = {
+  and: { fr: 'et, puis, ainsi que, et puis, et aussi', en: 'and, then, and then, and also, plus' },
+  with: { fr: 'avec, y compris', en: 'with, including' },
+  without: { fr: 'sans, pas de, pas d, aucun', en: 'without, no' },
+} satisfies Table
+
+export const ARTICLES = {
+  definite: {
+    fr: 'le, la, les, l, mon, ma, mes, notre, nos, ce, cet, cette, ces',
+    en: 'the, my, our, this, that, these, those',
+  },
+  indefinite: { fr: 'un, des, du, un autre', en: 'a, an, one, some, another' },
+} satisfies Table
+
+/** Those that stand for a thing. In French "la" does where no thing follows. */
+export const PRONOUNS = {
+  one: { fr: 'le, la, l, celui, celle, celui-ci, celle-ci, ça', en: 'it, this, that, one' },
+  several: { fr: 'les, ceux, celles, ceux-ci, celles-ci', en: 'them, these, those, ones' },
+} satisfies Table
+
+/** Which of them: "all the benches". */
+export const EVERY = {
+  all: {
+    fr: 'tous, toutes, tous les, toutes les, les 2, les deux',
+    en: 'all, all of them, both, both of them, every',
+  },
+} satisfies Table
+
+/** Before a number, a material or a thing. */
+export const LINKS = {
+  of: { fr: 'de, d, en', en: 'of, in, made of' },
+  by: { fr: '', en: 'by' },
+  to: { fr: 'à, au, aux, jusqu’à', en: 'to' },
+} satisfies Table
+
+/** They ask for nothing. */
+export const HARMLESS = {
+  polite: {
+    fr: 's’il te plaît, s’il vous plaît, stp, svp, merci, bonjour, merci d’avance',
+    en: 'please, thanks, thank you, hello, hi',
+  },
+  praise: { fr: 'beau, belle, joli, jolie', en: 'nice, lovely, beautiful, pretty' },
+  besides: { fr: 'aussi, également, maintenant', en: 'also, now' },
+} satisfies Table
+
+/** With one of them a request means something else than its other words. */
+export const NEGATIONS = {
+  not: { fr: 'ne, n, pas, plus jamais, jamais, rien', en: 'not, don’t, doesn’t, won’t, never' },
+} satisfies Table
+
+/** They begin a request, with or without a verb after them. */
+export const WISHES = {
+  wish: {
+    fr: 'je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez',
+    en: 'I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have',
+  },
+} satisfies Table

@@ -1,0 +1,92 @@
+/** What stands in the user's model, read from the context that the application sends; bad entries are left out. */
+import { type Fields, isRecord } from '../../../shared/isRecord'
+
+export type Rect = readonly [x0: number, y0: number, x1: number, y1: number]
+export type Point = readonly [x: number, y: number]
+export const SIDES = ['front', 'back', 'left', 'right'] as const
+export type Side = (typeof SIDES)[number]
+
+export interface Scene {
+  objects: readonly SceneObject[]
+  selection: readonly SceneObject[] // what the last answer made or changed, or the user picked
+  front: Point // the way from the house to the street
+  parcel: readonly Point[]
+  /** Terraces and pools that are part of a house: no objects of their own. */
+  ofHouses: { terraces: readonly Rect[]; pools: readonly Rect[] }
+}
+
+export interface SceneObject {
+  ref: string
+  name: string // French, unless the user gave it
+  isHouse: boolean
+  garden?: string // what it is there: "hedge", "plant"…
+  rect: Rect
+  height: number
+  length?: number // of a hedge, a fence or a path, with all its turns
+  sides?: readonly string[] // of the plot, along which it runs
+}
+
+/** The drawn geometry outside any group can't be referred to. */
+const LOOSE_GEOMETRY = 'geometrie-libre'
+/** An empty plot has its street there. */
+const DEFAULT_FRONT: Point = [0, 1]
+
+const record = (value: unknown): Fields => (isRecord(value) ? value : {})
+const text = (value: unknown) => (typeof value === 'string' ? value : '')
+const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value)
+
+const isPoint = (value: unknown): value is Point => isRow(value, 2)
+const isRect = (value: unknown): value is Rect => isRow(value, 4)
+const isPoint3 = (value: unknown): value is readonly [number, number, number] => isRow(value, 3)
+const isRow = (value: unknown, count: number) =>
+  Array.isArray(value) && value.length === count && value.every(isNumber)
+const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+const records = (value: unknown) => list(value).filter(isRecord)
+
+export function readScene(context: unknown): Scene {
+  const { objects, selection, site } = record(context)
+  const { houses, garden, parcel } = record(site)
+  const inGarden = new Map(records(garden).map((item) => [item.ref, item]))
+  const all = records(objects).flatMap((item) => readObject(item, inGarden.get(item.ref)) ?? [])
+  const selected = new Set(records(selection).map(({ ref }) => ref))
+  const rects = (name: string) => records(houses).flatMap((house) => list(house[name]).filter(isRect))
+  const [entrance] = records(houses).map((house) => record(house.entrance))
+  return {
+    objects: all,
+    selection: all.filter(({ ref }) => selected.has(ref)),
+    front: isPoint(entrance?.outward) ? entrance.outward : DEFAULT_FRONT,
+    parcel: list(parcel).filter(isPoint),
+    ofHouses: { terraces: rects('terraces'), pools: rects('pools') },
+  }
+}
+
+function readObject({ ref, name, kind, bbox }: Fields, garden: Fields | undefined): SceneObject | null {
+  const { min, max } = record(bbox)
+  if (!isPoint3(min) || !isPoint3(max) || !text(ref) || ref === LOOSE_GEOMETRY) return null
+  const { type, length, height, sides } = garden ?? {}
+  return {
+    ref: text(ref),
+    name: text(name),
+    isHouse: kind === 'house',
+    ...(garden && { garden: text(type) }),
+    rect: [min[0], min[1], max[0], max[1]],
+    height: isNumber(height) ? height : max[2] - min[2], // its box is as high as the slope
+    ...(isNumber(length) && { length }),
+    ...(Array.isArray(sides) && { sides: sides.map(text) }),
+  }
+}
+
+const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
+
+/** As seen from the street, looking at the house. */
+export function wayTo(side: Side, { front: [x, y] }: Pick<Scene, 'front'>): Point {
+  const ways: Record<Side, Point> = { front: [x, y], back: [-x, -y], left: [y, -x], right: [-y, x] }
+  return ways[side]
+}
+
+/** The one that lies farthest on a side. */
+export function farthestTo(side: Side, objects: readonly SceneObject[], scene: Scene): SceneObject {
+  const [dx, dy] = wayTo(side, scene)
+  const reach = ({ rect }: SceneObject) => middle(rect)[0] * dx + middle(rect)[1] * dy
+  return objects.toSorted((a, b) => reach(b) - reach(a))[0]!
+}
