@@ -52,7 +52,7 @@ export function readClause(
     for (const [thing, doing] of readingsOf(head, verb, context)) {
       const ability = THINGS[thing]?.can[doing]
       if (!ability || (ability.isChange && !own && verb && head.article === 'indefinite')) continue // "remove the bench and a hedge"
-      const reading = readAs(ability, thing, head, groups, context)
+      const reading = readAs(ability, { thing, doing, head }, groups, context)
       const left = reading.left.filter(({ start }) => start !== own?.start)
       const found = { ...reading, left: reading.ask && !verb ? parts : left } // "the bench" asks for nothing
       if (isDone(found)) return found
@@ -79,8 +79,7 @@ function readingsOf(head: Part, verb: Verb, context: Context): [thing: string, d
 
 function readAs(
   ability: Ability,
-  thing: string,
-  head: Part,
+  { thing, doing, head }: { thing: string; doing: Doing; head: Part },
   groups: readonly Group[],
   context: Context,
 ): Reading {
@@ -90,7 +89,7 @@ function readAs(
   const candidates = candidatesFor(head, thing, context)
   if (candidates.length === 0) return { done: [], missing: head.text, left: left() }
   const chosen = choose(candidates, which, context.scene)
-  if (!chosen) return { done: [], ask: 'which', left: left() }
+  if (!chosen) return { done: [], ask: doing === 'remove' ? 'whichToRemove' : 'which', left: left() }
   const outcomes = chosen.map((it) => ({ it, outcome: ability.act(read.said, it, context.scene) }))
   return settle(outcomes, thing, left())
 }

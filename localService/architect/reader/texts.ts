@@ -15,6 +15,11 @@ export const TEXTS = {
     fr: 'Lequel ? Dites par exemple « celui de gauche » ou « tous ».',
     en: 'Which one? Say for example “the left one” or “all of them”.',
   },
+  /** The page deletes nothing without a word for it in the last request. */
+  whichToRemove: {
+    fr: 'Lequel ? Dites par exemple « supprime celui de gauche » ou « supprime-les tous ».',
+    en: 'Which one? Say for example “remove the left one” or “remove all of them”.',
+  },
   howMuch: {
     fr: 'De combien ? Dites par exemple « de 50 cm ».',
     en: 'By how much? Say for example “by 50 cm”.',

@@ -42,6 +42,16 @@ testAsked([
     actions: [{ type: 'delete', target: 'bench2' }],
   },
   {
+    fr: 'Supprime le banc',
+    en: 'Remove the bench',
+    stands: ['house', 'bench', 'bench2'],
+    answer: { fr: 'supprime-les tous', en: 'remove all of them' },
+    actions: [
+      { type: 'delete', target: 'bench' },
+      { type: 'delete', target: 'bench2' },
+    ],
+  },
+  {
     fr: 'Peins le banc',
     en: 'Paint the bench',
     stands: ['house', 'bench'],
