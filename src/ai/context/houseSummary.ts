@@ -1,9 +1,13 @@
-import { readHouseProgram } from '../../arch/house/readHouse'
+import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
+import { type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
-import type { PlanRect } from '../../geometry/plan/rects'
+import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
-import { readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { resolveMaterial } from '../../model/materials/resolve'
+import { applyMat4Point, planRect, rectCornersWorld } from '../../site/scene/worldPoints'
+import { type AiPlace, placeOf } from './place'
 
 /** One line about a generated house, in French like all that the service is told. Null for anything else. */
 export function describeHouseForAi(model: Model, instanceId: string): string | null {
@@ -38,39 +42,49 @@ export interface AiRoom {
   area: number // square metres of floor
   level: number // 0 on the ground
   sides: [number, number] // of the rectangle around it, the longer first
+  place: AiPlace // of that rectangle, which lies between the walls
+  floor?: string // name of its material
   plan?: PlanRect // in the house’s own axes, to tell which rooms lie side by side
-}
-
-function sidesOf(model: Model, floorId: string): [number, number] {
-  const { min, max } = definitionBounds(model, floorId)!
-  const [a, b] = [round2(max.x - min.x), round2(max.y - min.y)]
-  return [Math.max(a, b), Math.min(a, b)]
 }
 
 /** As their floors tell. */
 export function roomsForAi(model: Model, houseId: string): AiRoom[] {
-  const levels = readHouseProgram(model, houseId)?.levels ?? []
-  const planOf = (name: string, level: number) =>
-    levels[level]?.rooms.find((room) => room.name === name)?.rect
-  const within = (id: string): AiRoom[] =>
-    [...model.def(model.instance(id).definitionId).instances.values()].flatMap((part) => {
-      const { type, room, usage, area, level } = readPartMetaOf(model, part.definitionId) ?? { type: '' }
-      const isRoom = type === 'floor' && typeof room === 'string' && typeof area === 'number'
-      const plan = isRoom && planOf(room, Number(level))
-      return isRoom
-        ? [
-            {
-              name: room,
-              usage: String(usage),
-              area: round2(area),
-              level: Number(level),
-              sides: sidesOf(model, part.definitionId),
-              ...(plan && { plan }),
-            },
-          ]
-        : type === 'house-level'
-          ? within(part.id)
-          : []
-    })
-  return within(houseId)
+  const program = readHouseProgram(model, houseId)
+  return partsWithPlace(model, houseId, 'floor').flatMap(({ part, place, meta }) => {
+    const { room, usage, area, level } = meta
+    if (typeof room !== 'string' || typeof area !== 'number') return []
+    const rect = planRect(definitionBounds(model, part.definitionId)!)
+    const sides = [round2(rectWidth(rect)), round2(rectHeight(rect))] as const
+    const floor = resolveMaterial(model, part.material)?.name
+    const plan = program?.levels[Number(level)]?.rooms.find(({ name }) => name === room)?.rect
+    return {
+      name: room,
+      usage: String(usage),
+      area: round2(area),
+      level: Number(level),
+      sides: [Math.max(...sides), Math.min(...sides)],
+      place: placeOf(rectCornersWorld(place, rect)),
+      ...(floor && { floor }),
+      ...(plan && { plan }),
+    }
+  })
+}
+
+/** Where one walks on each storey, from the ground up: heights in the model. */
+export const floorHeightsOf = (model: Model, houseId: string): number[] =>
+  partsWithPlace(model, houseId, 'house-level').map(({ place, meta }) =>
+    round2(applyMat4Point(place, 0, 0, Number(meta.z))[2]),
+  )
+
+/** Storeys, or what stands on them. */
+function partsWithPlace(model: Model, houseId: string, type: string) {
+  const within = (id: string, around: Mat4) =>
+    Array.from(model.def(model.instance(id).definitionId).instances.values(), (part) => ({
+      part,
+      place: multiplyMat4(around, part.transform),
+    }))
+  const storeys = within(houseId, housePlace(model, houseId))
+  return [...storeys, ...storeys.flatMap(({ part, place }) => within(part.id, place))]
+    .filter(({ part }) => definitionTypeOf(model, part.definitionId) === type)
+    .map((one) => ({ ...one, meta: readPartMetaOf(model, one.part.definitionId)! })) // it has a type
 }

@@ -2,9 +2,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { wallTarget } from '../../arch/edits/resolveTarget'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
-import { multiplyMat4, rotationMat4 } from '../../geometry/mat4'
+import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
+import type { Instance } from '../../model/document/records'
+import { pushPull } from '../../model/pushpull/pushPull'
 import { executeActions } from '../actions/execute'
 import type { AiAction } from '../actions/types'
 import { buildAiContext } from './sceneContext'
@@ -113,4 +115,29 @@ test('a house that stands turned is also measured along its walls, with all that
   expect(site.houses).toEqual(straight.site!.houses)
   expect(site.garden).toEqual(straight.site!.garden)
   for (const { ref, bbox } of straight.objects) expect(boxes[ref]).toEqual(bbox)
+  const [x0, y0, x1, y1] = straight.site!.houses[0]!.rect
+  const size = [Math.max(x1 - x0, y1 - y0), Math.min(x1 - x0, y1 - y0)].map((side) => expect.closeTo(side, 1))
+  expect(buildAiContext(t.editor).site!.houses[0]!.place).toMatchObject({ size })
+})
+
+test('a house and a terrace are told as they are now, when one was lifted and the other pulled by hand', () => {
+  const { model } = t.editor
+  build({ type: 'house', brief: { area: 100, terrace: true } }, { type: 'terrace', size: [6, 4] })
+  const [house, terrace] = [...model.root.instances.values()] as [Instance, Instance]
+  const describe = () => {
+    const { objects, site } = buildAiContext(t.editor)
+    const [own] = site!.houses[0]!.surfaces
+    return { floor: objects[0]!.floorHeight!, ownTop: own!.top, terrace: site!.garden[0]!.surface!.place }
+  }
+  const before = describe()
+  const [x0, y0, x1, y1] = 'rect' in before.terrace ? before.terrace.rect : []
+  model.transact('', () => {
+    model.updateInstance(house.id, { transform: multiplyMat4(translationXYZ(0, 0, 1), house.transform) })
+    const { mesh } = model.def(terrace.definitionId)
+    pushPull(mesh, [...mesh.faces.values()].find(({ normal }) => normal.x > 0.99)!.id, 2)
+  })
+  const after = describe()
+  expect(after.floor).toBeCloseTo(before.floor + 1)
+  expect(after.ownTop).toBeCloseTo(before.ownTop + 1)
+  expect(after.terrace).toEqual({ rect: [x0, y0, x1! + 2, y1] })
 })

@@ -4,24 +4,31 @@ import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { HouseBrief } from '../../arch/house/records'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
-import { rotationMat4 } from '../../geometry/mat4'
-import { round3 } from '../../geometry/plan/planGrid'
+import { invertMat4, rotationMat4 } from '../../geometry/mat4'
+import { round2, round3 } from '../../geometry/plan/planGrid'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { rectsBounds } from '../../geometry/plan/rects'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown, type ModelStats } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
+import { resolveMaterial } from '../../model/materials/resolve'
 import type { Bounds3 } from '../../model/mesh/records'
 import { mainHouseTurn } from '../../site/garden/houseTurn'
+import { planRect, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
+import { slantOf } from '../../site/terrain/turnedHouse'
+import { mainMaterialOf } from '../actions/paint'
 import { objectBounds } from '../objectBounds'
 import { briefOfHouse } from './houseBrief'
 import { type AiHouseLook, lookOfHouse } from './houseLook'
-import { type AiRoom, describeHouseForAi, roomsForAi } from './houseSummary'
+import { type AiRoom, describeHouseForAi, floorHeightsOf, roomsForAi } from './houseSummary'
+import { type AiPlace, placeOf } from './place'
 import { type AiSiteContext, buildAiSiteContext } from './siteContext'
 
 const MOST_OBJECTS = 80
@@ -38,7 +45,7 @@ export interface AiContext {
   features: string[]
   site?: AiSiteContext
   alongHouse?: AlongHouse // where the main house stands turned
-  target?: WandTargetDescription
+  target?: WandTargetDescription & { ref?: string } // of the object that was picked, or that holds what was
 }
 
 /** The same places, measured along the walls of the main house: in the axes of the model all would be larger. */
@@ -55,7 +62,12 @@ export interface AiObject {
   bbox: { min: Triple; max: Triple }
   material?: string
   description?: string
-  rooms?: AiRoom[] // of a generated house
+  place: AiPlace
+  finish?: string // name of the material that covers most of it; not of plants and beds
+  area?: number // of a generated house, habitable
+  floorHeight?: number // the same: z of the ground floor
+  upperFloorHeight?: number
+  rooms?: AiRoom[] // the same
   look?: AiHouseLook // the same
   brief?: HouseBrief // the same
 }
@@ -96,9 +108,10 @@ function measureAlongHouse(model: Model, objects: readonly AiObject[]): Pick<AiC
   return { alongHouse: { turn: (turn * 180) / Math.PI, site, boxes: Object.fromEntries(boxes) } }
 }
 
-function describeTarget(model: Model, target: WandTarget | null): WandTargetDescription | null {
+function describeTarget(model: Model, target: WandTarget | null): AiContext['target'] | null {
   try {
-    return target && describeWandTarget(model, target)
+    const ref = target?.path[0]
+    return target && { ...describeWandTarget(model, target), ...(ref && { ref }) }
   } catch {
     return null // it has changed since it was picked: the request can do without it
   }
@@ -114,16 +127,46 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
   const look = house === null ? null : lookOfHouse(model, id)
   const brief = house === null ? null : briefOfHouse(model, id)
   const isComponent = model.def(definitionId).kind === 'component'
+  const finish = house === null && id !== terrainId && finishOf(model, instance)
   return {
     ref: id,
     name: instanceDisplayName(model, id),
     kind: house !== null ? 'house' : isComponent ? 'component' : 'group',
     bbox: boxOf(bounds),
+    place: placeOf(cornersOf(model, instance) ?? rectPolygon(planRect(bounds))),
     ...(material && { material }),
     ...(description && { description }),
-    ...(house !== null && { rooms: roomsForAi(model, id) }),
+    ...(finish && { finish }),
+    ...(house !== null && measuresOf(model, id)),
     ...(look && { look }),
     ...(brief && { brief }),
+  }
+}
+
+/** Of the rectangle in which it was drawn before somebody turned it. Plants are round. */
+function cornersOf(model: Model, { id, definitionId, transform }: Instance) {
+  const isStraight = slantOf(transform) === 0 || definitionTypeOf(model, definitionId) === 'garden-plant'
+  const back = isStraight ? null : invertMat4(transform)
+  const drawn = back && objectBounds(model, [id], back)
+  return drawn && rectCornersWorld(transform, planRect(drawn))
+}
+
+const PLANTED: ReadonlySet<string | null> = new Set(['garden-plant', 'garden-bed'])
+
+function finishOf(model: Model, { id, definitionId }: Instance): string | undefined {
+  if (PLANTED.has(definitionTypeOf(model, definitionId))) return undefined
+  return resolveMaterial(model, mainMaterialOf(model, id))?.name
+}
+
+function measuresOf(model: Model, houseId: string): Pick<AiObject, 'area' | 'floorHeight' | 'rooms'> {
+  const rooms = roomsForAi(model, houseId)
+  const lived = rooms.filter(({ usage }) => usage !== 'garage')
+  const [floorHeight, upperFloorHeight] = floorHeightsOf(model, houseId)
+  return {
+    area: round2(lived.reduce((sum, { area }) => sum + area, 0)),
+    ...(floorHeight !== undefined && { floorHeight }),
+    ...(upperFloorHeight !== undefined && { upperFloorHeight }),
+    rooms,
   }
 }
 
@@ -137,7 +180,8 @@ function describeDrawing(model: Model): AiObject | null {
   const min = { x: x0, y: y0, z: heights.min.z }
   const max = { x: x1, y: y1, z: heights.max.z }
   const name = 'Géométrie dessinée (hors groupe)'
-  return { ref: 'geometrie-libre', name, kind: 'group', bbox: boxOf({ min, max }) }
+  const place = placeOf(rectPolygon(plan))
+  return { ref: 'geometrie-libre', name, kind: 'group', bbox: boxOf({ min, max }), place }
 }
 
 const boxOf = ({ min, max }: Bounds3) => ({ min: tripleOf(min), max: tripleOf(max) })

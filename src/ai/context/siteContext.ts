@@ -1,15 +1,19 @@
 /** The plot in numbers for the AI service: where houses, terraces, pools and the garden lie. */
 
+import { housePlace } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
-import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { round2, snapToGrid } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { lengthXy, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, signedAreaXy } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, findPart } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { faceArea, loopPositions } from '../../model/faces/queries'
+import type { Mesh } from '../../model/mesh/mesh'
+import type { FaceRecord } from '../../model/mesh/records'
 import { readGardenRecord } from '../../site/garden/elements'
 import type { GardenRecord, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
@@ -17,6 +21,7 @@ import type { HouseDescription, HouseDoor } from '../../site/scene/records'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
 import { sidesAlong } from '../actions/lineSides'
+import { type AiPlace, placeOf } from './place'
 
 const MOST_CORNERS = 200
 const MOST_GARDEN_ITEMS = 60
@@ -25,11 +30,13 @@ const LEAST_SLOPE = 0.5
 const AT_EDGE = 2 // metres
 const CENTIMETRE = 0.01
 const DECIMETRE = 0.1
+const LEVEL = 0.999 // the upward part of a face’s normal
 const GARDEN_PART = /^garden-/
 
 export interface AiSiteContext {
   ground: 'terrain' | 'flat'
   parcel: PlanPoint[] // on flat ground an assumed one, around the houses
+  area?: number // of a real plot
   slope?: { percent: number; towards: string }
   houses: AiHouse[]
   garden: GardenItem[]
@@ -44,6 +51,9 @@ interface GardenItem {
   height?: number // of a hedge or a fence, wherever the ground falls
   gates?: number // of a fence
   gateWidths?: number[]
+  gatePlaces?: PlanPoint[] // their middles, in the same order
+  surface?: AiSurface // of a terrace, without its steps
+  water?: AiPlace // of a pool, within its deck
   isAtEdge?: true // runs along the edge of the plot
   sides?: string[] // there
 }
@@ -58,6 +68,15 @@ interface AiHouse {
   outlooks: AiOutlook[] // of the rooms on the ground floor
   terraces: PlanRect[]
   pools: PlanRect[]
+  place: AiPlace // of its walls
+  surfaces: AiSurface[] // of its terraces
+  waters: AiPlace[] // of its pools, within their decks
+}
+
+/** Where one walks. */
+interface AiSurface {
+  place: AiPlace
+  top: number // its height in the model
 }
 
 interface AiDoor {
@@ -80,6 +99,7 @@ export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteC
     return {
       ground: stats ? 'terrain' : 'flat',
       parcel: ringToWorld(frame, parcel.slice(0, MOST_CORNERS)).map(roundPoint),
+      ...(stats && { area: stats.parcelArea }),
       ...(stats &&
         stats.slopeMean > LEAST_SLOPE && {
           slope: { percent: Math.round(stats.slopeMean * 10) / 10, towards: stats.aspect },
@@ -122,7 +142,30 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
       })),
     terraces: terraces.map(boundsOf),
     pools: pools.map(({ outer }) => boundsOf(outer)),
+    place: placeOf(ringToWorld(frame, footprint.flat())),
+    surfaces: ownTerraces(model, instId, frame),
+    waters: pools.map(({ basin }) => placeOf(ringToWorld(frame, basin))),
   }
+}
+
+function ownTerraces(model: Model, houseId: string, frame: Mat4): AiSurface[] {
+  const group = findPart(model, model.instance(houseId).definitionId, 'house-extras')
+  const terrace = group && findPart(model, group.def.id, 'terrace')
+  if (!terrace) return []
+  const place = [housePlace(model, houseId), group.inst.transform, terrace.inst.transform]
+  return surfaceOf(terrace.def.mesh, place.reduce(multiplyMat4, frame))
+}
+
+/** What a terrace offers as it is now, also after somebody pulled at it: its steps are smaller. */
+function surfaceOf(mesh: Mesh, place: Mat4): AiSurface[] {
+  const heightOf = ({ outer }: FaceRecord) => mesh.pos(outer[0]!).z
+  const level = [...mesh.faces.values()].filter(({ normal }) => normal.z > LEVEL)
+  const [largest] = level.toSorted((a, b) => faceArea(mesh, b) - faceArea(mesh, a))
+  if (!largest) return []
+  const corners = level
+    .filter((face) => Math.abs(heightOf(face) - heightOf(largest)) < CENTIMETRE)
+    .flatMap(({ outer }) => loopPositions(mesh, outer).map((point) => transformPoint(place, point)))
+  return [{ place: placeOf(corners.map(({ x, y }) => [x, y])), top: round2(corners[0]!.z) }]
 }
 
 function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
@@ -132,13 +175,14 @@ function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
     const { id, definitionId, transform } = instance
     if (items.length === MOST_GARDEN_ITEMS) break
     const type = definitionTypeOf(model, definitionId) ?? ''
-    const bounds =
-      GARDEN_PART.test(type) && definitionBounds(model, definitionId, multiplyMat4(frame, transform))
+    const place = multiplyMat4(frame, transform)
+    const bounds = GARDEN_PART.test(type) && definitionBounds(model, definitionId, place)
     if (!bounds) continue
     const rect = planRect(bounds).map(round2) as PlanRect
     const record = readGardenRecord(model, instance)
     const length = lengthOf(record)
     const line = record?.type === 'garden-hedge' || record?.type === 'garden-fence' ? record : null
+    const [surface] = record?.type === 'garden-terrace' ? surfaceOf(model.def(definitionId).mesh, place) : []
     const isAtEdge = line?.points.every(([x, y]) => distanceToRing(x, y, parcel) < AT_EDGE)
     items.push({
       ref: id,
@@ -150,7 +194,11 @@ function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
       ...(line?.type === 'garden-fence' && {
         gates: line.gates.length,
         gateWidths: (line.plan?.gates ?? []).map(({ width }) => round2(width)),
+        gatePlaces: ringToWorld(frame, line.plan?.gates.map(({ at }) => at) ?? line.gates).map(roundPoint),
       }),
+      ...(surface && { surface }),
+      ...(record?.type === 'garden-pool' &&
+        record.basin.length > 0 && { water: placeOf(ringToWorld(frame, record.basin)) }),
       ...(line && isAtEdge && { isAtEdge, sides: sidesAlong([line], plot) }),
     })
   }

@@ -9,7 +9,7 @@ import {
   signedPlaneDistance,
   toPlaneCoords,
 } from '../../geometry/plane'
-import { polygonNormal, signedArea2d } from '../../geometry/polygon'
+import { polygonArea3d, polygonNormal } from '../../geometry/polygon'
 import { PLANE_TOLERANCE } from '../../geometry/tolerances'
 import { averagePoints, dotVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
@@ -68,8 +68,8 @@ export function flatFrame(
 
 /** Area of the outer loop less the holes, never negative. */
 export function faceArea(mesh: Mesh, face: FaceOrId): number {
-  const { outer, holes } = faceFrame2d(mesh, face)
-  const area = (loop: Vec2[]) => Math.abs(signedArea2d(loop))
+  const { outer, holes } = recordOf(mesh, face)
+  const area = (loop: readonly string[]) => polygonArea3d(loopPositions(mesh, loop))
   return Math.max(
     0,
     holes.reduce((rest, hole) => rest - area(hole), area(outer)),
