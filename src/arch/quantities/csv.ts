@@ -5,6 +5,7 @@
 import { currentLanguage } from '../../i18n/language'
 import { localizeName } from '../../i18n/names/localizeName'
 import { TRADE_LOTS } from '../house/catalogue/trades'
+import { HABITABLE_USAGES } from '../house/catalogue/usages'
 import { NETWORK_SYSTEMS } from '../layers'
 import type { FixtureKind } from '../services/catalogue/fixtures'
 import { FIXTURE_LABELS, levelLabel, NETWORK_SYSTEM_LABELS } from '../services/labels'
@@ -44,7 +45,7 @@ const csvText = (rows: readonly string[]) => rows.join(CSV_LINE_END) + CSV_LINE_
 
 /** Floor one can live on: without garages. */
 export const sumHabitableArea = (rooms: readonly Pick<TakeOffRoom, 'usage' | 'area'>[]) =>
-  rooms.reduce((sum, { usage, area }) => (usage === 'garage' ? sum : sum + area), 0)
+  rooms.reduce((sum, { usage, area }) => (HABITABLE_USAGES.has(usage) ? sum + area : sum), 0)
 
 /** Rooms, totals, service runs and fixtures. */
 export function writeQuantitiesCsv(

@@ -27,7 +27,10 @@ const KINDS = {
   stairs: { usage: 'stairs', name: 'Escalier', size: [2.5, 3.5] },
   terrace: { usage: 'terrace', name: 'Terrasse', size: [6, 3.5] },
   pool: { usage: 'pool', name: 'Piscine', size: [8, 4] },
-} satisfies Record<string, RoomKindRecord>
+} satisfies Record<
+  Exclude<RoomUsage, 'storage' | 'technical'> | 'suite' | 'cellar' | 'terrace' | 'pool',
+  RoomKindRecord
+>
 
 export type RoomKindKey = keyof typeof KINDS
 

@@ -1,4 +1,5 @@
 /** The rooms of a level as people count them: what forms one space is one room. */
+import { HABITABLE_USAGES } from '../../arch/house/catalogue/usages'
 import { stairVoids } from '../../arch/house/layout/levels'
 import type { LevelPlan, PlanRoom } from '../../arch/house/records'
 import { round4 } from '../../geometry/plan/planGrid'
@@ -37,8 +38,8 @@ export function levelAreaSummary(level: LevelPlan): LevelAreaSummary {
   const total = (isCounted: (group: RoomGroup) => boolean) =>
     round4(rooms.filter((group) => !group.void && isCounted(group)).reduce((sum, { area }) => sum + area, 0))
   return {
-    habitable: total(({ usage }) => usage !== 'garage'),
-    annex: total(({ usage }) => usage === 'garage'),
+    habitable: total(({ usage }) => HABITABLE_USAGES.has(usage)),
+    annex: total(({ usage }) => !HABITABLE_USAGES.has(usage)),
     rooms,
   }
 }

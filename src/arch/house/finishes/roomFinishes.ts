@@ -12,7 +12,13 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import { PLAN_EPSILON, PLAN_ROUNDING, SAME_PLACE } from '../../../geometry/tolerances'
-import { FLOOR_FINISH_BY_USAGE, type FloorFinish, type RoomUsage } from '../catalogue/usages'
+import {
+  FINISHED_USAGES,
+  FLOOR_FINISH_BY_USAGE,
+  type FloorFinish,
+  type RoomUsage,
+  WASHROOM_USAGES,
+} from '../catalogue/usages'
 import { stairVoids } from '../layout/levels'
 import { interiorExtent, roomOpeningsBySide, SIDES, type SideOpening } from '../layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'
@@ -25,7 +31,6 @@ import {
   interiorLine,
   mergeTilingZones,
   type RoomFixture,
-  TILED_USAGES,
   type TilingZone,
   tilingRulesByUsage,
   WET_ROOM_TILING_HEIGHT,
@@ -41,7 +46,7 @@ export interface RoomFinishes {
   floorArea: number // none over a staircase
   ceilingArea: number // none under one
   perimeter: number
-  wallArea: number // without the openings; 0 for a garage or a technical room
+  wallArea: number // without the openings; 0 in an unfinished room
   liningArea: number // its part on exterior walls, for every room
   tiles: FinishStrip[]
   tileArea: number
@@ -73,7 +78,7 @@ export function roomFinishes(
     ...(shaped?.slants ?? []).map((slant) => slantedSide(level, room, slant)),
   ]
   const total = (of: (side: RoomSide) => number) => sides.reduce((sum, side) => sum + of(side), 0)
-  const isFinished = room.usage !== 'garage' && room.usage !== 'technical'
+  const isFinished = FINISHED_USAGES.has(room.usage)
   const covered = isFinished && !stairVoid ? sides : []
   const tiles = covered.flatMap((side) => side.tiles)
   const plinths = covered.flatMap((side) => side.plinths)
@@ -155,7 +160,7 @@ function slantedSide(level: LevelPlan, room: PlanRoom, { wall, range }: SlantedS
       ...strip,
       slant: { a, d, n },
     }))
-  const isTiled = TILED_USAGES.has(room.usage)
+  const isTiled = WASHROOM_USAGES.has(room.usage)
   const tileHeight = room.usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
   return {
     length: range[1] - range[0],

@@ -10,17 +10,9 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../catalogue/usages'
+import { WASHROOM_USAGES } from '../catalogue/usages'
 import { interiorExtent, OPPOSITE_SIDE, SIDES, type SideOpening } from '../layout/sides'
 import type { Interval, PlanRoom, Side } from '../records'
-
-/** Tiled all around; a kitchen is not. */
-export const TILED_USAGES: ReadonlySet<RoomUsage> = new Set<RoomUsage>([
-  'bathroom',
-  'shower',
-  'wc',
-  'laundry',
-])
 
 export const FULL_TILING_HEIGHT = 2.1
 export const WET_ROOM_TILING_HEIGHT = 1.2
@@ -99,7 +91,7 @@ export function cutAroundOpenings(
 export function tilingRulesByUsage(room: PlanRoom, openings: OpeningsBySide): Record<Side, Interval> {
   const bands: Record<Side, Interval> = { N: [0, 0], E: [0, 0], S: [0, 0], W: [0, 0] }
   const { usage } = room
-  if (TILED_USAGES.has(usage)) {
+  if (WASHROOM_USAGES.has(usage)) {
     const height = usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
     for (const side of SIDES) bands[side] = [0, height]
   }
@@ -141,7 +133,7 @@ function splashbackSide(room: PlanRoom, openings: OpeningsBySide): Side {
 export function fixtureTilingZones(room: PlanRoom, fixtures: readonly RoomFixture[]): TilingZone[] | null {
   const own = fixtures.filter((fixture) => isInRoom(room, fixture))
   if (own.length === 0) return null
-  const isTiled = TILED_USAGES.has(room.usage)
+  const isTiled = WASHROOM_USAGES.has(room.usage)
   const zones: TilingZone[] = []
   const add = (side: Side, [a, b]: Interval, margin: number, z0: number, z1: number) => {
     const [lo, hi] = interiorExtent(room, side)

@@ -9,7 +9,14 @@
 import { createGroups, type Groups } from '../../../geometry/plan/groups'
 import { insetRect, intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { CIRCULATION_USAGES, OPEN_PLAN_USAGES, type RoomUsage } from '../catalogue/usages'
+import {
+  CIRCULATION_USAGES,
+  CUPBOARD_USAGES,
+  OPEN_PLAN_USAGES,
+  type RoomUsage,
+  usagesWith,
+  WASHROOM_USAGES,
+} from '../catalogue/usages'
 import type { LayoutFinding } from '../findings'
 import type { Interval, LevelWork, PlanRoom, PlanWall, SharedPiece } from '../records'
 import { addOpening, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
@@ -24,43 +31,27 @@ export const MIN_DOOR = { strict: 0.7, relaxed: 0.6, any: 0.6 }
 /** Distance from a door to the corner beside which it is placed. */
 const DOOR_INSET = 0.15
 
-/** What it costs to leave a room of this usage towards another. */
-const DOOR_COSTS: Record<RoomUsage, number> = {
-  corridor: 0,
-  entry: 0,
-  stairs: 0.5,
-  living: 1,
-  dining: 1,
-  kitchen: 3,
-  laundry: 3,
-  garage: 4,
-  storage: 6,
-  technical: 6,
-  bedroom: 6,
-  office: 6,
-  bathroom: 8,
-  shower: 8,
-  wc: 9,
+/** What it costs to leave a room of this usage towards another, and towards a garage. */
+const DOOR_COSTS: Readonly<Record<RoomUsage, { toRoom: number; toGarage: number }>> = {
+  corridor: { toRoom: 0, toGarage: 0.5 },
+  entry: { toRoom: 0, toGarage: 0.5 },
+  stairs: { toRoom: 0.5, toGarage: 9 },
+  living: { toRoom: 1, toGarage: 9 },
+  dining: { toRoom: 1, toGarage: 9 },
+  kitchen: { toRoom: 3, toGarage: 2 },
+  laundry: { toRoom: 3, toGarage: 0.3 },
+  garage: { toRoom: 4, toGarage: 9 },
+  storage: { toRoom: 6, toGarage: 0.5 },
+  technical: { toRoom: 6, toGarage: 9 },
+  bedroom: { toRoom: 6, toGarage: 9 },
+  office: { toRoom: 6, toGarage: 9 },
+  bathroom: { toRoom: 8, toGarage: 9 },
+  shower: { toRoom: 8, toGarage: 9 },
+  wc: { toRoom: 9, toGarage: 9 },
 }
 
-const GARAGE_COSTS: Partial<Record<RoomUsage, number>> = {
-  laundry: 0.3,
-  storage: 0.5,
-  entry: 0.5,
-  corridor: 0.5,
-  kitchen: 2,
-}
-
-const SERVICE_USAGES: ReadonlySet<RoomUsage> = new Set([
-  'laundry',
-  'storage',
-  'technical',
-  'wc',
-  'bathroom',
-  'shower',
-])
-
-const NARROW_DOOR_USAGES: ReadonlySet<RoomUsage> = new Set(['wc', 'storage', 'technical'])
+const SERVICE_USAGES: ReadonlySet<RoomUsage> = new Set([...WASHROOM_USAGES, ...CUPBOARD_USAGES])
+const NARROW_DOOR_USAGES = usagesWith(({ door }) => door === 'narrow' || door === 'closet')
 
 export interface DoorCandidate {
   piece: SharedPiece
@@ -156,12 +147,12 @@ function viaAllows(a: PlanRoom, b: PlanRoom): boolean {
 }
 
 function doorCost(work: LevelWork, from: PlanRoom, to: PlanRoom): number {
-  let cost = DOOR_COSTS[from.usage]
+  const { toRoom, toGarage } = DOOR_COSTS[from.usage]
+  let cost = to.usage === 'garage' ? toGarage : toRoom
   const fromLiving = from.usage === 'living' || from.usage === 'dining'
-  if (to.usage === 'garage') cost = GARAGE_COSTS[from.usage] ?? 9
   if (to.usage === 'storage' && from.usage === 'bedroom') cost = Math.min(cost, 2)
   if (fromLiving && SERVICE_USAGES.has(to.usage)) cost += 8
-  if ((fromLiving || from.usage === 'kitchen') && (to.usage === 'bedroom' || to.usage === 'office')) cost += 6
+  if (OPEN_PLAN_USAGES.has(from.usage) && (to.usage === 'bedroom' || to.usage === 'office')) cost += 6
   if (from.usage === 'kitchen' && (to.usage === 'laundry' || to.usage === 'storage'))
     cost = Math.min(cost, 1.5)
   if (work.plan.stairsUp.some((stair) => stair.lower === from.index)) cost += 20

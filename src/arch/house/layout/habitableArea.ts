@@ -1,4 +1,5 @@
 import { round4 } from '../../../geometry/plan/planGrid'
+import { HABITABLE_USAGES } from '../catalogue/usages'
 import type { HouseLayout } from '../records'
 import { stairVoids } from './levels'
 
@@ -8,7 +9,7 @@ export function habitableArea(layout: Pick<HouseLayout, 'levels'>): number {
   for (const level of layout.levels) {
     const voids = stairVoids(level)
     for (const room of level.rooms) {
-      if (room.usage !== 'garage' && !voids.has(room.index)) area += room.area
+      if (HABITABLE_USAGES.has(room.usage) && !voids.has(room.index)) area += room.area
     }
   }
   return round4(area)

@@ -10,7 +10,7 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { intersectRects, isInsideRect, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
-import { CIRCULATION_USAGES, type RoomUsage } from '../catalogue/usages'
+import { CIRCULATION_USAGES, type RoomUsage, type UsageWith } from '../catalogue/usages'
 import type { LayoutFinding } from '../findings'
 import type { LevelPlan, LevelWork, PlanStair, SharedPiece, Side, StairFlight } from '../records'
 import { doorCandidate, MIN_DOOR } from './doors'
@@ -29,7 +29,7 @@ const SIDE_WEIGHTS: Partial<Record<RoomUsage, number>> = {
   living: 2,
   dining: 2,
   stairs: 0,
-}
+} satisfies Record<UsageWith<{ crossed: 'always' | 'often' }> | 'stairs', number>
 
 export function stairSideWeights(work: LevelWork, room: number): Record<Side, number> {
   const weights: Record<Side, number> = { N: 0, S: 0, E: 0, W: 0 }

@@ -7,7 +7,7 @@ import { createGroups } from '../../../geometry/plan/groups'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { type RoomUsage, WET_USAGES } from '../catalogue/usages'
+import { CUPBOARD_USAGES, PIPES_BY_USAGE, type Pipes, WET_USAGES } from '../catalogue/usages'
 import type { LevelWork, PlanRoom, PlanWall, TechShaft, WetWall } from '../records'
 import { wallSideOfRoom } from './sides'
 
@@ -17,16 +17,14 @@ const SHAFT_SIZE = 0.3
 const MIN_SHAFT_ROOM = 0.6
 
 /** Low numbers take a shaft best. */
-const SHAFT_USAGE_RANK: Partial<Record<RoomUsage, number>> = {
-  storage: 0,
-  technical: 0,
-  wc: 1,
-  shower: 2,
-  bathroom: 2,
+const SHAFT_RANK: Readonly<Record<Pipes, number>> = {
+  shaft: 0,
+  toilet: 1,
+  bathing: 2,
   laundry: 3,
-  kitchen: 4,
+  cooking: 4,
+  none: 5,
 }
-const OTHER_USAGE_RANK = 5
 
 /** Sorted by wall, then by the first room. */
 export function findWetWalls({ plan, pairs }: LevelWork): WetWall[] {
@@ -61,8 +59,7 @@ export function placeTechShafts(works: readonly LevelWork[], level: number): Tec
         const stacked = below?.techShafts.some(
           (shaft) => overlapArea(shaft.rect, corner.rect) > (SHAFT_SIZE * SHAFT_SIZE) / 2,
         )
-        let score =
-          2 * (SHAFT_USAGE_RANK[room.usage] ?? OTHER_USAGE_RANK) + SOUTH_WEST_FIRST * (corner.x + corner.y)
+        let score = 2 * SHAFT_RANK[PIPES_BY_USAGE[room.usage]] + SOUTH_WEST_FIRST * (corner.x + corner.y)
         if (wall === -1 && group.length > 1) score += 3
         if (stacked) score -= 12
         else if (below?.rooms.some((under) => takesShaft(under) && standsOn(under, corner.rect))) score -= 6
@@ -80,22 +77,22 @@ function isWet(room: PlanRoom): boolean {
   return WET_USAGES.has(room.usage)
 }
 
-function isUtility(room: PlanRoom): boolean {
-  return room.usage === 'storage' || room.usage === 'technical'
+function isCupboard(room: PlanRoom): boolean {
+  return CUPBOARD_USAGES.has(room.usage)
 }
 
 function takesShaft(room: PlanRoom): boolean {
-  return isWet(room) || isUtility(room)
+  return PIPES_BY_USAGE[room.usage] !== 'none'
 }
 
-/** The wet rooms themselves and the utility rooms beside them, if large enough. */
+/** The wet rooms themselves and the cupboards beside them, if large enough. */
 function candidateRooms({ plan, pairs }: LevelWork, group: readonly number[]): PlanRoom[] {
   const candidates = new Set(group)
   for (const [piece] of pairs.values()) {
     if (!piece) continue
     const { r1, r2 } = piece
-    if (group.includes(r1) && isUtility(plan.rooms[r2]!)) candidates.add(r2)
-    if (group.includes(r2) && isUtility(plan.rooms[r1]!)) candidates.add(r1)
+    if (group.includes(r1) && isCupboard(plan.rooms[r2]!)) candidates.add(r2)
+    if (group.includes(r2) && isCupboard(plan.rooms[r1]!)) candidates.add(r1)
   }
   return plan.rooms.filter(({ index, interior: [x0, y0, x1, y1] }) => {
     const isLarge = x1 - x0 >= MIN_SHAFT_ROOM - ROUNDING_SLACK && y1 - y0 >= MIN_SHAFT_ROOM - ROUNDING_SLACK

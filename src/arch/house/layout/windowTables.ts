@@ -1,6 +1,6 @@
 /** The windows that a room wishes for, by its usage and the design's glazing. */
 import { round4 } from '../../../geometry/plan/planGrid'
-import type { RoomUsage } from '../catalogue/usages'
+import type { RoomUsage, UsageWith } from '../catalogue/usages'
 import type { HouseDesign, Side } from '../records'
 import { tallOpeningHeight } from './openingSpans'
 
@@ -15,6 +15,7 @@ export interface WindowEntry {
   strict?: boolean // only on a preferred side that has no window of this room yet
 }
 
+/** Usages without an entry get no windows. */
 export type WindowTable = Partial<Record<RoomUsage, readonly WindowEntry[]>>
 
 /** `tall` reaches the head height of full-height openings; `head` hangs the window from it. */
@@ -24,7 +25,7 @@ interface Wish extends Omit<WindowEntry, 'h' | 'sill' | 'prefer'> {
   prefer: string
 }
 
-type WishTable = Partial<Record<RoomUsage, Wish[]>>
+type WishTable = Readonly<Record<UsageWith<{ windows: 'daylight' | 'small' }>, Wish[]>>
 
 const DEFAULT_WINDOWS: WishTable = {
   living: [
@@ -41,6 +42,7 @@ const DEFAULT_WINDOWS: WishTable = {
   wc: [{ w: 0.5, h: 0.6, sill: 1.5, prefer: 'NEWS' }],
   laundry: [{ w: 0.6, h: 0.6, sill: 1.5, prefer: 'NEWS' }],
   stairs: [{ w: 0.6, h: 1, sill: 1.2, prefer: 'NEWS' }],
+  entry: [],
 }
 
 const LARGE_WINDOWS: WishTable = {
@@ -83,9 +85,9 @@ const STANDARD_WINDOWS: WishTable = {
   wc: [{ w: 0.45, h: 0.6, sill: 'head', prefer: 'NEWS' }],
   laundry: [{ w: 0.6, h: 0.7, sill: 'head', prefer: 'NEWS' }],
   stairs: [{ w: 0.6, h: 1.1, sill: 'head', prefer: 'NEWS' }],
+  entry: [],
 }
 
-/** Usages without an entry get no windows. */
 export function windowTable(design: HouseDesign | undefined, levelHeight: number): WindowTable {
   const wishes = !design ? DEFAULT_WINDOWS : design.glazing === 'large' ? LARGE_WINDOWS : STANDARD_WINDOWS
   const tall = tallOpeningHeight(levelHeight)

@@ -2,30 +2,31 @@
 import { DEFAULT_ROOM_NAMES, type RoomUsage } from '../catalogue/usages'
 
 /** Names without accents, in lower case. The first row that matches decides. */
-export const ROOM_NAME_KEYWORDS: readonly (readonly [RegExp, RoomUsage])[] = [
-  [/escalier|tremie/, 'stairs'],
-  [/bain|sdb/, 'bathroom'],
-  [/salle d.?eau|douche/, 'shower'],
-  [/\bwc\b|toilette/, 'wc'],
-  [/chambre|suite|dortoir/, 'bedroom'],
-  [/cuisine|kitchen/, 'kitchen'],
-  [/salle a manger|repas|dining/, 'dining'],
-  [/sejour|salon|living|pieces? de vie/, 'living'],
-  [/entree|hall|vestibule/, 'entry'],
-  [/couloir|degagement|palier|circulation/, 'corridor'],
-  [/garage/, 'garage'],
-  [/buanderie|lingerie/, 'laundry'],
-  [/bureau|office/, 'office'],
-  [/technique|chaufferie/, 'technical'],
-  [/rangement|placard|dressing|cellier|debarras|stockage/, 'storage'],
-]
+const NAME_WORDS: Readonly<Record<RoomUsage, RegExp>> = {
+  stairs: /escalier|tremie/,
+  bathroom: /bain|sdb/,
+  shower: /salle d.?eau|douche/,
+  wc: /\bwc\b|toilette/,
+  bedroom: /chambre|suite|dortoir/,
+  kitchen: /cuisine|kitchen/,
+  dining: /salle a manger|repas|dining/,
+  living: /sejour|salon|living|pieces? de vie/,
+  entry: /entree|hall|vestibule/,
+  corridor: /couloir|degagement|palier|circulation/,
+  garage: /garage/,
+  laundry: /buanderie|lingerie/,
+  office: /bureau|office/,
+  technical: /technique|chaufferie/,
+  storage: /rangement|placard|dressing|cellier|debarras|stockage/,
+}
 
 export function usageFromRoomName(name: string): RoomUsage {
   const plain = name
     .toLowerCase()
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
-  return ROOM_NAME_KEYWORDS.find(([words]) => words.test(plain))?.[1] ?? 'living'
+  const usages = Object.keys(NAME_WORDS) as RoomUsage[]
+  return usages.find((usage) => NAME_WORDS[usage].test(plain)) ?? 'living'
 }
 
 /** Longer names are cut. */

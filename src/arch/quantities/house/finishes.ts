@@ -1,5 +1,6 @@
 /** Linings, partitions, ceilings, floors, tiling and paint. */
 import { isWetWall } from '../../house/build/walls'
+import { FINISHED_USAGES } from '../../house/catalogue/usages'
 import { levelRoomFinishes, type RoomFinishes } from '../../house/finishes/roomFinishes'
 import type { RoomFixture } from '../../house/finishes/tiling'
 import { GUARD_HEIGHT } from '../../house/layout/levels'
@@ -24,9 +25,9 @@ function takeOffRoom({ lines, insulation }: MeasuredHouse, room: RoomFinishes): 
   const floorer = lines.trade('Revêtements de sol')
   const painter = lines.trade('Peinture')
   const isGarage = room.usage === 'garage'
-  const isHabitable = !isGarage && room.usage !== 'technical'
+  const isFinished = FINISHED_USAGES.has(room.usage)
 
-  if (isHabitable && insulation) {
+  if (isFinished && insulation) {
     plasterer('lining', 'm²', room.liningArea, { cm: centimetres(insulation.thickness) })
   }
   plasterer(isGarage ? 'garageCeiling' : 'ceilings', 'm²', room.ceilingArea)
@@ -42,7 +43,7 @@ function takeOffRoom({ lines, insulation }: MeasuredHouse, room: RoomFinishes): 
     floorer('woodSkirting', 'ml', room.plinthLength)
     painter('woodSkirtingPaint', 'ml', room.plinthLength)
   }
-  if (isHabitable) {
+  if (isFinished) {
     painter('wallPaint', 'm²', room.paintArea)
     painter('ceilingPaint', 'm²', room.ceilingArea)
   }

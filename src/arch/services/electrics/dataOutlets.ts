@@ -2,6 +2,7 @@
 
 import type { RoomUsage } from '../../house/catalogue/usages'
 import type { RoomContext } from '../builder/records'
+import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { roomName } from '../names'
 import { cheapest } from '../plan/cheapest'
 import { tArchMep } from '../texts/mep'
@@ -9,20 +10,12 @@ import type { DeviceList } from './DeviceList'
 import { isRoom } from './lightsAndSwitches'
 import { beside, NEXT_DEVICE, OUTLET_HEIGHT } from './outletSpots'
 
-const DATA_OUTLETS_BY_USAGE: Readonly<Partial<Record<RoomUsage, number>>> = {
-  living: 2,
-  dining: 1,
-  kitchen: 1,
-  bedroom: 1,
-  office: 2,
-}
-
 export function placeDataOutlets(list: DeviceList, rc: RoomContext): void {
   const z = rc.lv.zf + OUTLET_HEIGHT
   const sockets = list.devices.filter(
     (device) => device.rc === rc && device.kind === 'outlet' && !device.special && device.z === z,
   )
-  for (let i = 0; i < (DATA_OUTLETS_BY_USAGE[rc.room.usage] ?? 0); i++) {
+  for (let i = 0; i < ROOM_SERVICES[rc.room.usage].data; i++) {
     const socket = sockets[i % sockets.length]?.wall
     const wall = list.findSpot(rc, z, { preferred: socket ? beside(socket, NEXT_DEVICE, -NEXT_DEVICE) : [] })
     if (!wall) continue

@@ -3,7 +3,7 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { intersectRects } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../../house/catalogue/usages'
+import { usagesWith } from '../../house/catalogue/usages'
 import { SIDES, type SideOpening, sideSpan } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
@@ -20,20 +20,9 @@ import { hasWaterZones } from './lightsAndSwitches'
 import { beside } from './outletSpots'
 
 const HEAT_NEED_PER_M2 = 90 // W
-const HEATED_USAGES: readonly RoomUsage[] = [
-  'living',
-  'dining',
-  'kitchen',
-  'bedroom',
-  'office',
-  'entry',
-  'corridor',
-  'bathroom',
-  'shower',
-  'laundry',
-]
+const HEATED_USAGES = usagesWith(({ comfort }) => comfort === 'heated')
 /** Nobody misses an emitter there. */
-const PASSAGE_USAGES: readonly RoomUsage[] = ['entry', 'corridor']
+const PASSAGE_USAGES = usagesWith(({ crossed }) => crossed === 'always')
 const MIN_HEATED_AREA = 2.5
 /** Less is left to the other emitters. */
 const NEGLIGIBLE_NEED = 250
@@ -71,7 +60,7 @@ export function heatNeed({ room }: RoomContext): number {
 }
 
 export function placeHeating(list: DeviceList, rc: RoomContext): void {
-  if (!HEATED_USAGES.includes(rc.room.usage) || rc.room.area < MIN_HEATED_AREA - ROUNDING_SLACK) return
+  if (!HEATED_USAGES.has(rc.room.usage) || rc.room.area < MIN_HEATED_AREA - ROUNDING_SLACK) return
   let need = heatNeed(rc)
   if (hasWaterZones(rc)) {
     const power = nextPower('towel-radiator', need)
@@ -141,7 +130,7 @@ function placeEmitter(
     placeCableOutlet(list, rc, spot, width, { emitter, power, room })
     return spot
   }
-  if (!PASSAGE_USAGES.includes(rc.room.usage)) {
+  if (!PASSAGE_USAGES.has(rc.room.usage)) {
     list.builder.warnings.push(tArchMep('noRoomForEmitter', { room, emitter, power: wanted }))
   }
   return null

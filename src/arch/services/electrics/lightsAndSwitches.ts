@@ -4,7 +4,7 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { rectArea, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../../house/catalogue/usages'
+import { CIRCULATION_USAGES, PIPES_BY_USAGE } from '../../house/catalogue/usages'
 import { SIDES, type SideOpening, sideSpan } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { ElectricDevice, RoomContext, WallPosition } from '../builder/records'
@@ -81,7 +81,6 @@ export function doorsOf(rc: RoomContext): Door[] {
   )
 }
 
-const TWO_WAY_USAGES: readonly RoomUsage[] = ['corridor', 'entry', 'living', 'dining']
 /** Doors closer than this share a switch. */
 const TWO_WAY_DISTANCE = 2.5
 
@@ -98,7 +97,7 @@ function placeRoomSwitches(list: DeviceList, rc: RoomContext, lights: ElectricDe
   }
   const access = rc.room.access === null ? null : rc.lv.plan.openings[rc.room.access]
   const main = doors.find(({ opening }) => opening === access) ?? doors[0]!
-  const other = TWO_WAY_USAGES.includes(rc.room.usage) ? farthestDoor(rc, main, doors) : null
+  const other = CIRCULATION_USAGES.has(rc.room.usage) ? farthestDoor(rc, main, doors) : null
   const switched = other ? [main, other] : [main]
   switched.forEach((door, i) => {
     const name = other ? tArchMep('twoWaySwitch', { n: i + 1, room }) : tArchMep('switchIn', { room })
@@ -131,7 +130,7 @@ function spotsBesideDoor({ interior }: RoomContext, { side, a, b }: Door): WallP
 }
 
 export function hasWaterZones({ room }: RoomContext): boolean {
-  return room.usage === 'bathroom' || room.usage === 'shower'
+  return PIPES_BY_USAGE[room.usage] === 'bathing'
 }
 
 /** The light above a staircase is switched from both of its ends. */

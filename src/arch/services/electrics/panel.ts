@@ -13,7 +13,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../../house/catalogue/usages'
+import { type RoomUsage, WASHROOM_USAGES } from '../../house/catalogue/usages'
 import { SIDES } from '../../house/layout/sides'
 import type { Interval } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
@@ -93,14 +93,12 @@ function panelPositions(rc: RoomContext): WallPosition[] {
   })
 }
 
-const WET_ABOVE: readonly RoomUsage[] = ['bathroom', 'shower', 'wc', 'laundry']
-
 /** The way from the front door, and more for every kind of water nearby. */
 function effortOf(builder: MepBuilder): (spot: PanelSpot) => number {
   const { layout, levels, placed } = builder
   const entrance = layout.entrance?.point
   const wetAbove = (levels[1]?.rooms ?? [])
-    .filter((rc) => WET_ABOVE.includes(rc.room.usage))
+    .filter((rc) => WASHROOM_USAGES.has(rc.room.usage))
     .map((rc) => insetRect(rc.room.rect, -0.4))
   const drainsAbove = upperDrainZones(builder)
   const pipes = placed

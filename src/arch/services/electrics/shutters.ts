@@ -2,7 +2,7 @@
 
 import { intersectRects } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../../house/catalogue/usages'
+import { DAYLIGHT_USAGES } from '../../house/catalogue/usages'
 import type { Interval } from '../../house/records'
 import type { RoomContext } from '../builder/records'
 import { roomName } from '../names'
@@ -13,13 +13,12 @@ import type { DeviceList } from './DeviceList'
 import { outerWindows } from './heating'
 import { SWITCH_HEIGHT } from './lightsAndSwitches'
 
-const SHUTTER_USAGES: readonly RoomUsage[] = ['living', 'dining', 'kitchen', 'bedroom', 'office']
 const MIN_WINDOW_WIDTH = 0.5
 const BOX_HEIGHT = 0.22
 const SWITCH_DISTANCE = 0.16
 
 export function placeShutters(list: DeviceList, rc: RoomContext): void {
-  if (!SHUTTER_USAGES.includes(rc.room.usage)) return
+  if (!DAYLIGHT_USAGES.has(rc.room.usage)) return
   for (const { side, a, b, opening } of outerWindows(rc)) {
     const top = rc.lv.zf + opening.sill + opening.height
     const hasBoxRoom = top + BOX_HEIGHT <= rc.lv.zc - 0.02 + ROUNDING_SLACK

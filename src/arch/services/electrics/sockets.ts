@@ -1,8 +1,8 @@
 /** Sockets for every room, and outlets of their own for machines and the water heater. */
 
-import type { RoomUsage } from '../../house/catalogue/usages'
 import type { ElectricDevice, FixturePlacement, RoomContext } from '../builder/records'
 import { fixtureSpecOf } from '../catalogue/fixtures'
+import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { roomName } from '../names'
 import { tArchMep } from '../texts/mep'
 import type { DeviceList } from './DeviceList'
@@ -10,29 +10,11 @@ import { placeKitchenOutlets } from './kitchenOutlets'
 import { hasWaterZones, isRoom } from './lightsAndSwitches'
 import { beside, OUTLET_HEIGHT, socketSpans, spreadSockets, WORKTOP_OUTLET_HEIGHT } from './outletSpots'
 
-const SOCKETS_BY_USAGE: Readonly<Record<RoomUsage, number>> = {
-  living: 5, // more in a large one
-  dining: 3,
-  kitchen: 2, // besides those above the worktop
-  bedroom: 3,
-  office: 4,
-  bathroom: 1,
-  shower: 1,
-  wc: 0,
-  laundry: 1,
-  garage: 2,
-  entry: 1,
-  corridor: 1,
-  storage: 0,
-  stairs: 0,
-  technical: 1,
-}
-
 /** One socket for every four square metres, but no more than this. */
 const LIVING_ROOM = { smallUpTo: 28, areaPerSocket: 4, most: 7 }
 
 export function socketCount({ room: { usage, area } }: RoomContext): number {
-  if (usage !== 'living' || area <= LIVING_ROOM.smallUpTo) return SOCKETS_BY_USAGE[usage]
+  if (usage !== 'living' || area <= LIVING_ROOM.smallUpTo) return ROOM_SERVICES[usage].sockets
   return Math.min(LIVING_ROOM.most, Math.ceil(area / LIVING_ROOM.areaPerSocket))
 }
 

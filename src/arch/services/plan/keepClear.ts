@@ -1,6 +1,7 @@
 /** The floor in front of doors, passages and French windows, where nothing may stand. */
 
 import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
+import { usagesWith } from '../../house/catalogue/usages'
 import { SIDES, type SideOpening } from '../../house/layout/sides'
 import type { LevelPlan, PlanOpening, PlanRoom, Side } from '../../house/records'
 import { rectAgainstSide } from './sides'
@@ -13,6 +14,8 @@ const PASSAGE_DEPTH = 0.75
 const STANDING_DEPTH = 0.3
 const MAX_LEAF_DEPTH = 0.95
 const WHOLE_ROOM = 99
+
+const CLOSET_USAGES = usagesWith(({ door }) => door === 'closet')
 
 export function doorKeepClearZones(
   plan: LevelPlan,
@@ -45,6 +48,6 @@ export function roomsSweptByDoor({ rooms, openings }: LevelPlan, opening: PlanOp
   const index = openings.indexOf(opening)
   const served = opening.rooms.find((room) => rooms[room]!.access === index)
   if (served === undefined) return opening.rooms
-  const opensOutwards = ['wc', 'storage'].includes(rooms[served]!.usage)
+  const opensOutwards = CLOSET_USAGES.has(rooms[served]!.usage)
   return opensOutwards ? opening.rooms.filter((room) => room !== served) : [served]
 }

@@ -3,7 +3,7 @@
  * of one trade don't meet.
  */
 
-import type { RoomUsage } from '../../house/catalogue/usages'
+import { MAIN_USAGES, type RoomUsage } from '../../house/catalogue/usages'
 import type { Interval } from '../../house/records'
 import type { LevelContext, RoutingLane, RoutingZone } from '../builder/records'
 
@@ -63,6 +63,6 @@ export function routingZoneBand({ zf, zc }: LevelContext, zone: RoutingZone): In
 
 /** Runs would rather cross a corridor than a bedroom, the more so under its floor or ceiling. */
 export function roomCrossingPenalty(usage: RoomUsage, zone: RoutingZone): number {
-  if (['bedroom', 'office', 'living', 'dining'].includes(usage)) return zone === 'plenum' ? 0.3 : 1.5
+  if (MAIN_USAGES.has(usage)) return zone === 'plenum' ? 0.3 : 1.5
   return usage === 'storage' && zone !== 'plenum' ? 0.4 : 0
 }

@@ -1,11 +1,11 @@
 /** The manifold on the ground floor, from which every fixture gets pipes of its own. */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import type { RoomUsage } from '../../house/catalogue/usages'
 import { SIDES } from '../../house/layout/sides'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { FixturePlacement, Manifold, RoomContext, ServiceShaft, WallPosition } from '../builder/records'
 import { fixtureSpecOf } from '../catalogue/fixtures'
+import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { WALL_CHASE } from '../constants'
 import { markSideBusy } from '../plan/reservations'
 import { manhattanDistance, planPointOf, pointOnSide } from '../plan/sides'
@@ -16,16 +16,6 @@ export const MANIFOLD_OUTLET_PITCH = 0.06
 /** The bars hang this high above the floor. */
 export const MANIFOLD_HEIGHTS = { cold: 0.5, hot: 0.32 } as const
 const HOT_BAR_DEPTH = 0.06
-
-const MANIFOLD_ROOMS: readonly RoomUsage[] = [
-  'technical',
-  'laundry',
-  'garage',
-  'storage',
-  'kitchen',
-  'bathroom',
-  'shower',
-]
 
 /** Wherever it stands. */
 export function waterHeaterOf({ placed }: MepBuilder): FixturePlacement | null {
@@ -71,7 +61,7 @@ export function placeManifold(builder: MepBuilder): Manifold | null {
   const heater = waterHeaterOf(builder)
   const near = heater?.rc.lv.index === 0 ? heater : null
   const ground = builder.levels[0]!
-  const serviceRooms = ground.rooms.filter((rc) => MANIFOLD_ROOMS.includes(rc.room.usage))
+  const serviceRooms = ground.rooms.filter((rc) => ROOM_SERVICES[rc.room.usage].manifold)
   for (const rc of near ? [near.rc, ...serviceRooms] : serviceRooms) {
     const spot = bestManifoldSpot(rc, len, near)
     if (spot) return reserveManifold(rc, spot, len)

@@ -2,13 +2,19 @@
 
 import { rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../../house/catalogue/usages'
+import {
+  CIRCULATION_USAGES,
+  DAYLIGHT_USAGES,
+  MAIN_USAGES,
+  type RoomUsage,
+} from '../../house/catalogue/usages'
 import { OPPOSITE_SIDE, SIDES } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import { type PlaceOptions, placeAgainstWall } from '../builder/placeAgainstWall'
 import type { FixturePlacement, RoomContext } from '../builder/records'
 import { type FixtureKind, fixtureSpecOf } from '../catalogue/fixtures'
+import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { inSentence, roomName } from '../names'
 import { pointOnSide } from '../plan/sides'
 import { worktopWall } from '../plan/wallSpans'
@@ -109,35 +115,25 @@ function towardsDishwasher({ rc, side, s }: FixturePlacement): number {
   return left <= right + PLAN_EPSILON ? -0.02 : 0.02
 }
 
-const SERVICE_ROOMS: readonly RoomUsage[] = [
-  'technical',
-  'laundry',
-  'garage',
-  'storage',
-  'bathroom',
-  'shower',
-]
-const LIVING_ROOMS: readonly RoomUsage[] = ['kitchen', 'entry', 'corridor', 'living', 'dining', 'office']
-/** Nobody wants it there. */
-const FOR_LACK_OF_BETTER: readonly RoomUsage[] = ['living', 'dining', 'office']
-
 function placeWaterHeater(builder: MepBuilder): void {
-  const candidates = [SERVICE_ROOMS, LIVING_ROOMS].flatMap((usages) =>
-    builder
-      .allRooms()
-      .filter((rc) => usages.includes(rc.room.usage))
-      .sort(
-        (a, b) =>
-          a.lv.index - b.lv.index ||
-          usages.indexOf(a.room.usage) - usages.indexOf(b.room.usage) ||
-          rectArea(b.interior) - rectArea(a.interior),
-      ),
-  )
+  const isBusy = ({ room: { usage } }: RoomContext) =>
+    DAYLIGHT_USAGES.has(usage) || CIRCULATION_USAGES.has(usage)
+  const rank = ({ room }: RoomContext) => ROOM_SERVICES[room.usage].heater
+  const candidates = builder
+    .allRooms()
+    .filter((rc) => rank(rc) !== null)
+    .sort(
+      (a, b) =>
+        Number(isBusy(a)) - Number(isBusy(b)) ||
+        a.lv.index - b.lv.index ||
+        rank(a)! - rank(b)! ||
+        rectArea(b.interior) - rectArea(a.interior),
+    )
   const place = (rc: RoomContext) =>
     placeAgainstWall(builder, rc, 'water-heater', { corner: true, clearance: 0.4 })
   const rc = candidates.find(place)
   if (!rc) builder.warnings.push(tArchMep('heaterNoRoom'))
-  else if (FOR_LACK_OF_BETTER.includes(rc.room.usage)) {
+  else if (MAIN_USAGES.has(rc.room.usage)) {
     builder.warnings.push(tArchMep('heaterInRoom', { room: roomName(rc) }))
   }
 }

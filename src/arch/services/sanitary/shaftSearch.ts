@@ -10,24 +10,32 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { type RoomUsage, WET_USAGES } from '../../house/catalogue/usages'
+import {
+  CUPBOARD_USAGES,
+  PIPES_BY_USAGE,
+  type Pipes,
+  type RoomUsage,
+  WASHROOM_USAGES,
+  WET_USAGES,
+  type WetUsage,
+} from '../../house/catalogue/usages'
 import { SIDES, sideSpan } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { LevelContext, RoomContext, ServiceShaft, WallPosition } from '../builder/records'
+import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { manhattanDistance, rectAgainstSide } from '../plan/sides'
 import { placeSanitaryFixtures } from './placeFixtures'
 import { reserveShaft, SHAFT_DEPTH, SHAFT_PIPE_PITCH, sidesTouched } from './shafts'
 import { accessDoorSide } from './wetWalls'
 
-/** Rooms that call for a shaft. Kitchens drain through the floor of the ground level. */
-const SHAFT_USAGES: readonly RoomUsage[] = ['wc', 'bathroom', 'shower', 'laundry']
 /** Rooms closer than this share one, from middle to middle. */
 const GROUP_REACH = 4.5
 const MAX_TRIALS = 40
 
+/** Kitchens need none: they drain through the floor of the ground level. */
 export function layOutShafts(builder: MepBuilder): ServiceShaft[] {
-  const isWet = (rc: RoomContext) => SHAFT_USAGES.includes(rc.room.usage)
+  const isWet = (rc: RoomContext) => WASHROOM_USAGES.has(rc.room.usage)
   const lv = builder.levels.findLast(({ rooms }) => rooms.some(isWet))
   if (!lv) return []
   const shafts: ServiceShaft[] = []
@@ -65,7 +73,7 @@ function isLinkBetween(link: { a: number; b: number }, i: number, k: number): bo
 
 /** Soil pipes are the worst to lead far. */
 function pipeWeight({ room }: RoomContext): number {
-  return room.usage === 'wc' ? 3 : 2
+  return PIPES_BY_USAGE[room.usage] === 'toilet' ? 3 : 2
 }
 
 function bestShaftForGroup(
@@ -120,8 +128,9 @@ function shaftWidth({ levels }: MepBuilder, isFirst: boolean): number {
 }
 
 type PipeCounts = Partial<Record<RoomUsage, number>>
-const SUPPLIES: PipeCounts = { bathroom: 3, shower: 2, wc: 1, laundry: 1, kitchen: 2 }
-const DRAINS: PipeCounts = { bathroom: 2, shower: 2, kitchen: 1 }
+type WetCounts = Record<WetUsage, number>
+const SUPPLIES: PipeCounts = { bathroom: 3, shower: 2, wc: 1, laundry: 1, kitchen: 2 } satisfies WetCounts
+const DRAINS: PipeCounts = { bathroom: 2, shower: 2, wc: 0, laundry: 0, kitchen: 1 } satisfies WetCounts
 
 function countPipes({ rooms }: LevelContext, counts: PipeCounts): number {
   return rooms.reduce((sum, { room }) => sum + (counts[room.usage] ?? 0), 0)
@@ -146,7 +155,7 @@ function pipeCentre({ levels }: MepBuilder, lv: LevelContext, rooms: readonly Ro
 function hostRooms(lv: LevelContext, rooms: readonly RoomContext[]): RoomContext[] {
   const isBeside = (rc: RoomContext) =>
     rooms.some((wet) => lv.links.some((link) => isLinkBetween(link, wet.room.index, rc.room.index)))
-  const cupboards = lv.rooms.filter((rc) => ['storage', 'technical'].includes(rc.room.usage) && isBeside(rc))
+  const cupboards = lv.rooms.filter((rc) => CUPBOARD_USAGES.has(rc.room.usage) && isBeside(rc))
   return [...rooms, ...cupboards].filter((rc) => rc.floor)
 }
 
@@ -230,40 +239,22 @@ function backingSides(rc: RoomContext, rect: PlanRect): Side[] {
 }
 
 /** What it costs to lose a corner of the room, on the level of the wet rooms. */
-const HOST_COST: Partial<Record<RoomUsage, number>> = {
-  storage: -0.6,
-  technical: -0.6,
-  wc: 0.3,
-  bathroom: 0.8,
-  shower: 0.8,
-}
-
-/** The same on the other levels. */
-const CROSSING_COST: Readonly<Record<RoomUsage, number>> = {
-  wc: 0,
-  storage: 0,
-  technical: 0,
-  laundry: 0.5,
-  bathroom: 1,
-  shower: 1,
-  garage: 1.5,
-  corridor: 2.5,
-  entry: 2.5,
-  kitchen: 4,
-  dining: 6,
-  office: 6,
-  living: 8,
-  bedroom: 8,
-  stairs: 99,
+const HOST_COST: Readonly<Record<Pipes, number>> = {
+  shaft: -0.6,
+  toilet: 0.3,
+  bathing: 0.8,
+  laundry: 1,
+  cooking: 1,
+  none: 1,
 }
 
 /** Lower is better. */
 function rateShaft({ rect, hosts, side, levels }: ServiceShaft, rc: RoomContext, target: PlanPoint): number {
   const { usage } = rc.room
-  let score = (HOST_COST[usage] ?? 1) + 0.5 * manhattanDistance(rectCenter(rect), target)
+  let score = HOST_COST[PIPES_BY_USAGE[usage]] + 0.5 * manhattanDistance(rectCenter(rect), target)
   for (const level of levels) {
     const host = hosts.get(level)!
-    if (host !== rc) score += CROSSING_COST[host.room.usage]
+    if (host !== rc) score += ROOM_SERVICES[host.room.usage].shaft
     if (backingSides(host, rect).length >= 2) score -= 0.6
   }
   if (usage === 'wc' && accessDoorSide(rc) === side) score += 3

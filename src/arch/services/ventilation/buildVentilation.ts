@@ -6,7 +6,7 @@ import { type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { polylineLength } from '../../../geometry/segment'
 import type { Vec3 } from '../../../geometry/vec3'
 import { localizeName } from '../../../i18n/names/localizeName'
-import type { RoomUsage } from '../../house/catalogue/usages'
+import { MAIN_USAGES } from '../../house/catalogue/usages'
 import { SIDES } from '../../house/layout/sides'
 import type { LevelPlan } from '../../house/records'
 import { ARCH_LAYERS } from '../../layers'
@@ -20,7 +20,6 @@ import { cleanRunPoints } from '../routing/polyline'
 import { bestRoute } from '../routing/route'
 import { tArchMep } from '../texts/mep'
 
-const AIR_INLET_USAGES: readonly RoomUsage[] = ['living', 'dining', 'bedroom', 'office']
 const EXHAUST_DN = 125
 
 /** Ducts under a ceiling hang this far below it, and lie this far above it in the loft. */
@@ -178,7 +177,7 @@ function queueDuct(
 function addAirInlets(builder: MepBuilder): number {
   let count = 0
   for (const rc of builder.allRooms()) {
-    if (!AIR_INLET_USAGES.includes(rc.room.usage)) continue
+    if (!MAIN_USAGES.has(rc.room.usage)) continue
     const windows = SIDES.flatMap((side) => rc.openings[side].map((own) => ({ side, ...own }))).filter(
       ({ opening }) => opening.kind === 'window' && !opening.isFormer,
     )

@@ -7,39 +7,32 @@
 import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectArea, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
-import type { RoomUsage } from '../../house/catalogue/usages'
+import type { RoomUsage, WetUsage } from '../../house/catalogue/usages'
 import { roofTopAt } from '../builder/heights'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { RoomContext, VentilationPlan } from '../builder/records'
+import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { roomName } from '../names'
 import { tArchMep } from '../texts/mep'
 import { findVmcRiser } from './riser'
 
 type TextKey = Parameters<typeof tArchMep>[0]
 
-/** Nominal diameter of the duct in mm, and the flow. */
-export const EXTRACT_VENTS: Readonly<Partial<Record<RoomUsage, { dn: number; flow: TextKey }>>> = {
+interface ExtractVent {
+  dn: number // nominal diameter of the duct in mm
+  flow: TextKey
+}
+
+const EXTRACT_VENTS: Partial<Record<RoomUsage, ExtractVent>> = {
   kitchen: { dn: 125, flow: 'flowKitchen' },
   bathroom: { dn: 80, flow: 'flowBathroom' },
   shower: { dn: 80, flow: 'flowShower' },
   wc: { dn: 80, flow: 'flowWc' },
   laundry: { dn: 80, flow: 'flowLaundry' },
-}
+} satisfies Record<WetUsage, ExtractVent>
 
 const MIN_EXTRACT_ROOM = 0.8 // m²
 const MIN_UNIT_ROOM = 1
-
-/** Nobody hears the unit there; any other room comes after them. */
-const UNIT_ROOMS: readonly RoomUsage[] = [
-  'laundry',
-  'storage',
-  'wc',
-  'corridor',
-  'technical',
-  'shower',
-  'bathroom',
-  'entry',
-]
 
 /** Where unit, vents and riser go; the riser's box is reserved. Null when nothing needs ventilation. */
 export function planVentilation(builder: MepBuilder): VentilationPlan | null {
@@ -81,10 +74,7 @@ function unitPoint({ interior }: RoomContext): PlanPoint {
 
 /** The best first. */
 function quietRooms(rooms: readonly RoomContext[]): RoomContext[] {
-  const rank = ({ room }: RoomContext) => {
-    const index = UNIT_ROOMS.indexOf(room.usage)
-    return index < 0 ? UNIT_ROOMS.length : index
-  }
+  const rank = ({ room }: RoomContext) => ROOM_SERVICES[room.usage].fan
   const fitting = rooms.filter((rc) => rc.plenum && rectArea(rc.interior) >= MIN_UNIT_ROOM)
   return fitting.sort((a, b) => rank(a) - rank(b) || rectArea(b.room.rect) - rectArea(a.room.rect))
 }

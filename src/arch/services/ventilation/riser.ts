@@ -4,7 +4,7 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { type RoomUsage, WET_USAGES } from '../../house/catalogue/usages'
+import { MAIN_USAGES, WET_USAGES } from '../../house/catalogue/usages'
 import { SIDES, sideSpan } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
@@ -19,20 +19,6 @@ import { tArchMep } from '../texts/mep'
 const HALF_SIDE = 0.11
 const CORNER_INSET = 0.13
 
-/** A box in the corner of these disturbs nobody. */
-const SERVICE_USAGES: readonly RoomUsage[] = [
-  'bathroom',
-  'shower',
-  'wc',
-  'laundry',
-  'storage',
-  'corridor',
-  'technical',
-  'kitchen',
-  'entry',
-  'garage',
-]
-
 /** From the lowest of the rooms up to the top level. Reserved; null when no place goes through. */
 export function findVmcRiser(builder: MepBuilder, rooms: readonly RoomContext[]): VentilationRiser | null {
   const lowest = Math.min(...rooms.map((rc) => rc.lv.index))
@@ -44,7 +30,7 @@ export function findVmcRiser(builder: MepBuilder, rooms: readonly RoomContext[])
     const rect = [x - HALF_SIDE, y - HALF_SIDE, x + HALF_SIDE, y + HALF_SIDE].map(round4) as PlanRect
     const hosts = levels.flatMap((lv) => hostOf(lv, rect) ?? [])
     if (hosts.length < levels.length) return
-    const score = 100 * hosts.filter((rc) => !isServiceRoom(rc)).length + i
+    const score = 100 * hosts.filter(isDisturbed).length + i
     if (score >= least) return
     best = { xy, rect, hosts }
     least = score
@@ -52,8 +38,9 @@ export function findVmcRiser(builder: MepBuilder, rooms: readonly RoomContext[])
   return best && reserveRiser(builder, best)
 }
 
-function isServiceRoom({ room }: RoomContext): boolean {
-  return SERVICE_USAGES.includes(room.usage)
+/** A box in its corner is in somebody's way. */
+function isDisturbed({ room }: RoomContext): boolean {
+  return MAIN_USAGES.has(room.usage) || room.usage === 'stairs'
 }
 
 /** Beside the service shaft, then in the corners of the wet rooms. */
@@ -115,7 +102,7 @@ function reserveRiser(
   }
   const levels = hosts.map((rc) => rc.lv.index)
   builder.techRects.push({ rect, levels })
-  const disturbed = hosts.find((rc) => !isServiceRoom(rc))
+  const disturbed = hosts.find(isDisturbed)
   if (disturbed) builder.notes.push(tArchMep('vmcRiserIn', { room: roomName(disturbed) }))
   return { xy, rect, levels }
 }

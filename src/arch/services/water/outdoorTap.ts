@@ -2,18 +2,16 @@
 
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import type { RoomUsage } from '../../house/catalogue/usages'
 import { OPPOSITE_SIDE } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { OutdoorTapSpot, RoomContext } from '../builder/records'
 import { fixturePort, fixtureSpecOf } from '../catalogue/fixtures'
+import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { markSideBusy } from '../plan/reservations'
 import { atHeight, pointOnSide, SIDE_ROTATION } from '../plan/sides'
 import { freeWallIntervalsAt } from '../plan/wallSpans'
 import { findRoomPath } from '../routing/roomPath'
-
-const ROOMS: readonly RoomUsage[] = ['kitchen', 'laundry', 'garage', 'dining', 'living']
 
 /** The side of the house that looks away from the street. */
 export function gardenSide([x, y]: Readonly<PlanPoint>): Side {
@@ -32,12 +30,10 @@ export function placeOutdoorTap(
   const { mountHeight, size } = fixtureSpecOf('outdoor-tap')
   const side = gardenSide(outward)
   const ground = levels[0]!
-  const rank = (usage: RoomUsage) => (ROOMS.includes(usage) ? ROOMS.indexOf(usage) : ROOMS.length)
+  const rank = ({ room }: RoomContext) => ROOM_SERVICES[room.usage].tap
   const isReached = ({ room }: RoomContext) =>
     !collector || findRoomPath(ground, 'chape', collector.rc.room.index, room.index) !== null
-  const rooms = ground.rooms
-    .filter((rc) => rc.floor && isReached(rc))
-    .sort((a, b) => rank(a.room.usage) - rank(b.room.usage))
+  const rooms = ground.rooms.filter((rc) => rc.floor && isReached(rc)).sort((a, b) => rank(a) - rank(b))
   for (const rc of rooms) {
     const free = freeWallIntervalsAt(rc, side, ground.zf + 0.4, { margin: 0.3 })
     for (const { a, b, wall } of rc.faces[side]) {

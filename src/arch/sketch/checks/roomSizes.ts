@@ -1,33 +1,21 @@
 /** Rooms too small to live in, or to build. */
 import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { isRoomUsage, LEAST_SIZE_BY_USAGE, type UsageWith } from '../../house/catalogue/usages'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { roomArea, roomBounds } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { SketchIssue, SketchRect, SketchRoom } from '../types'
 import { about, roomLabel, tooSmall } from './issues'
 
-/** What is comfortable: square metres, and the shorter side. Other usages have no least size. */
-const MIN_ROOM_SIZES = {
-  bedroom: { area: 7, side: 2.2 },
-  living: { area: 12, side: 2.8 },
-  kitchen: { area: 4, side: 1.8 },
-  dining: { area: 6, side: 2.2 },
-  office: { area: 5, side: 1.8 },
-  bathroom: { area: 3, side: 1.5 },
-  shower: { area: 2, side: 1.2 },
-  wc: { area: 0.9, side: 0.9 },
-  corridor: { area: 0, side: 0.9 },
-  entry: { area: 2, side: 1.2 },
-  laundry: { area: 2, side: 1.2 },
-} as const
+type SizedUsage = UsageWith<{ least: { area: number; side: number } }>
 
-type SizedUsage = keyof typeof MIN_ROOM_SIZES
-
-const isSized = (usage: string): usage is SizedUsage => Object.hasOwn(MIN_ROOM_SIZES, usage)
+const isSized = (usage: string): usage is SizedUsage =>
+  isRoomUsage(usage) && LEAST_SIZE_BY_USAGE[usage] !== null
 
 /** Square metres under which a room is cramped; 0 for usages that have no least size. */
-export const leastArea = (usage: string): number => (isSized(usage) ? MIN_ROOM_SIZES[usage].area : 0)
+export const leastArea = (usage: string): number =>
+  (isRoomUsage(usage) && LEAST_SIZE_BY_USAGE[usage]?.area) || 0
 
 const GARAGE_SIDES = [2.8, 5] as const
 
@@ -45,7 +33,7 @@ export function sizeIssue(room: SketchRoom): SketchIssue | null {
     return { severity: 'error', message, hint: tSketch('widenHint'), rooms }
   }
   if (!isSized(usage)) return null
-  const least = MIN_ROOM_SIZES[usage]
+  const least = LEAST_SIZE_BY_USAGE[usage]!
   const what = tSketch(`a.${usage}`)
   const area = roomArea(room)
   if (area < least.area - PLAN_EPSILON) {

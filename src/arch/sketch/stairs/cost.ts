@@ -1,7 +1,7 @@
 /** What a staircase costs the floor it stands on, in points: a quick judgement by areas and contacts alone. */
 import { overlapArea, rectArea, rectHeight, rectWidth, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import type { RoomUsage } from '../../house/catalogue/usages'
+import { CIRCULATION_USAGES, type RoomUsage } from '../../house/catalogue/usages'
 import { leastArea } from '../checks/roomSizes'
 import { linkRects } from '../convert/roomParts'
 import { isTooThin } from '../convert/slivers'
@@ -15,7 +15,7 @@ export interface FloorRules {
   /** Points a square metre that the staircase takes from a room. */
   weights: Readonly<Record<Exclude<RoomUsage, 'stairs'>, number>>
   /** Where one may step on or off the stairs. */
-  access: readonly SketchUsage[]
+  access: ReadonlySet<SketchUsage>
 }
 
 export const GROUND_RULES: FloorRules = {
@@ -35,7 +35,7 @@ export const GROUND_RULES: FloorRules = {
     technical: 1,
     garage: 40,
   },
-  access: ['entry', 'corridor', 'living', 'dining'],
+  access: CIRCULATION_USAGES,
 }
 
 export const UPPER_RULES: FloorRules = {
@@ -55,7 +55,7 @@ export const UPPER_RULES: FloorRules = {
     technical: 1,
     garage: 40,
   },
-  access: ['corridor', 'entry', 'living'],
+  access: new Set([...CIRCULATION_USAGES].filter((usage) => usage !== 'dining')),
 }
 
 /** Length that a flight of stairs needs to open onto a room. */
@@ -71,7 +71,7 @@ export function stairsCost(stairs: SketchRect, rooms: readonly SketchRoom[], rul
     const covered = rects.reduce((sum, rect) => sum + overlapArea(stairs, rect), 0)
     const isCut = covered > PLAN_EPSILON
     const pieces = isCut ? cutOutRects(rects, [stairs], 0.01) : rects
-    isReachable ||= rules.access.includes(usage) && pieces.some((piece) => opensOnto(stairs, piece))
+    isReachable ||= rules.access.has(usage) && pieces.some((piece) => opensOnto(stairs, piece))
     if (!isCut) continue
     const weight = (rules.weights as Partial<Record<SketchUsage, number>>)[usage] ?? 1
     cost += weight * covered + 2

@@ -62,6 +62,6 @@ function accessPoints({ openings, rooms }: LevelPlan, stairs: number, { access }
   const reached = openings
     .filter((opening) => opening.rooms.length > 1 && opening.rooms.includes(stairs))
     .flatMap((opening) => opening.rooms.filter((room) => room !== stairs))
-    .map((room) => access.includes(rooms[room]!.usage))
+    .map((room) => access.has(rooms[room]!.usage))
   return (reached.includes(true) ? 0 : 25) + 20 * reached.filter((isAccess) => !isAccess).length
 }
