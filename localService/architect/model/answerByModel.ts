@@ -1,8 +1,8 @@
 /** A request as the language model gets it, and its answer as the application does. */
-import { isRecord } from '../../../shared/isRecord'
 import type { Language } from '../../../shared/language'
 import type { AiReply } from '../../../shared/tavelin-api'
 import type { AiRequest } from '../request'
+import { describeModel } from './describeModel'
 import { ModelFault } from './faults'
 import { instructionsFor } from './instructions'
 import type { LanguageModel } from './languageModel'
@@ -19,7 +19,12 @@ export async function answerByModel(
   language: Language,
   signal: AbortSignal,
 ): Promise<AiReply> {
-  const asked = { history, model: describe(context), request: prompt, ...(answered && { answered, results }) }
+  const asked = {
+    history,
+    model: describeModel(context),
+    request: prompt,
+    ...(answered && { answered, results }),
+  }
   const said = await model.ask({
     messages: [
       { role: 'system', content: instructionsFor(mode) },
@@ -33,20 +38,4 @@ export async function answerByModel(
     readReply(said) ?? (mode === 'ask' && !said.includes('{') ? { actions: [], message: said } : null)
   if (!answer) throw new ModelFault('unreadable')
   return { ...answer, message: answer.message || WITHOUT_MESSAGE[language], model: model.name }
-}
-
-/** Without the plot's address, which stands in its name and description. */
-function describe(context: unknown): unknown {
-  if (!isRecord(context)) return {}
-  const withoutAddress = (objects: unknown) =>
-    (Array.isArray(objects) ? objects : []).map((object) =>
-      `${object?.description}`.startsWith('Terrain réel')
-        ? { ...object, name: 'Terrain', description: '' }
-        : object,
-    )
-  return {
-    ...context,
-    objects: withoutAddress(context.objects),
-    selection: withoutAddress(context.selection),
-  }
 }

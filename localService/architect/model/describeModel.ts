@@ -62,14 +62,14 @@ function describeThing({ ref, name, bbox, place, finish, material }: Fields, row
 function describeHouse(thing: Fields, { place, entrance, garage, surfaces, waters }: Fields) {
   const { ref, name, description, area, floorHeight, upperFloorHeight, rooms, look, brief } = thing
   const { materials, ceilings, pitch, areas, windows } = recordOf(look)
+  const { look: style, roof, glazing, garageCars } = recordOf(brief) // the others can be counted below
   const [, ...notes] = `${description}`.split(' ; ') // the rest is told below
   return {
     ...{ ref, name, type: 'house', ...recordOf(place) },
     ...{ area, floorHeight, upperFloorHeight, entrance, garage },
     terraces: rowsOf(surfaces).map(({ place: ground, top }) => ({ ...recordOf(ground), top })),
     pools: rowsOf(waters).map((water) => ({ water })),
-    ...{ materials, ceilings, roofPitch: pitch, areas, notes },
-    brief: { area: Math.round(Number(area)), ...recordOf(brief) },
+    ...{ look: style, roof, roofPitch: pitch, glazing, garageCars, materials, ceilings, areas, notes },
     rooms: rowsOf(rooms).map((room) => describeRoom(room, rowsOf(windows))),
   }
 }

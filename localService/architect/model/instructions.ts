@@ -4,6 +4,7 @@
  */
 import { ACTIONS, type ActionOf, type ActionRow, type ActionType } from '../../../shared/actions/table'
 import { describeFields } from './describeFields'
+import { HOW_TO_READ_THE_MODEL } from './describeModel'
 
 const EXAMPLE: { actions: ActionOf<ActionType>[]; message: string } = {
   actions: [
@@ -33,6 +34,9 @@ ${JSON.stringify(EXAMPLE)}
 - \`actions\` is [] for a question (answer it from the model, in numbers), for what no action can do (say so, and offer what comes nearest), and where two readings would lead to very different results (ask one short question).
 - Use only the fields and values named below: others are dropped, or the action fails. What nobody spoke of, leave out: it gets a sensible default, and free places are found. Give coordinates only where no word says the place.
 - With \`answered\` and \`results\` you get your first answer back, and what came of each action. Nothing of it stands. Answer once more, whole: again what worked, otherwise or not at all what failed, and a message that says what now stands.
+
+## The model
+${HOW_TO_READ_THE_MODEL}
 
 ## What may go
 What stood there is deleted or replaced only if the person's own words ask for it ("remove", "replace", "get rid of", "instead"…); else the program keeps it. Where somebody only hints ("I've had enough of that oak"), change nothing and ask, with the words to answer, since a bare "yes" isn't enough: "Shall I remove the oak? Then write: remove the oak." What your last answer made may go when the person thinks again ("no, a bigger one").
