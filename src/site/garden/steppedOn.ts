@@ -17,6 +17,7 @@ const SURFACES: ReadonlySet<string | null> = new Set(['terrain-relief', 'excavat
 
 const HIGHEST_STEP = 0.21
 const STEEPEST_BANK = 0.46
+const UNREACHED = -1
 
 export class SteppedOn {
   private readonly first: PlanPoint // cell, in cells from the origin
@@ -43,16 +44,22 @@ export class SteppedOn {
     isSolid: (p: PlanPoint) => boolean,
   ): PlanPoint[] | null {
     const { columns, heights } = this
-    const reached = new Map<number, number | null>([[this.cellAt(from), null]]) // from which cell
-    for (const cell of reached.keys()) {
+    const cameFrom = new Int32Array(heights.length).fill(UNREACHED)
+    const start = this.cellAt(from)
+    const reached = [start]
+    cameFrom[start] = start
+    for (const cell of reached) {
       if (isThere(this.middleOf(cell))) {
-        const way: PlanPoint[] = []
-        for (let at: number | null = cell; at !== null; at = reached.get(at)!) way.push(this.middleOf(at))
+        const way = [this.middleOf(cell)]
+        for (let at = cell; at !== start; way.push(this.middleOf(at))) at = cameFrom[at]!
         return way.reverse()
       }
       for (const next of [cell + 1, cell - 1, cell + columns, cell - columns]) {
-        if (reached.has(next) || !(Math.abs(heights[next]! - heights[cell]!) <= HIGHEST_STEP)) continue
-        if (this.canStand(next) && !isSolid(this.middleOf(next))) reached.set(next, cell)
+        if (cameFrom[next] !== UNREACHED || !(Math.abs(heights[next]! - heights[cell]!) <= HIGHEST_STEP))
+          continue
+        if (!this.canStand(next) || isSolid(this.middleOf(next))) continue
+        cameFrom[next] = cell
+        reached.push(next)
       }
     }
     return null
@@ -88,26 +95,47 @@ export class SteppedOn {
       if (isShown(model, part)) this.add(model, part.definitionId, multiplyMat4(place, part.transform))
   }
 
+  /** Row by row, since many triangles are long slivers that lie aslant. */
   private cover(a: Vec3, b: Vec3, c: Vec3): void {
     const [ux, uy, vx, vy] = [b.x - a.x, b.y - a.y, c.x - a.x, c.y - a.y]
     const area = ux * vy - uy * vx
     if (Math.abs(area) < 1e-9) return // upright
     const [p, q] = [b.z - a.z, c.z - a.z]
-    const slope = Math.hypot((p * vy - q * uy) / area, (q * ux - p * vx) / area)
-    const middles = (...values: number[]) => {
-      const [from, to] = [Math.min(...values), Math.max(...values)].map((value) => Math.floor(value / CELL))
-      return Array.from({ length: to! - from! + 1 }, (_, k) => (from! + k + 0.5) * CELL)
-    }
-    const ys = middles(a.y, b.y, c.y)
-    for (const x of middles(a.x, b.x, c.x)) {
-      for (const y of ys) {
+    const isSteep = Math.hypot((p * vy - q * uy) / area, (q * ux - p * vx) / area) > STEEPEST_BANK
+    const { columns, heights, steep } = this
+    const [left, low] = this.first
+    const rows = heights.length / columns
+    const last = Math.min(Math.floor(Math.max(a.y, b.y, c.y) / CELL) - low, rows - 1)
+    for (let j = Math.max(Math.floor(Math.min(a.y, b.y, c.y) / CELL) - low, 0); j <= last; j++) {
+      const y = (low + j + 0.5) * CELL
+      const [from, to] = spanAt(y, a, b, c)
+      const end = Math.min(Math.ceil(to / CELL) - left, columns - 1)
+      for (let i = Math.max(Math.floor(from / CELL) - left - 1, 0); i <= end; i++) {
+        const x = (left + i + 0.5) * CELL
         const s = ((x - a.x) * vy - (y - a.y) * vx) / area
         const t = (ux * (y - a.y) - uy * (x - a.x)) / area
-        const [cell, z] = [this.cellAt([x, y]), a.z + s * p + t * q]
-        if (Math.min(s, t, 1 - s - t) < -1e-6 || z < this.heights[cell]!) continue
-        this.heights[cell] = z
-        this.steep[cell] = slope > STEEPEST_BANK ? 1 : 0
+        const cell = j * columns + i
+        const z = a.z + s * p + t * q
+        if (Math.min(s, t, 1 - s - t) < -1e-6 || z < heights[cell]!) continue
+        heights[cell] = z
+        steep[cell] = isSteep ? 1 : 0
       }
     }
   }
+}
+
+/** Where a line across, at that height of the plan, enters and leaves a triangle. */
+function spanAt(y: number, a: Vec3, b: Vec3, c: Vec3): [from: number, to: number] {
+  const span: [number, number] = [Infinity, -Infinity]
+  for (const [from, to] of [
+    [a, b],
+    [b, c],
+    [c, a],
+  ] as const) {
+    if (from.y > y === to.y > y) continue
+    const x = from.x + ((to.x - from.x) * (y - from.y)) / (to.y - from.y)
+    span[0] = Math.min(span[0], x)
+    span[1] = Math.max(span[1], x)
+  }
+  return span
 }
