@@ -2,9 +2,10 @@
  * Reads one clause: a thing, what is to be done to it, and what is said of it. All readings are tried; it is understood
  * when one of them uses every word.
  */
+import type { Side } from '../scene/readScene'
 import type { Piece } from './grammar/clauses'
 import { isSide, type Part, partsOf } from './grammar/parts'
-import { type DetailsRead, type Group, readDetails } from './grammar/readDetails'
+import { type Group, readDetails } from './grammar/readDetails'
 import { choose, type Standing } from './grammar/standing'
 import type { Ability, Action, Outcome } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
@@ -51,7 +52,7 @@ export function readClause(
   for (const head of parts) {
     for (const [thing, doing] of readingsOf(head, verb, context)) {
       const ability = THINGS[thing]?.can[doing]
-      if (!ability || (ability.isChange && !own && verb && head.article === 'indefinite')) continue // "remove the bench and a hedge"
+      if (!ability || (ability.isChange && !own && verb && head.determiner === 'indefinite')) continue // "remove the bench and a hedge"
       const reading = readAs(ability, { thing, doing, head }, groups, context)
       const left = reading.left.filter(({ start }) => start !== own?.start)
       const found = { ...reading, left: reading.ask && !verb ? parts : left } // "the bench" asks for nothing
@@ -70,7 +71,7 @@ function readingsOf(head: Part, verb: Verb, context: Context): [thing: string, d
   const things = head.pronoun ? context.it.flatMap(({ thing }) => thing ?? []) : thingsNamed(head)
   return [...new Set(things)].flatMap((thing) => {
     const isThere =
-      (head.article === 'definite' || head.pronoun) && candidatesFor(head, thing, context).length > 0
+      (head.determiner === 'definite' || head.pronoun) && candidatesFor(head, thing, context).length > 0
     const isClear = verb !== null && verb !== 'any'
     const doings = isClear ? ASKED_BY[verb] : ASKED_BY.any.filter((doing) => (doing === 'make') !== isThere)
     return doings.map((doing): [string, Doing] => [thing, doing])
@@ -83,24 +84,30 @@ function readAs(
   groups: readonly Group[],
   context: Context,
 ): Reading {
-  const read = readDetails(ability.details, groups, head)
-  if (!ability.isChange) return settle([{ outcome: ability.act(read.said) }], thing, read.left())
-  const { left, ...which } = whichSaid(read, head, thing, context)
-  const candidates = candidatesFor(head, thing, context)
-  if (candidates.length === 0) return { done: [], missing: head.text, left: left() }
-  const chosen = choose(candidates, which, context.scene)
-  if (!chosen) return { done: [], ask: doing === 'remove' ? 'whichToRemove' : 'which', left: left() }
-  const outcomes = chosen.map((it) => ({ it, outcome: ability.act(read.said, it, context.scene) }))
-  return settle(outcomes, thing, left())
-}
-
-/** "All", "the left one": said of none of its details. */
-function whichSaid(read: DetailsRead, head: Part, thing: string, { language }: Context) {
-  const every = read.left().filter((part) => meant(part, EVERY))
-  const [aside] = read.left().filter(({ place }) => place && !place.near && isSide(place.relation))
-  const side = aside?.place && isSide(aside.place.relation) ? aside.place.relation : undefined
-  const all = every.length > 0 || isPlural(head, thing, language)
-  return { all, side, left: () => read.left().filter((part) => part !== aside && !every.includes(part)) }
+  const { said, untaken, unused } = readDetails(ability.details, groups, head)
+  if (!ability.isChange) {
+    const outcome = ability.act(said)
+    return settle([{ outcome }], thing, [...untaken, ...unused()])
+  }
+  const every = untaken.filter((part) => meant(part, EVERY))
+  const aside = untaken.find(({ place }) => place && !place.near && isSide(place.relation))
+  const side = aside && (aside.place!.relation as Side) // just checked
+  const all = every.length > 0 || isPlural(head, thing, context.language)
+  const chosen = choose(candidatesFor(head, thing, context), { all, side }, context.scene)
+  const left = untaken.filter((part) => part !== aside && !every.includes(part))
+  if (!chosen) return { done: [], ask: doing === 'remove' ? 'whichToRemove' : 'which', left }
+  if (chosen.length === 0)
+    return { done: [], missing: [head, aside].flatMap((part) => part?.text ?? []).join(' '), left }
+  let isSideUsed = !chosen.some(({ sides = [] }) => sides.length > 1)
+  const where = {
+    scene: context.scene,
+    get side() {
+      isSideUsed = true
+      return side
+    },
+  }
+  const outcomes = chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
+  return settle(outcomes, thing, [...left, ...unused(), ...(aside && !isSideUsed ? [aside] : [])])
 }
 
 function settle(

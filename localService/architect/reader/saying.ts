@@ -48,7 +48,8 @@ type Names = Pick<Context, 'language' | 'standing' | 'scene'>
 export function sayDone({ action, thing, it }: Done, names: Names): string {
   const { language } = names
   const fields: Readonly<Record<string, unknown>> = action
-  const change = it && isIn(CHANGES, action.type) && CHANGES[action.type]
+  const done = fields.except ? 'delete' : action.type // of the sides that are told
+  const change = it && isIn(CHANGES, done) && CHANGES[done]
   const made = some(THINGS[thing]!.words, Number(fields.count ?? 1), language)
   const told = Object.keys(fields).flatMap((field) => sayField(field, fields, thing, names) ?? [])
   const what = change ? fill(change[language], nameOf(it, language)) : made
@@ -65,6 +66,8 @@ function sayField(
   if (field === 'near' || field === 'around')
     return sayPlace(field === 'near' && on ? 'on' : field, value, names)
   if (field === 'by' && isLengths(value)) return sayStep(value, names)
+  if (field === 'except' && Array.isArray(value))
+    return value.map((side: Side) => PLACES[side][language]).join(' + ')
   if (typeof value === 'string') {
     const row = isIn(PLACES, value) ? PLACES[value] : tablesOf(thing).find((table) => value in table)?.[value]
     return row && nameIn(row, language)

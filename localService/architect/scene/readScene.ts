@@ -84,9 +84,17 @@ export function wayTo(side: Side, { front: [x, y] }: Pick<Scene, 'front'>): Poin
   return ways[side]
 }
 
-/** The one that lies farthest on a side. */
-export function farthestTo(side: Side, objects: readonly SceneObject[], scene: Scene): SceneObject {
-  const [dx, dy] = wayTo(side, scene)
-  const reach = ({ rect }: SceneObject) => middle(rect)[0] * dx + middle(rect)[1] * dy
-  return objects.toSorted((a, b) => reach(b) - reach(a))[0]!
+/** How far a thing lies that way. */
+function reach({ rect }: SceneObject, side: Side, scene: Scene): number {
+  const [[x, y], [dx, dy]] = [middle(rect), wayTo(side, scene)]
+  return x * dx + y * dy
+}
+
+export const farthestTo = <One extends SceneObject>(side: Side, objects: readonly One[], scene: Scene): One =>
+  objects.toSorted((a, b) => reach(b, side, scene) - reach(a, side, scene))[0]!
+
+/** As seen from the middle of the house. */
+export function liesTo(side: Side, object: SceneObject, scene: Scene): boolean {
+  const house = scene.objects.find(({ isHouse }) => isHouse)
+  return !house || reach(object, side, scene) > reach(house, side, scene)
 }

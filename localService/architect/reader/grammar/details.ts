@@ -27,10 +27,10 @@ export type Said<D extends Details> = {
   readonly [Name in keyof D]?: D[Name] extends Detail<infer Value> ? Value : never
 }
 
-/** A row of a table, by its id. */
+/** A row of a table, by its id. "The white bench" is not to be white, but tells which. */
 export const oneOf = <Id extends string>(table: Table<Id>): Detail<Id> => ({
   tables: [table],
-  read: (part) => meant(part, table),
+  read: (part) => (part.determiner === 'definite' ? undefined : meant(part, table)),
 })
 
 /** "Three", and not "3 m". */

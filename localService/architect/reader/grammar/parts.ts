@@ -11,7 +11,8 @@ import { MEASURES, type Measure, STEPS } from '../words/sizes'
 import { VERBS } from '../words/verbs'
 
 export interface Part extends Phrase {
-  article?: keyof typeof ARTICLES
+  article?: keyof typeof ARTICLES // right before it
+  determiner?: keyof typeof ARTICLES // the same, or before what describes it: "the white bench"
   link?: keyof typeof LINKS
   pronoun?: keyof typeof PRONOUNS // it stands for a thing
   measure?: Measure // of the length
@@ -22,22 +23,27 @@ export interface Part extends Phrase {
 export type FindAnchor = (part: Part) => string | null | undefined
 
 export const partsOf = (phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] =>
-  withPlaces(withMeasures(withoutSmallWords(phrases)), findAnchor)
+  withPlaces(withMeasures(withoutSmallWords(phrases, findAnchor)), findAnchor)
 
-function withoutSmallWords(phrases: readonly Phrase[]): Part[] {
+function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] {
   const parts: Part[] = []
   const said = phrases.filter((phrase) => !meant(phrase, HARMLESS))
   let before: Pick<Part, 'article' | 'link'> = {}
+  let determiner: Part['article']
   for (const [i, phrase] of said.entries()) {
     const article = meant(phrase, ARTICLES)
     const link = meant(phrase, LINKS)
     const next = said[i + 1]
     const isTheSide = article === 'definite' && next !== undefined && meant(next, RELATIONS) // "the left bench"
     const pronoun = meant(phrase, PRONOUNS) ?? (isTheSide ? undefined : article && 'one')
-    if (article && (takesArticle(next) || !pronoun)) before = { ...before, article }
-    else if (link) before = { link }
+    if (article && (takesArticle(next) || !pronoun)) {
+      before = { ...before, article }
+      determiner = article
+    } else if (link) before = { link }
     else {
-      parts.push({ ...phrase, ...before, ...(pronoun && { pronoun }) })
+      const part = { ...phrase, ...before, ...(pronoun && { pronoun }), ...(determiner && { determiner }) }
+      if (findAnchor(part) !== undefined) determiner = undefined
+      parts.push(part)
       before = {}
     }
   }

@@ -10,8 +10,9 @@ export interface Group {
 export interface DetailsRead {
   /** What was said. Whoever looks at a detail there uses its words. */
   said: Readonly<Record<string, unknown>>
-  /** The parts that no detail took, or whose detail nobody looked at. */
-  left(): Part[]
+  untaken: readonly Part[]
+  /** The parts whose detail nobody has looked at. */
+  unused(): Part[]
 }
 
 /**
@@ -37,7 +38,7 @@ export function readDetails(details: Details, groups: readonly Group[], head: Pa
       if (!isTaken) untaken.push(part)
     }
   }
-  return { said: said.values, left: () => [...untaken, ...said.unused()] }
+  return { said: said.values, untaken, unused: said.unused }
 }
 
 /** A number belongs to what it stands before, all else to the last noun before it, or to the first where none is. */

@@ -1,5 +1,5 @@
 /** What stands there, by the names that people give it. */
-import { farthestTo, type Scene, type SceneObject, type Side } from '../../scene/readScene'
+import { farthestTo, liesTo, type Scene, type SceneObject, type Side } from '../../scene/readScene'
 
 export interface Standing extends SceneObject {
   thing: string | null // its row in the table of things
@@ -17,8 +17,11 @@ export function choose(
   { all, side }: Chosen,
   scene: Scene,
 ): readonly Standing[] | null {
+  const lines = side && candidates.filter(({ sides }) => sides?.includes(side))
+  if (lines && candidates.some(({ sides }) => sides)) return lines
+  if (side && !all && candidates.length > 1) return [farthestTo(side, candidates, scene)]
+  if (side) return candidates.filter((one) => liesTo(side, one, scene))
   if (all || candidates.length < 2) return candidates
-  if (side) return candidates.filter((one) => one === farthestTo(side, candidates, scene))
   const spokenOf = candidates.filter(({ ref }) => scene.selection.some((one) => one.ref === ref))
   return spokenOf.length === 1 ? spokenOf : null
 }

@@ -1,6 +1,6 @@
 /** What a subject tells of its things: their words, and what can be done to them. */
 import type { ActionOf, ActionType } from '../../../../shared/actions/table'
-import type { Scene } from '../../scene/readScene'
+import type { Scene, Side } from '../../scene/readScene'
 import type { Words } from '../language/tables'
 import type { TextKey } from '../texts'
 import type { Doing } from '../words/verbs'
@@ -24,9 +24,15 @@ export type Outcome = readonly Action[] | { ask: TextKey } | null
 /** What was read in a clause: a detail that is never looked at counts as not understood. */
 type Values = Readonly<Record<string, unknown>>
 
+export interface Where {
+  scene: Scene
+  /** "The hedge on the left": of one that has other sides too, only this is meant. */
+  readonly side: Side | undefined
+}
+
 export type Ability = { details: Details } & (
   | { isChange: false; act(said: Values): Outcome }
-  | { isChange: true; act(said: Values, it: Standing, scene: Scene): Outcome }
+  | { isChange: true; act(said: Values, it: Standing, where: Where): Outcome }
 )
 
 export const making = <D extends Details>(details: D, act: (said: Said<D>) => Outcome): Ability => ({
@@ -38,9 +44,9 @@ export const making = <D extends Details>(details: D, act: (said: Said<D>) => Ou
 /** Of something that stands there. */
 export const changing = <D extends Details>(
   details: D,
-  act: (said: Said<D>, it: Standing, scene: Scene) => Outcome,
+  act: (said: Said<D>, it: Standing, where: Where) => Outcome,
 ): Ability => ({
   details,
   isChange: true,
-  act: (said, it, scene) => act(said as Said<D>, it, scene), // read by these details
+  act: (said, it, where) => act(said as Said<D>, it, where), // read by these details
 })

@@ -1,9 +1,9 @@
 /** A small model as the application describes it: a house that looks to the street in the south, and things round it. */
 import type { Rect } from '../../scene/readScene'
 
-const THINGS: Readonly<Record<string, { name: string; garden?: string; rect: Rect }>> = {
+const THINGS: Readonly<Record<string, { name: string; garden?: string; sides?: string[]; rect: Rect }>> = {
   house: { name: 'Maison', rect: [0, 0, 12, 9] },
-  hedge: { name: 'Haie', garden: 'hedge', rect: [-9, -9, 21, 21] },
+  hedge: { name: 'Haie', garden: 'hedge', sides: ['back', 'left', 'right'], rect: [-9, -9, 21, 21] },
   pool: { name: 'Piscine', garden: 'pool', rect: [2, 14, 10, 18] },
   bench: { name: 'Banc', rect: [-5, 3, -3, 4] },
   bench2: { name: 'Banc 2', rect: [15, 3, 17, 4] },
@@ -33,8 +33,8 @@ export function sceneWith(refs: readonly string[], selected: readonly string[] =
         ? [{ ref: 'house', rect: THINGS.house!.rect, entrance, terraces: [], pools: [] }]
         : [],
       garden: refs.flatMap((ref) => {
-        const { garden, name, rect } = THINGS[ref]!
-        return garden ? [{ ref, type: garden, name, rect }] : []
+        const { garden, ...thing } = THINGS[ref]!
+        return garden ? [{ ref, type: garden, ...thing }] : []
       }),
     },
   }

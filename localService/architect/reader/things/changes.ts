@@ -1,5 +1,5 @@
 /** What can be done to most things that stand there. A thing that needs more has an ability of its own. */
-import { wayTo } from '../../scene/readScene'
+import { SIDES, wayTo } from '../../scene/readScene'
 import { long, oneOf, place } from '../grammar/details'
 import { changing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
@@ -12,8 +12,8 @@ export const PAINTED = changing({ material: oneOf(PAINTS) }, ({ material }, { re
 
 /** "2 m to the left". */
 export const MOVED = changing(
-  { far: long('length', { isUsual: true }), place: place('front', 'back', 'left', 'right') },
-  ({ far, place }, { ref }, scene) => {
+  { far: long('length', { isUsual: true }), place: place(...SIDES) },
+  ({ far, place }, { ref }, { scene }) => {
     if (!far || !place) return { ask: 'howFar' }
     const [x, y] = wayTo(place.relation, scene)
     return [{ type: 'move', target: ref, by: [x * far, y * far, 0] }]

@@ -30,6 +30,12 @@ testDone([
     selected: ['hedge'],
     actions: [{ type: 'resize', target: 'hedge', height: 1 }],
   },
+  {
+    fr: 'Supprime la haie de gauche', // its other sides stay
+    en: 'Remove the hedge on the left',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', except: ['left'] }],
+  },
 ])
 
 testAsked([
@@ -43,6 +49,12 @@ testAsked([
 ])
 
 testLeft([
+  {
+    fr: 'Enlève la haie de devant', // none runs there
+    en: 'Take out the hedge at the front',
+    stands: ['house', 'hedge'],
+    said: { fr: 'Je ne trouve pas', en: 'can’t find' },
+  },
   {
     fr: 'Une haie à gauche avec des guirlandes',
     en: 'A hedge on the left with fairy lights',

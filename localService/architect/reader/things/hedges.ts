@@ -1,9 +1,9 @@
 /** Hedges: along the edge of the plot, or round something. */
+import { SIDES } from '../../scene/readScene'
 import { goal, long, oneOf, place } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { STEPS } from '../words/sizes'
-import { REMOVED } from './changes'
 import { lineAt } from './placing'
 
 const SPECIES = {
@@ -26,7 +26,7 @@ export const HEDGES = {
           species: oneOf(SPECIES),
           height: long('height', { isUsual: true }),
           width: long('width'),
-          place: place('front', 'back', 'left', 'right', 'along', 'around'),
+          place: place(...SIDES, 'along', 'around'),
         },
         ({ species, height, width, place }) => [{ type: 'hedge', species, height, width, ...lineAt(place) }],
       ),
@@ -39,7 +39,11 @@ export const HEDGES = {
           return [{ type: 'resize', target: ref, height: step === 'higher' ? by : -by, by: true }]
         },
       ),
-      remove: REMOVED,
+      remove: changing({}, (_, { ref, sides = [] }, { side }) => [
+        side && sides.length > 1
+          ? { type: 'resize', target: ref, except: [side] } // the others stay
+          : { type: 'delete', target: ref },
+      ]),
     },
   },
 } satisfies Record<string, Thing>

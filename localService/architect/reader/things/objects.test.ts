@@ -23,6 +23,15 @@ testDone([
     actions: [{ type: 'move', target: 'bench', by: [2, 0, 0] }],
   },
   {
+    fr: 'Mets les deux bancs 1 m vers la gauche', // the side tells where to, not which
+    en: 'Move both benches 1 m to the left',
+    stands: ['house', 'bench', 'bench2'],
+    actions: [
+      { type: 'move', target: 'bench', by: [-1, 0, 0] },
+      { type: 'move', target: 'bench2', by: [-1, 0, 0] },
+    ],
+  },
+  {
     fr: 'Un banc, une piscine et une haie à gauche', // all of them
     en: 'A bench, a pool and a hedge on the left',
     actions: [
@@ -61,6 +70,18 @@ testAsked([
 ])
 
 testLeft([
+  {
+    fr: 'Supprime le banc de droite', // the only one is on the left
+    en: 'Remove the bench on the right',
+    stands: ['house', 'bench'],
+    said: { fr: 'Je ne trouve pas', en: 'can’t find' },
+  },
+  {
+    fr: 'Mets le banc blanc près de la piscine', // no new one
+    en: 'Put the white bench near the pool',
+    stands: ['house', 'bench', 'pool'],
+    said: { fr: 'blanc', en: 'white' },
+  },
   {
     fr: 'Ne supprime pas le banc',
     en: 'Don’t remove the bench',

@@ -1,4 +1,5 @@
 /** Ready-made things that stand in a garden. */
+import { SIDES } from '../../scene/readScene'
 import { count, long, oneOf, place } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
@@ -15,7 +16,7 @@ export const OBJECTS = {
           count,
           material: oneOf(PAINTS),
           width: long('length', { isUsual: true }),
-          place: place('front', 'back', 'left', 'right', 'near', 'on', 'under'),
+          place: place(...SIDES, 'near', 'on', 'under'),
         },
         ({ count, material, width, place }) => [
           { type: 'object', kind: 'bench', count, material, width, ...standsAt(place) },

@@ -1,4 +1,5 @@
 /** Pools and hot tubs. */
+import { SIDES } from '../../scene/readScene'
 import { long, oneOf, place, size, within } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
@@ -18,7 +19,7 @@ const DECK = {
   deck: { fr: 'plage, margelle, tour', en: 'deck, surround, edge' },
 } satisfies Table
 
-const around = place('front', 'back', 'left', 'right', 'near')
+const around = place(...SIDES, 'near')
 
 export const POOLS = {
   pool: {
