@@ -4,7 +4,7 @@
  */
 import type { DesignFamily, FacadeKind, RoofStyle } from '../records'
 
-export interface LookRecord {
+interface LookRecord {
   family: DesignFamily
   roof: { style: RoofStyle; pitch: number; overhang: number; material: string } // degrees; metres
   facade: FacadeKind
