@@ -3,8 +3,8 @@ import { REMOVING } from '../../../../shared/removalWords'
 import { erVerbs } from '../../../../shared/verbForms'
 import type { Table } from '../language/tables'
 
-/** What can be done to a thing. */
-export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'remove' | 'replace'
+/** What can be done to a thing, or told of it. */
+export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'remove' | 'replace' | 'count'
 
 export const VERBS = {
   make: {
@@ -27,6 +27,7 @@ export const VERBS = {
   move: { fr: erVerbs('déplacer, bouger, décaler'), en: 'move, shift' },
   remove: REMOVING,
   replace: { fr: erVerbs('remplacer'), en: 'replace, swap' },
+  count: { fr: 'combien de, combien d, combien', en: 'how many' },
 } satisfies Table
 
 export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = {
@@ -37,4 +38,5 @@ export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = 
   move: ['move'],
   remove: ['remove'],
   replace: ['replace'],
+  count: ['count'],
 }
