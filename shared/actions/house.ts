@@ -1,63 +1,163 @@
 /** Whole houses, what belongs to them, and what equips them. */
-import { any, choice, flag, list, number, point, ref, text } from './fields'
+import {
+  any,
+  choice,
+  either,
+  flag,
+  lengths,
+  list,
+  material,
+  number,
+  point,
+  record,
+  ref,
+  text,
+} from './fields'
 import { LONGEST_NAME } from './solids'
 
-const target = ref()
+export const SIDES = ['front', 'back', 'left', 'right'] as const
+const ROOFS = ['gable', 'hip', 'flat', 'shed'] as const
+const FACADES = ['enduit', 'pierre', 'bois', 'brique', 'beton'] as const
+
+/** What is wished for a house. The planner brings areas and counts within its bounds, and says so. */
+export const BRIEF = {
+  area: number({
+    says: 'm² without garage, 40–500: always, at least 60 + 20 a bedroom, 10 more for an office',
+  }),
+  levels: choice([1, 2], { says: 'always' }),
+  bedrooms: number({ says: '1–8' }),
+  bathrooms: number({ says: '1–4' }),
+  suite: flag({ says: 'bedroom with its own shower room: 55 m² + 22 a bedroom, 25 more on two storeys' }),
+  office: flag(),
+  laundry: flag(),
+  cellar: flag({ says: 'a pantry' }),
+  openKitchen: flag(),
+  garage: flag({ says: 'attached' }),
+  garageCars: choice([1, 2]),
+  carport: flag(),
+  pool: flag(),
+  poolKind: choice(['classic', 'infinity', 'lap']),
+  poolSize: lengths(2, { least: 1.5, most: 30 }),
+  terrace: flag(),
+  terraceArea: number({ least: 4, most: 400 }),
+  terraceMaterial: choice(['bois', 'pierre', 'carrelage', 'beton']),
+  terraceCover: choice(['covered', 'pergola']),
+  shape: choice(['rectangle', 'L', 'U', 'T', 'patio']),
+  glazing: choice(['standard', 'large']),
+  // biome-ignore format: read as one list
+  look: choice([
+    'contemporaine', 'moderne', 'cubique', 'californienne', 'industrielle', 'scandinave', 'bois', 'chalet',
+    'traditionnelle', 'provencale', 'mas', 'bastide', 'mediterraneenne', 'bretonne', 'longere', 'normande', 'basque',
+    'campagne', 'pavillon',
+  ]),
+  roof: choice(ROOFS),
+  // biome-ignore format: read as one list
+  roofMaterial: choice([
+    'tuile', 'tuile-canal', 'tuile-plate', 'tuile-anthracite', 'ardoise', 'zinc', 'bac-acier', 'vegetal',
+  ]),
+  facade: choice(FACADES),
+  facadeColor: text(40, { says: 'a render below, or "#rrggbb"' }),
+  accent: choice(FACADES),
+  joinery: choice(['anthracite', 'bois', 'blanc', 'noir']),
+  shutters: choice(['bleu', 'lavande', 'vert', 'olive', 'gris', 'blanc', 'bois', 'rouge', false]),
+  name: text(60, { isUntold: true }),
+  style: choice(['maison', 'villa', 'moderne', 'traditionnelle'], { isUntold: true }),
+  attic: flag({ isUntold: true }), // a second storey
+  standing: choice(['eco', 'standard', 'luxe'], { isUntold: true }),
+  budget: number({ isUntold: true }),
+} as const
+
+const target = ref({ says: 'house' })
 const name = text(LONGEST_NAME)
+const PITCHES = { least: 5, most: 60, isClamped: true } as const
+const rect = list(number(), { least: 4, most: 4 }) // x0, y0, x1, y1 in the house's own frame
+const room = record({ name: text(LONGEST_NAME), usage: text(LONGEST_NAME), rect })
+const corner = choice(['corner']) // apart, since `either` would widen it
+const fromEdge = either([flag(), number()])
 
 export const HOUSE_ACTIONS = {
   house: {
-    says: 'a new house, planned by the program',
+    says: 'a new one, planned by the program, which decides what `brief` leaves out: false for what isn’t wanted',
     fields: {
-      brief: any(),
-      keeps: any(),
-      mirrored: flag(),
-      bedroomBelow: flag(),
-      bathroomBelow: flag(),
-      officeAbove: flag({ isUntold: true }),
-      sides: any(),
-      pool: any(),
-      terrace: any(),
-      stands: any(),
       name,
-      levels: any({ isUntold: true }),
-      roof: any({ isUntold: true }),
-      extras: any({ isUntold: true }),
+      brief: record(BRIEF),
+      keeps: either([flag(), any()], {
+        says: 'true, right after `delete` of a house: it stays as it was but for what `brief` names',
+      }),
+      mirrored: flag({ says: 'garage on the left' }),
+      bedroomBelow: flag({ says: 'on two storeys, one more bedroom on the ground floor' }),
+      bathroomBelow: flag({ says: 'a shower room there' }),
+      officeAbove: flag({ isUntold: true }),
+      sides: lengths(2, { says: 'outer measures, about what `area` gives' }),
+      pool: choice(['corner'], { says: 'between the wings of an L or U' }),
+      terrace: either([corner, lengths(2)], { says: '[along the house, depth]' }),
+      stands: record(
+        { front: fromEdge, back: fromEdge, left: fromEdge, right: fromEdge },
+        { says: 'true, or metres from that edge of the plot' },
+      ),
+      mep: either([flag(), record({ electric: flag(), water: flag() })], { says: 'wiring and plumbing' }),
+      levels: list(record({ height: number(), rooms: list(room, { least: 0, most: 40 }) }), {
+        least: 1,
+        most: 3,
+        isUntold: true, // a plan that was drawn elsewhere
+      }),
+      roof: record(
+        { style: choice(ROOFS), pitch: number(PITCHES), overhang: number(), material: material() },
+        { isUntold: true },
+      ),
+      extras: record({ terrace: rect, pool: rect, ground: flag() }, { isUntold: true }),
       wallThickness: number({ isUntold: true }),
       partitionThickness: number({ isUntold: true }),
-      origin: any({ isUntold: true }),
-      mep: any({ isUntold: true }),
+      origin: point(2, { isUntold: true }),
     },
   },
   houseRoof: {
     says: '',
     fields: {
       target,
-      style: choice(['gable', 'hip', 'flat', 'shed'], { decides: true }),
-      pitch: number(),
-      steeper: number(),
+      style: choice(ROOFS, { decides: true }),
+      pitch: number({ ...PITCHES, says: 'degrees' }),
+      steeper: number({ says: 'degrees more' }),
     },
   },
   garage: {
     says: 'a separate one',
-    fields: { cars: choice([1, 2]), side: choice(['left', 'right']), size: any(), roof: any(), name },
+    fields: {
+      cars: choice([1, 2]),
+      side: choice(['left', 'right']),
+      size: lengths(2, { least: 3, most: 15, says: '[width, depth]' }),
+      roof: choice(ROOFS),
+    },
   },
   extras: {
-    says: '',
+    says: 'removes, resizes or moves what is part of a house; things of the garden take `delete` and `resize`',
     fields: {
       target,
       part: choice(['pool', 'terrace', 'shutters'], { decides: true }),
-      size: any(),
-      side: any(),
-      center: any({ isUntold: true }),
-      points: any({ isUntold: true }),
-      apart: flag({ isUntold: true }),
+      size: lengths(2, { says: 'of a terrace: [along the house, depth]', decides: true }),
+      side: choice(SIDES, { says: 'of a pool', decides: true }),
+      apart: flag({ isUntold: true }), // it stays where it is, as a thing of the garden
+      center: point(2, { isUntold: true }),
+      rotation: number({ isUntold: true }),
+      points: list(point(2), { least: 3, most: 200, isUntold: true }),
     },
   },
-  mep: { says: '', fields: { target, electric: flag(), water: flag() } },
-  fixture: { says: '', fields: { kind: text(LONGEST_NAME), position: point(3), rotation: number(), name } },
+  mep: { says: 'wiring and plumbing', fields: { target, electric: flag(), water: flag() } },
+  fixture: {
+    says: 'a lamp hangs at its usual height above `position`',
+    fields: {
+      // biome-ignore format: read as one list
+      kind: choice([
+        'outdoor-light', 'wall-light', 'light', 'outlet', 'switch', 'panel', 'meter', 'water-heater', 'washbasin',
+        'kitchen-sink', 'toilet', 'shower', 'bathtub', 'washing-machine', 'dishwasher', 'outdoor-tap', 'manhole',
+      ]),
+      position: point(3, { says: 'on the floor' }),
+      rotation: number({ says: 'degrees; at 0 it looks to -y' }),
+      name,
+    },
+  },
   network: {
-    says: '',
+    says: 'a pipe or cable',
     isUntold: true,
     fields: {
       system: choice(['electric', 'cold', 'hot', 'drain']),

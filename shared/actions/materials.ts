@@ -1,23 +1,63 @@
-/** Colours and materials of what stands there. */
-import { any, choice, flag, material, point, ref, text } from './fields'
-import { LONGEST_NAME } from './solids'
+/** Colours and materials of what stands there, and which ones there are. */
+import { choice, flag, material, ref, text } from './fields'
+import { PLACE } from './openings'
 
 export const MATERIAL_ACTIONS = {
   paint: {
-    says: '',
+    says: 'the colour or material of a thing, or of a part of it',
     fields: {
       target: ref(),
-      part: any(),
+      // biome-ignore format: read as one list
+      part: choice([
+        'facade', 'roof', 'shutters', 'joinery', 'windows', 'doors', 'entrance', 'garage', 'floor', 'walls', 'terrace',
+        'gate', 'chairs',
+      ], {
+        says: 'of a house; doors and walls are those inside, shutters are put up where there are none; gate of a fence, chairs of a table',
+        decides: true,
+      }),
       material: material({ decides: true }),
-      shade: choice(['lighter', 'darker', 'warmer', 'muted'], { decides: true }),
-      like: any({ isUntold: true }),
-      storey: choice(['ground', 'upper'], { decides: true }),
-      towards: point(2, { decides: true }),
-      room: text(LONGEST_NAME, { decides: true }),
-      which: any(),
-      one: flag(),
-      gate: any({ isUntold: true }),
-      side: any({ isUntold: true }),
+      shade: choice(['lighter', 'darker', 'warmer', 'muted'], {
+        says: 'than it is, or than `material`',
+        decides: true,
+      }),
+      ...PLACE,
+      one: flag({ says: 'of the walls inside, a single one' }),
+      like: text(80, { isUntold: true, decides: true }), // another part of the house
+      gate: choice(['walk', 'drive'], { isUntold: true, decides: true }),
+      side: choice(['inside', 'outside'], { isUntold: true, decides: true }), // of the wall that was picked
     },
   },
+} as const
+
+/** Those of the catalogue that a language model is told of. "#rrggbb" is one too. */
+export const TOLD_MATERIALS = {
+  // biome-ignore format: read as one list
+  façades: [
+    'enduit-blanc', 'enduit-blanc-casse', 'enduit-ivoire', 'enduit-ton-pierre', 'enduit-sable', 'enduit-beige',
+    'enduit-ocre-jaune', 'enduit-terre-de-sienne', 'enduit-rose-provencal', 'enduit-gris-clair',
+    'enduit-gris-anthracite', 'enduit-vert-olive', 'enduit-bleu-gris', 'brique-rouge', 'brique-claire',
+    'brique-blanche', 'brique-anthracite', 'pierre-calcaire', 'pierre-doree', 'moellons', 'pierre-seche',
+    'bardage-clin', 'bardage-grise', 'bardage-peint', 'beton-brut',
+  ],
+  roofs: [
+    'tuile',
+    'tuile-canal',
+    'tuile-plate',
+    'tuile-anthracite',
+    'ardoise',
+    'zinc-joint-debout',
+    'bac-acier',
+    'gazon',
+  ],
+  wood: ['bois-pin', 'bois-chene', 'bois-noyer', 'chene-grise', 'lames-terrasse'],
+  // biome-ignore format: read as one list
+  ground: [
+    'dalles-pierre', 'dalles-beton', 'opus-incertum', 'paves-granit', 'gravier', 'enrobe', 'sable', 'terre', 'gazon',
+  ],
+  // biome-ignore format: read as one list
+  floors: [
+    'parquet-chene', 'parquet-hongrie', 'gres-clair', 'gres-anthracite', 'terre-cuite', 'carreaux-ciment', 'beton-cire',
+    'marbre-blanc',
+  ],
+  others: ['acier', 'corten', 'cuivre', 'verre', 'tissu'],
 } as const

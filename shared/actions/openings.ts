@@ -1,41 +1,63 @@
-/** Openings in the walls of a house, named by room, storey or side. */
-import { any, choice, either, flag, length, number, point, ref, text } from './fields'
+/** Openings in the walls of a house, named by room, storey or side, and in single walls. */
+import { choice, either, flag, length, number, point, ref, text } from './fields'
+import { SIDES } from './house'
 import { LONGEST_NAME } from './solids'
 
 const STYLES = ['window', 'french-window', 'bay', 'door', 'entrance', 'garage', 'hole'] as const
 
+const side = choice(SIDES) // apart, since `either` would widen it
+const style = choice(STYLES)
+
+/** Which part of a house is meant. An unknown word would mean another one. */
+export const PLACE = {
+  room: text(LONGEST_NAME, { decides: true }),
+  which: choice(['largest', 'smallest', ...SIDES], { decides: true }), // of several
+  storey: choice(['ground', 'upper'], { decides: true }),
+  towards: either([side, point(2)], { decides: true }),
+} as const
+
+const ROOMS = 'living, kitchen, dining, bedroom, bathroom, office, entry, laundry, garage, or its name'
+
 export const OPENING_ACTIONS = {
   opening: {
-    says: '',
+    says: 'A new one, or with `change` what is there. Never replace the entrance: for a glazed one, `paint` the part entrance with `verre`',
     fields: {
-      target: ref(),
-      room: text(LONGEST_NAME),
-      which: any(),
-      storey: choice(['ground', 'upper']),
-      towards: point(2),
-      style: choice(STYLES, { decides: true }),
+      target: ref({ says: 'house' }),
+      room: { ...PLACE.room, says: ROOMS },
+      which: { ...PLACE.which, says: 'of several such rooms' },
+      storey: PLACE.storey,
+      towards: { ...PLACE.towards, says: 'where the wall looks' },
+      style: choice(STYLES, {
+        says: 'bay: sliding glass door; hole: open passage; with `change`, the kind that is there: window is all glazing',
+        decides: true,
+      }),
       width: length(),
       height: length(),
-      count: number(),
-      each: flag(),
-      beside: text(LONGEST_NAME),
-      change: choice(['wider', 'narrower', 'move', 'replace', 'remove', 'alike', 'align'], { decides: true }),
-      any: flag(),
-      all: flag(),
-      by: either([choice(STYLES), point(2)], { decides: true }),
-      to: any({ isUntold: true }),
-      along: number({ isUntold: true }),
       sill: number(),
-      byWidth: any(),
-      byHeight: any(),
-      bySill: any({ isUntold: true }),
+      count: number({ least: 1, most: 6, isClamped: true }),
+      each: flag({ says: 'one for every such room' }),
+      beside: text(LONGEST_NAME, { says: 'another room: a door or hole between the two', decides: true }),
+      change: choice(['wider', 'narrower', 'move', 'replace', 'remove', 'alike', 'align'], {
+        says: 'alike: one size for all; align: above those below',
+        decides: true,
+      }),
+      any: flag({ says: 'one of several' }),
+      all: flag({ says: 'all of them; where several match, one of the two is needed' }),
+      by: either([style, point(2)], {
+        says: 'the new style for `replace`; how far to `move`, else to the middle',
+        decides: true,
+      }),
+      byWidth: either([number(), flag()], { says: 'for wider and narrower' }),
+      byHeight: number(),
       toFloor: flag(),
       widest: flag(),
-      ifNone: flag({ isUntold: true }),
-      outlook: any({ isUntold: true }),
-      kind: any({ isUntold: true }),
+      bySill: number({ isUntold: true }),
+      along: number({ isUntold: true }), // a step where `by` leads across the wall
+      ifNone: flag({ isUntold: true }), // only where there is none
+      outlook: point(2, { isUntold: true }), // preferred, where `towards` would insist
+      kind: choice(['door', 'window', 'hole'], { isUntold: true }), // of one in a single wall, as all that follow
       position: number({ isUntold: true }),
-      name: text(LONGEST_NAME),
+      name: text(LONGEST_NAME, { isUntold: true }),
     },
   },
 } as const

@@ -5,7 +5,7 @@ import { LOGO_FACETS, LOGO_RATIO, LOGO_VIEWBOX } from './logoFacets'
 
 type Motion = 'none' | 'assemble' | 'idle' | 'pulse'
 
-interface LogoMarkProps {
+export interface LogoMarkProps {
   size?: number
   motion?: Motion
   delay?: number // milliseconds
@@ -56,7 +56,7 @@ export function LogoMark({ size = 28, motion = 'none', delay = 0, className }: L
   )
 }
 
-interface LogoLockupProps {
+export interface LogoLockupProps {
   size?: number
   withText?: boolean
   motion?: Motion

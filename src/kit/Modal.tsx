@@ -74,7 +74,7 @@ function OpenModal({
   )
 }
 
-interface ConfirmDialogProps {
+export interface ConfirmDialogProps {
   open: boolean
   title: ReactNode
   message: ReactNode

@@ -17,7 +17,7 @@ export function isMacPlatform(): boolean {
 }
 
 /** Glyph and name, in the order in which a label lists them. */
-const modifierKeyNames = (): [glyph: string, name: string][] => [
+export const modifierKeyNames = (): [glyph: string, name: string][] => [
   ['⌃', 'Ctrl'],
   ['⌘', 'Ctrl'],
   ['⌥', 'Alt'],

@@ -62,7 +62,7 @@ function meetingPoint(before: OffsetEdge, { start, direction }: OffsetEdge): Vec
 }
 
 /** Whether two edges of the closed polygon cross; touching is no crossing. */
-function polygonSelfIntersects(points: readonly Vec2[]): boolean {
+export function polygonSelfIntersects(points: readonly Vec2[]): boolean {
   const n = points.length
   const at = (i: number) => points[i % n]!
   for (let i = 0; i < n; i++) {

@@ -5,7 +5,7 @@
 import { createField, type Field } from './field'
 import { createRandom } from './random'
 
-interface Seed {
+export interface Seed {
   x: number // metres
   y: number
   size: number // metres, about half the cell's width
@@ -66,14 +66,14 @@ export function scatterSeeds(
   return seeds
 }
 
-interface Cells {
+export interface Cells {
   id: Int32Array
   edge: Field // metres to the cell's border, corners rounded
   u: Field // metres from the seed
   v: Field
 }
 
-interface CellOptions {
+export interface CellOptions {
   tile: number
   corner?: number // metres, radius of the corners
   flat?: number

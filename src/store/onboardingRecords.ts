@@ -3,15 +3,15 @@ import type { OnboardingRecord } from '../../shared/settings'
 
 export type OnboardingRecords = Readonly<Record<string, OnboardingRecord>> // by account id
 
-const WELCOME_PROJECT_LIMIT = 3 // who has this many projects needs no welcome
+export const WELCOME_PROJECT_LIMIT = 3 // who has this many projects needs no welcome
 const MAX_ACCOUNTS = 20
 
 /** How often each suggestion may ever be shown to one user. */
-const NUDGE_LIMITS = { terrain: 1 } as const
+export const NUDGE_LIMITS = { terrain: 1 } as const
 
 export type NudgeKind = keyof typeof NUDGE_LIMITS
 
-interface WelcomeQuestion {
+export interface WelcomeQuestion {
   tips: boolean // the setting
   record: OnboardingRecord | undefined
   projectCount: number | null // null: unknown
@@ -20,7 +20,7 @@ interface WelcomeQuestion {
 export const shouldWelcome = ({ tips, record, projectCount }: WelcomeQuestion): boolean =>
   tips && !record?.welcome && projectCount !== null && projectCount < WELCOME_PROJECT_LIMIT
 
-interface NudgeQuestion {
+export interface NudgeQuestion {
   kind: string
   tips: boolean
   shownInSession: boolean // any suggestion, since the application started

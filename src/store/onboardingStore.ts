@@ -20,7 +20,7 @@ import {
 export type WelcomeChoice = 'ai' | 'sketch' | 'terrain' | 'model'
 
 /** `pending`: asked for, until the editor is ready for it. */
-type TourState = 'idle' | 'pending' | 'active'
+export type TourState = 'idle' | 'pending' | 'active'
 
 type OnboardingStep =
   | 'welcome_shown'
@@ -34,7 +34,7 @@ type OnboardingStep =
 
 const LAST_TRACKED_INDEX = 9
 
-interface OnboardingState {
+export interface OnboardingState {
   loaded: boolean
   tips: boolean // the setting: without it, nothing is shown unasked
   records: OnboardingRecords
@@ -57,7 +57,7 @@ interface OnboardingState {
   record(userId: string): OnboardingRecords[string] | undefined
 }
 
-interface OnboardingContext {
+export interface OnboardingContext {
   host(): Pick<TavelinBridge, 'settings'> | null
   now(): Date
 }

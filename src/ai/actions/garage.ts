@@ -28,7 +28,8 @@ import {
 } from '../../site/garden/siteQueries'
 import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
-import type { ActionHandler } from './run'
+import { standingAsAsked, standingNotes } from './houseOnPlot'
+import type { HandlerOf } from './run'
 
 /** In metres: for one car and for two, with room to get out. */
 const SIZES = { single: [3.6, 6], double: [6, 6] } as const
@@ -39,43 +40,38 @@ const GAPS = [2.5, 1.5, 4, 6, 9] // to the house
 const FORECOURT = 4
 const MOST_TRIES = 5
 
-/** Null for what is no size of a garage. */
-function readSize(asked: unknown): Size | null {
-  const [width, depth] = Array.isArray(asked) ? asked : []
-  const isSide = (side: unknown): side is number =>
-    typeof side === 'number' && side >= SHORTEST_SIDE && side <= LONGEST_SIDE
-  return isSide(width) && isSide(depth) ? [width, depth] : null
-}
-const SHORTEST_SIDE = 3
-const LONGEST_SIDE = 15
-
 type HouseSide = 'left' | 'right'
 
-export const runGarageAction: ActionHandler = (run, { cars, side, size: asked, roof: style }) => {
+export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: asked, roof: style }) => {
   const { model } = run
   const site = analyzeGardenSite(model)
   const house = site.house?.instId
   const beside = house === undefined ? null : readHouseProgram(model, house)
-  const size = readSize(asked) ?? SIZES[cars === 2 ? 'double' : 'single']
+  const size = asked ?? SIZES[cars === 2 ? 'double' : 'single']
   const program = normalizeHouseProgram({
     name: 'Garage',
     levels: [{ rooms: [{ name: 'Garage', usage: 'garage', rect: [0, 0, ...size] }] }],
-    roof: beside?.roof ?? { style: style ?? 'gable' },
+    roof: style ? { style } : (beside?.roof ?? { style: 'gable' }),
     design: { look: PLAIN_LOOK, ...beside?.design, garageCars: cars === 2 ? 2 : 1 },
     extras: { ground: beside === null },
   })
-  const isSideAsked = side === 'left' || side === 'right'
-  const places = beside ? placesBesideHouse(site, size, isSideAsked ? [side] : ['left', 'right']) : []
-  if (beside && places.length === 0 && isSideAsked) throw new Error(tAiExec('errGarageSide'))
+  const places = beside ? placesBesideHouse(site, size, side ? [side] : ['left', 'right']) : []
+  if (beside && places.length === 0 && side) throw new Error(tAiExec('errGarageSide'))
   const { id, seat, garden, unreached, barred } = model.attempt(() =>
-    buildWhereCarsGetOut(model, program, isSideAsked ? places : [...places, undefined]),
+    beside && side
+      ? buildWhereCarsGetOut(model, program, places)
+      : buildWhereCarsGetOut(model, standingAsAsked(model, program, side && { [side]: true }), [
+          ...places,
+          undefined,
+        ]),
   )
   const facade = house && houseFacadeMaterial(model, house)
   const roof = house && houseRoofMaterial(model, house)
   if (facade) paintHouseFacades(model, id, facade)
-  if (roof) paintHouseRoofs(model, id, roof)
+  if (roof && !style) paintHouseRoofs(model, id, roof)
   run.remember(program.name, id)
   run.noteOnSite(...siteNotes({ seat, garden, unreached, barred }))
+  if (!beside && side) for (const note of standingNotes(model, id, { [side]: true })) run.note(note)
   if (seat?.overflow) run.note(tAiExec('parcelOverflow'))
 }
 

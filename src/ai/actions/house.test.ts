@@ -6,6 +6,7 @@ import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { addTerrain } from '../../site/terrain/testing/plots'
+import { isMirrored } from '../house/mirrorPlan'
 import { executeActions } from './execute'
 import { houseMepOption } from './house'
 
@@ -107,9 +108,31 @@ test('the pool of a house goes, or gets another size, and the house stays with i
   close()
 })
 
+test('a house that makes way keeps all but what is asked for; one that stays gets no second beside it', () => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  const brief = { area: 120, levels: 2, bedrooms: 3, garage: true }
+  const plan = () => houseInstancesIn(model).map((id) => readHouseProgram(model, id)!)
+  executeActions(editor, [{ type: 'house', brief, mirrored: true }], '')
+  const [before] = plan()
+  const anew = [
+    { type: 'delete', target: 'Maison' },
+    { type: 'house', keeps: true, brief: { roof: 'hip' } },
+  ]
+  expect(executeActions(editor, anew, '', { prompt: 'une croupe' }).created).toBe(0)
+  expect(plan()).toEqual([before])
+  expect(executeActions(editor, anew, '', { prompt: 'remplace la maison' }).errors).toEqual([])
+  const [after, ...others] = plan()
+  expect([others, after!.roof.style, isMirrored(after!)]).toEqual([[], 'hip', true])
+  const rooms = ({ levels }: typeof after & object) =>
+    levels.flatMap((level) => level.rooms.map(({ usage }) => usage)).sort()
+  expect(rooms(after!)).toEqual(expect.arrayContaining(rooms(before!)))
+  close()
+})
+
 test.each([
   [true, { electric: true, water: true }],
   [{ water: false }, { electric: true, water: false }],
   [{ electric: false, water: false }, null],
-  ['yes', null],
+  [undefined, null],
 ])('services asked for by %j', (value, services) => expect(houseMepOption(value)).toEqual(services))

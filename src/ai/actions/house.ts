@@ -1,15 +1,18 @@
 /** The action that builds a whole house: planned, given a free place, built, equipped, and set on its ground. */
 
-import { isRecord } from '../../../shared/isRecord'
 import { rehearse } from '../../arch/edits/allOrNothing'
 import { MAX_HOUSE_AREA } from '../../arch/house/brief/resolveHouseBrief'
 import { poolBasinRect } from '../../arch/house/program/programBounds'
 import { readHouseProgram } from '../../arch/house/readHouse'
-import type { HouseProgram } from '../../arch/house/records'
+import type { HouseBrief, HouseProgram } from '../../arch/house/records'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { deleteInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import { TERRACE_MATERIALS } from '../../site/garden/fields'
@@ -18,25 +21,30 @@ import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { findTerrain } from '../../site/terrain/lookup'
 import { withTerraceOf } from '../house/asked'
-import { sanitizeActionBrief } from '../house/brief'
+import { type HouseAction, wishesOf } from '../house/brief'
+import { finishesLeft } from '../house/finishes'
 import { withRoomsOf } from '../house/keptRooms'
+import { isMirrored } from '../house/mirrorPlan'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
-import { isFiniteNumber } from './fields'
+import { houseMeant } from './houseMeant'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
-import { partsCalled } from './paintHouse'
+import { paintHouse, partsCalled } from './paintHouse'
 import { runResizeAction } from './resize'
-import type { ActionHandler, ActionRun } from './run'
-import type { AiAction } from './types'
+import type { ActionRun, HandlerOf } from './run'
 
-export const runHouseAction: ActionHandler = (run, asked) => {
+export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const { model } = run
-  const freed = Array.isArray(asked.origin) ? null : run.freedPlace
+  const freed = given.origin ? null : run.freedPlace
   run.freedPlace = null
-  const action =
-    asked.keeps && freed?.program ? withRoomsKept(run, asked, freed.program) : fittingPlot(run, asked)
-  const planned = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action)
-  const wanted = standingAsAsked(model, planned, action.stands)
+  const before = freed?.program ?? null
+  if (given.keeps && !before) throw new Error(tAiExec('nothingReplaced'))
+  const action = given.keeps === true && before ? { mirrored: isMirrored(before), ...given } : given
+  const asked = wishesOf(action, before)
+  const wishes =
+    before && action.keeps ? withRoomsKept(run, action, asked, before) : fittingPlot(run, action, asked)
+  const program = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action, wishes)
+  const wanted = standingAsAsked(model, program, action.stands)
   const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
   const { id, siting, seat, servicesFailure, losses, garden, unreached, barred } = model.attempt(() =>
     buildHouseOnSite(model, wanted, { exclude: freed?.furniture, handWork: freed?.handWork, services }),
@@ -44,14 +52,26 @@ export const runHouseAction: ActionHandler = (run, asked) => {
   run.losses.push(...losses)
   run.lastHouse = id
   run.remember(wanted.name, id)
-  run.report.houses[id] = action
+  run.report.houses[id] = { ...action, brief: wishes }
+  const finishes = finishesLeft(asked, wanted)
+  for (const coat of finishes.coats) paintHouse(model, id, coat)
   run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
-  for (const note of planNotes(asked.keeps ? action : asked, wanted)) run.note(note)
-  for (const note of standingNotes(model, id, action.stands)) run.note(note)
+  for (const note of planNotes(action, before ? wishes : asked, wanted)) run.note(note)
+  for (const note of [...finishes.notes, ...standingNotes(model, id, action.stands)]) run.note(note)
+  if (action.origin) run.note(asideNote(model, id, action.origin))
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
+}
+
+const ONE_METRE = 1
+
+function asideNote(model: Model, id: string, [x, y]: PlanPoint): string | null {
+  const { transform } = model.instance(id)
+  const away = Math.hypot(transform[12] - x, transform[13] - y)
+  const told = { what: localizeName(instanceDisplayName(model, id)), distance: formatUiNumber(away, 0) }
+  return away > ONE_METRE ? tAiExec('movedAside', told) : null
 }
 
 /** In square metres: only a larger house is built on trial, which takes its time. */
@@ -59,30 +79,31 @@ const MAY_FILL_PLOT = 250
 const SMALLER_BY = 0.88
 
 /** The largest of which the front door can be reached, where the one that was asked for would fill the plot. */
-function fittingPlot({ model }: ActionRun, action: AiAction): AiAction {
-  const { area = 0, ...brief } = sanitizeActionBrief(action.brief)
-  const most = Math.min(area, MAX_HOUSE_AREA)
-  if (most <= MAY_FILL_PLOT || action.keeps || action.origin || !findTerrain(model)) return action
+function fittingPlot({ model }: ActionRun, action: HouseAction, wishes: HouseBrief): HouseBrief {
+  const most = Math.min(wishes.area ?? 0, MAX_HOUSE_AREA)
+  if (most <= MAY_FILL_PLOT || action.origin || !findTerrain(model)) return wishes
   for (let less = most; less > MAY_FILL_PLOT / 2; less *= SMALLER_BY) {
-    const smaller = { ...action, brief: { ...brief, area: Math.round(less) } }
+    const smaller = { ...wishes, area: Math.round(less) }
     const { seat, unreached } = rehearse(model, () =>
-      buildHouseOnSite(model, houseProgramFromAction(model, smaller)),
+      buildHouseOnSite(model, houseProgramFromAction(model, action, smaller)),
     )
-    if (!seat?.overflow && !unreached.includes('entrance')) return less < most ? smaller : action
+    if (!seat?.overflow && !unreached.includes('entrance')) return less < most ? smaller : wishes
   }
-  return action
+  return wishes
 }
 
 /** A house that was changed in one thing: all else that stood there stays, unless its area was said. */
-function withRoomsKept(run: ActionRun, action: AiAction, before: HouseProgram): AiAction {
-  const asked = sanitizeActionBrief(action.brief)
-  if (asked.area !== undefined) return action
-  const keeps = sanitizeActionBrief(action.keeps)
-  const kept = withRoomsOf(before, { ...keeps, ...asked }, (brief) =>
-    houseProgramFromAction(run.model, { ...action, brief }),
-  )
-  if (kept.area !== keeps.area) run.note(tAiExec('areaForRooms', { area: formatUiNumber(kept.area ?? 0, 0) }))
-  return { ...action, keeps: kept }
+function withRoomsKept(
+  run: ActionRun,
+  action: HouseAction,
+  wishes: HouseBrief,
+  before: HouseProgram,
+): HouseBrief {
+  if (action.brief?.area !== undefined) return wishes
+  const kept = withRoomsOf(before, wishes, (brief) => houseProgramFromAction(run.model, action, brief))
+  if (kept.area !== wishes.area)
+    run.note(tAiExec('areaForRooms', { area: formatUiNumber(kept.area ?? 0, 0) }))
+  return kept
 }
 
 /** In metres: fits wherever a pool was. */
@@ -90,40 +111,40 @@ const PADDLING_POOL = [3, 2]
 const LEAST_DECK = 0.3 // metres, as most houses have round their pool
 
 /**
- * The pool or the terrace that came with a house goes, or gives way to a pool of another size. The house is built anew
- * without it, with all that was done to it, or with a terrace of that `size`. With a `side` the pool goes there. Shutters
- * only go. What is set `apart` stays where it is, as a thing of the garden.
+ * The pool or the terrace that came with a house goes, or gives way to one of another size or on another side. The
+ * house is built anew without it, with all that was done to it, or with a terrace of that `size`. Shutters only go. What
+ * is set `apart` stays where it is, as a thing of the garden.
  */
-export const runExtrasAction: ActionHandler = (run, action) => {
+export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const { model } = run
-  const [id] = run.resolveToChange(action.target)
-  const program = id === undefined ? null : readHouseProgram(model, id)
-  const part = action.part === 'terrace' ? 'terrace' : 'pool'
-  const rect = program?.extras[part]
-  if (id !== undefined && action.part === 'shutters') return takeShuttersOff(run, id)
-  if (id === undefined || !program || !rect) throw new Error(tAiExec('errHouse'))
-  const { side, apart } = action
-  const material = TERRACE_MATERIALS.find(
-    (material) => PAVINGS[material].id === partsCalled(model, id, 'terrace')[0]?.material,
-  )
-  if (!apart && !action.size && !side && !run.mayDelete(id)) {
+  const { size, side, apart } = action
+  const id = houseMeant(run, action.target)
+  const part = action.part ?? 'pool'
+  if (part === 'shutters') return takeShuttersOff(run, id)
+  const program = readHouseProgram(model, id)!
+  const rect = program.extras[part]
+  if (!rect) throw new Error(tAiExec(part === 'pool' ? 'errNoPool' : 'errNoTerrace'))
+  if (!apart && !size && !side && !run.mayDelete(id)) {
     run.blockedDeletions++
     return
   }
-  const basin = side ? poolBasinRect(program) : null
-  const own = basin && [rectWidth(basin), rectHeight(basin)] // it only moves
+  const own = part === 'pool' ? poolBasinRect(program) : rect
+  const sides = size ?? (side && own ? [rectWidth(own), rectHeight(own)] : null)
+  const material = TERRACE_MATERIALS.find(
+    (material) => PAVINGS[material].id === partsCalled(model, id, 'terrace')[0]?.material,
+  )
   const { [part]: _gone, ...extras } = program.extras
-  const isResized = part === 'terrace' && Array.isArray(action.size) && action.size.every(isFiniteNumber)
-  const plan = isResized ? withTerraceOf(program, action.size as number[]) : { ...program, extras }
+  const isResized = part === 'terrace' && size && !side && !apart
+  const plan = isResized ? withTerraceOf(program, size) : { ...program, extras }
   model.attempt(() => {
     const { losses, seat, garden } = buildHouseOnSite(model, plan, { replace: id })
     run.losses.push(...losses)
     run.noteOnSite(...siteNotes({ seat, garden }))
     if (apart) return runGardenAction(run, { ...action, material, deck: LEAST_DECK, type: part })
-    const size = Array.isArray(action.size) ? action.size : own
-    if (!size || isResized) return
-    runGardenAction(run, { type: 'pool', size: PADDLING_POOL, center: action.center })
-    const [length, width] = size
+    if (!sides || isResized) return
+    if (part === 'terrace') return runGardenAction(run, { type: part, size: sides, side, material })
+    runGardenAction(run, { type: part, size: PADDLING_POOL, center: action.center })
+    const [length, width] = sides
     runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width, side }) // looks for room
   })
 }
@@ -135,9 +156,9 @@ function takeShuttersOff(run: ActionRun, houseId: string) {
   else run.blockedDeletions++
 }
 
-export function houseMepOption(value: unknown): { electric: boolean; water: boolean } | null {
-  const { electric, water } = isRecord(value) ? value : { electric: value === true, water: value === true }
-  return electric === false && water === false
-    ? null
-    : { electric: electric !== false, water: water !== false }
+/** True means both networks. */
+export function houseMepOption(value: HouseAction['mep']): { electric: boolean; water: boolean } | null {
+  if (!value) return null
+  const { electric = true, water = true } = value === true ? {} : value
+  return electric || water ? { electric, water } : null
 }

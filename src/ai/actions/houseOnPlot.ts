@@ -1,5 +1,5 @@
 /** A new house that is to stand on a certain side of its plot, as far from there as was asked, or in its middle. */
-import { isRecord } from '../../../shared/isRecord'
+import { SIDES } from '../../../shared/actions/house'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
@@ -9,22 +9,23 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { programWorldRect, siteHouseProgram } from '../../site/siting/siteHouse'
 import { findTerrain } from '../../site/terrain/lookup'
+import type { HouseAction } from '../house/brief'
 import { groundOf } from './asked/ground'
-import { isFiniteNumber } from './fields'
-
-const SIDES = ['front', 'back', 'left', 'right'] as const
 
 /** In metres from the boundary, where nothing was said. */
 const USUAL_GAP = 3
 /** Farther from there, where the nearest place leaves no room for the steps or the drive. */
 const FARTHER = [0, 0.5, 1, 2, 3, 4.5, 6]
 const HALF_METRE = 0.5
+const STILL_THERE = 5 // metres, where none were said
 
-const sidesIn = (stands: Readonly<Record<string, unknown>>) => SIDES.filter((side) => stands[side])
+type Stands = HouseAction['stands']
+
+const sidesIn = (stands: NonNullable<Stands>) => SIDES.filter((side) => stands[side])
 
 /** The nearest origin to the one asked for at which the whole house finds its place; its own where there is none. */
-export function standingAsAsked(model: Model, program: HouseProgram, stands: unknown): HouseProgram {
-  if (!isRecord(stands) || !findTerrain(model)) return program
+export function standingAsAsked(model: Model, program: HouseProgram, stands: Stands): HouseProgram {
+  if (!stands || !findTerrain(model)) return program
   const { plot, ways } = groundOf(model)
   const asked = sidesIn(stands)
   const usual = siteHouseProgram(model, program).program
@@ -34,7 +35,7 @@ export function standingAsAsked(model: Model, program: HouseProgram, stands: unk
   const start: PlanPoint = asked.length > 0 ? usual.origin : [x - cx, y - cy]
   const gapTo = (side: (typeof SIDES)[number]) => {
     const gap = stands[side]
-    return isFiniteNumber(gap) ? gap : USUAL_GAP
+    return typeof gap === 'number' ? gap : USUAL_GAP
   }
   for (const farther of FARTHER) {
     const origin = asked.reduce<PlanPoint>((from, side) => {
@@ -51,13 +52,14 @@ export function standingAsAsked(model: Model, program: HouseProgram, stands: unk
 }
 
 /** Measured in the finished model: how far the house stands from the sides that were asked for. */
-export function standingNotes(model: Model, houseId: string, stands: unknown): string[] {
-  if (!isRecord(stands) || !findTerrain(model)) return []
+export function standingNotes(model: Model, houseId: string, stands: Stands): string[] {
+  if (!stands || !findTerrain(model)) return []
   const { plot, house, ways } = groundOf(model, [houseId])
   return sidesIn(stands).flatMap((side) => {
     const gap = house && gapTowards(ways[side], plot, house)
     const asked = stands[side]
-    if (gap === null || (isFiniteNumber(asked) && Math.abs(gap - asked) <= HALF_METRE)) return []
+    const isThere = typeof asked === 'number' ? Math.abs(gap! - asked) <= HALF_METRE : gap! <= STILL_THERE
+    if (gap === null || isThere) return []
     return [tAiExec(`standsFrom.${side}`, { distance: formatUiNumber(gap, 1) })]
   })
 }

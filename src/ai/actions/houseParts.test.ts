@@ -256,3 +256,51 @@ test('a glazed door without a room leads from the living room to the terrace, wh
   expect(width('living')).toBeGreaterThan(glazed)
   expect(terrace()).toEqual(before)
 })
+
+const OPENING = { type: 'opening', room: 'living', style: 'window' }
+const PAINT = { type: 'paint', part: 'facade', material: 'rouge' }
+const ENTRANCE = { type: 'opening', style: 'entrance', change: 'replace' }
+test.each([
+  { name: 'a roof window makes none in a wall', action: { ...OPENING, style: 'velux' }, told: 'velux' },
+  { name: 'gutters are no façades', action: { ...PAINT, part: 'gutters' }, told: 'gutters' },
+  { name: 'one storey that isn’t known is not all', action: { ...PAINT, storey: 'first' }, told: 'first' },
+  { name: 'an unknown wood is not white', action: { ...PAINT, part: 'entrance', material: 'bois' }, told: 'bois' },
+  { name: 'a roof has one covering', action: { ...PAINT, part: 'roof', towards: 'back' }, told: 'by itself' },
+  { name: 'shutters that aren’t there get no darker', action: { type: 'paint', part: 'shutters', shade: 'darker' }, told: 'no shutters' },
+  { name: 'the front door stays one', action: { ...ENTRANCE, by: 'french-window' }, told: 'no front door' },
+  { name: 'a terrace stays where its new size is none', action: { type: 'extras', part: 'terrace', size: [6] }, told: '6' },
+])('$name', ({ action, told }) => {
+  const report = run(action, 'replace it')
+  expect([report.applied, report.notes.join(' ')]).toEqual([0, expect.stringContaining(told)])
+}) // biome-ignore format: one case a line
+
+test('a front door that goes is told, unless another one comes', () => {
+  const remove = { ...ENTRANCE, target: 'Maison', change: 'remove' }
+  const another = { type: 'opening', target: 'Maison', room: 'living', style: 'entrance' }
+  const notes = (...actions: AiAction[]) => {
+    const told = executeActions(t.editor, actions, '').notes.join(' ')
+    t.editor.undo()
+    return told
+  }
+  expect(notes(remove)).toContain('no front door')
+  expect(notes(remove, another)).not.toContain('no front door')
+})
+
+test('the façade of one side, or of one room, is painted alone', () => {
+  const areaOf = (material: string, place: object) => {
+    run({ ...PAINT, ...place, material })
+    return painted(material)
+  }
+  const all = areaOf('pierre-doree', {})
+  const [front, kitchen] = [
+    areaOf('moellons', { towards: 'front' }),
+    areaOf('brique-rouge', { room: 'kitchen' }),
+  ]
+  expect([front > 10, front < all / 2, kitchen > 3, kitchen < all / 2]).toEqual([true, true, true, true])
+})
+
+test('a window has the sill that was asked for', () => {
+  run({ ...OPENING, room: 'kitchen', sill: 1.5, height: 0.5 })
+  const high = windowsOf('kitchen').filter(({ z0, z1 }) => Math.abs(z1 - z0 - 0.5) < 0.01)
+  expect(high.map(({ z0 }) => z0 > 1.4)).toEqual([true])
+})

@@ -1,15 +1,15 @@
 /** The walls of a house that an answer means by their rooms, their storey or the side to which they look. */
-import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
-import { isOnStorey, STOREYS } from '../../arch/edits/storey'
+import type { ActionOf } from '../../../shared/actions/table'
+import { houseWay, type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
+import { isOnStorey } from '../../arch/edits/storey'
 import { transformNormal } from '../../geometry/mat4'
-import { dotVec3, normalizeVec3, vec3 } from '../../geometry/vec3'
+import { dotVec3, normalizeVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { actionPoint2 } from './fields'
 
-export type Place = Readonly<Record<string, unknown>> // `room`, `which`, `storey` and `towards` of an action
+export type Place = Pick<ActionOf<'opening'>, 'room' | 'which' | 'storey' | 'towards'>
 
 /** Named by its use or its own name. Without one all rooms to live in are meant. */
-export function isRoomMeant({ usage, name }: { usage?: unknown; name?: unknown }, meant: unknown): boolean {
+export function isRoomMeant({ usage, name }: { usage?: unknown; name?: unknown }, meant?: string): boolean {
   if (meant === undefined) return usage !== 'garage'
   return usage === meant || name === meant || (meant === 'bathroom' && usage === 'shower')
 }
@@ -19,13 +19,12 @@ export function wallsMeant(
   houseId: string,
   { room, which, storey, towards }: Place,
 ): RoomWall[] {
-  const on = STOREYS.find((known) => known === storey)
   return wallsOfRooms(
     model,
     houseId,
-    (plan, level) => isOnStorey(level, on) && (room === undefined || isRoomMeant(plan, room)),
+    (plan, level) => isOnStorey(level, storey) && (room === undefined || isRoomMeant(plan, room)),
     which,
-  ).filter(looksTowards(model, towards))
+  ).filter(looksTowards(model, houseId, towards))
 }
 
 const SAME_DIRECTION = 0.7
@@ -34,8 +33,14 @@ const SAME_DIRECTION = 0.7
 export const outwardsOf = (model: Model, { path, side }: RoomWall) =>
   transformNormal(model.pathMatrix(path), vec3(0, side === 'back' ? -1 : 1, 0))
 
-export function looksTowards(model: Model, towards: unknown) {
-  const way = actionPoint2(towards)
-  const wanted = way && normalizeVec3(vec3(way.x, way.y))
+export function looksTowards(model: Model, houseId: string, towards: Place['towards']) {
+  const wanted = wayOf(model, houseId, towards)
   return (wall: RoomWall) => !wanted || dotVec3(outwardsOf(model, wall), wanted) > SAME_DIRECTION
+}
+
+/** In the model, of a side of the house as seen from the street; or the direction itself. */
+export function wayOf(model: Model, houseId: string, towards: Place['towards']): Vec3 | undefined {
+  if (towards === undefined) return undefined
+  if (typeof towards !== 'string') return normalizeVec3(vec3(...towards))
+  return transformNormal(model.pathMatrix([houseId]), vec3(...houseWay(model, houseId, towards)))
 }

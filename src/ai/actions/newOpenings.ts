@@ -1,41 +1,54 @@
 /** New openings in the outer walls of a room: at a free place, or where another one stands. */
+import type { ActionOf } from '../../../shared/actions/table'
 import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
 import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import { failed, type WandResult } from '../../arch/edits/wandResult'
-import { OPENING_STYLE_IDS, OPENING_STYLES, type OpeningStyle } from '../../arch/walls/openingStyles'
+import { OPENING_STYLES, type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
+import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings, type WallOpening } from '../../arch/walls/wallOpenings'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { polygonCentroid } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { houseExtent, toSiteFrame } from '../../site/garden/siteQueries'
-import { isFiniteNumber, positiveLength } from './fields'
 import { looksTowards } from './meantWalls'
 import type { ActionRun } from './run'
-import type { AiAction } from './types'
 
-const MOST_OPENINGS = 6
+export type OpeningAction = ActionOf<'opening'>
 
 interface Sizes {
   style: OpeningStyle
   width: number
   height?: number
+  sill?: number
 }
 
-export const sizesOf = ({ width, height }: AiAction) => {
-  const [wide, high] = [positiveLength(width), positiveLength(height)]
-  return { ...(wide && { width: wide }), ...(high && { height: high }) }
-}
+export const sizesOf = ({ width, height }: OpeningAction) => ({
+  ...(width && { width }),
+  ...(height && { height }),
+})
 
-export function addToRoom(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle, action: AiAction) {
+const withSill = (action: OpeningAction) => ({
+  ...sizesOf(action),
+  ...(action.sill !== undefined && { sill: action.sill }),
+})
+
+export function addToRoom(
+  run: ActionRun,
+  houseId: string,
+  walls: readonly RoomWall[],
+  style: OpeningStyle,
+  action: OpeningAction,
+) {
   const { model } = run
-  const said = sizesOf(action)
+  const said = withSill(action)
   const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, ...(NARROWER[style] ?? [])]
-  const count = isFiniteNumber(action.count) ? Math.min(action.count, MOST_OPENINGS) : 1
-  const rank = rankFor(model, style, action)
+  const { count = 1 } = action
+  const rank = rankFor(model, houseId, style, action)
   const best = [...new Set(walls.map(rank))].toSorted((a, b) => b - a)
   for (let n = 0; n < count; n++) {
     let refusal: string | null = null
@@ -59,9 +72,9 @@ export function addToRoom(run: ActionRun, walls: readonly RoomWall[], style: Ope
 }
 
 /** People walk out of the living room, onto the terrace or else away from the street. Only who says so opens the garage. */
-function rankFor(model: Model, style: OpeningStyle, { outlook, room }: AiAction) {
+function rankFor(model: Model, houseId: string, style: OpeningStyle, { outlook, room }: OpeningAction) {
   const isGlazedDoor = style === 'bay' || style === 'french-window'
-  const looksOut = looksTowards(model, outlook ?? (isGlazedDoor ? gardenSide(model) : undefined))
+  const looksOut = looksTowards(model, houseId, outlook ?? (isGlazedDoor ? gardenSide(model) : undefined))
   return (wall: RoomWall) =>
     8 * Number(room !== undefined || wall.usage !== 'garage') +
     4 * Number(!isGlazedDoor || wall.level === 0) +
@@ -69,15 +82,16 @@ function rankFor(model: Model, style: OpeningStyle, { outlook, room }: AiAction)
     Number(isGlazedDoor && wall.usage === 'living')
 }
 
-function gardenSide(model: Model): readonly number[] {
+function gardenSide(model: Model): PlanPoint {
   const site = analyzeGardenSite(model)
   const { front, left, terraces } = site
   const [minF, maxF, minL, maxL] = houseExtent(site)
   const terrace = terraces.at(-1)
   const [f, l] = terrace ? toSiteFrame(site, polygonCentroid(terrace)) : [minF - 1, 0]
   const sideways = l > maxL ? 1 : l < minL ? -1 : 0
-  const way = sideways === 0 ? front.map((x) => (f > maxF ? x : -x)) : left.map((x) => sideways * x)
-  return way
+  const [x, y] = sideways === 0 ? front : left
+  const sign = sideways || (f > maxF ? 1 : -1)
+  return [sign * x, sign * y]
 }
 
 /** Metres, where the usual one has no room and no width was said. */
@@ -147,9 +161,9 @@ function replaceNarrower(run: ActionRun, walls: readonly RoomWall[], sizes: Size
 }
 
 /** As wide as the old one, unless told. `by`: the style of what comes instead. */
-export function inPlaceOf(model: Model, wall: RoomWall, old: WallOpening, action: AiAction): WandResult {
-  const style = OPENING_STYLE_IDS.find((known) => known === action.by) ?? 'window'
-  const said = sizesOf(action)
+export function inPlaceOf(model: Model, wall: RoomWall, old: WallOpening, action: OpeningAction): WandResult {
+  const style = typeof action.by === 'string' ? action.by : openingStyleOf(old, wallInfo(model, wall.id))
+  const said = withSill(action)
   const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, old.x1 - old.x0]
   let result = failed(tAiExec('errRoomFull'))
   for (const width of widths) {

@@ -1,4 +1,5 @@
 /** Paints the parts of a house that have a colour of their own: all of them, or those of a storey, a side or a room. */
+import type { ActionOf } from '../../../shared/actions/table'
 import {
   houseFacadeMaterial,
   houseRoofMaterial,
@@ -10,28 +11,28 @@ import { addShuttersTo } from '../../arch/edits/openingTrim'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
-import { isOnStorey, STOREYS, type Storey } from '../../arch/edits/storey'
+import { isOnStorey, type Storey } from '../../arch/edits/storey'
 import { type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
-import { normalizeVec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { materialForColor, resolveColorSpec } from '../../model/materials/colorRoles'
 import { isSameColor, nearestRal } from '../../model/materials/colorSearch'
 import { resolveMaterial } from '../../model/materials/resolve'
-import { actionPoint2 } from './fields'
-import { isRoomMeant, looksTowards, outwardsOf, type Place, wallsMeant } from './meantWalls'
+import { isRoomMeant, looksTowards, outwardsOf, type Place, wallsMeant, wayOf } from './meantWalls'
 import { openingsIn, wallLeft } from './newOpenings'
 import { mainMaterialOf, partsWithin } from './paint'
-import { type Shade, shadeOf } from './shade'
+import { shadeOf } from './shade'
 
 /** The colour to be, for what is there: one that was named, or a step from the old one. */
 type Coat = (old: string | null) => string
 
+type Coats = Omit<ActionOf<'paint'>, 'type' | 'target'>
+
 /** How many were painted. */
-type Painter = (model: Model, houseId: string, coat: Coat, place: Place) => number
+type Painter = (model: Model, houseId: string, coat: Coat, asked: Coats) => number
 
 const LEAVES = {
   joinery: () => true,
@@ -44,7 +45,7 @@ const LEAVES = {
 const PAINTERS = {
   facade: paintFacades,
   roof: (model, houseId, coat) =>
-    paintOutside(model, houseId, coat(houseRoofMaterial(model, houseId)), { part: 'roof' }),
+    paintOutside(model, houseId, coat(houseRoofMaterial(model, houseId)), {}, 'roof'),
   shutters: paintShutters,
   joinery: leafPainter('joinery'),
   windows: leafPainter('windows'),
@@ -58,21 +59,22 @@ const PAINTERS = {
 
 type HousePart = keyof typeof PAINTERS
 
-/** Without a known part the façades are meant. */
-export function paintHouse(
-  model: Model,
-  houseId: string,
-  { part, like, ...place }: Place,
-  { material, shade }: { material?: string | undefined; shade?: Shade | undefined },
-): void {
-  const known = typeof part === 'string' && part in PAINTERS ? (part as HousePart) : 'facade'
+const isHousePart = (part: string): part is HousePart => part in PAINTERS
+
+/** Without a part the façades are meant. */
+export function paintHouse(model: Model, houseId: string, asked: Coats): void {
+  const { part = 'facade', like, material, shade } = asked
+  const isInPlaces = [asked.room, asked.which, asked.storey, asked.towards].some((said) => said !== undefined)
+  if (!isHousePart(part) || (isInPlaces && IN_ONE.has(part))) throw new Error(tAiExec('errPaintPart'))
   const own = material ?? (like === undefined ? undefined : colourOfPart(model, houseId, like))
   if (own === undefined && !shade) throw new Error(tAiExec('errPaint'))
   const coat: Coat = (old) =>
     shade ? shadeOf(model, own ?? old, shade) : old && isSoAlready(model, old, own!) ? old : own!
-  if (PAINTERS[known](model, houseId, coat, place) === 0)
-    throw new Error(tAiExec(MISSING[known] ?? 'errPaint'))
+  if (PAINTERS[part](model, houseId, coat, asked) === 0) throw new Error(tAiExec(MISSING[part] ?? 'errPaint'))
 }
+
+/** They have one covering. */
+const IN_ONE: ReadonlySet<HousePart> = new Set(['roof', 'terrace'])
 
 /** Walls that are white are not painted white; who names a RAL paint wants that very one. */
 function isSoAlready(model: Model, old: string, asked: string): boolean {
@@ -85,11 +87,11 @@ function isSoAlready(model: Model, old: string, asked: string): boolean {
 }
 
 /** Of a part that has it already; "like the shutters", where there are none, is told. */
-export function colourOfPart(model: Model, houseId: string, part: unknown): string {
+export function colourOfPart(model: Model, houseId: string, part = 'facade'): string {
   const isLeaf = (known: string): known is keyof typeof LEAVES => known in LEAVES
   const named = (material: string | null | undefined) => resolveMaterial(model, material)?.color
-  const thing = typeof part === 'string' && model.root.instances.has(part) ? part : null // a fence
-  const leaf = typeof part === 'string' && isLeaf(part) ? part : null
+  const thing = model.root.instances.has(part) ? part : null // a fence
+  const leaf = isLeaf(part) ? part : null
   const [first] = leaf ? leavesOf(model, houseId, leaf, {}) : []
   const colour =
     named(thing && mainMaterialOf(model, thing)) ??
@@ -108,42 +110,52 @@ const MISSING: {
     | 'errNoOpening'
     | 'errNoRoom'
     | 'errNoSuchRoom'
+    | 'errNoTerrace'
 } = {
   floor: 'errNoRoom',
   walls: 'errNoSuchRoom',
   shutters: 'errNoShutters',
+  terrace: 'errNoTerrace',
   garage: 'errNoGarageDoor',
   entrance: 'errNoOpening', // "the back door"
 }
-
-const storeyOf = ({ storey }: Place) => STOREYS.find((known) => known === storey)
 
 function paintOutside(
   model: Model,
   houseId: string,
   material: string,
-  { part, towards, storey }: { part?: 'roof'; towards?: unknown; storey?: Storey | undefined },
+  { towards, storey }: Place,
+  part?: 'roof',
 ): number {
-  const way = actionPoint2(towards)
+  const way = wayOf(model, houseId, towards)
   const { applied, message } = paintTarget(model, wholeObjectTarget(model, [houseId], 'house'), {
     ...{ material, both: false },
     ...(part && { part }),
-    ...(way && { towards: normalizeVec3(vec3(way.x, way.y)) }),
+    ...(way && { towards: way }),
     ...(storey && { storey }),
   })
   if (applied === 0) throw new Error(message)
   return applied
 }
 
-function paintFacades(model: Model, houseId: string, coat: Coat, place: Place): number {
-  const storey = storeyOf(place)
-  const walls = wallsMeant(model, houseId, place).filter(({ isOuter }) => isOuter)
+/** "A darker stone" is stone, and a darker wall the stone that it was. */
+const steppedFrom = ({ material, shade }: Coats, old: string | null) => (shade && material) || old
+
+function paintFacades(model: Model, houseId: string, coat: Coat, asked: Coats): number {
+  const walls = wallsMeant(model, houseId, asked).filter(({ isOuter }) => isOuter)
   const looks = walls.map(({ id, span }) => wallStretchMaterial(model, id, 'front', span))
   if (looks.length > 0 && looks.every((look) => look !== null && coat(look) === look)) return looks.length
   const [old = null] = looks
-  const isStep = place.shade !== undefined && resolveMaterial(model, old)?.texture // stone stays stone
-  const material = isStep ? materialForColor(model, coat(old), 'roof', old) : coat(old)
-  return paintOutside(model, houseId, material, { towards: place.towards, storey })
+  const from = steppedFrom(asked, old)
+  const isStep = asked.shade && resolveMaterial(model, from)?.texture
+  const material = isStep ? materialForColor(model, coat(old), 'roof', from) : coat(old)
+  if (asked.room === undefined && asked.which === undefined)
+    return paintOutside(model, houseId, material, asked)
+  const laid = materialForColor(model, material, 'facade', old)
+  return walls.reduce(
+    (painted, { id, span }) => painted + paintWallStretch(model, id, 'front', span, laid),
+    0,
+  )
 }
 
 function paintTerrace(model: Model, houseId: string, coat: Coat): number {
@@ -162,44 +174,46 @@ export const partsCalled = (model: Model, houseId: string, type: string) =>
 const holderOf = (model: Model, id: string) => model.instancesOf(model.instanceParent(id))[0]?.id ?? ''
 
 /** Where there are none, they are put up in that colour. */
-function paintShutters(model: Model, houseId: string, coat: Coat, place: Place): number {
-  const walls = new Set(wallsMeant(model, houseId, place).flatMap(({ id, isOuter }) => (isOuter ? [id] : [])))
+function paintShutters(model: Model, houseId: string, coat: Coat, asked: Coats): number {
+  const walls = new Set(wallsMeant(model, houseId, asked).flatMap(({ id, isOuter }) => (isOuter ? [id] : [])))
   const there = partsCalled(model, houseId, 'shutters').filter(({ id }) => walls.has(holderOf(model, id)))
   const colour = (old: string | null) => materialForColor(model, coat(old), 'joinery')
   for (const { id, material } of there) {
     model.updateInstance(id, { material: colour(material) })
     walls.delete(holderOf(model, id))
   }
-  const isPlaced = [place.room, place.storey, place.towards].some((said) => said !== undefined)
+  const isPlaced = [asked.room, asked.storey, asked.towards].some((said) => said !== undefined)
   const bare = there.length === 0 || isPlaced ? [...walls] : []
+  if (bare.length > 0 && there.length === 0 && asked.shade && !asked.material) return 0 // darker than nothing
   return there.length + bare.filter((id) => addShuttersTo(model, id, colour(null))).length
 }
 
-function paintFloors(model: Model, houseId: string, coat: Coat, place: Place): number {
-  const { room, which } = place
-  const named =
-    which === undefined ? null : new Set(wallsMeant(model, houseId, place).map((wall) => wall.room))
+function paintFloors(model: Model, houseId: string, coat: Coat, asked: Coats): number {
+  const { room, which, storey, towards } = asked
+  const isOfSome = which !== undefined || towards !== undefined
+  const named = isOfSome ? new Set(wallsMeant(model, houseId, asked).map((wall) => wall.room)) : null
   let painted = 0
   for (const { id, definitionId, material: old } of partsWithin(model, model.instance(houseId))) {
     const record = readPartMetaOf(model, definitionId)
-    if (record?.type !== 'floor' || !isOnStorey(record.level, storeyOf(place))) continue
+    if (record?.type !== 'floor' || !isOnStorey(record.level, storey)) continue
     const isMeant = named ? named.has(`${record.room}`) : isRoomMeant({ ...record, name: record.room }, room)
     if (!isMeant) continue
-    model.updateInstance(id, { material: materialForColor(model, coat(old), 'roof', old) }) // tiles stay tiles
+    const from = steppedFrom(asked, old)
+    model.updateInstance(id, { material: materialForColor(model, coat(old), 'roof', from) }) // tiles stay tiles
     painted++
   }
   return painted
 }
 
-function paintRoomWalls(model: Model, houseId: string, coat: Coat, place: Place): number {
-  const storey = storeyOf(place)
+function paintRoomWalls(model: Model, houseId: string, coat: Coat, asked: Coats): number {
+  const { room, which, storey, towards, one } = asked
   const walls = wallsOfRooms(
     model,
     houseId,
-    (plan, level) => isOnStorey(level, storey) && isRoomMeant(plan, place.room),
-    place.which,
-  ).filter(looksTowards(model, place.towards))
-  return (place.one === true ? freestSides(model, walls) : walls).reduce((painted, { id, side, span }) => {
+    (plan, level) => isOnStorey(level, storey) && isRoomMeant(plan, room),
+    which,
+  ).filter(looksTowards(model, houseId, towards))
+  return (one ? freestSides(model, walls) : walls).reduce((painted, { id, side, span }) => {
     const old = wallStretchMaterial(model, id, side, span)
     if (old !== null && coat(old) === old) return painted + 1
     const material = materialForColor(model, coat(old), 'interior', old)
@@ -228,7 +242,7 @@ function leavesOf(model: Model, houseId: string, part: keyof typeof LEAVES, plac
     ? wallsMeant(model, houseId, place)
         .filter(({ isOuter }) => isOuter || part === 'doors')
         .flatMap((wall) => openingsIn(model, wall).map((opening) => ({ wall: wall.id, opening })))
-    : outerOpenings(model, houseId, storeyOf(place))
+    : outerOpenings(model, houseId, place.storey)
   return openings.filter(
     ({ wall, opening }) =>
       opening.leaf && LEAVES[part](opening.kind, openingStyleOf(opening, wallInfo(model, wall))),

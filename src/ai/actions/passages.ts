@@ -5,9 +5,8 @@ import { runWandRequest } from '../../arch/edits/runRequest'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { openingsIn, sizesOf } from './newOpenings'
+import { type OpeningAction, openingsIn, sizesOf } from './newOpenings'
 import type { ActionRun } from './run'
-import type { AiAction } from './types'
 
 /** Wall that stays at each end of a passage as wide as the rooms allow. */
 const PIER = 0.3
@@ -19,7 +18,7 @@ export function openBetween(
   rooms: readonly RoomWall[],
   others: readonly RoomWall[],
   style: OpeningStyle,
-  action: AiAction,
+  action: OpeningAction,
 ) {
   const { model } = run
   const shared = sharedWalls(rooms, others)

@@ -4,24 +4,24 @@ import { readHouseProgram } from '../../arch/house/readHouse'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
-import { isFiniteNumber } from './fields'
-import type { ActionHandler } from './run'
+import { houseMeant } from './houseMeant'
+import type { HandlerOf } from './run'
 
-export const runRoofAction: ActionHandler = (run, { target, style, pitch, steeper }) => {
+export const runRoofAction: HandlerOf<'houseRoof'> = (run, { target, style, pitch, steeper }) => {
   const { model } = run
-  const [id] = run.resolveToChange(target)
-  const program = id === undefined ? null : readHouseProgram(model, id)
-  if (id === undefined || !program) throw new Error(tAiExec('errPaint'))
+  const id = houseMeant(run, target)
+  const program = readHouseProgram(model, id)!
   const old = program.roof
   const isOther = style !== undefined && style !== old.style
   const isKept = old.style !== 'flat' && style !== 'flat' // gravel is for flat roofs, tiles for slopes
+  const sloped = steeper !== undefined && old.pitch !== undefined ? old.pitch + steeper : pitch
   const roof = normalizeProgramRoof({
     ...old,
     ...(isOther && { style, pitch: undefined }),
     ...(!isKept && isOther && { material: undefined, overhang: undefined }),
-    ...(pitch !== undefined && { pitch }),
-    ...(isFiniteNumber(steeper) && old.pitch !== undefined && { pitch: old.pitch + steeper }),
+    ...(sloped !== undefined && { pitch: sloped }),
   })
+  if (roof.style === old.style && roof.pitch === old.pitch) throw new Error(tAiExec('errMatching'))
   const { seat, losses, garden, servicesFailure } = model.attempt(() =>
     buildHouseOnSite(model, { ...program, roof }, { replace: id }),
   )

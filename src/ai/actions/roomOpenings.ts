@@ -8,7 +8,7 @@ import { runWandRequest } from '../../arch/edits/runRequest'
 import type { OpeningEdit, SizeChange } from '../../arch/edits/wandRequest'
 import { failed, type WandResult } from '../../arch/edits/wandResult'
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import { OPENING_STYLE_IDS, type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
+import { type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import type { WallOpening } from '../../arch/walls/wallOpenings'
 import { transformNormal } from '../../geometry/mat4'
@@ -16,62 +16,55 @@ import { dotVec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { followingDoors } from '../../site/siting/moveOnSite'
-import { actionPoint2, isFiniteNumber } from './fields'
 import { alignWithGround, makeAlike } from './matchOpenings'
 import { looksTowards, wallsMeant } from './meantWalls'
-import { addToRoom, inPlaceOf, openingsIn, sizesOf } from './newOpenings'
+import { addToRoom, inPlaceOf, type OpeningAction, openingsIn, sizesOf } from './newOpenings'
 import { openBetween } from './passages'
 import type { ActionRun } from './run'
-import type { AiAction } from './types'
 
 /**
- * `change`: "wider", "narrower", "move", "replace", "remove", "alike" (one size for all) or "align" (over those below) for
- * those that are there; without it another one is
- * added. One moves along its wall `by` metres as objects do, or `to` its "center"; where `by` leads across the wall, it
- * moves `along` metres to the right, as seen from outside.
- * With `byWidth` true it only gets wider, by as much as the wand makes it, with `widest` as wide as its wall allows.
- * With `ifNone` a new one is only for rooms without any, and a change where there is none makes one.
- * `each`: one for every room that is meant. `beside`: the room to which a door or passage leads, or the "house" for any but the garage. Without a room all walls
- * of the house are meant.
+ * With `change`, those that are there; without it another one is added. One moves along its wall by as much as `by` says,
+ * as objects do, or to the middle; where `by` leads across the wall, it moves `along` metres to the right, as seen from
+ * outside. With `byWidth` true it only gets wider, by as much as the wand makes it. With `ifNone` a new one is only for
+ * rooms without any, and a change where there is none makes one. `beside` may be the "house", for any room but the
+ * garage. Without a room all walls of the house are meant.
  */
-export function changeRoomOpenings(run: ActionRun, houseId: string, action: AiAction) {
+export function changeRoomOpenings(run: ActionRun, houseId: string, action: OpeningAction) {
   const { model } = run
-  const named = OPENING_STYLE_IDS.find((known) => known === action.style) ?? 'window'
-  const { which, storey } = action
-  const wallsOf = (room: unknown) => wallsMeant(model, houseId, { room, which, storey })
+  const { which, storey, towards, style: named = action.kind ?? 'window' } = action
+  const wallsOf = (room?: string) => wallsMeant(model, houseId, { room, which, storey })
   const rooms = wallsOf(action.room)
   if (rooms.length === 0) throw new Error(tAiExec('errNoSuchRoom'))
-  if (action.each === true)
-    return inEachRoom(run, houseId, action, [...new Set(rooms.map(({ room }) => room))])
+  if (action.each) return inEachRoom(run, houseId, action, [...new Set(rooms.map(({ room }) => room))])
   if (action.beside !== undefined) {
     const others = wallsOf(action.beside === 'house' ? undefined : action.beside)
     return openBetween(run, rooms, others, named, action)
   }
   const isOn = (wall: RoomWall, style: OpeningStyle) =>
     openingsIn(model, wall).some((opening) => isOfStyle(model, style, wall, opening))
-  const isLeadingOut = named === 'door' && action.change && action.towards && !action.room // "the back door"
-  const facing = rooms.filter(looksTowards(model, action.towards)).filter(({ isOuter }) => isOuter)
+  const isFacing = looksTowards(model, houseId, towards)
+  const isLeadingOut = named === 'door' && action.change && towards && !action.room // "the back door"
+  const facing = rooms.filter(isFacing).filter(({ isOuter }) => isOuter)
   const doors = LEADING_OUT.filter((style) => facing.some((wall) => isOn(wall, style)))
   const style = (isLeadingOut ? doors[0] : null) ?? named
   const isInner = style === 'door' && action.change !== undefined // most doors stand between rooms
   const outer = isInner ? onceEach(rooms) : rooms.filter(({ isOuter }) => isOuter)
   if (outer.length === 0) throw new Error(tAiExec('errNoOuterWall'))
-  const walls = outer.filter(looksTowards(model, action.towards))
+  const walls = outer.filter(isFacing)
   if (walls.length === 0) throw new Error(tAiExec('errNoWallThere'))
   const isThere = walls.some((wall) => isOn(wall, style))
-  if (isThere && action.ifNone === true && action.change === undefined)
-    throw new Error(tAiExec('errHasOpening'))
+  if (isThere && action.ifNone && action.change === undefined) throw new Error(tAiExec('errHasOpening'))
   const work =
-    action.change === undefined || (action.ifNone === true && !isThere)
-      ? () => addToRoom(run, walls, style, action)
-      : () => change(run, walls, style, action)
+    action.change === undefined || (action.ifNone && !isThere)
+      ? () => addToRoom(run, houseId, walls, style, action)
+      : () => change(run, houseId, walls, style, action)
   followingDoors(model, houseId, run.noteOnSite, work)
 }
 
 const LEADING_OUT = ['entrance', 'french-window', 'bay'] as const
 
 /** Those without a free place are told. */
-function inEachRoom(run: ActionRun, houseId: string, action: AiAction, names: readonly string[]) {
+function inEachRoom(run: ActionRun, houseId: string, action: OpeningAction, names: readonly string[]) {
   const refused = names.flatMap((room) => {
     try {
       changeRoomOpenings(run, houseId, { ...action, room, each: false })
@@ -97,11 +90,18 @@ const onceEach = (walls: readonly RoomWall[]) =>
 const isOfStyle = (model: Model, style: OpeningStyle, { id }: RoomWall, opening: WallOpening) =>
   style === 'window' ? opening.kind === 'window' : openingStyleOf(opening, wallInfo(model, id)) === style
 
-function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle, action: AiAction) {
+function change(
+  run: ActionRun,
+  houseId: string,
+  walls: readonly RoomWall[],
+  style: OpeningStyle,
+  action: OpeningAction,
+) {
   const { model } = run
   const isExactly = (wall: RoomWall, opening: WallOpening) =>
     Number(openingStyleOf(opening, wallInfo(model, wall.id)) === style)
   const found = walls
+    .filter((wall) => action.change !== 'move' || action.all || runsAlong(model, wall, action.by))
     .flatMap((wall) =>
       openingsIn(model, wall)
         .filter((opening) => isOfStyle(model, style, wall, opening))
@@ -109,12 +109,16 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
     )
     .toSorted((a, b) => isExactly(b.wall, b.old) - isExactly(a.wall, a.old)) // a window before a French one
   if (found.length === 0) throw new Error(tAiExec('errNoOpening'))
-  if (found.length > 1 && !action.all && !action.any)
+  const most = action.all ? found.length : (action.count ?? (action.any ? 1 : undefined))
+  if (found.length > 1 && most === undefined)
     throw new Error(tAiExec('errWhichOpening', { count: found.length }))
   if (action.change === 'remove' && !run.mayDelete(found[0]!.target.path[0]!)) {
     run.blockedDeletions++
     return
   }
+  const isFrontDoor = style === 'entrance' && found.length === frontDoors(model, houseId)
+  if (isFrontDoor && action.change === 'replace' && (action.by ?? style) !== style)
+    throw new Error(tAiExec('keepsEntrance'))
   const results: WandResult[] = []
   const matching = matchingEdits(
     model,
@@ -127,7 +131,7 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
     results.push(
       action.change === 'replace' ? inPlaceOf(model, wall, old, action) : changeOne(model, target, action),
     )
-    if (action.any && results.at(-1)!.applied > 0) break
+    if (results.filter(({ applied }) => applied > 0).length === most) break
   }
   const done = results.filter(({ applied }) => applied > 0)
   const refused = results.find(({ applied }) => applied === 0)
@@ -142,6 +146,21 @@ function change(run: ActionRun, walls: readonly RoomWall[], style: OpeningStyle,
         ...kept.slice(0, 1).map(({ message }) => message),
       ]
   for (const message of [...told, ...(refused && !action.any ? [refused.message] : [])]) run.note(message)
+  const isReplaced = run.next?.type === 'opening' && run.next.style === 'entrance'
+  if (isFrontDoor && action.change === 'remove' && !isReplaced) run.note(tAiExec('noEntrance'))
+}
+
+const frontDoors = (model: Model, houseId: string) =>
+  wallsMeant(model, houseId, {})
+    .filter(({ isOuter }) => isOuter)
+    .flatMap((wall) => openingsIn(model, wall).filter((one) => isOfStyle(model, 'entrance', wall, one)))
+    .length
+
+/** An opening only moves along its wall. */
+function runsAlong(model: Model, { path }: RoomWall, by: OpeningAction['by']): boolean {
+  if (!Array.isArray(by)) return true
+  const along = transformNormal(model.pathMatrix(path), vec3(1, 0, 0))
+  return Math.abs(dotVec3(along, vec3(...by))) >= LEAST_STEP
 }
 
 /** Null where each is changed by itself. */
@@ -158,30 +177,32 @@ const editOpening = (model: Model, target: WandTarget, edit: OpeningEdit) =>
 
 const LEAST_STEP = 0.05
 
-function moveAlong(model: Model, target: WandTarget, action: AiAction): WandResult {
-  const step = actionPoint2(action.by)
-  const along = transformNormal(model.pathMatrix(target.path), vec3(1, 0, 0))
-  const way = step ? dotVec3(along, vec3(step.x, step.y)) : 0
-  const dx = Math.abs(way) < LEAST_STEP && isFiniteNumber(action.along) ? action.along : way
-  return editOpening(model, target, step ? { dx } : { move: { kind: 'center' } })
+function moveAlong(model: Model, target: WandTarget, { by, along: aside }: OpeningAction): WandResult {
+  if (!Array.isArray(by)) return editOpening(model, target, { move: { kind: 'center' } })
+  const way = dotVec3(transformNormal(model.pathMatrix(target.path), vec3(1, 0, 0)), vec3(...by))
+  return editOpening(model, target, { dx: Math.abs(way) < LEAST_STEP ? (aside ?? way) : way })
 }
 
 /** A window that can't be wider for its neighbours may still be taller. */
-function changeOne(model: Model, target: WandTarget, action: AiAction): WandResult {
+function changeOne(model: Model, target: WandTarget, action: OpeningAction): WandResult {
+  const { byWidth, byHeight, bySill, sill } = action
   if (action.change === 'remove') return runWandRequest(model, target, { type: 'remove-opening' }, '')
   if (action.change === 'move') return moveAlong(model, target, action)
   const sign = action.change === 'narrower' ? -1 : 1
-  const by = (amount: unknown): SizeChange => ({ sign, ...(isFiniteNumber(amount) && { amount }) })
+  const by = (amount?: number | boolean): SizeChange => ({
+    sign,
+    ...(typeof amount === 'number' && { amount: Math.abs(amount) }),
+  })
   const said = {
     ...sizesOf(action),
-    ...(isFiniteNumber(action.sill) && { sill: action.sill }),
-    ...(action.toFloor === true && { toFloor: true as const }),
-    ...((isFiniteNumber(action.byWidth) || action.byWidth === true) && { dw: by(action.byWidth) }),
-    ...(isFiniteNumber(action.bySill) && { dsill: action.bySill }),
-    ...(isFiniteNumber(action.byHeight) && { dh: by(action.byHeight) }),
+    ...(sill !== undefined && { sill }),
+    ...(action.toFloor && { toFloor: true as const }),
+    ...(byWidth && { dw: by(byWidth) }),
+    ...(bySill !== undefined && { dsill: bySill }),
+    ...(byHeight !== undefined && { dh: by(byHeight) }),
   }
-  const step = by(null)
-  if (action.widest === true) return widen(model, target, wallInfo(model, target.path.at(-1)!)?.length ?? 0)
+  const step = by()
+  if (action.widest) return widen(model, target, wallInfo(model, target.path.at(-1)!)?.length ?? 0)
   const edits = Object.keys(said).length > 0 ? [said] : [{ dw: step, dh: step }, { dw: step }, { dh: step }]
   let refused: WandResult | undefined
   for (const edit of edits) {
@@ -189,7 +210,7 @@ function changeOne(model: Model, target: WandTarget, action: AiAction): WandResu
     if (result.applied > 0) return result
     refused ??= result
   }
-  const isStep = sign > 0 && (action.byWidth === true || Object.keys(said).length === 0)
+  const isStep = sign > 0 && (byWidth === true || Object.keys(said).length === 0)
   return isStep ? widen(model, target, USUAL_STEP) : refused!
 }
 

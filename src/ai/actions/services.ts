@@ -1,58 +1,43 @@
 /** Actions that equip houses: their services as a whole, single fixtures, single runs of pipe and cable. */
-import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
-import { NETWORK_SYSTEMS } from '../../arch/layers'
-import { FIXTURE_KINDS, fixtureSpecOf } from '../../arch/services/catalogue/fixtures'
+import { isHouseInstance } from '../../arch/house/readHouse'
+import { fixtureSpecOf } from '../../arch/services/catalogue/fixtures'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { addNetworkRun } from '../../arch/services/objects/networkRun'
 import { addFixture } from '../../arch/services/objects/placeItems'
+import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { type Model, ROOT_ID } from '../../model/document/model'
-import { actionName, actionPoint3, isFiniteNumber } from './fields'
+import { ROOT_ID } from '../../model/document/model'
+import { houseMeant } from './houseMeant'
 import type { ActionHandlers } from './run'
 
-const MOST_POINTS = 200
-
 export const SERVICE_HANDLERS = {
-  mep(run, { target, electric, water }) {
+  mep(run, { target, electric = true, water = true }) {
     const { model } = run
-    const house = findHouseForMep(model, run.resolveToChange(target), run.lastHouse)
-    if (house === null) throw new Error(tAiExec('errHouse'))
-    const wanted = { electric: electric !== false, water: water !== false }
-    model.attempt(() => generateHouseServices(model, house, wanted))
+    const isHouse = run.resolveToChange(target).some((id) => isHouseInstance(model, id))
+    const house = houseMeant(run, isHouse ? target : undefined)
+    if (!electric && !water) throw new Error(tAiExec('errMatching'))
+    model.attempt(() => generateHouseServices(model, house, { electric, water }))
   },
 
-  fixture(run, action) {
-    const kind = FIXTURE_KINDS.find((known) => known === action.kind)
-    const floor = actionPoint3(action.position)
-    if (!kind || !floor) throw new Error(tAiExec('errFixture'))
+  fixture(run, { kind, position, rotation = 0, name }) {
+    if (!kind || !position) throw new Error(tAiExec('errFixture'))
     const { label, mountHeight } = fixtureSpecOf(kind)
-    const at = { ...floor, z: floor.z + mountHeight }
-    const rotation = isFiniteNumber(action.rotation) ? action.rotation : 0
-    const name = actionName(action.name, label)
-    run.remember(name, addFixture(run.model, ROOT_ID, kind, at, rotation, name).id)
+    const [x, y, floor] = position
+    const fixture = addFixture(
+      run.model,
+      ROOT_ID,
+      kind,
+      vec3(x, y, floor + mountHeight),
+      rotation,
+      name ?? label,
+    )
+    run.remember(name ?? label, fixture.id)
   },
 
-  network(run, action) {
-    const system = NETWORK_SYSTEMS.find((known) => known === action.system)
-    const given: unknown[] = Array.isArray(action.points) ? action.points.slice(0, MOST_POINTS) : []
-    const points = given.flatMap((point) => actionPoint3(point) ?? [])
-    if (!system || points.length < Math.max(2, given.length)) throw new Error(tAiExec('errRun'))
-    const { diameter } = action
-    const width = isFiniteNumber(diameter) && diameter >= 0.005 && diameter <= 0.5 ? diameter : undefined
-    const name = actionName(action.name, undefined)
-    const pipe = addNetworkRun(run.model, ROOT_ID, system, points, width, name)
+  network(run, { system, points, diameter, name }) {
+    if (!system || !points) throw new Error(tAiExec('errRun'))
+    const path = points.map((point) => vec3(...point))
+    const pipe = addNetworkRun(run.model, ROOT_ID, system, path, diameter, name)
     run.remember(pipe.name, pipe.id)
   },
 } satisfies Partial<ActionHandlers>
-
-/** The first house that was named, else the one just built, else the newest. */
-export function findHouseForMep(
-  model: Model,
-  named: readonly string[],
-  lastHouse: string | null,
-): string | null {
-  const built = lastHouse === null ? [] : [lastHouse]
-  return (
-    [...named, ...built].find((id) => isHouseInstance(model, id)) ?? houseInstancesIn(model).at(-1) ?? null
-  )
-}

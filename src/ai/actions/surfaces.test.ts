@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { TOLD_MATERIALS } from '../../../shared/actions/materials'
 import type { WandTarget } from '../../arch/edits/wandTarget'
+import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
@@ -202,4 +204,9 @@ test('a thing takes the look of another or a step from its own, and chairs anoth
   expect(resolveMaterial(model, darker)?.texture).toBeTruthy() // it is still of wood
   run([{ type: 'paint', target: 'Banc', material: 'like:Table' }])
   expect(looks('Banc')).toEqual(new Set(['noir'])) // of which there is more
+})
+
+test('every material that a language model is told of is in the catalogue', () => {
+  const told: readonly string[] = Object.values(TOLD_MATERIALS).flat()
+  expect(told.filter((id) => normalizeMaterialId(id) !== id)).toEqual([])
 })

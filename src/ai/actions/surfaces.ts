@@ -25,29 +25,23 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { followingDoors } from '../../site/siting/moveOnSite'
 import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
-import { actionMaterial, isFiniteNumber, positiveLength } from './fields'
+import { houseMeant } from './houseMeant'
 import { isLine } from './lineSides'
 import { isGateAlone, paintGates, paintThing } from './paint'
 import { paintHouse } from './paintHouse'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandlers, ActionRun } from './run'
-import { SHADES } from './shade'
 
 export const SURFACE_HANDLERS = {
   opening(run, action) {
     const [wall] = run.resolveToChange(action.target)
-    if (wall !== undefined && isHouseInstance(run.model, wall)) return changeRoomOpenings(run, wall, action)
-    const width = positiveLength(action.width)
-    const height = positiveLength(action.height)
-    const { position, name } = action
-    if (wall === undefined || !width || !height || !isFiniteNumber(position)) {
-      throw new Error(tAiExec('errOpening'))
-    }
-    const kind = action.kind === 'door' || action.kind === 'window' ? action.kind : 'hole'
-    const sill = isFiniteNumber(action.sill) ? action.sill : undefined
+    if (wall === undefined || isHouseInstance(run.model, wall))
+      return changeRoomOpenings(run, houseMeant(run, action.target), action)
+    const { width, height, position, name, kind = 'hole', sill } = action
+    if (!width || !height || position === undefined) throw new Error(tAiExec('errOpening'))
     const target = pickedAt(run, wall)
     if (target?.kind === 'wall' || target?.kind === 'opening') {
-      const style = guessOpeningStyle(kind, name, width, sill)
+      const style = action.style ?? guessOpeningStyle(kind, name, width, sill)
       addToPickedWall(run, target, wall, { style, width, height, sill, center: position })
     } else if (!cutOpening(run.model, wall, { kind, position, width, height, sill })) {
       throw new Error(tAiExec('errOpeningFit'))
@@ -55,20 +49,20 @@ export const SURFACE_HANDLERS = {
   },
 
   paint(run, action) {
-    const ids = run.resolveToChange(action.target)
-    const material = actionMaterial(action.material)
-    const shade = SHADES.find((known) => known === action.shade)
+    const { material, shade, part } = action
+    const ids =
+      action.target === undefined ? [houseMeant(run, undefined)] : run.resolveToChange(action.target)
     if (ids.length === 0) throw new Error(tAiExec('errPaint'))
     for (const id of ids) {
       const target = pickedAt(run, id)
       const isPicked = target && PAINTED_AS_PICKED.has(target.kind)
-      if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run.model, id, action, { material, shade })
-      else if (material && (action.part === 'gate' || isGateAlone(run.model, id)))
+      if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run.model, id, action)
+      else if (material && (part === 'gate' || isGateAlone(run.model, id)))
         paintGates(run.model, id, material, action.gate)
       else if (material && isPicked) paintPicked(run, target, id, material, action.side)
-      else if (isPicked || action.part === 'gate' || !(material ?? shade))
-        throw new Error(tAiExec('errPaint'))
-      else paintThing(run.model, id, { material, shade }, action.part === 'chairs')
+      else if (isPicked || part === 'gate' || !(material ?? shade)) throw new Error(tAiExec('errPaint'))
+      else if (part && !WHOLE.has(part)) throw new Error(tAiExec('errPaintPart'))
+      else paintThing(run.model, id, { material, shade }, part === 'chairs')
     }
   },
 
@@ -81,6 +75,9 @@ export const SURFACE_HANDLERS = {
     }
   },
 } satisfies Partial<ActionHandlers>
+
+/** What most of a thing is made of: the walls of a shed. */
+const WHOLE: ReadonlySet<string> = new Set(['walls', 'facade', 'chairs'])
 
 /** What the user picked, when it is this object or lies in it. */
 const pickedAt = (run: ActionRun, id: string): WandTarget | null => (run.targetId === id ? run.target : null)
@@ -127,8 +124,13 @@ function refreshServices(run: ActionRun, path: WandTarget['path'], opening: Open
 /** Others take the material as a whole. */
 const PAINTED_AS_PICKED: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 'roof'])
 
-function paintPicked({ model }: ActionRun, target: WandTarget, id: string, material: string, named: unknown) {
-  const side = (['inside', 'outside'] as const).find((known) => known === named)
+function paintPicked(
+  { model }: ActionRun,
+  target: WandTarget,
+  id: string,
+  material: string,
+  side?: 'inside' | 'outside',
+) {
   const isHole = target.opening !== null && !findOpening(model, id, target.opening)?.leaf
   if (isHole) throw new Error(tAiExec('errPaint')) // the wall around it was not meant
   const { applied, message } = paintTarget(model, target, { material, both: false, ...(side && { side }) })

@@ -1,4 +1,5 @@
 /** Answers that need no service: explanations, and what is plainly asked of the picked element. */
+import { tellsOfLife } from '../../../shared/tellsOfLife'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import type { WandRequest } from '../../arch/edits/wandRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
@@ -23,9 +24,10 @@ export function tryLocalAiAnswer(
   model: Model,
   text: string,
   wandTarget: WandTarget | null,
-  said: { goesOn?: boolean } = {}, // something was asked for before
+  said: { goesOn?: boolean } = {},
 ): LocalAnswer | null {
-  const explanation = explainWithoutChange(text, said)
+  const isOfHomeToBe = !wandTarget && houseInstancesIn(model).length === 0 && tellsOfLife(text)
+  const explanation = isOfHomeToBe ? null : explainWithoutChange(text) // "We're five. Is 300k enough?" has one drawn
   if (explanation !== null) return say(explanation)
   if (wandTarget) {
     const request = parseWandRequest(text, wandTarget)

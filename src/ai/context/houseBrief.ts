@@ -1,13 +1,15 @@
 /** What stands of a house, as a brief for the planner: also what nobody asked for. A change to it leaves the rest. */
 import { readHouseProgram } from '../../arch/house/readHouse'
-import type { HouseBrief } from '../../arch/house/records'
+import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { rectArea } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 
 export function briefOfHouse(model: Model, houseId: string): HouseBrief | null {
   const program = readHouseProgram(model, houseId)
-  if (!program) return null
-  const { levels, roof, extras, design } = program
+  return program && briefOfProgram(program)
+}
+
+export function briefOfProgram({ levels, roof, extras, design }: HouseProgram): HouseBrief {
   const rooms = levels.flatMap((level) => level.rooms)
   const count = (...usages: string[]) => rooms.filter(({ usage }) => usages.includes(usage)).length
   const hasGarage = count('garage') > 0

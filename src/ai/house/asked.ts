@@ -17,14 +17,13 @@ import {
 } from '../../geometry/plan/rects'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import { isFiniteNumber } from '../actions/fields'
-import type { AiAction } from '../actions/types'
+import type { HouseAction } from './brief'
 
 /**
  * At some sizes the planner has the study upstairs that is to become the bedroom below: without a laundry, or a little
  * larger, it has room. Where nothing helps, all bedrooms that were asked for are upstairs.
  */
-export function planAsAsked(brief: HouseBrief, action: AiAction): HouseProgram {
+export function planAsAsked(brief: HouseBrief, action: HouseAction): HouseProgram {
   const plan = (one: HouseBrief) => asAsked(planHouse(one), action)
   const { area = 0, bedrooms = USUAL_BEDROOMS } = brief
   const first = plan(brief)
@@ -38,22 +37,14 @@ const USUAL_BEDROOMS = 2
 const hasBedroomBelow = ({ levels: [ground, ...upper] }: HouseProgram) =>
   upper.length > 0 && ground!.rooms.some(({ usage }) => usage === 'bedroom')
 
-function asAsked(plan: HouseProgram, action: AiAction): HouseProgram {
+function asAsked(plan: HouseProgram, action: HouseAction): HouseProgram {
   const { pool, terrace, bedroomBelow, bathroomBelow, officeAbove } = action
   const settled = officeAbove === true ? withOfficeAbove(plan) : plan
   const withBedroom = bedroomBelow === true ? withRoomBelow(settled, 'office', 'bedroom') : settled
   const withRooms = bathroomBelow === true ? withRoomBelow(withBedroom, 'storage', 'shower') : withBedroom
   const asked = pool === 'corner' && terrace !== 'corner' ? withPoolInCorner(withRooms) : withRooms
   if (terrace === 'corner') return withTerrace(asked, terraceInCorner(asked))
-  return Array.isArray(terrace) && terrace.every(isFiniteNumber)
-    ? withTerrace(
-        asked,
-        terraceOfSize(
-          asked,
-          terrace.toSorted((a, b) => b - a),
-        ),
-      )
-    : asked
+  return Array.isArray(terrace) ? withTerraceOf(asked, terrace) : asked
 }
 
 /** The planner has bedrooms and bathrooms upstairs; beside the entry, it has a study and a cupboard that can be others. */

@@ -1,7 +1,7 @@
 /** A plan with its left on the right: the planner has its garage, its carport and the wing of an L on one side. */
 
 import type { HouseProgram } from '../../arch/house/records'
-import type { PlanRect } from '../../geometry/plan/rects'
+import { type PlanRect, rectCenter, rectsBounds } from '../../geometry/plan/rects'
 
 const mirrorRect = ([x0, y0, x1, y1]: PlanRect): PlanRect => [0 - x1, y0, 0 - x0, y1]
 
@@ -26,4 +26,12 @@ export function mirrorPlan({ levels, extras, ...plan }: HouseProgram): HouseProg
       ...(carport && { carport: mirrorRect(carport) }),
     },
   }
+}
+
+/** Where it has a garage or a carport. */
+export function isMirrored({ levels, extras }: HouseProgram): boolean {
+  const rooms = levels[0]?.rooms ?? []
+  const cars = rooms.find(({ usage }) => usage === 'garage')?.rect ?? extras.carport
+  const house = rectsBounds(rooms.filter(({ usage }) => usage !== 'garage').map(({ rect }) => rect))
+  return cars !== undefined && house !== null && rectCenter(cars)[0] > rectCenter(house)[0]
 }

@@ -1,12 +1,16 @@
 import { expect, test } from 'vitest'
+import { readFields } from '../../../shared/actions/readFields'
+import { ACTIONS } from '../../../shared/actions/table'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import type { HouseBrief } from '../../arch/house/records'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { createBox, createGround } from '../../model/primitives/solids'
-import { sanitizeActionBrief } from './brief'
+import { type HouseAction, sanitizeActionBrief, wishesOf } from './brief'
+import { finishesLeft } from './finishes'
 import { withRoomsOf } from './keptRooms'
 import { houseProgramFromAction } from './program'
-import { groundBounds } from './stretchPlan'
+import { groundSides } from './stretchPlan'
 import { unkeptWishes } from './unkept'
 
 test.each([
@@ -21,8 +25,11 @@ test.each([
   { name: 'a list', brief: [1], kept: {} },
 ])('the wishes of an action: $name', ({ brief, kept }) => expect(sanitizeActionBrief(brief)).toEqual(kept))
 
-const program = (action: object, model = new Model()) =>
-  houseProgramFromAction(model, { type: 'house', ...action })
+const read = (action: object): HouseAction => ({
+  type: 'house',
+  ...readFields(ACTIONS.house.fields, { ...action }, normalizeMaterialId).read,
+})
+const program = (action: object, model = new Model()) => houseProgramFromAction(model, read(action))
 const ROOM = { name: 'Séjour', usage: 'living', rect: [0, 0, 6, 5] }
 
 test('a drawn plan is kept; without a valid room the wishes count', () => {
@@ -47,13 +54,13 @@ test.each([
   { sides: [12, 9], brief: { area: 92 } },
   { sides: [8, 8.5], brief: { area: 111, levels: 2 } },
   { sides: [13, 8], brief: { area: 89, carport: true } },
+  { sides: [12, 10], brief: {} }, // its area follows from them
 ])(
   'a house is $sides.0 by $sides.1 m where that is asked for, with every room in its place',
   ({ sides, brief }) => {
     const wishes = { garage: false, levels: 1, ...brief }
     const [plain, sized] = [program({ brief: wishes }), program({ brief: wishes, sides })]
-    const [x0, y0, x1, y1] = groundBounds(sized)!
-    expect([x1 - x0, y1 - y0]).toEqual(sides.map((side) => expect.closeTo(side, 1)))
+    expect(groundSides(sized)).toEqual(sides.map((side) => expect.closeTo(side, 1)))
     expect(layoutHouse(sized).findings).toEqual(layoutHouse(plain).findings)
   },
 )
@@ -148,9 +155,7 @@ test.each([
   { shape: 'rectangle', brief: { area: 130, bedrooms: 3, garage: false } },
 ])('the plan of $brief.area m² has the shape $shape', ({ shape, brief }) => {
   const planned = program({ brief: { levels: 1, ...brief, shape } })
-  expect(unkeptWishes({ shape } as HouseBrief, planned)).toEqual([
-    `Au sol, la maison est ${shape === 'rectangle' ? 'rectangulaire' : `en ${shape}`}.`,
-  ])
+  expect(unkeptWishes({ shape } as HouseBrief, planned)).toEqual([])
 })
 
 test('what the finished plan lacks is told', () => {
@@ -167,4 +172,32 @@ test('an area that is missed by more than a tenth is told', () => {
     unkeptWishes({ area }, program({ brief: { area, levels: 1, bedrooms: 1 } })),
   )
   expect(areas).toEqual([[], ['La maison a 401 m², et non 500 m².']])
+})
+
+test.each([
+  { brief: { pool: false, poolKind: 'lap' }, has: [] },
+  { brief: { poolKind: 'infinity', terraceArea: 30 }, has: ['pool', 'terrace'] },
+])('what is described is built: $brief', ({ brief, has }) => {
+  const { extras } = program({ brief: { area: 90, levels: 1, ...brief } })
+  expect(
+    Object.keys(extras)
+      .filter((part) => part === 'pool' || part === 'terrace')
+      .sort(),
+  ).toEqual(has)
+})
+
+test.each([
+  { brief: { look: 'contemporaine', shutters: 'bleu' }, coats: ['shutters'], told: '' },
+  { brief: { look: 'contemporaine', roofMaterial: 'ardoise' }, coats: [], told: 'ardoise' },
+  { brief: { roof: 'gable', roofMaterial: 'vegetal' }, coats: ['roof'], told: '' },
+  { brief: { look: 'scandinave', facadeColor: 'rouge' }, coats: ['facade'], told: '' },
+  { brief: { facade: 'pierre', facadeColor: 'ocre-jaune' }, coats: [], told: 'ocre-jaune' },
+  { brief: { facadeColor: 'fuchsia' }, coats: [], told: 'fuchsia' },
+  { brief: { look: 'bretonne', facadeColor: 'blanc', shutters: 'rouge' }, coats: [], told: '' },
+])('finishes that the look lacks are painted or told: $brief', ({ brief, coats, told }) => {
+  const action = { brief: { area: 90, levels: 1, ...brief } }
+  const left = finishesLeft(wishesOf(read(action)), program(action))
+  expect(left.coats.map(({ part }) => part)).toEqual(coats)
+  expect(left.notes.join()).toContain(told)
+  expect(left.notes).toHaveLength(told ? 1 : 0)
 })

@@ -1,97 +1,71 @@
 /** From a house action to a checked programme: either the plan that the service drew, or one for the wishes it sent. */
-import { isRecord } from '../../../shared/isRecord'
-import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
-import type { HouseProgram, ProgramExtras, ProgramRoof } from '../../arch/house/records'
+import type { HouseBrief, HouseProgram, ProgramExtras, ProgramRoof } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, findPart } from '../../model/document/partMeta'
 import { existingContentBounds } from '../../site/siting/footprints'
-import { actionName, actionPoint2, isFiniteNumber } from '../actions/fields'
-import type { AiAction } from '../actions/types'
 import { planAsAsked } from './asked'
-import { briefRect, readRoofStyle, wishesOf } from './brief'
+import { type HouseAction, wishesOf } from './brief'
 import { mirrorPlan } from './mirrorPlan'
-import { stretchPlan } from './stretchPlan'
+import { planWithSides } from './stretchPlan'
 
 const GAP = 6
 const ORIGIN_STEP = 0.5
 
 /** Throws what the planner says when no house can be made of it. */
-export function houseProgramFromAction(model: Model, action: AiAction): HouseProgram {
-  const name = actionName(action.name, undefined)
-  const roof = isRecord(action.roof) && readRoofStyle(action.roof.style) ? action.roof : null
-  const planned = plannedProgram(action, name, roof)
+export function houseProgramFromAction(
+  model: Model,
+  action: HouseAction,
+  wishes = wishesOf(action),
+): HouseProgram {
+  const planned = plannedProgram(action, wishes)
   const program = normalizeHouseProgram({
     ...planned,
-    name: name ?? planned.name,
-    roof: roof ? requestedRoof(roof, planned.roof) : planned.roof,
+    name: action.name ?? planned.name,
+    roof: action.roof?.style ? requestedRoof(action.roof, planned.roof) : planned.roof,
     extras: requestedExtras(model, action.extras, planned.extras),
-    wallThickness: isFiniteNumber(action.wallThickness) ? action.wallThickness : planned.wallThickness,
-    partitionThickness: isFiniteNumber(action.partitionThickness)
-      ? action.partitionThickness
-      : planned.partitionThickness,
+    wallThickness: action.wallThickness ?? planned.wallThickness,
+    partitionThickness: action.partitionThickness ?? planned.partitionThickness,
   })
-  const origin = actionPoint2(action.origin)
-  return { ...program, origin: origin ? [origin.x, origin.y] : proposeHouseOrigin(model, program) }
+  return { ...program, origin: action.origin ?? proposeHouseOrigin(model, program) }
 }
 
-function plannedProgram(
-  action: AiAction,
-  name: string | undefined,
-  roof: Readonly<Record<string, unknown>> | null,
-): HouseProgram {
-  const levels = requestedLevels(action)
-  if (levels) {
+function plannedProgram(action: HouseAction, wishes: HouseBrief): HouseProgram {
+  const { name, roof, sides, mirrored } = action
+  const levels = drawnLevels(action)
+  if (levels)
     return normalizeHouseProgram({
       name,
       levels,
-      roof: roof && { style: roof.style },
+      roof: roof?.style && { style: roof.style },
       extras: { ground: true },
     })
-  }
-  const wishes = wishesOf(action)
-  const planned = planAsAsked({ ...wishes, ...(name !== undefined && !wishes.name && { name }) }, action)
-  const plan = stretchPlan(planned, action.sides)
-  return action.mirrored === true ? mirrorPlan(plan) : plan
+  const brief = { ...wishes, ...(name !== undefined && !wishes.name && { name }) }
+  const plan = (one: HouseBrief) => planAsAsked(one, action)
+  const planned = sides ? planWithSides(brief, sides, plan) : plan(brief)
+  return mirrored ? mirrorPlan(planned) : planned
 }
 
 /** Null without a single room: the house is then planned from the wishes. */
-function requestedLevels({ levels }: AiAction) {
-  const drawn = recordsIn(levels).map(({ height, rooms }) => ({
-    height,
-    rooms: recordsIn(rooms).flatMap(({ name, usage, rect }) =>
-      briefRect(rect) ? [{ name, usage, rect }] : [],
-    ),
-  }))
+function drawnLevels({ levels = [] }: HouseAction) {
+  const drawn = levels.map(({ height, rooms = [] }) => ({ height, rooms: rooms.filter(({ rect }) => rect) }))
   return drawn.some(({ rooms }) => rooms.length > 0) ? drawn : null
 }
 
-const recordsIn = (value: unknown) => (Array.isArray(value) ? value : []).filter(isRecord)
-
 /** What the request leaves open stays as planned, unless it belongs to another kind of roof. */
-function requestedRoof(request: Readonly<Record<string, unknown>>, planned: ProgramRoof) {
-  const { style, pitch, overhang, material } = request
-  const usual = planned.style === style ? planned : null
-  return {
-    style,
-    pitch: isFiniteNumber(pitch) ? pitch : usual?.pitch,
-    overhang: isFiniteNumber(overhang) ? overhang : usual?.overhang,
-    material: normalizeMaterialId(material) ?? usual?.material,
-  }
+function requestedRoof(request: NonNullable<HouseAction['roof']>, planned: ProgramRoof) {
+  const usual = planned.style === request.style ? planned : null
+  const { style, pitch = usual?.pitch, overhang = usual?.overhang, material = usual?.material } = request
+  return { style, pitch, overhang, material }
 }
 
 /** A model with a lawn gets no second one unless the request wants it. */
-function requestedExtras(model: Model, value: unknown, planned: ProgramExtras) {
-  const { terrace, pool, ground } = isRecord(value) ? value : {}
-  const extras = {
-    ...planned,
-    terrace: briefRect(terrace) ?? planned.terrace,
-    pool: briefRect(pool) ?? planned.pool,
-    ground: typeof ground === 'boolean' ? ground : planned.ground,
-  }
-  return extras.ground && ground !== true && modelHasGround(model) ? { ...extras, ground: false } : extras
+function requestedExtras(model: Model, asked: HouseAction['extras'], planned: ProgramExtras) {
+  const { terrace = planned.terrace, pool = planned.pool, ground = planned.ground } = asked ?? {}
+  const isSecond = ground && asked?.ground !== true && modelHasGround(model)
+  return { ...planned, terrace, pool, ground: ground && !isSecond }
 }
 
 export function modelHasGround(model: Model): boolean {

@@ -1,25 +1,61 @@
 /** A plan made a little wider or deeper: the planner keeps to an area, and not to the sides that were asked for. */
-import type { HouseProgram } from '../../arch/house/records'
+import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
-import { isFiniteNumber } from '../actions/fields'
+
+type Sides = readonly [number, number]
 
 /** As far as corridors and stairs stay as wide as they have to be. */
 const LEAST = 0.9
 const MOST = 1.2
 
+/** Of the ground that a house covers, without its walls and stairs. */
+const LIVED_IN = [0.85, 0.8, 0.75, 0.7, 0.9, 0.65, 0.95]
+
+const CLOSE = 0.1 // metres
+
 /** Of what is lived in, on the ground. */
-export const groundBounds = ({ levels }: HouseProgram) =>
-  rectsBounds((levels[0]?.rooms ?? []).filter(({ usage }) => usage !== 'garage').map(({ rect }) => rect))
+export const groundSides = ({ levels }: HouseProgram): [number, number] | null => {
+  const bounds = boundsOf(levels[0]?.rooms ?? [])
+  return bounds && [rectWidth(bounds), rectHeight(bounds)]
+}
+
+const boundsOf = (rooms: HouseProgram['levels'][number]['rooms']) =>
+  rectsBounds(rooms.filter(({ usage }) => usage !== 'garage').map(({ rect }) => rect))
+
+/** In either order: "9 by 12". */
+export function hasSides(program: HouseProgram, asked: Sides): boolean {
+  const sides = groundSides(program)
+  const isClose = (...pair: Sides) => sides?.every((side, i) => Math.abs(side - pair[i]!) <= CLOSE)
+  return isClose(...asked) || isClose(asked[1], asked[0]) || false
+}
+
+/** From the area that was asked for on, or from that of the sides, until a plan can be stretched to them. */
+export function planWithSides(
+  { area, ...brief }: HouseBrief,
+  sides: Sides,
+  plan: (brief: HouseBrief) => HouseProgram,
+): HouseProgram {
+  const covered = sides[0] * sides[1] * (brief.levels ?? 1)
+  const areas = LIVED_IN.map((share) => Math.round(covered * share))
+  const nearest =
+    area === undefined ? areas : [area, ...areas.toSorted((a, b) => Math.abs(a - area) - Math.abs(b - area))]
+  const stretched = (one: number) => stretchPlan(plan({ ...brief, area: one }), sides)
+  for (const one of nearest) {
+    const found = stretched(one)
+    if (hasSides(found, sides)) return found
+  }
+  return stretched(nearest[0]!)
+}
 
 /** The wall towards the garden stays, with the terrace before it. A side that is too far off stays as planned. */
-export function stretchPlan(plan: HouseProgram, sides: unknown): HouseProgram {
-  const bounds = groundBounds(plan)
-  if (!bounds || !Array.isArray(sides) || sides.length !== 2 || !sides.every(isFiniteNumber)) return plan
+function stretchPlan(plan: HouseProgram, sides: Sides): HouseProgram {
+  const bounds = boundsOf(plan.levels[0]?.rooms ?? [])
+  if (!bounds) return plan
   const planned = [rectWidth(bounds), rectHeight(bounds)] as const
   const factors = (asked: readonly number[]) => planned.map((side, i) => asked[i]! / side)
   const isNear = (factor: number) => factor >= LEAST && factor <= MOST
   const asked =
-    [sides, sides.toReversed()].map(factors).find((found) => found.every(isNear)) ?? factors(sides) // "9 by 12"
+    [sides, sides.toReversed()].map(factors).find((found) => found.every(isNear)) ?? factors(sides)
   const [wider = 1, deeper = 1] = asked.map((factor) => (isNear(factor) ? factor : 1))
   const [west, south] = bounds
   const x = (at: number) => west + (at - west) * wider

@@ -7,16 +7,14 @@ import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
 import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { asFootprint, footprintOf } from '../../arch/house/planner/footprint'
-import { planHouse } from '../../arch/house/planner/planHouse'
+import { areaNote as clampedAreaNote, planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram, HouseShape, ProgramRoom } from '../../arch/house/records'
 import { tArchHouse } from '../../arch/houseTexts'
-import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import type { AiAction } from '../actions/types'
 import { poolInCorner, terraceInCorner } from './asked'
-import { wishesOf } from './brief'
-import { groundBounds } from './stretchPlan'
+import type { HouseAction } from './brief'
+import { groundSides, hasSides } from './stretchPlan'
 
 /** The planner's own sentences: those that it has said already are not said twice. */
 const ROOMS = [
@@ -31,23 +29,31 @@ const ROOMS = [
 }[]
 
 /** All that is to be told of the plan. */
-export function planNotes(action: AiAction, program: HouseProgram): string[] {
-  const { office, ...wishes } = wishesOf(action)
+export function planNotes(
+  action: HouseAction,
+  { office, ...wishes }: HouseBrief,
+  program: HouseProgram,
+): string[] {
   const isOneBelow = action.bedroomBelow === true && wishes.bedrooms !== undefined // it is planned as a study
   const brief = isOneBelow ? { ...wishes, bedrooms: wishes.bedrooms! + 1 } : wishes
   const isStudyKept = office !== undefined && (action.bedroomBelow !== true || action.officeAbove === true) // else it became the bedroom
   const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, program)
   const rooms = program.levels.flatMap((level) => level.rooms)
   const there = ROOMS.filter(({ isIt }) => rooms.some(isIt)).map(({ note }) => tArchHouse(note)) // in a gap after all
-  const notes = (program.notes ?? []).filter((note) => !there.includes(note))
+  const isOtherArea = unkept.some((note) => areaNote(brief, program).includes(note))
+  const told = [...there, isOtherArea ? clampedAreaNote(brief.area) : null] // the house has yet another one
+  const notes = (program.notes ?? []).filter((note) => !told.includes(note))
   return [...groundNotes(action, program), ...notes, ...unkept]
 }
 
-function groundNotes({ sides, pool, terrace, bedroomBelow, bathroomBelow }: AiAction, program: HouseProgram) {
+function groundNotes(
+  { sides, pool, terrace, bedroomBelow, bathroomBelow }: HouseAction,
+  program: HouseProgram,
+) {
   const below = (program.levels[0]?.rooms ?? []).map(({ usage }) => usage)
   const hasBathroom = below.some((usage) => usage === 'shower' || usage === 'bathroom')
   return [
-    ...(sides ? sidesNote(program) : []), // which it only has as near as can be
+    ...(sides && !hasSides(program, sides) ? [sidesNote(sides, program)] : []),
     ...(terrace === 'corner' && !terraceInCorner(program) ? [tAiExec('terraceNotInCorner')] : []),
     ...(pool === 'corner' && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
     ...(bedroomBelow && !below.includes('bedroom') ? [tAiExec('noBedroomBelow')] : []),
@@ -55,10 +61,10 @@ function groundNotes({ sides, pool, terrace, bedroomBelow, bathroomBelow }: AiAc
   ]
 }
 
-function sidesNote(program: HouseProgram): string[] {
-  const bounds = groundBounds(program)
-  const sides = bounds && [rectWidth(bounds), rectHeight(bounds)].map((side) => formatUiNumber(side, 1))
-  return sides ? [tAiExec('groundSides', { sides: `${sides.join(' × ')} m` })] : []
+function sidesNote(asked: readonly number[], program: HouseProgram): string {
+  const inMetres = (sides: readonly number[]) =>
+    `${sides.map((side) => formatUiNumber(side, 1)).join(' × ')} m`
+  return tAiExec('groundSides', { sides: inMetres(groundSides(program) ?? []), asked: inMetres(asked) })
 }
 
 /** With the shape that it has on the ground, where one was asked for. */
@@ -67,12 +73,12 @@ export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[]
   const missing = ROOMS.filter(({ wish, isIt }) => brief[wish] === true && !rooms.some(isIt))
   const notes = missing.map(({ note }) => tArchHouse(note))
   const count = rooms.filter(({ usage }) => usage === 'bathroom' || usage === 'shower').length
-  const { bathrooms: asked = 0, shape } = brief
-  if (count < asked) notes.push(tArchHouse('noteFewerBathrooms', { count, asked }))
+  const { bathrooms: asked } = resolveHouseBrief(brief)
+  if (brief.bathrooms && count < asked) notes.push(tArchHouse('noteFewerBathrooms', { count, asked }))
   notes.push(...areaNote(brief, program))
   const area = areaForBedrooms(brief, program)
   if (area) notes.push(tAiExec('areaForBedrooms', { count: brief.bedrooms!, area }))
-  if (shape) notes.push(shapeNote(shape, program))
+  if (brief.shape) notes.push(...shapeNote(brief.shape, program))
   return notes
 }
 
@@ -80,10 +86,10 @@ export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[]
 const AREA_TOLERANCE = 0.1
 
 function areaNote(brief: HouseBrief, program: HouseProgram): string[] {
-  const { area: asked } = resolveHouseBrief(brief) // within what can be planned: the planner tells the rest
+  const { area: planned } = resolveHouseBrief(brief) // within what can be planned: the planner tells the rest
   const area = habitableArea(layoutHouse(program))
-  if (!brief.area || Math.abs(area / asked - 1) <= AREA_TOLERANCE) return []
-  return [tAiExec('otherArea', { area: formatUiNumber(area, 0), asked: formatUiNumber(asked, 0) })]
+  if (!brief.area || Math.abs(area / planned - 1) <= AREA_TOLERANCE) return []
+  return [tAiExec('otherArea', { area: formatUiNumber(area, 0), asked: formatUiNumber(brief.area, 0) })]
 }
 
 const countBedrooms = ({ levels }: HouseProgram) =>
@@ -101,10 +107,10 @@ function areaForBedrooms(brief: HouseBrief, program: HouseProgram): number | und
 const STEP = 5
 const MOST_STEPS = 30
 
-function shapeNote(asked: HouseShape, program: HouseProgram): string {
+function shapeNote(asked: HouseShape, program: HouseProgram): string[] {
   const [built, wanted] = [footprintOf(program.levels[0]?.rooms ?? [], asked), asFootprint(asked)]
-  return tAiExec(built === wanted ? 'groundShape' : 'groundOtherShape', {
-    shape: tAiExec(`shape.${built}`),
-    wanted: tAiExec(`shape.${wanted}`),
-  })
+  if (built === wanted) return []
+  return [
+    tAiExec('groundOtherShape', { shape: tAiExec(`shape.${built}`), wanted: tAiExec(`shape.${wanted}`) }),
+  ]
 }

@@ -7,7 +7,7 @@ import { Field, Input } from '../../kit/fields'
 import { tAppAccount } from '../texts/appAccount'
 import { deleteAccount, isDeletionAllowed, leaveDeletedAccount } from './accountActions'
 
-interface DeleteAccountDialogProps {
+export interface DeleteAccountDialogProps {
   passwordSet: boolean
   onClose: () => void
 }

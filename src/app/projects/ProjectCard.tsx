@@ -9,7 +9,7 @@ import { CardMenu } from './CardMenu'
 import { revealLabel } from './labels'
 import './ProjectCard.css'
 
-interface ProjectCardProps {
+export interface ProjectCardProps {
   project: ProjectListEntry
   takesFocus: boolean // when nothing else has it
   inCloud: boolean

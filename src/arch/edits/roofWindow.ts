@@ -29,7 +29,7 @@ export interface RoofWindowSizes {
   height?: number | undefined
 }
 
-interface RoofWindowResult {
+export interface RoofWindowResult {
   ok: boolean
   message: string
   id: string | null

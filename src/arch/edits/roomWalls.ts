@@ -80,6 +80,12 @@ function waysOf(entrance: HouseLayout['entrance']): [HouseSide, PlanPoint][] {
   ]
 }
 
+/** Of one of its sides, in its own frame. */
+export function houseWay(model: Model, houseId: string, side: HouseSide): PlanPoint {
+  const program = readHouseProgram(model, houseId)
+  return new Map(waysOf(program ? layoutHouse(program).entrance : null)).get(side)!
+}
+
 const OUTWARDS: Readonly<Record<Side, PlanPoint>> = { N: [0, 1], E: [1, 0], S: [0, -1], W: [-1, 0] }
 
 function facingOf(side: Side | null, { entrance }: HouseLayout): HouseSide | null {

@@ -57,7 +57,7 @@ export interface PipeReport {
   velocity: number // m/s
 }
 
-interface VentilationReport {
+export interface VentilationReport {
   riser?: PlanRect
   unit: string
   extracts: { room: string; diameter: number; flow: string }[] // diameter in mm

@@ -42,7 +42,7 @@ export const SKETCH_ROOM_CATALOGUE: readonly RoomKind[] = Object.entries<RoomKin
   ([key, record]) => ({ key: key as RoomKindKey, ...record }),
 )
 
-const SKETCH_USAGES: readonly SketchUsage[] = [...ROOM_USAGES, 'terrace', 'pool']
+export const SKETCH_USAGES: readonly SketchUsage[] = [...ROOM_USAGES, 'terrace', 'pool']
 
 export const SKETCH_PALETTE_GROUPS = [
   { title: 'groupLiving', kinds: ['living', 'kitchen', 'dining', 'entry', 'corridor'] },

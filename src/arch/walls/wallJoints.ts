@@ -12,7 +12,7 @@ import { refreshFaces } from '../../model/vertexMoves'
 import { WALL_TOLERANCE, wallRecordOf } from './wallQueries'
 
 /** Metres along the wall by which each corner moves; R is the right-hand face, seen from the start. */
-interface WallJoint {
+export interface WallJoint {
   startR: number
   startL: number
   endR: number
@@ -98,7 +98,7 @@ export function wallQuad(
   ]
 }
 
-interface MitredWall {
+export interface MitredWall {
   from: Vec2
   to: Vec2
   height: number

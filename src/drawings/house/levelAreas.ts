@@ -14,7 +14,7 @@ export interface RoomGroup {
   members: PlanRoom[]
 }
 
-interface LevelAreaSummary {
+export interface LevelAreaSummary {
   habitable: number
   annex: number // garages
   rooms: RoomGroup[]

@@ -33,7 +33,10 @@ import { SKY_PRESETS, skyTexture } from './skyPresets'
 
 Object3D.DEFAULT_UP.set(0, 0, 1)
 
-type ViewportStyle = Pick<ViewStyle, 'sky' | 'shadows' | 'grid' | 'axes' | 'sunAzimuth' | 'sunElevation'>
+export type ViewportStyle = Pick<
+  ViewStyle,
+  'sky' | 'shadows' | 'grid' | 'axes' | 'sunAzimuth' | 'sunElevation'
+>
 
 export type GpuRendererFactory = (parameters: WebGLRendererParameters) => WebGLRenderer
 

@@ -2,13 +2,13 @@
 import type { UpAxis } from './records'
 import { tEditorImport } from './texts'
 
-interface ImportFormat {
+export interface ImportFormat {
   label: string
   up: UpAxis // where the file doesn't say
   unit: ImportUnitId // where the size doesn't tell either
 }
 
-interface ImportUnit {
+export interface ImportUnit {
   id: ImportUnitId
   label: string
   factor: number // metres

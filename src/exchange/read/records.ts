@@ -24,7 +24,7 @@ export interface DefinitionOutline {
   children: ChildOutline[]
 }
 
-interface ChildOutline {
+export interface ChildOutline {
   def: DefinitionOutline
   matrix: Mat4 // within the definition that holds it
   name: string
@@ -48,7 +48,7 @@ export interface ImportDefinition extends DefinitionOutline {
   children: ImportChild[]
 }
 
-interface ImportChild extends ChildOutline {
+export interface ImportChild extends ChildOutline {
   def: ImportDefinition
 }
 

@@ -32,7 +32,7 @@ export const INITIAL_OPTIONS: ExportOptions = {
   surfaces: true,
 }
 
-interface ExportOptionsProps {
+export interface ExportOptionsProps {
   options: ExportOptions
   onChange: (change: Partial<ExportOptions>) => void
 }

@@ -44,7 +44,7 @@ export function materialNames(): (materialId: string | null) => string {
   }
 }
 
-interface EncodedImage {
+export interface EncodedImage {
   data: Uint8Array
   mime: 'image/jpeg' | 'image/png'
 }

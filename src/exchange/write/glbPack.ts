@@ -28,7 +28,7 @@ export interface GlbMesh {
   material: number
 }
 
-interface GlbInput {
+export interface GlbInput {
   name: string
   generator?: string
   meshes: readonly GlbMesh[]

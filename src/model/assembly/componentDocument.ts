@@ -44,7 +44,9 @@ export interface ComponentFace {
   backMaterial?: string
 }
 
-type MaterialLookup = (id: string) => { color: string; opacity?: number | undefined } | null | undefined
+export type MaterialLookup = (
+  id: string,
+) => { color: string; opacity?: number | undefined } | null | undefined
 
 /** `material` is that of the object: its faces without a material of their own wear it. */
 export function writeComponentDocument(

@@ -11,7 +11,7 @@ import { type MeshSelection, pointsBounds, removeFaces, selectionClosure } from 
 import { copyMesh } from './copyMesh'
 import { ownDefinition, pruneDefinition } from './instances'
 
-interface GroupOptions {
+export interface GroupOptions {
   kind?: 'group' | 'component' | undefined
   name?: string | undefined
 }
@@ -49,7 +49,7 @@ export function makeGroupFromSelection(
   return model.addInstance(parentId, definition.id, { name, transform: translationMat4(origin) })
 }
 
-interface ExplodedInstance {
+export interface ExplodedInstance {
   created: string[] // faces in the parent's mesh
   instances: Instance[] // the children, moved up
 }

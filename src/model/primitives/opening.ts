@@ -76,7 +76,12 @@ function fitOpening(length: number, wallHeight: number, options: OpeningOptions)
 }
 
 /** Linings lie behind the wall, claddings in front of it, both in the wall's own frame. */
-function cutOpeningInLayers(model: Model, wall: Definition, wallThickness: number, opening: Opening): void {
+export function cutOpeningInLayers(
+  model: Model,
+  wall: Definition,
+  wallThickness: number,
+  opening: Opening,
+): void {
   for (const { definitionId, transform } of wall.instances.values()) {
     const record = readPartMetaOf(model, definitionId)
     const thickness = Number(record?.thickness)

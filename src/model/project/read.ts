@@ -38,7 +38,7 @@ export interface ReadProject {
 }
 
 /** What a project file holds besides the model. */
-interface ProjectInfo {
+export interface ProjectInfo {
   name: string
   createdAt: string
   updatedAt: string

@@ -39,7 +39,7 @@ export function isStretchable(mesh: Mesh, faceId: string): boolean {
   )
 }
 
-interface OpposingFace {
+export interface OpposingFace {
   faceId: string
   distance: number
 }

@@ -40,7 +40,7 @@ export interface ShaderPatchFlags {
 }
 
 /** An aerial photograph with a real lawn where the mask is white. */
-interface PhotoLawn {
+export interface PhotoLawn {
   mask: Texture
   lawn: Texture
   gain: number

@@ -28,7 +28,7 @@ const createUniforms = () => ({
 })
 
 export type SkyUniforms = ReturnType<typeof createUniforms>
-type SkyMaterial = ShaderMaterial & { uniforms: SkyUniforms }
+export type SkyMaterial = ShaderMaterial & { uniforms: SkyUniforms }
 
 export function createPresentationSkyMaterial(): SkyMaterial {
   return new ShaderMaterial({

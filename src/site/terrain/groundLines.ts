@@ -111,7 +111,7 @@ export function drawBoundary(
 }
 
 /** Back to its first point. It bends at the edges of excavations, instead of cutting across them. */
-function parcelTubePath(
+export function parcelTubePath(
   ring: TerrainParcel['ring'],
   { grid, heightsCm }: TerrainRecord,
   excavations: readonly Excavation[],

@@ -10,7 +10,7 @@ import { Button } from '../../kit/Button'
 import { CutLegInput } from './lengthInputs'
 import { tCuts as t } from './texts'
 
-interface CornerCutsPanelProps {
+export interface CornerCutsPanelProps {
   room: SketchRoom
   onSet: (part: number, corner: Corner, x: number, y: number) => boolean // whether the cut can be made
   onRemove: (part: number, corner: Corner) => void

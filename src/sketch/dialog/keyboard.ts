@@ -2,7 +2,7 @@
 import { deleteRoom, duplicateRoom, nudgeRoom } from './roomEdits'
 import { type SketchSession, selectedRoom } from './session'
 
-interface SketchKey {
+export interface SketchKey {
   readonly key: string
   readonly ctrl: boolean // or Cmd
   readonly shift: boolean

@@ -52,7 +52,7 @@ export interface SketchSessionState {
   isMenuOpen: boolean // of the templates
 }
 
-interface CommitOptions {
+export interface CommitOptions {
   coalesce?: string // commits with the same key in quick succession make one undo step
   select?: string | null
 }

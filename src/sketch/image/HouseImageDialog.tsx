@@ -28,7 +28,7 @@ const t = (...message: Parameters<typeof tAiImage>) => applyTypography(tAiImage(
 
 const MOST_ROOM_NAMES = 14
 
-interface HouseImageDialogProps {
+export interface HouseImageDialogProps {
   editor: EditorController
   open: boolean
   seed: HouseImageFile

@@ -15,7 +15,7 @@ const ROWS = {
   ...PROJECT_COMMANDS,
 } satisfies Record<MenuCommand, Command>
 
-type CommandId = keyof typeof ROWS
+export type CommandId = keyof typeof ROWS
 
 export interface ListedCommand extends Command {
   id: string

@@ -20,7 +20,7 @@ import './TerrainModal.css'
 import { canBuild } from './terrainRun'
 import { tPicker as t } from './texts'
 
-interface TerrainModalProps {
+export interface TerrainModalProps {
   editor: EditorController
   open: boolean
   onClose: () => void

@@ -25,7 +25,7 @@ export interface OutdoorSteps {
   steps: StepsPlan
 }
 
-interface HouseAccessOptions extends AccessSurroundings {
+export interface HouseAccessOptions extends AccessSurroundings {
   outdoors?: (ways: HouseAccessPlan) => OutdoorSteps[]
 }
 

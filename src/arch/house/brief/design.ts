@@ -11,7 +11,7 @@ import {
 } from '../catalogue/looks'
 import type { FacadeKind, HouseBrief, HouseDesign, ResolvedHouseBrief, RoofStyle } from '../records'
 
-interface RoofChoice {
+export interface RoofChoice {
   style: RoofStyle
   pitch: number // degrees
   overhang: number
@@ -73,7 +73,7 @@ function roofPitch(
 }
 
 /** `color` is the code of a render tint or "#rrggbb"; only render takes it. */
-function facadeMaterial(kind: FacadeKind, look: HouseLook, color?: string): string {
+export function facadeMaterial(kind: FacadeKind, look: HouseLook, color?: string): string {
   const { stone, cladding } = LOOKS[look]
   switch (kind) {
     case 'pierre':
@@ -90,12 +90,12 @@ function facadeMaterial(kind: FacadeKind, look: HouseLook, color?: string): stri
   }
 }
 
-function accentMaterial(kind: FacadeKind | undefined, look: HouseLook): string | undefined {
+export function accentMaterial(kind: FacadeKind | undefined, look: HouseLook): string | undefined {
   if (!kind) return undefined
   const { stone, cladding } = LOOKS[look]
   if (kind === 'pierre') return firstCatalogMaterial(stone, 'moellons', 'pierre')
-  if (kind === 'brique') return firstCatalogMaterial('brique-rouge', 'brique')
-  return firstCatalogMaterial(cladding, 'lames-terrasse', 'bardage-clin', 'bois-chene')
+  if (kind === 'bois') return firstCatalogMaterial(cladding, 'lames-terrasse', 'bardage-clin', 'bois-chene')
+  return facadeMaterial(kind, look)
 }
 
 export function designFromBrief(

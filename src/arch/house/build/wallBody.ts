@@ -113,7 +113,7 @@ function wallMeta(
   }
 }
 
-function wallVerticalExtent(
+export function wallVerticalExtent(
   { level, next, rising }: Pick<LevelBuildContext, 'level' | 'next' | 'rising'>,
   wall: PlanWall,
 ): { bottom: number; top: number } {

@@ -2,9 +2,10 @@
  * The 19 architectural looks of a house and what each implies when a brief leaves it open.
  * The rules that choose from these tables are in `brief/design.ts`.
  */
+import type { BRIEF } from '../../../../shared/actions/house'
 import type { DesignFamily, FacadeKind, RoofStyle } from '../records'
 
-interface LookRecord {
+export interface LookRecord {
   family: DesignFamily
   roof: { style: RoofStyle; pitch: number; overhang: number; material: string } // degrees; metres
   facade: FacadeKind
@@ -17,15 +18,21 @@ interface LookRecord {
   cladding?: string
 }
 
+/** The words that a brief may hold: each has its row here. */
+type WordOf<Field extends 'look' | 'joinery' | 'shutters' | 'roofMaterial'> =
+  (typeof BRIEF)[Field]['of'][number]
+export type HouseLook = WordOf<'look'>
+export type JoineryColour = WordOf<'joinery'>
+export type ShutterColour = Exclude<WordOf<'shutters'>, false>
+export type RoofMaterialWord = WordOf<'roofMaterial'>
+
 /** Material ids of window and door frames, by the word a brief uses. */
 export const JOINERY_COLOURS = {
   anthracite: 'ral-7016',
   noir: 'ral-9005',
   blanc: 'ral-9016',
   bois: 'chene-grise',
-} as const
-
-export type JoineryColour = keyof typeof JOINERY_COLOURS
+} as const satisfies Record<JoineryColour, string>
 
 export const SHUTTER_COLOURS = {
   bleu: 'ral-5024',
@@ -36,9 +43,7 @@ export const SHUTTER_COLOURS = {
   blanc: 'ral-9016',
   bois: 'chene-grise',
   rouge: 'ral-3011',
-} as const
-
-export type ShutterColour = keyof typeof SHUTTER_COLOURS
+} as const satisfies Record<ShutterColour, string>
 
 export const ROOF_MATERIAL_WORDS = {
   tuile: 'tuile',
@@ -49,9 +54,7 @@ export const ROOF_MATERIAL_WORDS = {
   zinc: 'zinc-joint-debout',
   'bac-acier': 'bac-acier',
   vegetal: 'gazon',
-} as const
-
-export type RoofMaterialWord = keyof typeof ROOF_MATERIAL_WORDS
+} as const satisfies Record<RoofMaterialWord, string>
 
 function roof(style: RoofStyle, pitch: number, overhang: number, material: string): LookRecord['roof'] {
   return { style, pitch, overhang, material }
@@ -80,9 +83,7 @@ const TABLE = {
   basque: { family: 'traditional', roof: roof('gable', 25, 0.8, 'tuile-canal'), facade: 'enduit', color: 'blanc', accent: 'bois', joinery: 'blanc', shutters: 'rouge', glazing: 'standard' },
   campagne: { family: 'traditional', roof: roof('gable', 35, 0.45, 'tuile'), facade: 'pierre', joinery: 'bois', shutters: 'bois', glazing: 'standard', stone: 'moellons' },
   pavillon: { family: 'traditional', roof: roof('gable', 30, 0.4, 'tuile'), facade: 'enduit', joinery: 'blanc', glazing: 'standard' },
-} satisfies Record<string, LookRecord>
-
-export type HouseLook = keyof typeof TABLE
+} satisfies Record<HouseLook, LookRecord>
 
 export const LOOKS: Readonly<Record<HouseLook, LookRecord>> = TABLE
 

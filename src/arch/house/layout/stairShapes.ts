@@ -27,7 +27,7 @@ export interface StairShape
   steep: boolean
 }
 
-interface Steps {
+export interface Steps {
   count: number
   riser: number
 }

@@ -37,7 +37,12 @@ export function facadeViews(house: PlanHouse, scale: number, houseName?: string)
   return SIDES.map((outward) => buildFacadeView(house, outward, scale, houseName))
 }
 
-function buildFacadeView(house: PlanHouse, outward: PlanPoint, scale: number, houseName?: string): PlanView {
+export function buildFacadeView(
+  house: PlanHouse,
+  outward: PlanPoint,
+  scale: number,
+  houseName?: string,
+): PlanView {
   const heights = houseHeights(house)
   const parts = collectFacadePlanes(house, outward)
   const [umin, , umax, zmax] = parts.box
@@ -75,7 +80,7 @@ function buildFacadeView(house: PlanHouse, outward: PlanPoint, scale: number, ho
 }
 
 /** The direction in which the façade looks, as a word. */
-function facadeCardinal({ frame }: Pick<PlanHouse, 'frame'>, outward: PlanPoint): string {
+export function facadeCardinal({ frame }: Pick<PlanHouse, 'frame'>, outward: PlanPoint): string {
   const angle = Math.atan2(outward[1], outward[0]) + Math.atan2(frame.ux[1], frame.ux[0])
   const eighth = Math.round(angle / (Math.PI / 4))
   return tArchPlans(CARDINAL_KEYS[((eighth % 8) + 8) % 8]!)

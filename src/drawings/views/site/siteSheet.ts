@@ -22,7 +22,7 @@ export interface SiteSheet {
   taken: Obstacle[]
 }
 
-interface LabelLine extends Pick<TextStyle, 'size' | 'bold' | 'gray'> {
+export interface LabelLine extends Pick<TextStyle, 'size' | 'bold' | 'gray'> {
   text: string
 }
 

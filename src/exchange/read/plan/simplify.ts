@@ -10,7 +10,7 @@ export interface SizedSoup extends SoupArrays {
   scale: number
 }
 
-interface ClusterGrid {
+export interface ClusterGrid {
   origin: readonly number[]
   cell: number
 }
@@ -52,7 +52,7 @@ export function simplifyToBudget(soups: SizedSoup[], limit: number): number {
 }
 
 /** Triangles with corners in three cells. Those that come to lie on one another count each. */
-function countClusteredTriangles(soups: readonly SizedSoup[], grid: ClusterGrid): number {
+export function countClusteredTriangles(soups: readonly SizedSoup[], grid: ClusterGrid): number {
   let count = 0
   for (const { pos, scale } of soups) {
     for (let i = 0; i < pos.length; i += 9) {
@@ -66,7 +66,7 @@ function countClusteredTriangles(soups: readonly SizedSoup[], grid: ClusterGrid)
 }
 
 /** Points become the mean of all that share their cell. Smoothing is lost. */
-function clusterVertices(soup: SizedSoup, grid: ClusterGrid): SizedSoup {
+export function clusterVertices(soup: SizedSoup, grid: ClusterGrid): SizedSoup {
   const { pos, mat, lines, scale } = soup
   const clusters = new Map<number | string, number>()
   const sums: number[] = [] // x, y, z and how many

@@ -1,0 +1,7 @@
+import type { Texture } from 'three'
+
+export interface LookTextureSet {
+  map: Texture
+  normalMap: Texture
+  normalScale: number
+}
