@@ -6,27 +6,30 @@ interface RoomKindRecord {
   usage: SketchUsage
   name: string // French, given to the rooms drawn with it
   size: readonly [width: number, depth: number] // when it is placed with a single click
+  group: (typeof PALETTE_GROUPS)[number] // its title
 }
+
+const PALETTE_GROUPS = ['groupLiving', 'groupNight', 'groupWater', 'groupAnnex', 'groupOutdoor'] as const
 
 /** The label of a kind is the text `room.<key>`. A technical room only comes from a house read back. */
 const KINDS = {
-  living: { usage: 'living', name: 'Séjour', size: [6, 4.5] },
-  kitchen: { usage: 'kitchen', name: 'Cuisine', size: [3.5, 3.5] },
-  dining: { usage: 'dining', name: 'Salle à manger', size: [4, 3.5] },
-  bedroom: { usage: 'bedroom', name: 'Chambre', size: [3.5, 3.5] },
-  suite: { usage: 'bedroom', name: 'Suite', size: [4.5, 4] },
-  bathroom: { usage: 'bathroom', name: 'Salle de bain', size: [3, 2.5] },
-  shower: { usage: 'shower', name: "Salle d'eau", size: [2.5, 2] },
-  wc: { usage: 'wc', name: 'WC', size: [1.5, 1.5] },
-  entry: { usage: 'entry', name: 'Entrée', size: [2.5, 3] },
-  corridor: { usage: 'corridor', name: 'Couloir', size: [5, 1.5] },
-  office: { usage: 'office', name: 'Bureau', size: [3, 3] },
-  laundry: { usage: 'laundry', name: 'Buanderie', size: [2.5, 2] },
-  cellar: { usage: 'storage', name: 'Cellier', size: [2, 2] },
-  garage: { usage: 'garage', name: 'Garage', size: [3.5, 6] },
-  stairs: { usage: 'stairs', name: 'Escalier', size: [2.5, 3.5] },
-  terrace: { usage: 'terrace', name: 'Terrasse', size: [6, 3.5] },
-  pool: { usage: 'pool', name: 'Piscine', size: [8, 4] },
+  living: { usage: 'living', name: 'Séjour', size: [6, 4.5], group: 'groupLiving' },
+  kitchen: { usage: 'kitchen', name: 'Cuisine', size: [3.5, 3.5], group: 'groupLiving' },
+  dining: { usage: 'dining', name: 'Salle à manger', size: [4, 3.5], group: 'groupLiving' },
+  bedroom: { usage: 'bedroom', name: 'Chambre', size: [3.5, 3.5], group: 'groupNight' },
+  suite: { usage: 'bedroom', name: 'Suite', size: [4.5, 4], group: 'groupNight' },
+  bathroom: { usage: 'bathroom', name: 'Salle de bain', size: [3, 2.5], group: 'groupWater' },
+  shower: { usage: 'shower', name: "Salle d'eau", size: [2.5, 2], group: 'groupWater' },
+  wc: { usage: 'wc', name: 'WC', size: [1.5, 1.5], group: 'groupWater' },
+  entry: { usage: 'entry', name: 'Entrée', size: [2.5, 3], group: 'groupLiving' },
+  corridor: { usage: 'corridor', name: 'Couloir', size: [5, 1.5], group: 'groupLiving' },
+  office: { usage: 'office', name: 'Bureau', size: [3, 3], group: 'groupNight' },
+  laundry: { usage: 'laundry', name: 'Buanderie', size: [2.5, 2], group: 'groupWater' },
+  cellar: { usage: 'storage', name: 'Cellier', size: [2, 2], group: 'groupAnnex' },
+  garage: { usage: 'garage', name: 'Garage', size: [3.5, 6], group: 'groupAnnex' },
+  stairs: { usage: 'stairs', name: 'Escalier', size: [2.5, 3.5], group: 'groupAnnex' },
+  terrace: { usage: 'terrace', name: 'Terrasse', size: [6, 3.5], group: 'groupOutdoor' },
+  pool: { usage: 'pool', name: 'Piscine', size: [8, 4], group: 'groupOutdoor' },
 } satisfies Record<
   Exclude<RoomUsage, 'storage' | 'technical'> | 'suite' | 'cellar' | 'terrace' | 'pool',
   RoomKindRecord
@@ -44,13 +47,10 @@ export const SKETCH_ROOM_CATALOGUE: readonly RoomKind[] = Object.entries<RoomKin
 
 export const SKETCH_USAGES: readonly SketchUsage[] = [...ROOM_USAGES, 'terrace', 'pool']
 
-export const SKETCH_PALETTE_GROUPS = [
-  { title: 'groupLiving', kinds: ['living', 'kitchen', 'dining', 'entry', 'corridor'] },
-  { title: 'groupNight', kinds: ['bedroom', 'suite', 'office'] },
-  { title: 'groupWater', kinds: ['bathroom', 'shower', 'wc', 'laundry'] },
-  { title: 'groupAnnex', kinds: ['cellar', 'garage', 'stairs'] },
-  { title: 'groupOutdoor', kinds: ['terrace', 'pool'] },
-] as const satisfies readonly { title: string; kinds: readonly RoomKindKey[] }[]
+export const SKETCH_PALETTE_GROUPS = PALETTE_GROUPS.map((title) => ({
+  title,
+  kinds: SKETCH_ROOM_CATALOGUE.filter(({ group }) => group === title),
+}))
 
 const CIRCULATION = '#9aa4b2'
 const WATER = '#5ec4d6'

@@ -1,6 +1,6 @@
 /** What can be drawn. */
 import { MousePointer2 } from 'lucide-react'
-import { catalogueEntry, SKETCH_PALETTE_GROUPS, SKETCH_USAGE_COLORS } from '../../arch/sketch/roomKinds'
+import { SKETCH_PALETTE_GROUPS, SKETCH_USAGE_COLORS } from '../../arch/sketch/roomKinds'
 import { formatShortcut } from '../../kit/shortcut'
 import { PaletteButton } from './controls'
 import { type SketchSession, useSketchSession } from './session'
@@ -21,18 +21,13 @@ export function Palette({ session }: { session: SketchSession }) {
         {SKETCH_PALETTE_GROUPS.map(({ title, kinds }) => (
           <section key={title}>
             <h3 className="label-caps">{t(title)}</h3>
-            {kinds.map((key) => (
+            {kinds.map(({ key, usage }) => (
               <PaletteButton
                 key={key}
                 active={tool === key}
                 onClick={() => session.setTool(key)}
                 label={t(`room.${key}`)}
-                icon={
-                  <span
-                    className="sketch-swatch"
-                    style={{ background: SKETCH_USAGE_COLORS[catalogueEntry(key).usage] }}
-                  />
-                }
+                icon={<span className="sketch-swatch" style={{ background: SKETCH_USAGE_COLORS[usage] }} />}
               />
             ))}
           </section>

@@ -121,19 +121,21 @@ function tryShafts(builder: MepBuilder, shafts: ServiceShaft[]): number {
 /** The first shaft of a house with several levels also takes the supply pipes of the upper ones. */
 function shaftWidth({ levels }: MepBuilder, isFirst: boolean): number {
   if (levels.length === 1 || !isFirst) return 0.3
-  const pipes = Math.max(
-    ...levels.slice(1).flatMap((lv) => [countPipes(lv, SUPPLIES), countPipes(lv, DRAINS)]),
-  )
+  const pipes = Math.max(...levels.slice(1).map(countSupplies))
   return Math.max(0.45, round4(0.325 + SHAFT_PIPE_PITCH * (pipes + 0.5)))
 }
 
-type PipeCounts = Partial<Record<RoomUsage, number>>
-type WetCounts = Record<WetUsage, number>
-const SUPPLIES: PipeCounts = { bathroom: 3, shower: 2, wc: 1, laundry: 1, kitchen: 2 } satisfies WetCounts
-const DRAINS: PipeCounts = { bathroom: 2, shower: 2, wc: 0, laundry: 0, kitchen: 1 } satisfies WetCounts
+/** Never fewer than the drains. */
+const SUPPLIES: Partial<Record<RoomUsage, number>> = {
+  bathroom: 3,
+  shower: 2,
+  wc: 1,
+  laundry: 1,
+  kitchen: 2,
+} satisfies Record<WetUsage, number>
 
-function countPipes({ rooms }: LevelContext, counts: PipeCounts): number {
-  return rooms.reduce((sum, { room }) => sum + (counts[room.usage] ?? 0), 0)
+function countSupplies({ rooms }: LevelContext): number {
+  return rooms.reduce((sum, { room }) => sum + (SUPPLIES[room.usage] ?? 0), 0)
 }
 
 /** The middle of what the shaft serves. */
