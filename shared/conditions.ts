@@ -4,7 +4,7 @@
  */
 import { anywhere } from './phrases/rows'
 
-export interface Conditional {
+interface Conditional {
   wish: string
   otherwise: string | null // only where the wish can't be done
   unchecked: string | null // a condition that nobody here can look after

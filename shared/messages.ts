@@ -6,17 +6,17 @@
 import { formatNumber, type Language, pluralCategory } from './language'
 
 /** A text with `{name}` placeholders, or two of them chosen by the parameter `count`. */
-export type MessageEntry = string | { readonly one: string; readonly other: string }
-export type MessageTable = Readonly<Record<string, MessageEntry>>
+type MessageEntry = string | { readonly one: string; readonly other: string }
+type MessageTable = Readonly<Record<string, MessageEntry>>
 export type MessageParams = Readonly<Record<string, unknown>>
 
-export interface MessageDictionary {
+interface MessageDictionary {
   ns: string
   fr: MessageTable
   en: MessageTable
 }
 
-export interface Translator<Key extends string = string> {
+interface Translator<Key extends string = string> {
   (key: Key, params?: MessageParams): string
   /** Whether the French table holds this key. */
   has(key: string): key is Key

@@ -17,7 +17,7 @@ const GROUPS = new Map([
   ...Object.entries({ dizaine: 10, douzaine: 12, dozen: 12, quinzaine: 15, centaine: 100 }),
 ])
 
-export interface WrittenNumber {
+interface WrittenNumber {
   value: number
   to: number // after its last word
 }

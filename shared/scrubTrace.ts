@@ -11,7 +11,7 @@ export const MAX_MESSAGE = 500 // code points
 export const MAX_STACK = 8000
 const MAX_LINES = 60
 
-export interface ScrubOptions {
+interface ScrubOptions {
   max?: number // code points kept
   home?: string | undefined // the user's home folder
   usernames?: readonly string[]

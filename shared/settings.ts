@@ -14,7 +14,7 @@ export interface SettingsRecord {
   language: LanguageSetting
 }
 
-export type LanguageSetting = 'fr' | 'en' | 'auto'
+type LanguageSetting = 'fr' | 'en' | 'auto'
 
 /** First-run steps of one account; the dates are ISO 8601 texts. */
 export interface OnboardingRecord {

@@ -20,3 +20,10 @@ export function withPoliteForms(phrases: string): string {
   const more = said.flatMap(politeForms).filter((form) => !said.includes(form))
   return [...said, ...more].join(', ')
 }
+
+/** "Enlève", "enlevez", "enlevons" beside "enlever": a French verb in -er needs only its infinitive. */
+export const erVerbs = (infinitives: string) =>
+  infinitives
+    .split(', ')
+    .flatMap((verb) => ['er', 'e', 'es', 'ez', 'ons'].map((ending) => verb.replace(/er(?= |$)/, ending)))
+    .join(', ')

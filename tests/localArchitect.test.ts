@@ -7,11 +7,9 @@ import { FENCE_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../localServic
 import { LOOKS } from '../localService/ai/words/houses'
 import * as materials from '../localService/ai/words/materials'
 import { OBJECTS } from '../localService/ai/words/objects'
-import { COMPLAINTS, SECOND_THOUGHTS, VERBS } from '../localService/ai/words/verbs'
 import { GARDEN_STYLES } from '../shared/gardenStyles'
 import { executeActions } from '../src/ai/actions/execute'
 import { buildAiContext } from '../src/ai/context/sceneContext'
-import { asksForRemoval, reconsiders } from '../src/ai/language/screening'
 import {
   HOUSE_LOOKS,
   JOINERY_COLOURS,
@@ -49,21 +47,6 @@ test('the application knows every word that is sent to it', () => {
     const { size } = FREE_OBJECT_CATALOGUE[kind as keyof typeof OBJECT_SIZES] // its own key
     expect([width, depth], kind).toEqual([size[0], size[2]])
   }
-})
-
-test('whatever removes or replaces in the words of the architect, the application lets through', () => {
-  const phrases = [VERBS.remove, VERBS.replace].flatMap(({ fr, en }) => [
-    ...fr.split(', ').map((verb) => `${verb} la haie`),
-    ...en.split(', ').map((verb) => `${verb} the hedge`),
-  ])
-  expect(phrases.filter((text) => !asksForRemoval(text))).toEqual([])
-})
-
-test('whatever takes back what was just made, the application takes for a second thought', () => {
-  const phrases = [COMPLAINTS.again, ...Object.values(SECOND_THOUGHTS)].flatMap(({ fr, en }) =>
-    `${fr}, ${en}`.split(', '),
-  )
-  expect(phrases.filter((text) => !reconsiders(text))).toEqual([])
 })
 
 test('a bedroom downstairs is where the answer says: the office of a two-storey house', () => {

@@ -11,7 +11,7 @@ export interface SignedInApp extends App {
   end(): Promise<void>
 }
 
-export interface SignedInOptions extends AppOptions {
+interface SignedInOptions extends AppOptions {
   language?: 'fr' | 'en'
   /** Uses a service that runs already, as a second computer of the same user does; `end` leaves it alone. */
   serviceAddress?: string

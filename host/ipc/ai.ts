@@ -51,13 +51,13 @@ export function registerAiChannels() {
   handle('image:to-jpeg', (_sender, data, maxSide) => imageToJpeg(data, maxSide))
 }
 
-export function aiRequestId(request: unknown): string | null {
+function aiRequestId(request: unknown): string | null {
   const id = isRecord(request) ? request.requestId : null
   return typeof id === 'string' && /^[\w-]{8,64}$/.test(id) ? id : null
 }
 
 /** Records how an AI call went: never its text. */
-export async function timedAi<T>(kind: 'command' | 'image', run: () => Promise<ApiResult<T>>) {
+async function timedAi<T>(kind: 'command' | 'image', run: () => Promise<ApiResult<T>>) {
   const start = performance.now()
   const answer = await run()
   const ms = Math.min(MAX_RECORDED_MS, Math.round(performance.now() - start))
@@ -78,7 +78,7 @@ export async function timedAi<T>(kind: 'command' | 'image', run: () => Promise<A
 }
 
 /** The family of engines that answered. */
-export function aiKindOf(model: unknown): 'planner' | 'claude' | 'sorvel' | 'llm' {
+function aiKindOf(model: unknown): 'planner' | 'claude' | 'sorvel' | 'llm' {
   const id = String(model ?? '').toLowerCase()
   if (id.includes('planner')) return 'planner'
   if (id.startsWith('claude')) return 'claude'

@@ -8,7 +8,7 @@ import { shell } from '../shell'
 import type { Sender } from '../shell/types'
 
 /** An argument as it arrives: of the channel's shape if the page is right, of any other if it is not. */
-export type Unchecked<T> = T extends Uint8Array | readonly unknown[]
+type Unchecked<T> = T extends Uint8Array | readonly unknown[]
   ? unknown
   : T extends object
     ? { readonly [K in keyof T]?: unknown } | null | undefined
@@ -16,7 +16,7 @@ export type Unchecked<T> = T extends Uint8Array | readonly unknown[]
 
 type UncheckedAll<T extends unknown[]> = { [I in keyof T]: Unchecked<T[I]> }
 type Arguments<C extends RequestChannel> = UncheckedAll<ChannelArguments<C>>
-export type ChannelHandler<C extends RequestChannel> = (
+type ChannelHandler<C extends RequestChannel> = (
   sender: Sender,
   ...args: Arguments<C>
 ) => ChannelAnswer<C> | Promise<ChannelAnswer<C>>

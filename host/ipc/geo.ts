@@ -25,7 +25,7 @@ const MAX_KML_BYTES = 30 * 1024 ** 2
 const MAX_RECORDED_MS = 900_000
 
 /** Build id -> handle of the terrain build in flight, at most one. */
-export const terrainBuilds = new Map<string, AbortController>()
+const terrainBuilds = new Map<string, AbortController>()
 
 const text = (value: unknown) => String(value ?? '')
 const countryCode = (value: unknown) =>

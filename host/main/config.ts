@@ -5,12 +5,12 @@ import { shell } from '../shell'
 export const isDev = () => !shell().isPackaged
 
 /** `npm run dev` names the address of its server. */
-export const DEV_SERVER_URL = new URL(process.env.TAVELIN_DEV_SERVER || 'http://127.0.0.1:5173').origin
+const DEV_SERVER_URL = new URL(process.env.TAVELIN_DEV_SERVER || 'http://127.0.0.1:5173').origin
 
 const usesDevServer = () =>
   isDev() && Boolean(process.env.TAVELIN_DEV_SERVER) && process.env.TAVELIN_LOAD_DIST !== '1'
 
-export const INDEX_HTML = () => path.join(shell().folder('script'), '..', 'page', 'index.html')
+const INDEX_HTML = () => path.join(shell().folder('script'), '..', 'page', 'index.html')
 
 export const appUrl = () => (usesDevServer() ? `${DEV_SERVER_URL}/` : shell().pageUrl(INDEX_HTML()))
 

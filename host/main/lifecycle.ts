@@ -32,10 +32,10 @@ const SESSION_CHECK_MS = 12 * HOUR
 const SCHEME = 'tavelin'
 
 /** Everything else that a page may ask for is refused. */
-export const ALLOWED_PERMISSIONS: ReadonlySet<string> = new Set(['clipboard-sanitized-write', 'fullscreen'])
+const ALLOWED_PERMISSIONS: ReadonlySet<string> = new Set(['clipboard-sanitized-write', 'fullscreen'])
 
 /** An error that nobody caught is reported, and the application goes on. */
-export function installErrorHooks() {
+function installErrorHooks() {
   process.on('uncaughtException', (error) => {
     console.error('[tavelin] erreur non interceptée', error)
     reportMainError('main-error', error)
@@ -131,7 +131,7 @@ async function clearInterruptedSaves() {
   for (const folder of folders) await clearLeftovers(folder, hasProjectExtension)
 }
 
-export function lockPermissions() {
+function lockPermissions() {
   shell().allowPermissions(ALLOWED_PERMISSIONS)
 }
 

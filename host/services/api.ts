@@ -10,13 +10,13 @@ import { fail, serverError } from './errors'
 import { getLang } from './i18n'
 import { tFiles } from './locales/files'
 
-export interface JsonOptions {
+interface JsonOptions {
   auth?: boolean // false: without the user's token
   timeoutMs?: number // the whole exchange, body included
   signal?: AbortSignal // the caller's own cancellation
 }
 
-export interface RawOptions {
+interface RawOptions {
   text?: boolean // the answer's body as it is, instead of parsed
   body?: Uint8Array<ArrayBuffer> | string
   contentType?: string
@@ -50,7 +50,7 @@ export function requestSignal(timeoutMs: number, signal?: AbortSignal): AbortSig
   return either
 }
 
-export async function apiRequest<T = unknown>(
+async function apiRequest<T = unknown>(
   method: string,
   route: string,
   body?: unknown,

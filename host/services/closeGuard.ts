@@ -5,7 +5,7 @@
  * stands still while the host itself is working for the answer, such as a question the user is reading
  * or a file being written.
  */
-export interface CloseGuardHooks {
+interface CloseGuardHooks {
   ask(): void // asks the page to settle its changes
   proceed(quitting: boolean): void // closes again, or quits again
 }

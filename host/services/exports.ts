@@ -19,7 +19,7 @@ const MAX_COMPANIONS = 400
 const MAX_COMPANION_PATH = 240
 
 /** The format's name in the dialog; each kind is its own file extension. */
-export const EXPORT_TYPES = {
+const EXPORT_TYPES = {
   obj: 'exportObj',
   stl: 'exportStl',
   glb: 'exportGlb',
@@ -29,7 +29,7 @@ export const EXPORT_TYPES = {
   pdf: 'exportPdf',
 } as const satisfies Record<ExportKind, Parameters<typeof tIpc>[0]>
 
-export interface ExportRequest {
+interface ExportRequest {
   kind: unknown
   suggestedName: unknown
   data: unknown
@@ -108,7 +108,7 @@ export function companionBase(file: string): string {
 }
 
 /** Where a companion goes: beside the main file, or in one folder beside it. */
-export function companionTarget(folder: string, relative: string): string | null {
+function companionTarget(folder: string, relative: string): string | null {
   if (!relative || relative.length > MAX_COMPANION_PATH || path.isAbsolute(relative)) return null
   const parts = relative.split('/')
   if (parts.length > 2 || !parts.every(isSafePart)) return null

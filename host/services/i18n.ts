@@ -15,7 +15,7 @@ export function langFromLocale(locale: string): Language {
   return /^fr($|[-_.@])/i.test(locale.trim()) ? 'fr' : 'en'
 }
 
-export function systemLocale(): string {
+function systemLocale(): string {
   try {
     return shell().preferredLanguages()[0] || shell().locale() || 'fr'
   } catch {

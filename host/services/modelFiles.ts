@@ -132,11 +132,7 @@ function decodeXml(text: string) {
 }
 
 /** The real path of a file that a model names, or null. `from` is the folder of the text that names it. */
-export async function resolveCompanion(
-  folder: string,
-  reference: string,
-  from = folder,
-): Promise<string | null> {
+async function resolveCompanion(folder: string, reference: string, from = folder): Promise<string | null> {
   const wanted = cleanReference(reference)
   const base = wanted.split('/').at(-1) ?? ''
   if (!base) return null

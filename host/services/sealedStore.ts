@@ -10,7 +10,7 @@ export const isClear = (bytes: Uint8Array) => bytes[0] === 0x7b
 
 type AsyncStore = SecretStore & Required<Pick<SecretStore, 'isAvailableAsync' | 'sealAsync' | 'openAsync'>>
 
-export function hasAsyncSafeStorage(store: SecretStore = shell().secrets): store is AsyncStore {
+function hasAsyncSafeStorage(store: SecretStore = shell().secrets): store is AsyncStore {
   return Boolean(store.isAvailableAsync && store.sealAsync && store.openAsync)
 }
 

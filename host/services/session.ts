@@ -12,13 +12,13 @@ import { api } from './api'
 import { inTurn, readJsonFile, removeFile, replacePrivateFile, userDataPath } from './files'
 import { isClear, openSealed, sealMode, sealText } from './sealedStore'
 
-export interface SessionRecord {
+interface SessionRecord {
   token: string
   user: UserRecord // as the service last returned it, with fields of its own
   savedAt: string // ISO 8601
 }
 
-export const REFRESH_BEFORE_MS = 7 * 24 * 3600 * 1000
+const REFRESH_BEFORE_MS = 7 * 24 * 3600 * 1000
 
 const sessionFile = () => userDataPath('session.bin')
 const legacyFile = () => userDataPath('tavelin-session.json')
@@ -71,7 +71,7 @@ const forget = (file: string) =>
 export const sessionToken = async () => (await loadSession())?.token ?? null
 
 /** When the token ends, in ms since 1970. Only the service judges whether it is valid. */
-export function tokenExpiry(token: string): number | null {
+function tokenExpiry(token: string): number | null {
   try {
     const payload = JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString('utf8'))
     return typeof payload.exp === 'number' ? payload.exp * 1000 : null

@@ -45,7 +45,7 @@ export function sanitize(raw: unknown): SettingsRecord {
   }
 }
 
-export function sanitizeOnboarding(raw: unknown): Record<string, OnboardingRecord> {
+function sanitizeOnboarding(raw: unknown): Record<string, OnboardingRecord> {
   if (!isRecord(raw)) return {}
   const accounts = Object.entries(raw)
     .slice(-MAX_ACCOUNTS)

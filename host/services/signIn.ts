@@ -124,7 +124,7 @@ export async function submitOAuthCode(typed: unknown): Promise<ApiResult<null>> 
 }
 
 /** Exchanges the one-time code for a session. */
-export const claimOAuth = (pending: PendingOAuth, code: string): Promise<SignInOutcome> =>
+const claimOAuth = (pending: PendingOAuth, code: string): Promise<SignInOutcome> =>
   pending.claiming(exchangeCode(pending, code))
 
 async function exchangeCode(pending: PendingOAuth, code: string): Promise<SignInOutcome> {

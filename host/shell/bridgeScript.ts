@@ -17,7 +17,7 @@ import type { Language } from '../../shared/language'
 import { documentFromParts, documentToParts } from './wire'
 
 /** What a shell brings so that the bridge reaches the host. */
-export interface Transport {
+interface Transport {
   readonly platform: string
   lang(): string
   invoke<C extends RequestChannel>(channel: C, ...args: ChannelArguments<C>): Promise<ChannelAnswer<C>>

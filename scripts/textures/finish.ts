@@ -18,7 +18,7 @@ export interface PaintedSet {
 }
 
 /** What the catalogue says about the set. */
-export interface Promised {
+interface Promised {
   average: Rgb
   roughness: number // the factor that the scene puts on the roughness picture
 }

@@ -50,7 +50,7 @@ import type { CrashReport } from '../telemetry'
 import type { UpdateStatus } from '../updates'
 import type { ApiFailure, ApiResult, ApiSuccess } from './results'
 
-export interface AppInfo {
+interface AppInfo {
   version: string
   platform: string // `darwin`, `win32`, `linux`
   apiBase: string
@@ -60,18 +60,18 @@ export interface AppInfo {
 }
 
 /** The open document, as the window's frame shows it. */
-export interface DocumentState {
+interface DocumentState {
   title: string
   edited: boolean
   path: string | null
 }
 
-export type AskSaveAnswer = 'save' | 'discard' | 'cancel'
+type AskSaveAnswer = 'save' | 'discard' | 'cancel'
 
-export type UsageProps = Record<string, unknown>
+type UsageProps = Record<string, unknown>
 
 /** A document as the JSON text of its file, in UTF-8 and in parts: the host stores large ones without reading them. */
-export type DocumentParts = Uint8Array[]
+type DocumentParts = Uint8Array[]
 
 /** Whether the text can be read shows only in the page, which then answers `ifDamaged`. */
 type DocumentRead = ApiFailure | (ApiSuccess<DocumentParts> & { ifDamaged: ApiFailure })
@@ -79,7 +79,7 @@ type DocumentRead = ApiFailure | (ApiSuccess<DocumentParts> & { ifDamaged: ApiFa
 type SignedIn = ApiResult<{ user: UserRecord }>
 type ExportResult = ApiFailure | (ApiSuccess<string | null> & { skipped?: string[] })
 
-export interface RequestChannels {
+interface RequestChannels {
   'i18n:lang': () => Language // answered in the same turn
 
   'app:info': () => AppInfo

@@ -6,8 +6,8 @@
  * Whoever says what is to be done with it, or names a colour, has his own idea.
  */
 import type { Language } from '../language'
-import { GOING, REMOVING } from '../removalWords'
 import { redoesGarden } from './gardenAnew'
+import { GOING, REMOVING } from './goingWords'
 
 const whole = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu')
 

@@ -3,7 +3,7 @@ import { getTelemetryBridge } from './bridge'
 import { reportUiCrash } from './crash'
 import { sendQuietly } from './telemetry'
 
-export interface WebGlProbe {
+interface WebGlProbe {
   webgl: boolean // of any version
   webgl2: boolean
   gpu: string

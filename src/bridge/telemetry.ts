@@ -1,8 +1,8 @@
 /** Usage events. The host decides what is recorded; inside the page anyone may listen to all of them. */
 import { getTelemetryBridge } from './bridge'
 
-export type EventProps = Readonly<Record<string, unknown>>
-export type TelemetryListener = (name: string, props?: EventProps) => void
+type EventProps = Readonly<Record<string, unknown>>
+type TelemetryListener = (name: string, props?: EventProps) => void
 
 const listeners = new Set<TelemetryListener>()
 

@@ -7,7 +7,7 @@ import type { PlanSet, PlanSetOptions } from './records'
 import { drawSheet } from './sheets/drawSheet'
 import { tArchPlans as t } from './texts'
 
-export interface ExportedPlans {
+interface ExportedPlans {
   data: Uint8Array
   sheets: number
   notes: string[] // for the user: what is drawn smaller than asked

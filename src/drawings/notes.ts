@@ -67,7 +67,7 @@ export const sectionNotes = ({ program }: PlanHouse): string[] => [
 const centimetres = (metres: number) => Math.round(metres * 100)
 
 /** The id is one of the catalogue, or a colour "#rrggbb". */
-export function planMaterialName(id: string | null | undefined): string | null {
+function planMaterialName(id: string | null | undefined): string | null {
   if (id?.startsWith('#')) return t('tint', { id })
   return catalogMaterial(id)?.name ?? null
 }

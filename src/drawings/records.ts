@@ -99,7 +99,7 @@ export interface SitePad {
 }
 
 /** A line between two pads of different height. */
-export interface SiteStep {
+interface SiteStep {
   a: PlanPoint
   b: PlanPoint
   zLow: number
@@ -182,7 +182,7 @@ export interface PlanSheet {
 }
 
 /** The pieces of a French building permit that the sheets stand for. */
-export type PermitCode = 'PCMI2' | 'PCMI3' | 'PCMI5'
+type PermitCode = 'PCMI2' | 'PCMI3' | 'PCMI5'
 
 export type PaperId = 'A3' | 'A4'
 

@@ -53,7 +53,7 @@ import { OverlayDrawer } from './view/OverlayDrawer'
 import { SceneRenderer } from './view/SceneRenderer'
 import { XrayMode } from './xray/XrayMode'
 
-export interface EditorOptions {
+interface EditorOptions {
   appVersion: string
   /** Opens the context menu; page coordinates. */
   onContextMenu(x: number, y: number): void

@@ -4,7 +4,7 @@
  */
 import { formatUiNumber } from '../i18n/format'
 
-export const LENGTH_UNITS = {
+const LENGTH_UNITS = {
   mm: { metres: 0.001, decimals: 0 },
   cm: { metres: 0.01, decimals: 1 },
   m: { metres: 1, decimals: 3 },

@@ -42,7 +42,7 @@ export function polylineLength(points: readonly Vec3[]): number {
   return length
 }
 
-export interface SegmentMeeting {
+interface SegmentMeeting {
   t: number // on the first segment
   s: number // on the second
   point: Vec3

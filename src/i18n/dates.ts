@@ -4,7 +4,7 @@ import { formatUiDate } from './format'
 import { tAppShell } from './texts/appShell'
 
 /** Nothing, the empty text and 0 all mean "no date". */
-export type DateValue = Date | string | number | null | undefined
+type DateValue = Date | string | number | null | undefined
 
 const NO_DATE = '—'
 const MINUTE = 60

@@ -2,7 +2,7 @@
 import { formatDate, formatNumber } from '../../shared/language'
 import { currentLanguage } from './language'
 
-export const DATE_PRESETS = {
+const DATE_PRESETS = {
   date: { day: 'numeric', month: 'short', year: 'numeric' },
   short: { day: '2-digit', month: '2-digit', year: 'numeric' },
   long: { day: 'numeric', month: 'long', year: 'numeric' },
@@ -11,7 +11,7 @@ export const DATE_PRESETS = {
   month: { month: 'long', year: 'numeric' },
 } satisfies Record<string, Intl.DateTimeFormatOptions>
 
-export type DatePreset = keyof typeof DATE_PRESETS
+type DatePreset = keyof typeof DATE_PRESETS
 
 /** A number as second argument is the largest number of decimals. */
 export const formatUiNumber = (

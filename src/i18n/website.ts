@@ -2,7 +2,7 @@
 import { SITE_BASE_URL } from '../../shared/site'
 import { currentLanguage, type Language } from './language'
 
-export const SITE_PATHS_EN: Readonly<Record<string, string>> = {
+const SITE_PATHS_EN: Readonly<Record<string, string>> = {
   '/': '/en/',
   '/produit/': '/en/software/',
   '/terrain/': '/en/terrain/',
@@ -14,7 +14,7 @@ export const SITE_PATHS_EN: Readonly<Record<string, string>> = {
   '/legal/mentions/': '/en/legal/notice/',
 }
 
-export const SITE_ANCHORS_EN: Readonly<Record<string, string>> = {
+const SITE_ANCHORS_EN: Readonly<Record<string, string>> = {
   'statistiques-logiciel': 'software-statistics',
 }
 

@@ -5,8 +5,8 @@ import { Spinner } from './feedback'
 import { joinClasses } from './joinClasses'
 import { Tooltip } from './Tooltip'
 
-export const BUTTON_VARIANTS = ['primary', 'blue', 'secondary', 'ghost', 'danger'] as const
-export const BUTTON_SIZES = ['sm', 'md', 'lg'] as const
+const BUTTON_VARIANTS = ['primary', 'blue', 'secondary', 'ghost', 'danger'] as const
+const BUTTON_SIZES = ['sm', 'md', 'lg'] as const
 
 export interface ButtonProps extends ComponentProps<'button'> {
   variant?: (typeof BUTTON_VARIANTS)[number]
@@ -40,7 +40,7 @@ export function Button({
   )
 }
 
-export interface IconButtonProps extends ComponentProps<'button'> {
+interface IconButtonProps extends ComponentProps<'button'> {
   label: string // read out, and shown on hover
   active?: boolean | undefined
   shortcut?: string | undefined

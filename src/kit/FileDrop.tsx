@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { applyTypography } from '../i18n/typography'
 import './FileDrop.css'
 
-export interface FileDropProps {
+interface FileDropProps {
   active: boolean
   Icon: LucideIcon
   title: string

@@ -3,7 +3,7 @@ import { Button } from './Button'
 import './FormDialog.css'
 import { Modal, type ModalProps } from './Modal'
 
-export interface FormDialogProps extends Omit<ModalProps, 'footer'> {
+interface FormDialogProps extends Omit<ModalProps, 'footer'> {
   cancelLabel: string
   confirmLabel: ReactNode
   danger?: boolean

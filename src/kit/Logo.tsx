@@ -5,7 +5,7 @@ import { LOGO_FACETS, LOGO_RATIO, LOGO_VIEWBOX } from './logoFacets'
 
 type Motion = 'none' | 'assemble' | 'idle' | 'pulse'
 
-export interface LogoMarkProps {
+interface LogoMarkProps {
   size?: number
   motion?: Motion
   delay?: number // milliseconds
@@ -56,7 +56,7 @@ export function LogoMark({ size = 28, motion = 'none', delay = 0, className }: L
   )
 }
 
-export interface LogoLockupProps {
+interface LogoLockupProps {
   size?: number
   withText?: boolean
   motion?: Motion

@@ -74,7 +74,7 @@ function OpenModal({
   )
 }
 
-export interface ConfirmDialogProps {
+interface ConfirmDialogProps {
   open: boolean
   title: ReactNode
   message: ReactNode

@@ -7,7 +7,7 @@ import { placeBubble, type Side } from './tooltipPlace'
 
 const DELAY_MS = 350
 
-export interface TooltipProps {
+interface TooltipProps {
   content: ReactNode
   shortcut?: string | undefined
   side?: Side

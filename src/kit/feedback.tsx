@@ -17,7 +17,7 @@ export const Spinner = ({ className }: { className?: string | undefined }) => (
   <LoaderCircle aria-hidden className={joinClasses('spinner', className)} />
 )
 
-export interface EmptyStateProps extends Omit<ComponentProps<'div'>, 'title'> {
+interface EmptyStateProps extends Omit<ComponentProps<'div'>, 'title'> {
   icon?: ReactNode
   title: string
   action?: ReactNode
@@ -34,7 +34,7 @@ export function EmptyState({ icon, title, children, action, className, ...rest }
   )
 }
 
-export interface NoticeProps extends ComponentProps<'div'> {
+interface NoticeProps extends ComponentProps<'div'> {
   tone: 'blue' | 'warn' | 'err'
   Icon: LucideIcon
 }
@@ -47,7 +47,7 @@ export const Notice = ({ tone, Icon, className, children, ...rest }: NoticeProps
   </div>
 )
 
-export interface ErrorBannerProps extends ComponentProps<'div'> {
+interface ErrorBannerProps extends ComponentProps<'div'> {
   message: string
   onRetry?: (() => void) | undefined
 }

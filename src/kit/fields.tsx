@@ -27,7 +27,7 @@ export const Textarea = ({ className, ...rest }: ComponentProps<'textarea'>) => 
   <textarea {...rest} className={joinClasses('input', 'textarea', className)} />
 )
 
-export interface FieldProps extends Omit<ComponentProps<'label'>, 'children'> {
+interface FieldProps extends Omit<ComponentProps<'label'>, 'children'> {
   label: string
   hint?: string | null | undefined
   error?: string | null | undefined // takes the hint's place
@@ -56,7 +56,7 @@ export interface Option<Value extends string = string> {
   label: string
 }
 
-export interface SelectProps<Value extends string>
+interface SelectProps<Value extends string>
   extends Omit<ComponentProps<'select'>, 'value' | 'onChange' | 'children'> {
   value: Value
   onChange: (value: Value) => void
@@ -86,7 +86,7 @@ export function Select<Value extends string>({
   )
 }
 
-export interface SegmentedProps<Value extends string> extends Omit<ComponentProps<'div'>, 'onChange'> {
+interface SegmentedProps<Value extends string> extends Omit<ComponentProps<'div'>, 'onChange'> {
   value: Value | null // null: none of them
   onChange: (value: Value) => void
   options: readonly (Option<Value> & { title?: string | undefined })[]
@@ -119,7 +119,7 @@ export function Segmented<Value extends string>({
   )
 }
 
-export interface SwitchProps extends Omit<ComponentProps<'button'>, 'onChange'> {
+interface SwitchProps extends Omit<ComponentProps<'button'>, 'onChange'> {
   checked: boolean
   onChange: (next: boolean) => void
   label?: string | undefined // also its name for screen readers, unless `aria-label` gives another

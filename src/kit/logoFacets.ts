@@ -1,5 +1,5 @@
 /** The logo mark: a roof over a faceted house, six polygons in drawing order. */
-export interface LogoFacet {
+interface LogoFacet {
   id: string
   points: string
   from: string

@@ -15,7 +15,7 @@ const isWindowAsking = () => document.querySelector('html > [data-modal-open="tr
 export const isDialogOpen = () =>
   document.querySelector('[data-modal-open="true"]:not([data-ai-box])') !== null
 
-export const FOCUSABLE_SELECTOR = [
+const FOCUSABLE_SELECTOR = [
   'a[href]',
   'button:not([disabled])',
   'select:not([disabled])',

@@ -17,7 +17,7 @@ export function isMacPlatform(): boolean {
 }
 
 /** Glyph and name, in the order in which a label lists them. */
-export const modifierKeyNames = (): [glyph: string, name: string][] => [
+const modifierKeyNames = (): [glyph: string, name: string][] => [
   ['⌃', 'Ctrl'],
   ['⌘', 'Ctrl'],
   ['⌥', 'Alt'],

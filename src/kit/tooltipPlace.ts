@@ -1,7 +1,7 @@
 /** Where a tooltip stands: beside its control, on another side where it would leave the window. */
 export type Side = 'right' | 'left' | 'top' | 'bottom'
 
-export interface Size {
+interface Size {
   width: number
   height: number
 }

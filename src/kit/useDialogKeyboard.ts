@@ -3,7 +3,7 @@ import { isTopModal, MODAL_STACK, trapFocus } from './modalStack'
 
 const FIRST_FOCUS = 'input, textarea, select, button[data-autofocus]'
 
-export interface DialogKeyboard {
+interface DialogKeyboard {
   onClose: () => void
   /** In place of the first field or marked button. */
   firstFocus?: RefObject<HTMLElement | null> | undefined

@@ -62,7 +62,7 @@ function meetingPoint(before: OffsetEdge, { start, direction }: OffsetEdge): Vec
 }
 
 /** Whether two edges of the closed polygon cross; touching is no crossing. */
-export function polygonSelfIntersects(points: readonly Vec2[]): boolean {
+function polygonSelfIntersects(points: readonly Vec2[]): boolean {
   const n = points.length
   const at = (i: number) => points[i % n]!
   for (let i = 0; i < n; i++) {

@@ -14,7 +14,7 @@ export interface UvFrame {
   ov: number
 }
 
-export interface TextureTransform {
+interface TextureTransform {
   size: readonly [number, number] // metres of one tile
   offset: readonly [number, number] // metres
   rotation: number // degrees

@@ -52,7 +52,7 @@ export function refreshFaces(mesh: Mesh, faceIds: Iterable<string>): void {
 }
 
 /** The new faces, on the side that the old one faced, with its materials. */
-export function splitFaceIntoTriangles(mesh: Mesh, faceId: string): string[] {
+function splitFaceIntoTriangles(mesh: Mesh, faceId: string): string[] {
   const { outer, holes, normal: oldNormal, material, backMaterial } = mesh.face(faceId)
   // seen along the old normal, a face that was turned may have no area left
   const bestNormal = polygonNormal(loopPositions(mesh, outer))

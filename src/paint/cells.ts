@@ -5,7 +5,7 @@
 import { createField, type Field } from './field'
 import { createRandom } from './random'
 
-export interface Seed {
+interface Seed {
   x: number // metres
   y: number
   size: number // metres, about half the cell's width
@@ -66,14 +66,14 @@ export function scatterSeeds(
   return seeds
 }
 
-export interface Cells {
+interface Cells {
   id: Int32Array
   edge: Field // metres to the cell's border, corners rounded
   u: Field // metres from the seed
   v: Field
 }
 
-export interface CellOptions {
+interface CellOptions {
   tile: number
   corner?: number // metres, radius of the corners
   flat?: number

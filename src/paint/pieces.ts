@@ -21,7 +21,7 @@ export interface Pieces {
 }
 
 /** Height of a piece at (u, v), or -Infinity where it is not. `i` is the texel, `k` the piece. */
-export type PieceShape = (u: number, v: number, k: number, i: number) => number
+type PieceShape = (u: number, v: number, k: number, i: number) => number
 
 export function stampPieces(
   ground: Field,

@@ -41,7 +41,7 @@ import { DEFAULT_SUN_PLACE } from './sun/namedTimes'
 import type { SunPlace } from './sun/solar'
 
 /** Where the sun is looked up; `northOffset` turns the model against true north. */
-export interface PresentationPlace extends SunPlace {
+interface PresentationPlace extends SunPlace {
   northOffset: number
   real: boolean // the house's own place, not the typical one
   label: string

@@ -23,7 +23,7 @@ const SEEN_STEP_MS = 500
 const MAX_TOASTS = 4
 const DOUBLE_CLICK_MS = 500
 
-export interface AppState {
+interface AppState {
   screen: AppScreen
   homeSection: HomeSection
   user: UserRecord | null // null: signed out

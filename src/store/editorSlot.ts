@@ -4,7 +4,7 @@
  */
 import type { OpenEditor } from './types'
 
-export interface EditorSaveHooks {
+interface EditorSaveHooks {
   /** Saves what can be saved without a question; true when no change is left unsaved. */
   flush: () => Promise<boolean>
   /** Settles the document before the window closes; false keeps the window open. */

@@ -3,15 +3,15 @@ import type { OnboardingRecord } from '../../shared/settings'
 
 export type OnboardingRecords = Readonly<Record<string, OnboardingRecord>> // by account id
 
-export const WELCOME_PROJECT_LIMIT = 3 // who has this many projects needs no welcome
+const WELCOME_PROJECT_LIMIT = 3 // who has this many projects needs no welcome
 const MAX_ACCOUNTS = 20
 
 /** How often each suggestion may ever be shown to one user. */
-export const NUDGE_LIMITS = { terrain: 1 } as const
+const NUDGE_LIMITS = { terrain: 1 } as const
 
 export type NudgeKind = keyof typeof NUDGE_LIMITS
 
-export interface WelcomeQuestion {
+interface WelcomeQuestion {
   tips: boolean // the setting
   record: OnboardingRecord | undefined
   projectCount: number | null // null: unknown
@@ -20,7 +20,7 @@ export interface WelcomeQuestion {
 export const shouldWelcome = ({ tips, record, projectCount }: WelcomeQuestion): boolean =>
   tips && !record?.welcome && projectCount !== null && projectCount < WELCOME_PROJECT_LIMIT
 
-export interface NudgeQuestion {
+interface NudgeQuestion {
   kind: string
   tips: boolean
   shownInSession: boolean // any suggestion, since the application started

@@ -20,7 +20,7 @@ import {
 export type WelcomeChoice = 'ai' | 'sketch' | 'terrain' | 'model'
 
 /** `pending`: asked for, until the editor is ready for it. */
-export type TourState = 'idle' | 'pending' | 'active'
+type TourState = 'idle' | 'pending' | 'active'
 
 type OnboardingStep =
   | 'welcome_shown'
@@ -34,7 +34,7 @@ type OnboardingStep =
 
 const LAST_TRACKED_INDEX = 9
 
-export interface OnboardingState {
+interface OnboardingState {
   loaded: boolean
   tips: boolean // the setting: without it, nothing is shown unasked
   records: OnboardingRecords
@@ -57,7 +57,7 @@ export interface OnboardingState {
   record(userId: string): OnboardingRecords[string] | undefined
 }
 
-export interface OnboardingContext {
+interface OnboardingContext {
   host(): Pick<TavelinBridge, 'settings'> | null
   now(): Date
 }

@@ -3,7 +3,7 @@
  * Readers ask at each use, so a changed setting holds at once.
  */
 
-export type WheelNavigation = 'mouse' | 'trackpad'
+type WheelNavigation = 'mouse' | 'trackpad'
 
 /** After a longer pause a wheel event starts a new gesture, with its own pivot. */
 export const WHEEL_GESTURE_GAP_MS = 220

@@ -13,7 +13,7 @@ import { hash } from '../../src/paint/random'
 
 type Point = [x: number, y: number]
 
-export interface House {
+interface House {
   ring: LonLat[] // closed
   kind: 'house' | 'garage'
   levels: number

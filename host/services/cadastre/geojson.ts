@@ -7,7 +7,7 @@ import { tGeo } from '../locales/geo'
 import { makeParcel, type ParcelFields, uniqueParcels } from './rings'
 
 /** Reads the properties of one feature; null when they are not those of a parcel. */
-export type PropertiesMapper = (properties: Fields) => ParcelFields | null
+type PropertiesMapper = (properties: Fields) => ParcelFields | null
 
 const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 

@@ -7,10 +7,10 @@ import { tGeo } from '../locales/geo'
 import { makeParcel, type ParcelFields, uniqueParcels } from './rings'
 
 /** Reads the text of one feature; null when it is not that of a parcel. */
-export type MemberMapper = (member: string) => ParcelFields | 'not land' | null
+type MemberMapper = (member: string) => ParcelFields | 'not land' | null
 
 /** The text of each feature. */
-export const gmlMembers = (xml: string) => [...elements(xml, 'member', 'featureMember')]
+const gmlMembers = (xml: string) => [...elements(xml, 'member', 'featureMember')]
 
 /** Text of the first element with that local name that holds no other element, else empty. */
 export function gmlField(xml: string, name: string): string {

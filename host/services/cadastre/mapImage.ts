@@ -5,7 +5,7 @@ import { toMercator } from '../geo/projections'
 import { metres } from './providers/requests'
 
 /** The box from its south-west corner A to its north-east corner B, in Web Mercator, which all services know. */
-export function wmsUrl(
+function wmsUrl(
   { url, version, layers, format }: WmsLayer,
   lonA: number,
   latA: number,

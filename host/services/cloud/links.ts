@@ -16,7 +16,7 @@ export interface CloudLink {
 
 type Links = Record<string, CloudLink> // by local path
 
-export interface CloudLinksFile {
+interface CloudLinksFile {
   version: 2
   users: Record<string, Links>
   legacy?: Record<string, string> // of the former format, for the next account that signs in
@@ -36,7 +36,7 @@ const linksFile = () => userDataPath('cloud-links.json')
 /** Has no prototype, since keys come from outside: `__proto__` is a key like any other. */
 const emptyRecord = <T>(): Record<string, T> => Object.create(null)
 
-export function parseLinksFile(raw: unknown): CloudLinksFile {
+function parseLinksFile(raw: unknown): CloudLinksFile {
   const file: CloudLinksFile = { version: 2, users: emptyRecord() }
   if (!isRecord(raw)) return file
   if (raw.version === 2 && isRecord(raw.users)) {
@@ -70,7 +70,7 @@ function onlyTexts(raw: Fields): Record<string, string> {
   return texts
 }
 
-export function linksOf(file: CloudLinksFile, userId: string): { links: Links; changed: boolean } {
+function linksOf(file: CloudLinksFile, userId: string): { links: Links; changed: boolean } {
   file.users[userId] ??= emptyRecord()
   const links = file.users[userId]
   if (!file.legacy) return { links, changed: false }

@@ -13,7 +13,7 @@ import { wfsAllPages } from './wfsPages'
 export const BDTOPO_MAX = 4000
 
 /** Materials by the first character of the database's code; French words, as stored in the model. */
-export const WALLS: Record<string, string> = {
+const WALLS: Record<string, string> = {
   1: 'pierre',
   2: 'meulière',
   3: 'béton',
@@ -22,7 +22,7 @@ export const WALLS: Record<string, string> = {
   6: 'bois',
 }
 
-export const ROOFS: Record<string, string> = {
+const ROOFS: Record<string, string> = {
   1: 'tuiles',
   2: 'ardoises',
   3: 'zinc ou acier',

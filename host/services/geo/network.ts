@@ -41,7 +41,7 @@ export async function pause(ms: number) {
 }
 
 /** The services refuse programs that don't say who they are. */
-export const userAgent = () => `Tavelin/${version()} (${CONTACT_EMAIL})`
+const userAgent = () => `Tavelin/${version()} (${CONTACT_EMAIL})`
 
 function version() {
   try {

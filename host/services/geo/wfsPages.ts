@@ -2,7 +2,7 @@ import { isRecord } from '../../../shared/isRecord'
 import { featuresOf } from './features'
 import { inParallel } from './inParallel'
 
-export interface WfsFeatures {
+interface WfsFeatures {
   features: unknown[]
   matched: number // by the service, as far as it says
   truncated: boolean // more than `max` match

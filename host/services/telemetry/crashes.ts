@@ -12,7 +12,7 @@ import { type CrashProcess, type CrashRecord, MAX_PENDING_CRASHES, telemetry } f
 
 const MAX_CRASH_KEYS = 30 // distinct errors of one launch
 
-export interface CrashInput {
+interface CrashInput {
   kind: CrashKind
   process: CrashProcess
   message: string

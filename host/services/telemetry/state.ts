@@ -11,7 +11,7 @@ export const MAX_AGE_MS = 40 * 24 * 3600 * 1000 // the service refuses anything 
 export const MAX_PENDING_CRASHES = 30
 
 /** `telemetry.json`: the anonymous identity of this installation. */
-export interface TelemetryState {
+interface TelemetryState {
   installId: string
   createdAt: string
   lastVersion: string | null

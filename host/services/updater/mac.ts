@@ -6,8 +6,8 @@ import type { Capture, Run } from './commands'
 import { UpdateError } from './errors'
 
 /** Identity of the maker's builds, fixed when they are signed. */
-export const MAC_BUNDLE_ID = 'example.tavelin.app'
-export const MAC_TEAM_ID = 'TAVELIN000'
+const MAC_BUNDLE_ID = 'example.tavelin.app'
+const MAC_TEAM_ID = 'TAVELIN000'
 
 const REQUIREMENT = `=anchor apple generic and identifier "${MAC_BUNDLE_ID}" and certificate leaf[subject.OU] = "${MAC_TEAM_ID}"`
 
@@ -53,7 +53,7 @@ export async function unpackMac(download: string, run: Run, site: string): Promi
   }
 }
 
-export async function findApp(folder: string, site: string): Promise<string> {
+async function findApp(folder: string, site: string): Promise<string> {
   const found = await searchApp(folder).catch(() => null)
   if (!found) throw new UpdateError(tUpdater('appMissing', { site }))
   return found
@@ -87,7 +87,7 @@ export async function verifyMacSignature(app: string, run: Run, capture: Capture
  * Runs once the application has ended; its arguments are the process to wait for, the new application
  * and the one to replace. Whatever fails, an application is there and opens again.
  */
-export const MAC_SWAP_SCRIPT = `
+const MAC_SWAP_SCRIPT = `
 pid="$1"; new="$2"; target="$3"; old="$3.old"
 while kill -0 "$pid" 2>/dev/null; do sleep 0.3; done
 rm -rf "$old"

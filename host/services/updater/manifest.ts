@@ -10,7 +10,7 @@ export interface UpdateAsset {
   file: string // its local name
 }
 
-export type Offer =
+type Offer =
   | { state: 'available'; latest: string; message: string; asset: UpdateAsset }
   | { state: 'none' | 'error'; latest?: string; message: string; asset: null }
 
@@ -22,7 +22,7 @@ interface Computer {
 }
 
 /** SHA-512 in base64 or in hexadecimal. */
-export function validSha512(value: unknown): value is string {
+function validSha512(value: unknown): value is string {
   return typeof value === 'string' && /^(?:[A-Za-z0-9+/]{86}==|[\da-f]{128})$/i.test(value.trim())
 }
 

@@ -3,7 +3,7 @@ import { tUpdater } from '../locales/updater'
 import type { Capture } from './commands'
 import { UpdateError } from './errors'
 
-export interface Signature {
+interface Signature {
   status: string
   subject: string
 }

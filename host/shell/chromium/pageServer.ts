@@ -39,7 +39,7 @@ export interface PageServer {
   admit(secret: string, origin: string, connected: (socket: WebSocket) => void): void
 }
 
-export interface PageServerOptions {
+interface PageServerOptions {
   folder: string // of the built page
   icon: string // file
   /** Documents are held back until this has settled, so that the bridge is there before the page's code. */

@@ -22,7 +22,7 @@ const NAVIGATION_ASKS_WITHIN_MS = 2000
 const DOCUMENTS = { patterns: [{ urlPattern: '*', resourceType: 'Document' as const }] }
 
 /** What the shell lends to its window. */
-export interface WindowServices {
+interface WindowServices {
   server: PageServer
   bridgeScript: string
   profile: string // folder

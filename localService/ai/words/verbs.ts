@@ -1,5 +1,5 @@
 /** What is to be done, and the small words that steer a sentence. */
-import { INSTEAD_OF, REMOVING } from '../../../shared/removalWords'
+import { INSTEAD_OF, REMOVING } from '../../../shared/phrases/goingWords'
 import { withPoliteForms } from '../../../shared/verbForms'
 import type { WordTable } from '../language/lexicon'
 

@@ -7,21 +7,24 @@ import type { Piece } from './grammar/clauses'
 import { isSide, type Part, partsOf } from './grammar/parts'
 import { type Group, readDetails } from './grammar/readDetails'
 import { choose, type Standing } from './grammar/standing'
-import type { Ability, Action, Outcome } from './grammar/things'
-import { meant, type Phrase } from './language/phrases'
+import type { Ability, Action, Outcome, Told } from './grammar/things'
+import { meant } from './language/phrases'
 import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
 import type { TextKey } from './texts'
 import { THINGS } from './things'
-import { EVERY } from './words/sentence'
+import { TOLD } from './things/questions'
+import { EVERY, TELLING } from './words/sentence'
 import { ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
 
 export interface Reading {
   done: readonly Done[]
+  says?: readonly Told[] // answers to a question
   ask?: TextKey // what it leaves open
   missing?: string // a thing that doesn't stand there
-  left: readonly Phrase[] // words that reached no action
+  allowsRest?: true // it is done without the words that are left
+  left: readonly Part[] // words that reached no action
 }
 
 export interface Done {
@@ -30,7 +33,8 @@ export interface Done {
   it?: Standing // what is changed
 }
 
-export const isDone = ({ done, left }: Reading) => done.length > 0 && left.length === 0
+export const isDone = ({ done, says, left }: Reading) =>
+  (done.length > 0 || says !== undefined) && left.length === 0
 export const isOpen = ({ ask, left }: Reading) => ask !== undefined && left.length === 0
 
 /** `verb` may come from the clause before. `shared`: said at the end of the next one, of both. */
@@ -46,59 +50,96 @@ export function readClause(
   }))
   const parts = groups.flatMap(({ parts }) => parts)
   const own = pieces[0]!.verb
+  const first = groups[0]!.parts
+  const isTold = pieces[0]!.phrases.some((phrase) => meant(phrase, TELLING))
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })
   let best: Reading = { done: [], left: parts }
-  for (const head of parts) {
-    for (const [thing, doing] of readingsOf(head, verb, context)) {
-      const ability = THINGS[thing]?.can[doing]
-      if (!ability || (ability.isChange && !own && verb && head.determiner === 'indefinite')) continue // "remove the bench and a hedge"
-      const reading = readAs(ability, { thing, doing, head }, groups, context)
-      const left = reading.left.filter(({ start }) => start !== own?.start)
-      const found = { ...reading, left: reading.ask && !verb ? parts : left } // "the bench" asks for nothing
-      if (isDone(found)) return found
-      if (found.left.length < best.left.length || (isOpen(found) && !isOpen(best))) best = found
+  for (const { thing, doing, head } of readingsOf(parts, verb, context)) {
+    const ability = THINGS[thing]?.can[doing] ?? TOLD[doing]
+    if (!ability || (ability.does === 'change' && !own && verb && head?.determiner === 'indefinite')) continue // "remove the bench and a hedge"
+    const { allowsRest, ...reading } = readAs(ability, { thing, doing, head }, groups, context)
+    const left = reading.left.filter(({ start }) => start !== own?.start)
+    const isWish = head
+      ? head.determiner !== 'definite' && !isTold
+      : !left.some((part) => first.includes(part))
+    const found = {
+      ...reading,
+      ...(allowsRest && isWish && { allowsRest }),
+      left: reading.ask && !verb ? parts : left, // "the bench" asks for nothing
     }
+    if (isDone(found)) return found
+    if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
+      best = found
   }
   return best
 }
 
+const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) ? 1 : 0)
+
 export const partsIn = ({ phrases }: Piece, context: Context) =>
   partsOf(phrases, (part) => findAnchor(part, context))
 
-/** Things that a part can name, with what may be meant to be done to them. */
-function readingsOf(head: Part, verb: Verb, context: Context): [thing: string, doing: Doing][] {
-  const things = head.pronoun ? context.it.flatMap(({ thing }) => thing ?? []) : thingsNamed(head)
-  return [...new Set(things)].flatMap((thing) => {
-    const isThere =
-      (head.determiner === 'definite' || head.pronoun) && candidatesFor(head, thing, context).length > 0
-    const isClear = verb !== null && verb !== 'any'
-    const doings = isClear ? ASKED_BY[verb] : ASKED_BY.any.filter((doing) => (doing === 'make') !== isThere)
-    return doings.map((doing): [string, Doing] => [thing, doing])
-  })
+/** A thing that may be meant, with what may be meant to be done to it. */
+interface Meant {
+  thing: string
+  doing: Doing
+  head?: Part | undefined // it names the thing
 }
+
+function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant[] {
+  const isClear = verb !== null && verb !== 'any'
+  const named = parts.flatMap((head) => {
+    const things = head.pronoun ? context.it.flatMap(({ thing }) => thing ?? []) : thingsNamed(head)
+    return [...new Set(things)].flatMap((thing) => {
+      const isThere =
+        (head.determiner === 'definite' || head.pronoun) && candidatesFor(head, thing, context).length > 0
+      const doings = isClear ? ASKED_BY[verb] : ASKED_BY.any.filter((doing) => (doing === 'make') !== isThere)
+      return doings.map((doing) => ({ thing, doing, head }))
+    })
+  })
+  const implied =
+    isClear && verb !== 'make' ? [] : IMPLIED.map((thing) => ({ thing, doing: 'make' as const }))
+  return [...named, ...implied]
+}
+
+/** A whole plan: "4 bedrooms, 120 m²" asks for a house. */
+const IMPLIED = Object.keys(THINGS).filter((thing) => {
+  const make = THINGS[thing]!.can.make
+  return make?.does === 'make' && make.impliedBy
+})
 
 function readAs(
   ability: Ability,
-  { thing, doing, head }: { thing: string; doing: Doing; head: Part },
+  { thing, doing, head }: Meant,
   groups: readonly Group[],
   context: Context,
 ): Reading {
   const { said, untaken, unused } = readDetails(ability.details, groups, head)
-  if (!ability.isChange) {
-    const outcome = ability.act(said)
-    return settle([{ outcome }], thing, [...untaken, ...unused()])
+  if (ability.does === 'make') {
+    const { allowsRest, impliedBy = [] } = ability
+    const isAsked = head !== undefined || impliedBy.some((name) => name in said)
+    const isFirst = context.standing.every((one) => one.thing !== thing)
+    if (!isAsked || (!head && !isFirst)) return { done: [], left: groups.flatMap(({ parts }) => parts) }
+    const reading = settle([{ outcome: ability.act(said) }], thing, [...untaken, ...unused()])
+    return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading
   }
+  if (!head) return { done: [], left: untaken }
   const every = untaken.filter((part) => meant(part, EVERY))
   const aside = untaken.find(({ place }) => place && !place.near && isSide(place.relation))
   const side = aside && (aside.place!.relation as Side) // just checked
-  const all = every.length > 0 || isPlural(head, thing, context.language)
-  const chosen = choose(candidatesFor(head, thing, context), { all, side }, context.scene)
+  const isPart = THINGS[thing]!.partOf !== undefined
+  const all = every.length > 0 || (!isPart && isPlural(head, thing, context.language))
+  const chosen = choose(
+    candidatesFor(head, thing, context),
+    { all, side: isPart ? undefined : side },
+    context.scene,
+  )
   const left = untaken.filter((part) => part !== aside && !every.includes(part))
   if (!chosen) return { done: [], ask: doing === 'remove' ? 'whichToRemove' : 'which', left }
-  if (chosen.length === 0)
-    return { done: [], missing: [head, aside].flatMap((part) => part?.text ?? []).join(' '), left }
-  let isSideUsed = !chosen.some(({ sides = [] }) => sides.length > 1)
+  const missing = [head, aside].flatMap((part) => part?.text ?? []).join(' ')
+  if (chosen.length === 0 && ability.does === 'change') return { done: [], missing, left }
+  let isSideUsed = !isPart && !chosen.some(({ sides = [] }) => sides.length > 1)
   const where = {
     scene: context.scene,
     get side() {
@@ -106,20 +147,25 @@ function readAs(
       return side
     },
   }
-  const outcomes = chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
+  const outcomes =
+    ability.does === 'tell'
+      ? [{ outcome: ability.act(said, chosen, where) }]
+      : chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
   return settle(outcomes, thing, [...left, ...unused(), ...(aside && !isSideUsed ? [aside] : [])])
 }
 
 function settle(
   outcomes: readonly { outcome: Outcome; it?: Standing }[],
   thing: string,
-  left: readonly Phrase[],
+  left: readonly Part[],
 ): Reading {
   const done: Done[] = []
+  const says: Told[] = []
   for (const { outcome, it } of outcomes) {
     if (!outcome) return { done: [], left }
     if ('ask' in outcome) return { done: [], ask: outcome.ask, left }
-    done.push(...outcome.map((action) => ({ action, thing, ...(it && { it }) })))
+    if ('say' in outcome) says.push(outcome.say)
+    else done.push(...outcome.map((action) => ({ action, thing, ...(it && { it }) })))
   }
-  return { done, left }
+  return { done, ...(says.length > 0 && { says }), left }
 }

@@ -9,7 +9,7 @@ import { sayDone } from './saying'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { vocabularyIn } from './things/vocabulary'
 import { whatStands } from './things/whatStands'
-import { type Clause, complete, type Start, understand } from './understand'
+import { type Clause, complete, isSent, type Start, understand } from './understand'
 
 export type PlainRequest = Pick<AiRequest, 'prompt' | 'mode' | 'context' | 'history'>
 
@@ -28,24 +28,26 @@ export function readPlainly(
   const start = { scene, standing: whatStands(scene), language }
   const own = readIn(prompt, start)
   const isWhole =
-    mode === 'build' && own.clauses.length > 0 && own.clauses.every(({ reading }) => isDone(reading))
+    own.clauses.length > 0 &&
+    own.clauses.every(({ reading }) => isDone(reading) && (mode === 'build' || reading.says))
   const answered = isWhole ? null : answerOf(prompt, history, start)
   const { spoken } = own
   const clauses = answered ? [] : own.clauses
   const readings = answered ? [answered] : clauses.map(({ reading }) => reading)
-  const done = readings.flatMap((reading) => (isDone(reading) ? reading.done : []))
+  const done = readings.flatMap((reading) => (mode === 'build' && isSent(reading) ? reading.done : []))
   const read = (text: string) =>
     understand(phrasesIn(text, vocabularyIn(spoken)), { ...start, language: spoken })
   const list = done.map((one) => sayDone(one, start)).join(', ')
   const sentences = [
     ...(list ? [say('requested', language, { list })] : []),
     ...sayLeft(clauses, prompt, language, read),
+    ...readings.flatMap(({ says = [] }) => says.map((told) => told(language))),
     ...readings.flatMap((reading) => sayOpen(reading, language)),
   ]
   return {
     isWhole,
     reply: {
-      actions: mode === 'build' ? done.map(({ action }) => action) : [],
+      actions: done.map(({ action }) => action),
       message: [...new Set(sentences)].join(' ') || say('nothing', language),
       model: MODEL,
     },
@@ -81,7 +83,8 @@ function sayLeft(
   const unread = clauses.filter(({ reading }) => reading.left.length > 0)
   if (unread.length === 0) return []
   const words = unread.flatMap((clause) => leftIn(clause, prompt)).map((words) => quote(words, language))
-  const nearest = nearestWording(unread[0]!, prompt, language, read)
+  const undone = unread.find(({ reading }) => !isSent(reading))
+  const nearest = undone && nearestWording(undone, prompt, language, read)
   return [
     say('left', language, { list: words.join(', ') }),
     ...(nearest ? [say('example', language, { example: quote(nearest, language) })] : []),

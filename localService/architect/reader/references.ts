@@ -19,11 +19,13 @@ export interface Context {
 export const thingsNamed = ({ means }: Phrase): string[] =>
   means.filter(({ table }) => table === THING_WORDS).map(({ id }) => id)
 
-/** Those that can be meant by a name or a pronoun. */
-export const candidatesFor = (part: Part, thing: string, { standing, it }: Context): readonly Standing[] =>
-  part.pronoun
-    ? it
-    : standing.filter((one) => one.thing && (one.thing === thing || THINGS[one.thing]!.isA === thing))
+/** Those that can be meant by a name or a pronoun. A part of a thing is that thing, by its own name. */
+export function candidatesFor(part: Part, thing: string, { standing, it }: Context): readonly Standing[] {
+  if (part.pronoun) return it
+  const { partOf } = THINGS[thing] ?? {}
+  if (partOf) return standing.filter((one) => one.thing === partOf).map((one) => ({ ...one, thing }))
+  return standing.filter((one) => one.thing && (one.thing === thing || THINGS[one.thing]!.isA === thing))
+}
 
 /** "Les bancs", "the benches", and not a thing whose name looks like that. */
 export function isPlural({ text, pronoun }: Part, thing: string, language: Language): boolean {

@@ -14,6 +14,9 @@ export interface Clause {
 
 export const isUnderstood = ({ reading }: Clause) => isDone(reading) || isOpen(reading)
 
+/** Its actions are sent, maybe without words that are named. */
+export const isSent = (reading: Reading) => isDone(reading) || reading.allowsRest === true
+
 /** Before anything of the request was read. */
 export type Start = Omit<Context, 'made' | 'it'>
 
@@ -47,8 +50,12 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
   // "We saw a garden with a pool, a hedge and a bench" wishes for none of them
   const isTold = !piece.verb && !piece.isWish && !clauses.every(isUnderstood)
   const ways = [...(longer ? [longer] : []), ...(isTold ? [] : [own])]
-  if (piece.joint !== 'with' && piece.joint !== 'without') ways.reverse()
-  const found = ways.find(({ reading }) => isDone(reading)) ?? ways.find(({ reading }) => isOpen(reading))
+  if (piece.joint !== 'with' && piece.joint !== 'without' && !last?.reading.allowsRest) ways.reverse()
+  const found =
+    ways.find(({ reading }) => isDone(reading)) ??
+    ways.find(({ reading }) => reading.allowsRest && uses(reading, piece)) ??
+    ways.find(({ reading }) => isOpen(reading)) ??
+    ways.find(({ reading }) => reading.allowsRest)
   if (found) return { clause: found, isLonger: found === longer }
   if (isTold) return { clause: { ...own, reading: { done: [], left: piece.phrases } }, isLonger: false }
   const isDetail = !partsIn(piece, contextAfter(clauses, start)).some(
@@ -59,6 +66,9 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
     (piece.joint === 'with' || piece.joint === 'without' || (isDetail && piece.joint !== 'sentence'))
   return { clause: isOfLast ? longer : own, isLonger: isOfLast }
 }
+
+const uses = ({ left }: Reading, { phrases }: Piece) =>
+  !left.some(({ start }) => phrases.some((phrase) => phrase.start === start))
 
 function contextAfter(clauses: readonly Clause[], start: Start): Context {
   const done = clauses.flatMap(({ reading }) => reading.done)

@@ -9,7 +9,7 @@ export type Rgb = readonly [r: number, g: number, b: number]
 
 const SKY: Rgb = [0.8, 0.92, 1]
 
-export interface Relief {
+interface Relief {
   side: number
   texel: number // in the unit of the height
   height: Field

@@ -12,7 +12,7 @@ import { roof } from './roof'
 import { stone } from './stone'
 import { timber } from './timber'
 
-export type Recipe = (painting: Painting) => unknown
+type Recipe = (painting: Painting) => unknown
 
 export const RECIPES: Record<TextureId, Recipe> = {
   ...brick,

@@ -244,18 +244,17 @@ test('what was so already is told, and not as done', () => {
   expect(report).toMatchObject({ applied: 1, notes: ['Cube : c’est déjà ainsi.'] })
 })
 
-test('a house that this conversation built gives way to the next one, and to nothing else', () => {
+test('a house that was just built gives way to the next one on a second thought, and to nothing else', () => {
   const house = { type: 'house', brief: { area: 60, name: 'Les Pins' }, mep: false }
-  const { made } = run([house])
+  const { made: justMade } = run([house])
   const gone = { type: 'delete', target: 'Les Pins' }
-  const options = { prompt: 'ajoute une chambre', madeEarlier: made }
-  run([gone, BOX], options)
-  run([gone, house], { ...options, madeEarlier: [] })
-  expect(objects().filter((text) => text.startsWith('Les Pins'))).toHaveLength(2)
+  const houses = () => objects().filter((text) => text.startsWith('Les Pins')).length
+  run([gone, BOX], { prompt: 'enlève les meubles', justMade })
+  run([gone, house], { prompt: 'ajoute une chambre', justMade })
+  expect(houses()).toBe(2)
   t.editor.undo()
-  run([gone, house], options)
-  run([gone, house], { prompt: 'refais la maison plus petite' })
-  expect(objects().filter((text) => text.startsWith('Les Pins'))).toHaveLength(1)
+  run([gone, house], { prompt: 'non, plus petite', justMade })
+  expect(houses()).toBe(1)
 })
 
 test('a second thought may take back what was just made, and nothing else', () => {

@@ -4,9 +4,7 @@
  */
 
 import type { ActionOf, ActionType } from '../../../shared/actions/table'
-import { redoesGarden } from '../../../shared/phrases/gardenAnew'
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import type { HandWork } from '../../arch/rebuild/handWork'
@@ -15,12 +13,10 @@ import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
 import type { LineRecord, PlantCache } from '../../site/garden/records'
-import { normalizeRequestText } from '../language/normalize'
-import { asksForHouseRemoval, asksForRemoval, reconsiders, redoesHouse } from '../language/screening'
 import type { Placed } from './asked/keepPlaces'
 import type { AiView } from './camera'
+import { mayDeleteWhole, mayTakeFrom } from './removalGuard'
 import {
   type ActionRunContext,
   type AiAction,
@@ -70,7 +66,7 @@ export class ActionRun implements ActionRunContext {
 
   constructor(
     readonly editor: EditorController,
-    private readonly options: ExecutionOptions,
+    readonly options: ExecutionOptions,
   ) {
     const { target, goneLines } = options
     this.model = editor.model
@@ -153,44 +149,18 @@ export class ActionRun implements ActionRunContext {
     return this.created.has(instanceId)
   }
 
-  /** Whether the user asks for a removal, be it of this object or of something in it. */
+  /** Whether something may be taken from this object. */
   mayDelete(instanceId: string): boolean {
-    const { prompt, justMade = [], madeEarlier = [] } = this.options
-    if (prompt === undefined || this.isCreated(instanceId) || asksForRemoval(prompt)) return true
-    const type = definitionTypeOf(this.model, this.model.instance(instanceId).definitionId)
-    if ((type === 'garden-plant' || type === 'garden-bed') && redoesGarden(prompt)) return true
-    const instead = this.next?.instead
-    const isLineOfNext =
-      Array.isArray(instead) && instead.some((ref) => this.resolve(ref).includes(instanceId))
-    if (isLineOfNext && type === `garden-${this.next?.type}`) return true // "make the fence metal": its line and gates stay
-    const isRebuilt = this.next?.type === 'house' && isHouseInstance(this.model, instanceId)
-    if (isRebuilt && (madeEarlier.includes(instanceId) || redoesHouse(prompt))) return true // "one more bedroom"
-    return justMade.includes(instanceId) && reconsiders(prompt)
+    return mayTakeFrom(this, instanceId)
   }
 
-  /** "Clear out the furniture" deletes no house, whatever the answer says: a house has to be meant. */
   mayDeleteWhole(instanceId: string): boolean {
-    const { prompt } = this.options
-    if (!this.mayDelete(instanceId)) return false
-    const isFree = prompt === undefined || this.isCreated(instanceId) || this.next?.type === 'house'
-    return (
-      isFree ||
-      housesWithin(this.model, instanceId).length === 0 ||
-      this.isMeant(instanceId) ||
-      asksForHouseRemoval(prompt)
-    )
+    return mayDeleteWhole(this, instanceId)
   }
 
-  /** It was picked or selected, is called by its name, or has just been made. */
-  private isMeant(instanceId: string): boolean {
-    const { prompt = '', justMade = [] } = this.options
-    const name = normalizeRequestText(instanceDisplayName(this.model, instanceId))
-    return (
-      this.targetId === instanceId ||
-      this.selection.has(instanceId) ||
-      justMade.includes(instanceId) ||
-      normalizeRequestText(prompt).includes(name)
-    )
+  /** Since before the run. */
+  isSelected(instanceId: string): boolean {
+    return this.selection.has(instanceId)
   }
 
   /** What was made or named and still stands at the root, the oldest first. */

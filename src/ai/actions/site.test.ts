@@ -63,12 +63,13 @@ describe('what exists', () => {
     ['Clear out the furniture, all of it', false],
     ['Supprime tout ce qui est devant le garage', false],
     ['Enlève tout sauf la piscine', false],
+    ['The trees are a pain, pull everything out', false],
     ['Supprime la maison', true],
     ['Delete everything', true],
+    ['No, remove it', true], // it has just been built, and is selected
   ]
   test.each(OF_THE_HOUSE)('a house goes only when it is meant: %s', (prompt, isGone) => {
     run([{ ...VILLA, name: 'Les Pins' }])
-    t.editor.clearSelection()
     run([{ type: 'delete', target: 'Les Pins' }], { prompt })
     expect(names()).toEqual(isGone ? [] : ['Les Pins'])
   })

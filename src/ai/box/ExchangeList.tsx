@@ -38,7 +38,7 @@ export function ExchangeList({ editor, conversation }: ConversationProps & { edi
     >
       {exchanges.map((exchange) => (
         <li key={exchange.id} className="ai-exchange">
-          <p className="ai-prompt selectable">{exchange.typed}</p>
+          <p className="ai-prompt selectable">{exchange.prompt}</p>
           {exchange.status === 'pending' ? (
             <AiProgress exchange={exchange} onCancel={() => conversation.cancelAiRequest(exchange.id)} />
           ) : (

@@ -177,8 +177,13 @@ test('an answer cancelled too late can be applied, and cancelled once more', asy
   expect(new Set(requests).size).toBe(1)
 })
 
-test('"undo" takes back the last step, and once more the one before', async () => {
+test('"undo" takes back what the architect did last, and once more what it did before; then it tells the keys', async () => {
   const { talk, answer, last, objects, requests } = startTalk()
+  const say = async (prompt: string) => {
+    talk.submitAiRequest(prompt, 'build')
+    await settle()
+    return last().message
+  }
   for (const prompt of ['A cube', 'Another cube']) {
     talk.submitAiRequest(prompt, 'build')
     await answer(reply([BOX]))
@@ -188,60 +193,16 @@ test('"undo" takes back the last step, and once more the one before', async () =
   setWandTarget(t.editor, wholeObjectTarget(t.editor.model, path, 'group'))
   for (const [prompt, left] of [
     ['No, undo that please', 1],
-    ['annule la dernière étape', 0],
+    ['annule', 0],
   ] as const) {
-    talk.submitAiRequest(prompt, 'build')
-    await settle()
-    expect(last().message).toMatch(/^Undone: “AI: .* cube”/)
+    expect(await say(prompt)).toMatch(/^Undone: “AI: .* cube”/)
     expect(objects()).toBe(left)
     expect(getWandTarget(t.editor)?.path).toEqual(left > 0 ? path : undefined) // what is picked stays so
   }
-  talk.submitAiRequest('Undo', 'build')
-  await settle()
-  expect(last().message).toBe('There is nothing to undo.')
+  t.editor.redo() // by hand
+  expect(await say('Undo')).toMatch(/Ctrl\+Z|⌘Z/)
+  expect(objects()).toBe(1)
   expect(requests).toHaveLength(2)
-})
-
-for (const [actions, left, message] of [
-  [[], 2, /^Here it is/],
-  [[BOX], 1, /^Undone: /],
-] as const) {
-  test(`for what was meant the last answer is taken back: ${left} left`, async () => {
-    const { talk, answer, last, objects, requests } = startTalk()
-    talk.submitAiRequest('Add a cube', 'build')
-    await answer(reply([BOX, BOX]))
-    talk.submitAiRequest('I meant a shed', 'build')
-    await settle()
-    expect(objects()).toBe(0)
-    await answer(reply([...actions]))
-    expect(requests.at(-1)!.prompt).toBe('Add a cube, I meant a shed')
-    expect(objects()).toBe(left) // it stays where nothing better comes
-    expect(last().message).toMatch(message)
-  })
-}
-
-test('what was just done is taken back and done again; after a refusal the step before it stays', async () => {
-  const { talk, answer, last, objects, requests } = startTalk()
-  const say = async (prompt: string, actions?: AiAction[]) => {
-    talk.submitAiRequest(prompt, 'build')
-    await (actions ? answer(reply(actions)) : settle())
-    return objects()
-  }
-  expect(await say('Add a cube', [BOX])).toBe(1)
-  const cubes = () => [...t.editor.model.root.instances.keys()]
-  expect(await say('No, a bigger one', [{ type: 'delete', target: cubes()[0] }, BOX])).toBe(1)
-  const [cube = ''] = cubes()
-  expect(await say('Remove the cube', [{ type: 'delete', target: cube }])).toBe(0)
-  expect(await say('Oh no, bring it back')).toBe(1)
-  expect(await say('Undo')).toBe(1) // the first cube
-  expect(await say('no, put it back')).toBe(1)
-  for (const refused of ['Add a greenhouse', 'flat roof please']) {
-    expect(await say(refused, [])).toBe(1)
-    expect(await say('Undo that')).toBe(1)
-    expect(last().message).toMatch(/^Your last request had changed nothing/)
-  }
-  expect(await say('Undo')).toBe(1)
-  expect(requests).toHaveLength(5)
 })
 
 test('a late answer is not applied to another project', async () => {
@@ -275,17 +236,22 @@ test('questions are answered here, advice by the service, which is told the last
   ).toEqual(['0', '2', '3', '4'])
 })
 
-test('what is asked of the result is answered once it stands', async () => {
-  const { talk, answer, last, requests } = startTalk()
-  talk.submitAiRequest('Add a cube. How many is that?', 'build')
-  await answer({
-    ok: true,
-    data: { actions: [BOX], message: 'Done.', model: '', question: 'How many is that?' },
-  })
-  expect(requests.at(-1)).toMatchObject({ mode: 'ask', prompt: 'How many is that?' })
-  expect(requests.at(-1)!.context).toMatchObject({ objects: [expect.anything()] })
-  await answer(reply([], 'One.'))
-  expect(last()).toMatchObject({ message: 'Done. One.', report: { created: 1 } })
+test('the answer to a question of the service goes on from the request that it asked about', async () => {
+  const { talk, answer, objects } = startTalk()
+  talk.submitAiRequest('Two cubes', 'build')
+  await answer(reply([BOX, { ...BOX, name: 'Other' }]))
+  talk.submitAiRequest('A bench', 'build')
+  await answer(reply([BOX]))
+  const gone = reply([{ type: 'delete', target: 'Other' }])
+  for (const [prompt, answered, left] of [
+    ['The left one', gone, 3], // nobody spoke of a removal
+    ['Remove a cube', reply([], 'Which one?'), 3],
+    ['The left one', gone, 2],
+  ] as const) {
+    talk.submitAiRequest(prompt, 'build')
+    await answer(answered)
+    expect(objects()).toBe(left)
+  }
 })
 
 const OUTCOMES: { name: string; actions: AiAction[]; status: string; message: string }[] = [

@@ -1,5 +1,4 @@
 /** Answers that need no service: explanations, and what is plainly asked of the picked element. */
-import { tellsOfLife } from '../../../shared/tellsOfLife'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import type { WandRequest } from '../../arch/edits/wandRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
@@ -24,10 +23,9 @@ export function tryLocalAiAnswer(
   model: Model,
   text: string,
   wandTarget: WandTarget | null,
-  said: { goesOn?: boolean } = {},
+  said: { goesOn?: boolean } = {}, // something was asked for before
 ): LocalAnswer | null {
-  const isOfHomeToBe = !wandTarget && houseInstancesIn(model).length === 0 && tellsOfLife(text)
-  const explanation = isOfHomeToBe ? null : explainWithoutChange(text) // "We're five. Is 300k enough?" has one drawn
+  const explanation = explainWithoutChange(text, said)
   if (explanation !== null) return say(explanation)
   if (wandTarget) {
     const request = parseWandRequest(text, wandTarget)

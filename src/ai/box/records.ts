@@ -8,8 +8,7 @@ export type AiPhase = 'read' | 'compose' | 'build'
 
 export interface AiExchange {
   readonly id: string
-  readonly typed: string
-  readonly prompt: string // the same with the accents and marks that were left out
+  readonly prompt: string // as typed
   readonly mode: AiMode
   readonly model: Model // the document that was open: an answer belongs to it alone
   readonly status: 'pending' | 'done' | 'error' | 'cancelled'
@@ -18,12 +17,13 @@ export interface AiExchange {
   readonly report?: ExecutionReport | undefined // of what was applied, when something was
   /** The model’s, right after the answer changed it. Absent when it changed nothing, or was undone. */
   readonly revision?: number | undefined
+  readonly revisionBefore?: number | undefined
   readonly requestId?: string | undefined
   readonly startedAt?: number | undefined // milliseconds
   readonly late?: boolean | undefined // cancelled, but the service had finished its answer
 }
 
 /** How an exchange ends. */
-export type Ending = Pick<AiExchange, 'message' | 'report' | 'revision'> & {
+export type Ending = Pick<AiExchange, 'message' | 'report' | 'revision' | 'revisionBefore'> & {
   readonly status: 'done' | 'error' | 'cancelled'
 }

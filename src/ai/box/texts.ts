@@ -42,11 +42,7 @@ export const tAiBox = registerMessages(
     ignoredCount: { one: '{count} ignorée', other: '{count} ignorées' },
     undoAi: 'Annuler ce que l’IA a fait',
     undone: 'C’est annulé : « {label} ». {keys} le rétablit.',
-    undoneSeveral: 'C’est annulé : {labels}.',
-    redone: 'C’est rétabli : « {label} ».',
-    stepLeft:
-      'Votre dernière demande n’avait rien changé. L’étape d’avant, « {label} », reste : {keys} l’annule.',
-    nothingToUndo: 'Il n’y a rien à annuler.',
+    undoYours: 'Je n’ai rien à annuler de mon côté : {keys} annule la dernière modification de la maquette.',
 
     // what the request is about
     clearTarget: 'Effacer l’élément choisi',
@@ -142,11 +138,7 @@ export const tAiBox = registerMessages(
     ignoredCount: { one: '{count} skipped', other: '{count} skipped' },
     undoAi: 'Undo what the AI did',
     undone: 'Undone: “{label}”. {keys} brings it back.',
-    undoneSeveral: 'Undone: {labels}.',
-    redone: 'Back again: “{label}”.',
-    stepLeft:
-      'Your last request had changed nothing. The step before it, “{label}”, stays: {keys} undoes it.',
-    nothingToUndo: 'There is nothing to undo.',
+    undoYours: 'There is nothing of mine to take back: {keys} undoes the last change to the model.',
 
     clearTarget: 'Clear the chosen element',
     wandTitle: 'Then click a wall, an opening, a roof slope or an object: the AI will know what to work on',

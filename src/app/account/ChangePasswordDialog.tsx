@@ -4,7 +4,7 @@ import { Field, Input } from '../../kit/fields'
 import { tAppAccount } from '../texts/appAccount'
 import { changePassword } from './accountActions'
 
-export interface ChangePasswordDialogProps {
+interface ChangePasswordDialogProps {
   open: boolean
   passwordSet: boolean // false: the account gets its first one
   onClose: () => void

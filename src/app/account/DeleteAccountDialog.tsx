@@ -7,7 +7,7 @@ import { Field, Input } from '../../kit/fields'
 import { tAppAccount } from '../texts/appAccount'
 import { deleteAccount, isDeletionAllowed, leaveDeletedAccount } from './accountActions'
 
-export interface DeleteAccountDialogProps {
+interface DeleteAccountDialogProps {
   passwordSet: boolean
   onClose: () => void
 }

@@ -29,7 +29,7 @@ export async function changePassword(current: string, chosen: string): Promise<s
   return null
 }
 
-export interface Deletion {
+interface Deletion {
   typedWord: string
   password: string | null // null: the account has none
 }

@@ -1,14 +1,6 @@
 /** Signing in with an Apple or Google account: in the user's browser, which may show a code to type here. */
-import type { StoreApi } from 'zustand/vanilla'
 import { tAppAuth } from '../texts/appAuth'
-import type { OAuthProvider, SignInRequest, SignInState, SignInStep, SignInWorld } from './signInFlow'
-
-interface SignInForm extends Pick<SignInWorld, 'bridge' | 'signedIn'> {
-  store: StoreApi<SignInState>
-  request: SignInRequest
-  goTo: (step: SignInStep) => void
-  refuse: (error: string) => void
-}
+import type { OAuthProvider, SignInForm } from './signInForm'
 
 export function browserSignIn({ store, bridge, request, goTo, refuse, signedIn }: SignInForm) {
   const { getState: get, setState: set } = store

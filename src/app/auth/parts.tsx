@@ -99,7 +99,7 @@ export const NameFields = ({ flow, state, first = false }: StepProps & { first?:
   </div>
 )
 
-export interface PasswordInputProps {
+interface PasswordInputProps {
   value: string
   onChange: (password: string) => void
   autoComplete: 'current-password' | 'new-password'

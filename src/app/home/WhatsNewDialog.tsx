@@ -61,7 +61,7 @@ export function WhatsNewDialog({ open, onClose }: { open: boolean; onClose: () =
 
 const focus = (element: HTMLElement | null) => element?.focus()
 
-export const ChangelogList = ({ items, small = false }: { items: readonly string[]; small?: boolean }) => (
+const ChangelogList = ({ items, small = false }: { items: readonly string[]; small?: boolean }) => (
   <ul className={joinClasses('changelog-list', small && 'changelog-list--small')}>
     {items.map((item) => (
       <li key={item}>{applyTypography(formatShortcut(item))}</li>

@@ -8,7 +8,7 @@ import { SettingsSection } from '../settings/SettingsSection'
 import { SupportSection } from '../support/SupportSection'
 import { WorkshopSection } from '../workshop/WorkshopSection'
 
-export interface HomeNavItem {
+interface HomeNavItem {
   id: HomeSection
   label: 'navProjects' | 'navWorkshop' | 'navAccount' | 'navSettings' | 'navSupport'
   Icon: LucideIcon

@@ -4,7 +4,7 @@ import { joinClasses } from '../../kit/joinClasses'
 import { tAppProjects } from '../texts/appProjects'
 import './CardMenu.css'
 
-export interface CardMenuItem {
+interface CardMenuItem {
   label: string
   run: () => void
   danger?: boolean

@@ -69,14 +69,14 @@ const CloudMeter = ({ usedBytes, quotaBytes }: CloudProjectList) => (
   </div>
 )
 
-export interface CloudProjectCardProps {
+interface CloudProjectCardProps {
   item: CloudProject
   busy: boolean
   onOpen: () => void
   onRemove: () => void
 }
 
-export function CloudProjectCard({ item, busy, onOpen, onRemove }: CloudProjectCardProps) {
+function CloudProjectCard({ item, busy, onOpen, onRemove }: CloudProjectCardProps) {
   const { name, thumbnail, uploadedAt, sizeBytes } = item
   const uploaded = { when: formatRelativeTime(uploadedAt), size: formatSize(sizeBytes) }
   return (

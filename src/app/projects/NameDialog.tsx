@@ -4,7 +4,7 @@ import { Field, Input } from '../../kit/fields'
 import { tAppProjects } from '../texts/appProjects'
 import { nameProblem } from './labels'
 
-export interface NameDialogProps {
+interface NameDialogProps {
   title: string
   label: string
   initialName: string

@@ -4,7 +4,7 @@ import { tAppProjects } from '../texts/appProjects'
 import { NameDialog } from './NameDialog'
 import { PROJECT_TEMPLATES } from './templates'
 
-export interface NewProjectDialogProps {
+interface NewProjectDialogProps {
   template: ProjectTemplateId | null // null: closed
   onClose: () => void
 }

@@ -9,7 +9,7 @@ import { CardMenu } from './CardMenu'
 import { revealLabel } from './labels'
 import './ProjectCard.css'
 
-export interface ProjectCardProps {
+interface ProjectCardProps {
   project: ProjectListEntry
   takesFocus: boolean // when nothing else has it
   inCloud: boolean

@@ -2,7 +2,7 @@ import type { ProjectListEntry } from '../../../shared/files'
 import { tAppProjects } from '../texts/appProjects'
 import { NameDialog } from './NameDialog'
 
-export interface RenameProjectDialogProps {
+interface RenameProjectDialogProps {
   project: ProjectListEntry | null // null: closed
   /** Gives the reason when the name is refused. */
   rename: (project: ProjectListEntry, name: string) => Promise<string | null>

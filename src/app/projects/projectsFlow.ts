@@ -11,7 +11,7 @@ import { projectNameFromPath } from '../../store/projectName'
 import type { OpenEditor, OpenRequest, ToastTone } from '../../store/types'
 import { tAppProjects } from '../texts/appProjects'
 
-export interface ProjectsState {
+interface ProjectsState {
   projects: ProjectListEntry[] | null // null until the first answer; newest first
   listError: string | null
   cloud: CloudProjectList | null // null while the cloud cannot be reached
@@ -145,5 +145,5 @@ export const matchesSearch = ({ name }: ProjectListEntry, query: string) =>
   name.toLowerCase().includes(query.trim().toLowerCase())
 
 /** Letter case aside, as on the disks of Windows and macOS. */
-export const samePath = (a: string | null | undefined, b: string) =>
+const samePath = (a: string | null | undefined, b: string) =>
   Boolean(a) && a?.toLowerCase() === b.toLowerCase()

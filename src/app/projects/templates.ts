@@ -3,7 +3,7 @@ import { House, type LucideIcon, MapPinned, PencilRuler, Plus, Trees } from 'luc
 import type { ProjectTemplateId } from '../../store/types'
 import { tAppProjects } from '../texts/appProjects'
 
-export interface ProjectTemplate {
+interface ProjectTemplate {
   id: ProjectTemplateId
   readonly title: string
   readonly text: string

@@ -3,7 +3,7 @@ import { applyTypography } from '../../i18n/typography'
 import { joinClasses } from '../../kit/joinClasses'
 import './SettingsGroup.css'
 
-export interface SettingsGroupProps {
+interface SettingsGroupProps {
   title: string
   action?: ReactNode
   children: ReactNode // rows
@@ -19,7 +19,7 @@ export const SettingsGroup = ({ title, action, children }: SettingsGroupProps) =
   </section>
 )
 
-export interface SettingsRowProps {
+interface SettingsRowProps {
   label: string
   text?: string
   wrap?: boolean // shows a long text whole

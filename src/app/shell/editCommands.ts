@@ -4,14 +4,14 @@ import { isDialogOpen } from '../../kit/modalStack'
 import { getCurrentEditor } from '../../store/editorSlot'
 import { getPresentationStore } from '../../store/presentationStore'
 
-export type EditCommand = (typeof EDIT_COMMANDS)[number]
+type EditCommand = (typeof EDIT_COMMANDS)[number]
 
 export const isEditCommand = (command: string): command is EditCommand =>
   (EDIT_COMMANDS as readonly string[]).includes(command)
 
 const TEXT_INPUT_TYPES = ['text', 'search', 'email', 'password', 'number', 'url', 'tel']
 
-export function isTextFieldFocused(): boolean {
+function isTextFieldFocused(): boolean {
   const focused = document.activeElement
   if (focused instanceof HTMLInputElement) return TEXT_INPUT_TYPES.includes(focused.type)
   return (

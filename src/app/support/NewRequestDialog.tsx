@@ -10,7 +10,7 @@ const SHORTEST_SUBJECT = 3
 const SHORTEST_MESSAGE = 10
 export const LONGEST_MESSAGE = 4000
 
-export interface NewRequestDialogProps {
+interface NewRequestDialogProps {
   open: boolean
   onClose: () => void
   onCreated: (id: string) => void

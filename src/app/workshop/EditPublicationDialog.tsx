@@ -7,7 +7,7 @@ import { showToast } from '../../store/showToast'
 import { parseTags } from '../../workspace/workshop/tags'
 import { tAppWorkshop as t } from '../../workspace/workshop/texts'
 
-export interface EditPublicationDialogProps {
+interface EditPublicationDialogProps {
   item: WorkshopItem | null // null: closed
   onClose: () => void
   onSaved: () => void

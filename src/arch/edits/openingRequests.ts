@@ -33,7 +33,7 @@ export const pickedOpening = (model: Model, wall: WallInfo, { opening }: WandTar
 const sideOf = ({ side }: WandTarget) => (side === 'back' ? 'back' : 'front')
 
 /** The wished middle along the wall, as the user sees it; absent where any place is as good. */
-export function openingPlacementCenter(
+function openingPlacementCenter(
   model: Model,
   target: WandTarget,
   wallId: string,

@@ -21,7 +21,7 @@ import { trimAddedOpening } from './openingTrim'
 import type { OpeningRect } from './wandTarget'
 
 /** Metres. The sill counts from the finished floor, the centre from the start of the wall. */
-export interface OpeningSizes {
+interface OpeningSizes {
   width?: number | undefined
   height?: number | undefined
   sill?: number | undefined

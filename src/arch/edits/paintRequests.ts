@@ -26,7 +26,7 @@ import { materialPhrase, targetWherePhrase } from './wandPhrases'
 import { failed, succeeded, type WandResult } from './wandResult'
 import type { WandTarget } from './wandTarget'
 
-export interface PaintRequest {
+interface PaintRequest {
   material: string // an id, or "#rrggbb"
   both: boolean // sides of a wall
   side?: 'inside' | 'outside' // of an outer wall, whichever was picked

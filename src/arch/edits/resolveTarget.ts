@@ -10,7 +10,7 @@ import { labelWandTarget } from './targetLabels'
 import type { OpeningRect, WandTarget } from './wandTarget'
 
 /** Where a ray meets the model, in the world. */
-export interface WandPick {
+interface WandPick {
   path: readonly string[]
   faceId: string
   point: Vec3
@@ -39,7 +39,7 @@ const target = (
 
 const rectOf = ({ x0, x1, z0, z1 }: OpeningRect): OpeningRect => ({ x0, x1, z0, z1 })
 
-export function withTargetLabels(model: Model, bare: BareTarget): WandTarget {
+function withTargetLabels(model: Model, bare: BareTarget): WandTarget {
   return { ...bare, ...labelWandTarget(model, bare) }
 }
 

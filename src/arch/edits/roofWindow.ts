@@ -29,7 +29,7 @@ export interface RoofWindowSizes {
   height?: number | undefined
 }
 
-export interface RoofWindowResult {
+interface RoofWindowResult {
   ok: boolean
   message: string
   id: string | null

@@ -47,7 +47,7 @@ export function runWandRequest(
 }
 
 /** The work itself, in the caller's transaction. Without an instance the target is a loose face. */
-export function performWandRequest(
+function performWandRequest(
   model: Model,
   target: WandTarget,
   request: WandRequest,

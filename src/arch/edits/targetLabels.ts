@@ -16,7 +16,7 @@ import { findOpening } from '../walls/wallOpenings'
 import type { BareTarget } from './resolveTarget'
 import type { WandTarget } from './wandTarget'
 
-export type TargetLabels = Pick<WandTarget, 'label' | 'short' | 'where'>
+type TargetLabels = Pick<WandTarget, 'label' | 'short' | 'where'>
 
 const formatArea = (area: number) => formatUiNumber(area, 1)
 

@@ -54,7 +54,7 @@ export interface WandTargetDescription {
   house?: string
 }
 
-export interface DescribedOpening {
+interface DescribedOpening {
   kind: WallOpening['kind']
   position: number // of its middle
   width: number

@@ -10,7 +10,7 @@ import { PLAN_EPSILON, SLIVER_AREA } from '../../geometry/tolerances'
 import type { Corner, CutLine, ProgramCut } from './records'
 
 export const MIN_CUT_LEG = 0.3
-export const MAX_CUT_SKEW = 4
+const MAX_CUT_SKEW = 4
 /** Length of façade that stays straight on either side of a cut, so that the walls can meet. */
 export const MIN_STRAIGHT_FACADE = 0.5
 

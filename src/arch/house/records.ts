@@ -23,8 +23,8 @@ export type DesignFamily = 'modern' | 'wood' | 'traditional'
 export type RoofStyle = 'flat' | 'gable' | 'hip' | 'shed'
 export type FacadeKind = 'enduit' | 'pierre' | 'bois' | 'brique' | 'beton'
 export type HouseShape = 'rectangle' | 'L' | 'U' | 'T' | 'patio'
-export type PoolKind = 'classic' | 'infinity' | 'lap'
-export type TerraceCover = 'covered' | 'pergola'
+type PoolKind = 'classic' | 'infinity' | 'lap'
+type TerraceCover = 'covered' | 'pergola'
 
 // ---- The wish ----
 

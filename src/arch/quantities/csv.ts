@@ -18,7 +18,7 @@ export const CSV_LINE_END = '\r\n'
 /** By which spreadsheets know the text for Unicode. */
 const BYTE_ORDER_MARK = '\ufeff'
 
-export const csvSeparator = () => (currentLanguage() === 'fr' ? ';' : ',')
+const csvSeparator = () => (currentLanguage() === 'fr' ? ';' : ',')
 
 export function formatCsvNumber(value: number, decimals = 2): string {
   if (!Number.isFinite(value)) return ''
@@ -107,5 +107,5 @@ export function writeTradesCsv(lines: readonly TradeLine[]): string {
   return csvText(rows.map((cells) => cells.map(quoted).join(csvSeparator())))
 }
 
-export const tradeQuantityText = (quantity: number, unit: QuantityUnit) =>
+const tradeQuantityText = (quantity: number, unit: QuantityUnit) =>
   unit === 'u' ? String(Math.round(quantity)) : formatCsvNumber(quantity)

@@ -70,7 +70,7 @@ function edgesMeet(p: RoofEdge, q: RoofEdge): boolean {
   return within(p.line, q) && within(q.line, p)
 }
 
-export function segmentsTouch(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): boolean {
+function segmentsTouch(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): boolean {
   const side = (p: PlanPoint, q: PlanPoint, r: PlanPoint) => crossXy(subXy(q, p), subXy(r, p))
   const isStrictlyApart = (s: number, t: number) =>
     (s > PLAN_EPSILON && t < -PLAN_EPSILON) || (s < -PLAN_EPSILON && t > PLAN_EPSILON)

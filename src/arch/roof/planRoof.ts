@@ -22,7 +22,7 @@ import { computeRoofGeometry } from './computeRoofGeometry'
 import { type ChamferEdge, findChamferEdges, type PlanLoop } from './planMath'
 import type { RoofGeometry, RoofSpec } from './records'
 
-export interface RoofPiece {
+interface RoofPiece {
   role: 'main' | 'lean-to' | 'terrace'
   rect: PlanRect | null // null: a whole building
   geometry: RoofGeometry | null // null: flat
@@ -33,10 +33,7 @@ export interface RoofPlan {
   notes: string[] // in the current language
 }
 
-export const SIDE_LABELS = { N: 'sideN', S: 'sideS', E: 'sideE', W: 'sideW' } as const satisfies Record<
-  Side,
-  string
->
+const SIDE_LABELS = { N: 'sideN', S: 'sideS', E: 'sideE', W: 'sideW' } as const satisfies Record<Side, string>
 
 const MAX_WINGS = 16
 const MIN_WING_AREA = 0.5

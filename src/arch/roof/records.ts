@@ -35,7 +35,7 @@ export interface RoofSurface {
   height: number // from the underside to the highest point
 }
 
-export interface RoofOutlineEdge {
+interface RoofOutlineEdge {
   a: PlanPoint
   b: PlanPoint
   kind: 'gable' | 'eave'

@@ -9,7 +9,7 @@ import { tArchLabels } from './texts/labels'
 
 type LabelKey = Parameters<typeof tArchLabels>[0]
 
-export interface SystemLabel {
+interface SystemLabel {
   readonly label: string
   readonly short: string
   readonly color: string

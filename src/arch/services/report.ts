@@ -57,7 +57,7 @@ export interface PipeReport {
   velocity: number // m/s
 }
 
-export interface VentilationReport {
+interface VentilationReport {
   riser?: PlanRect
   unit: string
   extracts: { room: string; diameter: number; flow: string }[] // diameter in mm

@@ -57,7 +57,7 @@ export function cutsFitRect(rect: SketchRect, cuts: readonly ProgramCut[]): bool
 }
 
 /** The cut shortened to the sides of the rectangle, or null when that makes it unsound. */
-export function clampCut<Cut extends ProgramCut>(rect: SketchRect, cut: Cut): Cut | null {
+function clampCut<Cut extends ProgramCut>(rect: SketchRect, cut: Cut): Cut | null {
   const clamped = {
     ...cut,
     x: round2(Math.min(cut.x, rectWidth(rect))),
@@ -85,7 +85,7 @@ export function withCuts({ cuts: _, ...room }: SketchRoom, cuts: readonly Corner
 }
 
 /** The room with this cut in place of the one it had there; null when the cut cannot be made. */
-export function applyRoomCut(
+function applyRoomCut(
   room: SketchRoom,
   part: number,
   corner: Corner,
@@ -110,7 +110,7 @@ export function applyRoomCut(
 }
 
 /** The parts upstairs whose same corner stands on the same point. */
-export function stackedCutTargets(
+function stackedCutTargets(
   sketch: Sketch,
   room: SketchRoom,
   part: number,

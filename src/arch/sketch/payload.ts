@@ -74,7 +74,7 @@ function readKeptHouse({ carport, ...keep }: Fields): KeptHouse {
   return { ...keep, ...(rect && { carport: rect }) }
 }
 
-export function validateSketchRoom(value: unknown): SketchRoom | null {
+function validateSketchRoom(value: unknown): SketchRoom | null {
   if (!isRecord(value)) return null
   const id = readText(value.id, 64)
   const { usage, confidence } = value
@@ -101,7 +101,7 @@ export function validateSketchRoom(value: unknown): SketchRoom | null {
   }
 }
 
-export function validateSketchRect(value: unknown): SketchRect | null {
+function validateSketchRect(value: unknown): SketchRect | null {
   const isCoordinate = (entry: unknown) => isNumber(entry) && Math.abs(entry) < MAX_COORDINATE
   if (!Array.isArray(value) || value.length !== 4 || !value.every(isCoordinate)) return null
   const [ax, ay, bx, by] = value as [number, number, number, number]

@@ -45,7 +45,7 @@ export const SKETCH_ROOM_CATALOGUE: readonly RoomKind[] = Object.entries<RoomKin
   ([key, record]) => ({ key: key as RoomKindKey, ...record }),
 )
 
-export const SKETCH_USAGES: readonly SketchUsage[] = [...ROOM_USAGES, 'terrace', 'pool']
+const SKETCH_USAGES: readonly SketchUsage[] = [...ROOM_USAGES, 'terrace', 'pool']
 
 export const SKETCH_PALETTE_GROUPS = PALETTE_GROUPS.map((title) => ({
   title,

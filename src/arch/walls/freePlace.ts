@@ -27,7 +27,7 @@ const AT_END = 0.01
 const BESIDE_JUNCTION = 0.05
 
 /** The stretches where walls beside it in the same group stand against this one. */
-export function wallJunctionSpans(model: Model, wallId: string, wall: WallInfo): Span[] {
+function wallJunctionSpans(model: Model, wallId: string, wall: WallInfo): Span[] {
   const { transform } = model.instance(wallId)
   const toWall = invertMat4(transform)
   if (!toWall) return []

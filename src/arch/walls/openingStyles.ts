@@ -57,7 +57,7 @@ export type OpeningStyle = keyof typeof OPENING_STYLES
 export const OPENING_STYLE_IDS = Object.keys(OPENING_STYLES) as OpeningStyle[]
 
 /** What tells the style of an opening; its extent is in the wall's frame. */
-export interface StyledOpening {
+interface StyledOpening {
   kind: OpeningKind
   leafName: string | null
   x0: number

@@ -1,7 +1,7 @@
 /** The doors, windows and holes that can be put into a wall. Labels are read at each use: they follow the language. */
 import { tArchOpenings } from './texts'
 
-export interface OpeningTypeRow {
+interface OpeningTypeRow {
   readonly label: string
   readonly kind: 'door' | 'window' | 'hole'
   readonly hasSill: boolean // the user can set its height above the floor

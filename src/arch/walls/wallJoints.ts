@@ -12,7 +12,7 @@ import { refreshFaces } from '../../model/vertexMoves'
 import { WALL_TOLERANCE, wallRecordOf } from './wallQueries'
 
 /** Metres along the wall by which each corner moves; R is the right-hand face, seen from the start. */
-export interface WallJoint {
+interface WallJoint {
   startR: number
   startL: number
   endR: number
@@ -98,7 +98,7 @@ export function wallQuad(
   ]
 }
 
-export interface MitredWall {
+interface MitredWall {
   from: Vec2
   to: Vec2
   height: number

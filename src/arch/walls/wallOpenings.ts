@@ -13,7 +13,7 @@ import type { OpeningKind } from './openingStyles'
 import { type WallRegion, wallFrontFaces2d } from './wallQueries'
 
 /** A door's leaf or the glazing of a window, in the wall's frame. */
-export interface OpeningLeaf extends OpeningRect {
+interface OpeningLeaf extends OpeningRect {
   id: string
   door: boolean
   name: string

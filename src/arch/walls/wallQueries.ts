@@ -107,7 +107,7 @@ export function boxInsideFace(
 }
 
 /** Whether a piece of the segment runs inside the rectangle; running along its border does not count. */
-export function segmentCutsRect(a: Vec2, b: Vec2, [x0, y0, x1, y1]: WallRect): boolean {
+function segmentCutsRect(a: Vec2, b: Vec2, [x0, y0, x1, y1]: WallRect): boolean {
   let enter = 0
   let leave = 1
   const bounds = [

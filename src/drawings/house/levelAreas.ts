@@ -14,7 +14,7 @@ export interface RoomGroup {
   members: PlanRoom[]
 }
 
-export interface LevelAreaSummary {
+interface LevelAreaSummary {
   habitable: number
   annex: number // garages
   rooms: RoomGroup[]

@@ -59,7 +59,7 @@ function preferredPosition({ layout: { levels } }: PlanHouse, axis: Axis): numbe
 }
 
 /** The nearest position clear of all walls that run along the cut; the given one where there is none. */
-export function clearCutPosition(house: PlanHouse, axis: Axis, c: number, bounds: PlanRect): number {
+function clearCutPosition(house: PlanHouse, axis: Axis, c: number, bounds: PlanRect): number {
   const k = indexOf(axis)
   const [low, high] = [bounds[k] + CLEAR_OF_FACADES, bounds[k + 2]! - CLEAR_OF_FACADES]
   const walls = house.layout.levels

@@ -13,7 +13,7 @@ import { readPlanSite } from './site'
 /** What is nested deeper is not drawn. */
 const DEEPEST = 12
 
-export const NOT_DRAWN_TYPES: ReadonlySet<string> = new Set([
+const NOT_DRAWN_TYPES: ReadonlySet<string> = new Set([
   'terrain',
   'mep',
   'mep-shaft',

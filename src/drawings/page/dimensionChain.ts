@@ -13,7 +13,7 @@ import type { PdfPage } from './PdfPage'
 
 type Point = Readonly<PlanPoint>
 
-export interface DimensionChainOptions {
+interface DimensionChainOptions {
   size: number // of the labels
   over?: number | undefined // reach of extension lines and chain beyond their ends
   /** How far extension lines reach back towards the object, one for all or one a position; null for none. */

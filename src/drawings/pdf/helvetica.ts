@@ -68,7 +68,7 @@ const LATIN1_BASE_LETTERS = 'AAAAAA CEEEEIIIIDNOOOOO  UUUUY  aaaaaa ceeeeiiii no
 const OTHER_WIDTH = 556
 
 /** In thousandths of the text size. */
-export function glyphWidth(code: number, bold: boolean): number {
+function glyphWidth(code: number, bold: boolean): number {
   const widths = bold ? HELVETICA_BOLD_WIDTHS : HELVETICA_WIDTHS
   const high = WIN_ANSI_HIGH_WIDTHS[code]
   if (high) return high[bold ? 1 : 0]

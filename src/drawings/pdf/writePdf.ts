@@ -6,15 +6,15 @@
  */
 import { pdfDate, pdfNumber, pdfUnicodeString } from './values'
 
-export const POINTS_PER_MM = 72 / 25.4
+const POINTS_PER_MM = 72 / 25.4
 
-export interface PdfPageContent {
+interface PdfPageContent {
   width: number // millimetres
   height: number
   content: string // operators in millimetres from the lower left corner; fonts F1 (Helvetica) and F2 (bold)
 }
 
-export interface PdfDocumentInfo {
+interface PdfDocumentInfo {
   title: string
   author?: string | undefined
   subject?: string | undefined
@@ -64,7 +64,7 @@ async function addContent(file: PdfFile, content: string) {
 }
 
 /** In zlib's format. Null where the platform cannot compress: the page then stays readable as it is. */
-export async function deflateBytes(bytes: Uint8Array<ArrayBuffer>): Promise<Uint8Array | null> {
+async function deflateBytes(bytes: Uint8Array<ArrayBuffer>): Promise<Uint8Array | null> {
   try {
     const packed = new Blob([bytes]).stream().pipeThrough(new CompressionStream('deflate'))
     return new Uint8Array(await new Response(packed).arrayBuffer())

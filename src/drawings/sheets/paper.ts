@@ -11,7 +11,7 @@ export const SHEET_GAP = 8
 
 const SLACK = 1e-6
 
-export interface DrawingArea {
+interface DrawingArea {
   x: number
   y: number
   w: number

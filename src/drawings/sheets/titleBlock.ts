@@ -54,7 +54,7 @@ export function drawTitleBlock(
   page.text(block.x, margin + 3.4, t('disclaimer2'), { size: 1.6, gray: 0.35 })
 }
 
-export const sheetDate = (date: Date): string => formatUiDate(date, 'short')
+const sheetDate = (date: Date): string => formatUiDate(date, 'short')
 
 export function scaleListText(views: readonly PlanView[]): string {
   const scales = distinctScales(views).sort((a, b) => a - b)

@@ -4,7 +4,7 @@ import { dotXy, lengthXy, subXy } from '../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../formats'
 import type { PageLine, PageRead, PageText } from './readPdf'
 
-export interface ChainRead {
+interface ChainRead {
   lengths: number[] // between the ticks, in millimetres on paper
   labels: string[] // in the same order
   at: PlanPoint

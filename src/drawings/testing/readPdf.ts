@@ -13,7 +13,7 @@ export interface PageRead {
   texts: PageText[]
 }
 
-export type PageItem = PageText | PageLine | PageFill
+type PageItem = PageText | PageLine | PageFill
 
 /** Lines and fills show only inside all of these shapes. */
 type Clips = PlanPoint[][][]

@@ -7,7 +7,7 @@ import type { PageFill, PageLine, PageRead, PageText } from './readPdf'
 /** Touching is no fault: boxes are taken this much smaller, in millimetres. */
 const TOLERANCE = 0.15
 
-export interface TextFault {
+interface TextFault {
   kind: 'struck' | 'covered' | 'overprinted'
   text: string
   at: PlanPoint

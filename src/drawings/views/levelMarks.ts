@@ -21,7 +21,7 @@ const FROM_GROUND = 2
 const FROM_BUILDING = 6
 const LEADER = { w: PEN_WIDTHS.hair, gray: 0.3 }
 
-export interface ViewHeights {
+interface ViewHeights {
   marks: readonly LevelMark[]
   chain: readonly number[] // heights between which there are dimensions
   floor: number // its mark reads ±0,00

@@ -39,7 +39,7 @@ const MARGIN = { left: 20, right: 34, top: 9 }
 /** Level marks may pass the view's edge by this much: views on a sheet stand farther apart. */
 const BEYOND_EDGE = 2
 
-export interface UprightExtent {
+interface UprightExtent {
   across: readonly [number, number]
   heights: readonly [number, number]
   below: number // margin under the view, in millimetres

@@ -10,7 +10,7 @@ import type { PlanHouse, PlanView } from '../records'
 import { tArchPlans } from '../texts'
 import { capitalize, titleOfHouse } from '../titles'
 
-export interface SurfaceRow {
+interface SurfaceRow {
   kind: 'header' | 'room' | 'subtotal' | 'total'
   cells: [level: string, room: string, area: string]
 }

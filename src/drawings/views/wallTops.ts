@@ -55,7 +55,7 @@ function isUnderRaisedVolume({ layout, program }: PlanHouse, inside: PlanPoint):
   )
 }
 
-export interface WallTop {
+interface WallTop {
   s0: number // from the start of the façade
   s1: number
   top: number

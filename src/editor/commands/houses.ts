@@ -13,7 +13,7 @@ import { tEditorCore } from '../texts/core'
 import { frameBox } from './framing'
 import { formatMepSummary } from './services'
 
-export interface BuildHouseOptions {
+interface BuildHouseOptions {
   replace?: string | null // the house that goes; a new one is built when there is none
   mep?: boolean | undefined // with electrics and plumbing; unless given, as the house that goes
 }

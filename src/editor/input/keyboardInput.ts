@@ -10,7 +10,7 @@ import { tEditorCore } from '../texts/core'
 import { isToolAllowed, TOOL_KEYS, TOOL_NAME_KEYS } from '../tools/toolTable'
 
 const VCB_START_CHARS = '0123456789.,-*/'
-export const VCB_CONTINUE_CHARS = '0123456789.,;-°xX*/mcks '
+const VCB_CONTINUE_CHARS = '0123456789.,;-°xX*/mcks '
 
 /** Starts listening; the result ends it. */
 export function bindKeyboard(editor: EditorController): () => void {

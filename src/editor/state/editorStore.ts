@@ -46,7 +46,7 @@ export interface EditorUiState {
 
 export type EditorStore = StoreApi<EditorUiState>
 
-export const EMPTY_SELECTION_SUMMARY: SelectionSummary = { faces: 0, edges: 0, instances: 0, single: null }
+const EMPTY_SELECTION_SUMMARY: SelectionSummary = { faces: 0, edges: 0, instances: 0, single: null }
 
 export const createEditorStore = (): EditorStore =>
   createStore<EditorUiState>(() => ({

@@ -45,7 +45,7 @@ export function mergeViewStyle(style: ViewStyle, patch: Partial<ViewStyle>): Vie
   return merged
 }
 
-export const xrayReturnFaces = ({ xrayReturn }: ViewStyle): FaceStyle =>
+const xrayReturnFaces = ({ xrayReturn }: ViewStyle): FaceStyle =>
   xrayReturn && xrayReturn !== 'xray' ? xrayReturn : 'shaded'
 
 export const enterXrayStyle = (style: ViewStyle): ViewStyle =>

@@ -5,7 +5,7 @@ import { wandTargetHighlight } from '../../arch/edits/targetViews'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { EditorController } from '../EditorController'
 
-export interface WandState {
+interface WandState {
   target: WandTarget | null
   picks: number // by the user, with the wand: each opens the architect's box
 }
@@ -42,6 +42,6 @@ export function setWandTarget(editor: EditorController, target: WandTarget | nul
   showWandHighlight(editor, target)
 }
 
-export function showWandHighlight({ model, renderer }: EditorController, target: WandTarget | null): void {
+function showWandHighlight({ model, renderer }: EditorController, target: WandTarget | null): void {
   renderer.setHighlight('ai', target ? wandTargetHighlight(model, target) : undefined)
 }

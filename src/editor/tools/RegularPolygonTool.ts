@@ -75,7 +75,7 @@ export class RegularPolygonTool extends ShapeTool {
 }
 
 /** Counter-clockwise about the normal; the first vertex lies in the direction `towards`. */
-export function regularPolygonPoints(
+function regularPolygonPoints(
   center: Vec3,
   normal: Vec3,
   radius: number,

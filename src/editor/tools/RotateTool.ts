@@ -162,7 +162,7 @@ export class RotateTool extends GestureTool<Step> {
 }
 
 /** Counter-clockwise about the unit axis, from −π to π. */
-export function signedAngleAbout(from: Vec3, to: Vec3, axis: Vec3): number {
+function signedAngleAbout(from: Vec3, to: Vec3, axis: Vec3): number {
   const sine = dotVec3(crossVec3(from, to), axis)
   const cosine = dotVec3(from, to) - dotVec3(from, axis) * dotVec3(to, axis)
   return Math.atan2(sine, cosine)

@@ -10,7 +10,7 @@ import { closestPointOnEdgeToRay } from '../view/rays'
 export type ScreenPick =
   { kind: 'edge' | 'face' | 'instance'; id: string; point: Vec3 } | { kind: 'outside'; point: Vec3 }
 
-export const EDGE_PICK_PX = 6
+const EDGE_PICK_PX = 6
 
 /** The point that the user means. Alt keeps it from snapping. */
 export const inferAt = (

@@ -156,7 +156,7 @@ export const TOOL_NAME_KEYS: ReadonlyMap<string, string> = new Map(
   TOOL_ROWS.flatMap(([id, { expertName }]) => (expertName ? [[id, expertName]] : [])),
 )
 
-export const SIMPLE_MODE_TOOLS: ReadonlySet<string> = new Set(
+const SIMPLE_MODE_TOOLS: ReadonlySet<string> = new Set(
   TOOL_ROWS.flatMap(([id]) => (TOOL_NAME_KEYS.has(id) ? [] : [id])),
 )
 

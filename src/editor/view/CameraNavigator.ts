@@ -40,7 +40,7 @@ interface Move {
   seconds: number
 }
 
-export const easeInOutCubic = (t: number) => (t < 0.5 ? 4 * t ** 3 : 1 - (2 - 2 * t) ** 3 / 2)
+const easeInOutCubic = (t: number) => (t < 0.5 ? 4 * t ** 3 : 1 - (2 - 2 * t) ** 3 / 2)
 
 export class CameraNavigator {
   readonly target = new Vector3(0, 0, 1)

@@ -33,10 +33,7 @@ import { SKY_PRESETS, skyTexture } from './skyPresets'
 
 Object3D.DEFAULT_UP.set(0, 0, 1)
 
-export type ViewportStyle = Pick<
-  ViewStyle,
-  'sky' | 'shadows' | 'grid' | 'axes' | 'sunAzimuth' | 'sunElevation'
->
+type ViewportStyle = Pick<ViewStyle, 'sky' | 'shadows' | 'grid' | 'axes' | 'sunAzimuth' | 'sunElevation'>
 
 export type GpuRendererFactory = (parameters: WebGLRendererParameters) => WebGLRenderer
 

@@ -34,8 +34,8 @@ import { closestPointOnEdgeToRay, closestPointOnLineToRay, rayGroundPoint } from
 import type { SceneRenderer } from './SceneRenderer'
 import { middleOnScreen, pixelsBetween, ScreenEdges, type ScreenPoint } from './ScreenEdges'
 
-export const SNAP_RADIUS_PX = 12
-export const CONSTRAINT_RADIUS_PX = 14
+const SNAP_RADIUS_PX = 12
+const CONSTRAINT_RADIUS_PX = 14
 
 interface SnapKind {
   kind: InferenceKind

@@ -33,7 +33,7 @@ const CLASS_OF_GROUND_TYPE = new Map<unknown, XrayClass>(
 const known = new WeakMap<Definition, TypeKind & { text: unknown }>()
 
 /** `type` and `kind` of a definition's part record. Parsed once while its text stays the same. */
-export function readMetaTypeKind(definition: Definition | null | undefined): TypeKind {
+function readMetaTypeKind(definition: Definition | null | undefined): TypeKind {
   if (!definition) return { type: null, kind: null }
   const text = definition.meta.description
   const cached = known.get(definition)

@@ -14,14 +14,14 @@ const FAMILY_LAYERS = {
 
 type NetworkFamilyId = keyof typeof FAMILY_LAYERS
 
-export interface NetworkFamily {
+interface NetworkFamily {
   id: NetworkFamilyId
   readonly label: string
   tags: string[]
   color: string
 }
 
-export const NETWORK_FAMILIES: readonly NetworkFamily[] = (
+const NETWORK_FAMILIES: readonly NetworkFamily[] = (
   Object.entries(FAMILY_LAYERS) as [NetworkFamilyId, [ArchLayerKey, ...ArchLayerKey[]]][]
 ).map(([id, layers]) => ({
   id,

@@ -23,7 +23,7 @@ import { pickModel } from './pickModel'
 import { tEditorImport as t } from './texts'
 import { type ReadyImport, useImportFile } from './useImportFile'
 
-export interface ImportDialogProps {
+interface ImportDialogProps {
   editor: EditorController
   open: boolean
   seed: ModelFile

@@ -2,13 +2,13 @@
 import type { UpAxis } from './records'
 import { tEditorImport } from './texts'
 
-export interface ImportFormat {
+interface ImportFormat {
   label: string
   up: UpAxis // where the file doesn't say
   unit: ImportUnitId // where the size doesn't tell either
 }
 
-export interface ImportUnit {
+interface ImportUnit {
   id: ImportUnitId
   label: string
   factor: number // metres

@@ -24,7 +24,7 @@ export interface DefinitionOutline {
   children: ChildOutline[]
 }
 
-export interface ChildOutline {
+interface ChildOutline {
   def: DefinitionOutline
   matrix: Mat4 // within the definition that holds it
   name: string
@@ -48,7 +48,7 @@ export interface ImportDefinition extends DefinitionOutline {
   children: ImportChild[]
 }
 
-export interface ImportChild extends ChildOutline {
+interface ImportChild extends ChildOutline {
   def: ImportDefinition
 }
 

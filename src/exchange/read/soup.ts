@@ -3,7 +3,7 @@
 type Numbers = Float64Array | Float32Array | Int32Array
 
 /** A typed array that makes room for what is added to it. */
-export class GrowableArray<T extends Numbers> {
+class GrowableArray<T extends Numbers> {
   length = 0
 
   private constructor(

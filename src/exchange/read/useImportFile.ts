@@ -12,7 +12,7 @@ export interface ReadyImport {
   sandbox: Sandbox
 }
 
-export type ImportStatus =
+type ImportStatus =
   | { at: 'loading'; step: ImportStep }
   | ({ at: 'ready' } & ReadyImport)
   | { at: 'error'; message: string }

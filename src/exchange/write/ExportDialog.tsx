@@ -10,7 +10,7 @@ import { EXPORT_FORMATS, type ExportFormatId, INITIAL_OPTIONS } from './exportFo
 import { runExport } from './runExport'
 import { tArchExport as t } from './texts'
 
-export interface ExportDialogProps {
+interface ExportDialogProps {
   editor: EditorController
   open: boolean
   onClose: () => void

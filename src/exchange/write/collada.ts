@@ -18,7 +18,7 @@ import {
 import type { TextExport } from './obj'
 import { tArchExport } from './texts'
 
-export interface ColladaImage {
+interface ColladaImage {
   file: string
   textureId: string | null
   photo: string | null

@@ -32,7 +32,7 @@ export const INITIAL_OPTIONS: ExportOptions = {
   surfaces: true,
 }
 
-export interface ExportOptionsProps {
+interface ExportOptionsProps {
   options: ExportOptions
   onChange: (change: Partial<ExportOptions>) => void
 }

@@ -44,7 +44,7 @@ export function materialNames(): (materialId: string | null) => string {
   }
 }
 
-export interface EncodedImage {
+interface EncodedImage {
   data: Uint8Array
   mime: 'image/jpeg' | 'image/png'
 }

@@ -28,7 +28,7 @@ export interface GlbMesh {
   material: number
 }
 
-export interface GlbInput {
+interface GlbInput {
   name: string
   generator?: string
   meshes: readonly GlbMesh[]

@@ -74,7 +74,7 @@ function withoutRepeats<P extends Point>(loop: readonly P[], same: (a: P, b: P) 
   return loop.filter((point, i) => !same(point, loop[(i + 1) % loop.length]!))
 }
 
-export function subtractRectFromPolygon(poly: Polygon, rect: Readonly<PlanRect>): PlanPoint[][] {
+function subtractRectFromPolygon(poly: Polygon, rect: Readonly<PlanRect>): PlanPoint[][] {
   if (!intersectRects(pointsBoundsXy(poly), rect)) return [poly.map(([x, y]) => [x, y])]
   const [x0, y0, x1, y1] = rect
   const middle = clipPolygonXy(clipPolygonXy(poly, [1, 0], x1), [-1, 0], -x0)

@@ -90,7 +90,7 @@ export function lineIntersectXy(p: Point, d: Point, q: Point, e: Point): PlanPoi
 }
 
 /** The line from a to b moved to its left by `distance`. */
-export function offsetLineXy(a: Point, b: Point, distance: number): PlanLine {
+function offsetLineXy(a: Point, b: Point, distance: number): PlanLine {
   const d = normalizeXy(subXy(b, a))
   return { p: [a[0] - d[1] * distance, a[1] + d[0] * distance], d }
 }

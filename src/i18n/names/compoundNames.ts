@@ -24,7 +24,7 @@ const tCompound = registerMessages(
 )
 
 /** Tried in this order. The group `x` holds names of its own. */
-export const COMPOUND_NAME_PATTERNS = [
+const COMPOUND_NAME_PATTERNS = [
   { key: 'floorOf', pattern: /^Sol (?<x>.+)$/ },
   { key: 'partition', pattern: /^Cloison (?<x>.+)$/ },
   { key: 'loadBearing', pattern: /^Refend (?<x>.+)$/ },

@@ -44,9 +44,7 @@ export interface ComponentFace {
   backMaterial?: string
 }
 
-export type MaterialLookup = (
-  id: string,
-) => { color: string; opacity?: number | undefined } | null | undefined
+type MaterialLookup = (id: string) => { color: string; opacity?: number | undefined } | null | undefined
 
 /** `material` is that of the object: its faces without a material of their own wear it. */
 export function writeComponentDocument(

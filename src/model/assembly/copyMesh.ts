@@ -2,7 +2,7 @@ import { addVec3, type Vec3 } from '../../geometry/vec3'
 import type { SelectionClosure } from '../faces/queries'
 import type { Mesh } from '../mesh/mesh'
 
-export interface CopyMeshOptions {
+interface CopyMeshOptions {
   offset: Vec3
   keepCurves: boolean // whether copied edges belong to the same curves as their originals
 }

@@ -11,7 +11,7 @@ import { type MeshSelection, pointsBounds, removeFaces, selectionClosure } from 
 import { copyMesh } from './copyMesh'
 import { ownDefinition, pruneDefinition } from './instances'
 
-export interface GroupOptions {
+interface GroupOptions {
   kind?: 'group' | 'component' | undefined
   name?: string | undefined
 }
@@ -49,7 +49,7 @@ export function makeGroupFromSelection(
   return model.addInstance(parentId, definition.id, { name, transform: translationMat4(origin) })
 }
 
-export interface ExplodedInstance {
+interface ExplodedInstance {
   created: string[] // faces in the parent's mesh
   instances: Instance[] // the children, moved up
 }

@@ -13,7 +13,7 @@ import type { Instance } from '../document/records'
 import { copyMesh } from './copyMesh'
 
 /** The id of the copy. Nested groups are copied too, components are shared; a copy of the root is a group. */
-export function copyDefinitionDeep(model: Model, definitionId: string, name?: string): string {
+function copyDefinitionDeep(model: Model, definitionId: string, name?: string): string {
   const source = model.def(definitionId)
   const kind = source.kind === 'root' ? 'group' : source.kind
   const copy = model.createDefinition(name ?? source.name, kind, source.meta)

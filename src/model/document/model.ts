@@ -43,9 +43,9 @@ const LARGEST_ID_NUMBER = 2 ** 52
 /** Placed objects, also within groups. The view opened 200,000 small boxes in 9 seconds on a busy machine. */
 export const MOST_OBJECTS = 200_000
 
-export type ModelListener = (change: ModelChange) => void
-export type InstanceOptions = { [K in keyof Omit<Instance, 'id' | 'definitionId'>]?: Instance[K] | undefined }
-export type InstancePatch = Partial<Omit<Instance, 'id'>>
+type ModelListener = (change: ModelChange) => void
+type InstanceOptions = { [K in keyof Omit<Instance, 'id' | 'definitionId'>]?: Instance[K] | undefined }
+type InstancePatch = Partial<Omit<Instance, 'id'>>
 
 export class Model implements DocumentStore {
   readonly definitions = new Map<string, Definition>()

@@ -126,7 +126,7 @@ function connectedComponents(edges: { a: string; b: string }[]): Map<string, num
 }
 
 /** Drops the places where a closed walk went out along a dangling edge and back the same way. */
-export function removeSpikes(loop: readonly string[]): string[] {
+function removeSpikes(loop: readonly string[]): string[] {
   const kept: string[] = []
   for (const id of loop) {
     if (id === kept[kept.length - 1]) continue
@@ -171,7 +171,7 @@ function splitAtBridges(walked: string[]): string[][] {
 }
 
 /** Makes each outside boundary a hole of the smallest region of another piece that surrounds it. */
-export function nestHoles(regions: readonly Region[], boundaries: readonly Region[]): void {
+function nestHoles(regions: readonly Region[], boundaries: readonly Region[]): void {
   if (boundaries.length < 2) return // one piece alone has nothing around it
   const index = indexByPlace(regions, ({ points }) => points)
   for (const boundary of boundaries) {

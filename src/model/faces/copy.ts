@@ -12,7 +12,7 @@ import { loopPositions, type MeshSelection, selectionClosure } from './queries'
 import { type FaceSnapshot, rebuildFaces, snapshotPlane } from './rebuild'
 import { addSegments, edgesAlong } from './weld'
 
-export interface CopiedGeometry {
+interface CopiedGeometry {
   newEdges: string[]
   created: string[]
 }

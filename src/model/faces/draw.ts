@@ -7,7 +7,7 @@ import type { EdgeProps } from '../mesh/records'
 import { type FaceChanges, rebuildFaces } from './rebuild'
 import { addSegments, edgesAlong } from './weld'
 
-export interface DrawOptions {
+interface DrawOptions {
   props?: EdgeProps | undefined // of the edges that are added
   makeFaces?: boolean | undefined
   preferredNormal?: Vec3 | null | undefined

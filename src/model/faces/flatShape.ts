@@ -65,7 +65,7 @@ export function areNear({ min: a, max: b }: Bounds3, { min: c, max: d }: Bounds3
   )
 }
 
-export function isParallel(a: Plane, b: Plane): boolean {
+function isParallel(a: Plane, b: Plane): boolean {
   return Math.abs(dotVec3(a.n, b.n)) >= 1 - PARALLEL_TOLERANCE
 }
 

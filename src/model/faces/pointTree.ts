@@ -8,7 +8,7 @@ import type { Vec3 } from '../../geometry/vec3'
 import type { Bounds3 } from '../mesh/records'
 import { pointsBounds } from './queries'
 
-export interface Place {
+interface Place {
   id: string
   p: Vec3
 }

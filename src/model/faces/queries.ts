@@ -77,7 +77,7 @@ export function faceArea(mesh: Mesh, face: FaceOrId): number {
 }
 
 /** The mean of the outer corners, which is not the centre of area. */
-export function faceCentroid(mesh: Mesh, face: FaceOrId): Vec3 {
+function faceCentroid(mesh: Mesh, face: FaceOrId): Vec3 {
   return averagePoints(loopPositions(mesh, recordOf(mesh, face).outer))
 }
 
@@ -151,7 +151,7 @@ export function removeLooseVertices(
 }
 
 /** The same loop gives the same key wherever it starts, but not when it runs the other way. */
-export function loopKey(loop: readonly string[]): string {
+function loopKey(loop: readonly string[]): string {
   let first = 0
   for (let i = 1; i < loop.length; i++) if (loop[i]! < loop[first]!) first = i
   return [...loop.slice(first), ...loop.slice(0, first)].join(',')

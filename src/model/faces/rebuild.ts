@@ -49,7 +49,7 @@ export interface FaceSnapshot {
   holePts: Vec3[][]
 }
 
-export interface RebuildOptions {
+interface RebuildOptions {
   seedEdges?: Iterable<string> | undefined // drawn, whether they were there before or not
   newEdges?: Iterable<string> | undefined // those of them that were not
   seedVertices?: Iterable<string> | undefined // where to look again
@@ -84,11 +84,7 @@ export function rebuildFaces(mesh: Mesh, options: RebuildOptions): FaceChanges {
 }
 
 /** The different planes that the seed edges span with the edges at their ends, then the given ones. */
-export function candidatePlanes(
-  mesh: Mesh,
-  seedEdges: Iterable<string>,
-  planes: Iterable<Plane> = [],
-): PlaneList {
+function candidatePlanes(mesh: Mesh, seedEdges: Iterable<string>, planes: Iterable<Plane> = []): PlaneList {
   const list = new PlaneList()
   for (const seed of seedEdges) {
     const { a, b } = mesh.edge(seed)
@@ -111,7 +107,7 @@ export function candidatePlanes(
 }
 
 /** The vertices of a plane that can be reached from the seeds along edges in it. */
-export function coplanarRegion(mesh: Mesh, plane: Plane, seeds: Iterable<string>): Set<string> {
+function coplanarRegion(mesh: Mesh, plane: Plane, seeds: Iterable<string>): Set<string> {
   const region = new Set<string>()
   const visit = (id: string) => {
     const vertex = mesh.vertices.get(id)

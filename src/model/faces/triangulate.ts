@@ -5,7 +5,7 @@ import { AXIS_X, AXIS_Y, AXIS_Z, type Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { FaceRecord } from '../mesh/records'
 
-export interface FaceTriangulation {
+interface FaceTriangulation {
   vertexIds: string[] // the outer loop, then each hole
   positions: Vec3[]
   indices: number[] // three a triangle, counter-clockwise seen from the front of the face

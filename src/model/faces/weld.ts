@@ -18,7 +18,7 @@ export interface Segment {
   props?: EdgeProps | undefined // of the edges that are added
 }
 
-export interface DrawnSegment {
+interface DrawnSegment {
   path: string[] // the vertices along the segment, ends included
   newEdges: string[]
 }
@@ -39,7 +39,7 @@ export function vertexAtPoint(
 }
 
 /** Faces along the edge keep their ids; their loops take the new vertex in. */
-export function splitEdge(mesh: Mesh, edgeId: string, point: Vec3, near?: MeshIndex): string {
+function splitEdge(mesh: Mesh, edgeId: string, point: Vec3, near?: MeshIndex): string {
   const edge = mesh.edge(edgeId)
   const { a, b, soft, hidden, curve } = edge
   const middle = addVertex(mesh, point, near)

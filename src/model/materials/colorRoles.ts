@@ -32,7 +32,7 @@ export function resolveColorSpec(model: MaterialSource | null, spec: string): Na
 const TINTABLE_FACADES = new Set(['brique-blanche', 'bardage-peint', 'bac-acier'])
 
 /** The catalogue material that takes a façade's new colour and keeps the façade's character. */
-export function tintableFacadeBase(model: MaterialSource | null, currentId: string | null): string {
+function tintableFacadeBase(model: MaterialSource | null, currentId: string | null): string {
   const current = resolveMaterial(model, currentId)
   const textureId = current?.texture?.id
   if (current && textureId) {

@@ -63,7 +63,7 @@ export function makeCatalogMaterial(
   return withSourceName(record, frenchName)
 }
 
-export interface TexturedMaterialOptions {
+interface TexturedMaterialOptions {
   name?: string // French; the texture's when absent, like the category and the colour
   category?: string
   color?: string

@@ -30,8 +30,8 @@ export interface FaceRecord {
   backMaterial: string | null
 }
 
-export type VertexCopy = Pick<VertexRecord, 'id' | 'p'>
-export type EdgeCopy = Omit<EdgeRecord, 'faces'>
+type VertexCopy = Pick<VertexRecord, 'id' | 'p'>
+type EdgeCopy = Omit<EdgeRecord, 'faces'>
 
 export interface EdgeProps {
   soft?: boolean | undefined

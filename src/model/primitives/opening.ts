@@ -76,12 +76,7 @@ function fitOpening(length: number, wallHeight: number, options: OpeningOptions)
 }
 
 /** Linings lie behind the wall, claddings in front of it, both in the wall's own frame. */
-export function cutOpeningInLayers(
-  model: Model,
-  wall: Definition,
-  wallThickness: number,
-  opening: Opening,
-): void {
+function cutOpeningInLayers(model: Model, wall: Definition, wallThickness: number, opening: Opening): void {
   for (const { definitionId, transform } of wall.instances.values()) {
     const record = readPartMetaOf(model, definitionId)
     const thickness = Number(record?.thickness)

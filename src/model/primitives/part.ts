@@ -18,7 +18,7 @@ export interface PartLook {
   material?: string | null | undefined
 }
 
-export interface PartInProgress {
+interface PartInProgress {
   def: Definition
   finish: (transform: Mat4) => Instance
 }
@@ -35,7 +35,7 @@ export function beginPart(
   return { def, finish: (transform) => model.addInstance(parentId, def.id, { name, transform, material }) }
 }
 
-export interface ExtrudedLoop {
+interface ExtrudedLoop {
   base: string | undefined
   result: PushPullResult | null
 }

@@ -19,7 +19,7 @@ const THINNEST_WALL = 0.02
 /** The ground lies this much below zero, so that what is drawn at zero shows above it. */
 const GROUND_LEVEL = -0.001
 
-export interface BoxOptions extends PartLook {
+interface BoxOptions extends PartLook {
   origin: Vec3 // the lowest corner
   size: Vec3
 }
@@ -32,7 +32,7 @@ export function createBox(model: Model, parentId: string, options: BoxOptions): 
   return part.finish(translationMat4(origin))
 }
 
-export interface ExtrusionOptions extends PartLook {
+interface ExtrusionOptions extends PartLook {
   points: readonly Vec2[]
   elevation?: number | undefined
   height: number
@@ -50,7 +50,7 @@ export function createExtrusion(model: Model, parentId: string, options: Extrusi
   return part.finish(translationXYZ(corner.x, corner.y, elevation))
 }
 
-export interface CylinderOptions extends PartLook {
+interface CylinderOptions extends PartLook {
   center: Vec3 // of the bottom disc
   radius: number
   height: number
@@ -73,7 +73,7 @@ export function createCylinder(model: Model, parentId: string, options: Cylinder
   return part.finish(translationXYZ(center.x - r, center.y - r, center.z))
 }
 
-export interface WallOptions extends PartLook {
+interface WallOptions extends PartLook {
   from: Vec2 // the ends of the wall's centre line
   to: Vec2
   height: number
@@ -100,7 +100,7 @@ export function createWall(model: Model, parentId: string, options: WallOptions)
   return part.finish(multiplyMat4(front, rotationMat4(AXIS_Z, angle)))
 }
 
-export interface GroundOptions extends PartLook {
+interface GroundOptions extends PartLook {
   size: Vec2
   center?: Vec2 | undefined // by default the ground starts at the origin
 }

@@ -15,7 +15,7 @@ const TURNS = { x: 0, y: Math.PI / 2, '-x': Math.PI, '-y': -Math.PI / 2 }
 
 const USUAL_RISER = 0.17
 
-export interface StairsOptions extends PartLook {
+interface StairsOptions extends PartLook {
   origin: Vec3 // the foot, on the right of who climbs
   direction: keyof typeof TURNS
   width: number

@@ -45,7 +45,7 @@ export function migrateLegacyProject(doc: JsonObject): ReadProject {
   return { model, info, instanceIds: new Map() }
 }
 
-export function yUpToZUp({ x, y, z }: Vec3): Vec3 {
+function yUpToZUp({ x, y, z }: Vec3): Vec3 {
   return { x, y: 0 - z, z: y } // 0 − z, since −0 would show in saved files
 }
 
@@ -162,7 +162,7 @@ function place(model: Model, instance: Instance, transform: Instance['transform'
 }
 
 /** A material of the catalogue, else the bare colour, else none. */
-export function legacyMaterial(id: unknown, colour: unknown): string | null {
+function legacyMaterial(id: unknown, colour: unknown): string | null {
   const known = asId(id)
   const current = known && (LEGACY_MATERIAL_IDS.get(known) ?? known)
   if (current && catalogMaterial(current)) return current

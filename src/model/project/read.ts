@@ -38,7 +38,7 @@ export interface ReadProject {
 }
 
 /** What a project file holds besides the model. */
-export interface ProjectInfo {
+interface ProjectInfo {
   name: string
   createdAt: string
   updatedAt: string

@@ -30,20 +30,20 @@ export interface ProjectDocument {
   thumbnail?: string // data URL
 }
 
-export interface MeshEntry {
+interface MeshEntry {
   v: number[] // x, y, z of each vertex
   e: number[] // start, end and flags of each edge: 1 soft, 2 hidden
   c?: Record<string, number[]> // curve id to the edges of the curve, by their place in `e`
   f: FaceEntry[]
 }
 
-export interface FaceEntry {
+interface FaceEntry {
   l: number[][] // vertices of the outer loop, then of each hole
   m?: string // material
   b?: string // back material
 }
 
-export interface DefinitionEntry extends MeshEntry {
+interface DefinitionEntry extends MeshEntry {
   id: string
   name: string
   kind: DefinitionKind
@@ -51,7 +51,7 @@ export interface DefinitionEntry extends MeshEntry {
   i: InstanceEntry[]
 }
 
-export interface InstanceEntry {
+interface InstanceEntry {
   id: string
   d: string // the placed definition
   n?: string
@@ -62,7 +62,7 @@ export interface InstanceEntry {
   k?: 1 // locked
 }
 
-export interface WriteInfo {
+interface WriteInfo {
   name: string
   createdAt: string
   app: string // "Tavelin" and the version

@@ -28,7 +28,7 @@ import type { Mesh } from '../mesh/mesh'
 import type { Bounds3, EdgeProps, EdgeRecord, FaceRecord } from '../mesh/records'
 
 /** A side of the volume, from an edge of the face to the same edge in its new place. */
-export interface Side {
+interface Side {
   from: string
   to: string
   shape: FlatShape

@@ -39,7 +39,7 @@ export function isStretchable(mesh: Mesh, faceId: string): boolean {
   )
 }
 
-export interface OpposingFace {
+interface OpposingFace {
   faceId: string
   distance: number
 }

@@ -24,7 +24,7 @@ export interface PushPullResult {
 }
 
 /** The result of a push that changed nothing. */
-export const NO_PUSH_PULL: Readonly<PushPullResult> = Object.freeze({
+const NO_PUSH_PULL: Readonly<PushPullResult> = Object.freeze({
   mode: 'none',
   capFace: null,
   sideFaces: [],

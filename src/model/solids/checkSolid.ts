@@ -10,7 +10,7 @@ import { addVec3, crossVec3, dotVec3, subVec3, type Vec3, ZERO_VEC3 } from '../.
 import type { Mesh } from '../mesh/mesh'
 import type { FaceRecord } from '../mesh/records'
 
-export interface SolidReport {
+interface SolidReport {
   faults: string[] // empty for sound solids
   volume: number // m³ of all shells together
   shells: number // bodies that share no edge

@@ -32,7 +32,7 @@ import type { Mesh } from '../mesh/mesh'
 type Rect = Readonly<PlanRect>
 type MaterialId = string | null
 
-export interface FaceOptions {
+interface FaceOptions {
   outward?: Vec3 | undefined // the loop is turned round when its normal points against this
   soft?: readonly boolean[] | undefined // per edge; edge k runs from point k to the next
   holes?: readonly (readonly Vec3[])[] | undefined

@@ -11,7 +11,7 @@ const KERB = 0.15
 const LOWEST = 0.02 // a strip is a box, not a sheet
 const DASH = { length: 3, width: 0.12, every: 10, reach: 400 }
 
-export interface StreetStrip {
+interface StreetStrip {
   name: string
   look: PresentationLook
   color?: string

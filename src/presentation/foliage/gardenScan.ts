@@ -19,7 +19,7 @@ import { accessStripQuad } from '../landscape/accessPath'
 import type { HedgeBlock, PlantInstance, PlantKind } from '../landscape/records'
 import { segmentHedge } from './segmentHedge'
 
-export interface GardenPool {
+interface GardenPool {
   basin: PlanRing
   waterZ: number
   spa: boolean
@@ -36,7 +36,7 @@ export interface GardenScan {
 }
 
 /** What is drawn for a species. Its variant, unless fixed, comes from the place of the plant. */
-export const GARDEN_SPECIES: Record<PlantSpeciesId, { kind: PlantKind; variant?: number }> = {
+const GARDEN_SPECIES: Record<PlantSpeciesId, { kind: PlantKind; variant?: number }> = {
   feuillu: { kind: 'feuillu' },
   chene: { kind: 'feuillu' },
   fruitier: { kind: 'feuillu' },

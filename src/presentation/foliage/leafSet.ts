@@ -31,7 +31,7 @@ export async function loadLeafSet(folder: LeafFolder, base: string): Promise<Lea
   return { canvas, sprites: findSprites(mask, width, height) }
 }
 
-export async function loadImage(path: string, base: string): Promise<ImageBitmap> {
+async function loadImage(path: string, base: string): Promise<ImageBitmap> {
   try {
     const answer = await fetch(new URL(path, base))
     return await createImageBitmap(await answer.blob())

@@ -21,7 +21,7 @@ interface Joint {
 }
 
 /** An open tube through the joints. Its picture is as wide as the tube is round on average, in metres. */
-export function buildLimbTube(joints: readonly Joint[], sides = 6): BufferGeometry {
+function buildLimbTube(joints: readonly Joint[], sides = 6): BufferGeometry {
   const positions: number[] = []
   const normals: number[] = []
   const uvs: number[] = []

@@ -12,7 +12,7 @@ type Random = () => number
 type Point = readonly [x: number, y: number]
 
 /** A colour change that the canvas applies to what is drawn next. */
-export const leafFilter = (brightness: number, saturation: number, hueDeg: number) =>
+const leafFilter = (brightness: number, saturation: number, hueDeg: number) =>
   `brightness(${brightness.toFixed(2)}) saturate(${saturation.toFixed(2)}) hue-rotate(${Math.round(hueDeg)}deg)`
 
 interface LeafPlace {
@@ -28,7 +28,7 @@ interface LeafPlace {
 /** A filter takes as long as the canvas is large, so that leaves get their colour on a small one. */
 let tinted: ReturnType<typeof createCanvas> | null = null
 
-export function drawLeafSprite(
+function drawLeafSprite(
   canvas: Canvas,
   set: LeafSet,
   index: number,
@@ -55,12 +55,7 @@ export function drawLeafSprite(
 }
 
 /** Thinner towards the tip. */
-export function drawTwigStroke(
-  canvas: Canvas,
-  points: readonly Point[],
-  width: number,
-  color = '#5b4a3a',
-): void {
+function drawTwigStroke(canvas: Canvas, points: readonly Point[], width: number, color = '#5b4a3a'): void {
   canvas.strokeStyle = color
   canvas.lineCap = 'round'
   points.slice(1).forEach(([x, y], k) => {
@@ -84,7 +79,7 @@ interface Twig {
   twigWidth: number
 }
 
-export function paintTwig(canvas: Canvas, set: LeafSet, random: Random, twig: Twig): void {
+function paintTwig(canvas: Canvas, set: LeafSet, random: Random, twig: Twig): void {
   const { len, leaves, leafLen, spread, tint, twigWidth } = twig
   let { x, y, angle } = twig
   const points: Point[] = []

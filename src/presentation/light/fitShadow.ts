@@ -13,7 +13,7 @@ const MARGIN = 8
 const FARTHEST_PLANT = 70
 const LONGEST_SHADOW = 250
 
-export interface ShadowFit {
+interface ShadowFit {
   position: Vector3 // of the light
   target: Vector3
   frustum: { left: number; right: number; bottom: number; top: number; near: number; far: number }

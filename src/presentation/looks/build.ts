@@ -10,7 +10,7 @@ import type { LookRecipeName } from '../textures/lookRecipes'
 import type { LookTextureSet } from '../textures/lookTextures'
 import { lookRow, type PresentationLook, shaderFlagsForLook } from './table'
 
-export interface LookRequest {
+interface LookRequest {
   look: PresentationLook
   id: string | null
   record: MaterialRecord | null
@@ -19,7 +19,7 @@ export interface LookRequest {
 }
 
 /** What a builder needs of the library. */
-export interface LookSources {
+interface LookSources {
   tex(recipe: LookRecipeName): LookTextureSet
   turf(): Texture
   parcelMask(record: MaterialRecord | null): Texture | null

@@ -25,7 +25,7 @@ export async function compileShaders(presentation: Presentation, isActive: () =>
  * Resolves when the programs of the scene are ready, when `isActive` says no, or after the time-out. `target` is
  * what the scene will be drawn into: programs for the screen differ from those for a picture.
  */
-export async function waitForShaderCompile(
+async function waitForShaderCompile(
   renderer: WebGLRenderer,
   scene: Scene,
   camera: Camera,

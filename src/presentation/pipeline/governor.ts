@@ -2,7 +2,7 @@ import type { Presentation } from '../Presentation'
 import { highestQuickScale, LEAST_SCALE, setPixelScale } from './composer'
 
 /** The pace of the last frames. Times of the clock are in milliseconds. */
-export interface FramePace {
+interface FramePace {
   frameEma: number // seconds a frame takes, smoothed
   lastGovern: number
   lastFps: number

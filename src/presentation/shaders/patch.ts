@@ -40,7 +40,7 @@ export interface ShaderPatchFlags {
 }
 
 /** An aerial photograph with a real lawn where the mask is white. */
-export interface PhotoLawn {
+interface PhotoLawn {
   mask: Texture
   lawn: Texture
   gain: number

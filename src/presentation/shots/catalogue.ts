@@ -4,7 +4,7 @@ import type { ShotId } from './paths'
 
 type Text = Parameters<typeof tPresentation>[0]
 
-export interface CameraShot {
+interface CameraShot {
   readonly id: ShotId
   readonly label: string // read at each use: it follows the language
   readonly hint: string

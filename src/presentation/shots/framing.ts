@@ -34,7 +34,7 @@ const EAVES = 0.6 // part of a house's height above the eye that its corners rea
 const OVERHANG = 0.5 // metres that roofs reach beyond the walls
 const FILLED = 0.9 // part of the picture's half that a house may fill
 
-export interface FramingOptions {
+interface FramingOptions {
   angles: readonly number[] // off the main direction, the best first; radians
   eye: number
   fit: number

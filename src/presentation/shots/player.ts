@@ -142,7 +142,7 @@ export function frame(presentation: Presentation, time?: number) {
   presentation.render()
 }
 
-export interface FreeCamera {
+interface FreeCamera {
   azimuth: number // degrees from the model's +Y, clockwise, of the camera seen from the target
   elevation: number // degrees
   target: Point3

@@ -28,7 +28,7 @@ const createUniforms = () => ({
 })
 
 export type SkyUniforms = ReturnType<typeof createUniforms>
-export type SkyMaterial = ShaderMaterial & { uniforms: SkyUniforms }
+type SkyMaterial = ShaderMaterial & { uniforms: SkyUniforms }
 
 export function createPresentationSkyMaterial(): SkyMaterial {
   return new ShaderMaterial({

@@ -31,7 +31,7 @@ const TIMES = {
   'fin-apres-midi': { elevation: 16, side: 'soir', otherwise: afterNoon(4.5) },
 } as const satisfies Record<string, NamedTime | null>
 
-export type NamedTimeId = keyof typeof TIMES
+type NamedTimeId = keyof typeof TIMES
 export type LightPresetId = 'matin' | 'midi' | 'doree' | 'coucher' | 'nuit'
 
 const preset = (id: LightPresetId, text: Parameters<typeof tPresentation>[0]) => ({
@@ -52,7 +52,7 @@ export const LIGHT_PRESETS: readonly { readonly id: LightPresetId; readonly labe
 
 const LATEST_NIGHT = 23.25
 
-export const clampPresetHour = (hour: number): number => clampValue(hour, 0.25, 23.75)
+const clampPresetHour = (hour: number): number => clampValue(hour, 0.25, 23.75)
 
 export const isNamedTime = (value: unknown): value is NamedTimeId =>
   typeof value === 'string' && Object.hasOwn(TIMES, value)

@@ -2,7 +2,7 @@
 import { type CivilDate, civilDayOfYear, civilDaysInYear } from './civilDate'
 
 /** Degrees. */
-export interface SunPosition {
+interface SunPosition {
   azimuth: number // clockwise from north
   elevation: number // above the horizon
 }
@@ -21,7 +21,7 @@ const cos = (degrees: number) => Math.cos(degrees * RADIANS)
 const turn = (degrees: number) => ((degrees % 360) + 360) % 360
 
 /** Fourier series of the general solar position calculation. Good to a minute of time. */
-export function solarEquationTerms(date: CivilDate, utcHour: number): { eqTime: number; decl: number } {
+function solarEquationTerms(date: CivilDate, utcHour: number): { eqTime: number; decl: number } {
   const g = ((2 * Math.PI) / civilDaysInYear(date.y)) * (civilDayOfYear(date) - 1 + (utcHour - 12) / 24)
   const wave = (k: number, a: number, b: number) => a * Math.cos(k * g) + b * Math.sin(k * g)
   return {

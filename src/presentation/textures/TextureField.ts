@@ -8,7 +8,7 @@ import { hexToRgb } from '../../model/materials/color'
 /** Red, green and blue from 0 to 255; beyond while painting. */
 export type Colour = readonly [r: number, g: number, b: number]
 
-export interface FieldOptions {
+interface FieldOptions {
   /** The colour is nearly white, and the material's own multiplies it. */
   tintable?: boolean
   /** Only the heights matter. */

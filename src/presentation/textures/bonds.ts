@@ -4,7 +4,7 @@
 import { createRandom } from '../../paint/random'
 
 /** Lengths in metres. */
-export interface BondCell {
+interface BondCell {
   row: number // from the top
   col: number
   lx: number // from the cell's left edge
@@ -14,7 +14,7 @@ export interface BondCell {
   edge: number // to the nearest of its four sides
 }
 
-export type BondLayout = (u: number, v: number) => BondCell
+type BondLayout = (u: number, v: number) => BondCell
 
 type Size = readonly [width: number, height: number]
 type Range = readonly [from: number, to: number]

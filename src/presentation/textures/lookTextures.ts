@@ -20,7 +20,7 @@ export interface BakedCanvas {
   height: number
 }
 
-export interface BakedLookTexture {
+interface BakedLookTexture {
   color: BakedCanvas | null
   normal: BakedCanvas
   raw: Omit<TextureField, 'rgb' | 'height'>
@@ -39,7 +39,7 @@ export interface LookTextureSet {
 /** The writer puts the texel's four bytes at `at`; they are clamped and rounded. */
 type TexelWriter = (data: Uint8ClampedArray, at: number, i: number) => void
 
-export function bakeCanvas({ w, h }: TextureField, write: TexelWriter): BakedCanvas {
+function bakeCanvas({ w, h }: TextureField, write: TexelWriter): BakedCanvas {
   const data = new Uint8ClampedArray(4 * w * h)
   for (let i = 0; i < w * h; i++) write(data, 4 * i, i)
   return { data, width: w, height: h }
@@ -54,7 +54,7 @@ const bakeColorCanvas = (field: TextureField) =>
   })
 
 /** Green points to the top of the picture. */
-export function bakeNormalCanvas(field: TextureField): BakedCanvas {
+function bakeNormalCanvas(field: TextureField): BakedCanvas {
   const { w, h, height, normalStrength } = field
   const slope = 0.5 * normalStrength * (w / 512)
   return bakeCanvas(field, (data, at, i) => {

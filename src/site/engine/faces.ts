@@ -90,7 +90,7 @@ function pitStrips(foot: readonly Vec3[], rim: readonly Vec3[], up: Vec3): Excav
   })
 }
 
-export function platformFaces(grid: HeightGrid, shape: PlatformShape): ExcavationFace[] {
+function platformFaces(grid: HeightGrid, shape: PlatformShape): ExcavationFace[] {
   const faces: ExcavationFace[] = []
   const innerPoints = new Map<string, Vec3[]>() // of each side, for the pad behind it
   const joints: Vec3[] = []
@@ -238,7 +238,7 @@ export function padHeight({ ring, z, zs }: PlatformPad, x: number, y: number): n
 }
 
 /** Without consecutive points that are one, also from the last to the first. */
-export function dedupePoints<P extends Vec3>(points: readonly P[]): P[] {
+function dedupePoints<P extends Vec3>(points: readonly P[]): P[] {
   const same = (a: P | undefined, b: P) =>
     a !== undefined && coincide(a, b) && Math.abs(a.z - b.z) < SAME_HEIGHT
   const kept: P[] = []
@@ -247,7 +247,7 @@ export function dedupePoints<P extends Vec3>(points: readonly P[]): P[] {
   return kept
 }
 
-export function isPlanarQuad(a: Vec3, b: Vec3, c: Vec3, d: Vec3): boolean {
+function isPlanarQuad(a: Vec3, b: Vec3, c: Vec3, d: Vec3): boolean {
   const normal = crossVec3(subVec3(b, a), subVec3(c, a))
   const length = lengthVec3(normal)
   return length >= 1e-12 && Math.abs(dotVec3(subVec3(d, a), normal)) / length < FLAT

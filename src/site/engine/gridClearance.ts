@@ -7,8 +7,8 @@ import type { Vec2 } from '../../geometry/vec3'
 import { type GridSpec, rightNormal } from './heightGrid'
 import { ringBounds } from './rings'
 
-export const GRID_CLEARANCE = 5e-4
-export const GRID_NUDGE = 0.0021
+const GRID_CLEARANCE = 5e-4
+const GRID_NUDGE = 0.0021
 
 const POINT_NUDGES = 8
 const RING_PASSES = 16

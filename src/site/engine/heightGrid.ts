@@ -12,10 +12,10 @@ import type { Vec2, Vec3 } from '../../geometry/vec3'
 export type GridSpec = Readonly<Omit<TerrainGrid, 'z'>>
 
 /** Numbers of three nodes, counter-clockwise. */
-export type GridTriangle = readonly [a: number, b: number, c: number]
+type GridTriangle = readonly [a: number, b: number, c: number]
 
 /** A lower left node (i, j) and one of the cell's two triangles. */
-export interface GridPlace {
+interface GridPlace {
   i: number
   j: number
   half: 0 | 1
@@ -28,7 +28,7 @@ export interface GroundPoint extends Vec3 {
 }
 
 /** Where a segment crosses the grid edge from node `u` to the higher node `v`. */
-export interface GridCrossing {
+interface GridCrossing {
   t: number // along the segment
   s: number // along the edge
   u: number

@@ -8,7 +8,7 @@ import { type ExcavationShape, isPlatform } from './shape'
 import { type Triangle, triangulateExcavationFace } from './volumes'
 
 /** What a list of excavations needs to be asked for heights. */
-export interface Dug {
+interface Dug {
   readonly shape: ExcavationShape
 }
 
@@ -74,7 +74,7 @@ function dugHeightAt(shape: ExcavationShape, x: number, y: number, grid: HeightG
 const talusOf = new WeakMap<ExcavationShape, { grid: HeightGrid; triangles: TalusTriangle[] }>()
 
 /** The sloping sides, with their bounds a little enlarged. */
-export function talusTriangles(shape: ExcavationShape, grid: HeightGrid): readonly TalusTriangle[] {
+function talusTriangles(shape: ExcavationShape, grid: HeightGrid): readonly TalusTriangle[] {
   const known = talusOf.get(shape)
   if (known?.grid === grid) return known.triangles
   const triangles = excavationFaces(grid, shape)

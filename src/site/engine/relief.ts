@@ -16,13 +16,13 @@ export interface RimSide {
   ts: number[]
 }
 
-export interface DirectedSegment {
+interface DirectedSegment {
   a: GroundPoint
   b: GroundPoint
   rim: boolean // on the rim of an excavation
 }
 
-export interface Loop {
+interface Loop {
   segs: DirectedSegment[]
   area: number
 }
@@ -112,7 +112,7 @@ function splitAtLevel({ pts, ts }: RimSide, zStart: number, zEnd: number, id: st
 }
 
 /** Closed chains of segments; null when some don't close, or two start at one point. */
-export function assembleLoops(segments: readonly DirectedSegment[]): Loop[] | null {
+function assembleLoops(segments: readonly DirectedSegment[]): Loop[] | null {
   const byStart = new Map(segments.map((segment) => [segment.a.id, segment]))
   if (byStart.size < segments.length) return null
   const loops: Loop[] = []

@@ -46,7 +46,7 @@ export type ExcavationShape = PitShape | PlatformShape
 
 export type BottomRule = { mode: 'depth'; depth: number } | { mode: 'level'; z: number }
 
-export interface ShapeRequest {
+interface ShapeRequest {
   ring: readonly Vec2[]
   bottom: BottomRule // a depth counts from the lowest natural ground under the ring
   slope?: number | undefined

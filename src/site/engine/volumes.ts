@@ -36,7 +36,7 @@ export interface PlatformStats extends ExcavationStats {
 export type Triangle = [Vec3, Vec3, Vec3]
 
 /** Depth counted for every square metre of a pool basin. */
-export const POOL_DEPTH = 1.65
+const POOL_DEPTH = 1.65
 
 /** Square metres in plan. Upright faces have none. */
 const NO_AREA = 1e-10
@@ -67,7 +67,7 @@ function pitStats(
   })
 }
 
-export function platformStats(
+function platformStats(
   grid: HeightGrid,
   shape: PlatformShape,
   faces: readonly ExcavationFace[],
@@ -146,7 +146,7 @@ function liesBeside(triangle: Triangle, [a, b, c]: Triangle): boolean {
 }
 
 /** Between a flat polygon and level 0: positive above it when the polygon runs counter-clockwise. */
-export function prismVolume([first, ...others]: readonly Vec3[]): number {
+function prismVolume([first, ...others]: readonly Vec3[]): number {
   return others.slice(1).reduce((volume, c, k) => {
     const b = others[k]!
     return volume + (turn2d(first!, b, c) / 2) * ((first!.z + b.z + c.z) / 3)
@@ -154,7 +154,7 @@ export function prismVolume([first, ...others]: readonly Vec3[]): number {
 }
 
 /** The volumes above and below level 0 of a polygon whose heights are differences, and its extremes. */
-export function splitVolume(polygon: readonly Vec3[]) {
+function splitVolume(polygon: readonly Vec3[]) {
   const heights = polygon.map(({ z }) => z)
   return {
     pos: Math.abs(prismVolume(clipWhere(polygon, ({ z }) => z))),

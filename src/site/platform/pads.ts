@@ -44,8 +44,8 @@ const APRON_MARGIN = 0.4
 /** Level ground that people need before the door. */
 const DOORSTEP_LENGTH = 2.5
 /** Pools that would stand less above or below the house stay at its level. */
-export const MIN_POOL_STEP = 0.45
-export const MAX_POOL_STEP = 2.4
+const MIN_POOL_STEP = 0.45
+const MAX_POOL_STEP = 2.4
 
 const POOL_STEP_ROUNDING = 0.05
 const KEEP_MARGIN = 0.2

@@ -53,7 +53,7 @@ export interface PlatformPlan {
   warnings: string[]
 }
 
-export const MIN_PLATFORM_SLOPE = 0.03
+const MIN_PLATFORM_SLOPE = 0.03
 /** With the height of floor and slab, that makes a ramp of 6 m. */
 const MAX_GARAGE_DROP = 0.32
 

@@ -127,7 +127,7 @@ export function houseObstacles({ obstacles, toHouse }: PlatformInput): Vec2[][] 
 }
 
 /** The natural ground that a car crosses on its way off the plot. */
-export interface Road {
+interface Road {
   heights: number[] // every `DRIVE_STEP`, from the edge of the pad
   steepUntil: number // metres from there: from then on it is drivable as it lies
 }
@@ -232,7 +232,7 @@ export function shrinkToPlot(
 }
 
 /** How far a ring reaches along one axis where the other coordinate lies between `low` and `high`. */
-export function obstacleRange(
+function obstacleRange(
   ring: readonly Vec2[],
   axis: 'x' | 'y',
   low: number,

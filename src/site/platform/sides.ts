@@ -29,9 +29,9 @@ export interface EdgePoint {
   z: number
 }
 
-export type SideInput = Pick<PlatformInput, 'relief' | 'inside' | 'obstacles'>
+type SideInput = Pick<PlatformInput, 'relief' | 'inside' | 'obstacles'>
 
-export const TALUS_GRADIENT = 2 / 3
+const TALUS_GRADIENT = 2 / 3
 export const TALUS_ANGLE = Math.round(((Math.atan(TALUS_GRADIENT) * 180) / Math.PI) * 10) / 10
 
 const LONGEST_TALUS = 40
@@ -182,7 +182,7 @@ function talusFoot(
 }
 
 /** How far a 2:3 embankment runs from the platform to the ground, up or down; null when it doesn't get there. */
-export function talusRun(grid: HeightGrid, p: Vec2, dir: Vec2, level: number): number | null {
+function talusRun(grid: HeightGrid, p: Vec2, dir: Vec2, level: number): number | null {
   const groundAt = (run: number) => grid.height(p.x + dir.x * run, p.y + dir.y * run)
   const start = groundAt(0)
   if (start === null) return null
@@ -214,10 +214,7 @@ function leavesPlot(inside: NonNullable<SideInput['inside']>, from: Vec2, to: Ve
 }
 
 /** The sides that spoil the shape; null when it is spoiled as a whole. */
-export function checkPlatformShape(
-  shape: PlatformShape,
-  { relief, obstacles, inside }: SideInput,
-): number[] | null {
+function checkPlatformShape(shape: PlatformShape, { relief, obstacles, inside }: SideInput): number[] | null {
   const { bottom, top } = shape
   const outside = [...top.keys()].filter((k) => !insideGridMargin(relief.g, [top[k]!]))
   if (outside.length) return outside

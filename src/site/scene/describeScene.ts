@@ -44,7 +44,7 @@ export function northOffsetDegrees(transform: Mat4): number {
 }
 
 /** 0 without a terrain; null where the house stands beyond it. */
-export function meanGroundUnder(model: Model, { footprint }: HouseDescription): number | null {
+function meanGroundUnder(model: Model, { footprint }: HouseDescription): number | null {
   if (!findTerrain(model)) return 0
   const heights = footprint
     .flat()

@@ -43,7 +43,7 @@ export interface HouseDescription {
   height: number // above `base`, with the roof
 }
 
-export interface HousePool {
+interface HousePool {
   outer: PlanRing
   basin: PlanRing
   level: number

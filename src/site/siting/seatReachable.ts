@@ -15,7 +15,7 @@ import { analyzeGardenSite, siteAround } from '../garden/site'
 import type { HousePlace } from '../terrain/plotSearch'
 import type { SeatResult } from '../terrain/seating'
 
-export interface SeatedHouse {
+interface SeatedHouse {
   place: HousePlace
   seat: SeatResult | null
   unreached: StreetDoor[] // from the street

@@ -20,7 +20,7 @@ export interface SitingResult {
   places?: Iterable<HousePlace> // on a plot: this one, then others, each looked for when it is asked for
 }
 
-export interface SitingOptions {
+interface SitingOptions {
   exclude?: readonly string[] // objects to build over
   extent?: PlanRect // of the house as built, in its own frame, where the programme does not tell it all
 }
@@ -153,7 +153,7 @@ export function rectsOverlapWithMargin(a: Rect, b: Rect, margin: number): boolea
 }
 
 /** The nearest place beside what is in the way. Expects at least one footprint. */
-export function findFreeHouseOrigin(
+function findFreeHouseOrigin(
   program: HouseProgram,
   footprints: readonly OccupiedFootprint[],
   margin: number,

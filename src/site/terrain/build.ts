@@ -18,7 +18,7 @@ import type { TerrainRecord } from './records'
 import { computeTerrainStats } from './stats'
 import { applySurfacePreset, groundMaterial, type SurfaceMode } from './surface'
 
-export interface TerrainOptions {
+interface TerrainOptions {
   surface?: SurfaceMode | undefined // the photo when there is one
   parentId?: string
 }

@@ -35,7 +35,7 @@ export function describeSiteForAi(model: Model): string | null {
 }
 
 /** The end of that paragraph. */
-export function existingBuildingsSentence(model: Model): string {
+function existingBuildingsSentence(model: Model): string {
   const { buildings = [], parcels = [] } = findTerrain(model)?.meta ?? {}
   const onPlot = buildings.filter(({ ring }) => {
     const [x, y] = polygonCentroid(ring)

@@ -91,7 +91,7 @@ function cellNumber({ g }: HeightGrid, { i, j }: { i: number; j: number }): numb
 }
 
 /** Counter-clockwise triangles of a ring without holes. */
-export function triangulateRing(ring: readonly Vec2[]): [Vec2, Vec2, Vec2][] {
+function triangulateRing(ring: readonly Vec2[]): [Vec2, Vec2, Vec2][] {
   const indices = triangulatePolygon2d(ring)
   return Array.from({ length: indices.length / 3 }, (_, k) => {
     const corner = (n: number) => ring[indices[3 * k + n]!]!

@@ -36,7 +36,7 @@ const SLOPES = [15, 90] as const
 const WIDEST_MARGIN = 5
 
 /** Throws a sentence for the user when it can't be dug there. */
-export function makeExcavation(
+function makeExcavation(
   grid: HeightGrid,
   { stats: { zRef } }: TerrainRecord,
   request: ExcavationRequest,

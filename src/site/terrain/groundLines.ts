@@ -111,7 +111,7 @@ export function drawBoundary(
 }
 
 /** Back to its first point. It bends at the edges of excavations, instead of cutting across them. */
-export function parcelTubePath(
+function parcelTubePath(
   ring: TerrainParcel['ring'],
   { grid, heightsCm }: TerrainRecord,
   excavations: readonly Excavation[],

@@ -8,7 +8,7 @@ import { findTerrain, type Terrain } from './lookup'
 import { type HousePlace, PlotSearch, type SearchOptions } from './plotSearch'
 import { largestParcel, type Plot, type Ring, readPlot, searchedPlaces, withObstacles } from './readPlot'
 
-export interface PlaceOptions {
+interface PlaceOptions {
   obstacles?: readonly Ring[] // outlines in the model
   closeObstacles?: () => readonly Ring[] // the same part by part, for a plot without room around them
   leastObstacles?: () => readonly Ring[] // without what they could spare, before a house reaches beyond the plot

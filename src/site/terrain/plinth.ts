@@ -17,7 +17,7 @@ import { ringSides } from '../engine/rings'
 import type { Implantation } from './records'
 
 /** Points are those of the house's plan, heights those of the world. */
-export interface Footing {
+interface Footing {
   outline: PlanPoint[][] // of the ground floor: outer loops counter-clockwise, courtyards clockwise
   terrace: PlanRect | undefined
   annexes: PlanRect[] // beside the house, with walls of their own

@@ -13,7 +13,7 @@ export function describeSeat(result: SeatResult): string {
 }
 
 /** Without the full stop. */
-export function seatSentence({ elevation, tnMin, tnMax, plinth, basement, platform }: SeatResult): string {
+function seatSentence({ elevation, tnMin, tnMax, plinth, basement, platform }: SeatResult): string {
   const ground = { min: formatTwoDecimals(tnMin), max: formatTwoDecimals(tnMax) }
   if (basement) return tAiSite('seatBasement', { floor: formatTwoDecimals(elevation), ...ground })
   if (platform) {

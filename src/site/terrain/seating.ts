@@ -379,7 +379,7 @@ function gardenAround(model: Model, terrain: Terrain, { id, toHouse }: HouseOnTe
 }
 
 /** Puts, replaces or, with null, removes the one platform that a house has, with those of `neighbours` that change. */
-export function setHousePlatform(
+function setHousePlatform(
   model: Model,
   houseId: string,
   platform: PlatformRecord | null,

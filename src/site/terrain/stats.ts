@@ -5,19 +5,10 @@ import { isInsideRing } from '../../geometry/polygon'
 import { gridHeightBilinear, ringAreaAbs } from './lookup'
 import type { TerrainStats } from './records'
 
-export const CONTOUR_INTERVALS = [0.25, 0.5, 1, 2, 5, 10, 20, 50] as const
+const CONTOUR_INTERVALS = [0.25, 0.5, 1, 2, 5, 10, 20, 50] as const
 
 /** French words, as stored: from east in steps of 45 degrees, counter-clockwise. */
-export const ASPECT_IDS = [
-  'Est',
-  'Nord-est',
-  'Nord',
-  'Nord-ouest',
-  'Ouest',
-  'Sud-ouest',
-  'Sud',
-  'Sud-est',
-] as const
+const ASPECT_IDS = ['Est', 'Nord-est', 'Nord', 'Nord-ouest', 'Ouest', 'Sud-ouest', 'Sud', 'Sud-est'] as const
 
 const MOST_LINES = { plot: 12, grid: 20 }
 

@@ -7,7 +7,7 @@ import { findTerrain, requireTerrain, type Terrain, updateTerrainRecord } from '
 
 type Preset = Pick<MaterialRecord, 'color' | 'roughness' | 'pattern' | 'patternScale' | 'texture'>
 
-export const SURFACE_PRESETS = {
+const SURFACE_PRESETS = {
   photo: { color: '#ffffff', roughness: 0.96, pattern: 'none', patternScale: 1 },
   herbe: {
     color: '#5b7f35',
@@ -33,7 +33,7 @@ export function applySurfacePreset(material: MaterialRecord, mode: SurfaceMode):
   return { ...plain, ...preset, opacity: 1, metalness: 0, ...photo }
 }
 
-export function surfaceModeOf(material: MaterialRecord | null | undefined, id: string | null): SurfaceMode {
+function surfaceModeOf(material: MaterialRecord | null | undefined, id: string | null): SurfaceMode {
   if (!material) return id === 'pelouse' ? 'herbe' : 'maquette'
   if (material.image && !material.imageHidden) return 'photo'
   return material.pattern === 'grass' ? 'herbe' : 'maquette'

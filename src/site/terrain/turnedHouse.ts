@@ -26,7 +26,7 @@ export const WAYS_IN = [2.5, LANDING_DEPTH] as const
 /** Nearer to the boundary than this, a corner may stand on it. */
 const INSIDE = 0.1
 
-export interface HousePlan {
+interface HousePlan {
   parts: PlanRect[] // disjoint, with terrace and pool
   loops: PlanPoint[][] // around them
   eaves: PlanPoint[][] // around the roofs

@@ -38,7 +38,7 @@ import { SketchRoomShape } from './SketchRoomShape'
 import { SketchRulers } from './SketchRulers'
 import { type CanvasSize, type Pixel, type SketchView, toPixel, toSheet, turnWheel } from './view'
 
-export interface SketchCanvasProps {
+interface SketchCanvasProps {
   sketch: Sketch
   level: SketchLevel
   tool: SketchTool

@@ -16,7 +16,7 @@ import { hatchPath, labelPart, outlinePath, roomOutlines } from './drawnShapes'
 
 const SURE = 0.6 // below, a reading of an image is to be checked
 
-export interface SketchRoomShapeProps {
+interface SketchRoomShapeProps {
   room: SketchRoom
   scale: number
   stairs: readonly SketchRect[] // that cover a part of the level

@@ -86,7 +86,7 @@ export type SketchInteraction =
     } & Reshaping)
   | ({ readonly kind: 'resize' } & GrippedPart & Reshaping)
 
-export interface Press {
+interface Press {
   readonly interaction: SketchInteraction | null
   readonly select?: string | null // absent: the selection stays
 }

@@ -14,7 +14,7 @@ export interface SnapLines {
   readonly y: readonly number[]
 }
 
-export interface SnapOptions {
+interface SnapOptions {
   readonly lines: SnapLines
   readonly scale: number // pixels per metre
   readonly fine: boolean

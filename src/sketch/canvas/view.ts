@@ -22,8 +22,8 @@ export interface Pixel {
   readonly y: number
 }
 
-export const SKETCH_ZOOM_MIN = 8
-export const SKETCH_ZOOM_MAX = 160
+const SKETCH_ZOOM_MIN = 8
+const SKETCH_ZOOM_MAX = 160
 
 /** Pixels around a fitted plan, for rulers, dimensions and what lies over the sheet. */
 const MARGIN = { sides: 160, top: 150, bottom: 70 }
@@ -69,7 +69,7 @@ function zoomView(view: SketchView, size: CanvasSize, at: Pixel, factor: number)
   return { scale, cx: x - (at.x - size.width / 2) / scale, cy: y + (at.y - size.height / 2) / scale }
 }
 
-export interface WheelTurn {
+interface WheelTurn {
   readonly dx: number // pixels
   readonly dy: number
   readonly at: Pixel

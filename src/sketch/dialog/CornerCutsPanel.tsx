@@ -10,7 +10,7 @@ import { Button } from '../../kit/Button'
 import { CutLegInput } from './lengthInputs'
 import { tCuts as t } from './texts'
 
-export interface CornerCutsPanelProps {
+interface CornerCutsPanelProps {
   room: SketchRoom
   onSet: (part: number, corner: Corner, x: number, y: number) => boolean // whether the cut can be made
   onRemove: (part: number, corner: Corner) => void

@@ -15,7 +15,7 @@ import { SketchTopBar } from './SketchTopBar'
 import { SketchSession } from './session'
 import { t } from './texts'
 
-export interface SketchDialogProps {
+interface SketchDialogProps {
   editor: EditorController
   open: boolean
   seed: SketchSeed | undefined

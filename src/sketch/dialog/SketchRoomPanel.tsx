@@ -18,7 +18,7 @@ import { formatMetres, formatRoomArea } from '../measures'
 import { NameInput, RoomSizeInput } from './lengthInputs'
 import { t } from './texts'
 
-export interface SketchRoomPanelProps {
+interface SketchRoomPanelProps {
   room: SketchRoom
   nameRef: RefObject<HTMLInputElement | null>
   onRename: (text: string) => void

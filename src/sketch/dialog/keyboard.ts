@@ -2,7 +2,7 @@
 import { deleteRoom, duplicateRoom, nudgeRoom } from './roomEdits'
 import { type SketchSession, selectedRoom } from './session'
 
-export interface SketchKey {
+interface SketchKey {
   readonly key: string
   readonly ctrl: boolean // or Cmd
   readonly shift: boolean

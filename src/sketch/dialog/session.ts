@@ -52,7 +52,7 @@ export interface SketchSessionState {
   isMenuOpen: boolean // of the templates
 }
 
-export interface CommitOptions {
+interface CommitOptions {
   coalesce?: string // commits with the same key in quick succession make one undo step
   select?: string | null
 }

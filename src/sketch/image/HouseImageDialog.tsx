@@ -28,7 +28,7 @@ const t = (...message: Parameters<typeof tAiImage>) => applyTypography(tAiImage(
 
 const MOST_ROOM_NAMES = 14
 
-export interface HouseImageDialogProps {
+interface HouseImageDialogProps {
   editor: EditorController
   open: boolean
   seed: HouseImageFile

@@ -6,7 +6,7 @@ import { errorText } from '../../editor/errorText'
 export type PlanHouse = typeof planHouse
 
 /** A planned house with its walls, or why there is none. */
-export type HousePreview = { layout: HouseLayout; fault: null } | { layout: null; fault: string }
+type HousePreview = { layout: HouseLayout; fault: null } | { layout: null; fault: string }
 
 export function previewHouse(planHouse: PlanHouse, ...wish: Parameters<PlanHouse>): HousePreview {
   try {

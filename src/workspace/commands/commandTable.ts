@@ -15,7 +15,7 @@ const ROWS = {
   ...PROJECT_COMMANDS,
 } satisfies Record<MenuCommand, Command>
 
-export type CommandId = keyof typeof ROWS
+type CommandId = keyof typeof ROWS
 
 export interface ListedCommand extends Command {
   id: string

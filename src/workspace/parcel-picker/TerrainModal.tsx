@@ -20,7 +20,7 @@ import './TerrainModal.css'
 import { canBuild } from './terrainRun'
 import { tPicker as t } from './texts'
 
-export interface TerrainModalProps {
+interface TerrainModalProps {
   editor: EditorController
   open: boolean
   onClose: () => void

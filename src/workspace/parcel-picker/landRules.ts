@@ -11,10 +11,10 @@ import {
 import { tPicker as t } from './texts'
 
 export const MAX_PARCELS = 40
-export const MAX_TERRAIN_SPAN_M = 1200
-export const MAX_PARCEL_GAP_M = 300
+const MAX_TERRAIN_SPAN_M = 1200
+const MAX_PARCEL_GAP_M = 300
 
-export type Addition = { selection: readonly ParcelRecord[]; info: string | null } | { error: string }
+type Addition = { selection: readonly ParcelRecord[]; info: string | null } | { error: string }
 
 /** Far from the parcels that were chosen, a new terrain begins. Null when nothing is new. */
 export function addParcels(chosen: readonly ParcelRecord[], added: readonly ParcelRecord[]): Addition | null {

@@ -18,7 +18,7 @@ import { TourBubble } from './TourBubble'
 const POLL_MS = 350
 const STEADY_MS = 1400
 
-export interface EditorTourProps {
+interface EditorTourProps {
   editor: EditorController
   active: boolean // the editor is the screen shown
   presenting: boolean

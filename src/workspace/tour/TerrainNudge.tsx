@@ -15,7 +15,7 @@ import './TerrainNudge.css'
 const DELAY_MS = 2600 // the user looks at the house first
 const LIFE_MS = 30_000
 
-export interface TerrainNudgeProps {
+interface TerrainNudgeProps {
   editor: EditorController
   active: boolean // the editor is the screen shown
   presenting: boolean

@@ -11,7 +11,7 @@ const REFRESH_MS = 300
 const ASSUMED_HEIGHT = 200 // until it is measured
 const RING_OUTSET = 6
 
-export interface TourBubbleProps {
+interface TourBubbleProps {
   /** Asked again and again: the control may move, or appear later. */
   anchor?: (() => HTMLElement | null) | undefined
   icon: LucideIcon

@@ -21,7 +21,7 @@ export interface Placement {
   ring: Box | null // around the control
 }
 
-export interface PlacementInput {
+interface PlacementInput {
   anchor: Box | null
   view: Box // the 3D view, for a bubble without a control
   height: number // of the bubble

@@ -7,7 +7,7 @@ import { formatShortcut } from '../../kit/shortcut'
 import { getWheelNavigation } from '../../store/wheelNavigation'
 import { findAiBox, findTourAnchor } from './anchors'
 
-export interface TourStep {
+interface TourStep {
   id: 'orbit' | 'ai' | 'save' | 'presentation'
   anchor?: () => HTMLElement | null // none: the bubble stands in a corner of the 3D view
   icon: LucideIcon

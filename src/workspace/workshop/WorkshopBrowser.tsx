@@ -13,11 +13,11 @@ import './WorkshopBrowser.css'
 import { WorkshopItemDialog } from './WorkshopItemDialog'
 import { WorkshopThumbnail } from './WorkshopThumbnail'
 
-export const WORKSHOP_PAGE_SIZE = 24
+const WORKSHOP_PAGE_SIZE = 24
 const COMPACT_PAGE_SIZE = 12
 const TYPING_PAUSE_MS = 300
 
-export interface WorkshopBrowserProps {
+interface WorkshopBrowserProps {
   compact?: boolean
   /** Takes a model into the open document, in place of the way through the editor's screen. */
   onInsert?: (item: WorkshopItem) => void

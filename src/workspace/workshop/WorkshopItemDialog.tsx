@@ -18,7 +18,7 @@ import './WorkshopItemDialog.css'
 import { WorkshopReportDialog } from './WorkshopReportDialog'
 import { WorkshopThumbnail } from './WorkshopThumbnail'
 
-export interface WorkshopItemDialogProps {
+interface WorkshopItemDialogProps {
   item: WorkshopItem | null // null: closed
   onClose: () => void
   onChanged: (item: WorkshopItem) => void

@@ -6,7 +6,7 @@ import { showToast } from '../../store/showToast'
 import { REPORT_REASONS } from './tables'
 import { tAppWorkshop as t } from './texts'
 
-export interface WorkshopReportDialogProps {
+interface WorkshopReportDialogProps {
   open: boolean
   itemId: string
   onClose: () => void

@@ -15,7 +15,7 @@ interface State extends Pick<ProviderRecord, 'name' | 'photo' | 'dem' | 'sample'
   license: string
 }
 
-export function land(state: State): ProviderRecord {
+function land(state: State): ProviderRecord {
   const { id, wfs, typeName = 'ave:Flurstueck', schema = AVE, crs = 4326 } = state
   return {
     id,

@@ -40,10 +40,7 @@ const gmlUrl = (base: string, typeName: string, box: string, epsg: number) =>
   `${base}?${WFS}&typeNames=${typeName}&count=${MAX_PARCELS}&srsName=${crsUrn(epsg)}&bbox=${box},${crsUrn(epsg)}`
 
 /** The least box around the four corners, since the grid of the zone is turned a little against north. */
-export function utmBox(
-  { w, s, e, n }: GeoBox,
-  zone: number,
-): [x0: number, y0: number, x1: number, y1: number] {
+function utmBox({ w, s, e, n }: GeoBox, zone: number): [x0: number, y0: number, x1: number, y1: number] {
   const corners = [toUtm(w, s, zone), toUtm(e, s, zone), toUtm(e, n, zone), toUtm(w, n, zone)]
   const eastings = corners.map(([x]) => x)
   const northings = corners.map(([, y]) => y)

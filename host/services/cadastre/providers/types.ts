@@ -36,7 +36,7 @@ export type ParcelSource = ParcelRequests &
     | { format: 'xml'; parse(xml: string, box: GeoBox): ParcelRecord[] }
   )
 
-export interface ReferenceSearch {
+interface ReferenceSearch {
   placeholder: string // an example
   hint: string
   url(reference: string): string | null // null for what is no reference

@@ -9,7 +9,7 @@ import { tGeo } from '../../locales/geo'
 const MIB = 1024 ** 2
 
 /** The largest total size of the entries that are read. */
-export const MAX_KMZ_BYTES = 50 * MIB
+const MAX_KMZ_BYTES = 50 * MIB
 
 const END_RECORD = { signature: 0x06054b50, length: 22, maxComment: 65_535 }
 const ENTRY = { signature: 0x02014b50, length: 46 }

@@ -14,7 +14,7 @@ import { type NodeGrid, nodePositions, type TerrainArea } from './area'
 
 export type ReportStep = (step: string, fraction: number) => void
 
-export interface Relief {
+interface Relief {
   z: number[]
   source: string
   credit: string

@@ -2,7 +2,7 @@
  * "The shed can go", "les chaises, on s’en passe": where such a thing stands, what is read is "remove …". A mere "no
  * bench" takes nothing away.
  */
-import { GIVEN_UP, GOING } from '../../../../shared/removalWords'
+import { GIVEN_UP, GOING } from '../../../../shared/phrases/goingWords'
 import { mark } from '../../language/details'
 import { Lexicon, type Match } from '../../language/lexicon'
 import { findNouns } from '../../language/nouns'

@@ -33,6 +33,12 @@ export const oneOf = <Id extends string>(table: Table<Id>): Detail<Id> => ({
   read: (part) => (part.determiner === 'definite' ? undefined : meant(part, table)),
 })
 
+/** The same, also of what tells which one: "the kitchen window". */
+export const ofThe = <Id extends string>(table: Table<Id>): Detail<Id> => ({
+  tables: [table],
+  read: (part) => meant(part, table),
+})
+
 /** "Three", and not "3 m". */
 export const count: Detail<number> = {
   read: ({ amount, pronoun }) => (amount && !amount.unit && !pronoun ? amount.value : undefined),

@@ -19,7 +19,7 @@ export interface DetailsRead {
  * Some details have a noun and details of their own: "with a timber deck", "4 bedrooms". Of two places the last one is
  * taken: in "move the left bench to the right" the first tells which bench.
  */
-export function readDetails(details: Details, groups: readonly Group[], head: Part): DetailsRead {
+export function readDetails(details: Details, groups: readonly Group[], head?: Part): DetailsRead {
   const said = new Watched()
   const untaken: Part[] = []
   for (const { parts, isRefused } of groups.toReversed()) {
@@ -42,10 +42,10 @@ export function readDetails(details: Details, groups: readonly Group[], head: Pa
 }
 
 /** A number belongs to what it stands before, all else to the last noun before it, or to the first where none is. */
-function nounFor(at: number, parts: readonly Part[], nouns: readonly (string | undefined)[], head: Part) {
+function nounFor(at: number, parts: readonly Part[], nouns: readonly (string | undefined)[], head?: Part) {
   if (parts[at]!.amount && nouns[at + 1]) return nouns[at + 1]
   const before = nouns.slice(0, at).findLast(Boolean)
-  return before ?? (parts.includes(head) ? undefined : nouns.slice(at).find(Boolean))
+  return before ?? (head && parts.includes(head) ? undefined : nouns.slice(at).find(Boolean))
 }
 
 function take(details: Details, part: Part, said: Watched): boolean {

@@ -1,5 +1,6 @@
 /** What a subject tells of its things: their words, and what can be done to them. */
 import type { ActionOf, ActionType } from '../../../../shared/actions/table'
+import type { Language } from '../../../../shared/language'
 import type { Scene, Side } from '../../scene/readScene'
 import type { Words } from '../language/tables'
 import type { TextKey } from '../texts'
@@ -10,6 +11,7 @@ import type { Standing } from './standing'
 export interface Thing {
   words: Words
   isA?: string // "tree" of an oak: who says that may mean it
+  partOf?: string // "the shutters" stand where a house does, and changes get that house
   /** A request that makes one: it is offered where one was not understood. */
   example: Words
   /** A thing that lacks a row here can't do it. */
@@ -18,27 +20,44 @@ export interface Thing {
 
 export type Action = { [Type in ActionType]: ActionOf<Type> }[ActionType]
 
-/** The actions for what was said; a question, where it leaves something open; null where it can't be done so. */
-export type Outcome = readonly Action[] | { ask: TextKey } | null
+/** The actions for what was said, or an answer; a question, where it leaves something open; null where it can't be done. */
+export type Outcome = readonly Action[] | { say: Told } | { ask: TextKey } | null
+
+/** In the language of the answer, which need not be that of the question. */
+export type Told = (language: Language) => string
 
 /** What was read in a clause: a detail that is never looked at counts as not understood. */
 type Values = Readonly<Record<string, unknown>>
 
 export interface Where {
   scene: Scene
-  /** "The hedge on the left": of one that has other sides too, only this is meant. */
+  /** "The hedge on the left", "the left façade": of what has other sides too, only this is meant. */
   readonly side: Side | undefined
 }
 
 export type Ability = { details: Details } & (
-  | { isChange: false; act(said: Values): Outcome }
-  | { isChange: true; act(said: Values, it: Standing, where: Where): Outcome }
+  | ({ does: 'make'; act(said: Values): Outcome } & Whole)
+  | { does: 'change'; act(said: Values, it: Standing, where: Where): Outcome }
+  | { does: 'tell'; act(said: Values, its: readonly Standing[], where: Where): Outcome }
 )
 
-export const making = <D extends Details>(details: D, act: (said: Said<D>) => Outcome): Ability => ({
+/** What a whole plan begins with, on a plot that has none. */
+interface Whole {
+  /** It is made from what was understood, and the rest is named. */
+  allowsRest?: true
+  /** One of these details is enough to ask for it: "4 bedrooms, 120 m²". */
+  impliedBy?: readonly string[]
+}
+
+export const making = <D extends Details>(
+  details: D,
+  act: (said: Said<D>) => Outcome,
+  whole: Whole & { impliedBy?: readonly (keyof D & string)[] } = {},
+): Ability => ({
   details,
-  isChange: false,
+  does: 'make',
   act: (said) => act(said as Said<D>), // read by these details
+  ...whole,
 })
 
 /** Of something that stands there. */
@@ -47,6 +66,16 @@ export const changing = <D extends Details>(
   act: (said: Said<D>, it: Standing, where: Where) => Outcome,
 ): Ability => ({
   details,
-  isChange: true,
+  does: 'change',
   act: (said, it, where) => act(said as Said<D>, it, where), // read by these details
+})
+
+/** Answers a question about those that stand there: maybe none. */
+export const telling = <D extends Details>(
+  details: D,
+  act: (said: Said<D>, its: readonly Standing[], where: Where) => Outcome,
+): Ability => ({
+  details,
+  does: 'tell',
+  act: (said, its, where) => act(said as Said<D>, its, where), // read by these details
 })

@@ -18,7 +18,8 @@ const ask = (
   prompt: string,
   language: 'fr' | 'en',
   { stands = ['house'], selected, history = [] }: Omit<Case, 'fr' | 'en'>,
-) => readPlainly({ prompt, mode: 'build', context: sceneWith(stands, selected), history }, language)
+  mode: PlainRequest['mode'] = 'build',
+) => readPlainly({ prompt, mode, context: sceneWith(stands, selected), history }, language)
 
 /** Fields that were not said are absent. */
 const sent = (actions: readonly AiAction[]) => JSON.parse(JSON.stringify(actions))
@@ -63,5 +64,17 @@ export function testAsked(
           { role: 'assistant', content: reply.message },
         ]
         expect(sent(ask(answer[language], language, { ...rest, history }).reply.actions)).toEqual(actions)
+      })
+}
+
+/** Questions in the mode for advice, answered from the model. */
+export function testTold(cases: readonly (Case & { said: { fr: string; en: string } })[]) {
+  for (const { said, ...rest } of cases)
+    for (const language of LANGUAGES)
+      test(`told: ${rest[language]}`, () => {
+        const { reply, isWhole } = ask(rest[language], language, rest, 'ask')
+        expect(reply.actions).toEqual([])
+        expect(reply.message).toContain(said[language])
+        expect(isWhole).toBe(true)
       })
 }

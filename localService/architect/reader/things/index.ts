@@ -4,10 +4,12 @@ import type { Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
 import { HEDGES } from './hedges'
+import { HOUSES } from './houses'
 import { OBJECTS } from './objects'
 import { POOLS } from './pools'
+import { TOLD } from './questions'
 
-export const THINGS: Readonly<Record<string, Thing>> = { ...HEDGES, ...POOLS, ...OBJECTS }
+export const THINGS: Readonly<Record<string, Thing>> = { ...HOUSES, ...HEDGES, ...POOLS, ...OBJECTS }
 
 export const THING_WORDS = withoutArticles(
   Object.fromEntries(Object.entries(THINGS).map(([id, { words }]) => [id, words])),
@@ -15,7 +17,9 @@ export const THING_WORDS = withoutArticles(
 
 /** The tables of all that can be said of them. */
 export const detailTables = (): Table[] =>
-  Object.values(THINGS).flatMap(({ can }) => Object.values(can).flatMap(({ details }) => tablesIn(details)))
+  [...Object.values(THINGS).map(({ can }) => can), TOLD].flatMap((can) =>
+    Object.values(can).flatMap(({ details }) => tablesIn(details)),
+  )
 
 export const tablesIn = (details: Details): Table[] =>
   Object.values(details).flatMap(({ tables = [], inner = {} }) => [...tables, ...tablesIn(inner)])

@@ -2,7 +2,17 @@
 import type { Language } from '../../../../shared/language'
 import { PhraseIndex } from '../language/phraseIndex'
 import { RELATIONS, SPOTS } from '../words/places'
-import { ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, NEGATIONS, PRONOUNS, WISHES } from '../words/sentence'
+import {
+  ARTICLES,
+  EVERY,
+  HARMLESS,
+  JOINTS,
+  LINKS,
+  NEGATIONS,
+  PRONOUNS,
+  TELLING,
+  WISHES,
+} from '../words/sentence'
 import { MEASURES, STEPS } from '../words/sizes'
 import { VERBS } from '../words/verbs'
 import { detailTables, THING_WORDS } from '.'
@@ -13,7 +23,7 @@ const known: Partial<Record<Language, PhraseIndex>> = {}
 export const vocabularyIn = (language: Language): PhraseIndex => {
   known[language] ??= new PhraseIndex(
     [
-      ...[ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, NEGATIONS, PRONOUNS, WISHES],
+      ...[ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, NEGATIONS, PRONOUNS, TELLING, WISHES],
       ...[MEASURES, STEPS, RELATIONS, SPOTS, VERBS, THING_WORDS, ...detailTables()],
     ],
     language,

@@ -59,3 +59,15 @@ export const WISHES = {
     en: 'I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have',
   },
 } satisfies Table
+
+/** With one of them a sentence tells something: "we saw a house", "if it had a roof". */
+export const TELLING = {
+  who: {
+    fr: 'je, j, tu, il, elle, on, nous, vous, ils, elles, qui',
+    en: 'I, you, he, she, we, they, who, there',
+  },
+  what: {
+    fr: 'est, était, sont, étaient, sera, serait, ai, as, avons, avez, ont, avait, avaient, si, quand, comme, parce',
+    en: 'is, was, are, were, be, been, has, have, had, if, when, like, because, would, should',
+  },
+} satisfies Table

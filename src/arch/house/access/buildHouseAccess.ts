@@ -25,7 +25,7 @@ export interface OutdoorSteps {
   steps: StepsPlan
 }
 
-export interface HouseAccessOptions extends AccessSurroundings {
+interface HouseAccessOptions extends AccessSurroundings {
   outdoors?: (ways: HouseAccessPlan) => OutdoorSteps[]
 }
 

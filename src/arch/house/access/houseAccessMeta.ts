@@ -39,7 +39,7 @@ export interface HouseAccessMeta extends PartMeta {
 }
 
 /** Garage, entrance and French windows. */
-export type DoorPlaces = readonly (PlanPoint | null)[]
+type DoorPlaces = readonly (PlanPoint | null)[]
 
 export function doorPlaces({ levels: [ground] }: HouseLayout): DoorPlaces {
   if (!ground) return []

@@ -11,7 +11,7 @@ import {
 } from '../catalogue/looks'
 import type { FacadeKind, HouseBrief, HouseDesign, ResolvedHouseBrief, RoofStyle } from '../records'
 
-export interface RoofChoice {
+interface RoofChoice {
   style: RoofStyle
   pitch: number // degrees
   overhang: number
@@ -73,7 +73,7 @@ function roofPitch(
 }
 
 /** `color` is the code of a render tint or "#rrggbb"; only render takes it. */
-export function facadeMaterial(kind: FacadeKind, look: HouseLook, color?: string): string {
+function facadeMaterial(kind: FacadeKind, look: HouseLook, color?: string): string {
   const { stone, cladding } = LOOKS[look]
   switch (kind) {
     case 'pierre':
@@ -90,7 +90,7 @@ export function facadeMaterial(kind: FacadeKind, look: HouseLook, color?: string
   }
 }
 
-export function accentMaterial(kind: FacadeKind | undefined, look: HouseLook): string | undefined {
+function accentMaterial(kind: FacadeKind | undefined, look: HouseLook): string | undefined {
   if (!kind) return undefined
   const { stone, cladding } = LOOKS[look]
   if (kind === 'pierre') return firstCatalogMaterial(stone, 'moellons', 'pierre')

@@ -128,7 +128,7 @@ function roofBelow({ levels }: HouseLayout, level: number, [x, y]: PlanPoint): n
 }
 
 /** The nearest place along the façade that is free on every level. */
-export function moveDownpipeOffOpenings(
+function moveDownpipeOffOpenings(
   { levels, program }: Pick<HouseLayout, 'levels' | 'program'>,
   spot: DownpipeSpot,
 ): DownpipeSpot {

@@ -51,11 +51,7 @@ function leafName({ kind, role }: PlanOpening): string {
   return role === 'garage' ? 'Porte de garage' : 'Porte'
 }
 
-export function leafMaterial(
-  role: PlanOpening['role'],
-  isDoor: boolean,
-  design: HouseDesign | undefined,
-): string {
+function leafMaterial(role: PlanOpening['role'], isDoor: boolean, design: HouseDesign | undefined): string {
   const isModern = design?.family === 'modern'
   if (role === 'entrance') return isModern ? design.joinery : 'bois-noyer'
   if (role === 'garage') return design && !isModern ? (design.shutters ?? design.joinery) : 'ral-7016'

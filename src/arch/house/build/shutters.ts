@@ -16,7 +16,7 @@ const FROM_WALL_END = 0.12
 export const SHUTTER_BATTENS = [0.18, 0.82] as const
 const BATTEN = { height: 0.1, inset: 0.03 }
 
-export type ShutteredCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'> & { opening: Pick<PlanOpening, 'kind'> }
+type ShutteredCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'> & { opening: Pick<PlanOpening, 'kind'> }
 
 /** The two leaves of every window that has the room for both, along a wall of this length. */
 export function shutterPairs<Cut extends ShutteredCut>(
@@ -61,7 +61,7 @@ export function buildShutters(
 }
 
 /** Open, flat against the wall, in its frame. */
-export interface ShutterLeaf {
+interface ShutterLeaf {
   span: Interval
   z0: number
   z1: number

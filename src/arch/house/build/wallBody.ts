@@ -113,7 +113,7 @@ function wallMeta(
   }
 }
 
-export function wallVerticalExtent(
+function wallVerticalExtent(
   { level, next, rising }: Pick<LevelBuildContext, 'level' | 'next' | 'rising'>,
   wall: PlanWall,
 ): { bottom: number; top: number } {

@@ -13,7 +13,7 @@ import type { WallCut } from './wallFrame'
 const MIN_PANEL = 0.01
 
 /** Absent: the material of the part. */
-export interface PanelMaterials {
+interface PanelMaterials {
   front?: string | null
   back?: string | null
   edge?: string | null // around the panel
@@ -21,9 +21,9 @@ export interface PanelMaterials {
   reveals?: string | null // around its openings; as the edge when absent
 }
 
-export type PanelCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'>
+type PanelCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'>
 
-export interface PanelShape {
+interface PanelShape {
   span: Interval // along the wall
   y0: number
   y1: number

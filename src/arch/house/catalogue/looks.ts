@@ -5,7 +5,7 @@
 import type { BRIEF } from '../../../../shared/actions/house'
 import type { DesignFamily, FacadeKind, RoofStyle } from '../records'
 
-export interface LookRecord {
+interface LookRecord {
   family: DesignFamily
   roof: { style: RoofStyle; pitch: number; overhang: number; material: string } // degrees; metres
   facade: FacadeKind

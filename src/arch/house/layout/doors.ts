@@ -24,7 +24,7 @@ import { pairKey } from './partitions'
 import { interiorExtent } from './sides'
 
 /** Distance between a door and the corners of both rooms, or another opening. */
-export const DOOR_CORNER_CLEARANCE = 0.1
+const DOOR_CORNER_CLEARANCE = 0.1
 
 const MIN_PASSAGE = 0.8
 export const MIN_DOOR = { strict: 0.7, relaxed: 0.6, any: 0.6 }
@@ -53,7 +53,7 @@ const DOOR_COSTS: Readonly<Record<RoomUsage, { toRoom: number; toGarage: number 
 const SERVICE_USAGES: ReadonlySet<RoomUsage> = new Set([...WASHROOM_USAGES, ...CUPBOARD_USAGES])
 const NARROW_DOOR_USAGES = usagesWith(({ door }) => door === 'narrow' || door === 'closet')
 
-export interface DoorCandidate {
+interface DoorCandidate {
   piece: SharedPiece
   interval: Interval
 }
@@ -109,7 +109,7 @@ function placePassages(work: LevelWork, start: number, connected: Groups): void 
   }
 }
 
-export function isOpenConnection(a: RoomUsage, b: RoomUsage): boolean {
+function isOpenConnection(a: RoomUsage, b: RoomUsage): boolean {
   if (OPEN_PLAN_USAGES.has(a) && OPEN_PLAN_USAGES.has(b)) return a !== b
   if (a === 'stairs' || b === 'stairs') return CIRCULATION_USAGES.has(a === 'stairs' ? b : a)
   return a === 'corridor' ? b === 'corridor' || b === 'entry' : a === 'entry' && b === 'corridor'
@@ -286,7 +286,7 @@ function passageWidth(a: RoomUsage, b: RoomUsage): number {
   return a === 'stairs' || b === 'stairs' ? 1 : 1.2
 }
 
-export function doorWidthFor(a: RoomUsage, b: RoomUsage): number {
+function doorWidthFor(a: RoomUsage, b: RoomUsage): number {
   return NARROW_DOOR_USAGES.has(a) || NARROW_DOOR_USAGES.has(b) ? 0.8 : 0.9
 }
 

@@ -16,7 +16,7 @@ const MIN_ENTRANCE = 0.8
 const ENTRANCE_WIDTH = 1
 const NORTH_BONUS = 3
 
-export interface PlacedEntrance extends HouseEntrance {
+interface PlacedEntrance extends HouseEntrance {
   room: number
 }
 

@@ -106,7 +106,7 @@ function buildStraightWall(
 }
 
 /** The wall on the slanted edge from a to b, between its neighbours' inner faces. */
-export function buildChamferWall(
+function buildChamferWall(
   index: number,
   before: PlanPoint,
   a: PlanPoint,

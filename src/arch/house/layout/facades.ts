@@ -7,7 +7,7 @@ import { gridOwner, type RectGrid } from '../../../geometry/plan/rectGrid'
 import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import type { CutLine, FacadePiece, Interval, PlanRoom, PlanWall, Side } from '../records'
 
-export interface FacadeStretch extends Omit<FacadePiece, 'wall'> {
+interface FacadeStretch extends Omit<FacadePiece, 'wall'> {
   room: number
 }
 
@@ -49,7 +49,7 @@ function outlineStretches(grid: RectGrid): FacadeStretch[] {
 }
 
 /** Takes off what a slanted wall occupies of the two façades that it joins. */
-export function trimFacadeAtCuts(
+function trimFacadeAtCuts(
   stretches: readonly FacadeStretch[],
   cuts: readonly CutLine[],
   wallThickness: number,

@@ -29,7 +29,7 @@ interface LineWall {
   pieces: { r1: number; r2: number; a: number; b: number }[]
 }
 
-export interface PartitionContext {
+interface PartitionContext {
   grid: RectGrid
   rooms: readonly ProgramRoom[]
   owner: readonly number[] // join groups

@@ -27,7 +27,7 @@ export interface StairShape
   steep: boolean
 }
 
-export interface Steps {
+interface Steps {
   count: number
   riser: number
 }

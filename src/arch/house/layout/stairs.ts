@@ -31,7 +31,7 @@ const SIDE_WEIGHTS: Partial<Record<RoomUsage, number>> = {
   stairs: 0,
 } satisfies Record<UsageWith<{ crossed: 'always' | 'often' }> | 'stairs', number>
 
-export function stairSideWeights(work: LevelWork, room: number): Record<Side, number> {
+function stairSideWeights(work: LevelWork, room: number): Record<Side, number> {
   const weights: Record<Side, number> = { N: 0, S: 0, E: 0, W: 0 }
   const { rooms } = work.plan
   for (const pieces of work.pairs.values()) {
@@ -110,7 +110,7 @@ function rankFronts(upper: Record<Side, number>, lower: Record<Side, number>): S
 }
 
 /** The middle of step k, counted from 0. */
-export function stepCentre(flight: StairFlight, k: number): PlanPoint {
+function stepCentre(flight: StairFlight, k: number): PlanPoint {
   const [x0, y0, x1, y1] = flight.rect
   const along = (k + 0.5) * flight.run
   if (flight.dir === 'x') return [x0 + along, (y0 + y1) / 2]

@@ -16,7 +16,7 @@ export interface WindowEntry {
 }
 
 /** Usages without an entry get no windows. */
-export type WindowTable = Partial<Record<RoomUsage, readonly WindowEntry[]>>
+type WindowTable = Partial<Record<RoomUsage, readonly WindowEntry[]>>
 
 /** `tall` reaches the head height of full-height openings; `head` hangs the window from it. */
 interface Wish extends Omit<WindowEntry, 'h' | 'sill' | 'prefer'> {

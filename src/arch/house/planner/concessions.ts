@@ -16,7 +16,7 @@ interface ReductionStep {
 }
 
 /** Optional rooms in the order in which they are given up. */
-export const REDUCTION_STEPS: readonly ReductionStep[] = [
+const REDUCTION_STEPS: readonly ReductionStep[] = [
   { applies: (r) => r.office, change: () => ({ office: false, extraBoost: 0 }), note: 'noteNoOffice' },
   { applies: (r) => r.suite && r.dressing, change: () => ({ dressing: false }), note: 'noteNoDressing' },
   { applies: (r) => r.cellar, change: () => ({ cellar: false }), note: 'noteNoPantry' },
@@ -35,7 +35,7 @@ export const REDUCTION_STEPS: readonly ReductionStep[] = [
   },
 ]
 
-export interface FittedPlan {
+interface FittedPlan {
   r: ResolvedHouseBrief // after the concessions
   best: VariantResult
   notes: string[]

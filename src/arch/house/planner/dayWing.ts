@@ -23,23 +23,19 @@ const pantrySlot = (): RoomSlot => ({
 /** A day wing longer than this has room for a dining room beside the living room. */
 const DINING_LENGTH = 9.2
 
-export function livingSlot({ area }: ResolvedHouseBrief, depth: number, open: boolean): RoomSlot {
+function livingSlot({ area }: ResolvedHouseBrief, depth: number, open: boolean): RoomSlot {
   const inside = Math.max(2.5, depth - 0.4)
   const least = Math.max(3.6, ceilToGrid(clampValue(area * 0.2, open ? 17 : 20, 48) / inside + 0.4))
   const most = ceilToGrid(clampValue(area * 0.22, 30, 75) / inside + 0.4)
   return roomSlot('Séjour', 'living', [least, least + 1.2, 1.4, most])
 }
 
-export function kitchenSlot({ villa, area }: ResolvedHouseBrief): RoomSlot {
+function kitchenSlot({ villa, area }: ResolvedHouseBrief): RoomSlot {
   return roomSlot('Cuisine', 'kitchen', [3.2, villa ? 4.2 : area < 85 ? 3.4 : 3.8, 0.7, 5.4])
 }
 
 /** The north side of the day rooms. */
-export function pantryColumn(
-  resolved: ResolvedHouseBrief,
-  variant: PlanVariant,
-  kitchen: RoomSlot,
-): RoomSlot[] {
+function pantryColumn(resolved: ResolvedHouseBrief, variant: PlanVariant, kitchen: RoomSlot): RoomSlot[] {
   return [
     ...(resolved.cellar && variant.cellar ? [pantrySlot()] : []),
     ...(resolved.laundry ? [roomSlot('Buanderie', 'laundry', [1.8, 2.2, 0.2, 2.8])] : []),
@@ -62,7 +58,7 @@ export function daySlots(
   return { kitchen, living, column, southRow: variant.kitchenSouth ? [kitchen, living] : [living] }
 }
 
-export interface DayWing {
+interface DayWing {
   rooms: PlannedRoom[]
   width: number
 }
@@ -92,7 +88,7 @@ export function planDayWing(
   return { rooms: [...north, ...south], width }
 }
 
-export interface SouthRow {
+interface SouthRow {
   variant: PlanVariant
   width: number
   Dl: number

@@ -4,7 +4,7 @@ import { crossXy, subXy } from '../../../geometry/plan/planVectors'
 import { unionPolygonOutlines } from '../../../geometry/plan/unionOutlines'
 import type { HouseShape, ProgramRoom } from '../records'
 
-export type Footprint = Exclude<HouseShape, 'patio'> | 'other'
+type Footprint = Exclude<HouseShape, 'patio'> | 'other'
 
 /** A house round a court is a U. */
 export const asFootprint = (shape: HouseShape): Footprint => (shape === 'patio' ? 'U' : shape)

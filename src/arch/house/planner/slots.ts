@@ -28,7 +28,7 @@ export interface RoomSlot {
 }
 
 /** Cuts a slot across its depth: the room itself in front, towards the corridor, another behind it. */
-export interface SlotSplit {
+interface SlotSplit {
   name: string
   usage: RoomUsage
   frontDepth: number
@@ -107,7 +107,7 @@ export function distributeStripWidths(slots: readonly RoomSlot[], length: number
   })
 }
 
-export interface Band {
+interface Band {
   x0: number
   length: number
   y0: number

@@ -39,7 +39,7 @@ export interface BandDepths {
   D: number
 }
 
-export const GARAGE_DEPTH = 6
+const GARAGE_DEPTH = 6
 /** Between two wings, so that both get light. */
 export const MIN_COURT_WIDTH = 3
 

@@ -23,7 +23,7 @@ import { normalizeMaterialId } from './materialId'
 import { normalizeDesign } from './normalizeDesign'
 import { cleanName, MAX_ROOM_NAME, RoomNames, usageFromRoomName } from './roomNames'
 
-export const MAX_PROGRAM_LEVELS = 3
+const MAX_PROGRAM_LEVELS = 3
 export const MAX_LEVEL_ROOMS = 40
 export const MIN_ROOM_SIDE = 0.8
 export const MAX_ROOM_SIDE = 60

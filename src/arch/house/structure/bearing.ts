@@ -17,7 +17,7 @@ export const LINTEL_BEARING = 0.2
 export const RING_BEAM_HEIGHT = 0.2
 export const TRANSFER_BEAM_DEPTH = 0.3
 /** Narrower pieces of an upper wall stand well enough without a beam. */
-export const TRANSFER_BEAM_MIN = 0.05
+const TRANSFER_BEAM_MIN = 0.05
 
 export function isBearingWall(wall: PlanWall): boolean {
   return wall.kind === 'exterior' || wall.masonry === true
@@ -54,7 +54,7 @@ export function risingWallBands(layout: HouseLayout, level: number): PlanRect[] 
     .map((wall) => bandOf(wall, below, layout))
 }
 
-export interface TransferBeam {
+interface TransferBeam {
   level: number // whose walls it carries
   wall: number
   rect: PlanRect
@@ -103,11 +103,11 @@ export function isLowOpening({ sill }: Pick<PlanOpening, 'sill'>): boolean {
 }
 
 /** Also from the top of the slab. */
-export function openingHeadHeight(opening: PlanOpening): number {
+function openingHeadHeight(opening: PlanOpening): number {
   return round4(FLOOR_FINISH_DEPTH + (isLowOpening(opening) ? 0 : opening.sill) + opening.height)
 }
 
-export interface Lintel {
+interface Lintel {
   opening: PlanOpening
   a: number // along the wall's axis, as the layout counts
   b: number

@@ -9,12 +9,12 @@ import { tArchHouse } from '../../houseTexts'
 import { FLOOR_FINISH_BY_USAGE, floorFinishName, type RoomUsage } from '../catalogue/usages'
 import type { HouseProgram } from '../records'
 
-export const SCREED_THICKNESS = 0.05
+const SCREED_THICKNESS = 0.05
 export const FLOOR_FINISH_THICKNESS = 0.01
 /** A level's `z` is its finished floor; everything structural stops this far below it. */
 export const FLOOR_FINISH_DEPTH = SCREED_THICKNESS + FLOOR_FINISH_THICKNESS
-export const RENDER_THICKNESS = 0.015
-export const PLASTERBOARD_THICKNESS = 0.0125
+const RENDER_THICKNESS = 0.015
+const PLASTERBOARD_THICKNESS = 0.0125
 export const SKIRTING_HEIGHT = 0.08
 export const TILE_THICKNESS = 0.01
 

@@ -30,7 +30,7 @@ const MIN_PARAPET_AREA = 0.005 // in plan
 const MIN_LOWER_PARAPET_AREA = 0.01
 const MIN_STRIP_AREA = 0.01
 
-export interface RoofParapets {
+interface RoofParapets {
   low: PlanCover
   high: PlanCover
 }

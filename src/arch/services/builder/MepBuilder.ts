@@ -64,7 +64,7 @@ const RUN_FAMILY_ORDER: Readonly<Record<RunFamily, number>> = {
 /** Shorter runs are left out. */
 const MIN_RUN = 0.005
 
-export interface RunRequest {
+interface RunRequest {
   system: RunSystem
   level: number
   pts: readonly Vec3[]

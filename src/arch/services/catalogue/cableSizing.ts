@@ -13,7 +13,7 @@ const CONDUITS = [
 ]
 
 /** There and back, in percent of the supply voltage. */
-export function voltageDropPercent(length: number, current: number, section: number): number {
+function voltageDropPercent(length: number, current: number, section: number): number {
   return ((2 * COPPER_RESISTIVITY * length * current) / (section * SUPPLY_VOLTAGE)) * 100
 }
 

@@ -3,7 +3,7 @@
 import { ARCH_LAYERS, type ArchLayer } from '../../layers'
 import { tArchFixtures } from '../texts/fixtures'
 
-export interface EquipmentSpec {
+interface EquipmentSpec {
   readonly label: string // in the language of the interface
   readonly system: 'heating' | 'communication' | 'electric' | 'ventilation' | 'plumbing'
   readonly tag: string // id of the layer that it is placed on

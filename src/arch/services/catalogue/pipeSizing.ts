@@ -20,7 +20,7 @@ export interface SizedPipe {
 }
 
 /** `flow` in litres a second, `inner` in metres. */
-export function pipeVelocity(flow: number, inner: number): number {
+function pipeVelocity(flow: number, inner: number): number {
   return flow / 1000 / ((Math.PI * inner ** 2) / 4)
 }
 
@@ -33,7 +33,7 @@ export function sizeWaterPipe(flow: number, minDn = 16): SizedPipe {
 }
 
 /** The share of the total flow that is drawn at once. */
-export function simultaneityFactor(outlets: number): number {
+function simultaneityFactor(outlets: number): number {
   return outlets <= 1 ? 1 : Math.min(1, 0.8 / Math.sqrt(outlets - 1))
 }
 

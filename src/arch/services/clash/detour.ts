@@ -123,7 +123,7 @@ export function isWithinBand(z: number, { min, max }: HeightBand): boolean {
 }
 
 /** Sweeps until nothing changes any more. */
-export function detourRun(detour: Detour, pts: readonly Vec3[]): Vec3[] {
+function detourRun(detour: Detour, pts: readonly Vec3[]): Vec3[] {
   let path = [...pts]
   for (let sweep = 0; sweep < MAX_SWEEPS; sweep++) {
     const next = detourSweep(detour, path)

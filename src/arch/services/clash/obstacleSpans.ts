@@ -11,7 +11,7 @@ import {
 } from './segments'
 
 /** A place on a segment where another run is in the way, with the heights at which to pass it. */
-export interface ObstacleSpan {
+interface ObstacleSpan {
   t: number // parameter on the segment
   under: number
   over: number

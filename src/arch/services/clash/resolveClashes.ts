@@ -9,7 +9,7 @@ import { reroute } from './reroute'
 
 const FURTHER_PASSES = 4
 
-export interface ResolvedRuns {
+interface ResolvedRuns {
   pts: Vec3[][] // of every run, as given
   unresolved: string[] // pairs of names
 }

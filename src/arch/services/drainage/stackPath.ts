@@ -14,7 +14,7 @@ import { bypassObstacle } from '../routing/polyline'
 /** Where the lanes of the cables end, from the walls. */
 export const CABLE_LANES_END = ELECTRIC_LANE_OFFSET + ELECTRIC_LANE_PITCH * ELECTRIC_LANE_COUNT
 
-export interface StackWay {
+interface StackWay {
   lv: LevelContext
   below: LevelContext
   rc: RoomContext // of the fixture

@@ -32,7 +32,7 @@ const LEVEL_CHANGE = 50
 /** Percent of the supply voltage. */
 const MAX_DROP = { lighting: 3, other: 5 }
 
-export interface Cabling {
+interface Cabling {
   builder: MepBuilder
   panel: PanelSpot
   router: LevelRouter

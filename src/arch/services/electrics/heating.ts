@@ -83,7 +83,7 @@ function nextPower(kind: EmitterKind, need: number): number {
   return powers.find((power) => power >= need) ?? powers.at(-1)!
 }
 
-export interface OuterWindow extends SideOpening {
+interface OuterWindow extends SideOpening {
   side: Side
 }
 

@@ -11,7 +11,7 @@ import type { Instance } from '../../../model/document/records'
 import type { ServiceGroup } from '../builder/records'
 import { cheapest } from '../plan/cheapest'
 
-export interface PlacedItem {
+interface PlacedItem {
   system: ServiceGroup
   level: number
   kind: string // the name of its component

@@ -7,7 +7,7 @@ import type { HandEdit } from '../report'
 import { standingHouse } from './standingHouse'
 import { compareWalls, type StandingWall } from './standingWalls'
 
-export interface HandEditResult {
+interface HandEditResult {
   layout: HouseLayout // with openings as they stand and as they were: both places are kept free
   removed: Set<PlanWall> // walls that nothing may be fixed to
   edits: HandEdit[]

@@ -19,7 +19,7 @@ interface RunStyle {
   diameter: number // metres, unless the caller gives one
 }
 
-export const RUN_STYLES: Readonly<Record<RunSystem, RunStyle>> = {
+const RUN_STYLES: Readonly<Record<RunSystem, RunStyle>> = {
   electric: { nameKey: 'netElectric', layer: ARCH_LAYERS.electric, diameter: 0.025 },
   cold: { nameKey: 'netCold', layer: ARCH_LAYERS.cold, diameter: 0.03 },
   hot: { nameKey: 'netHot', layer: ARCH_LAYERS.hot, diameter: 0.03 },

@@ -70,7 +70,7 @@ function place(
 }
 
 /** Needs an open transaction. */
-export function fixtureDefinition(model: Model, kind: FixtureKind): string {
+function fixtureDefinition(model: Model, kind: FixtureKind): string {
   const { label, system } = fixtureSpecOf(kind)
   return (
     findComponent(model, kind, (meta) => meta.type === 'fixture') ??
@@ -79,7 +79,7 @@ export function fixtureDefinition(model: Model, kind: FixtureKind): string {
 }
 
 /** Needs an open transaction. */
-export function equipmentDefinition(model: Model, kind: EquipmentKind, variant = 0): string {
+function equipmentDefinition(model: Model, kind: EquipmentKind, variant = 0): string {
   const { label, system } = EQUIPMENT_CATALOGUE[kind]
   const isEmitter = kind === 'radiator' || kind === 'towel-radiator'
   const unit = isEmitter ? ` ${variant} W` : kind === 'vmc-extract' ? ` Ø${variant}` : ''

@@ -65,7 +65,7 @@ function bySide<T>(value: (side: Side) => T): Record<Side, T> {
 }
 
 /** Slanted walls and those along a stair void carry nothing. */
-export function wallFacesBySide(plan: LevelPlan, [x0, y0, x1, y1]: Readonly<PlanRect>) {
+function wallFacesBySide(plan: LevelPlan, [x0, y0, x1, y1]: Readonly<PlanRect>) {
   const faces = bySide((): WallFace[] => [])
   for (const wall of plan.walls) {
     if (wall.guard || wall.slant) continue

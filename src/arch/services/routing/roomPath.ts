@@ -5,7 +5,7 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { LevelContext, RoomContext, RoomLink, RoutingZone } from '../builder/records'
 import { manhattanDistance } from '../plan/sides'
 
-export interface RoomPath {
+interface RoomPath {
   rooms: number[]
   links: RoomLink[]
 }

@@ -29,7 +29,7 @@ const LANE_IN_FLOOR = 0.1
 /** What a run takes of the wall to both sides of where it crosses. */
 const CROSSING_HALF_WIDTH = 0.012
 
-export interface Route {
+interface Route {
   pts: Vec3[]
   a: RunEndpoint // of the starts
   b: RunEndpoint // of the ends

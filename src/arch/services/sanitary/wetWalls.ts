@@ -9,7 +9,7 @@ import type { RoomContext } from '../builder/records'
 import { sideAxis, sideLine } from '../plan/sides'
 import { nearestShaft, SHAFT_LAYOUT, shaftPoint, sidesTouched } from './shafts'
 
-export interface WetWalls {
+interface WetWalls {
   sides: Side[] // all four, the best first
   near: PlanPoint | undefined // the stack, where the room should drain to it
 }

@@ -11,7 +11,7 @@ import { MANIFOLD_HEIGHTS, type SuppliedLevel } from '../sanitary/manifold'
 import { SHAFT_LAYOUT, shaftPoint } from '../sanitary/shafts'
 import { tArchMep } from '../texts/mep'
 
-export interface OutletCounts {
+interface OutletCounts {
   cold: number
   hot: number
 }

@@ -24,7 +24,7 @@ import { SHAFT_LAYOUT, SHAFT_PIPE_PITCH, shaftPoint } from '../sanitary/shafts'
 
 export type WaterSystem = 'cold' | 'hot'
 
-export interface PipeEnd {
+interface PipeEnd {
   ends: (laneOffset: number) => RunEndpoint[] // where it joins the screed
   rest: Vec3[] // from there on
 }

@@ -13,7 +13,7 @@ import type { Sketch, SketchFix, SketchRect, SketchRoom } from '../types'
 export const DOOR_EDGE = 0.9
 const MAX_TRIES = 24
 
-export interface AttachOffset {
+interface AttachOffset {
   dx: number
   dy: number
   d: number // distance moved
@@ -35,7 +35,7 @@ export function longestContact(sketch: Sketch, room: SketchRoom): number {
 }
 
 /** The moves after which every part of the room touches a neighbour, the shortest first. */
-export function attachOffsets(sketch: Sketch, room: SketchRoom): AttachOffset[] {
+function attachOffsets(sketch: Sketch, room: SketchRoom): AttachOffset[] {
   const others = neighboursOf(sketch, room).flatMap(({ rects }) => rects)
   const offsets: AttachOffset[] = []
   for (const other of others) {

@@ -129,7 +129,7 @@ function cutImpossible(
   }
 }
 
-export function removeCutsAtCorner(sketch: Sketch, roomId: string, corner: Corner): Sketch {
+function removeCutsAtCorner(sketch: Sketch, roomId: string, corner: Corner): Sketch {
   const cuts = findRoom(sketch, roomId)?.cuts ?? []
   return cuts
     .filter((cut) => cut.corner === corner)

@@ -11,7 +11,7 @@ import { translateRect } from '../rects'
 import type { SketchRoom } from '../types'
 
 /** Rectangles of a room that meet on less are two rooms. */
-export const MIN_SHARED_EDGE = 0.3
+const MIN_SHARED_EDGE = 0.3
 
 /** For each rectangle the one it is reached from, starting at the first; null for the start of each group. */
 export function linkRects(rects: readonly Readonly<PlanRect>[]): (number | null)[] {

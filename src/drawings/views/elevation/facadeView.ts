@@ -37,12 +37,7 @@ export function facadeViews(house: PlanHouse, scale: number, houseName?: string)
   return SIDES.map((outward) => buildFacadeView(house, outward, scale, houseName))
 }
 
-export function buildFacadeView(
-  house: PlanHouse,
-  outward: PlanPoint,
-  scale: number,
-  houseName?: string,
-): PlanView {
+function buildFacadeView(house: PlanHouse, outward: PlanPoint, scale: number, houseName?: string): PlanView {
   const heights = houseHeights(house)
   const parts = collectFacadePlanes(house, outward)
   const [umin, , umax, zmax] = parts.box
@@ -80,7 +75,7 @@ export function buildFacadeView(
 }
 
 /** The direction in which the façade looks, as a word. */
-export function facadeCardinal({ frame }: Pick<PlanHouse, 'frame'>, outward: PlanPoint): string {
+function facadeCardinal({ frame }: Pick<PlanHouse, 'frame'>, outward: PlanPoint): string {
   const angle = Math.atan2(outward[1], outward[0]) + Math.atan2(frame.ux[1], frame.ux[0])
   const eighth = Math.round(angle / (Math.PI / 4))
   return tArchPlans(CARDINAL_KEYS[((eighth % 8) + 8) % 8]!)

@@ -25,7 +25,7 @@ import { acrossSight, depthOf, type Sight, sightAlong } from '../sight'
 import { facadeWallTops } from '../wallTops'
 
 /** The bottom of what stands in the ground: the view knows how deep its ground lies. */
-export const IN_GROUND = Number.NEGATIVE_INFINITY
+const IN_GROUND = Number.NEGATIVE_INFINITY
 
 export interface ElevationOpening {
   opening: PlanOpening

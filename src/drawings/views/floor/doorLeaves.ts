@@ -5,7 +5,7 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { openingSpan, wallThicknessSpan } from '../../house/outline'
 
 /** A leaf that stands open, square to its wall. */
-export interface DoorLeaf {
+interface DoorLeaf {
   hinge: PlanPoint
   open: PlanPoint // the free end of the leaf as drawn
   closed: PlanPoint // where that end comes to lie

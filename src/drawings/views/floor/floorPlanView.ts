@@ -28,7 +28,7 @@ import {
 } from './surroundings'
 import { drawPlanWalls } from './walls'
 
-export interface FloorPlanOptions {
+interface FloorPlanOptions {
   cuts: readonly SectionCut[]
   fixtures: FixturePreview['fixtures'] | null // null when they can't be placed
   house?: string | undefined // the name of the house, where the model holds several

@@ -18,7 +18,7 @@ interface LabelLine {
 }
 
 /** A label for an area outdoors. */
-export interface AreaLabel {
+interface AreaLabel {
   area: PlanRect // on paper
   lines: LabelLine[]
 }

@@ -8,7 +8,7 @@ import type { PlanHouse, PlanInputs } from '../../records'
 /** "overview" leaves the details of the houses out, "detail" shows them without the plot. */
 export type SitePlanMode = 'all' | 'overview' | 'detail'
 
-export const SITE_PLAN_SCALES = [100, 200, 250, 500, 1000, 2000]
+const SITE_PLAN_SCALES = [100, 200, 250, 500, 1000, 2000]
 export const SITE_PLAN_MARGIN = 14
 
 const AROUND_PLOT = 3

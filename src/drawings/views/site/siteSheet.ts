@@ -22,7 +22,7 @@ export interface SiteSheet {
   taken: Obstacle[]
 }
 
-export interface LabelLine extends Pick<TextStyle, 'size' | 'bold' | 'gray'> {
+interface LabelLine extends Pick<TextStyle, 'size' | 'bold' | 'gray'> {
   text: string
 }
 

@@ -26,7 +26,7 @@ export type GroupOf = (definition: Definition, path: InstancePath) => string
 
 const edgeMaterial = (look: LineBasicMaterialParameters) => drawNearer(new LineBasicMaterial(look), 'edge')
 
-export const glassEdgeOpacity = (xrayOpacity: number) => Math.round((0.24 - 0.12 * xrayOpacity) * 100) / 100
+const glassEdgeOpacity = (xrayOpacity: number) => Math.round((0.24 - 0.12 * xrayOpacity) * 100) / 100
 
 export class SceneBatches {
   /** To be changed only while nothing is drawn, like the groups. */

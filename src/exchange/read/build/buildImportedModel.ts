@@ -12,7 +12,7 @@ import { tEditorImport } from '../texts'
 import { ImportedMaterials } from './importedMaterials'
 import { packFaceMesh } from './packFaceMesh'
 
-export interface ImportBuildOptions extends ImportFrame {
+interface ImportBuildOptions extends ImportFrame {
   at: Vec3 // where the middle of its underside comes to stand, in the frame of the parent
   file?: string
   format?: string

@@ -7,7 +7,7 @@ import type { ImportFrame, ImportPlan } from '../plan/planImport'
 import { tEditorImport } from '../texts'
 import { buildImportedModel, type ImportResult } from './buildImportedModel'
 
-export interface ImportCommitOptions extends ImportFrame {
+interface ImportCommitOptions extends ImportFrame {
   atViewCenter: boolean // on the ground under the middle of the view; else at the origin
 }
 

@@ -77,7 +77,7 @@ function materialName({ name, color }: ImportMaterial): string {
   return name || tEditorImport('colourName', { hex: color.toUpperCase() })
 }
 
-export function importMaterialSlug(name: string): string {
+function importMaterialSlug(name: string): string {
   const words = foldAccents(name).replace(/[^a-z0-9]+/g, '-')
   return words.replace(/^-|-$/g, '').slice(0, 32) || 'materiau'
 }

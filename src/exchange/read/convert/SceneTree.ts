@@ -15,8 +15,8 @@ import type {
 import { type Mat4, multiplyMat4 } from '../../../geometry/mat4'
 import { tEditorImport } from '../texts'
 
-export const MAX_IMPORT_NODES = 1_000
-export const MAX_IMPORT_COPIES = 5_000
+const MAX_IMPORT_NODES = 1_000
+const MAX_IMPORT_COPIES = 5_000
 const DEEPEST_GROUP = 8
 
 interface NodeSummary {
@@ -27,7 +27,7 @@ interface NodeSummary {
 }
 
 /** A node after its chain of holders with a single content has been left out. */
-export interface Chain {
+interface Chain {
   node: Object3D
   matrix: Mat4
   name: string
@@ -183,7 +183,7 @@ export function localMatrix(node: Object3D): Mat4 {
   return node.matrix.elements as unknown as Mat4
 }
 
-export function visibleChildren(node: Object3D): Object3D[] {
+function visibleChildren(node: Object3D): Object3D[] {
   return node.children.filter(({ visible }) => visible)
 }
 

@@ -2,7 +2,7 @@
 
 const VERSION = /(<COLLADA\b[^>]*?\sversion\s*=\s*["'])1\.5[^"']*/
 
-export interface Downgraded {
+interface Downgraded {
   text: string
   converted: boolean
   embedded: number // pictures inside the file, which are lost

@@ -19,7 +19,7 @@ export interface FileUnit {
   label?: string
 }
 
-export interface ReadModel {
+interface ReadModel {
   root: Object3D
   up?: UpAxis
   unit?: FileUnit
@@ -149,7 +149,7 @@ const UNIT_NAMES = {
 } as const
 
 /** In the user's language; a name that isn't known stays as it is. */
-export function unitLabelOf(name: string): string {
+function unitLabelOf(name: string): string {
   const known = (Object.keys(UNIT_NAMES) as (keyof typeof UNIT_NAMES)[]).find((key) =>
     UNIT_NAMES[key].test(name.trim().toLowerCase()),
   )

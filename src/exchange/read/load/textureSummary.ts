@@ -42,7 +42,7 @@ function summaryOf(image: unknown): TextureSummary {
 }
 
 /** Null when there is nothing to see, and where pictures can't be read. */
-export function averageTextureColor(image: unknown): string | null {
+function averageTextureColor(image: unknown): string | null {
   try {
     const pixels = rawPixels(image) ?? drawn(image as CanvasImageSource, 16, 16)
     return pixels && averageOf(pixels)
@@ -51,7 +51,7 @@ export function averageTextureColor(image: unknown): string | null {
   }
 }
 
-export function textureJpegCopy(image: unknown): string | null {
+function textureJpegCopy(image: unknown): string | null {
   try {
     const { width, height } = image as { width: number; height: number }
     if (!(width > 0 && height > 0)) return null

@@ -10,7 +10,7 @@ export interface SizedSoup extends SoupArrays {
   scale: number
 }
 
-export interface ClusterGrid {
+interface ClusterGrid {
   origin: readonly number[]
   cell: number
 }
@@ -52,7 +52,7 @@ export function simplifyToBudget(soups: SizedSoup[], limit: number): number {
 }
 
 /** Triangles with corners in three cells. Those that come to lie on one another count each. */
-export function countClusteredTriangles(soups: readonly SizedSoup[], grid: ClusterGrid): number {
+function countClusteredTriangles(soups: readonly SizedSoup[], grid: ClusterGrid): number {
   let count = 0
   for (const { pos, scale } of soups) {
     for (let i = 0; i < pos.length; i += 9) {
@@ -66,7 +66,7 @@ export function countClusteredTriangles(soups: readonly SizedSoup[], grid: Clust
 }
 
 /** Points become the mean of all that share their cell. Smoothing is lost. */
-export function clusterVertices(soup: SizedSoup, grid: ClusterGrid): SizedSoup {
+function clusterVertices(soup: SizedSoup, grid: ClusterGrid): SizedSoup {
   const { pos, mat, lines, scale } = soup
   const clusters = new Map<number | string, number>()
   const sums: number[] = [] // x, y, z and how many

@@ -14,7 +14,7 @@ import {
   textureAnisotropy,
 } from './textureSets'
 
-export interface SceneTextureOptions {
+interface SceneTextureOptions {
   anisotropy?: number
   normalScale?: number // on top of the texture's own
   onReady?: () => void // the pictures are on the material
@@ -63,7 +63,7 @@ export function applyMaterialTexture(
   return true
 }
 
-export interface SceneMaterialOptions extends SceneTextureOptions {
+interface SceneMaterialOptions extends SceneTextureOptions {
   side?: Side
 }
 

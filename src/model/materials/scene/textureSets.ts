@@ -9,7 +9,7 @@ import { type TextureMap, textureUrl } from '../textureFiles'
 import { loadPicture } from './pictures'
 import { uploadTexture } from './uploads'
 
-export interface TextureSet {
+interface TextureSet {
   readonly def: TextureRecord
   readonly map: Texture
   readonly normal: Texture

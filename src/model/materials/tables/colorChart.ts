@@ -4,7 +4,7 @@
  */
 import { localizeGroupName } from './groups'
 
-export type ChartRow<Code> = readonly [code: Code, hex: string, fr: string, en: string]
+type ChartRow<Code> = readonly [code: Code, hex: string, fr: string, en: string]
 
 export type ChartRows<Code> = readonly { name: string; colors: readonly ChartRow<Code>[] }[]
 
@@ -15,7 +15,7 @@ export interface ChartColor {
   readonly hex: string
 }
 
-export interface ChartGroup {
+interface ChartGroup {
   readonly name: string // in the current language
   readonly frenchName: string
   readonly colors: readonly ChartColor[]

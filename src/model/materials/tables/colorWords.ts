@@ -2,7 +2,7 @@
  * Names of colours as people write them, in French and English.
  */
 
-export interface ColorWord {
+interface ColorWord {
   pattern: RegExp // for folded text
   name: string // French, as labels and dictionaries know it
   hex: string

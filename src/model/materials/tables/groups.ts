@@ -44,7 +44,7 @@ export const CATEGORY_ORDER: readonly string[] = Object.keys(CATEGORIES)
 const english = { ...CATEGORIES, ...COLLECTIONS }
 const french = Object.fromEntries(Object.keys(english).map((name) => [name, name])) as typeof english
 
-export const tModelGroups = registerMessages('model.groups', french, english)
+const tModelGroups = registerMessages('model.groups', french, english)
 
 /** A category or collection in the current language; other texts come back unchanged. */
 export function localizeGroupName(name: string): string {

@@ -248,7 +248,7 @@ export const FAVOURITE_RAL_CODES: readonly string[] = [
 export const tModelRal = registerMessages('model.ral', chartTexts(GROUPS, 'fr'), chartTexts(GROUPS, 'en'))
 
 /** Known by its full code, "RAL 7016". */
-export function ralColor(number: number, frenchName: string, hex: string): ChartColor {
+function ralColor(number: number, frenchName: string, hex: string): ChartColor {
   return {
     code: `RAL ${number}`,
     get name() {

@@ -28,7 +28,7 @@ const OUTLINES = Object.values(SHAPES).map((text) =>
   text.split(', ').map((corner) => corner.split(' ').map(Number) as PlanPoint),
 )
 
-export interface HousePlot {
+interface HousePlot {
   model: Model
   told: string[] // all that the user read
 }

@@ -15,7 +15,7 @@ import type { HouseDescription } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { tAiSite } from '../../texts'
 
-export interface PlotFault {
+interface PlotFault {
   what: string
   at?: PlanPoint
   isTold?: boolean // to the user, when it was built

@@ -1,0 +1,57 @@
+/**
+ * What an answer may delete. What stood there before goes only when the user asks for a removal in plain words; what the
+ * last answer made also when he plainly thinks again. Every handler that takes something away asks here.
+ */
+import { words } from '../../../shared/words'
+import { housesWithin } from '../../arch/house/readHouse'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { splitClauses } from '../language/clauses'
+import { normalizeRequestText } from '../language/normalize'
+import { asksForRemoval, HOUSE } from '../language/screening'
+import type { ActionRun } from './run'
+
+/** "No, a bigger one", "plutôt en bois", "with a gate". */
+const THINKS_AGAIN =
+  /^(?:(?:oh|ah|hm+|et|and|but|mais|ok) )*(?:no|non|nan|nope|not|pas|actually|rather|instead|sorry|i meant?|make (?:it|that|them)|with|without|too|bigger|smaller|larger|higher|lower|plutot|finalement|en fait|pardon|je voulais|avec|sans|trop|plus|moins)(?![a-z0-9])/
+
+/** Whether something may be taken from this object, or the object itself where it is no house. */
+export function mayTakeFrom(run: ActionRun, instanceId: string): boolean {
+  const { prompt, justMade = [] } = run.options
+  if (prompt === undefined || run.isCreated(instanceId) || asksForRemoval(prompt)) return true
+  if (isRestyled(run, instanceId)) return true
+  return justMade.includes(instanceId) && THINKS_AGAIN.test(normalizeRequestText(prompt))
+}
+
+/** "Make the fence metal": the next action puts one of its kind on its line, with its gates. */
+function isRestyled({ model, next, resolve }: ActionRun, instanceId: string): boolean {
+  const places: unknown[] = Array.isArray(next?.instead) ? next.instead : []
+  const type = definitionTypeOf(model, model.instance(instanceId).definitionId)
+  return type === `garden-${next?.type}` && places.some((place) => resolve(place).includes(instanceId))
+}
+
+/** "Clear out the furniture" deletes no house, whatever the answer says: a house has to be meant, or to give way to one. */
+export function mayDeleteWhole(run: ActionRun, instanceId: string): boolean {
+  if (!mayTakeFrom(run, instanceId)) return false
+  const isFree = run.options.prompt === undefined || run.isCreated(instanceId) || run.next?.type === 'house'
+  return isFree || housesWithin(run.model, instanceId).length === 0 || isMeant(run, instanceId)
+}
+
+const NAMES_HOUSE = words(`${HOUSE}; building(s); batiment(s)`)
+const EVERYTHING = /(?<![a-z])(?:tout|everything|it all)(?: (?:out|away|down|up|please|stp|svp|merci))*$/
+const IT = /(?<![a-z])(?:it|that one|this one|ca|cela|la selection|the selection)(?![a-z])|[ -]l[ae]$/
+
+function isMeant(run: ActionRun, instanceId: string): boolean {
+  const { prompt = '', justMade = [] } = run.options
+  const text = normalizeRequestText(prompt)
+  const name = normalizeRequestText(instanceDisplayName(run.model, instanceId))
+  if (run.targetId === instanceId || NAMES_HOUSE.test(text) || text.includes(name)) return true
+  const [said = '', ...others] = splitClauses(prompt).flatMap((clause) =>
+    clause.words.length > LONGEST_CALL ? clause.words : [],
+  )
+  if (others.length > 0) return false // "the trees are a pain, pull everything out": the trees
+  return (
+    EVERYTHING.test(said) || (IT.test(said) && (run.isSelected(instanceId) || justMade.includes(instanceId)))
+  )
+}
+const LONGEST_CALL = 3 // letters: "no", "oh", "non"
