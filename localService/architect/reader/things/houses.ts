@@ -27,7 +27,7 @@ export const HOUSES = {
         ({ area, levels, bedrooms, garage }) => {
           const brief = {
             ...(area && { area }),
-            ...(levels && { levels: Number(levels) }),
+            ...(levels && ({ levels: levels === '2' ? 2 : 1 } as const)),
             ...(bedrooms && { bedrooms: bedrooms.count ?? 1 }),
             ...(garage !== undefined && { garage: garage !== false }),
           }
