@@ -2,9 +2,9 @@
 import type { Language } from '../../../shared/language'
 import type { Piece } from './grammar/clauses'
 import { meant, type Phrase } from './language/phrases'
+import { type Clause, isUnderstood } from './readClause'
 import { thingsNamed } from './references'
 import { THINGS } from './things'
-import { type Clause, isUnderstood } from './understand'
 import { NEGATIONS } from './words/sentence'
 
 type Span = readonly [from: number, to: number] // in the request

@@ -37,6 +37,17 @@ export const isDone = ({ done, says, left }: Reading) =>
   (done.length > 0 || says !== undefined) && left.length === 0
 export const isOpen = ({ ask, left }: Reading) => ask !== undefined && left.length === 0
 
+/** Its actions are sent, maybe without words that are named. */
+export const isSent = (reading: Reading) => isDone(reading) || reading.allowsRest === true
+
+export interface Clause {
+  pieces: readonly Piece[]
+  verb: Verb
+  reading: Reading
+}
+
+export const isUnderstood = ({ reading }: Clause) => isDone(reading) || isOpen(reading)
+
 /** `verb` may come from the clause before. `shared`: said at the end of the next one, of both. */
 export function readClause(
   pieces: readonly Piece[],
@@ -119,7 +130,7 @@ function readAs(
   if (ability.does === 'make') {
     const { allowsRest, impliedBy = [] } = ability
     const isAsked = head !== undefined || impliedBy.some((name) => name in said)
-    const isFirst = context.standing.every((one) => one.thing !== thing)
+    const isFirst = !context.made.has(thing) && context.standing.every((one) => one.thing !== thing)
     if (!isAsked || (!head && !isFirst)) return { done: [], left: groups.flatMap(({ parts }) => parts) }
     const reading = settle([{ outcome: ability.act(said) }], thing, [...untaken, ...unused()])
     return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading

@@ -4,12 +4,12 @@ import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
 import { readScene } from '../scene/readScene'
 import { phrasesIn } from './language/phrases'
 import { leftIn, nearestWording } from './nearest'
-import { isDone, type Reading } from './readClause'
+import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { sayDone } from './saying'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { vocabularyIn } from './things/vocabulary'
 import { whatStands } from './things/whatStands'
-import { type Clause, complete, isSent, type Start, understand } from './understand'
+import { complete, type Start, understand } from './understand'
 
 export type PlainRequest = Pick<AiRequest, 'prompt' | 'mode' | 'context' | 'history'>
 

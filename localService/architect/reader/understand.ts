@@ -2,20 +2,10 @@
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
 import { meant, type Phrase } from './language/phrases'
-import { isDone, isOpen, partsIn, type Reading, readClause, type Verb } from './readClause'
+import { onlyWishes } from './onlyWishes'
+import { type Clause, isDone, isOpen, partsIn, type Reading, readClause, type Verb } from './readClause'
 import { type Context, thingsNamed } from './references'
 import { PRONOUNS } from './words/sentence'
-
-export interface Clause {
-  pieces: readonly Piece[]
-  verb: Verb
-  reading: Reading
-}
-
-export const isUnderstood = ({ reading }: Clause) => isDone(reading) || isOpen(reading)
-
-/** Its actions are sent, maybe without words that are named. */
-export const isSent = (reading: Reading) => isDone(reading) || reading.allowsRest === true
 
 /** Before anything of the request was read. */
 export type Start = Omit<Context, 'made' | 'it'>
@@ -27,7 +17,7 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
-  return withSharedEnds(clauses, start)
+  return onlyWishes(withSharedEnds(clauses, start))
 }
 
 /** The clause that left something open, with the answer to our question. */
@@ -47,9 +37,8 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
   })
   const own = read([piece], piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null)), clauses)
   const longer = last && !piece.verb ? read([...last.pieces, piece], last.verb, clauses.slice(0, -1)) : null
-  // "We saw a garden with a pool, a hedge and a bench" wishes for none of them
-  const isTold = !piece.verb && !piece.isWish && !clauses.every(isUnderstood)
-  const ways = [...(longer ? [longer] : []), ...(isTold ? [] : [own])]
+  const isOwn = piece.joint !== 'without' && (piece.joint !== 'with' || last !== undefined)
+  const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   if (piece.joint !== 'with' && piece.joint !== 'without' && !last?.reading.allowsRest) ways.reverse()
   const found =
     ways.find(({ reading }) => isDone(reading)) ??
@@ -57,7 +46,8 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
     ways.find(({ reading }) => isOpen(reading)) ??
     ways.find(({ reading }) => reading.allowsRest)
   if (found) return { clause: found, isLonger: found === longer }
-  if (isTold) return { clause: { ...own, reading: { done: [], left: piece.phrases } }, isLonger: false }
+  if (!isOwn && !longer)
+    return { clause: { ...own, reading: { done: [], left: piece.phrases } }, isLonger: false }
   const isDetail = !partsIn(piece, contextAfter(clauses, start)).some(
     (part) => !part.place && thingsNamed(part).length > 0,
   )

@@ -8,21 +8,25 @@ export interface Piece {
   verb: Phrase | null
   asks: keyof typeof VERBS | null
   isWish: boolean // "we’d like", "please"
+  isQuestion: boolean // it ends with a question mark
   phrases: readonly Phrase[] // the rest
 }
 
 export function piecesOf(phrases: readonly Phrase[]): Piece[] {
-  const pieces: { joint: Piece['joint']; phrases: Phrase[] }[] = [{ joint: 'sentence', phrases: [] }]
+  const pieces: (Pick<Piece, 'joint' | 'isQuestion'> & { phrases: Phrase[] })[] = [
+    { joint: 'sentence', isQuestion: false, phrases: [] },
+  ]
   for (const phrase of phrases) {
     const joint = jointAt(phrase)
     const last = pieces.at(-1)!
+    if (phrase.mark === '?') last.isQuestion = true
     if (!joint) last.phrases.push(phrase)
-    else if (last.phrases.length > 0) pieces.push({ joint, phrases: [] })
+    else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
     else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) last.joint = joint // ", with"
   }
   return pieces
-    .filter(({ phrases }) => phrases.length > 0)
-    .map(({ joint, phrases }) => ({ joint, ...verbIn(phrases) }))
+    .map(({ phrases, ...piece }) => ({ ...piece, ...verbIn(phrases) }))
+    .filter(({ verb, phrases }) => verb || phrases.length > 0)
 }
 
 /** Of two that follow each other the later one here counts. */
@@ -34,10 +38,12 @@ function jointAt(phrase: Phrase): Piece['joint'] | undefined {
 }
 
 /** It comes first, after wishes and politeness, or last: "the bench can go". */
-function verbIn(phrases: readonly Phrase[]): Omit<Piece, 'joint'> {
-  const isOpening = (phrase: Phrase) => Boolean(meant(phrase, WISHES) ?? meant(phrase, HARMLESS))
+function verbIn(phrases: readonly Phrase[]): Omit<Piece, 'joint' | 'isQuestion'> {
+  const isOpening = (phrase: Phrase) =>
+    Boolean(meant(phrase, WISHES) ?? (meant(phrase, HARMLESS) !== 'praise' && meant(phrase, HARMLESS)))
   const isWish = phrases.some((phrase) => meant(phrase, WISHES) || meant(phrase, HARMLESS) === 'polite')
-  const rest = phrases.slice(phrases.findIndex((phrase) => !isOpening(phrase)))
+  const first = phrases.findIndex((phrase) => !isOpening(phrase))
+  const rest = first < 0 ? [] : phrases.slice(first)
   const at = [0, 1, rest.length - 1].find((i) => isVerbAt(rest, i)) ?? -1
   const verb = rest[at] ?? null
   const asks = (verb && meant(verb, VERBS)) ?? null
@@ -47,6 +53,6 @@ function verbIn(phrases: readonly Phrase[]): Omit<Piece, 'joint'> {
 /** Second after a pronoun: "peux-tu la déplacer". */
 function isVerbAt(phrases: readonly Phrase[], at: number): boolean {
   const verb = phrases[at] && meant(phrases[at], VERBS)
-  const isAfterPronoun = at === 1 && meant(phrases[0]!, PRONOUNS) !== undefined
-  return verb !== undefined && (at === 0 || isAfterPronoun || verb === 'remove')
+  if (!verb) return false
+  return at === 0 || verb === 'remove' || (at === 1 && meant(phrases[0]!, PRONOUNS) !== undefined)
 }

@@ -29,7 +29,9 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): 
   const parts: Part[] = []
   const said = phrases.filter((phrase) => !meant(phrase, HARMLESS))
   let before: Pick<Part, 'article' | 'link'> = {}
-  let determiner: Part['article']
+  // "Nice pool!" praises the one that stands there
+  let determiner: Part['article'] =
+    phrases[0] && meant(phrases[0], HARMLESS) === 'praise' ? 'definite' : undefined
   for (const [i, phrase] of said.entries()) {
     const article = meant(phrase, ARTICLES)
     const link = meant(phrase, LINKS)

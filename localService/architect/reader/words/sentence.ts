@@ -52,6 +52,14 @@ export const NEGATIONS = {
   not: { fr: 'ne, n, pas, plus jamais, jamais, rien', en: 'not, don’t, doesn’t, won’t, never' },
 } satisfies Table
 
+/** Who says them takes back what stands beside them, or puts it off. */
+export const RESERVATIONS = {
+  only: {
+    fr: 'si, sinon, sauf, mais, ou, ou bien, non, peut-être, éventuellement, plus tard, demain, un jour, quand',
+    en: 'if, unless, except, but, or, no, maybe, perhaps, possibly, later, tomorrow, some day, one day, when, until',
+  },
+} satisfies Table
+
 /** They begin a request, with or without a verb after them. */
 export const WISHES = {
   wish: {

@@ -1,0 +1,20 @@
+import { testLeft } from './testing/cases'
+
+const stands = ['house', 'hedge', 'pool', 'bench']
+
+/** Each names things that could be built or changed, and asks for nothing. */
+testLeft(
+  [
+    ['Les voisins ont une piscine et un banc', 'The neighbours have a pool and a bench'],
+    ['Mon voisin a une piscine et plante une haie', 'They have a pool and plant a hedge'],
+    ['Un banc serait mieux que ce truc', 'A bench would be better than that thing'],
+    ['Si on avait une piscine', 'If we had a pool'],
+    ['Je déteste la haie', 'I hate the hedge'],
+    ['Un banc, ça coûte cher', 'A bench, that is expensive'],
+    ['Une piscine ?', 'A pool?'],
+    ['Jolie haie à gauche', 'Nice hedge on the left'],
+    ['Pas de banc', 'No bench'],
+    ['Avec une piscine, on serait tranquilles', 'With a pool, we would have peace'],
+    ['Peins le banc en bleu, mais plus tard', 'Paint the bench blue, but later'],
+  ].map(([fr, en]) => ({ fr: fr!, en: en!, stands, said: { fr: '«', en: '“' } })),
+)

@@ -1,0 +1,50 @@
+/**
+ * Nothing is done that wasn't plainly asked for. "The neighbours have a pool and a bench" wishes for neither, though the
+ * bench alone would be understood; and who adds "but not now" to a wish has taken it back.
+ */
+import type { Piece } from './grammar/clauses'
+import { meant, type Phrase } from './language/phrases'
+import { type Clause, isSent, isUnderstood } from './readClause'
+import { ARTICLES, NEGATIONS, RESERVATIONS, TELLING } from './words/sentence'
+
+/** What was only told of counts as not understood. */
+export const onlyWishes = (clauses: readonly Clause[]): Clause[] =>
+  sentencesOf(clauses).flatMap((sentence) => {
+    const isTakenBack = sentence.some((clause) => isUnread(clause) && phrasesOf(clause).some(isReserved))
+    const isTold = sentence.some(tells)
+    return sentence.map((clause, i) => {
+      const before = sentence[i - 1]
+      const [piece] = clause.pieces
+      const goesOn = piece!.joint === 'and' && before !== undefined && tells(before)
+      const isWish = clause.verb !== null || sentence.slice(0, i + 1).some(({ pieces }) => pieces[0]!.isWish)
+      const isAsked = isWish ? !goesOn : !isTold && !clause.pieces.at(-1)!.isQuestion
+      return isAsked && !isTakenBack ? clause : { ...clause, reading: { done: [], left: phrasesOf(clause) } }
+    })
+  })
+
+function sentencesOf(clauses: readonly Clause[]): Clause[][] {
+  const sentences: Clause[][] = []
+  for (const clause of clauses) {
+    const last = sentences.at(-1)
+    if (last && clause.pieces[0]!.joint !== 'sentence') last.push(clause)
+    else sentences.push([clause])
+  }
+  return sentences
+}
+
+const isUnread = (clause: Clause) => !isUnderstood(clause) && !isSent(clause.reading)
+
+const isReserved = (phrase: Phrase) => Boolean(meant(phrase, RESERVATIONS) ?? meant(phrase, NEGATIONS))
+
+/** An unknown thing in a list tells nothing: "a gazebo, a bench". */
+const tells = (clause: Clause) =>
+  isUnread(clause) && !clause.pieces[0]!.isWish && !isListed(clause.pieces[0]!)
+
+const isListed = ({ verb, phrases: [first, ...others] }: Piece) =>
+  !verb &&
+  first !== undefined &&
+  (first.amount !== undefined || meant(first, ARTICLES) === 'indefinite') &&
+  !others.some((phrase) => meant(phrase, ARTICLES) ?? meant(phrase, TELLING))
+
+const phrasesOf = ({ pieces }: Clause): Phrase[] =>
+  pieces.flatMap(({ verb, phrases }) => (verb ? [verb, ...phrases] : phrases))
