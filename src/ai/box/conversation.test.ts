@@ -125,7 +125,6 @@ const ENDS: { name: string; answers: (ApiResult<AiReply> | Error)[]; status: str
   { name: 'a host that is gone', answers: [new Error('Host gone')], status: 'error', message: 'Host gone' },
   { name: 'without actions', answers: [{ ok: true, data: { message: 'Hm' } as AiReply }], status: 'error' },
   { name: 'nothing at all', answers: [{ ok: true, data: null as unknown as AiReply }], status: 'error' },
-  { name: 'an action that is none', answers: [reply([null as unknown as AiAction])], status: 'error' },
   { name: 'words alone', answers: [reply([], 'Which house?')], status: 'done', message: 'Which house?' },
 ]
 for (const { name, answers, status, message } of ENDS) {
@@ -243,45 +242,169 @@ test('the answer to a question of the service goes on from the request that it a
   talk.submitAiRequest('A bench', 'build')
   await answer(reply([BOX]))
   const gone = reply([{ type: 'delete', target: 'Other' }])
-  for (const [prompt, answered, left] of [
-    ['The left one', gone, 3], // nobody spoke of a removal
-    ['Remove a cube', reply([], 'Which one?'), 3],
-    ['The left one', gone, 2],
+  for (const [prompt, answers, left] of [
+    ['The left one', [gone, gone], 3], // nobody spoke of a removal
+    ['Remove a cube', [reply([], 'Which one?')], 3],
+    ['The left one', [gone], 2],
   ] as const) {
     talk.submitAiRequest(prompt, 'build')
-    await answer(answered)
+    for (const each of answers) await answer(each)
     expect(objects()).toBe(left)
   }
 })
 
+const TURN: AiAction = { type: 'rotate', target: 'x', angle: 90 } // there is no x
 const OUTCOMES: { name: string; actions: AiAction[]; status: string; message: string }[] = [
   {
     name: 'nothing could be built',
-    actions: [
-      { type: 'rotate', target: 'x', angle: 90 },
-      { type: 'move', target: 'y' },
-      { type: 'paint', target: 'z' },
-    ],
+    actions: [TURN, { type: 'move', target: 'y' }, { type: 'paint', target: 'z' }],
     status: 'error',
     message: 'I didn’t build anything: invalid rotation ; object not found: y.',
   },
   {
     name: 'one of two was built',
-    actions: [BOX, { type: 'rotate', target: 'x', angle: 90 }],
+    actions: [BOX, TURN],
     status: 'done',
-    message: 'Here it is.',
+    message: 'Here it is. Not everything could be done: invalid rotation.',
+  },
+  {
+    name: 'there was no action at all',
+    actions: [null as unknown as AiAction],
+    status: 'error',
+    message: 'I didn’t build anything: unknown action “?”.',
   },
 ]
 for (const { name, actions, status, message } of OUTCOMES) {
-  test(`what is told when ${name}`, async () => {
+  test(`what is told when ${name}, and nothing better came of it`, async () => {
     const { talk, answer, last } = startTalk()
     talk.submitAiRequest('Remove them', 'build')
+    await answer(reply(actions, 'Done.'))
     await answer(reply(actions))
     expect(last()).toMatchObject({ status, message, report: { applied: status === 'done' ? 1 : 0 } })
   })
 }
 
-test('what a replaced house loses is named first; refused, nothing changes', async () => {
+describe('an answer of which something fails', () => {
+  const FIRST = reply([BOX, BOX, TURN], 'Two cubes, turned.')
+
+  async function startSecondRound(options?: Parameters<typeof startTalk>[0]) {
+    const talk = startTalk(options)
+    t.editor.model.transact('own', () => t.editor.context.mesh.addVertex({ x: 0, y: 0, z: 0 }))
+    const { revision } = t.editor.model
+    talk.talk.submitAiRequest('Cubes', 'build')
+    await talk.answer(FIRST)
+    expect(talk.last()).toMatchObject({ status: 'pending', phase: 'compose' })
+    const { undoLabel, revision: after } = t.editor.model
+    expect({ undoLabel, revision: after }).toEqual({ undoLabel: 'own', revision }) // nothing of it stands
+    return talk
+  }
+
+  test('goes back once, with what came of it', async () => {
+    const { requests, answer, last, objects, talk } = await startSecondRound()
+    const [first, second] = requests
+    const { requestId, answered, results, ...asked } = second!
+    expect({ ...asked, requestId: first!.requestId }).toEqual(first)
+    expect(requestId).not.toBe(first!.requestId)
+    expect(answered?.message).toBe('Two cubes, turned.')
+    expect(results).toMatchObject([{ done: true }, { done: true }, { action: 'rotate', done: false }])
+
+    await answer(reply([BOX], 'One cube.'))
+    expect(last()).toMatchObject({ status: 'done', message: 'One cube.' })
+    expect(objects()).toBe(1)
+    talk.undoAi(last())
+    expect(t.editor.model.undoLabel).toBe('own')
+  })
+
+  const LEFT: { name: string; go: (talk: Talk) => unknown; objects: number; ends?: object }[] = [
+    {
+      name: 'another one that fails in part: it is carried out as far as it goes',
+      go: ({ answer }) => answer(reply([BOX, TURN], 'One cube, turned.')),
+      objects: 1,
+      ends: { status: 'done', message: expect.stringMatching(/^One cube, turned. Not everything/) },
+    },
+    {
+      name: 'a refusal: the first counts',
+      go: ({ answer }) => answer(fail('Too many requests', '', 429)),
+      objects: 2,
+      ends: { status: 'done', message: expect.stringMatching(/^Two cubes, turned. Not everything/) },
+    },
+    { name: 'no host any more: the first counts', go: ({ answer }) => answer(new Error('gone')), objects: 2 },
+    {
+      name: 'something unreadable: the first counts',
+      go: ({ answer }) => answer({ ok: true, data: null as unknown as AiReply }),
+      objects: 2,
+    },
+    {
+      name: 'words alone: they count',
+      go: ({ answer }) => answer(reply([], 'Which cubes?')),
+      objects: 0,
+      ends: { status: 'done', message: 'Which cubes?' },
+    },
+    {
+      name: 'a cancel of the service: neither counts',
+      go: ({ answer }) => answer(fail('', 'CANCELLED', 409)),
+      objects: 0,
+      ends: { status: 'cancelled' },
+    },
+    {
+      name: 'a cancel of the user: neither counts',
+      go: async ({ cancel, answer }) => {
+        await cancel()
+        await answer(reply([BOX]))
+      },
+      objects: 0,
+      ends: { status: 'cancelled', message: 'Request cancelled' },
+    },
+    {
+      name: 'a failure after the user has cancelled: neither counts',
+      go: async ({ cancel, answer }) => {
+        await cancel()
+        await answer(fail('Too many requests', '', 429))
+      },
+      objects: 0,
+      ends: { status: 'cancelled' },
+    },
+    {
+      name: 'nothing before another project is open: neither counts',
+      go: ({ answer }) => {
+        t.editor.newDocument('Other')
+        return answer(reply([BOX]))
+      },
+      objects: 0,
+      ends: { status: 'cancelled' },
+    },
+    {
+      name: 'nothing before the box is closed: neither counts',
+      go: ({ close, answer }) => {
+        close()
+        return answer(fail('', 'OFFLINE'))
+      },
+      objects: 0,
+    },
+  ]
+  test.each(LEFT)('is followed by $name', async ({ go, objects, ends = {} }) => {
+    const talk = await startSecondRound()
+    await go(talk)
+    expect(talk.last()).toMatchObject(ends)
+    expect(talk.objects()).toBe(objects)
+    expect(talk.requests).toHaveLength(2)
+    expect(talk.timers.size).toBe(0)
+  })
+
+  test('is followed by one that was cancelled too late, and can still be applied', async () => {
+    const { talk, cancel, answer, last, objects, requests } = await startSecondRound({ cancelState: 'done' })
+    await cancel()
+    await answer(reply([BOX]))
+    expect(last()).toMatchObject({ status: 'cancelled', late: true })
+    talk.applyLateReply(last().id)
+    await answer(reply([BOX, TURN]))
+    expect(last()).toMatchObject({ status: 'done', late: false })
+    expect(objects()).toBe(1)
+    expect(requests[2]).toBe(requests[1])
+  })
+})
+
+test('what a replaced house loses is named first, and once; refused, nothing changes', async () => {
   const { model } = t.editor
   t.editor.buildHouse(planHouse({ area: 80, look: 'traditionnelle' }))
   const [house = ''] = houseInstancesIn(model)
@@ -289,20 +412,22 @@ test('what a replaced house loses is named first; refused, nothing changes', asy
   const { revision } = model
   const { talk, answer, last } = startTalk()
   const asked = () => t.editor.store.getState().dialogs.rebuild?.seed
+  const villa = [
+    { type: 'delete', target: house },
+    { type: 'house', brief: { roof: 'flat', area: 150 } },
+  ]
   for (const goesOn of [false, true]) {
     talk.submitAiRequest('Replace my house with a villa', 'build')
-    await answer(
-      reply([
-        { type: 'delete', target: house },
-        { type: 'house', brief: { roof: 'flat', area: 150 } },
-      ]),
-    )
+    await answer(reply([...villa, TURN]))
     expect(asked()?.losses).toEqual([{ what: 'paint', name: 'Toiture' }])
     expect(model.revision).toBe(revision)
     asked()!.answer(goesOn)
     await settle()
-    expect(last().status).toBe(goesOn ? 'done' : 'cancelled')
-    expect(model.hasInstance(house)).toBe(!goesOn)
+    expect(last().status).toBe(goesOn ? 'pending' : 'cancelled')
+    expect(model.hasInstance(house)).toBe(true)
   }
+  await answer(reply(villa))
+  expect(last().status).toBe('done')
   expect(houseInstancesIn(model)).toHaveLength(1)
+  expect(model.hasInstance(house)).toBe(false)
 })

@@ -20,7 +20,6 @@ import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { afterPaint } from '../../kit/afterPaint'
 import { formatShortcut } from '../../kit/shortcut'
 import { executeActions, lossesOfActions } from '../actions/execute'
 import { emptyExecutionReport } from '../actions/types'
@@ -31,14 +30,15 @@ import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
 import { pickReplicaBuilding } from '../replica/search'
+import { type AiClock, WINDOW_CLOCK } from './clock'
+import { historyOf, justMade, wordsSaid } from './earlier'
 import { tryLocalAiAnswer } from './localAnswer'
 import type { AiExchange, AiMode, Ending } from './records'
-import { replyEnding } from './reply'
+import { type Answer, replyEnding } from './reply'
 import { tAiBox } from './texts'
 import { undoLabelOf } from './undoLabel'
 
 const READING_MS = 1500
-const HISTORY_EXCHANGES = 4
 /** "No, undo that please", and nothing more. */
 const UNDO = (() => {
   const beside =
@@ -48,27 +48,11 @@ const UNDO = (() => {
 
 export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
 
-export interface AiClock {
-  now(): number // milliseconds
-  /** Answers how to call it off. */
-  after(delayMs: number, run: () => void): () => void
-  /** Once the page shows what was just set. */
-  painted(): Promise<void>
-}
-
-const WINDOW_CLOCK: AiClock = {
-  now: () => Date.now(),
-  after(delayMs, run) {
-    const timer = setTimeout(run, delayMs)
-    return () => clearTimeout(timer)
-  },
-  painted: () => new Promise((resolve) => afterPaint(resolve)),
-}
-
 /** What is being answered. The picked element is the one of the moment when the user asked. */
 interface Turn {
   readonly exchange: AiExchange
   readonly target: WandTarget | null
+  readonly agreed: Set<string> // losses of hand work, each asked about once
 }
 
 export class AiConversation {
@@ -88,7 +72,7 @@ export class AiConversation {
     if (!prompt || this.turn || !this.bridge) return false
     const { model } = this.editor
     const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, status: 'pending' }
-    const turn = { exchange, target: getWandTarget(this.editor) }
+    const turn = { exchange, target: getWandTarget(this.editor), agreed: new Set<string>() }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))
     void this.take(turn, () => this.answer(turn))
     return true
@@ -211,7 +195,7 @@ export class AiConversation {
   private answerHere({ exchange, target }: Turn): Ending | null {
     const { prompt, model } = exchange
     const { revision } = model
-    const answer = tryLocalAiAnswer(model, prompt, target, { goesOn: this.exchanges.length > 1 })
+    const answer = tryLocalAiAnswer(model, prompt, target, { goesOn: this.before(exchange).length > 0 })
     if (!answer) return null
     const { message, report } = answer
     if (answer.target !== undefined) setWandTarget(this.editor, answer.target)
@@ -246,21 +230,16 @@ export class AiConversation {
       schemaVersion: 2,
       requestId: crypto.randomUUID(),
       context: buildAiContext(this.editor, turn.target),
-      history: this.history(),
+      history: historyOf(this.before(turn.exchange)),
     }
     this.update(id, { startedAt: this.clock.now(), phase: 'read' })
     return this.request(turn, request, { retries: 1 })
   }
 
   /** Other documents are left out: "make it bigger" must not mean a house of another project. */
-  private history(): AiRequest['history'] {
-    return this.exchanges
-      .filter(({ model, status }) => model === this.editor.model && status === 'done')
-      .slice(-HISTORY_EXCHANGES)
-      .flatMap(({ prompt, message = '' }) => [
-        { role: 'user', content: prompt },
-        { role: 'assistant', content: message },
-      ])
+  private before({ id }: AiExchange): AiExchange[] {
+    const at = this.exchanges.findIndex((exchange) => exchange.id === id)
+    return this.exchanges.slice(0, at).filter(({ model }) => model === this.editor.model)
   }
 
   private async request(turn: Turn, request: AiRequest, { retries }: { retries: number }): Promise<Ending> {
@@ -275,50 +254,61 @@ export class AiConversation {
       for (let left = retries; left > 0 && this.isOpen(turn) && wasCutOff(answer); left--)
         answer = await this.ask(request)
       if (!this.isOpen(turn)) return cancelled()
-      if (answer.ok) return await this.applyAiReply(turn, answer.data)
-      return answer.code === 'CANCELLED' ? cancelled() : { status: 'error', message: answer.error }
+      if (answer.ok && isReply(answer.data)) return await this.applyAiReply(turn, request, answer.data)
+      if (!answer.ok && answer.code === 'CANCELLED') return cancelled()
+      if (request.answered) return await this.applyAiReply(turn, request, request.answered)
+      return { status: 'error', message: answer.ok ? tAiBox('unreadable') : answer.error }
     } finally {
       stopReading()
     }
   }
 
-  private ask(request: AiRequest): Promise<ApiResult<AiReply>> {
-    if (!this.bridge) throw new Error(tAiBox('unreadable'))
-    return this.bridge.command(request)
+  private async ask(request: AiRequest): Promise<ApiResult<AiReply>> {
+    try {
+      return await this.bridge!.command(request) // nothing is submitted without one
+    } catch (failure) {
+      return { ok: false, error: errorText(failure), code: '' }
+    }
   }
 
-  private async applyAiReply(turn: Turn, reply: unknown): Promise<Ending> {
-    if (!isReply(reply)) return { status: 'error', message: tAiBox('unreadable') }
-    const { exchange, target } = turn
+  /**
+   * Where something in an answer fails, nothing of it stays, and the service is told so and asked once more. The second
+   * answer counts as far as it goes, or the first where none comes.
+   */
+  private async applyAiReply(turn: Turn, request: AiRequest, reply: Answer): Promise<Ending> {
+    const { exchange, target, agreed } = turn
     const { id, mode, prompt, model } = exchange
-    if (mode === 'ask' || reply.actions.length === 0) return { status: 'done', message: reply.message }
+    const { actions, message } = reply
+    if (mode === 'ask' || actions.length === 0) return { status: 'done', message }
     this.update(id, { phase: 'build' })
     await this.clock.painted()
     if (!this.isOpen(turn)) return cancelled()
+    const earlier = this.before(exchange)
     const options = {
-      prompt: this.wordsSaid(),
-      justMade: this.exchanges.findLast(({ report }) => report)?.report?.made,
+      prompt: wordsSaid(earlier, prompt),
+      justMade: justMade(earlier),
       target: target && revalidateWandTarget(model, target),
+      isTrial: !request.answered,
     }
-    const losses = lossesOfActions(this.editor, reply.actions, options)
+    const losses = lossesOfActions(this.editor, actions, options).filter(
+      (loss) => !agreed.has(JSON.stringify(loss)),
+    )
     if (losses.length > 0 && !((await this.confirm(losses)) && this.isOpen(turn))) return cancelled()
+    for (const loss of losses) agreed.add(JSON.stringify(loss))
     const { revision } = model
-    const report = executeActions(this.editor, reply.actions, undoLabelOf(prompt), options)
-    if (report.applied > 0 && reply.actions.some((action) => action?.type === 'house'))
+    const report = executeActions(this.editor, actions, undoLabelOf(prompt), options)
+    if (report.isRolledBack) {
+      this.update(id, { phase: 'compose' })
+      const again = {
+        requestId: crypto.randomUUID(),
+        answered: { actions, message },
+        results: report.results,
+      }
+      return this.request(turn, { ...request, ...again }, { retries: 1 })
+    }
+    if (report.applied > 0 && actions.some((action) => action?.type === 'house'))
       trackEvent('house_built', { source: 'ai' })
     return { ...replyEnding(reply, report), ...this.changeSince(revision) }
-  }
-
-  /** "The left one" goes on from "remove a bench", where the service had asked which. */
-  private wordsSaid(): string {
-    const { exchanges } = this
-    const isAnswered = ({ mode, message, report }: AiExchange) =>
-      mode === 'ask' || report !== undefined || !message?.includes('?')
-    const from = exchanges.slice(0, -1).findLastIndex(isAnswered) + 1
-    return exchanges
-      .slice(from)
-      .map(({ prompt }) => prompt)
-      .join('. ')
   }
 
   private confirm(losses: readonly Loss[]): Promise<boolean> {

@@ -6,22 +6,33 @@ import { tAiBox } from './texts'
 
 const SAME_NOTE = 40 // letters by which a note is recognised in the message
 const KEPT = /conserv|kept/i // both say that nothing was demolished
-const ACTION_TYPE = /^[a-z]+ : / // before the reason of a failure
+const ACTION_TYPE = /^(?:\w+|\?) : / // before the reason of a failure
 const REASONS_TOLD = 2
 
-export function replyEnding({ actions, message }: AiReply, report: ExecutionReport): Ending {
+export type Answer = Pick<AiReply, 'actions' | 'message'>
+
+export function replyEnding({ actions, message }: Answer, report: ExecutionReport): Ending {
   const notes = report.notes.filter(
     (note) => !message.includes(note.slice(0, SAME_NOTE)) && !(KEPT.test(note) && KEPT.test(message)),
   )
+  const reasons = report.errors.map((error) => error.replace(ACTION_TYPE, ''))
   const views = actions.filter((action) => action?.type === 'camera').length
   const wasBuilt = report.created > 0 || report.applied > views || actions.length === views
-  if (wasBuilt) return { status: 'done', message: [message, ...notes].join(' '), report }
-
-  const reasons = report.errors.slice(0, REASONS_TOLD).map((error) => error.replace(ACTION_TYPE, ''))
-  const why = (notes.length > 0 ? notes.join(' ') : reasons.join(' ; ')).replace(/\.*$/, '.')
+  if (wasBuilt) {
+    const untold = reasons.filter((reason) => !notes.some((note) => isSame(note, reason)))
+    if (untold.length > 0) notes.push(tAiBox('notAll', { why: asWhy(untold) }))
+    return { status: 'done', message: [message, ...notes].join(' '), report }
+  }
+  const why = notes.length > 0 ? notes.join(' ') : asWhy(reasons)
   return {
     status: 'error',
-    message: why === '.' ? tAiBox('nothingBuilt') : tAiBox('nothingBuiltWhy', { why }),
+    message: why ? tAiBox('nothingBuiltWhy', { why: why.replace(/\.*$/, '.') }) : tAiBox('nothingBuilt'),
     report: { ...report, applied: 0 },
   }
 }
+
+const asWhy = (reasons: readonly string[]) => reasons.slice(0, REASONS_TOLD).join(' ; ').replace(/\.*$/, '')
+
+/** A note is a reason with a capital letter and a full stop. */
+const isSame = (note: string, reason: string) =>
+  note.toLowerCase().startsWith(reason.toLowerCase().replace(/\.$/, ''))
