@@ -7,8 +7,10 @@ export function describeFields(fields: Fields): string {
 }
 
 function describe(name: string, field: Field): string {
+  const { says = '' } = field
+  if (says.startsWith('[') && field.is !== 'either') return `${name}: ${says}` // "[width, depth]" is a form by itself
   const form = formOf(field)
-  return `${name}${form && `: ${form}`}${field.says ? ` (${field.says})` : ''}`
+  return `${name}${form && `: ${form}`}${says && ` (${says})`}`
 }
 
 /** Empty where the name tells: a number, a text, a reference, a material. */
@@ -28,7 +30,7 @@ function formOf(field: Field): string {
     case 'list':
       return `[${[formOf(field.of), '…'].filter(Boolean).join(', ')}]`
     case 'either':
-      return field.of.map((one) => formOf(one) || one.is).join(' or ')
+      return field.of.flatMap((one) => (one.is === 'any' ? [] : formOf(one) || one.is)).join(' or ')
     case 'record':
       return `{${describeFields(field.of)}}`
     case 'text':

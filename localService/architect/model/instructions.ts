@@ -2,6 +2,7 @@
  * What a language model is told besides the request: how to answer, how to read the model, and every action of the
  * table with its fields. Whatever holds for a single action or field stands in its row; here stands what takes several.
  */
+import { TOLD_MATERIALS } from '../../../shared/actions/materials'
 import { ACTIONS, type ActionOf, type ActionRow, type ActionType } from '../../../shared/actions/table'
 import { describeFields } from './describeFields'
 import { HOW_TO_READ_THE_MODEL } from './describeModel'
@@ -57,7 +58,13 @@ const ALL = Object.entries<ActionRow>(ACTIONS).flatMap(([type, { says, fields, i
   isUntold ? [] : [`- \`${type}\` {${describeFields(fields)}}${says && `: ${says}`}`],
 )
 
-export const INSTRUCTIONS = `${GUIDE}\n\n## Actions\n${NOTATION}\n${ALL.join('\n')}`
+const MATERIALS = Object.entries(TOLD_MATERIALS).map(([use, ids]) => `- ${use}: ${ids.join(', ')}`)
+
+export const INSTRUCTIONS = [
+  GUIDE,
+  ['## Actions', NOTATION, ...ALL].join('\n'),
+  ['## Materials', ...MATERIALS].join('\n'),
+].join('\n\n')
 
 const ONLY_ADVICE = 'This time the person only wants advice: `actions` is [].'
 
