@@ -19,6 +19,7 @@ import { TERRACE_MATERIALS } from '../../site/garden/fields'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
+import { houseOnTerrain, isBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { findTerrain } from '../../site/terrain/lookup'
 import { withTerraceOf } from '../house/asked'
 import { type HouseAction, wishesOf } from '../house/brief'
@@ -29,6 +30,7 @@ import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
 import { houseMeant } from './houseMeant'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
+import { paintThing } from './paint'
 import { paintHouse, partsCalled } from './paintHouse'
 import { runResizeAction } from './resize'
 import type { ActionRun, HandlerOf } from './run'
@@ -118,8 +120,9 @@ const LEAST_DECK = 0.3 // metres, as most houses have round their pool
 export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const { model } = run
   const { size, side, apart } = action
+  const { part } = action
   const id = houseMeant(run, action.target)
-  const part = action.part ?? 'pool'
+  if (!part) throw new Error(tAiExec('errUnknown'))
   if (part === 'shutters') return takeShuttersOff(run, id)
   const program = readHouseProgram(model, id)!
   const rect = program.extras[part]
@@ -130,9 +133,11 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   }
   const own = part === 'pool' ? poolBasinRect(program) : rect
   const sides = size ?? (side && own ? [rectWidth(own), rectHeight(own)] : null)
-  const material = TERRACE_MATERIALS.find(
-    (material) => PAVINGS[material].id === partsCalled(model, id, 'terrace')[0]?.material,
-  )
+  const paving = part === 'terrace' ? partsCalled(model, id, 'terrace')[0]?.material : undefined
+  const material = TERRACE_MATERIALS.find((known) => PAVINGS[known].id === paving)
+  const terrain = findTerrain(model)
+  const standing = terrain && houseOnTerrain(model, terrain, id)
+  const wasBeyond = standing && isBeyondPlot(standing, terrain)
   const { [part]: _gone, ...extras } = program.extras
   const isResized = part === 'terrace' && size && !side && !apart
   const plan = isResized ? withTerraceOf(program, size) : { ...program, extras }
@@ -140,9 +145,13 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
     const { losses, seat, garden } = buildHouseOnSite(model, plan, { replace: id })
     run.losses.push(...losses)
     run.noteOnSite(...siteNotes({ seat, garden }))
-    if (apart) return runGardenAction(run, { ...action, material, deck: LEAST_DECK, type: part })
-    if (!sides || isResized) return
-    if (part === 'terrace') return runGardenAction(run, { type: part, size: sides, side, material })
+    if (seat?.overflow && !wasBeyond)
+      throw new Error(tAiExec('noRoomThere', { what: localizeName('Terrasse') }))
+    if (apart) runGardenAction(run, { ...action, material, deck: LEAST_DECK, type: part })
+    else if (part === 'terrace' && side) runGardenAction(run, { type: part, size: sides, side, material })
+    const laid = run.report.made.at(-1)
+    if (paving && !material && laid && (apart || side)) paintThing(model, laid, { material: paving }, false)
+    if (!sides || apart || part === 'terrace') return
     runGardenAction(run, { type: part, size: PADDLING_POOL, center: action.center })
     const [length, width] = sides
     runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width, side }) // looks for room

@@ -73,13 +73,19 @@ export function addToRoom(
 
 /** People walk out of the living room, onto the terrace or else away from the street. Only who says so opens the garage. */
 function rankFor(model: Model, houseId: string, style: OpeningStyle, { outlook, room }: OpeningAction) {
-  const isGlazedDoor = style === 'bay' || style === 'french-window'
+  const isGlazedDoor = USUAL_ROOM[style] === 'living'
   const looksOut = looksTowards(model, houseId, outlook ?? (isGlazedDoor ? gardenSide(model) : undefined))
   return (wall: RoomWall) =>
     8 * Number(room !== undefined || wall.usage !== 'garage') +
     4 * Number(!isGlazedDoor || wall.level === 0) +
     2 * Number(looksOut(wall)) +
-    Number(isGlazedDoor && wall.usage === 'living')
+    Number(wall.usage === USUAL_ROOM[style])
+}
+
+const USUAL_ROOM: { readonly [S in OpeningStyle]?: RoomWall['usage'] } = {
+  bay: 'living',
+  'french-window': 'living',
+  entrance: 'entry',
 }
 
 function gardenSide(model: Model): PlanPoint {

@@ -1,6 +1,7 @@
 /** The action that gives a house another roof: it is built anew from its plan, with what was changed by hand. */
 import { normalizeProgramRoof } from '../../arch/house/program/normalizeHouseProgram'
 import { readHouseProgram } from '../../arch/house/readHouse'
+import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
@@ -22,6 +23,9 @@ export const runRoofAction: HandlerOf<'houseRoof'> = (run, { target, style, pitc
     ...(sloped !== undefined && { pitch: sloped }),
   })
   if (roof.style === old.style && roof.pitch === old.pitch) throw new Error(tAiExec('errMatching'))
+  const { pitch: built = 0 } = roof
+  if (sloped !== undefined && sloped !== built)
+    run.note(tAiExec('limited', { value: formatUiNumber(sloped), became: formatUiNumber(built) }))
   const { seat, losses, garden, servicesFailure } = model.attempt(() =>
     buildHouseOnSite(model, { ...program, roof }, { replace: id }),
   )

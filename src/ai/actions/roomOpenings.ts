@@ -33,7 +33,8 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: Open
   const { model } = run
   const { which, storey, towards, style: named = action.kind ?? 'window' } = action
   const wallsOf = (room?: string) => wallsMeant(model, houseId, { room, which, storey })
-  const rooms = wallsOf(action.room)
+  const isForCars = named === 'garage' && action.change === undefined
+  const rooms = wallsOf(action.room ?? (isForCars ? 'garage' : undefined))
   if (rooms.length === 0) throw new Error(tAiExec('errNoSuchRoom'))
   if (action.each) return inEachRoom(run, houseId, action, [...new Set(rooms.map(({ room }) => room))])
   if (action.beside !== undefined) {

@@ -24,7 +24,7 @@ import type { HouseAction } from './brief'
  * larger, it has room. Where nothing helps, all bedrooms that were asked for are upstairs.
  */
 export function planAsAsked(brief: HouseBrief, action: HouseAction): HouseProgram {
-  const plan = (one: HouseBrief) => asAsked(planHouse(one), action)
+  const plan = (one: HouseBrief) => asAsked(withTerraceArea(planHouse(one), brief.terraceArea), action)
   const { area = 0, bedrooms = USUAL_BEDROOMS } = brief
   const first = plan(brief)
   if (action.bedroomBelow !== true || hasBedroomBelow(first)) return first
@@ -95,13 +95,28 @@ function withTerrace({ extras, ...plan }: HouseProgram, terrace: PlanRect | null
 export const withTerraceOf = (plan: HouseProgram, sides: readonly number[]) =>
   withTerrace(plan, terraceOfSize(plan, sides))
 
+const NEAR_AREA = 0.1
+const SHALLOW = 2.5
+const DEEP = 6
+
+/** The planner keeps one to the width of the living room. */
+function withTerraceArea(plan: HouseProgram, area: number | undefined): HouseProgram {
+  const { terrace } = plan.extras
+  const bounds = rectsBounds((plan.levels[0]?.rooms ?? []).map(({ rect }) => rect))
+  if (!terrace || !bounds || !area || Math.abs(rectArea(terrace) / area - 1) <= NEAR_AREA) return plan
+  const length = Math.min(area / (area < rectArea(terrace) ? SHALLOW : DEEP), rectWidth(bounds))
+  return withTerraceOf(plan, [length, area / length])
+}
+
 /** Along the same wall; the first side is the one against the house. */
 function terraceOfSize({ levels, extras }: HouseProgram, sides: readonly number[]): PlanRect | null {
   const bounds = rectsBounds((levels[0]?.rooms ?? []).map(({ rect }) => rect))
   if (!extras.terrace || !bounds || sides.length !== 2) return null
-  const [from, , , wall] = extras.terrace
+  const [from] = extras.terrace
   const [length = 0, depth = 0] = sides
   const x0 = clampValue(from, bounds[0], Math.max(bounds[0], bounds[2] - length))
+  const behind = levels[0]!.rooms.filter(({ rect }) => rect[0] < x0 + length && rect[2] > x0)
+  const wall = Math.min(extras.terrace[3], ...behind.map(({ rect }) => rect[1]))
   return [x0, wall - depth, x0 + length, wall]
 }
 
