@@ -7,7 +7,7 @@ import type { Piece } from './grammar/clauses'
 import { isSide, type Part, partsOf } from './grammar/parts'
 import { type Group, readDetails } from './grammar/readDetails'
 import { choose, type Standing } from './grammar/standing'
-import type { Ability, Action, Outcome, Told } from './grammar/things'
+import type { Ability, Done, Outcome, Told } from './grammar/things'
 import { meant } from './language/phrases'
 import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
 import type { TextKey } from './texts'
@@ -25,12 +25,6 @@ export interface Reading {
   missing?: string // a thing that doesn't stand there
   allowsRest?: true // it is done without the words that are left
   left: readonly Part[] // words that reached no action
-}
-
-export interface Done {
-  action: Action
-  thing: string
-  it?: Standing // what is changed
 }
 
 export const isDone = ({ done, says, left }: Reading) =>
@@ -130,7 +124,7 @@ function readAs(
   if (ability.does === 'make') {
     const { allowsRest, impliedBy = [] } = ability
     const isAsked = head !== undefined || impliedBy.some((name) => name in said)
-    const isFirst = !context.made.has(thing) && context.standing.every((one) => one.thing !== thing)
+    const isFirst = [...context.made, ...context.standing].every((one) => one.thing !== thing)
     if (!isAsked || (!head && !isFirst)) return { done: [], left: groups.flatMap(({ parts }) => parts) }
     const reading = settle([{ outcome: ability.act(said) }], thing, [...untaken, ...unused()])
     return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading

@@ -3,6 +3,7 @@ import type { Language } from '../../../shared/language'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
 import { readScene } from '../scene/readScene'
 import { phrasesIn } from './language/phrases'
+import { madeBy } from './made'
 import { leftIn, nearestWording } from './nearest'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { sayDone } from './saying'
@@ -37,7 +38,8 @@ export function readPlainly(
   const done = readings.flatMap((reading) => (mode === 'build' && isSent(reading) ? reading.done : []))
   const read = (text: string) =>
     understand(phrasesIn(text, vocabularyIn(spoken)), { ...start, language: spoken })
-  const list = done.map((one) => sayDone(one, start)).join(', ')
+  const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
+  const list = done.map((one) => sayDone(one, names)).join(', ')
   const sentences = [
     ...(list ? [say('requested', language, { list })] : []),
     ...sayLeft(clauses, prompt, language, read),

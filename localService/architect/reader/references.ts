@@ -12,7 +12,7 @@ export interface Context {
   language: Language
   scene: Scene
   standing: readonly Standing[]
-  made: ReadonlySet<string> // things that this request has made so far
+  made: readonly Standing[] // by this request so far
   it: readonly Standing[] // what it spoke of last, or else what the last answer made or changed
 }
 
@@ -20,11 +20,15 @@ export const thingsNamed = ({ means }: Phrase): string[] =>
   means.filter(({ table }) => table === THING_WORDS).map(({ id }) => id)
 
 /** Those that can be meant by a name or a pronoun. A part of a thing is that thing, by its own name. */
-export function candidatesFor(part: Part, thing: string, { standing, it }: Context): readonly Standing[] {
+export function candidatesFor(part: Part, thing: string, context: Context): readonly Standing[] {
+  const { standing, made, it } = context
   if (part.pronoun) return it
   const { partOf } = THINGS[thing] ?? {}
-  if (partOf) return standing.filter((one) => one.thing === partOf).map((one) => ({ ...one, thing }))
-  return standing.filter((one) => one.thing && (one.thing === thing || THINGS[one.thing]!.isA === thing))
+  if (partOf) return candidatesFor(part, partOf, context).map((one) => ({ ...one, thing }))
+  const isMeant = (one: Standing) =>
+    one.thing !== null && (one.thing === thing || THINGS[one.thing]!.isA === thing)
+  const own = made.filter(isMeant) // "an oak, and a bench under the oak"
+  return own.length > 0 ? own : standing.filter(isMeant)
 }
 
 /** "Les bancs", "the benches", and not a thing whose name looks like that. */
@@ -45,8 +49,9 @@ export function findAnchor(part: Part, context: Context): string | null | undefi
   const { made, scene } = context
   const [one, ...others] = candidatesFor(part, thing ?? '', context)
   const isOfHouse =
+    made.some(({ isHouse }) => isHouse) || // it may be part of its brief
     (thing === 'pool' && scene.ofHouses.pools.length > 0) ||
     (thing === 'terrace' && scene.ofHouses.terraces.length > 0)
-  if (thing && SITE_WORDS.has(thing) && (made.has(thing) || isOfHouse)) return thing
+  if (thing && SITE_WORDS.has(thing) && isOfHouse) return thing
   return one && others.length === 0 ? one.ref : null
 }

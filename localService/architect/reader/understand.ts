@@ -2,9 +2,11 @@
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
 import { meant, type Phrase } from './language/phrases'
+import { madeBy, withNames } from './made'
 import { onlyWishes } from './onlyWishes'
 import { type Clause, isDone, isOpen, partsIn, type Reading, readClause, type Verb } from './readClause'
 import { type Context, thingsNamed } from './references'
+import { readInItsPlace, readReplacement } from './replacing'
 import { PRONOUNS } from './words/sentence'
 
 /** Before anything of the request was read. */
@@ -17,7 +19,7 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
-  return onlyWishes(withSharedEnds(clauses, start))
+  return withNames(onlyWishes(withSharedEnds(clauses, start)))
 }
 
 /** The clause that left something open, with the answer to our question. */
@@ -28,16 +30,22 @@ export function complete({ pieces, verb }: Clause, answer: readonly Phrase[], st
   return readClause([...pieces, ...more], verb, contextAfter([], start))
 }
 
+/** They say something of another piece, and nothing alone. */
+const JOINED: ReadonlySet<Piece['joint']> = new Set(['without', 'by', 'instead'])
+
 /** A piece without a verb goes on with the clause before it, or is one of its own with the same verb. */
 function next(piece: Piece, clauses: readonly Clause[], start: Start) {
   const last = clauses.at(-1)
   const read = (pieces: readonly Piece[], verb: Verb, before: readonly Clause[]): Clause => ({
     ...{ pieces, verb },
-    reading: readClause(pieces, verb, contextAfter(before, start)),
+    reading: readPieces(pieces, verb, contextAfter(before, start)),
   })
-  const own = read([piece], piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null)), clauses)
+  const inItsPlace = last && readInItsPlace(last.reading, piece, contextAfter(clauses, start))
+  const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
+  const own = inItsPlace ? { pieces: [piece], verb, reading: inItsPlace } : read([piece], verb, clauses)
   const longer = last && !piece.verb ? read([...last.pieces, piece], last.verb, clauses.slice(0, -1)) : null
-  const isOwn = piece.joint !== 'without' && (piece.joint !== 'with' || last !== undefined)
+  const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
+  const isOwn = !isBegun && !JOINED.has(piece.joint) && (piece.joint !== 'with' || last !== undefined)
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   if (piece.joint !== 'with' && piece.joint !== 'without' && !last?.reading.allowsRest) ways.reverse()
   const found =
@@ -53,22 +61,29 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
   )
   const isOfLast =
     longer !== null &&
-    (piece.joint === 'with' || piece.joint === 'without' || (isDetail && piece.joint !== 'sentence'))
+    (piece.joint === 'with' || JOINED.has(piece.joint) || (isDetail && piece.joint !== 'sentence'))
   return { clause: isOfLast ? longer : own, isLonger: isOfLast }
 }
+
+const readPieces: typeof readClause = (pieces, verb, context) =>
+  readReplacement(pieces, context) ?? readClause(pieces, verb, context)
 
 const uses = ({ left }: Reading, { phrases }: Piece) =>
   !left.some(({ start }) => phrases.some((phrase) => phrase.start === start))
 
 function contextAfter(clauses: readonly Clause[], start: Start): Context {
   const done = clauses.flatMap(({ reading }) => reading.done)
-  const { scene, standing } = start
-  const selected = standing.filter(({ ref }) => scene.selection.some((one) => one.ref === ref))
+  const gone = new Set(done.flatMap(({ action }) => (action.type === 'delete' ? action.target : [])))
+  const standing = start.standing.filter(({ ref }) => !gone.has(ref))
+  const selected = new Set(start.scene.selection.map(({ ref }) => ref))
   const last = clauses.findLast(({ reading }) => reading.done.length > 0)
   return {
     ...start,
-    made: new Set(done.flatMap(({ thing, it }) => (it ? [] : [thing]))),
-    it: last ? last.reading.done.flatMap(({ it }) => it ?? []) : selected,
+    standing,
+    made: done.flatMap(madeBy),
+    it: last
+      ? last.reading.done.flatMap((one) => one.it ?? madeBy(one)).filter(({ ref }) => !gone.has(ref))
+      : standing.filter(({ ref }) => selected.has(ref)),
   }
 }
 
@@ -86,7 +101,7 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
     const isListed = isDone(next.reading) && more.length === 0 && !piece!.verb && piece!.joint !== 'sentence'
     const near = end?.place?.near
     const isOfBoth = end?.place
-      ? !clause.reading.done.some(({ thing }) => thing === near) // "a pool and a bench near it"
+      ? !clause.reading.done.some((one) => near === one.thing || madeBy(one).some(({ ref }) => ref === near)) // "a pool and a bench near it"
       : !isDone(clause.reading)
     if (!end || !isListed || !isOfBoth) continue
     const before = contextAfter(clauses.slice(0, i), start)

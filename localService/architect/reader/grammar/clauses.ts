@@ -1,10 +1,10 @@
 /** Cuts a request where the next thing may begin, and finds what is to be done in each piece. */
 import { meant, type Phrase } from '../language/phrases'
-import { HARMLESS, JOINTS, PRONOUNS, WISHES } from '../words/sentence'
+import { ARTICLES, HARMLESS, JOINTS, PRONOUNS, REPLACING, WISHES } from '../words/sentence'
 import { VERBS } from '../words/verbs'
 
 export interface Piece {
-  joint: keyof typeof JOINTS | 'comma' | 'sentence'
+  joint: keyof typeof JOINTS | keyof typeof REPLACING | 'comma' | 'sentence'
   verb: Phrase | null
   asks: keyof typeof VERBS | null
   isWish: boolean // "we’d like", "please"
@@ -16,9 +16,9 @@ export function piecesOf(phrases: readonly Phrase[]): Piece[] {
   const pieces: (Pick<Piece, 'joint' | 'isQuestion'> & { phrases: Phrase[] })[] = [
     { joint: 'sentence', isQuestion: false, phrases: [] },
   ]
-  for (const phrase of phrases) {
-    const joint = jointAt(phrase)
+  for (const [i, phrase] of phrases.entries()) {
     const last = pieces.at(-1)!
+    const joint = replacingAt(phrase, phrases[i + 1], last.phrases) ?? jointAt(phrase)
     if (phrase.mark === '?') last.isQuestion = true
     if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
@@ -30,11 +30,19 @@ export function piecesOf(phrases: readonly Phrase[]): Piece[] {
 }
 
 /** Of two that follow each other the later one here counts. */
-const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'with', 'sentence', 'without']
+const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'with', 'sentence', 'without', 'by', 'instead']
 
 function jointAt(phrase: Phrase): Piece['joint'] | undefined {
   if (phrase.mark) return /[,;:]/.test(phrase.mark) ? 'comma' : 'sentence'
   return meant(phrase, JOINTS)
+}
+
+/** "Replace it by a bench", not "by the pool"; "instead of it", not "instead" alone. */
+function replacingAt(phrase: Phrase, next: Phrase | undefined, before: readonly Phrase[]) {
+  const joint = next && !jointAt(next) && meant(phrase, REPLACING)
+  if (joint !== 'by') return joint
+  const isReplaced = before.some((phrase) => meant(phrase, VERBS) === 'replace')
+  return isReplaced && meant(next!, ARTICLES) !== 'definite' ? joint : undefined
 }
 
 /** It comes first, after wishes and politeness, or last: "the bench can go". */

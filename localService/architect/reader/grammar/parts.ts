@@ -82,8 +82,10 @@ function withPlaces(parts: readonly Part[], findAnchor: FindAnchor): Part[] {
     const relation = meant(part, RELATIONS)
     const next = parts[i + 1]
     const near = relation && next && relatesTo(relation, next) ? findAnchor(next) : undefined
+    const beside = next || isSide(relation ?? 'near') ? undefined : findAnchor({ ...part, pronoun: 'one' })
     if (!relation) joined.push(part)
-    else if (near === undefined) joined.push({ ...part, place: { relation } })
+    else if (near === undefined)
+      joined.push({ ...part, place: { relation, ...(beside && { near: beside }) } })
     else {
       const isAlone = isSide(relation) && WHOLE.has(near)
       joined.push({ ...spanning(part, next!), place: isAlone ? { relation } : { relation, near } })

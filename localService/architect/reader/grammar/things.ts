@@ -20,6 +20,12 @@ export interface Thing {
 
 export type Action = { [Type in ActionType]: ActionOf<Type> }[ActionType]
 
+export interface Done {
+  action: Action
+  thing: string
+  it?: Standing // what is changed
+}
+
 /** The actions for what was said, or an answer; a question, where it leaves something open; null where it can't be done. */
 export type Outcome = readonly Action[] | { say: Told } | { ask: TextKey } | null
 

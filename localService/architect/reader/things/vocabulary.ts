@@ -10,6 +10,7 @@ import {
   LINKS,
   NEGATIONS,
   PRONOUNS,
+  REPLACING,
   RESERVATIONS,
   TELLING,
   WISHES,
@@ -24,7 +25,19 @@ const known: Partial<Record<Language, PhraseIndex>> = {}
 export const vocabularyIn = (language: Language): PhraseIndex => {
   known[language] ??= new PhraseIndex(
     [
-      ...[ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, NEGATIONS, PRONOUNS, RESERVATIONS, TELLING, WISHES],
+      ...[
+        ARTICLES,
+        EVERY,
+        HARMLESS,
+        JOINTS,
+        LINKS,
+        NEGATIONS,
+        PRONOUNS,
+        REPLACING,
+        RESERVATIONS,
+        TELLING,
+        WISHES,
+      ],
       ...[MEASURES, STEPS, RELATIONS, SPOTS, VERBS, THING_WORDS, ...detailTables()],
     ],
     language,

@@ -8,6 +8,15 @@ export const JOINTS = {
   without: { fr: 'sans, pas de, pas d, aucun', en: 'without, no' },
 } satisfies Table
 
+/** One thing comes in place of another: "replace it with a hedge", "a hedge instead of it". */
+export const REPLACING = {
+  by: { fr: 'par, contre, avec', en: 'with, by, for' },
+  instead: {
+    fr: 'à la place, à la place du, à la place des, à sa place, à leur place, au lieu, au lieu du, au lieu des, en remplacement du',
+    en: 'instead, in place, in its place, in their place, there instead, in lieu, rather than',
+  },
+} satisfies Table
+
 export const ARTICLES = {
   definite: {
     fr: 'le, la, les, l, mon, ma, mes, notre, nos, ce, cet, cette, ces',

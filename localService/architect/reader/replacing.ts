@@ -1,0 +1,86 @@
+/** What comes in place of something: the old one goes first, and both are understood, or neither is done. */
+import type { ActionType } from '../../../shared/actions/table'
+import type { Piece } from './grammar/clauses'
+import type { Standing } from './grammar/standing'
+import type { Action, Done } from './grammar/things'
+import { meant } from './language/phrases'
+import { isDone, isOpen, partsIn, type Reading, readClause } from './readClause'
+import { type Context, isPlural, thingsNamed } from './references'
+import { REPLACING } from './words/sentence'
+
+type Old = readonly Standing[]
+type Fields = Readonly<Record<string, unknown>>
+
+const toCentimetres = (length: number) => Math.round(length * 100) / 100
+const middleOf = ({ rect: [x0, y0, x1, y1] }: Standing) => [(x0 + x1) / 2, (y0 + y1) / 2].map(toCentimetres)
+const alongThem = (old: Old) => [{ instead: old.map(({ ref }) => ref) }]
+
+/** How actions say that something stands where others did. */
+const IN_PLACE: Partial<Record<ActionType, (old: Old, count: number) => Fields[] | null>> = {
+  house: () => [{}], // it takes the free place by itself
+  hedge: alongThem,
+  fence: alongThem,
+  pool: ([one]) => [{ center: middleOf(one!) }],
+  plant: (old, count) => (count > old.length ? null : [{ positions: old.slice(0, count).map(middleOf) }]),
+  object: (old, count) =>
+    count === old.length
+      ? old.map((one) => ({ count: undefined, position: middleOf(one) }))
+      : [{ position: middleOf(old[0]!) }],
+}
+const PLACES = ['side', 'near', 'along', 'around', 'yard']
+const isPlaced = (fields: Fields) =>
+  PLACES.some((name) => fields[name] !== undefined && fields[name] !== 'boundary') // a line's usual place
+
+/** "Replace the fence with a hedge", "a hedge instead of the fence"; null where nothing is replaced. */
+export function readReplacement(pieces: readonly Piece[], context: Context): Reading | null {
+  const by = pieces.findIndex(({ joint }) => joint === 'by')
+  const instead = pieces.filter(({ joint }) => joint === 'instead')
+  const gone = by > 0 ? pieces.slice(0, by) : instead
+  const coming = pieces.filter((piece) => !gone.includes(piece))
+  if (gone.length === 0 || coming.length === 0) return null
+  const own = readClause([...gone, ...coming], 'replace', context) // a window by a door, in its wall
+  if (isDone(own) || isOpen(own)) return own
+  const removal = readClause(gone, 'remove', context)
+  const making = readClause(coming, 'make', context)
+  const left = [...removal.left, ...making.left]
+  if (!isDone(removal) || !isDone(making))
+    return isDone(making) && isOpen(removal) ? removal : { ...making, ...removal, done: [], left }
+  const placed = inPlaceOf(removal, making, coming, context)
+  return placed
+    ? { done: [...removal.done, ...placed], left }
+    : { done: [], left: coming.flatMap((piece) => partsIn(piece, context)) }
+}
+
+/** "Remove the bench and put a table there instead". */
+export function readInItsPlace(removal: Reading, piece: Piece, context: Context): Reading | null {
+  const phrases = piece.phrases.filter((phrase) => meant(phrase, REPLACING) !== 'instead')
+  const isRemoved = removal.done.length > 0 && removal.done.every(({ action }) => isRemoving(action))
+  if (!isRemoved || phrases.length === piece.phrases.length) return null
+  const coming = [{ ...piece, phrases }]
+  const making = readClause(coming, 'make', context)
+  const placed = isDone(making) && inPlaceOf(removal, making, coming, context)
+  return placed ? { done: placed, left: [] } : making
+}
+
+const isRemoving = (action: Action) =>
+  action.type === 'delete' || (action.type === 'resize' && action.except !== undefined)
+
+/** Null where it can't stand there. */
+function inPlaceOf(
+  removal: Reading,
+  making: Reading,
+  coming: readonly Piece[],
+  context: Context,
+): Done[] | null {
+  const old = removal.done.flatMap(({ it }) => it ?? [])
+  const areSeveral = coming
+    .flatMap((piece) => partsIn(piece, context))
+    .some((part) => thingsNamed(part).some((thing) => isPlural(part, thing, context.language)))
+  const placed = making.done.map(({ action, thing }) => {
+    const fields: Fields = action
+    if (isPlaced(fields)) return [{ action, thing }]
+    const places = IN_PLACE[action.type]?.(old, Number(fields.count ?? (areSeveral ? old.length : 1)))
+    return places?.map((place) => ({ action: { ...action, ...place } as Action, thing })) // fields of its row
+  })
+  return placed.every((one) => one !== undefined && one !== null) ? placed.flat() : null
+}

@@ -1,0 +1,64 @@
+import { testDone, testLeft } from './testing/cases'
+
+/** What comes in place of something, and what the same request speaks of again. */
+testDone([
+  {
+    fr: 'Remplace la haie de droite par une haie de lauriers, 2 m de haut',
+    en: 'Replace the hedge on the right with a laurel hedge, 2 m high',
+    stands: ['house', 'hedge'],
+    actions: [
+      { type: 'resize', target: 'hedge', except: ['right'] },
+      { type: 'hedge', species: 'laurier', height: 2, along: 'boundary', instead: ['hedge'] },
+    ],
+  },
+  {
+    fr: 'Une piscine à la place du banc',
+    en: 'A pool instead of the bench',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'delete', target: 'bench' },
+      { type: 'pool', center: [-4, 3.5] },
+    ],
+  },
+  {
+    fr: 'Enlève la piscine et mets un banc à la place',
+    en: 'Remove the pool and put a bench there instead',
+    stands: ['house', 'pool'],
+    actions: [
+      { type: 'delete', target: 'pool' },
+      { type: 'object', kind: 'bench', position: [6, 16] },
+    ],
+  },
+  {
+    fr: 'Ajoute deux bancs et peins-les en bleu',
+    en: 'Add two benches and paint them blue',
+    stands: ['house', 'bench'], // it stays as it is
+    actions: [
+      { type: 'object', kind: 'bench', count: 2, name: 'Banc' },
+      { type: 'paint', target: 'Banc 1', material: 'bleu' },
+      { type: 'paint', target: 'Banc 2', material: 'bleu' },
+    ],
+  },
+  {
+    fr: 'Une piscine ronde et un banc à côté',
+    en: 'A round pool and a bench next to it',
+    actions: [
+      { type: 'pool', shape: 'round', name: 'Piscine' },
+      { type: 'object', kind: 'bench', near: 'Piscine' },
+    ],
+  },
+])
+
+testLeft([
+  {
+    fr: 'Remplace le banc par un dragon', // it stays
+    en: 'Replace the bench with a dragon',
+    stands: ['house', 'bench'],
+    said: { fr: '« dragon »', en: '“dragon”' },
+  },
+  {
+    fr: 'Un banc à la place de la piscine', // none stands there
+    en: 'A bench in place of the pool',
+    said: { fr: 'piscine', en: 'pool' },
+  },
+])
