@@ -256,14 +256,3 @@ test('a house that was just built gives way to the next one on a second thought,
   run([gone, house], { prompt: 'non, plus petite', justMade })
   expect(houses()).toBe(1)
 })
-
-test('a second thought may take back what was just made, and nothing else', () => {
-  run([BOX, { ...BOX, name: 'Old' }])
-  const { made } = run([{ ...BOX, name: 'New' }])
-  const all = ['Cube', 'Old', 'New'].map((target) => ({ type: 'delete', target }))
-  expect(run(all, { prompt: 'ajoute un banc' }).notes).toHaveLength(1)
-  expect(objects()).toHaveLength(3)
-  run([{ type: 'select', targets: ['Old'] }]) // what the user picks may be months of work
-  run(all, { prompt: 'non, un double', justMade: made })
-  expect(objects().map((text) => text.split(' ')[0])).toEqual(['Cube', 'Old'])
-})

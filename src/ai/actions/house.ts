@@ -54,7 +54,6 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   run.losses.push(...losses)
   run.lastHouse = id
   run.remember(wanted.name, id)
-  run.report.houses[id] = { ...action, brief: wishes }
   const finishes = finishesLeft(asked, wanted)
   for (const coat of finishes.coats) paintHouse(model, id, coat)
   run.note(siting && keptBuildingsNote(siting))

@@ -69,7 +69,7 @@ export function changeSides(run: ActionRun, instance: Instance, action: AiAction
   const lost = pieces.flatMap(({ record }) =>
     partsOf(record, (edge) => (gone.includes(sideOf(edge, site)) ? record.height : null)),
   )
-  if (lost.length > 0) run.loseLine(instance.id, lost)
+  if (lost.length > 0) run.goneLines[instance.id] = lost
   for (const piece of pieces) {
     const { height } = piece.record
     cut(run, site, piece, (edge) => {

@@ -192,14 +192,6 @@ test('a fence comes where the old one ran, with its gates', () => {
   expect(sizeOf('Clôture')).toEqual(before)
 })
 
-test('what the answer before took away tells where the next line runs', () => {
-  run(HOUSE, { type: 'hedge' })
-  const { id } = named('Haie')[0]!
-  const { goneLines } = executeActions(t.editor, [{ type: 'resize', target: id, except: ['back'] }], '')
-  executeActions(t.editor, [{ type: 'fence', style: 'muret', instead: [id] }], '', { goneLines })
-  expect(sizeOf('Clôture')[1]).toBeLessThan(10) // along the back alone
-})
-
 test('a wall is as high as told, and a gate gets its own colour', () => {
   run(HOUSE, { type: 'path' }, { type: 'fence', style: 'muret', along: 'front', height: 1.8, isHigh: true })
   run({ type: 'paint', target: 'Clôture', part: 'gate', material: 'blanc' })

@@ -52,7 +52,7 @@ export class ActionRun implements ActionRunContext {
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
   freedPlace: FreedPlace | null = null
   /** Hedges and fences that were deleted, by what they were called: others may run where they did. */
-  readonly goneLines: Record<string, LineRecord[]>
+  readonly goneLines: Record<string, LineRecord[]> = {}
   /** What the user had done to a house that is replaced, and that the new one has no place for. */
   readonly losses: Loss[] = []
   lastHouse: string | null = null
@@ -68,9 +68,8 @@ export class ActionRun implements ActionRunContext {
     readonly editor: EditorController,
     readonly options: ExecutionOptions,
   ) {
-    const { target, goneLines } = options
+    const { target } = options
     this.model = editor.model
-    this.goneLines = { ...goneLines }
     const { selection, contextPath } = editor
     this.selection = new Map(Array.from(selection.instances, (id) => [id, [...contextPath, id]]))
     this.target = target && this.isWhole(target.path) ? target : null
@@ -114,12 +113,6 @@ export class ActionRun implements ActionRunContext {
   pathTo(id: string): readonly string[] {
     if (this.model.root.instances.has(id)) return [id]
     return (id === this.targetId ? this.target?.path : this.selection.get(id)) ?? [id]
-  }
-
-  /** Others may run where this one did, now or in the next answer. */
-  loseLine(id: string, parts: LineRecord[]): void {
-    this.goneLines[id] = parts
-    this.report.goneLines[id] = parts
   }
 
   /** Counts an object as created by this run, and lets later actions call it by its name. */

@@ -160,7 +160,7 @@ export function deleteObject(run: ActionRun, id: string) {
     run.freedPlace = { origin, furniture: furnitureAround(model, id), handWork, program }
   }
   const record = instance && readGardenRecord(model, instance)
-  if (record && isLine(record)) run.loseLine(id, [record])
+  if (record && isLine(record)) run.goneLines[id] = [record]
   deleteWithGround(model, [id])
 }
 

@@ -1,7 +1,7 @@
 /** The actions of the virtual architect's answers, and what is told of carrying them out. */
 import type { ActionResult, AiAction } from '../../../shared/tavelin-api'
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import type { GardenActionContext, LineRecord } from '../../site/garden/records'
+import type { GardenActionContext } from '../../site/garden/records'
 
 export type { AiAction }
 
@@ -15,8 +15,6 @@ export interface ExecutionReport {
   applied: number // actions that ran without error
   created: number // objects
   made: string[] // those of them that another thought may replace
-  houses: Record<string, AiAction> // by id, as each was asked for
-  goneLines: Record<string, LineRecord[]> // hedges and fences, or sides of them, by the ids that they had
   errors: string[] // "type : reason", one for each action that failed
   notes: string[] // sentences for the user
   results: ActionResult[] // one for each action
@@ -24,7 +22,7 @@ export interface ExecutionReport {
 }
 
 export function emptyExecutionReport(): ExecutionReport {
-  return { applied: 0, created: 0, made: [], houses: {}, goneLines: {}, errors: [], notes: [], results: [] }
+  return { applied: 0, created: 0, made: [], errors: [], notes: [], results: [] }
 }
 
 export interface ExecutionOptions {
@@ -32,10 +30,6 @@ export interface ExecutionOptions {
   prompt?: string | undefined
   /** What the answer before this one made: a second thought may replace it without a word of removal. */
   justMade?: readonly string[] | undefined
-  /** What the answer before this one took away from the edge of the plot. */
-  goneLines?: ExecutionReport['goneLines'] | undefined
-  /** What all answers of this conversation made: a house among it gives way to one that follows at once. */
-  madeEarlier?: readonly string[] | undefined
   /** Where an action fails, or may not delete, nothing of the answer stays, and the editor is as it was. */
   isTrial?: boolean | undefined
   /** The element that the request is about. */

@@ -1,0 +1,37 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { executeActions } from './execute'
+
+let t: TestEditor
+beforeEach(() => {
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const BOX = { type: 'box', origin: [0, 0, 0], size: [1, 1, 1] }
+const names = () => [...t.editor.model.root.instances.values()].map(({ name }) => name)
+
+/** Which of two things an answer may delete: one that has long stood there, and one that the last answer made. */
+const REQUESTS: [prompt: string, left: string[]][] = [
+  ['Remove them', []],
+  ['Enlève les cubes', []],
+  ['A cylinder in place of the cubes', []],
+  ['Remove 50 cm from the cubes', ['Old', 'New']],
+  ['Enlève-leur 50 cm', ['Old', 'New']],
+  ['Add a cylinder', ['Old', 'New']],
+  ['I hate those cubes', ['Old', 'New']],
+  ['Don’t remove anything, add a cylinder', ['Old', 'New']],
+  ['No, a bigger one', ['Old']],
+  ['Plutôt en bois', ['Old']],
+  ['Oh, with a lid', ['Old']],
+  ['Noble oak boards', ['Old', 'New']],
+]
+test.each(REQUESTS)('deleted only as far as asked for: %s', (prompt, left) => {
+  executeActions(t.editor, [{ ...BOX, name: 'Old' }], '')
+  const { made } = executeActions(t.editor, [{ ...BOX, name: 'New' }], '')
+  executeActions(t.editor, [{ type: 'select', targets: ['Old'] }], '') // what the user picks may be months of work
+  const gone = ['Old', 'New'].map((target) => ({ type: 'delete', target }))
+  executeActions(t.editor, gone, '', { prompt, justMade: made })
+  expect(names()).toEqual(left)
+})
