@@ -2,18 +2,18 @@
  * Reads one clause: a thing, what is to be done to it, and what is said of it. All readings are tried; it is understood
  * when one of them uses every word.
  */
-import type { Side } from '../scene/readScene'
 import type { Piece } from './grammar/clauses'
-import { isSide, type Part, partsOf } from './grammar/parts'
+import { type Part, partsOf } from './grammar/parts'
 import { type Group, readDetails } from './grammar/readDetails'
-import { choose, type Standing } from './grammar/standing'
+import type { Standing } from './grammar/standing'
 import type { Ability, Done, Outcome, Told } from './grammar/things'
 import { meant } from './language/phrases'
-import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
+import { type Context, candidatesFor, findAnchor, thingsNamed } from './references'
 import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { TOLD } from './things/questions'
-import { EVERY, TELLING } from './words/sentence'
+import { whichOf } from './which'
+import { TELLING } from './words/sentence'
 import { ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
@@ -60,10 +60,11 @@ export function readClause(
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })
   let best: Reading = { done: [], left: parts }
-  for (const { thing, doing, head } of readingsOf(parts, verb, context)) {
+  for (const asked of readingsOf(parts, verb, context)) {
+    const { thing, doing, head } = asked
     const ability = THINGS[thing]?.can[doing] ?? TOLD[doing]
     if (!ability || (ability.does === 'change' && !own && verb && head?.determiner === 'indefinite')) continue // "remove the bench and a hedge"
-    const { allowsRest, ...reading } = readAs(ability, { thing, doing, head }, groups, context)
+    const { allowsRest, ...reading } = readAs(ability, asked, groups, context)
     const left = reading.left.filter(({ start }) => start !== own?.start)
     const isWish = head
       ? head.determiner !== 'definite' && !isTold
@@ -90,6 +91,7 @@ interface Meant {
   thing: string
   doing: Doing
   head?: Part | undefined // it names the thing
+  isMoved?: boolean
 }
 
 function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant[] {
@@ -100,7 +102,7 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
       const isThere =
         (head.determiner === 'definite' || head.pronoun) && candidatesFor(head, thing, context).length > 0
       const doings = isClear ? ASKED_BY[verb] : ASKED_BY.any.filter((doing) => (doing === 'make') !== isThere)
-      return doings.map((doing) => ({ thing, doing, head }))
+      return doings.map((doing) => ({ thing, doing, head, isMoved: doing === 'move' || verb === 'any' }))
     })
   })
   const implied =
@@ -116,7 +118,7 @@ const IMPLIED = Object.keys(THINGS).filter((thing) => {
 
 function readAs(
   ability: Ability,
-  { thing, doing, head }: Meant,
+  { thing, doing, head, isMoved }: Meant,
   groups: readonly Group[],
   context: Context,
 ): Reading {
@@ -130,20 +132,20 @@ function readAs(
     return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading
   }
   if (!head) return { done: [], left: untaken }
-  const every = untaken.filter((part) => meant(part, EVERY))
-  const aside = untaken.find(({ place }) => place && !place.near && isSide(place.relation))
-  const side = aside && (aside.place!.relation as Side) // just checked
-  const isPart = THINGS[thing]!.partOf !== undefined
-  const all = every.length > 0 || (!isPart && isPlural(head, thing, context.language))
-  const chosen = choose(
-    candidatesFor(head, thing, context),
-    { all, side: isPart ? undefined : side },
-    context.scene,
+  // "Put the bench near the pool": the last place is where it goes
+  const to = isMoved ? groups.flatMap(({ parts }) => parts).findLast(({ place }) => place) : undefined
+  const { chosen, side, told } = whichOf(
+    head,
+    thing,
+    untaken.filter((part) => part !== to),
+    context,
   )
-  const left = untaken.filter((part) => part !== aside && !every.includes(part))
+  const left = untaken.filter((part) => !told.includes(part))
   if (!chosen) return { done: [], ask: doing === 'remove' ? 'whichToRemove' : 'which', left }
-  const missing = [head, aside].flatMap((part) => part?.text ?? []).join(' ')
-  if (chosen.length === 0 && ability.does === 'change') return { done: [], missing, left }
+  const missing = [head, ...told].toSorted((a, b) => a.start - b.start).map(({ text }) => text)
+  if (chosen.length === 0 && ability.does === 'change') return { done: [], missing: missing.join(' '), left }
+  const aside = told.find(({ place }) => place?.relation === side)
+  const isPart = THINGS[thing]!.partOf !== undefined
   let isSideUsed = !isPart && !chosen.some(({ sides = [] }) => sides.length > 1)
   const where = {
     scene: context.scene,

@@ -2,14 +2,12 @@
 import type { Language } from '../../../shared/language'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
 import { readScene } from '../scene/readScene'
-import { phrasesIn } from './language/phrases'
 import { madeBy } from './made'
 import { leftIn, nearestWording } from './nearest'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { sayDone } from './saying'
 import { quote, say, TEXTS, type TextKey } from './texts'
-import { vocabularyIn } from './things/vocabulary'
-import { whatStands } from './things/whatStands'
+import { readPhrases, whatStands } from './things/whatStands'
 import { complete, type Start, understand } from './understand'
 
 export type PlainRequest = Pick<AiRequest, 'prompt' | 'mode' | 'context' | 'history'>
@@ -37,7 +35,7 @@ export function readPlainly(
   const readings = answered ? [answered] : clauses.map(({ reading }) => reading)
   const done = readings.flatMap((reading) => (mode === 'build' && isSent(reading) ? reading.done : []))
   const read = (text: string) =>
-    understand(phrasesIn(text, vocabularyIn(spoken)), { ...start, language: spoken })
+    understand(readPhrases(text, spoken, start.standing), { ...start, language: spoken })
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
   const list = done.map((one) => sayDone(one, names)).join(', ')
   const sentences = [
@@ -71,7 +69,7 @@ interface Read {
 }
 
 function readAs(spoken: Language, prompt: string, start: Start): Read {
-  const clauses = understand(phrasesIn(prompt, vocabularyIn(spoken)), { ...start, language: spoken })
+  const clauses = understand(readPhrases(prompt, spoken, start.standing), { ...start, language: spoken })
   return { clauses, spoken, left: clauses.flatMap(({ reading }) => reading.left).length }
 }
 
@@ -109,6 +107,6 @@ function answerOf(prompt: string, history: PlainRequest['history'], start: Start
   const { clauses, spoken } = readIn(asked.content, start)
   const open = clauses.find(({ reading }) => reading.ask && questions.includes(reading.ask))
   const reading =
-    open && complete(open, phrasesIn(prompt, vocabularyIn(spoken)), { ...start, language: spoken })
+    open && complete(open, readPhrases(prompt, spoken, start.standing), { ...start, language: spoken })
   return reading && isDone(reading) ? reading : null
 }

@@ -6,6 +6,7 @@ import type { Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
 import { fold } from './language/words'
 import { THING_WORDS, THINGS } from './things'
+import { OWN_NAMES } from './things/whatStands'
 import { SPOTS } from './words/places'
 
 export interface Context {
@@ -25,8 +26,9 @@ export function candidatesFor(part: Part, thing: string, context: Context): read
   if (part.pronoun) return it
   const { partOf } = THINGS[thing] ?? {}
   if (partOf) return candidatesFor(part, partOf, context).map((one) => ({ ...one, thing }))
+  const ref = meant(part, OWN_NAMES)
   const isMeant = (one: Standing) =>
-    one.thing !== null && (one.thing === thing || THINGS[one.thing]!.isA === thing)
+    ref ? one.ref === ref : one.thing !== null && (one.thing === thing || THINGS[one.thing]!.isA === thing)
   const own = made.filter(isMeant) // "an oak, and a bench under the oak"
   return own.length > 0 ? own : standing.filter(isMeant)
 }

@@ -24,6 +24,8 @@ export interface SceneObject {
   height: number
   length?: number // of a hedge, a fence or a path, with all its turns
   sides?: readonly string[] // of the plot, along which it runs
+  material?: string // its id
+  finish?: string // the name of what covers most of it
 }
 
 /** The drawn geometry outside any group can't be referred to. */
@@ -60,7 +62,10 @@ export function readScene(context: unknown): Scene {
   }
 }
 
-function readObject({ ref, name, kind, bbox }: Fields, garden: Fields | undefined): SceneObject | null {
+function readObject(
+  { ref, name, kind, bbox, material, finish }: Fields,
+  garden: Fields | undefined,
+): SceneObject | null {
   const { min, max } = record(bbox)
   if (!isPoint3(min) || !isPoint3(max) || !text(ref) || ref === LOOSE_GEOMETRY) return null
   const { type, length, height, sides } = garden ?? {}
@@ -73,6 +78,8 @@ function readObject({ ref, name, kind, bbox }: Fields, garden: Fields | undefine
     height: isNumber(height) ? height : max[2] - min[2], // its box is as high as the slope
     ...(isNumber(length) && { length }),
     ...(Array.isArray(sides) && { sides: sides.map(text) }),
+    ...(text(material) && { material: text(material) }),
+    ...(text(finish) && { finish: text(finish) }),
   }
 }
 

@@ -3,6 +3,7 @@ import { farthestTo, liesTo, type Scene, type SceneObject, type Side } from '../
 
 export interface Standing extends SceneObject {
   thing: string | null // its row in the table of things
+  looks?: ReadonlySet<string> // rows of `PAINTS`
 }
 
 /** "All the benches", "the left one". */

@@ -30,7 +30,7 @@ export class PhraseIndex {
         for (const phrase of words[language].split(', ').filter(Boolean)) this.add(phrase, { table, id })
   }
 
-  private add(phrase: string, meaning: Meaning) {
+  add(phrase: string, meaning: Meaning) {
     const words = wordsIn(phrase, this.language).map(({ text }) => text)
     const [first = '', ...following] = words
       .filter((word, i) => i === 0 || i === words.length - 1 || !INNER.has(word))

@@ -13,12 +13,14 @@ export interface Phrase {
   mark?: string // a comma, a full stop…
 }
 
-export function phrasesIn(text: string, index: PhraseIndex): Phrase[] {
+/** `names`: what users called their things, where that says more than the vocabulary knows. */
+export function phrasesIn(text: string, index: PhraseIndex, names?: PhraseIndex): Phrase[] {
   const words = wordsIn(text, index.language)
   const phrases: Phrase[] = []
   for (let at = 0; at < words.length; ) {
     const word = words[at]!
-    const found = index.phraseAt(words, at)
+    const [known, named] = [index.phraseAt(words, at), names?.phraseAt(words, at)]
+    const found = named && named.to >= (known?.to ?? 0) ? named : known
     const to = found?.to ?? at + 1
     phrases.push({
       ...placeOf(text, word.start, words[to - 1]!.end),

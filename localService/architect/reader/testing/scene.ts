@@ -1,12 +1,21 @@
 /** A small model as the application describes it: a house that looks to the street in the south, and things round it. */
 import type { Rect } from '../../scene/readScene'
 
-const THINGS: Readonly<Record<string, { name: string; garden?: string; sides?: string[]; rect: Rect }>> = {
+interface Placed {
+  name: string
+  garden?: string
+  sides?: string[]
+  finish?: string
+  rect: Rect
+}
+
+const THINGS: Readonly<Record<string, Placed>> = {
   house: { name: 'Maison', rect: [0, 0, 12, 9] },
   hedge: { name: 'Haie', garden: 'hedge', sides: ['back', 'left', 'right'], rect: [-9, -9, 21, 21] },
   pool: { name: 'Piscine', garden: 'pool', rect: [2, 14, 10, 18] },
-  bench: { name: 'Banc', rect: [-5, 3, -3, 4] },
-  bench2: { name: 'Banc 2', rect: [15, 3, 17, 4] },
+  bench: { name: 'Banc', finish: 'Grey oak', rect: [-5, 3, -3, 4] },
+  bench2: { name: 'Banc 2', finish: 'White', rect: [14, 13, 17, 14] },
+  ownBench: { name: 'Banc de Léa', rect: [-5, 12, -3, 13] },
 }
 
 export type ThingRef = keyof typeof THINGS
@@ -14,11 +23,12 @@ export type ThingRef = keyof typeof THINGS
 /** `selected`: what the last answer made or changed. */
 export function sceneWith(refs: readonly string[], selected: readonly string[] = []) {
   const objects = refs.map((ref) => {
-    const { name, rect } = THINGS[ref]!
+    const { name, finish, rect } = THINGS[ref]!
     const [x0, y0, x1, y1] = rect
     return {
       ref,
       name,
+      finish,
       kind: ref === 'house' ? 'house' : 'group',
       bbox: { min: [x0, y0, 0], max: [x1, y1, 1] },
     }

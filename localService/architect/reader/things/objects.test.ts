@@ -80,7 +80,7 @@ testLeft([
     fr: 'Mets le banc blanc près de la piscine', // no new one
     en: 'Put the white bench near the pool',
     stands: ['house', 'bench', 'pool'],
-    said: { fr: 'blanc', en: 'white' },
+    said: { fr: 'près de la piscine', en: 'near the pool' },
   },
   {
     fr: 'Ne supprime pas le banc',

@@ -15,7 +15,7 @@ import {
   TELLING,
   WISHES,
 } from '../words/sentence'
-import { MEASURES, STEPS } from '../words/sizes'
+import { LOOKS, MEASURES, STEPS } from '../words/sizes'
 import { VERBS } from '../words/verbs'
 import { detailTables, THING_WORDS } from '.'
 
@@ -38,7 +38,7 @@ export const vocabularyIn = (language: Language): PhraseIndex => {
         TELLING,
         WISHES,
       ],
-      ...[MEASURES, STEPS, RELATIONS, SPOTS, VERBS, THING_WORDS, ...detailTables()],
+      ...[LOOKS, MEASURES, STEPS, RELATIONS, SPOTS, VERBS, THING_WORDS, ...detailTables()],
     ],
     language,
   )

@@ -1,19 +1,47 @@
 /** The things in the model, by the names that people give them. */
-import type { Scene } from '../../scene/readScene'
+import type { Language } from '../../../../shared/language'
+import type { Scene, SceneObject } from '../../scene/readScene'
 import type { Standing } from '../grammar/standing'
+import { PhraseIndex } from '../language/phraseIndex'
 import { meant, phrasesIn } from '../language/phrases'
+import type { Table } from '../language/tables'
+import { PAINTS } from '../words/materials'
 import { THING_WORDS } from '.'
 import { vocabularyIn } from './vocabulary'
 
 /** Objects have French names, unless the user gave them others. */
 export function whatStands({ objects }: Scene): Standing[] {
-  const named = (name: string) =>
-    (['fr', 'en'] as const)
-      .flatMap((language) => phrasesIn(name, vocabularyIn(language)))
-      .map((phrase) => meant(phrase, THING_WORDS))
-      .find(Boolean)
+  const named = (name: string) => rowsIn(name, THING_WORDS)[0]
   return objects.map((object) => {
     const type = object.isHouse ? 'house' : (named(object.name) ?? object.garden ?? '')
-    return { ...object, thing: type in THING_WORDS ? type : null }
+    return { ...object, thing: type in THING_WORDS ? type : null, looks: looksOf(object) }
   })
 }
+
+/** Rows are references. */
+export const OWN_NAMES: Table = {}
+
+/** "Léo’s shed": it is a shed, and this one. */
+function namesOf(standing: readonly Standing[], language: Language): PhraseIndex {
+  const names = new PhraseIndex([], language)
+  for (const { ref, name, thing } of standing) {
+    const isOwn = thing && phrasesIn(name, vocabularyIn(language)).some(({ means }) => means.length === 0)
+    if (!isOwn) continue
+    names.add(name, { table: THING_WORDS, id: thing })
+    names.add(name, { table: OWN_NAMES, id: ref })
+  }
+  return names
+}
+
+/** What was typed, with the words of the tables and the names of what stands there. */
+export const readPhrases = (text: string, language: Language, standing: readonly Standing[]) =>
+  phrasesIn(text, vocabularyIn(language), namesOf(standing, language))
+
+/** "Grey oak" is grey, and of oak. */
+const looksOf = ({ finish = '', material = '' }: SceneObject): ReadonlySet<string> =>
+  new Set([material, ...rowsIn(finish, PAINTS)])
+
+const rowsIn = <Id extends string>(text: string, table: Table<Id>): Id[] =>
+  (['fr', 'en'] as const)
+    .flatMap((language) => phrasesIn(text, vocabularyIn(language)))
+    .flatMap((phrase) => meant(phrase, table) ?? [])

@@ -13,6 +13,19 @@ export const MEASURES = {
 
 export type Measure = keyof typeof MEASURES
 
+/** Which one is meant: "the small shed". */
+export const LOOKS = {
+  small: { fr: 'petit, petite, le plus petit, la plus petite', en: 'small, little, smaller, smallest' },
+  large: {
+    fr: 'grand, grande, gros, grosse, le plus grand, la plus grande',
+    en: 'large, big, larger, bigger, largest, biggest',
+  },
+  old: {
+    fr: 'vieux, vieille, vieil, ancien, ancienne, existant, existante, actuel, actuelle',
+    en: 'old, existing, current',
+  },
+} satisfies Table
+
 /** "Higher", also as a verb: "raise it by 50 cm". */
 export const STEPS = {
   larger: { fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez', en: 'bigger, larger, enlarge' },

@@ -1,0 +1,65 @@
+/** Which of the things that stand there is meant: "the white bench", "the left one", "both benches near the pool". */
+import type { Rect, Side } from '../scene/readScene'
+import { isSide, type Part } from './grammar/parts'
+import { choose, type Standing } from './grammar/standing'
+import { meant } from './language/phrases'
+import { type Context, candidatesFor, isPlural } from './references'
+import { THINGS } from './things'
+import { PAINTS } from './words/materials'
+import { EVERY } from './words/sentence'
+import { LOOKS } from './words/sizes'
+
+export interface Which {
+  chosen: readonly Standing[] | null // null: several are as good
+  side?: Side | undefined
+  told: readonly Part[] // the words that tell it
+}
+
+/** `parts`: what was said beside the name, and is no detail of the change. */
+export function whichOf(head: Part, thing: string, parts: readonly Part[], context: Context): Which {
+  const isPart = THINGS[thing]!.partOf !== undefined
+  const every = parts.filter((part) => meant(part, EVERY))
+  const all = every.length > 0 || (!isPart && isPlural(head, thing, context.language))
+  const aside = parts.find(({ place }) => place && !place.near && isSide(place.relation))
+  const side = aside && (aside.place!.relation as Side) // just checked
+  const told = [...every, ...(aside ? [aside] : [])]
+  let those = candidatesFor(head, thing, context)
+  for (const part of parts) {
+    const described = told.includes(part) ? null : describedBy(part, those, all, context)
+    if (!described) continue
+    told.push(part)
+    those = described
+  }
+  return { chosen: choose(those, { all, side: isPart ? undefined : side }, context.scene), side, told }
+}
+
+const NEAR = 6 // metres, to what a thing is said to be near
+
+/** Those that look so, or stand there; null for what describes none. */
+function describedBy(
+  part: Part,
+  those: readonly Standing[],
+  all: boolean,
+  { standing }: Context,
+): readonly Standing[] | null {
+  const colour = meant(part, PAINTS)
+  if (colour) return those.filter(({ looks }) => looks?.has(colour))
+  const look = meant(part, LOOKS)
+  if (look === 'old') return those
+  if (look) return all ? null : firstBy(those, (one) => (look === 'small' ? sizeOf(one) : -sizeOf(one)))
+  const near = part.place?.near
+  const anchor = near && standing.find(({ ref, isHouse }) => ref === near || (isHouse && near === 'house'))
+  if (!anchor) return null
+  const gap = (one: Standing) => distance(one.rect, anchor.rect)
+  const there = those.filter((one) => one !== anchor && gap(one) < NEAR)
+  return all ? there : firstBy(there, gap)
+}
+
+const firstBy = (those: readonly Standing[], rank: (one: Standing) => number) =>
+  those.toSorted((a, b) => rank(a) - rank(b)).slice(0, 1)
+
+const sizeOf = ({ rect: [x0, y0, x1, y1], height }: Standing) => (x1 - x0) * (y1 - y0) * height
+
+/** Between their edges. */
+const distance = ([x0, y0, x1, y1]: Rect, [left, bottom, right, top]: Rect) =>
+  Math.hypot(Math.max(left - x1, x0 - right, 0), Math.max(bottom - y1, y0 - top, 0))
