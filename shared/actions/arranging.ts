@@ -1,12 +1,11 @@
 /** What is done with things that stand there, whatever they are, and what the user is shown. */
-import { any, choice, either, flag, length, lengths, list, number, point, ref, text } from './fields'
+import { any, choice, either, flag, list, number, point, ref, text } from './fields'
 import { LONGEST_NAME } from './solids'
 
 const target = ref()
 const targets = list(ref(), { least: 1, most: 1000 })
 const pivot = point(3, { isUntold: true })
 const name = text(LONGEST_NAME)
-const LARGEST_FACTOR = 100
 
 export const ARRANGING_ACTIONS = {
   move: {
@@ -31,7 +30,7 @@ export const ARRANGING_ACTIONS = {
     says: 'another size, for things that take no `resize`',
     fields: {
       target,
-      factor: either([length({ most: LARGEST_FACTOR }), lengths(3, { most: LARGEST_FACTOR })]),
+      factor: either([number({ least: 0, most: 100 }), point(3)]),
       pivot,
     },
   },

@@ -65,8 +65,8 @@ export type ValueOf<F> = F extends { is: 'choice'; of: readonly (infer V)[] }
 
 export type ValuesOf<F extends Fields> = { -readonly [Name in keyof F]?: ValueOf<F[Name]> | undefined }
 
-export const choice = <const Of extends readonly Word[], const A extends About = object>(of: Of, about?: A) =>
-  ({ is: 'choice', of, ...about }) as { is: 'choice'; of: Of } & A
+export const choice = <const Of extends readonly Word[]>(of: Of, about: About = {}) =>
+  ({ is: 'choice', of, ...about }) as const
 export const number = (about: About & Limits = {}) => ({ is: 'number', ...about }) as const
 export const length = (about: About & Limits = {}) => ({ is: 'length', ...about }) as const
 export const flag = (about: About = {}) => ({ is: 'flag', ...about }) as const

@@ -2,6 +2,8 @@
 import { choice, length, lengths, list, material, number, point, text } from './fields'
 
 export const LONGEST_NAME = 80
+export const FEWEST_STEPS = 2
+export const MOST_STEPS = 60
 const outline = list(point(2), { least: 3, most: 200 })
 const elevation = number()
 const look = { material: material(), name: text(LONGEST_NAME) }
@@ -50,7 +52,7 @@ export const SOLID_ACTIONS = {
       width: length(),
       rise: length({ says: 'the whole height' }),
       direction: choice(['x', '-x', 'y', '-y']),
-      steps: number({ least: 2, most: 60, isClamped: true }),
+      steps: number({ least: FEWEST_STEPS, most: MOST_STEPS, isClamped: true }),
       run: length({ says: 'of one tread' }),
       ...look,
     },

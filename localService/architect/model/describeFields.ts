@@ -30,7 +30,9 @@ function formOf(field: Field): string {
     case 'list':
       return `[${[formOf(field.of), '…'].filter(Boolean).join(', ')}]`
     case 'either':
-      return field.of.flatMap((one) => (one.is === 'any' ? [] : formOf(one) || one.is)).join(' or ')
+      return field.of
+        .flatMap((one) => (one.is === 'any' || one.isUntold ? [] : formOf(one) || one.is))
+        .join(' or ')
     case 'record':
       return `{${describeFields(field.of)}}`
     case 'text':

@@ -49,7 +49,7 @@ function fieldSchema(field: Field): object {
     case 'list':
       return { type: 'array', items: fieldSchema(field.of) }
     case 'either':
-      return { anyOf: field.of.map(fieldSchema) }
+      return { anyOf: field.of.filter(({ isUntold }) => !isUntold).map(fieldSchema) }
     case 'record':
       return recordSchema(field.of)
     case 'any':

@@ -8,8 +8,7 @@ import {
   scaleMat4,
   translationMat4,
 } from '../../geometry/mat4'
-import { clampValue } from '../../geometry/plan/planGrid'
-import type { Vec2 } from '../../geometry/vec3'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { AXIS_Z, scaleVec3, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeGroupFromSelection } from '../../model/assembly/group'
@@ -20,10 +19,8 @@ import { stayingOnGround } from '../../site/objects/stayingOnGround'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { keepingPlatforms } from '../../site/terrain/seating'
 import { objectBounds } from '../objectBounds'
-import { actionName, actionPoint2, actionPoint3, isFiniteNumber } from './fields'
 import type { ActionHandlers, ActionRun } from './run'
 
-const MOST_COPIES = 100
 const LARGEST_FACTOR = 100
 const LEAST_STEP = 0.015 // metres; nobody sees less
 const LONGEST_REFERENCE = 80 // in a message
@@ -38,13 +35,12 @@ export const ARRANGE_HANDLERS = {
       throw new Error(tAiExec('errNotFound', { ref: String(target).slice(0, LONGEST_REFERENCE) }))
     }
     if (ids.length === 0) throw new Error(tAiExec('errMove'))
-    const place = actionPoint3(to)
     for (const id of ids) {
-      const bounds = place && objectBounds(run.model, run.pathTo(id))
-      const offset = place && bounds ? subVec3(place, bounds.min) : actionPoint3(by)
+      const bounds = to && objectBounds(run.model, run.pathTo(id))
+      const offset = to && bounds ? subVec3(vec3(...to), bounds.min) : by && vec3(...by)
       if (!offset) throw new Error(tAiExec('errMove'))
       if (Math.hypot(offset.x, offset.y, offset.z) < LEAST_STEP) continue
-      const settle = !place && offset.z === 0 ? stayingOnGround(run.model, id) : null
+      const settle = !to && offset.z === 0 ? stayingOnGround(run.model, id) : null
       rearrange(run, id, translationMat4(offset))
       settle?.()
     }
@@ -52,36 +48,32 @@ export const ARRANGE_HANDLERS = {
 
   rotate(run, { target, angle, towards, pivot }) {
     const ids = wholeObjects(run, run.resolveToChange(target))
-    const goal = actionPoint2(towards)
-    if (ids.length === 0 || !(goal || isFiniteNumber(angle))) throw new Error(tAiExec('errRotate'))
+    if (ids.length === 0 || (towards ?? angle) === undefined) throw new Error(tAiExec('errRotate'))
     for (const id of ids) {
-      const turn = goal ? turnToFace(run, id, goal) : ((angle as number) * Math.PI) / 180 // one of the two is there
-      rearrange(run, id, rotationMat4(AXIS_Z, turn, actionPoint3(pivot) ?? footOf(run, id)))
+      const turn = towards ? turnToFace(run, id, towards) : ((angle ?? 0) * Math.PI) / 180
+      rearrange(run, id, rotationMat4(AXIS_Z, turn, pivot ? vec3(...pivot) : footOf(run, id)))
     }
   },
 
   scale(run, { target, factor, pivot }) {
     const ids = wholeObjects(run, run.resolveToChange(target))
-    const factors = isFiniteNumber(factor) ? vec3(factor, factor, factor) : actionPoint3(factor)
-    const isSound = (value: number) => value > 0 && value <= LARGEST_FACTOR
-    if (ids.length === 0 || !factors || ![factors.x, factors.y, factors.z].every(isSound)) {
+    const factors = [factor ?? 0].flat()
+    if (ids.length === 0 || !factors.every((one) => one > 0 && one <= LARGEST_FACTOR))
       throw new Error(tAiExec('errScale'))
-    }
+    const [x, y = x, z = x] = factors
     for (const id of ids) {
-      const matrix = scaleMat4(factors, actionPoint3(pivot) ?? footOf(run, id))
+      const matrix = scaleMat4(vec3(x, y, z), pivot ? vec3(...pivot) : footOf(run, id))
       // scaled down again and again, an object would vanish for good
       if (!invertMat4(inParent(run, id, matrix))) throw new Error(tAiExec('errScale'))
       rearrange(run, id, matrix)
     }
   },
 
-  copy(run, { target, by, count, name }) {
+  copy(run, { target, by, count = 1, name }) {
     const { model } = run
     const ids = wholeObjects(run, run.resolve(target))
-    const step = actionPoint3(by)
-    if (ids.length === 0 || !step) throw new Error(tAiExec('errCopy'))
-    const copies = isFiniteNumber(count) ? clampValue(Math.round(count), 1, MOST_COPIES) : 1
-    const title = actionName(name, null)
+    if (ids.length === 0 || !by) throw new Error(tAiExec('errCopy'))
+    const [step, copies] = [vec3(...by), Math.round(count)]
     for (const id of ids) {
       assertRoomFor(run, id, copies)
       const settle = step.z === 0 ? stayingOnGround(model, id) : null
@@ -91,9 +83,9 @@ export const ARRANGE_HANDLERS = {
         const copy = made[0]!
         run.noteOnSite(...notes)
         settle?.(copy)
-        if (title === null) run.countCreated(copy)
+        if (name === undefined) run.countCreated(copy)
         else {
-          const own = copies === 1 ? title : `${title} ${k}`
+          const own = copies === 1 ? name : `${name} ${k}`
           model.updateInstance(copy, { name: own })
           run.remember(own, copy)
         }
@@ -101,32 +93,28 @@ export const ARRANGE_HANDLERS = {
     }
   },
 
-  group(run, { targets, name }) {
+  group(run, { targets = [], name = 'Groupe' }) {
     const { model } = run
-    const members = [...new Set(listOf(targets).flatMap((target) => run.resolveToChange(target)))].filter(
-      (id) => model.root.instances.has(id),
+    const members = [...new Set(targets.flatMap((target) => run.resolveToChange(target)))].filter((id) =>
+      model.root.instances.has(id),
     )
     if (members.length === 0) throw new Error(tAiExec('errGroup'))
-    const title = actionName(name, 'Groupe')
     const isOwn = members.every((id) => run.isCreated(id))
     const selection = { faces: [], edges: [], instances: members }
-    const { id } = keepingPlatforms(model, () =>
-      makeGroupFromSelection(model, ROOT_ID, selection, { name: title }),
-    )
-    if (isOwn) run.remember(title, id)
-    else run.rememberKept(title, id)
+    const { id } = keepingPlatforms(model, () => makeGroupFromSelection(model, ROOT_ID, selection, { name }))
+    if (isOwn) run.remember(name, id)
+    else run.rememberKept(name, id)
   },
 
   rename(run, { target, name }) {
     const [id] = run.resolve(target)
-    const title = actionName(name, null)
-    if (id === undefined || title === null) throw new Error(tAiExec('errRename'))
-    run.model.updateInstance(id, { name: title })
-    run.recall(title, id)
+    if (id === undefined || name === undefined) throw new Error(tAiExec('errRename'))
+    run.model.updateInstance(id, { name })
+    run.recall(name, id)
   },
 
-  select(run, { targets }) {
-    run.selected.push(...listOf(targets).flatMap((target) => run.resolve(target)))
+  select(run, { targets = [] }) {
+    run.selected.push(...targets.flatMap((target) => run.resolve(target)))
   },
 } satisfies Partial<ActionHandlers>
 
@@ -135,14 +123,12 @@ function wholeObjects(run: ActionRun, ids: readonly string[]): string[] {
   return ids.filter((id) => !(run.target?.opening && id === run.targetId))
 }
 
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
-
 /** By quarters, so that things stay in line; the front of a ready-made object looks along its own -y. */
-function turnToFace(run: ActionRun, id: string, goal: Vec2): number {
+function turnToFace(run: ActionRun, id: string, [goalX, goalY]: PlanPoint): number {
   const { transform } = run.model.instance(id)
   const { x, y } = footOf(run, id)
   const now = Math.atan2(-transform[5], -transform[4])
-  const quarters = (Math.atan2(goal.y - y, goal.x - x) - now) / (Math.PI / 2)
+  const quarters = (Math.atan2(goalY - y, goalX - x) - now) / (Math.PI / 2)
   return Math.round(quarters) * (Math.PI / 2)
 }
 

@@ -2,10 +2,9 @@
 import { frameFrom, lookFrom } from '../../editor/commands/framing'
 import type { EditorController } from '../../editor/EditorController'
 import type { ViewName } from '../../editor/view/CameraNavigator'
-import type { Vec2 } from '../../geometry/vec3'
+import { type Vec2, vec3 } from '../../geometry/vec3'
 import { groundHeightAt } from '../../site/terrain/lookup'
-import { actionPoint2 } from './fields'
-import type { ActionHandler } from './run'
+import type { HandlerOf } from './run'
 
 export interface AiView {
   name: ViewName // counts where no direction is given
@@ -15,17 +14,17 @@ export interface AiView {
   things: readonly string[] // to be framed; none for all that stands there
 }
 
-const VIEWS = ['iso', 'top', 'front', 'back', 'left', 'right'] as const
 const EYES = 1.7 // above the ground
 const STOREY = 2.8
 const FROM_ABOVE = 0.25 // for each metre away
 
-export const readView: ActionHandler = (run, { view, target, towards, position, storey }) => {
+export const readView: HandlerOf<'camera'> = (run, action) => {
+  const { view = 'iso', target, towards, position, storey = 0 } = action
   run.view = {
-    name: VIEWS.find((known) => known === view) ?? 'iso',
-    towards: actionPoint2(towards),
-    position: actionPoint2(position),
-    storey: typeof storey === 'number' ? storey : 0,
+    name: view,
+    towards: towards && vec3(...towards),
+    position: position && vec3(...position),
+    storey,
     things: run.resolve(target),
   }
 }

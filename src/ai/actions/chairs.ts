@@ -29,9 +29,15 @@ export function setChairs(
   const rotation = (Math.atan2(sin, cos) * 180) / Math.PI
   const wanted = Math.min(chairs, MOST_CHAIRS)
   const [across, along] = newSides(action, [depth, width], NARROWEST)
-  let length = along
-  while (chairsAround(length, wanted) < wanted) length += A_SEAT
+  const length = lengthFor(wanted, along)
   const sizes = { width: length, depth: across, height: changed(action, 'height', height) ?? height }
   insertFreeObject(model, ROOT_ID, kind, place, { ...sizes, rotation, chairs })
   deleteInstance(model, id)
+}
+
+/** Of a table around which all of them have a place. */
+export function lengthFor(chairs: number, least: number): number {
+  let length = least
+  while (chairsAround(length, chairs) < chairs) length += A_SEAT
+  return length
 }

@@ -188,6 +188,75 @@ test.each(REFUSED)('refused, while the next goes on: $name', ({ action, error })
   expect(objects()).toHaveLength(2)
 })
 
+const ROOF = { type: 'slab', points: SQUARE, thickness: 0.2, elevation: 2.5, name: 'Abri' }
+const table = (fields: object): AiAction => ({ type: 'object', kind: 'table', name: 'T', ...fields })
+
+/** `notes` are for the user, `told` for whoever wrote the answer. */
+const OTHERWISE: { name: string; actions: AiAction[]; objects: string[]; notes?: string[]; told?: RegExp }[] =
+  [
+    {
+      name: 'an unknown word',
+      actions: [{ ...BOX, material: 'bois' }],
+      objects: ['Cube 10 10 0 → 11 11 1'],
+      notes: ['« bois » n’est pas connu ici et n’a pas compté.'],
+      told: /material "bois"/,
+    },
+    {
+      name: 'a slip of the language model alone',
+      actions: [{ ...BOX, color: 'red' }],
+      objects: ['Cube 10 10 0 → 11 11 1'],
+      told: /color "red": no such field/,
+    },
+    {
+      name: 'a value that was limited',
+      actions: [{ ...ROOF, type: 'roof', footprint: SQUARE, overhang: 9, pitch: 45, style: 'shed' }],
+      objects: ['Abri -3 -3 2.5 → 7 7 12.5'],
+      notes: ['3 au lieu de 9 : c’est la limite.'],
+      told: /overhang 9: became 3/,
+    },
+    {
+      name: 'nothing where a table stands under a roof',
+      actions: [ROOF, table({ position: [2, 2] })],
+      objects: ['Abri 0 0 2.5 → 4 4 2.7', 'T 1.1 1.55 0 → 2.9 2.45 0.75'],
+    },
+    {
+      name: 'nothing where it stands on a platform',
+      actions: [{ ...ROOF, elevation: 0, name: 'Estrade' }, table({ near: 'Estrade', on: true })],
+      objects: ['Estrade 0 0 0 → 4 4 0.2', 'T 1.1 1.55 0.2 → 2.9 2.45 0.95'],
+    },
+    {
+      name: 'a table that has no room at its point',
+      actions: [{ ...BOX, origin: [0, 0, 0], size: [4, 4, 2] }, table({ position: [2, 2, 0] })],
+      objects: ['Cube 0 0 0 → 4 4 2', expect.stringMatching(/^T /)],
+      notes: [expect.stringMatching(/^T : à .* m de là, faute de place\.$/)],
+    },
+    {
+      name: 'more chairs than fit',
+      actions: [table({ position: [2, 2], width: 1, chairs: 8 })],
+      objects: [expect.stringMatching(/^T /)],
+      notes: ['De la place pour 4 chaises seulement autour de cette table.'],
+    },
+    {
+      name: 'a failure, with what it was about',
+      actions: [BOX, { type: 'copy', target: 'Lune', by: [1, 0, 0] }],
+      objects: ['Cube 10 10 0 → 11 11 1'],
+      told: /Copie invalide\. Objet introuvable : Lune\./,
+    },
+    {
+      name: 'a deletion of what isn’t there',
+      actions: [BOX, { type: 'delete', target: 'Lune' }],
+      objects: ['Cube 10 10 0 → 11 11 1'],
+      notes: ['Objet introuvable : Lune.'],
+    },
+  ]
+test.each(OTHERWISE)('told: $name', ({ actions, objects: expected, notes = [], told }) => {
+  const report = run(actions)
+  expect(objects()).toEqual(expected)
+  expect(report.notes).toEqual(notes)
+  expect(report.results.map(({ action }) => action)).toEqual(actions.map(({ type }) => type))
+  if (told) expect(report.results.at(-1)!.note).toMatch(told)
+})
+
 /** All that a user could notice. */
 const stateOf = ({ editor }: TestEditor) => {
   const { model, selection, contextPath, camera } = editor

@@ -1,41 +1,60 @@
 /** The action that sets down ready-made objects: where it says, or where they make sense. */
 
-import { clampValue } from '../../geometry/plan/planGrid'
+import type { ActionOf } from '../../../shared/actions/table'
+import type { AskedPlace } from '../../../shared/askedPlace'
+import { houseInstancesIn } from '../../arch/house/readHouse'
+import { isInsideRect } from '../../geometry/plan/rects'
+import { formatUiNumber } from '../../i18n/format'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { ROOT_ID } from '../../model/document/model'
+import { type Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { placePlant } from '../../site/garden/placePlant'
-import { FREE_OBJECT_CATALOGUE, FREE_OBJECT_KINDS } from '../../site/objects/catalogue'
+import { ANCHOR_WORDS } from '../../site/garden/siteQueries'
+import { FREE_OBJECT_CATALOGUE } from '../../site/objects/catalogue'
+import { chairsAround } from '../../site/objects/geometry'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
 import { surfaceAt } from '../../site/objects/surfaceAt'
-import { actionName, actionPoint2, actionPoint3, isFiniteNumber } from './fields'
+import { planRect } from '../../site/scene/worldPoints'
+import { objectBounds } from '../objectBounds'
+import { readAsked } from './asked/readAsked'
+import { lengthFor } from './chairs'
 import { OBJECT_GAP, type ObjectSpot, placeBarbecues, placeObjectsInView } from './objectPlacement'
 import { placeBeside } from './placeBeside'
-import type { ActionHandler, ActionRun } from './run'
-import type { AiAction } from './types'
+import type { ActionRun, HandlerOf } from './run'
 
-const MOST_AT_ONCE = 10
+const LEAST_TREE = 0.5 // metres
+const isAbout = (a: number, b: number) => Math.abs(a - b) < 0.001
 
-export const runObjectAction: ActionHandler = (run, action) => {
+export const runObjectAction: HandlerOf<'object'> = (run, action) => {
   const { model } = run
-  const kind = FREE_OBJECT_KINDS.find((known) => known === action.kind)
+  const { kind, height, material, chairs, rotation, name: own } = action
   if (!kind) throw new Error(tAiExec('errObject'))
-  const count = isFiniteNumber(action.count) ? clampValue(Math.round(action.count), 1, MOST_AT_ONCE) : 1
-  const [width, , depth] = clampFreeObjectSize(kind, { width: action.width, depth: action.depth })
-  const own = actionName(action.name, undefined)
+  if (chairs && kind !== 'table') run.note(tAiExec('onlyTablesHaveChairs'))
+  const count = Math.round(action.count ?? 1)
+  const [least, usual, depth] = clampFreeObjectSize(kind, action)
+  const width = chairs && action.width === undefined ? lengthFor(chairs, least) : least
+  const places = chairsAround(width, chairs ?? 0)
+  if (kind === 'table' && places < (chairs ?? 0)) run.note(tAiExec('fewerChairs', { count: places }))
+  const isHeightKept = kind === 'tree' ? (height ?? 1) > LEAST_TREE : isAbout(height ?? usual, usual)
+  if (height && !isHeightKept) run.note(tAiExec('notPossible', { value: formatUiNumber(height, 2) }))
   const title = own ?? FREE_OBJECT_CATALOGUE[kind].name
-  const { height, material, chairs } = action
 
   for (const [k, spot] of spotsFor(run, action, width, depth, count).entries()) {
-    const { x, y, rot: rotation } = spot
-    const point = { x, y, z: spot.z ?? surfaceAt(model, x, y) }
+    const { x, y } = spot
+    const point = { x, y, z: spot.z ?? standingHeightAt(model, x, y) }
     const name = count > 1 ? `${title} ${k + 1}` : own
     if (kind === 'tree') {
-      const tall = isFiniteNumber(height) && height > 0.5 ? height : undefined
-      const options = { height: tall, rotation, cache: run.cache, name: name ?? title }
+      const options = {
+        height: isHeightKept ? height : undefined,
+        rotation: rotation ?? spot.rot,
+        cache: run.cache,
+        name: name ?? title,
+      }
       const tree = placePlant(model, 'feuillu', point, options)
       run.remember(tree.name, tree.id)
     } else {
-      const options = { width, height, depth, rotation, material, chairs, name }
+      const options = { width, height, depth, rotation: rotation ?? spot.rot, material, chairs, name }
       const object = insertFreeObject(model, ROOT_ID, kind, point, options)
       run.remember(object.name || `objet-${k}`, object.id)
       run.recall(title, object.id) // any of a row
@@ -43,28 +62,72 @@ export const runObjectAction: ActionHandler = (run, action) => {
   }
 }
 
+const HIGHEST_PLATFORM = 1.5 // metres above the ground; what is higher is no floor for furniture
+
+/** On the ground, a terrace, or a platform that was built of plain bodies. */
+function standingHeightAt(model: Model, x: number, y: number): number {
+  const ground = surfaceAt(model, x, y)
+  const tops = [...model.root.instances.values()].flatMap(({ id, definitionId }) => {
+    const bounds = PLATFORMS.has(definitionTypeOf(model, definitionId)) && objectBounds(model, [id])
+    return bounds && isInsideRect([x, y], planRect(bounds)) ? [bounds.max.z] : []
+  })
+  return Math.max(ground, ...tops.filter((top) => top < ground + HIGHEST_PLATFORM))
+}
+const PLATFORMS: ReadonlySet<unknown> = new Set(['box', 'slab', 'extrude', 'cylinder'])
+
+export const isObjectAction = (action: { type: string }): action is ActionOf<'object'> =>
+  action.type === 'object'
+
+/** What it is to stand by, or with `on` upon or under. */
+const anchorOf = ({ near, on }: ActionOf<'object'>) => near ?? (on ? 'terrace' : undefined)
+
+/** "A shed at the back", "a pergola on the terrace": checked like a place that was asked for. */
+export function placeAsked({ model }: ActionRun, action: ActionOf<'object'>): AskedPlace[] {
+  const { kind, side, on, position } = action
+  const places = readAsked(action.asked)
+  const near = anchorOf(action)
+  const isCover = kind === 'parasol' || kind === 'pergola'
+  const isAtEdge = near === 'boundary' || (near === undefined && houseInstancesIn(model).length === 0)
+  const isAsked = side ?? (near === 'boundary' || (on && isCover))
+  if (!kind || !isAsked || position || places.length > 0) return places
+  return [
+    {
+      relation: isAtEdge ? 'edge' : !on ? 'beyond' : side ? 'half' : 'on',
+      of: near === undefined || isAtEdge ? [] : [near],
+      ...(side && { side }),
+      what: localizeName(FREE_OBJECT_CATALOGUE[kind].name),
+      where: '',
+    },
+  ]
+}
+
 /** Spots without a height are on the ground, which the service does not know: it may give two coordinates. */
 function spotsFor(
   run: ActionRun,
-  { kind, position, rotation, near, on, asked }: AiAction,
+  action: ActionOf<'object'>,
   width: number,
   depth: number,
   count: number,
-): (ObjectSpot & { z?: number })[] {
-  const isOnGround = Array.isArray(position) && position.length === 2
-  const place = isOnGround ? actionPoint2(position) : actionPoint3(position)
-  if (place) {
-    const rot = isFiniteNumber(rotation) ? rotation : 0
+): (ObjectSpot & { z?: number | undefined })[] {
+  const { kind, position, rotation: rot = 0, on } = action
+  const near = anchorOf(action)
+  if (position) {
+    const [x, y, z] = position
     const turn = (rot * Math.PI) / 180
     return Array.from({ length: count }, (_, k) => {
       const aside = k * (width + OBJECT_GAP)
-      return { ...place, x: place.x + aside * Math.cos(turn), y: place.y + aside * Math.sin(turn), rot }
+      return { x: x + aside * Math.cos(turn), y: y + aside * Math.sin(turn), z, rot }
     })
   }
-  if (typeof near === 'string') {
-    const beside = placeBeside(run, { near, isOn: on === true, size: [width, depth], count })
+  if (near !== undefined) {
+    const place = (isOn: boolean) => placeBeside(run, { near, isOn, size: [width, depth], count })
+    const there = place(on === true)
+    if (there.length > 0) return there
+    const isKnown = PLACE_WORDS.has(near) || run.resolve(near).length > 0
+    if (!isKnown) run.note(tAiExec('unknownWord', { word: near }))
+    else if (placeAsked(run, action).length === 0) run.note(tAiExec('placedElsewhere'))
+    const beside = on ? place(false) : []
     if (beside.length > 0) return beside
-    if (!asked) run.note(tAiExec('placedElsewhere'))
   }
   const newHouse = LIVED_WITH.has(kind) ? run.lastHouse : null
   const onTerrace = newHouse
@@ -74,6 +137,8 @@ function spotsFor(
   const around = kind === 'bbq' ? placeBarbecues(run.model, count, Math.max(width, depth) / 2 + 0.3) : []
   return around.length === count ? around : placeObjectsInView(run.editor, width, depth, count, newHouse)
 }
+
+const PLACE_WORDS: ReadonlySet<string> = new Set(['house', ...ANCHOR_WORDS])
 
 /** People have them on the garden side of their house. */
 const LIVED_WITH = new Set<unknown>(['table', 'chair', 'bench', 'lounger', 'parasol', 'pergola'])

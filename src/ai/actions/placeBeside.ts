@@ -21,6 +21,8 @@ const STEPS_AWAY = [0.4, 0.8, 1.2, 1.8, 2.5, 3.5]
 const SHIFTS = [0, 1, -1, 2, -2, 3, -3, 4, -4]
 /** Shares of the free room on a terrace: the middle stays free for what comes next. */
 const SHARES = [0.2, 0.8, 0.5, 0, 1]
+/** Beneath a pergola it is the middle that people mean. */
+const MIDDLE_FIRST = [0.5, ...SHARES]
 
 interface Wish {
   near: string // a word for a place, or an object
@@ -39,7 +41,7 @@ export function placeBeside(
 ): (ObjectSpot & { z?: number })[] {
   const site = analyzeGardenSite(model)
   const anchors = resolveGardenAnchors(site, near, resolve)
-  if (anchors.length === 0 || anchors === site.house?.footprint) return []
+  if (anchors.length === 0 || (near !== 'house' && anchors === site.house?.footprint)) return []
   const turn = mainHouseTurn(model)
   const frame = rotationMat4(AXIS_Z, -turn) // in which all that follows is measured
   const toModel = rotationMat4(AXIS_Z, turn)
@@ -61,7 +63,7 @@ export function placeBeside(
   )
   const middle = (
     isOn
-      ? within(insetRect(anchor, FROM_EDGE), row, under.length > 0 ? [0.5] : SHARES)
+      ? within(insetRect(anchor, FROM_EDGE), row, under.length > 0 ? MIDDLE_FIRST : SHARES)
       : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)
   ).find((centre) => {
     const box = boxAt(centre)

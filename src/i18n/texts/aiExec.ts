@@ -63,8 +63,11 @@ export const tAiExec = registerMessages(
     errAction: 'action inconnue « {type} »',
     errUnknown: 'rien n’a été changé : ce qui est visé n’est pas connu',
     unknownWord: '« {word} » n’est pas connu ici et n’a pas compté.',
+    unknownSoLeft: '« {word} » n’est pas connu ici : rien n’a changé pour cela.',
     notPossible: '{value} n’est pas possible ici et n’a pas compté.',
     limited: '{became} au lieu de {value} : c’est la limite.',
+    fewerChairs: 'De la place pour {count} chaises seulement autour de cette table.',
+    onlyTablesHaveChairs: 'Seules les tables ont des chaises avec elles.',
     unreadable: 'Une indication n’était pas lisible et n’a pas compté.',
     error: 'erreur',
 
@@ -226,8 +229,11 @@ export const tAiExec = registerMessages(
     errAction: 'unknown action “{type}”',
     errUnknown: 'nothing was changed: what is meant isn’t known',
     unknownWord: '“{word}” isn’t known here and didn’t count.',
+    unknownSoLeft: '“{word}” isn’t known here: nothing was changed for it.',
     notPossible: '{value} isn’t possible here and didn’t count.',
     limited: '{became} instead of {value}: that is the limit.',
+    fewerChairs: 'Only {count} chairs have a place around this table.',
+    onlyTablesHaveChairs: 'Only tables come with chairs.',
     unreadable: 'Something that was said couldn’t be read and didn’t count.',
     error: 'error',
 

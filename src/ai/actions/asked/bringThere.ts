@@ -1,4 +1,5 @@
 /** Finds things free places, as near as can be to where they would stand best, and brings them there. */
+import { SOLID_ACTIONS } from '../../../../shared/actions/solids'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import {
@@ -110,7 +111,7 @@ function findPlace(
       return goal.off(there) === 0 && (isOver ? isApart : isFree(centre, site))
     })
   const site = isWithin
-    ? openGround(run, ground)
+    ? openGround(run, id, ground)
     : isCover(run, id)
       ? withoutTerraces(ground.site)
       : ground.site
@@ -143,12 +144,21 @@ const withoutTerraces = (site: GardenSite): GardenSite => ({
 })
 
 /** Terraces and roofs have room for others. */
-function openGround(run: ActionRun, ground: Ground): GardenSite {
+function openGround(run: ActionRun, id: string, ground: Ground): GardenSite {
   const covers = [...run.model.root.instances.keys()].filter(
-    (id) => isCover(run, id) || kindOf(run, id) === 'carport',
+    (other) => isCover(run, other) || kindOf(run, other) === 'carport' || isClearOf(run, id, other),
   )
   return withoutTerraces(groundWithout(run, covers, ground).site)
 }
+
+/** A plain body may be a roof over the thing, or the platform that it stands on. */
+function isClearOf({ model }: ActionRun, id: string, other: string): boolean {
+  if (!PLAIN_BODIES.has(definitionTypeOf(model, model.instance(other).definitionId))) return false
+  const [thing, body] = [objectBounds(model, [id]), objectBounds(model, [other])]
+  if (!thing || !body) return false
+  return body.min.z > thing.max.z - TOUCHING || body.max.z < thing.min.z + TOUCHING
+}
+const PLAIN_BODIES: ReadonlySet<unknown> = new Set(Object.keys(SOLID_ACTIONS))
 
 /** Whether it runs into something that was built; a roof may reach over all but houses. */
 export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean {
@@ -158,7 +168,7 @@ export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean
   const ring = rectCornersWorld(ground.toModel, insetRect(foot, CLEARANCE))
   const cars = [...run.model.root.instances.keys()].filter((one) => kindOf(run, one) === 'car')
   const own = kindOf(run, id) === 'carport' ? [id, ...cars] : [id]
-  const { hard, houseFootprints, beds } = openGround(run, groundWithout(run, own, ground))
+  const { hard, houseFootprints, beds } = openGround(run, id, groundWithout(run, own, ground))
   const isPlant = readGardenRecord(run.model, run.model.instance(id))?.type === 'garden-plant'
   const built = isCover(run, id)
     ? houseFootprints

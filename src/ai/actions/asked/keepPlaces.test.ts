@@ -32,7 +32,7 @@ const OAK = { type: 'plant', species: 'chene', positions: [[-12, 4]] }
 const FAR = [9, -9] // where no request below wants it
 const asked = (relation: string, more: object = {}) => [{ relation, what: 'It', where: 'there', ...more }]
 
-const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
+const KEPT: { name: string; actions: AiAction[]; notes?: string[]; holds: () => boolean }[] = [
   {
     name: 'a bench that is only told where to go finds room there',
     actions: [
@@ -158,6 +158,7 @@ const KEPT: { name: string; actions: AiAction[]; holds: () => boolean }[] = [
   {
     name: 'a shed that was put into the house stands beside it',
     actions: [{ type: 'object', kind: 'shed', position: [5, 5] }],
+    notes: ['Garden shed: 5.3 m from there, for lack of room.'],
     holds: () => {
       const { house } = analyzeGardenSite(t.editor.model)
       return !areOver(rectsOf('Abri')[0]!, pointsBoundsXy(house!.footprint.flat()))
@@ -232,10 +233,10 @@ const areOver = (a: PlanRect, b: PlanRect) => {
   return Math.min(width!, depth!) > 0.1
 }
 
-for (const { name, actions, holds } of KEPT) {
+for (const { name, actions, holds, notes: told = [] } of KEPT) {
   test(`where it was asked: ${name}`, () => {
     const { errors, notes } = executeActions(t.editor, [HOUSE, ...actions], '')
-    expect([errors, notes]).toEqual([[], []])
+    expect([errors, notes]).toEqual([[], told])
     expect(holds()).toBe(true)
   })
 }

@@ -36,6 +36,7 @@ export interface Placed {
   asked: readonly AskedPlace[]
   ids: readonly string[]
   isNew: boolean
+  isAtPoint: boolean // the action named one
   company: Company // that a parasol may seek
 }
 
@@ -62,7 +63,7 @@ export function keepPlaces(run: ActionRun, all: readonly Placed[]): void {
 }
 
 /** Nothing new stands in something else, and a single parasol or pergola has its company. */
-function settle(run: ActionRun, { asked, ids, company }: Placed) {
+function settle(run: ActionRun, { asked, ids, isAtPoint, company }: Placed) {
   let ground = groundOf(run.model)
   const plans = ids.length === 1 ? plansFor(run, asked, ids).flat() : [] // on this side or that one
   const [single] = plans
@@ -76,7 +77,10 @@ function settle(run: ActionRun, { asked, ids, company }: Placed) {
     lookInwards(run, id, ground)
     if (!isBuiltInto(run, id, ground)) continue
     const what = localizeName(instanceDisplayName(run.model, id))
-    if (stepAside(run, id) === null) run.note(tAiExec('noRoomThere', { what }))
+    const distance = stepAside(run, id)
+    if (distance === null) run.note(tAiExec('noRoomThere', { what }))
+    else if (isAtPoint && distance > TOLD)
+      run.note(tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) }))
     ground = groundOf(run.model)
   }
 }

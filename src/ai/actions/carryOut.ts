@@ -1,0 +1,172 @@
+/**
+ * Carries out one action of an answer: its fields are read by its row of the table, and its handler does the work. What
+ * came of it, and whatever was done otherwise than asked, is told.
+ */
+import type { FieldFault } from '../../../shared/actions/readFields'
+import { type ActionType, isActionType } from '../../../shared/actions/table'
+import { type Fields, isRecord } from '../../../shared/isRecord'
+import { isHouseInstance } from '../../arch/house/readHouse'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { localizeName } from '../../i18n/names/localizeName'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { runGardenAction } from '../../site/garden/actions/run'
+import { isGardenActionType } from '../../site/garden/fields'
+import { ARRANGE_HANDLERS } from './arrange'
+import { companyFor } from './asked/company'
+import { keepClear } from './asked/keepClear'
+import { runMoveAction } from './asked/moveThere'
+import { readAsked } from './asked/readAsked'
+import { readView } from './camera'
+import { runGarageAction } from './garage'
+import { runExtrasAction, runHouseAction } from './house'
+import { nearNote, sideNote } from './keptSide'
+import { insteadOfLines } from './lineSides'
+import { isObjectAction, placeAsked, runObjectAction } from './objects'
+import { paintGates, paintObject } from './paint'
+import { faultForModel, faultForUser, readAction } from './readAction'
+import { runResizeAction } from './resize'
+import { runRoofAction } from './roof'
+import type { ActionHandlers, ActionRun } from './run'
+import { SERVICE_HANDLERS } from './services'
+import { SOLID_HANDLERS } from './solids'
+import { SURFACE_HANDLERS } from './surfaces'
+import type { AiAction } from './types'
+
+const HANDLERS: ActionHandlers = {
+  ...SOLID_HANDLERS,
+  ...ARRANGE_HANDLERS,
+  move: runMoveAction,
+  ...SURFACE_HANDLERS,
+  ...SERVICE_HANDLERS,
+  house: runHouseAction,
+  extras: runExtrasAction,
+  garage: runGarageAction,
+  resize: runResizeAction,
+  houseRoof: runRoofAction,
+  object: runObjectAction,
+  camera: readView,
+  garden: buildGarden,
+  plant: buildGarden,
+  hedge: buildGarden,
+  lawn: buildGarden,
+  path: buildGarden,
+  fence: buildGarden,
+  bed: buildGarden,
+  pool: buildGarden,
+  terrace: buildGarden,
+}
+
+/** Wide enough for a car, through what runs in front of a plot where no house stands yet. */
+const WAY_IN = 3
+
+/** "A white fence": what is new gets the colour that the action names. */
+function buildGarden(
+  run: ActionRun,
+  asked: AiAction & { colour?: string | undefined; gateColour?: string | undefined },
+) {
+  const action: AiAction = { wayIn: WAY_IN, ...insteadOfLines(run, asked) }
+  const { instances } = run.model.root
+  const before = new Set(instances.keys())
+  runGardenAction(run, action)
+  const built = [...instances.keys()].filter((id) => !before.has(id))
+  const isChecked = readAsked(action.asked).length > 0 // all that was asked of its place, once all is built
+  if (action.side !== undefined && !isChecked) run.note(sideNote(run.model, action, built))
+  if (!isChecked) run.note(nearNote(run, action, built))
+  const { colour, gateColour } = asked
+  if (colour) for (const id of built) paintObject(run.model, id, colour)
+  if (gateColour) for (const id of built) paintGates(run.model, id, gateColour)
+}
+
+/** They may bring a thing into its neighbour. */
+const RESHAPING = new Set<ActionType>(['rotate', 'scale'])
+
+/** Without them nothing would be done, but for those that only show something. */
+const SHOWING = new Set<ActionType>(['camera', 'select'])
+/** They tell themselves what they leave. */
+const REMOVING = new Set<ActionType>(['delete', 'extras'])
+
+const LONGEST_TYPE = 40 // in what is told of an unknown one
+const LONGEST_REFERENCE = 80
+
+export function carryOut(run: ActionRun, entry: unknown): void {
+  const given = isRecord(entry) ? entry : {}
+  const type = typeof given.type === 'string' ? given.type.slice(0, LONGEST_TYPE) : '?'
+  const { report, notes, told } = run
+  const [notesBefore, blockedBefore] = [notes.length, run.blockedDeletions]
+  const faults: FieldFault[] = []
+  let isDone = false
+  told.clear()
+  try {
+    if (!isActionType(given.type)) throw new Error(tAiExec('errAction', { type }))
+    isDone = carryOutAs(run, given.type, given, faults)
+  } catch (failure) {
+    const reason = failure instanceof Error ? failure.message : tAiExec('error')
+    report.errors.push(`${type} : ${reason}`)
+    for (const line of [reason, ...lostTargets(run, given)]) run.tell(asSentence(line))
+    if (isGardenActionType(type) || reason.endsWith('.')) run.note(asSentence(reason))
+  }
+  const kept = run.blockedDeletions - blockedBefore
+  if (kept > 0) run.tell(tAiExec('blocked', { count: kept }))
+  const said = [...faults.map(faultForModel), ...told, ...notes.slice(notesBefore)]
+  report.results.push({ action: type, done: isDone && kept === 0, note: [...new Set(said)].join(' ') })
+  for (const fault of faults) run.note(faultForUser(fault, { isDone }))
+}
+
+/** Throws where it fails, and answers whether anything came of it. */
+function carryOutAs<Type extends ActionType>(
+  run: ActionRun,
+  type: Type,
+  given: Fields,
+  faults: FieldFault[],
+): boolean {
+  const action = readAction(run, type, given, faults)
+  const lost = lostTargets(run, action)
+  const handle = () => HANDLERS[type](run, action)
+  const isChanged = run.model.changes(() =>
+    placing(run, action, () =>
+      RESHAPING.has(type)
+        ? run.model.attempt(() => keepClear(run, run.resolve(given.target), handle))
+        : handle(),
+    ),
+  )
+  for (const line of lost) run.note(asSentence(line))
+  if (isChanged || SHOWING.has(type) || REMOVING.has(type)) run.report.applied++
+  else tellSoAlready(run, action)
+  return isChanged || SHOWING.has(type)
+}
+
+/** What the action is about, and isn't there. */
+function lostTargets(run: ActionRun, { target, targets }: Fields): string[] {
+  const refs = Array.isArray(targets) ? targets : [target]
+  const lost = refs.filter((ref) => typeof ref === 'string' && run.resolve(ref).length === 0)
+  return lost.map((ref: string) => tAiExec('errNotFound', { ref: ref.slice(0, LONGEST_REFERENCE) }))
+}
+
+/** Of a house some part is meant, which other actions may have changed: it is told only where nothing was done at all. */
+function tellSoAlready(run: ActionRun, { target, type }: Fields) {
+  const [id] = run.resolve(target)
+  const isThing = id !== undefined && !isHouseInstance(run.model, id)
+  const what = isThing && localizeName(instanceDisplayName(run.model, id))
+  const told = what ? tAiExec('soAlready', { what }) : tAiExec('errMatching')
+  run.report.errors.push(`${type} : ${told}`)
+  run.tell(told)
+  if (what) run.note(told)
+}
+
+/** Remembers what the action makes, and what it moves to a place that was asked for. */
+function placing(run: ActionRun, action: AiAction, work: () => void) {
+  const { type, position, positions, target } = action
+  const isNew = type === 'object' || type === 'plant'
+  const asked = isObjectAction(action) ? placeAsked(run, action) : readAsked(action.asked)
+  const { instances } = run.model.root
+  const before = new Set(instances.keys())
+  work()
+  if (asked.length === 0 && !isNew) return
+  const made = [...instances.keys()].filter((id) => !before.has(id))
+  const ids = made.length > 0 ? made : run.resolve(target)
+  const isAtPoint = (position ?? positions) !== undefined
+  run.placed.push({ asked, ids, isNew, isAtPoint, company: companyFor(action, asked) })
+}
+
+const asSentence = (text: string) =>
+  text.charAt(0).toUpperCase() + text.slice(1) + (/[.!?…]$/.test(text) ? '' : '.')
