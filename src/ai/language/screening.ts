@@ -30,18 +30,27 @@ const CHANGES =
   'remplac…; pose…; poser; install…; refai…; change…; modifie…; colore…; rebouch…; bouche…; ouvre…; dessine…;' +
   'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|plant|lay|cover|clad|tile|draw|open|change'
 const ACTION = words(CHANGES)
-const FORBIDDEN = words(
-  `${CHANGES}; touch…; plante…; casse…; rase…; vire…; demoli…; detrui…; demolish; destroy`,
-)
+/** "I never know where to put the bins" forbids nothing. */
+const FORBIDDING = (() => {
+  const done = wholeWords(
+    `${CHANGES}; touch…; plante…; casse…; rase…; vire…; demoli…; detrui…; demolish; destroy`,
+  )
+  const denied = wholeWords('don t [w2]; dont|not|never|no|sans|without [w2]; ne|n [w]; pas')
+  return new RegExp(`${denied} ${done}|${done} (?:pas|rien|jamais)(?![a-z])`)
+})()
+/** "No window", and not "no light in the kitchen". */
+const REFUSAL = /^(?!.*(?:assez|enough))[a-z]+(?: [a-z]+){0,2}$/
 
 const QUESTION = words(
   'combien; pourquoi; comment; quand; quel(s)|quelle(s); qu est ce; c est quoi; que pense|penses; est il|elle; faut il; dois je; expliqu…;' +
     'how; why; what; which; when',
 )
+/** "What I'd like is a pergola", "when it's hot we need shade". */
+const TOLD = words('when; quand; which; what i|we')
 const ASKS_MUCH = words('combien; pourquoi; comment; quel(s)|quelle(s); how much|many; why')
 const POLITE = words(
   'peux; pourrais; pouvez; pourriez; veux tu; voulez vous; voudrais tu; auriez|seriez vous; on peut|pourrait; peut|pourrait on; puis je; possible; please; stp; svp;' +
-    'can|could|would|will|may you|we|i; can|could [w3] be',
+    'can|could|would|will|may|shall you|we|i; can|could [w3] be; you could|would; any chance|way',
 )
 /** "How about a bench?", "why is the oak so near? Move it to the back": something is to be done. */
 const WISH = words(
@@ -49,13 +58,16 @@ const WISH = words(
     'et si; pourquoi pas; est il possible; how|what about; what if; why not; why don t we|you',
 )
 
+/** "A bench under the oak?" */
+const NAMED_ALONE = /^(?:(?:and|et|maybe|perhaps|peut-être) )*(?:an?|une?) /i
+
 const begins = (pattern: RegExp, text: string) => pattern.exec(text)?.index === 0
 
 export function isQuestion(typed: string): boolean {
   const text = plain(typed)
   if (!text || splitClauses(typed).some((clause) => begins(WISH, plain(clause.text)))) return false
-  if (begins(QUESTION, text)) return true
-  return typed.trimEnd().endsWith('?') && (ASKS_MUCH.test(text) || !POLITE.test(text))
+  if (!typed.trimEnd().endsWith('?')) return begins(QUESTION, text) && !begins(TOLD, text)
+  return begins(QUESTION, text) || ASKS_MUCH.test(text) || !(POLITE.test(text) || NAMED_ALONE.test(typed))
 }
 
 /**
@@ -74,9 +86,11 @@ export function explainWithoutChange(text: string, { goesOn = false } = {}): str
     .trim()
   if (/[a-z]{2}|\d/.test(wanted)) {
     const isBare = wanted.split(/ +/).length <= 2 && !ACTION.test(wanted) // "the door"
-    return isBare && refused.some((clause) => ACTION.test(clause)) ? tAiExec('noChangeEllipsis') : null
+    return isBare && refused.some((clause) => FORBIDDING.test(clause)) ? tAiExec('noChangeEllipsis') : null
   }
-  const isForbidding = refused.some((clause) => FORBIDDEN.test(clause) || (!goesOn && isCutShort(clause)))
+  const isForbidding = refused.some(
+    (clause) => FORBIDDING.test(clause) || (!goesOn && isCutShort(clause) && REFUSAL.test(clause)),
+  )
   return isForbidding ? tAiExec('noChangeNegation') : null
 }
 
