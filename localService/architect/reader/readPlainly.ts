@@ -34,8 +34,7 @@ export function readPlainly(
   const clauses = answered ? [] : own.clauses
   const readings = answered ? [answered] : clauses.map(({ reading }) => reading)
   const done = readings.flatMap((reading) => (mode === 'build' && isSent(reading) ? reading.done : []))
-  const read = (text: string) =>
-    understand(readPhrases(text, spoken, start.standing), { ...start, language: spoken })
+  const read = (text: string) => understand(readPhrases(text, spoken, start), { ...start, language: spoken })
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
   const list = done.map((one) => sayDone(one, names)).join(', ')
   const sentences = [
@@ -69,7 +68,7 @@ interface Read {
 }
 
 function readAs(spoken: Language, prompt: string, start: Start): Read {
-  const clauses = understand(readPhrases(prompt, spoken, start.standing), { ...start, language: spoken })
+  const clauses = understand(readPhrases(prompt, spoken, start), { ...start, language: spoken })
   return { clauses, spoken, left: clauses.flatMap(({ reading }) => reading.left).length }
 }
 
@@ -106,7 +105,6 @@ function answerOf(prompt: string, history: PlainRequest['history'], start: Start
   if (!asked || questions.length === 0) return null
   const { clauses, spoken } = readIn(asked.content, start)
   const open = clauses.find(({ reading }) => reading.ask && questions.includes(reading.ask))
-  const reading =
-    open && complete(open, readPhrases(prompt, spoken, start.standing), { ...start, language: spoken })
+  const reading = open && complete(open, readPhrases(prompt, spoken, start), { ...start, language: spoken })
   return reading && isDone(reading) ? reading : null
 }

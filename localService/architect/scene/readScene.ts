@@ -91,6 +91,17 @@ export function wayTo(side: Side, { front: [x, y] }: Pick<Scene, 'front'>): Poin
   return ways[side]
 }
 
+const COMPASS_WAYS = { north: [0, 1], south: [0, -1], east: [1, 0], west: [-1, 0] } as const
+export type Compass = keyof typeof COMPASS_WAYS
+const ALONG = Math.cos(Math.PI / 36)
+
+/** The side that looks to the north; none where the house stands aslant. */
+export const sideTo = (compass: Compass, scene: Pick<Scene, 'front'>) =>
+  SIDES.find((side) => {
+    const [[x, y], [dx, dy]] = [wayTo(side, scene), COMPASS_WAYS[compass]]
+    return x * dx + y * dy > ALONG
+  })
+
 /** How far a thing lies that way. */
 function reach({ rect }: SceneObject, side: Side, scene: Scene): number {
   const [[x, y], [dx, dy]] = [middle(rect), wayTo(side, scene)]

@@ -42,6 +42,18 @@ testDone([
   },
 ])
 
+testDone([
+  {
+    fr: 'Déplace le banc de 2 m vers le nord et plante une haie au sud', // the street lies there
+    en: 'Move the bench 2 m north and plant a hedge on the south side',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'move', target: 'bench', by: [0, 2, 0] },
+      { type: 'hedge', along: 'front' },
+    ],
+  },
+])
+
 testAsked([
   {
     fr: 'Supprime le banc',

@@ -1,11 +1,12 @@
 /** The things in the model, by the names that people give them. */
 import type { Language } from '../../../../shared/language'
-import type { Scene, SceneObject } from '../../scene/readScene'
+import { type Compass, type Scene, type SceneObject, sideTo } from '../../scene/readScene'
 import type { Standing } from '../grammar/standing'
 import { PhraseIndex } from '../language/phraseIndex'
 import { meant, phrasesIn } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { PAINTS } from '../words/materials'
+import { COMPASS, RELATIONS } from '../words/places'
 import { THING_WORDS } from '.'
 import { vocabularyIn } from './vocabulary'
 
@@ -21,9 +22,15 @@ export function whatStands({ objects }: Scene): Standing[] {
 /** Rows are references. */
 export const OWN_NAMES: Table = {}
 
-/** "Léo’s shed": it is a shed, and this one. */
-function namesOf(standing: readonly Standing[], language: Language): PhraseIndex {
+/** "Léo’s shed" is a shed, and this one; "north" is a side. */
+function wordsOfPlot(scene: Scene, standing: readonly Standing[], language: Language): PhraseIndex {
   const names = new PhraseIndex([], language)
+  for (const compass of Object.keys(COMPASS) as Compass[]) {
+    const side = sideTo(compass, scene)
+    if (!side) continue
+    for (const phrase of COMPASS[compass][language].split(', '))
+      names.add(phrase, { table: RELATIONS, id: side })
+  }
   for (const { ref, name, thing } of standing) {
     const isOwn = thing && phrasesIn(name, vocabularyIn(language)).some(({ means }) => means.length === 0)
     if (!isOwn) continue
@@ -33,9 +40,12 @@ function namesOf(standing: readonly Standing[], language: Language): PhraseIndex
   return names
 }
 
-/** What was typed, with the words of the tables and the names of what stands there. */
-export const readPhrases = (text: string, language: Language, standing: readonly Standing[]) =>
-  phrasesIn(text, vocabularyIn(language), namesOf(standing, language))
+/** What was typed, with the words of the tables and those that mean something on this plot. */
+export const readPhrases = (
+  text: string,
+  language: Language,
+  { scene, standing }: { scene: Scene; standing: readonly Standing[] },
+) => phrasesIn(text, vocabularyIn(language), wordsOfPlot(scene, standing, language))
 
 /** "Grey oak" is grey, and of oak. */
 const looksOf = ({ finish = '', material = '' }: SceneObject): ReadonlySet<string> =>

@@ -35,6 +35,26 @@ export const RELATIONS = {
 
 export type Relation = keyof typeof RELATIONS
 
+/** Sides of the plot, where the house stands along them. */
+export const COMPASS = {
+  north: {
+    fr: 'au nord, vers le nord, côté nord, nord',
+    en: 'to the north, on the north side, in the north, north, northern, northwards',
+  },
+  south: {
+    fr: 'au sud, vers le sud, côté sud, plein sud, sud',
+    en: 'to the south, on the south side, in the south, south, southern, southwards',
+  },
+  east: {
+    fr: 'à l’est, vers l’est, côté est',
+    en: 'to the east, on the east side, in the east, east, eastern, eastwards',
+  },
+  west: {
+    fr: 'à l’ouest, vers l’ouest, côté ouest, ouest',
+    en: 'to the west, on the west side, in the west, west, western, westwards',
+  },
+} satisfies Table
+
 /** Places that are no things to build, as actions name them. */
 export const SPOT_NAMES = {
   boundary: {
