@@ -99,8 +99,8 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
   const named = parts.flatMap((head) => {
     const things = head.pronoun ? context.it.flatMap(({ thing }) => thing ?? []) : thingsNamed(head)
     return [...new Set(things)].flatMap((thing) => {
-      const isThere =
-        (head.determiner === 'definite' || head.pronoun) && candidatesFor(head, thing, context).length > 0
+      const isSpokenOf = head.determiner === 'definite' || head.pronoun !== undefined
+      const isThere = isSpokenOf && candidatesFor(head, thing, context).length > 0
       const doings = isClear ? ASKED_BY[verb] : ASKED_BY.any.filter((doing) => (doing === 'make') !== isThere)
       return doings.map((doing) => ({ thing, doing, head, isMoved: doing === 'move' || verb === 'any' }))
     })

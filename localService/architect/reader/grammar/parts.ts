@@ -3,10 +3,11 @@
  * with the side that it tells ("2 m high") and a place with what it relates to ("behind the shed") are one part each.
  */
 import { SIDES, type Side } from '../../scene/readScene'
+import type { Amount } from '../language/amounts'
 import { meant, type Phrase } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { RELATIONS, type Relation } from '../words/places'
-import { ARTICLES, HARMLESS, LINKS, PRONOUNS } from '../words/sentence'
+import { ARTICLES, EVERY, HARMLESS, LINKS, PRONOUNS } from '../words/sentence'
 import { MEASURES, type Measure, STEPS } from '../words/sizes'
 import { VERBS } from '../words/verbs'
 
@@ -33,9 +34,10 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): 
   let determiner: Part['article'] =
     phrases[0] && meant(phrases[0], HARMLESS) === 'praise' ? 'definite' : undefined
   for (const [i, phrase] of said.entries()) {
-    const article = meant(phrase, ARTICLES)
-    const link = meant(phrase, LINKS)
     const next = said[i + 1]
+    const article = meant(phrase, ARTICLES)
+    const isBySide = next?.amount?.unit === 'm' && meant(phrase, RELATIONS) === 'on' // "8 m sur 4 m de large"
+    const link = isBySide ? 'by' : meant(phrase, LINKS)
     const isTheSide = article === 'definite' && next !== undefined && meant(next, RELATIONS) // "the left bench"
     const pronoun = meant(phrase, PRONOUNS) ?? (isTheSide ? undefined : article && 'one')
     if (article && (takesArticle(next) || !pronoun)) {
@@ -45,6 +47,7 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): 
     else {
       const part = { ...phrase, ...before, ...(pronoun && { pronoun }), ...(determiner && { determiner }) }
       if (findAnchor(part) !== undefined) determiner = undefined
+      if (meant(phrase, EVERY)) determiner = 'definite' // "both benches"
       parts.push(part)
       before = {}
     }
@@ -63,16 +66,21 @@ function withMeasures(parts: readonly Part[]): Part[] {
   for (let i = 0; i < parts.length; i++) {
     const part = parts[i]!
     const [before, next] = [joined.at(-1), parts[i + 1]]
-    const isLength = part.amount?.unit === 'm' && part.amount.by === undefined
-    const after = isLength && next && meant(next, MEASURES)
-    const first = isLength && before && !before.amount && meant(before, MEASURES)
-    if (after) joined.push({ ...spanning(part, next), measure: after })
-    else if (first)
-      joined.splice(-1, 1, { ...part, ...spanning(before, part), amount: part.amount!, measure: first })
+    const amount = part.amount && lengthOf(part.amount)
+    const after = amount && next && meant(next, MEASURES)
+    const first = amount && before && !before.amount && meant(before, MEASURES)
+    if (after) joined.push({ ...spanning(part, next), amount, measure: after })
+    else if (first) joined.splice(-1, 1, { ...part, ...spanning(before, part), amount, measure: first })
     else joined.push(part)
     if (after) i++
   }
   return joined
+}
+
+/** Also "2.95 high", and not "3 long benches". */
+function lengthOf({ value, unit, by }: Amount): Amount | undefined {
+  const isLength = by === undefined && (unit === 'm' || (!unit && !Number.isInteger(value)))
+  return isLength ? { value, unit: 'm' } : undefined
 }
 
 function withPlaces(parts: readonly Part[], findAnchor: FindAnchor): Part[] {

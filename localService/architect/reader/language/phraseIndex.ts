@@ -1,5 +1,6 @@
 /** All word tables in one index: what the words at a place may mean, the longest phrase first. */
 import type { Language } from '../../../../shared/language'
+import { EVERYDAY } from './everydayWords'
 import { stemOf, type Table } from './tables'
 import { type Word, wordsIn } from './words'
 
@@ -61,8 +62,9 @@ export class PhraseIndex {
   }
 
   private stemAt(words: readonly Word[], at: number): string {
-    const stem = stemOf(words[at]!.text, this.language)
-    return this.stems.has(stem) ? stem : (this.mend(stem) ?? stem)
+    const { text } = words[at]!
+    const stem = stemOf(text, this.language)
+    return this.stems.has(stem) || EVERYDAY.has(text) ? stem : (this.mend(stem) ?? stem)
   }
 
   /** In a long word one letter missing, doubled or swapped is a slip, where only one word can be meant. */

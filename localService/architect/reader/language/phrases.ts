@@ -1,8 +1,9 @@
 /** A request as a list of phrases, each with all that it may mean. */
 
+import type { Amount } from './amounts'
 import type { Meaning, PhraseIndex } from './phraseIndex'
 import type { Table } from './tables'
-import { type Amount, wordsIn } from './words'
+import { wordsIn } from './words'
 
 export interface Phrase {
   text: string // as it was typed

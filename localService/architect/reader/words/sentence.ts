@@ -43,7 +43,7 @@ export const EVERY = {
 export const LINKS = {
   of: { fr: 'de, d, en', en: 'of, in, made of' },
   by: { fr: '', en: 'by' },
-  to: { fr: 'à, au, aux, jusqu’à', en: 'to' },
+  to: { fr: 'à, au, aux, jusqu’à', en: 'to, up to' },
 } satisfies Table
 
 /** They ask for nothing. */

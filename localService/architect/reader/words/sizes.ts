@@ -4,8 +4,8 @@ import type { Table } from '../language/tables'
 /** Which side of it a length tells. */
 export const MEASURES = {
   height: {
-    fr: 'haut, haute, de haut, de hauteur, hauteur, en hauteur',
-    en: 'high, tall, height, in height',
+    fr: 'haut, haute, de haut, de hauteur, hauteur, en hauteur, h',
+    en: 'high, tall, height, in height, h',
   },
   width: { fr: 'large, de large, de largeur, largeur, en largeur', en: 'wide, width, in width' },
   length: { fr: 'long, longue, de long, de longueur, longueur, en longueur', en: 'long, length, in length' },
