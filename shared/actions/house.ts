@@ -22,12 +22,14 @@ const FACADES = ['enduit', 'pierre', 'bois', 'brique', 'beton'] as const
 /** What is wished for a house. The planner brings areas and counts within its bounds, and says so. */
 export const BRIEF = {
   area: number({
-    says: 'm² without garage, 40–500: always, at least 60 + 20 a bedroom, 10 more for an office',
+    says: 'm² without garage, 40–500: always; at least 60 + 20 a bedroom, 10 more for an office or a third bathroom',
   }),
   levels: choice([1, 2], { says: 'always' }),
   bedrooms: number({ says: '1–8' }),
   bathrooms: number({ says: '1–4' }),
-  suite: flag({ says: 'bedroom with its own shower room: 55 m² + 22 a bedroom, 25 more on two storeys' }),
+  suite: flag({
+    says: 'a bedroom with its own shower room: from 55 m² + 22 a bedroom, 25 more on two storeys',
+  }),
   office: flag(),
   laundry: flag(),
   cellar: flag({ says: 'a pantry' }),
@@ -77,15 +79,15 @@ const fromEdge = either([flag(), number()])
 
 export const HOUSE_ACTIONS = {
   house: {
-    says: 'a new one, planned by the program, which decides what `brief` leaves out: false for what isn’t wanted',
+    says: 'a new one, planned by the program; it decides what `brief` leaves out, so say false for what isn’t wanted',
     fields: {
       name,
       brief: record(BRIEF),
       keeps: either([flag(), any()], {
-        says: 'true, right after `delete` of a house: it stays as it was but for what `brief` names',
+        says: 'right after `delete` of a house: all of it that `brief` doesn’t change',
       }),
-      mirrored: flag({ says: 'garage on the left' }),
-      bedroomBelow: flag({ says: 'on two storeys, one more bedroom on the ground floor' }),
+      mirrored: flag({ says: 'garage on the left, not on the right' }),
+      bedroomBelow: flag({ says: 'on two storeys: one more than `bedrooms`, on the ground floor' }),
       bathroomBelow: flag({ says: 'a shower room there' }),
       officeAbove: flag({ isUntold: true }),
       sides: lengths(2, { says: 'outer measures, about what `area` gives' }),
@@ -112,7 +114,7 @@ export const HOUSE_ACTIONS = {
     },
   },
   houseRoof: {
-    says: '',
+    says: 'another roof',
     fields: {
       target,
       style: choice(ROOFS, { decides: true }),
@@ -130,7 +132,7 @@ export const HOUSE_ACTIONS = {
     },
   },
   extras: {
-    says: 'removes, resizes or moves what is part of a house; things of the garden take `delete` and `resize`',
+    says: 'what is part of a house gets another `size` or `side`, or goes; things of the garden take `resize` and `delete`',
     fields: {
       target,
       part: choice(['pool', 'terrace', 'shutters'], { decides: true }),

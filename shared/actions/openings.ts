@@ -20,7 +20,7 @@ const ROOMS = 'living, kitchen, dining, bedroom, bathroom, office, entry, laundr
 
 export const OPENING_ACTIONS = {
   opening: {
-    says: 'A new one, or with `change` what is there. Never replace the entrance: for a glazed one, `paint` the part entrance with `verre`',
+    says: 'a new one, or with `change` what is there. The entrance keeps its style: for a glazed one, `paint` the part entrance with `verre`',
     fields: {
       target: ref({ says: 'house' }),
       room: { ...PLACE.room, says: ROOMS },
@@ -47,7 +47,7 @@ export const OPENING_ACTIONS = {
         says: 'the new style for `replace`; how far to `move`, else to the middle',
         decides: true,
       }),
-      byWidth: either([number(), flag()], { says: 'for wider and narrower' }),
+      byWidth: either([number(), flag()], { says: 'by how much, for wider and narrower' }),
       byHeight: number(),
       toFloor: flag(),
       widest: flag(),

@@ -264,7 +264,7 @@ test.each([
   { name: 'a roof window makes none in a wall', action: { ...OPENING, style: 'velux' }, told: 'velux' },
   { name: 'gutters are no façades', action: { ...PAINT, part: 'gutters' }, told: 'gutters' },
   { name: 'one storey that isn’t known is not all', action: { ...PAINT, storey: 'first' }, told: 'first' },
-  { name: 'an unknown wood is not white', action: { ...PAINT, part: 'entrance', material: 'bois' }, told: 'bois' },
+  { name: 'an unknown wood is not white', action: { ...PAINT, part: 'entrance', material: 'teck' }, told: 'teck' },
   { name: 'a roof has one covering', action: { ...PAINT, part: 'roof', towards: 'back' }, told: 'by itself' },
   { name: 'shutters that aren’t there get no darker', action: { type: 'paint', part: 'shutters', shade: 'darker' }, told: 'no shutters' },
   { name: 'the front door stays one', action: { ...ENTRANCE, by: 'french-window' }, told: 'no front door' },
@@ -299,8 +299,12 @@ test('the façade of one side, or of one room, is painted alone', () => {
   expect([front > 10, front < all / 2, kitchen > 3, kitchen < all / 2]).toEqual([true, true, true, true])
 })
 
-test('a window has the sill that was asked for', () => {
-  run({ ...OPENING, room: 'kitchen', sill: 1.5, height: 0.5 })
-  const high = windowsOf('kitchen').filter(({ z0, z1 }) => Math.abs(z1 - z0 - 0.5) < 0.01)
-  expect(high.map(({ z0 }) => z0 > 1.4)).toEqual([true])
+test('a window has the sill that was asked for, and a tall one begins lower', () => {
+  const sills = (height: number, sill?: number) => {
+    run({ ...OPENING, room: 'kitchen', height, sill })
+    const made = windowsOf('kitchen').filter(({ z0, z1 }) => Math.abs(z1 - z0 - height) < 0.01)
+    t.editor.undo()
+    return made.map(({ z0 }) => z0)
+  }
+  expect([sills(0.5, 1.5), sills(1.9)]).toEqual([[expect.closeTo(1.56, 1)], [expect.closeTo(0.36, 1)]])
 })

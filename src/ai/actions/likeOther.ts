@@ -10,12 +10,16 @@ import { colourOfPart } from './paintHouse'
 import type { ActionRun } from './run'
 
 const LIKE = 'like:'
+/** What people call a material, where its id says more. */
+const PLAIN_WORDS = new Map([['bois', 'bois-chene']])
 
 /** Reads what an action names as a material or colour. Undefined for what is none. */
 export const materialReader =
   (run: ActionRun): MaterialReader =>
   (said) =>
-    said.startsWith(LIKE) ? lookOf(run, said.slice(LIKE.length)) : normalizeMaterialId(said)
+    said.startsWith(LIKE)
+      ? lookOf(run, said.slice(LIKE.length))
+      : normalizeMaterialId(PLAIN_WORDS.get(said.trim().toLowerCase()) ?? said)
 
 /** The material itself, where others may have it. */
 function lookOf({ model, resolve }: ActionRun, said: string): string | undefined {

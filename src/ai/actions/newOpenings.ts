@@ -32,10 +32,13 @@ export const sizesOf = ({ width, height }: OpeningAction) => ({
   ...(height && { height }),
 })
 
-const withSill = (action: OpeningAction) => ({
-  ...sizesOf(action),
-  ...(action.sill !== undefined && { sill: action.sill }),
-})
+/** A tall window begins lower, with its top where others have it. */
+function withSill(style: OpeningStyle, action: OpeningAction) {
+  const usual = OPENING_STYLES[style]
+  const { height = 0, sill = usual.sill + Math.min(0, usual.height - height) } = action
+  const isSaid = action.sill !== undefined || sill < usual.sill
+  return { ...sizesOf(action), ...(isSaid && { sill: Math.max(0, sill) }) }
+}
 
 export function addToRoom(
   run: ActionRun,
@@ -45,7 +48,7 @@ export function addToRoom(
   action: OpeningAction,
 ) {
   const { model } = run
-  const said = withSill(action)
+  const said = withSill(style, action)
   const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, ...(NARROWER[style] ?? [])]
   const { count = 1 } = action
   const rank = rankFor(model, houseId, style, action)
@@ -169,7 +172,7 @@ function replaceNarrower(run: ActionRun, walls: readonly RoomWall[], sizes: Size
 /** As wide as the old one, unless told. `by`: the style of what comes instead. */
 export function inPlaceOf(model: Model, wall: RoomWall, old: WallOpening, action: OpeningAction): WandResult {
   const style = typeof action.by === 'string' ? action.by : openingStyleOf(old, wallInfo(model, wall.id))
-  const said = withSill(action)
+  const said = withSill(style, action)
   const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, old.x1 - old.x0]
   let result = failed(tAiExec('errRoomFull'))
   for (const width of widths) {

@@ -70,7 +70,7 @@ export function paintHouse(model: Model, houseId: string, asked: Coats): void {
   if (own === undefined && !shade) throw new Error(tAiExec('errPaint'))
   const coat: Coat = (old) =>
     shade ? shadeOf(model, own ?? old, shade) : old && isSoAlready(model, old, own!) ? old : own!
-  if (PAINTERS[part](model, houseId, coat, asked) === 0) throw new Error(tAiExec(MISSING[part] ?? 'errPaint'))
+  if (PAINTERS[part](model, houseId, coat, asked) === 0) throw new Error(tAiExec(MISSING[part]))
 }
 
 /** They have one covering. */
@@ -99,26 +99,24 @@ export function colourOfPart(model: Model, houseId: string, part = 'facade'): st
     named(part === 'shutters' ? partsCalled(model, houseId, part)[0]?.material : null) ??
     named(part === 'facade' ? houseFacadeMaterial(model, houseId) : null) ??
     named(part === 'roof' ? houseRoofMaterial(model, houseId) : null)
-  if (colour === undefined) throw new Error(tAiExec(MISSING[part as HousePart] ?? 'errPaint'))
+  if (colour === undefined) throw new Error(tAiExec(isHousePart(part) ? MISSING[part] : 'errPaint'))
   return colour
 }
 
-const MISSING: {
-  readonly [P in HousePart]?:
-    | 'errNoShutters'
-    | 'errNoGarageDoor'
-    | 'errNoOpening'
-    | 'errNoRoom'
-    | 'errNoSuchRoom'
-    | 'errNoTerrace'
-} = {
+/** Why nothing was painted. */
+const MISSING = {
+  facade: 'errNoWallThere',
+  roof: 'errPaint',
+  shutters: 'errNoShutters',
+  joinery: 'errNoOpening',
+  windows: 'errNoOpening',
+  doors: 'errNoOpening',
+  entrance: 'errNoOpening', // "the back door"
+  garage: 'errNoGarageDoor',
   floor: 'errNoRoom',
   walls: 'errNoSuchRoom',
-  shutters: 'errNoShutters',
   terrace: 'errNoTerrace',
-  garage: 'errNoGarageDoor',
-  entrance: 'errNoOpening', // "the back door"
-}
+} as const satisfies Record<HousePart, string>
 
 function paintOutside(
   model: Model,

@@ -167,6 +167,11 @@ test('what the finished plan lacks is told', () => {
   ])
 })
 
+test('a room that was not wanted and fills a gap is told', () => {
+  const brief = { area: 125, levels: 2, office: false } as const
+  expect(unkeptWishes(brief, program({ brief }))).toEqual(['Le plan a une pièce de plus : Bureau.'])
+})
+
 test('an area that is missed by more than a tenth is told', () => {
   const areas = [120, 500].map((area) =>
     unkeptWishes({ area }, program({ brief: { area, levels: 1, bedrooms: 1 } })),

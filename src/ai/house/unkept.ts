@@ -11,6 +11,7 @@ import { areaNote as clampedAreaNote, planHouse } from '../../arch/house/planner
 import type { HouseBrief, HouseProgram, HouseShape, ProgramRoom } from '../../arch/house/records'
 import { tArchHouse } from '../../arch/houseTexts'
 import { formatUiNumber } from '../../i18n/format'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { poolInCorner, terraceInCorner } from './asked'
 import type { HouseAction } from './brief'
@@ -75,6 +76,10 @@ export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[]
   const count = rooms.filter(({ usage }) => usage === 'bathroom' || usage === 'shower').length
   const { bathrooms: asked } = resolveHouseBrief(brief)
   if (brief.bathrooms && count < asked) notes.push(tArchHouse('noteFewerBathrooms', { count, asked }))
+  for (const { wish, isIt } of ROOMS) {
+    const unasked = brief[wish] === false && rooms.find(isIt) // it fills a gap
+    if (unasked) notes.push(tAiExec('oneMoreRoom', { room: localizeName(unasked.name) }))
+  }
   notes.push(...areaNote(brief, program))
   const area = areaForBedrooms(brief, program)
   if (area) notes.push(tAiExec('areaForBedrooms', { count: brief.bedrooms!, area }))
