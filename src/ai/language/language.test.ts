@@ -128,6 +128,8 @@ test('what must not be done is left out, also when it names a removal', () => {
     'remove the bench we don’t use',
     'Enlève la haie, pour qu’on ne manque plus de lumière',
     'the shed can go',
+    'cut down the 10 m oak',
+    'remove a 2 m hedge and plant one of 1 m',
     'swap the hedge for a fence',
   ]
   const others = [

@@ -109,7 +109,7 @@ const UNWANTED = words(
 
 /** "Remove 50 cm from the hedge", "take half a metre off", "coupe la haie à 1 m": it gets smaller, and stays. */
 const TAKES_LENGTH = new RegExp(
-  '(?:(?:cut|coupe[rz]?)(?: [a-z]+)*|[a-z]+(?: (?:about|another|the last|the top|it|them|off|down|environ|encore|lui|leur|les))*)' +
+  '(?:(?:cut|coupe[rz]?)(?: [a-z]+)* (?:to|by|a|de)|[a-z]+(?: (?:about|another|the last|the top|it|them|off|down|environ|encore|lui|leur|les))*)' +
     ' (?:half an?|\\d+(?:\\.\\d+)?) ?(?:derniers |premiers )?(?:[cm]?m|(?:centi)?met(?:re|er)s?|ft|feet|foot|inch|inches)(?![a-z0-9])(?: off| away| out)?',
   'g',
 )
