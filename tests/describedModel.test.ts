@@ -1,10 +1,12 @@
 // @vitest-environment jsdom
-/** What the service tells a language model of what the application sends. */
+/** The language model and the application know of each other only through the service. */
 import { expect, test } from 'vitest'
 import { describeModel } from '../localService/architect/model/describeModel'
+import { ROOM_USAGES } from '../localService/architect/model/pictures'
 import { executeActions } from '../src/ai/actions/execute'
 import { buildAiContext } from '../src/ai/context/sceneContext'
 import { wholeObjectTarget } from '../src/arch/edits/resolveTarget'
+import { isRoomUsage } from '../src/arch/house/catalogue/usages'
 import { createTestEditor } from '../src/editor/testing/testEditor'
 import { buildTerrainModel } from '../src/site/terrain/build'
 import { findTerrain } from '../src/site/terrain/lookup'
@@ -36,4 +38,8 @@ test('a house with its whole garden is told in short, and never where in the wor
   expect(told.length).toBeLessThan(LONGEST)
   expect(describeModel(null)).toEqual({})
   close()
+})
+
+test('rooms that it reads from plans are known', () => {
+  expect(ROOM_USAGES.filter((usage) => !isRoomUsage(usage))).toEqual([])
 })

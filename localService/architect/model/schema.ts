@@ -20,7 +20,7 @@ function actionSchema([type, { fields, isUntold }]: [string, ActionRow]) {
   return isUntold ? [] : [recordSchema(fields, { type: { type: 'string', enum: [type] } })]
 }
 
-function recordSchema(fields: Fields, first: Record<string, object> = {}) {
+export function recordSchema(fields: Fields, first: Record<string, object> = {}) {
   const told = Object.entries(fields).filter(([, { isUntold }]) => !isUntold)
   return {
     type: 'object',
