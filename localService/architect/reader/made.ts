@@ -1,6 +1,7 @@
 /** What a request makes, for whatever else it says of that: "an oak, and a bench under it". */
 import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
+import { capitalized } from './language/names'
 import { nameIn } from './language/tables'
 import type { Clause } from './readClause'
 import { THING_WORDS } from './things'
@@ -11,7 +12,7 @@ const UNKNOWN = { rect: [Number.NaN, Number.NaN, Number.NaN, Number.NaN], height
 /** It goes by the name that the application gives such things. Of several plants none can be told from the others. */
 export function madeBy({ action, thing, it }: Done): Standing[] {
   if (it) return []
-  const name = nameIn(THING_WORDS[thing]!, 'fr').replace(/^./, (letter) => letter.toUpperCase())
+  const name = capitalized(nameIn(THING_WORDS[thing]!, 'fr'))
   const count = 'count' in action ? Number(action.count ?? 1) : 1
   const one = { ...UNKNOWN, thing, isHouse: thing === 'house' }
   if (count === 1) return [{ ...one, ref: name, name }]

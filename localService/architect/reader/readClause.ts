@@ -3,7 +3,8 @@
  * when one of them uses every word.
  */
 import type { Piece } from './grammar/clauses'
-import { type Part, partsOf } from './grammar/parts'
+import type { Part } from './grammar/parts'
+import { partsOf } from './grammar/places'
 import { type Group, readDetails } from './grammar/readDetails'
 import type { Standing } from './grammar/standing'
 import type { Ability, Done, Outcome, Told } from './grammar/things'

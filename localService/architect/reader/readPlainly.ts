@@ -1,12 +1,18 @@
 /** The plain reader: does what it understands whole, in milliseconds, and names what it didn't understand of the rest. */
+
+import type { AskedPlace } from '../../../shared/askedPlace'
 import type { Language } from '../../../shared/language'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
 import { readScene } from '../scene/readScene'
+import type { Action, Done } from './grammar/things'
+import { bare, capitalized } from './language/names'
+import { nameIn } from './language/tables'
 import { madeBy } from './made'
 import { leftIn, nearestWording } from './nearest'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { sayDone } from './saying'
 import { quote, say, TEXTS, type TextKey } from './texts'
+import { THINGS } from './things'
 import { readPhrases, whatStands } from './things/whatStands'
 import { complete, type Start, understand } from './understand'
 
@@ -46,7 +52,7 @@ export function readPlainly(
   return {
     isWhole,
     reply: {
-      actions: done.map(({ action }) => action),
+      actions: done.map((one) => withName(one, language)),
       message: [...new Set(sentences)].join(' ') || say('nothing', language),
       model: MODEL,
     },
@@ -107,4 +113,11 @@ function answerOf(prompt: string, history: PlainRequest['history'], start: Start
   const open = clauses.find(({ reading }) => reading.ask && questions.includes(reading.ask))
   const reading = open && complete(open, readPhrases(prompt, spoken, start), { ...start, language: spoken })
   return reading && isDone(reading) ? reading : null
+}
+
+/** The page tells by that name what doesn't stand where it was asked for. */
+function withName({ action, thing }: Done, language: Language): Action {
+  if (!('asked' in action) || !Array.isArray(action.asked)) return action
+  const what = capitalized(bare(nameIn(THINGS[thing]!.words, language)))
+  return { ...action, asked: action.asked.map((place: AskedPlace) => ({ ...place, what })) }
 }

@@ -1,6 +1,7 @@
 /** Which of the things that stand there is meant: "the white bench", "the left one", "both benches near the pool". */
 import type { Rect, Side } from '../scene/readScene'
-import { isSide, type Part } from './grammar/parts'
+import type { Part } from './grammar/parts'
+import { isSide } from './grammar/places'
 import { choose, type Standing } from './grammar/standing'
 import { meant } from './language/phrases'
 import { type Context, candidatesFor, isPlural } from './references'

@@ -1,5 +1,6 @@
 /** Cuts a request where the next thing may begin, and finds what is to be done in each piece. */
 import { meant, type Phrase } from '../language/phrases'
+import { RELATIONS } from '../words/places'
 import { ARTICLES, HARMLESS, JOINTS, PRONOUNS, REPLACING, WISHES } from '../words/sentence'
 import { VERBS } from '../words/verbs'
 
@@ -18,7 +19,9 @@ export function piecesOf(phrases: readonly Phrase[]): Piece[] {
   ]
   for (const [i, phrase] of phrases.entries()) {
     const last = pieces.at(-1)!
-    const joint = replacingAt(phrase, phrases[i + 1], last.phrases) ?? jointAt(phrase)
+    const joint = isInner(phrase, last.phrases)
+      ? undefined
+      : (replacingAt(phrase, phrases[i + 1], last.phrases) ?? jointAt(phrase))
     if (phrase.mark === '?') last.isQuestion = true
     if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
@@ -35,6 +38,16 @@ const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'with', 'sentence',
 function jointAt(phrase: Phrase): Piece['joint'] | undefined {
   if (phrase.mark) return /[,;:]/.test(phrase.mark) ? 'comma' : 'sentence'
   return meant(phrase, JOINTS)
+}
+
+/** "Between the oak and the pool". */
+function isInner(phrase: Phrase, before: readonly Phrase[]): boolean {
+  const between = before.findLastIndex((one) => meant(one, RELATIONS) === 'between')
+  return (
+    between >= 0 &&
+    meant(phrase, JOINTS) === 'and' &&
+    !before.slice(between).some((one) => meant(one, JOINTS))
+  )
 }
 
 /** "Replace it by a bench", not "by the pool"; "instead of it", not "instead" alone. */

@@ -2,23 +2,19 @@
  * What can be said of a thing beside its name. Each kind of detail reads a part of a clause, or leaves it; a thing lists
  * those that it takes, and gets their values with their types.
  */
+import { SIDES } from '../../scene/readScene'
 import { meant } from '../language/phrases'
 import type { Table } from '../language/tables'
 import type { Relation } from '../words/places'
 import type { Measure } from '../words/sizes'
-import { isSide, type Part } from './parts'
+import type { Part, PlaceRead } from './parts'
+import type { Place } from './places'
 
 export interface Detail<Value> {
   readonly tables?: readonly Table[] // its words
   readonly inner?: Details // what is said of a part of the thing
   readonly mayLack?: true
   read(part: Part): Value | undefined
-}
-
-/** Where something is to be, as actions take it. */
-export interface Place<R extends Relation = Relation> {
-  relation: R
-  near?: string // a word for a place, or a reference
 }
 
 export type Details = Readonly<Record<string, Detail<unknown>>>
@@ -67,16 +63,24 @@ export const goal: Detail<number> = {
     amount?.unit === 'm' && !amount.by && !measure && link === 'to' ? amount.value : undefined,
 }
 
-const isFound = ({ relation, near }: NonNullable<Part['place']>) =>
-  near !== null && (near !== undefined || isSide(relation) || relation === 'around')
+/** They stand for themselves; "around" is then the whole plot. */
+const ALONE: ReadonlySet<Relation> = new Set([...SIDES, 'around', 'corner'])
+const isFound = ({ relation, near }: PlaceRead) =>
+  near !== null && (near !== undefined || ALONE.has(relation))
 
 /** One of these relations; what it relates to was found. */
 export const place = <R extends Relation>(...relations: readonly R[]): Detail<Place<R>> => ({
-  read: ({ place }) =>
-    place && isFound(place) && relations.includes(place.relation as R)
-      ? (place as Place<R>) // just checked
+  read: ({ place, text }) =>
+    place && isFound(place) && !place.corner && !place.distance && relations.includes(place.relation as R)
+      ? ({ ...place, text } as Place<R>) // just checked
       : undefined,
 })
+
+/** Wherever something can stand: also "in the back left corner", "2 m from the pool", "between this and that". */
+export const spot: Detail<Place> = {
+  read: ({ place, text }) =>
+    place && isFound(place) && place.near !== 'garden' ? ({ ...place, text } as Place) : undefined, // just checked
+}
 
 /** False for "without a garage". */
 export const orNone = <Value>(detail: Detail<Value>): Detail<Value | false> => ({ ...detail, mayLack: true })

@@ -1,13 +1,13 @@
 /**
- * The content of a clause: its phrases without articles and links, which are kept beside what they belong to; a length
- * with the side that it tells ("2 m high") and a place with what it relates to ("behind the shed") are one part each.
+ * The content of a clause: its phrases without articles and links, which are kept beside what they belong to. A length
+ * with the side that it tells, "2 m high", is one part.
  */
-import { SIDES, type Side } from '../../scene/readScene'
+import type { Side } from '../../scene/readScene'
 import type { Amount } from '../language/amounts'
 import { meant, type Phrase } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { RELATIONS, type Relation } from '../words/places'
-import { ARTICLES, EVERY, HARMLESS, LINKS, PRONOUNS } from '../words/sentence'
+import { ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, PRONOUNS } from '../words/sentence'
 import { MEASURES, type Measure, STEPS } from '../words/sizes'
 import { VERBS } from '../words/verbs'
 
@@ -17,18 +17,26 @@ export interface Part extends Phrase {
   link?: keyof typeof LINKS
   pronoun?: keyof typeof PRONOUNS // it stands for a thing
   measure?: Measure // of the length
-  place?: { relation: Relation; near?: string | null } // null: nothing of that name, or several
+  place?: PlaceRead
+}
+
+export interface PlaceRead {
+  relation: Relation
+  near?: string | null // null: nothing of that name, or several
+  other?: string // "between" has two
+  corner?: Side // the second of two sides
+  distance?: number // metres
 }
 
 /** What a place relates to, as actions name it; null where it can't be told, undefined for what is no thing. */
 export type FindAnchor = (part: Part) => string | null | undefined
 
-export const partsOf = (phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] =>
-  withPlaces(withMeasures(withoutSmallWords(phrases, findAnchor)), findAnchor)
+export const wordsOf = (phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] =>
+  withMeasures(withoutSmallWords(phrases, findAnchor))
 
 function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] {
   const parts: Part[] = []
-  const said = phrases.filter((phrase) => !meant(phrase, HARMLESS))
+  const said = phrases.filter((phrase) => !meant(phrase, HARMLESS) && !meant(phrase, JOINTS)) // "between this and that"
   let before: Pick<Part, 'article' | 'link'> = {}
   // "Nice pool!" praises the one that stands there
   let determiner: Part['article'] =
@@ -83,39 +91,8 @@ function lengthOf({ value, unit, by }: Amount): Amount | undefined {
   return isLength ? { value, unit: 'm' } : undefined
 }
 
-function withPlaces(parts: readonly Part[], findAnchor: FindAnchor): Part[] {
-  const joined: Part[] = []
-  for (let i = 0; i < parts.length; i++) {
-    const part = parts[i]!
-    const relation = meant(part, RELATIONS)
-    const next = parts[i + 1]
-    const near = relation && next && relatesTo(relation, next) ? findAnchor(next) : undefined
-    const beside = next || isSide(relation ?? 'near') ? undefined : findAnchor({ ...part, pronoun: 'one' })
-    if (!relation) joined.push(part)
-    else if (near === undefined)
-      joined.push({ ...part, place: { relation, ...(beside && { near: beside }) } })
-    else {
-      const isAlone = isSide(relation) && WHOLE.has(near)
-      joined.push({ ...spanning(part, next!), place: isAlone ? { relation } : { relation, near } })
-      i++
-    }
-  }
-  return joined
-}
-
-const spanning = (first: Part, last: Part): Part => ({
+export const spanning = (first: Part, last: Part): Part => ({
   ...first,
   text: `${first.text} ${last.text}`,
   end: last.end,
 })
-
-/** "Left of the shed", and not "the left hedge" or "on the left a hedge". */
-const relatesTo = (relation: Relation, { article, link, pronoun }: Part) =>
-  pronoun !== undefined ||
-  link !== undefined ||
-  (isSide(relation) ? article === 'definite' : article !== undefined)
-
-/** "Behind the house" is the back. */
-const WHOLE = new Set<string | null>(['house', 'garden', 'street'])
-
-export const isSide = (relation: Relation): relation is Side => SIDES.some((side) => side === relation)

@@ -7,18 +7,17 @@ import { nameIn, type Table, type Words } from './tables'
 
 const ARTICLE = /^(?:(une?|des|la|les?|an?|some|the) |l’)/
 
+export const bare = (name: string) => name.replace(ARTICLE, '')
+
+export const capitalized = (name: string) => name.replace(/^./, (letter) => letter.toUpperCase())
+
 export const withoutArticles = (table: Table): Table =>
-  Object.fromEntries(
-    Object.entries(table).map(([id, { fr, en }]) => [
-      id,
-      { fr: fr.replace(ARTICLE, ''), en: en.replace(ARTICLE, '') },
-    ]),
-  )
+  Object.fromEntries(Object.entries(table).map(([id, { fr, en }]) => [id, { fr: bare(fr), en: bare(en) }]))
 
 /** "La haie", "l’olivier", "the hedge". */
 export function the(words: Words, language: Language): string {
   const named = nameIn(words, language)
-  const name = named.replace(ARTICLE, '')
+  const name = bare(named)
   if (language === 'en') return `the ${name}`
   if (/^(?:des|les) /.test(named)) return `les ${name}`
   if (/^[aeiouéèê]/i.test(name)) return `l’${name}`
@@ -28,7 +27,7 @@ export function the(words: Words, language: Language): string {
 /** "Une haie", "3 hedges". */
 export function some(words: Words, count: number, language: Language): string {
   const named = nameIn(words, language)
-  return count === 1 ? named : `${count} ${plural(named.replace(ARTICLE, ''), language)}`
+  return count === 1 ? named : `${count} ${plural(bare(named), language)}`
 }
 
 /** In French each word up to the first preposition takes its plural, in English the last one. */

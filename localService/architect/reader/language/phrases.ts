@@ -7,6 +7,7 @@ import { wordsIn } from './words'
 
 export interface Phrase {
   text: string // as it was typed
+  gap: string // between it and the phrase before
   start: number // in the request
   end: number
   means: readonly Meaning[] // empty where no table knows it
@@ -24,6 +25,7 @@ export function phrasesIn(text: string, index: PhraseIndex, names?: PhraseIndex)
     const found = named && named.to >= (known?.to ?? 0) ? named : known
     const to = found?.to ?? at + 1
     phrases.push({
+      gap: text.slice(phrases.at(-1)?.end ?? 0, word.start),
       ...placeOf(text, word.start, words[to - 1]!.end),
       means: found?.means ?? [],
       ...(word.amount && to === at + 1 && { amount: word.amount }),

@@ -1,8 +1,10 @@
 /** What can be done to most things that stand there. A thing that needs more has an ability of its own. */
-import { SIDES, wayTo } from '../../scene/readScene'
-import { long, oneOf, place } from '../grammar/details'
+import { wayTo } from '../../scene/readScene'
+import { long, oneOf, spot } from '../grammar/details'
+import { isSide } from '../grammar/places'
 import { changing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
+import { askedAt } from './placing'
 
 export const REMOVED = changing({}, (_, { ref }) => [{ type: 'delete', target: ref }])
 
@@ -10,11 +12,13 @@ export const PAINTED = changing({ material: oneOf(PAINTS) }, ({ material }, { re
   material ? [{ type: 'paint', target: ref, material }] : { ask: 'whatColour' },
 )
 
-/** "2 m to the left". */
+/** "2 m to the left", "near the pool". */
 export const MOVED = changing(
-  { far: long('length', { isUsual: true }), place: place(...SIDES) },
+  { far: long('length', { isUsual: true }), place: spot },
   ({ far, place }, { ref }, { scene }) => {
-    if (!far || !place) return { ask: 'howFar' }
+    const isTo = place && (place.near ?? place.corner)
+    if (isTo && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
+    if (!far || !place || isTo || !isSide(place.relation)) return { ask: 'howFar' }
     const [x, y] = wayTo(place.relation, scene)
     return [{ type: 'move', target: ref, by: [x * far, y * far, 0] }]
   },

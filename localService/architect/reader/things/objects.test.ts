@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { testAsked, testDone, testLeft } from '../testing/cases'
 
 testDone([
@@ -92,7 +93,7 @@ testLeft([
     fr: 'Mets le banc blanc près de la piscine', // no new one
     en: 'Put the white bench near the pool',
     stands: ['house', 'bench', 'pool'],
-    said: { fr: 'près de la piscine', en: 'near the pool' },
+    said: { fr: 'blanc', en: 'white' },
   },
   {
     fr: 'Ne supprime pas le banc',
@@ -110,5 +111,33 @@ testLeft([
     en: 'Two benches, one near the pool',
     stands: ['house', 'pool'],
     said: { fr: 'un', en: 'one' },
+  },
+])
+
+const asked = (place: object) => [expect.objectContaining(place)] // what no single field can say: the page checks it
+
+testDone([
+  {
+    fr: 'Un banc au fond à gauche',
+    en: 'A bench in the back left corner',
+    actions: [
+      { type: 'object', kind: 'bench', asked: asked({ relation: 'corner', side: 'back', corner: 'left' }) },
+    ],
+  },
+  {
+    fr: 'Un banc à 2 m de la piscine', // it isn’t 2 m long
+    en: 'A bench 2 m from the pool',
+    stands: ['house', 'pool'],
+    actions: [
+      { type: 'object', kind: 'bench', asked: asked({ relation: 'near', of: ['pool'], distance: 2 }) },
+    ],
+  },
+  {
+    fr: 'Mets le banc entre la piscine et la maison',
+    en: 'Put the bench between the pool and the house',
+    stands: ['house', 'pool', 'bench'],
+    actions: [
+      { type: 'move', target: 'bench', asked: asked({ relation: 'between', of: ['pool', 'house'] }) },
+    ],
   },
 ])

@@ -1,6 +1,5 @@
 /** Ready-made things that stand in a garden. */
-import { SIDES } from '../../scene/readScene'
-import { count, long, oneOf, place } from '../grammar/details'
+import { count, long, oneOf, spot } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
 import { MOVED, PAINTED, REMOVED } from './changes'
@@ -16,10 +15,10 @@ export const OBJECTS = {
           count,
           material: oneOf(PAINTS),
           width: long('length', { isUsual: true }),
-          place: place(...SIDES, 'near', 'on', 'under'),
+          place: spot,
         },
         ({ count, material, width, place }) => [
-          { type: 'object', kind: 'bench', count, material, width, ...standsAt(place) },
+          { type: 'object', kind: 'bench', material, width, ...standsAt(place, count) },
         ],
       ),
       move: MOVED,

@@ -1,22 +1,43 @@
 /** Places as actions take them. */
-import type { Place } from '../grammar/details'
-import { isSide } from '../grammar/parts'
+import type { AskedPlace } from '../../../../shared/askedPlace'
+import { isSide, type Place } from '../grammar/places'
 
 /** A hedge or a fence runs along a side of the plot, all round it, or round a thing. */
-export function lineAt({ relation, near }: Place = { relation: 'around' }) {
+export function lineAt({ relation, near }: Pick<Place, 'relation' | 'near'> = { relation: 'around' }) {
   if (isSide(relation)) return { along: relation }
   return relation === 'around' && near && near !== 'house' && near !== 'boundary'
     ? { around: near }
     : { along: 'boundary' }
 }
 
-/** Nothing was said, and the page finds a good place. */
-export function standsAt(place: Place | undefined) {
+/** Nothing was said, and the page finds a good place. What one word can't tell, it checks once all is built. */
+export function standsAt(place: Place | undefined, count?: number) {
+  const number = count ?? (place?.relation === 'bothSides' ? 2 : undefined)
+  return { ...(number && { count: number }), ...whereOf(place) }
+}
+
+function whereOf(place: Place | undefined) {
   if (!place) return {}
-  const { relation, near } = place
-  return {
-    ...(near && { near }),
-    ...(isSide(relation) && { side: relation }),
-    ...((relation === 'on' || relation === 'under') && { on: true }),
-  }
+  const { relation, near, corner, distance } = place
+  if (corner ?? distance) return { asked: [askedAt(place)] }
+  if (isSide(relation) && !near) return { side: relation }
+  const isPlain =
+    near && near !== 'boundary' && near !== 'street' && (relation === 'near' || relation === 'on')
+  return isPlain ? { near, ...(relation === 'on' && { on: true }) } : { asked: [askedAt(place)] }
+}
+
+/** For the page, which brings it there, or tells how far it is from there. */
+export function askedAt({ relation, near, other, corner, distance, text }: Place): AskedPlace {
+  const place = { ...(distance && { distance }), what: '', where: text } // named by the answer
+  const of = [near, other].flatMap((one) => one ?? [])
+  if (corner)
+    return {
+      relation: 'corner',
+      ...(isSide(relation) ? { side: relation, corner } : { side: corner }),
+      ...place,
+    }
+  if (near === 'boundary') return { relation: 'edge', ...place }
+  if (near === 'street') return { relation: 'edge', side: 'front', ...place }
+  if (isSide(relation)) return { relation: 'beyond', side: relation, of, ...place }
+  return { relation: relation === 'from' || relation === 'corner' ? 'near' : relation, of, ...place }
 }

@@ -9,8 +9,8 @@ export const RELATIONS = {
     en: 'in front, at the front, to the front, towards the street, forward, out front, front, in the front garden, in the front yard',
   },
   back: {
-    fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond',
-    en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, back, in the back garden, in the backyard, on the garden side',
+    fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond, de derrière',
+    en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, back, in the back garden, in the backyard, on the garden side, round the back, at the far end, rear, at the rear',
   },
   left: {
     fr: 'à gauche, sur la gauche, de gauche, vers la gauche, du côté gauche, côté gauche',
@@ -31,6 +31,19 @@ export const RELATIONS = {
     fr: 'autour, tout autour, tout le tour',
     en: 'around, all around, all round, round, all the way round',
   },
+  facing: { fr: 'en face, face', en: 'facing, opposite, across from' },
+  between: { fr: 'entre', en: 'between' },
+  middle: { fr: 'au milieu, au centre', en: 'in the middle, in the centre, in the center' },
+  bothSides: {
+    fr: 'de chaque côté, des deux côtés, de part et d’autre',
+    en: 'on either side, either side, on both sides, on each side',
+  },
+  over: { fr: 'au-dessus', en: 'above, over' },
+  apart: { fr: 'loin, à l’écart', en: 'far from, away from' },
+  /** With a distance. */
+  from: { fr: '', en: 'from, off' },
+  /** With one side, or two. */
+  corner: { fr: 'dans le coin, dans un coin, coin, dans l’angle', en: 'in the corner, corner' },
 } satisfies Table
 
 export type Relation = keyof typeof RELATIONS

@@ -1,0 +1,105 @@
+/** A place with what it relates to is one part of a clause: "behind the shed", "2 m from the pool", "at the back left". */
+import { SIDES, type Side } from '../../scene/readScene'
+import { meant, type Phrase } from '../language/phrases'
+import { RELATIONS, type Relation } from '../words/places'
+import { type FindAnchor, type Part, spanning, wordsOf } from './parts'
+
+/** Where something is to be, as actions take it. */
+export interface Place<R extends Relation = Relation> {
+  relation: R
+  near?: string // a word for a place, or a reference
+  other?: string // "between" has two
+  corner?: Side // the second of two sides
+  distance?: number // metres
+  text: string
+}
+
+export const isSide = (relation: Relation): relation is Side => SIDES.some((side) => side === relation)
+
+/** The content of a clause. */
+export function partsOf(phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] {
+  const parts = wordsOf(phrases, findAnchor)
+  const written = ({ start, end }: Part) =>
+    phrases
+      .filter((phrase) => start <= phrase.start && phrase.end <= end)
+      .map(({ gap, text }, i) => (i > 0 ? gap + text : text))
+      .join('')
+  const joined: Part[] = []
+  for (let at = 0; at < parts.length; ) {
+    const { part, to } = placeAt(parts, at, findAnchor)
+    const last = joined.at(-1)
+    const both = last && inCorner(last, part)
+    if (both) joined.splice(-1, 1, both)
+    else joined.push(part)
+    at = to
+  }
+  return joined.map((part) => (part.place ? { ...part, text: written(part) } : part))
+}
+
+function placeAt(
+  parts: readonly Part[],
+  at: number,
+  findAnchor: FindAnchor,
+  isFar = false, // "3 m behind the house"
+): { part: Part; to: number } {
+  const part = parts[at]!
+  const relation = meant(part, RELATIONS)
+  const [next, second] = [parts[at + 1], parts[at + 2]]
+  const isLength = part.amount?.unit === 'm' && !part.amount.by && !part.measure
+  if (isLength && part.link !== 'of') return atDistance(parts, at, findAnchor)
+  if (!relation) return { part, to: at + 1 }
+  const near = next && relatesTo(relation, next) ? findAnchor(next) : undefined
+  if (near === undefined) {
+    const beside = next || isSide(relation) ? undefined : findAnchor({ ...part, pronoun: 'one' })
+    return { part: { ...part, place: { relation, ...(beside && { near: beside }) } }, to: at + 1 }
+  }
+  const other = relation === 'between' && second ? findAnchor(second) : undefined
+  if (other) return { part: { ...spanning(part, second!), place: { relation, near, other } }, to: at + 3 }
+  const isAlone = isSide(relation) && WHOLE.has(near) && !isFar
+  return {
+    part: { ...spanning(part, next!), place: isAlone ? { relation } : { relation, near } },
+    to: at + 2,
+  }
+}
+
+/** "2 m from the pool", "à 2 m de la piscine", "2 m behind the shed". */
+function atDistance(parts: readonly Part[], at: number, findAnchor: FindAnchor): { part: Part; to: number } {
+  const [{ amount, ...part }, next] = [parts[at]!, parts[at + 1]]
+  const alone = { part: parts[at]!, to: at + 1 }
+  if (!next || !amount) return alone
+  const distance = amount.value
+  const near = part.link === 'to' && next.link === 'of' ? findAnchor(next) : undefined
+  if (near)
+    return { part: { ...spanning(part, next), place: { relation: 'from', near, distance } }, to: at + 2 }
+  const there = placeAt(parts, at + 1, findAnchor, true)
+  const { place } = there.part
+  return place?.near && (place.relation === 'from' || isSide(place.relation)) && place.distance === undefined
+    ? { part: { ...spanning(part, there.part), place: { ...place, distance } }, to: there.to }
+    : alone
+}
+
+/** "At the back left", "in the corner on the left". */
+function inCorner(first: Part, second: Part): Part | null {
+  const sides = [first, second].flatMap(({ place }) =>
+    place && !place.near ? [place.relation, place.corner] : [null],
+  )
+  if (sides.includes(null)) return null
+  const [side, corner, ...more] = sides.filter((one) => one && isSide(one)) as Side[] // just checked
+  if (!side || more.length > 0) return null
+  if (corner ? DEEP.has(side) === DEEP.has(corner) : !sides.includes('corner')) return null
+  return {
+    ...spanning(first, second),
+    place: corner ? { relation: side, corner } : { relation: 'corner', corner: side },
+  }
+}
+
+const DEEP: ReadonlySet<Side | undefined> = new Set(['front', 'back'])
+
+/** "Left of the shed", and not "the left hedge" or "on the left a hedge". */
+const relatesTo = (relation: Relation, { article, link, pronoun }: Part) =>
+  pronoun !== undefined ||
+  link !== undefined ||
+  (isSide(relation) ? article === 'definite' : article !== undefined)
+
+/** "Behind the house" is the back. */
+const WHOLE = new Set<string | null>(['house', 'garden', 'street'])
