@@ -36,13 +36,17 @@ const settle = () => new Promise((resolve) => setTimeout(resolve))
 function startTalk({ cancelState = 'cancelled' as 'done' | 'cancelled' } = {}) {
   const requests: AiRequest[] = []
   const waiting: { resolve(answer: ApiResult<AiReply>): void; reject(failure: Error): void }[] = []
+  const cancelled: string[] = []
   const timers = new Set<() => void>()
   const bridge = {
     command(request: AiRequest) {
       requests.push(request)
       return new Promise<ApiResult<AiReply>>((resolve, reject) => waiting.push({ resolve, reject }))
     },
-    cancel: async () => ({ ok: true as const, data: { state: cancelState } }),
+    async cancel(requestId: string) {
+      cancelled.push(requestId)
+      return { ok: true as const, data: { state: cancelState } }
+    },
   }
   const clock = {
     now: () => 0,
@@ -59,6 +63,7 @@ function startTalk({ cancelState = 'cancelled' as 'done' | 'cancelled' } = {}) {
     talk,
     close,
     requests,
+    cancelled,
     timers,
     last,
     objects: () => t.editor.model.root.instances.size,
@@ -392,8 +397,10 @@ describe('an answer of which something fails', () => {
   })
 
   test('is followed by one that was cancelled too late, and can still be applied', async () => {
-    const { talk, cancel, answer, last, objects, requests } = await startSecondRound({ cancelState: 'done' })
+    const round = await startSecondRound({ cancelState: 'done' })
+    const { talk, cancel, cancelled, answer, last, objects, requests } = round
     await cancel()
+    expect(cancelled).toEqual([requests[1]!.requestId])
     await answer(reply([BOX]))
     expect(last()).toMatchObject({ status: 'cancelled', late: true })
     talk.applyLateReply(last().id)
