@@ -123,11 +123,13 @@ function readAs(
   groups: readonly Group[],
   context: Context,
 ): Reading {
-  const { said, untaken, unused } = readDetails(ability.details, groups, head)
+  const { said, untaken, unused } = readDetails(ability.details, groups, context.language, head)
   if (ability.does === 'make') {
     const { allowsRest, impliedBy = [] } = ability
     const isAsked = head !== undefined || impliedBy.some((name) => name in said)
-    const isFirst = [...context.made, ...context.standing].every((one) => one.thing !== thing)
+    const isFirst = [...context.made, ...context.standing].every(
+      (one) => one.thing !== thing && one.thing !== THINGS[thing]!.isA,
+    )
     if (!isAsked || (!head && !isFirst)) return { done: [], left: groups.flatMap(({ parts }) => parts) }
     const reading = settle([{ outcome: ability.act(said) }], thing, [...untaken, ...unused()])
     return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading

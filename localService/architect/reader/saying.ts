@@ -6,6 +6,7 @@ import type { Done } from './grammar/things'
 import { afterDe, some, the } from './language/names'
 import { nameIn, type Table, type Words } from './language/tables'
 import type { Context } from './references'
+import { sayBrief } from './sayBrief'
 import { THINGS, tablesIn } from './things'
 import { SPOT_NAMES } from './words/places'
 
@@ -22,6 +23,8 @@ const FIELDS = {
   height: { fr: 'hauteur {value} m', en: 'height {value} m' },
   width: { fr: 'largeur {value} m', en: 'width {value} m' },
   size: { fr: '{value} m', en: '{value} m' },
+  sides: { fr: '{value} m', en: '{value} m' },
+
   deck: { fr: 'plage de {value} m', en: 'deck of {value} m' },
   near: { fr: 'près {value}', en: 'near {value}' },
   on: { fr: 'sur {value}', en: 'on {value}' },
@@ -51,9 +54,11 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
   const done = fields.except ? 'delete' : action.type // of the sides that are told
   const change = it && isIn(CHANGES, done) && CHANGES[done]
   const made = some(THINGS[thing]!.words, Number(fields.count ?? 1), language)
+  const brief = action.type === 'house' && action.brief ? sayBrief(action.brief, language) : []
   const told = Object.keys(fields).flatMap((field) => sayField(field, fields, thing, names) ?? [])
   const what = change ? fill(change[language], nameOf(it, language)) : made
-  return told.length > 0 ? `${what} (${told.join(', ')})` : what
+  const all = [...brief, ...told]
+  return all.length > 0 ? `${what} (${all.join(', ')})` : what
 }
 
 function sayField(

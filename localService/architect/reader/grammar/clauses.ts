@@ -21,7 +21,7 @@ export function piecesOf(phrases: readonly Phrase[]): Piece[] {
     const last = pieces.at(-1)!
     const joint = isInner(phrase, last.phrases)
       ? undefined
-      : (replacingAt(phrase, phrases[i + 1], last.phrases) ?? jointAt(phrase))
+      : replacingAt(phrase, phrases[i + 1], last.phrases) || jointAt(phrase)
     if (phrase.mark === '?') last.isQuestion = true
     if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })

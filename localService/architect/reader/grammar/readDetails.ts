@@ -1,4 +1,5 @@
 /** Gives each part of a clause to a detail that takes it, each detail once. */
+import type { Language } from '../../../../shared/language'
 import type { Details } from './details'
 import type { Part } from './parts'
 
@@ -19,7 +20,12 @@ export interface DetailsRead {
  * Some details have a noun and details of their own: "with a timber deck", "4 bedrooms". Of two places the last one is
  * taken: in "move the left bench to the right" the first tells which bench.
  */
-export function readDetails(details: Details, groups: readonly Group[], head?: Part): DetailsRead {
+export function readDetails(
+  details: Details,
+  groups: readonly Group[],
+  language: Language,
+  head?: Part,
+): DetailsRead {
   const said = new Watched()
   const untaken: Part[] = []
   for (const { parts, isRefused } of groups.toReversed()) {
@@ -31,7 +37,7 @@ export function readDetails(details: Details, groups: readonly Group[], head?: P
     })
     for (const [i, part] of [...parts.entries()].toReversed()) {
       if (part === head || nouns[i]) continue
-      const noun = nounFor(i, parts, nouns, head)
+      const noun = nounFor(i, parts, nouns, { language, head })
       const inner = noun && said.partOf(noun)
       const isTaken =
         !isRefused && ((inner && take(details[noun]!.inner!, part, inner)) || take(details, part, said))
@@ -41,9 +47,17 @@ export function readDetails(details: Details, groups: readonly Group[], head?: P
   return { said: said.values, untaken, unused: said.unused }
 }
 
-/** A number belongs to what it stands before, all else to the last noun before it, or to the first where none is. */
-function nounFor(at: number, parts: readonly Part[], nouns: readonly (string | undefined)[], head?: Part) {
-  if (parts[at]!.amount && nouns[at + 1]) return nouns[at + 1]
+/**
+ * A number belongs to what it stands before, in English "flat" of "flat roof" too; all else to the last noun before it, or
+ * to the first where none is.
+ */
+function nounFor(
+  at: number,
+  parts: readonly Part[],
+  nouns: readonly (string | undefined)[],
+  { language, head }: { language: Language; head: Part | undefined },
+) {
+  if ((parts[at]!.amount || language === 'en') && nouns[at + 1]) return nouns[at + 1]
   const before = nouns.slice(0, at).findLast(Boolean)
   return before ?? (head && parts.includes(head) ? undefined : nouns.slice(at).find(Boolean))
 }

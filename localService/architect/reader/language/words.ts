@@ -17,7 +17,7 @@ export const fold = (text: string) =>
 
 /** Apostrophes and hyphens part words, but after a digit a mark is for feet or inches. */
 const PIECES =
-  /#[\da-f]{6}(?![\da-z])|m[²2](?![\d.,]*\d)|\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d+(?:[.,]\d+)*|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…°%×*\n]/giu
+  /#[\da-f]{6}(?![\da-z])|m[²2](?![\d.,]*\d)|(?<!\+)\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d+(?:[.,]\d+)*|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…°%×*\n]/giu
 
 export function wordsIn(text: string, language: Language): Word[] {
   const pieces = Array.from(text.matchAll(PIECES), ({ 0: piece, index }) => ({

@@ -1,17 +1,71 @@
-import { testLeft } from '../testing/cases'
+import { testDone, testLeft } from '../testing/cases'
+
+const ON_EMPTY_PLOT = { stands: [] }
+const house = (brief: object, rest: object = {}) => [
+  { type: 'house', brief: { style: 'maison', ...brief }, ...rest },
+]
+
+testDone(
+  [
+    {
+      fr: 'Une maison de 120 m² à étage avec 4 chambres, un garage et une piscine',
+      en: 'A 120 m2 two-storey house with 4 bedrooms, a garage and a pool',
+      actions: house({ area: 120, levels: 2, bedrooms: 4, garage: true, pool: true }),
+    },
+    {
+      fr: 'Une maison de plain-pied de 120 m² avec un toit à deux pans',
+      en: 'A 120 m² single-storey house with a gable roof',
+      actions: house({ area: 120, levels: 1, roof: 'gable' }),
+    },
+    {
+      fr: 'maison blanche en L, toit en ardoise, volets bleus, garage double à gauche',
+      en: 'white L-shaped house, slate roof, blue shutters, two-car garage on the left',
+      actions: house(
+        {
+          shape: 'L',
+          garage: true,
+          garageCars: 2,
+          roofMaterial: 'ardoise',
+          facadeColor: 'blanc',
+          shutters: 'bleu',
+        },
+        { mirrored: true },
+      ),
+    },
+    {
+      fr: '3 chambres, 2 salles de bain, 95 m², sans garage ni terrasse',
+      en: '3 bedrooms, 2 bathrooms, 95 m², no garage, no terrace',
+      actions: house({ area: 95, bedrooms: 3, bathrooms: 2, garage: false, terrace: false }),
+    },
+    {
+      fr: 'Une villa moderne avec une piscine à débordement de 10 x 4 m et une terrasse en bois de 40 m²',
+      en: 'A modern villa with a 10 x 4 m infinity pool and a 40 m² timber terrace',
+      actions: [
+        {
+          type: 'house',
+          brief: {
+            ...{ style: 'villa', look: 'moderne' },
+            ...{ pool: true, poolKind: 'infinity', poolSize: [10, 4] },
+            ...{ terrace: true, terraceArea: 40, terraceMaterial: 'bois' },
+          },
+        },
+      ],
+    },
+  ].map((row) => ({ ...row, ...ON_EMPTY_PLOT })),
+)
 
 testLeft([
   {
-    fr: 'Une maison de 120 m² sur pilotis, 4 chambres, et une vue sur la mer', // drawn from what was understood
-    en: 'A 120 m² house on stilts, 4 bedrooms, and a view of the sea',
-    stands: [],
-    actions: [{ type: 'house', brief: { area: 120, bedrooms: 4 } }],
-    said: { fr: 'pilotis', en: 'stilts' },
+    fr: 'Une petite maison en pierre avec un pigeonnier',
+    en: 'A small stone house with a dovecote',
+    ...ON_EMPTY_PLOT,
+    actions: house({ area: 80, facade: 'pierre' }),
+    said: { fr: '« pigeonnier »', en: '“dovecote”' },
   },
   {
-    fr: 'Nous avons vu une maison de 120 m² avec 4 chambres', // a story
-    en: 'We saw a 120 m² house with 4 bedrooms',
-    stands: [],
-    said: { fr: 'avons vu', en: 'We saw' },
+    fr: 'Nos voisins ont une maison moderne', // nobody wishes for it
+    en: 'Our neighbours have a modern house',
+    ...ON_EMPTY_PLOT,
+    said: { fr: '« Nos voisins', en: '“Our neighbours' },
   },
 ])

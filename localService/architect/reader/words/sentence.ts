@@ -5,7 +5,7 @@ import type { Table } from '../language/tables'
 export const JOINTS = {
   and: { fr: 'et, puis, ainsi que, et puis, et aussi', en: 'and, then, and then, and also, plus' },
   with: { fr: 'avec, y compris', en: 'with, including' },
-  without: { fr: 'sans, pas de, pas d, aucun', en: 'without, no' },
+  without: { fr: 'sans, pas de, pas d, aucun, ni', en: 'without, no, nor' },
 } satisfies Table
 
 /** One thing comes in place of another: "replace it with a hedge", "a hedge instead of it". */
@@ -41,7 +41,7 @@ export const EVERY = {
 
 /** Before a number, a material or a thing. */
 export const LINKS = {
-  of: { fr: 'de, d, en', en: 'of, in, made of' },
+  of: { fr: 'de, d, en, style, de style, dans le style', en: 'of, in, made of, style, in the style' },
   by: { fr: '', en: 'by' },
   to: { fr: 'à, au, aux, jusqu’à', en: 'to, up to' },
 } satisfies Table
@@ -53,7 +53,7 @@ export const HARMLESS = {
     en: 'please, thanks, thank you, hello, hi',
   },
   praise: { fr: 'beau, belle, joli, jolie', en: 'nice, lovely, beautiful, pretty' },
-  besides: { fr: 'aussi, également, maintenant', en: 'also, now' },
+  besides: { fr: 'aussi, également, maintenant, seul, seule', en: 'also, now' },
 } satisfies Table
 
 /** With one of them a request means something else than its other words. */
