@@ -16,8 +16,8 @@ import {
 import { LONGEST_NAME } from './solids'
 
 export const SIDES = ['front', 'back', 'left', 'right'] as const
-const ROOFS = ['gable', 'hip', 'flat', 'shed'] as const
-const FACADES = ['enduit', 'pierre', 'bois', 'brique', 'beton'] as const
+const BRIEF_ROOF_STYLES = ['gable', 'hip', 'flat', 'shed'] as const
+const BRIEF_FACADE_MATERIALS = ['enduit', 'pierre', 'bois', 'brique', 'beton'] as const
 
 /** What is wished for a house. The planner brings areas and counts within its bounds, and says so. */
 export const BRIEF = {
@@ -52,14 +52,14 @@ export const BRIEF = {
     'traditionnelle', 'provencale', 'mas', 'bastide', 'mediterraneenne', 'bretonne', 'longere', 'normande', 'basque',
     'campagne', 'pavillon',
   ]),
-  roof: choice(ROOFS),
+  roof: choice(BRIEF_ROOF_STYLES),
   // biome-ignore format: read as one list
   roofMaterial: choice([
     'tuile', 'tuile-canal', 'tuile-plate', 'tuile-anthracite', 'ardoise', 'zinc', 'bac-acier', 'vegetal',
   ]),
-  facade: choice(FACADES),
+  facade: choice(BRIEF_FACADE_MATERIALS),
   facadeColor: text(40, { says: 'a render below, or "#rrggbb"' }),
-  accent: choice(FACADES),
+  accent: choice(BRIEF_FACADE_MATERIALS),
   joinery: choice(['anthracite', 'bois', 'blanc', 'noir']),
   shutters: choice(['bleu', 'lavande', 'vert', 'olive', 'gris', 'blanc', 'bois', 'rouge', false]),
   name: text(60, { isUntold: true }),
@@ -69,11 +69,11 @@ export const BRIEF = {
   budget: number({ isUntold: true }),
 } as const
 
-const target = ref({ says: 'house' })
+const target = ref({ says: 'house, where there are several' })
 const name = text(LONGEST_NAME)
 const PITCHES = { least: 5, most: 60, isClamped: true } as const
-const rect = list(number(), { least: 4, most: 4 }) // x0, y0, x1, y1 in the house's own frame
-const room = record({ name: text(LONGEST_NAME), usage: text(LONGEST_NAME), rect })
+const briefRect = list(number(), { least: 4, most: 4 }) // x0, y0, x1, y1 in the house's own frame
+const room = record({ name: text(LONGEST_NAME), usage: text(LONGEST_NAME), rect: briefRect })
 const corner = choice(['corner']) // apart, since `either` would widen it
 const fromEdge = either([flag(), number()])
 
@@ -104,10 +104,15 @@ export const HOUSE_ACTIONS = {
         isUntold: true, // a plan that was drawn elsewhere
       }),
       roof: record(
-        { style: choice(ROOFS), pitch: number(PITCHES), overhang: number(), material: material() },
+        {
+          style: choice(BRIEF_ROOF_STYLES),
+          pitch: number(PITCHES),
+          overhang: number(),
+          material: material(),
+        },
         { isUntold: true },
       ),
-      extras: record({ terrace: rect, pool: rect, ground: flag() }, { isUntold: true }),
+      extras: record({ terrace: briefRect, pool: briefRect, ground: flag() }, { isUntold: true }),
       wallThickness: number({ isUntold: true }),
       partitionThickness: number({ isUntold: true }),
       origin: point(2, { isUntold: true }),
@@ -117,7 +122,7 @@ export const HOUSE_ACTIONS = {
     says: 'another roof',
     fields: {
       target,
-      style: choice(ROOFS, { decides: true }),
+      style: choice(BRIEF_ROOF_STYLES, { decides: true }),
       pitch: number({ ...PITCHES, says: 'degrees' }),
       steeper: number({ says: 'degrees more' }),
     },
@@ -128,7 +133,7 @@ export const HOUSE_ACTIONS = {
       cars: choice([1, 2]),
       side: choice(['left', 'right']),
       size: lengths(2, { least: 3, most: 15, says: '[width, depth]' }),
-      roof: choice(ROOFS),
+      roof: choice(BRIEF_ROOF_STYLES),
     },
   },
   extras: {

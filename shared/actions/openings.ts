@@ -22,7 +22,7 @@ export const OPENING_ACTIONS = {
   opening: {
     says: 'a new one, or with `change` what is there. The entrance keeps its style: for a glazed one, `paint` the part entrance with `verre`',
     fields: {
-      target: ref({ says: 'house' }),
+      target: ref({ says: 'house, where there are several' }),
       room: { ...PLACE.room, says: ROOMS },
       which: { ...PLACE.which, says: 'of several such rooms' },
       storey: PLACE.storey,

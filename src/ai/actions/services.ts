@@ -1,5 +1,4 @@
 /** Actions that equip houses: their services as a whole, single fixtures, single runs of pipe and cable. */
-import { isHouseInstance } from '../../arch/house/readHouse'
 import { fixtureSpecOf } from '../../arch/services/catalogue/fixtures'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { addNetworkRun } from '../../arch/services/objects/networkRun'
@@ -7,14 +6,14 @@ import { addFixture } from '../../arch/services/objects/placeItems'
 import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
-import { houseMeant } from './houseMeant'
+import { findHouseForMep } from './houseMeant'
 import type { ActionHandlers } from './run'
 
 export const SERVICE_HANDLERS = {
   mep(run, { target, electric = true, water = true }) {
     const { model } = run
-    const isHouse = run.resolveToChange(target).some((id) => isHouseInstance(model, id))
-    const house = houseMeant(run, isHouse ? target : undefined)
+    const house = findHouseForMep(model, run.resolveToChange(target), run.lastHouse)
+    if (house === null) throw new Error(tAiExec('errHouse'))
     if (!electric && !water) throw new Error(tAiExec('errMatching'))
     model.attempt(() => generateHouseServices(model, house, { electric, water }))
   },

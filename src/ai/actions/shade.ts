@@ -1,9 +1,9 @@
 /** Colours a step away from the one that is there: lighter, darker, warmer, or with less of its own hue. */
+import type { ActionOf } from '../../../shared/actions/table'
 import { DEFAULT_FRONT_COLOR, hexToRgb } from '../../model/materials/color'
 import { type MaterialSource, resolveMaterial } from '../../model/materials/resolve'
 
-export const SHADES = ['lighter', 'darker', 'warmer', 'muted'] as const
-export type Shade = (typeof SHADES)[number]
+export type Shade = NonNullable<ActionOf<'paint'>['shade']>
 
 /** Far enough to be seen at once. */
 const TOWARDS_WHITE = 0.3

@@ -41,7 +41,10 @@ export function wishesOf(
   const kept = keeps === true && before ? wishesFor(before) : sanitizeActionBrief(keeps)
   const asked = { ...kept, ...briefOf(brief ?? {}) }
   const placed = { ...(pool && { pool: true }), ...(terrace && { terrace: true }) }
-  const described = DESCRIBED_BY.filter(({ by }) => by.some((field) => brief?.[field] !== undefined))
+  const described = DESCRIBED_BY.filter(
+    ({ thing, by }) =>
+      by.some((field) => brief?.[field] !== undefined) && !(thing === 'garage' && asked.carport), // it is for two cars
+  )
   const { facadeColor } = asked
   return {
     ...Object.fromEntries(described.map(({ thing }) => [thing, true])),

@@ -1,6 +1,5 @@
 /** The part of a house that is meant, seen from outside: the ground floor, or all that stands on it. */
-export const STOREYS = ['ground', 'upper'] as const
-export type Storey = (typeof STOREYS)[number]
+export type Storey = 'ground' | 'upper'
 
 /** Without a storey all levels are meant. */
 export const isOnStorey = (level: unknown, storey: Storey | undefined) =>
