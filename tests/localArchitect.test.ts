@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 /** The local architect and the application are two programs: what one sends, the other must know. */
+
 import { expect, test } from 'vitest'
 import { answer } from '../localService/ai/answer'
 import { OBJECT_SIZES } from '../localService/ai/build/outside/planSizes'
@@ -7,6 +8,7 @@ import { FENCE_STYLES, HEDGE_SPECIES, PLANTS, POOL_SHAPES } from '../localServic
 import { LOOKS } from '../localService/ai/words/houses'
 import * as materials from '../localService/ai/words/materials'
 import { OBJECTS } from '../localService/ai/words/objects'
+import * as garden from '../shared/actions/garden'
 import { GARDEN_STYLES } from '../shared/gardenStyles'
 import { executeActions } from '../src/ai/actions/execute'
 import { buildAiContext } from '../src/ai/context/sceneContext'
@@ -20,8 +22,6 @@ import { planHouse } from '../src/arch/house/planner/planHouse'
 import { createTestEditor } from '../src/editor/testing/testEditor'
 import { setLanguage } from '../src/i18n/language'
 import { catalogMaterial } from '../src/model/materials/catalog'
-import * as garden from '../src/site/garden/fields'
-import { PLANT_SPECIES_IDS } from '../src/site/garden/species'
 import { FREE_OBJECT_CATALOGUE, FREE_OBJECT_KINDS } from '../src/site/objects/catalogue'
 
 test('the application knows every word that is sent to it', () => {
@@ -30,7 +30,7 @@ test('the application knows every word that is sent to it', () => {
     [materials.ROOFINGS, Object.keys(ROOF_MATERIAL_WORDS)],
     [materials.JOINERY_COLOURS, Object.keys(JOINERY_COLOURS)],
     [materials.SHUTTER_COLOURS, Object.keys(SHUTTER_COLOURS)],
-    [PLANTS, PLANT_SPECIES_IDS],
+    [PLANTS, garden.PLANT_SPECIES_IDS],
     [OBJECTS, FREE_OBJECT_KINDS],
     [GARDEN_STYLES, garden.GARDEN_STYLE_IDS],
     [HEDGE_SPECIES, garden.HEDGE_SPECIES],

@@ -1,146 +1,248 @@
-/** Gardens and what stands in them, and how that gets another size. */
-import { any, flag, length, material, number, ref, text } from './fields'
+/** Gardens and all that is laid out, grows or is built in them. Their words are stored in projects too. */
+import {
+  any,
+  choice,
+  either,
+  flag,
+  length,
+  lengths,
+  list,
+  material,
+  number,
+  point,
+  record,
+  ref,
+  text,
+} from './fields'
 import { LONGEST_NAME } from './solids'
 
-/** Every garden action takes these. */
+export const GARDEN_STYLE_IDS = [
+  'naturel',
+  'mediterraneen',
+  'contemporain',
+  'campagne',
+  'tropical',
+  'zen',
+] as const
+export const PLANT_SPECIES_IDS = [
+  'feuillu',
+  'chene',
+  'olivier',
+  'pin-parasol',
+  'cypres',
+  'palmier',
+  'fruitier',
+  'bouleau',
+  'arbuste',
+  'lavande',
+  'graminee',
+  'fleuri',
+] as const
+export const PATH_MATERIALS = [
+  'gravier',
+  'dalles',
+  'bois',
+  'paves',
+  'beton',
+  'enrobe',
+  'pas-japonais',
+] as const
+/** The decks around pools have them too. */
+export const TERRACE_MATERIALS = ['bois', 'pierre', 'carrelage', 'beton', 'gravier'] as const
+export const FENCE_STYLES = ['bois', 'grillage', 'metal', 'muret', 'ganivelle', 'composite'] as const
+export const HEDGE_SPECIES = ['laurier', 'charmille', 'thuya', 'buis', 'fleurie'] as const
+export const POOL_SHAPES = ['rectangle', 'round', 'oval', 'kidney', 'L'] as const
+export const BED_KINDS = ['flowers', 'shrubs', 'vegetables'] as const
+/** Of the house, the garden or the plot, as seen from the street. */
+export const STRAIGHT_SIDES = ['front', 'back', 'left', 'right'] as const
+/** The garden before the house, and the one behind it. */
+export const YARDS = ['front', 'back'] as const
+export const GARDEN_SIDES = [...STRAIGHT_SIDES, 'around'] as const
+
+export type GardenStyleId = (typeof GARDEN_STYLE_IDS)[number]
+export type PlantSpeciesId = (typeof PLANT_SPECIES_IDS)[number]
+export type PathMaterial = (typeof PATH_MATERIALS)[number]
+export type TerraceMaterial = (typeof TERRACE_MATERIALS)[number]
+export type FenceStyle = (typeof FENCE_STYLES)[number]
+export type HedgeSpecies = (typeof HEDGE_SPECIES)[number]
+export type PoolShape = (typeof POOL_SHAPES)[number]
+export type BedKind = (typeof BED_KINDS)[number]
+export type Yard = (typeof YARDS)[number]
+export type StraightSide = (typeof STRAIGHT_SIDES)[number]
+export type GardenSide = (typeof GARDEN_SIDES)[number]
+
+const MOST_POINTS = 1000
+
+/** Every one takes these. */
 const common = {
-  target: ref({ isUntold: true }),
+  target: ref({ isUntold: true }), // the house that it belongs to
   name: text(LONGEST_NAME),
-  colour: material(),
-  yard: any(),
+  colour: material({ isUntold: true }),
+  yard: choice(YARDS, { isUntold: true }),
   asked: any({ isUntold: true }),
 }
-const place = { near: ref(), side: any(), points: any() }
+const side = choice(GARDEN_SIDES)
+const plant = choice(PLANT_SPECIES_IDS)
+const plants = list(plant, { least: 1, most: PLANT_SPECIES_IDS.length })
+const straight = choice(STRAIGHT_SIDES)
+const near = ref({ says: 'house|terrace|pool|entrance|garage|path|boundary or a ref' })
+/** Who draws something by its corners means no other place. */
+const outline = list(point(2), { least: 3, most: MOST_POINTS, decides: true })
+const course = list(point(2), { least: 2, most: MOST_POINTS, decides: true })
+const noDeck = choice([0])
+const someDeck = length({ least: 0.3, most: 10 })
+const gateWidth = { least: 0.8, most: 6, isClamped: true } as const
+
+/** Where a hedge or a fence runs: along the plot unless told. */
 const line = {
-  along: any(),
-  except: any(),
-  around: any(),
-  instead: any(),
-  length: number(),
-  isHigh: flag({ isUntold: true }),
+  along: choice(['boundary', ...GARDEN_SIDES]),
+  except: list(straight, { least: 0, most: 4 }),
+  yard: choice(YARDS, { says: 'round that part of the garden' }),
+  around: ref({ says: 'pool|terrace or a ref' }),
+  points: course,
+  instead: list(ref(), { least: 1, most: 50, says: 'lines that were deleted: it runs where they ran' }),
+  side: choice(GARDEN_SIDES, { isUntold: true }), // said for `along`
+  length: length({ isUntold: true, least: 0.5 }), // from one end of the side
 }
 
 export const GARDEN_ACTIONS = {
   garden: {
-    says: '',
+    says: 'a whole one: paths, beds, trees, hedge and lawn, which false leaves out, and what is true. It adds to what stands',
     fields: {
       ...common,
-      style: any(),
-      side: any(),
-      species: any(),
-      terrace: flag(),
-      terraceArea: any(),
-      terraceMaterial: any(),
-      pool: flag(),
-      poolSize: any(),
-      poolShape: any(),
-      spa: flag(),
+      style: choice(GARDEN_STYLE_IDS),
+      side: choice(GARDEN_SIDES, { says: 'only plants, there' }),
+      species: plants,
+      trees: number({ least: 0, most: 30, isClamped: true }),
       path: flag(),
-      pathMaterial: any(),
+      pathMaterial: choice(PATH_MATERIALS, { isUntold: true }),
       beds: flag(),
-      vegetable: flag(),
-      trees: any(),
-      fence: flag(),
-      gate: flag(),
       hedge: flag(),
-      bbq: flag(),
       lawn: flag(),
+      terrace: flag(),
+      terraceArea: length({ isUntold: true }),
+      terraceMaterial: choice(TERRACE_MATERIALS, { isUntold: true }),
+      pool: flag(),
+      poolSize: lengths(2, { isUntold: true, least: 1.2 }),
+      poolShape: choice(POOL_SHAPES, { isUntold: true }),
+      spa: flag(),
+      vegetable: flag(),
+      fence: flag(),
+      gate: flag({ isUntold: true }),
+      bbq: flag(),
     },
   },
   plant: {
     says: '',
     fields: {
       ...common,
-      ...place,
-      species: any(),
-      count: number(),
-      height: any(),
+      species: plant,
+      count: number({ least: 1, most: 50, isClamped: true }),
+      height: length({ least: 0.2 }),
+      near,
+      side,
       row: flag(),
-      spacing: any(),
+      spacing: length({ least: 0.2, most: 20, says: 'in a row' }),
       bothSides: flag({ isUntold: true }),
-      positions: any(),
+      positions: list(point(2), { least: 1, most: 100, isClamped: true }),
     },
   },
   hedge: {
     says: '',
-    fields: { ...common, ...line, points: any(), height: any(), width: any(), species: any() },
-  },
-  lawn: { says: '', fields: { ...common, points: any() } },
-  path: {
-    says: '',
-    fields: {
-      ...common,
-      points: any(),
-      from: any(),
-      to: any(),
-      past: any({ isUntold: true }),
-      pastOf: any({ isUntold: true }),
-      width: any(),
-      material: any(),
-      curved: flag(),
-      parking: any(),
-      side: any(),
-      near: any(),
-    },
-  },
-  fence: {
-    says: '',
     fields: {
       ...common,
       ...line,
-      points: any(),
-      to: any(),
-      style: any(),
-      height: any(),
-      width: any(),
-      gate: any(),
-      gateWidth: any(),
-      gateSide: any(),
-      gateColour: material(),
-      walkGate: flag(),
+      species: choice(HEDGE_SPECIES),
+      height: length({ least: 0.4, most: 6 }),
+      width: length({ least: 0.3, most: 3 }),
     },
   },
-  bed: { says: '', fields: { ...common, ...place, kind: any(), species: any(), size: any() } },
+  lawn: {
+    says: 'over the whole plot unless told',
+    fields: { ...common, yard: choice(YARDS), points: outline },
+  },
+  path: {
+    says: 'from the street to a door or carport, else from the house; it lies flat',
+    fields: {
+      ...common,
+      to: ref({ says: 'entrance|garage|pool|terrace or a ref' }),
+      from: ref({ says: 'another start: these or street' }),
+      past: choice(['left', 'right'], { isUntold: true }), // of the house
+      pastOf: choice(['pool'], { isUntold: true }),
+      points: course,
+      width: length({ least: 0.4, most: 8 }),
+      material: choice(PATH_MATERIALS),
+      curved: flag(),
+      parking: record(
+        { depth: length({ least: 2, most: 15 }), isBeforeGarage: flag({ isUntold: true }) },
+        { says: 'a parking space instead, on that side' },
+      ),
+      side: choice(STRAIGHT_SIDES),
+      near: ref({ isUntold: true }),
+    },
+  },
+  fence: {
+    says: 'with gates where paths cross it in front. With gate "alone", only a gate in the hedge or fence that stands, with "none" an opening',
+    fields: {
+      ...common,
+      ...line,
+      style: choice(FENCE_STYLES, { says: 'muret: a wall' }),
+      height: length({ least: 0.3, most: 4 }),
+      isHigh: flag({ isUntold: true }), // a wall, and not a low one
+      colour: material(),
+      gate: choice([true, false, 'alone', 'none']),
+      to: choice(['entrance', 'garage', ...STRAIGHT_SIDES], { says: 'of a gate alone' }),
+      width: length({ ...gateWidth, says: 'of a gate alone' }),
+      gateWidth: length(gateWidth),
+      gateSide: choice(GARDEN_SIDES, { says: 'with `around`' }),
+      gateColour: material({ isUntold: true }),
+      walkGate: flag({ says: 'a small one beside the large' }),
+    },
+  },
+  bed: {
+    says: '',
+    fields: {
+      ...common,
+      kind: choice(BED_KINDS),
+      species: either([plant, plants]),
+      size: lengths(2, { least: 0.4 }),
+      near,
+      side,
+      points: outline,
+    },
+  },
   pool: {
     says: '',
     fields: {
       ...common,
-      ...place,
-      shape: any(),
-      size: any(),
-      deck: any(),
-      deckMaterial: any(),
-      center: any(),
-      rotation: any(),
-      spa: flag(),
+      shape: choice(POOL_SHAPES),
+      size: lengths(2, { least: 1.2 }),
+      deck: either([noDeck, someDeck], {
+        says: 'metres around, 0.3–10, or 0: none',
+      }),
+      deckMaterial: choice(TERRACE_MATERIALS),
+      spa: flag({ says: 'a hot tub; on a terrace only by `center`' }),
+      near,
+      side,
+      center: point(2),
+      rotation: number({ says: 'with `center`' }),
     },
   },
-  terrace: { says: '', fields: { ...common, ...place, size: any(), area: any(), material: any() } },
-  resize: {
-    says: '',
+  terrace: {
+    says: 'a raised platform, not for cars',
     fields: {
-      target: ref(),
-      length: number(),
-      width: number(),
-      height: number(),
-      area: number(),
-      factor: length(),
-      by: flag(),
-      measure: any({ isUntold: true }),
-      towards: any(),
-      upTo: any(),
-      along: any(),
-      heights: any(),
-      except: any(),
-      species: any(),
-      side: any(),
-      shape: any(),
-      deck: any(),
-      deckMaterial: any(),
-      material: any(),
-      curved: flag(),
-      gate: any(),
-      chairs: number(),
+      ...common,
+      size: lengths(2, { least: 1, says: 'along the house, depth' }),
+      area: length({ least: 2, most: 500 }),
+      side,
+      near: ref({ isUntold: true }),
+      points: outline,
+      material: choice(TERRACE_MATERIALS, { says: 'others by `paint`' }),
     },
   },
 } as const
+
+export type GardenActionType = keyof typeof GARDEN_ACTIONS
+
+export const isGardenActionType = (type: unknown): type is GardenActionType =>
+  typeof type === 'string' && Object.hasOwn(GARDEN_ACTIONS, type)

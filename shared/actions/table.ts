@@ -9,6 +9,7 @@ import { HOUSE_ACTIONS } from './house'
 import { MATERIAL_ACTIONS } from './materials'
 import { OBJECT_ACTIONS } from './objects'
 import { OPENING_ACTIONS } from './openings'
+import { RESIZING_ACTIONS } from './resizing'
 import { SOLID_ACTIONS } from './solids'
 
 export interface ActionRow {
@@ -22,6 +23,7 @@ export const ACTIONS = {
   ...OPENING_ACTIONS,
   ...MATERIAL_ACTIONS,
   ...GARDEN_ACTIONS,
+  ...RESIZING_ACTIONS,
   ...OBJECT_ACTIONS,
   ...ARRANGING_ACTIONS,
   ...SOLID_ACTIONS,

@@ -2,6 +2,8 @@
  * Carries out one action of an answer: its fields are read by its row of the table, and its handler does the work. What
  * came of it, and whatever was done otherwise than asked, is told.
  */
+
+import { isGardenActionType } from '../../../shared/actions/garden'
 import type { FieldFault } from '../../../shared/actions/readFields'
 import { type ActionType, isActionType } from '../../../shared/actions/table'
 import { type Fields, isRecord } from '../../../shared/isRecord'
@@ -9,8 +11,6 @@ import { isHouseInstance } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { runGardenAction } from '../../site/garden/actions/run'
-import { isGardenActionType } from '../../site/garden/fields'
 import { ARRANGE_HANDLERS } from './arrange'
 import { companyFor } from './asked/company'
 import { keepClear } from './asked/keepClear'
@@ -18,11 +18,9 @@ import { runMoveAction } from './asked/moveThere'
 import { readAsked } from './asked/readAsked'
 import { readView } from './camera'
 import { runGarageAction } from './garage'
+import { buildGarden, buildLine } from './garden'
 import { runExtrasAction, runHouseAction } from './house'
-import { nearNote, sideNote } from './keptSide'
-import { insteadOfLines } from './lineSides'
 import { isObjectAction, placeAsked, runObjectAction } from './objects'
-import { paintGates, paintObject } from './paint'
 import { faultForModel, faultForUser, readAction } from './readAction'
 import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
@@ -47,34 +45,13 @@ const HANDLERS: ActionHandlers = {
   camera: readView,
   garden: buildGarden,
   plant: buildGarden,
-  hedge: buildGarden,
+  hedge: buildLine,
   lawn: buildGarden,
   path: buildGarden,
-  fence: buildGarden,
+  fence: buildLine,
   bed: buildGarden,
   pool: buildGarden,
   terrace: buildGarden,
-}
-
-/** Wide enough for a car, through what runs in front of a plot where no house stands yet. */
-const WAY_IN = 3
-
-/** "A white fence": what is new gets the colour that the action names. */
-function buildGarden(
-  run: ActionRun,
-  asked: AiAction & { colour?: string | undefined; gateColour?: string | undefined },
-) {
-  const action: AiAction = { wayIn: WAY_IN, ...insteadOfLines(run, asked) }
-  const { instances } = run.model.root
-  const before = new Set(instances.keys())
-  runGardenAction(run, action)
-  const built = [...instances.keys()].filter((id) => !before.has(id))
-  const isChecked = readAsked(action.asked).length > 0 // all that was asked of its place, once all is built
-  if (action.side !== undefined && !isChecked) run.note(sideNote(run.model, action, built))
-  if (!isChecked) run.note(nearNote(run, action, built))
-  const { colour, gateColour } = asked
-  if (colour) for (const id of built) paintObject(run.model, id, colour)
-  if (gateColour) for (const id of built) paintGates(run.model, id, gateColour)
 }
 
 /** They may bring a thing into its neighbour. */

@@ -5,10 +5,8 @@ import { ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { chairsAround } from '../../site/objects/geometry'
 import { type FreeObjectMeta, insertFreeObject } from '../../site/objects/insertFreeObject'
-import { isFiniteNumber } from './fields'
-import { changed, newSides } from './newSize'
+import { changed, newSides, type ResizeAction } from './newSize'
 import type { ActionRun } from './run'
-import type { AiAction } from './types'
 
 const MOST_CHAIRS = 12
 const NARROWEST = 0.4
@@ -19,10 +17,10 @@ export function setChairs(
   { model }: ActionRun,
   { id, transform }: Instance,
   { kind, width, height, depth }: FreeObjectMeta,
-  action: AiAction,
+  action: ResizeAction,
 ) {
   const { chairs } = action
-  if (kind !== 'table' || !isFiniteNumber(chairs) || !model.root.instances.has(id))
+  if (kind !== 'table' || chairs === undefined || !model.root.instances.has(id))
     throw new Error(tAiExec('errScale'))
   const [cos, sin] = [transform[0], transform[1]]
   const place = { x: transform[12], y: transform[13], z: transform[14] }

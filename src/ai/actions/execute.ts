@@ -4,6 +4,7 @@
  * The whole list is one undo step. An action that fails is told, and the others go on. But where things were to give
  * way to others, and none of these could be built, everything stays as it was.
  */
+import { isGardenActionType } from '../../../shared/actions/garden'
 import { allOrNothing, rehearse } from '../../arch/edits/allOrNothing'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
@@ -13,7 +14,6 @@ import type { EditorController } from '../../editor/EditorController'
 import { selectInstances } from '../../editor/selection'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { pointsBounds } from '../../model/faces/queries'
-import { isGardenActionType } from '../../site/garden/fields'
 import { objectBounds } from '../objectBounds'
 import { keepPlaces } from './asked/keepPlaces'
 import { showView } from './camera'

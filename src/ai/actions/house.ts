@@ -1,5 +1,6 @@
 /** The action that builds a whole house: planned, given a free place, built, equipped, and set on its ground. */
 
+import { TERRACE_MATERIALS } from '../../../shared/actions/garden'
 import { rehearse } from '../../arch/edits/allOrNothing'
 import { MAX_HOUSE_AREA } from '../../arch/house/brief/resolveHouseBrief'
 import { poolBasinRect } from '../../arch/house/program/programBounds'
@@ -15,7 +16,6 @@ import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { PAVINGS } from '../../site/garden/build/terrace'
-import { TERRACE_MATERIALS } from '../../site/garden/fields'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
@@ -108,7 +108,7 @@ function withRoomsKept(
 }
 
 /** In metres: fits wherever a pool was. */
-const PADDLING_POOL = [3, 2]
+const PADDLING_POOL: [number, number] = [3, 2]
 const LEAST_DECK = 0.3 // metres, as most houses have round their pool
 
 /**
@@ -147,7 +147,8 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
     if (seat?.overflow && !wasBeyond)
       throw new Error(tAiExec('noRoomThere', { what: localizeName('Terrasse') }))
     if (apart) runGardenAction(run, { ...action, material, deck: LEAST_DECK, type: part })
-    else if (part === 'terrace' && side) runGardenAction(run, { type: part, size: sides, side, material })
+    else if (part === 'terrace' && side)
+      runGardenAction(run, { type: part, size: sides ?? undefined, side, material })
     const laid = run.report.made.at(-1)
     if (paving && !material && laid && (apart || side)) paintThing(model, laid, { material: paving }, false)
     if (!sides || apart || part === 'terrace') return

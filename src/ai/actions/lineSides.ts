@@ -3,7 +3,7 @@
  * it, such a line stands in several pieces: they are changed together. What stays is cut at the corners and stands
  * exactly as it stood, whatever has come close to it since.
  */
-import { isRecord } from '../../../shared/isRecord'
+import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { clampValue } from '../../geometry/plan/planGrid'
 import {
   crossXy,
@@ -20,14 +20,12 @@ import type { Instance } from '../../model/document/records'
 import { runFenceAction, runHedgeAction } from '../../site/garden/actions/boundary'
 import { redrawAs } from '../../site/garden/drapeGarden'
 import { readGardenRecord } from '../../site/garden/elements'
-import { type GardenSide, readGardenSide, readGardenSides } from '../../site/garden/fields'
 import { deleteWithGround } from '../../site/garden/ownGround'
-import type { GardenRecord, GardenSite, LineRecord } from '../../site/garden/records'
+import type { GardenActionOf, GardenRecord, GardenSite, LineRecord } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { sideDirection } from '../../site/garden/siteQueries'
-import { positiveLength } from './fields'
+import type { ResizeAction } from './newSize'
 import type { ActionRun } from './run'
-import type { AiAction } from './types'
 
 type Edge = readonly [PlanPoint, PlanPoint]
 
@@ -39,15 +37,13 @@ interface Piece {
 /** Between these it can be grown or built. */
 export const LINE_HEIGHTS = { 'garden-hedge': [0.4, 6], 'garden-fence': [0.3, 4] } as const
 
-const STRAIGHT_SIDES = ['front', 'back', 'left', 'right'] as const
-type StraightSide = (typeof STRAIGHT_SIDES)[number]
 const SAME_LINE = 0.3 // metres between two pieces of one line
 
 /**
  * "Remove the fence at the front only", "the hedge 1 m high at the front": the other sides stay. `heights` gives
  * several sides their own.
  */
-export function changeSides(run: ActionRun, instance: Instance, action: AiAction) {
+export function changeSides(run: ActionRun, instance: Instance, action: ResizeAction) {
   const { model } = run
   const pieces = piecesOf(run, instance)
   const [first] = pieces
@@ -57,9 +53,8 @@ export function changeSides(run: ActionRun, instance: Instance, action: AiAction
   const heights = new Map(
     heightsBySide(action).map(([side, height]) => [side, clampValue(height, least, most)]),
   )
-  const taken = readGardenSides(action.except)
-  const isReplaced = run.next?.type === 'hedge' || run.next?.type === 'fence' // "the back hedge in hornbeam"
-  const mayGo = taken.length === 0 || isReplaced || run.mayDelete(instance.id)
+  const { except: taken = [] } = action
+  const mayGo = taken.length === 0 || run.mayDelete(instance.id)
   if (!mayGo) run.blockedDeletions++
   const gone = mayGo ? taken : []
   const sidesBefore = sidesAlong(
@@ -79,32 +74,40 @@ export function changeSides(run: ActionRun, instance: Instance, action: AiAction
   }
   for (const [along, height] of heights) {
     if (sidesBefore.includes(along)) continue
-    const { type, ...look } = { ...first.record, plan: undefined }
-    const lay = type === 'garden-fence' ? runFenceAction : runHedgeAction
-    lay(run, analyzeGardenSite(model), { ...look, type, points: undefined, along, height })
+    const now = analyzeGardenSite(model)
+    const { record } = first
+    if (record.type === 'garden-fence')
+      runFenceAction(run, now, { type: 'fence', style: record.style, isHigh: record.isHigh, along, height })
+    else
+      runHedgeAction(run, now, { type: 'hedge', species: record.species, width: record.width, along, height })
   }
 }
 
 /** "Swap the fence for a metal one", "a hedge instead": it runs where those ran that it replaces, and no further. */
-export function insteadOfLines(run: ActionRun, action: AiAction): AiAction {
-  const refs: unknown[] = Array.isArray(action.instead) ? action.instead : []
-  const gone = refs.flatMap((ref) => run.goneLines[`${ref}`] ?? [])
+export function insteadOfLines<Line extends GardenActionOf<'hedge'> | GardenActionOf<'fence'>>(
+  run: ActionRun,
+  action: Line,
+): Line {
+  const { instead: refs = [] } = action
+  const gone = refs.flatMap((ref) => run.goneLines[ref] ?? [])
   const [old, ...others] = gone
-  if (refs.some((ref) => !run.goneLines[`${ref}`] && run.resolve(ref).length > 0))
+  if (refs.some((ref) => !run.goneLines[ref] && run.resolve(ref).length > 0))
     throw new Error(tAiGarden('fenceLineTaken')) // it stays, since nobody asked for its removal
   if (!old) return action
-  const height = action.height ?? (action.style === 'muret' ? undefined : old.height) // such a wall is low
-  const isSameKind = others.length === 0 && old.type === `garden-${action.type}` && action.gate === undefined
-  if (isSameKind && old.type === 'garden-fence') return { ...action, height, plan: old.plan }
+  const isLow = action.type === 'fence' && action.style === 'muret'
+  const height = action.height ?? (isLow ? undefined : old.height)
+  const isWithGates = action.type === 'fence' && action.gate !== undefined
+  const isSameKind = others.length === 0 && old.type === `garden-${action.type}` && !isWithGates
+  if (isSameKind && old.type === 'garden-fence') return { ...action, height, plan: old.plan ?? undefined }
   if (isSameKind) return { ...action, height, points: linesOf(old)[0] }
   const along = sidesAlong(gone, analyzeGardenSite(run.model))
   return { ...action, except: STRAIGHT_SIDES.filter((side) => !along.includes(side)) }
 }
 
-function heightsBySide({ along, height, heights }: AiAction): [StraightSide, number][] {
-  const said = isRecord(heights) ? heights : { [readGardenSide(along, '')]: height }
+function heightsBySide({ along, height, heights }: ResizeAction): [StraightSide, number][] {
+  const said = heights ?? (along ? { [along]: height } : {})
   return STRAIGHT_SIDES.flatMap((side): [StraightSide, number][] => {
-    const own = positiveLength(said[side])
+    const own = said[side]
     return own ? [[side, own]] : []
   })
 }
@@ -228,6 +231,6 @@ function sideOf([from, to]: Edge, site: GardenSite): StraightSide {
   const [x, y] = normalizeXy(subXy(to, from))
   const across: PlanPoint = [y, 0 - x]
   const out = dotXy(across, subXy(from, site.center)) < 0 ? -1 : 1
-  const reach = (side: GardenSide) => out * dotXy(across, sideDirection(site, side)!)
+  const reach = (side: StraightSide) => out * dotXy(across, sideDirection(site, side)!)
   return STRAIGHT_SIDES.toSorted((a, b) => reach(b) - reach(a))[0]!
 }

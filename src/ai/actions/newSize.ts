@@ -1,4 +1,5 @@
 /** What terraces and pools share when they get another size: where they lie, their new sides, and the room that is theirs. */
+import type { ActionOf } from '../../../shared/actions/table'
 import { transformPoint } from '../../geometry/mat4'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
@@ -7,9 +8,8 @@ import type { Instance } from '../../model/document/records'
 import { planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenSite } from '../../site/garden/records'
 import { toSiteFrame } from '../../site/garden/siteQueries'
-import { isFiniteNumber, positiveLength } from './fields'
-import type { AiAction } from './types'
 
+export type ResizeAction = ActionOf<'resize'>
 export type Measure = 'length' | 'width' | 'height' | 'area'
 
 /** Metres by which nothing is another size. */
@@ -17,13 +17,12 @@ export const SAME = 0.02
 const SMALLEST_SIDE = 1.2 // of a terrace or a pool
 
 /** What a measure becomes: a new value, or more or less of the old one. Undefined where the action says nothing of it. */
-export function changed(action: AiAction, measure: Measure, old: number): number | undefined {
+export function changed(action: ResizeAction, measure: Measure, old: number): number | undefined {
   const said = action[measure]
-  if (isFiniteNumber(said)) return action.by === true ? old + said : said
-  return undefined
+  return said !== undefined && action.by ? old + said : said
 }
 
-export const factorOf = ({ factor }: AiAction) => positiveLength(factor) ?? 1
+export const factorOf = ({ factor = 1 }: ResizeAction) => factor
 
 /** As it lies now: the record tells where it was built. */
 export const placed = ({ transform }: Instance, ring: readonly PlanPoint[]): PlanPoint[] =>
@@ -38,7 +37,7 @@ export const boundsInSite = (site: GardenSite, ring: readonly PlanPoint[]) =>
 
 /** The new sides of a rectangle. Where only the area is said, it grows the same way on both. */
 export function newSides(
-  action: AiAction,
+  action: ResizeAction,
   sides: readonly [number, number],
   least = SMALLEST_SIDE,
 ): [number, number] {

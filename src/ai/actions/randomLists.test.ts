@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { GARDEN_ACTIONS } from '../../../shared/actions/garden'
 import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
 import { pick, type Random, seededRandom } from '../../arch/house/testing/briefs'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
@@ -8,7 +9,6 @@ import { ROOT_ID } from '../../model/document/model'
 import { containsDefinition } from '../../model/document/queries'
 import { readProjectDocument } from '../../model/project/read'
 import { documentText } from '../../model/project/testing'
-import { GARDEN_ACTION_TYPES } from '../../site/garden/fields'
 import { FREE_OBJECT_KINDS } from '../../site/objects/catalogue'
 import { executeActions } from './execute'
 import type { ActionList, AiAction } from './types'
@@ -24,7 +24,7 @@ const EXISTING: ActionList = [
 ]
 
 const TYPES = [
-  ...GARDEN_ACTION_TYPES,
+  ...Object.keys(GARDEN_ACTIONS),
   ...['box', 'cylinder', 'extrude', 'slab', 'wall', 'opening', 'roof', 'stairs', 'ground', 'move', 'rotate'],
   ...['scale', 'copy', 'paint', 'delete', 'group', 'rename', 'select', 'house', 'mep', 'fixture', 'network'],
   ...['object', 'camera', 'constructor', '__proto__', ''],

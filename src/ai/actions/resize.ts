@@ -15,7 +15,6 @@ import { addGardenPath, openCurve } from '../../site/garden/actions/paths'
 import { drawFence } from '../../site/garden/build/fence'
 import { drawHedge } from '../../site/garden/build/hedge'
 import { redrawAs } from '../../site/garden/drapeGarden'
-import { HEDGE_SPECIES, PATH_MATERIALS, readGardenChoice } from '../../site/garden/fields'
 import { gateFor, resizeGate } from '../../site/garden/gates'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecord, GardenRecordOf } from '../../site/garden/records'
@@ -23,14 +22,13 @@ import { analyzeGardenSite } from '../../site/garden/site'
 import type { FreeObjectMeta } from '../../site/objects/insertFreeObject'
 import { setChairs } from './chairs'
 import { changeSides, LINE_HEIGHTS } from './lineSides'
-import { changed, factorOf, placed } from './newSize'
+import { changed, factorOf, placed, type ResizeAction } from './newSize'
 import { paintObject } from './paint'
 import { resizePool } from './resizePool'
 import { resizeTerrace } from './resizeTerrace'
-import type { ActionHandler, ActionRun } from './run'
-import type { AiAction } from './types'
+import type { ActionRun, HandlerOf } from './run'
 
-export const runResizeAction: ActionHandler = (run, action) => {
+export const runResizeAction: HandlerOf<'resize'> = (run, action) => {
   const ids = run.resolveToChange(action.target)
   if (ids.length === 0) throw new Error(tAiExec('errScale'))
   for (const id of ids) {
@@ -50,7 +48,7 @@ function resize(
   run: ActionRun,
   instance: Instance,
   record: GardenRecord | FreeObjectMeta | null,
-  action: AiAction,
+  action: ResizeAction,
 ) {
   switch (record?.type) {
     case 'free-object':
@@ -75,7 +73,7 @@ function resizeOneGate(
   { model }: ActionRun,
   instance: Instance,
   record: GardenRecordOf<'garden-fence'>,
-  action: AiAction,
+  action: ResizeAction,
 ) {
   const gate = record.plan && gateFor(record.plan, action.gate === 'walk' ? 'walk' : 'drive')
   const width =
@@ -92,7 +90,7 @@ function raise(
   run: ActionRun,
   { id, definitionId }: Instance,
   record: GardenRecordOf<'garden-hedge' | 'garden-fence'>,
-  action: AiAction,
+  action: ResizeAction,
 ) {
   const { model } = run
   const [least, most] = LINE_HEIGHTS[record.type]
@@ -108,7 +106,7 @@ function raise(
   const { zAt } = analyzeGardenSite(model)
   if (record.type === 'garden-fence' && !record.plan) throw new Error(tAiExec('errScale'))
   if (record.type === 'garden-hedge') {
-    const species = readGardenChoice(action.species, HEDGE_SPECIES) ?? record.species
+    const { species = record.species } = action
     const grown = { ...record, height, species }
     writePartMeta(model, definitionId, grown)
     mesh.clear()
@@ -124,11 +122,11 @@ function rebuildPath(
   run: ActionRun,
   instance: Instance,
   record: GardenRecordOf<'garden-path'>,
-  action: AiAction,
+  action: ResizeAction,
 ) {
   const wished = changed(action, 'width', record.width) ?? record.width * factorOf(action)
   const width = clampValue(wished, 0.4, 8)
-  const material = readGardenChoice(action.material, PATH_MATERIALS) ?? record.material
+  const { material = record.material } = action
   if (width === record.width && material === record.material && action.curved !== true)
     throw new Error(tAiExec('soAlready', { what: localizeName(instanceDisplayName(run.model, instance.id)) }))
   deleteWithGround(run.model, [instance.id])

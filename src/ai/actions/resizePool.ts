@@ -1,4 +1,5 @@
 /** Another size or shape for a pool: round its middle, among what stands on its deck. */
+import { type GardenSide, type PoolShape, TERRACE_MATERIALS } from '../../../shared/actions/garden'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { clampValue, round2 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
@@ -10,15 +11,6 @@ import type { Instance } from '../../model/document/records'
 import { addPool, findPoolSpot } from '../../site/garden/actions/pools'
 import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
 import { PAVINGS } from '../../site/garden/build/terrace'
-import {
-  type GardenSide,
-  POOL_SHAPES,
-  type PoolShape,
-  readGardenChoice,
-  readGardenNumber,
-  readGardenSide,
-  TERRACE_MATERIALS,
-} from '../../site/garden/fields'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
@@ -30,26 +22,26 @@ import {
   siteAngle,
   toSiteFrame,
 } from '../../site/garden/siteQueries'
-import { boundsInSite, newSides, placed, SAME, withoutThingsOn } from './newSize'
+import { boundsInSite, newSides, placed, type ResizeAction, SAME, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
-import type { AiAction } from './types'
+
+const LEAST_DECK = 0.3 // metres; less is none
 
 export function resizePool(
   run: ActionRun,
   instance: Instance,
   record: GardenRecordOf<'garden-pool'>,
-  action: AiAction,
+  action: ResizeAction,
 ) {
   const { spa } = record
   const what = localizeName(instanceDisplayName(run.model, instance.id))
-  const shape = readGardenChoice(action.shape, POOL_SHAPES) ?? record.shape
+  const { shape = record.shape, side } = action
   const [basin, outer] = [placed(instance, record.basin), placed(instance, record.outer)]
   const materials = new Set(
     [...run.model.def(instance.definitionId).mesh.faces.values()].map(({ material }) => material),
   )
   const deckMaterial =
-    readGardenChoice(action.deckMaterial, TERRACE_MATERIALS) ??
-    TERRACE_MATERIALS.find((material) => materials.has(PAVINGS[material].id))
+    action.deckMaterial ?? TERRACE_MATERIALS.find((material) => materials.has(PAVINGS[material].id))
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
   const [f0, l0, f1, l1] = boundsInSite(site, basin)
@@ -60,9 +52,8 @@ export function resizePool(
     ? [diameter, diameter]
     : [Math.max(across, along), Math.min(across, along)]
   const deckNow = Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
-  const asked = readGardenNumber(action.deck, -10, 10)
-  const deck =
-    asked === undefined ? deckNow : clampValue(action.by === true ? deckNow + asked : asked, 0.3, 10)
+  const wished = action.deck === undefined ? deckNow : action.deck + (action.by ? deckNow : 0)
+  const deck = wished < LEAST_DECK / 2 ? 0 : clampValue(wished, LEAST_DECK, 10)
   const isSame =
     Math.abs(across - f1 + f0) < SAME && Math.abs(along - l1 + l0) < SAME && Math.abs(deck - deckNow) < SAME
   const isAsked = [action.side, action.shape, action.deckMaterial].some((one) => one !== undefined)
@@ -72,7 +63,6 @@ export function resizePool(
   const rotation = siteAngle(site) + (across > along ? 90 : 0)
   const name = instance.name || undefined
   const pool = { shape, spa, size: [length, width] as [number, number], deckMaterial, name }
-  const side = readGardenSide(action.side, null)
   if (side) return addPool(run, site, { ...pool, ...placeOnSide(site, pool, deck, side) })
   const onDeck = withoutThingsOn(site, outer)
   const spot = spotsRound(center, rotation).find((near) => {

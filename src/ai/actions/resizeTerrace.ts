@@ -19,7 +19,6 @@ import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { addTerrace } from '../../site/garden/actions/terraces'
-import { readGardenSide } from '../../site/garden/fields'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
@@ -38,10 +37,8 @@ import { ARRANGE_HANDLERS } from './arrange'
 import { groundWithout, isMovable } from './asked/bringThere'
 import { groundOf } from './asked/ground'
 import { giveWay } from './asked/keepClear'
-import { isFiniteNumber } from './fields'
-import { boundsInSite, newSides, placed, SAME, withoutThingsOn } from './newSize'
+import { boundsInSite, newSides, placed, type ResizeAction, SAME, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
-import type { AiAction } from './types'
 
 const TOUCHING = 0.06
 
@@ -49,7 +46,7 @@ export function resizeTerrace(
   run: ActionRun,
   instance: Instance,
   record: GardenRecordOf<'garden-terrace'>,
-  action: AiAction,
+  action: ResizeAction,
 ) {
   const { model } = run
   const outline = placed(instance, record.outline)
@@ -58,12 +55,11 @@ export function resizeTerrace(
   deleteWithGround(model, [instance.id])
   const site = analyzeGardenSite(model)
   const now = boundsInSite(site, outline)
-  const towards = readGardenSide(action.towards, null)
-  const more = isFiniteNumber(action.length) ? action.length : 0
+  const { towards, length: more = 0 } = action
   const wished =
     action.upTo === 'pool'
       ? groundsUpToPool(site, now)
-      : towards && towards !== 'around'
+      : towards
         ? groundsTowards(now, towards, more)
         : groundsToTry(site, now, action)
   const [first] = wished
@@ -113,7 +109,7 @@ function firstFree(site: GardenSite, outline: readonly PlanPoint[], grounds: rea
 }
 
 /** In the site's frame, the best first. */
-function groundsToTry(site: GardenSite, [f0, l0, f1, l1]: PlanRect, action: AiAction): PlanRect[] {
+function groundsToTry(site: GardenSite, [f0, l0, f1, l1]: PlanRect, action: ResizeAction): PlanRect[] {
   const sides: [number, number] = [f1 - f0, l1 - l0]
   const [minF, maxF, minL, maxL] = houseExtent(site)
   return sidesToTry(newSides(action, sides), sides, action).flatMap(([depth, wished]) => {
@@ -156,7 +152,7 @@ function groundsUpToPool(site: GardenSite, now: PlanRect): PlanRect[] {
 function sidesToTry(
   [depth, length]: [number, number],
   [oldDepth, oldLength]: [number, number],
-  action: AiAction,
+  action: ResizeAction,
 ): [number, number][] {
   const area = depth * length
   const isSaid = [action.length, action.width, action.measure].some((side) => side !== undefined)

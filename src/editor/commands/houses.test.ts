@@ -170,24 +170,27 @@ describe.each([
   test.each([
     { wish: 'a whole garden', action: { type: 'garden' } },
     { wish: 'a pool', action: { type: 'pool' } },
-  ])('no grass grows over pools when the house beside $wish is drawn again, and then goes', ({ action }) => {
-    const { editor } = t
-    const { model } = editor
-    if (rise !== null) addTerrain(model, { rise })
-    editor.buildHouse(PLAN)
-    model.transact('garden', () => runGardenAction(gardenContext(model), action))
-    const pools = () => analyzeGardenSite(model).pools.map(polygonCentroid)
-    const overgrown = () => pools().filter((place) => isGrassAt(model, place))
-    expect(overgrown()).toEqual([])
-    const before = pools().length
-    const { origin } = editor.houseProgramOf(selected())!
-    const withPool = planHouse({ area: 70, levels: 1, garage: true, pool: true })
-    editor.buildHouse({ ...withPool, origin }, { replace: selected() })
-    expect([pools().length, overgrown()]).toEqual([before + 1, []])
-    const [ownPool] = pools()
-    const hadLawn = [...model.root.instances.values()].some(({ name }) => name === 'Pelouse')
-    editor.deleteSelection()
-    expect([pools().length, overgrown()]).toEqual([before, []])
-    expect(isGrassAt(model, ownPool!)).toBe(hadLawn)
-  })
+  ] as const)(
+    'no grass grows over pools when the house beside $wish is drawn again, and then goes',
+    ({ action }) => {
+      const { editor } = t
+      const { model } = editor
+      if (rise !== null) addTerrain(model, { rise })
+      editor.buildHouse(PLAN)
+      model.transact('garden', () => runGardenAction(gardenContext(model), action))
+      const pools = () => analyzeGardenSite(model).pools.map(polygonCentroid)
+      const overgrown = () => pools().filter((place) => isGrassAt(model, place))
+      expect(overgrown()).toEqual([])
+      const before = pools().length
+      const { origin } = editor.houseProgramOf(selected())!
+      const withPool = planHouse({ area: 70, levels: 1, garage: true, pool: true })
+      editor.buildHouse({ ...withPool, origin }, { replace: selected() })
+      expect([pools().length, overgrown()]).toEqual([before + 1, []])
+      const [ownPool] = pools()
+      const hadLawn = [...model.root.instances.values()].some(({ name }) => name === 'Pelouse')
+      editor.deleteSelection()
+      expect([pools().length, overgrown()]).toEqual([before, []])
+      expect(isGrassAt(model, ownPool!)).toBe(hadLawn)
+    },
+  )
 })

@@ -25,6 +25,8 @@ export const tAiGarden = registerMessages(
     noBoundaryFence: 'aucune limite libre pour la clôture',
     noGate:
       'Pas d’allée qui traverse la clôture : le portail n’a pas été posé (ajoutez une allée jusqu’à l’entrée, puis demandez le portail).',
+    noGateHere: 'Pas de portail à cet endroit.',
+    noSuchPlace: 'ce qui devait donner la place est introuvable',
     wayIn: 'On entre par le milieu, côté rue.',
     noRoomTerrace: 'pas de place libre contre la maison pour la terrasse',
     terraceReduced: 'Terrasse ramenée à {area} m² pour tenir sans rien chevaucher.',
@@ -142,6 +144,8 @@ export const tAiGarden = registerMessages(
     noBoundaryFence: 'no free boundary for the fence',
     noGate:
       'No path crosses the fence: the gate was not added (add a path up to the entrance, then ask for the gate).',
+    noGateHere: 'There is no gate here.',
+    noSuchPlace: 'what was to give the place can’t be found',
     wayIn: 'The way in is in the middle, on the street side.',
     noRoomTerrace: 'no free space against the house for the terrace',
     terraceReduced: 'Terrace reduced to {area} m² to fit without overlapping anything.',

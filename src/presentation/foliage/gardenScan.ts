@@ -5,6 +5,7 @@
  * Ordinary groups are not entered: what stands in them stays as modelled. The scan therefore tells which objects
  * it took, and only those are hidden.
  */
+import type { PlantSpeciesId } from '../../../shared/actions/garden'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
@@ -13,7 +14,6 @@ import { isShown } from '../../model/document/queries'
 import type { Definition } from '../../model/document/records'
 import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from '../../site/garden/elements'
 import type { GardenRecord } from '../../site/garden/records'
-import type { PlantSpeciesId } from '../../site/garden/species'
 import type { PlanRing } from '../../site/scene/records'
 import { accessStripQuad } from '../landscape/accessPath'
 import type { HedgeBlock, PlantInstance, PlantKind } from '../landscape/records'

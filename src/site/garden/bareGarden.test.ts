@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
-import type { AiAction } from '../../../shared/tavelin-api'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { isInsideRing } from '../../geometry/polygon'
 import { Model } from '../../model/document/model'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { runGardenAction } from './actions/run'
 import { readGardenRecord } from './elements'
+import type { GardenAction } from './records'
 import { analyzeGardenSite } from './site'
 import { gardenContext } from './testing/gardenPlots'
 
-const GARDENS: { garden: string; action: AiAction; origin: [number, number]; isHome: boolean }[] = [
+const GARDENS: { garden: string; action: GardenAction; origin: [number, number]; isHome: boolean }[] = [
   { garden: 'a hedged garden', action: { type: 'garden' }, origin: [18, -9], isHome: true },
   { garden: 'a garden with a pool', action: { type: 'garden', pool: true }, origin: [18, -9], isHome: true },
   { garden: 'a lawn', action: { type: 'lawn' }, origin: [0, 0], isHome: true },

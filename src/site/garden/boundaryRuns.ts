@@ -1,4 +1,5 @@
 /** Where a hedge or fence can run along the plot's edge, and where a path needs a way through it. */
+import type { GardenSide } from '../../../shared/actions/garden'
 import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import {
   crossXy,
@@ -13,7 +14,6 @@ import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { exitAsDrawn, findWalkAway } from './barredDoors'
 import { canDriveOut, ENTRANCE_WIDTH, isServed, wayToEntrance } from './doorWays'
-import type { GardenSide } from './fields'
 import { offsetRing, type PlanLine } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { siteAround } from './site'

@@ -5,6 +5,15 @@
  * Records may come from any file. A value that makes no sense takes its default; an element that doesn't say where
  * it lies can't be read, and is left alone.
  */
+import {
+  BED_KINDS,
+  FENCE_STYLES,
+  HEDGE_SPECIES,
+  PATH_MATERIALS,
+  PLANT_SPECIES_IDS,
+  POOL_SHAPES,
+  TERRACE_MATERIALS,
+} from '../../../shared/actions/garden'
 import { type Fields, isRecord } from '../../../shared/isRecord'
 import type { Mat4 } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -21,20 +30,10 @@ import { layLawn } from './build/lawn'
 import { drawPath } from './build/path'
 import { redrawPool } from './build/pool'
 import { redrawTerrace } from './build/terrace'
-import {
-  BED_KINDS,
-  FENCE_STYLES,
-  HEDGE_SPECIES,
-  isGardenNumber,
-  PATH_MATERIALS,
-  POOL_SHAPES,
-  readGardenChoice,
-  readGardenPoint,
-  TERRACE_MATERIALS,
-} from './fields'
 import { polylineBand } from './planGeometry'
 import type { FencePlan, GardenRecord, GardenRecordOf, GardenSite, PoolPlan } from './records'
-import { PLANT_SPECIES_IDS } from './species'
+
+const LARGEST_COORDINATE = 100_000 // of a plot, in metres: beyond it a point is a slip
 
 /** What a garden element adds to the picture of the plot. */
 export type GardenAreas = Pick<
@@ -68,7 +67,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
   },
   'garden-plant': {
     read: ({ species, height, radius }) => ({
-      species: readGardenChoice(species, PLANT_SPECIES_IDS) ?? null,
+      species: readWord(species, PLANT_SPECIES_IDS) ?? null,
       height: readSize(height, 0),
       radius: readSize(radius, 0),
     }),
@@ -84,7 +83,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       closed: closed === true,
       height: readSize(height, 1.8),
       width: readSize(width, 0.8),
-      species: readGardenChoice(species, HEDGE_SPECIES) ?? 'laurier',
+      species: readWord(species, HEDGE_SPECIES) ?? 'laurier',
     }),
     areas: boundaryLine,
     keepsAway: 'nothing',
@@ -95,7 +94,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       points: readLine(points, place),
       closed: closed === true,
       height: readSize(height, 1.5),
-      style: readGardenChoice(style, FENCE_STYLES) ?? 'bois',
+      style: readWord(style, FENCE_STYLES) ?? 'bois',
       ...(isHigh === true && { isHigh }),
       gates: readPoints(gates, place),
       plan: readFencePlan(plan, place),
@@ -108,7 +107,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     read: ({ points, width, material, out, around }, place) => ({
       points: readLine(points, place),
       width: readSize(width, 1.2),
-      material: readGardenChoice(material, PATH_MATERIALS) ?? 'gravier',
+      material: readWord(material, PATH_MATERIALS) ?? 'gravier',
       out: readDirection(out, place),
       around: readPoints(around, place),
     }),
@@ -121,7 +120,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
   },
   'garden-bed': {
     read: ({ outline, kind, stairs }, place) => ({
-      kind: readGardenChoice(kind, BED_KINDS) ?? 'flowers',
+      kind: readWord(kind, BED_KINDS) ?? 'flowers',
       outline: readRing(outline, place),
       stairs: readRings(stairs, place),
     }),
@@ -131,11 +130,11 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
   },
   'garden-pool': {
     read: ({ shape, spa, basin, outer, waterZ, plan, stairs }, place) => ({
-      shape: readGardenChoice(shape, POOL_SHAPES) ?? 'rectangle',
+      shape: readWord(shape, POOL_SHAPES) ?? 'rectangle',
       spa: spa === true,
       basin: readRing(basin, place) ?? [],
       outer: readRing(outer, place) ?? [],
-      waterZ: isGardenNumber(waterZ) ? waterZ : 0,
+      waterZ: isFiniteNumber(waterZ) ? waterZ : 0,
       plan: readPoolPlan(plan, place),
       stairs: readRings(stairs, place),
     }),
@@ -149,7 +148,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
   'garden-terrace': {
     read: ({ outline, material, area, stairs }, place) => ({
       outline: readRing(outline, place),
-      material: readGardenChoice(material, TERRACE_MATERIALS) ?? 'bois',
+      material: readWord(material, TERRACE_MATERIALS) ?? 'bois',
       area: readSize(area, 0),
       stairs: readRings(stairs, place),
     }),
@@ -192,14 +191,26 @@ const linesOfFence = ({ runs, gates }: FencePlan): PlanPoint[][] => [
   ]),
 ]
 
+const isFiniteNumber = (value: unknown): value is number =>
+  typeof value === 'number' && Number.isFinite(value)
+
+const readWord = <Word extends string>(value: unknown, words: readonly Word[]): Word | undefined =>
+  words.find((word) => word === value)
+
+function readPoint(value: unknown): PlanPoint | null {
+  const [x, y]: unknown[] = Array.isArray(value) ? value : []
+  const isCoordinate = (v: unknown): v is number => isFiniteNumber(v) && Math.abs(v) < LARGEST_COORDINATE
+  return isCoordinate(x) && isCoordinate(y) ? [x, y] : null
+}
+
 const readSize = (value: unknown, otherwise: number) =>
-  isGardenNumber(value) && value > 0 ? value : otherwise
+  isFiniteNumber(value) && value > 0 ? value : otherwise
 
 const readList = <Item>(value: unknown, read: (item: unknown) => Item | null): Item[] =>
   Array.isArray(value) ? value.map(read).filter((item) => item !== null) : []
 
 const readPoints = (value: unknown, place: Mat4): PlanPoint[] =>
-  ringToWorld(place, readList(value, readGardenPoint))
+  ringToWorld(place, readList(value, readPoint))
 
 function readLine(value: unknown, place: Mat4, fewest = 2): PlanPoint[] | null {
   const points = readPoints(value, place)
@@ -207,7 +218,7 @@ function readLine(value: unknown, place: Mat4, fewest = 2): PlanPoint[] | null {
 }
 
 function readDirection(value: unknown, place: Mat4): PlanPoint | undefined {
-  const direction = readGardenPoint(value)
+  const direction = readPoint(value)
   return direction ? applyMat4Direction2d(place, direction) : undefined
 }
 
@@ -232,14 +243,14 @@ export function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
 function readPoolPlan(value: unknown, place: Mat4): PoolPlan | null {
   const { length, width, center, rotation, deck, deckMaterial } = isRecord(value) ? value : {}
   const [middle] = readPoints([center], place)
-  const size = readGardenPoint([length, width])
-  if (!middle || !size || !isGardenNumber(rotation)) return null
+  const size = readPoint([length, width])
+  if (!middle || !size || !isFiniteNumber(rotation)) return null
   return {
     length: size[0],
     width: size[1],
     center: middle,
     rotation: rotation + (Math.atan2(place[1], place[0]) * 180) / Math.PI,
     deck: readSize(deck, 0),
-    deckMaterial: readGardenChoice(deckMaterial, TERRACE_MATERIALS) ?? 'pierre',
+    deckMaterial: readWord(deckMaterial, TERRACE_MATERIALS) ?? 'pierre',
   }
 }

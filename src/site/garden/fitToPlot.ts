@@ -2,7 +2,7 @@
  * A garden that was laid out before its plot was known, or on another one. What ran along the old edge is built anew
  * along the real one, by the actions that one would ask for; what stands beyond it comes in, where there is room.
  */
-import type { AiAction } from '../../../shared/tavelin-api'
+import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing } from '../../geometry/polygon'
@@ -13,10 +13,9 @@ import type { PlanRing } from '../scene/records'
 import { requireTerrain } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
 import { readGardenRecord } from './elements'
-import type { GardenSide } from './fields'
 import { moveWithGround } from './ownGround'
 import { isPlantSpotFree } from './plantSpots'
-import type { GardenRecord, GardenRecordOf, GardenSite } from './records'
+import type { GardenActionOf, GardenRecord, GardenRecordOf, GardenSite } from './records'
 import { analyzeGardenSite } from './site'
 import {
   blocksDoorway,
@@ -44,7 +43,6 @@ const PATH_END = 0.5
 const STEP = 0.5
 const FARTHEST = 30
 
-const SIDES = ['front', 'back', 'left', 'right'] as const satisfies GardenSide[]
 /** Hedges and fences leave room for the ways, lawns lie around all. */
 const ORDER = ['path', 'fence', 'hedge', 'lawn']
 
@@ -60,22 +58,28 @@ const PLANT_ROOMS: readonly PlantRoom[] = [
   { room: 0.4, edge: 0 },
 ]
 
+type EdgeAction = { [Type in 'lawn' | 'path' | 'hedge' | 'fence']: GardenActionOf<Type> }[
+  | 'lawn'
+  | 'path'
+  | 'hedge'
+  | 'fence']
+
 export interface EdgeOfGarden {
   parts: string[]
-  actions: AiAction[] // that build the same again
+  actions: EdgeAction[] // that build the same again
 }
 
 /** To be called before the terrain changes. */
 export function readEdge(site: GardenSite): EdgeOfGarden {
   const parts: string[] = []
-  const actions = new Map<string, AiAction>()
+  const actions = new Map<string, EdgeAction & { except?: StraightSide[] | undefined }>()
   for (const instance of site.model.root.instances.values()) {
     const record = readGardenRecord(site.model, instance)
     const action = record && actionFor(site, record)
     if (!action) continue
     parts.push(instance.id)
-    const key = `${action.type} ${action.to}`
-    const except = (actions.get(key)?.except as GardenSide[] | undefined) ?? SIDES
+    const key = `${action.type} ${'to' in action && action.to}`
+    const except = actions.get(key)?.except ?? STRAIGHT_SIDES
     const line = 'closed' in record && record.closed ? [...record.points, record.points[0]!] : lineOf(record)
     const name = instance.name.replace(/ \d+$/, '')
     actions.set(key, { ...action, name, except: except.filter((side) => !runsAlong(site, side, line)) })
@@ -85,7 +89,7 @@ export function readEdge(site: GardenSite): EdgeOfGarden {
 }
 
 /** Null for what does not belong to the edge of the plot. */
-function actionFor(site: GardenSite, record: GardenRecord): AiAction | null {
+function actionFor(site: GardenSite, record: GardenRecord): EdgeAction | null {
   const isAtEdge = ([x, y]: PlanPoint) => distanceToRing(x, y, site.parcel) < AT_EDGE
   switch (record.type) {
     case 'garden-lawn':
@@ -113,7 +117,7 @@ function actionFor(site: GardenSite, record: GardenRecord): AiAction | null {
   }
 }
 
-function runsAlong(site: GardenSite, side: GardenSide, line: readonly PlanPoint[]): boolean {
+function runsAlong(site: GardenSite, side: StraightSide, line: readonly PlanPoint[]): boolean {
   return line.some((to, k) => {
     const way = subXy(to, line[k - 1] ?? to)
     const [x, y] = normalizeXy(way)

@@ -1,4 +1,5 @@
 /** Where a fence or hedge runs round a pool, a terrace or a bed. It ends at the wall of a house that is in its way. */
+import type { GardenSide } from '../../../shared/actions/garden'
 import {
   averageXy,
   dotXy,
@@ -12,7 +13,6 @@ import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { mergeCollinearPoints } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
-import type { GardenSide } from './fields'
 import { resamplePolyline } from './planGeometry'
 import type { GardenSite, GateRequest } from './records'
 import { sideDirection, siteRect, toSiteFrame } from './siteQueries'
@@ -22,12 +22,18 @@ const GATE_WIDTH = 1
 const AT_WALL = 0.12
 const STEP = 0.1
 
-/** With a gate, on the side from which people come unless another is named; or only along one side. */
+interface AroundOptions {
+  side: GardenSide | 'boundary' // along that one alone, without a gate
+  gateSide?: GardenSide | undefined
+  gateWidth?: number | undefined
+  isClosed?: boolean // without a gate
+}
+
+/** With a gate, on the side from which people come unless another is named. */
 export function lineAround(
   site: GardenSite,
   anchors: readonly PlanRing[],
-  side: GardenSide | 'boundary',
-  gateSide: GardenSide | 'boundary' = 'boundary',
+  { side, gateSide = 'around', gateWidth = GATE_WIDTH, isClosed = false }: AroundOptions,
 ) {
   const corners = anchors.flat().map((point) => toSiteFrame(site, point))
   const [f0, l0, f1, l1] = pointsBoundsXy(corners)
@@ -38,11 +44,10 @@ export function lineAround(
     const line = [ring[edge]!, ring[(edge + 1) % ring.length]!]
     return { runs: linesOutside(line, site.houseFootprints), gates: [] }
   }
-  return withGate(
-    linesOutside([...ring, ring[0]!], site.houseFootprints),
-    site,
-    sideDirection(site, gateSide),
-  )
+  const lines = linesOutside([...ring, ring[0]!], site.houseFootprints)
+  return isClosed
+    ? { runs: lines, gates: [] }
+    : withGate(lines, site, sideDirection(site, gateSide), gateWidth)
 }
 
 const isFacing = (along: PlanPoint, out: PlanPoint) => dotXy(normalizeXy([along[1], 0 - along[0]]), out) > 0.6
@@ -65,11 +70,12 @@ function withGate(
   lines: PlanPoint[][],
   { houseFootprints }: GardenSite,
   towards: PlanPoint | null,
+  width: number,
 ): { runs: PlanPoint[][]; gates: GateRequest[] } {
   const sides = lines.flatMap((line) =>
     line.slice(1).map((to, i) => ({ line, i, from: line[i]!, length: lengthXy(subXy(to, line[i]!)), to })),
   )
-  const half = GATE_WIDTH / 2 + PILLAR_OFFSET
+  const half = width / 2 + PILLAR_OFFSET
   const toHouse = ({ from, to }: (typeof sides)[number]) =>
     Math.min(...houseFootprints.map((house) => distanceOutsidePolygon(...averageXy([from, to]), house)))
   const isThere = ({ from, to }: (typeof sides)[number]) => towards && isFacing(subXy(to, from), towards)
@@ -89,6 +95,6 @@ function withGate(
   ]
   return {
     runs: lines.flatMap((run) => (run === line ? cut : [run])),
-    gates: [{ at, dir, width: GATE_WIDTH }],
+    gates: [{ at, dir, width }],
   }
 }

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import type { AiAction } from '../../../shared/tavelin-api'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief } from '../../arch/house/records'
@@ -16,12 +15,12 @@ import { lineLength } from './boundaryRuns'
 import { isServed } from './doorWays'
 import { readGardenRecord } from './elements'
 import { resamplePolyline } from './planGeometry'
-import type { GateRequest } from './records'
+import type { GardenAction, GateRequest } from './records'
 import { analyzeGardenSite, siteOfHouseAlone } from './site'
 import { gardenContext } from './testing/gardenPlots'
 
 const HOUSE = { area: 80, levels: 1, garage: true }
-const BOWER = {
+const BOWER: GardenAction = {
   type: 'hedge',
   points: [
     [30, 30],
@@ -47,7 +46,7 @@ const linesOf = (model: Model) =>
     return [record.closed ? [...record.points, record.points[0]!] : record.points]
   })
 
-test.each<{ garden: string; actions: AiAction[]; gates: number[] }>([
+test.each<{ garden: string; actions: GardenAction[]; gates: number[] }>([
   { garden: 'a whole garden', actions: [{ type: 'garden', terrace: true }], gates: [0, 0] },
   { garden: 'a fence without a gate', actions: [{ type: 'fence', gate: false }], gates: [2, 3] },
 ])('houses that come into $garden get their ways, and nothing is left in them', ({ actions, gates }) => {
@@ -121,7 +120,7 @@ test('the gate moves with the path of a house that is built anew', () => {
   const id = model.transact('garden', () => {
     addTerrain(model, { rise: 0 })
     const house = buildHouseOnSite(model, planHouse({ area: 80, levels: 1 }))
-    for (const type of ['path', 'fence']) runGardenAction(gardenContext(model), { type })
+    for (const type of ['path', 'fence'] as const) runGardenAction(gardenContext(model), { type })
     return house.id
   })
   const gates = () =>
@@ -139,7 +138,7 @@ test.each([0.5, 0.9])('a fence keeps its gate when the house moves %d m', (aside
   model.transact('garden', () => {
     addTerrain(model, { rise: 0 })
     const { id } = buildHouseOnSite(model, planHouse({ area: 80, levels: 1 }))
-    for (const type of ['path', 'fence']) runGardenAction(gardenContext(model), { type })
+    for (const type of ['path', 'fence'] as const) runGardenAction(gardenContext(model), { type })
     moveOnSite(model, [id], (transform) => multiplyMat4(translationXYZ(aside, 0), transform))
   })
   const gates = recordsOf(model).flatMap((record) =>

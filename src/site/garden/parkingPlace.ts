@@ -1,10 +1,8 @@
 /** Where cars are left: paved ground from the street inwards, beside the house or before it. */
-import type { Fields } from '../../../shared/isRecord'
-import type { AiAction } from '../../../shared/tavelin-api'
+import type { StraightSide } from '../../../shared/actions/garden'
 import { stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { readGardenNumber } from './fields'
 import type { GardenSite } from './records'
 import {
   fromSiteFrame,
@@ -28,11 +26,18 @@ const WAYS = { entrance: 2.4, garage: 5 }
 const LONGEST_WAY = 60
 const STEP = 0.5
 
+interface ParkingWish {
+  side?: StraightSide | undefined
+  width: number
+  depth?: number | undefined
+  isBeforeGarage?: boolean | undefined
+}
+
 /** Its middle line, as near to the garage as there is room, if possible on the side that was asked for; null without any. */
-export function findParking(site: GardenSite, { side, ...action }: AiAction, asked: Fields) {
-  const width = readGardenNumber(action.width, 2, 9) ?? 2.7
-  const depth = readGardenNumber(asked.depth, 2, 15) ?? 5.5
-  const isBefore = asked.isBeforeGarage === true
+export function findParking(
+  site: GardenSite,
+  { side, width, depth = 5.5, isBeforeGarage: isBefore = false }: ParkingWish,
+) {
   const door = site.garage ?? site.entrance
   const goal = door ? toSiteFrame(site, door.point)[1] : 0
   const [, wall, wallRight, wallLeft] = houseExtent(site)

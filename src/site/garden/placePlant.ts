@@ -2,6 +2,7 @@
  * Plants in a model. Each is a placed object of a shared component: a species has three models, and a list of
  * actions builds none of them twice.
  */
+import type { PlantSpeciesId } from '../../../shared/actions/garden'
 import { multiplyMat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -13,7 +14,7 @@ import type { PackedMesh } from '../../model/mesh/packedMesh'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { buildPlantMesh } from './plantMesh'
 import type { GardenRecord, PlantCache } from './records'
-import { PLANT_SPECIES, type PlantSpeciesId } from './species'
+import { PLANT_SPECIES } from './species'
 
 export interface PlantOptions {
   seed?: number | undefined // an integer; from the place when absent

@@ -3,6 +3,7 @@
  *
  * Every draw of the random generator is part of the result, so their order must stay.
  */
+import type { PlantSpeciesId } from '../../../shared/actions/garden'
 import {
   AXIS_X,
   AXIS_Z,
@@ -21,7 +22,7 @@ import {
 } from '../../geometry/vec3'
 import { createGardenRandom } from '../../model/random'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
-import { PLANT_SPECIES, type PlantSpeciesId } from './species'
+import { PLANT_SPECIES } from './species'
 
 export type FoliageColours = readonly [top: string, middle: string, bottom: string]
 

@@ -1,18 +1,18 @@
 /** Places for plants that stand in a line: along a wall, a path, a terrace or the edge of the plot. */
+import type { GardenSide, PlantSpeciesId } from '../../../shared/actions/garden'
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
-import type { GardenSide } from './fields'
 import { offsetRing } from './planGeometry'
 import { isAtWall, isPlantSpotFree } from './plantSpots'
 import type { GardenSite } from './records'
 import { sideDirection } from './siteQueries'
-import { PLANT_SPECIES, type PlantSpeciesId } from './species'
+import { PLANT_SPECIES } from './species'
 
 export interface RowWish {
   side: GardenSide
   spacing?: number | undefined // metres from plant to plant
   radius?: number | undefined // of the crown, when it isn't the species' own
-  bothSides?: boolean // as many on one side as on the other
+  bothSides?: boolean | undefined // as many on one side as on the other
 }
 
 /** Where a row can stand without a gap. */

@@ -2,12 +2,12 @@
  * Finds places for plants: random tries with fixed budgets, so that a crowded plot ends quickly, of which the best
  * ones win. The order of the draws is part of the result, since the same request must give the same garden.
  */
+import type { GardenSide, PlantSpeciesId } from '../../../shared/actions/garden'
 import { dotXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
-import type { GardenSide } from './fields'
 import type { GardenSite, PlantCircle } from './records'
 import {
   boundsOfRing,
@@ -19,7 +19,7 @@ import {
   sideDirection,
   toSiteFrame,
 } from './siteQueries'
-import { PLANT_SPECIES, type PlantSpeciesId } from './species'
+import { PLANT_SPECIES } from './species'
 
 const MOST_TRIES = 2500
 const ENOUGH_CANDIDATES = 500

@@ -5,12 +5,21 @@
  * Points are plan points of the model, in metres. Records are the truth: their parts are drawn from them, and
  * whoever asks for more garden later learns what is there from them alone.
  */
-import type { AiAction } from '../../../shared/tavelin-api'
+
+import type {
+  BedKind,
+  FenceStyle,
+  GardenActionType,
+  HedgeSpecies,
+  PathMaterial,
+  PlantSpeciesId,
+  PoolShape,
+  TerraceMaterial,
+} from '../../../shared/actions/garden'
+import type { ActionOf } from '../../../shared/actions/table'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import type { HouseDescription, PlanRing } from '../scene/records'
-import type { BedKind, FenceStyle, HedgeSpecies, PathMaterial, PoolShape, TerraceMaterial } from './fields'
-import type { PlantSpeciesId } from './species'
 
 /** Height of the ground at a point of the model. */
 export type GroundFunction = (x: number, y: number) => number
@@ -172,8 +181,25 @@ export interface GardenActionContext {
 /** The plant models built so far: "species:variant" → definition id. */
 export type PlantCache = Map<string, string>
 
+/** What the application itself may add to an action. */
+interface Addition {
+  hedge: { wayIn?: number }
+  fence: { wayIn?: number; plan?: FencePlan | undefined }
+}
+
+/** `wayIn`: metres that stay open towards the street where nothing else says how one comes in. `plan`: of the fence that is replaced. */
+export type GardenActionOf<Type extends GardenActionType> = ActionOf<Type> &
+  (Type extends keyof Addition ? Addition[Type] : unknown)
+
+/** Any of them. */
+export type GardenAction = { [Type in GardenActionType]: GardenActionOf<Type> }[GardenActionType]
+
 /**
- * Carries out one action. It throws a sentence for the user, before it has created anything, when that is
- * impossible, and adds a note when only a part of it was.
+ * Carries out one action, whose fields were read by its row. It throws a sentence for the user, before it has created
+ * anything, when that is impossible, and adds a note when only a part of it was.
  */
-export type GardenHandler = (context: GardenActionContext, site: GardenSite, action: AiAction) => void
+export type GardenHandler<Type extends GardenActionType> = (
+  context: GardenActionContext,
+  site: GardenSite,
+  action: GardenActionOf<Type>,
+) => void

@@ -4,6 +4,7 @@
  * The site frame is that of the main house: f runs out of its front, l to the left of someone who looks at the
  * front from outside. Searches ask thousands of times: what costs much comes last.
  */
+import type { GardenSide } from '../../../shared/actions/garden'
 import { stripOutline } from '../../arch/house/access/accessPlan'
 import { terraceHeight } from '../../arch/house/build/extras'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
@@ -15,7 +16,6 @@ import { definitionBounds } from '../../model/document/queries'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon, parcelSignedDistance, segmentCrossesPolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
-import type { GardenSide } from './fields'
 import { offsetRing, toCounterClockwise } from './planGeometry'
 import type { GardenActionContext, GardenDoor, GardenSite, SiteRelief } from './records'
 
@@ -248,7 +248,7 @@ export function resolveGardenAnchors(
   near: string | null | undefined,
   resolve: GardenActionContext['resolve'],
 ): PlanRing[] {
-  const named = near && near !== 'house' ? namedAnchors(site, near, resolve) : []
+  const named = near ? findGardenAnchors(site, near, resolve) : []
   if (named.length > 0) return named
   return site.house ? site.house.footprint : [squareAround(site.center, 1)]
 }
@@ -265,9 +265,16 @@ export function distanceToAnchors(
   return Math.min(...distances)
 }
 
-function namedAnchors(site: GardenSite, near: string, resolve: GardenActionContext['resolve']): PlanRing[] {
-  const { model, terraces, pools, entrance, garage, paths, parcel } = site
+/** Empty where nothing of that name is there. */
+export function findGardenAnchors(
+  site: GardenSite,
+  near: string,
+  resolve: GardenActionContext['resolve'],
+): PlanRing[] {
+  const { model, house, terraces, pools, entrance, garage, paths, parcel } = site
   switch (near) {
+    case 'house':
+      return house?.footprint ?? []
     case 'terrace':
       return terraces.slice(-1)
     case 'pool':
@@ -282,6 +289,7 @@ function namedAnchors(site: GardenSite, near: string, resolve: GardenActionConte
       return [parcel]
     default:
       return resolve(near).flatMap((id) => {
+        if (id === house?.instId) return house.footprint
         const { definitionId, transform } = model.instance(id)
         const bounds = definitionBounds(model, definitionId, transform)
         return bounds ? [rectPolygon(planRect(bounds))] : []

@@ -1,4 +1,5 @@
 /** The plants that a garden knows, at the size in which their models are built. */
+import type { PlantSpeciesId } from '../../../shared/actions/garden'
 
 export interface PlantSpecies {
   name: string // French, as stored in the model
@@ -7,7 +8,7 @@ export interface PlantSpecies {
   tree: boolean
 }
 
-/** In the order in which they are offered. Ids and names are stored in projects. */
+/** Ids and names are stored in projects. */
 export const PLANT_SPECIES = {
   feuillu: { name: 'Arbre', height: 7, radius: 2.8, tree: true },
   chene: { name: 'Chêne', height: 9, radius: 3.6, tree: true },
@@ -21,8 +22,4 @@ export const PLANT_SPECIES = {
   lavande: { name: 'Lavande', height: 0.6, radius: 0.45, tree: false },
   graminee: { name: 'Graminées', height: 0.9, radius: 0.45, tree: false },
   fleuri: { name: 'Arbuste fleuri', height: 0.9, radius: 0.6, tree: false },
-} satisfies Record<string, PlantSpecies>
-
-export type PlantSpeciesId = keyof typeof PLANT_SPECIES
-
-export const PLANT_SPECIES_IDS = Object.keys(PLANT_SPECIES) as PlantSpeciesId[]
+} satisfies Record<PlantSpeciesId, PlantSpecies>

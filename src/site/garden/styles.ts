@@ -1,7 +1,13 @@
 /** Gardens that suit a house: what grows in them, and what their paths and fences are made of. */
-import type { FenceStyle, GardenStyleId, HedgeSpecies, PathMaterial, TerraceMaterial } from './fields'
+import type {
+  FenceStyle,
+  GardenStyleId,
+  HedgeSpecies,
+  PathMaterial,
+  PlantSpeciesId,
+  TerraceMaterial,
+} from '../../../shared/actions/garden'
 import type { GardenSite } from './records'
-import type { PlantSpeciesId } from './species'
 
 export interface GardenStyle {
   looks: readonly string[] // parts of the looks of houses that it suits

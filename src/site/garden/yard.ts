@@ -2,14 +2,12 @@
  * The garden behind the house, or before it, as a plot of its own: what runs round a plot or covers one then keeps to
  * that part. It ends beside the house, so that a line round it meets the side walls.
  */
+import type { Yard } from '../../../shared/actions/garden'
 import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import type { GardenSite } from './records'
 import { withoutGardenSteps } from './site'
 import { fromSiteFrame, houseExtent, toSiteFrame } from './siteQueries'
-
-export const YARDS = ['front', 'back'] as const
-export type Yard = (typeof YARDS)[number]
 
 /** How far it reaches beside the house. */
 const BESIDE_HOUSE = 0.8

@@ -7,6 +7,7 @@ import { OPENING_STYLES } from '../../arch/walls/openingStyles'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { makeGroupFromSelection } from '../../model/assembly/group'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { documentText } from '../../model/project/testing'
@@ -29,7 +30,7 @@ beforeEach(() => {
   house = model.transact('garden', () => {
     addTerrain(model, { rise: 0.05 })
     const { id } = buildHouseOnSite(model, planHouse({ area: 70, levels: 1 }))
-    for (const type of ['path', 'hedge']) runGardenAction(gardenContext(model), { type })
+    for (const type of ['path', 'hedge'] as const) runGardenAction(gardenContext(model), { type })
     return id
   })
 })
@@ -138,9 +139,12 @@ test('one reads it when a pool bars the way to a garage, built there or moved th
     buildHouseOnSite(plot, planHouse({ area: 80, garage: true, pool: false, name: 'Villa' })),
   )
   const { point, outward } = analyzeGardenSite(plot, [id]).garage!
-  const ahead = (metres: number) => [point[0] + outward[0] * metres, point[1] + outward[1] * metres]
+  const ahead = (metres: number): PlanPoint => [
+    point[0] + outward[0] * metres,
+    point[1] + outward[1] * metres,
+  ]
   const context = gardenContext(plot)
-  const build = (center: number[]) =>
+  const build = (center: PlanPoint) =>
     plot.transact('pool', () => runGardenAction(context, { type: 'pool', size: [4, 2.5], deck: 0.5, center }))
   const barred = tAiSite('garageBarred', { name: '« Villa »' })
   build(ahead(9))

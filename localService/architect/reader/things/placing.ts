@@ -7,7 +7,7 @@ export function lineAt({ relation, near }: Pick<Place, 'relation' | 'near'> = { 
   if (isSide(relation)) return { along: relation }
   return relation === 'around' && near && near !== 'house' && near !== 'boundary'
     ? { around: near }
-    : { along: 'boundary' }
+    : { along: 'boundary' as const }
 }
 
 /** Nothing was said, and the page finds a good place. What one word can't tell, it checks once all is built. */

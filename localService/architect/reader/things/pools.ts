@@ -41,7 +41,7 @@ export const POOLS = {
           {
             type: 'pool',
             shape,
-            size: size ?? (length && [length, shape === 'round' ? length : length / 2]),
+            size: size ?? (length ? [length, shape === 'round' ? length : length / 2] : undefined),
             ...(deck && { deck: deck.width, deckMaterial: deck.material }),
             ...standsAt(place),
           },

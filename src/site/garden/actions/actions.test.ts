@@ -1,8 +1,9 @@
 import { afterEach, beforeAll, describe, expect, test } from 'vitest'
-import type { AiAction } from '../../../../shared/tavelin-api'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { setLanguage } from '../../../i18n/language'
 import type { Model } from '../../../model/document/model'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
+import type { GardenAction } from '../records'
 import { analyzeGardenSite } from '../site'
 import { houseExtent, parcelDepth, toSiteFrame } from '../siteQueries'
 import { gardenContext, seededPlot } from '../testing/gardenPlots'
@@ -21,7 +22,7 @@ afterEach(() => {
 })
 
 /** Runs the actions, tells what came of them, and takes it back. */
-function outcome(...actions: AiAction[]) {
+function outcome(...actions: GardenAction[]) {
   const context = gardenContext(model)
   const errors: string[] = []
   model.transact('garden', () => {
@@ -37,27 +38,22 @@ function outcome(...actions: AiAction[]) {
   return { created: context.created, notes: context.notes, errors }
 }
 
-const point = (i: number) => [30 + i, 30]
+const point = (i: number): PlanPoint => [30 + i, 30]
 
 const REQUESTS: {
   name: string
-  actions: AiAction[]
+  actions: GardenAction[]
   created?: string[]
   notes?: string[]
   errors?: string[]
 }[] = [
-  { name: 'an unknown plant', actions: [{ type: 'plant', species: 'rose' }], errors: ['essence inconnue'] },
+  { name: 'a plant of no known kind', actions: [{ type: 'plant' }], errors: ['essence inconnue'] },
   {
     name: 'plants at given places, with a name',
     actions: [
       { type: 'plant', species: 'chene', positions: [point(0), point(9)], count: 5, name: 'Chêne du roi' },
     ],
     created: ['Chêne du roi 1', 'Chêne du roi 2'],
-  },
-  {
-    name: 'one bad place voids the list',
-    actions: [{ type: 'plant', species: 'arbuste', positions: [point(0), [1e5, 0]] }],
-    created: ['Arbuste'],
   },
   {
     name: 'a terrace too large for the house',
@@ -120,7 +116,6 @@ const REQUESTS: {
     ],
     created: ['Terrasse', 'Massif', 'Cyprès', 'Cyprès', 'Cyprès'],
   },
-  { name: 'another kind of action', actions: [{ type: 'house' }] },
 ]
 
 describe('garden actions', () => {
@@ -129,7 +124,7 @@ describe('garden actions', () => {
   }
 
   test('plants that found no room are told in the language of the interface', () => {
-    const crowd = { type: 'plant', species: 'chene', count: 50 }
+    const crowd: GardenAction = { type: 'plant', species: 'chene', count: 50 }
     expect(outcome(crowd).notes).toEqual([
       expect.stringMatching(/^Je n’ai trouvé la place que pour \d+ chênes sur 50 sans rien chevaucher\.$/),
     ])
@@ -144,7 +139,7 @@ test.each(['left', 'right'] as const)(
   'a path from the street to the terrace passes the house on the %s',
   (past) => {
     const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { pool: false, terrace: false } })
-    const run = (action: AiAction) =>
+    const run = (action: GardenAction) =>
       model.transact('garden', () => runGardenAction(gardenContext(model), action))
     run({ type: 'terrace', side: 'back' })
     run({ type: 'path', from: 'street', to: 'terrace', past })

@@ -1,9 +1,9 @@
 /** Finds a place for something rectangular against a wall of the main house. */
+import type { GardenSide } from '../../../../shared/actions/garden'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import type { PlanRing } from '../../scene/records'
-import type { GardenSide } from '../fields'
 import { offsetRing } from '../planGeometry'
 import type { GardenSite } from '../records'
 import {

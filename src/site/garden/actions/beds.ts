@@ -1,4 +1,5 @@
 /** Flower and shrub beds along the house or near something else, and the vegetable patch out in the garden. */
+import type { BedKind, GardenSide, PlantSpeciesId } from '../../../../shared/actions/garden'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
@@ -6,18 +7,6 @@ import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { ringAreaAbs } from '../../terrain/lookup'
 import { bedSeed, buildBed } from '../build/bed'
-import {
-  BED_KINDS,
-  type BedKind,
-  type GardenSide,
-  isGardenChoice,
-  readGardenChoice,
-  readGardenName,
-  readGardenPoints,
-  readGardenSide,
-  readGardenSize,
-  readGardenText,
-} from '../fields'
 import { bestOf, findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import {
@@ -31,7 +20,6 @@ import {
   siteRect,
   toSiteFrame,
 } from '../siteQueries'
-import { PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
 import { placeAgainstHouse } from './againstHouse'
 
 const PATCH_TRIES = 700
@@ -48,37 +36,29 @@ const PLANTS: Record<BedKind, readonly PlantSpeciesId[]> = {
 }
 
 export interface BedOptions {
-  points?: PlanRing | null
+  points?: PlanRing | undefined
   size?: [length: number, depth: number] | undefined
-  near?: string | null
+  near?: string | undefined
   side?: GardenSide
   plants?: readonly PlantSpeciesId[] | undefined
   name?: string | undefined
 }
 
-export const runBedAction: GardenHandler = (context, site, action) => {
-  const kind = readGardenChoice(action.kind, BED_KINDS) ?? 'flowers'
-  const near = readGardenText(action.near)
+export const runBedAction: GardenHandler<'bed'> = (context, site, action) => {
+  const { kind = 'flowers', near, size, points, species, name } = action
   const usualSide = kind === 'vegetables' ? 'back' : near && near !== 'house' ? 'around' : 'front'
-  const size = readGardenSize(action.size, 0.4)
   const isBuilt = addBed(context, site, kind, {
-    points: readGardenPoints(action.points, 3),
+    points,
     size,
     near,
-    side: readGardenSide(action.side, usualSide),
-    plants: plantsIn(action.species),
-    name: readGardenName(action.name),
+    side: action.side ?? usualSide,
+    plants: species && [species].flat(), // one kind, or several in turn
+    name,
   })
   if (!isBuilt) throw new Error(tAiGarden(kind === 'vegetables' ? 'noRoomVeg' : 'noRoomBed'))
   const built = ringAreaAbs(site.beds.at(-1)!)
-  if (size && !action.points && built < 0.95 * size[0] * size[1])
+  if (size && !points && built < 0.95 * size[0] * size[1])
     context.notes.push(tAiGarden('bedReduced', { area: formatUiNumber(built, 1) }))
-}
-
-/** One kind, or several in turn. */
-function plantsIn(species: unknown): PlantSpeciesId[] | undefined {
-  const known = [species].flat().filter((id) => isGardenChoice(id, PLANT_SPECIES_IDS))
-  return known.length > 0 ? known : undefined
 }
 
 /** False when there is no room. */

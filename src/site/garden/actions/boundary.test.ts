@@ -7,7 +7,7 @@ import { Model } from '../../../model/document/model'
 import { readPartMeta } from '../../../model/document/partMeta'
 import { PILLAR_OFFSET } from '../build/gate'
 import { polylineBand, resamplePolyline } from '../planGeometry'
-import type { GardenHandler, GardenPath, GardenRecord } from '../records'
+import type { GardenActionOf, GardenHandler, GardenPath, GardenRecord } from '../records'
 import { analyzeGardenSite } from '../site'
 import { gardenContext } from '../testing/gardenPlots'
 import { runFenceAction, runHedgeAction } from './boundary'
@@ -26,11 +26,16 @@ function pathSouth(x: number, left: number, width: number): GardenPath {
 }
 
 /** On an empty plot with these paths. */
-function run(handler: GardenHandler, action: object, paths: GardenPath[] = [], model = new Model()) {
+function run<Type extends 'hedge' | 'fence'>(
+  handler: GardenHandler<Type>,
+  action: Omit<GardenActionOf<Type>, 'type'>,
+  paths: GardenPath[] = [],
+  model = new Model(),
+) {
   const site = analyzeGardenSite(model)
   site.paths.push(...paths)
   const context = gardenContext(model)
-  model.transact('', () => handler(context, site, { type: '', ...action }))
+  model.transact('', () => handler(context, site, action as GardenActionOf<Type>))
   const records = [...model.root.instances.values()].map(({ definitionId }) =>
     readPartMeta(model.def(definitionId)),
   )
@@ -182,11 +187,13 @@ for (const { name, paths, gates, at = paths.map(([x]) => x) } of OPENINGS) {
 
 test('a fence opens, with a gate, for a path that comes later', () => {
   const { model, context } = run(runFenceAction, {})
-  const points = [
+  const points: PlanPoint[] = [
     [0, 0],
     [0, -9],
   ]
-  model.transact('', () => runPathAction(context, analyzeGardenSite(model), { type: '', points, width: 3.3 }))
+  model.transact('', () =>
+    runPathAction(context, analyzeGardenSite(model), { type: 'path', points, width: 3.3 }),
+  )
   const fence = [...model.root.instances.values()]
     .map(({ definitionId }) => readPartMeta(model.def(definitionId)) as unknown as Fence)
     .find(({ type }) => type === 'garden-fence')
@@ -205,7 +212,7 @@ test('a side that is left out stays open', () => {
 
 test('a fence round a pool has a gate, and the pool inside', () => {
   const { model, context } = run(runHedgeAction, {})
-  model.transact('', () => runPoolAction(context, analyzeGardenSite(model), { type: '', center: [0, 0] }))
+  model.transact('', () => runPoolAction(context, analyzeGardenSite(model), { type: 'pool', center: [0, 0] }))
   const { fence } = run(runFenceAction, { around: 'pool' }, [], model)
   expect(fence.gates).toHaveLength(1)
   const pool = analyzeGardenSite(model).pools[0]!

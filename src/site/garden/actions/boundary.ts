@@ -1,30 +1,15 @@
 /** Hedges and fences: along points that were asked for, or along the edge of the plot. */
-import type { AiAction } from '../../../../shared/tavelin-api'
-import { IDENTITY_MAT4 } from '../../../geometry/mat4'
+import type { GardenSide, HedgeSpecies } from '../../../../shared/actions/garden'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { tAiSite } from '../../texts'
 import { type BoundaryGap, boundaryRuns, WALK_STEP } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { buildHedge } from '../build/hedge'
-import { readFencePlan } from '../elements'
-import {
-  FENCE_STYLES,
-  type GardenSide,
-  HEDGE_SPECIES,
-  type HedgeSpecies,
-  readGardenChoice,
-  readGardenName,
-  readGardenNumber,
-  readGardenPoints,
-  readGardenSide,
-  readGardenSides,
-  readGardenText,
-} from '../fields'
 import { gatesIn, joinGates, MOST_GATES, pairIn, widthOfPair } from '../gates'
 import { lineAround } from '../lineAround'
-import type { GardenActionContext, GardenHandler, GardenSite, GateRequest } from '../records'
-import { resolveGardenAnchors } from '../siteQueries'
+import type { GardenActionContext, GardenActionOf, GardenHandler, GardenSite, GateRequest } from '../records'
+import { findGardenAnchors } from '../siteQueries'
 import { upToHouse } from '../yard'
 import { addGateInHedge, wayAhead } from './gateInHedge'
 
@@ -42,46 +27,41 @@ interface HedgeWish {
 export const HEDGE_INSET = 0.9
 const FENCE_INSET = 0.25
 
-export const runHedgeAction: GardenHandler = (context, site, action) => {
-  const hedge = {
-    height: readGardenNumber(action.height, 0.4, 6) ?? 1.6,
-    width: readGardenNumber(action.width, 0.3, 3) ?? 0.7,
-    species: readGardenChoice(action.species, HEDGE_SPECIES) ?? 'laurier',
-    name: readGardenName(action.name),
-  }
-  const points = readGardenPoints(action.points, 2)
-  const around = anchorsAround(context, site, action)
+export const runHedgeAction: GardenHandler<'hedge'> = (context, site, action) => {
+  const { height = 1.6, width = 0.7, species = 'laurier', name, points } = action
+  const hedge = { height, width, species, name }
+  const around = anchorsAround(context, site, action.around)
   if (points) addHedge(context, site, points, false, hedge)
   else if (around) {
-    for (const run of lineAround(site, around, readAlong(action.along)).runs)
+    for (const run of lineAround(site, around, { side: readStretch(action).along }).runs)
       addHedge(context, site, run, false, hedge)
   } else hedgeAlongBoundary(context, withWayIn(context, site, action), { ...hedge, ...readStretch(action) })
 }
 
-/** What a line is to run round, when it is there. */
-function anchorsAround({ resolve }: GardenActionContext, site: GardenSite, action: AiAction) {
-  const around = readGardenText(action.around)
-  const anchors = around ? resolveGardenAnchors(site, around, resolve) : []
-  return anchors.length > 0 && anchors !== site.house?.footprint ? anchors : null
+/** What a line is to run round. None for the house: what goes round that runs along the plot. */
+function anchorsAround({ resolve }: GardenActionContext, site: GardenSite, around: string | undefined) {
+  if (around === undefined || around === 'house') return null
+  const anchors = findGardenAnchors(site, around, resolve)
+  if (anchors.length === 0) throw new Error(tAiGarden('noSuchPlace'))
+  return anchors === site.house?.footprint ? null : anchors
 }
 
 /** From the street, as wide as told, where no house and no path say where one comes in. */
-function withWayIn({ notes }: GardenActionContext, site: GardenSite, action: AiAction): GardenSite {
+function withWayIn({ notes }: GardenActionContext, site: GardenSite, action: LineAction): GardenSite {
   const { along, except, length } = readStretch(action)
-  const width = readGardenNumber(action.wayIn, 0.8, 6)
   const isInFront = ['boundary', 'front'].includes(along) && !except.includes('front') && length === undefined
-  if (!width || !isInFront || site.paths.length > 0 || site.house) return site
+  if (!action.wayIn || !isInFront || site.paths.length > 0 || site.house) return site
   notes.push(tAiGarden('wayIn'))
-  return { ...site, paths: [wayAhead({ point: site.center, outward: site.front, width })] }
+  return { ...site, paths: [wayAhead({ point: site.center, outward: site.front, width: action.wayIn })] }
 }
 
+type LineAction = GardenActionOf<'hedge'> | GardenActionOf<'fence'>
+
 /** Which part of the plot's edge. */
-const readStretch = (action: AiAction) => ({
-  along: readAlong(action.along),
-  except: readGardenSides(action.except),
-  length: readGardenNumber(action.length, 0.5, 1000),
-  isOfYard: action.yard !== undefined,
-})
+function readStretch({ side, except = [], length, yard, ...line }: LineAction) {
+  const along = line.along ?? side ?? 'boundary'
+  return { along: along === 'around' ? 'boundary' : along, except, length, isOfYard: yard !== undefined }
+}
 
 /** From where it begins. */
 function upTo(length: number | undefined, runs: PlanPoint[][]): PlanPoint[][] {
@@ -123,46 +103,42 @@ function addHedge(
   site.lines.push(closed ? allRound(points) : points)
 }
 
-export const runFenceAction: GardenHandler = (context, site, action) => {
+export const runFenceAction: GardenHandler<'fence'> = (context, site, action) => {
   if (action.gate === 'alone' || action.gate === 'none')
     return addGateInHedge(HEDGE_INSET)(context, site, action)
   const { model, remember, notes } = context
-  const style = readGardenChoice(action.style, FENCE_STYLES) ?? 'bois'
-  const height = readGardenNumber(action.height, 0.3, 4) ?? (style === 'muret' ? 0.9 : 1.6)
+  const { style = 'bois', points, plan, gateWidth, walkGate = false } = action
+  const isGateAsked = action.gate ?? (gateWidth !== undefined || walkGate || action.gateSide !== undefined)
   const add = (runs: PlanPoint[][], closed: boolean, gates: readonly GateRequest[]) => {
-    const options = {
+    const fence = buildFence(model, runs, {
       style,
-      height,
+      height: action.height ?? (style === 'muret' ? 0.9 : 1.6),
       isHigh: action.isHigh === true,
       gates,
       closed,
-      name: readGardenName(action.name),
+      name: action.name,
       zAt: site.zAt,
-    }
-    const fence = buildFence(model, runs, options)
+    })
     remember(fence.name, fence.id)
     site.lines.push(...runs)
   }
-  const points = readGardenPoints(action.points, 2)
-  if (points) {
-    add([points], false, [])
-    return
-  }
-
-  const plan = readFencePlan(action.plan, IDENTITY_MAT4) // of the one that it replaces
-  if (plan) {
-    add(plan.runs, false, plan.gates)
-    return
-  }
-
-  const around = anchorsAround(context, site, action)
-  if (around) {
-    const { runs, gates } = lineAround(site, around, readAlong(action.along), readAlong(action.gateSide))
-    add(runs, false, gates)
-    return
-  }
-
+  if (plan) return add(plan.runs, false, plan.gates)
+  const around = points ? null : anchorsAround(context, site, action.around)
   const { along, except, length, isOfYard } = readStretch(action)
+  if (points ?? around) {
+    const { runs, gates } = around
+      ? lineAround(site, around, {
+          side: along,
+          gateSide: action.gateSide,
+          gateWidth,
+          isClosed: action.gate === false,
+        })
+      : { runs: [points!], gates: [] }
+    add(runs, false, gates)
+    if (isGateAsked && gates.length === 0) notes.push(tAiGarden('noGateHere'))
+    return
+  }
+
   const { gaps: ways, ...free } = boundaryRuns(withWayIn(context, site, action), along, FENCE_INSET, {
     except,
   })
@@ -171,14 +147,14 @@ export const runFenceAction: GardenHandler = (context, site, action) => {
   const runs = closed ? free.runs : upTo(length, isOfYard ? upToHouse(site, free.runs) : free.runs)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'fenceLineTaken' : 'noBoundaryFence'))
   const hasGates =
-    action.gate === true ||
+    isGateAsked ||
     (action.gate !== false && ['boundary', 'front'].includes(along) && !except.includes('front'))
-  const gates = hasGates ? sizedGates(gatesIn(site, gaps), readGardenNumber(action.gateWidth, 0.8, 6)) : []
-  const isPair = action.walkGate === true && gates.length === 1
+  const gates = hasGates ? sizedGates(gatesIn(site, gaps), gateWidth) : []
+  const isPair = walkGate && gates.length === 1
   const openings = isPair ? gates.map((gate) => ({ ...gate, width: widthOfPair(gate.width) })) : gates
   const built = isPair ? openings.flatMap(pairIn) : gates
   add(closed ? runs.map(allRound) : joinGates(runs, openings, ways), closed, built)
-  if (!hasGates || (isOfYard && action.gate !== true)) return
+  if (!hasGates || (isOfYard && !isGateAsked)) return
   if (ways.length === 0) notes.push(tAiGarden('noGate'))
   else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)
 }
@@ -191,11 +167,6 @@ function sizedGates(gates: readonly GateRequest[], width: number | undefined): G
   if (width === undefined) return [...gates]
   const closest = gates.toSorted((a, b) => Math.abs(a.width - width) - Math.abs(b.width - width))[0]
   return gates.map((gate) => (gate === closest ? { ...gate, width } : gate))
-}
-
-function readAlong(value: unknown): GardenSide | 'boundary' {
-  const side = readGardenSide(value, 'boundary')
-  return side === 'around' ? 'boundary' : side
 }
 
 /** A ring as a line that ends where it began. */

@@ -2,6 +2,7 @@
  * An opening in a hedge or a fence, with a gate or without one: where a path or a drive leads through it, or in the
  * middle of a side. With a gate it is as wide as its pillars need.
  */
+import type { GardenSide } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { leftXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
@@ -9,7 +10,6 @@ import { boundaryRuns } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { PILLAR_OFFSET } from '../build/gate'
 import { ENTRANCE_WIDTH, isServed } from '../doorWays'
-import { type GardenSide, readGardenName, readGardenNumber, readGardenSide } from '../fields'
 import { pairIn, widthOfPair } from '../gates'
 import { openLinesFor } from '../openLines'
 import { polylineBand } from '../planGeometry'
@@ -22,26 +22,25 @@ const HEIGHT = 1.4
 
 /** `inset`: from the edge of the plot to the middle of a hedge. */
 export const addGateInHedge =
-  (inset: number): GardenHandler =>
+  (inset: number): GardenHandler<'fence'> =>
   ({ model, remember }, site, action) => {
-    const side = readGardenSide(action.to, null)
-    const door = side ? null : action.to === 'garage' ? site.garage : site.entrance
+    const { to = 'entrance', name = 'Portail', height = HEIGHT, walkGate } = action
+    const side = to === 'entrance' || to === 'garage' ? null : to
+    const door = side ? null : site[to as 'entrance' | 'garage']
     const way = side
       ? wayToSide(site, side)
       : door && (site.paths.find((path) => isServed([path], door)) ?? wayAhead(door))
     const alone = { ...site, lines: [], garage: null, paths: way ? [way] : [] }
     const gap = way && boundaryRuns(alone, 'boundary', inset).gaps[0]
     if (!gap) throw new Error(tAiGarden('noGate'))
-    const ofGate = readGardenNumber(action.width, 0.8, 6) ?? way.width
-    const width = action.walkGate === true ? widthOfPair(ofGate) : ofGate
+    const ofGate = action.width ?? action.gateWidth ?? way.width
+    const width = walkGate ? widthOfPair(ofGate) : ofGate
     const room = action.gate === 'none' ? width : width + 2 * PILLAR_OFFSET
     const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
     openLinesFor(site, { ...way, pts, width: room, outline: polylineBand(pts, room) })
     if (action.gate === 'none') return
     const opening = { at: gap.at, dir: gap.dir, width }
-    const gates = action.walkGate === true ? pairIn(opening) : [opening]
-    const name = readGardenName(action.name) ?? 'Portail'
-    const height = readGardenNumber(action.height, 0.5, 3) ?? HEIGHT
+    const gates = walkGate ? pairIn(opening) : [opening]
     const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
     remember(gate.name, gate.id)
   }

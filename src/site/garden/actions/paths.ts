@@ -1,5 +1,5 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
-import { isRecord } from '../../../../shared/isRecord'
+import type { PathMaterial } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
@@ -20,26 +20,32 @@ import { lineLength } from '../boundaryRuns'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
 import { curvedWay } from '../curvedWay'
-import { ENTRANCE_WIDTH, endAtEdge, findDoorPath, WALKABLE, wayToEntrance, wayToGarage } from '../doorWays'
-import { readGardenRecord } from '../elements'
 import {
-  PATH_MATERIALS,
-  type PathMaterial,
-  readGardenChoice,
-  readGardenName,
-  readGardenNumber,
-  readGardenPoints,
-  readGardenSide,
-  readGardenText,
-} from '../fields'
+  type DoorWay,
+  ENTRANCE_WIDTH,
+  endAtEdge,
+  findDoorPath,
+  WALKABLE,
+  wayToEntrance,
+  wayToGarage,
+} from '../doorWays'
+import { readGardenRecord } from '../elements'
 import { houseExtraGrounds } from '../houseGrounds'
 import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
 import { findParking } from '../parkingPlace'
 import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
-import type { GardenActionContext, GardenDoor, GardenHandler, GardenPath, GardenSite } from '../records'
-import { carportOf } from '../site'
+import type {
+  GardenActionContext,
+  GardenActionOf,
+  GardenDoor,
+  GardenHandler,
+  GardenPath,
+  GardenSite,
+} from '../records'
+import { carportOf, isGarage, siteAround } from '../site'
 import {
+  findGardenAnchors,
   fromSiteFrame,
   houseExtent,
   isAreaFree,
@@ -56,6 +62,7 @@ const NARROWER = [2.4, 1.8, PATH_WIDTH]
 /** From a gate to where no hedge grows beside it. */
 const BEHIND_LINE = 1
 const DRIVE_WIDTH = 3
+const CAR_PLACE = 2.7
 const SHORTEST_ROUTE = 0.6
 const LONGEST_ROUTE = 40
 const OFF_THE_WALL = 0.3
@@ -64,72 +71,101 @@ const LANE = 1.4
 
 // ---- Paths ----
 
-export const runPathAction: GardenHandler = (context, site, action) => {
-  const material = readGardenChoice(action.material, PATH_MATERIALS)
-  const width = readGardenNumber(action.width, 0.4, 8)
-  const name = readGardenName(action.name)
-  const points = readGardenPoints(action.points, 2)
-  const to = readGardenText(action.to) ?? 'entrance'
-  const from = readGardenText(action.from)
-  const shaped = (line: PlanPoint[], wide: number) =>
-    action.curved === true ? openCurve(context, site, line, wide) : line
-  const layOther = (line: PlanPoint[] | null, wide: number) => {
-    if (!line) throw new Error(tAiGarden('noPathRoute'))
-    addGardenPath(context, site, shaped(line, wide), wide, material ?? 'gravier', 'other', name)
-  }
-  if (isRecord(action.parking)) {
-    const place = findParking(site, action, action.parking)
-    if (!place) throw new Error(tAiGarden('noRoomToPark'))
-    layOther(place, width ?? 2.7)
-  } else if (points) layOther(points, width ?? ENTRANCE_WIDTH)
-  else if (from) {
-    const past = readGardenSide(action.past, null)
-    const pool = action.pastOf === 'pool' ? site.pools.at(-1) : undefined
-    const middle = pool ? polygonCentroid(pool) : site.center
-    const there = past === 'left' || past === 'right' ? closedBeyond(site, past, middle) : site
-    const wide = width ?? PATH_WIDTH
-    const widths = [wide, ...NARROWER.filter((less) => less < wide)]
-    const wayIn = (around: GardenSite) =>
-      widths.reduce<{ line: PlanPoint[]; width: number } | null>((found, width) => {
-        if (found) return found
-        const line = routeBetween(around, { from, to, width }, context)
-        return line && { line, width }
-      }, null)
-    const asked = wayIn(there)
-    const plain = pool ? wayIn(site) : asked
-    const isLong = plain && (!asked || lineLength(asked.line) > DETOUR * lineLength(plain.line))
-    if (isLong) context.notes.push(tAiGarden('passedOtherWay'))
-    const way = isLong ? plain : asked
-    if (way && way.width < wide)
+const USUAL = {
+  entrance: { material: 'gravier', name: 'Allée' },
+  garage: { material: 'paves', name: 'Allée du garage' },
+  other: { material: 'gravier', name: undefined },
+} as const
+
+export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
+  const { points, parking, width, side } = action
+  const lay = (
+    way: DoorWay | null,
+    kind: GardenPath['kind'],
+    refusal: string,
+    usual: PathLook = USUAL[kind],
+  ) => {
+    if (!way) throw new Error(refusal)
+    if (width && way.width < width)
       context.notes.push(tAiGarden('narrowerPath', { width: formatUiNumber(way.width, 1) }))
-    layOther(way?.line ?? null, way?.width ?? wide)
-  } else if (to === 'entrance' || to === 'house') {
-    const way = wayToEntrance(site, width)
-    if (!way) throw new Error(tAiGarden(site.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
-    const line = shaped(way.points, way.width)
-    addGardenPath(context, site, line, way.width, material ?? 'gravier', 'entrance', name ?? 'Allée')
-  } else if (to === 'garage' && !(site.house && !site.garage && carportOf(site.model, site.house))) {
-    const garage = site.garage ?? site.houses.find((house) => house.garage)?.garage // one of its own
-    const way = wayToGarage(
-      { ...site, garage: garage ? { ...garage, point: [garage.point[0], garage.point[1]] } : null },
-      width,
-    )
-    if (!way) throw new Error(tAiGarden(site.garage ? 'noRoomGaragePath' : 'noGarageDoor'))
-    addGardenPath(
-      context,
-      site,
-      way.points,
-      way.width,
-      material ?? 'paves',
-      'garage',
-      name ?? 'Allée du garage',
-    )
-  } else {
-    const drive = wayToCarport(context, site, to, width)
-    if (drive)
-      return addGardenPath(context, site, drive, width ?? DRIVE_WIDTH, material ?? 'gravier', 'garage', name)
-    layOther(routeTo(context, site, to), width ?? PATH_WIDTH)
+    const line = action.curved ? openCurve(context, site, way.points, way.width) : way.points
+    const { material = usual.material, name = usual.name } = action
+    addGardenPath(context, site, line, way.width, material, kind, name)
   }
+  const along = (line: PlanPoint[] | null, wide: number) => line && { points: line, width: width ?? wide }
+  if (parking) {
+    const wide = width ?? CAR_PLACE
+    return lay(
+      along(findParking(site, { ...parking, side, width: wide }), wide),
+      'other',
+      tAiGarden('noRoomToPark'),
+    )
+  }
+  if (points) return lay(along(points, ENTRANCE_WIDTH), 'other', '')
+  const goal = goalOf(context, site, action.to)
+  const { there, to } = goal
+  const from = action.from === 'street' && goal.isDoor ? undefined : action.from // there every such way begins
+  if (from !== undefined)
+    lay(wayFrom(context, site, { ...action, from, to }), 'other', tAiGarden('noPathRoute'))
+  else if (to === 'entrance')
+    lay(wayToEntrance(there, width), to, tAiGarden(there.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
+  else if (to === 'garage' && goal.isDoor)
+    lay(wayToGarage(there, width), to, tAiGarden(there.garage ? 'noRoomGaragePath' : 'noGarageDoor'))
+  else {
+    const drive = wayToCarport(context, site, to, width)
+    if (drive) lay(along(drive, DRIVE_WIDTH), 'garage', '', USUAL.other)
+    else lay(along(routeTo(context, site, to), PATH_WIDTH), 'other', tAiGarden('noPathRoute'))
+  }
+}
+
+interface PathLook {
+  material: PathMaterial
+  name: string | undefined
+}
+
+/** Where a path leads: to the door of a house, also when the house itself was named, or to something else. */
+function goalOf({ resolve }: GardenActionContext, site: GardenSite, to = 'entrance') {
+  const [id] = resolve(to)
+  const house = site.houses.find(({ instId }) => instId === id)
+  const there = house && house !== site.house ? siteAround(site, house) : site
+  if (house || to === 'house' || to === 'entrance')
+    return { there, to: isGarage(there) ? 'garage' : 'entrance', isDoor: true }
+  if (findGardenAnchors(site, to, resolve).length === 0 && !/^garden/.test(to) && to !== 'garage')
+    throw new Error(tAiGarden('noSuchPlace'))
+  const isCarport = !site.garage && site.house && carportOf(site.model, site.house) !== null
+  const { garage } = site.houses.find((one) => one.garage) ?? {} // one of its own
+  const [x, y] = garage?.point ?? []
+  const withGarage =
+    site.garage || !garage ? site : { ...site, garage: { ...garage, point: [x, y] as PlanPoint } }
+  return { there: withGarage, to, isDoor: to === 'garage' && !isCarport }
+}
+
+/** On the side of the house that was asked for, as wide as there is room. */
+function wayFrom(
+  context: GardenActionContext,
+  site: GardenSite,
+  {
+    from,
+    to,
+    past,
+    pastOf,
+    width = PATH_WIDTH,
+  }: Pick<GardenActionOf<'path'>, 'past' | 'pastOf' | 'width'> & { from: string; to: string },
+): DoorWay | null {
+  const pool = pastOf === 'pool' ? site.pools.at(-1) : undefined
+  const middle = pool ? polygonCentroid(pool) : site.center
+  const widths = [width, ...NARROWER.filter((less) => less < width)]
+  const wayIn = (around: GardenSite) =>
+    widths.reduce<DoorWay | null>((found, width) => {
+      if (found) return found
+      const points = routeBetween(around, { from, to, width }, context)
+      return points && { points, width }
+    }, null)
+  const asked = wayIn(past ? closedBeyond(site, past, middle) : site)
+  const plain = pool ? wayIn(site) : asked
+  const isLong = plain && (!asked || lineLength(asked.points) > DETOUR * lineLength(plain.points))
+  if (isLong) context.notes.push(tAiGarden('passedOtherWay'))
+  return isLong ? plain : asked
 }
 
 export function addGardenPath(
@@ -371,10 +407,8 @@ export function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[
 
 // ---- Lawns ----
 
-export const runLawnAction: GardenHandler = (context, site, action) => {
-  const outline = readGardenPoints(action.points, 3) ?? (action.yard ? offsetRing(site.parcel, -0.25) : null)
-  addLawn(context, site, outline, readGardenName(action.name))
-}
+export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) =>
+  addLawn(context, site, points ?? (yard ? offsetRing(site.parcel, -0.25) : null), name)
 
 /** Over the whole plot when there is no outline. */
 export function addLawn(

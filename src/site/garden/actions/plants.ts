@@ -1,55 +1,38 @@
 /** Plants, one or many: where they were asked to stand, or where there is room for them. */
+import type { GardenSide, PlantSpeciesId } from '../../../../shared/actions/garden'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { vec3 } from '../../../geometry/vec3'
 import { currentLanguage } from '../../../i18n/language'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
-import {
-  type GardenSide,
-  isGardenChoice,
-  isGardenNumber,
-  readGardenName,
-  readGardenNumber,
-  readGardenPoints,
-  readGardenSide,
-  readGardenText,
-} from '../fields'
 import { placePlant } from '../placePlant'
 import { findPlantRow, type RowWish } from '../plantRows'
 import { findPlantSpots, type PlantSearch } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { ANCHOR_WORDS, resolveGardenAnchors, standingHeight } from '../siteQueries'
-import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
-
-const MOST_POSITIONS = 100
-const MOST_PLANTS = 50
-const MIN_HEIGHT = 0.2
+import { PLANT_SPECIES } from '../species'
 
 export interface PlantGroupOptions {
   near?: string | null | undefined
-  side?: GardenSide
+  side?: GardenSide | undefined
   height?: number | undefined
   name?: string | undefined
   positions?: readonly PlanPoint[]
   row?: Omit<RowWish, 'side'> | undefined // in a line instead of loosely
 }
 
-export const runPlantAction: GardenHandler = (context, site, action) => {
-  const { species } = action
-  if (!isGardenChoice(species, PLANT_SPECIES_IDS)) throw new Error(tAiGarden('unknownSpecies'))
-  const positions = readGardenPoints(action.positions, 1)?.slice(0, MOST_POSITIONS) ?? []
-  const count = isGardenNumber(action.count) ? Math.round(action.count) : 1
-  const wanted = positions.length || Math.min(MOST_PLANTS, Math.max(1, count))
+export const runPlantAction: GardenHandler<'plant'> = (context, site, action) => {
+  const { species, positions = [], count = 1, near, side, height, name, spacing, bothSides } = action
+  if (!species) throw new Error(tAiGarden('unknownSpecies'))
+  const wanted = positions.length || Math.round(count)
+  const row = (action.row || spacing !== undefined) && { spacing, bothSides }
   const placed = placePlantGroup(context, site, species, wanted, {
-    near: readGardenText(action.near) ?? undefined,
-    side: readGardenSide(action.side, 'around'),
-    height: isGardenNumber(action.height) && action.height > MIN_HEIGHT ? action.height : undefined,
-    name: readGardenName(action.name),
+    near,
+    side,
+    height,
+    name,
     positions,
-    row:
-      action.row === true
-        ? { spacing: readGardenNumber(action.spacing, 0.2, 20), bothSides: action.bothSides === true }
-        : undefined,
+    row: row || undefined,
   })
   if (placed === 0) throw new Error(tAiGarden('noRoomPlants', { plants: plantWord(species, 2) }))
   if (placed === wanted) return
@@ -73,7 +56,7 @@ export function placePlantGroup(
   const { radius: usual, height: grown } = PLANT_SPECIES[species]
   const radius = height && height < grown ? (usual * height) / grown : usual // a potted tree needs less room
   const anchors = resolveGardenAnchors(site, near, context.resolve)
-  const isHouse = anchors === site.house?.footprint && !isGardenChoice(near, ANCHOR_WORDS)
+  const isHouse = anchors === site.house?.footprint && !ANCHOR_WORDS.some((word) => word === near)
   const wide = !near || near === 'house' || isHouse
   const spots =
     positions.length > 0

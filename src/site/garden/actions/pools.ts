@@ -3,6 +3,7 @@
  * the platform of the house carries a pool when it can; otherwise the ground is dug out.
  */
 
+import type { GardenSide, PoolShape, TerraceMaterial } from '../../../../shared/actions/garden'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
@@ -10,20 +11,6 @@ import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
 import { buildPool, POOL_COPING_WIDTH, type PoolSpec, poolRings } from '../build/pool'
-import {
-  type GardenSide,
-  POOL_SHAPES,
-  type PoolShape,
-  readGardenChoice,
-  readGardenName,
-  readGardenNumber,
-  readGardenPoint,
-  readGardenSide,
-  readGardenSize,
-  readGardenText,
-  TERRACE_MATERIALS,
-  type TerraceMaterial,
-} from '../fields'
 import { houseExtraGrounds } from '../houseGrounds'
 import { openLawns } from '../lawns'
 import { offsetRing } from '../planGeometry'
@@ -65,31 +52,18 @@ const SMALLER = [0.9, 0.8, 0.7, 0.6, 0.5, 0.4, 0.3, 0.2]
 export interface PoolOptions {
   shape?: PoolShape | undefined
   size?: [number, number] | undefined
-  center?: PlanPoint | null
+  center?: PlanPoint | undefined
   rotation?: number | undefined // degrees
   deck?: number | undefined // metres
   deckMaterial?: TerraceMaterial | undefined
-  spa?: boolean
-  near?: string | null
-  side?: GardenSide
+  spa?: boolean | undefined
+  near?: string | undefined
+  side?: GardenSide | undefined
   name?: string | undefined
 }
 
-export const runPoolAction: GardenHandler = (context, site, action) => {
-  const center = readGardenPoint(action.center)
-  addPool(context, site, {
-    spa: action.spa === true,
-    shape: readGardenChoice(action.shape, POOL_SHAPES),
-    size: readGardenSize(action.size, SMALLEST_POOL),
-    center,
-    rotation: center ? readGardenNumber(action.rotation, -Infinity, Infinity) : undefined,
-    deck: readGardenNumber(action.deck, 0.3, 10),
-    deckMaterial: readGardenChoice(action.deckMaterial, TERRACE_MATERIALS),
-    near: readGardenText(action.near),
-    side: readGardenSide(action.side, 'back'),
-    name: readGardenName(action.name),
-  })
-}
+export const runPoolAction: GardenHandler<'pool'> = (context, site, { type: _, ...pool }) =>
+  addPool(context, site, pool)
 
 type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
 

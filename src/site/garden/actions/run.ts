@@ -1,11 +1,10 @@
 /** Runs the garden actions of the architect. The only module that knows all of them. */
-import type { AiAction } from '../../../../shared/tavelin-api'
+import type { GardenActionType, Yard } from '../../../../shared/actions/garden'
 import { barredDoorNote, findBarredDoors, readReachedDoors } from '../barredDoors'
-import { type GardenActionType, isGardenActionType, readGardenChoice } from '../fields'
 import { openLastWays } from '../openLines'
-import type { GardenActionContext, GardenHandler } from '../records'
+import type { GardenActionContext, GardenActionOf, GardenHandler } from '../records'
 import { analyzeGardenSite } from '../site'
-import { YARDS, yardOf } from '../yard'
+import { yardOf } from '../yard'
 import { runBedAction } from './beds'
 import { runFenceAction, runHedgeAction } from './boundary'
 import { runLawnAction, runPathAction } from './paths'
@@ -14,7 +13,7 @@ import { runPoolAction } from './pools'
 import { runTerraceAction } from './terraces'
 import { composeGarden } from './wholeGarden'
 
-const HANDLERS: Record<GardenActionType, GardenHandler> = {
+const HANDLERS: { readonly [Type in GardenActionType]: GardenHandler<Type> } = {
   garden: composeGarden,
   plant: runPlantAction,
   hedge: runHedgeAction,
@@ -30,14 +29,15 @@ const HANDLERS: Record<GardenActionType, GardenHandler> = {
 const BARRING: ReadonlySet<GardenActionType> = new Set(['garden', 'pool', 'terrace'])
 
 /** Each action sees what those before it built. Throws a sentence for the user when it is impossible. */
-export function runGardenAction(context: GardenActionContext, action: AiAction): void {
-  if (!isGardenActionType(action.type)) return
-  const targets = typeof action.target === 'string' ? context.resolve(action.target) : []
-  const site = analyzeGardenSite(context.model, targets)
-  const yard = readGardenChoice(action.yard, YARDS)
-  const reached = BARRING.has(action.type) ? readReachedDoors(context.model) : []
-  HANDLERS[action.type](context, yard ? yardOf(site, yard) : site, action)
-  const isLaidOut = action.type === 'garden'
+export function runGardenAction<Type extends GardenActionType>(
+  context: GardenActionContext,
+  action: GardenActionOf<Type>,
+): void {
+  const { type, target, yard }: { type: Type; target?: string | undefined; yard?: Yard | undefined } = action
+  const site = analyzeGardenSite(context.model, target === undefined ? [] : context.resolve(target))
+  const reached = BARRING.has(type) ? readReachedDoors(context.model) : []
+  HANDLERS[type](context, yard ? yardOf(site, yard) : site, action)
+  const isLaidOut = type === 'garden'
   const barred = findBarredDoors(context.model, reached, { isLaidOut })
   const isOpened = isLaidOut && openLastWays(context.model, barred)
   const left = isOpened ? findBarredDoors(context.model, barred, { isLaidOut }) : barred

@@ -1,3 +1,4 @@
+import type { GardenSide, TerraceMaterial } from '../../../../shared/actions/garden'
 import { rehearse } from '../../../arch/edits/allOrNothing'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
@@ -9,18 +10,6 @@ import { originOf, requireTerrain, ringAreaAbs } from '../../terrain/lookup'
 import { addPlatformRequest, seatHouse } from '../../terrain/seating'
 import { buildTerrace, terraceBase, touchesHouse } from '../build/terrace'
 import { readGardenRecord } from '../elements'
-import {
-  type GardenSide,
-  isGardenNumber,
-  readGardenChoice,
-  readGardenName,
-  readGardenNumber,
-  readGardenPoints,
-  readGardenSide,
-  readGardenSize,
-  TERRACE_MATERIALS,
-  type TerraceMaterial,
-} from '../fields'
 import { hidesWindow } from '../openWindows'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { refreshHouses, withoutGardenSteps } from '../site'
@@ -33,29 +22,20 @@ const DEFAULT_AREA = 24
 const SHALLOWEST = 2
 
 export interface TerraceOptions {
-  points?: PlanRing | null
+  points?: PlanRing | undefined
   area?: number | undefined // square metres
   size?: [length: number, depth: number] | undefined
   material?: TerraceMaterial | undefined
-  side?: GardenSide
+  side?: GardenSide | undefined
   name?: string | undefined
 }
 
-export const runTerraceAction: GardenHandler = (context, site, action) => {
-  const size = readGardenSize(action.size, 1)
-  const outline = addTerrace(context, site, {
-    points: readGardenPoints(action.points, 3),
-    area: readGardenNumber(action.area, 2, 500),
-    size,
-    material: readGardenChoice(action.material, TERRACE_MATERIALS),
-    side: readGardenSide(action.side, 'back'),
-    name: readGardenName(action.name),
-  })
-  const built = ringAreaAbs(outline)
-  const asked = size ? size[0] * size[1] : action.area
-  if (isGardenNumber(asked) && Math.abs(built - asked) > (size ? 0.05 : 0.15) * asked) {
+export const runTerraceAction: GardenHandler<'terrace'> = (context, site, { type: _, ...terrace }) => {
+  const { size, area } = terrace
+  const built = ringAreaAbs(addTerrace(context, site, terrace))
+  const asked = size ? size[0] * size[1] : area
+  if (asked && Math.abs(built - asked) > (size ? 0.05 : 0.15) * asked)
     context.notes.push(tAiGarden('terraceReduced', { area: formatUiNumber(built, 1) }))
-  }
 }
 
 /** Throws when there is no room. */

@@ -2,7 +2,7 @@
  * A whole garden at once. Every step builds on the same picture of the plot, so later ones leave room for earlier
  * ones; what finds no room is told in one note, and the rest is built.
  */
-import type { AiAction } from '../../../../shared/tavelin-api'
+import type { GardenSide, PlantSpeciesId } from '../../../../shared/actions/garden'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
@@ -15,22 +15,10 @@ import { ringAreaAbs } from '../../terrain/lookup'
 import { boundaryLine } from '../boundaryRuns'
 import { type DoorWay, isServed, wayToEntrance, wayToGarage } from '../doorWays'
 import { readGardenRecord } from '../elements'
-import {
-  GARDEN_STYLE_IDS,
-  type GardenSide,
-  isGardenChoice,
-  isGardenNumber,
-  PATH_MATERIALS,
-  POOL_SHAPES,
-  readGardenChoice,
-  readGardenSide,
-  readGardenSize,
-  TERRACE_MATERIALS,
-} from '../fields'
 import { stepsOfPath } from '../pathSteps'
 import { polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
-import type { GardenActionContext, GardenHandler, GardenPath, GardenSite } from '../records'
+import type { GardenActionContext, GardenActionOf, GardenHandler, GardenPath, GardenSite } from '../records'
 import { isGarage, siteAround } from '../site'
 import {
   houseExtent,
@@ -40,27 +28,27 @@ import {
   siteRect,
   standingHeight,
 } from '../siteQueries'
-import { PLANT_SPECIES, PLANT_SPECIES_IDS, type PlantSpeciesId } from '../species'
+import { PLANT_SPECIES } from '../species'
 import { GARDEN_STYLES, type GardenStyle, styleForHouse } from '../styles'
 import { addBed } from './beds'
 import { HEDGE_INSET, hedgeAlongBoundary, runFenceAction } from './boundary'
 import { addGardenPath, addLawn, hideHouseLawns } from './paths'
 import { placePlantGroup, plantAt } from './plants'
-import { addPool, SMALLEST_POOL } from './pools'
+import { addPool } from './pools'
 import { addTerrace } from './terraces'
 
-const MOST_TREES = 30
 const AREA_PER_TREE = 190
 /** Behind the house, where people look out: no tree stands here. */
 const OPEN_LAWN_DEPTH = 11
 const BARBECUE_RADIUS = 1.2
 
+type GardenWish = GardenActionOf<'garden'>
 type Missable = 'terrace' | 'pool' | 'spa' | 'path' | 'veg' | 'fence' | 'hedge' | 'bbq'
 
-export const composeGarden: GardenHandler = (context, site, asked) => {
-  const side = readGardenSide(asked.side, null)
-  const action = side ? { ...asked, lawn: false, path: false, hedge: false } : asked // what lies round the house stays
-  const style = GARDEN_STYLES[readGardenChoice(action.style, GARDEN_STYLE_IDS) ?? styleForHouse(site)]
+export const composeGarden: GardenHandler<'garden'> = (context, site, asked) => {
+  const { side = null } = asked
+  const action = side ? { lawn: false, path: false, hedge: false, ...asked } : asked // what lies round the house stays
+  const style = GARDEN_STYLES[action.style ?? styleForHouse(site)]
   const { trees, shrubs } = chosenSpecies(action.species, style)
   const wantsLawn = action.lawn !== false && !hasLawn(site)
   if (wantsLawn) hideHouseLawns(site) // first: a pool may not lie across their edge
@@ -92,7 +80,7 @@ export const composeGarden: GardenHandler = (context, site, asked) => {
   plantTrees(context, wantsHedge ? withLineForHedge(site) : site, action, { trees, shrubs, side })
 
   if (action.fence === true) {
-    const fence = { type: 'fence', style: style.fence, gate: action.gate !== false }
+    const fence = { type: 'fence', style: style.fence, gate: action.gate !== false } as const
     attempt('fence', () => runFenceAction(context, site, fence))
   }
   if (action.hedge !== false && site.lines.length === 0) {
@@ -108,12 +96,9 @@ export const composeGarden: GardenHandler = (context, site, asked) => {
 }
 
 /** Those asked for come first; other shrubs of the style fill up to three. */
-function chosenSpecies(asked: unknown, style: GardenStyle) {
-  const known = Array.isArray(asked)
-    ? asked.filter((id): id is PlantSpeciesId => isGardenChoice(id, PLANT_SPECIES_IDS))
-    : []
-  const trees = known.filter((id) => PLANT_SPECIES[id].tree)
-  const shrubs = known.filter((id) => !PLANT_SPECIES[id].tree)
+function chosenSpecies(asked: readonly PlantSpeciesId[] = [], style: GardenStyle) {
+  const trees = asked.filter((id) => PLANT_SPECIES[id].tree)
+  const shrubs = asked.filter((id) => !PLANT_SPECIES[id].tree)
   return {
     trees: trees.length > 0 ? trees : style.trees,
     shrubs: shrubs.length > 0 ? [...new Set([...shrubs, ...style.shrubs])].slice(0, 3) : style.shrubs,
@@ -162,10 +147,10 @@ function keepingWaysFree(site: GardenSite, build: () => void): void {
 function buildWays(
   context: GardenActionContext,
   site: GardenSite,
-  { pathMaterial }: AiAction,
+  { pathMaterial }: GardenWish,
   style: GardenStyle,
 ): boolean {
-  const material = readGardenChoice(pathMaterial, PATH_MATERIALS) ?? style.path
+  const material = pathMaterial ?? style.path
   const toEntrance = isGarage(site) ? null : wayBesidePaths(site)
   const toGarage = wayToGarage(site)
   if (toEntrance) {
@@ -194,12 +179,12 @@ function wayBesidePaths(site: GardenSite): DoorWay | null {
 function buildTerrace(
   context: GardenActionContext,
   site: GardenSite,
-  { terraceArea, terraceMaterial }: AiAction,
+  { terraceArea, terraceMaterial }: GardenWish,
   style: GardenStyle,
 ): void {
   addTerrace(context, site, {
-    area: isGardenNumber(terraceArea) ? terraceArea : undefined,
-    material: readGardenChoice(terraceMaterial, TERRACE_MATERIALS) ?? style.terrace,
+    area: terraceArea,
+    material: terraceMaterial ?? style.terrace,
     side: 'back',
   })
 }
@@ -207,7 +192,7 @@ function buildTerrace(
 function buildPool(
   context: GardenActionContext,
   site: GardenSite,
-  { poolShape, poolSize }: AiAction,
+  { poolShape, poolSize }: GardenWish,
   { deck }: GardenStyle,
 ): void {
   if (site.house?.program.extras.pool) {
@@ -215,8 +200,8 @@ function buildPool(
     return
   }
   addPool(context, site, {
-    shape: readGardenChoice(poolShape, POOL_SHAPES),
-    size: readGardenSize(poolSize, SMALLEST_POOL),
+    shape: poolShape,
+    size: poolSize,
     deckMaterial: deck,
     near: site.terraces.length > 0 ? 'terrace' : 'house',
   })
@@ -252,14 +237,15 @@ interface Planting {
 function plantTrees(
   context: GardenActionContext,
   site: GardenSite,
-  action: AiAction,
+  action: GardenWish,
   { trees, shrubs, side: only }: Planting,
 ): void {
   if (site.house) {
     const [minF, , minL, maxL] = houseExtent(site)
     site.reserved.push(siteRect(site, minF - OPEN_LAWN_DEPTH, minF - 0.5, minL + 1.5, maxL - 1.5))
   }
-  const total = Math.ceil(treeCount(site, action.trees) / (only ? 2 : 1))
+  const total =
+    action.trees === undefined ? Math.ceil(usualTrees(site) / (only ? 2 : 1)) : Math.round(action.trees)
   if (total === 0) return
   const inFront = site.entrance ? Math.round(0.34 * total) : 0
   const alongEdge = only ? 0 : Math.floor((total - inFront) / 2)
@@ -287,8 +273,7 @@ function plantTrees(
   placePlantGroup(context, site, second!, Math.floor(many / 2), place)
 }
 
-function treeCount({ parcel, houseFootprints }: GardenSite, asked: unknown): number {
-  if (isGardenNumber(asked)) return Math.min(MOST_TREES, Math.max(0, Math.round(asked)))
+function usualTrees({ parcel, houseFootprints }: GardenSite): number {
   const built = houseFootprints.reduce((sum, ring) => sum + ringAreaAbs(ring), 0)
   return Math.min(8, Math.max(3, Math.round((ringAreaAbs(parcel) - built) / AREA_PER_TREE)))
 }

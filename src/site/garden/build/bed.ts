@@ -1,4 +1,5 @@
 /** Beds with a stone edging, planted with a mix of species, or with vegetables. */
+import type { BedKind, PlantSpeciesId } from '../../../../shared/actions/garden'
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
@@ -8,7 +9,6 @@ import type { Definition, Instance } from '../../../model/document/records'
 import { createGardenRandom } from '../../../model/random'
 import { createPart } from '../../../model/solids/createPart'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
-import type { BedKind } from '../fields'
 import { placePlant } from '../placePlant'
 import {
   offsetRing,
@@ -19,7 +19,7 @@ import {
   toCounterClockwise,
 } from '../planGeometry'
 import type { GardenRecord, GardenRecordOf, GardenSite, GroundFunction, PlantCache } from '../records'
-import { PLANT_SPECIES, type PlantSpeciesId } from '../species'
+import { PLANT_SPECIES } from '../species'
 import { drapeSurface, toRecords } from '../surfaces'
 import { sweepProfile } from '../sweep'
 import type { GardenPartOptions } from './lawn'

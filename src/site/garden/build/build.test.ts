@@ -1,4 +1,12 @@
 import { expect, test } from 'vitest'
+import {
+  BED_KINDS,
+  FENCE_STYLES,
+  HEDGE_SPECIES,
+  PATH_MATERIALS,
+  PLANT_SPECIES_IDS,
+  POOL_SHAPES,
+} from '../../../../shared/actions/garden'
 import { translationXYZ } from '../../../geometry/mat4'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing, signedAreaXy } from '../../../geometry/polygon'
@@ -7,10 +15,9 @@ import { readPartMeta } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
 import { checkSolid } from '../../../model/solids/checkSolid'
 import { createPart } from '../../../model/solids/createPart'
-import { BED_KINDS, FENCE_STYLES, HEDGE_SPECIES, PATH_MATERIALS, POOL_SHAPES } from '../fields'
 import { placePlant } from '../placePlant'
 import type { GroundFunction } from '../records'
-import { PLANT_SPECIES, PLANT_SPECIES_IDS } from '../species'
+import { PLANT_SPECIES } from '../species'
 import { buildBed } from './bed'
 import { buildFence } from './fence'
 import { cutHoleInFlatGround } from './groundHoles'

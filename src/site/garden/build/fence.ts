@@ -4,13 +4,13 @@
  * A bay is described as on level ground and then leans with it: boards, rails and walls climb from the ground at
  * one post to that at the next, and what stands upright stays upright.
  */
+import type { FenceStyle } from '../../../../shared/actions/garden'
 import { lengthXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import type { Mesh } from '../../../model/mesh/mesh'
 import { createPart } from '../../../model/solids/createPart'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
-import type { FenceStyle } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
 import type { FencePlan, GardenRecordOf, GateRequest, GroundFunction } from '../records'
 import { type SweepProfile, sweepProfile } from '../sweep'

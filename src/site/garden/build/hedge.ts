@@ -1,5 +1,6 @@
 /** Clipped hedges: straight sides, chamfered shoulders and a low ridge, lighter on top. */
 
+import type { HedgeSpecies } from '../../../../shared/actions/garden'
 import {
   averageXy,
   lengthXy,
@@ -18,7 +19,6 @@ import { createGardenRandom } from '../../../model/random'
 import { createPart } from '../../../model/solids/createPart'
 import { type IndexedFace, packFaces } from '../../../model/solids/packFaces'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
-import type { HedgeSpecies } from '../fields'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
 import type { GardenRecordOf, GroundFunction } from '../records'
 import { lowestGroundAround } from '../siteQueries'

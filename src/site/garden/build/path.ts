@@ -1,4 +1,5 @@
 /** Paths along a line: a band of paving with its edging, or stepping stones. */
+import type { PathMaterial } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { buildSteps } from '../../../arch/house/access/buildSteps'
 import { dotXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
@@ -8,7 +9,6 @@ import type { Instance } from '../../../model/document/records'
 import { createGardenRandom } from '../../../model/random'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import type { PathMaterial } from '../fields'
 import { splitAtBanks } from '../pathSteps'
 import {
   GARDEN_FLAT_LIFT,

@@ -1,4 +1,5 @@
 /** Pools with coping and deck, and hot tubs in a wooden shell. */
+import type { PoolShape } from '../../../../shared/actions/garden'
 import { round3 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { AXIS_Z, vec3 } from '../../../geometry/vec3'
@@ -8,7 +9,6 @@ import { writePartMeta } from '../../../model/document/partMeta'
 import type { Definition, Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
-import type { PoolShape } from '../fields'
 import { offsetRing, type PlanLine, roundPointsMm, toCounterClockwise } from '../planGeometry'
 import type { GardenRecord, GardenRecordOf, GardenSite, PoolPlan, SiteRelief } from '../records'
 import { siteRelief, terraceTopAt } from '../siteQueries'

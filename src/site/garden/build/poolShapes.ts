@@ -1,6 +1,6 @@
 /** The five basins, around the origin. */
+import type { PoolShape } from '../../../../shared/actions/garden'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import type { PoolShape } from '../fields'
 
 type Outline = (length: number, width: number) => PlanPoint[]
 

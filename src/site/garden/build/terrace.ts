@@ -1,5 +1,6 @@
 /** Terraces, and what a level surface needs on falling ground: a skirt down to the earth, and steps. */
 
+import type { TerraceMaterial } from '../../../../shared/actions/garden'
 import { buildGroundSkirt } from '../../../arch/house/access/buildGround'
 import { buildSteps } from '../../../arch/house/access/buildSteps'
 import { planTerraceSteps } from '../../../arch/house/access/planSteps'
@@ -11,7 +12,6 @@ import { writePartMeta } from '../../../model/document/partMeta'
 import type { Definition, Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
-import type { TerraceMaterial } from '../fields'
 import { offsetRing, type PlanLine, roundPointsMm } from '../planGeometry'
 import type { GardenRecordOf, GardenSite, SiteRelief } from '../records'
 import { houseFloorLevel, siteRelief } from '../siteQueries'

@@ -2,8 +2,8 @@
  * Plots with a house, for tests and benchmarks: flat or sloping, of 300 to 3,000 m², straight or skewed, turned any
  * way. The same seed always gives the same one.
  */
+import { GARDEN_STYLE_IDS } from '../../../../shared/actions/garden'
 import type { TerrainResult } from '../../../../shared/geo'
-import type { AiAction } from '../../../../shared/tavelin-api'
 import { buildHouseModel } from '../../../arch/house/build/buildHouseModel'
 import { layoutHouse } from '../../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../../arch/house/planner/planHouse'
@@ -18,8 +18,7 @@ import { Model, ROOT_ID } from '../../../model/document/model'
 import { buildTerrainModel } from '../../terrain/build'
 import { ringAreaAbs } from '../../terrain/lookup'
 import { seatHouse } from '../../terrain/seating'
-import { GARDEN_STYLE_IDS } from '../fields'
-import type { GardenActionContext } from '../records'
+import type { GardenAction, GardenActionContext } from '../records'
 
 export interface PlotOptions {
   area?: number // square metres of the plot
@@ -113,7 +112,7 @@ export function terrainAround(ring: PlanPoint[], slope: number, direction: numbe
 const WISHES = ['terrace', 'pool', 'spa', 'vegetable', 'fence', 'bbq']
 
 /** A whole garden with some of all that can be asked for. */
-export function seededRequest(seed: number): AiAction {
+export function seededRequest(seed: number): GardenAction {
   const random = seededRandom(seed + 1e6)
   return {
     type: 'garden',
