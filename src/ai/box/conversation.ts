@@ -126,7 +126,7 @@ export class AiConversation {
     if (this.isUntouched(exchange)) {
       editor.undo()
       this.update(exchange.id, { revision: undefined })
-      const before = this.exchanges.find(({ revision }) => revision === exchange.revisionBefore)
+      const before = this.before(exchange).findLast(({ revision }) => revision === exchange.revisionBefore)
       if (before) this.update(before.id, { revision: editor.model.revision }) // it can be undone next
     }
     setWandTarget(editor, target && revalidateWandTarget(editor.model, target)) // though its tool was told to stop
