@@ -196,10 +196,10 @@ const OTHERWISE: { name: string; actions: AiAction[]; objects: string[]; notes?:
   [
     {
       name: 'an unknown word',
-      actions: [{ ...BOX, material: 'bois' }],
+      actions: [{ ...BOX, material: 'teck' }],
       objects: ['Cube 10 10 0 → 11 11 1'],
-      notes: ['« bois » n’est pas connu ici et n’a pas compté.'],
-      told: /material "bois"/,
+      notes: ['« teck » n’est pas connu ici et n’a pas compté.'],
+      told: /material "teck"/,
     },
     {
       name: 'a slip of the language model alone',
