@@ -15,7 +15,7 @@ import { THINGS } from './things'
 import { TOLD } from './things/questions'
 import { whichOf } from './which'
 import { TELLING } from './words/sentence'
-import { ASKED_BY, type Doing, type VERBS } from './words/verbs'
+import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
 
@@ -50,8 +50,10 @@ export function readClause(
   context: Context,
   shared: readonly Part[] = [],
 ): Reading {
-  const groups = pieces.map((piece) => ({
-    parts: partsIn(piece, context),
+  const groups = pieces.map((piece, i) => ({
+    parts: partsIn(piece, context).map((part) =>
+      i > 0 && piece.joint === 'comma' && part.amount && !part.link ? { ...part, link: 'to' as const } : part,
+    ), // "higher, 2 m"
     isRefused: piece.joint === 'without',
   }))
   const parts = groups.flatMap(({ parts }) => parts)
@@ -102,7 +104,9 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
     return [...new Set(things)].flatMap((thing) => {
       const isSpokenOf = head.determiner === 'definite' || head.pronoun !== undefined
       const isThere = isSpokenOf && candidatesFor(head, thing, context).length > 0
-      const doings = isClear ? ASKED_BY[verb] : ASKED_BY.any.filter((doing) => (doing === 'make') !== isThere)
+      const isEither = !isSpokenOf && !head.determiner // "hedge 2 m", "hedge down to 2 m"
+      const mayBe = verb ? ASKED_BY[verb] : ASKED_ALONE
+      const doings = isClear || isEither ? mayBe : mayBe.filter((doing) => (doing === 'make') !== isThere)
       return doings.map((doing) => ({ thing, doing, head, isMoved: doing === 'move' || verb === 'any' }))
     })
   })

@@ -3,7 +3,7 @@ import type { ActionType } from '../../../shared/actions/table'
 import type { Piece } from './grammar/clauses'
 import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
-import { meant } from './language/phrases'
+import { meant, type Phrase } from './language/phrases'
 import { isDone, isOpen, partsIn, type Reading, readClause } from './readClause'
 import { type Context, isPlural, thingsNamed } from './references'
 import { REPLACING } from './words/sentence'
@@ -41,7 +41,8 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
   const own = readClause([...gone, ...coming], 'replace', context) // a window by a door, in its wall
   if (isDone(own) || isOpen(own)) return own
   const removal = readClause(gone, 'remove', context)
-  const making = readClause(coming, 'make', context)
+  const it = removal.done.flatMap((one) => one.it ?? []) // "with a red one"
+  const making = readClause(coming, 'make', { ...context, it })
   const left = [...removal.left, ...making.left]
   if (!isDone(removal) || !isDone(making))
     return isDone(making) && isOpen(removal) ? removal : { ...making, ...removal, done: [], left }
@@ -53,7 +54,7 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
 
 /** "Remove the bench and put a table there instead". */
 export function readInItsPlace(removal: Reading, piece: Piece, context: Context): Reading | null {
-  const phrases = piece.phrases.filter((phrase) => meant(phrase, REPLACING) !== 'instead')
+  const phrases = piece.phrases.filter((phrase) => !isInItsPlace(phrase))
   const isRemoved = removal.done.length > 0 && removal.done.every(({ action }) => isRemoving(action))
   if (!isRemoved || phrases.length === piece.phrases.length) return null
   const coming = [{ ...piece, phrases }]
@@ -61,6 +62,10 @@ export function readInItsPlace(removal: Reading, piece: Piece, context: Context)
   const placed = isDone(making) && inPlaceOf(removal, making, coming, context)
   return placed ? { done: placed, left: [] } : making
 }
+
+/** Without its accent "là" is an article. */
+const isInItsPlace = (phrase: Phrase) =>
+  phrase.text === 'là' || ['instead', 'there'].includes(meant(phrase, REPLACING) ?? '')
 
 const isRemoving = (action: Action) =>
   action.type === 'delete' || (action.type === 'resize' && action.except !== undefined)

@@ -1,11 +1,12 @@
 /** Reads a request clause by clause, and tells which of them were understood. */
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
+import type { Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
 import { madeBy, withNames } from './made'
 import { onlyWishes } from './onlyWishes'
 import { type Clause, isDone, isOpen, partsIn, type Reading, readClause, type Verb } from './readClause'
-import { type Context, thingsNamed } from './references'
+import { type Context, candidatesFor, thingsNamed } from './references'
 import { readInItsPlace, readReplacement } from './replacing'
 import { PRONOUNS } from './words/sentence'
 
@@ -14,7 +15,7 @@ export type Start = Omit<Context, 'made' | 'it'>
 
 export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
   const clauses: Clause[] = []
-  for (const piece of piecesOf(phrases)) {
+  for (const piece of piecesOf(phrases, start.language)) {
     const { clause, isLonger } = next(piece, clauses, start)
     if (isLonger) clauses.pop()
     clauses.push(clause)
@@ -24,9 +25,10 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
 
 /** The clause that left something open, with the answer to our question. */
 export function complete({ pieces, verb }: Clause, answer: readonly Phrase[], start: Start): Reading {
-  const more = piecesOf(answer.filter((phrase) => !meant(phrase, PRONOUNS))).filter(
-    ({ asks }) => asks === null || asks === verb,
-  ) // "the left one"
+  const more = piecesOf(
+    answer.filter((phrase) => !meant(phrase, PRONOUNS)),
+    start.language,
+  ).filter(({ asks }) => asks === null || asks === verb) // "the left one"
   return readClause([...pieces, ...more], verb, contextAfter([], start))
 }
 
@@ -44,6 +46,11 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
   const own = inItsPlace ? { pieces: [piece], verb, reading: inItsPlace } : read([piece], verb, clauses)
   const longer = last && !piece.verb ? read([...last.pieces, piece], last.verb, clauses.slice(0, -1)) : null
+  const topic = last && topicOf(last, contextAfter(clauses, start))
+  if (topic && !isDone(own.reading)) {
+    const reading = readPieces([piece], verb, { ...contextAfter(clauses, start), it: topic })
+    if (isDone(reading)) return { clause: { pieces: [...last.pieces, piece], verb, reading }, isLonger: true }
+  }
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
   const isOwn = !isBegun && !JOINED.has(piece.joint) && (piece.joint !== 'with' || last !== undefined)
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
@@ -63,6 +70,14 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
     longer !== null &&
     (piece.joint === 'with' || JOINED.has(piece.joint) || (isDetail && piece.joint !== 'sentence'))
   return { clause: isOfLast ? longer : own, isLonger: isOfLast }
+}
+
+/** "The table, put it under the oak": what is only named is what "it" then means. */
+function topicOf({ pieces, verb, reading }: Clause, context: Context): readonly Standing[] | null {
+  const [head, ...others] = pieces.flatMap((piece) => partsIn(piece, context))
+  const [thing] = head ? thingsNamed(head) : []
+  const isOnlyNamed = !verb && others.length === 0 && reading.done.length === 0
+  return head && thing && isOnlyNamed ? candidatesFor(head, thing, context) : null
 }
 
 const readPieces: typeof readClause = (pieces, verb, context) =>

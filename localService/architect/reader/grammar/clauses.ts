@@ -1,11 +1,14 @@
 /** Cuts a request where the next thing may begin, and finds what is to be done in each piece. */
+import type { Language } from '../../../../shared/language'
 import { meant, type Phrase } from '../language/phrases'
-import { RELATIONS } from '../words/places'
-import { ARTICLES, HARMLESS, JOINTS, PRONOUNS, REPLACING, WISHES } from '../words/sentence'
-import { VERBS } from '../words/verbs'
+import type { Table } from '../language/tables'
+import { THING_WORDS } from '../things'
+import { RELATIONS, SPOTS } from '../words/places'
+import { ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, PRONOUNS, REPLACING, WISHES } from '../words/sentence'
+import { PASSIVES, VERBS } from '../words/verbs'
 
 export interface Piece {
-  joint: keyof typeof JOINTS | keyof typeof REPLACING | 'comma' | 'sentence'
+  joint: keyof typeof JOINTS | 'by' | 'instead' | 'comma' | 'sentence'
   verb: Phrase | null
   asks: keyof typeof VERBS | null
   isWish: boolean // "we’d like", "please"
@@ -13,7 +16,7 @@ export interface Piece {
   phrases: readonly Phrase[] // the rest
 }
 
-export function piecesOf(phrases: readonly Phrase[]): Piece[] {
+export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[] {
   const pieces: (Pick<Piece, 'joint' | 'isQuestion'> & { phrases: Phrase[] })[] = [
     { joint: 'sentence', isQuestion: false, phrases: [] },
   ]
@@ -28,7 +31,7 @@ export function piecesOf(phrases: readonly Phrase[]): Piece[] {
     else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) last.joint = joint // ", with"
   }
   return pieces
-    .map(({ phrases, ...piece }) => ({ ...piece, ...verbIn(phrases) }))
+    .map(({ phrases, ...piece }) => ({ ...piece, ...verbIn(phrases, language) }))
     .filter(({ verb, phrases }) => verb || phrases.length > 0)
 }
 
@@ -53,23 +56,34 @@ function isInner(phrase: Phrase, before: readonly Phrase[]): boolean {
 /** "Replace it by a bench", not "by the pool"; "instead of it", not "instead" alone. */
 function replacingAt(phrase: Phrase, next: Phrase | undefined, before: readonly Phrase[]) {
   const joint = next && !jointAt(next) && meant(phrase, REPLACING)
-  if (joint !== 'by') return joint
-  const isReplaced = before.some((phrase) => meant(phrase, VERBS) === 'replace')
+  if (joint === 'instead') return joint
+  if (joint !== 'by') return undefined
+  const isReplaced = before.some((phrase) => (meant(phrase, VERBS) ?? meant(phrase, PASSIVES)) === 'replace')
   return isReplaced && meant(next!, ARTICLES) !== 'definite' ? joint : undefined
 }
 
 /** It comes first, after wishes and politeness, or last: "the bench can go". */
-function verbIn(phrases: readonly Phrase[]): Omit<Piece, 'joint' | 'isQuestion'> {
+function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'joint' | 'isQuestion'> {
   const isOpening = (phrase: Phrase) =>
     Boolean(meant(phrase, WISHES) ?? (meant(phrase, HARMLESS) !== 'praise' && meant(phrase, HARMLESS)))
   const isWish = phrases.some((phrase) => meant(phrase, WISHES) || meant(phrase, HARMLESS) === 'polite')
   const first = phrases.findIndex((phrase) => !isOpening(phrase))
   const rest = first < 0 ? [] : phrases.slice(first)
-  const at = [0, 1, rest.length - 1].find((i) => isVerbAt(rest, i)) ?? -1
-  const verb = rest[at] ?? null
-  const asks = (verb && meant(verb, VERBS)) ?? null
+  const at = [0, 1, rest.length - 1].find((i) => isVerbAt(rest, i))
+  const late = rest.findIndex((phrase) => !isOfThing(phrase))
+  const verb = rest[at ?? (isLateVerb(rest[late], language) ? late : -1)] ?? null
+  const asks = (verb && (meant(verb, VERBS) ?? meant(verb, PASSIVES))) ?? null
   return { verb, asks, isWish, phrases: rest.filter((phrase) => phrase !== verb) }
 }
+
+/** "The bench is to be painted", and as one writes in haste: "the bench paint blue", « le banc peindre en bleu ». */
+function isLateVerb(phrase: Phrase | undefined, language: Language): boolean {
+  if (!phrase || meant(phrase, PASSIVES)) return phrase !== undefined
+  return meant(phrase, VERBS) !== undefined && (language === 'fr' ? /[ei]r$|re$/ : /[^s]$/).test(phrase.text)
+}
+
+const isOfThing = (phrase: Phrase) =>
+  [ARTICLES, EVERY, LINKS, RELATIONS, SPOTS, THING_WORDS].some((table: Table) => meant(phrase, table))
 
 /** Second after a pronoun: "peux-tu la déplacer". */
 function isVerbAt(phrases: readonly Phrase[], at: number): boolean {

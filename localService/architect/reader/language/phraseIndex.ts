@@ -14,7 +14,8 @@ interface Entry {
   meaning: Meaning
 }
 
-const INNER = new Set('de du des d le la les l au aux the of'.split(' '))
+/** They may be missing in a phrase, or stand there beside it. */
+const INNER = { fr: new Set('de du des d le la les l au aux'.split(' ')), en: new Set(['the', 'of']) }
 const SHORTEST_MENDED = 6 // letters; its stem may lack one
 const LETTERS = 'abcdefghijklmnopqrstuvwxyz'
 
@@ -34,7 +35,7 @@ export class PhraseIndex {
   add(phrase: string, meaning: Meaning) {
     const words = wordsIn(phrase, this.language).map(({ text }) => text)
     const [first = '', ...following] = words
-      .filter((word, i) => i === 0 || i === words.length - 1 || !INNER.has(word))
+      .filter((word, i) => i === 0 || i === words.length - 1 || !INNER[this.language].has(word))
       .map((word) => stemOf(word, this.language))
     this.entries.set(first, [...(this.entries.get(first) ?? []), { following, meaning }])
     for (const stem of [first, ...following]) this.stems.add(stem)
@@ -54,7 +55,12 @@ export class PhraseIndex {
   private endOf(following: readonly string[], words: readonly Word[], from: number): number | null {
     let at = from
     for (const stem of following) {
-      while (at < words.length && INNER.has(words[at]!.text) && this.stemAt(words, at) !== stem) at++
+      while (
+        at < words.length &&
+        INNER[this.language].has(words[at]!.text) &&
+        this.stemAt(words, at) !== stem
+      )
+        at++
       if (at >= words.length || this.stemAt(words, at) !== stem) return null
       at++
     }

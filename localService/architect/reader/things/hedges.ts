@@ -32,11 +32,12 @@ export const HEDGES = {
       ),
       resize: changing(
         { goal, height: long('height'), by: long('height', { isUsual: true }), step: oneOf(HIGHER) },
-        ({ goal, height, by, step }, { ref }) => {
-          const exactly = goal ?? height
-          if (exactly) return [{ type: 'resize', target: ref, height: exactly }]
-          if (!step || !by) return { ask: 'howMuch' }
-          return [{ type: 'resize', target: ref, height: step === 'higher' ? by : -by, by: true }]
+        ({ goal, height, by, step }, it, { side }) => {
+          const target = it.ref
+          const more = step && by && (step === 'higher' ? by : -by)
+          const exactly = goal ?? height ?? (side && more && it.height + more)
+          if (exactly) return [{ type: 'resize', target, height: exactly, ...(side && { along: side }) }]
+          return more ? [{ type: 'resize', target, height: more, by: true }] : { ask: 'howMuch' }
         },
       ),
       remove: changing({}, (_, { ref, sides = [] }, { side }) => [

@@ -16,7 +16,7 @@ import {
   WISHES,
 } from '../words/sentence'
 import { LOOKS, MEASURES, STEPS } from '../words/sizes'
-import { VERBS } from '../words/verbs'
+import { PASSIVES, VERBS } from '../words/verbs'
 import { detailTables, THING_WORDS } from '.'
 
 const known: Partial<Record<Language, PhraseIndex>> = {}
@@ -38,7 +38,7 @@ export const vocabularyIn = (language: Language): PhraseIndex => {
         TELLING,
         WISHES,
       ],
-      ...[LOOKS, MEASURES, STEPS, RELATIONS, SPOTS, VERBS, THING_WORDS, ...detailTables()],
+      ...[LOOKS, MEASURES, STEPS, RELATIONS, SPOTS, VERBS, PASSIVES, THING_WORDS, ...detailTables()],
     ],
     language,
   )

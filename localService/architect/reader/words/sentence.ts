@@ -11,6 +11,8 @@ export const JOINTS = {
 /** One thing comes in place of another: "replace it with a hedge", "a hedge instead of it". */
 export const REPLACING = {
   by: { fr: 'par, contre, avec', en: 'with, by, for' },
+  /** Only after a removal. */
+  there: { fr: 'là-bas, à cet endroit', en: 'there, in that spot, in that place' },
   instead: {
     fr: 'à la place, à la place du, à la place des, à sa place, à leur place, au lieu, au lieu du, au lieu des, en remplacement du',
     en: 'instead, in place, in its place, in their place, there instead, in lieu, rather than',
@@ -34,7 +36,7 @@ export const PRONOUNS = {
 /** Which of them: "all the benches". */
 export const EVERY = {
   all: {
-    fr: 'tous, toutes, tous les, toutes les, les 2, les deux',
+    fr: 'tous, toutes, tous les, toutes les, tout les, chaque, les 2, les deux, les trois, les quatre',
     en: 'all, all of them, both, both of them, every',
   },
 } satisfies Table
@@ -49,11 +51,14 @@ export const LINKS = {
 /** They ask for nothing. */
 export const HARMLESS = {
   polite: {
-    fr: 's’il te plaît, s’il vous plaît, stp, svp, merci, bonjour, merci d’avance',
-    en: 'please, thanks, thank you, hello, hi',
+    fr: 's’il te plaît, s’il vous plaît, stp, svp, merci, bonjour, merci d’avance, je vous prie, je te prie, bonsoir, salut, dis, dites, alors, bon, ben, moi',
+    en: 'please, thanks, thank you, thx, hello, hi, hey, kindly, cheers, mate, ok, okay, so, well',
   },
   praise: { fr: 'beau, belle, joli, jolie', en: 'nice, lovely, beautiful, pretty' },
-  besides: { fr: 'aussi, également, maintenant, seul, seule', en: 'also, now' },
+  besides: {
+    fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement',
+    en: 'also, now, just, simply',
+  },
 } satisfies Table
 
 /** With one of them a request means something else than its other words. */
@@ -72,8 +77,8 @@ export const RESERVATIONS = {
 /** They begin a request, with or without a verb after them. */
 export const WISHES = {
   wish: {
-    fr: 'je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez',
-    en: 'I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have',
+    fr: 'je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez, je souhaite, je souhaiterais, nous souhaitons, nous souhaiterions, on souhaite, on souhaiterait, je voudrais bien, je veux bien, je voudrais avoir, j’aimerais avoir, on aimerait avoir, veuillez, merci de, faut, faudrait, il manque, il nous manque, j’ai besoin, on a besoin, nous avons besoin, est-il possible, est-ce possible, est-ce que c’est possible, c’est possible, possible, auriez-vous l’obligeance, propose-moi, proposez-moi, que, qu',
+    en: 'I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have, I should like, we should like, I’d like to have, we’d like to have, I’d love to have, we’d love to have, I need to, we need to, I wish to, may I have, can I get, could I get, can we get, could we get, can we do, could we do, could you please, would you please, is it possible to, is it possible to have, would it be possible to, would it be possible to have, I’m after, we’re after, I’m looking for, we’re looking for, how about, want, need, get me, get us, would you be so good as to, would you mind',
   },
 } satisfies Table
 

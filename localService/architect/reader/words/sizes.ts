@@ -34,7 +34,10 @@ export const STEPS = {
     fr: 'plus haut, plus haute, rehausse, rehausser, rehaussez, surélève, surélever',
     en: 'higher, taller, raise, heighten',
   },
-  lower: { fr: 'plus bas, plus basse, moins haut, moins haute, baisse, baisser, baissez', en: 'lower' },
+  lower: {
+    fr: 'plus bas, plus basse, moins haut, moins haute, baisse, baisser, baissez, abaisse, abaisser, taille, tailler, taillez, coupe, couper, coupez',
+    en: 'lower, trim, cut, down',
+  },
   longer: { fr: 'plus long, plus longue, rallonge, rallonger, allonge, allonger', en: 'longer, lengthen' },
   shorter: { fr: 'plus court, plus courte, raccourcis, raccourcir', en: 'shorter, shorten' },
   wider: { fr: 'plus large, élargis, élargir', en: 'wider, widen' },

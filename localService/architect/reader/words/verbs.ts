@@ -8,27 +8,53 @@ export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'remove' | 'replace' 
 
 export const VERBS = {
   make: {
-    fr: `${erVerbs('ajouter, rajouter, planter, installer, dessiner, créer, aménager, creuser')}, construis, construire, construisez`,
-    en: 'add, build, plant, install, draw, create, lay, dig',
+    fr: `${erVerbs('ajouter, rajouter, planter, installer, dessiner, créer, aménager, creuser, disposer, implanter, insérer')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
+    en: 'add, build, plant, install, draw, create, lay, dig, erect, construct, insert, include, provide',
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
-    fr: `${erVerbs('poser, placer')}, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous, rends, rendre, rendez`,
-    en: 'put, place, make, set, make me, build me, give me, give us',
+    fr: `${erVerbs('poser, placer, changer, passer, monter')}, met, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous, rends, rendre, rendez`,
+    en: 'put, place, make, set, make me, build me, give me, give us, change, turn, stick, pop, fit, park, try, do',
   },
   resize: {
-    fr: `${erVerbs('rehausser, baisser, élever, raccourcir, rallonger, allonger, surélever')}, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis`,
-    en: 'raise, lower, enlarge, extend, widen, lengthen, shorten, heighten, shrink',
+    fr: `${erVerbs('rehausser, baisser, abaisser, élever, rallonger, allonger, surélever, porter, tailler, couper')}, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis, raccourcir, élargissez, raccourcissez, rétrécis, rétrécir`,
+    en: 'raise, lower, enlarge, extend, widen, lengthen, shorten, heighten, shrink, narrow, trim, cut',
   },
   paint: {
-    fr: `${erVerbs('colorer')}, peins, peindre, peignez, repeins, repeindre, repeignez`,
-    en: 'paint, repaint, colour, color',
+    fr: `${erVerbs('colorer')}, peins, peindre, peignez, repeins, repeindre, repeignez, change la couleur, changer la couleur, changez la couleur`,
+    en: 'paint, repaint, colour, color, change the colour, change the color',
   },
-  move: { fr: erVerbs('déplacer, bouger, décaler'), en: 'move, shift' },
+  move: {
+    fr: erVerbs('déplacer, bouger, décaler, pousser, glisser'),
+    en: 'move, shift, relocate, slide, push, pull, drag',
+  },
   remove: REMOVING,
   replace: { fr: erVerbs('remplacer'), en: 'replace, swap' },
   count: { fr: 'combien de, combien d, combien', en: 'how many' },
 } satisfies Table
+
+/** They stand behind the thing: "que la haie soit remplacée", "the bench is to be painted green". */
+export const PASSIVES = {
+  any: {
+    fr: 'soit, soient, doit être, doivent être, devrait être, devraient être',
+    en: 'to be, is to be, are to be, should be, must be, has to be, have to be',
+  },
+  paint: {
+    fr: 'soit peint, soit peinte, soit repeint, soit repeinte, à peindre, à repeindre',
+    en: 'to be painted, is to be painted, are to be painted, should be painted, must be painted, needs painting',
+  },
+  replace: {
+    fr: 'soit remplacé, soit remplacée, soient remplacés, à remplacer',
+    en: 'to be replaced, is to be replaced, are to be replaced, should be replaced',
+  },
+  move: {
+    fr: 'soit déplacé, soit déplacée, à déplacer',
+    en: 'to be moved, is to be moved, are to be moved, should be moved',
+  },
+} satisfies Table
+
+/** "The hedge 2 m high", "blue shutters": no word for it is needed. */
+export const ASKED_ALONE: readonly Doing[] = ['make', 'resize', 'paint']
 
 export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = {
   make: ['make'],

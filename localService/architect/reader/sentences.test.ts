@@ -1,0 +1,41 @@
+import { testDone } from './testing/cases'
+
+/** The same wish, as people put it. */
+testDone([
+  {
+    fr: 'Je souhaiterais que le banc soit peint en vert',
+    en: 'The bench is to be painted green',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'paint', target: 'bench', material: 'vert' }],
+  },
+  {
+    fr: 'le banc peindre en vert',
+    en: 'bench paint green',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'paint', target: 'bench', material: 'vert' }],
+  },
+  {
+    fr: 'La haie, baisse-la à 1 m',
+    en: 'The hedge, lower it to 1 m',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 1 }],
+  },
+  {
+    fr: 'haie plus haute, 2 m',
+    en: 'hedge higher, 2 m',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 2 }],
+  },
+  {
+    fr: 'Coupe la haie du fond à 1,20 m',
+    en: 'Trim the back hedge to 1.20 m',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 1.2, along: 'back' }],
+  },
+  {
+    fr: 'Il manque deux bancs près de la piscine',
+    en: 'I need two benches by the pool',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'object', kind: 'bench', count: 2, near: 'pool' }],
+  },
+])
