@@ -48,7 +48,7 @@ type ReadFields<Element> = {
   [Field in keyof Element]: Element[Field] | (Field extends Place ? null : never)
 }
 
-export interface GardenElement<Element> {
+interface GardenElement<Element> {
   read: (fields: Fields, place: Mat4) => ReadFields<Omit<Element, 'type'>>
   areas: (record: Element, place: Mat4) => Partial<GardenAreas>
   /** Lines along the plot and what lies flat leave room; houses may also take the place of plants and beds. */
@@ -227,7 +227,7 @@ const readRing = (value: unknown, place: Mat4): PlanRing | null => readLine(valu
 const readRings = (value: unknown, place: Mat4): PlanRing[] =>
   readList(value, (ring) => readRing(ring, place))
 
-export function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
+function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
   if (!isRecord(value)) return null
   const runs = readList(value.runs, (run) => readLine(run, place))
   const gates = readList(value.gates, (gate) => {

@@ -62,7 +62,7 @@ const DOORS = ['entrance', 'garage'] as const
 type Door = (typeof DOORS)[number]
 
 /** A house as its garden was laid out around it. */
-export interface OldHouse {
+interface OldHouse {
   ground: string // where it stood
   doors: readonly Door[] // those it had
   paths: Map<string, OldPath> // that led to its doors, by their ids

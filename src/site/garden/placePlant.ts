@@ -16,7 +16,7 @@ import { buildPlantMesh } from './plantMesh'
 import type { GardenRecord, PlantCache } from './records'
 import { PLANT_SPECIES } from './species'
 
-export interface PlantOptions {
+interface PlantOptions {
   seed?: number | undefined // an integer; from the place when absent
   cache?: PlantCache | undefined
   height?: number | undefined // metres; the species' own when absent or not positive

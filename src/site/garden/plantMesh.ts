@@ -69,7 +69,7 @@ export function addFoliageBlob(
 }
 
 /** A tapering stem. Only its ends have hard edges. */
-export function addBranch(
+function addBranch(
   build: SolidBuilder,
   start: Vec3,
   end: Vec3,

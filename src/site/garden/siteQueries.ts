@@ -23,7 +23,7 @@ export { polygonCentroid } from '../../geometry/polygon'
 export { distanceOutsidePolygon as pointToPolygonDistance } from '../scene/ringDistance'
 
 type Point = Readonly<PlanPoint>
-export type HouseExtent = readonly [minF: number, maxF: number, minL: number, maxL: number]
+type HouseExtent = readonly [minF: number, maxF: number, minL: number, maxL: number]
 
 const EXTENT_WITHOUT_HOUSE: HouseExtent = [-4, 4, -5, 5]
 const DEEPEST_FOOT = 0.2

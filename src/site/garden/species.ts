@@ -1,7 +1,7 @@
 /** The plants that a garden knows, at the size in which their models are built. */
 import type { PlantSpeciesId } from '../../../shared/actions/garden'
 
-export interface PlantSpecies {
+interface PlantSpecies {
   name: string // French, as stored in the model
   height: number
   radius: number // of the crown

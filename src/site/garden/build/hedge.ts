@@ -32,7 +32,7 @@ interface HedgeOptions extends GardenPartOptions {
   closed?: boolean | undefined // the line then doesn't repeat its first point
 }
 
-export const HEDGE_COLORS: Record<HedgeSpecies, string> = {
+const HEDGE_COLORS: Record<HedgeSpecies, string> = {
   laurier: '#46693a',
   charmille: '#5a7d3c',
   thuya: '#365a2c',
@@ -171,7 +171,7 @@ function packFlowers(line: PlanLine, half: number, height: number, zAt: GroundFu
 }
 
 /** That share of the way to white. */
-export function lightenColor(color: string, fraction: number): string {
+function lightenColor(color: string, fraction: number): string {
   const channel = (k: number) => Number.parseInt(color.slice(k, k + 2), 16)
   const lightened = [1, 3, 5].map((k) => {
     const c = channel(k)

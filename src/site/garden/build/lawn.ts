@@ -67,7 +67,7 @@ function pitsIn(model: Model, outer: PlanLine): PlanPoint[][] {
 }
 
 /** One face on flat ground; where a ground is given cells, whose edge steps along the outline. */
-export function buildLawnSurface(
+function buildLawnSurface(
   build: SolidBuilder,
   outer: PlanLine,
   holes: readonly PlanLine[],

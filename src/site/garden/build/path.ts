@@ -26,7 +26,7 @@ import { drapeSurface, toRecords } from '../surfaces'
 import { type SweepProfile, sweepProfile } from '../sweep'
 import type { GardenPartOptions } from './lawn'
 
-export const PATH_MATERIAL_IDS: Record<PathMaterial, string> = {
+const PATH_MATERIAL_IDS: Record<PathMaterial, string> = {
   gravier: 'gravier',
   dalles: 'dalles-pierre',
   bois: 'lames-terrasse',
@@ -121,7 +121,7 @@ function drawStretch(
 }
 
 /** A slab on flat ground, and its upper side alone where a ground is given. */
-export function buildPathBand(
+function buildPathBand(
   build: SolidBuilder,
   points: PlanLine,
   width: number,

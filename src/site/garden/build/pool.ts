@@ -150,7 +150,7 @@ function placed(
 }
 
 /** Walls, rim and tub, open below. */
-export function buildSpaShell(
+function buildSpaShell(
   build: SolidBuilder,
   outer: PlanLine,
   inner: PlanLine,
@@ -173,7 +173,7 @@ export function buildSpaShell(
 }
 
 /** Floor and walls, to be seen from inside. */
-export function buildPoolBasin(
+function buildPoolBasin(
   build: SolidBuilder,
   ring: PlanLine,
   bottom: number,

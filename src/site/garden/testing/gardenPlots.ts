@@ -20,7 +20,7 @@ import { ringAreaAbs } from '../../terrain/lookup'
 import { seatHouse } from '../../terrain/seating'
 import type { GardenAction, GardenActionContext } from '../records'
 
-export interface PlotOptions {
+interface PlotOptions {
   area?: number // square metres of the plot
   slope?: number | null // 0.1 rises by 10 %; 0 is a level terrain, null none at all
   rotation?: number // degrees
