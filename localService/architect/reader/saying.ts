@@ -14,6 +14,8 @@ import { SPOT_NAMES } from './words/places'
 const CHANGES = {
   delete: { fr: '{it} à supprimer', en: '{it} to be removed' },
   paint: { fr: '{it} à peindre', en: '{it} to be painted' },
+  rotate: { fr: '{it} à tourner', en: '{it} to be turned' },
+  scale: { fr: '{it} à changer', en: '{it} to be changed' },
   move: { fr: '{it} à déplacer', en: '{it} to be moved' },
   resize: { fr: '{it} à changer', en: '{it} to be changed' },
 } satisfies Record<string, Words>

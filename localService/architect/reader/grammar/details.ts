@@ -44,6 +44,10 @@ export const area: Detail<number> = {
   read: ({ amount }) => (amount?.unit === 'm2' ? amount.value : undefined),
 }
 
+export const angle: Detail<number> = {
+  read: ({ amount }) => (amount?.unit === '°' ? amount.value : undefined),
+}
+
 /** "8 x 4". */
 export const size: Detail<[number, number]> = {
   read: ({ amount }) => (amount?.by ? [amount.value, amount.by] : undefined),

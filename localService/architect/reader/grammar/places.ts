@@ -47,6 +47,8 @@ function placeAt(
   const [next, second] = [parts[at + 1], parts[at + 2]]
   const isLength = part.amount?.unit === 'm' && !part.amount.by && !part.measure
   if (isLength && part.link !== 'of') return atDistance(parts, at, findAnchor)
+  const led = part.link === 'to' && !relation ? findAnchor(part) : undefined // "to the pool"
+  if (led) return { part: { ...part, place: { relation: 'to', near: led } }, to: at + 1 }
   if (!relation) return { part, to: at + 1 }
   const near = next && relatesTo(relation, next) ? findAnchor(next) : undefined
   if (near === undefined) {

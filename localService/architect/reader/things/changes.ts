@@ -1,9 +1,10 @@
 /** What can be done to most things that stand there. A thing that needs more has an ability of its own. */
 import { wayTo } from '../../scene/readScene'
-import { long, oneOf, spot } from '../grammar/details'
+import { angle, long, oneOf, spot } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
+import { TURNS } from '../words/verbs'
 import { askedAt } from './placing'
 
 export const REMOVED = changing({}, (_, { ref }) => [{ type: 'delete', target: ref }])
@@ -11,6 +12,11 @@ export const REMOVED = changing({}, (_, { ref }) => [{ type: 'delete', target: r
 export const PAINTED = changing({ material: oneOf(PAINTS) }, ({ material }, { ref }) =>
   material ? [{ type: 'paint', target: ref, material }] : { ask: 'whatColour' },
 )
+
+/** "180°", "clockwise". */
+export const TURNED = changing({ angle, way: oneOf(TURNS) }, ({ angle = 90, way }, { ref }) => [
+  { type: 'rotate', target: ref, angle: way === 'clockwise' ? -angle : angle },
+])
 
 /** "2 m to the left", "near the pool". */
 export const MOVED = changing(

@@ -3,13 +3,21 @@ import type { Details } from '../grammar/details'
 import type { Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
+import { FENCES } from './fences'
+import { GROUNDS } from './grounds'
 import { HEDGES } from './hedges'
 import { HOUSES } from './houses'
 import { OBJECTS } from './objects'
+import { PATHS } from './paths'
+import { PLANT_THINGS } from './plants'
 import { POOLS } from './pools'
 import { TOLD } from './questions'
 
-export const THINGS: Readonly<Record<string, Thing>> = { ...HOUSES, ...HEDGES, ...POOLS, ...OBJECTS }
+export const THINGS: Readonly<Record<string, Thing>> = {
+  ...HOUSES,
+  ...{ ...HEDGES, ...FENCES, ...PATHS, ...GROUNDS, ...POOLS },
+  ...{ ...PLANT_THINGS, ...OBJECTS },
+}
 
 export const THING_WORDS = withoutArticles(
   Object.fromEntries(Object.entries(THINGS).map(([id, { words }]) => [id, words])),

@@ -39,5 +39,9 @@ export function askedAt({ relation, near, other, corner, distance, text }: Place
   if (near === 'boundary') return { relation: 'edge', ...place }
   if (near === 'street') return { relation: 'edge', side: 'front', ...place }
   if (isSide(relation)) return { relation: 'beyond', side: relation, of, ...place }
-  return { relation: relation === 'from' || relation === 'corner' ? 'near' : relation, of, ...place }
+  return {
+    relation: relation === 'from' || relation === 'to' || relation === 'corner' ? 'near' : relation,
+    of,
+    ...place,
+  }
 }

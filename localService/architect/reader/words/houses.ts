@@ -29,7 +29,7 @@ export const ROOMS = {
 } satisfies Table
 
 export const CARS = {
-  1: { fr: 'simple, 1 voiture, 1 place', en: 'single, one-car, for one car' },
+  1: { fr: 'simple, 1 place', en: 'single, one-car, for one car' },
   2: { fr: 'double, 2 voitures, 2 places', en: 'double, two-car, for two cars, 2 cars' },
 } satisfies Table<string>
 

@@ -42,6 +42,11 @@ export const RELATIONS = {
   apart: { fr: 'loin, à l’écart', en: 'far from, away from' },
   /** With a distance. */
   from: { fr: '', en: 'from, off' },
+  /** Where a way leads, or something is brought. */
+  to: {
+    fr: 'vers, jusqu’à, menant à, qui mène à, qui va à, allant à',
+    en: 'leading to, up to, going to',
+  },
   /** With one side, or two. */
   corner: { fr: 'dans le coin, dans un coin, coin, dans l’angle', en: 'in the corner, corner' },
 } satisfies Table

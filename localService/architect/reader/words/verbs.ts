@@ -4,7 +4,7 @@ import { erVerbs } from '../../../../shared/verbForms'
 import type { Table } from '../language/tables'
 
 /** What can be done to a thing, or told of it. */
-export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'remove' | 'replace' | 'count'
+export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'turn' | 'remove' | 'replace' | 'count'
 
 export const VERBS = {
   make: {
@@ -28,6 +28,7 @@ export const VERBS = {
     fr: erVerbs('déplacer, bouger, décaler, pousser, glisser'),
     en: 'move, shift, relocate, slide, push, pull, drag',
   },
+  turn: { fr: erVerbs('tourner, pivoter'), en: 'turn, rotate, spin' },
   remove: REMOVING,
   replace: { fr: erVerbs('remplacer'), en: 'replace, swap' },
   count: { fr: 'combien de, combien d, combien', en: 'how many' },
@@ -62,7 +63,17 @@ export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = 
   resize: ['resize'],
   paint: ['paint'],
   move: ['move'],
+  turn: ['turn'],
   remove: ['remove'],
   replace: ['replace'],
   count: ['count'],
 }
+
+/** Which way round. */
+export const TURNS = {
+  clockwise: {
+    fr: 'dans le sens des aiguilles d’une montre, dans le sens horaire',
+    en: 'clockwise',
+  },
+  back: { fr: 'dans le sens inverse', en: 'counter-clockwise, anticlockwise' },
+} satisfies Table
