@@ -148,7 +148,7 @@ const notNow = (fault: ModelFault) =>
 
 function readRequest({ image, expect }: Fields): Pick<HouseImageRequest, 'expect'> & { data: string } {
   const data = isRecord(image) ? image.data : null
-  if (typeof data !== 'string' || !/^[\w+/]+={0,2}$/.test(data)) throw new Failure('VALIDATION')
+  if (typeof data !== 'string' || !/^[A-Za-z\d+/]+={0,2}$/.test(data)) throw new Failure('VALIDATION')
   return { data, expect: typeof expect === 'string' ? expect.slice(0, LONGEST_HINT) : 'auto' }
 }
 
