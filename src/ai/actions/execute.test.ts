@@ -313,15 +313,15 @@ test('what was so already is told, and not as done', () => {
   expect(report).toMatchObject({ applied: 1, notes: ['Cube : c’est déjà ainsi.'] })
 })
 
-test('a house that was just built gives way to the next one on a second thought, and to nothing else', () => {
+test('a house that was just built gives way to the next one, and to nothing else', () => {
   const house = { type: 'house', brief: { area: 60, name: 'Les Pins' }, mep: false }
   const { made: justMade } = run([house])
   const gone = { type: 'delete', target: 'Les Pins' }
   const houses = () => objects().filter((text) => text.startsWith('Les Pins')).length
   run([gone, BOX], { prompt: 'enlève les meubles', justMade })
-  run([gone, house], { prompt: 'ajoute une chambre', justMade })
+  run([gone, house], { prompt: 'ajoute une chambre' })
   expect(houses()).toBe(2)
   t.editor.undo()
-  run([gone, house], { prompt: 'non, plus petite', justMade })
+  run([gone, house], { prompt: 'ajoute une chambre', justMade })
   expect(houses()).toBe(1)
 })

@@ -3,7 +3,8 @@
  * last answer made also when he plainly thinks again. Every handler that takes something away asks here.
  */
 import { words } from '../../../shared/words'
-import { housesWithin } from '../../arch/house/readHouse'
+import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
+import { isUntouched, readHandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { splitClauses } from '../language/clauses'
@@ -19,7 +20,7 @@ const THINKS_AGAIN =
 export function mayTakeFrom(run: ActionRun, instanceId: string): boolean {
   const { prompt, justMade = [] } = run.options
   if (prompt === undefined || run.isCreated(instanceId) || asksForRemoval(prompt)) return true
-  if (isRestyled(run, instanceId)) return true
+  if (isRestyled(run, instanceId) || isRebuilt(run, instanceId)) return true
   return justMade.includes(instanceId) && THINKS_AGAIN.test(normalizeRequestText(prompt))
 }
 
@@ -28,6 +29,14 @@ function isRestyled({ model, next, resolve }: ActionRun, instanceId: string): bo
   const places: unknown[] = Array.isArray(next?.instead) ? next.instead : []
   const type = definitionTypeOf(model, model.instance(instanceId).definitionId)
   return type === `garden-${next?.type}` && places.some((place) => resolve(place).includes(instanceId))
+}
+
+/** "One more bedroom", right after a house was built: it is planned anew, and nobody had put a hand to it yet. */
+function isRebuilt({ model, next, options: { justMade = [] } }: ActionRun, instanceId: string): boolean {
+  if (next?.type !== 'house' || !justMade.includes(instanceId) || !isHouseInstance(model, instanceId))
+    return false
+  const handWork = readHandWork(model, instanceId)
+  return handWork !== null && isUntouched(handWork)
 }
 
 /** "Clear out the furniture" deletes no house, whatever the answer says: a house has to be meant, or to give way to one. */
