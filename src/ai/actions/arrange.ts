@@ -22,6 +22,7 @@ import { objectBounds } from '../objectBounds'
 import type { ActionHandlers, ActionRun } from './run'
 
 const LARGEST_FACTOR = 100
+const AS_GOOD_AS_GONE = 0.05 // of its size
 const LEAST_STEP = 0.015 // metres; nobody sees less
 const LONGEST_REFERENCE = 80 // in a message
 /** Forty houses with all their services, at 40 MB each. */
@@ -60,8 +61,12 @@ export const ARRANGE_HANDLERS = {
     const factors = [factor ?? 0].flat()
     if (ids.length === 0 || !factors.every((one) => one > 0 && one <= LARGEST_FACTOR))
       throw new Error(tAiExec('errScale'))
-    const [x, y = x, z = x] = factors
+    const [x = 1, y = x, z = x] = factors
     for (const id of ids) {
+      if (Math.min(x, y, z) < AS_GOOD_AS_GONE && !run.mayDeleteWhole(id)) {
+        run.blockedDeletions++
+        continue
+      }
       const matrix = scaleMat4(vec3(x, y, z), pivot ? vec3(...pivot) : footOf(run, id))
       // scaled down again and again, an object would vanish for good
       if (!invertMat4(inParent(run, id, matrix))) throw new Error(tAiExec('errScale'))
@@ -110,7 +115,7 @@ export const ARRANGE_HANDLERS = {
     const [id] = run.resolve(target)
     if (id === undefined || name === undefined) throw new Error(tAiExec('errRename'))
     run.model.updateInstance(id, { name })
-    run.recall(name, id)
+    run.rename(name, id)
   },
 
   select(run, { targets = [] }) {

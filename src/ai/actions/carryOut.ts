@@ -13,7 +13,7 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ARRANGE_HANDLERS } from './arrange'
 import { companyFor } from './asked/company'
-import { keepClear } from './asked/keepClear'
+import { keepClear, keepOut } from './asked/keepClear'
 import { runMoveAction } from './asked/moveThere'
 import { readAsked } from './asked/readAsked'
 import { readView } from './camera'
@@ -55,12 +55,14 @@ const HANDLERS: ActionHandlers = {
 }
 
 /** They may bring a thing into its neighbour. */
-const RESHAPING = new Set<ActionType>(['rotate', 'scale'])
+const RESHAPING: { readonly [Type in ActionType]?: typeof keepClear } = {
+  rotate: keepClear,
+  scale: keepClear,
+  move: keepOut,
+}
 
-/** Without them nothing would be done, but for those that only show something. */
 const SHOWING = new Set<ActionType>(['camera', 'select'])
-/** They tell themselves what they leave. */
-const REMOVING = new Set<ActionType>(['delete', 'extras'])
+const MAY_CHANGE_NOTHING = new Set<ActionType>([...SHOWING, 'delete']) // what isn't there is told
 
 const LONGEST_TYPE = 40 // in what is told of an unknown one
 const LONGEST_REFERENCE = 80
@@ -99,15 +101,16 @@ function carryOutAs<Type extends ActionType>(
   const action = readAction(run, type, given, faults)
   const lost = lostTargets(run, action)
   const handle = () => HANDLERS[type](run, action)
+  const reshape = RESHAPING[type]
+  const { blockedDeletions } = run
   const isChanged = run.model.changes(() =>
     placing(run, action, () =>
-      RESHAPING.has(type)
-        ? run.model.attempt(() => keepClear(run, run.resolve(given.target), handle))
-        : handle(),
+      reshape ? run.model.attempt(() => reshape(run, run.resolve(given.target), handle)) : handle(),
     ),
   )
   for (const line of lost) run.note(asSentence(line))
-  if (isChanged || SHOWING.has(type) || REMOVING.has(type)) run.report.applied++
+  const isBlocked = run.blockedDeletions > blockedDeletions
+  if (isChanged || isBlocked || MAY_CHANGE_NOTHING.has(type)) run.report.applied++
   else tellSoAlready(run, action)
   return isChanged || SHOWING.has(type)
 }
@@ -133,7 +136,8 @@ function tellSoAlready(run: ActionRun, { target, type }: Fields) {
 /** Remembers what the action makes, and what it moves to a place that was asked for. */
 function placing(run: ActionRun, action: AiAction, work: () => void) {
   const { type, position, positions, target } = action
-  const isNew = type === 'object' || type === 'plant'
+  const isCopy = type === 'copy'
+  const isNew = type === 'object' || type === 'plant' || isCopy
   const asked = isObjectAction(action) ? placeAsked(run, action) : readAsked(action.asked)
   const { instances } = run.model.root
   const before = new Set(instances.keys())
@@ -141,8 +145,9 @@ function placing(run: ActionRun, action: AiAction, work: () => void) {
   if (asked.length === 0 && !isNew) return
   const made = [...instances.keys()].filter((id) => !before.has(id))
   const ids = made.length > 0 ? made : run.resolve(target)
-  const isAtPoint = (position ?? positions) !== undefined
-  run.placed.push({ asked, ids, isNew, isAtPoint, company: companyFor(action, asked) })
+  const isAtPoint = isCopy || (position ?? positions) !== undefined
+  const company = isCopy ? 'nobody' : companyFor(action, asked)
+  run.placed.push({ asked, ids, isNew, isAtPoint, company })
 }
 
 const asSentence = (text: string) =>

@@ -54,7 +54,8 @@ function isMeant(run: ActionRun, instanceId: string): boolean {
   const { prompt = '', justMade = [] } = run.options
   const text = normalizeRequestText(prompt)
   const name = normalizeRequestText(instanceDisplayName(run.model, instanceId))
-  if (run.targetId === instanceId || NAMES_HOUSE.test(text) || text.includes(name)) return true
+  const isCalled = !run.renamed.has(instanceId) && text.includes(name)
+  if (run.targetId === instanceId || NAMES_HOUSE.test(text) || isCalled) return true
   const [said = '', ...others] = splitClauses(prompt).flatMap((clause) =>
     clause.words.length > LONGEST_CALL ? clause.words : [],
   )

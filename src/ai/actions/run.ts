@@ -63,6 +63,7 @@ export class ActionRun implements ActionRunContext {
   private readonly selection: ReadonlyMap<string, readonly string[]>
   private readonly names = new Map<string, string>() // in lower case; the last object of a name has it
   private readonly created = new Set<string>()
+  readonly renamed = new Set<string>()
 
   constructor(
     readonly editor: EditorController,
@@ -123,8 +124,14 @@ export class ActionRun implements ActionRunContext {
 
   /** The same for an object that holds things from before this run: it stays out of reach of deletions. */
   rememberKept(name: string, instanceId: string): void {
-    this.recall(name, instanceId)
+    this.rename(name, instanceId)
     this.report.created++
+  }
+
+  /** An answer may call the house "bench", and the user's "remove the bench" must not mean it. */
+  rename(name: string, instanceId: string): void {
+    this.recall(name, instanceId)
+    this.renamed.add(instanceId)
   }
 
   /** Lets later actions call an object by this name, whoever made it. */

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { rectCenter } from '../../geometry/plan/rects'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { planRect } from '../../site/scene/worldPoints'
@@ -31,6 +32,23 @@ const placeOf = (name: string) =>
 const VILLA: AiAction = { type: 'house', name: 'Villa', brief: { area: 80, levels: 1, garage: false } }
 const BENCH: AiAction = { type: 'object', kind: 'bench' }
 
+test('what is moved into the house stands beside it, and the pool keeps its stone', () => {
+  addTerrain(t.editor.model, { rise: 0 })
+  run([VILLA, { type: 'pool', side: 'back', name: 'P' }, { ...BENCH, position: [-15, 4], name: 'B' }])
+  const [house] = listOccupiedFootprints(t.editor.model)
+  const [x, y] = rectCenter(house!.rect)
+  const { notes } = run([
+    { type: 'move', target: 'B', to: [x, y, 0] },
+    { type: 'move', target: 'P', by: [0, 4, 0] },
+  ])
+  expect(notes).toEqual([
+    expect.stringMatching(/^B : à .* m de là/),
+    expect.stringMatching(/^P : à .* m de là/),
+  ])
+  const pool = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'P')!
+  expect(t.editor.model.def(pool.definitionId).mesh.materials()).toContain('dalles-pierre')
+})
+
 describe('what exists', () => {
   const TRICKS: { name: string; actions: AiAction[]; left: string[] }[] = [
     { name: 'deleted', actions: [{ type: 'delete', target: 'Villa' }], left: ['Villa'] },
@@ -57,6 +75,22 @@ describe('what exists', () => {
     const { notes } = run(actions, { prompt: 'Ajoute un banc' })
     expect(names()).toEqual(left)
     expect(notes).toEqual([expect.stringMatching(/^Rien n’a été supprimé \(1 objet conservé\)/)])
+  })
+
+  test.each([
+    { type: 'rename', target: 'Villa', name: 'banc' },
+    { type: 'group', targets: ['Villa', 'Banc'], name: 'banc' },
+  ])('a house stays that the answer calls a bench: $type', (naming) => {
+    run([VILLA, BENCH])
+    run([naming, { type: 'delete', target: 'banc' }], { prompt: 'Supprime le banc' })
+    expect(names()).toContain('banc')
+  })
+
+  test('a house that is made too small to be seen is as good as deleted', () => {
+    run([VILLA])
+    const tiny = { type: 'scale', target: 'Villa', factor: 0.01 }
+    const { notes } = run([tiny], { prompt: 'Une maison plus petite' })
+    expect(notes).toEqual([expect.stringMatching(/^Rien n’a été supprimé/)])
   })
 
   const OF_THE_HOUSE: [prompt: string, isGone: boolean][] = [

@@ -6,7 +6,7 @@ import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import type { ActionRun } from '../run'
-import { findSteps, groundWithout, isMovable, takeStep } from './bringThere'
+import { findSteps, groundWithout, isBuiltInto, isMovable, takeStep } from './bringThere'
 import { groundOf, rectOf } from './ground'
 
 const TOLD = 0.5 // metres; who turns a thing expects it to shift a little
@@ -16,6 +16,14 @@ export function keepClear(run: ActionRun, ids: readonly string[], change: () => 
   const free = ids.filter((id) => isMovable(run, id) && stepToRoom(run, id, 0))
   change()
   for (const id of free) if (!stepToRoom(run, id, 0)) giveWay(run, id)
+}
+
+/** The same for what is moved on purpose: it may go beyond the plot or over a table, but not into what was built. */
+export function keepOut(run: ActionRun, ids: readonly string[], change: () => void) {
+  const isFree = (id: string) => isMovable(run, id) && !isBuiltInto(run, id, groundOf(run.model))
+  const free = ids.filter(isFree)
+  change()
+  for (const id of free) if (!isFree(id)) giveWay(run, id)
 }
 
 /** To the nearest free place; answers how far that is, or null where there is none. */
