@@ -56,23 +56,26 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   run.remember(wanted.name, id)
   const finishes = finishesLeft(asked, wanted)
   for (const coat of finishes.coats) paintHouse(model, id, coat)
-  run.note(siting && keptBuildingsNote(siting))
+  if (!freed) run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
   for (const note of planNotes(action, before ? wishes : asked, wanted)) run.note(note)
   for (const note of [...finishes.notes, ...standingNotes(model, id, action.stands)]) run.note(note)
-  if (action.origin) run.note(asideNote(model, id, action.origin))
+  if (freed) run.note(asideNote(model, id, freed.origin, FROM_OLD_PLACE))
+  else if (action.origin) run.note(asideNote(model, id, action.origin, FROM_POINT))
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
 }
 
-const ONE_METRE = 1
+/** Metres; a larger house may reach a little farther than the old one. */
+const FROM_OLD_PLACE = 6
+const FROM_POINT = 1
 
-function asideNote(model: Model, id: string, [x, y]: PlanPoint): string | null {
+function asideNote(model: Model, id: string, [x, y]: PlanPoint, near: number): string | null {
   const { transform } = model.instance(id)
   const away = Math.hypot(transform[12] - x, transform[13] - y)
   const told = { what: localizeName(instanceDisplayName(model, id)), distance: formatUiNumber(away, 0) }
-  return away > ONE_METRE ? tAiExec('movedAside', told) : null
+  return away > near ? tAiExec('movedAside', told) : null
 }
 
 /** In square metres: only a larger house is built on trial, which takes its time. */

@@ -123,11 +123,14 @@ test('the front door moves along its wall, and a room that has a window is given
 
 test('a house gets another roof, and keeps what was changed by hand', () => {
   run({ type: 'opening', room: 'kitchen', style: 'window' })
-  const before = windowsOf('kitchen')
+  run({ type: 'paint', part: 'shutters', material: 'ral-5014' })
+  const [before, shutters] = [windowsOf('kitchen'), wearing('ral-5014')]
+  expect(shutters).toBeGreaterThan(0)
   for (const roof of [{ style: 'hip' }, { pitch: 45 }, { style: 'flat' }]) {
     expect(run({ type: 'houseRoof', ...roof }).errors).toEqual([])
     expect(readHouseProgram(model, house)!.roof).toMatchObject(roof)
     expect(windowsOf('kitchen')).toHaveLength(before.length)
+    expect(wearing('ral-5014')).toBe(shutters)
   }
   t.editor.undo()
   expect(readHouseProgram(model, house)!.roof).toMatchObject({ style: 'hip', pitch: 45 })

@@ -9,6 +9,7 @@ import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { paintHouseFacades } from '../edits/finishes'
+import { addShuttersTo } from '../edits/openingTrim'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { readHouseProgram } from '../house/readHouse'
 import type { ModelWall } from '../services/handEdits/modelWalls'
@@ -98,6 +99,7 @@ function carryWall(
   const heirs = along.filter(({ wall, shared }) =>
     stretches.every((other) => other.wall !== wall || other.shared <= shared),
   )
+  if (old.shutters) for (const { wall } of heirs) addShuttersTo(model, wall.id, old.shutters)
   const isRepeated = heirs.map(({ wall }) =>
     old.parts
       .map((change) => {

@@ -5,6 +5,7 @@
 import type { Mat4 } from '../../geometry/mat4'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { servicesOfHouse } from '../edits/houseServices'
 import type { OpeningRect } from '../edits/wandTarget'
 import { buildHouseModel } from '../house/build/buildHouseModel'
@@ -40,6 +41,7 @@ export interface WallWork extends WallPlacement {
   isReshaped: boolean // or moved
   openings: OpeningWork[]
   parts: PartChange[] // of the wall itself, with an empty path, and of what belongs to it
+  shutters: string | null // what those are made of that were put up where the house had none
 }
 
 export interface OpeningWork {
@@ -109,9 +111,10 @@ export function withoutRemovals(work: HandWork): HandWork {
 export const isUntouched = ({ walls, parts, added, items }: HandWork) =>
   parts.length + added.length + items.length === 0 &&
   walls.every(
-    ({ isGone, isReshaped, openings, parts }) =>
+    ({ isGone, isReshaped, openings, parts, shutters }) =>
       !isGone &&
       !isReshaped &&
+      !shutters &&
       parts.length === 0 &&
       openings.every(({ isChanged, leaf }) => !isChanged && !leaf),
   )
@@ -140,7 +143,7 @@ function wallWork(
   const { name, m, length, thickness } = asBuilt
   const rooms = roomsBoundBy(level, wall)
   const place = { name, m, length, thickness, level: level.index, kind: wall.kind, rooms }
-  if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [] }
+  if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [], shutters: null }
 
   const found = listWallOpenings(model, part.id)
   const leaves = listWallOpenings(fresh, asBuilt.id)
@@ -165,6 +168,9 @@ function wallWork(
     isLeaf,
   )
   const parts = [...(own ? [own] : []), ...inside.changes]
+  const isShutters = ({ instance }: AddedPart) =>
+    definitionTypeOf(model, instance.definitionId) === 'shutters'
+  const shutters = inside.added.find(isShutters)?.instance.material ?? null
   const isResized = (['length', 'thickness', 'height'] as const).some(
     (size) => Math.abs(part[size] - asBuilt[size]) > SAME_PLACE,
   )
@@ -176,8 +182,10 @@ function wallWork(
     isReshaped:
       isResized ||
       isMoved ||
-      (!isTrimmed && (inside.added.length > 0 || parts.some((change) => change.isReshaped))),
+      (!isTrimmed &&
+        (inside.added.some((added) => !isShutters(added)) || parts.some((change) => change.isReshaped))),
     openings,
+    shutters,
     parts: (isTrimmed ? parts.flatMap(withoutTrim) : parts)
       .map((change) => ({ ...change, isReshaped: false }))
       .filter(isChange),
