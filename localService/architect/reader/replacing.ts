@@ -40,7 +40,7 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
   if (gone.length === 0 || coming.length === 0) return null
   const own = readClause([...gone, ...coming], 'replace', context) // a window by a door, in its wall
   if (isDone(own) || isOpen(own)) return own
-  const removal = readClause(gone, 'remove', context)
+  const removal = readClause(gone, 'remove', withOneThere(gone, coming, context))
   const it = removal.done.flatMap((one) => one.it ?? []) // "with a red one"
   const making = readClause(coming, 'make', { ...context, it })
   const left = [...removal.left, ...making.left]
@@ -50,6 +50,14 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
   return placed
     ? { done: [...removal.done, ...placed], left }
     : { done: [], left: coming.flatMap((piece) => partsIn(piece, context)) }
+}
+
+/** "The one there" is of the kind that comes. */
+function withOneThere(gone: readonly Piece[], coming: readonly Piece[], context: Context): Context {
+  const parts = (pieces: readonly Piece[]) => pieces.flatMap((piece) => partsIn(piece, context))
+  if (!parts(gone).some(({ pronoun }) => pronoun === 'there')) return context
+  const kinds = parts(coming).flatMap(thingsNamed)
+  return { ...context, it: context.standing.filter(({ thing }) => thing && kinds.includes(thing)) }
 }
 
 /** "Remove the bench and put a table there instead". */

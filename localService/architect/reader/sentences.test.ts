@@ -33,6 +33,24 @@ testDone([
     actions: [{ type: 'resize', target: 'hedge', height: 1.2, along: 'back' }],
   },
   {
+    fr: 'Déplace le banc de 80 cm à droite et de 50 cm vers la maison',
+    en: 'Move the bench 80 cm to the right and 50 cm towards the house',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'move', target: 'bench', by: [0.8, 0, 0] },
+      { type: 'move', target: 'bench', by: [0.5, 0, 0] },
+    ],
+  },
+  {
+    fr: 'Un banc rouge à la place de celui qui est là',
+    en: 'A red bench instead of the one that’s there',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'delete', target: 'bench' },
+      { type: 'object', kind: 'bench', material: 'rouge', position: [-4, 3.5] },
+    ],
+  },
+  {
     fr: 'Il manque deux bancs près de la piscine',
     en: 'I need two benches by the pool',
     stands: ['house', 'pool'],

@@ -46,6 +46,11 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
   const own = inItsPlace ? { pieces: [piece], verb, reading: inItsPlace } : read([piece], verb, clauses)
   const longer = last && !piece.verb ? read([...last.pieces, piece], last.verb, clauses.slice(0, -1)) : null
+  const goesOn = last && !piece.verb && last.verb === 'move' && isDone(last.reading)
+  if (goesOn && !isDone(own.reading) && !isDone(longer!.reading)) {
+    const further = read([{ ...piece, phrases: [IT, ...piece.phrases] }], 'move', clauses)
+    if (isDone(further.reading)) return { clause: further, isLonger: false }
+  }
   const topic = last && topicOf(last, contextAfter(clauses, start))
   if (topic && !isDone(own.reading)) {
     const reading = readPieces([piece], verb, { ...contextAfter(clauses, start), it: topic })
@@ -72,6 +77,9 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
   return { clause: isOfLast ? longer : own, isLonger: isOfLast }
 }
 
+/** "Move it 2 m to the left and 1 m to the back" says it once. */
+const IT: Phrase = { text: '', gap: '', start: -1, end: -1, means: [{ table: PRONOUNS, id: 'one' }] }
+
 /** "The table, put it under the oak": what is only named is what "it" then means. */
 function topicOf({ pieces, verb, reading }: Clause, context: Context): readonly Standing[] | null {
   const [head, ...others] = pieces.flatMap((piece) => partsIn(piece, context))
@@ -80,8 +88,15 @@ function topicOf({ pieces, verb, reading }: Clause, context: Context): readonly 
   return head && thing && isOnlyNamed ? candidatesFor(head, thing, context) : null
 }
 
-const readPieces: typeof readClause = (pieces, verb, context) =>
-  readReplacement(pieces, context) ?? readClause(pieces, verb, context)
+const readPieces: typeof readClause = (pieces, verb, context) => {
+  // "On the left instead of on the right"
+  const said = pieces.filter(
+    (piece, i) => i === 0 || piece.joint !== 'instead' || !partsIn(piece, context).every(isPlace),
+  )
+  return readReplacement(said, context) ?? readClause(said, verb, context)
+}
+
+const isPlace = ({ place }: Part) => place !== undefined
 
 const uses = ({ left }: Reading, { phrases }: Piece) =>
   !left.some(({ start }) => phrases.some((phrase) => phrase.start === start))
@@ -115,8 +130,12 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
     if (next === clauses[i + 1]) end = partsIn(piece!, contextAfter(clauses.slice(0, i + 1), start)).at(-1)!
     const isListed = isDone(next.reading) && more.length === 0 && !piece!.verb && piece!.joint !== 'sentence'
     const near = end?.place?.near
+    const isPlaced = clause.pieces.some((one) =>
+      partsIn(one, contextAfter([], start)).some(({ place }) => place),
+    )
     const isOfBoth = end?.place
-      ? !clause.reading.done.some((one) => near === one.thing || madeBy(one).some(({ ref }) => ref === near)) // "a pool and a bench near it"
+      ? !isPlaced &&
+        !clause.reading.done.some((one) => near === one.thing || madeBy(one).some(({ ref }) => ref === near)) // "a pool and a bench near it"
       : !isDone(clause.reading)
     if (!end || !isListed || !isOfBoth) continue
     const before = contextAfter(clauses.slice(0, i), start)

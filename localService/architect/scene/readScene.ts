@@ -102,6 +102,14 @@ export const sideTo = (compass: Compass, scene: Pick<Scene, 'front'>) =>
     return x * dx + y * dy > ALONG
   })
 
+/** From one to the other, along the walls of the house. */
+export function wayTowards(from: Rect, to: Rect, scene: Scene): Point {
+  const [x, y] = middle(from)
+  const nearest: Point = [Math.min(Math.max(x, to[0]), to[2]), Math.min(Math.max(y, to[1]), to[3])]
+  const ahead = ([dx, dy]: Point) => (nearest[0] - x) * dx + (nearest[1] - y) * dy
+  return SIDES.map((side) => wayTo(side, scene)).toSorted((a, b) => ahead(b) - ahead(a))[0]!
+}
+
 /** How far a thing lies that way. */
 function reach({ rect }: SceneObject, side: Side, scene: Scene): number {
   const [[x, y], [dx, dy]] = [middle(rect), wayTo(side, scene)]

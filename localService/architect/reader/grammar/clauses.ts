@@ -4,7 +4,17 @@ import { meant, type Phrase } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { THING_WORDS } from '../things'
 import { RELATIONS, SPOTS } from '../words/places'
-import { ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, PRONOUNS, REPLACING, WISHES } from '../words/sentence'
+import {
+  ARTICLES,
+  EVERY,
+  HARMLESS,
+  JOINTS,
+  LINKS,
+  PRONOUNS,
+  REPLACING,
+  THAT,
+  WISHES,
+} from '../words/sentence'
 import { PASSIVES, VERBS } from '../words/verbs'
 
 export interface Piece {
@@ -64,22 +74,29 @@ function replacingAt(phrase: Phrase, next: Phrase | undefined, before: readonly 
 
 /** It comes first, after wishes and politeness, or last: "the bench can go". */
 function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'joint' | 'isQuestion'> {
-  const isOpening = (phrase: Phrase) =>
-    Boolean(meant(phrase, WISHES) ?? (meant(phrase, HARMLESS) !== 'praise' && meant(phrase, HARMLESS)))
+  const isSentence = phrases.some((phrase) => meant(phrase, PASSIVES)) // « que les volets soient bleus »
+  const isOpening = (phrase: Phrase) => {
+    const harmless = meant(phrase, HARMLESS)
+    return (
+      Boolean(meant(phrase, WISHES) ?? (isSentence && meant(phrase, THAT))) ||
+      (harmless && harmless !== 'praise')
+    )
+  }
   const isWish = phrases.some((phrase) => meant(phrase, WISHES) || meant(phrase, HARMLESS) === 'polite')
   const first = phrases.findIndex((phrase) => !isOpening(phrase))
   const rest = first < 0 ? [] : phrases.slice(first)
   const at = [0, 1, rest.length - 1].find((i) => isVerbAt(rest, i))
-  const late = rest.findIndex((phrase) => !isOfThing(phrase))
-  const verb = rest[at ?? (isLateVerb(rest[late], language) ? late : -1)] ?? null
+  const verb = (at === undefined ? lateVerb(rest, language) : rest[at]) ?? null
   const asks = (verb && (meant(verb, VERBS) ?? meant(verb, PASSIVES))) ?? null
-  return { verb, asks, isWish, phrases: rest.filter((phrase) => phrase !== verb) }
+  const isRest = (phrase: Phrase) => phrase !== verb && !(verb && meant(phrase, PASSIVES) === 'any') // "colour of it to be red"
+  return { verb, asks, isWish, phrases: rest.filter(isRest) }
 }
 
 /** "The bench is to be painted", and as one writes in haste: "the bench paint blue", « le banc peindre en bleu ». */
-function isLateVerb(phrase: Phrase | undefined, language: Language): boolean {
-  if (!phrase || meant(phrase, PASSIVES)) return phrase !== undefined
-  return meant(phrase, VERBS) !== undefined && (language === 'fr' ? /[ei]r$|re$/ : /[^s]$/).test(phrase.text)
+function lateVerb(phrases: readonly Phrase[], language: Language): Phrase | undefined {
+  const phrase = phrases.find((one) => !isOfThing(one))
+  const isBare = phrase && (language === 'fr' ? /[ei]r$|re$/ : /[^s]$/).test(phrase.text)
+  return phrase && (meant(phrase, PASSIVES) ?? (isBare && meant(phrase, VERBS))) ? phrase : undefined
 }
 
 const isOfThing = (phrase: Phrase) =>

@@ -50,7 +50,7 @@ function placeAt(
   const led = part.link === 'to' && !relation ? findAnchor(part) : undefined // "to the pool"
   if (led) return { part: { ...part, place: { relation: 'to', near: led } }, to: at + 1 }
   if (!relation) return { part, to: at + 1 }
-  const near = next && relatesTo(relation, next) ? findAnchor(next) : undefined
+  const near = next && relatesTo(part, relation, next) ? findAnchor(next) : undefined
   if (near === undefined) {
     const beside = next || isSide(relation) ? undefined : findAnchor({ ...part, pronoun: 'one' })
     return { part: { ...part, place: { relation, ...(beside && { near: beside }) } }, to: at + 1 }
@@ -98,10 +98,10 @@ function inCorner(first: Part, second: Part): Part | null {
 const DEEP: ReadonlySet<Side | undefined> = new Set(['front', 'back'])
 
 /** "Left of the shed", and not "the left hedge" or "on the left a hedge". */
-const relatesTo = (relation: Relation, { article, link, pronoun }: Part) =>
+const relatesTo = ({ means }: Part, relation: Relation, { article, link, pronoun }: Part) =>
   pronoun !== undefined ||
   link !== undefined ||
-  (isSide(relation) ? article === 'definite' : article !== undefined)
+  (isSide(relation) ? article === 'definite' : article !== undefined || means.length === 1) // "a round pool"
 
 /** "Behind the house" is the back. */
 const WHOLE = new Set<string | null>(['house', 'garden', 'street'])

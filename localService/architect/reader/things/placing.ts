@@ -1,6 +1,7 @@
 /** Places as actions take them. */
 import type { AskedPlace } from '../../../../shared/askedPlace'
 import { isSide, type Place } from '../grammar/places'
+import type { Relation } from '../words/places'
 
 /** A hedge or a fence runs along a side of the plot, all round it, or round a thing. */
 export function lineAt({ relation, near }: Pick<Place, 'relation' | 'near'> = { relation: 'around' }) {
@@ -39,9 +40,8 @@ export function askedAt({ relation, near, other, corner, distance, text }: Place
   if (near === 'boundary') return { relation: 'edge', ...place }
   if (near === 'street') return { relation: 'edge', side: 'front', ...place }
   if (isSide(relation)) return { relation: 'beyond', side: relation, of, ...place }
-  return {
-    relation: relation === 'from' || relation === 'to' || relation === 'corner' ? 'near' : relation,
-    of,
-    ...place,
-  }
+  return { relation: isNear(relation) ? 'near' : relation, of, ...place }
 }
+
+const NEAR = ['near', 'from', 'to', 'towards', 'corner'] as const
+const isNear = (relation: Relation): relation is (typeof NEAR)[number] => NEAR.some((one) => one === relation)

@@ -2,19 +2,7 @@
 import type { Language } from '../../../../shared/language'
 import { PhraseIndex } from '../language/phraseIndex'
 import { RELATIONS, SPOTS } from '../words/places'
-import {
-  ARTICLES,
-  EVERY,
-  HARMLESS,
-  JOINTS,
-  LINKS,
-  NEGATIONS,
-  PRONOUNS,
-  REPLACING,
-  RESERVATIONS,
-  TELLING,
-  WISHES,
-} from '../words/sentence'
+import * as SENTENCE from '../words/sentence'
 import { LOOKS, MEASURES, STEPS } from '../words/sizes'
 import { PASSIVES, VERBS } from '../words/verbs'
 import { detailTables, THING_WORDS } from '.'
@@ -25,19 +13,7 @@ const known: Partial<Record<Language, PhraseIndex>> = {}
 export const vocabularyIn = (language: Language): PhraseIndex => {
   known[language] ??= new PhraseIndex(
     [
-      ...[
-        ARTICLES,
-        EVERY,
-        HARMLESS,
-        JOINTS,
-        LINKS,
-        NEGATIONS,
-        PRONOUNS,
-        REPLACING,
-        RESERVATIONS,
-        TELLING,
-        WISHES,
-      ],
+      ...Object.values(SENTENCE),
       ...[LOOKS, MEASURES, STEPS, RELATIONS, SPOTS, VERBS, PASSIVES, THING_WORDS, ...detailTables()],
     ],
     language,

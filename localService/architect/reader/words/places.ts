@@ -40,6 +40,7 @@ export const RELATIONS = {
   },
   over: { fr: 'au-dessus', en: 'above, over' },
   apart: { fr: 'loin, à l’écart', en: 'far from, away from' },
+  towards: { fr: 'en direction', en: 'towards, toward, closer to, nearer to, nearer' },
   /** With a distance. */
   from: { fr: '', en: 'from, off' },
   /** Where a way leads, or something is brought. */

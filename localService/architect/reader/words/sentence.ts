@@ -31,6 +31,11 @@ export const ARTICLES = {
 export const PRONOUNS = {
   one: { fr: 'le, la, l, celui, celle, celui-ci, celle-ci, ça', en: 'it, this, that, one' },
   several: { fr: 'les, ceux, celles, ceux-ci, celles-ci', en: 'them, these, those, ones' },
+  /** "A larger shed instead of the one there". */
+  there: {
+    fr: 'celui qui est là, celle qui est là, celui qui existe, celle qui existe',
+    en: 'one there, one that’s there, one thats there, existing one, old one, current one',
+  },
 } satisfies Table
 
 /** Which of them: "all the benches". */
@@ -45,19 +50,22 @@ export const EVERY = {
 export const LINKS = {
   of: { fr: 'de, d, en, style, de style, dans le style', en: 'of, in, made of, style, in the style' },
   by: { fr: '', en: 'by' },
-  to: { fr: 'à, au, aux, jusqu’à', en: 'to, up to' },
+  to: {
+    fr: 'à, au, aux, jusqu’à, qu’il fasse, qu’elle fasse, pour qu’il fasse, pour qu’elle fasse',
+    en: 'to, up to',
+  },
 } satisfies Table
 
 /** They ask for nothing. */
 export const HARMLESS = {
   polite: {
     fr: 's’il te plaît, s’il vous plaît, stp, svp, merci, bonjour, merci d’avance, je vous prie, je te prie, bonsoir, salut, dis, dites, alors, bon, ben, moi',
-    en: 'please, thanks, thank you, thx, hello, hi, hey, kindly, cheers, mate, ok, okay, so, well',
+    en: 'please, thanks, thank you, thx, hello, hi, hey, kindly, if you please, cheers, mate, ok, okay, so, well',
   },
   praise: { fr: 'beau, belle, joli, jolie', en: 'nice, lovely, beautiful, pretty' },
   besides: {
-    fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement',
-    en: 'also, now, just, simply',
+    fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement, un peu, plutôt',
+    en: 'also, now, just, simply, a bit, a little, slightly',
   },
 } satisfies Table
 
@@ -77,10 +85,13 @@ export const RESERVATIONS = {
 /** They begin a request, with or without a verb after them. */
 export const WISHES = {
   wish: {
-    fr: 'je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez, je souhaite, je souhaiterais, nous souhaitons, nous souhaiterions, on souhaite, on souhaiterait, je voudrais bien, je veux bien, je voudrais avoir, j’aimerais avoir, on aimerait avoir, veuillez, merci de, faut, faudrait, il manque, il nous manque, j’ai besoin, on a besoin, nous avons besoin, est-il possible, est-ce possible, est-ce que c’est possible, c’est possible, possible, auriez-vous l’obligeance, propose-moi, proposez-moi, que, qu',
+    fr: 'je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez, je souhaite, je souhaiterais, nous souhaitons, nous souhaiterions, on souhaite, on souhaiterait, je voudrais bien, je veux bien, je voudrais avoir, j’aimerais avoir, on aimerait avoir, veuillez, merci de, faut, faudrait, il manque, il nous manque, j’ai besoin, on a besoin, nous avons besoin, est-il possible, est-ce possible, est-ce que c’est possible, c’est possible, possible, auriez-vous l’obligeance, propose-moi, proposez-moi',
     en: 'I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have, I should like, we should like, I’d like to have, we’d like to have, I’d love to have, we’d love to have, I need to, we need to, I wish to, may I have, can I get, could I get, can we get, could we get, can we do, could we do, could you please, would you please, is it possible to, is it possible to have, would it be possible to, would it be possible to have, I’m after, we’re after, I’m looking for, we’re looking for, how about, want, need, get me, get us, would you be so good as to, would you mind',
   },
 } satisfies Table
+
+/** Before a wish that comes as a sentence: « que les volets soient bleus ». */
+export const THAT = { that: { fr: 'que, qu', en: 'that' } } satisfies Table
 
 /** With one of them a sentence tells something: "we saw a house", "if it had a roof". */
 export const TELLING = {
