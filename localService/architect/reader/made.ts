@@ -1,4 +1,5 @@
 /** What a request makes, for whatever else it says of that: "an oak, and a bench under it". */
+import type { ActionType } from '../../../shared/actions/table'
 import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
 import { capitalized } from './language/names'
@@ -10,7 +11,8 @@ import { THING_WORDS } from './things'
 const UNKNOWN = { rect: [Number.NaN, Number.NaN, Number.NaN, Number.NaN], height: Number.NaN } as const
 
 /** It goes by the name that the application gives such things. Of several plants none can be told from the others. */
-export function madeBy({ action, thing, it }: Done): Standing[] {
+export function madeBy(done: Done): Standing[] {
+  const { action, thing, it } = withNumber(done)
   if (it) return []
   const name = capitalized(nameIn(THING_WORDS[thing]!, 'fr'))
   const count = 'count' in action ? Number(action.count ?? 1) : 1
@@ -20,6 +22,16 @@ export function madeBy({ action, thing, it }: Done): Standing[] {
   return Array.from({ length: count }, (_, k) => ({ ...one, ref: `${name} ${k + 1}`, name }))
 }
 
+/** "Some benches", "des arbres". */
+const SEVERAL: Partial<Record<ActionType, number>> = { object: 2, plant: 3 }
+
+const withNumber = (one: Done): Done => {
+  const { action, areSeveral } = one
+  const fields: Readonly<Record<string, unknown>> = action
+  const count = areSeveral && !fields.count && !fields.positions && SEVERAL[action.type]
+  return count ? { ...one, action: { ...action, count } as Action } : one // both have the field
+}
+
 /** Names what is spoken of again. */
 export function withNames(clauses: readonly Clause[]): Clause[] {
   const said = new Set<unknown>(
@@ -27,7 +39,10 @@ export function withNames(clauses: readonly Clause[]): Clause[] {
   )
   const named = (one: Done): Done => {
     const [made] = madeBy(one).filter(({ ref }) => said.has(ref))
-    return made ? { ...one, action: { ...one.action, name: made.name } as Action } : one // all that make take a name
+    const { action, ...rest } = withNumber(one)
+    return made
+      ? { ...rest, action: { ...action, name: made.name } as Action } // all that make take a name
+      : { ...rest, action }
   }
   return clauses.map((clause) => ({
     ...clause,

@@ -9,7 +9,7 @@ import { type Group, readDetails } from './grammar/readDetails'
 import type { Standing } from './grammar/standing'
 import type { Ability, Done, Outcome, Told } from './grammar/things'
 import { meant } from './language/phrases'
-import { type Context, candidatesFor, findAnchor, thingsNamed } from './references'
+import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
 import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { TOLD } from './things/questions'
@@ -135,7 +135,8 @@ function readAs(
       (one) => one.thing !== thing && one.thing !== THINGS[thing]!.isA,
     )
     if (!isAsked || (!head && !isFirst)) return { done: [], left: groups.flatMap(({ parts }) => parts) }
-    const reading = settle([{ outcome: ability.act(said) }], thing, [...untaken, ...unused()])
+    const areSeveral = head !== undefined && isPlural(head, thing, context.language)
+    const reading = settle([{ outcome: ability.act(said) }], { thing, areSeveral }, [...untaken, ...unused()])
     return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading
   }
   if (!head) return { done: [], left: untaken }
@@ -165,12 +166,12 @@ function readAs(
     ability.does === 'tell'
       ? [{ outcome: ability.act(said, chosen, where) }]
       : chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
-  return settle(outcomes, thing, [...left, ...unused(), ...(aside && !isSideUsed ? [aside] : [])])
+  return settle(outcomes, { thing }, [...left, ...unused(), ...(aside && !isSideUsed ? [aside] : [])])
 }
 
 function settle(
   outcomes: readonly { outcome: Outcome; it?: Standing }[],
-  thing: string,
+  what: Pick<Done, 'thing' | 'areSeveral'>,
   left: readonly Part[],
 ): Reading {
   const done: Done[] = []
@@ -179,7 +180,7 @@ function settle(
     if (!outcome) return { done: [], left }
     if ('ask' in outcome) return { done: [], ask: outcome.ask, left }
     if ('say' in outcome) says.push(outcome.say)
-    else done.push(...outcome.map((action) => ({ action, thing, ...(it && { it }) })))
+    else done.push(...outcome.map((action) => ({ action, ...what, ...(it && { it }) })))
   }
   return { done, ...(says.length > 0 && { says }), left }
 }

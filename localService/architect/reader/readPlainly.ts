@@ -88,11 +88,12 @@ function sayLeft(
   const unread = clauses.filter(({ reading }) => reading.left.length > 0)
   if (unread.length === 0) return []
   const words = unread.flatMap((clause) => leftIn(clause, prompt)).map((words) => quote(words, language))
-  const undone = unread.find(({ reading }) => !isSent(reading))
-  const nearest = undone && nearestWording(undone, prompt, language, read)
+  const undone = unread.filter(({ reading }) => !isSent(reading))
+  const nearest = undone.flatMap((clause) => nearestWording(clause, prompt, language, read) ?? [])
+  const example = [...new Set(nearest)].map((wording) => quote(wording, language)).join(', ')
   return [
     say('left', language, { list: words.join(', ') }),
-    ...(nearest ? [say('example', language, { example: quote(nearest, language) })] : []),
+    ...(example ? [say('example', language, { example })] : []),
   ]
 }
 

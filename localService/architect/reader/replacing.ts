@@ -5,7 +5,7 @@ import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
 import { isDone, isOpen, partsIn, type Reading, readClause } from './readClause'
-import { type Context, isPlural, thingsNamed } from './references'
+import { type Context, thingsNamed } from './references'
 import { REPLACING } from './words/sentence'
 
 type Old = readonly Standing[]
@@ -46,7 +46,7 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
   const left = [...removal.left, ...making.left]
   if (!isDone(removal) || !isDone(making))
     return isDone(making) && isOpen(removal) ? removal : { ...making, ...removal, done: [], left }
-  const placed = inPlaceOf(removal, making, coming, context)
+  const placed = inPlaceOf(removal, making)
   return placed
     ? { done: [...removal.done, ...placed], left }
     : { done: [], left: coming.flatMap((piece) => partsIn(piece, context)) }
@@ -67,7 +67,7 @@ export function readInItsPlace(removal: Reading, piece: Piece, context: Context)
   if (!isRemoved || phrases.length === piece.phrases.length) return null
   const coming = [{ ...piece, phrases }]
   const making = readClause(coming, 'make', context)
-  const placed = isDone(making) && inPlaceOf(removal, making, coming, context)
+  const placed = isDone(making) && inPlaceOf(removal, making)
   return placed ? { done: placed, left: [] } : making
 }
 
@@ -79,19 +79,13 @@ const isRemoving = (action: Action) =>
   action.type === 'delete' || (action.type === 'resize' && action.except !== undefined)
 
 /** Null where it can't stand there. */
-function inPlaceOf(
-  removal: Reading,
-  making: Reading,
-  coming: readonly Piece[],
-  context: Context,
-): Done[] | null {
+function inPlaceOf(removal: Reading, making: Reading): Done[] | null {
   const old = removal.done.flatMap(({ it }) => it ?? [])
-  const areSeveral = coming
-    .flatMap((piece) => partsIn(piece, context))
-    .some((part) => thingsNamed(part).some((thing) => isPlural(part, thing, context.language)))
-  const placed = making.done.map(({ action, thing }) => {
+  const isLine = old.some(({ length }) => length !== undefined) // it has no middle
+  const placed = making.done.map(({ action, thing, areSeveral }) => {
     const fields: Fields = action
     if (isPlaced(fields)) return [{ action, thing }]
+    if (isLine && action.type !== 'hedge' && action.type !== 'fence') return null
     const places = IN_PLACE[action.type]?.(old, Number(fields.count ?? (areSeveral ? old.length : 1)))
     return places?.map((place) => ({ action: { ...action, ...place } as Action, thing })) // fields of its row
   })

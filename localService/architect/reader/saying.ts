@@ -55,7 +55,8 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
   const fields: Readonly<Record<string, unknown>> = action
   const done = fields.except ? 'delete' : action.type // of the sides that are told
   const change = it && isIn(CHANGES, done) && CHANGES[done]
-  const made = some(THINGS[thing]!.words, Number(fields.count ?? 1), language)
+  const count = Array.isArray(fields.positions) ? fields.positions.length : Number(fields.count ?? 1)
+  const made = some(THINGS[thing]!.words, count, language)
   const brief = action.type === 'house' && action.brief ? sayBrief(action.brief, language) : []
   const told = Object.keys(fields).flatMap((field) => sayField(field, fields, thing, names) ?? [])
   const what = change ? fill(change[language], nameOf(it, language)) : made

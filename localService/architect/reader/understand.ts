@@ -68,9 +68,10 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start) {
   if (found) return { clause: found, isLonger: found === longer }
   if (!isOwn && !longer)
     return { clause: { ...own, reading: { done: [], left: piece.phrases } }, isLonger: false }
-  const isDetail = !partsIn(piece, contextAfter(clauses, start)).some(
-    (part) => !part.place && thingsNamed(part).length > 0,
-  )
+  const parts = partsIn(piece, contextAfter(clauses, start))
+  const isDetail =
+    !parts.some((part) => !part.place && thingsNamed(part).length > 0) &&
+    parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0)) // not "keep it neutral"
   const isOfLast =
     longer !== null &&
     (piece.joint === 'with' || JOINED.has(piece.joint) || (isDetail && piece.joint !== 'sentence'))

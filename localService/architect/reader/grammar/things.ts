@@ -24,6 +24,7 @@ export interface Done {
   action: Action
   thing: string
   it?: Standing // what is changed
+  areSeveral?: boolean // "some benches", without their number
 }
 
 /** The actions for what was said, or an answer; a question, where it leaves something open; null where it can't be done. */
