@@ -85,7 +85,7 @@ const side = choice(GARDEN_SIDES)
 const plant = choice(PLANT_SPECIES_IDS)
 const plants = list(plant, { least: 1, most: PLANT_SPECIES_IDS.length })
 const straight = choice(STRAIGHT_SIDES)
-const near = ref({ says: 'house|terrace|pool|entrance|garage|path|boundary or a ref' })
+export const near = ref({ says: 'house|terrace|pool|entrance|garage|path|boundary or a ref' })
 /** Who draws something by its corners means no other place. */
 const outline = list(point(2), { least: 3, most: MOST_POINTS, decides: true })
 const course = list(point(2), { least: 2, most: MOST_POINTS, decides: true })

@@ -1,5 +1,6 @@
 /** Ready-made things that stand in a garden. */
-import { any, choice, either, flag, length, material, number, point, ref, text } from './fields'
+import { any, choice, either, flag, length, material, number, point, text } from './fields'
+import { near, STRAIGHT_SIDES } from './garden'
 import { LONGEST_NAME } from './solids'
 
 const GARDEN_THINGS = [
@@ -28,11 +29,11 @@ export const OBJECT_ACTIONS = {
       height: length(),
       material: material(),
       chairs: number({ says: 'of a table', least: 0, most: 12, isClamped: true }),
-      near: ref({ says: 'beside it' }),
-      on: flag({ says: 'on that terrace or under that pergola' }),
+      near,
+      on: flag({ says: 'not beside it: on that terrace or platform, under that pergola or roof' }),
       position: either([point(3, { isUntold: true }), point(2)]),
       rotation: number({ says: 'its front looks to -y at 0' }),
-      side: choice(['front', 'back', 'left', 'right']),
+      side: choice(STRAIGHT_SIDES),
       name: text(LONGEST_NAME),
       asked: any({ isUntold: true }),
     },

@@ -34,7 +34,7 @@ export const SOLID_ACTIONS = {
     },
   },
   roof: {
-    says: '',
+    says: 'for what was built of these; a house takes `houseRoof`',
     fields: {
       footprint: outline,
       elevation,

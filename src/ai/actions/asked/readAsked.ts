@@ -1,7 +1,6 @@
 /** Reads what an action says of the place that was asked for. What fails its rule is as good as absent. */
 import { type AskedPlace, PLACE_RELATIONS, type PlaceSide } from '../../../../shared/askedPlace'
 import { isRecord } from '../../../../shared/isRecord'
-import { isFiniteNumber } from '../fields'
 
 const LONGEST_TEXT = 80
 const MOST_PLACES = 4
@@ -31,6 +30,8 @@ function readPlace(value: unknown): AskedPlace[] {
     },
   ]
 }
+
+const isFiniteNumber = (value: unknown): value is number => Number.isFinite(value)
 
 const isAnchor = (value: unknown): value is NonNullable<AskedPlace['of']>[number] =>
   typeof value === 'string' || (Array.isArray(value) && value.length === 4 && value.every(isFiniteNumber))
