@@ -45,8 +45,10 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): 
     const next = said[i + 1]
     const article = meant(phrase, ARTICLES)
     const isBySide = next?.amount?.unit === 'm' && meant(phrase, RELATIONS) === 'on' // "8 m sur 4 m de large"
-    const isPlace = !next?.amount && meant(phrase, RELATIONS) // "by the pool", not "by 2 m"
-    const link = isBySide ? 'by' : isPlace ? undefined : meant(phrase, LINKS)
+    const relation = meant(phrase, RELATIONS)
+    const isOf = relation === 'from' && !said[i - 1]?.amount // "a wall from stone", not "2 m from the wall"
+    const isPlace = relation && !next?.amount // "by the pool", not "by 2 m"
+    const link = isOf ? 'of' : isBySide ? 'by' : isPlace ? undefined : meant(phrase, LINKS)
     const isTheSide = article === 'definite' && next !== undefined && meant(next, RELATIONS) // "the left bench"
     const pronoun = meant(phrase, PRONOUNS) ?? (isTheSide ? undefined : article && 'one')
     if (article && (takesArticle(next) || !pronoun)) {

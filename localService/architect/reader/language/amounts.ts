@@ -71,7 +71,7 @@ export function roughSizeAt(pieces: readonly Piece[], at: number, language: Lang
 function sizeAt(pieces: readonly Piece[], at: number, language: Language): Found | null {
   const first = measureAt(pieces, at, language)
   if (!first || !BETWEEN_SIDES.has(pieces[first.to]?.text ?? '')) return first
-  const second = /^\d/.test(pieces[first.to + 1]?.text ?? '') && measureAt(pieces, first.to + 1, language)
+  const second = measureAt(pieces, first.to + 1, language)
   if (!second || second.amount.unit === 'm2' || first.amount.unit === 'm2') return first
   const factors = [first.factor ?? second.factor ?? 1, second.factor ?? first.factor ?? 1] as const
   const sides = [first.said * factors[0], second.said * factors[1]].map(round)

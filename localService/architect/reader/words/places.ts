@@ -6,7 +6,7 @@ import type { Table } from '../language/tables'
 export const RELATIONS = {
   front: {
     fr: 'devant, à l’avant, vers l’avant, côté rue, vers la rue, sur le devant',
-    en: 'in front, at the front, to the front, towards the street, forward, out front, front, in the front garden, in the front yard',
+    en: 'in front, at the front, to the front, towards the street, forward, out front, front, in the front garden, in the front yard, across the front, along the front, along the street, on the street side, street side, towards the road',
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond, de derrière',
@@ -28,8 +28,8 @@ export const RELATIONS = {
   under: { fr: 'sous', en: 'under, beneath' },
   along: { fr: 'le long, tout le long, en limite', en: 'along, all along' },
   around: {
-    fr: 'autour, tout autour, tout le tour',
-    en: 'around, all around, all round, round, all the way round',
+    fr: 'autour, tout autour, tout le tour, de tous les côtés, sur tous les côtés',
+    en: 'around, all around, all round, round, all the way round, on all sides, on every side, all sides',
   },
   facing: { fr: 'en face, face', en: 'facing, opposite, across from' },
   between: { fr: 'entre', en: 'between' },

@@ -24,7 +24,7 @@ export const ARTICLES = {
     fr: 'le, la, les, l, mon, ma, mes, notre, nos, ce, cet, cette, ces',
     en: 'the, my, our, this, that, these, those',
   },
-  indefinite: { fr: 'un, des, du, un autre', en: 'a, an, one, some, another' },
+  indefinite: { fr: 'un, des, un autre', en: 'a, an, one, some, another' },
 } satisfies Table
 
 /** Those that stand for a thing. In French "la" does where no thing follows. */
@@ -48,7 +48,7 @@ export const EVERY = {
 
 /** Before a number, a material or a thing. */
 export const LINKS = {
-  of: { fr: 'de, d, en, style, de style, dans le style', en: 'of, in, made of, style, in the style' },
+  of: { fr: 'de, d, du, en, style, de style, dans le style', en: 'of, in, made of, style, in the style' },
   by: { fr: '', en: 'by' },
   to: {
     fr: 'à, au, aux, jusqu’à, qu’il fasse, qu’elle fasse, pour qu’il fasse, pour qu’elle fasse',

@@ -25,7 +25,7 @@ export const VERBS = {
     en: 'paint, repaint, colour, color, change the colour, change the color',
   },
   move: {
-    fr: erVerbs('déplacer, bouger, décaler, pousser, glisser'),
+    fr: erVerbs('déplacer, bouger, décaler, pousser, glisser, avancer, reculer'),
     en: 'move, shift, relocate, slide, push, pull, drag',
   },
   turn: { fr: erVerbs('tourner, pivoter'), en: 'turn, rotate, spin' },
