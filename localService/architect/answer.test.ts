@@ -4,7 +4,7 @@ import type { AiRequest } from './request'
 import { neverEnds, type Play, refuses, says, startModelServer } from './testing/modelServer'
 
 const REQUEST: AiRequest = {
-  prompt: 'plant an oak',
+  prompt: 'plant an oak and surprise me',
   mode: 'build',
   context: { units: 'm', objects: [], selection: [], features: ['object', 'garden'] },
   history: [],
@@ -100,6 +100,13 @@ test.each(FAULTS)('the plain reader answers after $name', async ({ play, says: r
   expect(reply).toEqual({ ...plain, message: expect.stringMatching(`^The .*${reason}.* ${plain.message}`) })
 })
 
+test('a plain request needs no language model', async () => {
+  const { model, asked } = await playing(says(JSON.stringify(GOOD)))
+  const reply = await answer({ ...REQUEST, prompt: 'plant an oak' }, 'en', { model, signal })
+  expect(reply).toMatchObject({ actions: [OAK], model: 'local-planner' })
+  expect(asked).toHaveLength(0)
+})
+
 test('in advice mode nothing is to be done, whatever the model says', async () => {
   const { model } = await playing(says(JSON.stringify(GOOD)), says('Your house has 120 m².'))
   const advice = { ...REQUEST, mode: 'ask' as const }
@@ -120,7 +127,7 @@ test('the model gets its first answer back with what came of it', async () => {
   }
   expect(await answer(again, 'en', { model, signal })).toMatchObject(GOOD)
   expect(JSON.parse(asked[0]!.body.messages.at(-1)!.content)).toMatchObject({
-    request: 'plant an oak',
+    request: REQUEST.prompt,
     answered: again.answered,
     results,
   })

@@ -31,7 +31,7 @@ async function reach(
 ): Promise<AiReply> {
   const plain = request.answered
     ? { isWhole: false, reply: { ...request.answered, model: PLAIN_READER } } // nothing new comes to its mind
-    : readPlainly(request, language)
+    : readPlainly(request, language, { hasModel: model !== null })
   if (plain.isWhole || !model) return plain.reply
   try {
     return await answerByModel(model, request, language, signal)

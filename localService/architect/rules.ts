@@ -1,6 +1,6 @@
 /**
- * The old rules in the place of the plain reader, until that stands. They understand nothing whole. `NEW_READER=1 npm run
- * talk` tries the plain reader instead.
+ * The old rules answer until the plain reader reads as much as they do. What it understands whole it takes already where
+ * a language model would be asked; `NEW_READER=1 npm run talk` tries it on everything.
  */
 import type { Language } from '../../shared/language'
 import type { AiReply } from '../../shared/tavelin-api'
@@ -11,8 +11,10 @@ import type { AiRequest } from './request'
 export function readPlainly(
   { history, ...request }: AiRequest,
   language: Language,
+  { hasModel }: { hasModel: boolean },
 ): { isWhole: boolean; reply: AiReply } {
-  if (process.env.NEW_READER) return readByGrammar({ history, ...request }, language)
+  const plain = readByGrammar({ history, ...request }, language)
+  if (process.env.NEW_READER || (hasModel && plain.isWhole)) return plain
   const saidBy = (speaker: string) =>
     history.filter(({ role }) => role === speaker).map(({ content }) => content)
   const lastAnswer = saidBy('assistant').at(-1) ?? ''

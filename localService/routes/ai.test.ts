@@ -6,7 +6,7 @@ import { type Play, says, startModelServer, staysSilent } from '../architect/tes
 import { type RunningService, startService } from '../server'
 
 const REQUEST = {
-  prompt: 'plant an oak',
+  prompt: 'surprise me',
   mode: 'build',
   schemaVersion: 2,
   requestId: 'request-1',
