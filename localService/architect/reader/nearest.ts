@@ -5,7 +5,7 @@ import { meant, type Phrase } from './language/phrases'
 import { type Clause, isUnderstood } from './readClause'
 import { thingsNamed } from './references'
 import { THINGS } from './things'
-import { NEGATIONS } from './words/sentence'
+import { ARTICLES, NEGATIONS } from './words/sentence'
 
 type Span = readonly [from: number, to: number] // in the request
 
@@ -45,7 +45,8 @@ export function nearestWording(
   const clauses = read(shorter)
   if (clauses.length > 0 && clauses.every(isUnderstood)) return shorter
   const [thing] = clause.pieces.flatMap(({ phrases }) => phrases.flatMap(thingsNamed))
-  const mayBeNew = clause.verb === null || clause.verb === 'make' || clause.verb === 'any'
+  const isThere = clause.pieces[0]!.phrases.some((phrase) => meant(phrase, ARTICLES) === 'definite')
+  const mayBeNew = !isThere && (clause.verb === null || clause.verb === 'make' || clause.verb === 'any')
   return thing && mayBeNew ? THINGS[thing]!.example[language] : undefined
 }
 

@@ -77,12 +77,16 @@ export function readClause(
       ...(allowsRest && isWish && { allowsRest }),
       left: reading.ask && !verb ? parts : left, // "the bench" asks for nothing
     }
+    if (!verb && found.done.some(isAsBefore)) continue // "the wooden terrace" only names it
     if (isDone(found)) return found
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
       best = found
   }
   return best
 }
+
+const isAsBefore = ({ action, it }: Done) =>
+  action.type === 'paint' && it?.looks?.has(String(action.material)) === true
 
 const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) ? 1 : 0)
 
@@ -106,7 +110,8 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
       const isThere = isSpokenOf && candidatesFor(head, thing, context).length > 0
       const isEither = !isSpokenOf && !head.determiner // "hedge 2 m", "hedge down to 2 m"
       const mayBe = verb ? ASKED_BY[verb] : ASKED_ALONE
-      const doings = isClear || isEither ? mayBe : mayBe.filter((doing) => (doing === 'make') !== isThere)
+      const isNew = !isThere || (isClear && head.pronoun !== undefined) // "with a red one"
+      const doings = mayBe.filter((doing) => (doing === 'make' ? isNew : isClear || isEither || isThere))
       return doings.map((doing) => ({ thing, doing, head, isMoved: doing === 'move' || verb === 'any' }))
     })
   })

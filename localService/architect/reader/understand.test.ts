@@ -1,4 +1,4 @@
-import { testDone, testLeft } from './testing/cases'
+import { testAsked, testDone, testLeft } from './testing/cases'
 
 /** What comes in place of something, and what the same request speaks of again. */
 testDone([
@@ -60,5 +60,18 @@ testLeft([
     fr: 'Un banc à la place de la piscine', // none stands there
     en: 'A bench in place of the pool',
     said: { fr: 'piscine', en: 'pool' },
+  },
+])
+
+testAsked([
+  {
+    fr: 'Remplace le banc par un spa',
+    en: 'Replace the bench with a hot tub',
+    stands: ['house', 'bench', 'bench2'],
+    answer: { fr: 'supprime celui de gauche', en: 'remove the left one' },
+    actions: [
+      { type: 'delete', target: 'bench' },
+      { type: 'pool', spa: true, center: [-4, 3.5] },
+    ],
   },
 ])

@@ -26,62 +26,85 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
 /** The clause that left something open, with the answer to our question. */
 export function complete({ pieces, verb }: Clause, answer: readonly Phrase[], start: Start): Reading {
   const more = piecesOf(
-    answer.filter((phrase) => !meant(phrase, PRONOUNS)),
+    answer.filter((phrase) => !meant(phrase, PRONOUNS)), // "the left one"
     start.language,
-  ).filter(({ asks }) => asks === null || asks === verb) // "the left one"
-  return readClause([...pieces, ...more], verb, contextAfter([], start))
+  ).filter(({ asks }) => asks === null || asks === verb || asks === 'remove')
+  // What is replaced is asked for, and not what comes
+  const by = pieces.findIndex(({ joint }) => joint === 'by')
+  const at = by < 0 ? pieces.length : by
+  const isInstead = pieces.some(({ joint }) => joint === 'instead')
+  const said = more.map((piece) => ({
+    ...piece,
+    verb: null,
+    ...(isInstead && { joint: 'instead' as const }),
+  }))
+  return readPieces(pieces.toSpliced(at, 0, ...said), verb, contextAfter([], start))
 }
 
 /** They say something of another piece, and nothing alone. */
 const JOINED: ReadonlySet<Piece['joint']> = new Set(['without', 'by', 'instead'])
 
+interface Way {
+  clause: Clause
+  isLonger: boolean // it holds the clause before
+}
+
 /** A piece without a verb goes on with the clause before it, or is one of its own with the same verb. */
-function next(piece: Piece, clauses: readonly Clause[], start: Start) {
+function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
-  const read = (pieces: readonly Piece[], verb: Verb, before: readonly Clause[]): Clause => ({
-    ...{ pieces, verb },
-    reading: readPieces(pieces, verb, contextAfter(before, start)),
-  })
-  const inItsPlace = last && readInItsPlace(last.reading, piece, contextAfter(clauses, start))
+  const context = contextAfter(clauses, start)
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
-  const own = inItsPlace ? { pieces: [piece], verb, reading: inItsPlace } : read([piece], verb, clauses)
-  const longer = last && !piece.verb ? read([...last.pieces, piece], last.verb, clauses.slice(0, -1)) : null
-  const goesOn = last && !piece.verb && last.verb === 'move' && isDone(last.reading)
-  if (goesOn && !isDone(own.reading) && !isDone(longer!.reading)) {
-    const further = read([{ ...piece, phrases: [IT, ...piece.phrases] }], 'move', clauses)
-    if (isDone(further.reading)) return { clause: further, isLonger: false }
-  }
-  const topic = last && topicOf(last, contextAfter(clauses, start))
-  if (topic && !isDone(own.reading)) {
-    const reading = readPieces([piece], verb, { ...contextAfter(clauses, start), it: topic })
-    if (isDone(reading)) return { clause: { pieces: [...last.pieces, piece], verb, reading }, isLonger: true }
-  }
+  const own = clauseOf([piece], verb, last && readInItsPlace(last.reading, piece, context), context)
+  const longer =
+    last && !piece.verb
+      ? clauseOf([...last.pieces, piece], last.verb, null, contextAfter(clauses.slice(0, -1), start))
+      : null
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
   const isOwn = !isBegun && !JOINED.has(piece.joint) && (piece.joint !== 'with' || last !== undefined)
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
-  if (piece.joint !== 'with' && piece.joint !== 'without' && !last?.reading.allowsRest) ways.reverse()
-  const found =
-    ways.find(({ reading }) => isDone(reading)) ??
+  if (piece.joint !== 'with' && !last?.reading.allowsRest) ways.reverse()
+  const found = ways.find(({ reading }) => isDone(reading))
+  const ofLast = found || !last ? null : saidOf(last, piece, verb, context)
+  if (ofLast) return ofLast
+  const clause =
+    found ??
     ways.find(({ reading }) => reading.allowsRest && uses(reading, piece)) ??
     ways.find(({ reading }) => isOpen(reading)) ??
     ways.find(({ reading }) => reading.allowsRest)
-  if (found) return { clause: found, isLonger: found === longer }
-  if (!isOwn && !longer)
-    return { clause: { ...own, reading: { done: [], left: piece.phrases } }, isLonger: false }
-  const parts = partsIn(piece, contextAfter(clauses, start))
-  const isDetail =
-    !parts.some((part) => !part.place && thingsNamed(part).length > 0) &&
-    parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0)) // not "keep it neutral"
-  const isOfLast =
-    longer !== null &&
-    (piece.joint === 'with' || JOINED.has(piece.joint) || (isDetail && piece.joint !== 'sentence'))
-  return { clause: isOfLast ? longer : own, isLonger: isOfLast }
+  if (clause) return { clause, isLonger: clause === longer }
+  const parts = partsIn(piece, context)
+  if (longer && (piece.joint === 'with' || JOINED.has(piece.joint) || isDetail(parts, piece)))
+    return { clause: longer, isLonger: true }
+  return { clause: isOwn ? own : { ...own, reading: { done: [], left: parts } }, isLonger: false }
 }
 
-/** "Move it 2 m to the left and 1 m to the back" says it once. */
+const clauseOf = (
+  pieces: readonly Piece[],
+  verb: Verb,
+  reading: Reading | null | undefined,
+  context: Context,
+): Clause => ({ pieces, verb, reading: reading ?? readPieces(pieces, verb, context) })
+
+/** "Blue", and neither "a bench" nor "keep it neutral". */
+const isDetail = (parts: readonly Part[], { joint }: Piece) =>
+  joint !== 'sentence' &&
+  !parts.some((part) => !part.place && thingsNamed(part).length > 0) &&
+  parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0))
+
+/** "The table, put it under the oak"; "move it 2 m to the left and 1 m to the back". */
+function saidOf(last: Clause, piece: Piece, verb: Verb, context: Context): Way | null {
+  const topic = topicOf(last, context)
+  const isFurther = !topic && !piece.verb && last.verb === 'move' && isDone(last.reading)
+  if (!topic && !isFurther) return null
+  const said = isFurther ? { ...piece, phrases: [IT, ...piece.phrases] } : piece
+  const reading = readPieces([said], verb, topic ? { ...context, it: topic } : context)
+  const pieces = topic ? [...last.pieces, piece] : [piece]
+  return isDone(reading) ? { clause: { pieces, verb, reading }, isLonger: topic !== null } : null
+}
+
 const IT: Phrase = { text: '', gap: '', start: -1, end: -1, means: [{ table: PRONOUNS, id: 'one' }] }
 
-/** "The table, put it under the oak": what is only named is what "it" then means. */
+/** What is only named is what "it" then means. */
 function topicOf({ pieces, verb, reading }: Clause, context: Context): readonly Standing[] | null {
   const [head, ...others] = pieces.flatMap((piece) => partsIn(piece, context))
   const [thing] = head ? thingsNamed(head) : []

@@ -46,7 +46,7 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
 }
 
 /** Of two that follow each other the later one here counts. */
-const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'with', 'sentence', 'without', 'by', 'instead']
+const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'sentence', 'with', 'without', 'by', 'instead']
 
 function jointAt(phrase: Phrase): Piece['joint'] | undefined {
   if (phrase.mark) return /[,;:]/.test(phrase.mark) ? 'comma' : 'sentence'

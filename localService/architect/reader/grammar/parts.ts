@@ -44,7 +44,8 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): 
   for (const [i, phrase] of said.entries()) {
     const next = said[i + 1]
     const article = meant(phrase, ARTICLES)
-    const isBySide = next?.amount?.unit === 'm' && meant(phrase, RELATIONS) === 'on' // "8 m sur 4 m de large"
+    const isMeasured = next?.amount && said.slice(0, i).some(({ amount }) => amount?.unit === 'm')
+    const isBySide = isMeasured && meant(phrase, RELATIONS) === 'on' // "8 m de long sur 4 de large"
     const relation = meant(phrase, RELATIONS)
     const isOf = relation === 'from' && !said[i - 1]?.amount // "a wall from stone", not "2 m from the wall"
     const isPlace = relation && !next?.amount // "by the pool", not "by 2 m"
@@ -77,7 +78,7 @@ function withMeasures(parts: readonly Part[]): Part[] {
   for (let i = 0; i < parts.length; i++) {
     const part = parts[i]!
     const [before, next] = [joined.at(-1), parts[i + 1]]
-    const amount = part.amount && lengthOf(part.amount)
+    const amount = part.amount && lengthOf(part.amount, part.link === 'by')
     const after = amount && next && meant(next, MEASURES)
     const first = amount && before && !before.amount && meant(before, MEASURES)
     if (after) joined.push({ ...spanning(part, next), amount, measure: after })
@@ -89,8 +90,8 @@ function withMeasures(parts: readonly Part[]): Part[] {
 }
 
 /** Also "2.95 high", and not "3 long benches". */
-function lengthOf({ value, unit, by }: Amount): Amount | undefined {
-  const isLength = by === undefined && (unit === 'm' || (!unit && !Number.isInteger(value)))
+function lengthOf({ value, unit, by }: Amount, isSide: boolean): Amount | undefined {
+  const isLength = by === undefined && (unit === 'm' || (!unit && (isSide || !Number.isInteger(value))))
   return isLength ? { value, unit: 'm' } : undefined
 }
 

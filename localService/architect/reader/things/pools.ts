@@ -31,17 +31,18 @@ export const POOLS = {
           shape: oneOf(SHAPES),
           size,
           length: long('length', { isUsual: true }),
+          width: long('width'),
           deck: within(DECK, {
             material: oneOf(TERRACE_MATERIALS),
             width: long('width', { isUsual: true }),
           }),
           place: around,
         },
-        ({ shape, size, length, deck, place }) => [
+        ({ shape, size, length, width, deck, place }) => [
           {
             type: 'pool',
             shape,
-            size: size ?? (length ? [length, shape === 'round' ? length : length / 2] : undefined),
+            size: size ?? (length ? [length, width ?? (shape === 'round' ? length : length / 2)] : undefined),
             ...(deck && { deck: deck.width, deckMaterial: deck.material }),
             ...standsAt(place),
           },
