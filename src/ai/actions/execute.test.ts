@@ -225,6 +225,11 @@ const OTHERWISE: { name: string; actions: AiAction[]; objects: string[]; notes?:
       objects: ['Estrade 0 0 0 → 4 4 0.2', 'T 1.1 1.55 0.2 → 2.9 2.45 0.95'],
     },
     {
+      name: 'nothing where a parasol belongs to a table',
+      actions: [table({ position: [2, 2] }), { type: 'object', kind: 'parasol', near: 'T', name: 'P' }],
+      objects: ['T 1.1 1.55 0 → 2.9 2.45 0.75', 'P 0.5 0.5 0 → 3.5 3.5 2.5'],
+    },
+    {
       name: 'a table that has no room at its point',
       actions: [{ ...BOX, origin: [0, 0, 0], size: [4, 4, 2] }, table({ position: [2, 2, 0] })],
       objects: ['Cube 0 0 0 → 4 4 2', expect.stringMatching(/^T /)],

@@ -46,7 +46,7 @@ export function executeActions(
     const isKept = allOrNothing(editor.model, () => {
       for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
         run.next = actions[i + 1]
-        if (action?.type === 'path') keepPlaces(run, run.placed.splice(0)) // it leads to where they stay
+        if (isAboutPlaced(run, action)) keepPlaces(run, run.placed.splice(0)) // it needs them where they stay
         carryOut(run, action)
       }
       isRolledBack = options.isTrial === true && report.results.some(({ done }) => !done)
@@ -63,6 +63,14 @@ export function executeActions(
   editor.exitContext(editor.contextPath.length)
   showResult(run)
   return report
+}
+
+const BY_NAME = ['near', 'around', 'target'] as const
+
+/** A path leads past all that was made before it; others name what they go with. */
+function isAboutPlaced({ placed, resolve }: ActionRun, action: ActionList[number] | undefined): boolean {
+  const named = BY_NAME.flatMap((field) => resolve(action?.[field]))
+  return action?.type === 'path' || placed.some(({ ids }) => ids.some((id) => named.includes(id)))
 }
 
 /** Something was to come in the place of what went, and none of it could be built. */

@@ -16,6 +16,7 @@ import { chairsAround } from '../../site/objects/geometry'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { planRect } from '../../site/scene/worldPoints'
+import { findTerrain } from '../../site/terrain/lookup'
 import { objectBounds } from '../objectBounds'
 import { readAsked } from './asked/readAsked'
 import { lengthFor } from './chairs'
@@ -82,17 +83,22 @@ export const isObjectAction = (action: { type: string }): action is ActionOf<'ob
 const anchorOf = ({ near, on }: ActionOf<'object'>) => near ?? (on ? 'terrace' : undefined)
 
 /** "A shed at the back", "a pergola on the terrace": checked like a place that was asked for. */
-export function placeAsked({ model }: ActionRun, action: ActionOf<'object'>): AskedPlace[] {
+export function placeAsked({ model, resolve }: ActionRun, action: ActionOf<'object'>): AskedPlace[] {
   const { kind, side, on, position } = action
   const places = readAsked(action.asked)
   const near = anchorOf(action)
   const isCover = kind === 'parasol' || kind === 'pergola'
-  const isAtEdge = near === 'boundary' || (near === undefined && houseInstancesIn(model).length === 0)
-  const isAsked = side ?? (near === 'boundary' || (on && isCover))
+  const isOver =
+    isCover &&
+    resolve(near).some((id) => definitionTypeOf(model, model.instance(id).definitionId) === 'free-object')
+  const hasHouse = houseInstancesIn(model).length > 0
+  const hasSides = hasHouse || findTerrain(model) !== null // else the plot is only made up round what stands there
+  const isAtEdge = near === 'boundary' || (near === undefined && !hasHouse)
+  const isAsked = (hasSides && side) || near === 'boundary' || isOver || (on && isCover)
   if (!kind || !isAsked || position || places.length > 0) return places
   return [
     {
-      relation: isAtEdge ? 'edge' : !on ? 'beyond' : side ? 'half' : 'on',
+      relation: isAtEdge ? 'edge' : isOver ? 'over' : !on ? 'beyond' : side ? 'half' : 'on',
       of: near === undefined || isAtEdge ? [] : [near],
       ...(side && { side }),
       what: localizeName(FREE_OBJECT_CATALOGUE[kind].name),

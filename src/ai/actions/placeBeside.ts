@@ -37,7 +37,7 @@ const FROM_EDGE = 0.02
 /** A row of them. Empty where there is no room, or nothing of that name. */
 export function placeBeside(
   { model, resolve }: Pick<GardenActionContext, 'model' | 'resolve'>,
-  { near, isOn, size: [width, depth], count }: Wish,
+  { near, isOn: isAskedOn, size: [width, depth], count }: Wish,
 ): (ObjectSpot & { z?: number })[] {
   const site = analyzeGardenSite(model)
   const anchors = resolveGardenAnchors(site, near, resolve)
@@ -47,6 +47,7 @@ export function placeBeside(
   const toModel = rotationMat4(AXIS_Z, turn)
   const anchor = pointsBoundsXy(ringToWorld(frame, anchors.flat()))
   const foot = footOf(model, anchor, frame)
+  const isOn = isAskedOn && !foot?.isPlant // under a tree is beside its trunk
   const row: PlanPoint = [count * width + (count - 1) * OBJECT_GAP, depth]
   const boxAt = ([x, y]: PlanPoint): PlanRect => [
     x - row[0] / 2,
@@ -59,7 +60,10 @@ export function placeBeside(
     withGarden: !isOn,
     frame,
   }).filter(
-    ({ kind }) => !(isOn && kind === 'house'), // crowns and eaves reach over terraces
+    ({ kind, rect }) =>
+      kind === 'house'
+        ? !isOn // crowns and eaves reach over terraces
+        : isOn || !isInsideRect(rectCenter(anchor), rect), // the chair by a table shares its terrace and its pergola
   )
   const middle = (
     isOn

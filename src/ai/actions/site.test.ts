@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
-import { rectCenter } from '../../geometry/plan/rects'
+import { insetRect, isInsideRect, rectCenter } from '../../geometry/plan/rects'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { planRect } from '../../site/scene/worldPoints'
@@ -47,6 +47,20 @@ test('what is moved into the house stands beside it, and the pool keeps its ston
   ])
   const pool = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'P')!
   expect(t.editor.model.def(pool.definitionId).mesh.materials()).toContain('dalles-pierre')
+})
+
+test('on an empty plot a carport stands at its side, and the car in it', () => {
+  addTerrain(t.editor.model, { rise: 0 }, { size: 60, plot: 30 })
+  run([
+    { type: 'object', kind: 'carport', side: 'left', name: 'C' },
+    { type: 'object', kind: 'car', near: 'C', on: true, name: 'V' },
+  ])
+  const [carport, car] = ['C', 'V'].map((name) => {
+    const { id } = [...t.editor.model.root.instances.values()].find((one) => one.name === name)!
+    return planRect(objectBounds(t.editor.model, [id])!)
+  })
+  expect(carport![2]).toBeGreaterThan(12) // of the 15 m to the boundary
+  expect(isInsideRect(rectCenter(car!), insetRect(carport!, 1))).toBe(true)
 })
 
 describe('what exists', () => {
