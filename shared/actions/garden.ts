@@ -96,7 +96,7 @@ const gateWidth = { least: 0.8, most: 6, isClamped: true } as const
 /** Where a hedge or a fence runs: along the plot unless told. */
 const line = {
   along: choice(['boundary', ...GARDEN_SIDES]),
-  except: list(straight, { least: 0, most: 4 }),
+  except: list(straight, { least: 0, most: 4, says: 'left open' }),
   yard: choice(YARDS, { says: 'round that part of the garden' }),
   around: ref({ says: 'pool|terrace or a ref' }),
   points: course,
@@ -107,7 +107,7 @@ const line = {
 
 export const GARDEN_ACTIONS = {
   garden: {
-    says: 'a whole one: paths, beds, trees, hedge and lawn, which false leaves out, and what is true. It adds to what stands',
+    says: 'a whole one: paths, beds, trees, hedge and lawn, each unless false, and what else is true. It adds to what stands',
     fields: {
       ...common,
       style: choice(GARDEN_STYLE_IDS),
@@ -175,14 +175,14 @@ export const GARDEN_ACTIONS = {
       curved: flag(),
       parking: record(
         { depth: length({ least: 2, most: 15 }), isBeforeGarage: flag({ isUntold: true }) },
-        { says: 'a parking space instead, on that side' },
+        { says: 'a parking space instead' },
       ),
-      side: choice(STRAIGHT_SIDES),
+      side: choice(STRAIGHT_SIDES, { says: 'of the house, on which it passes or one parks' }),
       near: ref({ isUntold: true }),
     },
   },
   fence: {
-    says: 'with gates where paths cross it in front. With gate "alone", only a gate in the hedge or fence that stands, with "none" an opening',
+    says: 'with gates where paths cross it in front, none by `points`. With gate "alone", only a gate in the hedge or fence that stands; with "none", only an opening',
     fields: {
       ...common,
       ...line,
@@ -194,7 +194,7 @@ export const GARDEN_ACTIONS = {
       to: choice(['entrance', 'garage', ...STRAIGHT_SIDES], { says: 'of a gate alone' }),
       width: length({ ...gateWidth, says: 'of a gate alone' }),
       gateWidth: length(gateWidth),
-      gateSide: choice(GARDEN_SIDES, { says: 'with `around`' }),
+      gateSide: choice(GARDEN_SIDES, { says: 'a gate there, without a path too' }),
       gateColour: material({ isUntold: true }),
       walkGate: flag({ says: 'a small one beside the large' }),
     },
@@ -218,7 +218,7 @@ export const GARDEN_ACTIONS = {
       shape: choice(POOL_SHAPES),
       size: lengths(2, { least: 1.2 }),
       deck: either([noDeck, someDeck], {
-        says: 'metres around, 0.3–10, or 0: none',
+        says: 'around; 0: none',
       }),
       deckMaterial: choice(TERRACE_MATERIALS),
       spa: flag({ says: 'a hot tub; on a terrace only by `center`' }),

@@ -32,7 +32,7 @@ export const RESIZING_ACTIONS = {
       species: choice(HEDGE_SPECIES),
       side: choice(GARDEN_SIDES, { says: 'moves a pool there' }),
       shape: choice(POOL_SHAPES),
-      deck: number({ least: -10, most: 10 }),
+      deck: number({ says: 'around a pool; 0: none' }),
       deckMaterial: choice(TERRACE_MATERIALS),
       material: choice(PATH_MATERIALS, { says: 'of a path' }),
       curved: flag({ says: 'a path' }),

@@ -18,7 +18,7 @@ import { runMoveAction } from './asked/moveThere'
 import { readAsked } from './asked/readAsked'
 import { readView } from './camera'
 import { runGarageAction } from './garage'
-import { buildGarden, buildLine } from './garden'
+import { buildGarden, buildLine, buildPath } from './garden'
 import { runExtrasAction, runHouseAction } from './house'
 import { isObjectAction, placeAsked, runObjectAction } from './objects'
 import { faultForModel, faultForUser, readAction } from './readAction'
@@ -47,7 +47,7 @@ const HANDLERS: ActionHandlers = {
   plant: buildGarden,
   hedge: buildLine,
   lawn: buildGarden,
-  path: buildGarden,
+  path: buildPath,
   fence: buildLine,
   bed: buildGarden,
   pool: buildGarden,

@@ -1,9 +1,13 @@
 /** The actions on gardens, as an answer of the architect has them: with colours, and a word on what came out otherwise. */
+import { tAiGarden } from '../../i18n/texts/garden'
+import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
+import { lineLength } from '../../site/garden/boundaryRuns'
+import { readGardenRecord } from '../../site/garden/elements'
 import type { GardenAction, GardenActionOf } from '../../site/garden/records'
 import { readAsked } from './asked/readAsked'
-import { nearNote, sideNote } from './keptSide'
-import { insteadOfLines } from './lineSides'
+import { placeNote } from './keptPlace'
+import { insteadOfLines, isLine, linesOf } from './lineSides'
 import { paintGates, paintObject } from './paint'
 import type { ActionRun } from './run'
 
@@ -13,10 +17,7 @@ export function buildGarden(run: ActionRun, action: GardenAction): string[] {
   const before = new Set(instances.keys())
   runGardenAction(run, action)
   const built = [...instances.keys()].filter((id) => !before.has(id))
-  if (readAsked(action.asked).length === 0) {
-    run.note(sideNote(run.model, action, built)) // else all that was asked of its place is checked, once all is built
-    run.note(nearNote(run, action, built))
-  }
+  if (readAsked(action.asked).length === 0) run.note(placeNote(run, action, built)) // else it is checked once all is built
   if (action.colour) for (const id of built) paintObject(run.model, id, action.colour)
   return built
 }
@@ -29,3 +30,27 @@ export function buildLine(run: ActionRun, action: GardenActionOf<'hedge'> | Gard
   const gateColour = action.type === 'fence' && action.gateColour
   if (gateColour) for (const id of built) paintGates(run.model, id, gateColour)
 }
+
+/** Hedges and fences open where a path crosses them. One that runs along them would take them away. */
+export function buildPath(run: ActionRun, action: GardenActionOf<'path'>) {
+  const { model } = run
+  const before = standingLines(model)
+  const mayTake = before.every(({ id }) => run.mayDelete(id))
+  model.attempt(() => {
+    buildGarden(run, action)
+    if (!mayTake && metresOf(before) - metresOf(standingLines(model)) > MOST_OPENED)
+      throw new Error(tAiGarden('lineInTheWay'))
+  })
+}
+
+/** Metres: two openings for a drive. */
+const MOST_OPENED = 12
+
+const standingLines = (model: Model) =>
+  [...model.root.instances.values()].flatMap((instance) => {
+    const record = readGardenRecord(model, instance)
+    return record && isLine(record) ? [{ id: instance.id, lines: linesOf(record) }] : []
+  })
+
+const metresOf = (standing: ReturnType<typeof standingLines>) =>
+  standing.flatMap(({ lines }) => lines).reduce((sum, line) => sum + lineLength(line), 0)

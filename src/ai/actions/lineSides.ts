@@ -4,7 +4,7 @@
  * exactly as it stood, whatever has come close to it since.
  */
 import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
-import { clampValue } from '../../geometry/plan/planGrid'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import {
   crossXy,
   dotXy,
@@ -13,18 +13,18 @@ import {
   samePointXy,
   subXy,
 } from '../../geometry/plan/planVectors'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { duplicateInstance } from '../../model/assembly/instances'
 import type { Instance } from '../../model/document/records'
-import { runFenceAction, runHedgeAction } from '../../site/garden/actions/boundary'
 import { redrawAs } from '../../site/garden/drapeGarden'
 import { readGardenRecord } from '../../site/garden/elements'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenActionOf, GardenRecord, GardenSite, LineRecord } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { sideDirection } from '../../site/garden/siteQueries'
-import type { ResizeAction } from './newSize'
+import { newMeasure, type ResizeAction, within } from './newSize'
 import type { ActionRun } from './run'
 
 type Edge = readonly [PlanPoint, PlanPoint]
@@ -49,18 +49,21 @@ export function changeSides(run: ActionRun, instance: Instance, action: ResizeAc
   const [first] = pieces
   if (!first) throw new Error(tAiExec('errScale'))
   const site = analyzeGardenSite(model)
-  const [least, most] = LINE_HEIGHTS[first.record.type]
-  const heights = new Map(
-    heightsBySide(action).map(([side, height]) => [side, clampValue(height, least, most)]),
-  )
+  const what = localizeName(instanceDisplayName(model, instance.id))
+  const records = pieces.map(({ record }) => record)
+  const heights = new Map<StraightSide, number>()
+  for (const side of STRAIGHT_SIDES) {
+    const old = records.find((record) => sidesAlong([record], site).includes(side))
+    const own =
+      action.heights?.[side] ?? (action.along === side && newMeasure(action, 'height', old?.height ?? 0))
+    if (!own) continue
+    if (!old) throw new Error(tAiGarden('noSuchPlace'))
+    heights.set(side, within(run, what, own, LINE_HEIGHTS[old.type]))
+  }
   const { except: taken = [] } = action
   const mayGo = taken.length === 0 || run.mayDelete(instance.id)
   if (!mayGo) run.blockedDeletions++
   const gone = mayGo ? taken : []
-  const sidesBefore = sidesAlong(
-    pieces.map(({ record }) => record),
-    site,
-  )
   const lost = pieces.flatMap(({ record }) =>
     partsOf(record, (edge) => (gone.includes(sideOf(edge, site)) ? record.height : null)),
   )
@@ -71,15 +74,6 @@ export function changeSides(run: ActionRun, instance: Instance, action: ResizeAc
       const side = sideOf(edge, site)
       return gone.includes(side) ? null : (heights.get(side) ?? height)
     })
-  }
-  for (const [along, height] of heights) {
-    if (sidesBefore.includes(along)) continue
-    const now = analyzeGardenSite(model)
-    const { record } = first
-    if (record.type === 'garden-fence')
-      runFenceAction(run, now, { type: 'fence', style: record.style, isHigh: record.isHigh, along, height })
-    else
-      runHedgeAction(run, now, { type: 'hedge', species: record.species, width: record.width, along, height })
   }
 }
 
@@ -102,14 +96,6 @@ export function insteadOfLines<Line extends GardenActionOf<'hedge'> | GardenActi
   if (isSameKind) return { ...action, height, points: linesOf(old)[0] }
   const along = sidesAlong(gone, analyzeGardenSite(run.model))
   return { ...action, except: STRAIGHT_SIDES.filter((side) => !along.includes(side)) }
-}
-
-function heightsBySide({ along, height, heights }: ResizeAction): [StraightSide, number][] {
-  const said = heights ?? (along ? { [along]: height } : {})
-  return STRAIGHT_SIDES.flatMap((side): [StraightSide, number][] => {
-    const own = said[side]
-    return own ? [[side, own]] : []
-  })
 }
 
 /** Each edge gets the height that it is to have; null where it goes. */
@@ -188,7 +174,7 @@ function stretchesOf(line: readonly PlanPoint[], heightOn: (edge: Edge) => numbe
 }
 
 /** A closed one ends where it began. */
-function linesOf(record: LineRecord): PlanPoint[][] {
+export function linesOf(record: LineRecord): PlanPoint[][] {
   if (record.type === 'garden-fence') return record.plan?.runs ?? []
   return [record.closed ? [...record.points, record.points[0]!] : record.points]
 }

@@ -1,13 +1,17 @@
 /** What terraces and pools share when they get another size: where they lie, their new sides, and the room that is theirs. */
 import type { ActionOf } from '../../../shared/actions/table'
 import { transformPoint } from '../../geometry/mat4'
+import { clampValue, round2 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
+import { formatUiNumber } from '../../i18n/format'
+import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Instance } from '../../model/document/records'
 import { planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenSite } from '../../site/garden/records'
 import { toSiteFrame } from '../../site/garden/siteQueries'
+import type { ActionRun } from './run'
 
 export type ResizeAction = ActionOf<'resize'>
 export type Measure = 'length' | 'width' | 'height' | 'area'
@@ -22,7 +26,24 @@ export function changed(action: ResizeAction, measure: Measure, old: number): nu
   return said !== undefined && action.by ? old + said : said
 }
 
+/** Of one that is told exactly, by what is added, or by a factor. */
+export const newMeasure = (action: ResizeAction, measure: Measure, old: number) =>
+  changed(action, measure, old) ?? old * factorOf(action)
+
 export const factorOf = ({ factor = 1 }: ResizeAction) => factor
+
+/** Within its limits, which the user reads where they count. */
+export function within(
+  run: ActionRun,
+  what: string,
+  wished: number,
+  [least, most]: readonly [number, number],
+): number {
+  const held = round2(clampValue(wished, least, most))
+  if (Math.abs(held - wished) > SAME)
+    run.note(tAiExec('heightLimit', { what, height: formatUiNumber(held, 2) }))
+  return held
+}
 
 /** As it lies now: the record tells where it was built. */
 export const placed = ({ transform }: Instance, ring: readonly PlanPoint[]): PlanPoint[] =>

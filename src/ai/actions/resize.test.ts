@@ -309,6 +309,59 @@ test('what is so already is told, and what was asked beyond a limit too', () => 
   expect(high.notes).toEqual(['Haie : 6 m, la limite.'])
 })
 
+const TOLD: { name: string; action: AiAction; note: string; prompt?: string }[] = [
+  {
+    name: 'a tree by a pool that isn’t there',
+    action: { type: 'plant', species: 'olivier', near: 'pool' },
+    note: 'Pas de place libre à l’endroit demandé : posé ailleurs.',
+  },
+  {
+    name: 'a pool in the house',
+    action: { type: 'pool', center: [4, 4], size: [3, 2] },
+    note: 'La maison se trouve à cet endroit.',
+  },
+  {
+    name: 'another height for a terrace',
+    action: { type: 'resize', target: 'Terrasse', height: 1 },
+    note: 'Terrasse : cela ne se change pas ainsi.',
+  },
+  {
+    name: 'a path in the place of the hedge',
+    action: {
+      type: 'path',
+      points: [
+        [-8, -12.1],
+        [28, -12.1],
+      ],
+    },
+    prompt: 'une allée le long de la haie',
+    note: 'Une haie ou une clôture serait à enlever pour cela.',
+  },
+]
+test.each(TOLD)('what is done otherwise is told: $name', ({ action, note, prompt }) => {
+  run(HOUSE, { type: 'terrace', size: [6, 4] }, { type: 'hedge', along: 'back' })
+  expect(executeActions(t.editor, [action], '', { prompt }).notes).toEqual([note])
+})
+
+test('a gate comes into the fence that stands, a pool does without a deck, and a hedge grows wider', () => {
+  run(HOUSE, { type: 'fence', gate: false }, { type: 'pool', size: [6, 3], deck: 0 })
+  expect(run({ type: 'fence', gate: 'alone', to: 'back', width: 3 })).toEqual([])
+  expect(named('Portail')).toEqual([])
+  expect(readPartMetaOf(t.editor.model, named('Clôture')[0]!.definitionId)?.gates).toHaveLength(1)
+  expect(sizeOf('Piscine').slice(0, 2)).toEqual([66, 36]) // with its coping
+  run(
+    {
+      type: 'hedge',
+      points: [
+        [0, 9],
+        [5, 9],
+      ],
+    },
+    { type: 'resize', target: 'Haie', width: 1.2 },
+  )
+  expect(Math.min(...sizeOf('Haie').slice(0, 2))).toBe(12)
+})
+
 test('what is turned into its neighbour goes aside', () => {
   run(HOUSE, { type: 'object', kind: 'bench', position: [24, 12, 0], name: 'Banc' })
   run({ type: 'object', kind: 'table', position: [24, 13, 0], name: 'Table' })

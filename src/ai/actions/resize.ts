@@ -4,25 +4,23 @@
  */
 
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
-import { clampValue, round2 } from '../../geometry/plan/planGrid'
-import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import { tAiGarden } from '../../i18n/texts/garden'
+import { readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { openHedgeFor } from '../../site/garden/actions/gateInHedge'
 import { addGardenPath, openCurve } from '../../site/garden/actions/paths'
-import { drawFence } from '../../site/garden/build/fence'
-import { drawHedge } from '../../site/garden/build/hedge'
 import { redrawAs } from '../../site/garden/drapeGarden'
+import { readGardenRecord } from '../../site/garden/elements'
 import { gateFor, resizeGate } from '../../site/garden/gates'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecord, GardenRecordOf } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import type { FreeObjectMeta } from '../../site/objects/insertFreeObject'
 import { setChairs } from './chairs'
-import { changeSides, LINE_HEIGHTS } from './lineSides'
-import { changed, factorOf, placed, type ResizeAction } from './newSize'
+import { changeSides, isLine, LINE_HEIGHTS } from './lineSides'
+import { changed, newMeasure, placed, type ResizeAction, within } from './newSize'
 import { paintObject } from './paint'
 import { resizePool } from './resizePool'
 import { resizeTerrace } from './resizeTerrace'
@@ -50,35 +48,72 @@ function resize(
   record: GardenRecord | FreeObjectMeta | null,
   action: ResizeAction,
 ) {
+  if (record?.type === 'free-object') return setChairs(run, instance, record, action)
+  const what = localizeName(instanceDisplayName(run.model, instance.id))
+  const isOfSides = (action.except ?? action.along ?? action.heights) !== undefined
   switch (record?.type) {
-    case 'free-object':
-      return setChairs(run, instance, record, action)
     case 'garden-hedge':
-    case 'garden-fence':
-      if (action.except || action.along || action.heights) return changeSides(run, instance, action)
-      if (record.type === 'garden-fence' && action.gate) return resizeOneGate(run, instance, record, action)
-      return raise(run, instance, record, action)
+    case 'garden-fence': {
+      const isFence = record.type === 'garden-fence'
+      if (isOfSides) {
+        refuseOthers(run, what, action, ['height', 'factor', 'along', 'heights', 'except'])
+        return changeSides(run, instance, action)
+      }
+      if (isFence && action.gate) {
+        refuseOthers(run, what, action, ['gate', 'width', 'factor'])
+        return resizeOneGate(run, instance, action)
+      }
+      refuseOthers(
+        run,
+        what,
+        action,
+        isFence ? ['height', 'factor'] : ['height', 'width', 'factor', 'species'],
+      )
+      return raise(run, instance, action)
+    }
     case 'garden-terrace':
+      refuseOthers(run, what, action, ['length', 'width', 'area', 'factor', 'towards', 'upTo'])
       return resizeTerrace(run, instance, record, action)
     case 'garden-pool':
+      refuseOthers(run, what, action, [
+        ...(['length', 'width', 'area', 'factor'] as const),
+        ...(['side', 'shape', 'deck', 'deckMaterial'] as const),
+      ])
       return resizePool(run, instance, record, action)
     case 'garden-path':
+      refuseOthers(run, what, action, ['width', 'factor', 'material', 'curved'])
       return rebuildPath(run, instance, record, action)
     default:
-      throw new Error(tAiExec('errScale'))
+      throw new Error(tAiGarden('notSoChanged', { what }))
   }
 }
 
-function resizeOneGate(
-  { model }: ActionRun,
-  instance: Instance,
-  record: GardenRecordOf<'garden-fence'>,
-  action: ResizeAction,
-) {
-  const gate = record.plan && gateFor(record.plan, action.gate === 'walk' ? 'walk' : 'drive')
-  const width =
-    gate && clampValue(changed(action, 'width', gate.width) ?? gate.width * factorOf(action), 0.8, 6)
-  const plan = width && resizeGate(record.plan!, gate, width)
+type Change = Exclude<keyof ResizeAction, 'type' | 'target' | 'by' | 'measure'>
+
+/** Where something else was asked for too, the rest is done; where nothing but that, it fails. */
+function refuseOthers(run: ActionRun, what: string, action: ResizeAction, taken: readonly Change[]) {
+  const { type: _type, target: _target, by: _by, measure: _measure, ...changes } = action
+  const asked = Object.keys(changes) as Change[]
+  const others = asked.filter((change) => !taken.includes(change))
+  if (others.length === 0) return
+  const told = tAiGarden('notSoChanged', { what })
+  if (others.length === asked.length) throw new Error(told)
+  run.tell(`not for this: ${others.join(', ')}`)
+  run.note(told)
+}
+
+const GATE_WIDTHS = [0.8, 6] as const
+const HEDGE_WIDTHS = [0.3, 3] as const
+const PATH_WIDTHS = [0.4, 8] as const
+
+function resizeOneGate(run: ActionRun, instance: Instance, action: ResizeAction) {
+  const { model } = run
+  const record = readGardenRecord(model, instance, 'garden-fence')
+  const gate = record?.plan && gateFor(record.plan, action.gate === 'walk' ? 'walk' : 'drive')
+  if (!gate) throw new Error(tAiExec('noWiderGate'))
+  const what = localizeName(instanceDisplayName(model, instance.id))
+  const width = within(run, what, newMeasure(action, 'width', gate.width), GATE_WIDTHS)
+  const plan = resizeGate(record.plan!, gate, width)
   if (!plan) throw new Error(tAiExec('noWiderGate'))
   const site = analyzeGardenSite(model)
   if (plan.runs.length === 0) openHedgeFor(site, { ...gate, width }) // in which it stands
@@ -86,36 +121,21 @@ function resizeOneGate(
   redrawAs(site, instance, { ...record, plan, points })
 }
 
-function raise(
-  run: ActionRun,
-  { id, definitionId }: Instance,
-  record: GardenRecordOf<'garden-hedge' | 'garden-fence'>,
-  action: ResizeAction,
-) {
+function raise(run: ActionRun, instance: Instance, action: ResizeAction) {
   const { model } = run
-  const [least, most] = LINE_HEIGHTS[record.type]
-  const wished = changed(action, 'height', record.height) ?? record.height * factorOf(action)
-  const height = round2(clampValue(wished, least, most))
-  const what = localizeName(instanceDisplayName(model, id))
-  const isOtherSpecies =
-    action.species !== undefined && 'species' in record && action.species !== record.species
-  if (height === record.height && !isOtherSpecies) throw new Error(tAiExec('soAlready', { what }))
-  if (wished < least || wished > most)
-    run.note(tAiExec('heightLimit', { what, height: formatUiNumber(height, 1) }))
-  const { mesh } = model.def(definitionId)
-  const { zAt } = analyzeGardenSite(model)
-  if (record.type === 'garden-fence' && !record.plan) throw new Error(tAiExec('errScale'))
-  if (record.type === 'garden-hedge') {
-    const { species = record.species } = action
-    const grown = { ...record, height, species }
-    writePartMeta(model, definitionId, grown)
-    mesh.clear()
-    return drawHedge(model, mesh, grown, zAt)
+  const what = localizeName(instanceDisplayName(model, instance.id))
+  const record = readGardenRecord(model, instance)
+  if (!record || !isLine(record) || (record.type === 'garden-fence' && !record.plan))
+    throw new Error(tAiExec('errScale'))
+  const height = within(run, what, newMeasure(action, 'height', record.height), LINE_HEIGHTS[record.type])
+  const grown = { ...record, height }
+  if (grown.type === 'garden-hedge') {
+    grown.width = within(run, what, changed(action, 'width', grown.width) ?? grown.width, HEDGE_WIDTHS)
+    grown.species = action.species ?? grown.species
   }
-  const raised = { ...record, height, isHigh: true }
-  writePartMeta(model, definitionId, raised)
-  mesh.clear()
-  drawFence(mesh, record.plan!, raised, zAt)
+  if (JSON.stringify(grown) === JSON.stringify(record)) throw new Error(tAiExec('soAlready', { what }))
+  if (grown.type === 'garden-fence') grown.isHigh = true
+  if (!redrawAs(analyzeGardenSite(model), instance, grown)) throw new Error(tAiExec('errScale')) // it was tilted or stretched by hand
 }
 
 function rebuildPath(
@@ -124,11 +144,11 @@ function rebuildPath(
   record: GardenRecordOf<'garden-path'>,
   action: ResizeAction,
 ) {
-  const wished = changed(action, 'width', record.width) ?? record.width * factorOf(action)
-  const width = clampValue(wished, 0.4, 8)
+  const what = localizeName(instanceDisplayName(run.model, instance.id))
+  const width = within(run, what, newMeasure(action, 'width', record.width), PATH_WIDTHS)
   const { material = record.material } = action
-  if (width === record.width && material === record.material && action.curved !== true)
-    throw new Error(tAiExec('soAlready', { what: localizeName(instanceDisplayName(run.model, instance.id)) }))
+  if (width === record.width && material === record.material && !action.curved)
+    throw new Error(tAiExec('soAlready', { what }))
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
   const line = placed(instance, record.points)

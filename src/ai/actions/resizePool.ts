@@ -1,7 +1,7 @@
 /** Another size or shape for a pool: round its middle, among what stands on its deck. */
 import { type GardenSide, type PoolShape, TERRACE_MATERIALS } from '../../../shared/actions/garden'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
-import { clampValue, round2 } from '../../geometry/plan/planGrid'
+import { round2 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -22,7 +22,7 @@ import {
   siteAngle,
   toSiteFrame,
 } from '../../site/garden/siteQueries'
-import { boundsInSite, newSides, placed, type ResizeAction, SAME, withoutThingsOn } from './newSize'
+import { boundsInSite, newSides, placed, type ResizeAction, SAME, within, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
 
 const LEAST_DECK = 0.3 // metres; less is none
@@ -45,7 +45,7 @@ export function resizePool(
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
   const [f0, l0, f1, l1] = boundsInSite(site, basin)
-  const [across, along] = newSides(action, [f1 - f0, l1 - l0])
+  const [across, along] = newSides(action, [f1 - f0, l1 - l0]).map(round2) as [number, number]
   const isRounded = shape === 'round' && record.shape !== shape
   const diameter = round2(Math.sqrt(across * along)) // as much water
   const [length, width] = isRounded
@@ -53,7 +53,7 @@ export function resizePool(
     : [Math.max(across, along), Math.min(across, along)]
   const deckNow = Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
   const wished = action.deck === undefined ? deckNow : action.deck + (action.by ? deckNow : 0)
-  const deck = wished < LEAST_DECK / 2 ? 0 : clampValue(wished, LEAST_DECK, 10)
+  const deck = wished < LEAST_DECK / 2 ? 0 : within(run, what, wished, [LEAST_DECK, 10])
   const isSame =
     Math.abs(across - f1 + f0) < SAME && Math.abs(along - l1 + l0) < SAME && Math.abs(deck - deckNow) < SAME
   const isAsked = [action.side, action.shape, action.deckMaterial].some((one) => one !== undefined)
@@ -63,7 +63,11 @@ export function resizePool(
   const rotation = siteAngle(site) + (across > along ? 90 : 0)
   const name = instance.name || undefined
   const pool = { shape, spa, size: [length, width] as [number, number], deckMaterial, name }
-  if (side) return addPool(run, site, { ...pool, ...placeOnSide(site, pool, deck, side) })
+  if (side) {
+    const place = placeOnSide(site, pool, deck, side)
+    if (place.deck < deck) run.note(tAiGarden('poolDeckReduced'))
+    return addPool(run, site, { ...pool, ...place })
+  }
   const onDeck = withoutThingsOn(site, outer)
   const spot = spotsRound(center, rotation).find((near) => {
     const rings = poolRings({ shape, spa, length, width, deck, ...near })

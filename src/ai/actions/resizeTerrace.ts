@@ -55,7 +55,7 @@ export function resizeTerrace(
   deleteWithGround(model, [instance.id])
   const site = analyzeGardenSite(model)
   const now = boundsInSite(site, outline)
-  const { towards, length: more = 0 } = action
+  const { towards, length: more = action.width ?? 0 } = action
   const wished =
     action.upTo === 'pool'
       ? groundsUpToPool(site, now)

@@ -4,7 +4,7 @@ import { deleteInstance, duplicateInstance } from '../../model/assembly/instance
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import type { ReachedDoor } from './barredDoors'
-import { type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
+import { type BoundaryGap, type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
 import { redrawAs } from './drapeGarden'
 import { readGardenRecord } from './elements'
 import { readFootways } from './footways'
@@ -36,8 +36,10 @@ export function openLastWays(model: Model, barred: readonly ReachedDoor[]): bool
   return ways.length > 0
 }
 
-/** For a new path. `site` is the plot before it came. */
-export function openLinesFor(site: GardenSite, path: GardenPath): void {
+type GatesFor = (gaps: readonly BoundaryGap[]) => GateRequest[]
+
+/** For a new path. `site` is the plot before it came. Fences get gates; whether there is one to open. */
+export function openLinesFor(site: GardenSite, path: GardenPath, gatesFor?: GatesFor): boolean {
   const alone: GardenSite = {
     ...site,
     hard: [],
@@ -51,11 +53,14 @@ export function openLinesFor(site: GardenSite, path: GardenPath): void {
   const isReplaced = (gate: GateRequest) =>
     isInWay({ paths: [path], houses: [] }, gate) &&
     others.every(({ pts }) => polylineDistance(...gate.at, pts) > gate.width / 2)
+  let isFenced = false
   for (const instance of [...site.model.root.instances.values()]) {
     const record = instance.hidden ? null : readGardenRecord(site.model, instance)
     if (record?.type === 'garden-hedge') openHedge(alone, instance, record)
-    else if (record?.type === 'garden-fence') openFence(alone, instance, record, isReplaced)
+    else if (record?.type === 'garden-fence' && openFence(alone, instance, record, isReplaced, gatesFor))
+      isFenced = true
   }
+  return isFenced
 }
 
 export function openHedge(
@@ -83,6 +88,7 @@ export function openFence(
   instance: Instance,
   record: GardenRecordOf<'garden-fence'>,
   isLeftOver: (gate: GateRequest) => boolean = () => false,
+  gatesFor: GatesFor = (gaps) => gatesIn(site, gaps),
 ): boolean {
   const { plan } = record
   if (!plan) return false
@@ -94,7 +100,7 @@ export function openFence(
   })
   if (kept.length === plan.gates.length && !opened.some((run) => run)) return false
   const gaps = opened.flatMap((run) => run?.gaps ?? [])
-  const added = gatesIn(site, gaps)
+  const added = gatesFor(gaps)
   const runs = joinGates(
     opened.flatMap((run, k) => run?.runs ?? [before[k]!]),
     added,

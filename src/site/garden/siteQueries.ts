@@ -288,8 +288,8 @@ export function findGardenAnchors(
     case 'boundary':
       return [parcel]
     default:
+      if (house && resolve(near).includes(house.instId)) return house.footprint
       return resolve(near).flatMap((id) => {
-        if (id === house?.instId) return house.footprint
         const { definitionId, transform } = model.instance(id)
         const bounds = definitionBounds(model, definitionId, transform)
         return bounds ? [rectPolygon(planRect(bounds))] : []

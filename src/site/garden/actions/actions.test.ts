@@ -98,6 +98,28 @@ const REQUESTS: {
     errors: ['pas de place libre pour une piscine de 120 × 3 m dans la parcelle'],
   },
   {
+    name: 'a hedge and a path for a pool that isn’t there',
+    actions: [
+      { type: 'hedge', around: 'pool' },
+      { type: 'path', to: 'pool' },
+    ],
+    errors: Array(2).fill('ce qui devait donner la place est introuvable'),
+  },
+  {
+    name: 'from the street to the front door, and from there to the garage',
+    actions: [
+      { type: 'path', from: 'street', to: 'entrance', name: 'Entrée' },
+      { type: 'path', from: 'entrance', to: 'garage' },
+    ],
+    created: ['Entrée', 'Allée'],
+  },
+  {
+    name: 'a gate in a fence that follows its points',
+    actions: [{ type: 'fence', points: [point(0), point(9)], gate: true }],
+    created: ['Clôture'],
+    notes: ['Pas de portail à cet endroit.'],
+  },
+  {
     name: 'ways to both doors',
     actions: [{ type: 'path' }, { type: 'path', to: 'garage' }],
     created: ['Allée', 'Allée du garage'],

@@ -1,5 +1,6 @@
 /** Flower and shrub beds along the house or near something else, and the vegetable patch out in the garden. */
 import type { BedKind, GardenSide, PlantSpeciesId } from '../../../../shared/actions/garden'
+import { pointAhead } from '../../../arch/house/access/accessPlan'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
@@ -23,6 +24,7 @@ import {
 import { placeAgainstHouse } from './againstHouse'
 
 const PATCH_TRIES = 700
+const AT_EDGE = 4 // metres to the edge of the plot
 /** Near something that leaves little room, most places are too narrow for a bed. */
 const PLACES_TRIED = 12
 /** What is left of a bed for which the wall is too short. */
@@ -68,8 +70,13 @@ export function addBed(
   kind: BedKind,
   { points, plants = PLANTS[kind], name, ...place }: BedOptions,
 ): boolean {
+  const isPatch = kind === 'vegetables'
+  const isOut = isPatch && place.near && place.near !== 'house'
   const outline =
-    points ?? (kind === 'vegetables' ? findPatch(site, place) : null) ?? findBed(context, site, place)
+    points ??
+    (isOut ? findBed(context, site, { ...place, size: place.size ?? PATCH_SIZE }) : null) ??
+    (isPatch ? findPatch(site, place) : null) ??
+    findBed(context, site, place)
   if (!outline) return false
   const { id } = buildBed(site.model, outline, {
     kind,
@@ -142,6 +149,10 @@ function findBed(
   const anchors = resolveGardenAnchors(site, near, resolve)
   const spots = findPlantSpots(site, PLACES_TRIED, 'arbuste', anchors, { side })
   site.plants = plants // the spots only kept their distance from each other
-  const areas = spots.map((spot) => rectAround(site, spot, size))
+  const out = near === 'boundary' ? sideDirection(site, side) : null // of the plot, and no longer of the house
+  const along = side === 'left' || side === 'right' ? ([size[1], size[0]] as [number, number]) : size
+  const areas = spots
+    .filter((spot) => !out || parcelDepth(site, ...pointAhead(spot, out, AT_EDGE)) < 0)
+    .map((spot) => rectAround(site, spot, out ? along : size))
   return areas.find((area) => isInsideParcelBy(site, area, 0.5) && isAreaFree(site, area, 0.3)) ?? null
 }

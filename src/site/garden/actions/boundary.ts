@@ -108,7 +108,7 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
     return addGateInHedge(HEDGE_INSET)(context, site, action)
   const { model, remember, notes } = context
   const { style = 'bois', points, plan, gateWidth, walkGate = false } = action
-  const isGateAsked = action.gate ?? (gateWidth !== undefined || walkGate || action.gateSide !== undefined)
+  const isGateAsked = action.gate ?? (gateWidth !== undefined || walkGate)
   const add = (runs: PlanPoint[][], closed: boolean, gates: readonly GateRequest[]) => {
     const fence = buildFence(model, runs, {
       style,
@@ -154,6 +154,14 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
   const openings = isPair ? gates.map((gate) => ({ ...gate, width: widthOfPair(gate.width) })) : gates
   const built = isPair ? openings.flatMap(pairIn) : gates
   add(closed ? runs.map(allRound) : joinGates(runs, openings, ways), closed, built)
+  const { gateSide = 'front' } = action
+  if (gateSide !== 'front' && gateSide !== 'around')
+    return addGateInHedge(HEDGE_INSET)(context, site, {
+      type: 'fence',
+      gate: 'alone',
+      to: gateSide,
+      width: gateWidth,
+    })
   if (!hasGates || (isOfYard && !isGateAsked)) return
   if (ways.length === 0) notes.push(tAiGarden('noGate'))
   else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)

@@ -4,9 +4,9 @@
  */
 import type { GardenSide } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { leftXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
-import { boundaryRuns } from '../boundaryRuns'
+import { type BoundaryGap, boundaryRuns, openLine } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { PILLAR_OFFSET } from '../build/gate'
 import { ENTRANCE_WIDTH, isServed } from '../doorWays'
@@ -31,19 +31,28 @@ export const addGateInHedge =
       ? wayToSide(site, side)
       : door && (site.paths.find((path) => isServed([path], door)) ?? wayAhead(door))
     const alone = { ...site, lines: [], garage: null, paths: way ? [way] : [] }
-    const gap = way && boundaryRuns(alone, 'boundary', inset).gaps[0]
+    const standing = site.lines.flatMap((line) => openLine(alone, line, false).gaps)
+    const [outermost] = standing.toSorted((a, b) => fromMiddle(site, b) - fromMiddle(site, a))
+    const gap = way && (outermost ?? boundaryRuns(alone, 'boundary', inset).gaps[0])
     if (!gap) throw new Error(tAiGarden('noGate'))
     const ofGate = action.width ?? action.gateWidth ?? way.width
     const width = walkGate ? widthOfPair(ofGate) : ofGate
     const room = action.gate === 'none' ? width : width + 2 * PILLAR_OFFSET
     const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
-    openLinesFor(site, { ...way, pts, width: room, outline: polylineBand(pts, room) })
-    if (action.gate === 'none') return
-    const opening = { at: gap.at, dir: gap.dir, width }
-    const gates = walkGate ? pairIn(opening) : [opening]
+    const gatesAt = ({ at, dir }: Omit<GateRequest, 'width'>) =>
+      walkGate ? pairIn({ at, dir, width }) : [{ at, dir, width }]
+    const isInFence = openLinesFor(
+      site,
+      { ...way, pts, width: room, outline: polylineBand(pts, room) },
+      (gaps) => (action.gate === 'none' ? [] : gaps.slice(0, 1).flatMap(gatesAt)),
+    )
+    if (action.gate === 'none' || isInFence) return
+    const gates = gatesAt(gap)
     const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
     remember(gate.name, gate.id)
   }
+
+const fromMiddle = ({ center }: GardenSite, { at }: BoundaryGap) => lengthXy(subXy(at, center))
 
 /** So far that nothing else opens which stands inside the plot. */
 const STEP = 1.5

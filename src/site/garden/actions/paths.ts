@@ -50,6 +50,7 @@ import {
   houseExtent,
   isAreaFree,
   parcelDepth,
+  polylineDistance,
   resolveGardenAnchors,
   siteRect,
   toSiteFrame,
@@ -62,6 +63,9 @@ const NARROWER = [2.4, 1.8, PATH_WIDTH]
 /** From a gate to where no hedge grows beside it. */
 const BEHIND_LINE = 1
 const DRIVE_WIDTH = 3
+const LINE_STEP = 0.5
+/** From a path to the middle of a hedge that stays beside it. */
+const BESIDE_LINE = 0.4
 const CAR_PLACE = 2.7
 const SHORTEST_ROUTE = 0.6
 const LONGEST_ROUTE = 40
@@ -102,14 +106,15 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
     )
   }
   if (points) return lay(along(points, ENTRANCE_WIDTH), 'other', '')
-  const goal = goalOf(context, site, action.to)
-  const { there, to } = goal
-  const from = action.from === 'street' && goal.isDoor ? undefined : action.from // there every such way begins
+  const { there, to, isDoor } = goalOf(context, site, action.to)
+  const past = action.past ?? (side === 'left' || side === 'right' ? side : undefined)
+  const begins = action.from ?? (past && 'street')
+  const from = isDoor && begins === 'street' ? undefined : begins // there every such way begins
   if (from !== undefined)
-    lay(wayFrom(context, site, { ...action, from, to }), 'other', tAiGarden('noPathRoute'))
+    lay(wayFrom(context, site, { ...action, past, from, to }), 'other', tAiGarden('noPathRoute'))
   else if (to === 'entrance')
     lay(wayToEntrance(there, width), to, tAiGarden(there.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
-  else if (to === 'garage' && goal.isDoor)
+  else if (to === 'garage' && isDoor)
     lay(wayToGarage(there, width), to, tAiGarden(there.garage ? 'noRoomGaragePath' : 'noGarageDoor'))
   else {
     const drive = wayToCarport(context, site, to, width)
@@ -159,7 +164,7 @@ function wayFrom(
     widths.reduce<DoorWay | null>((found, width) => {
       if (found) return found
       const points = routeBetween(around, { from, to, width }, context)
-      return points && { points, width }
+      return points && (width <= PATH_WIDTH || !runsAlongLine(site, points, width)) ? { points, width } : null
     }, null)
   const asked = wayIn(past ? closedBeyond(site, past, middle) : site)
   const plain = pool ? wayIn(site) : asked
@@ -233,6 +238,14 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
   }, null)
 }
 
+/** Whether a hedge or a fence would have to go for such a way, and not only open where it crosses. */
+function runsAlongLine({ lines }: GardenSite, way: PlanPoint[], width: number): boolean {
+  const covered = lines
+    .flatMap((line) => resamplePolyline(line, LINE_STEP, false))
+    .filter(([x, y]) => polylineDistance(x, y, way) < width / 2 + BESIDE_LINE)
+  return covered.length * LINE_STEP > 3 * width
+}
+
 /** From one thing, a "gate" or the "street" to another, round what stands between. */
 function routeBetween(
   site: GardenSite,
@@ -246,12 +259,14 @@ function routeBetween(
   if (from === 'street')
     return routeWithTurns(site, sidesAsDoors([anchor]), null, width)?.toReversed() ?? null
   if (from === 'gate') return routeFromGate(site, anchor, width)
-  const starts = resolveGardenAnchors(site, from, resolve)
-  if (from === 'garage' && site.garage) {
+  const door = from === 'garage' || from === 'entrance' ? site[from] : null
+  if (door) {
     const ramps = site.houses.flatMap(({ accesses }) => accesses)
-    const outside = { ...site, hard: site.hard.filter((ring) => !ramps.includes(ring)) } // people leave it by its drive
-    return routeWithTurns(outside, [site.garage], anchor, width)
+    const outside = { ...site, hard: site.hard.filter((ring) => !ramps.includes(ring)) } // people leave by them
+    return routeWithTurns(outside, [door], anchor, width)
   }
+  const starts = findGardenAnchors(site, from, resolve)
+  if (starts.length === 0) throw new Error(tAiGarden('noSuchPlace'))
   const obstacles = site.hard.filter((ring) => !starts.includes(ring))
   return (
     routeToAnchor(starts, anchor, obstacles, width) ??

@@ -8,6 +8,7 @@ import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { formatUiNumber } from '../../../i18n/format'
+import { tAiExec } from '../../../i18n/texts/aiExec'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
 import { buildPool, POOL_COPING_WIDTH, type PoolSpec, poolRings } from '../build/pool'
@@ -62,8 +63,15 @@ export interface PoolOptions {
   name?: string | undefined
 }
 
-export const runPoolAction: GardenHandler<'pool'> = (context, site, { type: _, ...pool }) =>
+export const runPoolAction: GardenHandler<'pool'> = (context, site, { type: _, ...pool }) => {
+  const { center, rotation, shape, size } = pool
   addPool(context, site, pool)
+  const [length, width] = size ?? []
+  if (shape === 'round' && length !== width)
+    context.notes.push(tAiGarden('roundPool', { l: formatUiNumber(length!, 1) }))
+  if (rotation !== undefined && !center)
+    context.notes.push(tAiExec('notPossible', { value: `${formatUiNumber(rotation, 0)}°` }))
+}
 
 type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
 

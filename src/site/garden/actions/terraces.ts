@@ -31,9 +31,10 @@ export interface TerraceOptions {
 }
 
 export const runTerraceAction: GardenHandler<'terrace'> = (context, site, { type: _, ...terrace }) => {
-  const { size, area } = terrace
+  const { size, area, points } = terrace
   const built = ringAreaAbs(addTerrace(context, site, terrace))
-  const asked = size ? size[0] * size[1] : area
+  const isTiny = built < DEFAULT_AREA / 2 // nobody expects that of a terrace
+  const asked = size ? size[0] * size[1] : (area ?? (isTiny && !points ? DEFAULT_AREA : undefined))
   if (asked && Math.abs(built - asked) > (size ? 0.05 : 0.15) * asked)
     context.notes.push(tAiGarden('terraceReduced', { area: formatUiNumber(built, 1) }))
 }
@@ -86,8 +87,9 @@ function findTerracePlace(
 ): PlanRing | null {
   const [, , minL, maxL] = houseExtent(site)
   const area = wish.area ?? (size ? size[0] * size[1] : DEFAULT_AREA)
-  const length = size?.[0] ?? Math.max(3, Math.min(maxL - minL, Math.sqrt(area * 1.7)))
-  const depth = size?.[1] ?? Math.max(2.5, Math.min(6, area / length))
+  const usual = Math.min(maxL - minL, Math.sqrt(area * 1.7), area / SHALLOWEST)
+  const length = size?.[0] ?? Math.max(SHALLOWEST, usual)
+  const depth = size?.[1] ?? Math.max(SHALLOWEST, Math.min(6, area / length))
   const floor = site.zAt ? houseFloorLevel(site) : null
   const isClear = (ring: PlanRing) => !hidesWindow(site, ring, floor!)
   const isBelowFloor = (ring: PlanRing) =>

@@ -35,7 +35,7 @@ import { HEDGE_INSET, hedgeAlongBoundary, runFenceAction } from './boundary'
 import { addGardenPath, addLawn, hideHouseLawns } from './paths'
 import { placePlantGroup, plantAt } from './plants'
 import { addPool } from './pools'
-import { addTerrace } from './terraces'
+import { runTerraceAction } from './terraces'
 
 const AREA_PER_TREE = 190
 /** Behind the house, where people look out: no tree stands here. */
@@ -76,14 +76,14 @@ export const composeGarden: GardenHandler<'garden'> = (context, site, asked) => 
     const isBuilt = addBed(context, site, 'vegetables', { side: 'back', name: 'Potager' })
     if (!isBuilt) missed.push('veg')
   }
-  const wantsHedge = action.hedge !== false && action.fence !== true && site.lines.length === 0
+  const wantsHedge = action.hedge ?? (action.fence !== true && site.lines.length === 0)
   plantTrees(context, wantsHedge ? withLineForHedge(site) : site, action, { trees, shrubs, side })
 
   if (action.fence === true) {
     const fence = { type: 'fence', style: style.fence, gate: action.gate !== false } as const
     attempt('fence', () => runFenceAction(context, site, fence))
   }
-  if (action.hedge !== false && site.lines.length === 0) {
+  if (action.hedge ?? site.lines.length === 0) {
     const hedge = { along: 'boundary', height: 1.6, width: 0.7, species: style.hedge } as const
     attempt('hedge', () => hedgeAlongBoundary(context, site, hedge))
   }
@@ -182,7 +182,8 @@ function buildTerrace(
   { terraceArea, terraceMaterial }: GardenWish,
   style: GardenStyle,
 ): void {
-  addTerrace(context, site, {
+  runTerraceAction(context, site, {
+    type: 'terrace',
     area: terraceArea,
     material: terraceMaterial ?? style.terrace,
     side: 'back',

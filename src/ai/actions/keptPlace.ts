@@ -1,0 +1,87 @@
+/** What was to stand somewhere, and stands elsewhere, or where nobody wants it: the user is told. */
+import { type GardenSide, STRAIGHT_SIDES } from '../../../shared/actions/garden'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { rectCenter } from '../../geometry/plan/rects'
+import { isInsideRing } from '../../geometry/polygon'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { tAiGarden } from '../../i18n/texts/garden'
+import { readGardenRecord } from '../../site/garden/elements'
+import { offsetRing } from '../../site/garden/planGeometry'
+import type { GardenAction, GardenSite } from '../../site/garden/records'
+import { analyzeGardenSite } from '../../site/garden/site'
+import { findGardenAnchors, houseExtent, parcelDepth, toSiteFrame } from '../../site/garden/siteQueries'
+import { planRect } from '../../site/scene/worldPoints'
+import { objectBounds } from '../objectBounds'
+import type { ActionRun } from './run'
+
+/** What actions say of it, each in its own fields. */
+interface Place {
+  side?: GardenSide | undefined
+  near?: string | undefined
+  points?: PlanPoint[] | undefined
+  positions?: PlanPoint[] | undefined
+  center?: PlanPoint | undefined
+}
+
+export function placeNote(run: ActionRun, action: GardenAction, ids: readonly string[]): string | null {
+  const { side, near, points, positions, center }: Place = action
+  if ((points ?? positions ?? center ?? side ?? near) === undefined) return null
+  const site = analyzeGardenSite(run.model)
+  const built = ids.flatMap((id) => {
+    const bounds = objectBounds(run.model, [id])
+    return bounds ? [planRect(bounds)] : []
+  })
+  if (points ?? positions ?? center) return coordinatesNote(site, built, ids)
+  const isSideOfHouse = side && side !== 'around' && (near === undefined || near === 'house')
+  if (isSideOfHouse && (action.type !== 'path' || action.parking)) return sideNote(site, side, built)
+  if (near === undefined || near === 'house' || near === 'boundary') return null
+  const others = (ref: string) => run.resolve(ref).filter((id) => !ids.includes(id))
+  return nearNote(findGardenAnchors(site, near, others), built)
+}
+
+/** Whoever names coordinates may slip: it is built there all the same. */
+function coordinatesNote(site: GardenSite, built: readonly PlanRect[], ids: readonly string[]) {
+  const { model, virtual, houseFootprints } = site
+  if (!virtual && built.some((rect) => parcelDepth(site, ...rectCenter(rect)) < 0))
+    return tAiGarden('offPlot')
+  const rooms = houseFootprints.map((ring) => offsetRing(ring, -IN_WALL))
+  const corners = ids.flatMap((id) => {
+    const record = readGardenRecord(model, model.instance(id))
+    if (record?.type === 'garden-pool') return record.basin
+    return record && 'outline' in record ? record.outline : []
+  })
+  const isInHouse = corners.some((corner) => rooms.some((ring) => isInsideRing(...corner, ring)))
+  return isInHouse ? tAiGarden('inHouse') : null
+}
+
+const IN_WALL = 0.3
+
+/** Metres that it must lie beyond the wall of another side; nearer the corner it may count as either. */
+const CLEARLY = 1
+
+function sideNote(site: GardenSite, asked: Exclude<GardenSide, 'around'>, built: readonly PlanRect[]) {
+  if (!site.house) return null
+  const [minF, maxF, minL, maxL] = houseExtent(site)
+  const others = built.flatMap((rect) => {
+    const [f, l] = toSiteFrame(site, rectCenter(rect))
+    const beyond = { front: f - maxF, back: minF - f, left: l - maxL, right: minL - l }
+    const other = STRAIGHT_SIDES.toSorted((a, b) => beyond[b] - beyond[a])[0]!
+    return beyond[asked] < -CLEARLY && beyond[other] > 0 ? [other] : []
+  })
+  if (others.length <= built.length / 2) return null
+  return tAiGarden('otherSide', { asked: tAiGarden(`side.${asked}`), built: tAiGarden(`side.${others[0]!}`) })
+}
+
+/** Metres between the two, beyond which nobody calls them near. */
+const NEAR = 4
+
+function nearNote(anchors: readonly PlanPoint[][], built: readonly PlanRect[]): string | null {
+  if (anchors.length === 0) return tAiExec('placedElsewhere')
+  const [x0, y0, x1, y1] = pointsBoundsXy(anchors.flat())
+  const far = built.filter(
+    ([left, low, right, high]) =>
+      Math.hypot(Math.max(0, left - x1, x0 - right), Math.max(0, low - y1, y0 - high)) > NEAR,
+  )
+  return far.length > built.length / 2 ? tAiExec('placedElsewhere') : null
+}
