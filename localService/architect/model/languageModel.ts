@@ -73,7 +73,11 @@ export class LanguageModel {
     try {
       const response = await fetch(url, {
         method: 'POST',
-        headers: { 'Content-Type': 'application/json', ...(key && { Authorization: `Bearer ${key}` }) },
+        headers: {
+          'Content-Type': 'application/json',
+          Connection: 'close', // one that was kept open may be closed by the server just as it is used again
+          ...(key && { Authorization: `Bearer ${key}` }),
+        },
         body: JSON.stringify({ model: name, messages, ...(hasSchema && { response_format: format }) }),
         redirect: 'manual',
         signal,

@@ -36,7 +36,10 @@ export const neverEnds: Play = (response) => {
 /** Plays one after the other, and the last one again and again. */
 export async function startModelServer(...plays: Play[]) {
   const asked: Asked[] = []
+  const used = new WeakSet<object>() // connections: real ones may be closed just as they are used again
   const server = createServer(async (request, response) => {
+    if (used.has(request.socket)) request.socket.destroy()
+    used.add(request.socket)
     const body = JSON.parse(await text(request))
     const one = {
       body,
