@@ -5,7 +5,7 @@ import { meant, type Phrase } from './language/phrases'
 import { type Clause, isUnderstood } from './readClause'
 import { thingsNamed } from './references'
 import { THINGS } from './things'
-import { ARTICLES, NEGATIONS } from './words/sentence'
+import { ARTICLES, LINKS, NEGATIONS } from './words/sentence'
 
 type Span = readonly [from: number, to: number] // in the request
 
@@ -35,7 +35,7 @@ export function nearestWording(
     const here = left.filter(({ start }) => from <= start && start < to)
     // "With a gate" goes as a whole
     if (i > 0) return here.length > 0 ? [[extents[i - 1]![1], to]] : []
-    return here.map(({ start, end }) => [start, end])
+    return here.map(({ start, end }) => [startWithSmallWords(clause.pieces[0]!, start), end])
   })
   const [start, end] = [extents[0]![0], extents.at(-1)![1]]
   const kept = cuts
@@ -48,6 +48,13 @@ export function nearestWording(
   const isThere = clause.pieces[0]!.phrases.some((phrase) => meant(phrase, ARTICLES) === 'definite')
   const mayBeNew = !isThere && (clause.verb === null || clause.verb === 'make' || clause.verb === 'any')
   return thing && mayBeNew ? THINGS[thing]!.example[language] : undefined
+}
+
+/** "Of oak" goes with its "of". */
+function startWithSmallWords({ phrases }: Piece, start: number): number {
+  const before = phrases.filter((phrase) => phrase.start < start)
+  const last = before.findLastIndex((phrase) => !meant(phrase, ARTICLES) && !meant(phrase, LINKS))
+  return before[last + 1]?.start ?? start
 }
 
 function extentOf({ verb, phrases }: Piece): Span {

@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { testDone } from './testing/cases'
 
 /** The same wish, as people put it. */
@@ -49,6 +50,11 @@ testDone([
       { type: 'delete', target: 'bench' },
       { type: 'object', kind: 'bench', material: 'rouge', position: [-4, 3.5] },
     ],
+  },
+  {
+    fr: 'Une allée jusqu’au garage',
+    en: 'A drive up to the garage',
+    actions: [expect.objectContaining({ type: 'path', to: 'garage' })],
   },
   {
     fr: 'Il manque deux bancs près de la piscine',

@@ -20,7 +20,9 @@ export interface Which {
 export function whichOf(head: Part, thing: string, parts: readonly Part[], context: Context): Which {
   const isPart = THINGS[thing]!.partOf !== undefined
   const every = parts.filter((part) => meant(part, EVERY))
-  const all = every.length > 0 || (!isPart && isPlural(head, thing, context.language))
+  const areSeveral = !isPart && isPlural(head, thing, context.language)
+  const isOneLine = head.pronoun !== undefined && context.it.every(({ length }) => length !== undefined) // in stretches
+  const all = every.length > 0 || areSeveral || isOneLine
   const aside = parts.find(({ place }) => place && !place.near && isSide(place.relation))
   const side = aside && (aside.place!.relation as Side) // just checked
   const told = [...every, ...(aside ? [aside] : [])]

@@ -46,11 +46,12 @@ const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 const records = (value: unknown) => list(value).filter(isRecord)
 
 export function readScene(context: unknown): Scene {
-  const { objects, selection, site } = record(context)
+  const { objects, selection, site, target } = record(context)
   const { houses, garden, parcel } = record(site)
   const inGarden = new Map(records(garden).map((item) => [item.ref, item]))
   const all = records(objects).flatMap((item) => readObject(item, inGarden.get(item.ref)) ?? [])
-  const selected = new Set(records(selection).map(({ ref }) => ref))
+  const picked = record(target).ref // with the wand: it comes before what is selected
+  const selected = new Set(picked ? [picked] : records(selection).map(({ ref }) => ref))
   const rects = (name: string) => records(houses).flatMap((house) => list(house[name]).filter(isRect))
   const [entrance] = records(houses).map((house) => record(house.entrance))
   return {

@@ -1,7 +1,9 @@
 /** A place with what it relates to is one part of a clause: "behind the shed", "2 m from the pool", "at the back left". */
 import { SIDES, type Side } from '../../scene/readScene'
+import type { Meaning } from '../language/phraseIndex'
 import { meant, type Phrase } from '../language/phrases'
 import { RELATIONS, type Relation } from '../words/places'
+import { LINKS } from '../words/sentence'
 import { type FindAnchor, type Part, spanning, wordsOf } from './parts'
 
 /** Where something is to be, as actions take it. */
@@ -101,7 +103,9 @@ const DEEP: ReadonlySet<Side | undefined> = new Set(['front', 'back'])
 const relatesTo = ({ means }: Part, relation: Relation, { article, link, pronoun }: Part) =>
   pronoun !== undefined ||
   link !== undefined ||
-  (isSide(relation) ? article === 'definite' : article !== undefined || means.length === 1) // "a round pool"
+  (isSide(relation) ? article === 'definite' : article !== undefined || means.every(isRelation)) // "a round pool"
+
+const isRelation = ({ table }: Meaning) => table === RELATIONS || table === LINKS
 
 /** "Behind the house" is the back. */
 const WHOLE = new Set<string | null>(['house', 'garden', 'street'])

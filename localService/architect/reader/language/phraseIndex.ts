@@ -16,6 +16,8 @@ interface Entry {
 
 /** They may be missing in a phrase, or stand there beside it. */
 const INNER = { fr: new Set('de du des d le la les l au aux'.split(' ')), en: new Set(['the', 'of']) }
+/** « Jusqu’au » for « jusqu’à ». */
+const CONTRACTED: Readonly<Record<string, readonly string[]>> = { a: ['au', 'aux'], de: ['du', 'des', 'd'] }
 const SHORTEST_MENDED = 6 // letters; its stem may lack one
 const LETTERS = 'abcdefghijklmnopqrstuvwxyz'
 
@@ -53,15 +55,12 @@ export class PhraseIndex {
   }
 
   private endOf(following: readonly string[], words: readonly Word[], from: number): number | null {
+    const isAt = (at: number, stem: string) =>
+      this.stemAt(words, at) === stem || CONTRACTED[stem]?.includes(words[at]!.text)
     let at = from
     for (const stem of following) {
-      while (
-        at < words.length &&
-        INNER[this.language].has(words[at]!.text) &&
-        this.stemAt(words, at) !== stem
-      )
-        at++
-      if (at >= words.length || this.stemAt(words, at) !== stem) return null
+      while (at < words.length && INNER[this.language].has(words[at]!.text) && !isAt(at, stem)) at++
+      if (at >= words.length || !isAt(at, stem)) return null
       at++
     }
     return at

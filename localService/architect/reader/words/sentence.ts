@@ -65,7 +65,7 @@ export const HARMLESS = {
   praise: { fr: 'beau, belle, joli, jolie', en: 'nice, lovely, beautiful, pretty' },
   besides: {
     fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement, un peu, plutôt',
-    en: 'also, now, just, simply, a bit, a little, slightly',
+    en: 'also, as well, now, just, simply, a bit, a little, slightly',
   },
 } satisfies Table
 
