@@ -25,6 +25,7 @@ export interface Reading {
   ask?: TextKey // what it leaves open
   missing?: string // a thing that doesn't stand there
   allowsRest?: true // it is done without the words that are left
+  holdsMore?: true // what follows may belong to it
   left: readonly Part[] // words that reached no action
 }
 
@@ -134,14 +135,17 @@ function readAs(
 ): Reading {
   const { said, untaken, unused } = readDetails(ability.details, groups, context.language, head)
   if (ability.does === 'make') {
-    const { allowsRest, impliedBy = [] } = ability
+    const { allowsRest, holdsMore, impliedBy = [] } = ability
     const isAsked = head !== undefined || impliedBy.some((name) => name in said)
     const isFirst = [...context.made, ...context.standing].every(
       (one) => one.thing !== thing && one.thing !== THINGS[thing]!.isA,
     )
     if (!isAsked || (!head && !isFirst)) return { done: [], left: groups.flatMap(({ parts }) => parts) }
     const areSeveral = head !== undefined && isPlural(head, thing, context.language)
-    const reading = settle([{ outcome: ability.act(said) }], { thing, areSeveral }, [...untaken, ...unused()])
+    const reading = {
+      ...settle([{ outcome: ability.act(said) }], { thing, areSeveral }, [...untaken, ...unused()]),
+      ...(holdsMore && { holdsMore }),
+    }
     return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading
   }
   if (!head) return { done: [], left: untaken }

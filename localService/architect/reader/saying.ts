@@ -26,7 +26,13 @@ const FIELDS = {
   width: { fr: 'largeur {value} m', en: 'width {value} m' },
   size: { fr: '{value} m', en: '{value} m' },
   sides: { fr: '{value} m', en: '{value} m' },
-
+  length: { fr: 'longueur {value} m', en: 'length {value} m' },
+  depth: { fr: 'profondeur {value} m', en: 'depth {value} m' },
+  area: { fr: '{value} m²', en: '{value} m²' },
+  gateWidth: { fr: 'portail de {value} m', en: 'gate of {value} m' },
+  spacing: { fr: 'espacés de {value} m', en: '{value} m apart' },
+  chairs: { fr: '{value} chaises', en: '{value} chairs' },
+  trees: { fr: '{value} arbres', en: '{value} trees' },
   deck: { fr: 'plage de {value} m', en: 'deck of {value} m' },
   near: { fr: 'près {value}', en: 'near {value}' },
   on: { fr: 'sur {value}', en: 'on {value}' },
@@ -40,6 +46,8 @@ const PLACES = {
   right: { fr: 'à droite', en: 'on the right' },
   boundary: { fr: 'le long de la limite', en: 'along the boundary' },
 } satisfies Record<string, Words>
+
+const EXCEPT: Words = { fr: 'sauf {sides}', en: 'but not {sides}' }
 
 const WAYS = {
   front: { fr: 'vers la rue', en: 'towards the street' },
@@ -66,7 +74,7 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
 
 function sayField(
   field: string,
-  { [field]: value, on, by }: Readonly<Record<string, unknown>>,
+  { [field]: value, on, by, along }: Readonly<Record<string, unknown>>,
   thing: string,
   names: Names,
 ): string | undefined {
@@ -74,8 +82,10 @@ function sayField(
   if (field === 'near' || field === 'around')
     return sayPlace(field === 'near' && on ? 'on' : field, value, names)
   if (field === 'by' && isLengths(value)) return sayStep(value, names)
-  if (field === 'except' && Array.isArray(value))
-    return value.map((side: Side) => PLACES[side][language]).join(' + ')
+  if (field === 'except' && Array.isArray(value)) {
+    const sides = value.map((side: Side) => PLACES[side][language]).join(' + ')
+    return along ? fill(EXCEPT[language], sides) : sides
+  }
   if (typeof value === 'string') {
     const row = isIn(PLACES, value) ? PLACES[value] : tablesOf(thing).find((table) => value in table)?.[value]
     return row && nameIn(row, language)

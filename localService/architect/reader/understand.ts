@@ -62,7 +62,8 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
   const isOwn = !isBegun && !JOINED.has(piece.joint) && (piece.joint !== 'with' || last !== undefined)
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
-  if (piece.joint !== 'with' && !last?.reading.allowsRest) ways.reverse()
+  const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
+  if (piece.joint !== 'with' && !holdsMore) ways.reverse()
   const found = ways.find(({ reading }) => isDone(reading))
   const ofLast = found || !last ? null : saidOf(last, piece, verb, context)
   if (ofLast) return ofLast

@@ -2,13 +2,13 @@
  * What can be said of a thing beside its name. Each kind of detail reads a part of a clause, or leaves it; a thing lists
  * those that it takes, and gets their values with their types.
  */
-import { SIDES } from '../../scene/readScene'
+import { SIDES, type Side } from '../../scene/readScene'
 import { meant } from '../language/phrases'
 import type { Table } from '../language/tables'
 import type { Relation } from '../words/places'
 import type { Measure } from '../words/sizes'
 import type { Part, PlaceRead } from './parts'
-import type { Place } from './places'
+import { isSide, type Place } from './places'
 
 export interface Detail<Value> {
   readonly tables?: readonly Table[] // its words
@@ -35,9 +35,15 @@ export const ofThe = <Id extends string>(table: Table<Id>): Detail<Id> => ({
   read: (part) => meant(part, table),
 })
 
-/** "Three", and not "3 m". */
+/** "Three", and neither "3 m" nor "for three". */
 export const count: Detail<number> = {
-  read: ({ amount, pronoun }) => (amount && !amount.unit && !pronoun ? amount.value : undefined),
+  read: ({ amount, pronoun, link }) =>
+    amount && !amount.unit && !pronoun && link !== 'for' ? amount.value : undefined,
+}
+
+/** "For six": people, and not six of it. */
+export const forSoMany: Detail<number> = {
+  read: ({ amount, link }) => (amount && !amount.unit && link === 'for' ? amount.value : undefined),
 }
 
 export const area: Detail<number> = {
@@ -79,6 +85,14 @@ export const place = <R extends Relation>(...relations: readonly R[]): Detail<Pl
       ? ({ ...place, text } as Place<R>) // just checked
       : undefined,
 })
+
+/** A side of the plot, and not one of a thing: "behind the pool". */
+export const ownSide: Detail<Side> = {
+  read: ({ place }) =>
+    place && place.near === undefined && !place.corner && !place.distance && isSide(place.relation)
+      ? place.relation
+      : undefined,
+}
 
 /** Wherever something can stand: also "in the back left corner", "2 m from the pool", "between this and that". */
 export const spot: Detail<Place> = {

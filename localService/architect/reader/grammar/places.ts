@@ -51,6 +51,9 @@ function placeAt(
   if (isLength && part.link !== 'of') return atDistance(parts, at, findAnchor)
   const led = part.link === 'to' && !relation ? findAnchor(part) : undefined // "to the pool"
   if (led) return { part: { ...part, place: { relation: 'to', near: led } }, to: at + 1 }
+  const isStart = part.link === 'of' && !relation && next !== undefined && leadsOn(next) // "de la rue au garage"
+  const start = isStart ? findAnchor(part) : undefined
+  if (start) return { part: { ...part, place: { relation: 'from', near: start } }, to: at + 1 }
   if (!relation) return { part, to: at + 1 }
   const near = next && relatesTo(part, relation, next) ? findAnchor(next) : undefined
   if (near === undefined) {
@@ -65,6 +68,8 @@ function placeAt(
     to: at + 2,
   }
 }
+
+const leadsOn = (next: Part) => next.link === 'to' || meant(next, RELATIONS) === 'to'
 
 /** "2 m from the pool", "à 2 m de la piscine", "2 m behind the shed". */
 function atDistance(parts: readonly Part[], at: number, findAnchor: FindAnchor): { part: Part; to: number } {

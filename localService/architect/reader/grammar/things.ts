@@ -42,18 +42,25 @@ export interface Where {
   readonly side: Side | undefined
 }
 
-export type Ability = { details: Details } & (
-  | ({ does: 'make'; act(said: Values): Outcome } & Whole)
-  | { does: 'change'; act(said: Values, it: Standing, where: Where): Outcome }
-  | { does: 'tell'; act(said: Values, its: readonly Standing[], where: Where): Outcome }
-)
+export type Ability =
+  | ({ does: 'make'; details: Details; act(said: Values): Outcome } & Whole)
+  | Change
+  | { does: 'tell'; details: Details; act(said: Values, its: readonly Standing[], where: Where): Outcome }
 
-/** What a whole plan begins with, on a plot that has none. */
+export interface Change<D extends Details = Details> {
+  does: 'change'
+  details: D
+  act(said: Values, it: Standing, where: Where): Outcome
+}
+
+/** Of what has parts that may be named with it. */
 interface Whole {
   /** It is made from what was understood, and the rest is named. */
   allowsRest?: true
   /** One of these details is enough to ask for it: "4 bedrooms, 120 m²". */
   impliedBy?: readonly string[]
+  /** What is listed after it belongs to it, where it can: "a garden with a pool, a hedge and a lawn". */
+  holdsMore?: true
 }
 
 export const making = <D extends Details>(
@@ -71,7 +78,7 @@ export const making = <D extends Details>(
 export const changing = <D extends Details>(
   details: D,
   act: (said: Said<D>, it: Standing, where: Where) => Outcome,
-): Ability => ({
+): Change<D> => ({
   details,
   does: 'change',
   act: (said, it, where) => act(said as Said<D>, it, where), // read by these details

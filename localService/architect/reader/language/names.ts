@@ -11,8 +11,10 @@ export const bare = (name: string) => name.replace(ARTICLE, '')
 
 export const capitalized = (name: string) => name.replace(/^./, (letter) => letter.toUpperCase())
 
-export const withoutArticles = (table: Table): Table =>
-  Object.fromEntries(Object.entries(table).map(([id, { fr, en }]) => [id, { fr: bare(fr), en: bare(en) }]))
+export const withoutArticles = <Id extends string>(table: Table<Id>) =>
+  Object.fromEntries(
+    Object.entries<Words>(table).map(([id, { fr, en }]) => [id, { fr: bare(fr), en: bare(en) }]),
+  ) as Table<Id> // of the same rows
 
 /** "La haie", "l’olivier", "the hedge". */
 export function the(words: Words, language: Language): string {

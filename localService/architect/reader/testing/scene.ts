@@ -12,6 +12,11 @@ interface Placed {
 const THINGS: Readonly<Record<string, Placed>> = {
   house: { name: 'Maison', rect: [0, 0, 12, 9] },
   hedge: { name: 'Haie', garden: 'hedge', sides: ['back', 'left', 'right'], rect: [-9, -9, 21, 21] },
+  fence: { name: 'Clôture', garden: 'fence', sides: ['front'], rect: [-9, -9, 21, -8] },
+  path: { name: 'Allée', garden: 'path', rect: [3, -9, 5, 0] },
+  terrace: { name: 'Terrasse', garden: 'terrace', rect: [0, 9, 8, 13] },
+  lawn: { name: 'Pelouse', garden: 'lawn', rect: [-9, -9, 21, 21] },
+  table: { name: 'Table de jardin et 4 chaises', rect: [1, 10, 3, 12] },
   pool: { name: 'Piscine', garden: 'pool', rect: [2, 14, 10, 18] },
   bench: { name: 'Banc', finish: 'Grey oak', rect: [-5, 3, -3, 4] },
   bench2: { name: 'Banc 2', finish: 'White', rect: [14, 13, 17, 14] },

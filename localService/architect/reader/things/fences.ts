@@ -1,39 +1,44 @@
-/** Fences, low walls and the gates in them. */
-import { long, oneOf, orNone, place, within } from '../grammar/details'
+/** Fences and low walls. */
+import { long, oneOf, orNone, within } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { FENCE_STYLES, GATE } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { PAINTED } from './changes'
-import { LINE_CHANGES } from './lineChanges'
-import { lineAt } from './placing'
+import { COURSE, courseOf } from './courses'
+import { FENCE_CHANGES } from './lineChanges'
 
 type Style = keyof typeof FENCE_STYLES
 
-const LINE = {
+const FENCE = {
+  ...{ style: oneOf(FENCE_STYLES), colour: oneOf(PAINTS) },
   height: long('height', { isUsual: true }),
-  colour: oneOf(PAINTS),
   gate: orNone(within(GATE, { width: long('width', { isUsual: true }), colour: oneOf(PAINTS) })),
-  place: place('front', 'back', 'left', 'right', 'along', 'around'),
+  ...COURSE,
 }
 
 const fenced = (usual?: Style) =>
-  making({ style: oneOf(FENCE_STYLES), ...LINE }, ({ style, height, colour, gate, place }) => [
-    {
-      type: 'fence',
-      style: style ?? usual,
-      height,
-      colour,
-      ...(gate !== undefined && { gate: gate !== false }),
-      ...(gate && { gateWidth: gate.width, gateColour: gate.colour }),
-      ...lineAt(place),
-    },
-  ])
+  making(FENCE, ({ style, height, colour, gate, ...where }) => {
+    const course = courseOf(where)
+    return (
+      course && [
+        {
+          ...{ type: 'fence', style: style ?? usual, height, colour },
+          ...(gate !== undefined && { gate: gate !== false }),
+          ...(gate && { gateWidth: gate.width, gateColour: gate.colour }),
+          ...course,
+        },
+      ]
+    )
+  })
 
-const CHANGES = { ...LINE_CHANGES, paint: PAINTED }
+const CHANGES = { ...FENCE_CHANGES, paint: PAINTED }
 
 export const FENCES = {
   fence: {
-    words: { fr: 'une clôture, palissade, barrière', en: 'a fence, fencing, picket fence, railings' },
+    words: {
+      fr: 'une clôture, palissade, barrière, barrière de sécurité',
+      en: 'a fence, fencing, picket fence, railings, safety fence',
+    },
     example: { fr: 'une clôture en bois de 1,5 m devant', en: 'a wooden fence 1.5 m high in front' },
     can: { make: fenced(), ...CHANGES },
   },
@@ -42,6 +47,12 @@ export const FENCES = {
     isA: 'fence',
     example: { fr: 'un grillage de 1,5 m à gauche', en: 'a wire fence 1.5 m high on the left' },
     can: { make: fenced('grillage'), ...CHANGES },
+  },
+  paling: {
+    words: { fr: 'une ganivelle', en: 'a chestnut paling, chestnut fence, paling fence' },
+    isA: 'fence',
+    example: { fr: 'une ganivelle à gauche', en: 'chestnut paling on the left' },
+    can: { make: fenced('ganivelle'), ...CHANGES },
   },
   lowWall: {
     words: {

@@ -1,5 +1,5 @@
-/** Changes to what has sides: pools, terraces, beds. */
-import { area, goal, long, oneOf, size } from '../grammar/details'
+/** New sizes of what has sides: pools, terraces, beds. */
+import { area, goal, long, oneOf, type Said, size } from '../grammar/details'
 import { changing } from '../grammar/things'
 import { STEPS, type Step } from '../words/sizes'
 
@@ -12,21 +12,26 @@ const SIDES: Partial<Record<Step, { of: 'length' | 'width'; sign: 1 | -1 }>> = {
 }
 const FACTORS: Partial<Record<Step, number>> = { larger: 1.25, smaller: 0.8 }
 
-/** "12 m long", "10 x 5", "35 m²", "1 m wider", "bigger". */
-export const RESIZED_GROUND = changing(
-  {
-    ...{ size, area, length: long('length'), width: long('width') },
-    ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS) },
-  },
-  ({ size, area, length, width, goal, by, step }, { ref }) => {
-    const resize = (fields: object) => [{ type: 'resize' as const, target: ref, ...fields }]
-    if (size) return resize({ length: Math.max(...size), width: Math.min(...size) })
-    if (area) return resize({ area })
-    const side = step && SIDES[step]
-    if (side && goal) return resize({ [side.of]: goal })
-    if (side && by) return resize({ [side.of]: side.sign * by, by: true })
-    if (length ?? width) return resize({ length, width })
-    const factor = step && FACTORS[step]
-    return factor && !goal && !by ? resize({ factor }) : { ask: 'howMuch' }
-  },
-)
+export const GROUND_SIZE = {
+  ...{ size, area, length: long('length'), width: long('width') },
+  ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS) },
+}
+
+/** "12 m long", "10 x 5", "35 m²", "1 m wider", "bigger"; null where none is told, or not how much. */
+export function newGroundSize(said: Said<typeof GROUND_SIZE>) {
+  const { step } = said
+  if (said.size) return { length: Math.max(...said.size), width: Math.min(...said.size) }
+  if (said.area) return { area: said.area }
+  const side = step && SIDES[step]
+  if (side && said.goal) return { [side.of]: said.goal }
+  if (side && said.by) return { [side.of]: side.sign * said.by, by: true }
+  const { length, width } = said
+  if (length ?? width) return { ...(length && { length }), ...(width && { width }) }
+  const factor = step && (FACTORS[step] ?? (side && FACTORS[side.sign > 0 ? 'larger' : 'smaller']))
+  return factor ? { factor, ...(side && { measure: side.of }) } : null // "longer" is no wider
+}
+
+export const RESIZED_GROUND = changing(GROUND_SIZE, (said, { ref }) => {
+  const size = newGroundSize(said)
+  return size ? [{ type: 'resize', target: ref, ...size }] : { ask: 'howMuch' }
+})

@@ -1,25 +1,32 @@
-/** Terraces, lawns and beds. */
-import { area, oneOf, place, size, spot } from '../grammar/details'
-import { making, type Thing } from '../grammar/things'
-import { TERRACE_MATERIALS } from '../words/materials'
-import { MOVED, PAINTED, REMOVED } from './changes'
-import { RESIZED_GROUND } from './groundChanges'
-import { standsAt } from './placing'
+/** Terraces and lawns. */
+import { area, oneOf, ownSide, place, size } from '../grammar/details'
+import { changing, making, type Thing } from '../grammar/things'
+import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
+import { PAINTS, TERRACE_MATERIALS } from '../words/materials'
+import { REMOVED } from './changes'
+import { GROUND_SIZE, newGroundSize } from './groundChanges'
 
-const beside = place('front', 'back', 'left', 'right')
-
-const bed = (kind: 'flowers' | 'shrubs' | 'vegetables', { fr, en }: Thing['words']): Thing => ({
-  words: { fr, en },
-  example: { fr: `${fr.split(', ')[0]} derrière la maison`, en: `${en.split(', ')[0]} behind the house` },
-  can: {
-    make: making({ size, place: spot }, ({ size, place }) => [
-      { type: 'bed', kind, size, ...standsAt(place) },
-    ]),
-    resize: RESIZED_GROUND,
-    move: MOVED,
-    remove: REMOVED,
-  },
+/** "By 2 m towards the pool" moves one edge. */
+const resize = changing({ ...GROUND_SIZE, side: ownSide, upTo: place('to') }, (said, { ref }, { scene }) => {
+  const { side, upTo } = said
+  const isPool =
+    upTo?.near === 'pool' || scene.objects.some((one) => one.ref === upTo?.near && one.garden === 'pool')
+  if (upTo) return isPool ? [{ type: 'resize', target: ref, upTo: 'pool' }] : null
+  const size = side ? null : newGroundSize(said)
+  if (size) return [{ type: 'resize', target: ref, ...size }]
+  const { step, by } = said
+  return side && by && step !== 'smaller'
+    ? [{ type: 'resize', target: ref, towards: side, length: by }]
+    : { ask: 'howMuch' }
 })
+
+const paint = changing(
+  { covering: oneOf(TERRACE_COVERINGS), colour: oneOf(PAINTS) },
+  ({ covering, colour }, { ref }) => {
+    const material = covering ?? colour
+    return material ? [{ type: 'paint', target: ref, material }] : { ask: 'whatColour' }
+  },
+)
 
 export const GROUNDS = {
   terrace: {
@@ -30,28 +37,25 @@ export const GROUNDS = {
     },
     can: {
       make: making(
-        { area, size, material: oneOf(TERRACE_MATERIALS), place: beside },
-        ({ area, size, material, place }) => [
-          { type: 'terrace', material, area, size, side: place?.relation },
-        ],
+        { area, size, material: oneOf(TERRACE_MATERIALS), side: ownSide },
+        ({ area, size, material, side }) => [{ type: 'terrace', material, area, size, side }],
       ),
-      resize: RESIZED_GROUND,
-      paint: PAINTED,
+      resize,
+      paint,
       remove: REMOVED,
     },
   },
   lawn: {
     words: { fr: 'une pelouse, gazon, herbe', en: 'a lawn, grass, turf' },
     example: { fr: 'une pelouse', en: 'a lawn' },
-    can: { make: making({}, () => [{ type: 'lawn' }]), remove: REMOVED },
+    can: {
+      make: making({ side: ownSide }, ({ side }) =>
+        side === 'left' || side === 'right' ? null : [{ type: 'lawn', yard: side }],
+      ),
+      replace: changing({ ground: oneOf(LOOSE_GROUNDS) }, ({ ground }, { ref }) =>
+        ground ? [{ type: 'paint', target: ref, material: ground }] : null,
+      ),
+      remove: REMOVED,
+    },
   },
-  flowers: bed('flowers', {
-    fr: 'un massif, massif de fleurs, parterre, parterre de fleurs, plate-bande, massif fleuri, roseraie',
-    en: 'a flower bed, flowerbed, flower border, rose bed, bed of flowers',
-  }),
-  shrubs: bed('shrubs', { fr: 'un massif d’arbustes', en: 'a shrub bed, shrub border' }),
-  vegetables: bed('vegetables', {
-    fr: 'un potager, carré potager, jardin potager, bac potager',
-    en: 'a vegetable patch, vegetable bed, vegetable garden, veg patch, veggie patch, veg bed, kitchen garden, raised bed',
-  }),
 } satisfies Record<string, Thing>

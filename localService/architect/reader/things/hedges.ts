@@ -1,18 +1,9 @@
 /** Hedges: along the edge of the plot, or round something. */
-import { SIDES } from '../../scene/readScene'
-import { long, oneOf, place } from '../grammar/details'
+import { long, oneOf } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
-import type { Table } from '../language/tables'
-import { LINE_CHANGES } from './lineChanges'
-import { lineAt } from './placing'
-
-const SPECIES = {
-  laurier: { fr: 'laurier, laurier-cerise', en: 'laurel' },
-  charmille: { fr: 'charmille, charme', en: 'hornbeam' },
-  thuya: { fr: 'thuya', en: 'thuja' },
-  buis: { fr: 'buis', en: 'box, boxwood' },
-  fleurie: { fr: 'fleurie, fleuri', en: 'flowering' },
-} satisfies Table
+import { HEDGE_SPECIES } from '../words/lines'
+import { COURSE, courseOf } from './courses'
+import { HEDGE_CHANGES } from './lineChanges'
 
 export const HEDGES = {
   hedge: {
@@ -21,14 +12,17 @@ export const HEDGES = {
     can: {
       make: making(
         {
-          species: oneOf(SPECIES),
+          species: oneOf(HEDGE_SPECIES),
           height: long('height', { isUsual: true }),
           width: long('width'),
-          place: place(...SIDES, 'along', 'around'),
+          ...COURSE,
         },
-        ({ species, height, width, place }) => [{ type: 'hedge', species, height, width, ...lineAt(place) }],
+        ({ species, height, width, ...where }) => {
+          const course = courseOf(where)
+          return course && [{ type: 'hedge', species, height, width, ...course }]
+        },
       ),
-      ...LINE_CHANGES,
+      ...HEDGE_CHANGES,
     },
   },
 } satisfies Record<string, Thing>

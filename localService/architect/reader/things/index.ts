@@ -3,7 +3,10 @@ import type { Details } from '../grammar/details'
 import type { Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
+import { BEDS } from './beds'
 import { FENCES } from './fences'
+import { GARDENS } from './gardens'
+import { GATES } from './gates'
 import { GROUNDS } from './grounds'
 import { HEDGES } from './hedges'
 import { HOUSES } from './houses'
@@ -15,7 +18,8 @@ import { TOLD } from './questions'
 
 export const THINGS: Readonly<Record<string, Thing>> = {
   ...HOUSES,
-  ...{ ...HEDGES, ...FENCES, ...PATHS, ...GROUNDS, ...POOLS },
+  ...GARDENS,
+  ...{ ...HEDGES, ...FENCES, ...GATES, ...PATHS, ...GROUNDS, ...BEDS, ...POOLS },
   ...{ ...PLANT_THINGS, ...OBJECTS },
 }
 

@@ -1,25 +1,63 @@
-/** Changes to a hedge or a fence: all of it, or the side that is meant. */
-import { goal, long, oneOf } from '../grammar/details'
-import { changing } from '../grammar/things'
-import type { Table } from '../language/tables'
+/** Changes to a hedge or a fence: all of it, or the sides that are meant. */
+import type { Side } from '../../scene/readScene'
+import { goal, long, oneOf, type Said } from '../grammar/details'
+import type { Standing } from '../grammar/standing'
+import { type Action, changing } from '../grammar/things'
+import { FENCE_STYLES, HEDGE_SPECIES } from '../words/lines'
 import { STEPS } from '../words/sizes'
+import { beside } from './courses'
 
-const HIGHER = { higher: STEPS.higher, lower: STEPS.lower } satisfies Table
+const HIGHER = { higher: STEPS.higher, lower: STEPS.lower }
 
-export const LINE_CHANGES = {
-  resize: changing(
-    { goal, height: long('height'), by: long('height', { isUsual: true }), step: oneOf(HIGHER) },
-    ({ goal, height, by, step }, it, { side }) => {
-      const target = it.ref
-      const more = step && by && (step === 'higher' ? by : -by)
-      const exactly = goal ?? height ?? (step ? side && more && it.height + more : by)
-      if (exactly) return [{ type: 'resize', target, height: exactly, ...(side && { along: side }) }]
-      return more ? [{ type: 'resize', target, height: more, by: true }] : { ask: 'howMuch' }
-    },
-  ),
-  remove: changing({}, (_, { ref, sides = [] }, { side }) => [
-    side && sides.length > 1
-      ? { type: 'resize', target: ref, except: [side] } // the others stay
+const HEIGHT = {
+  ...{ goal, height: long('height'), by: long('height', { isUsual: true }), step: oneOf(HIGHER) },
+  beside,
+}
+
+/** Null where none was said. */
+function newHeight(said: Said<typeof HEIGHT>, it: Standing, side: Side | undefined) {
+  const { step, beside } = said
+  const exact = said.goal ?? said.height
+  const by = exact ? undefined : said.by
+  const more = step && by && (step === 'higher' ? by : -by)
+  const exactly = exact ?? (step ? (side ?? beside) && more && it.height + more : by)
+  if (exactly && beside) return { heights: { left: exactly, right: exactly } }
+  if (exactly) return { height: exactly, ...(side && { along: side }) }
+  return more ? { height: more, by: true } : null
+}
+
+const remove = changing({ beside }, ({ beside }, { ref, sides = [] }, { side }) => {
+  const gone = side ? [side] : beside ? (['left', 'right'] as const) : sides
+  if (!gone.every((one) => sides.includes(one))) return null
+  return [
+    sides.some((one) => !gone.includes(one as Side))
+      ? { type: 'resize', target: ref, except: [...(gone as Side[])] } // the others stay
       : { type: 'delete', target: ref },
-  ]),
+  ]
+})
+
+export const HEDGE_CHANGES = {
+  resize: changing({ ...HEIGHT, species: oneOf(HEDGE_SPECIES) }, (said, it, { side }) => {
+    const { species } = said
+    const height = newHeight(said, it, side)
+    if (species && side) return null // it changes as a whole
+    return species || height
+      ? [{ type: 'resize', target: it.ref, ...(species && { species }), ...height }]
+      : { ask: 'howMuch' }
+  }),
+  remove,
+}
+
+/** Of another kind it is built anew, where it ran. */
+export const FENCE_CHANGES = {
+  resize: changing({ ...HEIGHT, style: oneOf(FENCE_STYLES) }, (said, it, { side }) => {
+    const { style } = said
+    const height = newHeight(said, it, side)
+    const target = it.ref
+    if (!style) return height ? [{ type: 'resize', target, ...height }] : { ask: 'howMuch' }
+    if (side || (height && !('height' in height && !height.by))) return null
+    const anew: Action = { type: 'fence', style, ...height, instead: [target] }
+    return [{ type: 'delete', target }, anew]
+  }),
+  remove,
 }

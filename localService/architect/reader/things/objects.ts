@@ -1,20 +1,26 @@
 /** Ready-made things that stand in a garden. */
-import { count, long, oneOf, size, spot, within } from '../grammar/details'
-import { changing, making, type Thing } from '../grammar/things'
+import {
+  count,
+  type Details,
+  forSoMany,
+  long,
+  oneOf,
+  type Said,
+  size,
+  spot,
+  within,
+} from '../grammar/details'
+import { type Change, changing, making, type Outcome, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { PAINTS } from '../words/materials'
-import { OBJECT_WORDS } from '../words/objects'
-import { STEPS } from '../words/sizes'
+import { MORE, OBJECT_SIZES, OBJECT_WORDS, type ObjectKind } from '../words/objects'
+import { LOOKS, STEPS } from '../words/sizes'
 import { MOVED, PAINTED, REMOVED, TURNED } from './changes'
 import { standsAt } from './placing'
 
-type Kind = keyof typeof OBJECT_WORDS
-
-const CHAIRS = {
-  chairs: { fr: 'chaise, place, personne', en: 'chair, seat, person, people' },
-} satisfies Table
 const LARGER = { larger: STEPS.larger, smaller: STEPS.smaller } satisfies Table
 const FACTORS = { larger: 1.3, smaller: 0.75 }
+const { small, large } = LOOKS
 
 const SIZED = {
   size,
@@ -23,29 +29,26 @@ const SIZED = {
   height: long('height'),
 }
 
-const set = (kind: Kind) =>
-  making(
-    {
-      ...{ count, material: oneOf(PAINTS), ...SIZED, place: spot },
-      ...(kind === 'table' && { chairs: within(CHAIRS, { count }) }),
-    },
-    (said) => {
-      const { count, material, size, place } = said
-      const chairs = 'chairs' in said ? (said.chairs as { count?: number }).count : undefined
-      return [
-        {
-          type: 'object',
-          kind,
-          material,
-          width: size?.[0] ?? said.width ?? said.length,
-          depth: size?.[1],
-          height: said.height,
-          chairs,
-          ...standsAt(place, count),
-        },
-      ]
-    },
-  )
+/** They are longer than wide, and their front is a short side. */
+const DEEP: ReadonlySet<ObjectKind> = new Set(['carport', 'car', 'lounger'])
+
+const MAKING = {
+  ...{ count, more: oneOf(MORE), material: oneOf(PAINTS), ...SIZED },
+  ...{ largeness: oneOf({ small, large }), place: spot },
+}
+
+function made(kind: ObjectKind, said: Said<typeof MAKING>) {
+  const { count, more: _, material, size, width, length, height, largeness, place } = said
+  const usual = largeness && OBJECT_SIZES[kind]?.[largeness]
+  if (largeness && !usual) return null
+  const [first, second] = (size && DEEP.has(kind) ? size.toSorted((a, b) => a - b) : size) ?? usual ?? []
+  const [across, deep] = DEEP.has(kind) ? [width, length] : [length ?? width, length && width]
+  return {
+    ...{ type: 'object' as const, kind, material, height },
+    ...{ width: first ?? across, depth: second ?? deep },
+    ...standsAt(place, count),
+  }
+}
 
 /** To its new measures, as it stands: along x and y of the plot. */
 const RESIZED = changing({ ...SIZED, step: oneOf(LARGER) }, (said, { ref, rect, height }) => {
@@ -62,14 +65,17 @@ const RESIZED = changing({ ...SIZED, step: oneOf(LARGER) }, (said, { ref, rect, 
   return said.step ? scale(FACTORS[said.step]) : { ask: 'howMuch' }
 })
 
-const object = (kind: Kind): Thing => ({
+const object = (kind: ObjectKind): Thing => ({
   words: OBJECT_WORDS[kind],
   example: {
     fr: `${OBJECT_WORDS[kind].fr.split(', ')[0]} près de la piscine`,
     en: `${OBJECT_WORDS[kind].en.split(', ')[0]} near the pool`,
   },
   can: {
-    make: set(kind),
+    make: making(MAKING, (said) => {
+      const one = made(kind, said)
+      return one && [one]
+    }),
     resize: RESIZED,
     move: MOVED,
     turn: TURNED,
@@ -78,6 +84,65 @@ const object = (kind: Kind): Thing => ({
   },
 })
 
-export const OBJECTS: Readonly<Record<string, Thing>> = Object.fromEntries(
-  (Object.keys(OBJECT_WORDS) as Kind[]).map((kind) => [kind, object(kind)]),
-)
+const CHAIRS = {
+  chairs: { fr: 'chaise, place, personne, convive', en: 'chair, seat, person, people, guest' },
+} satisfies Table
+const SEATS = { chairs: within(CHAIRS, { count, guests: forSoMany }), guests: forSoMany }
+const seatsIn = ({ chairs, guests }: Said<typeof SEATS>) => guests ?? chairs?.count ?? chairs?.guests
+const USUAL_CHAIRS = 4
+
+/** Its chairs go along with it: "remove the table and the chairs". */
+const withChairs = ({ details, act }: Change) =>
+  changing({ ...details, chairs: within(CHAIRS, {}) }, (said, it, where) => {
+    const { chairs: _ } = said
+    return act(said, it, where)
+  })
+
+const TABLE: Thing = {
+  ...object('table'),
+  can: {
+    ...object('table').can,
+    make: making(
+      { ...SEATS, ...MAKING },
+      (said) => {
+        const one = made('table', said)
+        return one && [{ ...one, chairs: seatsIn(said) ?? (said.chairs && USUAL_CHAIRS) }]
+      },
+      { holdsMore: true },
+    ),
+    resize: changing({ ...SEATS, ...RESIZED.details }, (said, it, where) => {
+      const chairs = seatsIn(said)
+      return chairs ? [{ type: 'resize', target: it.ref, chairs }] : RESIZED.act(said, it, where)
+    }),
+    move: withChairs(MOVED),
+    remove: withChairs(REMOVED),
+  },
+}
+
+/** Those that belong to a table, where none stand by themselves. */
+const ofTable = <D extends Details>(details: D, act: (said: Said<D>, ref: string) => Outcome) =>
+  changing(details, (said, { ref, name }, { scene }) =>
+    NAMES_CHAIRS.test(name) && !scene.objects.some((one) => NAMES_CHAIR.test(one.name))
+      ? act(said, ref)
+      : null,
+  )
+const NAMES_CHAIRS = /chaises?$|chairs?$/i
+const NAMES_CHAIR = /^(?:chaise|chair)/i
+
+const SEATS_OF_TABLE: Thing = {
+  words: { fr: 'une chaise, chaise de la table', en: 'a chair, table chair' },
+  partOf: 'table',
+  example: { fr: 'une table avec 6 chaises', en: 'a table with 6 chairs' },
+  can: {
+    paint: ofTable({ material: oneOf(PAINTS) }, ({ material }, target) =>
+      material ? [{ type: 'paint', target, part: 'chairs', material }] : { ask: 'whatColour' },
+    ),
+    remove: ofTable({}, (_, target) => [{ type: 'resize', target, chairs: 0 }]),
+  },
+}
+
+export const OBJECTS: Readonly<Record<string, Thing>> = {
+  ...Object.fromEntries((Object.keys(OBJECT_WORDS) as ObjectKind[]).map((kind) => [kind, object(kind)])),
+  table: TABLE,
+  seats: SEATS_OF_TABLE,
+}

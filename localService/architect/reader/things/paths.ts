@@ -1,8 +1,11 @@
-/** Paths and drives. */
-import { long, ofThe, oneOf, place } from '../grammar/details'
-import { making, type Thing } from '../grammar/things'
+/** Paths, drives and places for cars. */
+import { count, long, ofThe, oneOf, ownSide, place, size } from '../grammar/details'
+import { changing, making, type Thing } from '../grammar/things'
+import type { Table } from '../language/tables'
 import { CURVED, PATH_MATERIALS } from '../words/ground'
+import { CARS } from '../words/houses'
 import { SPOTS } from '../words/places'
+import { STEPS } from '../words/sizes'
 import { REMOVED } from './changes'
 
 const led = (usual: 'entrance' | 'garage') =>
@@ -11,9 +14,8 @@ const led = (usual: 'entrance' | 'garage') =>
       material: oneOf(PATH_MATERIALS),
       width: long('width', { isUsual: true }),
       curved: oneOf(CURVED),
-      from: place('from'),
+      ...{ from: place('from'), to: place('to') },
       start: ofThe(SPOTS), // "street to garage"
-      to: place('to'),
     },
     ({ material, width, curved, from, start, to }) => {
       const ends = [from?.near, start, to?.near].filter((end) => end !== undefined && end !== 'street')
@@ -31,6 +33,31 @@ const led = (usual: 'entrance' | 'garage') =>
     },
   )
 
+const WIDER = { wider: STEPS.wider, narrower: STEPS.narrower } satisfies Table
+
+const CHANGES: Thing['can'] = {
+  resize: changing(
+    {
+      ...{ width: long('width', { isUsual: true }), step: oneOf(WIDER) },
+      ...{ material: oneOf(PATH_MATERIALS), curved: oneOf(CURVED) },
+    },
+    ({ width, step, material, curved }, { ref }) => {
+      const isLeft = [width, step, material, curved].every((one) => one === undefined)
+      if (isLeft) return { ask: 'howMuch' }
+      return [
+        {
+          ...{ type: 'resize', target: ref, width, material },
+          ...(step && !width && { factor: step === 'wider' ? 1.5 : 0.7 }),
+          ...(curved && { curved: true }),
+        },
+      ]
+    },
+  ),
+  remove: REMOVED,
+}
+
+const CAR_WIDTH = 2.5
+
 export const PATHS = {
   path: {
     words: {
@@ -38,7 +65,7 @@ export const PATHS = {
       en: 'a path, pathway, footpath, walkway, garden path',
     },
     example: { fr: 'une allée en gravier vers la piscine', en: 'a gravel path to the pool' },
-    can: { make: led('entrance'), remove: REMOVED },
+    can: { make: led('entrance'), ...CHANGES },
   },
   drive: {
     words: {
@@ -47,6 +74,32 @@ export const PATHS = {
     },
     isA: 'path',
     example: { fr: 'une allée carrossable en pavés', en: 'a drive in block paving' },
-    can: { make: led('garage'), remove: REMOVED },
+    can: { make: led('garage'), ...CHANGES },
+  },
+  parking: {
+    words: {
+      fr: 'une place de parking, place de stationnement, parking, stationnement, place de voiture',
+      en: 'a parking space, parking place, parking spot, parking, parking area',
+    },
+    example: { fr: 'une place de parking en pavés', en: 'a parking space in block paving' },
+    can: {
+      make: making(
+        {
+          ...{ count, size, cars: oneOf<'1' | '2'>(CARS) },
+          ...{ material: oneOf(PATH_MATERIALS), side: ownSide },
+        },
+        ({ count, size, cars, material, side }) => {
+          const places = count ?? (cars === '2' ? 2 : 1)
+          const [width, depth] = size ? size.toSorted((a, b) => a - b) : [CAR_WIDTH]
+          return [
+            {
+              ...{ type: 'path', parking: depth ? { depth } : {}, material },
+              ...{ width: places * width!, ...(side !== 'front' && { side }) }, // it lies on the street anyway
+            },
+          ]
+        },
+      ),
+      remove: REMOVED,
+    },
   },
 } satisfies Record<string, Thing>

@@ -11,6 +11,24 @@ testDone([
     en: 'an 8 x 4 m pool behind the house with a 2 m stone surround',
     actions: [{ type: 'pool', size: [8, 4], deck: 2, deckMaterial: 'pierre', side: 'back' }],
   },
+  {
+    fr: 'Passe la piscine à 10 x 5 m avec une plage en bois',
+    en: 'Make the pool 10 x 5 m with a timber deck',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'resize', target: 'pool', length: 10, width: 5, deckMaterial: 'bois' }],
+  },
+  {
+    fr: 'Allonge la piscine de 2 m',
+    en: 'Make the pool 2 m longer',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'resize', target: 'pool', length: 2, by: true }],
+  },
+  {
+    fr: 'Fais la piscine ovale',
+    en: 'Make the pool oval',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'resize', target: 'pool', shape: 'oval' }],
+  },
 ])
 
 testLeft([

@@ -1,13 +1,14 @@
 /** Pools and hot tubs. */
 import { SIDES } from '../../scene/readScene'
 import { long, oneOf, place, size, within } from '../grammar/details'
-import { making, type Thing } from '../grammar/things'
+import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { TERRACE_MATERIALS } from '../words/materials'
-import { REMOVED } from './changes'
+import { MOVED, REMOVED } from './changes'
+import { GROUND_SIZE, newGroundSize } from './groundChanges'
 import { standsAt } from './placing'
 
-const SHAPES = {
+export const SHAPES = {
   rectangle: { fr: 'rectangulaire', en: 'rectangular' },
   round: { fr: 'rond, ronde', en: 'round, circular' },
   oval: { fr: 'ovale', en: 'oval' },
@@ -19,7 +20,23 @@ const DECK = {
   deck: { fr: 'plage, margelle, tour', en: 'deck, surround, edge' },
 } satisfies Table
 
+const deck = within(DECK, {
+  material: oneOf(TERRACE_MATERIALS),
+  width: long('width', { isUsual: true }),
+})
 const around = place(...SIDES, 'near')
+
+/** In its place, with another size, shape or deck. */
+const resize = changing({ ...GROUND_SIZE, shape: oneOf(SHAPES), deck }, (said, { ref }) => {
+  const { shape, deck } = said
+  const fields = {
+    ...newGroundSize(said),
+    ...(shape && { shape }),
+    ...(deck?.width && { deck: deck.width }),
+    ...(deck?.material && { deckMaterial: deck.material }),
+  }
+  return Object.keys(fields).length > 0 ? [{ type: 'resize', target: ref, ...fields }] : { ask: 'howMuch' }
+})
 
 export const POOLS = {
   pool: {
@@ -28,15 +45,8 @@ export const POOLS = {
     can: {
       make: making(
         {
-          shape: oneOf(SHAPES),
-          size,
-          length: long('length', { isUsual: true }),
-          width: long('width'),
-          deck: within(DECK, {
-            material: oneOf(TERRACE_MATERIALS),
-            width: long('width', { isUsual: true }),
-          }),
-          place: around,
+          ...{ shape: oneOf(SHAPES), size, length: long('length', { isUsual: true }), width: long('width') },
+          ...{ deck, place: around },
         },
         ({ shape, size, length, width, deck, place }) => [
           {
@@ -48,6 +58,8 @@ export const POOLS = {
           },
         ],
       ),
+      resize,
+      move: MOVED,
       remove: REMOVED,
     },
   },
@@ -56,6 +68,7 @@ export const POOLS = {
     example: { fr: 'un spa près de la piscine', en: 'a hot tub near the pool' },
     can: {
       make: making({ place: around }, ({ place }) => [{ type: 'pool', spa: true, ...standsAt(place) }]),
+      move: MOVED,
       remove: REMOVED,
     },
   },

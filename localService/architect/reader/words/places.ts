@@ -13,12 +13,12 @@ export const RELATIONS = {
     en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, back, in the back garden, in the backyard, on the garden side, round the back, at the far end, rear, at the rear',
   },
   left: {
-    fr: 'à gauche, sur la gauche, de gauche, vers la gauche, du côté gauche, côté gauche',
-    en: 'on the left, to the left, on the left side, on the left-hand side, left, left-hand',
+    fr: 'à gauche, sur la gauche, de gauche, vers la gauche, du côté gauche, sur le côté gauche, côté gauche',
+    en: 'on the left, to the left, on the left side, on the left-hand side, left, left-hand, left side, left-hand side',
   },
   right: {
-    fr: 'à droite, sur la droite, de droite, vers la droite, du côté droit, côté droit',
-    en: 'on the right, to the right, on the right side, on the right-hand side, right, right-hand',
+    fr: 'à droite, sur la droite, de droite, vers la droite, du côté droit, sur le côté droit, côté droit',
+    en: 'on the right, to the right, on the right side, on the right-hand side, right, right-hand, right side, right-hand side',
   },
   near: {
     fr: 'près, à côté, au bord, à proximité, contre',
@@ -42,10 +42,10 @@ export const RELATIONS = {
   apart: { fr: 'loin, à l’écart', en: 'far from, away from' },
   towards: { fr: 'en direction', en: 'towards, toward, closer to, nearer to, nearer' },
   /** With a distance. */
-  from: { fr: '', en: 'from, off' },
+  from: { fr: 'depuis, à partir', en: 'from, off' },
   /** Where a way leads, or something is brought. */
   to: {
-    fr: 'vers, jusqu’à, menant à, qui mène à, qui va à, allant à',
+    fr: 'vers, jusqu’à, jusqu’au, jusqu’aux, jusque, menant à, qui mène à, qui va à, allant à',
     en: 'leading to, up to, going to',
   },
   /** With one side, or two. */

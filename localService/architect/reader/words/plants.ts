@@ -44,3 +44,19 @@ export const TREES: ReadonlySet<keyof typeof PLANTS> = new Set([
   'fruitier',
   'bouleau',
 ])
+
+/** Metres of a small and a large one. */
+export const HEIGHTS: Readonly<Record<keyof typeof PLANTS, Record<'small' | 'large', number>>> = {
+  feuillu: { small: 4, large: 10 },
+  chene: { small: 5, large: 12 },
+  olivier: { small: 2.5, large: 6 },
+  'pin-parasol': { small: 5, large: 12 },
+  cypres: { small: 4, large: 11 },
+  palmier: { small: 3.5, large: 9 },
+  fruitier: { small: 2.5, large: 5.5 },
+  bouleau: { small: 4.5, large: 11 },
+  arbuste: { small: 0.7, large: 1.8 },
+  lavande: { small: 0.4, large: 0.8 },
+  graminee: { small: 0.5, large: 1.4 },
+  fleuri: { small: 0.6, large: 1.4 },
+}

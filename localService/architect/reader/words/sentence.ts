@@ -48,12 +48,17 @@ export const EVERY = {
 
 /** Before a number, a material or a thing. */
 export const LINKS = {
-  of: { fr: 'de, d, du, en, style, de style, dans le style', en: 'of, in, made of, style, in the style' },
+  of: {
+    fr: 'de, d, du, en, dans, style, de style, dans le style',
+    en: 'of, in, made of, style, in the style',
+  },
   by: { fr: '', en: 'by' },
   to: {
     fr: 'à, au, aux, jusqu’à, qu’il fasse, qu’elle fasse, pour qu’il fasse, pour qu’elle fasse',
     en: 'to, up to',
   },
+  /** "A table for 6" is one. */
+  for: { fr: 'pour', en: 'for' },
 } satisfies Table
 
 /** They ask for nothing. */

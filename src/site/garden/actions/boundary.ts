@@ -113,7 +113,7 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
     const fence = buildFence(model, runs, {
       style,
       height: action.height ?? (style === 'muret' ? 0.9 : 1.6),
-      isHigh: action.isHigh === true,
+      isHigh: action.isHigh ?? action.height !== undefined, // a wall is as high as asked
       gates,
       closed,
       name: action.name,

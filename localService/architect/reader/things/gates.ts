@@ -1,0 +1,48 @@
+/** Gates in a hedge or a fence that stands, or before a drive. */
+import { long, oneOf, ownSide, place, within } from '../grammar/details'
+import { changing, making, type Thing } from '../grammar/things'
+import { LINES } from '../words/lines'
+import { PAINTS } from '../words/materials'
+
+const gate = (which: 'drive' | 'walk'): Thing['can'] => ({
+  make: making(
+    {
+      width: long('width', { isUsual: true }),
+      within: within(LINES, {}),
+      ...{ side: ownSide, door: place('front', 'near') },
+    },
+    ({ width = which === 'walk' ? 1 : undefined, within: _, side, door }) => {
+      const to = door ? door.near : side === 'front' ? 'entrance' : side
+      return to === undefined || isGoal(to) ? [{ type: 'fence', gate: 'alone', to, width }] : null
+    },
+  ),
+  resize: changing({ width: long('width', { isUsual: true }) }, ({ width }, { ref }) =>
+    width ? [{ type: 'resize', target: ref, gate: which, width }] : { ask: 'howMuch' },
+  ),
+  paint: changing({ material: oneOf(PAINTS) }, ({ material }, { ref }) =>
+    material
+      ? [{ type: 'paint', target: ref, part: 'gate', ...(which === 'walk' && { gate: which }), material }]
+      : { ask: 'whatColour' },
+  ),
+})
+
+const GOALS = ['entrance', 'garage', 'back', 'left', 'right'] as const
+const isGoal = (to: string): to is (typeof GOALS)[number] => GOALS.some((goal) => goal === to)
+
+export const GATES = {
+  gate: {
+    words: { fr: 'un portail, portail coulissant', en: 'a gate, sliding gate, driveway gate' },
+    partOf: 'fence',
+    example: {
+      fr: 'un portail de 3,5 m devant le garage',
+      en: 'a gate 3.5 m wide in front of the garage',
+    },
+    can: gate('drive'),
+  },
+  wicket: {
+    words: { fr: 'un portillon', en: 'a garden gate, small gate, side gate, pedestrian gate' },
+    partOf: 'fence',
+    example: { fr: 'un portillon à gauche', en: 'a garden gate on the left' },
+    can: gate('walk'),
+  },
+} satisfies Record<string, Thing>

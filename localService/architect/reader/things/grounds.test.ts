@@ -1,0 +1,32 @@
+import { testDone } from '../testing/cases'
+
+testDone([
+  {
+    fr: 'Agrandis la terrasse de 2 m vers la gauche',
+    en: 'Extend the terrace by 2 m to the left',
+    stands: ['house', 'terrace'],
+    actions: [{ type: 'resize', target: 'terrace', towards: 'left', length: 2 }],
+  },
+  {
+    fr: 'Fais la terrasse en pierre',
+    en: 'Make the terrace stone',
+    stands: ['house', 'terrace'],
+    actions: [{ type: 'paint', target: 'terrace', material: 'dalles-pierre' }],
+  },
+  {
+    fr: 'De la pelouse devant la maison',
+    en: 'Lawn in front of the house',
+    actions: [{ type: 'lawn', yard: 'front' }],
+  },
+  {
+    fr: 'Remplace la pelouse par du gravier',
+    en: 'Replace the lawn with gravel',
+    stands: ['house', 'lawn'],
+    actions: [{ type: 'paint', target: 'lawn', material: 'gravier' }],
+  },
+  {
+    fr: 'Un massif de lavande de 4 x 1 m à droite',
+    en: 'A 4 x 1 m lavender bed on the right',
+    actions: [{ type: 'bed', kind: 'flowers', size: [4, 1], species: 'lavande', side: 'right' }],
+  },
+])
