@@ -3,7 +3,6 @@
 import type { MaterialReader } from '../../../shared/actions/readFields'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { isHouseInstance } from '../../arch/house/readHouse'
-import { tAiExec } from '../../i18n/texts/aiExec'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { mainMaterialOf } from './paint'
 import { colourOfPart } from './paintHouse'
@@ -25,7 +24,7 @@ export const materialReader =
 function lookOf({ model, resolve }: ActionRun, said: string): string | undefined {
   const [ref, part] = said.split(':')
   const [id] = resolve(ref)
-  if (id === undefined) throw new Error(tAiExec('errPaint'))
+  if (id === undefined) return undefined
   if (isHouseInstance(model, id)) return colourOfPart(model, id, part)
   const material = mainMaterialOf(model, id)
   return normalizeMaterialId(material) ?? resolveMaterial(model, material)?.color

@@ -3,6 +3,7 @@
 import type { ActionOf } from '../../../shared/actions/table'
 import type { AskedPlace } from '../../../shared/askedPlace'
 import { houseInstancesIn } from '../../arch/house/readHouse'
+import { round3 } from '../../geometry/plan/planGrid'
 import { isInsideRect } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -11,7 +12,7 @@ import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { placePlant } from '../../site/garden/placePlant'
 import { ANCHOR_WORDS } from '../../site/garden/siteQueries'
-import { FREE_OBJECT_CATALOGUE } from '../../site/objects/catalogue'
+import { FREE_OBJECT_CATALOGUE, type FreeObjectKind } from '../../site/objects/catalogue'
 import { chairsAround } from '../../site/objects/geometry'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
 import { surfaceAt } from '../../site/objects/surfaceAt'
@@ -24,43 +25,45 @@ import { OBJECT_GAP, type ObjectSpot, placeBarbecues, placeObjectsInView } from 
 import { placeBeside } from './placeBeside'
 import type { ActionRun, HandlerOf } from './run'
 
-const LEAST_TREE = 0.5 // metres
-const isAbout = (a: number, b: number) => Math.abs(a - b) < 0.001
-
 export const runObjectAction: HandlerOf<'object'> = (run, action) => {
   const { model } = run
-  const { kind, height, material, chairs, rotation, name: own } = action
+  const { kind, material, chairs, name: own } = action
   if (!kind) throw new Error(tAiExec('errObject'))
-  if (chairs && kind !== 'table') run.note(tAiExec('onlyTablesHaveChairs'))
+  const { width, depth, height } = sizesOf(run, kind, action)
   const count = Math.round(action.count ?? 1)
-  const [least, usual, depth] = clampFreeObjectSize(kind, action)
-  const width = chairs && action.width === undefined ? lengthFor(chairs, least) : least
-  const places = chairsAround(width, chairs ?? 0)
-  if (kind === 'table' && places < (chairs ?? 0)) run.note(tAiExec('fewerChairs', { count: places }))
-  const isHeightKept = kind === 'tree' ? (height ?? 1) > LEAST_TREE : isAbout(height ?? usual, usual)
-  if (height && !isHeightKept) run.note(tAiExec('notPossible', { value: formatUiNumber(height, 2) }))
   const title = own ?? FREE_OBJECT_CATALOGUE[kind].name
 
   for (const [k, spot] of spotsFor(run, action, width, depth, count).entries()) {
-    const { x, y } = spot
+    const { x, y, rot } = spot
+    const { rotation = rot } = action
     const point = { x, y, z: spot.z ?? standingHeightAt(model, x, y) }
     const name = count > 1 ? `${title} ${k + 1}` : own
     if (kind === 'tree') {
-      const options = {
-        height: isHeightKept ? height : undefined,
-        rotation: rotation ?? spot.rot,
-        cache: run.cache,
-        name: name ?? title,
-      }
+      const options = { height, rotation, cache: run.cache, name: name ?? title }
       const tree = placePlant(model, 'feuillu', point, options)
       run.remember(tree.name, tree.id)
     } else {
-      const options = { width, height, depth, rotation: rotation ?? spot.rot, material, chairs, name }
+      const options = { width, height, depth, rotation, material, chairs, name }
       const object = insertFreeObject(model, ROOT_ID, kind, point, options)
       run.remember(object.name || `objet-${k}`, object.id)
       run.recall(title, object.id) // any of a row
     }
   }
+}
+
+const LEAST_TREE = 0.5 // metres
+
+/** A table is as long as its chairs need. What can't be as asked is told. */
+function sizesOf(run: ActionRun, kind: FreeObjectKind, { chairs = 0, ...asked }: ActionOf<'object'>) {
+  const [least, high, depth] = clampFreeObjectSize(kind, asked)
+  const width = kind === 'table' && asked.width === undefined ? lengthFor(chairs, least) : least
+  const places = kind === 'table' ? chairsAround(width, chairs) : 0
+  if (places < chairs)
+    run.note(kind === 'table' ? tAiExec('fewerChairs', { count: places }) : tAiExec('onlyTablesHaveChairs'))
+  const { height } = asked
+  const isPossible = height === undefined || (kind === 'tree' ? height > LEAST_TREE : round3(height) === high)
+  if (!isPossible) run.note(tAiExec('notPossible', { value: formatUiNumber(height, 2) }))
+  return { width, depth, height: isPossible ? height : undefined }
 }
 
 const HIGHEST_PLATFORM = 1.5 // metres above the ground; what is higher is no floor for furniture

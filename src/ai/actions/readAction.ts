@@ -29,7 +29,10 @@ export function faultForModel({ field, value, why, became }: FieldFault): string
   return why === 'limited' ? `${given}: became ${became}, the limit.` : `${given}: not possible, left out.`
 }
 
-/** An unknown field is a slip of the language model, and no word of the user's. Where nothing was done, the reason tells of lengths. */
+/**
+ * An unknown field is a slip of the language model, and no word of the user's. Where nothing was done, the reason tells
+ * of lengths.
+ */
 export function faultForUser(
   { value, why, became = 0, decides }: FieldFault,
   { isDone }: { isDone: boolean },

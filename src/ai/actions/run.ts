@@ -35,7 +35,6 @@ interface FreedPlace {
 /** Carries out one action, whose fields were read by its row. It throws a sentence for the user when that is impossible. */
 export type HandlerOf<Type extends ActionType> = (run: ActionRun, action: ActionOf<Type>) => void
 export type ActionHandlers = { readonly [Type in ActionType]: HandlerOf<Type> }
-export type ActionHandler = (run: ActionRun, action: AiAction) => void
 
 export class ActionRun implements ActionRunContext {
   readonly model: Model
