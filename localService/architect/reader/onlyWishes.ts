@@ -36,9 +36,14 @@ const isUnread = (clause: Clause) => !isUnderstood(clause) && !isSent(clause.rea
 
 const isReserved = (phrase: Phrase) => Boolean(meant(phrase, RESERVATIONS) ?? meant(phrase, NEGATIONS))
 
-/** An unknown thing in a list tells nothing: "a gazebo, a bench". */
-const tells = (clause: Clause) =>
-  isUnread(clause) && !clause.pieces[0]!.isWish && !isListed(clause.pieces[0]!)
+/** Neither what asks for something, nor an unknown thing in a list: "a gazebo, a bench". */
+function tells(clause: Clause): boolean {
+  const [piece] = clause.pieces
+  return isUnread(clause) && !piece!.isWish && !isOrder(piece!) && !isListed(piece!)
+}
+
+const isOrder = ({ verb, phrases }: Piece) =>
+  verb !== null && phrases.every(({ start }) => start > verb.start)
 
 const isListed = ({ verb, phrases: [first, ...others] }: Piece) =>
   !verb &&
