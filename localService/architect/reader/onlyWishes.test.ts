@@ -12,6 +12,8 @@ testLeft(
     ['Je déteste la haie', 'I hate the hedge'],
     ['Un banc, ça coûte cher', 'A bench, that is expensive'],
     ['Une piscine ?', 'A pool?'],
+    ['Le banc bleu', 'The blue bench'],
+    ['Un banc doit être vieux', 'A bench has been here'],
     ['Jolie haie à gauche', 'Nice hedge on the left'],
     ['Pas de banc', 'No bench'],
     ['Avec une piscine, on serait tranquilles', 'With a pool, we would have peace'],

@@ -78,7 +78,8 @@ export function readClause(
       ...(allowsRest && isWish && { allowsRest }),
       left: reading.ask && !verb ? parts : left, // "the bench" asks for nothing
     }
-    if (!verb && found.done.some(isAsBefore)) continue // "the wooden terrace" only names it
+    const isNamed = !verb && !pieces[0]!.isWish && head?.determiner === 'definite'
+    if (isNamed && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted)) continue // "the blue bench"
     if (isDone(found)) return found
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
       best = found
@@ -86,8 +87,7 @@ export function readClause(
   return best
 }
 
-const isAsBefore = ({ action, it }: Done) =>
-  action.type === 'paint' && it?.looks?.has(String(action.material)) === true
+const isPainted = ({ action }: Done) => action.type === 'paint'
 
 const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) ? 1 : 0)
 
