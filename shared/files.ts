@@ -61,11 +61,11 @@ export interface ProjectListEntry {
   damaged?: true // its content cannot be read
 }
 
-/** What the recovery copy of the open project is. */
+/** What a recovery copy of unsaved work is. */
 export interface RecoveryMeta {
   name: string
   path: string | null // the project file it belongs to
-  savedAt: string // ISO 8601
+  savedAt: string // ISO 8601; the copy goes by it
   sizeBytes: number
 }
 

@@ -9,8 +9,8 @@ export function registerRecoveryChannels() {
   }))
   handle('recovery:info', async () => ({ ok: true, data: await recoveryInfo() }))
   handle('recovery:read', async () => ({ ok: true, data: await readRecovery() }))
-  handle('recovery:clear', async () => {
-    await clearRecovery()
+  handle('recovery:clear', async (_sender, savedAt) => {
+    await clearRecovery(savedAt)
     return { ok: true, data: null }
   })
 }

@@ -45,16 +45,37 @@ test('a copy beside the record of another project never replaces that one', asyn
   await expect(paths.assertAllowedProject(project)).rejects.toThrow()
 })
 
-test('clearing wins over a write that was asked for before it', async () => {
-  const writing = recovery.writeRecovery({ a: 'x'.repeat(5_000_000) })
-  await Promise.all([recovery.clearRecovery(), recovery.clearRecovery()])
-  expect((await writing).name).toBe('Sans titre')
-  expect(await recovery.recoveryInfo()).toBeNull()
+test('a copy that nobody recovered or deleted outlives the work on other projects', async () => {
+  const offered = async () => (await recovery.readRecovery())?.data
+  const lost = await recovery.writeRecovery({ name: 'Lost' })
+  await start(shell)
+  const first = await recovery.writeRecovery({ name: 'Other' })
+  expect(await offered()).toEqual({ name: 'Other' }) // what the editor reopens after a failure
+  const second = await recovery.writeRecovery({ name: 'Other', more: 1 }, { replaces: first.savedAt })
+  await recovery.clearRecovery(second.savedAt) // saved
+  expect(await recovery.recoveryInfo()).toEqual(lost)
+  expect(await offered()).toEqual({ name: 'Lost' })
+
+  const recovered = await recovery.writeRecovery({ name: 'Lost', more: 1 }, { replaces: lost.savedAt })
+  expect(await offered()).toEqual({ name: 'Lost', more: 1 })
+  await Promise.all([recovery.clearRecovery(recovered.savedAt), recovery.clearRecovery(recovered.savedAt)])
   expect(await recovery.readRecovery()).toBeNull()
 })
 
-test('a record without its copy is nothing', async () => {
-  await recovery.writeRecovery({ a: 1 })
+test('a copy older than its project is no longer saved in its place', async () => {
+  const project = path.join(shell.folder('home'), 'A.tavelin')
+  paths.allowProjectPath(project)
+  await recovery.writeRecovery({ name: 'A' }, { path: project })
+  await fs.mkdir(path.dirname(project), { recursive: true })
+  await fs.writeFile(project, '{"name":"A","later":true}')
+  await fs.utimes(project, new Date(), new Date(Date.now() + 1000))
+  expect(await recovery.recoveryInfo()).toMatchObject({ path: null })
+})
+
+test('a copy without its record is still offered, a record without its copy is nothing', async () => {
+  await recovery.writeRecovery({ a: 1 }, { name: 'A' })
+  await fs.rm(file('projet-en-cours.json'))
+  expect(await recovery.readRecovery()).toMatchObject({ data: { a: 1 }, info: { name: 'Sans titre' } })
   await fs.rm(file('projet-en-cours.tavelin'))
   expect(await recovery.recoveryInfo()).toBeNull()
 })

@@ -1,24 +1,38 @@
 /**
- * The recovery copy of the open project: one for the whole installation, with a small record beside it
- * that says what it is. Its four operations run one at a time.
+ * Recovery copies of unsaved work, each in a folder of its own with a small record that says what it is.
+ *
+ * The open document's copy lies in `recovery`. What another document left there is first set aside under a
+ * name of its own, by renaming the folder, so that no copy is lost wherever the machine stops. It goes on
+ * being offered until it is recovered and saved, or deleted. A copy goes by the date of its writing.
+ *
+ * The operations run one at a time.
  */
+import { randomUUID } from 'node:crypto'
 import fs from 'node:fs/promises'
+import path from 'node:path'
 import { MAX_PROJECT_BYTES, type RecoveryMeta } from '../../shared/files'
 import { isRecord } from '../../shared/isRecord'
-import { inTurn, readJsonFile, userDataPath, writePrivateFile } from './files'
+import { inTurn, moveFile, readJsonFile, userDataPath, writePrivateFile } from './files'
 import { tFiles } from './locales/files'
 import { allowProjectPath, assertAllowedProject, findProjectPath } from './projects/paths'
 import { encodeProject, sizeOf } from './projects/store'
 
-const folder = () => userDataPath('recovery')
-const copyFile = () => userDataPath('recovery', 'projet-en-cours.tavelin')
-const recordFile = () => userDataPath('recovery', 'projet-en-cours.json')
+interface Copy {
+  folder: string
+  info: RecoveryMeta
+}
 
+const FOLDER = 'recovery'
+const current = () => userDataPath(FOLDER)
+const copyIn = (folder: string) => path.join(folder, 'projet-en-cours.tavelin')
+const recordIn = (folder: string) => path.join(folder, 'projet-en-cours.json')
+
+/** `replaces` is the date of the copy that holds an earlier state of the same document. */
 export function writeRecovery(
   document: unknown,
-  meta: { readonly name?: unknown; readonly path?: unknown } = {},
+  meta: { readonly name?: unknown; readonly path?: unknown; readonly replaces?: unknown } = {},
 ): Promise<RecoveryMeta> {
-  return inTurn(folder(), async () => {
+  return inTurn(current(), async () => {
     const data = encodeProject(document)
     const record: RecoveryMeta = {
       name: (typeof meta.name === 'string' && meta.name.trim().slice(0, 120)) || tFiles('untitled'),
@@ -27,38 +41,71 @@ export function writeRecovery(
       savedAt: new Date().toISOString(),
       sizeBytes: sizeOf(data),
     }
-    await writePrivateFile(copyFile(), data)
-    await writePrivateFile(recordFile(), JSON.stringify(record))
+    const there = await findCopy(current())
+    if (there && there.info.savedAt !== meta.replaces) {
+      await moveFile(current(), userDataPath(`${FOLDER}-${randomUUID()}`))
+    }
+    await writePrivateFile(copyIn(current()), data)
+    await writePrivateFile(recordIn(current()), JSON.stringify(record))
+    for (const { folder, info } of await findCopies()) {
+      if (folder !== current() && info.savedAt === meta.replaces) await removeCopy(folder)
+    }
     return record
   })
 }
 
-export const recoveryInfo = () => inTurn(folder(), readInfo)
+/** The copy to offer. */
+export const recoveryInfo = () => inTurn(current(), async () => (await findCopies())[0]?.info ?? null)
 
 export function readRecovery(): Promise<{ info: RecoveryMeta; data: unknown } | null> {
-  return inTurn(folder(), async () => {
-    const info = await readInfo()
-    if (!info) return null
-    if ((await fs.stat(copyFile())).size > MAX_PROJECT_BYTES) throw new Error(tFiles('backupTooLarge'))
-    const data: unknown = JSON.parse(await fs.readFile(copyFile(), 'utf8'))
+  return inTurn(current(), async () => {
+    const [copy] = await findCopies()
+    if (!copy) return null
+    const { folder, info } = copy
+    if ((await fs.stat(copyIn(folder))).size > MAX_PROJECT_BYTES) throw new Error(tFiles('backupTooLarge'))
+    const data: unknown = JSON.parse(await fs.readFile(copyIn(folder), 'utf8'))
     if (info.path) allowProjectPath(info.path)
     return { info, data }
   })
 }
 
-/** The whole folder goes, with what an interrupted write may have left in it. */
-export const clearRecovery = () =>
-  inTurn(folder(), () => fs.rm(folder(), { recursive: true, force: true }).catch(() => {}))
+export function clearRecovery(savedAt: unknown): Promise<void> {
+  return inTurn(current(), async () => {
+    for (const { folder, info } of await findCopies()) if (info.savedAt === savedAt) await removeCopy(folder)
+  })
+}
 
-async function readInfo(): Promise<RecoveryMeta | null> {
-  const record = await readJsonFile(recordFile())
-  const copy = await fs.stat(copyFile()).catch(() => null)
-  if (!isRecord(record) || typeof record.savedAt !== 'string' || !copy) return null
+/** The copy goes first: a record alone is nothing. */
+async function removeCopy(folder: string) {
+  await fs.rm(copyIn(folder), { force: true }).catch(() => {})
+  await fs.rm(folder, { recursive: true, force: true }).catch(() => {})
+}
+
+/** That of the last open document, then those set aside, the latest first. */
+async function findCopies(): Promise<Copy[]> {
+  const names = await fs.readdir(userDataPath()).catch(() => [])
+  const folders = names.filter((name) => name.startsWith(FOLDER)).map((name) => userDataPath(name))
+  const copies = (await Promise.all(folders.map(findCopy))).filter((copy) => copy !== null)
+  const rank = ({ folder }: Copy) => (folder === current() ? 0 : 1)
+  return copies.sort((a, b) => rank(a) - rank(b) || b.info.savedAt.localeCompare(a.info.savedAt))
+}
+
+/** A copy whose record was never written is still the user's work. */
+async function findCopy(folder: string): Promise<Copy | null> {
+  const copy = await fs.stat(copyIn(folder)).catch(() => null)
+  if (!copy) return null
+  const stored = await readJsonFile(recordIn(folder))
+  const record = isRecord(stored) ? stored : {}
+  // After an interrupted write the record may speak of another project, whose file must not be replaced.
+  const project = copy.size === record.sizeBytes ? findProjectPath(record.path) : null
+  const saved = project && (await fs.stat(project).catch(() => null))
   return {
-    name: typeof record.name === 'string' && record.name ? record.name : tFiles('untitled'),
-    // After an interrupted write the record may speak of another project, whose file must not be replaced.
-    path: copy.size === record.sizeBytes ? findProjectPath(record.path) : null,
-    savedAt: record.savedAt,
-    sizeBytes: typeof record.sizeBytes === 'number' ? record.sizeBytes : 0,
+    folder,
+    info: {
+      name: typeof record.name === 'string' && record.name ? record.name : tFiles('untitled'),
+      path: saved && saved.mtimeMs > copy.mtimeMs ? null : project, // nor one that was saved since
+      savedAt: typeof record.savedAt === 'string' ? record.savedAt : copy.mtime.toISOString(),
+      sizeBytes: copy.size,
+    },
   }
 }

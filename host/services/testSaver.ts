@@ -16,13 +16,15 @@ setShell(createFakeShell({ folder: (name) => path.join(root, name) }))
 const project = path.join(root, 'documents', 'Tavelin', 'Maison.tavelin')
 const user = { id: 'u1', email: 'a@b.fr', firstName: 'A', lastName: 'B', createdAt: '' }
 
+let copiedAt: string | undefined
 for (let round = Number(lastRound) + 1; ; round++) {
   const document = { round, walls: 'x'.repeat(200_000) }
-  await Promise.all([
+  const [copy] = await Promise.all([
+    writeRecovery(document, { path: project, replaces: copiedAt }),
     writeProject(project, document),
-    writeRecovery(document, { path: project }),
     updateSettings({ seenVersion: `1.0.${round}` }),
     saveSession({ token: String(round), user, savedAt: '' }),
   ])
+  copiedAt = copy.savedAt
   process.stdout.write(`${round}\n`)
 }

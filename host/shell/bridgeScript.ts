@@ -83,7 +83,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
       crash: call('telemetry:crash'),
     },
     recovery: {
-      write: async (data: unknown, meta?: { name?: string; path?: string | null }) =>
+      write: async (data: unknown, meta?: ChannelArguments<'recovery:write'>[1]) =>
         invoke('recovery:write', documentToParts(data), meta),
       info: call('recovery:info'),
       read: call('recovery:read'),

@@ -95,11 +95,11 @@ interface RequestChannels {
 
   'recovery:write': (
     data: DocumentParts,
-    meta?: { name?: string; path?: string | null },
+    meta?: { name?: string; path?: string | null; replaces?: string | undefined },
   ) => ApiResult<RecoveryMeta>
   'recovery:info': () => ApiResult<RecoveryMeta | null>
   'recovery:read': () => ApiResult<{ info: RecoveryMeta; data: unknown } | null>
-  'recovery:clear': () => ApiResult<null>
+  'recovery:clear': (savedAt: string) => ApiResult<null>
 
   'auth:session': () => ApiResult<SessionCheck>
   'auth:login': (credentials: { email: string; password: string }) => SignedIn

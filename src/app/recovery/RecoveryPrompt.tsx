@@ -56,7 +56,7 @@ export function RecoveryPrompt() {
   }
   const remove = () => {
     close()
-    void getBridge().recovery.clear()
+    if (copy) void getBridge().recovery.clear(copy.savedAt)
   }
   const recover = () => {
     close()

@@ -25,14 +25,14 @@ function setUp({ answer = 'cancel' }: { answer?: 'save' | 'discard' | 'cancel' }
       newPath: vi.fn(async (name?: string) => ok(`/home/${name}.tavelin`)),
     },
     recovery: {
-      write: vi.fn(async (data: unknown) => {
+      write: vi.fn(async (data: unknown, _meta: { replaces?: string }) => {
         copies.push(data)
-        return ok({ name: '', path: null, savedAt: '', sizeBytes: 0 })
+        return ok({ name: '', path: null, savedAt: `copy ${copies.length}`, sizeBytes: 0 })
       }),
       read: vi.fn(async () =>
         ok({ info: { name: 'Lost', path: null, savedAt: '', sizeBytes: 1 }, data: copies.at(-1) }),
       ),
-      clear: vi.fn(async () => ok(null)),
+      clear: vi.fn(async (_savedAt: string) => ok(null)),
     },
     app: { askSave: vi.fn(async () => ok(answer)) },
   }
@@ -73,8 +73,12 @@ test('the recovery copy is written once a state and goes when all is saved', asy
   await keeper.backUp()
   await keeper.backUp()
   expect(bridge.recovery.write).toHaveBeenCalledTimes(1)
+  draw()
+  await keeper.backUp()
+  const replaced = bridge.recovery.write.mock.calls.map(([, meta]) => meta.replaces)
+  expect(replaced).toEqual([undefined, 'copy 1'])
   await keeper.save({ silent: true })
-  expect(bridge.recovery.clear).toHaveBeenCalledTimes(1)
+  expect(bridge.recovery.clear.mock.calls).toEqual([['copy 2']])
 })
 
 const ANSWERS = [
@@ -111,6 +115,9 @@ test('a recovered copy counts as unsaved and is not written again', async () => 
   expect(editor.model.root.mesh.vertices.size).toBe(1)
   await keeper.backUp()
   expect(bridge.recovery.write).toHaveBeenCalledTimes(1)
+  bridge.recovery.clear.mockClear()
+  expect(await keeper.settle()).toBe(true)
+  expect(bridge.recovery.clear).not.toHaveBeenCalled() // not saved: the copy goes on being offered
 })
 
 test('an unreadable project leads home and leaves the open one', async () => {
@@ -123,15 +130,18 @@ test('an unreadable project leads home and leaves the open one', async () => {
   expect(editor.model).toBe(model)
 })
 
-test('automatic saves come as often as the settings ask', async () => {
+test('automatic saves come as often as the settings ask, also after the clock was set back', async () => {
   let time = 0
+  vi.spyOn(performance, 'now').mockImplementation(() => time)
+  vi.spyOn(Date, 'now').mockImplementation(() => -time)
   const keeper = { flush: vi.fn(async () => true), backUp: vi.fn(async () => undefined) }
   const settings = { autoSave: true, autoSaveMinutes: 5 }
-  const turn = createAutosave({ keeper, readSettings: async () => settings, now: () => time })
+  const turn = createAutosave({ keeper, readSettings: async () => settings })
   for (let minute = 1; minute <= 10; minute++) {
     time = minute * 60_000 - 200 // a timer that fires early
     await turn()
   }
+  vi.restoreAllMocks()
   expect(keeper.flush).toHaveBeenCalledTimes(2)
   expect(keeper.backUp).toHaveBeenCalledTimes(10)
 })

@@ -5,7 +5,7 @@
  * Saves run one after the other. Each records the state taken before its write, so that edits made
  * meanwhile stay unsaved; an answer that comes after the document was replaced changes nothing.
  */
-import type { ApiResult } from '../../../shared/bridge/results'
+import type { RecoveryMeta } from '../../../shared/files'
 import type { TavelinBridge } from '../../bridge/types'
 import type { EditorController } from '../../editor/EditorController'
 import type { SaveState } from '../../editor/records'
@@ -21,6 +21,14 @@ interface SaveOptions {
 type Bridge = Pick<TavelinBridge, 'projects' | 'recovery'> & { app: Pick<TavelinBridge['app'], 'askSave'> }
 type Toast = (message: string, tone?: ToastTone) => void
 
+/** The open document's recovery copy, as the host holds it. */
+interface Copied {
+  of: object
+  state: SaveState
+  savedAt: string // by which the host knows it
+  isRecovered: boolean // the document began as a copy, which only a save makes needless
+}
+
 const isSameState = (a: SaveState | null, b: SaveState) => a?.model === b.model && a.doc === b.doc
 
 const keepers = new WeakMap<EditorController, ProjectKeeper>()
@@ -29,8 +37,7 @@ const keepers = new WeakMap<EditorController, ProjectKeeper>()
 export const findKeeper = (editor: EditorController) => keepers.get(editor)
 
 export class ProjectKeeper {
-  /** What the host's recovery copy holds; null when there is none on record. */
-  private copied: { of: object; state: SaveState } | null = null
+  private copied: Copied | null = null
   private queue: Promise<unknown> = Promise.resolve()
 
   constructor(
@@ -82,19 +89,24 @@ export class ProjectKeeper {
   /** Before the document goes for good: saves it, or lets the user decide. False keeps it open. */
   async settle(): Promise<boolean> {
     const { editor, bridge } = this
-    if (!editor.isDirty) return true
+    if (!editor.isDirty) {
+      await this.dropCopy() // of what was undone since
+      return true
+    }
     const { path, name } = editor.docInfo
     if (path && (await this.save({ silent: true }))) return true
     const answer = await bridge.app.askSave(name, path !== null)
     if (!answer.ok || answer.data === 'cancel') return false
     if (answer.data === 'save') return this.save({ saveAs: true })
-    await this.dropCopy()
+    if (this.copied?.isRecovered) this.copied = null
+    else await this.dropCopy()
     return true
   }
 
   /** Before another document takes its place: what has a file is saved, the rest is asked about. */
   async makeRoom(): Promise<boolean> {
-    return this.editor.docInfo.path ? this.flush() : this.settle()
+    const { isDirty, docInfo } = this.editor
+    return isDirty && docInfo.path ? this.flush() : this.settle()
   }
 
   /** Brings the recovery copy up to the document: written once for each state, gone when all is saved. */
@@ -102,15 +114,25 @@ export class ProjectKeeper {
     const { editor, bridge } = this
     if (!editor.isDirty) return this.dropCopyWhenClean()
     const { saveState: state, model } = editor
-    if (this.copied?.of === model && isSameState(this.copied.state, state)) return
+    const copied = this.copied?.of === model ? this.copied : null
+    if (copied && isSameState(copied.state, state)) return
     const { name, path } = editor.docInfo
-    const answer: ApiResult<unknown> = await bridge.recovery.write(editor.serialize(false), { name, path })
-    if (answer.ok) this.copied = { of: model, state }
+    const meta = { name, path, replaces: copied?.savedAt }
+    const answer = await bridge.recovery.write(editor.serialize(false), meta)
+    if (!answer.ok) return
+    this.copied = {
+      of: model,
+      state,
+      savedAt: answer.data.savedAt,
+      isRecovered: copied?.isRecovered ?? false,
+    }
+    await this.dropCopyWhenClean() // saved meanwhile
   }
 
-  /** The document was just restored from the copy, which therefore holds it as it is. */
-  copyIsCurrent() {
-    this.copied = { of: this.editor.model, state: this.editor.saveState }
+  /** The document was just restored from this copy, which therefore holds it as it is. */
+  isRecoveredFrom({ savedAt }: RecoveryMeta) {
+    const { model, saveState } = this.editor
+    this.copied = { of: model, state: saveState, savedAt, isRecovered: true }
   }
 
   private async dropCopyWhenClean() {
@@ -119,7 +141,8 @@ export class ProjectKeeper {
 
   private async dropCopy() {
     if (!this.copied) return
+    const { savedAt } = this.copied
     this.copied = null
-    await this.bridge.recovery.clear()
+    await this.bridge.recovery.clear(savedAt)
   }
 }

@@ -11,11 +11,11 @@ interface AutosaveOptions {
   keeper: Pick<ProjectKeeper, 'flush' | 'backUp'>
   /** Null when the settings cannot be read; the turn is then left out. */
   readSettings(): Promise<AutosaveSettings | null>
-  now?(): number
 }
 
 /** One turn after the other. `startAutosave` calls it. */
-export function createAutosave({ keeper, readSettings, now = Date.now }: AutosaveOptions) {
+export function createAutosave({ keeper, readSettings }: AutosaveOptions) {
+  const now = () => performance.now() // the system's clock may be set back
   let savedAt = now()
   let running = false
   return async () => {

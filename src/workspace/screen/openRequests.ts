@@ -50,7 +50,7 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
     const { data, info } = answer.data
     if (!load(context, data, info.path, tEditorScreen('recoveryUnreadable'))) return false
     editor.markUnsaved()
-    keeper.copyIsCurrent()
+    keeper.isRecoveredFrom(info)
     trackEvent('project_opened', { source: 'recovery' })
     toast(tEditorScreen('recovered', { name: info.name }), 'success')
     return true
