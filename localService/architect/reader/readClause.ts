@@ -14,7 +14,7 @@ import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { TOLD } from './things/questions'
 import { whichOf } from './which'
-import { TELLING } from './words/sentence'
+import { EVERY, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
@@ -67,7 +67,8 @@ export function readClause(
   for (const asked of readingsOf(parts, verb, context)) {
     const { thing, doing, head } = asked
     const ability = THINGS[thing]?.can[doing] ?? TOLD[doing]
-    if (!ability || (ability.does === 'change' && !own && verb && head?.determiner === 'indefinite')) continue // "remove the bench and a hedge"
+    const isNew = !own && verb && head?.determiner === 'indefinite' // "remove the bench and a hedge"
+    if (!ability || (ability.does === 'change' && doing !== 'make' && isNew)) continue
     const { allowsRest, ...reading } = readAs(ability, asked, groups, context)
     const left = reading.left.filter(({ start }) => start !== own?.start)
     const isWish = head
@@ -92,7 +93,11 @@ const isPainted = ({ action }: Done) => action.type === 'paint'
 const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) ? 1 : 0)
 
 export const partsIn = ({ phrases }: Piece, context: Context) =>
-  partsOf(phrases, (part) => findAnchor(part, context))
+  partsOf(
+    phrases,
+    (part) => findAnchor(part, context),
+    (phrase) => thingsNamed(phrase).length > 0,
+  )
 
 /** A thing that may be meant, with what may be meant to be done to it. */
 interface Meant {
@@ -107,12 +112,18 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
   const named = parts.flatMap((head) => {
     const things = head.pronoun ? context.it.flatMap(({ thing }) => thing ?? []) : thingsNamed(head)
     return [...new Set(things)].flatMap((thing) => {
-      const isSpokenOf = head.determiner === 'definite' || head.pronoun !== undefined
-      const isThere = isSpokenOf && candidatesFor(head, thing, context).length > 0
+      const make = THINGS[thing]?.can.make
+      const isPlan = !head.determiner && make?.does === 'make' && make.allowsRest // "white house", where there is one
+      const isSpokenOf = isPlan || head.determiner === 'definite' || head.pronoun !== undefined
+      const isOnlyMade = Object.keys(THINGS[thing]?.can ?? {}).join() === 'make' // "do the wiring"
+      const isThere = isSpokenOf && !isOnlyMade && candidatesFor(head, thing, context).length > 0
       const isEither = !isSpokenOf && !head.determiner // "hedge 2 m", "hedge down to 2 m"
+      const isPart = THINGS[thing]?.partOf !== undefined // "bigger windows", "a red front door"
       const mayBe = verb ? ASKED_BY[verb] : ASKED_ALONE
-      const isNew = !isThere || (isClear && head.pronoun !== undefined) // "with a red one"
-      const doings = mayBe.filter((doing) => (doing === 'make' ? isNew : isClear || isEither || isThere))
+      const isNew = !isThere || (isClear && (isPart || head.pronoun !== undefined)) // "with a red one"
+      const doings = mayBe.filter((doing) =>
+        doing === 'make' ? isNew : isClear || isEither || isThere || isPart,
+      )
       return doings.map((doing) => ({ thing, doing, head, isMoved: doing === 'move' || verb === 'any' }))
     })
   })
@@ -161,11 +172,13 @@ function readAs(
   if (!chosen) return { done: [], ask: doing === 'remove' ? 'whichToRemove' : 'which', left }
   const missing = [head, ...told].toSorted((a, b) => a.start - b.start).map(({ text }) => text)
   if (chosen.length === 0 && ability.does === 'change') return { done: [], missing: missing.join(' '), left }
-  const aside = told.find(({ place }) => place?.relation === side)
+  const aside = side && told.find(({ place }) => place?.relation === side)
   const isPart = THINGS[thing]!.partOf !== undefined
   let isSideUsed = !isPart && !chosen.some(({ sides = [] }) => sides.length > 1)
   const where = {
     scene: context.scene,
+    isKnown: head.determiner === 'definite',
+    areSeveral: isPlural(head, thing, context.language) || told.some((part) => meant(part, EVERY)),
     get side() {
       isSideUsed = true
       return side

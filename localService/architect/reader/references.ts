@@ -47,7 +47,7 @@ export function findAnchor(part: Part, context: Context): string | null | undefi
   const spot = meant(part, SPOTS)
   if (spot) return spot
   const [thing] = thingsNamed(part)
-  if (!thing && !part.pronoun) return undefined
+  if ((!thing && !part.pronoun) || (thing && THINGS[thing]!.partOf)) return undefined // "near the kitchen" is not near the house
   const { made, scene } = context
   const [one, ...others] = candidatesFor(part, thing ?? '', context)
   const isOfHouse =

@@ -3,7 +3,7 @@ import { formatNumber, type Language } from '../../../shared/language'
 import { SIDES, type Side, wayTo } from '../scene/readScene'
 import type { Standing } from './grammar/standing'
 import type { Done } from './grammar/things'
-import { afterDe, some, the } from './language/names'
+import { afterDe, bare, some, the } from './language/names'
 import { nameIn, type Table, type Words } from './language/tables'
 import type { Context } from './references'
 import { sayBrief } from './sayBrief'
@@ -14,6 +14,7 @@ import { SPOT_NAMES } from './words/places'
 const CHANGES = {
   delete: { fr: '{it} à supprimer', en: '{it} to be removed' },
   paint: { fr: '{it} à peindre', en: '{it} to be painted' },
+  open: { fr: '{it} à ouvrir', en: '{it} to be opened' },
   rotate: { fr: '{it} à tourner', en: '{it} to be turned' },
   scale: { fr: '{it} à changer', en: '{it} to be changed' },
   move: { fr: '{it} à déplacer', en: '{it} to be moved' },
@@ -33,6 +34,8 @@ const FIELDS = {
   spacing: { fr: 'espacés de {value} m', en: '{value} m apart' },
   chairs: { fr: '{value} chaises', en: '{value} chairs' },
   trees: { fr: '{value} arbres', en: '{value} trees' },
+  sill: { fr: 'allège {value} m', en: 'sill {value} m' },
+  pitch: { fr: '{value}°', en: '{value}°' },
   deck: { fr: 'plage de {value} m', en: 'deck of {value} m' },
   near: { fr: 'près {value}', en: 'near {value}' },
   on: { fr: 'sur {value}', en: 'on {value}' },
@@ -61,15 +64,28 @@ type Names = Pick<Context, 'language' | 'standing' | 'scene'>
 export function sayDone({ action, thing, it }: Done, names: Names): string {
   const { language } = names
   const fields: Readonly<Record<string, unknown>> = action
-  const done = fields.except ? 'delete' : action.type // of the sides that are told
+  const done = thing.startsWith('room-') && fields.beside ? 'open' : doneTo(fields, action.type)
   const change = it && isIn(CHANGES, done) && CHANGES[done]
   const count = Array.isArray(fields.positions) ? fields.positions.length : Number(fields.count ?? 1)
   const made = some(THINGS[thing]!.words, count, language)
   const brief = action.type === 'house' && action.brief ? sayBrief(action.brief, language) : []
-  const told = Object.keys(fields).flatMap((field) => sayField(field, fields, thing, names) ?? [])
+  const own = bare(nameIn(THINGS[thing]!.words, language))
+  const told = Object.keys(fields).flatMap((field) =>
+    NAMING.has(field) ? [] : (sayField(field, fields, thing, names) ?? []),
+  )
   const what = change ? fill(change[language], nameOf(it, language)) : made
-  const all = [...brief, ...told]
+  const all = [...brief, ...told].filter((one) => one !== own)
   return all.length > 0 ? `${what} (${all.join(', ')})` : what
+}
+
+/** The name of the thing says it. */
+const NAMING = new Set(['part', 'change'])
+
+/** A side of a hedge goes, or a window; what is told beside it says which. */
+function doneTo(fields: Readonly<Record<string, unknown>>, type: string): string {
+  if (fields.except || fields.change === 'remove') return 'delete'
+  if (type === 'extras') return fields.size ? 'resize' : 'delete'
+  return fields.change || type === 'houseRoof' ? 'resize' : type
 }
 
 function sayField(
@@ -87,7 +103,9 @@ function sayField(
     return along ? fill(EXCEPT[language], sides) : sides
   }
   if (typeof value === 'string') {
-    const row = isIn(PLACES, value) ? PLACES[value] : tablesOf(thing).find((table) => value in table)?.[value]
+    const ids = [value, value.replace(/^enduit-/, ''), value.split('-')[0]!] // a finer name than people say
+    const known = ids.flatMap((id) => tablesOf(thing).flatMap((table) => table[id] ?? []))
+    const row = isIn(PLACES, value) ? PLACES[value] : known[0]
     return row && nameIn(row, language)
   }
   const lengths = [value].flat()

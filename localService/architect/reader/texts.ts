@@ -28,6 +28,10 @@ export const TEXTS = {
     fr: 'De combien, et vers où ? Dites par exemple « 2 m à gauche ».',
     en: 'How far, and which way? Say for example “2 m to the left”.',
   },
+  whatRoof: {
+    fr: 'Quel toit ? Dites par exemple « en ardoise » ou « à 4 pans ».',
+    en: 'What roof? Say for example “slate” or “hipped”.',
+  },
   whatColour: { fr: 'De quelle couleur ?', en: 'What colour?' },
 } satisfies Record<string, Words>
 

@@ -2,12 +2,14 @@
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
 import type { Standing } from './grammar/standing'
+import type { Done } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
 import { madeBy, withNames } from './made'
 import { onlyWishes } from './onlyWishes'
 import { type Clause, isDone, isOpen, partsIn, type Reading, readClause, type Verb } from './readClause'
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { readInItsPlace, readReplacement } from './replacing'
+import { THINGS } from './things'
 import { PRONOUNS } from './words/sentence'
 
 /** Before anything of the request was read. */
@@ -60,7 +62,8 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
       ? clauseOf([...last.pieces, piece], last.verb, null, contextAfter(clauses.slice(0, -1), start))
       : null
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
-  const isOwn = !isBegun && !JOINED.has(piece.joint) && (piece.joint !== 'with' || last !== undefined)
+  const isWithLast = piece.joint === 'with' && (!last || !isOfSame(last.reading, own.reading))
+  const isOwn = !isBegun && !JOINED.has(piece.joint) && !isWithLast
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
   if (piece.joint !== 'with' && !holdsMore) ways.reverse()
@@ -91,6 +94,13 @@ const isDetail = (parts: readonly Part[], { joint }: Piece) =>
   joint !== 'sentence' &&
   !parts.some((part) => !part.place && thingsNamed(part).length > 0) &&
   parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0))
+
+/** "Paint the shed blue, with a white door": the house is not meant. */
+const isOfSame = (last: Reading, { done }: Reading) =>
+  done.every(({ thing }) => {
+    const { partOf } = THINGS[thing]!
+    return !partOf || last.done.some((one) => one.thing === partOf || THINGS[one.thing]!.partOf === partOf)
+  })
 
 /** "The table, put it under the oak"; "move it 2 m to the left and 1 m to the back". */
 function saidOf(last: Clause, piece: Piece, verb: Verb, context: Context): Way | null {
@@ -137,10 +147,18 @@ function contextAfter(clauses: readonly Clause[], start: Start): Context {
     standing,
     made: done.flatMap(madeBy),
     it: last
-      ? last.reading.done.flatMap((one) => one.it ?? madeBy(one)).filter(({ ref }) => !gone.has(ref))
+      ? last.reading.done
+          .filter(isToldByName)
+          .flatMap((one) => one.it ?? madeBy(one))
+          .filter(({ ref }) => !gone.has(ref))
       : standing.filter(({ ref }) => selected.has(ref)),
   }
 }
+
+/** "A window in the kitchen, and paint it white": of a part of a house "it" would be all of its kind. */
+const isToldByName = ({ action, thing }: Done) =>
+  !THINGS[thing]!.partOf || (action.type === 'paint' && PLACING.every((field) => action[field] === undefined))
+const PLACING = ['room', 'which', 'storey', 'towards'] as const
 
 /**
  * "Paint the bench and the table blue", "a bench and a table near the pool": what comes last is said of both, where the

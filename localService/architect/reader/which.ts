@@ -28,7 +28,9 @@ export function whichOf(head: Part, thing: string, parts: readonly Part[], conte
   const told = [...every, ...(aside ? [aside] : [])]
   let those = candidatesFor(head, thing, context)
   for (const part of parts) {
-    const described = told.includes(part) ? null : describedBy(part, those, all, context)
+    const isOld = meant(part, LOOKS) === 'old'
+    const mayTell = !told.includes(part) && (!isPart || isOld) // "bigger windows" are not the biggest
+    const described = mayTell ? describedBy(part, those, all, context) : null
     if (!described) continue
     told.push(part)
     those = described

@@ -101,14 +101,16 @@ function change(
   const { model } = run
   const isExactly = (wall: RoomWall, opening: WallOpening) =>
     Number(openingStyleOf(opening, wallInfo(model, wall.id)) === style)
-  const found = walls
-    .filter((wall) => action.change !== 'move' || action.all || runsAlong(model, wall, action.by))
+  const there = walls
     .flatMap((wall) =>
       openingsIn(model, wall)
         .filter((opening) => isOfStyle(model, style, wall, opening))
         .map((old) => ({ wall, old, target: openingTarget(model, wall.path, old, null, 'front') })),
     )
     .toSorted((a, b) => isExactly(b.wall, b.old) - isExactly(a.wall, a.old)) // a window before a French one
+  const movable = there.filter(({ wall }) => runsAlong(model, wall, action.by))
+  const isAside = movable.length === 0 && action.along !== undefined
+  const found = action.change !== 'move' || action.all || isAside ? there : movable
   if (found.length === 0) throw new Error(tAiExec('errNoOpening'))
   const most = action.all ? found.length : (action.count ?? (action.any ? 1 : undefined))
   if (found.length > 1 && most === undefined)

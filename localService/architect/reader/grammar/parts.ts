@@ -31,11 +31,21 @@ export interface PlaceRead {
 /** What a place relates to, as actions name it; null where it can't be told, undefined for what is no thing. */
 export type FindAnchor = (part: Part) => string | null | undefined
 
-export const wordsOf = (phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] =>
-  withMeasures(withoutSmallWords(phrases, findAnchor))
+/** Whether it names something, that may stand there or not. */
+export type IsThing = (phrase: Phrase) => boolean
 
-function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] {
+export const wordsOf = (phrases: readonly Phrase[], findAnchor: FindAnchor, isThing: IsThing): Part[] =>
+  withMeasures(withoutSmallWords(phrases, findAnchor, isThing))
+
+function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, isThing: IsThing): Part[] {
   const parts: Part[] = []
+  const isNamed = (phrase: Phrase | undefined) => phrase !== undefined && isThing(phrase)
+  /** In "peins-la en bleu" and "two benches, one near the pool" none follows. */
+  const takesArticle = (next: Phrase | undefined, after: Phrase | undefined) =>
+    isNamed(next) ||
+    (next !== undefined &&
+      ![LINKS, STEPS, VERBS].some((table: Table) => meant(next, table)) &&
+      (next.means.length !== 1 || !meant(next, RELATIONS) || isNamed(after))) // "a round pool", "a back door"
   const said = phrases.filter((phrase) => !meant(phrase, HARMLESS) && !meant(phrase, JOINTS)) // "between this and that"
   let before: Pick<Part, 'article' | 'link'> = {}
   // "Nice pool!" praises the one that stands there
@@ -52,13 +62,14 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): 
     const link = isOf ? 'of' : isBySide ? 'by' : isPlace ? undefined : meant(phrase, LINKS)
     const isTheSide = article === 'definite' && next !== undefined && meant(next, RELATIONS) // "the left bench"
     const pronoun = meant(phrase, PRONOUNS) ?? (isTheSide ? undefined : article && 'one')
-    if (article && (takesArticle(next) || !pronoun)) {
+    if (article && (takesArticle(next, said[i + 2]) || !pronoun)) {
       before = { ...before, article }
       determiner = article
     } else if (link) before = { link }
     else {
       const part = { ...phrase, ...before, ...(pronoun && { pronoun }), ...(determiner && { determiner }) }
-      if (findAnchor(part) !== undefined) determiner = undefined
+      const isAnchor = isThing(part) || findAnchor(part) !== undefined
+      if (isAnchor && !isNamed(next)) determiner = undefined // "the kitchen window"
       if (meant(phrase, EVERY)) determiner = 'definite' // "both benches"
       parts.push(part)
       before = {}
@@ -66,12 +77,6 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor): 
   }
   return parts
 }
-
-/** In "peins-la en bleu" and "two benches, one near the pool" none follows. */
-const takesArticle = (next: Phrase | undefined) =>
-  next !== undefined &&
-  ![LINKS, STEPS, VERBS].some((table: Table) => meant(next, table)) &&
-  (next.means.length !== 1 || !meant(next, RELATIONS)) // "a round pool"
 
 function withMeasures(parts: readonly Part[]): Part[] {
   const joined: Part[] = []

@@ -4,7 +4,7 @@ import type { Meaning } from '../language/phraseIndex'
 import { meant, type Phrase } from '../language/phrases'
 import { RELATIONS, type Relation } from '../words/places'
 import { LINKS } from '../words/sentence'
-import { type FindAnchor, type Part, spanning, wordsOf } from './parts'
+import { type FindAnchor, type IsThing, type Part, spanning, wordsOf } from './parts'
 
 /** Where something is to be, as actions take it. */
 export interface Place<R extends Relation = Relation> {
@@ -19,8 +19,8 @@ export interface Place<R extends Relation = Relation> {
 export const isSide = (relation: Relation): relation is Side => SIDES.some((side) => side === relation)
 
 /** The content of a clause. */
-export function partsOf(phrases: readonly Phrase[], findAnchor: FindAnchor): Part[] {
-  const parts = wordsOf(phrases, findAnchor)
+export function partsOf(phrases: readonly Phrase[], findAnchor: FindAnchor, isThing: IsThing): Part[] {
+  const parts = wordsOf(phrases, findAnchor, isThing)
   const written = ({ start, end }: Part) =>
     phrases
       .filter((phrase) => start <= phrase.start && phrase.end <= end)

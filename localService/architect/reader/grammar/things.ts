@@ -40,6 +40,8 @@ export interface Where {
   scene: Scene
   /** "The hedge on the left", "the left façade": of what has other sides too, only this is meant. */
   readonly side: Side | undefined
+  areSeveral: boolean // "the windows", and not "the window"
+  isKnown: boolean // "the window", and not "a window"
 }
 
 export type Ability =

@@ -19,5 +19,6 @@ export function stemOf(word: string, language: Language): string {
   if (word.length < 4) return word
   if (language === 'en') return word.replace(/ies$/, 'y').replace(/(?<=ch|sh|ss|x)es$|(?<!s)s$/, '')
   const singular = word.replace(/[sx]$/, '')
+  if (singular === 'entree') return singular // no "entre"
   return singular.length > 4 ? singular.replace(/e$/, '') : singular
 }

@@ -56,8 +56,8 @@ export const FENCES = {
   },
   lowWall: {
     words: {
-      fr: 'un muret, mur de clôture, murette, mur en pierre, mur de pierre',
-      en: 'a low wall, garden wall, boundary wall, stone wall, drystone wall, dwarf wall',
+      fr: 'un muret, mur de clôture, murette, mur',
+      en: 'a low wall, garden wall, boundary wall, drystone wall, wall, dwarf wall',
     },
     isA: 'fence',
     example: { fr: 'un muret de 80 cm devant', en: 'a low wall 80 cm high in front' },

@@ -31,6 +31,7 @@ import {
 } from '../words/houses'
 import { TERRACE_MATERIALS } from '../words/materials'
 import { REMOVED } from './changes'
+import { FACADE_PAINTED } from './houseParts'
 
 /** The row of a table alone, as words for a part of the house. */
 const only = <Id extends string>(table: Table<Id>, id: Id): Table => ({ [id]: table[id] })
@@ -134,12 +135,16 @@ export const HOUSES = {
   house: {
     words: { fr: 'une maison, pavillon, logement, demeure', en: 'a house, home, cottage' },
     example: { fr: 'une maison de 120 m² avec 4 chambres', en: 'a 120 m² house with 4 bedrooms' },
-    can: { make: planned('maison', ['area', 'bedrooms', 'levels']), remove: REMOVED },
+    can: {
+      make: planned('maison', ['area', 'bedrooms', 'levels']),
+      paint: FACADE_PAINTED,
+      remove: REMOVED,
+    },
   },
   villa: {
     words: { fr: 'une villa', en: 'a villa' },
     isA: 'house',
     example: { fr: 'une villa de 150 m² avec une piscine', en: 'a 150 m² villa with a pool' },
-    can: { make: planned('villa') },
+    can: { make: planned('villa'), paint: FACADE_PAINTED },
   },
 } satisfies Record<string, Thing>

@@ -4,23 +4,29 @@ import type { Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
 import { BEDS } from './beds'
+import { BELONGINGS } from './belongings'
 import { FENCES } from './fences'
 import { GARDENS } from './gardens'
 import { GATES } from './gates'
 import { GROUNDS } from './grounds'
 import { HEDGES } from './hedges'
+import { HOUSE_PARTS } from './houseParts'
 import { HOUSES } from './houses'
 import { OBJECTS } from './objects'
+import { HOUSE_OPENINGS } from './openings'
 import { PATHS } from './paths'
 import { PLANT_THINGS } from './plants'
 import { POOLS } from './pools'
 import { TOLD } from './questions'
+import { HOUSE_ROOFS } from './roofs'
 
 export const THINGS: Readonly<Record<string, Thing>> = {
   ...HOUSES,
   ...GARDENS,
+  ...{ ...HOUSE_PARTS, ...HOUSE_ROOFS, ...HOUSE_OPENINGS },
   ...{ ...HEDGES, ...FENCES, ...GATES, ...PATHS, ...GROUNDS, ...BEDS, ...POOLS },
   ...{ ...PLANT_THINGS, ...OBJECTS },
+  ...BELONGINGS,
 }
 
 export const THING_WORDS = withoutArticles(

@@ -7,14 +7,16 @@ import { meant, phrasesIn } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { PAINTS } from '../words/materials'
 import { COMPASS, RELATIONS } from '../words/places'
-import { THING_WORDS } from '.'
+import { THING_WORDS, THINGS } from '.'
 import { vocabularyIn } from './vocabulary'
 
 /** Objects have French names, unless the user gave them others. */
 export function whatStands({ objects }: Scene): Standing[] {
-  const named = (name: string) => rowsIn(name, THING_WORDS)[0]
+  const named = (name: string) => rowsIn(name, THING_WORDS).find((thing) => !THINGS[thing]!.partOf)
   return objects.map((object) => {
-    const type = object.isHouse ? 'house' : (named(object.name) ?? object.garden ?? '')
+    const name = named(object.name)
+    const isGarage = name === 'detachedGarage' // built by itself
+    const type = object.isHouse && !isGarage ? 'house' : (name ?? object.garden ?? '')
     return { ...object, thing: type in THING_WORDS ? type : null, looks: looksOf(object) }
   })
 }

@@ -73,7 +73,7 @@ export const ROOF_MATERIALS = {
     en: 'anthracite tile, black tile, grey tile, dark tile, anthracite, black, dark grey',
   },
   ardoise: { fr: 'ardoise', en: 'slate, slated' },
-  zinc: { fr: 'zinc', en: 'zinc, standing seam' },
+  zinc: { fr: 'zinc, zinc à joint debout, joint debout', en: 'zinc, standing seam, standing seam zinc' },
   'bac-acier': { fr: 'bac acier, tôle', en: 'metal, steel, corrugated' },
   vegetal: { fr: 'végétalisé, végétal', en: 'green, planted, sedum' },
 } satisfies Table

@@ -5,11 +5,11 @@ import type { Table } from '../language/tables'
 /** Those of the first four are seen from the street, and stand for themselves. */
 export const RELATIONS = {
   front: {
-    fr: 'devant, à l’avant, vers l’avant, côté rue, vers la rue, sur le devant',
+    fr: 'devant, à l’avant, vers l’avant, côté rue, vers la rue, sur le devant, avant',
     en: 'in front, at the front, to the front, towards the street, forward, out front, front, in the front garden, in the front yard, across the front, along the front, along the street, on the street side, street side, towards the road',
   },
   back: {
-    fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond, de derrière',
+    fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond, de derrière, arrière',
     en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, back, in the back garden, in the backyard, on the garden side, round the back, at the far end, rear, at the rear',
   },
   left: {

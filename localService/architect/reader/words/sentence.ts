@@ -42,7 +42,7 @@ export const PRONOUNS = {
 export const EVERY = {
   all: {
     fr: 'tous, toutes, tous les, toutes les, tout les, chaque, les 2, les deux, les trois, les quatre',
-    en: 'all, all of them, both, both of them, every',
+    en: 'all, all of them, both, both of them, every, each',
   },
 } satisfies Table
 

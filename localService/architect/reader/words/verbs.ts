@@ -8,8 +8,8 @@ export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'turn' | 'remove' | '
 
 export const VERBS = {
   make: {
-    fr: `${erVerbs('ajouter, rajouter, planter, installer, dessiner, créer, aménager, creuser, disposer, implanter, insérer')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
-    en: 'add, build, plant, install, draw, create, lay, dig, erect, construct, insert, include, provide',
+    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer')}, ouvre, ouvrir, ouvrez, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
+    en: 'add, build, plant, install, open, open up, knock through, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide',
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
@@ -17,7 +17,7 @@ export const VERBS = {
     en: 'put, place, make, set, make me, build me, give me, give us, change, turn, stick, pop, fit, park, try, do',
   },
   resize: {
-    fr: `${erVerbs('rehausser, baisser, abaisser, élever, rallonger, allonger, surélever, porter, tailler, couper')}, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis, raccourcir, élargissez, raccourcissez, rétrécis, rétrécir`,
+    fr: `${erVerbs('rehausser, baisser, abaisser, élever, rallonger, allonger, surélever, tailler, couper')}, porter, portez, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis, raccourcir, élargissez, raccourcissez, rétrécis, rétrécir`,
     en: 'raise, lower, enlarge, extend, widen, lengthen, shorten, heighten, shrink, narrow, trim, cut',
   },
   paint: {

@@ -1,0 +1,94 @@
+import { testAsked, testDone, testLeft } from '../testing/cases'
+
+const paint = (part: string, fields: object) => ({ type: 'paint', target: 'house', part, ...fields }) as const
+
+testDone([
+  {
+    fr: 'Peins les volets en vert',
+    en: 'Paint the shutters green',
+    actions: [paint('shutters', { material: 'vert' })],
+  },
+  {
+    fr: 'Des volets bleus à l’étage', // no new house
+    en: 'Blue shutters upstairs',
+    actions: [paint('shutters', { material: 'bleu', storey: 'upper' })],
+  },
+  {
+    fr: 'Peins le toit en ardoise et les murs en pierre',
+    en: 'Make the roof slate and the walls stone',
+    actions: [paint('roof', { material: 'ardoise' }), paint('facade', { material: 'pierre-calcaire' })],
+  },
+  {
+    fr: 'Maison blanche avec des fenêtres noires', // one stands there
+    en: 'White house with black windows',
+    actions: [paint('facade', { material: 'enduit-blanc' }), paint('windows', { material: 'noir' })],
+  },
+  {
+    fr: 'Bardage bois sur la façade arrière',
+    en: 'Timber cladding on the back wall',
+    actions: [paint('facade', { material: 'bardage-clin', towards: 'back' })],
+  },
+  {
+    fr: 'Repeins les murs des chambres en beige',
+    en: 'Repaint the bedroom walls beige',
+    actions: [paint('walls', { material: '#d4bf9b', room: 'bedroom' })],
+  },
+  {
+    fr: 'Carrelage beige dans la cuisine et l’entrée',
+    en: 'Beige tiles in the kitchen and the hall',
+    actions: ['gres-clair', '#d4bf9b'].flatMap((material) =>
+      ['kitchen', 'entry'].map((room) => paint('floor', { material, room })),
+    ),
+  },
+  {
+    fr: 'Un mur en pierre devant', // no wall of the house
+    en: 'A stone wall in front',
+    actions: [{ type: 'fence', style: 'muret', along: 'front' }],
+  },
+  {
+    fr: 'Un toit à quatre pans, plus pentu',
+    en: 'A hipped roof, steeper',
+    actions: [{ type: 'houseRoof', target: 'house', style: 'hip', steeper: 10 }],
+  },
+  {
+    fr: 'Fais les raccords électricité et eau',
+    en: 'Hook up the electrics and water',
+    actions: [{ type: 'mep', target: 'house', electric: true, water: true }],
+  },
+  {
+    fr: 'Supprime le garage',
+    en: 'Remove the garage',
+    actions: [
+      { type: 'delete', target: 'house' },
+      { type: 'house', keeps: true, brief: { garage: false } },
+    ],
+  },
+])
+
+testAsked([
+  {
+    fr: 'Peins la porte d’entrée',
+    en: 'Paint the front door',
+    answer: { fr: 'en rouge', en: 'red' },
+    actions: [paint('entrance', { material: 'rouge' })],
+  },
+])
+
+testLeft([
+  {
+    fr: 'Un banc près de la cuisine',
+    en: 'A bench near the kitchen',
+    said: { fr: 'cuisine', en: 'kitchen' },
+  },
+  {
+    fr: 'Peins le banc en bleu avec une porte blanche', // not that of the house
+    en: 'Paint the bench blue with a white door',
+    stands: ['house', 'bench'],
+    said: { fr: 'porte', en: 'door' },
+  },
+  {
+    fr: 'Mon voisin a des volets bleus',
+    en: 'My neighbour has blue shutters',
+    said: { fr: 'voisin', en: 'neighbour' },
+  },
+])

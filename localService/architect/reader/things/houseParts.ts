@@ -1,0 +1,203 @@
+/** The parts of a house that have a colour or a covering of their own. */
+import type { ActionOf } from '../../../../shared/actions/table'
+import { type Detail, ofThe } from '../grammar/details'
+import { changing, type Outcome, type Thing } from '../grammar/things'
+import { nameIn, type Table } from '../language/tables'
+import { FLOOR_NAMES, FLOORS, type FloorKind, SHADES } from '../words/finishes'
+import { FACADE_COLOURS, FACADES } from '../words/houses'
+import { PAINTS } from '../words/materials'
+import { WINDOWS } from '../words/openings'
+import { ROOM_NAMES, type RoomUse } from '../words/rooms'
+import { IN_HOUSE, placesIn } from './inHouse'
+import { openedTo } from './openings'
+
+type Paint = ActionOf<'paint'>
+type Look = Pick<Paint, 'material' | 'shade'>
+type Place = ReturnType<typeof placesIn>[number]
+
+const PAINTED = { ...IN_HOUSE, colour: ofThe(PAINTS), shade: ofThe(SHADES) }
+
+const painting = (
+  target: string,
+  look: Look,
+  places: readonly Place[],
+  rest: Pick<Paint, 'part' | 'one'>,
+): Outcome =>
+  look.material || look.shade
+    ? places.map((place) => ({ type: 'paint', target, ...rest, ...look, ...place }))
+    : { ask: 'whatColour' }
+
+export const paintsPart = (part: Paint['part']) =>
+  changing({ ...PAINTED, ofWindows: ofThe(WINDOWS) }, (said, { ref }) => {
+    const { colour: material, shade, ofWindows: _ } = said
+    return painting(ref, { material, shade }, placesIn(said), { part })
+  })
+
+/** Walls are of one of them, in some colours. Those of render are the usual ones. */
+const COVERINGS: Record<keyof typeof FACADES, Readonly<Record<string, string>>> = {
+  enduit: { '': 'enduit-blanc' },
+  pierre: { '': 'pierre-calcaire', beige: 'pierre-calcaire', 'ocre-jaune': 'pierre-doree' },
+  bois: { '': 'bardage-clin', 'gris-clair': 'bardage-grise', blanc: 'bardage-peint' },
+  brique: {
+    ...{ '': 'brique-rouge', rouge: 'brique-rouge', blanc: 'brique-blanche' },
+    ...{ beige: 'brique-claire', 'ocre-jaune': 'brique-claire' },
+    ...{
+      noir: 'brique-anthracite',
+      'gris-clair': 'brique-anthracite',
+      'gris-anthracite': 'brique-anthracite',
+    },
+  },
+  beton: { '': 'beton-brut' },
+}
+
+/** Outside it is one of render, where there is such a one. */
+interface WallColour {
+  render?: keyof typeof FACADE_COLOURS | undefined
+  paint?: keyof typeof PAINTS | undefined
+}
+
+const wallColour: Detail<WallColour> = {
+  tables: [FACADE_COLOURS, PAINTS],
+  read: (part) => {
+    const [render, paint] = [ofThe(FACADE_COLOURS).read(part), ofThe(PAINTS).read(part)]
+    return (render ?? paint) ? { render, paint } : undefined
+  },
+}
+
+/** Undefined where a covering isn't made in that colour. */
+const facadeMaterial = (kind: keyof typeof FACADES, colour: WallColour = {}): string | undefined =>
+  kind === 'enduit' && colour.render
+    ? `enduit-${colour.render}`
+    : (COVERINGS[kind][colour.render ?? colour.paint ?? ''] ?? (kind === 'enduit' ? colour.paint : undefined))
+
+const WALLS = { ...IN_HOUSE, kind: ofThe(FACADES), colour: wallColour, shade: ofThe(SHADES) }
+
+/** Those of a room are inside, but in a garage. */
+const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeof FACADES) =>
+  changing(WALLS, (said, { ref }, { areSeveral, isKnown }) => {
+    const { kind = usual, colour, shade } = said
+    const places = placesIn(said)
+    const isOfRoom = places.some(({ room }) => room !== undefined && room !== 'garage')
+    const isInside = meant === 'inside' || (meant === 'either' && isOfRoom)
+    if (meant === 'either' && !isOfRoom && !areSeveral && !isKnown) return null // "a stone wall in front" stands by itself
+    const paint = kind ? !colour && facadeMaterial(kind) : colour?.paint
+    const material = isInside ? paint || undefined : facadeMaterial(kind ?? 'enduit', colour)
+    if ((kind ?? colour) && !material) return null
+    const isOne = isInside && !areSeveral && !isKnown // "a red wall in the bedroom"
+    const part = isInside ? 'walls' : 'facade'
+    return painting(ref, { material: kind || colour ? material : undefined, shade }, places, {
+      part,
+      ...(isOne && { one: true }),
+    })
+  })
+
+const paints = (part: Paint['part'], words: Thing['words'], example: Thing['example']): Thing => {
+  const paint = paintsPart(part)
+  return { words, partOf: 'house', example, can: { make: paint, paint, replace: paint } }
+}
+
+const walls = (
+  paint: ReturnType<typeof paintsWalls>,
+  words: Thing['words'],
+  example: Thing['example'],
+): Thing => ({ words, partOf: 'house', example, can: { make: paint, paint, replace: paint } })
+
+export const FACADE_PAINTED = paintsWalls('outside')
+
+const FLOOR = { ...IN_HOUSE, kind: ofThe(FLOORS), colour: ofThe(PAINTS), shade: ofThe(SHADES) }
+
+/** Tiles stay tiles in another colour. */
+const laysFloor = (usual?: FloorKind) =>
+  changing(FLOOR, (said, { ref: target }) => {
+    const { kind = usual, colour, shade } = said
+    const coats = [
+      ...(kind ? [{ material: kind }] : []),
+      ...((colour ?? shade) ? [{ material: colour, shade }] : []),
+    ]
+    const places = placesIn(said)
+    if (coats.length === 0) return { ask: 'whatColour' }
+    return coats.flatMap((coat) =>
+      places.map((place) => ({ type: 'paint', target, part: 'floor', ...coat, ...place }) as const),
+    )
+  })
+
+const floor = (kind: FloorKind): Thing => ({
+  words: FLOOR_NAMES[kind],
+  partOf: 'house',
+  example: {
+    fr: `${nameIn(FLOOR_NAMES[kind], 'fr')} dans la cuisine`,
+    en: `${nameIn(FLOOR_NAMES[kind], 'en')} in the kitchen`,
+  },
+  can: { make: laysFloor(kind), paint: laysFloor(kind), replace: laysFloor() },
+})
+
+/** "Repaint the kitchen": its walls. */
+const room = (use: RoomUse): Thing => ({
+  words: ROOM_NAMES[use],
+  partOf: 'house',
+  example: { fr: 'peins les murs en blanc', en: 'paint the walls white' },
+  can: {
+    make: openedTo(use),
+    paint: changing(PAINTED, (said, { ref }) => {
+      const { colour: material, shade } = said
+      const places = placesIn(said).map((place) => ({ ...place, room: use }))
+      return said.room ? null : painting(ref, { material, shade }, places, { part: 'walls' })
+    }),
+  },
+})
+
+const each = <Id extends string>(table: Table<Id>, of: string, thing: (id: Id) => Thing) =>
+  Object.fromEntries((Object.keys(table) as Id[]).map((id) => [`${of}-${id}`, thing(id)]))
+
+export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
+  joinery: paints(
+    'joinery',
+    { fr: 'des menuiseries, menuiseries extérieures, huisseries', en: 'some joinery, trim, woodwork' },
+    { fr: 'menuiseries anthracite', en: 'white joinery' },
+  ),
+  frames: paints(
+    'windows',
+    {
+      fr: 'des encadrements de fenêtres, cadres de fenêtres, encadrements, châssis',
+      en: 'some window frames, frames',
+    },
+    { fr: 'cadres de fenêtres blancs', en: 'white window frames' },
+  ),
+  facade: walls(
+    paintsWalls('outside'),
+    {
+      fr: 'une façade, murs extérieurs, extérieur, crépi, enduit',
+      en: 'a façade, facade, outside wall, exterior wall, outer wall, exterior, render',
+    },
+    { fr: 'façade en pierre', en: 'stone façade' },
+  ),
+  cladding: walls(
+    paintsWalls('outside', 'bois'),
+    {
+      fr: 'un bardage, bardage bois, bardage en bois',
+      en: 'a timber cladding, cladding, wood cladding, wooden cladding, weatherboarding',
+    },
+    { fr: 'un bardage à l’étage', en: 'timber cladding upstairs' },
+  ),
+  wall: walls(
+    paintsWalls('either'),
+    { fr: 'un mur', en: 'a wall' },
+    { fr: 'peins les murs en blanc', en: 'paint the walls white' },
+  ),
+  innerWall: walls(
+    paintsWalls('inside'),
+    {
+      fr: 'un mur intérieur, intérieur',
+      en: 'an inside wall, interior wall, internal wall, inner wall, inside, interior',
+    },
+    { fr: 'peins les murs intérieurs en blanc', en: 'paint the inside walls white' },
+  ),
+  floor: {
+    words: { fr: 'un sol, revêtement de sol', en: 'a floor, flooring' },
+    partOf: 'house',
+    example: { fr: 'sol en parquet', en: 'paint the floor white' },
+    can: { make: laysFloor(), paint: laysFloor(), replace: laysFloor() },
+  },
+  ...each(FLOOR_NAMES, 'floor', floor),
+  ...each(ROOM_NAMES, 'room', room),
+}

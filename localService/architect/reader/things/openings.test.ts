@@ -1,0 +1,76 @@
+import { testAsked, testDone, testLeft } from '../testing/cases'
+
+const opening = (style: string, fields: object) =>
+  ({ type: 'opening', target: 'house', style, ...fields }) as const
+const inKitchen = { room: 'kitchen', any: true }
+
+testDone([
+  {
+    fr: 'Une baie de 3 m dans le salon',
+    en: 'A 3 m wide sliding door in the living room',
+    actions: [opening('bay', { room: 'living', width: 3 })],
+  },
+  {
+    fr: 'Ajoute une fenêtre de 60 x 60 dans chaque chambre', // centimetres
+    en: 'Add a 60 x 60 window in each bedroom',
+    actions: [opening('window', { room: 'bedroom', width: 0.6, height: 0.6, each: true })],
+  },
+  {
+    fr: 'Une porte entre le garage et la cuisine',
+    en: 'A door between the garage and the kitchen',
+    actions: [opening('door', { room: 'garage', beside: 'kitchen' })],
+  },
+  {
+    fr: 'Ouvre la cuisine sur le salon',
+    en: 'Open the kitchen to the living room',
+    actions: [opening('hole', { room: 'kitchen', beside: 'living' })],
+  },
+  {
+    fr: 'Élargis la fenêtre de la cuisine à 1,5 m',
+    en: 'Widen the kitchen window to 1.5 m',
+    actions: [opening('window', { ...inKitchen, change: 'wider', width: 1.5 })],
+  },
+  {
+    fr: 'Des fenêtres plus grandes à l’arrière', // those that are there
+    en: 'Bigger windows at the back',
+    actions: [opening('window', { towards: 'back', all: true, change: 'wider' })],
+  },
+  {
+    fr: 'Remplace la fenêtre de la cuisine par une porte-fenêtre',
+    en: 'A French window instead of the kitchen window',
+    actions: [opening('window', { ...inKitchen, change: 'replace', by: 'french-window' })],
+  },
+  {
+    fr: 'Déplace la fenêtre de la cuisine de 50 cm vers la gauche',
+    en: 'Move the kitchen window 50 cm to the left',
+    actions: [opening('window', { ...inKitchen, change: 'move', by: [-0.5, 0], along: -0.5 })],
+  },
+  {
+    fr: 'Supprime toutes les fenêtres du côté gauche',
+    en: 'Remove all the windows on the left side',
+    actions: [opening('window', { towards: 'left', change: 'remove', all: true })],
+  },
+])
+
+testAsked([
+  {
+    fr: 'Change la fenêtre de la cuisine',
+    en: 'Change the kitchen window',
+    answer: { fr: 'plus large', en: 'wider' },
+    actions: [opening('window', { ...inKitchen, change: 'wider', byWidth: true })],
+  },
+])
+
+testLeft([
+  {
+    fr: 'Remplace la porte d’entrée par une fenêtre', // the house would have none
+    en: 'Replace the front door with a window',
+    said: { fr: 'compris', en: 'understand' },
+  },
+  {
+    fr: 'Ajoute une fenêtre dans la cuisine et peins-la en blanc', // not all of them
+    en: 'Add a window in the kitchen and paint it white',
+    actions: [opening('window', { room: 'kitchen' })],
+    said: { fr: 'blanc', en: 'white' },
+  },
+])

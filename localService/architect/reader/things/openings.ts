@@ -1,0 +1,280 @@
+/** Doors and windows of a house: new ones, and changes to those that are there. */
+import type { ActionOf } from '../../../../shared/actions/table'
+import { SIDES, wayTo } from '../../scene/readScene'
+import { count, type Detail, goal, long, ofThe, oneOf, place, size } from '../grammar/details'
+import { type Action, changing, type Thing } from '../grammar/things'
+import { nameIn, type Table } from '../language/tables'
+import { SHADES } from '../words/finishes'
+import { PAINTS } from '../words/materials'
+import {
+  FULL_HEIGHT,
+  GLASS,
+  INSIDE,
+  MORE,
+  OPENING_NAMES,
+  OPENINGS,
+  OPENS,
+  type OpeningStyle,
+  WINDOWS,
+} from '../words/openings'
+import { RELATIONS } from '../words/places'
+import { ROOMS_BY_USE, type RoomUse } from '../words/rooms'
+import { EVERY } from '../words/sentence'
+import { STEPS, type Step } from '../words/sizes'
+import { IN_HOUSE, placesIn } from './inHouse'
+
+type Opening = ActionOf<'opening'>
+
+const SIZED = {
+  size,
+  width: long('width', { isUsual: true }),
+  height: long('height'),
+}
+/** "60 x 60" are centimetres. */
+function sizesOf({ size, width, height }: { size?: [number, number]; width?: number; height?: number }) {
+  const [across, up] = size?.map((side) => (side > 10 ? side / 100 : side)) ?? []
+  return { width: across ?? width, height: up ?? height }
+}
+
+type Place = ReturnType<typeof placesIn>[number]
+
+/** Where several are there, a room tells enough for one of them. */
+const found = (place: Place, areSeveral: boolean) => ({
+  ...place,
+  ...(areSeveral ? { all: true } : place.room && { any: true }),
+})
+
+const GLAZED: ReadonlySet<OpeningStyle> = new Set(['bay', 'french-window']) // down to the floor anyway
+
+const added = (style: OpeningStyle) =>
+  changing(
+    {
+      ...IN_HOUSE,
+      ...SIZED,
+      ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT), more: ofThe(MORE) },
+    },
+    (said, { ref }) => {
+      if (GLAZED.has(style)) void said.toFloor
+      const { count, each, more: _ } = said
+      return placesIn(said).map((place) => ({
+        type: 'opening',
+        target: ref,
+        style,
+        ...{ ...place, ...sizesOf(said), count },
+        ...(each && { each: true }),
+      }))
+    },
+  )
+
+/** What each step changes, and whether it grows. */
+const CHANGED: Partial<Record<Step, { of?: 'Width' | 'Height'; change: 'wider' | 'narrower' }>> = {
+  larger: { change: 'wider' },
+  smaller: { change: 'narrower' },
+  ...{ wider: { of: 'Width', change: 'wider' }, narrower: { of: 'Width', change: 'narrower' } },
+  ...{ higher: { of: 'Height', change: 'wider' }, lower: { of: 'Height', change: 'narrower' } },
+}
+const HEIGHT_STEP = 0.2 // metres
+
+const resized = (style: OpeningStyle) =>
+  changing(
+    {
+      ...{ size, goal, width: long('width'), height: long('height') },
+      ...{ by: long('length', { isUsual: true }), step: ofThe(STEPS), toFloor: ofThe(FULL_HEIGHT) },
+      ...IN_HOUSE,
+    },
+    (said, { ref }, { areSeveral }) => {
+      const { goal, by, step } = said
+      const { width, height } = sizesOf(said)
+      const resize = (fields: Partial<Opening>): Action[] =>
+        placesIn(said).map((place) => ({
+          ...{ type: 'opening', target: ref, style, ...found(place, areSeveral) },
+          ...{ change: 'wider', ...fields },
+        }))
+      if (said.toFloor) return resize({ toFloor: true })
+      if (width ?? height) return resize({ width, height })
+      const { of, change } = (step && CHANGED[step]) ?? {}
+      if (goal) return resize({ [of === 'Height' ? 'height' : 'width']: goal })
+      if (!change) return by ? resize({ width: by }) : { ask: 'howMuch' }
+      if (!of) return by ? null : resize({ change })
+      return resize({ change, [`by${of}`]: by ?? (of === 'Width' ? true : HEIGHT_STEP) })
+    },
+  )
+
+/** Left and right are those of someone who looks at the house from the street, or else at the wall from outside. */
+const moved = (style: OpeningStyle) =>
+  changing(
+    { far: long('length', { isUsual: true }), to: place(...SIDES, 'middle'), ...IN_HOUSE },
+    (said, { ref }, { areSeveral, scene }) => {
+      const { far, to } = said
+      const move = (step: Pick<Opening, 'by' | 'along'> = {}): Action[] =>
+        placesIn(said).map((place) => ({
+          ...{ type: 'opening', target: ref, style, ...found(place, areSeveral) },
+          ...{ change: 'move', ...step },
+        }))
+      if (to?.relation === 'middle') return move()
+      if (!far || !to) return { ask: 'howFar' }
+      const [x, y] = wayTo(to.relation, scene)
+      const along = to.relation === 'left' ? -far : to.relation === 'right' ? far : undefined
+      return move({ by: [x * far, y * far], along })
+    },
+  )
+
+const replaced = (style: OpeningStyle) =>
+  changing(
+    { ...IN_HOUSE, ...SIZED, by: oneOf(OPENINGS), toFloor: ofThe(FULL_HEIGHT) },
+    (said, { ref }, { areSeveral }) => {
+      const { by } = said
+      if (!by || (style === 'entrance' && by !== style)) return null // the house would have no front door
+      if (GLAZED.has(by)) void said.toFloor
+      return placesIn(said).map((place) => ({
+        ...{ type: 'opening', target: ref, style, ...found(place, areSeveral) },
+        ...{ change: 'replace', by, ...sizesOf(said) },
+      }))
+    },
+  )
+
+/** Of several in a room it is not said which one goes. */
+const removed = (style: OpeningStyle) =>
+  changing(IN_HOUSE, (said, { ref }, { areSeveral }) =>
+    placesIn(said).map((place) => ({
+      ...{ type: 'opening', target: ref, style, ...place },
+      ...{ change: 'remove', ...(areSeveral && { all: true }) },
+    })),
+  )
+
+const PAINTED_AS: Partial<Record<OpeningStyle, 'entrance' | 'garage' | 'doors'>> = {
+  entrance: 'entrance',
+  garage: 'garage',
+  door: 'doors',
+}
+
+/** "The door" of a house is the front door. */
+const painted = (style: Exclude<OpeningStyle, 'hole'>) =>
+  changing(
+    {
+      ...{ ...IN_HOUSE, colour: ofThe(PAINTS), shade: ofThe(SHADES), inside: ofThe(INSIDE) },
+      ...(style === 'entrance' && { glass: ofThe(GLASS) }),
+    },
+    (said, { ref }, { areSeveral }) => {
+      const { shade, inside } = said
+      const colour = said.colour ?? said.glass
+      const places = placesIn(said)
+      const isPlaced = Object.values(places[0]!).some(Boolean)
+      const isFrontDoor = style === 'door' && !areSeveral && !isPlaced && !inside
+      const part = isFrontDoor ? 'entrance' : (PAINTED_AS[style] ?? 'windows')
+      if (!colour && !shade) return { ask: 'whatColour' }
+      return places.map((place) => ({
+        ...{ type: 'paint', target: ref, part, material: colour, shade },
+        ...place,
+      }))
+    },
+  )
+
+/** "Abaisser l’allège de la fenêtre du séjour à 40 cm". */
+const sill = changing(
+  { ...IN_HOUSE, to: goal, height: long('height', { isUsual: true }), ofWindow: ofThe(WINDOWS) },
+  (said, { ref }, { areSeveral }) => {
+    const { to, height, ofWindow: _ } = said
+    const sill = to ?? height
+    if (!sill) return { ask: 'howMuch' }
+    return placesIn(said).map((place) => ({
+      ...{ type: 'opening', target: ref, style: 'window', ...found(place, areSeveral) },
+      ...{ change: 'wider', sill },
+    }))
+  },
+)
+
+/** As places name them. */
+const ROOMS_AT: Readonly<Record<string, string>> = { garage: 'garage', entrance: 'entry', house: 'house' }
+
+/** "Between the kitchen and the garage": rooms are no places, but the garage is. */
+const between: Detail<readonly string[]> = {
+  read: ({ place }) => {
+    if (!place || !['between', 'from', 'to'].includes(place.relation)) return undefined
+    const ends = [place.near, place.other].flatMap((end) => (end === undefined ? [] : [ROOMS_AT[end ?? '']]))
+    return ends.includes(undefined) ? undefined : (ends as string[]) // just checked
+  },
+}
+
+const joining = (style: 'door' | 'hole') =>
+  changing(
+    { ...{ between, to: between }, room: ofThe(ROOMS_BY_USE), other: ofThe(ROOMS_BY_USE), ...SIZED },
+    (said, { ref }) => {
+      const rooms = [said.between, said.to, said.room, said.other].flat().filter((room) => room !== undefined)
+      const [room, beside, ...more] = rooms.toSorted((a, b) => Number(a === 'house') - Number(b === 'house'))
+      if (!room || !beside || more.length > 0) return null
+      return [{ type: 'opening', target: ref, style, room, beside, ...sizesOf(said) }]
+    },
+  )
+
+const BETWEEN = { between: RELATIONS.between } satisfies Table
+
+/** "Open the kitchen to the living room". */
+export const openedTo = (room: RoomUse) =>
+  changing(
+    { opened: ofThe(OPENS), beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link, between: ofThe(BETWEEN) },
+    ({ opened, beside, link: _, between: __ }, { ref }) =>
+      opened && beside ? [{ type: 'opening', target: ref, style: 'hole', room, beside }] : null,
+  )
+
+const opening = (style: OpeningStyle): Thing => ({
+  words: OPENING_NAMES[style],
+  partOf: 'house',
+  example: {
+    fr: `${nameIn(OPENING_NAMES[style], 'fr')} dans la cuisine`,
+    en: `${nameIn(OPENING_NAMES[style], 'en')} in the kitchen`,
+  },
+  can: {
+    make: added(style),
+    resize: resized(style),
+    ...(style !== 'hole' && { paint: painted(style) }),
+    move: moved(style),
+    replace: replaced(style),
+    remove: removed(style),
+  },
+})
+
+const passage = (style: 'door' | 'hole'): Thing => ({
+  words: OPENING_NAMES[style],
+  partOf: 'house',
+  example: {
+    fr: `${nameIn(OPENING_NAMES[style], 'fr')} entre la cuisine et le garage`,
+    en: `${nameIn(OPENING_NAMES[style], 'en')} between the kitchen and the garage`,
+  },
+  can: { make: joining(style) },
+})
+
+const { make: _, ...CHANGES } = opening('entrance').can
+
+export const HOUSE_OPENINGS: Readonly<Record<string, Thing>> = {
+  ...{ window: opening('window'), frenchWindow: opening('french-window'), bay: opening('bay') },
+  ...{ door: opening('door'), garageDoor: opening('garage'), hole: opening('hole') },
+  frontDoor: {
+    ...opening('entrance'),
+    example: { fr: 'une porte d’entrée rouge', en: 'a red front door' },
+    can: CHANGES, // there is one
+  },
+  ...{ innerDoor: passage('door'), passage: passage('hole') },
+  openKitchen: {
+    words: { fr: 'une cuisine ouverte, cuisine américaine', en: 'an open kitchen, open-plan kitchen' },
+    partOf: 'house',
+    example: { fr: 'ouvre la cuisine sur le salon', en: 'open the kitchen to the living room' },
+    can: {
+      make: changing(
+        { beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link },
+        ({ beside = 'living', link: _ }, { ref }) => [
+          { type: 'opening', target: ref, style: 'hole', room: 'kitchen', beside },
+        ],
+      ),
+    },
+  },
+  sill: {
+    words: { fr: 'une allège, appui de fenêtre', en: 'a sill, window sill, windowsill' },
+    partOf: 'house',
+    example: {
+      fr: 'mets l’allège de la fenêtre de la cuisine à 40 cm',
+      en: 'set the sill of the kitchen window to 40 cm',
+    },
+    can: { resize: sill },
+  },
+}

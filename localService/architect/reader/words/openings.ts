@@ -1,0 +1,59 @@
+/** Doors and windows. Ids are the styles that actions know. */
+import { withoutArticles } from '../language/names'
+import type { Table } from '../language/tables'
+
+export const OPENING_NAMES = {
+  window: { fr: 'une fenêtre', en: 'a window' },
+  'french-window': {
+    fr: 'une porte-fenêtre',
+    en: 'a French window, French door, glazed door',
+  },
+  bay: {
+    fr: 'une baie vitrée, baie, baie coulissante, porte vitrée, porte coulissante, porte coulissante vitrée, porte-fenêtre coulissante',
+    en: 'a sliding glass door, sliding door, patio door, glass door, glazed sliding door, sliding window, sliding patio door, bifold door',
+  },
+  door: {
+    fr: 'une porte, porte intérieure, porte de service',
+    en: 'a door, interior door, internal door, inside door, inner door',
+  },
+  entrance: { fr: 'une porte d’entrée', en: 'a front door, entrance door' },
+  garage: { fr: 'une porte de garage', en: 'a garage door' },
+  hole: {
+    fr: 'une ouverture, passage, arche',
+    en: 'an opening, archway, passage, open passage',
+  },
+} satisfies Table
+
+export type OpeningStyle = keyof typeof OPENING_NAMES
+
+export const OPENINGS = withoutArticles(OPENING_NAMES)
+
+/** Down to the floor. */
+export const FULL_HEIGHT = {
+  toFloor: {
+    fr: 'jusqu’au sol, toute hauteur, pleine hauteur',
+    en: 'full height, down to the floor, to the floor, floor-to-ceiling',
+  },
+} satisfies Table
+
+/** "The frames of the windows". */
+export const WINDOWS = { window: OPENINGS.window } satisfies Table
+
+export const INSIDE = {
+  inside: { fr: 'à l’intérieur, intérieur, intérieure', en: 'inside, indoors, interior' },
+} satisfies Table
+
+export const MORE = {
+  more: {
+    fr: 'de plus, en plus, supplémentaire, nouveau, nouvelle, autre',
+    en: 'more, extra, another, new, additional',
+  },
+} satisfies Table
+
+/** Of a front door. */
+export const GLASS = { verre: { fr: 'vitré, vitrée, en verre', en: 'glass, glazed' } } satisfies Table
+
+/** A passage between two rooms, as wide as they allow. */
+export const OPENS = {
+  open: { fr: 'ouvre, ouvrir, ouvrez', en: 'open, open up, knock through' },
+} satisfies Table

@@ -1,0 +1,52 @@
+/** Where in a house something is. */
+import { withoutArticles } from '../language/names'
+import type { Table } from '../language/tables'
+
+/** By the use that the planner gives them. */
+export const ROOM_NAMES = {
+  living: {
+    fr: 'un salon, séjour, pièce de vie, pièce à vivre, salle de séjour, salon-séjour, living',
+    en: 'a living room, lounge, sitting room, family room, living area',
+  },
+  kitchen: { fr: 'une cuisine', en: 'a kitchen' },
+  dining: { fr: 'une salle à manger', en: 'a dining room' },
+  bedroom: { fr: 'une chambre, chambre à coucher', en: 'a bedroom' },
+  bathroom: {
+    fr: 'une salle de bain, salle d’eau, sdb, salle de douche',
+    en: 'a bathroom, shower room',
+  },
+  office: { fr: 'un bureau', en: 'an office, home office, study' },
+  entry: { fr: 'une entrée, hall, hall d’entrée, vestibule', en: 'a hall, hallway, entrance hall, entry' },
+  laundry: { fr: 'une buanderie, lingerie', en: 'a laundry, laundry room, utility room, utility' },
+  garage: { fr: 'un garage', en: 'a garage' },
+  wc: { fr: 'des WC, toilettes', en: 'a toilet, loo, WC, cloakroom' },
+  stairs: { fr: 'un escalier, cage d’escalier', en: 'some stairs, staircase, stairwell' },
+  corridor: { fr: 'un palier, couloir, dégagement', en: 'a landing, corridor' },
+} satisfies Table
+
+export type RoomUse = keyof typeof ROOM_NAMES
+
+export const ROOMS_BY_USE = withoutArticles(ROOM_NAMES)
+
+/** Which of several. */
+export const RANKS = {
+  largest: { fr: 'le plus grand, la plus grande', en: 'largest, biggest' },
+  smallest: { fr: 'le plus petit, la plus petite', en: 'smallest' },
+} satisfies Table
+
+export const STOREYS = {
+  ground: {
+    fr: 'rez-de-chaussée, au rez-de-chaussée, rdc, au rdc, en bas, du bas',
+    en: 'ground floor, on the ground floor, downstairs',
+  },
+  upper: {
+    fr: 'étage, à l’étage, en haut, du haut, au premier étage, premier étage',
+    en: 'upper floor, on the upper floor, upstairs, upper',
+  },
+} satisfies Table
+
+/** They only say that it is a house: "the wall at the back", "the shutters of the house". */
+export const OF_HOUSE = {
+  wall: { fr: 'façade, mur, côté', en: 'façade, facade, wall, side, elevation' },
+  house: { fr: 'maison, villa', en: 'house, home' },
+} satisfies Table
