@@ -34,19 +34,22 @@ export function newDocument(editor: EditorController, name = tEditorCore('untitl
   editor.syncUi()
 }
 
-/** Throws the reader's own error, with the open document untouched, when the data cannot be read. */
+/**
+ * Throws the reader's own error, with the open document untouched, when the data cannot be read. A project
+ * of which only a part could be read gets no path, so that no save replaces the rest.
+ */
 export function loadDocument(
   editor: EditorController,
   data: unknown,
   path: string | null,
-): { migrated: boolean } {
+): { migrated: boolean; isWhole: boolean } {
   const { model, info, instanceIds } = readProjectDocument(data) // throws before anything has changed
   editor.attachModel(model)
   const saved = info.editor as SavedEditorState
   const draft = validateSketchPayload(saved.sketch)
   startDocument(
     editor,
-    { name: info.name, createdAt: info.createdAt, path },
+    { name: info.name, createdAt: info.createdAt, path: info.isWhole ? path : null },
     draft && sketchPayload(draft.sketch, instanceIds.get(draft.replace)),
   )
   // A converted document is unsaved from the start, so that the next save writes it in today's format.
@@ -59,7 +62,7 @@ export function loadDocument(
   if (saved.camera) editor.camera.setState(saved.camera)
   else editor.camera.fit(frameBox(editor), 'iso', false)
   editor.syncUi()
-  return { migrated: info.migrated }
+  return { migrated: info.migrated, isWhole: info.isWhole }
 }
 
 function startDocument(

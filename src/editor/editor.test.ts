@@ -72,7 +72,7 @@ test('a document comes back with its view, and a broken one leaves the open one 
   const text = t.text()
   editor.newDocument('Other')
   editor.updateViewStyle({ faces: 'wireframe' })
-  expect(editor.loadDocument(saved, '/a/b.tavelin')).toEqual({ migrated: false })
+  expect(editor.loadDocument(saved, '/a/b.tavelin')).toEqual({ migrated: false, isWhole: true })
   expect(t.text()).toBe(text)
   expect(state()).toMatchObject({ units: 'm', dirty: false, docPath: '/a/b.tavelin' })
   expect(state().style).toMatchObject({ faces: 'monochrome', xrayOpacity: 0.5 })

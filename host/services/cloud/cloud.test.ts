@@ -79,11 +79,14 @@ test('the first upload makes the link, the next one names the version it knows',
   expect(await host.cloudLinks()).toEqual({ [file]: first?.id })
 })
 
-test('an upload whose answer cannot be read makes no link', async () => {
+test('a first upload whose answer cannot be read makes no link, and the next one no second copy', async () => {
   const file = await host.writeProject(inFolder('A'), { name: 'A' })
   service.on('PUT /cloud/projects', refuse(200, '<html>'))
   expect(await host.uploadProject(file)).toMatchObject({ ok: false, error: 'Réponse du serveur illisible' })
   expect(await host.cloudLinks()).toEqual({})
+  await host.uploadProject(file)
+  const [first, second] = sent()
+  expect(second?.id).toBe(first?.id)
 })
 
 test('links of the former format go to the first account that signs in', async () => {
@@ -187,6 +190,55 @@ describe('after a save', () => {
     await pass(4000)
     await quiet()
     expect(sent()).toEqual([])
+  })
+})
+
+describe('an upload whose answer got lost', () => {
+  /** A cloud copy that keeps what arrives and refuses who doesn't know its version, as the service does. */
+  function keepCopy() {
+    const copy = { text: '', version: FIRST, answers: true }
+    service.on('PUT /cloud/projects', (response, { headers, text }) => {
+      if (headers['if-match'] && headers['if-match'] !== `"${copy.version}"`) {
+        return send(response, 409, { code: 'CLOUD_CONFLICT' })
+      }
+      Object.assign(copy, { text, version: new Date(Date.parse(copy.version) + 1000).toISOString() })
+      return copy.answers ? send(response, 200, { uploadedAt: copy.version }) : response.destroy()
+    })
+    service.on('GET /cloud/projects', (response) =>
+      send(response, 200, copy.text, { etag: `"${copy.version}"` }),
+    )
+    return copy
+  }
+
+  const MEANWHILE: [string, () => unknown, object][] = [
+    ['is no conflict', () => {}, { ok: true }],
+    ['is none after a restart either', () => start(shell), { ok: true }],
+    [
+      'is one when another computer has changed the copy since',
+      () => Object.assign(copy, { text: '{"name":"Theirs"}', version: SECOND }),
+      { ok: false, code: 'CLOUD_CONFLICT' },
+    ],
+    [
+      'says nothing while the copy cannot be read',
+      () => service.on('GET /cloud/projects', (response) => response.destroy()),
+      { ok: false, code: 'OFFLINE' },
+    ],
+  ]
+  let copy: ReturnType<typeof keepCopy>
+  test.each(MEANWHILE)('%s', async (_name, meanwhile, outcome) => {
+    const file = await linked('A')
+    copy = keepCopy()
+    copy.answers = false
+    for (const round of [1, 2]) {
+      await host.writeProject(file, { name: 'A', round })
+      expect(await host.uploadProject(file)).toMatchObject({ ok: false, code: 'OFFLINE' })
+    }
+    copy.answers = true
+    await meanwhile()
+    await host.writeProject(file, { name: 'A', round: 3 })
+    expect(await host.uploadProject(file)).toMatchObject(outcome)
+    expect(JSON.parse(copy.text).round === 3).toBe('ok' in outcome && outcome.ok)
+    expect(host.hasCloudConflict(file)).toBe('code' in outcome && outcome.code === 'CLOUD_CONFLICT')
   })
 })
 

@@ -12,6 +12,7 @@ export interface CloudLink {
   id: string
   version?: string // of the cloud copy, as this computer last sent or received it
   unsent?: true // the disk has a save that the cloud copy lacks
+  sent?: string[] // fingerprints of what has left since, without an answer that it arrived
 }
 
 type Links = Record<string, CloudLink> // by local path
@@ -59,6 +60,7 @@ function parseLinks(raw: Fields): Links {
       id: link.id,
       ...(typeof link.version === 'string' ? { version: link.version } : {}),
       ...(link.unsent === true ? { unsent: true } : {}),
+      ...(Array.isArray(link.sent) ? { sent: link.sent.map(String) } : {}),
     }
   }
   return links

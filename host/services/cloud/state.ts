@@ -9,7 +9,7 @@ export interface SyncRecord {
   inConflict: boolean // the user has not chosen between the two versions yet
   saves: number // of this run: tells whether one came during an upload
   timer: NodeJS.Timeout | undefined // the deferred upload
-  firstId: string | null // cloud id of a first upload under way, which becomes the link
+  firstId: string | null // cloud id of a first upload until its answer, which makes it the link
 }
 
 const records = new Map<string, SyncRecord>()

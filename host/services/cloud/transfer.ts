@@ -1,8 +1,9 @@
 /**
  * Cloud copies on their way up and down. Every upload names the version that this computer last knew, so
- * the work of another computer is never overwritten without the user's word.
+ * the work of another computer is never overwritten without the user's word. What leaves is noted before,
+ * so that a cloud copy whose answer got lost is known as this computer's own.
  */
-import { randomBytes } from 'node:crypto'
+import { createHash, randomBytes } from 'node:crypto'
 import fs from 'node:fs/promises'
 import type { ApiResult } from '../../../shared/bridge/results'
 import { type Fields, isRecord } from '../../../shared/isRecord'
@@ -53,13 +54,27 @@ async function send(record: SyncRecord, force: boolean): Promise<ApiResult<Cloud
   const body = await fs.readFile(record.path)
   const account = await accountLinks()
   const link = account?.links[record.path]
-  const id = link?.id ?? `p_${randomBytes(9).toString('base64url')}`
+  const id = link?.id ?? record.firstId ?? `p_${randomBytes(9).toString('base64url')}`
   record.firstId = link ? null : id
-  const answer = await apiRaw<CloudUpload>('PUT', `/cloud/projects/${encodeURIComponent(id)}`, {
-    body,
-    contentType: 'application/json',
-    headers: link?.version && !force ? { 'If-Match': `"${link.version}"` } : {},
-  })
+  if (account && link) {
+    link.sent = [...new Set([...(link.sent ?? []), fingerprintOf(body)])]
+    await account.save()
+  }
+  const put = (version: string | undefined) =>
+    apiRaw<CloudUpload>('PUT', `/cloud/projects/${encodeURIComponent(id)}`, {
+      body,
+      contentType: 'application/json',
+      headers: version ? { 'If-Match': `"${version}"` } : {},
+    })
+  let answer = await put(force ? undefined : link?.version)
+  if (!answer.ok && answer.code === 'CLOUD_CONFLICT') {
+    const copy = await fetchCopy(id)
+    // one that can't be read now says nothing yet: the next upload will ask again
+    if (!copy.ok && copy.status !== 404) answer = copy
+    else if (copy.ok && copy.data.version && link?.sent?.includes(fingerprintOf(copy.data.text))) {
+      answer = await put(copy.data.version)
+    }
+  }
   if (answer.ok) {
     record.inConflict = false
     if (account) {
@@ -76,7 +91,7 @@ async function send(record: SyncRecord, force: boolean): Promise<ApiResult<Cloud
     record.inConflict = true
     answer.error = tFiles('cloudConflict')
   }
-  record.firstId = null
+  if (answer.ok) record.firstId = null
   return answer
 }
 
@@ -87,6 +102,20 @@ async function storeLink({ links, save }: AccountLinks, record: SyncRecord, link
   if (!file) return
   links[file] = link
   await save()
+}
+
+const fingerprintOf = (content: string | Uint8Array) =>
+  createHash('sha256').update(content).digest('base64url')
+
+async function fetchCopy(id: string): Promise<ApiResult<{ text: string; version: string | undefined }>> {
+  let version: string | undefined
+  const answer = await apiRaw<string>('GET', `/cloud/projects/${encodeURIComponent(id)}`, {
+    text: true,
+    onResponse: ({ headers }) => {
+      version = versionFromEtag(headers.get('etag'))
+    },
+  })
+  return answer.ok ? { ok: true, data: { text: answer.data, version } } : answer
 }
 
 /** A version is a date; another kind of ETag says nothing about what an upload may replace. */
@@ -103,24 +132,18 @@ export function versionFromEtag(etag: string | null): string | undefined {
 export async function downloadProject(id: string, { asCopy = false } = {}): Promise<ApiResult<string>> {
   if (!CLOUD_ID.test(id)) return fail(tFiles('invalidId'))
   const account = await accountLinks()
-  let version: string | undefined
-  const answer = await apiRaw<string>('GET', `/cloud/projects/${encodeURIComponent(id)}`, {
-    text: true,
-    onResponse: ({ headers }) => {
-      version = versionFromEtag(headers.get('etag'))
-    },
-  })
+  const answer = await fetchCopy(id)
   if (!answer.ok) return answer
-  const document = parseProject(answer.data)
+  const { text, version } = answer.data
+  const document = parseProject(text)
   if (!document) return fail(tFiles('cloudUnreadable'))
 
   return arrivals.run('', async () => {
     const links = account?.links ?? {}
     const existing = Object.keys(links).find((file) => links[file]?.id === id) ?? null
     if (existing && !hasProjectExtension(existing)) return fail(tFiles('invalidPath'))
-    const inPlace =
-      existing && !asCopy && (await replaceOlder(existing, links[existing], document, answer.data))
-    const target = inPlace ? existing : await writeCopy(document, answer.data, existing !== null)
+    const inPlace = existing && !asCopy && (await replaceOlder(existing, links[existing], document, text))
+    const target = inPlace ? existing : await writeCopy(document, text, existing !== null)
 
     if (account) {
       if (existing && existing !== target) {

@@ -41,6 +41,7 @@ export function migrateLegacyProject(doc: JsonObject): ReadProject {
     updatedAt: String(doc.updatedAt || now),
     editor: {},
     migrated: true,
+    isWhole: true,
   }
   return { model, info, instanceIds: new Map() }
 }

@@ -136,7 +136,7 @@ describe('a document written, read and written again is the same', () => {
     read.transact('Toucher', () => read.root.mesh.removeVertex(read.root.mesh.addVertex(vec3())))
     expect(comparableText(read)).toBe(comparableText(model))
     expect(read.canUndo && read.undoStack.length).toBe(1)
-    expect(info).toMatchObject({ name: 'Maison', createdAt: INFO.createdAt, editor: {}, migrated: false })
+    expect(info).toMatchObject({ name: 'Maison', createdAt: INFO.createdAt, migrated: false, isWhole: true })
   })
 
   test('coming from the first format', () => {

@@ -14,6 +14,7 @@ import { Model, ROOT_ID } from '../document/model'
 import { readPartMeta, writePartMeta } from '../document/partMeta'
 import type { Definition, DefinitionMeta, MaterialRecord } from '../document/records'
 import { DEFAULT_FRONT_COLOR } from '../materials/color'
+import type { PackedMesh } from '../mesh/packedMesh'
 import { ProjectFormatError } from './errors'
 import { migrateLegacyProject } from './migrate'
 import { holdersFirst } from './nesting'
@@ -45,6 +46,7 @@ interface ProjectInfo {
   editor: JsonObject // the editor's own state
   thumbnail?: string | undefined
   migrated: boolean // the file was of format 1
+  isWhole: boolean // nothing that it lists had to be left out
 }
 
 /** `data` is the parsed JSON of a file. Whatever is wrong with it, the error is a `ProjectFormatError`. */
@@ -87,6 +89,7 @@ function readProjectV2(doc: JsonObject): ReadProject {
     for (const definition of definitions) followHouses(model, definition, instanceIds)
     return definitions
   })
+  const isWhole = entries.every((entry, i) => hasAll(entry, meshes[i]!, definitions[i]!))
   definitions.forEach(({ mesh }, i) => {
     mesh.load(meshes[i]!)
   })
@@ -102,9 +105,20 @@ function readProjectV2(doc: JsonObject): ReadProject {
       editor: asObject(doc.editor) ?? {},
       thumbnail: asId(doc.thumbnail) ?? undefined,
       migrated: false,
+      isWhole,
     },
     instanceIds,
   }
+}
+
+/** Whether everything that an entry lists has been read. */
+function hasAll({ v, e, f, i }: JsonObject, mesh: PackedMesh, { instances }: Definition): boolean {
+  return (
+    asList(v).length === mesh.points.length &&
+    asList(e).length === mesh.edges.length &&
+    asList(f).length === mesh.materials.length / 2 &&
+    asList(i).length === instances.size
+  )
 }
 
 /**

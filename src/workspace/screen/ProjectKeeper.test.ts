@@ -2,6 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createTestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
+import { drawPolygon } from '../../model/faces/draw'
 import { createAutosave } from './autosave'
 import { handleOpenRequest, type OpenerContext } from './openRequests'
 import { ProjectKeeper } from './ProjectKeeper'
@@ -118,6 +119,29 @@ test('a recovered copy counts as unsaved and is not written again', async () => 
   bridge.recovery.clear.mockClear()
   expect(await keeper.settle()).toBe(true)
   expect(bridge.recovery.clear).not.toHaveBeenCalled() // not saved: the copy goes on being offered
+})
+
+test('a project with missing parts says so, and no save replaces its file', async () => {
+  const { editor, context, keeper, toast, files, draw } = setUp()
+  editor.model.transact('draw', () => {
+    drawPolygon(editor.context.mesh, [
+      { x: 0, y: 0, z: 0 },
+      { x: 1, y: 0, z: 0 },
+      { x: 0, y: 1, z: 0 },
+    ])
+  })
+  const whole = editor.serialize()
+  const cut = structuredClone(whole)
+  cut.definitions[0]?.e.splice(0, 3)
+  files.set('/home/Whole.tavelin', whole).set('/home/Cut.tavelin', cut)
+  editor.newDocument()
+  await handleOpenRequest(context, { kind: 'file', path: '/home/Whole.tavelin' })
+  expect([editor.docInfo.path, toast.mock.calls]).toEqual(['/home/Whole.tavelin', []])
+  await handleOpenRequest(context, { kind: 'file', path: '/home/Cut.tavelin' })
+  expect(toast).toHaveBeenCalledWith(expect.stringContaining('missing'), 'error')
+  draw()
+  await keeper.save()
+  expect(files.get('/home/Cut.tavelin')).toBe(cut)
 })
 
 test('an unreadable project leads home and leaves the open one', async () => {

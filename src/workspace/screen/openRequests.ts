@@ -93,7 +93,9 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
 
 function load({ editor, toast }: OpenerContext, data: unknown, path: string | null, unreadable: string) {
   try {
-    return editor.loadDocument(data, path)
+    const loaded = editor.loadDocument(data, path)
+    if (!loaded.isWhole) toast(tEditorScreen('partsMissing'), 'error')
+    return loaded
   } catch (failure) {
     toast((failure instanceof Error && failure.message) || unreadable, 'error')
     return null

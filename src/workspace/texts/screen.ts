@@ -15,6 +15,8 @@ export const tEditorScreen = registerMessages(
     recoveryUnreadable: 'Copie de secours illisible',
     migrated: 'Projet converti au nouveau format Tavelin : il sera enregistré automatiquement.',
     fileUnreadable: 'Fichier illisible',
+    partsMissing:
+      'Une partie de ce projet est illisible et manque : il sera enregistré dans un nouveau fichier.',
     starterHouse: 'Maison de départ',
     starterTerrain: 'Terrain',
     sketchTemplateNote:
@@ -48,6 +50,7 @@ export const tEditorScreen = registerMessages(
     recoveryUnreadable: 'Unreadable backup copy',
     migrated: 'Project converted to the new Tavelin format: it will be saved automatically.',
     fileUnreadable: 'Unreadable file',
+    partsMissing: 'Part of this project can’t be read and is missing: it will be saved to a new file.',
     starterHouse: 'Starter house',
     starterTerrain: 'Terrain',
     sketchTemplateNote: 'A starting template: move, enlarge or add rooms, then “Build the house”.',
