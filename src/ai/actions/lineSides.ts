@@ -205,12 +205,15 @@ export const isLine = (record: GardenRecord): record is LineRecord =>
 
 /** The sides of the plot along which lines run. */
 export const sidesAlong = (records: readonly LineRecord[], site: GardenSite): StraightSide[] => {
-  const sides = records
-    .flatMap(linesOf)
-    .flatMap(edgesOf)
-    .map((edge) => sideOf(edge, site))
+  const sides = records.flatMap((record) => straightPieces(record, site)).map(({ side }) => side)
   return STRAIGHT_SIDES.filter((side) => sides.includes(side))
 }
+
+/** Each with the side of the plot to which it faces. */
+export const straightPieces = (record: LineRecord, site: GardenSite) =>
+  linesOf(record)
+    .flatMap(edgesOf)
+    .map((edge) => ({ edge, side: sideOf(edge, site) }))
 
 /** That towards which the edge faces, seen from the middle of the plot. */
 function sideOf([from, to]: Edge, site: GardenSite): StraightSide {

@@ -8,6 +8,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { lengthXy, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, signedAreaXy } from '../../geometry/polygon'
+import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, findPart } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -17,10 +18,11 @@ import type { FaceRecord } from '../../model/mesh/records'
 import { readGardenRecord } from '../../site/garden/elements'
 import type { GardenRecord, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
-import type { HouseDescription, HouseDoor } from '../../site/scene/records'
+import type { HouseDescription, HouseDoor, PlanRing } from '../../site/scene/records'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
-import { sidesAlong } from '../actions/lineSides'
+import { sidesAlong, straightPieces } from '../actions/lineSides'
+import { objectBounds } from '../objectBounds'
 import { type AiPlace, placeOf } from './place'
 
 const MOST_CORNERS = 200
@@ -48,12 +50,16 @@ interface GardenItem {
   name: string
   rect: PlanRect
   length?: number // of a hedge, a fence or a path
-  height?: number // of a hedge or a fence, wherever the ground falls
+  width?: number // of a hedge
+  pieces?: { from: PlanPoint; to: PlanPoint; side: string }[] // of a hedge or a fence, along its middle
+  height?: number // of a hedge, a fence or a plant, wherever the ground falls
   gates?: number // of a fence
   gateWidths?: number[]
   gatePlaces?: PlanPoint[] // their middles, in the same order
   surface?: AiSurface // of a terrace, without its steps
-  water?: AiPlace // of a pool, within its deck
+  area?: number // of a bed
+  water?: AiWater // of a pool, within its deck
+  depth?: number // of that water
   isAtEdge?: true // runs along the edge of the plot
   sides?: string[] // there
 }
@@ -63,6 +69,7 @@ interface AiHouse {
   name: string
   rect: PlanRect
   area: number // of the ground that it covers
+  height: number // from the ground in front of it to the top
   entrance?: AiDoor
   garage?: AiDoor
   outlooks: AiOutlook[] // of the rooms on the ground floor
@@ -70,12 +77,16 @@ interface AiHouse {
   pools: PlanRect[]
   place: AiPlace // of its walls
   surfaces: AiSurface[] // of its terraces
-  waters: AiPlace[] // of its pools, within their decks
+  waters: AiWater[] // of its pools, within their decks
 }
+
+/** It need not fill the rectangle around it. */
+type AiWater = AiPlace & { area: number }
 
 /** Where one walks. */
 interface AiSurface {
   place: AiPlace
+  area: number
   top: number // its height in the model
 }
 
@@ -104,7 +115,7 @@ export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteC
         stats.slopeMean > LEAST_SLOPE && {
           slope: { percent: Math.round(stats.slopeMean * 10) / 10, towards: stats.aspect },
         }),
-      houses: houses.map((house) => describeHouse(model, house, frame)),
+      houses: houses.map((house) => describeHouse(plot, house, frame)),
       garden: listGarden(plot, frame),
     }
   } catch {
@@ -112,7 +123,7 @@ export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteC
   }
 }
 
-function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHouse {
+function describeHouse({ model, zAt }: GardenSite, house: HouseDescription, frame: Mat4): AiHouse {
   const boundsOf = (ring: readonly PlanPoint[]) =>
     pointsBoundsXy(ringToWorld(frame, ring)).map(round2) as PlanRect
   const describeDoor = (
@@ -123,6 +134,8 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
     outward: roundPoint(applyMat4Direction2d(frame, outward)),
   })
   const { instId, footprint, terraces, pools, openings, entrance, garage } = house
+  const [x, y] = entrance?.point ?? footprint[0]![0]!
+  const top = objectBounds(model, [instId])?.max.z ?? 0
   const ofRooms = openings
     .filter(({ level, room }) => level === 0 && room !== null)
     .toSorted((a, b) => b.width - a.width)
@@ -131,6 +144,7 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
     name: instanceDisplayName(model, instId),
     rect: boundsOf(footprint.flat()),
     area: round2(footprint.reduce((sum, ring) => sum + Math.abs(signedAreaXy(ring)), 0)),
+    height: round2(top - (zAt?.(x, y) ?? 0)),
     ...(entrance && { entrance: describeDoor(entrance) }),
     ...(garage && { garage: describeDoor(garage) }),
     outlooks: ofRooms
@@ -144,7 +158,7 @@ function describeHouse(model: Model, house: HouseDescription, frame: Mat4): AiHo
     pools: pools.map(({ outer }) => boundsOf(outer)),
     place: placeOf(ringToWorld(frame, footprint.flat())),
     surfaces: ownTerraces(model, instId, frame),
-    waters: pools.map(({ basin }) => placeOf(ringToWorld(frame, basin))),
+    waters: pools.map(({ basin }) => waterIn(basin, frame)),
   }
 }
 
@@ -162,11 +176,25 @@ function surfaceOf(mesh: Mesh, place: Mat4): AiSurface[] {
   const level = [...mesh.faces.values()].filter(({ normal }) => normal.z > LEVEL)
   const [largest] = level.toSorted((a, b) => faceArea(mesh, b) - faceArea(mesh, a))
   if (!largest) return []
-  const corners = level
-    .filter((face) => Math.abs(heightOf(face) - heightOf(largest)) < CENTIMETRE)
-    .flatMap(({ outer }) => loopPositions(mesh, outer).map((point) => transformPoint(place, point)))
-  return [{ place: placeOf(corners.map(({ x, y }) => [x, y])), top: round2(corners[0]!.z) }]
+  const walked = level.filter((face) => Math.abs(heightOf(face) - heightOf(largest)) < CENTIMETRE)
+  const corners = walked.flatMap(({ outer }) =>
+    loopPositions(mesh, outer).map((point) => transformPoint(place, point)),
+  )
+  return [
+    {
+      place: placeOf(corners.map(({ x, y }) => [x, y])),
+      area: round2(walked.reduce((sum, face) => sum + faceArea(mesh, face), 0)),
+      top: round2(corners[0]!.z),
+    },
+  ]
 }
+
+const waterIn = (basin: PlanRing, frame: Mat4): AiWater => ({
+  ...placeOf(ringToWorld(frame, basin)),
+  area: ringArea(basin),
+})
+
+const ringArea = (ring: PlanRing) => round2(Math.abs(signedAreaXy(ring)))
 
 function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
   const { model, parcel } = plot
@@ -190,15 +218,29 @@ function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
       name: instanceDisplayName(model, id),
       rect,
       ...(length > 0 && { length }),
-      ...(line && { height: line.height }),
+      ...(line && {
+        height: line.height,
+        pieces: straightPieces(line, plot).map(({ edge, side }) => {
+          const [from, to] = ringToWorld(frame, edge).map(roundPoint) as [PlanPoint, PlanPoint]
+          return { from, to, side }
+        }),
+      }),
+      ...(line?.type === 'garden-hedge' && { width: line.width }),
       ...(line?.type === 'garden-fence' && {
         gates: line.gates.length,
         gateWidths: (line.plan?.gates ?? []).map(({ width }) => round2(width)),
         gatePlaces: ringToWorld(frame, line.plan?.gates.map(({ at }) => at) ?? line.gates).map(roundPoint),
       }),
+      ...(record?.type === 'garden-plant' && {
+        height: round2(bounds.max.z - transformPoint(place, vec3(0, 0, 0)).z),
+      }),
       ...(surface && { surface }),
+      ...(record?.type === 'garden-bed' && { area: ringArea(record.outline) }),
       ...(record?.type === 'garden-pool' &&
-        record.basin.length > 0 && { water: placeOf(ringToWorld(frame, record.basin)) }),
+        record.basin.length > 0 && {
+          water: waterIn(record.basin, frame),
+          depth: round2(record.waterZ - bounds.min.z),
+        }),
       ...(line && isAtEdge && { isAtEdge, sides: sidesAlong([line], plot) }),
     })
   }
