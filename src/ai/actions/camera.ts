@@ -1,8 +1,11 @@
 /** Where an answer puts the camera: before the whole model or one thing of it, or into the garden at eye level. */
+import { STRAIGHT_SIDES } from '../../../shared/actions/garden'
 import { frameFrom, lookFrom } from '../../editor/commands/framing'
 import type { EditorController } from '../../editor/EditorController'
 import type { ViewName } from '../../editor/view/CameraNavigator'
 import { type Vec2, vec3 } from '../../geometry/vec3'
+import { analyzeGardenSite } from '../../site/garden/site'
+import { sideDirection } from '../../site/garden/siteQueries'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import type { HandlerOf } from './run'
 
@@ -20,9 +23,11 @@ const FROM_ABOVE = 0.25 // for each metre away
 
 export const readView: HandlerOf<'camera'> = (run, action) => {
   const { view = 'iso', target, towards, position, storey = 0 } = action
+  const side = STRAIGHT_SIDES.find((side) => side === view)
+  const away = !towards && side ? sideDirection(analyzeGardenSite(run.model), side) : null // the front is where the street is
   run.view = {
     name: view,
-    towards: towards && vec3(...towards),
+    towards: towards ? vec3(...towards) : away ? vec3(-away[0], -away[1]) : undefined,
     position: position && vec3(...position),
     storey,
     things: run.resolve(target),

@@ -1,9 +1,11 @@
 // @vitest-environment jsdom
+
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { insetRect, isInsideRect, rectCenter } from '../../geometry/plan/rects'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
+import { analyzeGardenSite } from '../../site/garden/site'
 import { planRect } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
@@ -202,6 +204,15 @@ describe('a new house', () => {
     expect(position[1] - target[1]).toBeGreaterThan(10)
     expect(position[0]).toBeCloseTo(target[0])
     expect([...t.editor.selection.instances]).toEqual(selected)
+  })
+
+  test('has its front where its entrance is', () => {
+    run([VILLA])
+    const [x, y] = analyzeGardenSite(t.editor.model).front
+    run([{ type: 'camera', view: 'front' }])
+    t.editor.camera.finishMove()
+    const { position, target } = t.editor.camera.getState()
+    expect((position[0] - target[0]) * x + (position[1] - target[1]) * y).toBeGreaterThan(10)
   })
 
   test('is left for the eyes of somebody upstairs', () => {
