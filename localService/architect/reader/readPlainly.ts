@@ -9,6 +9,7 @@ import { bare, capitalized } from './language/names'
 import { nameIn } from './language/tables'
 import { madeBy } from './made'
 import { leftIn, nearestWording } from './nearest'
+import { answersIn, type Sentence } from './questions/answerQuestion'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { sayDone } from './saying'
 import { quote, say, TEXTS, type TextKey } from './texts'
@@ -31,39 +32,61 @@ export function readPlainly(
 ): PlainAnswer {
   const scene = readScene(context)
   const start = { scene, standing: whatStands(scene), language }
-  const own = readIn(prompt, start)
-  const isWhole =
-    own.clauses.length > 0 &&
-    own.clauses.every(({ reading }) => isDone(reading) && (mode === 'build' || reading.says))
+  const sentences = answersIn(prompt, context, start, { asksOnly: mode === 'ask' })
+  if (mode === 'ask') return advise(sentences, prompt, start)
+  const told = sentences.filter(({ answer, view }) => answer !== null || view)
+  const views = told.flatMap(({ view }) => view ?? [])
+  const own = readIn(prompt, start, told)
+  const isWhole = own.clauses.length + told.length > 0 && own.clauses.every(({ reading }) => isDone(reading))
   const answered = isWhole ? null : answerOf(prompt, history, start)
   const { spoken } = own
   const clauses = answered ? [] : own.clauses
   const readings = answered ? [answered] : clauses.map(({ reading }) => reading)
-  const done = readings.flatMap((reading) => (mode === 'build' && isSent(reading) ? reading.done : []))
+  const done = readings.flatMap((reading) => (isSent(reading) ? reading.done : []))
   const read = (text: string) => understand(readPhrases(text, spoken, start), { ...start, language: spoken })
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
-  const list = done.map((one) => sayDone(one, names)).join(', ')
-  const sentences = [
+  const list = [...done.map((one) => sayDone(one, names)), ...views.map((view) => view.said(language))].join(
+    ', ',
+  )
+  const said = [
     ...(list ? [say('requested', language, { list })] : []),
     ...sayLeft(clauses, prompt, language, read),
-    ...readings.flatMap(({ says = [] }) => says.map((told) => told(language))),
+    ...told.flatMap(({ answer }) => answer ?? []),
     ...readings.flatMap((reading) => sayOpen(reading, language)),
   ]
   return {
     isWhole,
     reply: {
-      actions: done.map((one) => withName(one, language)),
-      message: [...new Set(sentences)].join(' ') || say('nothing', language),
+      actions: [...done.map((one) => withName(one, language)), ...views.map(({ action }) => action)],
+      message: [...new Set(said)].join(' ') || say('nothing', language),
+      model: MODEL,
+    },
+  }
+}
+
+/** Nothing is changed. */
+function advise(sentences: readonly Sentence[], prompt: string, start: Start): PlainAnswer {
+  const answers = sentences.map(({ answer, view }) => (view ? say('inBuildMode', start.language) : answer))
+  const isAnswered = answers.length > 0 && !answers.includes(null)
+  const { clauses } = readIn(prompt, start)
+  const isWish =
+    !isAnswered && clauses.length > 0 && clauses.every(({ reading }) => isDone(reading) && !reading.says)
+  const told = answers.map((answer) => answer ?? say(isWish ? 'inBuildMode' : 'notTold', start.language))
+  return {
+    isWhole: isAnswered || isWish,
+    reply: {
+      actions: [],
+      message: [...new Set(told)].join(' ') || say('notTold', start.language),
       model: MODEL,
     },
   }
 }
 
 /** In the user's language, or in the other one where more is understood so. */
-function readIn(prompt: string, start: Start): Read {
-  const own = readAs(start.language, prompt, start)
+function readIn(prompt: string, start: Start, answered: readonly Sentence[] = []): Read {
+  const own = readAs(start.language, prompt, start, answered)
   if (own.left === 0) return own
-  const other = readAs(start.language === 'fr' ? 'en' : 'fr', prompt, start)
+  const other = readAs(start.language === 'fr' ? 'en' : 'fr', prompt, start, answered)
   return other.left < own.left ? other : own
 }
 
@@ -73,8 +96,11 @@ interface Read {
   left: number
 }
 
-function readAs(spoken: Language, prompt: string, start: Start): Read {
-  const clauses = understand(readPhrases(prompt, spoken, start), { ...start, language: spoken })
+function readAs(spoken: Language, prompt: string, start: Start, answered: readonly Sentence[]): Read {
+  const phrases = readPhrases(prompt, spoken, start).filter(
+    (phrase) => !answered.some(({ from, to }) => from <= phrase.start && phrase.end <= to),
+  )
+  const clauses = understand(phrases, { ...start, language: spoken })
   return { clauses, spoken, left: clauses.flatMap(({ reading }) => reading.left).length }
 }
 

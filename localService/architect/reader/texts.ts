@@ -32,6 +32,18 @@ export const TEXTS = {
     fr: 'Quel toit ? Dites par exemple « en ardoise » ou « à 4 pans ».',
     en: 'What roof? Say for example “slate” or “hipped”.',
   },
+  unsafe: {
+    fr: 'Je n’ai pas de quoi répondre à cela de façon sûre : voyez la mairie (PLU) ou un professionnel.',
+    en: 'I can’t answer that reliably: ask the town planning office or a professional.',
+  },
+  notTold: {
+    fr: 'À cette question je n’ai pas de réponse sûre. Demandez par exemple « quelle est la surface du séjour ? ».',
+    en: 'I have no reliable answer to that question. Ask for example “how large is the living room?”.',
+  },
+  inBuildMode: {
+    fr: 'Cela change la vue ou la maquette : passez en mode « Construire » et redemandez-le.',
+    en: 'That changes the view or the model: switch to “Build” mode and ask again.',
+  },
   whatColour: { fr: 'De quelle couleur ?', en: 'What colour?' },
 } satisfies Record<string, Words>
 

@@ -33,17 +33,18 @@ const LOOSE_GEOMETRY = 'geometrie-libre'
 /** An empty plot has its street there. */
 const DEFAULT_FRONT: Point = [0, 1]
 
-const record = (value: unknown): Fields => (isRecord(value) ? value : {})
-const text = (value: unknown) => (typeof value === 'string' ? value : '')
+export const record = (value: unknown): Fields => (isRecord(value) ? value : {})
+export const text = (value: unknown) => (typeof value === 'string' ? value : '')
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value)
 
+export const isSide = (value: unknown): value is Side => SIDES.some((side) => side === value)
 const isPoint = (value: unknown): value is Point => isRow(value, 2)
 const isRect = (value: unknown): value is Rect => isRow(value, 4)
 const isPoint3 = (value: unknown): value is readonly [number, number, number] => isRow(value, 3)
 const isRow = (value: unknown, count: number) =>
   Array.isArray(value) && value.length === count && value.every(isNumber)
 const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
-const records = (value: unknown) => list(value).filter(isRecord)
+export const records = (value: unknown) => list(value).filter(isRecord)
 
 export function readScene(context: unknown): Scene {
   const { objects, selection, site, target } = record(context)

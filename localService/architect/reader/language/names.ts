@@ -38,7 +38,7 @@ function plural(name: string, language: Language): string {
   const [, head = name, rest = ''] = /^(.*?)( (?:de |d’|à |en ).*)?$/.exec(name) ?? []
   const words = head
     .split(' ')
-    .map((word) => (/[sxz]$/.test(word) ? word : word + (/eau$/.test(word) ? 'x' : 's')))
+    .map((word) => (/[sxz]$|^[A-Z]+$/.test(word) ? word : word + (/eau$/.test(word) ? 'x' : 's')))
   return words.join(' ') + rest
 }
 

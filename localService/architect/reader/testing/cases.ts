@@ -12,14 +12,21 @@ interface Case {
   stands?: readonly string[]
   selected?: readonly string[]
   history?: PlainRequest['history']
+  context?: object // in place of those that stand
+  mode?: PlainRequest['mode']
 }
 
 const ask = (
   prompt: string,
   language: 'fr' | 'en',
-  { stands = ['house'], selected, history = [] }: Omit<Case, 'fr' | 'en'>,
-  mode: PlainRequest['mode'] = 'build',
-) => readPlainly({ prompt, mode, context: sceneWith(stands, selected), history }, language)
+  {
+    stands = ['house'],
+    selected,
+    history = [],
+    context = sceneWith(stands, selected),
+    mode = 'build',
+  }: Omit<Case, 'fr' | 'en'>,
+) => readPlainly({ prompt, mode, context, history }, language)
 
 /** Fields that were not said are absent. */
 const sent = (actions: readonly AiAction[]) => JSON.parse(JSON.stringify(actions))
@@ -72,7 +79,7 @@ export function testTold(cases: readonly (Case & { said: { fr: string; en: strin
   for (const { said, ...rest } of cases)
     for (const language of LANGUAGES)
       test(`told: ${rest[language]}`, () => {
-        const { reply, isWhole } = ask(rest[language], language, rest, 'ask')
+        const { reply, isWhole } = ask(rest[language], language, { ...rest, mode: 'ask' })
         expect(reply.actions).toEqual([])
         expect(reply.message).toContain(said[language])
         expect(isWhole).toBe(true)

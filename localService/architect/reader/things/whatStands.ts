@@ -21,6 +21,10 @@ export function whatStands({ objects }: Scene): Standing[] {
   })
 }
 
+/** « Banc de Léa » says more than that it is a bench. */
+export const isOwnName = (name: string, language: Language) =>
+  phrasesIn(name, vocabularyIn(language)).some(({ means }) => means.length === 0)
+
 /** Rows are references. */
 export const OWN_NAMES: Table = {}
 
@@ -34,7 +38,7 @@ function wordsOfPlot(scene: Scene, standing: readonly Standing[], language: Lang
       names.add(phrase, { table: RELATIONS, id: side })
   }
   for (const { ref, name, thing } of standing) {
-    const isOwn = thing && phrasesIn(name, vocabularyIn(language)).some(({ means }) => means.length === 0)
+    const isOwn = thing && isOwnName(name, language)
     if (!isOwn) continue
     names.add(name, { table: THING_WORDS, id: thing })
     names.add(name, { table: OWN_NAMES, id: ref })
@@ -47,7 +51,8 @@ export const readPhrases = (
   text: string,
   language: Language,
   { scene, standing }: { scene: Scene; standing: readonly Standing[] },
-) => phrasesIn(text, vocabularyIn(language), wordsOfPlot(scene, standing, language))
+  vocabulary = vocabularyIn(language),
+) => phrasesIn(text, vocabulary, wordsOfPlot(scene, standing, language))
 
 /** "Grey oak" is grey, and of oak. */
 const looksOf = ({ finish = '', material = '' }: SceneObject): ReadonlySet<string> =>

@@ -1,0 +1,187 @@
+/**
+ * Questions on sizes, areas, counts and distances. As with requests every content word has to be used: a question that
+ * isn't understood whole gets no answer, and never a wrong number.
+ *
+ * A question names what is to be told, and things with what tells which of them. Each of those words leaves fewer items;
+ * what the remaining ones measure is the answer.
+ */
+import { SIDES } from '../../scene/readScene'
+import { meant, type Phrase } from '../language/phrases'
+import { OWN_NAMES } from '../things/whatStands'
+import { PAINTS } from '../words/materials'
+import { RELATIONS } from '../words/places'
+import { ROOMS_BY_USE, STOREYS } from '../words/rooms'
+import { chosen, type Filter, type Told } from './chosen'
+import type { Item } from './item'
+import { thingOutside } from './vocabulary'
+import {
+  ALSO_ASKED,
+  AND,
+  ASKED,
+  type Asked,
+  type AskedUnit,
+  IT,
+  NOUNS,
+  SMALL,
+  SPAN,
+  UNIT_WORDS,
+  WHICH_ONE,
+  WITH_GARAGE,
+} from './words'
+
+export interface Question {
+  asked: readonly Asked[]
+  unit: AskedUnit | undefined
+  isTotal: boolean
+  /** Those that each of its nouns means; the last two may be the ends of a distance. */
+  subjects: readonly Subject[]
+}
+
+export interface Subject {
+  items: readonly Item[]
+  isJoined: boolean // by "and" to the one before
+  noun: string
+  isThere: boolean // maybe elsewhere, or in another colour
+}
+
+interface Named {
+  noun: string
+  filters: Filter[]
+  isJoined: boolean
+}
+
+/** Null where a word is left over. */
+export function readQuestion(phrases: readonly Phrase[], told: Told): Question | null {
+  const asked = new Set<Asked>()
+  const also = new Set<Asked>()
+  const nouns: Named[] = []
+  let unit: AskedUnit | undefined
+  let waiting: Filter[] = [] // for their noun
+  let isTotal = false
+  let isJoined = false
+  let isIt = false
+  let isSpan = false
+  const words = phrases.filter(({ mark }) => !mark)
+  for (let i = 0; i < words.length; i++) {
+    const phrase = words[i]!
+    const [noun, filter, measure] = [nounOf(phrase), filterOf(phrase), meant(phrase, ASKED)]
+    const last = nouns.at(-1)
+    unit = meant(phrase, UNIT_WORDS) ?? unit
+    if (meant(phrase, UNIT_WORDS) ?? meant(phrase, WITH_GARAGE)) continue
+    if (filter && (!noun || (last && 'level' in filter))) {
+      const next = words.findIndex((one, at) => at > i && !meant(one, SMALL))
+      const isOfHouse =
+        last && 'side' in filter && !asked.has('distance') && words[next] && isWhole(words[next])
+      const isBefore = next === i + 1 && nounOf(words[next]!) !== undefined // "the back hedge"
+      const isOfOther = next > i + 1 && nounOf(words[next]!) !== undefined && !isOfHouse // "behind the pool"
+      if (isOfOther && 'side' in filter) return null
+      if (isOfHouse) i = next
+      if (last && (isOfHouse || !isBefore)) last.filters.push(filter)
+      else waiting.push(filter)
+    } else if (noun) {
+      const ref = meant(phrase, OWN_NAMES)
+      nouns.push({ noun, filters: ref ? [...waiting, { ref }] : waiting, isJoined })
+      waiting = []
+      isJoined = false
+    } else if (meant(phrase, WHICH_ONE) === 'total') isTotal = true
+    else if (measure) asked.add(measure)
+    else if (meant(phrase, ALSO_ASKED)) also.add(meant(phrase, ALSO_ASKED)!)
+    else if (meant(phrase, AND)) isJoined = true
+    else if (meant(phrase, IT)) isIt = true
+    else if (meant(phrase, SPAN)) isSpan = true
+    else if (!meant(phrase, SMALL)) return null
+  }
+  const [only] = waiting
+  if (nouns.length === 0 && only && 'level' in only)
+    nouns.push({ noun: 'storey', filters: waiting.splice(0), isJoined })
+  if (waiting.length > 0 || asked.size === 0) return null
+  for (const one of also) asked.add(one)
+  const isLong = unit !== undefined || asked.has('length') || asked.has('depth')
+  if (isSpan && isLong && nouns.length > 1) asked.add('distance')
+  const subjects =
+    nouns.length === 0 && isIt
+      ? spokenOf(told)
+      : nouns.map((named) => subjectOf(named, unit ? new Set(['size'] as const) : asked, told))
+  if (subjects.length === 0 || subjects.includes(null)) return null
+  const known = subjects.filter((one) => one !== null)
+  return { asked: [...asked], unit, isTotal, subjects: withoutOwners(known, asked.has('distance') ? 2 : 1) }
+}
+
+/** "How long is it?" */
+function spokenOf({ items, scene }: Told): Subject[] {
+  const refs = new Set(scene.selection.map(({ ref }) => ref))
+  return items
+    .filter(({ id }) => refs.has(id))
+    .map((item) => ({ items: [item], isJoined: true, noun: item.kinds[0]!, isThere: true }))
+}
+
+/** "Behind the house", "on the left of the plot": a side alone says as much. */
+const isWhole = (phrase: Phrase) => ['house', 'plot'].includes(meant(phrase, NOUNS) ?? '')
+
+function subjectOf(
+  { noun, filters, isJoined }: Named,
+  asked: ReadonlySet<Asked>,
+  told: Told,
+): Subject | null {
+  const meant = noun === 'storey' && asked.has('material') ? 'flooring' : noun // "what is the kitchen floor made of?"
+  const items = chosen(meant, filters, told)
+  const isListed = asked.has('list') && asked.size === 1 && (noun === 'plot' || noun === 'house')
+  if (!items) return null
+  const isThere = told.items.some(({ kinds }) => kinds.includes(meant))
+  if (!isListed) return { items, isJoined, noun: meant, isThere }
+  const inside = noun === 'house' ? 'room' : 'thing' // "what is there in the garden?"
+  return {
+    items: told.items.filter(
+      ({ kinds, of }) => kinds.includes(inside) && items.some(({ id }) => of.includes(id)),
+    ),
+    isJoined,
+    noun: inside,
+    isThere,
+  }
+}
+
+export const nounOf = (phrase: Phrase): string | undefined =>
+  meant(phrase, NOUNS) ?? meant(phrase, ROOMS_BY_USE) ?? thingOutside(phrase)
+
+function filterOf(phrase: Phrase): Filter | undefined {
+  const side = SIDES.find((side) => side === meant(phrase, RELATIONS))
+  const storey = meant(phrase, STOREYS)
+  const most = meant(phrase, WHICH_ONE)
+  const colour = meant(phrase, PAINTS)
+  if (side) return { side }
+  if (storey) return { level: storey === 'ground' ? 0 : 1 }
+  if (most && most !== 'total') return { most }
+  if (phrase.amount && !phrase.amount.unit && !isArticle(phrase)) return { number: phrase.amount.value }
+  return colour ? { colour } : undefined
+}
+
+/** "Un garage", and not "chambre 1". */
+const isArticle = ({ amount, text }: Phrase) => amount?.value === 1 && !/\d/.test(text)
+
+/** "The windows of the living room", "the trees in the garden": what something belongs to is no subject. */
+function withoutOwners(subjects: readonly Subject[], least: number): Subject[] {
+  const first = subjects.findIndex((_, i) => subjects.some((_, k) => i !== k && owns(subjects, i, k)))
+  if (first < 0 || subjects.length <= least) return [...subjects]
+  const own = subjects.findIndex((_, k) => k !== first && owns(subjects, first, k))
+  const isOwner = (one: Subject, i: number) =>
+    one.isJoined && i > first && i !== own && hasOf(one, subjects[own]!)
+  const owners = [subjects[first]!, ...subjects.filter(isOwner)] // "in the kitchen and the living room"
+  const rest = subjects
+    .filter((one) => !owners.includes(one))
+    .map((one) => {
+      const isOwned = owners.some((owner) => hasOf(owner, one))
+      const items = one.items.filter((item) => owners.some((owner) => belongs(item, owner)))
+      return isOwned ? { ...one, items } : one
+    })
+  return withoutOwners(rest, least)
+}
+
+/** Of "the house and the garage" both are meant. What isn't there at all belongs wherever it was looked for. */
+function owns(subjects: readonly Subject[], i: number, k: number): boolean {
+  const [owner, one] = [subjects[i]!, subjects[k]!]
+  if (subjects[Math.max(i, k)]!.isJoined) return false
+  return one.items.length === 0 ? owner.items.length > 0 : hasOf(owner, one)
+}
+
+const hasOf = (owner: Subject, one: Subject) => one.items.some((item) => belongs(item, owner))
+const belongs = ({ of }: Item, { items }: Subject) => items.some(({ id }) => of.includes(id))
