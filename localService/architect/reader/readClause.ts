@@ -77,7 +77,7 @@ export function readClause(
     const found = {
       ...reading,
       ...(allowsRest && isWish && { allowsRest }),
-      left: reading.ask && !verb ? parts : left, // "the bench" asks for nothing
+      left: reading.ask && reading.ask !== 'whichRoom' && !verb ? parts : left, // "the bench" asks for nothing
     }
     const isNamed = !verb && !pieces[0]!.isWish && head?.determiner === 'definite'
     if (isNamed && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted)) continue // "the blue bench"

@@ -74,6 +74,7 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
     NAMING.has(field) ? [] : (sayField(field, fields, thing, names) ?? []),
   )
   const what = change ? fill(change[language], nameOf(it, language)) : made
+  if (action.type === 'house' && it) return fill(CHANGES.resize[language], the(THINGS.house!.words, language))
   const all = [...brief, ...told].filter((one) => one !== own)
   return all.length > 0 ? `${what} (${all.join(', ')})` : what
 }

@@ -28,6 +28,10 @@ export const TEXTS = {
     fr: 'De combien, et vers où ? Dites par exemple « 2 m à gauche ».',
     en: 'How far, and which way? Say for example “2 m to the left”.',
   },
+  whichRoom: {
+    fr: 'Laquelle ? Dites par exemple « la plus grande », « celle de gauche » ou « toutes ».',
+    en: 'Which one? Say for example “the largest”, “the left one” or “all of them”.',
+  },
   whatRoof: {
     fr: 'Quel toit ? Dites par exemple « en ardoise » ou « à 4 pans ».',
     en: 'What roof? Say for example “slate” or “hipped”.',

@@ -26,6 +26,12 @@ export interface SceneObject {
   sides?: readonly string[] // of the plot, along which it runs
   material?: string // its id
   finish?: string // the name of what covers most of it
+  rooms?: readonly Room[] // of a house
+}
+
+export interface Room {
+  use: string
+  level: number // 0 on the ground
 }
 
 /** The drawn geometry outside any group can't be referred to. */
@@ -65,7 +71,7 @@ export function readScene(context: unknown): Scene {
 }
 
 function readObject(
-  { ref, name, kind, bbox, material, finish }: Fields,
+  { ref, name, kind, bbox, material, finish, rooms }: Fields,
   garden: Fields | undefined,
 ): SceneObject | null {
   const { min, max } = record(bbox)
@@ -82,6 +88,9 @@ function readObject(
     ...(Array.isArray(sides) && { sides: sides.map(text) }),
     ...(text(material) && { material: text(material) }),
     ...(text(finish) && { finish: text(finish) }),
+    rooms: records(rooms).flatMap(({ usage, level }) =>
+      isNumber(level) ? [{ use: text(usage), level }] : [],
+    ),
   }
 }
 

@@ -23,6 +23,8 @@ const THINGS: Readonly<Record<string, Placed>> = {
   ownBench: { name: 'Banc de Léa', rect: [-5, 12, -3, 13] },
 }
 
+const ROOMS = ['kitchen', 'living', 'bedroom', 'bedroom'].map((usage) => ({ usage, level: 0 }))
+
 export type ThingRef = keyof typeof THINGS
 
 /** `selected`: what the last answer made or changed. */
@@ -35,6 +37,7 @@ export function sceneWith(refs: readonly string[], selected: readonly string[] =
       name,
       finish,
       kind: ref === 'house' ? 'house' : 'group',
+      ...(ref === 'house' && { rooms: ROOMS }),
       bbox: { min: [x0, y0, 0], max: [x1, y1, 1] },
     }
   })

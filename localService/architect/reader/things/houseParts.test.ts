@@ -30,7 +30,7 @@ testDone([
   },
   {
     fr: 'Repeins les murs des chambres en beige',
-    en: 'Repaint the bedroom walls beige',
+    en: 'Repaint the walls of the bedrooms beige',
     actions: [paint('walls', { material: '#d4bf9b', room: 'bedroom' })],
   },
   {
@@ -67,6 +67,18 @@ testDone([
 
 testAsked([
   {
+    fr: 'Peins la chambre en bleu', // there are two
+    en: 'Paint the bedroom blue',
+    answer: { fr: 'celle de gauche', en: 'the left one' },
+    actions: [paint('walls', { material: 'bleu', room: 'bedroom', which: 'left' })],
+  },
+  {
+    fr: 'Parquet dans la chambre',
+    en: 'Parquet in the bedroom',
+    answer: { fr: 'toutes', en: 'all of them' },
+    actions: [paint('floor', { material: 'parquet-chene', room: 'bedroom' })],
+  },
+  {
     fr: 'Peins la porte d’entrée',
     en: 'Paint the front door',
     answer: { fr: 'en rouge', en: 'red' },
@@ -85,6 +97,11 @@ testLeft([
     en: 'Paint the bench blue with a white door',
     stands: ['house', 'bench'],
     said: { fr: 'porte', en: 'door' },
+  },
+  {
+    fr: 'Une chambre avec une fenêtre',
+    en: 'A bedroom with a window',
+    said: { fr: 'chambre', en: 'bedroom' },
   },
   {
     fr: 'Mon voisin a des volets bleus',

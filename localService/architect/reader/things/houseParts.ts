@@ -8,27 +8,28 @@ import { FACADE_COLOURS, FACADES } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { WINDOWS } from '../words/openings'
 import { ROOM_NAMES, type RoomUse } from '../words/rooms'
-import { IN_HOUSE, placesIn } from './inHouse'
+import { IN_HOUSE, IN_ROOMS, type PlaceInHouse, placesIn, roomsIn } from './inHouse'
 import { openedTo } from './openings'
 
 type Paint = ActionOf<'paint'>
 type Look = Pick<Paint, 'material' | 'shade'>
-type Place = ReturnType<typeof placesIn>[number]
 
-const PAINTED = { ...IN_HOUSE, colour: ofThe(PAINTS), shade: ofThe(SHADES) }
+const COAT = { colour: ofThe(PAINTS), shade: ofThe(SHADES) }
 
 const painting = (
   target: string,
   look: Look,
-  places: readonly Place[],
+  places: readonly PlaceInHouse[] | null,
   rest: Pick<Paint, 'part' | 'one'>,
-): Outcome =>
-  look.material || look.shade
-    ? places.map((place) => ({ type: 'paint', target, ...rest, ...look, ...place }))
-    : { ask: 'whatColour' }
+): Outcome => {
+  if (!look.material && !look.shade) return { ask: 'whatColour' }
+  return (
+    places?.map((place) => ({ type: 'paint', target, ...rest, ...look, ...place })) ?? { ask: 'whichRoom' }
+  )
+}
 
 export const paintsPart = (part: Paint['part']) =>
-  changing({ ...PAINTED, ofWindows: ofThe(WINDOWS) }, (said, { ref }) => {
+  changing({ ...IN_HOUSE, ...COAT, ofWindows: ofThe(WINDOWS) }, (said, { ref }) => {
     const { colour: material, shade, ofWindows: _ } = said
     return painting(ref, { material, shade }, placesIn(said), { part })
   })
@@ -70,14 +71,13 @@ const facadeMaterial = (kind: keyof typeof FACADES, colour: WallColour = {}): st
     ? `enduit-${colour.render}`
     : (COVERINGS[kind][colour.render ?? colour.paint ?? ''] ?? (kind === 'enduit' ? colour.paint : undefined))
 
-const WALLS = { ...IN_HOUSE, kind: ofThe(FACADES), colour: wallColour, shade: ofThe(SHADES) }
+const WALLS = { ...IN_ROOMS, kind: ofThe(FACADES), colour: wallColour, shade: ofThe(SHADES) }
 
 /** Those of a room are inside, but in a garage. */
 const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeof FACADES) =>
-  changing(WALLS, (said, { ref }, { areSeveral, isKnown }) => {
+  changing(WALLS, (said, it, { areSeveral, isKnown }) => {
     const { kind = usual, colour, shade } = said
-    const places = placesIn(said)
-    const isOfRoom = places.some(({ room }) => room !== undefined && room !== 'garage')
+    const isOfRoom = said.room !== undefined && said.room.use !== 'garage'
     const isInside = meant === 'inside' || (meant === 'either' && isOfRoom)
     if (meant === 'either' && !isOfRoom && !areSeveral && !isKnown) return null // "a stone wall in front" stands by itself
     const paint = kind ? !colour && facadeMaterial(kind) : colour?.paint
@@ -85,7 +85,9 @@ const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeo
     if ((kind ?? colour) && !material) return null
     const isOne = isInside && !areSeveral && !isKnown // "a red wall in the bedroom"
     const part = isInside ? 'walls' : 'facade'
-    return painting(ref, { material: kind || colour ? material : undefined, shade }, places, {
+    const places = isInside && areSeveral ? roomsIn(said, it) : placesIn(said) // "the left wall"
+    if (said.each && !places) return null
+    return painting(it.ref, { material: kind || colour ? material : undefined, shade }, places, {
       part,
       ...(isOne && { one: true }),
     })
@@ -104,21 +106,22 @@ const walls = (
 
 export const FACADE_PAINTED = paintsWalls('outside')
 
-const FLOOR = { ...IN_HOUSE, kind: ofThe(FLOORS), colour: ofThe(PAINTS), shade: ofThe(SHADES) }
+const FLOOR = { ...IN_ROOMS, ...COAT, kind: ofThe(FLOORS) }
 
 /** Tiles stay tiles in another colour. */
 const laysFloor = (usual?: FloorKind) =>
-  changing(FLOOR, (said, { ref: target }) => {
+  changing(FLOOR, (said, it) => {
     const { kind = usual, colour, shade } = said
     const coats = [
       ...(kind ? [{ material: kind }] : []),
       ...((colour ?? shade) ? [{ material: colour, shade }] : []),
     ]
-    const places = placesIn(said)
     if (coats.length === 0) return { ask: 'whatColour' }
-    return coats.flatMap((coat) =>
-      places.map((place) => ({ type: 'paint', target, part: 'floor', ...coat, ...place }) as const),
-    )
+    const places = roomsIn(said, it)
+    const floor = { type: 'paint', target: it.ref, part: 'floor' } as const
+    return places
+      ? coats.flatMap((coat) => places.map((place) => ({ ...floor, ...coat, ...place })))
+      : { ask: 'whichRoom' }
   })
 
 const floor = (kind: FloorKind): Thing => ({
@@ -138,10 +141,10 @@ const room = (use: RoomUse): Thing => ({
   example: { fr: 'peins les murs en blanc', en: 'paint the walls white' },
   can: {
     make: openedTo(use),
-    paint: changing(PAINTED, (said, { ref }) => {
+    paint: changing({ ...IN_ROOMS, ...COAT }, (said, it, { areSeveral }) => {
       const { colour: material, shade } = said
-      const places = placesIn(said).map((place) => ({ ...place, room: use }))
-      return said.room ? null : painting(ref, { material, shade }, places, { part: 'walls' })
+      const places = roomsIn(said, it, { use, isOne: !areSeveral })
+      return said.room ? null : painting(it.ref, { material, shade }, places, { part: 'walls' })
     }),
   },
 })

@@ -3,7 +3,23 @@ import type { Side } from '../../scene/readScene'
 import { type Detail, ofThe, type Said } from '../grammar/details'
 import type { Part } from '../grammar/parts'
 import { isSide } from '../grammar/places'
-import { OF_HOUSE, RANKS, ROOMS_BY_USE, STOREYS } from '../words/rooms'
+import type { Standing } from '../grammar/standing'
+import { OF_HOUSE, RANKS, ROOMS_BY_USE, type RoomUse, STOREYS } from '../words/rooms'
+import { EVERY } from '../words/sentence'
+
+interface RoomNamed {
+  use: RoomUse
+  isOne: boolean // "the bedroom", and not "the bedrooms"
+}
+
+/** "A bedroom with a window" wishes for another room. */
+const room: Detail<RoomNamed> = {
+  tables: [ROOMS_BY_USE],
+  read: (part) => {
+    const use = part.determiner === 'indefinite' ? undefined : ofThe(ROOMS_BY_USE).read(part)
+    return use && { use, isOne: !/s$/i.test(part.text) }
+  },
+}
 
 /** "At the back", "at the back of the garage". */
 const side: Detail<{ towards: Side; isOfGarage: boolean }> = {
@@ -15,22 +31,40 @@ const side: Detail<{ towards: Side; isOfGarage: boolean }> = {
       : undefined,
 }
 
+/** "Of the house"; and "our house has blue shutters" asks for nothing. */
+const ofHouse: Detail<true> = {
+  tables: [OF_HOUSE],
+  read: (part) => {
+    const said = ofThe(OF_HOUSE).read(part)
+    return said && (said !== 'house' || part.link) ? true : undefined
+  },
+}
+
 /** "On the façade", "from the kitchen to the garden": it adds nothing. */
 const link: Detail<true> = {
   read: ({ place }: Part) => {
-    const isLink = place && !place.near && (place.relation === 'on' || place.relation === 'from')
+    const isHere = !place?.near || place.near === 'house'
+    const isLink = place && isHere && (place.relation === 'on' || place.relation === 'from')
     const isOut = place?.relation === 'to' && (place.near === 'garden' || place.near === 'house')
     return isLink || isOut ? true : undefined
   },
 }
 
 export const IN_HOUSE = {
-  ...{ room: ofThe(ROOMS_BY_USE), second: ofThe(ROOMS_BY_USE), third: ofThe(ROOMS_BY_USE) },
+  ...{ room, second: room, third: room },
   ...{ which: ofThe(RANKS), storey: ofThe(STOREYS), side },
-  ...{ link, out: link, ofHouse: ofThe(OF_HOUSE) },
+  ...{ link, out: link, ofHouse },
 }
 
 export type SaidInHouse = Said<typeof IN_HOUSE>
+
+/** As actions take it. */
+export interface PlaceInHouse {
+  room: RoomUse | undefined
+  which: keyof typeof RANKS | Side | undefined // of several
+  storey: keyof typeof STOREYS | undefined
+  towards: Side | undefined
+}
 
 /** One for each room, "the kitchen and the hall", or a single one. */
 export function placesIn({
@@ -43,9 +77,28 @@ export function placesIn({
   link: _,
   out: __,
   ofHouse: ___,
-}: SaidInHouse) {
-  const rooms = [third, second, room ?? (side?.isOfGarage ? 'garage' : undefined)]
+}: SaidInHouse): PlaceInHouse[] {
+  const rooms = [third?.use, second?.use, room?.use ?? (side?.isOfGarage ? 'garage' : undefined)]
   const place = { which, storey, towards: side?.towards }
   const named = rooms.flatMap((room) => (room ? [{ room, ...place }] : []))
   return named.length > 0 ? named : [{ room: undefined, ...place }]
+}
+
+export const IN_ROOMS = { ...IN_HOUSE, each: ofThe(EVERY) }
+
+/** Null where "the bedroom" is one of several; a side tells which of them. `own`: the room that is to be changed. */
+export function roomsIn(
+  said: Said<typeof IN_ROOMS>,
+  { rooms = [] }: Standing,
+  own?: RoomNamed,
+): PlaceInHouse[] | null {
+  const places = placesIn(said).map((place) => ({ ...place, room: own?.use ?? place.room }))
+  if (said.each || !(own ?? said.room)?.isOne) return places
+  const isOpen = ({ room, which, storey, towards }: PlaceInHouse) =>
+    !(which ?? towards) &&
+    rooms.filter(({ use, level }) => use === room && (!storey || (storey === 'upper') === level > 0)).length >
+      1
+  return places.some(isOpen)
+    ? null
+    : places.map((place) => ({ ...place, which: place.which ?? place.towards, towards: undefined }))
 }

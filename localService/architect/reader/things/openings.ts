@@ -7,6 +7,7 @@ import { nameIn, type Table } from '../language/tables'
 import { SHADES } from '../words/finishes'
 import { PAINTS } from '../words/materials'
 import {
+  ALIKE,
   FULL_HEIGHT,
   GLASS,
   INSIDE,
@@ -53,9 +54,10 @@ const added = (style: OpeningStyle) =>
       ...SIZED,
       ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT), more: ofThe(MORE) },
     },
-    (said, { ref }) => {
+    (said, { ref }, { isKnown }) => {
       if (GLAZED.has(style)) void said.toFloor
       const { count, each, more: _ } = said
+      if (isKnown) return null // "open the window"
       return placesIn(said).map((place) => ({
         type: 'opening',
         target: ref,
@@ -80,6 +82,7 @@ const resized = (style: OpeningStyle) =>
     {
       ...{ size, goal, width: long('width'), height: long('height') },
       ...{ by: long('length', { isUsual: true }), step: ofThe(STEPS), toFloor: ofThe(FULL_HEIGHT) },
+      alike: ofThe(ALIKE),
       ...IN_HOUSE,
     },
     (said, { ref }, { areSeveral }) => {
@@ -90,6 +93,7 @@ const resized = (style: OpeningStyle) =>
           ...{ type: 'opening', target: ref, style, ...found(place, areSeveral) },
           ...{ change: 'wider', ...fields },
         }))
+      if (said.alike) return areSeveral ? resize({ change: 'alike' }) : null
       if (said.toFloor) return resize({ toFloor: true })
       if (width ?? height) return resize({ width, height })
       const { of, change } = (step && CHANGED[step]) ?? {}

@@ -57,3 +57,8 @@ export const GLASS = { verre: { fr: 'vitré, vitrée, en verre', en: 'glass, gla
 export const OPENS = {
   open: { fr: 'ouvre, ouvrir, ouvrez', en: 'open, open up, knock through' },
 } satisfies Table
+
+/** Of one size. */
+export const ALIKE = {
+  alike: { fr: 'même taille, mêmes dimensions, identiques', en: 'same size, identical, match, alike' },
+} satisfies Table

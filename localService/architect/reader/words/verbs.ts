@@ -41,7 +41,7 @@ export const PASSIVES = {
     en: 'to be, is to be, are to be, should be, must be, has to be, have to be',
   },
   paint: {
-    fr: 'soit peint, soit peinte, soit repeint, soit repeinte, à peindre, à repeindre',
+    fr: 'soit peint, soit peinte, soient peints, soient peintes, soit repeint, soit repeinte, à peindre, à repeindre',
     en: 'to be painted, is to be painted, are to be painted, should be painted, must be painted, needs painting',
   },
   replace: {
