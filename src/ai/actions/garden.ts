@@ -6,7 +6,7 @@ import { lineLength } from '../../site/garden/boundaryRuns'
 import { readGardenRecord } from '../../site/garden/elements'
 import type { GardenAction, GardenActionOf } from '../../site/garden/records'
 import { readAsked } from './asked/readAsked'
-import { placeNote } from './keptPlace'
+import { watchPlace } from './keptPlace'
 import { insteadOfLines, isLine, linesOf } from './lineSides'
 import { paintGates, paintObject } from './paint'
 import type { ActionRun } from './run'
@@ -15,9 +15,10 @@ import type { ActionRun } from './run'
 export function buildGarden(run: ActionRun, action: GardenAction): string[] {
   const { instances } = run.model.root
   const before = new Set(instances.keys())
+  const noteOn = readAsked(action.asked).length === 0 ? watchPlace(run, action) : null // else it is checked once all is built
   runGardenAction(run, action)
   const built = [...instances.keys()].filter((id) => !before.has(id))
-  if (readAsked(action.asked).length === 0) run.note(placeNote(run, action, built)) // else it is checked once all is built
+  run.note(noteOn?.(built) ?? null)
   if (action.colour) for (const id of built) paintObject(run.model, id, action.colour)
   return built
 }

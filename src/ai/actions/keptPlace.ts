@@ -24,20 +24,26 @@ interface Place {
   center?: PlanPoint | undefined
 }
 
-export function placeNote(run: ActionRun, action: GardenAction, ids: readonly string[]): string | null {
+/** Asked before it is built, since the new pool is not what it was to stand near; then told what was built. */
+export function watchPlace(
+  run: ActionRun,
+  action: GardenAction,
+): (built: readonly string[]) => string | null {
   const { side, near, points, positions, center }: Place = action
-  if ((points ?? positions ?? center ?? side ?? near) === undefined) return null
-  const site = analyzeGardenSite(run.model)
-  const built = ids.flatMap((id) => {
-    const bounds = objectBounds(run.model, [id])
-    return bounds ? [planRect(bounds)] : []
-  })
-  if (points ?? positions ?? center) return coordinatesNote(site, built, ids)
-  const isSideOfHouse = side && side !== 'around' && (near === undefined || near === 'house')
-  if (isSideOfHouse && (action.type !== 'path' || action.parking)) return sideNote(site, side, built)
-  if (near === undefined || near === 'house' || near === 'boundary') return null
-  const others = (ref: string) => run.resolve(ref).filter((id) => !ids.includes(id))
-  return nearNote(findGardenAnchors(site, near, others), built)
+  const isByCoordinates = (points ?? positions ?? center) !== undefined
+  const isNear = near !== undefined && near !== 'house' && near !== 'boundary' && !isByCoordinates
+  const anchors = isNear ? findGardenAnchors(analyzeGardenSite(run.model), near, run.resolve) : []
+  return (ids) => {
+    const built = ids.flatMap((id) => {
+      const bounds = objectBounds(run.model, [id])
+      return bounds ? [planRect(bounds)] : []
+    })
+    if (isNear) return nearNote(anchors, built)
+    if (isByCoordinates) return coordinatesNote(analyzeGardenSite(run.model), built, ids)
+    const isPassing = action.type === 'path' && !action.parking // the house, on that side
+    if (!side || side === 'around' || near === 'boundary' || isPassing) return null
+    return sideNote(analyzeGardenSite(run.model), side, built)
+  }
 }
 
 /** Whoever names coordinates may slip: it is built there all the same. */
@@ -83,5 +89,5 @@ function nearNote(anchors: readonly PlanPoint[][], built: readonly PlanRect[]): 
     ([left, low, right, high]) =>
       Math.hypot(Math.max(0, left - x1, x0 - right), Math.max(0, low - y1, y0 - high)) > NEAR,
   )
-  return far.length > built.length / 2 ? tAiExec('placedElsewhere') : null
+  return far.length >= built.length / 2 ? tAiExec('placedElsewhere') : null
 }

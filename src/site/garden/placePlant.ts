@@ -26,6 +26,8 @@ interface PlantOptions {
 }
 
 const VARIANTS = 3
+/** Of its usual height. */
+export const HEIGHT_RANGE = { least: 0.3, most: 3 }
 
 /** The same in every document, so each is grown once. */
 const grown = new Map<string, PackedMesh>()
@@ -45,7 +47,7 @@ export function placePlant(
   const definitionId = plantDefinition(model, id, Math.abs(seed) % VARIANTS, options.cache)
   const grownTo =
     ratio === 1 ? species.height : (definitionBounds(model, definitionId)?.max.z ?? species.height) // each has its own crown
-  const up = clampValue((ratio * species.height) / grownTo, 0.3, 3)
+  const up = clampValue((ratio * species.height) / grownTo, HEIGHT_RANGE.least, HEIGHT_RANGE.most)
   const transform = multiplyMat4(
     placementMat4(point, options.rotation ?? seed % 360),
     scaleMat4(vec3(across, across, up)),

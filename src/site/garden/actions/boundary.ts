@@ -164,6 +164,7 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
     })
   if (!hasGates || (isOfYard && !isGateAsked)) return
   if (ways.length === 0) notes.push(tAiGarden('noGate'))
+  else if (isGateAsked && gates.length === 0) notes.push(tAiGarden('noGateHere'))
   else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)
 }
 

@@ -167,7 +167,7 @@ function wayFrom(
       return points && (width <= PATH_WIDTH || !runsAlongLine(site, points, width)) ? { points, width } : null
     }, null)
   const asked = wayIn(past ? closedBeyond(site, past, middle) : site)
-  const plain = pool ? wayIn(site) : asked
+  const plain = past && (pool || !asked) ? wayIn(site) : asked
   const isLong = plain && (!asked || lineLength(asked.points) > DETOUR * lineLength(plain.points))
   if (isLong) context.notes.push(tAiGarden('passedOtherWay'))
   return isLong ? plain : asked

@@ -1,11 +1,15 @@
 /** Plants, one or many: where they were asked to stand, or where there is room for them. */
 import type { GardenSide, PlantSpeciesId } from '../../../../shared/actions/garden'
+import { clampValue } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { vec3 } from '../../../geometry/vec3'
+import { formatUiNumber } from '../../../i18n/format'
 import { currentLanguage } from '../../../i18n/language'
+import { localizeName } from '../../../i18n/names/localizeName'
+import { tAiExec } from '../../../i18n/texts/aiExec'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
-import { placePlant } from '../placePlant'
+import { HEIGHT_RANGE, placePlant } from '../placePlant'
 import { findPlantRow, type RowWish } from '../plantRows'
 import { findPlantSpots, type PlantSearch } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
@@ -24,6 +28,12 @@ export interface PlantGroupOptions {
 export const runPlantAction: GardenHandler<'plant'> = (context, site, action) => {
   const { species, positions = [], count = 1, near, side, height, name, spacing, bothSides } = action
   if (!species) throw new Error(tAiGarden('unknownSpecies'))
+  const { name: called, height: usual } = PLANT_SPECIES[species]
+  const grown = height && clampValue(height, HEIGHT_RANGE.least * usual, HEIGHT_RANGE.most * usual)
+  if (grown !== height)
+    context.notes.push(
+      tAiExec('heightLimit', { what: localizeName(called), height: formatUiNumber(grown!, 1) }),
+    )
   const wanted = positions.length || Math.round(count)
   const row = (action.row || spacing !== undefined) && { spacing, bothSides }
   const placed = placePlantGroup(context, site, species, wanted, {

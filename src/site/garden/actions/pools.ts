@@ -64,11 +64,12 @@ export interface PoolOptions {
 }
 
 export const runPoolAction: GardenHandler<'pool'> = (context, site, { type: _, ...pool }) => {
-  const { center, rotation, shape, size } = pool
+  const { center, rotation, shape, size, spa, deck } = pool
   addPool(context, site, pool)
   const [length, width] = size ?? []
   if (shape === 'round' && length !== width)
     context.notes.push(tAiGarden('roundPool', { l: formatUiNumber(length!, 1) }))
+  if (spa && deck) context.notes.push(tAiExec('notPossible', { value: `${formatUiNumber(deck, 1)} m` }))
   if (rotation !== undefined && !center)
     context.notes.push(tAiExec('notPossible', { value: `${formatUiNumber(rotation, 0)}°` }))
 }
