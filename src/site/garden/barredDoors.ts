@@ -6,7 +6,6 @@ import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
-import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { findTerrain } from '../terrain/lookup'
 import { DIRECTIONS, Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
@@ -15,7 +14,7 @@ import { readFootways } from './footways'
 import { hasOpenWindows } from './openWindows'
 import type { GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
-import { parcelDepth } from './siteQueries'
+import { isNearer, parcelDepth } from './siteQueries'
 
 /** Finer than in a yard: between houses and walls, there is hardly room for more than one. */
 const WALK_STEP = 0.2
@@ -116,7 +115,7 @@ export function findWalkAway(site: GardenSite): PlanPoint | null {
   const steps = houses.flatMap(({ accesses, base, program }) =>
     accesses.filter((ring) => base + program.slabThickness - ground(...polygonCentroid(ring)) > KERB),
   )
-  const isClear = ([x, y]: PlanPoint) => solid.every((ring) => distanceOutsidePolygon(x, y, ring) >= SLIM)
+  const isClear = ([x, y]: PlanPoint) => !solid.some((ring) => isNearer(x, y, ring, SLIM))
   const isOnSteps = (p: PlanPoint) => steps.some((ring) => isInsideRing(...p, ring))
   const canStand = (p: PlanPoint) => isClear(p) && !isOnSteps(p) // people walk right beside them
   const walk = new Walk(ground, canStand, WALK_STEP)

@@ -11,13 +11,12 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
-import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { exitAsDrawn, findWalkAway } from './barredDoors'
 import { canDriveOut, ENTRANCE_WIDTH, isServed, wayToEntrance } from './doorWays'
 import { offsetRing, type PlanLine } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { siteAround } from './site'
-import { boundsOfRing, distanceToDoorway, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
+import { distanceToDoorway, isNearer, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
 
 /** Where a path crosses the line: its middle, the direction of the line there, and the room that it needs. */
 export interface BoundaryGap {
@@ -227,19 +226,14 @@ function isBlocked(
 ): boolean {
   const fromPaths = width === 0 ? BESIDE_PATH : Math.max(PATH_CLEARANCE, width / 2 + 0.05) // where none crosses it
   const isNear = (ring: PlanRing) => {
-    const [x0, y0, x1, y1] = boundsOfRing(ring)
     const isFenced = width === 0 && site.houses.some(({ accesses }) => accesses.includes(ring))
-    const reach = isFenced ? LANDING_CLEARANCE : OBSTACLE_CLEARANCE
-    if (x < x0 - reach || x > x1 + reach || y < y0 - reach || y > y1 + reach) return false
-    return distanceOutsidePolygon(x, y, ring) < reach
+    return isNearer(x, y, ring, isFenced ? LANDING_CLEARANCE : OBSTACLE_CLEARANCE)
   }
   return (
     gaps.some(({ at, width }) => Math.hypot(at[0] - x, at[1] - y) < width / 2) ||
     site.hard.some(isNear) ||
     site.forecourts.some(isNear) ||
-    site.paths
-      .flatMap((path) => groundOf(site, path))
-      .some((ring) => distanceOutsidePolygon(x, y, ring) < fromPaths) ||
+    site.paths.flatMap((path) => groundOf(site, path)).some((ring) => isNearer(x, y, ring, fromPaths)) ||
     site.doorways.some((door) => distanceToDoorway(door, x, y, DOORWAY_DEPTH) < OBSTACLE_CLEARANCE) ||
     site.lines.some((line) => polylineDistance(x, y, line) < LINE_CLEARANCE)
   )

@@ -4,11 +4,10 @@ import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import type { HouseDoor, PlanRing } from '../scene/records'
-import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { readGardenRecord } from './elements'
 import { polylineBand } from './planGeometry'
 import type { GardenSite } from './records'
-import { parcelDepth } from './siteQueries'
+import { isNearer, parcelDepth } from './siteQueries'
 import { SteppedOn } from './steppedOn'
 
 const AROUND = 4 // metres from the edge of the plot, all that is looked at
@@ -28,8 +27,7 @@ export interface Footways {
 export function readFootways(model: Model, site: GardenSite, { isOpen = false } = {}): Footways {
   const solid = [...solidHouses(site), ...solidInGarden(model, isOpen)]
   const ground = new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND))
-  const isSolid = (p: PlanPoint, room: number) =>
-    solid.some((ring) => distanceOutsidePolygon(...p, ring) < room)
+  const isSolid = (p: PlanPoint, room: number) => solid.some((ring) => isNearer(...p, ring, room))
   const isStreet = (p: PlanPoint) => parcelDepth(site, ...p) < -STREET
   const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
     const landing = pointAhead([x, y], outward, body + 0.1)

@@ -7,13 +7,12 @@ import { dotXy, lengthXy, type PlanPoint, pointsBoundsXy, subXy } from '../../ge
 import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
-import { distanceOutsidePolygon } from '../scene/ringDistance'
 import type { GardenSite, PlantCircle } from './records'
 import {
-  boundsOfRing,
   distanceToAnchors,
   distanceToDoorway,
   houseExtent,
+  isNearer,
   parcelDepth,
   polylineDistance,
   sideDirection,
@@ -90,12 +89,6 @@ export function isAtWall({ zAt }: GardenSite, x: number, y: number): boolean {
 function isCrowded(plant: PlantCircle, x: number, y: number, r: number, tree: boolean): boolean {
   const distance = (plant.r + r) * (tree && plant.r > 1 ? 0.92 : 0.72)
   return (plant.x - x) ** 2 + (plant.y - y) ** 2 < distance ** 2
-}
-
-function isNearer(x: number, y: number, ring: PlanRing, distance: number): boolean {
-  const [x0, y0, x1, y1] = boundsOfRing(ring)
-  if (x < x0 - distance || x > x1 + distance || y < y0 - distance || y > y1 + distance) return false
-  return distanceOutsidePolygon(x, y, ring) < distance
 }
 
 /** Trees leave the lawn, the pools, the front of the house and the way to its door open. */

@@ -126,6 +126,13 @@ export function boundsOfRing(ring: PlanRing): PlanRect {
   return bounds
 }
 
+/** Its bounds are asked first: searches ask for thousands of places. */
+export function isNearer(x: number, y: number, ring: PlanRing, distance: number): boolean {
+  const [x0, y0, x1, y1] = boundsOfRing(ring)
+  if (x < x0 - distance || x > x1 + distance || y < y0 - distance || y > y1 + distance) return false
+  return distanceOutsidePolygon(x, y, ring) < distance
+}
+
 /** Whether something could be built on the ring, with `grow` around it, if `except` were not there. */
 export function isAreaFree(
   site: GardenSite,

@@ -69,7 +69,10 @@ export class SteppedOn {
   private canStand(cell: number): boolean {
     const { heights, columns } = this
     const riseOver = (reach: number) =>
-      Math.hypot(...[reach, reach * columns].map((k) => heights[cell + k]! - heights[cell - k]!))
+      Math.hypot(
+        heights[cell + reach]! - heights[cell - reach]!,
+        heights[cell + reach * columns]! - heights[cell - reach * columns]!,
+      )
     const isOnBank = this.steep[cell] === 1 && riseOver(3) > 6 * CELL * STEEPEST_BANK
     return !isOnBank && riseOver(2) <= 2 * HIGHEST_STEP
   }
