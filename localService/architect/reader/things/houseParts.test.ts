@@ -101,7 +101,7 @@ testLeft([
   {
     fr: 'Une chambre avec une fenêtre',
     en: 'A bedroom with a window',
-    said: { fr: 'chambre', en: 'bedroom' },
+    said: { fr: 'fenêtre', en: 'window' },
   },
   {
     fr: 'Mon voisin a des volets bleus',
