@@ -79,7 +79,7 @@ export function readClause(
       ...(allowsRest && isWish && { allowsRest }),
       left: reading.ask && reading.ask !== 'whichRoom' && !verb ? parts : left, // "the bench" asks for nothing
     }
-    const isNamed = !verb && !pieces[0]!.isWish && head?.determiner === 'definite'
+    const isNamed = !verb && !pieces[0]!.isWish && parts[0]?.determiner === 'definite'
     if (isNamed && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted)) continue // "the blue bench"
     if (isDone(found)) return found
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
@@ -104,7 +104,7 @@ interface Meant {
   thing: string
   doing: Doing
   head?: Part | undefined // it names the thing
-  isMoved?: boolean
+  isVague?: boolean // the verb doesn't tell what is to be done
 }
 
 function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant[] {
@@ -124,7 +124,12 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
       const doings = mayBe.filter((doing) =>
         doing === 'make' ? isNew : isClear || isEither || isThere || isPart,
       )
-      return doings.map((doing) => ({ thing, doing, head, isMoved: doing === 'move' || verb === 'any' }))
+      return doings.map((doing) => ({
+        thing,
+        doing,
+        head,
+        isVague: verb === 'any' || verb === 'change',
+      }))
     })
   })
   const implied =
@@ -140,7 +145,7 @@ const IMPLIED = Object.keys(THINGS).filter((thing) => {
 
 function readAs(
   ability: Ability,
-  { thing, doing, head, isMoved }: Meant,
+  { thing, doing, head, isVague }: Meant,
   groups: readonly Group[],
   context: Context,
 ): Reading {
@@ -159,8 +164,10 @@ function readAs(
     }
     return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading
   }
-  if (!head) return { done: [], left: untaken }
+  const isUntold = isVague && doing !== 'make' && Object.keys(said).length === 0 // "change the bench"
+  if (!head || isUntold) return { done: [], left: untaken }
   // "Put the bench near the pool": the last place is where it goes
+  const isMoved = isVague || doing === 'move'
   const to = isMoved ? groups.flatMap(({ parts }) => parts).findLast(({ place }) => place) : undefined
   const { chosen, side, told } = whichOf(
     head,

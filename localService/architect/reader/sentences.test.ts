@@ -57,6 +57,21 @@ testDone([
     actions: [expect.objectContaining({ type: 'path', to: 'garage' })],
   },
   {
+    fr: 'Change le banc contre un banc rouge',
+    en: 'Change the bench for a red one',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'delete', target: 'bench' },
+      { type: 'object', kind: 'bench', material: 'rouge', position: [-4, 3.5] },
+    ],
+  },
+  {
+    fr: 'Pousse le banc vers la maison',
+    en: 'Push the bench towards the house',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'move', target: 'bench', by: [1, 0, 0] }],
+  },
+  {
     fr: 'Il manque deux bancs près de la piscine',
     en: 'I need two benches by the pool',
     stands: ['house', 'pool'],

@@ -104,7 +104,7 @@ const isOfSame = (last: Reading, { done }: Reading) =>
 
 /** "The table, put it under the oak"; "move it 2 m to the left and 1 m to the back". */
 function saidOf(last: Clause, piece: Piece, verb: Verb, context: Context): Way | null {
-  const topic = piece.joint === 'with' ? null : topicOf(last, context)
+  const topic = piece.verb || piece.isWish ? topicOf(last, context) : null // not "the house with blue shutters"
   const isFurther = !topic && !piece.verb && last.verb === 'move' && isDone(last.reading)
   if (!topic && !isFurther) return null
   const said = isFurther ? { ...piece, phrases: [IT, ...piece.phrases] } : piece

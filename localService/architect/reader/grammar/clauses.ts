@@ -68,8 +68,12 @@ function replacingAt(phrase: Phrase, next: Phrase | undefined, before: readonly 
   const joint = next && !jointAt(next) && meant(phrase, REPLACING)
   if (joint === 'instead') return joint
   if (joint !== 'by') return undefined
-  const isReplaced = before.some((phrase) => (meant(phrase, VERBS) ?? meant(phrase, PASSIVES)) === 'replace')
-  return isReplaced && meant(next!, ARTICLES) !== 'definite' ? joint : undefined
+  const article = meant(next!, ARTICLES)
+  const verbs = before.map((one) => meant(one, VERBS) ?? meant(one, PASSIVES))
+  const isExchange =
+    (verbs.includes('replace') && article !== 'definite') ||
+    (verbs.includes('change') && article === 'indefinite' && !meant(phrase, JOINTS)) // "for a bench", not "for 8" or "with a deck"
+  return isExchange ? joint : undefined
 }
 
 /** It comes first, after wishes and politeness, or last: "the bench can go". */
@@ -88,7 +92,7 @@ function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'jo
   const at = [0, 1, rest.length - 1].find((i) => isVerbAt(rest, i))
   const verb = (at === undefined ? lateVerb(rest, language) : rest[at]) ?? null
   const asks = (verb && (meant(verb, VERBS) ?? meant(verb, PASSIVES))) ?? null
-  const isRest = (phrase: Phrase) => phrase !== verb && !(verb && meant(phrase, PASSIVES) === 'any') // "colour of it to be red"
+  const isRest = (phrase: Phrase) => phrase !== verb && !(verb && meant(phrase, PASSIVES) === 'change') // "colour of it to be red"
   return { verb, asks, isWish, phrases: rest.filter(isRest) }
 }
 

@@ -59,7 +59,16 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
     const relation = meant(phrase, RELATIONS)
     const isOf = relation === 'from' && !said[i - 1]?.amount // "a wall from stone", not "2 m from the wall"
     const isPlace = relation && !next?.amount // "by the pool", not "by 2 m"
-    const link = isOf ? 'of' : isBySide ? 'by' : isPlace ? undefined : meant(phrase, LINKS)
+    const isVerb = phrase.text === 'a' && next !== undefined && meant(next, ARTICLES) === 'indefinite' // « la maison a des volets »
+    const link = isVerb
+      ? undefined
+      : isOf
+        ? 'of'
+        : isBySide
+          ? 'by'
+          : isPlace
+            ? undefined
+            : meant(phrase, LINKS)
     const isTheSide = article === 'definite' && next !== undefined && meant(next, RELATIONS) // "the left bench"
     const pronoun = meant(phrase, PRONOUNS) ?? (isTheSide ? undefined : article && 'one')
     if (article && (takesArticle(next, said[i + 2]) || !pronoun)) {

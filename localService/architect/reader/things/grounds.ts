@@ -7,18 +7,21 @@ import { REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
 
 /** "By 2 m towards the pool" moves one edge. */
-const resize = changing({ ...GROUND_SIZE, side: ownSide, upTo: place('to') }, (said, { ref }, { scene }) => {
-  const { side, upTo } = said
-  const isPool =
-    upTo?.near === 'pool' || scene.objects.some((one) => one.ref === upTo?.near && one.garden === 'pool')
-  if (upTo) return isPool ? [{ type: 'resize', target: ref, upTo: 'pool' }] : null
-  const size = side ? null : newGroundSize(said)
-  if (size) return [{ type: 'resize', target: ref, ...size }]
-  const { step, by } = said
-  return side && by && step !== 'smaller'
-    ? [{ type: 'resize', target: ref, towards: side, length: by }]
-    : { ask: 'howMuch' }
-})
+const resize = changing(
+  { ...GROUND_SIZE, side: ownSide, upTo: place('to', 'towards') },
+  (said, { ref }, { scene }) => {
+    const { side, upTo } = said
+    const isPool =
+      upTo?.near === 'pool' || scene.objects.some((one) => one.ref === upTo?.near && one.garden === 'pool')
+    if (upTo) return isPool ? [{ type: 'resize', target: ref, upTo: 'pool' }] : null
+    const size = side ? null : newGroundSize(said)
+    if (size) return [{ type: 'resize', target: ref, ...size }]
+    const { step, by } = said
+    return side && by && step !== 'smaller'
+      ? [{ type: 'resize', target: ref, towards: side, length: by }]
+      : { ask: 'howMuch' }
+  },
+)
 
 const paint = changing(
   { covering: oneOf(TERRACE_COVERINGS), colour: oneOf(PAINTS) },

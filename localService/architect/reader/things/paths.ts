@@ -14,7 +14,7 @@ const led = (usual: 'entrance' | 'garage') =>
       material: oneOf(PATH_MATERIALS),
       width: long('width', { isUsual: true }),
       curved: oneOf(CURVED),
-      ...{ from: place('from'), to: place('to') },
+      ...{ from: place('from'), to: place('to', 'towards') },
       start: ofThe(SPOTS), // "street to garage"
     },
     ({ material, width, curved, from, start, to }) => {

@@ -40,12 +40,12 @@ export const RELATIONS = {
   },
   over: { fr: 'au-dessus', en: 'above, over' },
   apart: { fr: 'loin, à l’écart', en: 'far from, away from' },
-  towards: { fr: 'en direction', en: 'towards, toward, closer to, nearer to, nearer' },
+  towards: { fr: 'vers, en direction', en: 'towards, toward, closer to, nearer to, nearer' },
   /** With a distance. */
   from: { fr: 'depuis, à partir', en: 'from, off' },
   /** Where a way leads, or something is brought. */
   to: {
-    fr: 'vers, jusqu’à, jusqu’au, jusqu’aux, jusque, menant à, qui mène à, qui va à, allant à',
+    fr: 'jusqu’à, jusque, menant à, qui mène à, qui va à, allant à',
     en: 'leading to, up to, going to',
   },
   /** With one side, or two. */

@@ -13,8 +13,13 @@ export const VERBS = {
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
-    fr: `${erVerbs('poser, placer, changer, passer, monter')}, met, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous, rends, rendre, rendez`,
-    en: 'put, place, make, set, make me, build me, give me, give us, change, turn, stick, pop, fit, park, try, do',
+    fr: `${erVerbs('poser, placer, monter')}, met, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous`,
+    en: 'put, place, make, set, make me, build me, give me, give us, stick, pop, fit, park, try, do',
+  },
+  /** Of what stands there: nothing new is made. */
+  change: {
+    fr: `${erVerbs('changer, passer')}, rends, rendre, rendez`,
+    en: 'change, turn',
   },
   resize: {
     fr: `${erVerbs('rehausser, baisser, abaisser, élever, rallonger, allonger, surélever, tailler, couper')}, porter, portez, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis, raccourcir, élargissez, raccourcissez, rétrécis, rétrécir`,
@@ -28,7 +33,7 @@ export const VERBS = {
     fr: erVerbs('déplacer, bouger, décaler, pousser, glisser, avancer, reculer'),
     en: 'move, shift, relocate, slide, push, pull, drag',
   },
-  turn: { fr: erVerbs('tourner, pivoter'), en: 'turn, rotate, spin' },
+  turn: { fr: erVerbs('tourner, pivoter'), en: 'rotate, spin' },
   remove: REMOVING,
   replace: { fr: erVerbs('remplacer'), en: 'replace, swap' },
   count: { fr: 'combien de, combien d, combien', en: 'how many' },
@@ -36,7 +41,7 @@ export const VERBS = {
 
 /** They stand behind the thing: "que la haie soit remplacée", "the bench is to be painted green". */
 export const PASSIVES = {
-  any: {
+  change: {
     fr: 'soit, soient, doit être, doivent être, devrait être, devraient être',
     en: 'to be, is to be, are to be, should be, must be, has to be, have to be',
   },
@@ -60,6 +65,7 @@ export const ASKED_ALONE: readonly Doing[] = ['make', 'resize', 'paint']
 export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = {
   make: ['make'],
   any: ['make', 'resize', 'paint', 'move'],
+  change: ['resize', 'paint', 'move', 'turn'],
   resize: ['resize'],
   paint: ['paint'],
   move: ['move'],
