@@ -7,12 +7,11 @@ import type { Part } from './grammar/parts'
 import { partsOf } from './grammar/places'
 import { type Group, readDetails } from './grammar/readDetails'
 import type { Standing } from './grammar/standing'
-import type { Ability, Done, Outcome, Told } from './grammar/things'
+import type { Ability, Done, Outcome } from './grammar/things'
 import { meant } from './language/phrases'
 import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
 import type { TextKey } from './texts'
 import { THINGS } from './things'
-import { TOLD } from './things/questions'
 import { whichOf } from './which'
 import { EVERY, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
@@ -21,7 +20,6 @@ export type Verb = keyof typeof VERBS | null
 
 export interface Reading {
   done: readonly Done[]
-  says?: readonly Told[] // answers to a question
   ask?: TextKey // what it leaves open
   missing?: string // a thing that doesn't stand there
   allowsRest?: true // it is done without the words that are left
@@ -29,8 +27,7 @@ export interface Reading {
   left: readonly Part[] // words that reached no action
 }
 
-export const isDone = ({ done, says, left }: Reading) =>
-  (done.length > 0 || says !== undefined) && left.length === 0
+export const isDone = ({ done, left }: Reading) => done.length > 0 && left.length === 0
 export const isOpen = ({ ask, left }: Reading) => ask !== undefined && left.length === 0
 
 /** Its actions are sent, maybe without words that are named. */
@@ -66,7 +63,7 @@ export function readClause(
   let best: Reading = { done: [], left: parts }
   for (const asked of readingsOf(parts, verb, context)) {
     const { thing, doing, head } = asked
-    const ability = THINGS[thing]?.can[doing] ?? TOLD[doing]
+    const ability = THINGS[thing]?.can[doing]
     const isNew = !own && verb && head?.determiner === 'indefinite' // "remove the bench and a hedge"
     if (!ability || (ability.does === 'change' && doing !== 'make' && isNew)) continue
     const { allowsRest, ...reading } = readAs(ability, asked, groups, context)
@@ -178,7 +175,7 @@ function readAs(
   const left = untaken.filter((part) => !told.includes(part))
   if (!chosen) return { done: [], ask: doing === 'remove' ? 'whichToRemove' : 'which', left }
   const missing = [head, ...told].toSorted((a, b) => a.start - b.start).map(({ text }) => text)
-  if (chosen.length === 0 && ability.does === 'change') return { done: [], missing: missing.join(' '), left }
+  if (chosen.length === 0) return { done: [], missing: missing.join(' '), left }
   const aside = side && told.find(({ place }) => place?.relation === side)
   const isPart = THINGS[thing]!.partOf !== undefined
   let isSideUsed = !isPart && !chosen.some(({ sides = [] }) => sides.length > 1)
@@ -191,10 +188,7 @@ function readAs(
       return side
     },
   }
-  const outcomes =
-    ability.does === 'tell'
-      ? [{ outcome: ability.act(said, chosen, where) }]
-      : chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
+  const outcomes = chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
   return settle(outcomes, { thing }, [...left, ...unused(), ...(aside && !isSideUsed ? [aside] : [])])
 }
 
@@ -204,12 +198,10 @@ function settle(
   left: readonly Part[],
 ): Reading {
   const done: Done[] = []
-  const says: Told[] = []
   for (const { outcome, it } of outcomes) {
     if (!outcome) return { done: [], left }
     if ('ask' in outcome) return { done: [], ask: outcome.ask, left }
-    if ('say' in outcome) says.push(outcome.say)
-    else done.push(...outcome.map((action) => ({ action, ...what, ...(it && { it }) })))
+    done.push(...outcome.map((action) => ({ action, ...what, ...(it && { it }) })))
   }
-  return { done, ...(says.length > 0 && { says }), left }
+  return { done, left }
 }

@@ -69,8 +69,7 @@ function advise(sentences: readonly Sentence[], prompt: string, start: Start): P
   const answers = sentences.map(({ answer, view }) => (view ? say('inBuildMode', start.language) : answer))
   const isAnswered = answers.length > 0 && !answers.includes(null)
   const { clauses } = readIn(prompt, start)
-  const isWish =
-    !isAnswered && clauses.length > 0 && clauses.every(({ reading }) => isDone(reading) && !reading.says)
+  const isWish = !isAnswered && clauses.length > 0 && clauses.every(({ reading }) => isDone(reading))
   const told = answers.map((answer) => answer ?? say(isWish ? 'inBuildMode' : 'notTold', start.language))
   return {
     isWhole: isAnswered || isWish,

@@ -40,6 +40,10 @@ export const TEXTS = {
     fr: 'Je n’ai pas de quoi répondre à cela de façon sûre : voyez la mairie (PLU) ou un professionnel.',
     en: 'I can’t answer that reliably: ask the town planning office or a professional.',
   },
+  noPlot: {
+    fr: 'Le sol de la maquette est plat et sans vraies limites : créez le vôtre avec « Terrain réel ».',
+    en: 'The ground of the model is flat and has no real boundaries: create yours with “Real terrain”.',
+  },
   notTold: {
     fr: 'À cette question je n’ai pas de réponse sûre. Demandez par exemple « quelle est la surface du séjour ? ».',
     en: 'I have no reliable answer to that question. Ask for example “how large is the living room?”.',

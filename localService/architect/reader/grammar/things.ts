@@ -1,6 +1,5 @@
 /** What a subject tells of its things: their words, and what can be done to them. */
 import type { ActionOf, ActionType } from '../../../../shared/actions/table'
-import type { Language } from '../../../../shared/language'
 import type { Scene, Side } from '../../scene/readScene'
 import type { Words } from '../language/tables'
 import type { TextKey } from '../texts'
@@ -27,11 +26,8 @@ export interface Done {
   areSeveral?: boolean // "some benches", without their number
 }
 
-/** The actions for what was said, or an answer; a question, where it leaves something open; null where it can't be done. */
-export type Outcome = readonly Action[] | { say: Told } | { ask: TextKey } | null
-
-/** In the language of the answer, which need not be that of the question. */
-export type Told = (language: Language) => string
+/** The actions for what was said; a question, where it leaves something open; null where it can't be done. */
+export type Outcome = readonly Action[] | { ask: TextKey } | null
 
 /** What was read in a clause: a detail that is never looked at counts as not understood. */
 type Values = Readonly<Record<string, unknown>>
@@ -44,10 +40,7 @@ export interface Where {
   isKnown: boolean // "the window", and not "a window"
 }
 
-export type Ability =
-  | ({ does: 'make'; details: Details; act(said: Values): Outcome } & Whole)
-  | Change
-  | { does: 'tell'; details: Details; act(said: Values, its: readonly Standing[], where: Where): Outcome }
+export type Ability = ({ does: 'make'; details: Details; act(said: Values): Outcome } & Whole) | Change
 
 export interface Change<D extends Details = Details> {
   does: 'change'
@@ -84,14 +77,4 @@ export const changing = <D extends Details>(
   details,
   does: 'change',
   act: (said, it, where) => act(said as Said<D>, it, where), // read by these details
-})
-
-/** Answers a question about those that stand there: maybe none. */
-export const telling = <D extends Details>(
-  details: D,
-  act: (said: Said<D>, its: readonly Standing[], where: Where) => Outcome,
-): Ability => ({
-  details,
-  does: 'tell',
-  act: (said, its, where) => act(said as Said<D>, its, where), // read by these details
 })

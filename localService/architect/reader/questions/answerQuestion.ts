@@ -70,7 +70,7 @@ const isAsking = (phrases: readonly Phrase[]) =>
     return phrase.mark === '?' || (asked && ASKING.has(asked)) || /^how /i.test(phrase.text)
   })
 
-const ASKING: ReadonlySet<Asked> = new Set(['any', 'list', 'count'])
+const ASKING: ReadonlySet<Asked> = new Set(['any', 'list', 'count', 'area', 'footprint', 'perimeter'])
 
 /** "How do I export the plans?", "combien de tuiles ?" */
 function tellOtherwise(phrases: readonly Phrase[], language: Language): string | null {

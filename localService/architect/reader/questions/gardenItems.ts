@@ -14,9 +14,10 @@ import { NOUN_NAMES } from './words'
 
 export function gardenItems(one: Standing, object: Fields, row: Fields): Item[] {
   const { ref, thing, height, name } = one
-  const isOwn = !thing || (['fr', 'en'] as const).every((language) => isOwnName(name, language))
-  const words = isOwn ? { fr: name, en: name } : THINGS[thing]!.words
   const number = /(?: \d+)?$/.exec(name)![0]
+  const usual = name.replace(/\d+/g, '')
+  const isOwn = !thing || (['fr', 'en'] as const).every((language) => isOwnName(usual, language))
+  const words = isOwn ? { fr: name, en: name } : THINGS[thing]!.words
   const titled = (language: Language) => capitalized(bare(nameIn(words, language))) + (isOwn ? '' : number)
   const kinds = ['thing', thing, thing && THINGS[thing]!.isA, row.type === 'plant' && 'plant']
   const isFlat = ['lawn', 'bed', 'terrace', 'pool', 'path'].includes(text(row.type))

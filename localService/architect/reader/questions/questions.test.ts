@@ -89,6 +89,13 @@ testTold([
   told('Y a-t-il un spa ?', 'Is there a hot tub?', 'Non.', 'No.'),
   told('Quels réseaux y a-t-il ?', 'Is there electricity in the house?', 'Électricité', 'Yes'),
   told('Quelle est la surface de la maison ?', 'How many square feet is the house?', '51 m²', '549 sq ft'),
+  told('Combien de m² au sol fait la maison ?', 'What is the footprint of the house?', '80 m²', '80 m²'),
+  told(
+    'Fenêtres du séjour et de la chambre 1, combien ?',
+    'How many windows in the living room and bedroom 1?',
+    '4 ',
+    '4 ',
+  ),
   told('Surface totale des chambres ?', 'Total area of the bedrooms?', 'En tout : 21 m²', 'In all: 21 m²'),
   told('Quelle est la plus grande chambre ?', 'What is the largest bedroom?', 'Chambre 1', 'Bedroom 1'),
   told('La haie du fond fait quelle longueur ?', 'How long is the back hedge?', '29 m', '29 m'),
@@ -130,6 +137,8 @@ const untold = (fr: string, en: string) => ({
 testLeft([
   untold('Combien d’arbres derrière la piscine ?', 'How many trees are behind the pool?'),
   untold('Combien de chaises rouges ?', 'How many doors does the house have?'),
+  untold('Y a-t-il 2 chambres ?', 'Are there 2 bedrooms?'),
+  untold('Combien de fenêtres en haut et en bas ?', 'How many windows upstairs and downstairs?'),
   untold('Quel âge a la maison ?', 'How old is the house?'),
   untold('Combien de personnes à la table ?', 'How many people at the table?'),
 ])

@@ -75,6 +75,7 @@ export function readQuestion(phrases: readonly Phrase[], told: Told): Question |
       const isBefore = next === i + 1 && nounOf(words[next]!) !== undefined // "the back hedge"
       const isOfOther = next > i + 1 && nounOf(words[next]!) !== undefined && !isOfHouse // "behind the pool"
       if (isOfOther && 'side' in filter) return null
+      if ('number' in filter && (!last || isBefore)) return null // "are there 3 bedrooms?"
       if (isOfHouse) i = next
       if (last && (isOfHouse || !isBefore)) last.filters.push(filter)
       else waiting.push(filter)

@@ -98,6 +98,7 @@ export function sayAnswer(
   }
   const missing = subjects.filter(({ items }) => items.length === 0)
   if (missing.some(({ isThere }) => isThere)) return null
+  if (missing.some(({ noun }) => OF_PLOT.has(noun))) return say('noPlot', language)
   if (missing.length > 0)
     return say('notFound', language, {
       what: missing.map(({ noun }) => nameIn(wordsFor(noun), language)).join(', '),
@@ -114,6 +115,9 @@ export function sayAnswer(
   return [...new Set(answers), ...total].join(' ')
 }
 
+/** Without a real plot they are only assumed. */
+const OF_PLOT: ReadonlySet<string> = new Set<Noun>(['plot', 'boundary', 'street'])
+
 /** The service is told what they are made of, not how many there are. */
 const UNCOUNTED: ReadonlySet<string> = new Set<Noun>([
   ...(['roof', 'facade', 'ceiling', 'flooring', 'shutters', 'frontDoor', 'garageDoor'] as const),
@@ -128,7 +132,8 @@ function whatIsAsked(asked: readonly Asked[], unit: AskedUnit | undefined): read
   if (measures.includes('distance')) return ['distance']
   if (unit !== undefined && unit in AREAS && measures.every((one) => one === 'size')) return ['area']
   if (measures.includes('length') && measures.includes('width')) return ['size']
-  if (measures.length > 0) return measures.length > 1 ? measures.filter((one) => one !== 'size') : measures
+  const isClear = measures.some((one) => !['size', 'material', 'slope'].includes(one)) // "combien fait-elle de haut ?"
+  if (measures.length > 0) return isClear ? measures.filter((one) => one !== 'size') : measures
   if (unit) return ['length']
   if (asked.includes('amount')) return []
   return (['count', 'list', 'any'] as const).filter((one) => asked.includes(one)).slice(0, 1)
@@ -148,7 +153,8 @@ const MEASURES: Record<
   footprint: ({ footprint }) => ({ footprint }),
   length: ({ sides, ...item }) => ({ length: lengthOf(item) ?? sides?.[0] }),
   width: ({ width, sides }) => (width === undefined ? { sides } : { width }),
-  depth: ({ depth, sides }) => (depth === undefined ? { sides } : { depth }),
+  depth: ({ kinds, depth, sides }) =>
+    depth === undefined && !kinds.includes('pool') ? { sides } : { depth },
   height: ({ height }) => ({ height }),
   perimeter: ({ perimeter }) => ({ perimeter }),
   slope: ({ slope }) => slope ?? '',

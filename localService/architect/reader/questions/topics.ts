@@ -5,12 +5,12 @@ import type { Table, Words } from '../language/tables'
 export const UNSAFE = {
   unsafe: {
     fr:
-      'prix, coût, coûte, coûtent, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, permis, permis de construire, ' +
-      'déclaration de travaux, déclaration préalable, PLU, mairie, urbanisme, loi, légal, légale, réglementation, règlement, norme, ' +
+      'prix, coût, coûte, coûtent, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, hauteur maximale, permis, permis de construire, ' +
+      'déclaration de travaux, déclaration préalable, mairie, urbanisme, loi, légal, légale, réglementation, règlement, norme, ' +
       'RE2020, taxe, impôt, mitoyen, mitoyenneté, autorisé, autorisée, autorisation, droit de, mur porteur, porteur, porteuse, ' +
       'fondations, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance',
     en:
-      'price, prices, cost, costs, expensive, budget, quote, euros, pounds, dollars, permit, planning permission, planning, permission, ' +
+      'price, prices, maximum height, cost, costs, expensive, budget, quote, euros, pounds, dollars, permit, planning permission, planning, permission, ' +
       'law, legal, legally, regulations, building code, building regulations, setback, tax, taxes, allowed, load-bearing, ' +
       'load-bearing wall, foundations, beam, structural, structurally, structure, soil survey, insurance',
   },
@@ -59,7 +59,7 @@ export const TOOLS = {
   wizard: {
     words: {
       fr: 'nouvelle maison, créer une nouvelle maison, créer une maison, faire une maison, construire une maison, commencer, démarrer',
-      en: 'new house, create a new house, create a house, build a new house, make a house, build a house, start, begin, get started',
+      en: 'new house, create a new house, create a house, build a new house, make a house, make a new house, build a house, start, begin, get started',
     },
     says: {
       fr: 'Le bouton « Nouvelle maison » crée une maison complète en quelques questions.',
@@ -78,8 +78,8 @@ export const TOOLS = {
   },
   presentation: {
     words: {
-      fr: 'photo, image, rendu, rendu réaliste, image réaliste, une photo réaliste, photoréaliste, vue réaliste, présentation, visiter, voir l’intérieur',
-      en: 'photo, picture, render, rendering, realistic, realistic view, realistic picture, photorealistic, presentation, look inside, see inside, walk through',
+      fr: 'photo, image, rendu, rendu réaliste, image réaliste, une photo réaliste, photoréaliste, vue réaliste, vue photo, vue photographique, présentation, visiter, voir l’intérieur',
+      en: 'photo, photographic view, photo view, picture, render, rendering, realistic, realistic view, realistic picture, photorealistic, presentation, look inside, see inside, walk through',
     },
     says: {
       fr: 'Le mode Présentation, dans la barre du haut, montre la maquette en rendu réaliste et en fait des images.',

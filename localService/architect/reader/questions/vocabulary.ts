@@ -12,6 +12,8 @@ import { WISHES } from '../words/sentence'
 import * as TOPICS from './topics'
 import * as WORDS from './words'
 
+const { NOUN_NAMES: _, ...TABLES } = WORDS // they have articles
+
 /** Parts of a house have nouns of their own here. */
 const OUTSIDE: Table = Object.fromEntries(Object.entries(THING_WORDS).filter(([id]) => !THINGS[id]!.partOf))
 
@@ -24,7 +26,7 @@ const known: Partial<Record<Language, PhraseIndex>> = {}
 export const questionWordsIn = (language: Language): PhraseIndex => {
   known[language] ??= new PhraseIndex(
     [
-      ...Object.values(WORDS),
+      ...Object.values(TABLES),
       TOPICS.TOOL_WORDS,
       TOPICS.UNSAFE,
       TOPICS.HOW,

@@ -23,10 +23,13 @@ export const ASKED = {
     en: 'size, dimensions, measurements, how big, how large',
   },
   area: {
-    fr: 'surface, superficie, aire, surface habitable, surface au sol, surface de plancher',
+    fr: 'surface, superficie, aire, surface habitable, surface de plancher',
     en: 'area, surface area, floor area, living area, floor space, living space, surface',
   },
-  footprint: { fr: 'emprise au sol, emprise', en: 'footprint, ground area, built area' },
+  footprint: {
+    fr: 'emprise au sol, emprise, surface au sol, au sol',
+    en: 'footprint, ground area, built area',
+  },
   perimeter: { fr: 'périmètre, tour', en: 'perimeter, circumference' },
   length: {
     fr: 'longueur, en longueur, long comment',
@@ -39,8 +42,8 @@ export const ASKED = {
     en: 'height, how high, how tall, in height',
   },
   distance: {
-    fr: 'distance, à quelle distance, à combien, entre, sépare, séparent, espace entre, combien d’espace, espace, espace libre, loin, écart',
-    en: 'distance, how far, how far away, between, gap, gap between, how much space, how much clear space, how much room, far',
+    fr: 'distance, à quelle distance, à combien de mètres, entre, sépare, séparent, espace entre, combien d’espace, espace, espace libre, loin, écart',
+    en: 'distance, how far, how far away, how far apart, how close, how near, between, gap, gap between, how much space, how much clear space, how much room, far',
   },
   slope: { fr: 'pente, pentu, inclinaison', en: 'slope, steep, how steep, pitch, gradient' },
   material: {
@@ -155,7 +158,7 @@ export const SMALL = {
       'est, sont, fait, font, faire, mesure, mesurent, a, ont, ai, avons, possède, compte, contient, il, elle, ils, elles, ' +
       'on, je, j, nous, y, t, ce que, est-ce que, est-ce qu, que, qu, c, ça, cela, actuellement, exactement, environ, ' +
       'dis-moi, dites-moi, donne-moi, donnez-moi, sais-tu, pourriez-vous me dire, pouvez-vous me dire, peux-tu me dire, je voudrais savoir, ' +
-      'je voudrais connaître, j’aimerais savoir, j’aimerais connaître, leur, leurs, tout, toute, toutes, tous, chaque, entier, par rapport, faut-il, avoir, obtenir, moi-même, se trouve, se trouvent, trouve, ici',
+      'je voudrais connaître, j’aimerais savoir, j’aimerais connaître, leur, leurs, tout, toute, toutes, tous, chaque, entier, par rapport, faut-il, avoir, obtenir, moi-même, pour, se trouve, se trouvent, trouve, ici',
     en:
       'the, a, an, any, of, in, on, to, at, for, my, our, this, that, these, those, is, are, be, did, get, ' +
       'have, has, got, it, its, s, they, there, I, we, you, me, us, exactly, roughly, currently, tell me, give me, their, whole, ' +

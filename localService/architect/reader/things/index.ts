@@ -17,7 +17,6 @@ import { HOUSE_OPENINGS } from './openings'
 import { PATHS } from './paths'
 import { PLANT_THINGS } from './plants'
 import { POOLS } from './pools'
-import { TOLD } from './questions'
 import { HOUSE_ROOFS } from './roofs'
 
 export const THINGS: Readonly<Record<string, Thing>> = {
@@ -35,9 +34,7 @@ export const THING_WORDS = withoutArticles(
 
 /** The tables of all that can be said of them. */
 export const detailTables = (): Table[] =>
-  [...Object.values(THINGS).map(({ can }) => can), TOLD].flatMap((can) =>
-    Object.values(can).flatMap(({ details }) => tablesIn(details)),
-  )
+  Object.values(THINGS).flatMap(({ can }) => Object.values(can).flatMap(({ details }) => tablesIn(details)))
 
 export const tablesIn = (details: Details): Table[] =>
   Object.values(details).flatMap(({ tables = [], inner = {} }) => [...tables, ...tablesIn(inner)])

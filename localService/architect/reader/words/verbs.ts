@@ -4,7 +4,7 @@ import { erVerbs } from '../../../../shared/verbForms'
 import type { Table } from '../language/tables'
 
 /** What can be done to a thing, or told of it. */
-export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'turn' | 'remove' | 'replace' | 'count'
+export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'turn' | 'remove' | 'replace'
 
 export const VERBS = {
   make: {
@@ -36,7 +36,6 @@ export const VERBS = {
   turn: { fr: erVerbs('tourner, pivoter'), en: 'rotate, spin' },
   remove: REMOVING,
   replace: { fr: erVerbs('remplacer'), en: 'replace, swap' },
-  count: { fr: 'combien de, combien d, combien', en: 'how many' },
 } satisfies Table
 
 /** They stand behind the thing: "que la haie soit remplacée", "the bench is to be painted green". */
@@ -72,7 +71,6 @@ export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = 
   turn: ['turn'],
   remove: ['remove'],
   replace: ['replace'],
-  count: ['count'],
 }
 
 /** Which way round. */
