@@ -67,7 +67,8 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
   if (piece.joint !== 'with' && !holdsMore) ways.reverse()
-  const found = ways.find(({ reading }) => isDone(reading))
+  const isOfPlan = last?.reading.allowsRest && longer?.reading.allowsRest && uses(longer.reading, piece)
+  const found = isOfPlan ? longer : ways.find(({ reading }) => isDone(reading)) // its roof is drawn, and not painted
   const ofLast = found || !last ? null : saidOf(last, piece, verb, context)
   if (ofLast) return ofLast
   const clause =

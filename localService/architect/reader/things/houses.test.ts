@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { testDone, testLeft } from '../testing/cases'
 
 const ON_EMPTY_PLOT = { stands: [] }
@@ -55,6 +56,15 @@ testDone(
 )
 
 testLeft([
+  {
+    fr: 'Une maison de 3 étages en verre, toit rouge, 5 chambres', // its roof is drawn, and not painted
+    en: 'A two-storey house of glass, red roof, 5 bedrooms',
+    stands: [],
+    actions: [
+      expect.objectContaining({ brief: expect.objectContaining({ bedrooms: 5, roofMaterial: 'tuile' }) }),
+    ],
+    said: { fr: 'verre', en: 'glass' },
+  },
   {
     fr: 'Une petite maison en pierre avec un pigeonnier',
     en: 'A small stone house with a dovecote',

@@ -49,8 +49,8 @@ export const EVERY = {
 /** Before a number, a material or a thing. */
 export const LINKS = {
   of: {
-    fr: 'de, d, du, en, dans, pour, style, de style, dans le style',
-    en: 'of, in, for, made of, style, in the style',
+    fr: 'de, d, du, en, dans, style, de style, dans le style',
+    en: 'of, in, made of, style, in the style',
   },
   by: { fr: '', en: 'by' },
   to: {
