@@ -26,6 +26,7 @@ import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
 import type { ActionHandlers, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
+import { SoAlready } from './soAlready'
 import { SOLID_HANDLERS } from './solids'
 import { SURFACE_HANDLERS } from './surfaces'
 import type { AiAction } from './types'
@@ -80,9 +81,10 @@ export function carryOut(run: ActionRun, entry: unknown): void {
     isDone = carryOutAs(run, given.type, given, faults)
   } catch (failure) {
     const reason = failure instanceof Error ? failure.message : tAiExec('error')
-    report.errors.push(`${type} : ${reason}`)
+    isDone = failure instanceof SoAlready
+    if (!isDone) report.errors.push(`${type} : ${reason}`)
     for (const line of [reason, ...lostTargets(run, given)]) run.tell(asSentence(line))
-    if (isGardenActionType(type) || reason.endsWith('.')) run.note(asSentence(reason))
+    if (isDone || isGardenActionType(type) || reason.endsWith('.')) run.note(asSentence(reason))
   }
   const kept = run.blockedDeletions - blockedBefore
   if (kept > 0) run.tell(tAiExec('blocked', { count: kept }))
@@ -91,7 +93,7 @@ export function carryOut(run: ActionRun, entry: unknown): void {
   for (const fault of faults) run.note(faultForUser(fault, { isDone }))
 }
 
-/** Throws where it fails, and answers whether anything came of it. */
+/** Throws where it fails, and answers whether it is now as asked. */
 function carryOutAs<Type extends ActionType>(
   run: ActionRun,
   type: Type,
@@ -110,8 +112,11 @@ function carryOutAs<Type extends ActionType>(
   )
   for (const line of lost) run.note(asSentence(line))
   const isBlocked = run.blockedDeletions > blockedDeletions
-  if (isChanged || isBlocked || MAY_CHANGE_NOTHING.has(type)) run.report.applied++
-  else tellSoAlready(run, action)
+  if (!isChanged && !isBlocked && !MAY_CHANGE_NOTHING.has(type)) {
+    if (lost.length > 0) throw new Error(lost[0])
+    throw new SoAlready(soAlready(run, action))
+  }
+  run.report.applied++
   return isChanged || SHOWING.has(type)
 }
 
@@ -122,15 +127,12 @@ function lostTargets(run: ActionRun, { target, targets }: Fields): string[] {
   return lost.map((ref: string) => tAiExec('errNotFound', { ref: ref.slice(0, LONGEST_REFERENCE) }))
 }
 
-/** Of a house some part is meant, which other actions may have changed: it is told only where nothing was done at all. */
-function tellSoAlready(run: ActionRun, { target, type }: Fields) {
-  const [id] = run.resolve(target)
-  const isThing = id !== undefined && !isHouseInstance(run.model, id)
-  const what = isThing && localizeName(instanceDisplayName(run.model, id))
-  const told = what ? tAiExec('soAlready', { what }) : tAiExec('errMatching')
-  run.report.errors.push(`${type} : ${told}`)
-  run.tell(told)
-  if (what) run.note(told)
+/** Of a house some part is meant, whose name isn't known here. */
+function soAlready({ model, resolve }: ActionRun, { target }: Fields): string {
+  const [id] = resolve(target)
+  return id === undefined || isHouseInstance(model, id)
+    ? tAiExec('errMatching')
+    : tAiExec('soAlready', { what: localizeName(instanceDisplayName(model, id)) })
 }
 
 /** Remembers what the action makes, and what it moves to a place that was asked for. */

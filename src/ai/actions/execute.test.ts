@@ -282,11 +282,6 @@ const TRIED: { name: string; actions: AiAction[]; done: boolean[] }[] = [
     actions: [FAR_BOX, { type: 'delete', target: 'Paire' }, { type: 'camera', view: 'top' }],
     done: [true, false, true],
   },
-  {
-    name: 'what is so already',
-    actions: [{ type: 'rotate', target: 'Paire', angle: 0 }, FAR_BOX],
-    done: [false, true],
-  },
 ]
 test.each(TRIED)('on trial, an answer leaves no trace after $name', ({ actions, done }) => {
   run([BOX, { ...BOX, name: 'B' }, { type: 'group', targets: ['Cube', 'B'], name: 'Paire' }])
@@ -308,14 +303,18 @@ test.each(TRIED)('on trial, an answer leaves no trace after $name', ({ actions, 
 })
 
 test('on trial, an answer that works stands', () => {
-  const report = run([BOX, { type: 'camera', view: 'top' }], { prompt: 'un cube', isTrial: true })
-  expect(report).toMatchObject({ applied: 2, created: 1 })
+  const actions = [BOX, { type: 'camera', view: 'top' }, { type: 'rotate', target: 'Cube', angle: 0 }]
+  const report = run(actions, { prompt: 'un cube', isTrial: true })
+  expect(report).toMatchObject({ applied: 2, created: 1, notes: ['Cube : c’est déjà ainsi.'] })
   expect(objects()).toHaveLength(1)
 })
 
-test('what was so already is told, and not as done', () => {
-  const report = run([BOX, { type: 'rotate', target: 'Cube', angle: 0 }])
-  expect(report).toMatchObject({ applied: 1, notes: ['Cube : c’est déjà ainsi.'] })
+test('on trial, nothing stays where something stands elsewhere than asked: the message can’t know it', () => {
+  const bench = { type: 'object', kind: 'bench', near: 'pool' }
+  const { isRolledBack, results } = run([bench], { prompt: 'un banc près de la piscine', isTrial: true })
+  expect([isRolledBack, objects()]).toEqual([true, []])
+  expect(results).toEqual([{ action: 'object', done: true, note: expect.stringContaining('ailleurs') }])
+  expect(run([bench]).created).toBe(1)
 })
 
 test('a house that was just built gives way to the next one, and to nothing else', () => {

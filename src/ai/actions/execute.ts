@@ -46,14 +46,17 @@ export function executeActions(
     const isKept = allOrNothing(editor.model, () => {
       for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
         run.next = actions[i + 1]
-        if (isAboutPlaced(run, action)) keepPlaces(run, run.placed.splice(0)) // it needs them where they stay
+        if (isAboutPlaced(run, action)) settlePlaced(run) // it needs them where they stay
         carryOut(run, action)
       }
-      isRolledBack = options.isTrial === true && report.results.some(({ done }) => !done)
-      return !isRolledBack && (run.blockedDeletions > 0 || !isOnlyRemoving(report))
+      const isTrial = options.isTrial === true
+      isRolledBack = isTrial && report.results.some(({ done }) => !done)
+      if (isRolledBack || (run.blockedDeletions === 0 && isOnlyRemoving(report))) return false
+      settlePlaced(run)
+      isRolledBack = isTrial && run.isElsewhere
+      return !isRolledBack
     })
-    if (isKept) keepPlaces(run, run.placed)
-    else if (!isRolledBack) tellNothingReplaced(run)
+    if (!isKept && !isRolledBack) tellNothingReplaced(run)
   })
   if (run.blockedDeletions > 0) run.note(tAiExec('blocked', { count: run.blockedDeletions }))
   if (isRolledBack) {
@@ -63,6 +66,14 @@ export function executeActions(
   editor.exitContext(editor.contextPath.length)
   showResult(run)
   return report
+}
+
+/** What is told of their places comes with the last action: it names the things. */
+function settlePlaced(run: ActionRun) {
+  run.told.clear()
+  keepPlaces(run, run.placed.splice(0))
+  const last = run.report.results.at(-1)
+  if (last) last.note = [last.note, ...run.told].filter(Boolean).join(' ')
 }
 
 const BY_NAME = ['near', 'around', 'target'] as const

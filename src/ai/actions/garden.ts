@@ -18,7 +18,7 @@ export function buildGarden(run: ActionRun, action: GardenAction): string[] {
   const noteOn = readAsked(action.asked).length === 0 ? watchPlace(run, action) : null // else it is checked once all is built
   runGardenAction(run, action)
   const built = [...instances.keys()].filter((id) => !before.has(id))
-  run.note(noteOn?.(built) ?? null)
+  run.noteElsewhere(noteOn?.(built) ?? null)
   if (action.colour) for (const id of built) paintObject(run.model, id, action.colour)
   return built
 }

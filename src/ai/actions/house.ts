@@ -59,7 +59,8 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   if (!freed) run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
   for (const note of planNotes(action, before ? wishes : asked, wanted)) run.note(note)
-  for (const note of [...finishes.notes, ...standingNotes(model, id, action.stands)]) run.note(note)
+  for (const note of finishes.notes) run.note(note)
+  for (const note of standingNotes(model, id, action.stands)) run.noteElsewhere(note)
   if (freed) run.note(asideNote(model, id, freed.origin, FROM_OLD_PLACE))
   else if (action.origin) run.note(asideNote(model, id, action.origin, FROM_POINT))
   const isTold = siting?.outsideParcel && siting.existing.length > 0

@@ -116,9 +116,9 @@ test('the front door moves along its wall, and a room that has a window is given
   run({ type: 'opening', style: 'entrance', change: 'move', by: [0.3, 0] })
   expect(doorAt()).not.toBeCloseTo(before)
   const first = { type: 'opening', room: 'kitchen', style: 'window', ifNone: true }
-  expect(run(first).errors).toHaveLength(1)
+  expect(run(first).applied).toBe(0)
   run({ ...first, change: 'remove', all: true }, 'remove the windows')
-  expect(run(first).errors).toEqual([])
+  expect(run(first).applied).toBe(1)
 })
 
 test('a house gets another roof, and keeps what was changed by hand', () => {
@@ -156,7 +156,7 @@ test('a window gives way to a French window, and a bay to which no wall is left 
 
 test('two rooms that share a wall are joined once', () => {
   const joined = { type: 'opening', room: 'bedroom', which: 'largest', beside: 'living', style: 'door' }
-  expect(run(joined).errors.length + run(joined).errors.length).toBeGreaterThan(0)
+  expect(run(joined).applied + run(joined).applied).toBeLessThan(2)
 })
 
 test('the ground floor and what stands on it have façades and windows of their own', () => {

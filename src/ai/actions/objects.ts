@@ -133,8 +133,8 @@ function spotsFor(
     const there = place(on === true)
     if (there.length > 0) return there
     const isKnown = PLACE_WORDS.has(near) || run.resolve(near).length > 0
-    if (!isKnown) run.note(tAiExec('unknownWord', { word: near }))
-    else if (placeAsked(run, action).length === 0) run.note(tAiExec('placedElsewhere'))
+    if (!isKnown) run.noteElsewhere(tAiExec('unknownWord', { word: near }))
+    else if (placeAsked(run, action).length === 0) run.noteElsewhere(tAiExec('placedElsewhere'))
     const beside = on ? place(false) : []
     if (beside.length > 0) return beside
   }

@@ -7,6 +7,7 @@ import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { type OpeningAction, openingsIn, sizesOf } from './newOpenings'
 import type { ActionRun } from './run'
+import { SoAlready } from './soAlready'
 
 /** Wall that stays at each end of a passage as wide as the rooms allow. */
 const PIER = 0.3
@@ -26,7 +27,7 @@ export function openBetween(
   if (!wall || lengthOf(wall) < NARROWEST + 2 * PIER) throw new Error(tAiExec('errNoSharedWall'))
   const there = shared.flatMap((one) => openingsIn(model, one).map((opening) => ({ one, opening })))
   const passage = there.find(({ opening }) => opening.kind === 'hole')
-  if (style !== 'hole' && there.length > 0) throw new Error(tAiExec('alreadyJoined'))
+  if (style !== 'hole' && there.length > 0) throw new SoAlready(tAiExec('alreadyJoined'))
   const widest = Math.floor((lengthOf(passage?.one ?? wall) - 2 * PIER) * 10) / 10
   const said = sizesOf(action)
   const width = said.width ?? (style === 'hole' ? widest : undefined)
@@ -43,7 +44,8 @@ export function openBetween(
         { type: 'add-opening', style, count: 1, where: { kind: 'click' }, ...said, ...(width && { width }) },
         '',
       )
-  if (result.applied === 0) throw new Error(passage ? tAiExec('alreadyJoined') : result.message)
+  if (result.applied === 0)
+    throw passage ? new SoAlready(tAiExec('alreadyJoined')) : new Error(result.message)
   run.note(result.message)
 }
 

@@ -9,7 +9,7 @@ import { definitionBounds } from '../../model/document/queries'
 import { mainHouseTurn } from '../../site/garden/houseTurn'
 import type { GardenActionContext } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
-import { isInsideParcelBy, resolveGardenAnchors } from '../../site/garden/siteQueries'
+import { findGardenAnchors, isInsideParcelBy } from '../../site/garden/siteQueries'
 import { applyMat4Point, rectCornersWorld, ringToWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
@@ -40,8 +40,8 @@ export function placeBeside(
   { near, isOn: isAskedOn, size: [width, depth], count }: Wish,
 ): (ObjectSpot & { z?: number })[] {
   const site = analyzeGardenSite(model)
-  const anchors = resolveGardenAnchors(site, near, resolve)
-  if (anchors.length === 0 || (near !== 'house' && anchors === site.house?.footprint)) return []
+  const anchors = findGardenAnchors(site, near, resolve)
+  if (anchors.length === 0) return []
   const turn = mainHouseTurn(model)
   const frame = rotationMat4(AXIS_Z, -turn) // in which all that follows is measured
   const toModel = rotationMat4(AXIS_Z, turn)

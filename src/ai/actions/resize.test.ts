@@ -303,7 +303,9 @@ test('what is so already is told, and what was asked beyond a limit too', () => 
     { type: 'resize', target: 'Haie', height: 2 },
     { type: 'resize', target: 'Piscine', length: 6, width: 3 },
   ]
-  expect(run(...same)).toEqual(same.map(() => expect.stringContaining('déjà')))
+  const { results } = executeActions(t.editor, same, '')
+  const soAlready = { done: true, note: expect.stringContaining('déjà') }
+  expect(results).toEqual(same.map(({ type }) => ({ action: type, ...soAlready })))
   expect(documentText(t.editor.model)).toBe(before)
   const high = executeActions(t.editor, [{ type: 'resize', target: 'Haie', height: 9 }], '')
   expect(high.notes).toEqual(['Haie : 6 m, la limite.'])

@@ -25,6 +25,7 @@ import { paintObject } from './paint'
 import { resizePool } from './resizePool'
 import { resizeTerrace } from './resizeTerrace'
 import type { ActionRun, HandlerOf } from './run'
+import { SoAlready } from './soAlready'
 
 export const runResizeAction: HandlerOf<'resize'> = (run, action) => {
   const ids = run.resolveToChange(action.target)
@@ -133,7 +134,7 @@ function raise(run: ActionRun, instance: Instance, action: ResizeAction) {
     grown.width = within(run, what, changed(action, 'width', grown.width) ?? grown.width, HEDGE_WIDTHS)
     grown.species = action.species ?? grown.species
   }
-  if (JSON.stringify(grown) === JSON.stringify(record)) throw new Error(tAiExec('soAlready', { what }))
+  if (JSON.stringify(grown) === JSON.stringify(record)) throw new SoAlready(tAiExec('soAlready', { what }))
   if (grown.type === 'garden-fence') grown.isHigh = true
   if (!redrawAs(analyzeGardenSite(model), instance, grown)) throw new Error(tAiExec('errScale')) // it was tilted or stretched by hand
 }
@@ -148,7 +149,7 @@ function rebuildPath(
   const width = within(run, what, newMeasure(action, 'width', record.width), PATH_WIDTHS)
   const { material = record.material } = action
   if (width === record.width && material === record.material && !action.curved)
-    throw new Error(tAiExec('soAlready', { what }))
+    throw new SoAlready(tAiExec('soAlready', { what }))
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
   const line = placed(instance, record.points)

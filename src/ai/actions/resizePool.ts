@@ -24,6 +24,7 @@ import {
 } from '../../site/garden/siteQueries'
 import { boundsInSite, newSides, placed, type ResizeAction, SAME, within, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
+import { SoAlready } from './soAlready'
 
 const LEAST_DECK = 0.3 // metres; less is none
 
@@ -57,7 +58,7 @@ export function resizePool(
   const isSame =
     Math.abs(across - f1 + f0) < SAME && Math.abs(along - l1 + l0) < SAME && Math.abs(deck - deckNow) < SAME
   const isAsked = [action.side, action.shape, action.deckMaterial].some((one) => one !== undefined)
-  if (isSame && !isAsked) throw new Error(tAiExec('soAlready', { what }))
+  if (isSame && !isAsked) throw new SoAlready(tAiExec('soAlready', { what }))
   const [x0, y0, x1, y1] = pointsBoundsXy(basin)
   const center: PlanPoint = [(x0 + x1) / 2, (y0 + y1) / 2]
   const rotation = siteAngle(site) + (across > along ? 90 : 0)

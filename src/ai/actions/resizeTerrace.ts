@@ -39,6 +39,7 @@ import { groundOf } from './asked/ground'
 import { giveWay } from './asked/keepClear'
 import { boundsInSite, newSides, placed, type ResizeAction, SAME, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
+import { SoAlready } from './soAlready'
 
 const TOUCHING = 0.06
 
@@ -64,7 +65,7 @@ export function resizeTerrace(
         : groundsToTry(site, now, action)
   const [first] = wished
   if (first?.every((edge, i) => Math.abs(edge - now[i]!) < SAME))
-    throw new Error(tAiExec('soAlready', { what }))
+    throw new SoAlready(tAiExec('soAlready', { what }))
   const loose = looseThings(run, furniture).filter((id) => !towards || !isPool(run, id))
   const [, , minL, maxL] = houseExtent(site)
   const alongHouse = wished.filter(([, start, , end]) => start > minL - SAME && end < maxL + SAME)

@@ -7,6 +7,7 @@ import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { houseMeant } from './houseMeant'
 import type { HandlerOf } from './run'
+import { SoAlready } from './soAlready'
 
 export const runRoofAction: HandlerOf<'houseRoof'> = (run, { target, style, pitch, steeper }) => {
   const { model } = run
@@ -22,7 +23,7 @@ export const runRoofAction: HandlerOf<'houseRoof'> = (run, { target, style, pitc
     ...(!isKept && isOther && { material: undefined, overhang: undefined }),
     ...(sloped !== undefined && { pitch: sloped }),
   })
-  if (roof.style === old.style && roof.pitch === old.pitch) throw new Error(tAiExec('errMatching'))
+  if (roof.style === old.style && roof.pitch === old.pitch) throw new SoAlready(tAiExec('errMatching'))
   const { pitch: built = 0 } = roof
   if (sloped !== undefined && sloped !== built)
     run.note(tAiExec('limited', { value: formatUiNumber(sloped), became: formatUiNumber(built) }))

@@ -21,6 +21,7 @@ import { looksTowards, wallsMeant } from './meantWalls'
 import { addToRoom, inPlaceOf, type OpeningAction, openingsIn, sizesOf } from './newOpenings'
 import { openBetween } from './passages'
 import type { ActionRun } from './run'
+import { SoAlready } from './soAlready'
 
 /**
  * With `change`, those that are there; without it another one is added. One moves along its wall by as much as `by` says,
@@ -54,7 +55,7 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: Open
   const walls = outer.filter(isFacing)
   if (walls.length === 0) throw new Error(tAiExec('errNoWallThere'))
   const isThere = walls.some((wall) => isOn(wall, style))
-  if (isThere && action.ifNone && action.change === undefined) throw new Error(tAiExec('errHasOpening'))
+  if (isThere && action.ifNone && action.change === undefined) throw new SoAlready(tAiExec('errHasOpening'))
   const work =
     action.change === undefined || (action.ifNone && !isThere)
       ? () => addToRoom(run, houseId, walls, style, action)
@@ -128,7 +129,7 @@ function change(
     action.change,
     found.map(({ target }) => target),
   )
-  if (matching?.length === 0) throw new Error(tAiExec('errMatching'))
+  if (matching?.length === 0) throw new SoAlready(tAiExec('errMatching'))
   for (const { target, edit } of matching ?? []) results.push(editOpening(model, target, edit))
   for (const { wall, old, target } of matching ? [] : found) {
     results.push(

@@ -47,6 +47,8 @@ export class ActionRun implements ActionRunContext {
   readonly target: WandTarget | null // null too when its element is gone
   /** What was said of the action that is being carried out. */
   readonly told = new Set<string>()
+  /** Something stands where nobody asked for it, and the message can't know. */
+  isElsewhere = false
   view: AiView | null = null
   /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
   freedPlace: FreedPlace | null = null
@@ -175,6 +177,11 @@ export class ActionRun implements ActionRunContext {
     if (text === null) return
     this.tell(text)
     if (!this.notes.includes(text)) this.notes.push(text)
+  }
+
+  readonly noteElsewhere = (text: string | null): void => {
+    this.isElsewhere ||= text !== null
+    this.note(text)
   }
 
   /** For whoever wrote the answer: it comes back to a language model with what came of each action. */

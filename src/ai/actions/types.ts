@@ -30,7 +30,7 @@ export interface ExecutionOptions {
   prompt?: string | undefined
   /** What the answer before this one made: a second thought may replace it without a word of removal. */
   justMade?: readonly string[] | undefined
-  /** Where an action fails, or may not delete, nothing of the answer stays, and the editor is as it was. */
+  /** Where an action fails, may not delete, or puts something elsewhere, nothing of the answer stays. */
   isTrial?: boolean | undefined
   /** The element that the request is about. */
   target?: WandTarget | null | undefined

@@ -78,7 +78,7 @@ function settle(run: ActionRun, { asked, ids, isAtPoint, company }: Placed) {
     if (!isBuiltInto(run, id, ground)) continue
     const what = localizeName(instanceDisplayName(run.model, id))
     const distance = stepAside(run, id)
-    if (distance === null) run.note(tAiExec('noRoomThere', { what }))
+    if (distance === null) run.noteElsewhere(tAiExec('noRoomThere', { what }))
     else if (isAtPoint && distance > TOLD)
       run.note(tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) }))
     ground = groundOf(run.model)
@@ -232,11 +232,12 @@ function tellMissed(run: ActionRun, asked: readonly AskedPlace[], things: readon
   const [count, all] = [missed.length, things.length]
   if (count < all) {
     const areNewPlants = things.every(({ id }) => run.isCreated(id) && typeOf(run, id) === 'garden-plant')
-    if (!areNewPlants) return run.note(tAiExec('someNotWhereAsked', { what, where: place, count, all }))
+    if (!areNewPlants)
+      return run.noteElsewhere(tAiExec('someNotWhereAsked', { what, where: place, count, all }))
     for (const { id } of missed) deleteInstance(run.model, id) // nobody wants the rest of a row elsewhere
-    return run.note(tAiExec('fewerFit', { what, where: place, count: all - count, all }))
+    return run.noteElsewhere(tAiExec('fewerFit', { what, where: place, count: all - count, all }))
   }
-  run.note(
+  run.noteElsewhere(
     gap < TOLD
       ? tAiExec('notWhereAsked', { what, where: place })
       : tAiExec('farFromWhereAsked', { what, where: place, distance: formatUiNumber(gap, 1) }),
