@@ -111,12 +111,13 @@ function readRoom({ name, usage, area, level, floor, place }: Fields, house: str
   const floorArea = numberIn(area)
   if (!stored || floorArea === undefined) return null
   const use = String(usage)
-  const kind = use === 'shower' ? 'bathroom' : use === 'storage' ? 'closet' : use
+  const stores = /^cellier/i.test(stored) ? 'pantry' : 'closet'
+  const kind = use === 'shower' ? 'bathroom' : use === 'storage' ? stores : use
   return {
     id: `${house} ${stored} ${level}`,
     kinds: ['room', kind],
     name: { fr: stored, en: englishName(stored, kind) },
-    of: [house],
+    of: [house, `${house} storey${level}`],
     count: 1,
     area: floorArea,
     level: numberIn(level) ?? 0,
@@ -127,9 +128,7 @@ function readRoom({ name, usage, area, level, floor, place }: Fields, house: str
 
 /** "Bedroom 2"; what the user named himself keeps its name. */
 function englishName(stored: string, kind: string): string {
-  const words =
-    (ROOM_NAMES as Readonly<Record<string, Words>>)[kind] ??
-    (kind === 'closet' ? NOUN_NAMES.closet : undefined)
+  const words = ({ ...NOUN_NAMES, ...ROOM_NAMES } as Readonly<Record<string, Words>>)[kind]
   const [, said = '', number = ''] = /^(.*?)(?: étage)?( \d+)?$/.exec(stored) ?? []
   const isUsual = words?.fr.split(', ').some((one) => fold(bare(one)) === fold(said))
   return words && isUsual ? capitalized(bare(nameIn(words, 'en'))) + number : stored

@@ -96,6 +96,13 @@ testTold([
     '4 ',
     '4 ',
   ),
+  told(
+    'Quelle est la surface de l’étage ?',
+    'How big is the upper floor?',
+    'Étage : 21 m²',
+    'Upper floor: 21 m²',
+  ),
+  told('Qu’est-ce qu’il y a au rez-de-chaussée ?', 'What is on the ground floor?', 'Garage', 'Living room'),
   told('Surface totale des chambres ?', 'Total area of the bedrooms?', 'En tout : 21 m²', 'In all: 21 m²'),
   told('Quelle est la plus grande chambre ?', 'What is the largest bedroom?', 'Chambre 1', 'Bedroom 1'),
   told('La haie du fond fait quelle longueur ?', 'How long is the back hedge?', '29 m', '29 m'),
@@ -155,6 +162,10 @@ testDone([
   {
     ...{ fr: 'Vue du chêne depuis la piscine', en: 'Show me the oak from the pool', context: PLOT },
     actions: [{ type: 'camera', target: 'oak', position: [5, 16], towards: [0.61, -0.79] }],
+  },
+  {
+    ...{ fr: 'Vue de la piscine depuis la maison', en: 'Show me the pool from the house', context: PLOT },
+    actions: [{ type: 'camera', target: 'pool', position: [5, 8.5], towards: [0, 1] }],
   },
   {
     fr: 'Peins la table en bleu. Combien d’arbres y a-t-il ?',

@@ -81,7 +81,9 @@ export function readQuestion(phrases: readonly Phrase[], told: Told): Question |
       else waiting.push(filter)
     } else if (noun) {
       const ref = meant(phrase, OWN_NAMES)
-      nouns.push({ noun, filters: ref ? [...waiting, { ref }] : waiting, isJoined })
+      const isUpper = filter && noun === 'storey' && (unit || !asked.has('count')) && !/s$/.test(phrase.text) // « la surface de l’étage »
+      const own = [...waiting, ...(ref ? [{ ref }] : []), ...(isUpper ? [filter] : [])]
+      nouns.push({ noun, filters: own, isJoined: isJoined || isListed(phrase, phrases) })
       waiting = []
       isJoined = false
     } else if (meant(phrase, WHICH_ONE) === 'total') isTotal = true
@@ -104,8 +106,19 @@ export function readQuestion(phrases: readonly Phrase[], told: Told): Question |
       ? spokenOf(told)
       : nouns.map((named) => subjectOf(named, unit ? new Set(['size'] as const) : asked, told))
   if (subjects.length === 0 || subjects.includes(null)) return null
-  const known = subjects.filter((one) => one !== null)
-  return { asked: [...asked], unit, isTotal, subjects: withoutOwners(known, asked.has('distance') ? 2 : 1) }
+  const isFar = asked.has('distance')
+  const meantBy = withoutOwners(
+    subjects.filter((one) => one !== null),
+    isFar ? 2 : 1,
+  )
+  if (!isFar && meantBy.slice(1).some((one) => !one.isJoined)) return null // "how many trees for the house?"
+  return { asked: [...asked], unit, isTotal, subjects: meantBy }
+}
+
+/** "The kitchen, the hall", "salon + cuisine". */
+function isListed(phrase: Phrase, phrases: readonly Phrase[]): boolean {
+  const before = phrases.slice(0, phrases.indexOf(phrase)).findLast((one) => !meant(one, SMALL))
+  return before?.mark === ',' || /[+&]/.test(phrase.gap)
 }
 
 /** "How long is it?" */
@@ -119,6 +132,9 @@ function spokenOf({ items, scene }: Told): Subject[] {
 /** "Behind the house", "on the left of the plot": a side alone says as much. */
 const isWhole = (phrase: Phrase) => ['house', 'plot'].includes(meant(phrase, NOUNS) ?? '')
 
+/** "What is there in the garden?", "what’s upstairs?" */
+const HOLDING: ReadonlySet<string> = new Set(['plot', 'house', 'storey'])
+
 function subjectOf(
   { noun, filters, isJoined }: Named,
   asked: ReadonlySet<Asked>,
@@ -126,11 +142,11 @@ function subjectOf(
 ): Subject | null {
   const meant = noun === 'storey' && asked.has('material') ? 'flooring' : noun // "what is the kitchen floor made of?"
   const items = chosen(meant, filters, told)
-  const isListed = asked.has('list') && asked.size === 1 && (noun === 'plot' || noun === 'house')
+  const isOpen = [...asked].every((one) => one === 'list' || one === 'any') && asked.has('list')
   if (!items) return null
   const isThere = told.items.some(({ kinds }) => kinds.includes(meant))
-  if (!isListed) return { items, isJoined, noun: meant, isThere }
-  const inside = noun === 'house' ? 'room' : 'thing' // "what is there in the garden?"
+  if (!isOpen || !HOLDING.has(noun)) return { items, isJoined, noun: meant, isThere }
+  const inside = noun === 'plot' ? 'thing' : 'room'
   return {
     items: told.items.filter(
       ({ kinds, of }) => kinds.includes(inside) && items.some(({ id }) => of.includes(id)),

@@ -61,13 +61,27 @@ const SEEN_FROM: Readonly<Record<string, Side>> = { street: 'front', plot: 'back
 const isObject = ({ kinds }: Item) => kinds.includes('house') || kinds.includes('thing')
 
 function lookFrom(standpoint: Item, target: Item): Pick<ActionOf<'camera'>, 'position' | 'towards'> | null {
-  const [from, to] = [middleOf(standpoint), middleOf(target)]
-  if (!from || !to) return null
+  const to = middleOf(target)
+  const from = to && (isTall(standpoint) ? besideOf(standpoint, to) : middleOf(standpoint))
+  if (!from) return null
   const [x, y] = [to[0] - from[0], to[1] - from[1]]
   const far = Math.hypot(x, y)
   return far > 0
     ? { position: [round(from[0]), round(from[1])], towards: [round(x / far), round(y / far)] }
     : null
+}
+
+/** Nobody sees anything from inside a shed. */
+const isTall = ({ height = 0 }: Item) => height > 1.2 // metres, the back of a bench
+
+const BESIDE = 0.5 // metres
+
+function besideOf({ outlines = {} }: Item, [x, y]: Point): [number, number] | null {
+  const points = Object.values(outlines).flatMap((shapes) => shapes.flatMap((outline) => outline.points))
+  const [xs, ys] = [points.map(([at]) => at), points.map(([, at]) => at)]
+  const clamp = (at: number, along: readonly number[]) =>
+    Math.min(Math.max(at, Math.min(...along) - BESIDE), Math.max(...along) + BESIDE)
+  return points.length > 0 ? [clamp(x, xs), clamp(y, ys)] : null
 }
 
 function middleOf({ outlines = {} }: Item): [number, number] | null {

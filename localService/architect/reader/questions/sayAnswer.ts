@@ -7,7 +7,7 @@ import { say } from '../texts'
 import { THINGS } from '../things'
 import { RELATIONS } from '../words/places'
 import { ROOM_NAMES } from '../words/rooms'
-import type { Item } from './item'
+import { type Item, PLOT } from './item'
 import { areAllTold } from './items'
 import { gapBetween } from './outlines'
 import type { Question, Subject } from './readQuestion'
@@ -93,7 +93,7 @@ export function sayAnswer(
   if (first === 'count' || first === 'list' || first === 'any') {
     if (subjects.some(({ noun }) => (first === 'any' ? noun === 'storey' : UNCOUNTED.has(noun)))) return null
     const isTold =
-      areAllTold(scene) || subjects.every(({ items }) => items.some(({ of }) => !of.includes('plot')))
+      areAllTold(scene) || subjects.every(({ items }) => items.some(({ of }) => !of.includes(PLOT)))
     return isTold ? subjects.map((subject) => COUNTS[first](subject, asking)).join(' ') : null
   }
   const missing = subjects.filter(({ items }) => items.length === 0)
@@ -104,6 +104,8 @@ export function sayAnswer(
       what: missing.map(({ noun }) => nameIn(wordsFor(noun), language)).join(', '),
     })
   if (first === 'distance') return sayDistance(subjects, asking)
+  const isOfArea = wanted.some((one) => one === 'area' || one === 'footprint')
+  if (unit && unit in AREAS && !isOfArea) return null // "how high is it in acres?"
   const items = subjects.flatMap((subject) => subject.items)
   const answers = items.map((item) => sayMeasures(item, wanted, asking))
   const areas = items.flatMap(({ area }) => area ?? [])

@@ -7,7 +7,7 @@ export const UNSAFE = {
     fr:
       'prix, coût, coûte, coûtent, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, hauteur maximale, permis, permis de construire, ' +
       'déclaration de travaux, déclaration préalable, mairie, urbanisme, loi, légal, légale, réglementation, règlement, norme, ' +
-      'RE2020, taxe, impôt, mitoyen, mitoyenneté, autorisé, autorisée, autorisation, droit de, mur porteur, porteur, porteuse, ' +
+      'RE2020, taxe, impôt, mitoyen, mitoyenneté, autorisé, autorisée, autorisation, ai-je le droit, on a le droit, le droit de, mur porteur, porteur, porteuse, ' +
       'fondations, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance',
     en:
       'price, prices, maximum height, cost, costs, expensive, budget, quote, euros, pounds, dollars, permit, planning permission, planning, permission, ' +

@@ -5,7 +5,7 @@ import type { Table } from '../language/tables'
 /** What is to be told. Of two in a question the first row here is less telling than the later ones: "which rooms are there". */
 export const ASKED = {
   any: {
-    fr: 'y a-t-il, est-ce qu’il y a, il y a, y a, a-t-on, ai-je, avons-nous, est-ce qu’on a, est-ce que j’ai, est-ce que la maison a, a-t-elle, a-t-il',
+    fr: 'y a-t-il, est-ce qu’il y a, il y a, y a, ya, a-t-on, ai-je, avons-nous, est-ce qu’on a, est-ce que j’ai, est-ce que la maison a, a-t-elle, a-t-il',
     en: 'is there, are there, do we have, do I have, have we, have I, have we got, have I got, is there any, are there any, does, do',
   },
   list: {
@@ -13,13 +13,13 @@ export const ASKED = {
     en: 'which, what, what is, what’s, whats, what are, list',
   },
   count: {
-    fr: 'combien de, combien d, combien, nombre de, nombre',
+    fr: 'combien de, combien d, combien, cb de, cb, nombre de, nombre',
     en: 'how many, number of, number',
   },
   /** Of what isn't counted: only with a unit, since "how much is the shed" asks for its price. */
   amount: { fr: '', en: 'how much' },
   size: {
-    fr: 'taille, dimensions, dimension, mesures, combien mesure, combien fait, combien mesurent, combien font, mesure combien, fait combien, grand comment',
+    fr: 'taille, dimensions, dimension, mesures, combien mesure, combien fait, combien mesurent, combien font, mesure combien, fait combien, mesurent combien, font combien, grand comment',
     en: 'size, dimensions, measurements, how big, how large',
   },
   area: {
@@ -42,7 +42,7 @@ export const ASKED = {
     en: 'height, how high, how tall, in height',
   },
   distance: {
-    fr: 'distance, à quelle distance, à combien de mètres, entre, sépare, séparent, espace entre, combien d’espace, espace, espace libre, loin, écart',
+    fr: 'distance, à quelle distance, à combien de mètres, est à combien, sont à combien, entre, sépare, séparent, espace entre, combien d’espace, espace, espace libre, loin, écart',
     en: 'distance, how far, how far away, how far apart, how close, how near, between, gap, gap between, how much space, how much clear space, how much room, far',
   },
   slope: { fr: 'pente, pentu, inclinaison', en: 'slope, steep, how steep, pitch, gradient' },
@@ -79,7 +79,8 @@ export type AskedUnit = keyof typeof UNIT_WORDS
 /** Beside rooms and the things of the garden. */
 export const NOUN_NAMES = {
   room: { fr: 'une pièce', en: 'a room' },
-  closet: { fr: 'un placard, rangement, cellier', en: 'a cupboard, closet, storage room, pantry' },
+  closet: { fr: 'un placard, rangement', en: 'a cupboard, closet, storage room' },
+  pantry: { fr: 'un cellier', en: 'a pantry, larder' },
   storey: { fr: 'un niveau, étage', en: 'a storey, story, floor, level' },
   window: { fr: 'une fenêtre', en: 'a window' },
   frontDoor: { fr: 'une porte d’entrée', en: 'a front door, entrance door' },
