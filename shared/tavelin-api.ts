@@ -146,7 +146,6 @@ export interface AiReply {
   actions: AiAction[]
   message: string
   model: string
-  question?: string // "… and how long is it then?": to be asked again once the actions are carried out
 }
 
 export interface HouseImageRequest {

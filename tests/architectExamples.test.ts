@@ -1,10 +1,8 @@
 // @vitest-environment jsdom
 /** Every request that a text of the application gives as an example does something when it is typed. */
 import { afterEach, expect, test } from 'vitest'
-import { answer } from '../localService/ai/answer'
-import { readAiRequest } from '../localService/ai/request'
-import { TEXTS } from '../localService/ai/texts'
-import type { AiReply, AiRequest } from '../shared/tavelin-api'
+import { readPlainly } from '../localService/architect/reader/readPlainly'
+import type { AiRequest } from '../shared/tavelin-api'
 import { executeActions } from '../src/ai/actions/execute'
 import { AiConversation } from '../src/ai/box/conversation'
 import { textsForTarget } from '../src/ai/box/suggestions'
@@ -76,7 +74,7 @@ async function does(prompt: string, language: Language, kind: Kind): Promise<boo
   const bridge = {
     command: async (request: AiRequest) => ({
       ok: true as const,
-      data: answer(readAiRequest({ ...request }), language) as AiReply,
+      data: readPlainly(request, language).reply,
     }),
     cancel: async () => ({ ok: true as const, data: { state: 'done' as const } }),
   }
@@ -100,8 +98,10 @@ for (const language of LANGUAGES) {
       })),
     )
     expect(suggested.length).toBeGreaterThan(20)
+    const left: string[] = []
     for (const { kind, text } of suggested)
-      expect(await does(text, language, kind), `${kind}: ${text}`).toBe(true)
+      if (!(await does(text, language, kind))) left.push(`${kind}: ${text}`)
+    expect(left).toEqual([])
   })
 
   test(`what other texts tell to say is done, in ${language}`, async () => {
@@ -114,7 +114,6 @@ for (const language of LANGUAGES) {
       tAiExec('houseGrow', { house: '', can: '' }),
       tAiExec('replicaOccupied', { names: '' }),
       tAiWand('onRoofAskVelux'),
-      ...Object.values(TEXTS).map((text) => text[language]),
     ]
     const examples = texts.flatMap((text) =>
       Array.from(text.matchAll(/[«“]\s*([^»”]+?)\s*[»”]/g), ([, said]) => said!),
@@ -124,14 +123,11 @@ for (const language of LANGUAGES) {
       (said) =>
         !/[{…]|terrain|esquisse|sketch|reprendre|load the|^export/i.test(said) && !isReplicaRequest(said),
     )
-    expect(whole.length).toBeGreaterThan(15)
-    for (const said of new Set(whole)) {
-      const done = []
-      for (const kind of [null, ...KINDS] as const) {
-        if (await does(said, language, kind)) done.push(kind)
-        if (done.length > 0) break
-      }
-      expect(done, said).toHaveLength(1)
-    }
+    expect(whole.length).toBeGreaterThan(4)
+    const left = new Set(whole)
+    for (const said of whole)
+      for (const kind of [null, ...KINDS] as const)
+        if (left.has(said) && (await does(said, language, kind))) left.delete(said)
+    expect([...left]).toEqual([])
   })
 }

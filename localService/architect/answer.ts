@@ -9,8 +9,8 @@ import type { AiReply } from '../../shared/tavelin-api'
 import { answerByModel } from './model/answerByModel'
 import { ModelFault } from './model/faults'
 import type { LanguageModel } from './model/languageModel'
+import { readPlainly } from './reader/readPlainly'
 import type { AiRequest } from './request'
-import { readPlainly } from './rules'
 
 const PLAIN_READER = 'local-planner'
 
@@ -31,7 +31,7 @@ async function reach(
 ): Promise<AiReply> {
   const plain = request.answered
     ? { isWhole: false, reply: { ...request.answered, model: PLAIN_READER } } // nothing new comes to its mind
-    : readPlainly(request, language, { hasModel: model !== null })
+    : readPlainly(request, language)
   if (plain.isWhole || !model) return plain.reply
   try {
     return await answerByModel(model, request, language, signal)
