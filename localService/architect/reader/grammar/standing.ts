@@ -12,6 +12,10 @@ export interface Chosen {
   side?: Side | undefined
 }
 
+/** "Haie 1" and "Haie 2" were laid as one. A single thing is one in any case. */
+const areStretches = (candidates: readonly Standing[]) =>
+  new Set(candidates.map(({ name, length, ref }) => (length ? name.replace(/ \d+$/, '') : ref))).size < 2
+
 /** Null where several are as good. The one that was just spoken of comes before the others. */
 export function choose(
   candidates: readonly Standing[],
@@ -22,7 +26,7 @@ export function choose(
   if (lines && candidates.some(({ sides }) => sides)) return lines
   if (side && !all && candidates.length > 1) return [farthestTo(side, candidates, scene)]
   if (side) return candidates.filter((one) => liesTo(side, one, scene))
-  if (all || candidates.length < 2) return candidates
+  if (all || areStretches(candidates)) return candidates
   const spokenOf = candidates.filter(({ ref }) => scene.selection.some((one) => one.ref === ref))
   return spokenOf.length === 1 ? spokenOf : null
 }
