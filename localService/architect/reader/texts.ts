@@ -28,6 +28,10 @@ export const TEXTS = {
     fr: 'De combien, et vers où ? Dites par exemple « 2 m à gauche ».',
     en: 'How far, and which way? Say for example “2 m to the left”.',
   },
+  whatSize: {
+    fr: 'De quelle taille ? Dites par exemple « 8 x 4 m ».',
+    en: 'What size? Say for example “8 x 4 m”.',
+  },
   whichRoom: {
     fr: 'Laquelle ? Dites par exemple « la plus grande », « celle de gauche » ou « toutes ».',
     en: 'Which one? Say for example “the largest”, “the left one” or “all of them”.',

@@ -56,11 +56,13 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
   const context = contextAfter(clauses, start)
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
-  const own = clauseOf([piece], verb, last && readInItsPlace(last.reading, piece, context), context)
-  const longer =
+  const inItsPlace = last && readInItsPlace(last.reading, piece, context)
+  const own = followed(clauseOf([piece], verb, inItsPlace, context), last, context)
+  const both =
     last && !piece.verb
       ? clauseOf([...last.pieces, piece], last.verb, null, contextAfter(clauses.slice(0, -1), start))
       : null
+  const longer = both && piece.joint === 'with' && !isNamedIn(last!, both.reading, context) ? null : both
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
   const isWithLast = piece.joint === 'with' && (!last || !isOfSame(last.reading, own.reading))
   const isOwn = !isBegun && !JOINED.has(piece.joint) && !isWithLast
@@ -83,6 +85,17 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
   return { clause: isOwn ? own : { ...own, reading: { done: [], left: parts } }, isLonger: false }
 }
 
+/** Said of the same room as what comes before it. */
+function followed(own: Clause, last: Clause | undefined, context: Context): Clause {
+  const [table, ...others] = new Set(own.reading.done.map(({ thing }) => THINGS[thing]!.follows))
+  if (!last || !table || others.length > 0) return own
+  const wordsIn = ({ pieces }: Clause) =>
+    pieces.flatMap((piece) => partsIn(piece, context)).filter((part) => meant(part, table))
+  const before = wordsIn(last)
+  if (before.length === 0 || wordsIn(own).length > 0) return own
+  return { ...own, reading: readClause(own.pieces, own.verb, context, before) }
+}
+
 const clauseOf = (
   pieces: readonly Piece[],
   verb: Verb,
@@ -95,6 +108,14 @@ const isDetail = (parts: readonly Part[], { joint }: Piece) =>
   joint !== 'sentence' &&
   !parts.some((part) => !part.place && thingsNamed(part).length > 0) &&
   parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0))
+
+/** "A bedroom with a window" wishes for a bedroom. */
+const isNamedIn = ({ pieces }: Clause, { done }: Reading, context: Context) =>
+  done.every(
+    ({ thing }) =>
+      !THINGS[thing]!.partOf ||
+      pieces.some((piece) => partsIn(piece, context).some((part) => thingsNamed(part).includes(thing))),
+  )
 
 /** "Paint the shed blue, with a white door": the house is not meant. */
 const isOfSame = (last: Reading, { done }: Reading) =>

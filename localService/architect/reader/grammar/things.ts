@@ -1,7 +1,7 @@
 /** What a subject tells of its things: their words, and what can be done to them. */
 import type { ActionOf, ActionType } from '../../../../shared/actions/table'
 import type { Scene, Side } from '../../scene/readScene'
-import type { Words } from '../language/tables'
+import type { Table, Words } from '../language/tables'
 import type { TextKey } from '../texts'
 import type { Doing } from '../words/verbs'
 import type { Details, Said } from './details'
@@ -11,6 +11,8 @@ export interface Thing {
   words: Words
   isA?: string // "tree" of an oak: who says that may mean it
   partOf?: string // "the shutters" stand where a house does, and changes get that house
+  /** These words say which one is meant, also when they stood in the clause before: "the walls of the hall, and the floor". */
+  follows?: Table
   /** A request that makes one: it is offered where one was not understood. */
   example: Words
   /** A thing that lacks a row here can't do it. */

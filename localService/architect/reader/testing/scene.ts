@@ -25,10 +25,15 @@ const THINGS: Readonly<Record<string, Placed>> = {
 
 const ROOMS = ['kitchen', 'living', 'bedroom', 'bedroom'].map((usage) => ({ usage, level: 0 }))
 
+/** A part of the house, and no object of its own. */
+const TERRACE = 'terrace of the house'
+
 export type ThingRef = keyof typeof THINGS
 
 /** `selected`: what the last answer made or changed. */
-export function sceneWith(refs: readonly string[], selected: readonly string[] = []) {
+export function sceneWith(named: readonly string[], selected: readonly string[] = []) {
+  const refs = named.filter((ref) => ref !== TERRACE)
+  const terraces = named.includes(TERRACE) ? [[0, 9, 10, 12]] : []
   const objects = refs.map((ref) => {
     const { name, finish, rect } = THINGS[ref]!
     const [x0, y0, x1, y1] = rect
@@ -48,7 +53,7 @@ export function sceneWith(refs: readonly string[], selected: readonly string[] =
     site: {
       parcel: [],
       houses: refs.includes('house')
-        ? [{ ref: 'house', rect: THINGS.house!.rect, entrance, terraces: [], pools: [] }]
+        ? [{ ref: 'house', rect: THINGS.house!.rect, entrance, terraces, pools: [] }]
         : [],
       garden: refs.flatMap((ref) => {
         const { garden, ...thing } = THINGS[ref]!

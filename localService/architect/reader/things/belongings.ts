@@ -1,9 +1,11 @@
 /** What belongs to a house beside its walls: shutters, the terrace and the pool that came with it, garages, services. */
-import { ofThe, oneOf, place, size } from '../grammar/details'
+import { type Rect, type Scene, SIDES } from '../../scene/readScene'
+import { area, ofThe, oneOf, place, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
+import { STEPS } from '../words/sizes'
 import { PAINTED, REMOVED } from './changes'
 import { paintsPart } from './houseParts'
 import { IN_HOUSE } from './inHouse'
@@ -15,26 +17,48 @@ const APART = {
   },
 } satisfies Table
 
+const LARGER = { larger: STEPS.larger, smaller: STEPS.smaller } satisfies Table
+const FACTORS = { larger: 1.2, smaller: 0.8 }
+
 /** Those of the garden have the same words, and come first. */
-const ofHouse = (part: 'terrace' | 'pool', { words, example }: Pick<Thing, 'words' | 'example'>): Thing => {
-  const isThere = ({ ofHouses }: { ofHouses: Record<'terraces' | 'pools', readonly unknown[]> }) =>
-    ofHouses[`${part}s`].length > 0
-  return {
-    ...{ words, example, partOf: 'house' },
-    can: {
-      remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }, { scene }) =>
-        isThere(scene) ? [{ type: 'extras', target: ref, part }] : null,
-      ),
-      resize: changing({ size }, ({ size }, { ref }, { scene }) =>
-        isThere(scene) && size ? [{ type: 'extras', target: ref, part, size }] : null,
-      ),
-      ...(part === 'terrace' && {
-        paint: changing({ material: ofThe(PAINTS) }, ({ material }, { ref }, { scene }) =>
-          isThere(scene) && material ? [{ type: 'paint', target: ref, part: 'terrace', material }] : null,
-        ),
-      }),
-    },
-  }
+const terrace: Thing['can'] = {
+  remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }, { scene }) =>
+    scene.ofHouses.terraces.length > 0 ? [{ type: 'extras', target: ref, part: 'terrace' }] : null,
+  ),
+  resize: changing({ size, area, step: ofThe(LARGER) }, ({ size, area, step }, { ref }, { scene }) => {
+    const [there] = scene.ofHouses.terraces
+    if (!there) return null
+    if (!size && !area && !step) return { ask: 'howMuch' }
+    const sides = sidesAlong(there, scene)
+    const factor = area ? Math.sqrt(area / (sides[0] * sides[1])) : FACTORS[step ?? 'larger']
+    const [along, depth] = size ?? sides.map((side) => Math.round(side * factor * 10) / 10)
+    return [{ type: 'extras', target: ref, part: 'terrace', size: [along!, depth!] }] // two sides
+  }),
+  paint: changing({ material: ofThe(PAINTS) }, ({ material }, { ref }, { scene }) => {
+    if (scene.ofHouses.terraces.length === 0) return null
+    return material ? [{ type: 'paint', target: ref, part: 'terrace', material }] : { ask: 'whatColour' }
+  }),
+}
+
+const pool: Thing['can'] = {
+  remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }, { scene }) =>
+    scene.ofHouses.pools.length > 0 ? [{ type: 'extras', target: ref, part: 'pool' }] : null,
+  ),
+  resize: changing({ size }, ({ size }, { ref }, { scene }) => {
+    if (scene.ofHouses.pools.length === 0) return null
+    return size ? [{ type: 'extras', target: ref, part: 'pool', size }] : { ask: 'whatSize' }
+  }),
+  move: changing({ side: place(...SIDES) }, ({ side }, { ref }, { scene }) =>
+    scene.ofHouses.pools.length > 0 && side
+      ? [{ type: 'extras', target: ref, part: 'pool', side: side.relation }]
+      : null,
+  ),
+}
+
+/** Along the house, and away from it. */
+function sidesAlong([x0, y0, x1, y1]: Rect, { front: [x, y] }: Scene): [number, number] {
+  const [across, up] = [x1 - x0, y1 - y0]
+  return Math.abs(y) > Math.abs(x) ? [across, up] : [up, across]
 }
 
 const service = (
@@ -61,14 +85,18 @@ export const BELONGINGS = {
       ]),
     },
   },
-  houseTerrace: ofHouse('terrace', {
+  houseTerrace: {
     words: { fr: 'une terrasse', en: 'a terrace, patio, deck' },
+    partOf: 'house',
     example: { fr: 'une terrasse derrière', en: 'a terrace at the back' },
-  }),
-  housePool: ofHouse('pool', {
+    can: terrace,
+  },
+  housePool: {
     words: { fr: 'une piscine', en: 'a pool, swimming pool' },
+    partOf: 'house',
     example: { fr: 'une piscine derrière', en: 'a pool at the back' },
-  }),
+    can: pool,
+  },
   detachedGarage: {
     words: {
       fr: 'un garage, garage séparé, garage indépendant',

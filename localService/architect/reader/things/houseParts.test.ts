@@ -41,6 +41,14 @@ testDone([
     ),
   },
   {
+    fr: 'Du parquet dans le salon et les murs en vert', // those of the room
+    en: 'Parquet in the living room and the walls in green',
+    actions: [
+      paint('floor', { material: 'parquet-chene', room: 'living' }),
+      paint('walls', { material: 'vert', room: 'living' }),
+    ],
+  },
+  {
     fr: 'Un mur en pierre devant', // no wall of the house
     en: 'A stone wall in front',
     actions: [{ type: 'fence', style: 'muret', along: 'front' }],
@@ -54,6 +62,12 @@ testDone([
     fr: 'Fais les raccords électricité et eau',
     en: 'Hook up the electrics and water',
     actions: [{ type: 'mep', target: 'house', electric: true, water: true }],
+  },
+  {
+    fr: 'Agrandis la terrasse', // the one that came with the house
+    en: 'Make the terrace bigger',
+    stands: ['house', 'terrace of the house'],
+    actions: [{ type: 'extras', target: 'house', part: 'terrace', size: [12, 3.6] }],
   },
   {
     fr: 'Supprime le garage',

@@ -7,14 +7,12 @@ import { FLOOR_NAMES, FLOORS, type FloorKind, SHADES } from '../words/finishes'
 import { FACADE_COLOURS, FACADES } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { WINDOWS } from '../words/openings'
-import { ROOM_NAMES, type RoomUse } from '../words/rooms'
+import { ROOM_NAMES, ROOMS_BY_USE, type RoomUse } from '../words/rooms'
+import { COAT, coatOf, type Look } from './coats'
 import { IN_HOUSE, IN_ROOMS, type PlaceInHouse, placesIn, roomsIn } from './inHouse'
 import { openedTo } from './openings'
 
 type Paint = ActionOf<'paint'>
-type Look = Pick<Paint, 'material' | 'shade'>
-
-const COAT = { colour: ofThe(PAINTS), shade: ofThe(SHADES) }
 
 const painting = (
   target: string,
@@ -29,9 +27,9 @@ const painting = (
 }
 
 export const paintsPart = (part: Paint['part']) =>
-  changing({ ...IN_HOUSE, ...COAT, ofWindows: ofThe(WINDOWS) }, (said, { ref }) => {
-    const { colour: material, shade, ofWindows: _ } = said
-    return painting(ref, { material, shade }, placesIn(said), { part })
+  changing({ ...IN_HOUSE, ofWindows: ofThe(WINDOWS), ...COAT }, (said, { ref }) => {
+    const { ofWindows: _ } = said
+    return painting(ref, coatOf(said, ref), placesIn(said), { part })
   })
 
 /** Walls are of one of them, in some colours. Those of render are the usual ones. */
@@ -102,7 +100,11 @@ const walls = (
   paint: ReturnType<typeof paintsWalls>,
   words: Thing['words'],
   example: Thing['example'],
-): Thing => ({ words, partOf: 'house', example, can: { make: paint, paint, replace: paint } })
+  follows?: Table,
+): Thing => ({
+  ...{ words, partOf: 'house', example, ...(follows && { follows }) },
+  can: { make: paint, paint, replace: paint },
+})
 
 export const FACADE_PAINTED = paintsWalls('outside')
 
@@ -111,7 +113,8 @@ const FLOOR = { ...IN_ROOMS, ...COAT, kind: ofThe(FLOORS) }
 /** Tiles stay tiles in another colour. */
 const laysFloor = (usual?: FloorKind) =>
   changing(FLOOR, (said, it) => {
-    const { kind = usual, colour, shade } = said
+    const { kind = usual } = said
+    const { material: colour, shade } = coatOf(said, it.ref)
     const coats = [
       ...(kind ? [{ material: kind }] : []),
       ...((colour ?? shade) ? [{ material: colour, shade }] : []),
@@ -142,9 +145,8 @@ const room = (use: RoomUse): Thing => ({
   can: {
     make: openedTo(use),
     paint: changing({ ...IN_ROOMS, ...COAT }, (said, it, { areSeveral }) => {
-      const { colour: material, shade } = said
       const places = roomsIn(said, it, { use, isOne: !areSeveral })
-      return said.room ? null : painting(it.ref, { material, shade }, places, { part: 'walls' })
+      return said.room ? null : painting(it.ref, coatOf(said, it.ref), places, { part: 'walls' })
     }),
   },
 })
@@ -170,7 +172,7 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
     paintsWalls('outside'),
     {
       fr: 'une façade, murs extérieurs, extérieur, crépi, enduit',
-      en: 'a façade, facade, outside wall, exterior wall, outer wall, exterior, render',
+      en: 'a façade, facade, outside wall, exterior wall, outer wall, exterior, outside, render',
     },
     { fr: 'façade en pierre', en: 'stone façade' },
   ),
@@ -186,6 +188,7 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
     paintsWalls('either'),
     { fr: 'un mur', en: 'a wall' },
     { fr: 'peins les murs en blanc', en: 'paint the walls white' },
+    ROOMS_BY_USE,
   ),
   innerWall: walls(
     paintsWalls('inside'),
@@ -198,6 +201,7 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
   floor: {
     words: { fr: 'un sol, revêtement de sol', en: 'a floor, flooring' },
     partOf: 'house',
+    follows: ROOMS_BY_USE,
     example: { fr: 'sol en parquet', en: 'paint the floor white' },
     can: { make: laysFloor(), paint: laysFloor(), replace: laysFloor() },
   },

@@ -30,6 +30,7 @@ import {
   SHUTTERS,
 } from '../words/houses'
 import { TERRACE_MATERIALS } from '../words/materials'
+import { FULL_HEIGHT } from '../words/openings'
 import { REMOVED } from './changes'
 import { FACADE_PAINTED } from './houseParts'
 
@@ -65,9 +66,13 @@ const DETAILS = {
   ),
   roof: part('roof', { style: oneOf(ROOFS), material: oneOf(ROOF_MATERIALS) }),
   walls: part('facade', { kind: oneOf(FACADES), colour: oneOf(FACADE_COLOURS) }),
-  joinery: part('joinery', { colour: oneOf(JOINERY) }),
+  joinery: part('joinery', {
+    colour: oneOf(JOINERY),
+    largeness: oneOf(LARGENESS),
+    toFloor: oneOf(FULL_HEIGHT),
+  }),
   shutters: orNone(part('shutters', { colour: oneOf(SHUTTERS) })),
-  glazing: part('glazing', {}),
+  glazing: part('glazing', { largeness: oneOf(LARGENESS) }),
   services: part('services', {}),
 }
 
@@ -85,6 +90,8 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
       const isGarageLeft = garage ? garage.side?.relation === 'left' : false
       if (pool) void pool.behind // where it lies anyway
       if (terrace) void terrace.behind
+      const panes = said.glazing ? (said.glazing.largeness ?? 'large') : said.joinery?.largeness
+      const isGlazed = said.joinery?.toFloor !== undefined || panes === 'large'
       const usual = said.largeness && USUAL_AREAS[said.largeness]
       const brief = {
         style,
@@ -116,7 +123,7 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
         facadeColor: said.colour ?? walls?.colour,
         joinery: said.joinery?.colour,
         shutters: shutters === false ? (false as const) : shutters?.colour,
-        glazing: said.glazing && ('large' as const),
+        glazing: isGlazed ? ('large' as const) : panes && ('standard' as const),
       }
       return [
         {

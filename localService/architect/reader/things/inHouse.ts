@@ -4,6 +4,7 @@ import { type Detail, ofThe, type Said } from '../grammar/details'
 import type { Part } from '../grammar/parts'
 import { isSide } from '../grammar/places'
 import type { Standing } from '../grammar/standing'
+import { EVERYWHERE } from '../words/finishes'
 import { OF_HOUSE, RANKS, ROOMS_BY_USE, type RoomUse, STOREYS } from '../words/rooms'
 import { EVERY } from '../words/sentence'
 
@@ -84,7 +85,7 @@ export function placesIn({
   return named.length > 0 ? named : [{ room: undefined, ...place }]
 }
 
-export const IN_ROOMS = { ...IN_HOUSE, each: ofThe(EVERY) }
+export const IN_ROOMS = { ...IN_HOUSE, each: ofThe(EVERY), everywhere: ofThe(EVERYWHERE) }
 
 /** Null where "the bedroom" is one of several; a side tells which of them. `own`: the room that is to be changed. */
 export function roomsIn(
@@ -93,7 +94,7 @@ export function roomsIn(
   own?: RoomNamed,
 ): PlaceInHouse[] | null {
   const places = placesIn(said).map((place) => ({ ...place, room: own?.use ?? place.room }))
-  if (said.each || !(own ?? said.room)?.isOne) return places
+  if (said.everywhere || said.each || !(own ?? said.room)?.isOne) return places
   const isOpen = ({ room, which, storey, towards }: PlaceInHouse) =>
     !(which ?? towards) &&
     rooms.filter(({ use, level }) => use === room && (!storey || (storey === 'upper') === level > 0)).length >

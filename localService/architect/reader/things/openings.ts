@@ -4,8 +4,7 @@ import { SIDES, wayTo } from '../../scene/readScene'
 import { count, type Detail, goal, long, ofThe, oneOf, place, size } from '../grammar/details'
 import { type Action, changing, type Thing } from '../grammar/things'
 import { nameIn, type Table } from '../language/tables'
-import { SHADES } from '../words/finishes'
-import { PAINTS } from '../words/materials'
+import { LARGENESS } from '../words/houses'
 import {
   ALIKE,
   FULL_HEIGHT,
@@ -22,6 +21,7 @@ import { RELATIONS } from '../words/places'
 import { ROOMS_BY_USE, type RoomUse } from '../words/rooms'
 import { EVERY } from '../words/sentence'
 import { STEPS, type Step } from '../words/sizes'
+import { COAT, coatOf } from './coats'
 import { IN_HOUSE, placesIn } from './inHouse'
 
 type Opening = ActionOf<'opening'>
@@ -47,22 +47,32 @@ const found = (place: Place, areSeveral: boolean) => ({
 
 const GLAZED: ReadonlySet<OpeningStyle> = new Set(['bay', 'french-window']) // down to the floor anyway
 
+/** Metres. */
+const LARGE_OR_SMALL: Partial<Record<OpeningStyle, Record<keyof typeof LARGENESS, number>>> = {
+  window: { large: 1.8, small: 0.6 },
+  bay: { large: 3.6, small: 1.9 },
+}
+const DOOR_HEIGHT = 2.15
+
 const added = (style: OpeningStyle) =>
   changing(
     {
       ...IN_HOUSE,
       ...SIZED,
       ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT), more: ofThe(MORE) },
+      largeness: ofThe(LARGENESS),
     },
     (said, { ref }, { isKnown }) => {
-      if (GLAZED.has(style)) void said.toFloor
-      const { count, each, more: _ } = said
-      if (isKnown) return null // "open the window"
+      const { count, each, largeness, toFloor, more: _ } = said
+      const sizes = sizesOf(said)
+      const width = largeness && LARGE_OR_SMALL[style]?.[largeness]
+      if (isKnown || (largeness && !width)) return null // "open the window"
       return placesIn(said).map((place) => ({
         type: 'opening',
         target: ref,
         style,
-        ...{ ...place, ...sizesOf(said), count },
+        ...{ ...place, ...sizes, ...(width && { width }), count },
+        ...(toFloor && !GLAZED.has(style) && { sill: 0, height: DOOR_HEIGHT }),
         ...(each && { each: true }),
       }))
     },
@@ -156,19 +166,19 @@ const PAINTED_AS: Partial<Record<OpeningStyle, 'entrance' | 'garage' | 'doors'>>
 const painted = (style: Exclude<OpeningStyle, 'hole'>) =>
   changing(
     {
-      ...{ ...IN_HOUSE, colour: ofThe(PAINTS), shade: ofThe(SHADES), inside: ofThe(INSIDE) },
+      ...{ ...IN_HOUSE, ...COAT, inside: ofThe(INSIDE) },
       ...(style === 'entrance' && { glass: ofThe(GLASS) }),
     },
     (said, { ref }, { areSeveral }) => {
-      const { shade, inside } = said
-      const colour = said.colour ?? said.glass
+      const { inside } = said
+      const { material = said.glass, shade } = coatOf(said, ref)
       const places = placesIn(said)
       const isPlaced = Object.values(places[0]!).some(Boolean)
       const isFrontDoor = style === 'door' && !areSeveral && !isPlaced && !inside
       const part = isFrontDoor ? 'entrance' : (PAINTED_AS[style] ?? 'windows')
-      if (!colour && !shade) return { ask: 'whatColour' }
+      if (!material && !shade) return { ask: 'whatColour' }
       return places.map((place) => ({
-        ...{ type: 'paint', target: ref, part, material: colour, shade },
+        ...{ type: 'paint', target: ref, part, material, shade },
         ...place,
       }))
     },
@@ -202,8 +212,15 @@ const between: Detail<readonly string[]> = {
 
 const joining = (style: 'door' | 'hole') =>
   changing(
-    { ...{ between, to: between }, room: ofThe(ROOMS_BY_USE), other: ofThe(ROOMS_BY_USE), ...SIZED },
+    {
+      ...{ between, to: between },
+      room: ofThe(ROOMS_BY_USE),
+      other: ofThe(ROOMS_BY_USE),
+      ...SIZED,
+      inside: ofThe(INSIDE),
+    },
     (said, { ref }) => {
+      void said.inside
       const rooms = [said.between, said.to, said.room, said.other].flat().filter((room) => room !== undefined)
       const [room, beside, ...more] = rooms.toSorted((a, b) => Number(a === 'house') - Number(b === 'house'))
       if (!room || !beside || more.length > 0) return null

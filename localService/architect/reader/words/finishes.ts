@@ -42,3 +42,27 @@ export const SHADES = {
   warmer: { fr: 'plus chaud, plus chaude, chaud, chaude', en: 'warmer, warm' },
   muted: { fr: 'plus terne, moins vif, moins vive', en: 'muted, less bright, duller' },
 } satisfies Table
+
+export const LIKE = {
+  like: {
+    fr: 'comme, même couleur que, même teinte que, assorti, assortie, assortis, assorties',
+    en: 'like, same colour as, same color as, to match, matching',
+  },
+} satisfies Table
+
+export const LIKE_PARTS = {
+  shutters: { fr: 'volet', en: 'shutter' },
+  roof: { fr: 'toit', en: 'roof' },
+  facade: { fr: 'façade, mur', en: 'façade, facade, wall' },
+  entrance: { fr: 'porte d’entrée', en: 'front door' },
+  garage: { fr: 'porte de garage', en: 'garage door' },
+  windows: { fr: 'fenêtre, menuiserie', en: 'window, window frame' },
+} satisfies Table
+
+export const MADE_OF = {
+  metal: { fr: 'alu, aluminium, PVC, laqué', en: 'aluminium, aluminum, uPVC, PVC, painted' },
+} satisfies Table
+
+export const EVERYWHERE = {
+  everywhere: { fr: 'partout, toute la maison', en: 'throughout, everywhere, whole house' },
+} satisfies Table

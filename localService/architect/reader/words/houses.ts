@@ -165,8 +165,8 @@ export const PARTS = {
   joinery: { fr: 'menuiserie, fenêtres', en: 'joinery, windows, window frames' },
   shutters: { fr: 'volets', en: 'shutters' },
   glazing: {
-    fr: 'grandes baies, grandes baies vitrées, grandes fenêtres, baies vitrées',
-    en: 'large windows, big windows, lots of glass, floor-to-ceiling windows',
+    fr: 'baies vitrées, baies',
+    en: 'lots of glass, sliding doors, sliding glass doors',
   },
   services: { fr: 'électricité et plomberie, réseaux', en: 'wiring and plumbing, electrics and plumbing' },
 } satisfies Table

@@ -45,8 +45,8 @@ export const INSIDE = {
 
 export const MORE = {
   more: {
-    fr: 'de plus, en plus, supplémentaire, nouveau, nouvelle, autre',
-    en: 'more, extra, another, new, additional',
+    fr: 'de plus, en plus, supplémentaire, nouveau, nouvelle, autre, deuxième, second, seconde',
+    en: 'more, extra, another, new, additional, second',
   },
 } satisfies Table
 
