@@ -113,7 +113,8 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
       const isPlan = !head.determiner && make?.does === 'make' && make.allowsRest // "white house", where there is one
       const isSpokenOf = isPlan || head.determiner === 'definite' || head.pronoun !== undefined
       const isOnlyMade = Object.keys(THINGS[thing]?.can ?? {}).join() === 'make' // "do the wiring"
-      const isThere = isSpokenOf && !isOnlyMade && candidatesFor(head, thing, context).length > 0
+      const isThere =
+        isSpokenOf && !isOnlyMade && things.some((one) => candidatesFor(head, one, context).length > 0) // "the chairs" may be those of a table
       const isEither = !isSpokenOf && !head.determiner // "hedge 2 m", "hedge down to 2 m"
       const isPart = THINGS[thing]?.partOf !== undefined // "bigger windows", "a red front door"
       const mayBe = verb ? ASKED_BY[verb] : ASKED_ALONE
@@ -164,7 +165,8 @@ function readAs(
   const isUntold = isVague && doing !== 'make' && Object.keys(said).length === 0 // "change the bench"
   if (!head || isUntold) return { done: [], left: untaken }
   // "Put the bench near the pool": the last place is where it goes
-  const isMoved = isVague || doing === 'move'
+  const isLine = candidatesFor(head, thing, context).some(({ sides }) => sides) // "make the hedge at the back taller"
+  const isMoved = doing === 'move' || (isVague && !isLine)
   const to = isMoved ? groups.flatMap(({ parts }) => parts).findLast(({ place }) => place) : undefined
   const { chosen, side, told } = whichOf(
     head,

@@ -4,8 +4,9 @@ import type { Part } from './grammar/parts'
 import { isSide } from './grammar/places'
 import { choose, type Standing } from './grammar/standing'
 import { meant } from './language/phrases'
-import { type Context, candidatesFor, isPlural } from './references'
+import { type Context, candidatesFor, isPlural, thingsNamed } from './references'
 import { THINGS } from './things'
+import { EXCEPT } from './words/lines'
 import { PAINTS } from './words/materials'
 import { EVERY } from './words/sentence'
 import { LOOKS } from './words/sizes'
@@ -26,7 +27,11 @@ export function whichOf(head: Part, thing: string, parts: readonly Part[], conte
   const aside = parts.find(({ place }) => place && !place.near && isSide(place.relation))
   const side = aside && (aside.place!.relation as Side) // just checked
   const told = [...every, ...(aside ? [aside] : [])]
-  let those = candidatesFor(head, thing, context)
+  const { excluded, saying } = exceptIn(parts, context)
+  told.push(...saying)
+  let those: readonly Standing[] = candidatesFor(head, thing, context).filter(
+    ({ ref }) => !excluded.includes(ref),
+  )
   for (const part of parts) {
     const isOld = meant(part, LOOKS) === 'old'
     const mayTell = !told.includes(part) && (!isPart || isOld) // "bigger windows" are not the biggest
@@ -36,6 +41,16 @@ export function whichOf(head: Part, thing: string, parts: readonly Part[], conte
     those = described
   }
   return { chosen: choose(those, { all, side: isPart ? undefined : side }, context.scene), side, told }
+}
+
+/** "The trees except the oak". */
+function exceptIn(parts: readonly Part[], context: Context) {
+  const at = parts.findIndex((part) => meant(part, EXCEPT))
+  const [except, one] = at < 0 ? [] : parts.slice(at)
+  const [thing] = one ? thingsNamed(one) : []
+  return except && one && thing
+    ? { excluded: candidatesFor(one, thing, context).map(({ ref }) => ref), saying: [except, one] }
+    : { excluded: [], saying: [] }
 }
 
 const NEAR = 6 // metres, to what a thing is said to be near

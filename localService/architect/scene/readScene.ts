@@ -94,7 +94,7 @@ function readObject(
   }
 }
 
-const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
+export const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
 
 /** As seen from the street, looking at the house. */
 export function wayTo(side: Side, { front: [x, y] }: Pick<Scene, 'front'>): Point {
@@ -114,11 +114,16 @@ export const sideTo = (compass: Compass, scene: Pick<Scene, 'front'>) =>
   })
 
 /** From one to the other, along the walls of the house. */
-export function wayTowards(from: Rect, to: Rect, scene: Scene): Point {
+export const wayTowards = (from: Rect, to: Rect, scene: Scene) => wayTo(sideTowards(from, to, scene), scene)
+
+export function sideTowards(from: Rect, to: Rect, scene: Scene): Side {
   const [x, y] = middle(from)
   const nearest: Point = [Math.min(Math.max(x, to[0]), to[2]), Math.min(Math.max(y, to[1]), to[3])]
-  const ahead = ([dx, dy]: Point) => (nearest[0] - x) * dx + (nearest[1] - y) * dy
-  return SIDES.map((side) => wayTo(side, scene)).toSorted((a, b) => ahead(b) - ahead(a))[0]!
+  const ahead = (side: Side) => {
+    const [dx, dy] = wayTo(side, scene)
+    return (nearest[0] - x) * dx + (nearest[1] - y) * dy
+  }
+  return SIDES.toSorted((a, b) => ahead(b) - ahead(a))[0]!
 }
 
 /** How far a thing lies that way. */

@@ -228,6 +228,11 @@ test('a hedge opens in the middle of one side, with and without a gate', () => {
   expect([hedges().length, named('Portail').length]).toEqual([3, 0])
   expect(run({ type: 'fence', gate: 'alone', to: 'left', width: 1 })).toEqual([])
   expect([hedges().length, named('Portail').length]).toEqual([4, 1])
+  const [, length = 0] = sizeOf('Portail')
+  run({ type: 'resize', target: 'Portail', width: 1.5, gate: 'drive' })
+  expect(sizeOf('Portail')[1]).toBe(length + 5) // decimetres
+  run({ type: 'fence', gate: 'alone', to: 'left', width: 2 }) // no second one
+  expect([named('Portail').length, sizeOf('Portail')[1]]).toEqual([1, length + 10])
 })
 
 test('a path winds between the same two ends', () => {

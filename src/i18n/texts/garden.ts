@@ -26,6 +26,7 @@ export const tAiGarden = registerMessages(
     noGate:
       'Pas d’allée qui traverse la clôture : le portail n’a pas été posé (ajoutez une allée jusqu’à l’entrée, puis demandez le portail).',
     noGateHere: 'Pas de portail à cet endroit.',
+    gateThere: 'Il y a déjà un portail à cet endroit.',
     noSuchPlace: 'ce qui devait donner la place est introuvable',
     notSoChanged: '{what} : cela ne se change pas ainsi.',
     lineInTheWay: 'une haie ou une clôture serait à enlever pour cela',
@@ -150,6 +151,7 @@ export const tAiGarden = registerMessages(
     noGate:
       'No path crosses the fence: the gate was not added (add a path up to the entrance, then ask for the gate).',
     noGateHere: 'There is no gate here.',
+    gateThere: 'There is a gate there already.',
     noSuchPlace: 'what was to give the place can’t be found',
     notSoChanged: '{what}: that can’t be changed this way.',
     lineInTheWay: 'a hedge or fence would have to go for it',

@@ -237,7 +237,7 @@ function readFencePlan(value: unknown, place: Mat4): FencePlan | null {
     const painted = typeof material === 'string' && { material }
     return middle && along ? { at: middle, dir: along, width: readSize(width, 1), ...painted } : null
   })
-  return runs.length > 0 ? { runs, gates } : null
+  return runs.length + gates.length > 0 ? { runs, gates } : null // a gate may stand in a hedge
 }
 
 function readPoolPlan(value: unknown, place: Mat4): PoolPlan | null {

@@ -91,7 +91,7 @@ export function openFence(
   gatesFor: GatesFor = (gaps) => gatesIn(site, gaps),
 ): boolean {
   const { plan } = record
-  if (!plan) return false
+  if (!plan || plan.runs.length === 0) return false
   const kept = plan.gates.filter((gate) => !isLeftOver(gate))
   const before = plan.gates.filter(isLeftOver).reduce(closeGate, plan.runs)
   const opened = before.map((run) => {

@@ -6,7 +6,7 @@ import { SIDES, type Side } from '../../scene/readScene'
 import { meant } from '../language/phrases'
 import type { Table } from '../language/tables'
 import type { Relation } from '../words/places'
-import type { Measure } from '../words/sizes'
+import { LOOKS, type Measure, STEPS } from '../words/sizes'
 import type { Part, PlaceRead } from './parts'
 import { isSide, type Place } from './places'
 
@@ -52,6 +52,14 @@ export const area: Detail<number> = {
 
 export const angle: Detail<number> = {
   read: ({ amount }) => (amount?.unit === '°' ? amount.value : undefined),
+}
+
+/** "A small one", and neither "a smaller one" nor "the small one". */
+export const largeness: Detail<'small' | 'large'> = {
+  read: (part) => {
+    const look = part.determiner === 'definite' || meant(part, STEPS) ? undefined : meant(part, LOOKS)
+    return look === 'old' ? undefined : look
+  },
 }
 
 /** "8 x 4". */

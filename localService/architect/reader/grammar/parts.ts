@@ -23,6 +23,7 @@ export interface Part extends Phrase {
 export interface PlaceRead {
   relation: Relation
   near?: string | null // null: nothing of that name, or several
+  ofHouse?: true // "behind the house", and not only "to the back"
   other?: string // "between" has two
   corner?: Side // the second of two sides
   distance?: number // metres

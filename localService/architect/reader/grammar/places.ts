@@ -13,6 +13,7 @@ export interface Place<R extends Relation = Relation> {
   other?: string // "between" has two
   corner?: Side // the second of two sides
   distance?: number // metres
+  ofHouse?: true // "behind the house", and not only "to the back"
   text: string
 }
 
@@ -64,7 +65,10 @@ function placeAt(
   if (other) return { part: { ...spanning(part, second!), place: { relation, near, other } }, to: at + 3 }
   const isAlone = isSide(relation) && WHOLE.has(near) && !isFar
   return {
-    part: { ...spanning(part, next!), place: isAlone ? { relation } : { relation, near } },
+    part: {
+      ...spanning(part, next!),
+      place: isAlone ? { relation, ...(near === 'house' && { ofHouse: true }) } : { relation, near },
+    },
     to: at + 2,
   }
 }

@@ -1,20 +1,28 @@
 /** Beds of flowers, shrubs and vegetables. */
-import { oneOf, size, spot } from '../grammar/details'
+import { largeness, oneOf, size, spot } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import { PLANTS } from '../words/plants'
-import { MOVED, REMOVED } from './changes'
-import { RESIZED_GROUND } from './groundChanges'
+import { MOVED, REMOVED, SCALED } from './changes'
 import { standsAt } from './placing'
 
 const { lavande, graminee, fleuri, arbuste } = PLANTS
 const IN_BEDS = withoutArticles({ lavande, graminee, fleuri, arbuste })
 
-const CHANGES: Thing['can'] = { resize: RESIZED_GROUND, move: MOVED, remove: REMOVED }
+const CHANGES: Thing['can'] = { resize: SCALED, move: MOVED, remove: REMOVED }
+
+type Sides = [number, number]
+
+/** Metres of a small and a large one. */
+const BORDER = { small: [2.5, 0.8] as Sides, large: [7, 1.6] as Sides }
+const PATCH = { small: [3, 2] as Sides, large: [8, 4] as Sides }
+
+const sizeOf = (said: { size?: Sides; largeness?: 'small' | 'large' }, usual: typeof PATCH) =>
+  said.size ?? (said.largeness && usual[said.largeness])
 
 const planted = (kind: 'flowers' | 'shrubs') =>
-  making({ size, species: oneOf(IN_BEDS), place: spot }, ({ size, species, place }) => [
-    { type: 'bed', kind, size, species, ...standsAt(place) },
+  making({ size, largeness, species: oneOf(IN_BEDS), place: spot }, (said) => [
+    { type: 'bed', kind, size: sizeOf(said, BORDER), species: said.species, ...standsAt(said.place) },
   ])
 
 export const BEDS = {
@@ -39,8 +47,8 @@ export const BEDS = {
     },
     example: { fr: 'un potager derrière la maison', en: 'a vegetable patch behind the house' },
     can: {
-      make: making({ size, place: spot }, ({ size, place }) => [
-        { type: 'bed', kind: 'vegetables', size, ...standsAt(place) },
+      make: making({ size, largeness, place: spot }, (said) => [
+        { type: 'bed', kind: 'vegetables', size: sizeOf(said, PATCH), ...standsAt(said.place) },
       ]),
       ...CHANGES,
     },

@@ -1,40 +1,82 @@
 /** What can be done to most things that stand there. A thing that needs more has an ability of its own. */
-import { type Point, wayTo, wayTowards } from '../../scene/readScene'
-import { angle, long, oneOf, spot } from '../grammar/details'
+import { middle, type Point, type Scene, wayTo, wayTowards } from '../../scene/readScene'
+import { angle, long, oneOf, place, size, spot } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing } from '../grammar/things'
+import type { Table } from '../language/tables'
 import { PAINTS } from '../words/materials'
+import { STEPS } from '../words/sizes'
 import { TURNS } from '../words/verbs'
 import { askedAt } from './placing'
 
 export const REMOVED = changing({}, (_, { ref }) => [{ type: 'delete', target: ref }])
 
+type Paint = keyof typeof PAINTS
+const BARE: ReadonlySet<Paint | undefined> = new Set([undefined, 'bois-chene', 'bois-noyer', 'acier'])
+
+/** "White wood" is white; null for two colours. */
+export function paintOf({ material, colour }: { material?: Paint; colour?: Paint }) {
+  const [first, second] = [material, colour].filter((one) => !BARE.has(one)) // nothing at all, or bare
+  return second ? null : (first ?? material)
+}
+
 export const PAINTED = changing({ material: oneOf(PAINTS) }, ({ material }, { ref }) =>
   material ? [{ type: 'paint', target: ref, material }] : { ask: 'whatColour' },
 )
 
-/** "180°", "clockwise". */
-export const TURNED = changing({ angle, way: oneOf(TURNS) }, ({ angle = 90, way }, { ref }) => [
-  { type: 'rotate', target: ref, angle: way === 'clockwise' ? -angle : angle },
-])
+/** "180°", "clockwise", "towards the house". */
+export const TURNED = changing(
+  { angle, way: oneOf(TURNS), place: place('to', 'towards', 'facing') },
+  ({ angle = 90, way, place }, { ref }, { scene }) => {
+    const other = place && objectAt(place.near, scene)
+    if (!place) return [{ type: 'rotate', target: ref, angle: way === 'clockwise' ? -angle : angle }]
+    return other ? [{ type: 'rotate', target: ref, towards: [...middle(other.rect)] }] : null
+  },
+)
+
+const objectAt = (near: string | undefined, { objects }: Scene) =>
+  objects.find((one) => one.ref === near || (one.isHouse && near === 'house'))
 
 /** "2 m to the left", "near the pool". */
 export const MOVED = changing(
   { far: long('length', { isUsual: true }), place: spot },
   ({ far, place }, { ref, rect }, { scene }) => {
     if (place?.relation === 'towards' || (place?.relation === 'to' && far)) {
-      const to = scene.objects.find(
-        (one) => one.ref === place.near || (one.isHouse && place.near === 'house'),
-      )
+      const to = objectAt(place.near, scene)
       return to
         ? [{ type: 'move', target: ref, by: stepBy(far ?? 1, wayTowards(rect, to.rect, scene)) }]
         : null
     }
     const isTo = place && (place.near ?? place.corner)
     if (isTo && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
+    if (place?.ofHouse && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
     if (!far || !place || isTo || !isSide(place.relation)) return { ask: 'howFar' }
     return [{ type: 'move', target: ref, by: stepBy(far, wayTo(place.relation, scene)) }]
   },
 )
 
 const stepBy = (far: number, [x, y]: Point): [number, number, number] => [x * far, y * far, 0]
+
+const LARGER = { larger: STEPS.larger, smaller: STEPS.smaller } satisfies Table
+const FACTORS = { larger: 1.3, smaller: 0.75 }
+
+/** To its new measures, as it stands: along x and y of the plot. */
+export const SCALED = changing(
+  {
+    ...{ size, length: long('length', { isUsual: true }), width: long('width') },
+    ...{ height: long('height'), step: oneOf(LARGER) },
+  },
+  (said, { ref, rect: [x0, y0, x1, y1], height }) => {
+    const scale = (factor: number | [number, number, number]) => [
+      { type: 'scale' as const, target: ref, factor },
+    ]
+    const sides = [x1 - x0, y1 - y0] as const
+    const [short, long] = sides.toSorted((a, b) => a - b) as [number, number] // both
+    const [width = short, length = long] =
+      said.size?.toSorted((a, b) => a - b) ?? ([said.width, said.length] as const)
+    const [x, y] = sides[0] === long ? [length / long, width / short] : [width / short, length / long]
+    const z = said.height ? said.height / height : 1
+    if (x !== 1 || y !== 1 || z !== 1) return scale([x, y, z])
+    return said.step ? scale(FACTORS[said.step]) : { ask: 'howMuch' }
+  },
+)

@@ -1,8 +1,9 @@
 /** Where hedges and fences run: along sides of the plot, all round it, or round a thing. */
 import { SIDES, type Side } from '../../scene/readScene'
-import { type Detail, ownSide, place, type Said, within } from '../grammar/details'
+import { type Detail, ofThe, ownSide, place, type Said, within } from '../grammar/details'
 import { meant } from '../language/phrases'
-import { BESIDE, EXCEPT } from '../words/lines'
+import { BESIDE, EDGE, EVERYWHERE, EXCEPT, HEIGHTS } from '../words/lines'
+import { STEPS } from '../words/sizes'
 
 /** "On the sides"; a single one could be either. */
 export const beside: Detail<true> = {
@@ -14,14 +15,24 @@ export const beside: Detail<true> = {
 }
 
 /** "Along the back" is the back. */
-const alone: Detail<true> = {
+export const alone: Detail<true> = {
   read: ({ place }) => (place?.relation === 'along' && place.near === undefined ? true : undefined),
 }
+
+/** "A low hedge": metres for a low and a high one. */
+export const heightOf = (heights: Readonly<Record<keyof typeof HEIGHTS, number>>): Detail<number> => ({
+  tables: [HEIGHTS],
+  read: (part) => {
+    const look =
+      part.amount || part.determiner === 'definite' || meant(part, STEPS) ? undefined : meant(part, HEIGHTS)
+    return look && heights[look]
+  },
+})
 
 /** Up to three sides. */
 export const COURSE = {
   ...{ side: ownSide, second: ownSide, third: ownSide, beside },
-  ...{ course: place('along', 'around'), alone },
+  ...{ course: place('along', 'around'), alone, edge: ofThe(EDGE), everywhere: ofThe(EVERYWHERE) },
   except: within(EXCEPT, { side: ownSide }),
 }
 
@@ -29,10 +40,12 @@ export const COURSE = {
 const PLOT: ReadonlySet<string | undefined> = new Set([undefined, 'boundary', 'garden', 'house'])
 
 /** Null where no line can run. */
-export function courseOf({ side, second, third, beside, course, alone: _, except }: Said<typeof COURSE>) {
+export function courseOf(read: Said<typeof COURSE>) {
+  const { side, second, third, beside, course, alone, edge, everywhere, except } = read
   const said = [side, second, third, ...(beside ? (['left', 'right'] as const) : [])].flatMap(
     (one) => one ?? [],
   )
+  if ((alone || edge || everywhere) && said.length === 0 && !except) return { along: 'boundary' as const }
   const isAlongStreet = course?.relation === 'along' && course.near === 'street'
   const sides: Side[] = isAlongStreet ? ['front', ...said] : said
   const isOfPlot = isAlongStreet || PLOT.has(course?.near)

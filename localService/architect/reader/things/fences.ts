@@ -4,7 +4,7 @@ import { making, type Thing } from '../grammar/things'
 import { FENCE_STYLES, GATE } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { PAINTED } from './changes'
-import { COURSE, courseOf } from './courses'
+import { COURSE, courseOf, heightOf } from './courses'
 import { FENCE_CHANGES } from './lineChanges'
 
 type Style = keyof typeof FENCE_STYLES
@@ -12,17 +12,18 @@ type Style = keyof typeof FENCE_STYLES
 const FENCE = {
   ...{ style: oneOf(FENCE_STYLES), colour: oneOf(PAINTS) },
   height: long('height', { isUsual: true }),
+  usual: heightOf({ low: 0.8, high: 1.8 }),
   gate: orNone(within(GATE, { width: long('width', { isUsual: true }), colour: oneOf(PAINTS) })),
   ...COURSE,
 }
 
-const fenced = (usual?: Style) =>
-  making(FENCE, ({ style, height, colour, gate, ...where }) => {
+const fenced = (own?: Style) =>
+  making(FENCE, ({ style, height, usual, colour, gate, ...where }) => {
     const course = courseOf(where)
     return (
       course && [
         {
-          ...{ type: 'fence', style: style ?? usual, height, colour },
+          ...{ type: 'fence', style: style ?? own, height: height ?? usual, colour },
           ...(gate !== undefined && { gate: gate !== false }),
           ...(gate && { gateWidth: gate.width, gateColour: gate.colour }),
           ...course,

@@ -11,9 +11,11 @@ const gate = (which: 'drive' | 'walk'): Thing['can'] => ({
       within: within(LINES, {}),
       ...{ side: ownSide, door: place('front', 'near') },
     },
-    ({ width = which === 'walk' ? 1 : undefined, within: _, side, door }) => {
+    ({ width, within: _, side, door }) => {
       const to = door ? door.near : side === 'front' ? 'entrance' : side
-      return to === undefined || isGoal(to) ? [{ type: 'fence', gate: 'alone', to, width }] : null
+      return to === undefined || isGoal(to)
+        ? [{ type: 'fence', gate: 'alone', to, width: width ?? (which === 'walk' && to ? 1 : undefined) }]
+        : null
     },
   ),
   resize: changing({ width: long('width', { isUsual: true }) }, ({ width }, { ref }) =>

@@ -1,6 +1,5 @@
 /** New sizes of what has sides: pools, terraces, beds. */
 import { area, goal, long, oneOf, type Said, size } from '../grammar/details'
-import { changing } from '../grammar/things'
 import { STEPS, type Step } from '../words/sizes'
 
 /** What each step changes, and whether it grows. */
@@ -30,8 +29,3 @@ export function newGroundSize(said: Said<typeof GROUND_SIZE>) {
   const factor = step && (FACTORS[step] ?? (side && FACTORS[side.sign > 0 ? 'larger' : 'smaller']))
   return factor ? { factor, ...(side && { measure: side.of }) } : null // "longer" is no wider
 }
-
-export const RESIZED_GROUND = changing(GROUND_SIZE, (said, { ref }) => {
-  const size = newGroundSize(said)
-  return size ? [{ type: 'resize', target: ref, ...size }] : { ask: 'howMuch' }
-})

@@ -1,19 +1,38 @@
 /** Terraces and lawns. */
-import { area, oneOf, ownSide, place, size } from '../grammar/details'
+import { sideTowards, wayTo } from '../../scene/readScene'
+import { area, ofThe, oneOf, ownSide, place, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
+import type { Table } from '../language/tables'
 import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
-import { PAINTS, TERRACE_MATERIALS } from '../words/materials'
+import { EVERYWHERE } from '../words/lines'
+import { PAINTS } from '../words/materials'
 import { REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
+import { AROUND_POOL, pavedAround } from './pools'
+
+const FULL = {
+  full: {
+    fr: 'toute la largeur de la maison, largeur de la maison',
+    en: 'full width of the house, whole width of the house, width of the house, as wide as the house',
+  },
+} satisfies Table
 
 /** "By 2 m towards the pool" moves one edge. */
 const resize = changing(
-  { ...GROUND_SIZE, side: ownSide, upTo: place('to', 'towards') },
-  (said, { ref }, { scene }) => {
-    const { side, upTo } = said
-    const isPool =
-      upTo?.near === 'pool' || scene.objects.some((one) => one.ref === upTo?.near && one.garden === 'pool')
-    if (upTo) return isPool ? [{ type: 'resize', target: ref, upTo: 'pool' }] : null
+  { ...GROUND_SIZE, side: ownSide, upTo: place('to', 'towards'), full: ofThe(FULL) },
+  (said, { ref, rect }, { scene }) => {
+    const { upTo, full } = said
+    const house = full && scene.objects.find(({ isHouse }) => isHouse)
+    if (house) {
+      const [along] = wayTo('left', scene).map(Math.abs)
+      const [x0, y0, x1, y1] = house.rect
+      return [{ type: 'resize', target: ref, length: along! > 0.5 ? x1 - x0 : y1 - y0 }]
+    }
+    const other = scene.objects.find((one) => one.ref === upTo?.near)
+    if (upTo && !said.by && (upTo.near === 'pool' || other?.garden === 'pool'))
+      return [{ type: 'resize', target: ref, upTo: 'pool' }]
+    const side = upTo ? other && sideTowards(rect, other.rect, scene) : said.side
+    if (upTo && !side) return null
     const size = side ? null : newGroundSize(said)
     if (size) return [{ type: 'resize', target: ref, ...size }]
     const { step, by } = said
@@ -39,10 +58,11 @@ export const GROUNDS = {
       en: 'a 30 m² timber terrace behind the house',
     },
     can: {
-      make: making(
-        { area, size, material: oneOf(TERRACE_MATERIALS), side: ownSide },
-        ({ area, size, material, side }) => [{ type: 'terrace', material, area, size, side }],
-      ),
+      make: making({ area, size, side: ownSide, ...AROUND_POOL }, (said) => {
+        if (said.pool) return pavedAround(said)
+        const { material, area, size, side } = said
+        return [{ type: 'terrace', material, area, size, side }]
+      }),
       resize,
       paint,
       remove: REMOVED,
@@ -52,8 +72,8 @@ export const GROUNDS = {
     words: { fr: 'une pelouse, gazon, herbe', en: 'a lawn, grass, turf' },
     example: { fr: 'une pelouse', en: 'a lawn' },
     can: {
-      make: making({ side: ownSide }, ({ side }) =>
-        side === 'left' || side === 'right' ? null : [{ type: 'lawn', yard: side }],
+      make: making({ side: ownSide, everywhere: ofThe(EVERYWHERE) }, ({ side, everywhere }) =>
+        (side && everywhere) || side === 'left' || side === 'right' ? null : [{ type: 'lawn', yard: side }],
       ),
       replace: changing({ ground: oneOf(LOOSE_GROUNDS) }, ({ ground }, { ref }) =>
         ground ? [{ type: 'paint', target: ref, material: ground }] : null,

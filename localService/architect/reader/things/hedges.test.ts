@@ -31,6 +31,17 @@ testDone([
     actions: [{ type: 'resize', target: 'hedge', height: 1 }],
   },
   {
+    fr: 'Mets la haie du fond à 2 m',
+    en: 'Make the hedge at the back 2 m high',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 2, along: 'back' }],
+  },
+  {
+    fr: 'Une haie basse tout autour du terrain, sauf devant',
+    en: 'A low hedge all around the plot, except at the front',
+    actions: [{ type: 'hedge', height: 0.8, along: 'boundary', except: ['front'] }],
+  },
+  {
     fr: 'Supprime la haie de gauche', // its other sides stay
     en: 'Remove the hedge on the left',
     stands: ['house', 'hedge'],

@@ -2,7 +2,7 @@
 import { long, oneOf } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { HEDGE_SPECIES } from '../words/lines'
-import { COURSE, courseOf } from './courses'
+import { COURSE, courseOf, heightOf } from './courses'
 import { HEDGE_CHANGES } from './lineChanges'
 
 export const HEDGES = {
@@ -14,12 +14,13 @@ export const HEDGES = {
         {
           species: oneOf(HEDGE_SPECIES),
           height: long('height', { isUsual: true }),
+          usual: heightOf({ low: 0.8, high: 2.2 }),
           width: long('width'),
           ...COURSE,
         },
-        ({ species, height, width, ...where }) => {
+        ({ species, height, usual, width, ...where }) => {
           const course = courseOf(where)
-          return course && [{ type: 'hedge', species, height, width, ...course }]
+          return course && [{ type: 'hedge', species, height: height ?? usual, width, ...course }]
         },
       ),
       ...HEDGE_CHANGES,

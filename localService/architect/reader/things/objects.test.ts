@@ -55,6 +55,38 @@ testDone([
   },
 ])
 
+testDone([
+  {
+    fr: 'Une table avec 6 chaises sur la terrasse',
+    en: 'A table with 6 chairs on the terrace',
+    stands: ['house', 'terrace'],
+    actions: [{ type: 'object', kind: 'table', chairs: 6, near: 'terrace', on: true }],
+  },
+  {
+    fr: 'Une petite table pour 2 en bois blanc',
+    en: 'A small table for 2 in white wood',
+    actions: [{ type: 'object', kind: 'table', chairs: 2, width: 1.2, depth: 0.8, material: 'blanc' }],
+  },
+  {
+    fr: 'Peins les chaises en rouge', // those of the table
+    en: 'Paint the chairs red',
+    stands: ['house', 'table'],
+    actions: [{ type: 'paint', target: 'table', part: 'chairs', material: 'rouge' }],
+  },
+  {
+    fr: 'Enlève la table et les chaises',
+    en: 'Remove the table and the chairs',
+    stands: ['house', 'table'],
+    actions: [{ type: 'delete', target: 'table' }],
+  },
+  {
+    fr: 'Tourne le banc vers la piscine',
+    en: 'Turn the bench to face the pool',
+    stands: ['house', 'pool', 'bench'],
+    actions: [{ type: 'rotate', target: 'bench', towards: [6, 16] }],
+  },
+])
+
 testAsked([
   {
     fr: 'Supprime le banc',

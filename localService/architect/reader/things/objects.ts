@@ -3,6 +3,7 @@ import {
   count,
   type Details,
   forSoMany,
+  largeness,
   long,
   oneOf,
   type Said,
@@ -12,15 +13,11 @@ import {
 } from '../grammar/details'
 import { type Change, changing, making, type Outcome, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
+import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { MORE, OBJECT_SIZES, OBJECT_WORDS, type ObjectKind } from '../words/objects'
-import { LOOKS, STEPS } from '../words/sizes'
-import { MOVED, PAINTED, REMOVED, TURNED } from './changes'
+import { MOVED, PAINTED, paintOf, REMOVED, SCALED, TURNED } from './changes'
 import { standsAt } from './placing'
-
-const LARGER = { larger: STEPS.larger, smaller: STEPS.smaller } satisfies Table
-const FACTORS = { larger: 1.3, smaller: 0.75 }
-const { small, large } = LOOKS
 
 const SIZED = {
   size,
@@ -33,37 +30,23 @@ const SIZED = {
 const DEEP: ReadonlySet<ObjectKind> = new Set(['carport', 'car', 'lounger'])
 
 const MAKING = {
-  ...{ count, more: oneOf(MORE), material: oneOf(PAINTS), ...SIZED },
-  ...{ largeness: oneOf({ small, large }), place: spot },
+  ...{ count, more: oneOf(MORE), material: oneOf(PAINTS), colour: oneOf(PAINTS), ...SIZED },
+  ...{ largeness, place: spot },
 }
 
 function made(kind: ObjectKind, said: Said<typeof MAKING>) {
-  const { count, more: _, material, size, width, length, height, largeness, place } = said
+  const { count, more: _, size, width, length, height, largeness, place } = said
   const usual = largeness && OBJECT_SIZES[kind]?.[largeness]
-  if (largeness && !usual) return null
+  const paint = paintOf(said)
+  if (paint === null || (largeness && !usual)) return null
   const [first, second] = (size && DEEP.has(kind) ? size.toSorted((a, b) => a - b) : size) ?? usual ?? []
   const [across, deep] = DEEP.has(kind) ? [width, length] : [length ?? width, length && width]
   return {
-    ...{ type: 'object' as const, kind, material, height },
+    ...{ type: 'object' as const, kind, material: paint, height },
     ...{ width: first ?? across, depth: second ?? deep },
     ...standsAt(place, count),
   }
 }
-
-/** To its new measures, as it stands: along x and y of the plot. */
-const RESIZED = changing({ ...SIZED, step: oneOf(LARGER) }, (said, { ref, rect, height }) => {
-  const sides = [rect[2] - rect[0], rect[3] - rect[1]] as const
-  const scale = (factor: number | [number, number, number]) => [
-    { type: 'scale' as const, target: ref, factor },
-  ]
-  if (said.size) {
-    const [long, short] = [Math.max(...said.size), Math.min(...said.size)]
-    const isAlongX = sides[0] >= sides[1]
-    return scale([(isAlongX ? long : short) / sides[0], (isAlongX ? short : long) / sides[1], 1])
-  }
-  if (said.height) return scale([1, 1, said.height / height])
-  return said.step ? scale(FACTORS[said.step]) : { ask: 'howMuch' }
-})
 
 const object = (kind: ObjectKind): Thing => ({
   words: OBJECT_WORDS[kind],
@@ -76,7 +59,7 @@ const object = (kind: ObjectKind): Thing => ({
       const one = made(kind, said)
       return one && [one]
     }),
-    resize: RESIZED,
+    resize: SCALED,
     move: MOVED,
     turn: TURNED,
     paint: PAINTED,
@@ -110,9 +93,10 @@ const TABLE: Thing = {
       },
       { holdsMore: true },
     ),
-    resize: changing({ ...SEATS, ...RESIZED.details }, (said, it, where) => {
+    resize: changing({ ...SEATS, ...SCALED.details }, (said, it, where) => {
       const chairs = seatsIn(said)
-      return chairs ? [{ type: 'resize', target: it.ref, chairs }] : RESIZED.act(said, it, where)
+      if (!chairs) return SCALED.act(said, it, where)
+      return said.step === 'smaller' ? null : [{ type: 'resize', target: it.ref, chairs }] // it grows for them
     }),
     move: withChairs(MOVED),
     remove: withChairs(REMOVED),
@@ -141,8 +125,21 @@ const SEATS_OF_TABLE: Thing = {
   },
 }
 
+/** A second place beside the first. */
+const PLACE_WIDTH = 2.9
+const CARPORT: Thing = {
+  ...object('carport'),
+  can: {
+    ...object('carport').can,
+    make: making({ cars: oneOf<'1' | '2'>(CARS), ...MAKING }, (said) => {
+      const one = made('carport', said)
+      return one && [{ ...one, ...(said.cars === '2' && !one.width && { width: 2 * PLACE_WIDTH }) }]
+    }),
+  },
+}
+
 export const OBJECTS: Readonly<Record<string, Thing>> = {
   ...Object.fromEntries((Object.keys(OBJECT_WORDS) as ObjectKind[]).map((kind) => [kind, object(kind)])),
-  table: TABLE,
+  ...{ table: TABLE, carport: CARPORT },
   seats: SEATS_OF_TABLE,
 }

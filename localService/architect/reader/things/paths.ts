@@ -16,8 +16,9 @@ const led = (usual: 'entrance' | 'garage') =>
       curved: oneOf(CURVED),
       ...{ from: place('from'), to: place('to', 'towards') },
       start: ofThe(SPOTS), // "street to garage"
+      cars: oneOf<'1' | '2'>(CARS),
     },
-    ({ material, width, curved, from, start, to }) => {
+    ({ material, width, curved, from, start, to, cars }) => {
       const ends = [from?.near, start, to?.near].filter((end) => end !== undefined && end !== 'street')
       const [first, second] = ends
       return [
@@ -25,7 +26,7 @@ const led = (usual: 'entrance' | 'garage') =>
           type: 'path',
           ...(second && { from: first }),
           to: second ?? first ?? usual,
-          width,
+          width: width ?? (cars === '2' ? 2 * CAR_WIDTH : undefined),
           material,
           ...(curved && { curved: true }),
         },
@@ -86,9 +87,10 @@ export const PATHS = {
       make: making(
         {
           ...{ count, size, cars: oneOf<'1' | '2'>(CARS) },
-          ...{ material: oneOf(PATH_MATERIALS), side: ownSide },
+          ...{ material: oneOf(PATH_MATERIALS), side: ownSide, place: place('near') },
         },
-        ({ count, size, cars, material, side }) => {
+        ({ count, size, cars, material, side, place }) => {
+          if (place && place.near !== 'garage') return null // it lies near that anyway
           const places = count ?? (cars === '2' ? 2 : 1)
           const [width, depth] = size ? size.toSorted((a, b) => a - b) : [CAR_WIDTH]
           return [

@@ -3,14 +3,6 @@ import type { AskedPlace } from '../../../../shared/askedPlace'
 import { isSide, type Place } from '../grammar/places'
 import type { Relation } from '../words/places'
 
-/** A hedge or a fence runs along a side of the plot, all round it, or round a thing. */
-export function lineAt({ relation, near }: Pick<Place, 'relation' | 'near'> = { relation: 'around' }) {
-  if (isSide(relation)) return { along: relation }
-  return relation === 'around' && near && near !== 'house' && near !== 'boundary'
-    ? { around: near }
-    : { along: 'boundary' as const }
-}
-
 /** Nothing was said, and the page finds a good place. What one word can't tell, it checks once all is built. */
 export function standsAt(place: Place | undefined, count?: number) {
   const number = count ?? (place?.relation === 'bothSides' ? 2 : undefined)

@@ -1,16 +1,17 @@
 /** Trees and shrubs, each species a thing of its own. */
-import { count, long, oneOf, spot, within } from '../grammar/details'
-import type { Place } from '../grammar/places'
-import { making, type Thing } from '../grammar/things'
+import { count, largeness, long, ofThe, oneOf, ownSide, type Said, spot, within } from '../grammar/details'
+import { isSide } from '../grammar/places'
+import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
+import { EDGE } from '../words/lines'
 import { MORE } from '../words/objects'
 import { HEIGHTS, PLANTS, TREES } from '../words/plants'
-import { LOOKS } from '../words/sizes'
+import { STEPS } from '../words/sizes'
 import { MOVED, REMOVED } from './changes'
+import { alone } from './courses'
 import { askedAt, standsAt } from './placing'
 
 type Species = keyof typeof PLANTS
-const { small, large } = LOOKS
 
 const ROW = {
   row: {
@@ -22,28 +23,56 @@ const ROW = {
 /** "3 m apart", « espacés de 3 m ». */
 const APART = { apart: { fr: 'espacé, espacée, tous les', en: 'apart, spaced' } } satisfies Table
 
+const WHERE = { place: spot, side: ownSide, alone, edge: ofThe(EDGE) }
+
 /** Along something they stand in a row, and nobody means a single one. On something they may not fit: the page tells. */
-function plantedAt(place: Place | undefined, count: number | undefined) {
-  const { relation, near } = place ?? {}
+function plantedAt(said: Said<typeof WHERE>, count: number | undefined) {
+  const { place, alone, edge } = said
+  if (!place) return alone || edge ? null : standsAt(undefined, count)
+  const { relation, near, corner } = place
+  if (alone || edge) {
+    if (!isSide(relation) || near || corner) return null
+    return { near: 'boundary', side: relation, row: true, count: count ?? 5 }
+  }
+  if (near === 'boundary' && said.side) return { count, asked: [{ ...askedAt(place), side: said.side }] }
   if (relation === 'along' && near && near !== 'street') return { near, row: true, count: count ?? 5 }
-  return place?.relation === 'on' ? { count, asked: [askedAt(place)] } : standsAt(place, count)
+  return relation === 'on' ? { count, asked: [askedAt(place)] } : standsAt(place, count)
 }
 
 const planted = (species: Species) =>
   making(
     {
-      ...{ count, more: oneOf(MORE), largeness: oneOf({ small, large }) },
+      ...{ count, more: oneOf(MORE), largeness, ...WHERE },
       ...{ apart: within(APART, { by: long('length', { isUsual: true }) }), row: within(ROW, { count }) },
-      ...{ height: long('height', { isUsual: true }), place: spot },
+      height: long('height', { isUsual: true }),
     },
-    ({ count, more: _, largeness, apart, row, height, place }) => [
-      {
-        ...{ type: 'plant', species, height: height ?? (largeness && HEIGHTS[species][largeness]) },
-        ...((row ?? apart) && { row: true, spacing: apart?.by }),
-        ...plantedAt(place, count ?? row?.count),
-      },
-    ],
+    (said) => {
+      const { count, more: _, largeness, apart, row, height } = said
+      const where = plantedAt(said, count ?? row?.count)
+      return (
+        where && [
+          {
+            ...{ type: 'plant', species, height: height ?? (largeness && HEIGHTS[species][largeness]) },
+            ...((row ?? apart) && { row: true, spacing: apart?.by }),
+            ...where,
+          },
+        ]
+      )
+    },
   )
+
+const { higher, lower, larger, smaller } = STEPS
+const GROWTH = { higher, lower, larger, smaller } satisfies Table
+
+/** It keeps its shape. */
+const resize = changing(
+  { height: long('height', { isUsual: true }), step: oneOf(GROWTH) },
+  ({ height, step }, { ref, height: now }) => {
+    const isMore = step === 'higher' || step === 'larger'
+    const factor = height ? height / now : step && (isMore ? 1.3 : 0.75)
+    return factor ? [{ type: 'scale', target: ref, factor }] : { ask: 'howMuch' }
+  },
+)
 
 const plant = (species: Species): Thing => ({
   words: PLANTS[species],
@@ -53,7 +82,7 @@ const plant = (species: Species): Thing => ({
     fr: `${nounOf(species, 'fr')} derrière la maison`,
     en: `${nounOf(species, 'en')} behind the house`,
   },
-  can: { make: planted(species), move: MOVED, remove: REMOVED },
+  can: { make: planted(species), resize, move: MOVED, remove: REMOVED },
 })
 
 const nounOf = (species: Species, language: 'fr' | 'en') => PLANTS[species][language].split(', ')[0]!

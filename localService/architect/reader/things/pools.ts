@@ -1,9 +1,10 @@
 /** Pools and hot tubs. */
-import { SIDES } from '../../scene/readScene'
-import { long, oneOf, place, size, within } from '../grammar/details'
-import { changing, making, type Thing } from '../grammar/things'
+import { long, oneOf, place, type Said, size, spot, within } from '../grammar/details'
+import { isSide, type Place } from '../grammar/places'
+import { changing, making, type Outcome, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { TERRACE_MATERIALS } from '../words/materials'
+import type { Relation } from '../words/places'
 import { MOVED, REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
 import { standsAt } from './placing'
@@ -20,11 +21,21 @@ const DECK = {
   deck: { fr: 'plage, margelle, tour', en: 'deck, surround, edge' },
 } satisfies Table
 
-const deck = within(DECK, {
-  material: oneOf(TERRACE_MATERIALS),
-  width: long('width', { isUsual: true }),
-})
-const around = place(...SIDES, 'near')
+const OF_DECK = { material: oneOf(TERRACE_MATERIALS), width: long('width', { isUsual: true }) }
+const USUAL_DECK = 1.5 // metres
+const deck = within(DECK, OF_DECK)
+
+export const AROUND_POOL = { ...OF_DECK, pool: place('around') }
+
+export const pavedAround = ({ material, width, pool }: Said<typeof AROUND_POOL>): Outcome =>
+  pool?.near && !['house', 'garden', 'boundary'].includes(pool.near)
+    ? [
+        {
+          ...{ type: 'resize', target: pool.near, deckMaterial: material },
+          ...((width || !material) && { deck: width ?? USUAL_DECK }),
+        },
+      ]
+    : null
 
 /** In its place, with another size, shape or deck. */
 const resize = changing({ ...GROUND_SIZE, shape: oneOf(SHAPES), deck }, (said, { ref }) => {
@@ -38,6 +49,13 @@ const resize = changing({ ...GROUND_SIZE, shape: oneOf(SHAPES), deck }, (said, {
   return Object.keys(fields).length > 0 ? [{ type: 'resize', target: ref, ...fields }] : { ask: 'howMuch' }
 })
 
+/** In a corner at the back it lies at the back; on something it can't. */
+function liesAt(place: Place | undefined) {
+  if (place && !isSide(place.relation) && !LYING.has(place.relation)) return null
+  return { ...standsAt(place), ...(place?.corner && isSide(place.relation) && { side: place.relation }) }
+}
+const LYING: ReadonlySet<Relation> = new Set(['near', 'from', 'corner', 'between'])
+
 export const POOLS = {
   pool: {
     words: { fr: 'une piscine', en: 'a pool, swimming pool' },
@@ -46,28 +64,54 @@ export const POOLS = {
       make: making(
         {
           ...{ shape: oneOf(SHAPES), size, length: long('length', { isUsual: true }), width: long('width') },
-          ...{ deck, place: around },
+          ...{ deck, place: spot },
         },
-        ({ shape, size, length, width, deck, place }) => [
-          {
-            type: 'pool',
-            shape,
-            size: size ?? (length ? [length, width ?? (shape === 'round' ? length : length / 2)] : undefined),
-            ...(deck && { deck: deck.width, deckMaterial: deck.material }),
-            ...standsAt(place),
-          },
-        ],
+        ({ shape, size, length, width, deck, place }) => {
+          const where = liesAt(place)
+          const sides =
+            size ?? (length ? [length, width ?? (shape === 'round' ? length : length / 2)] : undefined)
+          return (
+            where && [
+              {
+                ...{ type: 'pool', shape, size: sides as [number, number] | undefined, ...where },
+                ...(deck && { deck: deck.width, deckMaterial: deck.material }),
+              },
+            ]
+          )
+        },
       ),
       resize,
       move: MOVED,
       remove: REMOVED,
     },
   },
+  poolDeck: {
+    words: {
+      fr: 'une plage de piscine, plage, margelle, tour de piscine',
+      en: 'a pool deck, pool surround, deck, surround, paving, decking',
+    },
+    partOf: 'pool',
+    example: {
+      fr: 'une plage en bois de 2 m autour de la piscine',
+      en: 'a timber deck 2 m wide around the pool',
+    },
+    can: {
+      make: making(AROUND_POOL, pavedAround),
+      resize: changing(OF_DECK, ({ material, width }, { ref }) =>
+        (material ?? width)
+          ? [{ type: 'resize', target: ref, deckMaterial: material, deck: width }]
+          : { ask: 'howMuch' },
+      ),
+    },
+  },
   spa: {
     words: { fr: 'un spa, jacuzzi, bain à remous', en: 'a hot tub, spa, jacuzzi' },
     example: { fr: 'un spa près de la piscine', en: 'a hot tub near the pool' },
     can: {
-      make: making({ place: around }, ({ place }) => [{ type: 'pool', spa: true, ...standsAt(place) }]),
+      make: making({ shape: oneOf(SHAPES), place: spot }, ({ shape, place }) => {
+        const where = liesAt(place)
+        return where && [{ type: 'pool', spa: true, shape, ...where }]
+      }),
       move: MOVED,
       remove: REMOVED,
     },

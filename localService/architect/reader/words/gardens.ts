@@ -2,7 +2,10 @@
 import type { Table } from '../language/tables'
 
 export const GARDEN_STYLES = {
-  naturel: { fr: 'naturel, sauvage', en: 'natural, wild, wildlife' },
+  naturel: {
+    fr: 'naturel, sauvage, simple, classique',
+    en: 'natural, wild, wildlife, simple, plain, classic',
+  },
   mediterraneen: {
     fr: 'méditerranéen, provençal, du sud',
     en: 'mediterranean, provencal',

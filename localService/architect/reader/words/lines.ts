@@ -1,5 +1,6 @@
 /** Hedges, fences, walls and gates. */
 import type { Table } from '../language/tables'
+import { SPOTS } from './places'
 
 export const HEDGE_SPECIES = {
   laurier: {
@@ -26,8 +27,8 @@ export const FENCE_STYLES = {
 
 export const GATE = {
   gate: {
-    fr: 'portail, portail coulissant, portillon',
-    en: 'gate, sliding gate, driveway gate, garden gate',
+    fr: 'portail, portail coulissant, portillon, portail pour la voiture',
+    en: 'gate, sliding gate, driveway gate, garden gate, gate for the car',
   },
 } satisfies Table
 
@@ -46,5 +47,21 @@ export const EXCEPT = {
   except: {
     fr: 'sauf, excepté, hormis, à part, mais pas',
     en: 'except, except for, except at, except on, apart from, but not',
+  },
+} satisfies Table
+
+/** "The right boundary". */
+export const EDGE = { boundary: SPOTS.boundary } satisfies Table
+
+export const HEIGHTS = {
+  low: { fr: 'bas, basse, petit, petite', en: 'low, small, little' },
+  high: { fr: 'haut, haute, grand, grande', en: 'high, tall, big' },
+} satisfies Table
+
+/** All of the plot. */
+export const EVERYWHERE = {
+  everywhere: {
+    fr: 'partout, tout le terrain, sur tout le terrain, tout le jardin, dans tout le jardin',
+    en: 'everywhere, all over, the whole plot, whole garden, over the whole garden, entire garden',
   },
 } satisfies Table

@@ -5,7 +5,7 @@ const WOOD = { fr: 'bois, composite, teck, ipé', en: 'timber, wood, wooden, com
 const STONE = { fr: 'pierre, dalles, travertin', en: 'stone, flagstone, paving, travertine' }
 const CONCRETE = { fr: 'béton', en: 'concrete' }
 const GRAVEL = { fr: 'gravier, gravillon', en: 'gravel, shingle' }
-const TILES = { fr: 'carrelage, carrelé, carreaux', en: 'tile, tiled, tiling' }
+const TILES = { fr: 'carrelage, carrelé, carrelée, carreaux', en: 'tile, tiled, tiling' }
 
 /** Decks around pools have them too. */
 export const TERRACE_MATERIALS = {
@@ -51,5 +51,5 @@ export const PAINTS = {
   'bois-noyer': { fr: 'noyer, bois foncé', en: 'walnut, dark wood' },
   pierre: { fr: 'pierre', en: 'stone' },
   beton: CONCRETE,
-  acier: { fr: 'acier, métal', en: 'steel, metal' },
+  acier: { fr: 'acier, métal, fer, fer forgé', en: 'steel, metal, iron, wrought iron' },
 } satisfies Table

@@ -9,8 +9,8 @@ export const RELATIONS = {
     en: 'in front, at the front, to the front, towards the street, forward, out front, front, in the front garden, in the front yard, across the front, along the front, along the street, on the street side, street side, towards the road',
   },
   back: {
-    fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond, de derrière, arrière',
-    en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, back, in the back garden, in the backyard, on the garden side, round the back, at the far end, rear, at the rear',
+    fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond, de derrière, arrière, vers le jardin',
+    en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, back, in the back garden, in the backyard, on the garden side, round the back, at the far end, rear, at the rear, towards the garden',
   },
   left: {
     fr: 'à gauche, sur la gauche, de gauche, vers la gauche, du côté gauche, sur le côté gauche, côté gauche',
@@ -21,8 +21,8 @@ export const RELATIONS = {
     en: 'on the right, to the right, on the right side, on the right-hand side, right, right-hand, right side, right-hand side',
   },
   near: {
-    fr: 'près, à côté, au bord, à proximité, contre',
-    en: 'near, next to, by, beside, close to, at the edge, against',
+    fr: 'près, à côté, au bord, à proximité, contre, accolé, accolée, au pied',
+    en: 'near, next to, by, beside, close to, at the edge, against, attached to, at the foot',
   },
   on: { fr: 'sur', en: 'on, onto' },
   under: { fr: 'sous', en: 'under, beneath' },
@@ -31,7 +31,7 @@ export const RELATIONS = {
     fr: 'autour, tout autour, tout le tour, de tous les côtés, sur tous les côtés',
     en: 'around, all around, all round, round, all the way round, on all sides, on every side, all sides',
   },
-  facing: { fr: 'en face, face', en: 'facing, opposite, across from' },
+  facing: { fr: 'en face, face', en: 'facing, to face, faces, opposite, across from' },
   between: { fr: 'entre', en: 'between' },
   middle: { fr: 'au milieu, au centre', en: 'in the middle, in the centre, in the center' },
   bothSides: {
@@ -84,7 +84,7 @@ export const SPOT_NAMES = {
   house: { fr: 'la maison, villa', en: 'the house, home' },
   entrance: { fr: 'la porte d’entrée, entrée', en: 'the front door, entrance' },
   garage: { fr: 'le garage', en: 'the garage' },
-  street: { fr: 'la rue', en: 'the street, road' },
+  street: { fr: 'la rue', en: 'the street, road, street frontage' },
 } satisfies Table
 
 export const SPOTS = withoutArticles(SPOT_NAMES)

@@ -29,7 +29,7 @@ export const PLANTS = {
     en: 'an ornamental grass, pampas grass, stipa, miscanthus',
   },
   fleuri: {
-    fr: 'un arbuste fleuri, buisson fleuri, rosier, rosier grimpant, hortensia, laurier-rose, camélia, rhododendron, azalée, lilas, bougainvillier, glycine, clématite, jasmin, chèvrefeuille, forsythia, hibiscus',
+    fr: 'un arbuste fleuri, buisson fleuri, rosier, rosier grimpant, rose, hortensia, laurier-rose, camélia, rhododendron, azalée, lilas, bougainvillier, glycine, clématite, jasmin, chèvrefeuille, forsythia, hibiscus',
     en: 'a flowering shrub, flowering bush, rose bush, rose, climbing rose, hydrangea, oleander, camellia, rhododendron, azalea, lilac, bougainvillea, wisteria, clematis, jasmine, honeysuckle, forsythia, hibiscus',
   },
 } satisfies Table

@@ -69,8 +69,8 @@ export const HARMLESS = {
   },
   praise: { fr: 'beau, belle, joli, jolie', en: 'nice, lovely, beautiful, pretty' },
   besides: {
-    fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement, un peu, plutôt',
-    en: 'also, as well, now, just, simply, a bit, a little, slightly',
+    fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement, un peu, plutôt, seulement, uniquement',
+    en: 'also, as well, now, just, only, simply, a bit, a little, slightly',
   },
 } satisfies Table
 

@@ -9,12 +9,12 @@ export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'turn' | 'remove' | '
 export const VERBS = {
   make: {
     fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer')}, ouvre, ouvrir, ouvrez, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
-    en: 'add, build, plant, install, open, open up, knock through, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide',
+    en: 'add, build, plant, install, open, open up, knock through, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out',
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
     fr: `${erVerbs('poser, placer, monter')}, met, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous`,
-    en: 'put, place, make, set, make me, build me, give me, give us, stick, pop, fit, park, try, do',
+    en: 'put, put down, put up, place, make, set, make me, build me, give me, give us, give, stick, pop, fit, park, try, do',
   },
   /** Of what stands there: nothing new is made. */
   change: {
@@ -33,7 +33,10 @@ export const VERBS = {
     fr: erVerbs('déplacer, bouger, décaler, pousser, glisser, avancer, reculer'),
     en: 'move, shift, relocate, slide, push, pull, drag',
   },
-  turn: { fr: erVerbs('tourner, pivoter'), en: 'rotate, spin' },
+  turn: {
+    fr: `${erVerbs('tourner, pivoter')}, fais pivoter, faites pivoter, faire pivoter, fais tourner`,
+    en: 'rotate, spin',
+  },
   remove: REMOVING,
   replace: { fr: erVerbs('remplacer'), en: 'replace, swap' },
 } satisfies Table
@@ -64,11 +67,11 @@ export const ASKED_ALONE: readonly Doing[] = ['make', 'resize', 'paint']
 export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = {
   make: ['make'],
   any: ['make', 'resize', 'paint', 'move'],
-  change: ['resize', 'paint', 'move', 'turn'],
+  change: ['resize', 'paint', 'turn', 'move'],
   resize: ['resize'],
   paint: ['paint'],
   move: ['move'],
-  turn: ['turn'],
+  turn: ['turn', 'paint'], // "turn it red"
   remove: ['remove'],
   replace: ['replace'],
 }

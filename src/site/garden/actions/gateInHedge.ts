@@ -10,11 +10,13 @@ import { type BoundaryGap, boundaryRuns, openLine } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { PILLAR_OFFSET } from '../build/gate'
 import { ENTRANCE_WIDTH, isServed } from '../doorWays'
-import { pairIn, widthOfPair } from '../gates'
+import { redrawAs } from '../drapeGarden'
+import { readGardenRecord } from '../elements'
+import { pairIn, resizeGate, widthOfPair } from '../gates'
 import { openLinesFor } from '../openLines'
 import { polylineBand } from '../planGeometry'
 import type { GardenDoor, GardenHandler, GardenPath, GardenSite, GateRequest } from '../records'
-import { sideDirection } from '../siteQueries'
+import { polylineDistance, sideDirection } from '../siteQueries'
 
 /** To the edge of any plot. */
 const FARTHEST = 60
@@ -39,6 +41,8 @@ export const addGateInHedge =
     const width = walkGate ? widthOfPair(ofGate) : ofGate
     const room = action.gate === 'none' ? width : width + 2 * PILLAR_OFFSET
     const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
+    if (action.gate === 'alone' && !walkGate && sizeGateThere(site, pts, action.width ?? action.gateWidth))
+      return
     const gatesAt = ({ at, dir }: Omit<GateRequest, 'width'>) =>
       walkGate ? pairIn({ at, dir, width }) : [{ at, dir, width }]
     const isInFence = openLinesFor(
@@ -51,6 +55,22 @@ export const addGateInHedge =
     const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
     remember(gate.name, gate.id)
   }
+
+/** Where a fence has its gate there already, that gets the width. */
+function sizeGateThere(site: GardenSite, way: readonly PlanPoint[], width: number | undefined): boolean {
+  for (const instance of site.model.root.instances.values()) {
+    const record = instance.hidden ? null : readGardenRecord(site.model, instance, 'garden-fence')
+    const gate = record?.plan?.gates.find(({ at, width }) => polylineDistance(...at, way) < width / 2)
+    if (!record?.plan || !gate) continue
+    if (width === undefined || width === gate.width) throw new Error(tAiGarden('gateThere'))
+    const plan = resizeGate(record.plan, gate, width)
+    if (!plan) continue
+    if (plan.runs.length === 0) openHedgeFor(site, { ...gate, width }) // in which it stands
+    const points = plan.runs.length > 0 ? plan.runs.flat() : record.points
+    return redrawAs(site, instance, { ...record, plan, points })
+  }
+  return false
+}
 
 const fromMiddle = ({ center }: GardenSite, { at }: BoundaryGap) => lengthXy(subXy(at, center))
 

@@ -1,0 +1,20 @@
+import { testDone } from '../testing/cases'
+
+testDone([
+  {
+    fr: 'Une rangée de 5 bouleaux le long du côté gauche',
+    en: 'A row of 5 birches along the left side',
+    actions: [{ type: 'plant', species: 'bouleau', count: 5, row: true, near: 'boundary', side: 'left' }],
+  },
+  {
+    fr: 'De la lavande le long de la terrasse', // nobody means a single one
+    en: 'Lavender along the terrace',
+    stands: ['house', 'terrace'],
+    actions: [{ type: 'plant', species: 'lavande', count: 5, row: true, near: 'terrace' }],
+  },
+  {
+    fr: 'Trois pommiers à gauche, espacés de 3 m',
+    en: 'Three apple trees on the left, 3 m apart',
+    actions: [{ type: 'plant', species: 'fruitier', count: 3, row: true, spacing: 3, side: 'left' }],
+  },
+])
