@@ -60,16 +60,15 @@ function describeThing({ ref, name, bbox, place, finish, material }: Fields, row
 }
 
 function describeHouse(thing: Fields, { place, entrance, garage, surfaces, waters }: Fields) {
-  const { ref, name, description, area, floorHeight, upperFloorHeight, rooms, look, brief } = thing
-  const { materials, ceilings, pitch, areas, windows } = recordOf(look)
-  const { look: style, roof, glazing, garageCars } = recordOf(brief) // the others can be counted below
+  const { ref, name, description, area, floorHeight, upperFloorHeight, rooms, look } = thing
+  const { windows, pitch, ...seen } = recordOf(look)
   const [, ...notes] = `${description}`.split(' ; ') // the rest is told below
   return {
     ...{ ref, name, type: 'house', ...recordOf(place) },
     ...{ area, floorHeight, upperFloorHeight, entrance, garage },
     terraces: rowsOf(surfaces).map(({ place: ground, top }) => ({ ...recordOf(ground), top })),
     pools: rowsOf(waters).map((water) => ({ water })),
-    ...{ look: style, roof, roofPitch: pitch, glazing, garageCars, materials, ceilings, areas, notes },
+    ...{ ...seen, roofPitch: pitch, notes },
     rooms: rowsOf(rooms).map((room) => describeRoom(room, rowsOf(windows))),
   }
 }

@@ -11,8 +11,14 @@ import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import type { Model } from '../../model/document/model'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { partsCalled } from '../actions/paintHouse'
+import { briefOfProgram } from '../house/briefOfProgram'
 
 export interface AiHouseLook {
+  look: string | undefined // this and the next four in the words of a brief
+  roof: string | undefined
+  glazing: string | undefined
+  garageCars: number | undefined
+  carport?: true
   materials: Partial<Record<'facade' | 'roof' | 'entrance' | 'garage' | 'windows' | 'shutters', string>>
   ceilings: number[] // metres, from the ground floor up
   pitch?: number // of the roof, in degrees
@@ -38,7 +44,10 @@ export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
     id ? [[part, resolveMaterial(model, id)?.name ?? id]] : [],
   )
   const { pitch } = program.roof
+  const { look, glazing, garageCars, carport, roof } = briefOfProgram(program)
   return {
+    ...{ look, roof, glazing, garageCars },
+    ...(carport && { carport }),
     materials: Object.fromEntries(named),
     ceilings: program.levels.map(({ height }) => height),
     ...(pitch !== undefined && { pitch }),

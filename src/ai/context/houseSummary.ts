@@ -1,7 +1,6 @@
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import { type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
-import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -41,31 +40,24 @@ export interface AiRoom {
   usage: string
   area: number // square metres of floor
   level: number // 0 on the ground
-  sides: [number, number] // of the rectangle around it, the longer first
-  place: AiPlace // of that rectangle, which lies between the walls
+  place: AiPlace // of the rectangle around it, which lies between the walls
   floor?: string // name of its material
-  plan?: PlanRect // in the house’s own axes, to tell which rooms lie side by side
 }
 
 /** As their floors tell. */
 export function roomsForAi(model: Model, houseId: string): AiRoom[] {
-  const program = readHouseProgram(model, houseId)
   return partsWithPlace(model, houseId, 'floor').flatMap(({ part, place, meta }) => {
     const { room, usage, area, level } = meta
     if (typeof room !== 'string' || typeof area !== 'number') return []
     const rect = planRect(definitionBounds(model, part.definitionId)!)
-    const sides = [round2(rectWidth(rect)), round2(rectHeight(rect))] as const
     const floor = resolveMaterial(model, part.material)?.name
-    const plan = program?.levels[Number(level)]?.rooms.find(({ name }) => name === room)?.rect
     return {
       name: room,
       usage: String(usage),
       area: round2(area),
       level: Number(level),
-      sides: [Math.max(...sides), Math.min(...sides)],
       place: placeOf(rectCornersWorld(place, rect)),
       ...(floor && { floor }),
-      ...(plan && { plan }),
     }
   })
 }

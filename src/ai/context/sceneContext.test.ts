@@ -100,24 +100,16 @@ test('a house with its garden', () => {
   expect(site!.garden).toEqual([expect.objectContaining({ type: 'hedge', ref: objects[1]!.ref })])
 })
 
-test('a house that stands turned is also measured along its walls, with all that is around it', () => {
+test('a house that stands turned is measured along its walls', () => {
   const { model } = t.editor
-  build({ type: 'house', brief: { area: 100, levels: 1, pool: true } }, { type: 'terrace', area: 20 })
-  const straight = buildAiContext(t.editor)
-  expect(straight.alongHouse).toBeUndefined()
-  const turn = rotationMat4(AXIS_Z, 0.6)
-  model.transact('', () => {
-    for (const { id, transform } of model.root.instances.values())
-      model.updateInstance(id, { transform: multiplyMat4(turn, transform) })
-  })
-  const { site, boxes, turn: degrees } = buildAiContext(t.editor).alongHouse!
-  expect(degrees).toBeCloseTo(34.38)
-  expect(site.houses).toEqual(straight.site!.houses)
-  expect(site.garden).toEqual(straight.site!.garden)
-  for (const { ref, bbox } of straight.objects) expect(boxes[ref]).toEqual(bbox)
-  const [x0, y0, x1, y1] = straight.site!.houses[0]!.rect
+  build({ type: 'house', brief: { area: 100, levels: 1, pool: true } })
+  const describe = () => buildAiContext(t.editor).site!.houses[0]!
+  const [x0, y0, x1, y1] = describe().rect
+  const [house] = [...model.root.instances.values()] as [Instance]
+  const transform = multiplyMat4(rotationMat4(AXIS_Z, 0.6), house.transform)
+  model.transact('', () => model.updateInstance(house.id, { transform }))
   const size = [Math.max(x1 - x0, y1 - y0), Math.min(x1 - x0, y1 - y0)].map((side) => expect.closeTo(side, 1))
-  expect(buildAiContext(t.editor).site!.houses[0]!.place).toMatchObject({ size })
+  expect(describe().place).toMatchObject({ size })
 })
 
 test('a house and a terrace are told as they are now, when one was lifted and the other pulled by hand', () => {

@@ -1,15 +1,13 @@
 /** What the AI service is told of the open model with each request, short enough to be sent every time. */
 import { describeWandTarget, type WandTargetDescription } from '../../arch/edits/targetViews'
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import type { HouseBrief } from '../../arch/house/records'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
-import { invertMat4, rotationMat4 } from '../../geometry/mat4'
+import { invertMat4 } from '../../geometry/mat4'
 import { round2, round3 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { rectsBounds } from '../../geometry/plan/rects'
-import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown, type ModelStats } from '../../model/document/queries'
@@ -17,7 +15,6 @@ import type { Instance } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
 import type { Bounds3 } from '../../model/mesh/records'
-import { mainHouseTurn } from '../../site/garden/houseTurn'
 import { planRect, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
@@ -25,7 +22,6 @@ import { findTerrain } from '../../site/terrain/lookup'
 import { slantOf } from '../../site/terrain/turnedHouse'
 import { mainMaterialOf } from '../actions/paint'
 import { objectBounds } from '../objectBounds'
-import { briefOfHouse } from './houseBrief'
 import { type AiHouseLook, lookOfHouse } from './houseLook'
 import { type AiRoom, describeHouseForAi, floorHeightsOf, roomsForAi } from './houseSummary'
 import { type AiPlace, placeOf } from './place'
@@ -44,15 +40,7 @@ export interface AiContext {
   stats: ModelStats
   features: string[]
   site?: AiSiteContext
-  alongHouse?: AlongHouse // where the main house stands turned
   target?: WandTargetDescription & { ref?: string } // of the object that was picked, or that holds what was
-}
-
-/** The same places, measured along the walls of the main house: in the axes of the model all would be larger. */
-interface AlongHouse {
-  turn: number // degrees from the model's axes, counter-clockwise
-  site: AiSiteContext
-  boxes: Record<string, AiObject['bbox']> // by reference
 }
 
 export interface AiObject {
@@ -69,7 +57,6 @@ export interface AiObject {
   upperFloorHeight?: number
   rooms?: AiRoom[] // the same
   look?: AiHouseLook // the same
-  brief?: HouseBrief // the same
 }
 
 export function buildAiContext(
@@ -92,20 +79,7 @@ export function buildAiContext(
     features: [...AI_CONTEXT_FEATURES],
     ...(site && { site }),
     ...(target && { target }),
-    ...measureAlongHouse(model, objects),
   }
-}
-
-function measureAlongHouse(model: Model, objects: readonly AiObject[]): Pick<AiContext, 'alongHouse'> {
-  const turn = mainHouseTurn(model)
-  const frame = rotationMat4(AXIS_Z, -turn)
-  const site = turn === 0 ? undefined : buildAiSiteContext(model, frame)
-  if (!site) return {}
-  const boxes = objects.flatMap(({ ref }) => {
-    const bounds = model.hasInstance(ref) && objectBounds(model, [ref], frame)
-    return bounds ? [[ref, boxOf(bounds)]] : []
-  })
-  return { alongHouse: { turn: (turn * 180) / Math.PI, site, boxes: Object.fromEntries(boxes) } }
 }
 
 function describeTarget(model: Model, target: WandTarget | null): AiContext['target'] | null {
@@ -125,7 +99,6 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
   const house = describeHouseForAi(model, id)
   const description = house ?? (id === terrainId ? describeSiteForAi(model) : null)
   const look = house === null ? null : lookOfHouse(model, id)
-  const brief = house === null ? null : briefOfHouse(model, id)
   const isComponent = model.def(definitionId).kind === 'component'
   const finish = house === null && id !== terrainId && finishOf(model, instance)
   return {
@@ -139,7 +112,6 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
     ...(finish && { finish }),
     ...(house !== null && measuresOf(model, id)),
     ...(look && { look }),
-    ...(brief && { brief }),
   }
 }
 

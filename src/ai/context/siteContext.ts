@@ -2,8 +2,8 @@
 
 import { housePlace } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
-import { round2, snapToGrid } from '../../geometry/plan/planGrid'
+import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { lengthXy, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
@@ -19,7 +19,7 @@ import { readGardenRecord } from '../../site/garden/elements'
 import type { GardenRecord, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import type { HouseDescription, HouseDoor, PlanRing } from '../../site/scene/records'
-import { applyMat4Direction2d, planRect, ringToWorld } from '../../site/scene/worldPoints'
+import { planRect } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
 import { sidesAlong, straightPieces } from '../actions/lineSides'
 import { objectBounds } from '../objectBounds'
@@ -31,7 +31,6 @@ const MOST_GARDEN_ITEMS = 60
 const LEAST_SLOPE = 0.5
 const AT_EDGE = 2 // metres
 const CENTIMETRE = 0.01
-const DECIMETRE = 0.1
 const LEVEL = 0.999 // the upward part of a face’s normal
 const GARDEN_PART = /^garden-/
 
@@ -53,15 +52,13 @@ interface GardenItem {
   width?: number // of a hedge
   pieces?: { from: PlanPoint; to: PlanPoint; side: string }[] // of a hedge or a fence, along its middle
   height?: number // of a hedge, a fence or a plant, wherever the ground falls
-  gates?: number // of a fence
-  gateWidths?: number[]
+  gateWidths?: number[] // of a fence
   gatePlaces?: PlanPoint[] // their middles, in the same order
   surface?: AiSurface // of a terrace, without its steps
   area?: number // of a bed
   water?: AiWater // of a pool, within its deck
   depth?: number // of that water
-  isAtEdge?: true // runs along the edge of the plot
-  sides?: string[] // there
+  sides?: string[] // of the plot, along whose edge it runs
 }
 
 interface AiHouse {
@@ -72,7 +69,6 @@ interface AiHouse {
   height: number // from the ground in front of it to the top
   entrance?: AiDoor
   garage?: AiDoor
-  outlooks: AiOutlook[] // of the rooms on the ground floor
   terraces: PlanRect[]
   pools: PlanRect[]
   place: AiPlace // of its walls
@@ -95,50 +91,37 @@ interface AiDoor {
   outward: PlanPoint
 }
 
-/** Where one steps or looks out of a room. */
-interface AiOutlook extends AiDoor {
-  room: string // its use
-  isWindow: boolean
-}
-
-/** Measured in the given frame. Undefined when the plot cannot be read: a request can do without it. */
-export function buildAiSiteContext(model: Model, frame = IDENTITY_MAT4): AiSiteContext | undefined {
+/** Undefined when the plot cannot be read: a request can do without it. */
+export function buildAiSiteContext(model: Model): AiSiteContext | undefined {
   try {
     const plot = analyzeGardenSite(model)
     const { parcel, houses } = plot
     const { stats } = findTerrain(model)?.meta ?? {}
     return {
       ground: stats ? 'terrain' : 'flat',
-      parcel: ringToWorld(frame, parcel.slice(0, MOST_CORNERS)).map(roundPoint),
+      parcel: parcel.slice(0, MOST_CORNERS).map(roundPoint),
       ...(stats && { area: stats.parcelArea }),
       ...(stats &&
         stats.slopeMean > LEAST_SLOPE && {
           slope: { percent: Math.round(stats.slopeMean * 10) / 10, towards: stats.aspect },
         }),
-      houses: houses.map((house) => describeHouse(plot, house, frame)),
-      garden: listGarden(plot, frame),
+      houses: houses.map((house) => describeHouse(plot, house)),
+      garden: listGarden(plot),
     }
   } catch {
     return undefined
   }
 }
 
-function describeHouse({ model, zAt }: GardenSite, house: HouseDescription, frame: Mat4): AiHouse {
-  const boundsOf = (ring: readonly PlanPoint[]) =>
-    pointsBoundsXy(ringToWorld(frame, ring)).map(round2) as PlanRect
-  const describeDoor = (
-    { point: [x, y], outward }: Pick<HouseDoor, 'point' | 'outward'>,
-    step = CENTIMETRE,
-  ): AiDoor => ({
-    point: ringToWorld(frame, [[x, y]])[0]!.map((side) => snapToGrid(side, step)) as PlanPoint,
-    outward: roundPoint(applyMat4Direction2d(frame, outward)),
+function describeHouse({ model, zAt }: GardenSite, house: HouseDescription): AiHouse {
+  const boundsOf = (ring: readonly PlanPoint[]) => pointsBoundsXy(ring).map(round2) as PlanRect
+  const describeDoor = ({ point, outward }: HouseDoor): AiDoor => ({
+    point: [round2(point[0]), round2(point[1])],
+    outward: roundPoint(outward),
   })
-  const { instId, footprint, terraces, pools, openings, entrance, garage } = house
+  const { instId, footprint, terraces, pools, entrance, garage } = house
   const [x, y] = entrance?.point ?? footprint[0]![0]!
   const top = objectBounds(model, [instId])?.max.z ?? 0
-  const ofRooms = openings
-    .filter(({ level, room }) => level === 0 && room !== null)
-    .toSorted((a, b) => b.width - a.width)
   return {
     ref: instId,
     name: instanceDisplayName(model, instId),
@@ -147,27 +130,20 @@ function describeHouse({ model, zAt }: GardenSite, house: HouseDescription, fram
     height: round2(top - (zAt?.(x, y) ?? 0)),
     ...(entrance && { entrance: describeDoor(entrance) }),
     ...(garage && { garage: describeDoor(garage) }),
-    outlooks: ofRooms
-      .filter(({ room }, i) => ofRooms.findIndex((one) => one.room === room) === i)
-      .map((opening) => ({
-        ...describeDoor(opening, DECIMETRE),
-        room: opening.room!, // those without are left out
-        isWindow: opening.role === 'window',
-      })),
     terraces: terraces.map(boundsOf),
     pools: pools.map(({ outer }) => boundsOf(outer)),
-    place: placeOf(ringToWorld(frame, footprint.flat())),
-    surfaces: ownTerraces(model, instId, frame),
-    waters: pools.map(({ basin }) => waterIn(basin, frame)),
+    place: placeOf(footprint.flat()),
+    surfaces: ownTerraces(model, instId),
+    waters: pools.map(({ basin }) => waterIn(basin)),
   }
 }
 
-function ownTerraces(model: Model, houseId: string, frame: Mat4): AiSurface[] {
+function ownTerraces(model: Model, houseId: string): AiSurface[] {
   const group = findPart(model, model.instance(houseId).definitionId, 'house-extras')
   const terrace = group && findPart(model, group.def.id, 'terrace')
   if (!terrace) return []
   const place = [housePlace(model, houseId), group.inst.transform, terrace.inst.transform]
-  return surfaceOf(terrace.def.mesh, place.reduce(multiplyMat4, frame))
+  return surfaceOf(terrace.def.mesh, place.reduce(multiplyMat4))
 }
 
 /** What a terrace offers as it is now, also after somebody pulled at it: its steps are smaller. */
@@ -189,21 +165,20 @@ function surfaceOf(mesh: Mesh, place: Mat4): AiSurface[] {
   ]
 }
 
-const waterIn = (basin: PlanRing, frame: Mat4): AiWater => ({
-  ...placeOf(ringToWorld(frame, basin)),
+const waterIn = (basin: PlanRing): AiWater => ({
+  ...placeOf(basin),
   area: ringArea(basin),
 })
 
 const ringArea = (ring: PlanRing) => round2(Math.abs(signedAreaXy(ring)))
 
-function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
+function listGarden(plot: GardenSite): AiSiteContext['garden'] {
   const { model, parcel } = plot
   const items: AiSiteContext['garden'] = []
   for (const instance of model.root.instances.values()) {
-    const { id, definitionId, transform } = instance
+    const { id, definitionId, transform: place } = instance
     if (items.length === MOST_GARDEN_ITEMS) break
     const type = definitionTypeOf(model, definitionId) ?? ''
-    const place = multiplyMat4(frame, transform)
     const bounds = GARDEN_PART.test(type) && definitionBounds(model, definitionId, place)
     if (!bounds) continue
     const rect = planRect(bounds).map(round2) as PlanRect
@@ -221,15 +196,14 @@ function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
       ...(line && {
         height: line.height,
         pieces: straightPieces(line, plot).map(({ edge, side }) => {
-          const [from, to] = ringToWorld(frame, edge).map(roundPoint) as [PlanPoint, PlanPoint]
-          return { from, to, side }
+          const [from, to] = edge
+          return { from: roundPoint(from), to: roundPoint(to), side }
         }),
       }),
       ...(line?.type === 'garden-hedge' && { width: line.width }),
       ...(line?.type === 'garden-fence' && {
-        gates: line.gates.length,
         gateWidths: (line.plan?.gates ?? []).map(({ width }) => round2(width)),
-        gatePlaces: ringToWorld(frame, line.plan?.gates.map(({ at }) => at) ?? line.gates).map(roundPoint),
+        gatePlaces: (line.plan?.gates.map(({ at }) => at) ?? line.gates).map(roundPoint),
       }),
       ...(record?.type === 'garden-plant' && {
         height: round2(bounds.max.z - transformPoint(place, vec3(0, 0, 0)).z),
@@ -238,10 +212,10 @@ function listGarden(plot: GardenSite, frame: Mat4): AiSiteContext['garden'] {
       ...(record?.type === 'garden-bed' && { area: ringArea(record.outline) }),
       ...(record?.type === 'garden-pool' &&
         record.basin.length > 0 && {
-          water: waterIn(record.basin, frame),
+          water: waterIn(record.basin),
           depth: round2(record.waterZ - bounds.min.z),
         }),
-      ...(line && isAtEdge && { isAtEdge, sides: sidesAlong([line], plot) }),
+      ...(line && isAtEdge && { sides: sidesAlong([line], plot) }),
     })
   }
   return items

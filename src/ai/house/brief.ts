@@ -10,7 +10,7 @@ import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { colorFromText } from '../../model/materials/colorSearch'
-import { briefOfProgram } from '../context/houseBrief'
+import { briefOfProgram } from './briefOfProgram'
 
 export type HouseAction = ActionOf<'house'>
 type Wishes = ValuesOf<typeof BRIEF>

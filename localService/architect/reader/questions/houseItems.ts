@@ -14,8 +14,8 @@ import { NOUN_NAMES, type Noun } from './words'
 
 export function houseItems(one: Standing, object: Fields, row: Fields, scene: Scene): Item[] {
   const { ref } = one
-  const { look, rooms, brief, description } = object
-  const { materials, ceilings, pitch, areas, windows } = record(look)
+  const { look, rooms, description } = object
+  const { materials, ceilings, pitch, areas, windows, carport } = record(look)
   const material = (part: string) => finishedIn(record(materials)[part])
   const place = readPlace(row.place)
   const [width, depth] = place ? extents(place.ring.points, scene) : []
@@ -87,7 +87,7 @@ export function houseItems(one: Standing, object: Fields, row: Fields, scene: Sc
     }),
     ...records(row.surfaces).map(({ place, area }, i) => outside('terrace', i, place, area)),
     ...records(row.waters).map((water, i) => outside('pool', i, water, water.area)),
-    ...(record(brief).carport === true ? [outside('carport', 0)] : []),
+    ...(carport === true ? [outside('carport', 0)] : []),
     ...(['electricity', 'plumbing'] as const)
       .filter((kind) => services.includes(bare(NOUN_NAMES[kind].fr)))
       .map((kind) => part(kind, { kinds: ['services', kind] })),

@@ -1,14 +1,7 @@
-/** What stands of a house, as a brief for the planner: also what nobody asked for. A change to it leaves the rest. */
-import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { rectArea } from '../../geometry/plan/rects'
-import type { Model } from '../../model/document/model'
 
-export function briefOfHouse(model: Model, houseId: string): HouseBrief | null {
-  const program = readHouseProgram(model, houseId)
-  return program && briefOfProgram(program)
-}
-
+/** What stands of a house, as a brief for the planner: also what nobody asked for. A change to it leaves the rest. */
 export function briefOfProgram({ levels, roof, extras, design }: HouseProgram): HouseBrief {
   const rooms = levels.flatMap((level) => level.rooms)
   const count = (...usages: string[]) => rooms.filter(({ usage }) => usages.includes(usage)).length
