@@ -101,6 +101,12 @@ testAsked([
 ])
 
 testLeft([
+  { fr: 'Ouvre le garage', en: 'Open the garage', said: { fr: 'Dites', en: 'Say' } },
+  {
+    fr: 'Peins le toit de l’abri en noir', // not that of the house
+    en: 'Paint the shed roof black',
+    said: { fr: 'abri', en: 'roof' },
+  },
   {
     fr: 'Un banc près de la cuisine',
     en: 'A bench near the kitchen',

@@ -143,7 +143,7 @@ const room = (use: RoomUse): Thing => ({
   partOf: 'house',
   example: { fr: 'peins les murs en blanc', en: 'paint the walls white' },
   can: {
-    make: openedTo(use),
+    open: openedTo(use),
     paint: changing({ ...IN_ROOMS, ...COAT }, (said, it, { areSeveral }) => {
       const places = roomsIn(said, it, { use, isOne: !areSeveral })
       return said.room ? null : painting(it.ref, coatOf(said, it.ref), places, { part: 'walls' })

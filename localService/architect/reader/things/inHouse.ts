@@ -46,7 +46,8 @@ const link: Detail<true> = {
   read: ({ place }: Part) => {
     const isHere = !place?.near || place.near === 'house'
     const isLink = place && isHere && (place.relation === 'on' || place.relation === 'from')
-    const isOut = place?.relation === 'to' && (place.near === 'garden' || place.near === 'house')
+    const isWay = place?.relation === 'to' || place?.relation === 'towards'
+    const isOut = isWay && (place.near === 'garden' || place.near === 'house')
     return isLink || isOut ? true : undefined
   },
 }

@@ -13,7 +13,6 @@ import {
   MORE,
   OPENING_NAMES,
   OPENINGS,
-  OPENS,
   type OpeningStyle,
   WINDOWS,
 } from '../words/openings'
@@ -233,9 +232,9 @@ const BETWEEN = { between: RELATIONS.between } satisfies Table
 /** "Open the kitchen to the living room". */
 export const openedTo = (room: RoomUse) =>
   changing(
-    { opened: ofThe(OPENS), beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link, between: ofThe(BETWEEN) },
-    ({ opened, beside, link: _, between: __ }, { ref }) =>
-      opened && beside ? [{ type: 'opening', target: ref, style: 'hole', room, beside }] : null,
+    { beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link, between: ofThe(BETWEEN) },
+    ({ beside, link: _, between: __ }, { ref }) =>
+      beside ? [{ type: 'opening', target: ref, style: 'hole', room, beside }] : null,
   )
 
 const opening = (style: OpeningStyle): Thing => ({
@@ -246,7 +245,7 @@ const opening = (style: OpeningStyle): Thing => ({
     en: `${nameIn(OPENING_NAMES[style], 'en')} in the kitchen`,
   },
   can: {
-    make: added(style),
+    ...{ make: added(style), open: added(style) },
     resize: resized(style),
     ...(style !== 'hole' && { paint: painted(style) }),
     move: moved(style),

@@ -50,8 +50,14 @@ const colour: Detail<string> = {
   },
 }
 
+/** "The shed roof" is that of the shed. */
+const style: Detail<keyof typeof ROOFS> = {
+  tables: [ROOFS],
+  read: (part) => (/^sheds?$/i.test(part.text) ? undefined : ofThe(ROOFS).read(part)),
+}
+
 const ROOFED = {
-  ...{ style: ofThe(ROOFS), angle, slope: ofThe(SLOPES), shade: ofThe(SHADES) },
+  ...{ style, angle, slope: ofThe(SLOPES), shade: ofThe(SHADES) },
   ...{ ofHouse: IN_HOUSE.ofHouse, more: ofThe(MORE), again: ofThe(withoutArticles(ROOF)) },
 }
 

@@ -53,11 +53,6 @@ export const MORE = {
 /** Of a front door. */
 export const GLASS = { verre: { fr: 'vitré, vitrée, en verre', en: 'glass, glazed' } } satisfies Table
 
-/** A passage between two rooms, as wide as they allow. */
-export const OPENS = {
-  open: { fr: 'ouvre, ouvrir, ouvrez', en: 'open, open up, knock through' },
-} satisfies Table
-
 /** Of one size. */
 export const ALIKE = {
   alike: { fr: 'même taille, mêmes dimensions, identiques', en: 'same size, identical, match, alike' },

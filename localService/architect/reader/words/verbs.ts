@@ -4,12 +4,12 @@ import { erVerbs } from '../../../../shared/verbForms'
 import type { Table } from '../language/tables'
 
 /** What can be done to a thing, or told of it. */
-export type Doing = 'make' | 'resize' | 'paint' | 'move' | 'turn' | 'remove' | 'replace'
+export type Doing = 'make' | 'open' | 'resize' | 'paint' | 'move' | 'turn' | 'remove' | 'replace'
 
 export const VERBS = {
   make: {
-    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer')}, ouvre, ouvrir, ouvrez, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
-    en: 'add, build, plant, install, open, open up, knock through, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out',
+    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
+    en: 'add, build, plant, install, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out',
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
@@ -21,6 +21,8 @@ export const VERBS = {
     fr: `${erVerbs('changer, passer')}, rends, rendre, rendez`,
     en: 'change, turn',
   },
+  /** A wall: "open the kitchen to the living room". */
+  open: { fr: 'ouvre, ouvrir, ouvrez', en: 'open, open up, knock through' },
   resize: {
     fr: `${erVerbs('rehausser, baisser, abaisser, élever, rallonger, allonger, surélever, tailler, couper')}, porter, portez, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis, raccourcir, élargissez, raccourcissez, rétrécis, rétrécir`,
     en: 'raise, lower, enlarge, extend, widen, lengthen, shorten, heighten, shrink, narrow, trim, cut',
@@ -66,6 +68,7 @@ export const ASKED_ALONE: readonly Doing[] = ['make', 'resize', 'paint']
 
 export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = {
   make: ['make'],
+  open: ['open'],
   any: ['make', 'resize', 'paint', 'move'],
   change: ['resize', 'paint', 'turn', 'move'],
   resize: ['resize'],
