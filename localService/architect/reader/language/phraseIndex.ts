@@ -18,12 +18,14 @@ interface Entry {
 const INNER = { fr: new Set('de du des d le la les l au aux'.split(' ')), en: new Set(['the', 'of']) }
 /** « Jusqu’au » for « jusqu’à ». */
 const CONTRACTED: Readonly<Record<string, readonly string[]>> = { a: ['au', 'aux'], de: ['du', 'des', 'd'] }
+const MOST_REMEMBERED = 20_000
 const SHORTEST_MENDED = 6 // letters; its stem may lack one
 const LETTERS = 'abcdefghijklmnopqrstuvwxyz'
 
 export class PhraseIndex {
   private readonly entries = new Map<string, Entry[]>() // by their first stem
   private readonly stems = new Set<string>()
+  private readonly read = new Map<string, string>() // what typed words stand for
 
   constructor(
     tables: Iterable<Table>,
@@ -39,8 +41,12 @@ export class PhraseIndex {
     const [first = '', ...following] = words
       .filter((word, i) => i === 0 || i === words.length - 1 || !INNER[this.language].has(word))
       .map((word) => stemOf(word, this.language))
-    this.entries.set(first, [...(this.entries.get(first) ?? []), { following, meaning }])
+    const entry = { following, meaning }
+    const same = this.entries.get(first)
+    if (same) same.push(entry)
+    else this.entries.set(first, [entry])
     for (const stem of [first, ...following]) this.stems.add(stem)
+    this.read.clear()
   }
 
   /** Null for a word that no table knows. */
@@ -68,8 +74,12 @@ export class PhraseIndex {
 
   private stemAt(words: readonly Word[], at: number): string {
     const { text } = words[at]!
+    const known = this.read.get(text)
+    if (known !== undefined) return known
     const stem = stemOf(text, this.language)
-    return this.stems.has(stem) || EVERYDAY.has(text) ? stem : (this.mend(stem) ?? stem)
+    const meant = this.stems.has(stem) || EVERYDAY.has(text) ? stem : (this.mend(stem) ?? stem)
+    if (this.read.size < MOST_REMEMBERED) this.read.set(text, meant)
+    return meant
   }
 
   /** In a long word one letter missing, doubled or swapped is a slip, where only one word can be meant. */

@@ -126,9 +126,11 @@ function readRoom({ name, usage, area, level, floor, place }: Fields, house: str
   }
 }
 
+const NAMES: Readonly<Record<string, Words | undefined>> = { ...NOUN_NAMES, ...ROOM_NAMES }
+
 /** "Bedroom 2"; what the user named himself keeps its name. */
 function englishName(stored: string, kind: string): string {
-  const words = ({ ...NOUN_NAMES, ...ROOM_NAMES } as Readonly<Record<string, Words>>)[kind]
+  const words = NAMES[kind]
   const [, said = '', number = ''] = /^(.*?)(?: étage)?( \d+)?$/.exec(stored) ?? []
   const isUsual = words?.fr.split(', ').some((one) => fold(bare(one)) === fold(said))
   return words && isUsual ? capitalized(bare(nameIn(words, 'en'))) + number : stored

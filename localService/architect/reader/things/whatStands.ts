@@ -3,7 +3,7 @@ import type { Language } from '../../../../shared/language'
 import { type Compass, type Scene, type SceneObject, sideTo } from '../../scene/readScene'
 import type { Standing } from '../grammar/standing'
 import { PhraseIndex } from '../language/phraseIndex'
-import { meant, phrasesIn } from '../language/phrases'
+import { meant, type Phrase, phrasesIn } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { PAINTS } from '../words/materials'
 import { COMPASS, RELATIONS } from '../words/places'
@@ -23,7 +23,20 @@ export function whatStands({ objects }: Scene): Standing[] {
 
 /** « Banc de Léa » says more than that it is a bench. */
 export const isOwnName = (name: string, language: Language) =>
-  phrasesIn(name, vocabularyIn(language)).some(({ means }) => means.length === 0)
+  phrasesOf(name, language).some(({ means }) => means.length === 0)
+
+/** The same names come with every request. */
+const phrasesOfNames = new Map<string, readonly Phrase[]>()
+const MOST_NAMES = 10_000
+
+function phrasesOf(name: string, language: Language): readonly Phrase[] {
+  const key = `${language} ${name}`
+  const known = phrasesOfNames.get(key)
+  if (known) return known
+  const phrases = phrasesIn(name, vocabularyIn(language))
+  if (phrasesOfNames.size < MOST_NAMES) phrasesOfNames.set(key, phrases)
+  return phrases
+}
 
 /** Rows are references. */
 export const OWN_NAMES: Table = {}
@@ -46,13 +59,25 @@ function wordsOfPlot(scene: Scene, standing: readonly Standing[], language: Lang
   return names
 }
 
+/** Of the last plot in each language, which comes again with the next request. */
+const lastPlots = new Map<Language, { key: string; words: PhraseIndex }>()
+
+function knownOfPlot(scene: Scene, standing: readonly Standing[], language: Language): PhraseIndex {
+  const key = [scene.front, ...standing.flatMap(({ ref, name, thing }) => [ref, name, thing])].join('\n')
+  const last = lastPlots.get(language)
+  if (last?.key === key) return last.words
+  const words = wordsOfPlot(scene, standing, language)
+  lastPlots.set(language, { key, words })
+  return words
+}
+
 /** What was typed, with the words of the tables and those that mean something on this plot. */
 export const readPhrases = (
   text: string,
   language: Language,
   { scene, standing }: { scene: Scene; standing: readonly Standing[] },
   vocabulary = vocabularyIn(language),
-) => phrasesIn(text, vocabulary, wordsOfPlot(scene, standing, language))
+) => phrasesIn(text, vocabulary, knownOfPlot(scene, standing, language))
 
 /** "Grey oak" is grey, and of oak. */
 const looksOf = ({ finish = '', material = '' }: SceneObject): ReadonlySet<string> =>
@@ -60,5 +85,5 @@ const looksOf = ({ finish = '', material = '' }: SceneObject): ReadonlySet<strin
 
 const rowsIn = <Id extends string>(text: string, table: Table<Id>): Id[] =>
   (['fr', 'en'] as const)
-    .flatMap((language) => phrasesIn(text, vocabularyIn(language)))
+    .flatMap((language) => phrasesOf(text, language))
     .flatMap((phrase) => meant(phrase, table) ?? [])

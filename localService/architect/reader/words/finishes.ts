@@ -4,16 +4,16 @@ import type { Table } from '../language/tables'
 
 export const FLOOR_NAMES = {
   'parquet-chene': {
-    fr: 'un parquet, parquet en chêne, parquet chêne, plancher, parquet massif, parquet flottant',
-    en: 'a parquet floor, parquet, wood floor, wooden floor, oak floor, hardwood floor, timber floor, wood flooring, wooden flooring, oak flooring, hardwood, floorboards, laminate, laminate flooring',
+    fr: 'un parquet, parquet en chêne, parquet chêne, plancher, parquet massif, parquet flottant, parquet clair, stratifié, sol stratifié, lames de bois',
+    en: 'a parquet floor, parquet, wood floor, wooden floor, oak floor, hardwood floor, timber floor, wood flooring, wooden flooring, oak flooring, hardwood, floorboards, laminate, laminate flooring, bare boards, oak boards, engineered wood, engineered oak, wood planks, wooden boards',
   },
   'parquet-hongrie': {
     fr: 'un parquet en point de Hongrie, point de Hongrie, parquet à chevrons',
     en: 'a herringbone parquet floor, herringbone, herringbone parquet, herringbone floor',
   },
   'gres-clair': {
-    fr: 'un carrelage, carreaux, grès, grès clair',
-    en: 'a tiled floor, tiles, floor tiles, tiling',
+    fr: 'un carrelage, carreaux, grès, grès clair, carreaux de sol, grès cérame, carrelage clair',
+    en: 'a tiled floor, tiles, floor tiles, tiling, porcelain tiles, ceramic tiles, light tiles',
   },
   'gres-anthracite': {
     fr: 'un carrelage anthracite, carrelage gris foncé, carrelage noir',
@@ -37,23 +37,32 @@ export const FLOORS = withoutArticles(FLOOR_NAMES)
 
 /** Than what is there, or than the colour that was said: "dark red". */
 export const SHADES = {
-  lighter: { fr: 'plus clair, plus claire, clair, claire, pâle', en: 'lighter, light, pale, paler' },
-  darker: { fr: 'plus foncé, plus foncée, plus sombre, foncé, foncée, sombre', en: 'darker, dark' },
-  warmer: { fr: 'plus chaud, plus chaude, chaud, chaude', en: 'warmer, warm' },
+  lighter: {
+    fr: 'plus clair, plus claire, clair, claire, pâle, plus pâle, plus lumineux, moins foncé, moins foncée, moins sombre, pastel, éclaircir, éclaircis, éclaircissez',
+    en: 'lighter, light, pale, paler, softer, less dark, lighten, pastel',
+  },
+  darker: {
+    fr: 'plus foncé, plus foncée, plus sombre, foncé, foncée, sombre, plus soutenu, plus soutenue, moins clair, moins claire, assombrir, assombris, profond',
+    en: 'darker, dark, deeper, deep, less light, darken',
+  },
+  warmer: {
+    fr: 'plus chaud, plus chaude, chaud, chaude, plus chaleureux, plus chaleureuse, moins froid, moins froide',
+    en: 'warmer, warm, less cold',
+  },
   muted: { fr: 'plus terne, moins vif, moins vive', en: 'muted, less bright, duller' },
 } satisfies Table
 
 export const LIKE = {
   like: {
-    fr: 'comme, même couleur que, même teinte que, assorti, assortie, assortis, assorties',
-    en: 'like, same colour as, same color as, to match, matching',
+    fr: 'comme, même couleur que, même teinte que, assorti, assortie, assortis, assorties, de la même couleur que, dans la même couleur que, pareil que, pareille que, identique, identiques, assorti à, assortie à',
+    en: 'like, same colour as, same color as, to match, matching, in the same colour as, matching with, same as, the same as',
   },
 } satisfies Table
 
 export const LIKE_PARTS = {
   shutters: { fr: 'volet', en: 'shutter' },
-  roof: { fr: 'toit', en: 'roof' },
-  facade: { fr: 'façade, mur', en: 'façade, facade, wall' },
+  roof: { fr: 'toit, toiture, tuiles', en: 'roof, tiles' },
+  facade: { fr: 'façade, mur, enduit, maison', en: 'façade, facade, wall, render, house' },
   entrance: { fr: 'porte d’entrée', en: 'front door' },
   garage: { fr: 'porte de garage', en: 'garage door' },
   windows: { fr: 'fenêtre, menuiserie', en: 'window, window frame' },
@@ -64,5 +73,8 @@ export const MADE_OF = {
 } satisfies Table
 
 export const EVERYWHERE = {
-  everywhere: { fr: 'partout, toute la maison', en: 'throughout, everywhere, whole house' },
+  everywhere: {
+    fr: 'partout, toute la maison, dans toute la maison, dans toutes les pièces, sur toute la maison, à tous les étages',
+    en: 'throughout, everywhere, whole house, all through, in every room, in all rooms, all over the house, all over, in the whole house',
+  },
 } satisfies Table

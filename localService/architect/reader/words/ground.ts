@@ -2,32 +2,44 @@
 import type { Table } from '../language/tables'
 
 export const PATH_MATERIALS = {
-  gravier: { fr: 'gravier, gravillon, gravillons', en: 'gravel, shingle' },
+  gravier: {
+    fr: 'gravier, gravillon, gravillons, gravillonné, gravillonnée, cailloux, galets, petits cailloux, graviers',
+    en: 'gravel, shingle, gravelled, pebbles, stone chippings, pea gravel, chippings',
+  },
   dalles: {
-    fr: 'dalles, dallé, dallée, pierre, pierres',
-    en: 'slabs, paving slabs, flagstones, paving, stone, paved',
+    fr: 'dalles, dallé, dallée, pierre, pierres, dallage, granit, pierre naturelle, travertin, grandes dalles',
+    en: 'slabs, paving slabs, flagstones, paving, stone, paved, slab, paving slab, flags, granite, sandstone, limestone, york stone, natural stone',
   },
-  bois: { fr: 'bois', en: 'wood, wooden, timber' },
+  bois: { fr: 'bois, lames de bois, platelage', en: 'wood, wooden, timber, decking, boards, boardwalk' },
   paves: {
-    fr: 'pavés, pavé, pavée',
-    en: 'pavers, block paving, block paved, cobbles, cobblestones, cobbled, setts, brick',
+    fr: 'pavés, pavé, pavée, pavage, klinkers, brique, briques',
+    en: 'pavers, block paving, block paved, cobbles, cobblestones, cobbled, setts, brick, paver, cobble, bricks',
   },
-  beton: { fr: 'béton', en: 'concrete' },
-  enrobe: { fr: 'enrobé, goudron, goudronné, bitume, asphalte, macadam', en: 'tarmac, asphalt, blacktop' },
-  'pas-japonais': { fr: 'pas japonais', en: 'stepping stones, stepping stone' },
+  beton: { fr: 'béton, bétonné, bétonnée, béton désactivé', en: 'concrete, concreted' },
+  enrobe: {
+    fr: 'enrobé, goudron, goudronné, bitume, asphalte, macadam, goudronnée, bitumé, bitumée',
+    en: 'tarmac, asphalt, blacktop, tarmacked, asphalted',
+  },
+  'pas-japonais': { fr: 'pas japonais, dalles dans l’herbe', en: 'stepping stones, stepping stone' },
 } satisfies Table
 
 export const CURVED = {
   curved: {
-    fr: 'sinueux, sinueuse, courbe, en courbe, arrondi, qui serpente',
-    en: 'curved, curving, winding, curvy, meandering',
+    fr: 'sinueux, sinueuse, courbe, en courbe, arrondi, qui serpente, avec une courbe, en courbes, ondulé, ondulant, en S',
+    en: 'curved, curving, winding, curvy, meandering, with a bend, with a curve, with one gentle bend, with a gentle bend, with a gentle curve, sinuous',
   },
 } satisfies Table
 
 /** What a terrace that stands there is covered with, as the catalogue names it. */
 export const TERRACE_COVERINGS = {
-  'lames-terrasse': { fr: 'bois, lames de bois', en: 'wood, wooden, timber, decking' },
-  'dalles-pierre': { fr: 'pierre, dalles, dalles de pierre', en: 'stone, slabs, flagstones, paving' },
+  'lames-terrasse': {
+    fr: 'bois, lames de bois, composite, teck, ipé, lames',
+    en: 'wood, wooden, timber, decking, composite, teak, boards, wood decking, timber decking',
+  },
+  'dalles-pierre': {
+    fr: 'pierre, dalles, dalles de pierre, pierre naturelle, travertin, dallage, granit',
+    en: 'stone, slabs, flagstones, paving, natural stone, travertine, granite, limestone, sandstone, slab, paving slab',
+  },
   'dalles-beton': { fr: 'béton, dalles de béton', en: 'concrete, concrete slabs' },
   'gres-clair': { fr: 'carrelage, carreaux', en: 'tile, tiling' },
   'gres-anthracite': { fr: 'carrelage anthracite, carrelage gris foncé', en: 'dark tile, anthracite tile' },
@@ -36,6 +48,9 @@ export const TERRACE_COVERINGS = {
 
 /** What a lawn can give way to. */
 export const LOOSE_GROUNDS = {
-  gravier: { fr: 'gravier, gravillons', en: 'gravel, shingle' },
+  gravier: {
+    fr: 'gravier, gravillons, cailloux, galets, graviers',
+    en: 'gravel, shingle, pebbles, chippings, stone chippings',
+  },
   sable: { fr: 'sable', en: 'sand' },
 } satisfies Table

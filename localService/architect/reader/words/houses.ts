@@ -3,34 +3,46 @@ import type { Table } from '../language/tables'
 
 export const LEVELS = {
   1: {
-    fr: 'de plain-pied, plain-pied, 1 niveau, 1 seul niveau, sur 1 niveau, sur 1 seul niveau, sans étage, rez-de-chaussée seulement',
-    en: 'single-storey, single-story, one-storey, one-story, one floor, 1 level, bungalow, single-level',
+    fr: 'de plain-pied, plain-pied, 1 niveau, 1 seul niveau, sur 1 niveau, sur 1 seul niveau, sans étage, rez-de-chaussée seulement, plein-pied, de plein-pied, tout sur un niveau, d’un seul niveau, rdc seulement',
+    en: 'single-storey, single-story, one-storey, one-story, one floor, 1 level, bungalow, single-level, one-level, all on one level, on one level, on one floor, one storey, single floor, ranch, ranch house',
   },
   2: {
-    fr: 'à étage, avec étage, un étage, étage, 2 niveaux, sur 2 niveaux, R+1, combles aménagés',
-    en: 'two-storey, two-story, 2 storeys, 2 stories, 2 floors, 2 levels, double-storey, ground plus one, with an upstairs',
+    fr: 'à étage, avec étage, un étage, étage, 2 niveaux, sur 2 niveaux, R+1, combles aménagés, avec un étage, 1 étage, 2 étages, deux étages, R + 1, R 1, duplex, sur deux étages, avec combles aménagés',
+    en: 'two-storey, two-story, 2 storeys, 2 stories, 2 floors, 2 levels, double-storey, ground plus one, with an upstairs, two levels, two floors, on two floors, over two floors, on two levels, one and a half storeys, storey and a half, one and a half storey, with a first floor, with an upper floor, 2 storey, 2 story',
   },
 } satisfies Table<string>
 
 export const ROOMS = {
-  bedrooms: { fr: 'chambre, ch, chambre à coucher', en: 'bedroom, bed, br' },
-  bathrooms: {
-    fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche',
-    en: 'bathroom, bath, shower room',
+  bedrooms: {
+    fr: 'chambre, ch, chambre à coucher, chb, chambre d’amis, chambre d’enfant',
+    en: 'bedroom, bed, br, guest bedroom, guest room, spare bedroom, bdrm, bd',
   },
-  suite: { fr: 'suite parentale, suite', en: 'master suite, en-suite bedroom, en suite, ensuite' },
-  office: { fr: 'bureau', en: 'office, home office, study' },
+  bathrooms: {
+    fr: 'salle de bain, salle de bains, salle d’eau, sdb, salle de douche, douche, sdd',
+    en: 'bathroom, bath, shower room, bath room, full bath, ba, wet room',
+  },
+  suite: {
+    fr: 'suite parentale, suite, chambre parentale, suite des parents',
+    en: 'master suite, en-suite bedroom, en suite, ensuite, master bedroom, main bedroom, primary suite, principal bedroom',
+  },
+  office: { fr: 'bureau, pièce bureau, coin bureau', en: 'office, home office, study, study room, workroom' },
   laundry: { fr: 'buanderie, lingerie', en: 'laundry, laundry room, utility room, utility' },
-  cellar: { fr: 'cellier, garde-manger', en: 'pantry, larder' },
+  cellar: { fr: 'cellier, garde-manger, arrière-cuisine', en: 'pantry, larder, scullery' },
   openKitchen: {
-    fr: 'cuisine ouverte, cuisine ouverte sur le séjour, cuisine ouverte sur le salon, cuisine américaine',
-    en: 'open kitchen, open-plan kitchen, open-plan living, kitchen open to the living room, open plan',
+    fr: 'cuisine ouverte, cuisine ouverte sur le séjour, cuisine ouverte sur le salon, cuisine américaine, cuisine à l’américaine, cuisine ouverte sur la salle à manger, séjour cuisine ouvert, pièce de vie ouverte',
+    en: 'open kitchen, open-plan kitchen, open-plan living, kitchen open to the living room, open plan, open plan kitchen, open plan living, open-plan kitchen and living room, open plan ground floor',
   },
 } satisfies Table
 
 export const CARS = {
-  1: { fr: 'simple, 1 place', en: 'single, one-car, for one car' },
-  2: { fr: 'double, 2 voitures, 2 places', en: 'double, two-car, for two cars, 2 cars' },
+  1: {
+    fr: 'simple, 1 place, pour une voiture',
+    en: 'single, one-car, for one car, 1-car, one car',
+  },
+  2: {
+    fr: 'double, 2 voitures, 2 places, pour deux voitures, pour 2 voitures, deux places, de deux places',
+    en: 'double, two-car, for two cars, 2 cars, 2-car, two car, two cars, for 2 cars',
+  },
 } satisfies Table<string>
 
 export const POOL_KINDS = {
@@ -39,53 +51,86 @@ export const POOL_KINDS = {
 } satisfies Table
 
 export const COVERS = {
-  covered: { fr: 'couvert, couverte', en: 'covered' },
+  covered: { fr: 'couvert, couverte, abritée, abrité', en: 'covered, sheltered, roofed' },
   pergola: { fr: 'pergola, sous pergola', en: 'pergola, under a pergola' },
 } satisfies Table
 
 export const SHAPES = {
-  rectangle: { fr: 'rectangulaire', en: 'rectangular' },
-  L: { fr: 'en L, en forme de L', en: 'L-shaped, L shape' },
-  U: { fr: 'en U, en forme de U', en: 'U-shaped, U shape' },
-  T: { fr: 'en T, en forme de T', en: 'T-shaped, T shape' },
-  patio: { fr: 'à patio, autour d’un patio', en: 'courtyard, around a courtyard' },
+  rectangle: {
+    fr: 'rectangulaire, rectangle, carré, carrée, plan carré, de plan carré, plan rectangulaire',
+    en: 'rectangular, rectangle, square',
+  },
+  L: { fr: 'en L, en forme de L, d’un L, forme L, plan en L', en: 'L-shaped, L shape, L-shape, in an L' },
+  U: { fr: 'en U, en forme de U, d’un U, forme U, plan en U', en: 'U-shaped, U shape, U-shape, in a U' },
+  T: { fr: 'en T, en forme de T, forme T, plan en T', en: 'T-shaped, T shape, T-shape' },
+  patio: {
+    fr: 'à patio, autour d’un patio, cour intérieure, avec patio',
+    en: 'courtyard, around a courtyard, central courtyard',
+  },
 } satisfies Table
 
 export const ROOFS = {
   gable: {
-    fr: 'à 2 pans, 2 pans, à 2 pentes, 2 pentes, deux versants, à double pente',
-    en: 'gable, gabled, pitched, gable-ended',
+    fr: 'à 2 pans, 2 pans, à 2 pentes, 2 pentes, deux versants, à double pente, à deux versants, toit en pente, en pente, pointu, pointue, à pignon, double pente, classique',
+    en: 'gable, gabled, pitched, gable-ended, sloping, sloped, pointy, dual-pitch, dual pitched, saddle, two-sided, traditional',
   },
-  hip: { fr: 'à 4 pans, 4 pans, à 4 pentes, 4 pentes, quatre versants', en: 'hip, hipped' },
-  flat: { fr: 'plat, plate, toit-terrasse, terrasse', en: 'flat' },
+  hip: {
+    fr: 'à 4 pans, 4 pans, à 4 pentes, 4 pentes, quatre versants, à quatre versants, à croupe, à croupes, pyramidal',
+    en: 'hip, hipped, hip-style, pyramid, four-sided',
+  },
+  flat: { fr: 'plat, plate, toit-terrasse, terrasse, terrasse inaccessible', en: 'flat' },
   shed: {
-    fr: 'monopente, mono-pente, à une pente, 1 pan, une seule pente',
-    en: 'mono-pitch, mono-pitched, shed, single-pitch',
+    fr: 'monopente, mono-pente, à une pente, 1 pan, une seule pente, à un pan, 1 pente, mono pente',
+    en: 'mono-pitch, mono-pitched, shed, single-pitch, lean-to, skillion, single slope, monopitch',
   },
 } satisfies Table
 
 export const ROOF_MATERIALS = {
-  tuile: { fr: 'tuile, tuile rouge, rouge', en: 'tile, tiled, red tile, clay tile, red' },
-  'tuile-canal': { fr: 'tuile canal, tuile romaine', en: 'barrel tile, roman tile, pantile' },
+  tuile: {
+    fr: 'tuile, tuile rouge, rouge, tuile en terre cuite, tuile terre cuite, tuile orange, tuile orangée, terre cuite',
+    en: 'tile, tiled, red tile, clay tile, red, terracotta tile, terracotta, orange tile',
+  },
+  'tuile-canal': {
+    fr: 'tuile canal, tuile romaine, tuile provençale',
+    en: 'barrel tile, roman tile, pantile, spanish tile, clay barrel tile',
+  },
   'tuile-plate': { fr: 'tuile plate', en: 'plain tile' },
   'tuile-anthracite': {
-    fr: 'tuile anthracite, tuile noire, tuile grise, anthracite, noir, noire, gris foncé',
-    en: 'anthracite tile, black tile, grey tile, dark tile, anthracite, black, dark grey',
+    fr: 'tuile anthracite, tuile noire, tuile grise, anthracite, noir, noire, gris foncé, tuile gris foncé, tuile foncée, tuile sombre, gris anthracite, gris, grise, tuile noir',
+    en: 'anthracite tile, black tile, grey tile, dark tile, anthracite, black, dark grey, dark grey tile, charcoal tile, charcoal, grey, gray, dark, gray tile',
   },
-  ardoise: { fr: 'ardoise', en: 'slate, slated' },
+  ardoise: {
+    fr: 'ardoise, ardoise naturelle, ardoises naturelles',
+    en: 'slate, slated, natural slate, slate tile, welsh slate',
+  },
   zinc: { fr: 'zinc, zinc à joint debout, joint debout', en: 'zinc, standing seam, standing seam zinc' },
-  'bac-acier': { fr: 'bac acier, tôle', en: 'metal, steel, corrugated' },
-  vegetal: { fr: 'végétalisé, végétal', en: 'green, planted, sedum' },
+  'bac-acier': {
+    fr: 'bac acier, tôle, acier, métal',
+    en: 'metal, steel, corrugated, tin, metal sheet, corrugated iron, sheet metal',
+  },
+  vegetal: {
+    fr: 'végétalisé, végétal, végétalisée, végétale, planté, sedum',
+    en: 'green, planted, sedum, living, grass, turf',
+  },
 } satisfies Table
 
 export const FACADES = {
-  enduit: { fr: 'enduit, crépi', en: 'render, rendered, stucco' },
-  pierre: { fr: 'pierre, pierres', en: 'stone' },
-  bois: {
-    fr: 'bois, bardage bois, bardage, bardé de bois',
-    en: 'wood, wooden, timber, timber cladding, weatherboard, timber-clad',
+  enduit: {
+    fr: 'enduit, crépi, en dur',
+    en: 'render, rendered, stucco, plaster, plastered, roughcast, pebbledash',
   },
-  brique: { fr: 'brique', en: 'brick' },
+  pierre: {
+    fr: 'pierre, pierres, moellons, pierre apparente, granit, meulière, calcaire, pierre de taille',
+    en: 'stone, granite, limestone, sandstone, rubble stone',
+  },
+  bois: {
+    fr: 'bois, bardage bois, bardage, bardé de bois, bardage en bois, mélèze, cèdre, planches, bardeaux, clins',
+    en: 'wood, wooden, timber, timber cladding, weatherboard, timber-clad, siding, clapboard, weatherboarding, shiplap, boards, larch, cedar, cedar clad, cedar cladding, wood siding, cladding, clad, wood cladding, timber frame',
+  },
+  brique: {
+    fr: 'brique, brique apparente, briquettes',
+    en: 'brick, red brick, face brick, facing brick, exposed brick, brickwork',
+  },
   beton: { fr: 'béton, béton brut', en: 'concrete' },
 } satisfies Table
 
@@ -108,12 +153,12 @@ export const FACADE_COLOURS = {
 
 export const JOINERY = {
   anthracite: {
-    fr: 'anthracite, gris anthracite, gris, gris foncé',
-    en: 'anthracite, grey, gray, dark grey',
+    fr: 'anthracite, gris anthracite, gris, gris foncé, grise, alu anthracite',
+    en: 'anthracite, grey, gray, dark grey, charcoal',
   },
   bois: { fr: 'bois', en: 'wood, wooden, timber' },
   blanc: { fr: 'blanc, blanche, PVC', en: 'white' },
-  noir: { fr: 'noir, noire', en: 'black' },
+  noir: { fr: 'noir, noire, alu noir, aluminium noir', en: 'black, black aluminium' },
 } satisfies Table
 
 export const SHUTTERS = {
@@ -128,45 +173,66 @@ export const SHUTTERS = {
 } satisfies Table
 
 export const LOOKS = {
-  contemporaine: { fr: 'contemporain, contemporaine, d’architecte', en: 'contemporary' },
+  contemporaine: {
+    fr: 'contemporain, contemporaine, d’architecte, architecte, design',
+    en: 'contemporary, architect-designed',
+  },
   moderne: { fr: 'moderne', en: 'modern' },
-  cubique: { fr: 'cubique, cube', en: 'cubic, cube-shaped' },
+  cubique: { fr: 'cubique, cube, en cube, cubes', en: 'cubic, cube-shaped, boxy, cube' },
   californienne: { fr: 'californien, californienne', en: 'californian' },
-  industrielle: { fr: 'industriel, industrielle', en: 'industrial' },
-  scandinave: { fr: 'scandinave, nordique', en: 'scandinavian, nordic' },
+  industrielle: { fr: 'industriel, industrielle, loft, style loft', en: 'industrial, loft-style' },
+  scandinave: {
+    fr: 'scandinave, nordique, suédois, suédoise, norvégien, norvégienne',
+    en: 'scandinavian, nordic, scandi, swedish, norwegian',
+  },
   bois: { fr: 'ossature bois, maison en bois, maison bois', en: 'wooden house, timber house' },
   chalet: { fr: 'chalet, style chalet', en: 'chalet, chalet-style' },
-  traditionnelle: { fr: 'traditionnel, traditionnelle', en: 'traditional' },
+  traditionnelle: {
+    fr: 'traditionnel, traditionnelle, classique, de maître, bourgeois, bourgeoise',
+    en: 'traditional, classic, georgian, victorian, edwardian, colonial',
+  },
   provencale: { fr: 'provençal, provençale', en: 'provencal' },
   mas: { fr: 'mas provençal', en: 'provencal farmhouse' },
   bastide: { fr: 'bastide', en: 'bastide' },
-  mediterraneenne: { fr: 'méditerranéen, méditerranéenne', en: 'mediterranean' },
-  bretonne: { fr: 'breton, bretonne', en: 'breton' },
+  mediterraneenne: {
+    fr: 'méditerranéen, méditerranéenne, toscan, toscane, andalou, andalouse, à l’italienne, italienne, espagnole',
+    en: 'mediterranean, tuscan, andalusian, italian, italianate, spanish, spanish-style',
+  },
+  bretonne: { fr: 'breton, bretonne, de Bretagne', en: 'breton' },
   longere: { fr: 'longère', en: 'longhouse' },
-  normande: { fr: 'normand, normande', en: 'norman' },
+  normande: { fr: 'normand, normande, de Normandie', en: 'norman' },
   basque: { fr: 'basque', en: 'basque' },
-  campagne: { fr: 'de campagne, campagnard, campagnarde', en: 'country, farmhouse-style' },
+  campagne: {
+    fr: 'de campagne, campagnard, campagnarde, rustique, corps de ferme, champêtre, fermette',
+    en: 'country, farmhouse-style, rustic, farmhouse, barn-style',
+  },
   pavillon: { fr: 'pavillonnaire', en: 'suburban' },
 } satisfies Table
 
 /** Said without a number. */
 export const LARGENESS = {
-  small: { fr: 'petit, petite', en: 'small, little, tiny, compact' },
-  large: { fr: 'grand, grande', en: 'large, big, spacious' },
+  small: {
+    fr: 'petit, petite, compact, compacte, minuscule',
+    en: 'small, little, tiny, compact, cosy, smallish',
+  },
+  large: { fr: 'grand, grande, spacieux, spacieuse, vaste', en: 'large, big, spacious, huge, roomy' },
 } satisfies Table
 
 export const PARTS = {
-  garage: { fr: 'garage, garage accolé, garage attenant', en: 'garage, attached garage, integral garage' },
+  garage: {
+    fr: 'garage, garage accolé, garage attenant, garage intégré',
+    en: 'garage, attached garage, integral garage, garage attached, built-in garage',
+  },
   carport: { fr: 'carport, abri voiture', en: 'carport' },
   pool: { fr: 'piscine', en: 'pool, swimming pool' },
   terrace: { fr: 'terrasse', en: 'terrace, patio, deck' },
   roof: { fr: 'toit, toiture, couverture', en: 'roof' },
   facade: { fr: 'façade, murs, murs extérieurs', en: 'façade, facade, outside walls, walls' },
   joinery: { fr: 'menuiserie, fenêtres', en: 'joinery, windows, window frames' },
-  shutters: { fr: 'volets', en: 'shutters' },
+  shutters: { fr: 'volets, volets battants, persiennes', en: 'shutters' },
   glazing: {
-    fr: 'baies vitrées, baies',
-    en: 'lots of glass, sliding doors, sliding glass doors',
+    fr: 'baies vitrées, baies, grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, grands vitrages, larges baies',
+    en: 'lots of glass, sliding doors, sliding glass doors, large windows, big windows, large glazing, floor-to-ceiling windows, big glass doors',
   },
   services: { fr: 'électricité et plomberie, réseaux', en: 'wiring and plumbing, electrics and plumbing' },
 } satisfies Table

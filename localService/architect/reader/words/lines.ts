@@ -4,31 +4,46 @@ import { SPOTS } from './places'
 
 export const HEDGE_SPECIES = {
   laurier: {
-    fr: 'laurier, laurier-cerise, laurier-tin, troène',
-    en: 'laurel, cherry laurel, laurustinus, privet',
+    fr: 'laurier, laurier-cerise, laurier-tin, troène, persistante, persistant, à feuillage persistant, toujours verte, laurier-palme, laurier-sauce',
+    en: 'laurel, cherry laurel, laurustinus, privet, evergreen, bay, photinia',
   },
-  charmille: { fr: 'charmille, charme, hêtre', en: 'hornbeam, beech' },
-  thuya: { fr: 'thuya, cyprès, if, conifères', en: 'thuja, cypress, leylandii, yew, conifer' },
+  charmille: {
+    fr: 'charmille, charme, hêtre, champêtre, mixte, mélangée, variée, bocagère',
+    en: 'hornbeam, beech, mixed, native, mixed native, country, hawthorn',
+  },
+  thuya: {
+    fr: 'thuya, cyprès, if, conifères, tuya, cèdre, conifère',
+    en: 'thuja, cypress, leylandii, yew, conifer, arborvitae, cedar',
+  },
   buis: { fr: 'buis', en: 'box, boxwood' },
-  fleurie: { fr: 'fleurie, fleuri', en: 'flowering' },
+  fleurie: { fr: 'fleurie, fleuri, en fleurs, fleurs', en: 'flowering, flower, rose' },
 } satisfies Table
 
 export const FENCE_STYLES = {
-  bois: { fr: 'bois', en: 'wooden, timber, wood, picket, close-board' },
-  grillage: { fr: 'grillage, grillagé, grillagée, treillis', en: 'wire mesh, mesh, chain link, wire' },
-  metal: {
-    fr: 'métal, métallique, fer, fer forgé, aluminium, alu, rigide',
-    en: 'metal, iron, wrought iron, steel, aluminium, aluminum, iron railings, metal railings',
+  bois: {
+    fr: 'bois, en lattes, lattes, planches',
+    en: 'wooden, timber, wood, picket, close-board, slatted, boarded, panel, post and rail, split rail',
   },
-  muret: { fr: 'pierre, pierres, pierre sèche, maçonné', en: 'stone, drystone, brick, block' },
+  grillage: {
+    fr: 'grillage, grillagé, grillagée, treillis, mailles',
+    en: 'wire mesh, mesh, chain link, wire, chicken wire, post and wire, wire netting, stock',
+  },
+  metal: {
+    fr: 'métal, métallique, fer, fer forgé, aluminium, alu, rigide, acier, barreaudage',
+    en: 'metal, iron, wrought iron, steel, aluminium, aluminum, iron railings, metal railings, railed, aluminium slat',
+  },
+  muret: {
+    fr: 'pierre, pierres, pierre sèche, maçonné, parpaing, brique, briques',
+    en: 'stone, drystone, brick, block, dry stone, rendered block, blockwork',
+  },
   ganivelle: { fr: 'ganivelle, châtaignier', en: 'chestnut paling, chestnut' },
   composite: { fr: 'composite', en: 'composite' },
 } satisfies Table
 
 export const GATE = {
   gate: {
-    fr: 'portail, portail coulissant, portillon, portail pour la voiture',
-    en: 'gate, sliding gate, driveway gate, garden gate, gate for the car',
+    fr: 'portail, portail coulissant, portillon, portail pour la voiture, portail battant, portail automatique, portail électrique',
+    en: 'gate, sliding gate, driveway gate, garden gate, gate for the car, automatic gate, electric gate, double gate, wooden gate, metal gate',
   },
 } satisfies Table
 

@@ -3,21 +3,30 @@ import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
 
 export const OPENING_NAMES = {
-  window: { fr: 'une fenêtre', en: 'a window' },
+  window: {
+    fr: 'une fenêtre, fenêtre à deux battants, fenêtre fixe, petite fenêtre',
+    en: 'a window, casement window, sash window, fixed window',
+  },
   'french-window': {
-    fr: 'une porte-fenêtre',
-    en: 'a French window, French door, glazed door',
+    fr: 'une porte-fenêtre, portes-fenêtres',
+    en: 'a French window, French door, glazed door, french doors, french windows',
   },
   bay: {
-    fr: 'une baie vitrée, baie, baie coulissante, porte vitrée, porte coulissante, porte coulissante vitrée, porte-fenêtre coulissante',
-    en: 'a sliding glass door, sliding door, patio door, glass door, glazed sliding door, sliding window, sliding patio door, bifold door',
+    fr: 'une baie vitrée, baie, baie coulissante, porte vitrée, porte coulissante, porte coulissante vitrée, porte-fenêtre coulissante, grande baie, baie vitrée coulissante, baie à galandage',
+    en: 'a sliding glass door, sliding door, patio door, glass door, glazed sliding door, sliding window, sliding patio door, bifold door, bifold, bi-fold door, glazed doors, picture window, sliding glass doors',
   },
   door: {
-    fr: 'une porte, porte intérieure, porte de service',
-    en: 'a door, interior door, internal door, inside door, inner door',
+    fr: 'une porte, porte intérieure, porte de service, porte de derrière, porte arrière, porte de côté',
+    en: 'a door, interior door, internal door, inside door, inner door, back door, side door, rear door',
   },
-  entrance: { fr: 'une porte d’entrée', en: 'a front door, entrance door' },
-  garage: { fr: 'une porte de garage', en: 'a garage door' },
+  entrance: {
+    fr: 'une porte d’entrée, porte principale, porte de la maison',
+    en: 'a front door, entrance door, entry door, main door, main entrance',
+  },
+  garage: {
+    fr: 'une porte de garage, porte sectionnelle, porte du garage, portail du garage',
+    en: 'a garage door, roller door, door of the garage',
+  },
   hole: {
     fr: 'une ouverture, passage, arche',
     en: 'an opening, archway, passage, open passage',

@@ -5,21 +5,24 @@ import type { Table } from '../language/tables'
 /** By the use that the planner gives them. */
 export const ROOM_NAMES = {
   living: {
-    fr: 'un salon, séjour, pièce de vie, pièce à vivre, salle de séjour, salon-séjour, living',
-    en: 'a living room, lounge, sitting room, family room, living area',
+    fr: 'un salon, séjour, pièce de vie, pièce à vivre, salle de séjour, salon-séjour, living, grande pièce, pièce principale, salon séjour',
+    en: 'a living room, lounge, sitting room, family room, living area, main room, front room, living space, sitting area',
   },
-  kitchen: { fr: 'une cuisine', en: 'a kitchen' },
-  dining: { fr: 'une salle à manger', en: 'a dining room' },
-  bedroom: { fr: 'une chambre, chambre à coucher', en: 'a bedroom' },
+  kitchen: { fr: 'une cuisine, coin cuisine', en: 'a kitchen, kitchenette' },
+  dining: { fr: 'une salle à manger, coin repas', en: 'a dining room, dining area' },
+  bedroom: {
+    fr: 'une chambre, chambre à coucher, chambre d’amis, chambre d’enfant, chambre des enfants, chambre des parents, chambre parentale',
+    en: 'a bedroom, guest room, guest bedroom, spare room, spare bedroom, nursery, kids’ room',
+  },
   bathroom: {
-    fr: 'une salle de bain, salle d’eau, sdb, salle de douche',
-    en: 'a bathroom, shower room',
+    fr: 'une salle de bain, salle d’eau, sdb, salle de douche, douche, salle de bains',
+    en: 'a bathroom, shower room, bath, ensuite, en suite, en-suite',
   },
   office: { fr: 'un bureau', en: 'an office, home office, study' },
   entry: { fr: 'une entrée, hall, hall d’entrée, vestibule', en: 'a hall, hallway, entrance hall, entry' },
   laundry: { fr: 'une buanderie, lingerie', en: 'a laundry, laundry room, utility room, utility' },
   garage: { fr: 'un garage', en: 'a garage' },
-  wc: { fr: 'des WC, toilettes', en: 'a toilet, loo, WC, cloakroom' },
+  wc: { fr: 'des WC, toilettes, petit coin, toilette', en: 'a toilet, loo, WC, cloakroom' },
   stairs: { fr: 'un escalier, cage d’escalier', en: 'some stairs, staircase, stairwell' },
   corridor: { fr: 'un palier, couloir, dégagement', en: 'a landing, corridor' },
 } satisfies Table
@@ -30,18 +33,18 @@ export const ROOMS_BY_USE = withoutArticles(ROOM_NAMES)
 
 /** Which of several. */
 export const RANKS = {
-  largest: { fr: 'le plus grand, la plus grande', en: 'largest, biggest' },
+  largest: { fr: 'le plus grand, la plus grande', en: 'largest, biggest, main' },
   smallest: { fr: 'le plus petit, la plus petite', en: 'smallest' },
 } satisfies Table
 
 export const STOREYS = {
   ground: {
-    fr: 'rez-de-chaussée, au rez-de-chaussée, rdc, au rdc, en bas, du bas',
-    en: 'ground floor, on the ground floor, downstairs',
+    fr: 'rez-de-chaussée, au rez-de-chaussée, rdc, au rdc, en bas, du bas, d’en bas, dans le bas, au rez-de-chaussé, du rez-de-chaussée, au rez',
+    en: 'ground floor, on the ground floor, downstairs, on the lower floor, lower floor, ground-floor, downstair',
   },
   upper: {
-    fr: 'étage, à l’étage, en haut, du haut, au premier étage, premier étage',
-    en: 'upper floor, on the upper floor, upstairs, upper',
+    fr: 'étage, à l’étage, en haut, du haut, au premier étage, premier étage, d’en haut, dans le haut, au premier, au 1er, au 1er étage, du premier étage, de l’étage',
+    en: 'upper floor, on the upper floor, upstairs, upper, first floor, on the first floor, top floor, on the top floor, upper storey, first-floor',
   },
 } satisfies Table
 

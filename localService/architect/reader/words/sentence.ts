@@ -3,8 +3,14 @@ import type { Table } from '../language/tables'
 
 /** What begins the next thing. */
 export const JOINTS = {
-  and: { fr: 'et, puis, ainsi que, et puis, et aussi', en: 'and, then, and then, and also, plus' },
-  with: { fr: 'avec, y compris', en: 'with, including' },
+  and: {
+    fr: 'et, puis, ainsi que, et puis, et aussi, &, +, en plus, également, ensuite',
+    en: 'and, then, and then, and also, plus, &, +, followed by, as well as',
+  },
+  with: {
+    fr: 'avec, y compris, w/, avc, comprenant, incluant, équipé, équipée, doté, dotée',
+    en: 'with, including, w/, featuring, complete with',
+  },
   without: { fr: 'sans, pas de, pas d, aucun, ni', en: 'without, no, nor' },
 } satisfies Table
 
@@ -64,13 +70,16 @@ export const LINKS = {
 /** They ask for nothing. */
 export const HARMLESS = {
   polite: {
-    fr: 's’il te plaît, s’il vous plaît, stp, svp, merci, bonjour, merci d’avance, je vous prie, je te prie, bonsoir, salut, dis, dites, alors, bon, ben, moi',
-    en: 'please, thanks, thank you, thx, hello, hi, hey, kindly, if you please, cheers, mate, ok, okay, so, well',
+    fr: 's’il te plaît, s’il vous plaît, stp, svp, merci, bonjour, merci d’avance, je vous prie, je te prie, bonsoir, salut, dis, dites, alors, bon, ben, moi, stp merci, par pitié, coucou, hello, merci bien, merci beaucoup, d’accord, ok, voilà, hé, hey, allez',
+    en: 'please, thanks, thank you, thx, hello, hi, hey, kindly, if you please, cheers, mate, ok, okay, so, well, pls, plz, ta, many thanks, thanks a lot, thank you very much, please and thank you, alright, guys, bro, yo',
   },
-  praise: { fr: 'beau, belle, joli, jolie', en: 'nice, lovely, beautiful, pretty' },
+  praise: {
+    fr: 'beau, belle, joli, jolie, magnifique, superbe, sympa, mignon, mignonne, élégant, élégante',
+    en: 'nice, lovely, beautiful, pretty, cute, elegant, gorgeous, decent, proper, neat, tidy',
+  },
   besides: {
-    fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement, un peu, plutôt, seulement, uniquement',
-    en: 'also, as well, now, just, only, simply, a bit, a little, slightly',
+    fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement, un peu, plutôt, seulement, uniquement, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement',
+    en: 'also, as well, now, just, only, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite',
   },
 } satisfies Table
 
@@ -90,8 +99,8 @@ export const RESERVATIONS = {
 /** They begin a request, with or without a verb after them. */
 export const WISHES = {
   wish: {
-    fr: 'je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez, je souhaite, je souhaiterais, nous souhaitons, nous souhaiterions, on souhaite, on souhaiterait, je voudrais bien, je veux bien, je voudrais avoir, j’aimerais avoir, on aimerait avoir, veuillez, merci de, faut, faudrait, il manque, il nous manque, j’ai besoin, on a besoin, nous avons besoin, est-il possible, est-ce possible, est-ce que c’est possible, c’est possible, possible, auriez-vous l’obligeance, propose-moi, proposez-moi',
-    en: 'I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have, I should like, we should like, I’d like to have, we’d like to have, I’d love to have, we’d love to have, I need to, we need to, I wish to, may I have, can I get, could I get, can we get, could we get, can we do, could we do, could you please, would you please, is it possible to, is it possible to have, would it be possible to, would it be possible to have, I’m after, we’re after, I’m looking for, we’re looking for, how about, want, need, get me, get us, would you be so good as to, would you mind',
+    fr: 'je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez, je souhaite, je souhaiterais, nous souhaitons, nous souhaiterions, on souhaite, on souhaiterait, je voudrais bien, je veux bien, je voudrais avoir, j’aimerais avoir, on aimerait avoir, veuillez, merci de, faut, faudrait, il manque, il nous manque, j’ai besoin, on a besoin, nous avons besoin, est-il possible, est-ce possible, est-ce que c’est possible, c’est possible, possible, auriez-vous l’obligeance, propose-moi, proposez-moi, jaimerais, jveux, j’veux, jvoudrais, je veut, j’aurais besoin, il me faudra, nous avons envie, on peut avoir, tu peux me, vous pouvez me, pouvez-vous nous, peux-tu me, peux-tu nous, tu pourrais me, j’aimerais qu’il y ait, je souhaiterais avoir, je souhaite avoir, nous souhaitons avoir, on aurait besoin, il nous faudra, y’aurait moyen, il y a moyen, ce serait possible, serait-il possible, on va, allons-y pour',
+    en: 'I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have, I should like, we should like, I’d like to have, we’d like to have, I’d love to have, we’d love to have, I need to, we need to, I wish to, may I have, can I get, could I get, can we get, could we get, can we do, could we do, could you please, would you please, is it possible to, is it possible to have, would it be possible to, would it be possible to have, I’m after, we’re after, I’m looking for, we’re looking for, how about, want, need, get me, get us, would you be so good as to, would you mind, id like, i’d quite like, we’d quite like, I fancy, we fancy, wanna have, i wanna, I want you to, I’d like you to, can u, could u, can u please, may I, might we have, could you get me, can you get me, would like, let me have, let us have, we’re going to need, I’ll have, we’ll have, I’ll need, we’ll need, what about, would love, do you think you could, any chance of, is there any way to, please could you, please can you, please could we have, please can we have, could do with, we could do with, I could do with',
   },
 } satisfies Table
 

@@ -8,39 +8,41 @@ export type Doing = 'make' | 'open' | 'resize' | 'paint' | 'move' | 'turn' | 're
 
 export const VERBS = {
   make: {
-    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
-    en: 'add, build, plant, install, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out',
+    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer, semer, intégrer, réaliser, monter')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
+    en: 'add, build, plant, install, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out, sow, grow, set up, put in, throw in, attach, design',
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
-    fr: `${erVerbs('poser, placer, monter')}, met, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous`,
-    en: 'put, put down, put up, place, make, set, make me, build me, give me, give us, give, stick, pop, fit, park, try, do',
+    fr: `${erVerbs('poser, placer, coller, essayer')}, met, mettons, faisons, fous, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous`,
+    en: 'put, put down, put up, place, make, set, make me, build me, give me, give us, give, stick, pop, fit, park, try, do, do me, get me, bring, take',
   },
   /** Of what stands there: nothing new is made. */
   change: {
-    fr: `${erVerbs('changer, passer')}, rends, rendre, rendez`,
-    en: 'change, turn',
+    fr: `${erVerbs('changer, passer, transformer, modifier, adapter')}, convertis, convertir, convertissez, rends, rendre, rendez`,
+    en: 'change, turn, modify, convert, transform, switch',
   },
   /** A wall: "open the kitchen to the living room". */
   open: { fr: 'ouvre, ouvrir, ouvrez', en: 'open, open up, knock through' },
   resize: {
-    fr: `${erVerbs('rehausser, baisser, abaisser, élever, rallonger, allonger, surélever, tailler, couper')}, porter, portez, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis, raccourcir, élargissez, raccourcissez, rétrécis, rétrécir`,
-    en: 'raise, lower, enlarge, extend, widen, lengthen, shorten, heighten, shrink, narrow, trim, cut',
+    fr: `${erVerbs('rehausser, baisser, abaisser, élever, rallonger, allonger, surélever, tailler, couper, augmenter, diminuer, prolonger, rabaisser')}, étends, étendre, étendez, rabats, rabattre, rabattez, porter, portez, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis, raccourcir, élargissez, raccourcissez, rétrécis, rétrécir`,
+    en: 'raise, lower, enlarge, extend, widen, lengthen, shorten, heighten, shrink, narrow, trim, cut, reduce, expand, resize, prune, clip, bring down, make bigger, make smaller',
   },
   paint: {
-    fr: `${erVerbs('colorer')}, peins, peindre, peignez, repeins, repeindre, repeignez, change la couleur, changer la couleur, changez la couleur`,
-    en: 'paint, repaint, colour, color, change the colour, change the color',
+    fr: `${erVerbs('colorer, colorier')}, peint, repeint, peinds, peins, peindre, peignez, repeins, repeindre, repeignez, change la couleur, changer la couleur, changez la couleur`,
+    en: 'paint, repaint, colour, color, change the colour, change the color, recolour, recolor',
   },
   move: {
-    fr: erVerbs('déplacer, bouger, décaler, pousser, glisser, avancer, reculer'),
-    en: 'move, shift, relocate, slide, push, pull, drag',
+    fr: erVerbs(
+      'déplacer, bouger, décaler, pousser, glisser, avancer, reculer, écarter, éloigner, rapprocher',
+    ),
+    en: 'move, shift, relocate, slide, push, pull, drag, nudge, reposition, shove',
   },
   turn: {
-    fr: `${erVerbs('tourner, pivoter')}, fais pivoter, faites pivoter, faire pivoter, fais tourner`,
-    en: 'rotate, spin',
+    fr: `${erVerbs('tourner, pivoter, retourner, orienter')}, fais pivoter, faites pivoter, faire pivoter, fais tourner`,
+    en: 'rotate, spin, turn round, turn around',
   },
   remove: REMOVING,
-  replace: { fr: erVerbs('remplacer'), en: 'replace, swap' },
+  replace: { fr: erVerbs('remplacer, échanger'), en: 'replace, swap, exchange, substitute' },
 } satisfies Table
 
 /** They stand behind the thing: "que la haie soit remplacée", "the bench is to be painted green". */
