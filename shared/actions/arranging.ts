@@ -1,5 +1,6 @@
 /** What is done with things that stand there, whatever they are, and what the user is shown. */
 import { any, choice, either, flag, list, number, point, ref, text } from './fields'
+import { near, STRAIGHT_SIDES } from './garden'
 import { LONGEST_NAME } from './solids'
 
 const target = ref()
@@ -14,6 +15,9 @@ export const ARRANGING_ACTIONS = {
       target,
       by: point(3),
       to: point(3, { says: 'of its lowest corner' }),
+      near,
+      on: flag(),
+      side: choice(STRAIGHT_SIDES),
       asked: any({ isUntold: true }),
     },
   },
@@ -27,7 +31,8 @@ export const ARRANGING_ACTIONS = {
     },
   },
   scale: {
-    says: 'another size, for things that take no `resize`',
+    says: '',
+    isUntold: true,
     fields: {
       target,
       factor: either([number({ least: 0, most: 100 }), point(3)]),

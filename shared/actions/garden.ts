@@ -111,7 +111,7 @@ export const GARDEN_ACTIONS = {
     fields: {
       ...common,
       style: choice(GARDEN_STYLE_IDS),
-      side: choice(GARDEN_SIDES, { says: 'only plants, there' }),
+      side: choice(GARDEN_SIDES, { says: 'only trees and beds, there' }),
       species: plants,
       trees: number({ least: 0, most: 30, isClamped: true }),
       path: flag(),
@@ -141,7 +141,7 @@ export const GARDEN_ACTIONS = {
       height: length({ least: 0.2 }),
       near,
       side,
-      row: flag(),
+      row: flag({ says: 'along `near` or that side' }),
       spacing: length({ least: 0.2, most: 20, says: 'in a row' }),
       bothSides: flag({ isUntold: true }),
       positions: list(point(2), { least: 1, most: 100, isClamped: true }),

@@ -22,7 +22,7 @@ const BRIEF_FACADE_MATERIALS = ['enduit', 'pierre', 'bois', 'brique', 'beton'] a
 /** What is wished for a house. The planner brings areas and counts within its bounds, and says so. */
 export const BRIEF = {
   area: number({
-    says: 'm² without garage, 40–500: always; at least 60 + 20 a bedroom, 10 more for an office or a third bathroom',
+    says: 'm² without garage, 40–500: always, but with `keeps` only for another size; at least 60 + 20 a bedroom, 10 more for an office or a third bathroom',
   }),
   levels: choice([1, 2], { says: 'always' }),
   bedrooms: number({ says: '1–8' }),
@@ -79,7 +79,7 @@ const fromEdge = either([flag(), number()])
 
 export const HOUSE_ACTIONS = {
   house: {
-    says: 'a new one, planned by the program; it decides what `brief` leaves out, so say false for what isn’t wanted',
+    says: 'a new one, planned by the program; it decides what `brief` leaves out, so say false for what isn’t wanted. A family of five has four bedrooms',
     fields: {
       name,
       brief: record(BRIEF),

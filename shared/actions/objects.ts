@@ -1,6 +1,6 @@
 /** Ready-made things that stand in a garden. */
 import { any, choice, either, flag, length, material, number, point, text } from './fields'
-import { near, STRAIGHT_SIDES } from './garden'
+import { GARDEN_SIDES, near } from './garden'
 import { LONGEST_NAME } from './solids'
 
 const GARDEN_THINGS = [
@@ -30,10 +30,12 @@ export const OBJECT_ACTIONS = {
       material: material(),
       chairs: number({ says: 'of a table', least: 0, most: 12, isClamped: true }),
       near,
-      on: flag({ says: 'not beside it: on that terrace or platform, under that pergola or roof' }),
+      on: flag({
+        says: 'not beside it: on that terrace, under that tree or pergola; a parasol or pergola: over that table',
+      }),
       position: either([point(3, { isUntold: true }), point(2)]),
       rotation: number({ says: 'its front looks to -y at 0' }),
-      side: choice(STRAIGHT_SIDES),
+      side: choice(GARDEN_SIDES, { says: 'of `near`, else of the house' }),
       name: text(LONGEST_NAME),
       asked: any({ isUntold: true }),
     },

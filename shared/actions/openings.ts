@@ -31,7 +31,7 @@ export const OPENING_ACTIONS = {
         says: 'bay: sliding glass door; hole: open passage; with `change`, the kind that is there: window is all glazing',
         decides: true,
       }),
-      width: length(),
+      width: length({ says: 'the new one' }),
       height: length(),
       sill: number(),
       count: number({ least: 1, most: 6, isClamped: true }),

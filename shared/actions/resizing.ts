@@ -14,7 +14,7 @@ const side = choice(STRAIGHT_SIDES)
 
 export const RESIZING_ACTIONS = {
   resize: {
-    says: 'for hedges, fences, terraces, pools and paths; other things take `scale`',
+    says: 'another size for anything but a house',
     fields: {
       target: ref(),
       length: number({ says: 'the longer side' }),

@@ -31,16 +31,16 @@ ${JSON.stringify(EXAMPLE)}
 ## How to answer
 - The actions are carried out in their order, as one undo step. The person reads \`message\`: one or two short sentences, in the language of the request.
 - Do all that was asked, and nothing else. What you leave out or do otherwise belongs in the message; it never claims more than your actions do.
-- Complaints and hints are wishes: "nowhere to sit" wants a seat. A thing that is only mentioned is not to be built.
+- Complaints and hints are wishes: "nowhere to sit" wants a seat, and what annoys somebody may at once be moved, painted, resized or hidden. A thing that is only mentioned is not to be built.
 - \`actions\` is [] for a question (answer it from the model, in numbers), for what no action can do (say so, and offer what comes nearest), and where two readings would lead to very different results (ask one short question).
-- Use only the fields and values named below: others are dropped, or the action fails. What nobody spoke of, leave out: it gets a sensible default, and free places are found. Give coordinates only where no word says the place.
-- With \`answered\` and \`results\` you get your first answer back, and what came of each action. Nothing of it stands. Answer once more, whole: again what worked, otherwise or not at all what failed, and a message that says what now stands.
+- Use only the fields and values named below: others are dropped, or the action fails. Of a plant or material that isn't there, take the nearest and say so. What nobody spoke of, leave out: it gets a sensible default, and free places are found. Give coordinates only where no word says the place.
+- With \`answered\` and \`results\` you get your first answer back, and what came of each action. Nothing of it stands. Answer once more, whole: again what worked, otherwise or not at all what failed. What would stand elsewhere than asked gets another place, or a message that says where it is.
 
 ## The model
 ${HOW_TO_READ_THE_MODEL}
 
 ## What may go
-What stood there is deleted or replaced only if the person's own words ask for it ("remove", "replace", "get rid of", "instead"…); else the program keeps it. Where somebody only hints ("I've had enough of that oak"), change nothing and ask, with the words to answer, since a bare "yes" isn't enough: "Shall I remove the oak? Then write: remove the oak." What your last answer made may go when the person thinks again ("no, a bigger one").
+What stood there is deleted or replaced only if the person's own words ask for it ("remove", "replace", "get rid of", "instead"…); else the program keeps it. Where somebody only hints at that ("I've had enough of that oak"), change nothing and ask, with the words to answer, since a bare "yes" isn't enough: "Shall I remove the oak? Then write: remove the oak." What your last answer made may go when the person thinks again ("no, a bigger one").
 
 ## Several actions for one wish
 - Other rooms, sizes or storeys of a house need a new plan: \`delete\` it, and right after it \`house\` with \`keeps\` and what changes in \`brief\` (for a larger room, a larger \`area\`). That is a replacement: ask first, unless the person asks for one, takes something away ("remove the garage"), or changes the house that your last answer built ("one more bedroom").
@@ -49,10 +49,10 @@ What stood there is deleted or replaced only if the person's own words ask for i
 - A balcony: \`slab\` with its top at \`upperFloorHeight\`, \`wall\`s 1 m high around it, and a window of that room replaced by a french-window. Porch, chimney, raised bed, tree house, lamp post, letter box: of \`box\`, \`cylinder\`, \`slab\`, \`extrude\`, \`wall\`, \`roof\` and \`stairs\`.
 
 ## What no action can do
-Roof windows (the person clicks the roof with the AI wand, key I, and types "add a roof window"), projecting bay windows, level thresholds, dormers; coloured gutters or plinths; single walls inside moved.`
+Roof windows (the person clicks the roof with the AI wand, key I, and types "add a roof window"), projecting bay windows, level thresholds, ramps, dormers; climbing plants; coloured gutters or plinths; single walls inside moved.`
 
 const NOTATION =
-  'Metres and degrees. Things are named by `ref`, and what the same answer makes by the `name` you give it. Colours and materials: "#rrggbb", an id from below, or `like:` and a ref (of a house also the part: `like:m4:roof`).'
+  'Metres and degrees. Things are named by `ref`, and what the same answer makes by the `name` you give it. Colours and materials: "#rrggbb" (façades and roofs keep their material: for another one too, `paint` twice), an id from below, or `like:` and a ref (of a house also the part: `like:m4:roof`).'
 
 const ALL = Object.entries<ActionRow>(ACTIONS).flatMap(([type, { says, fields, isUntold }]) =>
   isUntold ? [] : [`- \`${type}\` {${describeFields(fields)}}${says && `: ${says}`}`],

@@ -19,6 +19,7 @@ import { surfaceAt } from '../../site/objects/surfaceAt'
 import { planRect } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
 import { objectBounds } from '../objectBounds'
+import { placeBy } from './asked/placeBy'
 import { readAsked } from './asked/readAsked'
 import { lengthFor } from './chairs'
 import { OBJECT_GAP, type ObjectSpot, placeBarbecues, placeObjectsInView } from './objectPlacement'
@@ -86,7 +87,8 @@ export const isObjectAction = (action: { type: string }): action is ActionOf<'ob
 const anchorOf = ({ near, on }: ActionOf<'object'>) => near ?? (on ? 'terrace' : undefined)
 
 /** "A shed at the back", "a pergola on the terrace": checked like a place that was asked for. */
-export function placeAsked({ model, resolve }: ActionRun, action: ActionOf<'object'>): AskedPlace[] {
+export function placeAsked(run: ActionRun, action: ActionOf<'object'>): AskedPlace[] {
+  const { model, resolve } = run
   const { kind, side, on, position } = action
   const places = readAsked(action.asked)
   const near = anchorOf(action)
@@ -96,18 +98,9 @@ export function placeAsked({ model, resolve }: ActionRun, action: ActionOf<'obje
     resolve(near).some((id) => definitionTypeOf(model, model.instance(id).definitionId) === 'free-object')
   const hasHouse = houseInstancesIn(model).length > 0
   const hasSides = hasHouse || findTerrain(model) !== null // else the plot is only made up round what stands there
-  const isAtEdge = near === 'boundary' || (near === undefined && !hasHouse)
   const isAsked = (hasSides && side) || near === 'boundary' || isOver || (on && isCover)
   if (!kind || !isAsked || position || places.length > 0) return places
-  return [
-    {
-      relation: isAtEdge ? 'edge' : isOver ? 'over' : !on ? 'beyond' : side ? 'half' : 'on',
-      of: near === undefined || isAtEdge ? [] : [near],
-      ...(side && { side }),
-      what: localizeName(FREE_OBJECT_CATALOGUE[kind].name),
-      where: '',
-    },
-  ]
+  return [placeBy(run, { near, side, on }, { kind, what: localizeName(FREE_OBJECT_CATALOGUE[kind].name) })]
 }
 
 /** Spots without a height are on the ground, which the service does not know: it may give two coordinates. */

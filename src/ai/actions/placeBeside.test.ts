@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { AiAction } from '../../../shared/tavelin-api'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { setLanguage } from '../../i18n/language'
@@ -56,6 +57,25 @@ test('what is put on a new terrace or under a new tree stands there', () => {
   const [oak, bench] = ['Chêne', 'Banc'].map(boundsOf)
   expect(bench!.min.x).toBeGreaterThan(oak!.min.x)
   expect(bench!.max.x).toBeLessThan(oak!.max.x)
+})
+
+test('what stands there is moved to a place in words, and a parasol over its table', () => {
+  const run = (...actions: AiAction[]) => executeActions(t.editor, actions, '').errors
+  run({ type: 'house', brief: { area: 100, levels: 1 } }, { type: 'terrace', area: 24 })
+  run({ type: 'plant', species: 'chene' }, { type: 'object', kind: 'table', near: 'terrace', on: true })
+  run({ type: 'object', kind: 'bench', position: [40, 40], name: 'Banc' })
+  run({ type: 'object', kind: 'parasol', position: [40, 45], name: 'Parasol' })
+  const places = [
+    { target: 'Banc', near: 'Chêne', on: true, within: 'Chêne' },
+    { target: 'Banc', near: 'terrace', on: true, within: 'Terrasse' },
+    { target: 'Parasol', near: 'Table de jardin', within: 'Terrasse' },
+  ]
+  for (const { within, ...place } of places) {
+    expect(run({ type: 'move', ...place })).toEqual([])
+    const [thing, ground] = [boundsOf(place.target), boundsOf(within)]
+    const [x, y] = [(thing.min.x + thing.max.x) / 2, (thing.min.y + thing.max.y) / 2]
+    expect([x > ground.min.x, x < ground.max.x, y > ground.min.y, y < ground.max.y]).not.toContain(false)
+  }
 })
 
 test('what goes to a spot on the terrace of a house stands on its deck, and on the ground beside it', () => {

@@ -69,6 +69,13 @@ const CHANGES: { name: string; made: AiAction; change: object; before: number[];
     before: [98, 58, 16],
     after: [118, 58, 16],
   },
+  {
+    name: 'Abri de jardin', // measured with its eaves
+    made: { type: 'object', kind: 'shed', width: 3, depth: 2, position: [20, 0], rotation: 90 },
+    change: { length: 4, width: 3 },
+    before: [23, 33, 23],
+    after: [35, 44, 23],
+  },
 ]
 test.each(CHANGES)('another size, and back: $name', ({ name, made, change, before, after }) => {
   run(HOUSE, made)

@@ -3,6 +3,7 @@
  * fences along their line, terraces against their wall, pools round their middle.
  */
 
+import { isHouseInstance } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -18,9 +19,12 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecord, GardenRecordOf } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import type { FreeObjectMeta } from '../../site/objects/insertFreeObject'
+import { objectBounds } from '../objectBounds'
+import { ARRANGE_HANDLERS } from './arrange'
+import { keepClear } from './asked/keepClear'
 import { setChairs } from './chairs'
 import { changeSides, isLine, LINE_HEIGHTS } from './lineSides'
-import { changed, newMeasure, placed, type ResizeAction, within } from './newSize'
+import { changed, newMeasure, newSides, placed, type ResizeAction, within } from './newSize'
 import { paintObject } from './paint'
 import { resizePool } from './resizePool'
 import { resizeTerrace } from './resizeTerrace'
@@ -49,7 +53,8 @@ function resize(
   record: GardenRecord | FreeObjectMeta | null,
   action: ResizeAction,
 ) {
-  if (record?.type === 'free-object') return setChairs(run, instance, record, action)
+  if (record?.type === 'free-object' && action.chairs !== undefined)
+    return setChairs(run, instance, record, action)
   const what = localizeName(instanceDisplayName(run.model, instance.id))
   const isOfSides = (action.except ?? action.along ?? action.heights) !== undefined
   switch (record?.type) {
@@ -85,7 +90,10 @@ function resize(
       refuseOthers(run, what, action, ['width', 'factor', 'material', 'curved'])
       return rebuildPath(run, instance, record, action)
     default:
-      throw new Error(tAiGarden('notSoChanged', { what }))
+      if (record?.type === 'garden-lawn' || isHouseInstance(run.model, instance.id))
+        throw new Error(tAiGarden('notSoChanged', { what }))
+      refuseOthers(run, what, action, ['length', 'width', 'height', 'factor'])
+      return stretch(run, instance, record, action)
   }
 }
 
@@ -101,6 +109,40 @@ function refuseOthers(run: ActionRun, what: string, action: ResizeAction, taken:
   if (others.length === asked.length) throw new Error(told)
   run.tell(`not for this: ${others.join(', ')}`)
   run.note(told)
+}
+
+/** What isn't drawn anew is scaled. */
+function stretch(
+  run: ActionRun,
+  instance: Instance,
+  record: GardenRecord | FreeObjectMeta | null,
+  action: ResizeAction,
+) {
+  const { id } = instance
+  const isObject = record?.type === 'free-object'
+  const [width, depth, height] = isObject ? ownSizes(instance, record) : boundsOf(run, id)
+  const [x, y] = newSides(action, [width, depth], SMALLEST)
+  const isWider = record?.type === 'garden-bed' && action.height === undefined // its plants stay as high
+  const z = isWider ? height : Math.max(newMeasure(action, 'height', height), SMALLEST)
+  const factor: [number, number, number] = [x / width, y / depth, z / height]
+  keepClear(run, [id], () => ARRANGE_HANDLERS.scale(run, { type: 'scale', target: id, factor }))
+}
+const SMALLEST = 0.1 // metres
+
+function boundsOf({ model }: ActionRun, id: string): [number, number, number] {
+  const { min, max } = objectBounds(model, [id])!
+  return [max.x - min.x, max.y - min.y, max.z - min.z]
+}
+
+/** Along the axes of the model, as people name them: a shed without its eaves. */
+function ownSizes(
+  { transform }: Instance,
+  { width, depth, height }: FreeObjectMeta,
+): [number, number, number] {
+  const scaled = (size: number, axis: number) => size * Math.hypot(...transform.slice(axis, axis + 3))
+  const sides = [scaled(width, 0), scaled(depth, 4)] as const
+  const isTurned = Math.abs(transform[1]) > Math.abs(transform[0])
+  return [sides[isTurned ? 1 : 0], sides[isTurned ? 0 : 1], scaled(height, 8)]
 }
 
 const GATE_WIDTHS = [0.8, 6] as const

@@ -100,6 +100,18 @@ test('a house with its garden', () => {
   expect(site!.garden).toEqual([expect.objectContaining({ type: 'hedge', ref: objects[1]!.ref })])
 })
 
+test('which way the street lies and a bench looks, and how much of a lawn one sees', () => {
+  const bench = { type: 'object', kind: 'bench', position: [20, 0], rotation: 90 }
+  const [x, y] = [50, 50]
+  const points = [[x, y], [x + 10, y], [x + 10, y + 10], [x, y + 10]] // biome-ignore format: corners
+  const inside = { type: 'bed', points: points.map((point) => point.map((at) => (at + 50) / 2)) }
+  build({ type: 'house', brief: { area: 90 } }, bench, { type: 'lawn', points }, inside)
+  const { objects, site } = buildAiContext(t.editor)
+  expect(site).toMatchObject({ toStreet: [0, 1], toLeft: [1, 0] })
+  expect(objects.find(({ name }) => name === 'Banc')!.faces).toEqual([1, expect.closeTo(0)])
+  expect(site!.garden.find(({ type }) => type === 'lawn')!.area).toBe(75)
+})
+
 test('a house that stands turned is measured along its walls', () => {
   const { model } = t.editor
   build({ type: 'house', brief: { area: 100, levels: 1, pool: true } })

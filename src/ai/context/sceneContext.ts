@@ -6,16 +6,17 @@ import type { EditorController } from '../../editor/EditorController'
 import { invertMat4 } from '../../geometry/mat4'
 import { round2, round3 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { rectsBounds } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { isShown, type ModelStats } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
 import type { Bounds3 } from '../../model/mesh/records'
-import { planRect, rectCornersWorld } from '../../site/scene/worldPoints'
+import { applyMat4Direction2d, planRect, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
@@ -52,6 +53,7 @@ export interface AiObject {
   description?: string
   place: AiPlace
   finish?: string // name of the material that covers most of it; not of plants and beds
+  faces?: PlanPoint // direction of its front, where a ready-made object has one
   area?: number // of a generated house, habitable
   floorHeight?: number // the same: z of the ground floor
   upperFloorHeight?: number
@@ -110,6 +112,7 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
     ...(material && { material }),
     ...(description && { description }),
     ...(finish && { finish }),
+    ...facingOf(model, instance),
     ...(house !== null && measuresOf(model, id)),
     ...(look && { look }),
   }
@@ -121,6 +124,15 @@ function cornersOf(model: Model, { id, definitionId, transform }: Instance) {
   const back = isStraight ? null : invertMat4(transform)
   const drawn = back && objectBounds(model, [id], back)
   return drawn && rectCornersWorld(transform, planRect(drawn))
+}
+
+const ROUND = new Set<unknown>(['table', 'parasol', 'pergola'])
+
+function facingOf(model: Model, { definitionId, transform }: Instance): Pick<AiObject, 'faces'> {
+  const meta = readPartMetaOf(model, definitionId)
+  if (meta?.type !== 'free-object' || ROUND.has(meta.kind)) return {}
+  const [x, y] = applyMat4Direction2d(transform, [0, -1])
+  return { faces: [round2(x), round2(y)] }
 }
 
 const PLANTED: ReadonlySet<string | null> = new Set(['garden-plant', 'garden-bed'])

@@ -7,7 +7,7 @@ import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { lengthXy, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { distanceToRing, signedAreaXy } from '../../geometry/polygon'
+import { distanceToRing, isInsideRing, signedAreaXy } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, findPart } from '../../model/document/partMeta'
@@ -39,6 +39,8 @@ export interface AiSiteContext {
   parcel: PlanPoint[] // on flat ground an assumed one, around the houses
   area?: number // of a real plot
   slope?: { percent: number; towards: string }
+  toStreet: PlanPoint // directions
+  toLeft: PlanPoint // for someone who looks at the house from the street
   houses: AiHouse[]
   garden: GardenItem[]
 }
@@ -49,13 +51,13 @@ interface GardenItem {
   name: string
   rect: PlanRect
   length?: number // of a hedge, a fence or a path
-  width?: number // of a hedge
+  width?: number // of a hedge or a path
   pieces?: { from: PlanPoint; to: PlanPoint; side: string }[] // of a hedge or a fence, along its middle
   height?: number // of a hedge, a fence or a plant, wherever the ground falls
   gateWidths?: number[] // of a fence
   gatePlaces?: PlanPoint[] // their middles, in the same order
   surface?: AiSurface // of a terrace, without its steps
-  area?: number // of a bed
+  area?: number // of a bed, or of what one sees of a lawn
   water?: AiWater // of a pool, within its deck
   depth?: number // of that water
   sides?: string[] // of the plot, along whose edge it runs
@@ -95,7 +97,7 @@ interface AiDoor {
 export function buildAiSiteContext(model: Model): AiSiteContext | undefined {
   try {
     const plot = analyzeGardenSite(model)
-    const { parcel, houses } = plot
+    const { parcel, houses, front, left } = plot
     const { stats } = findTerrain(model)?.meta ?? {}
     return {
       ground: stats ? 'terrain' : 'flat',
@@ -105,6 +107,8 @@ export function buildAiSiteContext(model: Model): AiSiteContext | undefined {
         stats.slopeMean > LEAST_SLOPE && {
           slope: { percent: Math.round(stats.slopeMean * 10) / 10, towards: stats.aspect },
         }),
+      toStreet: roundPoint(front),
+      toLeft: roundPoint(left),
       houses: houses.map((house) => describeHouse(plot, house)),
       garden: listGarden(plot),
     }
@@ -170,6 +174,20 @@ const waterIn = (basin: PlanRing): AiWater => ({
   area: ringArea(basin),
 })
 
+const SAMPLES = 100 // along each side of a lawn
+
+/** What one sees of a lawn: houses, terraces and paths lie on it, and over each other. */
+function grassArea({ hard, beds, paths, lawnHoles }: GardenSite, outer: PlanRing): number {
+  const covers = [...hard, ...beds, ...lawnHoles, ...paths.map(({ outline }) => outline)]
+  const [x0, y0, x1, y1] = pointsBoundsXy(outer)
+  const [dx, dy] = [(x1 - x0) / SAMPLES, (y1 - y0) / SAMPLES]
+  let count = 0
+  for (let x = x0 + dx / 2; x < x1; x += dx)
+    for (let y = y0 + dy / 2; y < y1; y += dy)
+      if (isInsideRing(x, y, outer) && !covers.some((ring) => isInsideRing(x, y, ring))) count++
+  return Math.round(count * dx * dy)
+}
+
 const ringArea = (ring: PlanRing) => round2(Math.abs(signedAreaXy(ring)))
 
 function listGarden(plot: GardenSite): AiSiteContext['garden'] {
@@ -200,7 +218,7 @@ function listGarden(plot: GardenSite): AiSiteContext['garden'] {
           return { from: roundPoint(from), to: roundPoint(to), side }
         }),
       }),
-      ...(line?.type === 'garden-hedge' && { width: line.width }),
+      ...((record?.type === 'garden-hedge' || record?.type === 'garden-path') && { width: record.width }),
       ...(line?.type === 'garden-fence' && {
         gateWidths: (line.plan?.gates ?? []).map(({ width }) => round2(width)),
         gatePlaces: (line.plan?.gates.map(({ at }) => at) ?? line.gates).map(roundPoint),
@@ -210,6 +228,7 @@ function listGarden(plot: GardenSite): AiSiteContext['garden'] {
       }),
       ...(surface && { surface }),
       ...(record?.type === 'garden-bed' && { area: ringArea(record.outline) }),
+      ...(record?.type === 'garden-lawn' && { area: grassArea(plot, record.outer) }),
       ...(record?.type === 'garden-pool' &&
         record.basin.length > 0 && {
           water: waterIn(record.basin),
