@@ -55,7 +55,6 @@ export const ARRANGING_ACTIONS = {
       fit: flag({ isUntold: true }),
       towards: point(2, { isUntold: true }),
       position: point(2, { isUntold: true }),
-      storey: number({ isUntold: true }),
     },
   },
 } as const

@@ -1,18 +1,5 @@
 /** Whole houses, what belongs to them, and what equips them. */
-import {
-  any,
-  choice,
-  either,
-  flag,
-  lengths,
-  list,
-  material,
-  number,
-  point,
-  record,
-  ref,
-  text,
-} from './fields'
+import { choice, either, flag, lengths, list, material, number, point, record, ref, text } from './fields'
 import { LONGEST_NAME } from './solids'
 
 export const SIDES = ['front', 'back', 'left', 'right'] as const
@@ -83,13 +70,10 @@ export const HOUSE_ACTIONS = {
     fields: {
       name,
       brief: record(BRIEF),
-      keeps: either([flag(), any()], {
-        says: 'right after `delete` of a house: all of it that `brief` doesn’t change',
-      }),
+      keeps: flag({ says: 'right after `delete` of a house: all of it that `brief` doesn’t change' }),
       mirrored: flag({ says: 'garage on the left, not on the right' }),
       bedroomBelow: flag({ says: 'on two storeys: one more than `bedrooms`, on the ground floor' }),
       bathroomBelow: flag({ says: 'a shower room there' }),
-      officeAbove: flag({ isUntold: true }),
       sides: lengths(2, { says: 'outer measures, about what `area` gives' }),
       pool: choice(['corner'], { says: 'between the wings of an L or U' }),
       terrace: either([corner, lengths(2)], { says: '[along the house, depth]' }),
@@ -143,10 +127,6 @@ export const HOUSE_ACTIONS = {
       part: choice(['pool', 'terrace', 'shutters'], { decides: true }),
       size: lengths(2, { says: 'of a terrace: [along the house, depth]', decides: true }),
       side: choice(SIDES, { says: 'of a pool', decides: true }),
-      apart: flag({ isUntold: true }), // it stays where it is, as a thing of the garden
-      center: point(2, { isUntold: true }),
-      rotation: number({ isUntold: true }),
-      points: list(point(2), { least: 3, most: 200, isUntold: true }),
     },
   },
   mep: { says: 'wiring and plumbing', fields: { target, electric: flag(), water: flag() } },

@@ -1,5 +1,5 @@
 /** Colours and materials of what stands there, and which ones there are. */
-import { choice, flag, material, ref, text } from './fields'
+import { choice, flag, material, ref } from './fields'
 import { PLACE } from './openings'
 
 export const MATERIAL_ACTIONS = {
@@ -22,9 +22,7 @@ export const MATERIAL_ACTIONS = {
       }),
       ...PLACE,
       one: flag({ says: 'of the walls inside, a single one' }),
-      like: text(80, { isUntold: true, decides: true }), // another part of the house
       gate: choice(['walk', 'drive'], { isUntold: true, decides: true }),
-      side: choice(['inside', 'outside'], { isUntold: true, decides: true }), // of the wall that was picked
     },
   },
 } as const

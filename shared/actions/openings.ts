@@ -51,10 +51,7 @@ export const OPENING_ACTIONS = {
       byHeight: number(),
       toFloor: flag(),
       widest: flag(),
-      bySill: number({ isUntold: true }),
       along: number({ isUntold: true }), // a step where `by` leads across the wall
-      ifNone: flag({ isUntold: true }), // only where there is none
-      outlook: point(2, { isUntold: true }), // preferred, where `towards` would insist
       kind: choice(['door', 'window', 'hole'], { isUntold: true }), // of one in a single wall, as all that follow
       position: number({ isUntold: true }),
       name: text(LONGEST_NAME, { isUntold: true }),

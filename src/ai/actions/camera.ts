@@ -13,30 +13,27 @@ export interface AiView {
   name: ViewName // counts where no direction is given
   towards: Vec2 | undefined // in which one looks
   position: Vec2 | undefined // of somebody standing there
-  storey: number // on which he stands
   things: readonly string[] // to be framed; none for all that stands there
 }
 
 const EYES = 1.7 // above the ground
-const STOREY = 2.8
 const FROM_ABOVE = 0.25 // for each metre away
 
 export const readView: HandlerOf<'camera'> = (run, action) => {
-  const { view = 'iso', target, towards, position, storey = 0 } = action
+  const { view = 'iso', target, towards, position } = action
   const side = STRAIGHT_SIDES.find((side) => side === view)
   const away = !towards && side ? sideDirection(analyzeGardenSite(run.model), side) : null // the front is where the street is
   run.view = {
     name: view,
     towards: towards ? vec3(...towards) : away ? vec3(-away[0], -away[1]) : undefined,
     position: position && vec3(...position),
-    storey,
     things: run.resolve(target),
   }
 }
 
-export function showView(editor: EditorController, { name, towards, position, storey, things }: AiView) {
+export function showView(editor: EditorController, { name, towards, position, things }: AiView) {
   if (towards && position) {
-    const z = (groundHeightAt(editor.model, position.x, position.y) ?? 0) + EYES + storey * STOREY
+    const z = (groundHeightAt(editor.model, position.x, position.y) ?? 0) + EYES
     return lookFrom(editor, { ...position, z }, towards)
   }
   const direction = towards && { x: -towards.x, y: -towards.y, z: FROM_ABOVE }

@@ -94,17 +94,9 @@ test('the pool of a house goes, or gets another size, and the house stays with i
   const [x0, y0, x1, y1] = extras().terrace!
   expect([x1 - x0, y1 - y0]).toEqual([5, 4.5])
   editor.undo()
-  executeActions(editor, [{ ...pool, size: [6, 3], center: [2.7, -6.1] }], '', { prompt: 'piscine de 6 x 3' })
+  executeActions(editor, [{ ...pool, size: [6, 3] }], '', { prompt: 'piscine de 6 x 3' })
   expect(extras().pool).toBeUndefined()
-  const pools = () => [...model.root.instances.values()].filter(({ name }) => name === 'Piscine')
-  expect(pools()).toHaveLength(1)
-  editor.undo()
-  const apart = [
-    { ...pool, apart: true, size: [6, 3], center: [2.7, -6.1] },
-    { type: 'delete', target: 'Piscine' },
-  ]
-  expect(executeActions(editor, apart, '', { prompt: 'tourne la piscine' }).errors).toEqual([])
-  expect([extras().pool, pools()]).toEqual([undefined, []])
+  expect([...model.root.instances.values()].filter(({ name }) => name === 'Piscine')).toHaveLength(1)
   close()
 })
 

@@ -41,7 +41,7 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   run.freedPlace = null
   const before = freed?.program ?? null
   if (given.keeps && !before) throw new Error(tAiExec('nothingReplaced'))
-  const action = given.keeps === true && before ? { mirrored: isMirrored(before), ...given } : given
+  const action = given.keeps && before ? { mirrored: isMirrored(before), ...given } : given
   const asked = wishesOf(action, before)
   const wishes =
     before && action.keeps ? withRoomsKept(run, action, asked, before) : fittingPlot(run, action, asked)
@@ -113,24 +113,21 @@ function withRoomsKept(
 
 /** In metres: fits wherever a pool was. */
 const PADDLING_POOL: [number, number] = [3, 2]
-const LEAST_DECK = 0.3 // metres, as most houses have round their pool
 
 /**
  * The pool or the terrace that came with a house goes, or gives way to one of another size or on another side. The
- * house is built anew without it, with all that was done to it, or with a terrace of that `size`. Shutters only go. What
- * is set `apart` stays where it is, as a thing of the garden.
+ * house is built anew without it, with all that was done to it, or with a terrace of that `size`. Shutters only go.
  */
 export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const { model } = run
-  const { size, side, apart } = action
-  const { part } = action
+  const { part, size, side } = action
   const id = houseMeant(run, action.target)
   if (!part) throw new Error(tAiExec('errUnknown'))
   if (part === 'shutters') return takeShuttersOff(run, id)
   const program = readHouseProgram(model, id)!
   const rect = program.extras[part]
   if (!rect) throw new Error(tAiExec(part === 'pool' ? 'errNoPool' : 'errNoTerrace'))
-  if (!apart && !size && !side && !run.mayDelete(id)) {
+  if (!size && !side && !run.mayDelete(id)) {
     run.blockedDeletions++
     return
   }
@@ -142,7 +139,7 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const standing = terrain && houseOnTerrain(model, terrain, id)
   const wasBeyond = standing && isBeyondPlot(standing, terrain)
   const { [part]: _gone, ...extras } = program.extras
-  const isResized = part === 'terrace' && size && !side && !apart
+  const isResized = part === 'terrace' && size && !side
   const plan = isResized ? withTerraceOf(program, size) : { ...program, extras }
   model.attempt(() => {
     const { losses, seat, garden } = buildHouseOnSite(model, plan, { replace: id })
@@ -150,13 +147,15 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
     run.noteOnSite(...siteNotes({ seat, garden }))
     if (seat?.overflow && !wasBeyond)
       throw new Error(tAiExec('noRoomThere', { what: localizeName('Terrasse') }))
-    if (apart) runGardenAction(run, { ...action, material, deck: LEAST_DECK, type: part })
-    else if (part === 'terrace' && side)
+    if (part === 'terrace') {
+      if (!side) return
       runGardenAction(run, { type: part, size: sides ?? undefined, side, material })
-    const laid = run.report.made.at(-1)
-    if (paving && !material && laid && (apart || side)) paintThing(model, laid, { material: paving }, false)
-    if (!sides || apart || part === 'terrace') return
-    runGardenAction(run, { type: part, size: PADDLING_POOL, center: action.center })
+      const laid = run.report.made.at(-1)
+      if (paving && !material && laid) paintThing(model, laid, { material: paving }, false)
+      return
+    }
+    if (!sides) return
+    runGardenAction(run, { type: part, size: PADDLING_POOL })
     const [length, width] = sides
     runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width, side }) // looks for room
   })

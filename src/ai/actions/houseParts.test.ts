@@ -107,7 +107,7 @@ test('windows of a room come, grow and go; those of other rooms stay', () => {
   expect(width('living')).toBe(others)
 })
 
-test('the front door moves along its wall, and a room that has a window is given no first one', () => {
+test('the front door moves along its wall', () => {
   const doorAt = () => {
     const doors = outerWalls('entry').flatMap(({ id }) => listWallOpenings(model, id))
     return doors.find(({ leafName }) => leafName?.startsWith('Porte d'))!.x0
@@ -115,10 +115,6 @@ test('the front door moves along its wall, and a room that has a window is given
   const before = doorAt()
   run({ type: 'opening', style: 'entrance', change: 'move', by: [0.3, 0] })
   expect(doorAt()).not.toBeCloseTo(before)
-  const first = { type: 'opening', room: 'kitchen', style: 'window', ifNone: true }
-  expect(run(first).applied).toBe(0)
-  run({ ...first, change: 'remove', all: true }, 'remove the windows')
-  expect(run(first).applied).toBe(1)
 })
 
 test('a house gets another roof, and keeps what was changed by hand', () => {
@@ -184,7 +180,7 @@ test('a colour goes a step lighter, or is taken from another part', () => {
   expect(run({ type: 'paint', part: 'facade', shade: 'lighter' }).errors).toEqual([])
   expect(resolveMaterial(model, houseFacadeMaterial(model, house))?.color).toBe('#637990')
   run({ type: 'paint', part: 'entrance', material: 'ral-3000' })
-  expect(run({ type: 'paint', part: 'windows', like: 'entrance' }).errors).toEqual([])
+  expect(run({ type: 'paint', part: 'windows', material: `like:${house}:entrance` }).errors).toEqual([])
   expect(wearing('ral-3000')).toBeGreaterThan(5)
   expect(run({ type: 'paint', part: 'facade' }).errors).toHaveLength(1)
 })

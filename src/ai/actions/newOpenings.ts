@@ -51,7 +51,7 @@ export function addToRoom(
   const said = withSill(style, action)
   const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, ...(NARROWER[style] ?? [])]
   const { count = 1 } = action
-  const rank = rankFor(model, houseId, style, action)
+  const rank = rankFor(model, houseId, style, action.room)
   const best = [...new Set(walls.map(rank))].toSorted((a, b) => b - a)
   for (let n = 0; n < count; n++) {
     let refusal: string | null = null
@@ -75,9 +75,9 @@ export function addToRoom(
 }
 
 /** People walk out of the living room, onto the terrace or else away from the street. Only who says so opens the garage. */
-function rankFor(model: Model, houseId: string, style: OpeningStyle, { outlook, room }: OpeningAction) {
+function rankFor(model: Model, houseId: string, style: OpeningStyle, room: string | undefined) {
   const isGlazedDoor = USUAL_ROOM[style] === 'living'
-  const looksOut = looksTowards(model, houseId, outlook ?? (isGlazedDoor ? gardenSide(model) : undefined))
+  const looksOut = looksTowards(model, houseId, isGlazedDoor ? gardenSide(model) : undefined)
   return (wall: RoomWall) =>
     8 * Number(room !== undefined || wall.usage !== 'garage') +
     4 * Number(!isGlazedDoor || wall.level === 0) +

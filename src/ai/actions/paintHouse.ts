@@ -23,7 +23,7 @@ import { isSameColor, nearestRal } from '../../model/materials/colorSearch'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { isRoomMeant, looksTowards, outwardsOf, type Place, wallsMeant, wayOf } from './meantWalls'
 import { openingsIn, wallLeft } from './newOpenings'
-import { mainMaterialOf, partsWithin } from './paint'
+import { partsWithin } from './paint'
 import { shadeOf } from './shade'
 
 /** The colour to be, for what is there: one that was named, or a step from the old one. */
@@ -63,13 +63,16 @@ const isHousePart = (part: string): part is HousePart => part in PAINTERS
 
 /** Without a part the façades are meant. */
 export function paintHouse(model: Model, houseId: string, asked: Coats): void {
-  const { part = 'facade', like, material, shade } = asked
+  const { part = 'facade', material, shade } = asked
   const isInPlaces = [asked.room, asked.which, asked.storey, asked.towards].some((said) => said !== undefined)
   if (!isHousePart(part) || (isInPlaces && IN_ONE.has(part))) throw new Error(tAiExec('errPaintPart'))
-  const own = material ?? (like === undefined ? undefined : colourOfPart(model, houseId, like))
-  if (own === undefined && !shade) throw new Error(tAiExec('errPaint'))
+  if (material === undefined && !shade) throw new Error(tAiExec('errPaint'))
   const coat: Coat = (old) =>
-    shade ? shadeOf(model, own ?? old, shade) : old && isSoAlready(model, old, own!) ? old : own!
+    shade
+      ? shadeOf(model, material ?? old, shade)
+      : old && isSoAlready(model, old, material!)
+        ? old
+        : material!
   if (PAINTERS[part](model, houseId, coat, asked) === 0) throw new Error(tAiExec(MISSING[part]))
 }
 
@@ -90,11 +93,9 @@ function isSoAlready(model: Model, old: string, asked: string): boolean {
 export function colourOfPart(model: Model, houseId: string, part = 'facade'): string {
   const isLeaf = (known: string): known is keyof typeof LEAVES => known in LEAVES
   const named = (material: string | null | undefined) => resolveMaterial(model, material)?.color
-  const thing = model.root.instances.has(part) ? part : null // a fence
   const leaf = isLeaf(part) ? part : null
   const [first] = leaf ? leavesOf(model, houseId, leaf, {}) : []
   const colour =
-    named(thing && mainMaterialOf(model, thing)) ??
     named(first?.opening.leafMaterial) ??
     named(part === 'shutters' ? partsCalled(model, houseId, part)[0]?.material : null) ??
     named(part === 'facade' ? houseFacadeMaterial(model, houseId) : null) ??

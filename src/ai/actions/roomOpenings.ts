@@ -26,9 +26,8 @@ import { SoAlready } from './soAlready'
 /**
  * With `change`, those that are there; without it another one is added. One moves along its wall by as much as `by` says,
  * as objects do, or to the middle; where `by` leads across the wall, it moves `along` metres to the right, as seen from
- * outside. With `byWidth` true it only gets wider, by as much as the wand makes it. With `ifNone` a new one is only for
- * rooms without any, and a change where there is none makes one. `beside` may be the "house", for any room but the
- * garage. Without a room all walls of the house are meant.
+ * outside. With `byWidth` true it only gets wider, by as much as the wand makes it. `beside` may be the "house", for any
+ * room but the garage. Without a room all walls of the house are meant.
  */
 export function changeRoomOpenings(run: ActionRun, houseId: string, action: OpeningAction) {
   const { model } = run
@@ -54,10 +53,8 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: Open
   if (outer.length === 0) throw new Error(tAiExec('errNoOuterWall'))
   const walls = outer.filter(isFacing)
   if (walls.length === 0) throw new Error(tAiExec('errNoWallThere'))
-  const isThere = walls.some((wall) => isOn(wall, style))
-  if (isThere && action.ifNone && action.change === undefined) throw new SoAlready(tAiExec('errHasOpening'))
   const work =
-    action.change === undefined || (action.ifNone && !isThere)
+    action.change === undefined
       ? () => addToRoom(run, houseId, walls, style, action)
       : () => change(run, houseId, walls, style, action)
   followingDoors(model, houseId, run.noteOnSite, work)
@@ -189,7 +186,7 @@ function moveAlong(model: Model, target: WandTarget, { by, along: aside }: Openi
 
 /** A window that can't be wider for its neighbours may still be taller. */
 function changeOne(model: Model, target: WandTarget, action: OpeningAction): WandResult {
-  const { byWidth, byHeight, bySill, sill } = action
+  const { byWidth, byHeight, sill } = action
   if (action.change === 'remove') return runWandRequest(model, target, { type: 'remove-opening' }, '')
   if (action.change === 'move') return moveAlong(model, target, action)
   const sign = action.change === 'narrower' ? -1 : 1
@@ -202,7 +199,6 @@ function changeOne(model: Model, target: WandTarget, action: OpeningAction): Wan
     ...(sill !== undefined && { sill }),
     ...(action.toFloor && { toFloor: true as const }),
     ...(byWidth && { dw: by(byWidth) }),
-    ...(bySill !== undefined && { dsill: bySill }),
     ...(byHeight !== undefined && { dh: by(byHeight) }),
   }
   const step = by()

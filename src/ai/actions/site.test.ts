@@ -215,10 +215,10 @@ describe('a new house', () => {
     expect((position[0] - target[0]) * x + (position[1] - target[1]) * y).toBeGreaterThan(10)
   })
 
-  test('is left for the eyes of somebody upstairs', () => {
-    run([{ type: 'camera', position: [0, 9], towards: [0, 1], storey: 1 }])
+  test('is left for the eyes of somebody in the garden', () => {
+    run([{ type: 'camera', position: [0, 9], towards: [0, 1] }])
     t.editor.camera.finishMove()
-    expect(t.editor.camera.getState().position[2]).toBeCloseTo(4.5)
+    expect(t.editor.camera.getState().position[2]).toBeCloseTo(1.7)
   })
 
   test('leaves room for a terrace beside the pool of its garden, if need be a small one', () => {

@@ -59,7 +59,7 @@ export const SURFACE_HANDLERS = {
       if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run.model, id, action)
       else if (material && (part === 'gate' || isGateAlone(run.model, id)))
         paintGates(run.model, id, material, action.gate)
-      else if (material && isPicked) paintPicked(run, target, id, material, action.side)
+      else if (material && isPicked) paintPicked(run, target, id, material)
       else if (isPicked || part === 'gate' || !(material ?? shade)) throw new Error(tAiExec('errPaint'))
       else if (part && !WHOLE.has(part)) throw new Error(tAiExec('errPaintPart'))
       else paintThing(run.model, id, { material, shade }, part === 'chairs')
@@ -124,16 +124,10 @@ function refreshServices(run: ActionRun, path: WandTarget['path'], opening: Open
 /** Others take the material as a whole. */
 const PAINTED_AS_PICKED: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 'roof'])
 
-function paintPicked(
-  { model }: ActionRun,
-  target: WandTarget,
-  id: string,
-  material: string,
-  side?: 'inside' | 'outside',
-) {
+function paintPicked({ model }: ActionRun, target: WandTarget, id: string, material: string) {
   const isHole = target.opening !== null && !findOpening(model, id, target.opening)?.leaf
   if (isHole) throw new Error(tAiExec('errPaint')) // the wall around it was not meant
-  const { applied, message } = paintTarget(model, target, { material, both: false, ...(side && { side }) })
+  const { applied, message } = paintTarget(model, target, { material, both: false })
   if (applied === 0) throw new Error(message)
 }
 

@@ -30,7 +30,7 @@ export function planAsAsked(brief: HouseBrief, action: HouseAction): HouseProgra
   if (action.bedroomBelow !== true || hasBedroomBelow(first)) return first
   const others = [...(brief.laundry ? [] : [{ ...brief, laundry: false }]), { ...brief, area: 1.1 * area }]
   const found = others.map(plan).find(hasBedroomBelow)
-  return found ?? plan({ ...brief, bedrooms: bedrooms + 1, office: action.officeAbove === true })
+  return found ?? plan({ ...brief, bedrooms: bedrooms + 1, office: false })
 }
 
 const USUAL_BEDROOMS = 2
@@ -38,9 +38,8 @@ const hasBedroomBelow = ({ levels: [ground, ...upper] }: HouseProgram) =>
   upper.length > 0 && ground!.rooms.some(({ usage }) => usage === 'bedroom')
 
 function asAsked(plan: HouseProgram, action: HouseAction): HouseProgram {
-  const { pool, terrace, bedroomBelow, bathroomBelow, officeAbove } = action
-  const settled = officeAbove === true ? withOfficeAbove(plan) : plan
-  const withBedroom = bedroomBelow === true ? withRoomBelow(settled, 'office', 'bedroom') : settled
+  const { pool, terrace, bedroomBelow, bathroomBelow } = action
+  const withBedroom = bedroomBelow === true ? withRoomBelow(plan, 'office', 'bedroom') : plan
   const withRooms = bathroomBelow === true ? withRoomBelow(withBedroom, 'storage', 'shower') : withBedroom
   const asked = pool === 'corner' && terrace !== 'corner' ? withPoolInCorner(withRooms) : withRooms
   if (terrace === 'corner') return withTerrace(asked, terraceInCorner(asked))
@@ -62,25 +61,6 @@ function withRoomBelow({ levels, ...plan }: HouseProgram, from: RoomUsage, usage
 }
 
 const DOORWAY = 1
-
-/** It changes places with the smallest bedroom that has no bathroom of its own. */
-function withOfficeAbove(plan: HouseProgram): HouseProgram {
-  const [ground, ...upper] = plan.levels
-  const above = upper.flatMap(({ rooms }) => rooms)
-  const [bedroom] = above
-    .filter(({ usage, name }) => usage === 'bedroom' && !above.some(({ via }) => via === name))
-    .toSorted((a, b) => rectArea(a.rect) - rectArea(b.rect))
-  const office = ground?.rooms.find(({ usage }) => usage === 'office')
-  if (!bedroom || !office) return plan
-  const as = (room: ProgramRoom, { usage, name }: ProgramRoom) => ({ ...room, usage, name })
-  const levels = plan.levels.map((level) => ({
-    ...level,
-    rooms: level.rooms.map((room) =>
-      room === office ? as(room, bedroom) : room === bedroom ? as(room, office) : room,
-    ),
-  }))
-  return { ...plan, levels }
-}
 
 /** The pool keeps clear of it, on the far side of the house. */
 function withTerrace({ extras, ...plan }: HouseProgram, terrace: PlanRect | null): HouseProgram {

@@ -38,7 +38,7 @@ export function wishesOf(
   { brief, keeps, pool, terrace }: HouseAction,
   before: HouseProgram | null = null,
 ): HouseBrief {
-  const kept = keeps === true && before ? wishesFor(before) : sanitizeActionBrief(keeps)
+  const kept = keeps && before ? wishesFor(before) : {}
   const asked = { ...kept, ...briefOf(brief ?? {}) }
   const placed = { ...(pool && { pool: true }), ...(terrace && { terrace: true }) }
   const described = DESCRIBED_BY.filter(

@@ -76,10 +76,6 @@ test('a bedroom with a shower room is on the ground floor where that is asked fo
   const small = program({ brief: { area: 110, levels: 2, bedrooms: 3, office: true }, bedroomBelow: true }) // the laundry took its place
   const usages = small.levels.map(({ rooms }) => rooms.filter(({ usage }) => usage === 'bedroom').length)
   expect(usages).toEqual([1, 3])
-
-  const both = program({ brief: { ...brief, bedrooms: 4 }, bedroomBelow: true, officeAbove: true })
-  const uses = both.levels.map(({ rooms }) => rooms.map(({ usage }) => usage))
-  expect([uses[0]!.includes('bedroom'), uses[1]!.includes('office')]).toEqual([true, true])
 })
 
 test('a terrace has the size or the corner that was asked for, and the pool keeps clear of it', () => {

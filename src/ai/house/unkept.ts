@@ -37,7 +37,7 @@ export function planNotes(
 ): string[] {
   const isOneBelow = action.bedroomBelow === true && wishes.bedrooms !== undefined // it is planned as a study
   const brief = isOneBelow ? { ...wishes, bedrooms: wishes.bedrooms! + 1 } : wishes
-  const isStudyKept = office !== undefined && (action.bedroomBelow !== true || action.officeAbove === true) // else it became the bedroom
+  const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
   const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, program)
   const rooms = program.levels.flatMap((level) => level.rooms)
   const there = ROOMS.filter(({ isIt }) => rooms.some(isIt)).map(({ note }) => tArchHouse(note)) // in a gap after all

@@ -25,7 +25,6 @@ export const tAiExec = registerMessages(
     errRoomFull: 'Les murs extérieurs de cette pièce n’ont plus la place pour cela.',
     errMatching: 'Elles sont déjà ainsi.',
     errNoOpening: 'Il n’y a pas d’ouverture de ce genre à cet endroit.',
-    errHasOpening: 'Il y en a déjà à cet endroit.',
     errWhichOpening:
       'Il y en a {count} : cliquez celle dont il s’agit avec la baguette IA (touche I), ou dites « toutes ».',
     openingsChanged: 'Ouvertures modifiées : {done} sur {count}.',
@@ -192,7 +191,6 @@ export const tAiExec = registerMessages(
     errRoomFull: 'The outer walls of this room have no place left for that.',
     errMatching: 'They are like that already.',
     errNoOpening: 'There is no such opening there.',
-    errHasOpening: 'There is one there already.',
     errWhichOpening:
       'There are {count} of them: click the one you mean with the AI wand (key I), or say “all”.',
     openingsChanged: 'Openings changed: {done} of {count}.',
