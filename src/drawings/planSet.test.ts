@@ -13,7 +13,7 @@ import { collectPlanInputs } from './inputs/collect'
 import type { PlanInputs, PlanSet, PlanSetOptions } from './records'
 import { findDimensionChains } from './testing/readChains'
 import { type PageRead, readPdf } from './testing/readPdf'
-import { drawnBuilding, HOUSE_SAMPLES, type HouseSampleId, sampleHouse } from './testing/samples'
+import { drawnBuilding, HOUSE_SAMPLES, type HouseSampleId, pushFacades, sampleHouse } from './testing/samples'
 import { findTextFaults } from './testing/textFaults'
 
 afterEach(() => setLanguage('fr'))
@@ -82,8 +82,18 @@ test('areas are those of the take-off', async () => {
   expect(printed('Annexes (garage)')).toBeCloseTo(total(true), 2)
 })
 
-test('plans and bill have the openings that stand in the model, each in its size', () => {
-  const model = sampleHouse('openings changed by hand')
+test.each<{ what: string; model: () => Model }>([
+  { what: 'changed by hand', model: () => sampleHouse('openings changed by hand') },
+  ...[-0.05, 0.12, 0.6].map((distance) => ({
+    what: `in façades pushed by ${distance} m`,
+    model: () => {
+      const model = sampleHouse('L shape')
+      model.transact('push', () => pushFacades(model, distance))
+      return model
+    },
+  })),
+])('plans and bill have the openings that stand in the model, each in its size: $what', ({ model: make }) => {
+  const model = make()
   const sized = (isDoor: boolean, width: number) => `${isDoor ? 'door' : 'window'} ${Math.round(width)}`
   const built = () =>
     [...model.definitions.values()].flatMap(({ id }) =>
@@ -100,12 +110,12 @@ test('plans and bill have the openings that stand in the model, each in its size
         /^(Porte|Bloc-porte|Baie|Fenêtre|Châssis)\b.* (\d+) × \d+/.exec(designation) ?? []
       return word ? Array.from({ length: quantity }, () => sized(/porte/i.test(word), Number(width))) : []
     })
-  const changed = built().sort()
-  expect([drawn().sort(), ordered().sort()]).toEqual([changed, changed])
-  model.undo()
-  const asGenerated = built().sort()
-  expect(asGenerated).not.toEqual(changed)
-  expect([drawn().sort(), ordered().sort()]).toEqual([asGenerated, asGenerated])
+  for (const _ of ['changed', 'as generated']) {
+    const standing = built().sort()
+    expect(standing.length).toBeGreaterThan(5)
+    expect([drawn().sort(), ordered().sort()]).toEqual([standing, standing])
+    model.undo()
+  }
 })
 
 /** What someone with a ruler and good eyes would complain about. */

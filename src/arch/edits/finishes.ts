@@ -8,16 +8,16 @@ import { drawSegments } from '../../model/faces/draw'
 import { loopPositions, pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
-import { wallRecordOf } from '../walls/wallQueries'
+import { wallFrontFaces, wallRecordOf } from '../walls/wallQueries'
 import { isOnStorey, type Storey } from './storey'
 
 const ON_SIDE = 0.001
 
-/** The faces of an upright slab at this depth that look outwards on that side: -1 to the front, 1 to the back. */
-export function wallSideFaces(mesh: Mesh, direction: -1 | 1, y: number): FaceRecord[] {
+/** The faces at the back of an upright slab that ends at this depth. */
+export function wallBackFaces(mesh: Mesh, y: number): FaceRecord[] {
   return [...mesh.faces.values()].filter(
     ({ normal, outer }) =>
-      normal.y * direction >= 0.99 && loopPositions(mesh, outer).every((p) => Math.abs(p.y - y) < ON_SIDE),
+      normal.y >= 0.99 && loopPositions(mesh, outer).every((p) => Math.abs(p.y - y) < ON_SIDE),
   )
 }
 
@@ -112,14 +112,13 @@ function sideSurfaces(model: Model, wallId: string, side: PaintedSide): Surface[
   if (!wall) return []
   const { definitionId, material } = model.instance(wallId)
   const { mesh } = model.def(definitionId)
-  if (side === 'front') return [{ mesh, material, start: 0, faces: wallSideFaces(mesh, -1, 0) }]
+  if (side === 'front') return [{ mesh, material, start: 0, faces: wallFrontFaces(mesh) }]
   const linings = layersOf(model, wallId, 'lining')
-  if (linings.length === 0)
-    return [{ mesh, material, start: 0, faces: wallSideFaces(mesh, 1, wall.thickness) }]
+  if (linings.length === 0) return [{ mesh, material, start: 0, faces: wallBackFaces(mesh, wall.thickness) }]
   return linings.map(({ definitionId, material, transform }) => {
     const lining = model.def(definitionId).mesh
     const inside = pointsBounds(Array.from(lining.vertices.values(), ({ p }) => p))?.max.y ?? 0
-    return { mesh: lining, material, start: transform[12], faces: wallSideFaces(lining, 1, inside) }
+    return { mesh: lining, material, start: transform[12], faces: wallBackFaces(lining, inside) }
   })
 }
 

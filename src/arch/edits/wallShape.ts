@@ -12,7 +12,7 @@ import { listOpeningLeaves } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { allOrNothing } from './allOrNothing'
 import { stretchCornerNeighbours } from './cornerNeighbours'
-import { wallSideFaces } from './finishes'
+import { wallBackFaces } from './finishes'
 
 const THICKNESS = { least: 0.05, most: 1 }
 const SAME_THICKNESS = 0.002
@@ -29,7 +29,7 @@ export function setWallThickness(model: Model, wallId: string, thickness: number
 
   const { definitionId } = model.instance(wallId)
   const { mesh } = model.def(definitionId)
-  const [back, another] = wallSideFaces(mesh, 1, wall.thickness)
+  const [back, another] = wallBackFaces(mesh, wall.thickness)
   if (!back || another) return tAiWand('backFace')
   if (!isStretchable(mesh, back.id)) return tAiWand('mitred')
   const isStretched = allOrNothing(model, () => pushPull(mesh, back.id, change).mode === 'stretch')

@@ -3,6 +3,8 @@
  * gets it back from `carryOver.ts`.
  */
 import type { Mat4 } from '../../geometry/mat4'
+import { uniqueSorted } from '../../geometry/plan/intervals'
+import { round3 } from '../../geometry/plan/planGrid'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -182,6 +184,7 @@ function wallWork(
     isReshaped:
       isResized ||
       isMoved ||
+      planesOf(model, part) !== planesOf(fresh, asBuilt) ||
       (!isTrimmed &&
         (inside.added.some((added) => !isShutters(added)) || parts.some((change) => change.isReshaped))),
     openings,
@@ -191,6 +194,10 @@ function wallWork(
       .filter(isChange),
   }
 }
+
+/** How deep its faces lie, which openings leave as it is. */
+const planesOf = (model: Model, { defId }: ModelWall) =>
+  uniqueSorted(Array.from(model.def(defId).mesh.vertices.values(), ({ p }) => round3(p.y) + 0)).join()
 
 /** Around openings that were changed, parts come and go, and faces with them; the sides of the wall stay. */
 const withoutTrim = (change: PartChange): PartChange[] =>

@@ -1,7 +1,7 @@
 /**
  * Walls as their own mesh shows them. A wall's frame: x runs along it from its start, y across it from the
- * front face to the back face at `thickness`, z up from its base. Openings are holes through both faces and
- * are never stored beside the mesh.
+ * front face to the back face at `thickness`, z up from its base. The frame stays where faces are pushed.
+ * Openings are holes through both sides and are never stored beside the mesh.
  */
 
 import { pointInPolygon2d } from '../../geometry/polygon'
@@ -10,6 +10,7 @@ import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
 import type { Mesh } from '../../model/mesh/mesh'
+import type { FaceRecord } from '../../model/mesh/records'
 
 /** How far a vertex may lie from the plane or the corner it belongs to. */
 export const WALL_TOLERANCE = 1e-4
@@ -24,7 +25,7 @@ export interface WallRecord extends PartMeta {
 /** Along the wall and up it: [x0, z0, x1, z1]. */
 export type WallRect = readonly [x0: number, z0: number, x1: number, z1: number]
 
-/** A part of the front face, in (x, z). */
+/** A part of the front, in (x, z). */
 export interface WallRegion {
   outer: Vec2[]
   holes: Vec2[][]
@@ -56,18 +57,27 @@ export function innermostWallPath(model: Model, path: readonly string[]): string
   return null
 }
 
+/**
+ * The faces that look outwards, at whatever depth: a façade may be pushed, as a whole or in parts. One in the plane
+ * of the front counts also when it was reversed.
+ */
+export const wallFrontFaces = (mesh: Mesh): FaceRecord[] =>
+  [...mesh.faces.values()].filter(
+    ({ normal, outer }) =>
+      normal.y <= -0.99 ||
+      (normal.y >= 0.99 && outer.every((id) => Math.abs(mesh.pos(id).y) <= WALL_TOLERANCE)),
+  )
+
 export function wallFrontFaces2d(mesh: Mesh): WallRegion[] {
   const flatten = (loop: readonly string[]) =>
     loop.map((id) => {
       const { x, z } = mesh.pos(id)
       return { x, y: z }
     })
-  return [...mesh.faces.values()]
-    .filter(({ normal, outer }) => {
-      const isFront = outer.every((id) => Math.abs(mesh.pos(id).y) <= WALL_TOLERANCE)
-      return isFront && Math.abs(normal.y) >= 0.99
-    })
-    .map(({ outer, holes }) => ({ outer: flatten(outer), holes: holes.map(flatten) }))
+  return wallFrontFaces(mesh).map(({ outer, holes }) => ({
+    outer: flatten(outer),
+    holes: holes.map(flatten),
+  }))
 }
 
 /** How far the side at `y` reaches along the wall; null where there is none. Mitred corners make the sides unequal. */

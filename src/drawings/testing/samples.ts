@@ -9,9 +9,11 @@ import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
 import { OPENING_STYLE_IDS } from '../../arch/walls/openingStyles'
 import { createMitredWall, wallJointOffsets } from '../../arch/walls/wallJoints'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { wallFrontFaces, wallRecordOf } from '../../arch/walls/wallQueries'
 import type { Vec2 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { cutOpening, type OpeningOptions } from '../../model/primitives/opening'
+import { pushPull } from '../../model/pushpull/pushPull'
 import { applyImplantation, seatHouse } from '../../site/terrain/seating'
 import { modelWithPlot } from '../../site/terrain/testing/plots'
 
@@ -96,6 +98,15 @@ function changeOpenings(model: Model, houseDef: string): void {
       addStyledOpening(model, id, { style: OPENING_STYLE_IDS[i % OPENING_STYLE_IDS.length]! })
     }
   })
+}
+
+/** Outwards, as someone does who insulates from outside. */
+export function pushFacades(model: Model, distance: number): void {
+  for (const { id, defId } of collectModelWalls(model, ROOT_ID)) {
+    if (wallRecordOf(model, id)?.role !== 'exterior') continue
+    const { mesh } = model.def(defId)
+    for (const face of wallFrontFaces(mesh)) pushPull(mesh, face.id, distance)
+  }
 }
 
 const at = (x: number, y: number): Vec2 => ({ x, y })

@@ -52,7 +52,8 @@ export function cutOpening(model: Model, wallId: string, options: OpeningOptions
   const thickness = Number(record.thickness)
   const opening = fitOpening(length, Number(record.height), options)
   if (!opening || !(thickness > 0)) return false
-  if (cutRectangle(wall.mesh, opening, 0, thickness) !== 'punch') return false
+  const { front, depth } = slabAround(wall.mesh, opening)
+  if (cutRectangle(wall.mesh, opening, front, depth) !== 'punch') return false
   cutOpeningInLayers(model, wall, thickness, opening)
 
   const leaf = LEAVES[options.kind]
@@ -73,6 +74,18 @@ function fitOpening(length: number, wallHeight: number, options: OpeningOptions)
   if (!(width > SMALLEST_OPENING && height > SMALLEST_OPENING)) return null
   const x0 = Math.max(EDGE_MARGIN, Math.min(options.position - width / 2, length - EDGE_MARGIN - width))
   return { x0, x1: x0 + width, z0, z1: z0 + height }
+}
+
+/** Where the wall begins and how thick it is around the middle of the opening: its faces may have been pushed. */
+function slabAround(mesh: Mesh, { x0, x1, z0, z1 }: Opening): { front: number; depth: number } {
+  const ys = [...mesh.faces.values()].flatMap(({ id, normal, outer }) => {
+    const { y } = mesh.pos(outer[0]!)
+    const isHere =
+      Math.abs(normal.y) > 0.999 && isPointOnFace(mesh, id, vec3((x0 + x1) / 2, y, (z0 + z1) / 2))
+    return isHere ? y : []
+  })
+  const front = Math.min(...ys)
+  return { front, depth: Math.max(...ys) - front }
 }
 
 /** Linings lie behind the wall, claddings in front of it, both in the wall's own frame. */

@@ -13,12 +13,16 @@ import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
 import { programToSketch } from '../../arch/sketch/convert/fromProgram'
 import { sketchToProgram } from '../../arch/sketch/convert/toProgram'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { wallFrontFaces } from '../../arch/walls/wallQueries'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { deleteInstance } from '../../model/assembly/instances'
 import { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
+import { drawSegments } from '../../model/faces/draw'
+import type { Mesh } from '../../model/mesh/mesh'
 import { comparableText } from '../../model/project/testing'
+import { pushPull } from '../../model/pushpull/pushPull'
 import { createPart } from '../../model/solids/createPart'
 import { insertFreeObject } from '../objects/insertFreeObject'
 import { lawnsOfHouse } from '../terrain/settleHouses'
@@ -147,6 +151,35 @@ test.each<{ what: string; work: () => unknown }>([
   expect(summary(readHandWork(model, house)!)).toEqual(done)
   model.undo()
   expect(comparableText(model)).toBe(before)
+})
+
+test.each<{ what: string; change: (mesh: Mesh) => unknown }>([
+  { what: 'pushed', change: (mesh) => pushPull(mesh, wallFrontFaces(mesh)[0]!.id, 0.12) },
+  {
+    what: 'of which a patch was pushed',
+    change(mesh) {
+      const corners = [vec3(0.3, 0, 0.3), vec3(0.3, 0, 2.5), vec3(3.5, 0, 2.5), vec3(3.5, 0, 0.3)]
+      drawSegments(
+        mesh,
+        corners.map((corner, i) => [corner, corners[(i + 1) % 4]!]),
+      )
+      const patch = wallFrontFaces(mesh).find(({ outer }) => outer.every((id) => mesh.pos(id).x < 3.6))!
+      return pushPull(mesh, patch.id, 0.12)
+    },
+  },
+  {
+    what: 'whose face is gone',
+    change: (mesh) => mesh.removeFace(wallFrontFaces(mesh)[0]!.id),
+  },
+])('a façade $what is named before the house is built longer, and keeps its windows', ({ change }) => {
+  const windows = () => listWallOpenings(model, wallNamed('Mur sud').id).length
+  rebuild()
+  const expected = windows()
+  model.undo()
+  model.transact('work', () => change(model.def(wallNamed('Mur sud').defId).mesh))
+  expect(rebuild().losses).toEqual([{ what: 'wall', name: 'Mur sud' }])
+  expect(windows()).toBe(expected)
+  expect(expected).toBeGreaterThan(0)
 })
 
 test('a garden keeps its lawn to itself when the house in it is built anew', () => {

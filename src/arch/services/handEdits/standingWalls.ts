@@ -16,6 +16,7 @@ import { FLOOR_FINISH_DEPTH } from '../../house/structure/buildUps'
 import { OPENING_STYLES, type OpeningStyle, openingStyleOf } from '../../walls/openingStyles'
 import { listWallOpenings, sharesPlace, type WallOpening } from '../../walls/wallOpenings'
 import { WALL_EDIT_TOLERANCE, wallPlanRect } from '../../walls/wallPlan'
+import { wallFrontFaces } from '../../walls/wallQueries'
 import { collectModelWalls, type ModelWall } from './modelWalls'
 
 export interface StandingWall {
@@ -78,6 +79,8 @@ function deviationOf(part: ModelWall, level: LevelPlan, { slant, rect }: PlanWal
 }
 
 function changesOf(model: Model, level: LevelPlan, wall: PlanWall, part: ModelWall | null): OpeningChange[] {
+  // the openings of a wall whose front can't be read any more are taken to stand
+  if (part && wallFrontFaces(model.def(part.defId).mesh).length === 0) return []
   const frame = wallFrame(wall, level)
   const cuts = wallCuts(wall, level, frame)
   const found = part
@@ -99,25 +102,16 @@ function changesOf(model: Model, level: LevelPlan, wall: PlanWall, part: ModelWa
   return [...added, ...cuts.map(({ opening }) => ({ before: opening, now: null, found: null }))]
 }
 
-/** A niche ends within the wall or at its lining. */
+/** A niche may end at the lining of the wall. */
 function isPassage(model: Model, { defId }: ModelWall, { x0, x1, z0, z1 }: WallOpening): boolean {
-  const { mesh, instances } = model.def(defId)
-  const linings = [...instances.values()].filter(
-    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'lining',
-  )
-  const layers = [
-    { mesh, start: 0 },
-    ...linings.map(({ definitionId, transform }) => ({
-      mesh: model.def(definitionId).mesh,
-      start: transform[12],
-    })),
-  ]
-  const isClosed = layers.some(({ mesh, start }) =>
-    [...mesh.faces.values()].some(({ id, normal, outer }) => {
-      const middle = vec3((x0 + x1) / 2 - start, mesh.pos(outer[0]!).y, (z0 + z1) / 2)
+  const isClosed = [...model.def(defId).instances.values()].some(({ definitionId, transform }) => {
+    if (definitionTypeOf(model, definitionId) !== 'lining') return false
+    const { mesh } = model.def(definitionId)
+    return [...mesh.faces.values()].some(({ id, normal, outer }) => {
+      const middle = vec3((x0 + x1) / 2 - transform[12], mesh.pos(outer[0]!).y, (z0 + z1) / 2)
       return Math.abs(normal.y) > 0.99 && isPointOnFace(mesh, id, middle)
-    }),
-  )
+    })
+  })
   return x1 - x0 >= NARROWEST_GAP && !isClosed
 }
 
