@@ -6,10 +6,11 @@ import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { documentText } from '../../model/project/testing'
 import { canDriveOut } from '../../site/garden/doorWays'
+import { readGardenRecord } from '../../site/garden/elements'
 import { planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecordOf } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
-import { houseExtent, siteRect } from '../../site/garden/siteQueries'
+import { houseExtent, polylineDistance, siteRect } from '../../site/garden/siteQueries'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
@@ -359,9 +360,12 @@ test.each(TOLD)('what is done otherwise is told: $name', ({ action, note, prompt
 
 test('a gate comes into the fence that stands, a pool does without a deck, and a hedge grows wider', () => {
   run(HOUSE, { type: 'fence', gate: false }, { type: 'pool', size: [6, 3], deck: 0 })
-  expect(run({ type: 'fence', gate: 'alone', to: 'back', width: 3 })).toEqual([])
+  expect(run({ type: 'fence', gate: 'alone', to: 'back', width: 3, walkGate: true })).toEqual([])
   expect(named('Portail')).toEqual([])
-  expect(readPartMetaOf(t.editor.model, named('Clôture')[0]!.definitionId)?.gates).toHaveLength(1)
+  const { runs, gates } = readGardenRecord(t.editor.model, named('Clôture')[0]!, 'garden-fence')!.plan!
+  expect(gates.map(({ width }) => width)).toEqual([expect.closeTo(3), 1])
+  for (const { at } of gates)
+    for (const line of runs) expect(polylineDistance(...at, line)).toBeGreaterThan(0.4)
   expect(sizeOf('Piscine').slice(0, 2)).toEqual([66, 36]) // with its coping
   run(
     {

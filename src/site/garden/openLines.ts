@@ -4,11 +4,11 @@ import { deleteInstance, duplicateInstance } from '../../model/assembly/instance
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import type { ReachedDoor } from './barredDoors'
-import { type BoundaryGap, type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
+import { type BoundaryRuns, lineLength, openLine } from './boundaryRuns'
 import { redrawAs } from './drapeGarden'
 import { readGardenRecord } from './elements'
 import { readFootways } from './footways'
-import { closeGate, gatesIn, isInWay, joinGates } from './gates'
+import { closeGate, gatesIn, isInWay, joinGates, pairIn } from './gates'
 import { type PlanLine, polylineBand, roundPointsMm } from './planGeometry'
 import type { GardenPath, GardenRecordOf, GardenSite, GateRequest } from './records'
 import { analyzeGardenSite } from './site'
@@ -36,10 +36,17 @@ export function openLastWays(model: Model, barred: readonly ReachedDoor[]): bool
   return ways.length > 0
 }
 
-type GatesFor = (gaps: readonly BoundaryGap[]) => GateRequest[]
+/** Of the whole opening, in which a second gate for people may stand beside the first. */
+interface GateWish {
+  width: number
+  isPair: boolean
+}
 
-/** For a new path. `site` is the plot before it came. Fences get gates; whether there is one to open. */
-export function openLinesFor(site: GardenSite, path: GardenPath, gatesFor?: GatesFor): boolean {
+/**
+ * For a new path. `site` is the plot before it came. Fences get the gates that it needs, or the one that is asked for,
+ * or with null none. Whether there was one to open.
+ */
+export function openLinesFor(site: GardenSite, path: GardenPath, gate?: GateWish | null): boolean {
   const alone: GardenSite = {
     ...site,
     hard: [],
@@ -57,7 +64,7 @@ export function openLinesFor(site: GardenSite, path: GardenPath, gatesFor?: Gate
   for (const instance of [...site.model.root.instances.values()]) {
     const record = instance.hidden ? null : readGardenRecord(site.model, instance)
     if (record?.type === 'garden-hedge') openHedge(alone, instance, record)
-    else if (record?.type === 'garden-fence' && openFence(alone, instance, record, isReplaced, gatesFor))
+    else if (record?.type === 'garden-fence' && openFence(alone, instance, record, isReplaced, gate))
       isFenced = true
   }
   return isFenced
@@ -88,7 +95,7 @@ export function openFence(
   instance: Instance,
   record: GardenRecordOf<'garden-fence'>,
   isLeftOver: (gate: GateRequest) => boolean = () => false,
-  gatesFor: GatesFor = (gaps) => gatesIn(site, gaps),
+  gate?: GateWish | null,
 ): boolean {
   const { plan } = record
   if (!plan || plan.runs.length === 0) return false
@@ -100,10 +107,12 @@ export function openFence(
   })
   if (kept.length === plan.gates.length && !opened.some((run) => run)) return false
   const gaps = opened.flatMap((run) => run?.gaps ?? [])
-  const added = gatesFor(gaps)
+  const asked = gate ? gaps.slice(0, 1).map(({ at, dir }) => ({ at, dir, width: gate.width })) : []
+  const openings = gate === undefined ? gatesIn(site, gaps) : asked
+  const added = gate?.isPair ? openings.flatMap(pairIn) : openings
   const runs = joinGates(
     opened.flatMap((run, k) => run?.runs ?? [before[k]!]),
-    added,
+    openings,
     gaps,
   ).map(roundPointsMm)
   const gates = [...kept, ...added]

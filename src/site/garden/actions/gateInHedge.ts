@@ -39,19 +39,16 @@ export const addGateInHedge =
     if (!gap) throw new Error(tAiGarden('noGate'))
     const ofGate = action.width ?? action.gateWidth ?? way.width
     const width = walkGate ? widthOfPair(ofGate) : ofGate
-    const room = action.gate === 'none' ? width : width + 2 * PILLAR_OFFSET
+    const isOpen = action.gate === 'none'
+    const room = isOpen ? width : width + 2 * PILLAR_OFFSET
     const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
     if (action.gate === 'alone' && !walkGate && sizeGateThere(site, pts, action.width ?? action.gateWidth))
       return
-    const gatesAt = ({ at, dir }: Omit<GateRequest, 'width'>) =>
-      walkGate ? pairIn({ at, dir, width }) : [{ at, dir, width }]
-    const isInFence = openLinesFor(
-      site,
-      { ...way, pts, width: room, outline: polylineBand(pts, room) },
-      (gaps) => (action.gate === 'none' ? [] : gaps.slice(0, 1).flatMap(gatesAt)),
-    )
-    if (action.gate === 'none' || isInFence) return
-    const gates = gatesAt(gap)
+    const opened = { ...way, pts, width: room, outline: polylineBand(pts, room) }
+    const isInFence = openLinesFor(site, opened, isOpen ? null : { width, isPair: walkGate === true })
+    if (isOpen || isInFence) return
+    const opening = { at: gap.at, dir: gap.dir, width }
+    const gates = walkGate ? pairIn(opening) : [opening]
     const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
     remember(gate.name, gate.id)
   }
