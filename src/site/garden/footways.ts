@@ -31,7 +31,7 @@ export function readFootways(model: Model, site: GardenSite, { isOpen = false } 
   const isStreet = (p: PlanPoint) => parcelDepth(site, ...p) < -STREET
   const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
     const landing = pointAhead([x, y], outward, body + 0.1)
-    return ground.findWay(landing, isStreet, (p) => isSolid(p, body))
+    return ground.findWay(landing, outward, isStreet, (p) => isSolid(p, body))
   }
   return { ground, isSolid, findWay, canLeave: (door, body) => findWay(door, body) !== null }
 }

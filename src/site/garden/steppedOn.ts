@@ -18,6 +18,7 @@ const SURFACES: ReadonlySet<string | null> = new Set(['terrain-relief', 'excavat
 const HIGHEST_STEP = 0.21
 const STEEPEST_BANK = 0.46
 const UNREACHED = -1
+const FARTHEST = 100 // metres
 
 export class SteppedOn {
   private readonly first: PlanPoint // cell, in cells from the origin
@@ -37,9 +38,13 @@ export class SteppedOn {
   /** NaN where nothing is known. */
   heightAt = (p: Readonly<PlanPoint>): number => this.heights[this.cellAt(p)] ?? Number.NaN
 
-  /** How people get from one place to where `isThere`, past what is solid; null where they don't. */
+  /**
+   * How people get from one place to where `isThere`, past what is solid; null where they don't. Straight `ahead` as far
+   * as that goes: mostly it is the way, and all others need not be tried.
+   */
   findWay(
     from: Readonly<PlanPoint>,
+    ahead: PlanPoint,
     isThere: (p: PlanPoint) => boolean,
     isSolid: (p: PlanPoint) => boolean,
   ): PlanPoint[] | null {
@@ -48,21 +53,36 @@ export class SteppedOn {
     const start = this.cellAt(from)
     const reached = [start]
     cameFrom[start] = start
+    const step = (cell: number, next: number) => {
+      const isNew = cameFrom[next] === UNREACHED && Math.abs(heights[next]! - heights[cell]!) <= HIGHEST_STEP
+      if (!isNew || !this.canStand(next) || isSolid(this.middleOf(next))) return false
+      cameFrom[next] = cell
+      return reached.push(next) > 0
+    }
+    for (const next of this.cellsAhead(from, ahead)) {
+      if (!step(reached.at(-1)!, next) || isThere(this.middleOf(next))) break
+    }
     for (const cell of reached) {
       if (isThere(this.middleOf(cell))) {
         const way = [this.middleOf(cell)]
         for (let at = cell; at !== start; way.push(this.middleOf(at))) at = cameFrom[at]!
         return way.reverse()
       }
-      for (const next of [cell + 1, cell - 1, cell + columns, cell - columns]) {
-        if (cameFrom[next] !== UNREACHED || !(Math.abs(heights[next]! - heights[cell]!) <= HIGHEST_STEP))
-          continue
-        if (!this.canStand(next) || isSolid(this.middleOf(next))) continue
-        cameFrom[next] = cell
-        reached.push(next)
-      }
+      for (const next of [cell + 1, cell - 1, cell + columns, cell - columns]) step(cell, next)
     }
     return null
+  }
+
+  /** Each beside the one before it. */
+  private *cellsAhead([x, y]: Readonly<PlanPoint>, [dx, dy]: PlanPoint): Generator<number> {
+    let last = this.cellAt([x, y])
+    for (let t = CELL / 2; last >= 0 && t < FARTHEST; t += CELL / 2) {
+      const [nextX, nextY] = [x + dx * t, y + dy * t]
+      for (const cell of [this.cellAt([nextX, nextY - (dy * CELL) / 2]), this.cellAt([nextX, nextY])]) {
+        if (cell !== last) yield cell
+        last = cell
+      }
+    }
   }
 
   /** Neither on a bank nor with half a foot over the edge of a wall. */
