@@ -64,18 +64,20 @@ function pick(model: Model, kind: Exclude<Kind, null>): WandTarget {
     : { ...wallTarget(model, wall), local: vec3(7, 0, 1) }
 }
 
-/** Whether it changes the model, or moves the camera. */
+/** Whether it is understood to the last word, and changes the model or moves the camera. */
 async function does(prompt: string, language: Language, kind: Kind): Promise<boolean> {
   setLanguage(language)
   const { editor, close } = createTestEditor()
   executeActions(editor, MODEL, '')
   editor.clearSelection()
   setWandTarget(editor, kind && pick(editor.model, kind))
+  let isUnderstood = true // some the application answers by itself
   const bridge = {
-    command: async (request: AiRequest) => ({
-      ok: true as const,
-      data: readPlainly(request, language).reply,
-    }),
+    command: async (request: AiRequest) => {
+      const { isWhole, reply } = readPlainly(request, language)
+      isUnderstood = isWhole
+      return { ok: true as const, data: reply }
+    },
     cancel: async () => ({ ok: true as const, data: { state: 'done' as const } }),
   }
   const clock = { now: () => 0, after: () => () => {}, painted: async () => {} }
@@ -85,7 +87,7 @@ async function does(prompt: string, language: Language, kind: Kind): Promise<boo
   while (last().status === 'pending') await new Promise((resolve) => setTimeout(resolve))
   const { status, report } = last()
   close()
-  return status === 'done' && (report?.applied ?? 0) > 0 && report?.errors.length === 0
+  return isUnderstood && status === 'done' && (report?.applied ?? 0) > 0 && report?.errors.length === 0
 }
 
 for (const language of LANGUAGES) {

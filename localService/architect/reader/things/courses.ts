@@ -1,6 +1,6 @@
 /** Where hedges and fences run: along sides of the plot, all round it, or round a thing. */
 import { SIDES, type Side } from '../../scene/readScene'
-import { type Detail, ofThe, ownSide, place, type Said, within } from '../grammar/details'
+import { type Detail, long, ofThe, ownSide, place, type Said, within } from '../grammar/details'
 import { meant } from '../language/phrases'
 import { BESIDE, EDGE, EVERYWHERE, EXCEPT, HEIGHTS } from '../words/lines'
 import { STEPS } from '../words/sizes'
@@ -29,18 +29,35 @@ export const heightOf = (heights: Readonly<Record<keyof typeof HEIGHTS, number>>
   },
 })
 
+const HIGHEST = 3 // metres; who says more means its length
+
+/** "A fence of 1.5 m" is so high. */
+export const lineHeight: Detail<number> = {
+  read: (part) => {
+    const height = long('height', { isUsual: true }).read(part)
+    return height && (part.measure || height <= HIGHEST) ? height : undefined
+  },
+}
+
 /** Up to three sides. */
 export const COURSE = {
   ...{ side: ownSide, second: ownSide, third: ownSide, beside },
   ...{ course: place('along', 'around'), alone, edge: ofThe(EDGE), everywhere: ofThe(EVERYWHERE) },
   except: within(EXCEPT, { side: ownSide }),
+  length: long('length', { isUsual: true }),
 }
 
 /** The plot itself, by any name. */
 const PLOT: ReadonlySet<string | undefined> = new Set([undefined, 'boundary', 'garden', 'house'])
 
-/** Null where no line can run. */
-export function courseOf(read: Said<typeof COURSE>) {
+/** Null where no line can run: so many metres only along one side. */
+export function courseOf(said: Said<typeof COURSE>) {
+  const [course, { length }] = [wayOf(said), said]
+  if (!course || !length) return course
+  return 'along' in course && course.along !== 'boundary' ? { ...course, length } : null
+}
+
+function wayOf(read: Said<typeof COURSE>) {
   const { side, second, third, beside, course, alone, edge, everywhere, except } = read
   const said = [side, second, third, ...(beside ? (['left', 'right'] as const) : [])].flatMap(
     (one) => one ?? [],

@@ -46,6 +46,14 @@ testDone([
   },
 ])
 
+testDone([
+  {
+    fr: 'Une clôture de 10 m au fond', // so long, and not so high
+    en: 'A 10 m fence at the back',
+    actions: [{ type: 'fence', along: 'back', length: 10 }],
+  },
+])
+
 testLeft([
   {
     fr: 'Une clôture derrière la piscine', // it isn’t the back of the plot

@@ -4,14 +4,14 @@ import { making, type Thing } from '../grammar/things'
 import { FENCE_STYLES, GATE } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { PAINTED } from './changes'
-import { COURSE, courseOf, heightOf } from './courses'
+import { COURSE, courseOf, heightOf, lineHeight } from './courses'
 import { FENCE_CHANGES } from './lineChanges'
 
 type Style = keyof typeof FENCE_STYLES
 
 const FENCE = {
   ...{ style: oneOf(FENCE_STYLES), colour: oneOf(PAINTS) },
-  height: long('height', { isUsual: true }),
+  height: lineHeight,
   usual: heightOf({ low: 0.8, high: 1.8 }),
   gate: orNone(within(GATE, { width: long('width', { isUsual: true }), colour: oneOf(PAINTS) })),
   ...COURSE,

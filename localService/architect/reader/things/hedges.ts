@@ -2,7 +2,7 @@
 import { long, oneOf } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { HEDGE_SPECIES } from '../words/lines'
-import { COURSE, courseOf, heightOf } from './courses'
+import { COURSE, courseOf, heightOf, lineHeight } from './courses'
 import { HEDGE_CHANGES } from './lineChanges'
 
 export const HEDGES = {
@@ -13,7 +13,7 @@ export const HEDGES = {
       make: making(
         {
           species: oneOf(HEDGE_SPECIES),
-          height: long('height', { isUsual: true }),
+          height: lineHeight,
           usual: heightOf({ low: 0.8, high: 2.2 }),
           width: long('width'),
           ...COURSE,

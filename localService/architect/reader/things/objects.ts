@@ -5,6 +5,7 @@ import {
   forSoMany,
   largeness,
   long,
+  ofThe,
   oneOf,
   type Said,
   size,
@@ -15,7 +16,7 @@ import { type Change, changing, making, type Outcome, type Thing } from '../gram
 import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
-import { MORE, OBJECT_SIZES, OBJECT_WORDS, type ObjectKind } from '../words/objects'
+import { MORE, OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
 import { MOVED, PAINTED, paintOf, REMOVED, SCALED, TURNED } from './changes'
 import { standsAt } from './placing'
 
@@ -89,7 +90,8 @@ const TABLE: Thing = {
       { ...SEATS, ...MAKING },
       (said) => {
         const one = made('table', said)
-        return one && [{ ...one, chairs: seatsIn(said) ?? (said.chairs && USUAL_CHAIRS) }]
+        const chairs = seatsIn(said) ?? (said.chairs && USUAL_CHAIRS)
+        return one && [{ ...one, chairs: chairs && Math.ceil(chairs / (one.count ?? 1)) }]
       },
       { holdsMore: true },
     ),
@@ -125,6 +127,18 @@ const SEATS_OF_TABLE: Thing = {
   },
 }
 
+/** What it is for changes nothing. */
+const SHED: Thing = {
+  ...object('shed'),
+  can: {
+    ...object('shed').can,
+    make: making({ ...MAKING, use: ofThe(SHED_USES) }, (said) => {
+      const [one, { use: _ }] = [made('shed', said), said]
+      return one && [one]
+    }),
+  },
+}
+
 /** A second place beside the first. */
 const PLACE_WIDTH = 2.9
 const CARPORT: Thing = {
@@ -140,6 +154,6 @@ const CARPORT: Thing = {
 
 export const OBJECTS: Readonly<Record<string, Thing>> = {
   ...Object.fromEntries((Object.keys(OBJECT_WORDS) as ObjectKind[]).map((kind) => [kind, object(kind)])),
-  ...{ table: TABLE, carport: CARPORT },
+  ...{ table: TABLE, carport: CARPORT, shed: SHED },
   seats: SEATS_OF_TABLE,
 }

@@ -63,3 +63,11 @@ export const MORE = {
     en: 'more, extra, additional, further, several, a few, few',
   },
 } satisfies Table
+
+/** What sheds are for. */
+export const SHED_USES = {
+  use: {
+    fr: 'vélo, outil, outils de jardin, tondeuse, bûches, enfants, jouets',
+    en: 'bike, bicycle, tool, garden tool, mower, lawnmower, logs, kids, children, toys',
+  },
+} satisfies Table
