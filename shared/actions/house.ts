@@ -129,28 +129,4 @@ export const HOUSE_ACTIONS = {
       side: choice(SIDES, { says: 'of a pool', decides: true }),
     },
   },
-  mep: { says: 'wiring and plumbing', fields: { target, electric: flag(), water: flag() } },
-  fixture: {
-    says: 'a lamp hangs at its usual height above `position`',
-    fields: {
-      // biome-ignore format: read as one list
-      kind: choice([
-        'outdoor-light', 'wall-light', 'light', 'outlet', 'switch', 'panel', 'meter', 'water-heater', 'washbasin',
-        'kitchen-sink', 'toilet', 'shower', 'bathtub', 'washing-machine', 'dishwasher', 'outdoor-tap', 'manhole',
-      ]),
-      position: point(3, { says: 'on the floor' }),
-      rotation: number({ says: 'degrees; at 0 it looks to -y' }),
-      name,
-    },
-  },
-  network: {
-    says: 'a pipe or cable',
-    isUntold: true,
-    fields: {
-      system: choice(['electric', 'cold', 'hot', 'drain']),
-      points: list(point(3), { least: 2, most: 200, isClamped: true }),
-      diameter: number({ least: 0.005, most: 0.5 }),
-      name,
-    },
-  },
 } as const

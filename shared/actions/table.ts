@@ -10,6 +10,7 @@ import { MATERIAL_ACTIONS } from './materials'
 import { OBJECT_ACTIONS } from './objects'
 import { OPENING_ACTIONS } from './openings'
 import { RESIZING_ACTIONS } from './resizing'
+import { SERVICE_ACTIONS } from './services'
 import { SOLID_ACTIONS } from './solids'
 
 export interface ActionRow {
@@ -21,6 +22,7 @@ export interface ActionRow {
 export const ACTIONS = {
   ...HOUSE_ACTIONS,
   ...OPENING_ACTIONS,
+  ...SERVICE_ACTIONS,
   ...MATERIAL_ACTIONS,
   ...GARDEN_ACTIONS,
   ...RESIZING_ACTIONS,

@@ -1,11 +1,10 @@
 /** Actions that equip houses: their services as a whole, single fixtures, single runs of pipe and cable. */
-import { fixtureSpecOf } from '../../arch/services/catalogue/fixtures'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { addNetworkRun } from '../../arch/services/objects/networkRun'
-import { addFixture } from '../../arch/services/objects/placeItems'
 import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
+import { runFixtureAction } from './fixtures'
 import { findHouseForMep } from './houseMeant'
 import type { ActionHandlers } from './run'
 
@@ -18,20 +17,7 @@ export const SERVICE_HANDLERS = {
     model.attempt(() => generateHouseServices(model, house, { electric, water }))
   },
 
-  fixture(run, { kind, position, rotation = 0, name }) {
-    if (!kind || !position) throw new Error(tAiExec('errFixture'))
-    const { label, mountHeight } = fixtureSpecOf(kind)
-    const [x, y, floor] = position
-    const fixture = addFixture(
-      run.model,
-      ROOT_ID,
-      kind,
-      vec3(x, y, floor + mountHeight),
-      rotation,
-      name ?? label,
-    )
-    run.remember(name ?? label, fixture.id)
-  },
+  fixture: runFixtureAction,
 
   network(run, { system, points, diameter, name }) {
     if (!system || !points) throw new Error(tAiExec('errRun'))

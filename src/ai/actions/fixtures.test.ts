@@ -1,0 +1,52 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { AiAction } from '../../../shared/tavelin-api'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { setLanguage } from '../../i18n/language'
+import { buildAiContext } from '../context/sceneContext'
+import { objectBounds } from '../objectBounds'
+import { executeActions } from './execute'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+  executeActions(
+    t.editor,
+    [{ type: 'house', brief: { area: 110, bedrooms: 3, levels: 2, garage: true } }],
+    '',
+  )
+  executeActions(t.editor, [{ type: 'pool', size: [8, 4] }], '')
+})
+afterEach(() => t.close())
+
+function fix(action: AiAction) {
+  const before = new Set(t.editor.model.root.instances.keys())
+  const { errors } = executeActions(t.editor, [{ ...action, type: 'fixture' }], '')
+  expect(errors).toEqual([])
+  const made = [...t.editor.model.root.instances.keys()].filter((id) => !before.has(id))
+  return made.map((id) => objectBounds(t.editor.model, [id])!)
+}
+
+test('a socket in each bedroom hangs on a wall inside it', () => {
+  const { rooms = [] } = buildAiContext(t.editor).objects[0]!
+  const bedrooms = rooms.filter(({ usage }) => usage === 'bedroom')
+  const sockets = fix({ type: 'fixture', kind: 'outlet', room: 'bedroom', each: true })
+  expect(sockets).toHaveLength(3)
+  for (const { place } of bedrooms) {
+    const [x0, y0, x1, y1] = 'rect' in place ? place.rect.map((at, k) => at + (k < 2 ? -0.01 : 0.01)) : []
+    const within = sockets.filter(({ min, max }) => min.x > x0! && max.x < x1! && min.y > y0! && max.y < y1!)
+    expect(within).toHaveLength(1)
+  }
+})
+
+test('lamps hang outside by the doors, and stand on posts round the pool', () => {
+  const { rect, entrance, garage } = buildAiContext(t.editor).site!.houses[0]!
+  for (const [near, door] of Object.entries({ entrance, garage })) {
+    const [lamp] = fix({ type: 'fixture', kind: 'outdoor-light', near })
+    expect(Math.abs(lamp!.min.x - door!.point[0])).toBeLessThan(3)
+    expect(lamp!.min.y > rect[3] - 0.7 || lamp!.max.y < rect[1] + 0.7).toBe(true)
+  }
+  const round = fix({ type: 'fixture', kind: 'outdoor-light', near: 'pool', count: 4 })
+  expect(round.map(({ min }) => Math.abs(min.z) < 0.05)).toEqual([true, true, true, true])
+})

@@ -1,0 +1,216 @@
+/**
+ * Lamps, sockets and taps by words: in a room, on a side of the house, by a door, or beside something in the garden,
+ * where they stand on a post.
+ */
+import type { ActionOf } from '../../../shared/actions/table'
+import type { RoomWall } from '../../arch/edits/roomWalls'
+import { fixtureSpecOf } from '../../arch/services/catalogue/fixtures'
+import { addFixture } from '../../arch/services/objects/placeItems'
+import { wallInfo } from '../../arch/walls/wallInfo'
+import { transformNormal, transformPoint } from '../../geometry/mat4'
+import { subtractIntervals } from '../../geometry/plan/intervals'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { insetRect, rectCenter } from '../../geometry/plan/rects'
+import { isInsideRing } from '../../geometry/polygon'
+import { type Vec3, vec3 } from '../../geometry/vec3'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import { surfaceAt } from '../../site/objects/surfaceAt'
+import { ringToWorld } from '../../site/scene/worldPoints'
+import { roomsForAi } from '../context/houseSummary'
+import { ARRANGE_HANDLERS } from './arrange'
+import { anchorsOf, groundOf } from './asked/ground'
+import { findHouseForMep } from './houseMeant'
+import { wallsMeant } from './meantWalls'
+import { openingsIn } from './newOpenings'
+import type { ActionRun, HandlerOf } from './run'
+import { SOLID_HANDLERS } from './solids'
+
+type FixtureAction = ActionOf<'fixture'> & { kind: NonNullable<ActionOf<'fixture'>['kind']> }
+
+/** On the floor below where it hangs, turned to where it looks. */
+interface Spot {
+  at: Vec3
+  rotation: number // degrees
+}
+
+export const runFixtureAction: HandlerOf<'fixture'> = (run, action) => {
+  const { kind, position, rotation = 0, near, room, towards } = action
+  if (!kind) throw new Error(tAiExec('errFixture'))
+  const asked = { ...action, kind }
+  if (position) return hang(run, asked, [{ at: vec3(...position), rotation }])
+  if ((near ?? room ?? towards) === undefined) throw new Error(tAiExec('errFixture'))
+  if (near === undefined || BY_WALL.has(near)) return hang(run, asked, spotsOnHouse(run, asked))
+  const spots = spotsAround(run, near).slice(0, action.count ?? 1)
+  if (spots.length === 0) throw new Error(tAiExec('errNotFound', { ref: near }))
+  for (const at of spots) putOnPost(run, asked, at)
+}
+
+const BY_WALL = new Set(['house', 'entrance', 'garage'])
+
+function hang(run: ActionRun, { kind, name }: FixtureAction, spots: readonly Spot[]) {
+  const { label, mountHeight } = fixtureSpecOf(kind)
+  for (const [k, { at, rotation }] of spots.entries()) {
+    const title = `${name ?? label}${spots.length > 1 ? ` ${k + 1}` : ''}`
+    const there = vec3(at.x, at.y, at.z + mountHeight)
+    run.remember(title, addFixture(run.model, ROOT_ID, kind, there, rotation, title).id)
+  }
+}
+
+// ---- On the house ----
+
+const APART = 0.6 // metres between two fixtures
+const STEP = 0.2
+const FROM_OPENING = 0.15
+const STOREY = 2.5
+
+function spotsOnHouse(run: ActionRun, action: FixtureAction): Spot[] {
+  const { kind, room, near, each, count = 1 } = action
+  const { model } = run
+  const house = findHouseForMep(model, run.resolve(action.target), run.lastHouse)
+  if (house === null) throw new Error(tAiExec('errHouse'))
+  const door = near === 'entrance' || near === 'garage' ? groundOf(model).site[near] : null
+  if (!door && near === 'entrance') throw new Error(tAiExec('noEntrance'))
+  if (!door && near === 'garage') throw new Error(tAiExec('errNoGarageDoor'))
+  const isOutside = room === undefined || kind.startsWith('outdoor')
+  const walls = wallsFor(run, house, { ...action, ...(door && { towards: door.outward }) }).filter(
+    ({ isOuter }) => isOuter || !isOutside,
+  )
+  if (walls.length === 0) throw new Error(tAiExec(room === undefined ? 'errNoWallThere' : 'errNoSuchRoom'))
+  const roomOf = (wall: RoomWall) => (room === undefined ? '' : `${wall.level} ${wall.room}`)
+  const rooms = [...new Set(walls.map(roomOf))].slice(0, each ? walls.length : 1)
+  const taken = standingFixtures(run)
+  return rooms.flatMap((name) => {
+    const own = walls.filter((wall) => roomOf(wall) === name)
+    if (kind === 'light' && !isOutside) return [middleOfRoom(run, house, own[0]!)]
+    const free = own.flatMap((wall) => spotsOnWall(run, wall, kind, isOutside))
+    const spots: Spot[] = []
+    for (const spot of door
+      ? free.toSorted((a, b) => away(a.at, door.point) - away(b.at, door.point))
+      : free) {
+      if (spots.length === count || taken.some((other) => isSamePlace(spot.at, other))) continue
+      spots.push(spot)
+      taken.push(spot.at)
+    }
+    if (spots.length < count) throw new Error(tAiExec('errRoomFull'))
+    return spots
+  })
+}
+
+/** Without a room, all round the ground floor, with the garage. */
+function wallsFor(
+  { model }: ActionRun,
+  house: string,
+  { room, which, storey, towards }: FixtureAction,
+): RoomWall[] {
+  if (room !== undefined) return wallsMeant(model, house, { room, which, storey, towards })
+  return [undefined, 'garage'].flatMap((usage) =>
+    wallsMeant(model, house, { room: usage, storey: storey ?? 'ground', towards }),
+  )
+}
+
+const standingFixtures = ({ model }: ActionRun): Vec3[] =>
+  [...model.root.instances.values()].flatMap(({ definitionId, transform }) =>
+    definitionTypeOf(model, definitionId) === 'fixture'
+      ? [vec3(transform[12], transform[13], transform[14])]
+      : [],
+  )
+
+const isSamePlace = (floor: Vec3, { x, y, z }: Vec3) =>
+  away(floor, [x, y]) < APART && z >= floor.z && z < floor.z + STOREY
+
+const away = ({ x, y }: Vec3, [toX, toY]: PlanPoint) => Math.hypot(toX - x, toY - y)
+
+/** Where no opening is, the middle of the longest stretch first. */
+function spotsOnWall(
+  { model }: ActionRun,
+  wall: RoomWall,
+  kind: FixtureAction['kind'],
+  isOutside: boolean,
+): Spot[] {
+  const { size } = fixtureSpecOf(kind)
+  const [width, depth] = size
+  const isBack = wall.side === 'back' && !isOutside
+  const face = isBack ? definitionBounds(model, model.instance(wall.id).definitionId)!.max.y : 0 // with its lining
+  const way = isBack ? 1 : -1
+  const toModel = model.pathMatrix(wall.path)
+  const front = transformNormal(toModel, vec3(0, way, 0))
+  const rotation = (Math.atan2(front.x, -front.y) * 180) / Math.PI
+  const margin = width / 2 + FROM_OPENING
+  const openings = openingsIn(model, wall).map(({ x0, x1 }): [number, number] => [x0, x1])
+  const floor = wallInfo(model, wall.id)?.floor ?? 0
+  return subtractIntervals(wall.span, openings)
+    .filter(([from, to]) => to - from >= 2 * margin)
+    .toSorted(([a0, a1], [b0, b1]) => b1 - b0 - (a1 - a0))
+    .flatMap(([from, to]) => {
+      const middle = (from + to) / 2
+      const steps = Math.floor((to - from - 2 * margin) / 2 / STEP)
+      const shifts = Array.from({ length: steps }, (_, k) => [(k + 1) * STEP, -(k + 1) * STEP]).flat()
+      return [0, ...shifts].map((shift) => ({
+        at: transformPoint(toModel, vec3(middle + shift, face + (way * depth) / 2, floor)),
+        rotation,
+      }))
+    })
+}
+
+function middleOfRoom({ model }: ActionRun, house: string, wall: RoomWall): Spot {
+  const { place } = roomsForAi(model, house).find(
+    ({ name, level }) => name === wall.room && level === wall.level,
+  )!
+  const corners = 'rect' in place ? [place.rect.slice(0, 2), place.rect.slice(2)] : place.corners
+  const mean = (axis: 0 | 1) => corners.reduce((sum, corner) => sum + corner[axis]!, 0) / corners.length
+  const { z } = transformPoint(model.pathMatrix(wall.path), vec3(0, 0, wallInfo(model, wall.id)?.floor ?? 0))
+  return { at: vec3(mean(0), mean(1), z), rotation: 0 }
+}
+
+// ---- In the garden ----
+
+const BESIDE = 0.3
+const POST = { height: 0.6, radius: 0.03 }
+
+/** Its corners, then the middles of its sides; none in the house. */
+function spotsAround(run: ActionRun, near: string): PlanPoint[] {
+  const ground = groundOf(run.model)
+  const [anchor] = anchorsOf(run, { relation: 'near', of: [near], what: '', where: '' }, ground)
+  if (!anchor) return []
+  const [x0, y0, x1, y1] = insetRect(anchor.rect, -BESIDE)
+  const [x, y] = rectCenter(anchor.rect)
+  const corners: PlanPoint[] = [
+    [x0, y0],
+    [x1, y1],
+    [x1, y0],
+    [x0, y1],
+  ]
+  const middles: PlanPoint[] = [
+    [x, y0],
+    [x, y1],
+    [x0, y],
+    [x1, y],
+  ]
+  return [...corners, ...middles]
+    .map((point): PlanPoint => ringToWorld(ground.toModel, [point])[0]!)
+    .filter(([px, py]) => !ground.site.houseFootprints.some((ring) => isInsideRing(px, py, ring)))
+}
+
+function putOnPost(run: ActionRun, { kind, name }: FixtureAction, [x, y]: PlanPoint) {
+  const { label, mountHeight } = fixtureSpecOf(kind)
+  const title = name ?? label
+  const foot = surfaceAt(run.model, x, y)
+  const height = Math.min(mountHeight, POST.height)
+  if (height <= 0) return hang(run, { type: 'fixture', kind, name }, [{ at: vec3(x, y, foot), rotation: 0 }])
+  const fixture = addFixture(run.model, ROOT_ID, kind, vec3(x, y, foot + height), 0, title)
+  run.remember(title, fixture.id)
+  const post = `${title} (${run.report.created})`
+  const { radius } = POST
+  SOLID_HANDLERS.cylinder(run, {
+    type: 'cylinder',
+    center: [x, y, foot],
+    radius,
+    height,
+    material: 'acier',
+    name: post,
+  })
+  ARRANGE_HANDLERS.group(run, { type: 'group', targets: [fixture.id, post], name: title })
+}
