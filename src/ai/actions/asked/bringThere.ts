@@ -114,7 +114,9 @@ function findPlace(
     ? openGround(run, id, ground)
     : isCover(run, id)
       ? withoutTerraces(ground.site)
-      : ground.site
+      : kindOf(run, id) === 'car'
+        ? withForecourts(ground.site)
+        : ground.site
   const step = stepOn(site) ?? (isCover(run, id) ? stepOn({ ...site, doorways: [] }) : undefined)
   if (!step) return null
   const centre: PlanPoint = [best[0] + step[0], best[1] + step[1]]
@@ -137,6 +139,17 @@ const COVERS = new Set<unknown>(['pergola', 'parasol'])
 
 export const kindOf = ({ model }: ActionRun, id: string) =>
   readPartMetaOf(model, model.instance(id).definitionId)?.kind
+
+/** Cars stand before garages, and on the ramps that lead there. */
+function withForecourts(site: GardenSite): GardenSite {
+  const ramps = site.houses.flatMap(({ accesses }) => accesses)
+  return {
+    ...site,
+    forecourts: [],
+    doorways: site.doorways.filter((door) => door !== site.garage),
+    hard: site.hard.filter((ring) => !ramps.includes(ring)),
+  }
+}
 
 const withoutTerraces = (site: GardenSite): GardenSite => ({
   ...site,
