@@ -102,7 +102,7 @@ function findTerracePlace(
         const ring = placeAgainstHouse(
           site,
           where,
-          Math.max(SHALLOWEST, depth * part),
+          size ? depth : Math.max(SHALLOWEST, depth * part),
           length * part,
           preference,
         )
