@@ -77,8 +77,6 @@ const MOST_POINTS = 1000
 const common = {
   target: ref({ isUntold: true }), // the house that it belongs to
   name: text(LONGEST_NAME),
-  colour: material({ isUntold: true }),
-  yard: choice(YARDS, { isUntold: true }),
   asked: any({ isUntold: true }),
 }
 const side = choice(GARDEN_SIDES)
@@ -102,7 +100,6 @@ const line = {
   points: course,
   instead: list(ref(), { least: 1, most: 50, says: 'lines that were deleted: it runs where they ran' }),
   side: choice(GARDEN_SIDES, { isUntold: true }), // said for `along`
-  length: length({ isUntold: true, least: 0.5 }), // from one end of the side
 }
 
 export const GARDEN_ACTIONS = {
@@ -143,7 +140,6 @@ export const GARDEN_ACTIONS = {
       side,
       row: flag({ says: 'along `near` or that side' }),
       spacing: length({ least: 0.2, most: 20, says: 'in a row' }),
-      bothSides: flag({ isUntold: true }),
       positions: list(point(2), { least: 1, most: 100, isClamped: true }),
     },
   },
@@ -167,18 +163,12 @@ export const GARDEN_ACTIONS = {
       ...common,
       to: ref({ says: 'entrance|garage|pool|terrace or a ref' }),
       from: ref({ says: 'another start: these or street' }),
-      past: choice(['left', 'right'], { isUntold: true }), // of the house
-      pastOf: choice(['pool'], { isUntold: true }),
       points: course,
       width: length({ least: 0.4, most: 8 }),
       material: choice(PATH_MATERIALS),
       curved: flag(),
-      parking: record(
-        { depth: length({ least: 2, most: 15 }), isBeforeGarage: flag({ isUntold: true }) },
-        { says: 'a parking space instead' },
-      ),
+      parking: record({ depth: length({ least: 2, most: 15 }) }, { says: 'a parking space instead' }),
       side: choice(STRAIGHT_SIDES, { says: 'of the house, on which it passes or one parks' }),
-      near: ref({ isUntold: true }),
     },
   },
   fence: {
@@ -188,7 +178,6 @@ export const GARDEN_ACTIONS = {
       ...line,
       style: choice(FENCE_STYLES, { says: 'muret: a wall' }),
       height: length({ least: 0.3, most: 4 }),
-      isHigh: flag({ isUntold: true }), // a wall, and not a low one
       colour: material(),
       gate: choice([true, false, 'alone', 'none']),
       to: choice(['entrance', 'garage', ...STRAIGHT_SIDES], { says: 'of a gate alone' }),
@@ -235,7 +224,6 @@ export const GARDEN_ACTIONS = {
       size: lengths(2, { least: 1, says: 'along the house, depth' }),
       area: length({ least: 2, most: 500 }),
       side,
-      near: ref({ isUntold: true }),
       points: outline,
       material: choice(TERRACE_MATERIALS, { says: 'others by `paint`' }),
     },

@@ -11,7 +11,7 @@ import { insteadOfLines, isLine, linesOf } from './lineSides'
 import { paintGates, paintObject } from './paint'
 import type { ActionRun } from './run'
 
-/** "A white fence": what is new gets the colour that the action names. Gives what was built. */
+/** Gives what was built. */
 export function buildGarden(run: ActionRun, action: GardenAction): string[] {
   const { instances } = run.model.root
   const before = new Set(instances.keys())
@@ -19,7 +19,6 @@ export function buildGarden(run: ActionRun, action: GardenAction): string[] {
   runGardenAction(run, action)
   const built = [...instances.keys()].filter((id) => !before.has(id))
   run.noteElsewhere(noteOn?.(built) ?? null)
-  if (action.colour) for (const id of built) paintObject(run.model, id, action.colour)
   return built
 }
 
@@ -28,8 +27,12 @@ const WAY_IN = 3
 
 export function buildLine(run: ActionRun, action: GardenActionOf<'hedge'> | GardenActionOf<'fence'>) {
   const built = buildGarden(run, { wayIn: WAY_IN, ...insteadOfLines(run, action) })
-  const gateColour = action.type === 'fence' && action.gateColour
-  if (gateColour) for (const id of built) paintGates(run.model, id, gateColour)
+  if (action.type !== 'fence') return
+  const { colour, gateColour } = action
+  for (const id of built) {
+    if (colour) paintObject(run.model, id, colour)
+    if (gateColour) paintGates(run.model, id, gateColour)
+  }
 }
 
 /** Hedges and fences open where a path crosses them. One that runs along them would take them away. */

@@ -201,7 +201,7 @@ test('a fence comes where the old one ran, with its gates', () => {
 })
 
 test('a wall is as high as told, and a gate gets its own colour', () => {
-  run(HOUSE, { type: 'path' }, { type: 'fence', style: 'muret', along: 'front', height: 1.8, isHigh: true })
+  run(HOUSE, { type: 'path' }, { type: 'fence', style: 'muret', along: 'front', height: 1.8 })
   run({ type: 'paint', target: 'Clôture', part: 'gate', material: 'blanc' })
   const { mesh } = t.editor.model.def(named('Clôture')[0]!.definitionId)
   const wall = [...mesh.faces.values()].filter(({ material }) => material === 'pierre-seche')

@@ -30,23 +30,18 @@ interface ParkingWish {
   side?: StraightSide | undefined
   width: number
   depth?: number | undefined
-  isBeforeGarage?: boolean | undefined
 }
 
 /** Its middle line, as near to the garage as there is room, if possible on the side that was asked for; null without any. */
-export function findParking(
-  site: GardenSite,
-  { side, width, depth = 5.5, isBeforeGarage: isBefore = false }: ParkingWish,
-) {
+export function findParking(site: GardenSite, { side, width, depth = 5.5 }: ParkingWish) {
   const door = site.garage ?? site.entrance
   const goal = door ? toSiteFrame(site, door.point)[1] : 0
   const [, wall, wallRight, wallLeft] = houseExtent(site)
   const [, right, far, left] = pointsBoundsXy(site.parcel.map((point) => toSiteFrame(site, point)))
   const ways = (['garage', 'entrance'] as const).flatMap((name) => {
-    const way = name === 'garage' && isBefore ? null : site[name]
+    const way = site[name]
     return way ? [stripOutline(way.point, way.outward, 0, LONGEST_WAY, WAYS[name])] : []
   })
-  const ground = isBefore ? { ...site, forecourts: [], hard: site.houseFootprints } : site
   const placeAt = (l: number, deep: number): PlanPoint[] | null => {
     const [inside, outside] = [wall, far + 1].map((f) => fromSiteFrame(site, f, l)) as [PlanPoint, PlanPoint]
     const [street] = toSiteFrame(
@@ -56,14 +51,11 @@ export function findParking(
     const ring = siteRect(site, street - deep, street - STREET_LINE, l - width / 2, l + width / 2)
     const isFree =
       isInsideParcelBy(site, ring, FROM_EDGE) &&
-      isAreaFree(ground, ring, isBefore ? 0 : BESIDE) &&
+      isAreaFree(site, ring, BESIDE) &&
       ways.every((way) => !planPolygonsOverlap(ring, way))
     return isFree ? [street - deep, street].map((f) => fromSiteFrame(site, f, l)) : null
   }
-  const isThere = (l: number) => {
-    if (isBefore) return Math.abs(l - goal) < STEP
-    return side === 'left' ? l > wallLeft : side !== 'right' || l < wallRight
-  }
+  const isThere = (l: number) => (side === 'left' ? l > wallLeft : side !== 'right' || l < wallRight)
   const lanes = Array.from({ length: Math.ceil((left - right) / STEP) }, (_, k) => right + k * STEP)
   const nearest = lanes.toSorted((a, b) => Math.abs(a - goal) - Math.abs(b - goal))
   const places = [nearest.filter(isThere), nearest].flatMap((some) =>

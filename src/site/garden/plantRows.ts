@@ -12,7 +12,6 @@ export interface RowWish {
   side: GardenSide
   spacing?: number | undefined // metres from plant to plant
   radius?: number | undefined // of the crown, when it isn't the species' own
-  bothSides?: boolean | undefined // as many on one side as on the other
 }
 
 /** Where a row can stand without a gap. */
@@ -35,22 +34,20 @@ export function findPlantRow(
   count: number,
   species: PlantSpeciesId,
   anchors: readonly PlanRing[],
-  { side, spacing, bothSides = false, radius = PLANT_SPECIES[species].radius }: RowWish,
+  { side, spacing, radius = PLANT_SPECIES[species].radius }: RowWish,
 ): PlanPoint[] {
   const { tree } = PLANT_SPECIES[species]
   const usual = spacing ?? (tree ? 1.9 : 1.7) * radius
-  const perRow = bothSides ? Math.ceil(count / 2) : count
   const isAtWall = !tree && !anchors.includes(site.parcel) // farther off, nobody would call it along that
   const tries = SHIFTS.filter((shift) => !isAtWall || shift <= FARTHEST_LOW).map((shift) => {
-    const stretches = anchors
+    const rows = anchors
       .flatMap((ring) => stretchesAlong(site, ring, radius + 0.4 + shift, { radius, tree }))
       .filter(({ out }) => dotXy(out, sideDirection(site, side) ?? out) > SAME_SIDE)
       .sort((a, b) => b.length - a.length)
-    const rows = (bothSides && oppositeRows(stretches)) || stretches
-    const room = rows.map(({ length }) => Math.min(perRow, Math.floor(length / usual + 1e-6) + 1))
+    const room = rows.map(({ length }) => Math.min(count, Math.floor(length / usual + 1e-6) + 1))
     return { rows, room, total: room.reduce((sum, places) => sum + places, 0) }
   })
-  const fits = tries.find(({ room, total }) => (bothSides ? total >= count : room[0] === count))
+  const fits = tries.find(({ room }) => room[0] === count)
   const best = fits ?? tries.toSorted((a, b) => b.total - a.total)[0]!
   let left = count
   const spots = best.rows.flatMap((stretch, i) => {
@@ -60,15 +57,6 @@ export function findPlantRow(
   })
   site.plants.push(...spots.map(([x, y]) => ({ x, y, r: radius })))
   return spots
-}
-
-function oppositeRows(stretches: readonly Stretch[]): Stretch[] | null {
-  const pairs = stretches.flatMap((row) => {
-    const other = stretches.find(({ out }) => dotXy(out, row.out) < -SAME_SIDE)
-    return other ? [[row, other]] : []
-  })
-  const shorter = ([row, other]: Stretch[]) => Math.min(row!.length, other!.length)
-  return pairs.toSorted((a, b) => shorter(b) - shorter(a))[0] ?? null
 }
 
 /** Round the middle of the stretch. */

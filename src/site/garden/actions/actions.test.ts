@@ -1,8 +1,9 @@
 import { afterEach, beforeAll, describe, expect, test } from 'vitest'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { setLanguage } from '../../../i18n/language'
 import type { Model } from '../../../model/document/model'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
+import { readGardenRecord } from '../elements'
 import type { GardenAction } from '../records'
 import { analyzeGardenSite } from '../site'
 import { houseExtent, parcelDepth, toSiteFrame } from '../siteQueries'
@@ -159,21 +160,36 @@ describe('garden actions', () => {
 
 test.each(['left', 'right'] as const)(
   'a path from the street to the terrace passes the house on the %s',
-  (past) => {
+  (side) => {
     const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { pool: false, terrace: false } })
     const run = (action: GardenAction) =>
       model.transact('garden', () => runGardenAction(gardenContext(model), action))
     run({ type: 'terrace', side: 'back' })
-    run({ type: 'path', from: 'street', to: 'terrace', past })
+    run({ type: 'path', from: 'street', to: 'terrace', side })
     const site = analyzeGardenSite(model)
     const line = site.paths.at(-1)!.pts
     const [, , minL, maxL] = houseExtent(site)
     const asides = line.map((point) => toSiteFrame(site, point)[1])
     expect(parcelDepth(site, ...line[0]!)).toBeLessThan(0.5)
     expect(distanceOutsidePolygon(...line.at(-1)!, site.terraces[0]!)).toBeLessThan(0.5)
-    expect(past === 'left' ? Math.max(...asides) > maxL : Math.min(...asides) < minL).toBe(true)
+    expect(side === 'left' ? Math.max(...asides) > maxL : Math.min(...asides) < minL).toBe(true)
   },
 )
+
+test('a path from a fence begins at its gate', () => {
+  const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { pool: false, terrace: false } })
+  const run = (action: GardenAction) =>
+    model.transact('garden', () => runGardenAction(gardenContext(model), action))
+  run({ type: 'terrace', side: 'back' })
+  run({ type: 'fence', gate: 'alone', to: 'left' })
+  const [id, { plan }] = [...model.root.instances.values()].flatMap((one) => {
+    const record = readGardenRecord(model, one, 'garden-fence')
+    return record ? [[one.id, record] as const] : []
+  })[0]!
+  run({ type: 'path', from: id, to: 'terrace' })
+  const [start] = analyzeGardenSite(model).paths.at(-1)!.pts
+  expect(lengthXy(subXy(start!, plan!.gates[0]!.at))).toBeLessThan(1)
+})
 
 test.each([0, 10, 12])('where the ground rises behind house %d, its terrace still lies there', (seed) => {
   const { model: plot } = seededPlot(seed, {

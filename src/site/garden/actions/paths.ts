@@ -37,11 +37,11 @@ import { findParking } from '../parkingPlace'
 import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
 import type {
   GardenActionContext,
-  GardenActionOf,
   GardenDoor,
   GardenHandler,
   GardenPath,
   GardenSite,
+  GateRequest,
 } from '../records'
 import { carportOf, isGarage, siteAround } from '../site'
 import {
@@ -107,7 +107,7 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
   }
   if (points) return lay(along(points, ENTRANCE_WIDTH), 'other', '')
   const { there, to, isDoor } = goalOf(context, site, action.to)
-  const past = action.past ?? (side === 'left' || side === 'right' ? side : undefined)
+  const past = side === 'left' || side === 'right' ? side : undefined
   const begins = action.from ?? (past && 'street')
   const from = isDoor && begins === 'street' ? undefined : begins // there every such way begins
   if (from !== undefined)
@@ -135,7 +135,7 @@ function goalOf({ resolve }: GardenActionContext, site: GardenSite, to = 'entran
   const there = house && house !== site.house ? siteAround(site, house) : site
   if (house || to === 'house' || to === 'entrance')
     return { there, to: isGarage(there) ? 'garage' : 'entrance', isDoor: true }
-  if (findGardenAnchors(site, to, resolve).length === 0 && !/^garden/.test(to) && to !== 'garage')
+  if (findGardenAnchors(site, to, resolve).length === 0 && to !== 'garden' && to !== 'garage')
     throw new Error(tAiGarden('noSuchPlace'))
   const isCarport = !site.garage && site.house && carportOf(site.model, site.house) !== null
   const { garage } = site.houses.find((one) => one.garage) ?? {} // one of its own
@@ -145,20 +145,19 @@ function goalOf({ resolve }: GardenActionContext, site: GardenSite, to = 'entran
   return { there: withGarage, to, isDoor: to === 'garage' && !isCarport }
 }
 
+interface PathWish {
+  from: string
+  to: string
+  past: 'left' | 'right' | undefined // the house
+  width?: number | undefined
+}
+
 /** On the side of the house that was asked for, as wide as there is room. */
 function wayFrom(
   context: GardenActionContext,
   site: GardenSite,
-  {
-    from,
-    to,
-    past,
-    pastOf,
-    width = PATH_WIDTH,
-  }: Pick<GardenActionOf<'path'>, 'past' | 'pastOf' | 'width'> & { from: string; to: string },
+  { from, to, past, width = PATH_WIDTH }: PathWish,
 ): DoorWay | null {
-  const pool = pastOf === 'pool' ? site.pools.at(-1) : undefined
-  const middle = pool ? polygonCentroid(pool) : site.center
   const widths = [width, ...NARROWER.filter((less) => less < width)]
   const wayIn = (around: GardenSite) =>
     widths.reduce<DoorWay | null>((found, width) => {
@@ -166,11 +165,10 @@ function wayFrom(
       const points = routeBetween(around, { from, to, width }, context)
       return points && (width <= PATH_WIDTH || !runsAlongLine(site, points, width)) ? { points, width } : null
     }, null)
-  const asked = wayIn(past ? closedBeyond(site, past, middle) : site)
-  const plain = past && (pool || !asked) ? wayIn(site) : asked
-  const isLong = plain && (!asked || lineLength(asked.points) > DETOUR * lineLength(plain.points))
-  if (isLong) context.notes.push(tAiGarden('passedOtherWay'))
-  return isLong ? plain : asked
+  const asked = wayIn(past ? closedBeyond(site, past) : site)
+  const other = past && !asked ? wayIn(site) : null
+  if (other) context.notes.push(tAiGarden('passedOtherWay'))
+  return asked ?? other
 }
 
 export function addGardenPath(
@@ -246,25 +244,24 @@ function runsAlongLine({ lines }: GardenSite, way: PlanPoint[], width: number): 
   return covered.length * LINE_STEP > 3 * width
 }
 
-/** From one thing, a "gate" or the "street" to another, round what stands between. */
+/** From one thing or the "street" to another, round what stands between. A fence is left by its gates. */
 function routeBetween(
   site: GardenSite,
   { from, to, width }: { from: string; to: string; width: number },
   { resolve }: GardenActionContext,
 ): PlanPoint[] | null {
-  const [anchor] = /^garden/.test(to)
-    ? [behindHouse(site, from, to === 'gardenEnd')]
-    : resolveGardenAnchors(site, to, resolve)
+  const [anchor] = to === 'garden' ? [behindHouse(site, from)] : resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
   if (from === 'street')
     return routeWithTurns(site, sidesAsDoors([anchor]), null, width)?.toReversed() ?? null
-  if (from === 'gate') return routeFromGate(site, anchor, width)
   const door = from === 'garage' || from === 'entrance' ? site[from] : null
   if (door) {
     const ramps = site.houses.flatMap(({ accesses }) => accesses)
     const outside = { ...site, hard: site.hard.filter((ring) => !ramps.includes(ring)) } // people leave by them
     return routeWithTurns(outside, [door], anchor, width)
   }
+  const gates = gatesOf(site, resolve(from))
+  if (gates.length > 0) return routeFromGate(site, gates, anchor, width)
   const starts = findGardenAnchors(site, from, resolve)
   if (starts.length === 0) throw new Error(tAiGarden('noSuchPlace'))
   const obstacles = site.hard.filter((ring) => !starts.includes(ring))
@@ -274,11 +271,10 @@ function routeBetween(
   )
 }
 
-/** Open ground a few steps from the back wall, or at the end of the garden, straight on from where the path begins. */
-function behindHouse(site: GardenSite, from: string, isFar: boolean): PlanRing | undefined {
+/** Open ground a few steps from the back wall, straight on from where the path begins. */
+function behindHouse(site: GardenSite, from: string): PlanRing | undefined {
   const [back, , right, left] = houseExtent(site)
-  const end = Math.min(...site.parcel.map((point) => toSiteFrame(site, point)[0])) + 2.5
-  const depth = isFar ? end : back - 3.5
+  const depth = back - 3.5
   const goal = from === 'garage' && site.garage ? toSiteFrame(site, site.garage.point)[1] : (right + left) / 2
   return [right - 2, (right + left) / 2, left + 2]
     .toSorted((a, b) => Math.abs(a - goal) - Math.abs(b - goal))
@@ -286,12 +282,16 @@ function behindHouse(site: GardenSite, from: string, isFar: boolean): PlanRing |
     .find((ring) => isAreaFree(site, ring, 0.5))
 }
 
+const gatesOf = ({ model }: GardenSite, ids: readonly string[]): readonly GateRequest[] =>
+  ids.flatMap((id) => readGardenRecord(model, model.instance(id), 'garden-fence')?.plan?.gates ?? [])
+
 /** Through the gate from which it is shortest. */
-function routeFromGate(site: GardenSite, anchor: PlanRing, width: number): PlanPoint[] | null {
-  const gates = [...site.model.root.instances.values()].flatMap((instance) => {
-    const record = instance.hidden ? null : readGardenRecord(site.model, instance)
-    return record?.type === 'garden-fence' ? (record.plan?.gates ?? []) : []
-  })
+function routeFromGate(
+  site: GardenSite,
+  gates: readonly GateRequest[],
+  anchor: PlanRing,
+  width: number,
+): PlanPoint[] | null {
   const routes = gates.flatMap(({ at, dir }) => {
     const isInside = parcelDepth(site, ...pointAhead(at, leftXy(dir), 1)) > parcelDepth(site, ...at)
     const inwards = isInside ? leftXy(dir) : ([dir[1], 0 - dir[0]] as PlanPoint)
@@ -302,11 +302,9 @@ function routeFromGate(site: GardenSite, anchor: PlanRing, width: number): PlanP
   return routes.toSorted((a, b) => lineLength(a) - lineLength(b))[0] ?? null
 }
 
-const DETOUR = 1.7 // nobody walks round the house to pass the pool on its other side
-
-/** Nobody passes the house, or the pool, on the other side. */
-function closedBeyond(site: GardenSite, past: 'left' | 'right', center: PlanPoint): GardenSite {
-  const { left, hard } = site
+/** Nobody passes the house on the other side. */
+function closedBeyond(site: GardenSite, past: 'left' | 'right'): GardenSite {
+  const { left, hard, center } = site
   const away = past === 'left' ? -LONGEST_ROUTE : LONGEST_ROUTE
   const barrier = polylineBand([center, [center[0] + left[0] * away, center[1] + left[1] * away]], 0.2)
   return { ...site, hard: [...hard, barrier] }

@@ -26,7 +26,7 @@ export interface PlantGroupOptions {
 }
 
 export const runPlantAction: GardenHandler<'plant'> = (context, site, action) => {
-  const { species, positions = [], count = 1, near, side, height, name, spacing, bothSides } = action
+  const { species, positions = [], count = 1, near, side, height, name, spacing } = action
   if (!species) throw new Error(tAiGarden('unknownSpecies'))
   const { name: called, height: usual } = PLANT_SPECIES[species]
   const grown = height && clampValue(height, HEIGHT_RANGE.least * usual, HEIGHT_RANGE.most * usual)
@@ -35,7 +35,7 @@ export const runPlantAction: GardenHandler<'plant'> = (context, site, action) =>
       tAiExec('heightLimit', { what: localizeName(called), height: formatUiNumber(grown!, 1) }),
     )
   const wanted = positions.length || Math.round(count)
-  const row = (action.row || spacing !== undefined) && { spacing, bothSides }
+  const row = (action.row || spacing !== undefined) && { spacing }
   const placed = placePlantGroup(context, site, species, wanted, {
     near,
     side,
