@@ -16,7 +16,7 @@ export function madeBy(done: Done): Standing[] {
   if (it) return []
   const name = capitalized(nameIn(THING_WORDS[thing]!, 'fr'))
   const count = 'count' in action ? Number(action.count ?? 1) : 1
-  const one = { ...UNKNOWN, thing, isHouse: thing === 'house' }
+  const one = { ...UNKNOWN, thing, isHouse: done.action.type === 'house' }
   if (count === 1) return [{ ...one, ref: name, name }]
   if (action.type !== 'object') return []
   return Array.from({ length: count }, (_, k) => ({ ...one, ref: `${name} ${k + 1}`, name }))

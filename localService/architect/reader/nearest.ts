@@ -5,14 +5,24 @@ import { meant, type Phrase } from './language/phrases'
 import { type Clause, isUnderstood } from './readClause'
 import { thingsNamed } from './references'
 import { THINGS } from './things'
+import { MISSING } from './words/missing'
 import { ARTICLES, LINKS, NEGATIONS } from './words/sentence'
 
 type Span = readonly [from: number, to: number] // in the request
 
 /** The words that were not understood, as they stand in the request: those that follow each other are one. */
-export function leftIn({ reading }: Clause, prompt: string): string[] {
+export const leftIn = ({ reading: { left } }: Clause, prompt: string) => textsOf(left, prompt)
+
+/** Those of them that nobody here can draw. */
+export const missingIn = ({ reading: { left } }: Clause, prompt: string) =>
+  textsOf(
+    left.filter((part) => meant(part, MISSING)),
+    prompt,
+  )
+
+function textsOf(parts: readonly Phrase[], prompt: string): string[] {
   const spans: Span[] = []
-  for (const { start, end } of reading.left.toSorted((a, b) => a.start - b.start)) {
+  for (const { start, end } of parts.toSorted((a, b) => a.start - b.start)) {
     const last = spans.at(-1)
     const isNext = last && /^[\s’'-]*$/.test(prompt.slice(last[1], start))
     if (isNext) spans.splice(-1, 1, [last[0], end])

@@ -45,11 +45,14 @@ function tells(clause: Clause): boolean {
 const isOrder = ({ verb, phrases }: Piece) =>
   verb !== null && phrases.every(({ start }) => start > verb.start)
 
-const isListed = ({ verb, phrases: [first, ...others] }: Piece) =>
-  !verb &&
-  first !== undefined &&
-  (first.amount !== undefined || meant(first, ARTICLES) === 'indefinite') &&
-  !others.some((phrase) => meant(phrase, ARTICLES) ?? meant(phrase, TELLING))
+/** "A gazebo", "string lights over the terrace". */
+function isListed({ verb, phrases }: Piece): boolean {
+  const [first, ...others] = phrases
+  if (verb || !first || others.some((phrase) => meant(phrase, TELLING))) return false
+  const isOne = first.amount !== undefined || meant(first, ARTICLES) === 'indefinite'
+  const isNamed = !meant(first, ARTICLES) && phrases.every(({ means, amount }) => amount ?? means.length > 0)
+  return isNamed || (isOne && !others.some((phrase) => meant(phrase, ARTICLES)))
+}
 
 const phrasesOf = ({ pieces }: Clause): Phrase[] =>
   pieces.flatMap(({ verb, phrases }) => (verb ? [verb, ...phrases] : phrases))

@@ -13,7 +13,7 @@ import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from '
 import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { whichOf } from './which'
-import { EVERY, TELLING } from './words/sentence'
+import { EVERY, MORE, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
@@ -130,9 +130,20 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
       }))
     })
   })
+  const isBare = !verb && parts.every(({ amount, place }) => !isCount(amount) && !place?.near)
+  const isFirst = (one: Meant) => isBare && changesOneThere(one, context)
   const implied =
     isClear && verb !== 'make' ? [] : IMPLIED.map((thing) => ({ thing, doing: 'make' as const }))
-  return [...named, ...implied]
+  return [...named.filter(isFirst), ...named.filter((one) => !isFirst(one)), ...implied]
+}
+
+const isCount = (amount: Part['amount']) => amount !== undefined && !amount.unit && !amount.by
+
+/** "Hedge 2 m" is the one that stands there, "2 hedges" or "hedge by the pool" are not. A house has more windows than one. */
+function changesOneThere({ thing, doing, head }: Meant, context: Context): boolean {
+  if (doing === 'make' || !head || head.determiner) return false
+  const { partOf, can } = THINGS[thing]!
+  return !(partOf === 'house' && can.make) && candidatesFor(head, thing, context).length > 0
 }
 
 /** A whole plan: "4 bedrooms, 120 m²" asks for a house. */
@@ -147,7 +158,9 @@ function readAs(
   groups: readonly Group[],
   context: Context,
 ): Reading {
-  const { said, untaken, unused } = readDetails(ability.details, groups, context.language, head)
+  const isSaid = (part: Part) => part === head || !MAKING.has(doing) || !isAnother(part)
+  const content = groups.map(({ parts, ...group }) => ({ ...group, parts: parts.filter(isSaid) }))
+  const { said, untaken, unused } = readDetails(ability.details, content, context.language, head)
   if (ability.does === 'make') {
     const { allowsRest, holdsMore, impliedBy = [] } = ability
     const isAsked = head !== undefined || impliedBy.some((name) => name in said)
@@ -193,6 +206,10 @@ function readAs(
   const outcomes = chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
   return settle(outcomes, { thing }, [...left, ...unused(), ...(aside && !isSideUsed ? [aside] : [])])
 }
+
+/** "A new bench", "two more": whoever makes them does so. */
+const MAKING: ReadonlySet<Doing> = new Set(['make', 'paint', 'resize', 'replace'])
+const isAnother = (part: Part) => part.determiner !== 'definite' && meant(part, MORE) !== undefined
 
 function settle(
   outcomes: readonly { outcome: Outcome; it?: Standing }[],

@@ -8,7 +8,7 @@ import type { Action, Done } from './grammar/things'
 import { bare, capitalized } from './language/names'
 import { nameIn } from './language/tables'
 import { madeBy } from './made'
-import { leftIn, nearestWording } from './nearest'
+import { leftIn, missingIn, nearestWording } from './nearest'
 import { answersIn, type Sentence } from './questions/answerQuestion'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { sayDone } from './saying'
@@ -86,13 +86,14 @@ function readIn(prompt: string, start: Start, answered: readonly Sentence[] = []
   const own = readAs(start.language, prompt, start, answered)
   if (own.left === 0) return own
   const other = readAs(start.language === 'fr' ? 'en' : 'fr', prompt, start, answered)
-  return other.left < own.left ? other : own
+  return other.left < own.left && other.known > own.known ? other : own
 }
 
 interface Read {
   clauses: Clause[]
   spoken: Language
   left: number
+  known: number // words that this language has
 }
 
 function readAs(spoken: Language, prompt: string, start: Start, answered: readonly Sentence[]): Read {
@@ -100,7 +101,8 @@ function readAs(spoken: Language, prompt: string, start: Start, answered: readon
     (phrase) => !answered.some(({ from, to }) => from <= phrase.start && phrase.end <= to),
   )
   const clauses = understand(phrases, { ...start, language: spoken })
-  return { clauses, spoken, left: clauses.flatMap(({ reading }) => reading.left).length }
+  const known = phrases.filter(({ means }) => means.length > 0).length
+  return { clauses, spoken, known, left: clauses.flatMap(({ reading }) => reading.left).length }
 }
 
 /** The words that were not understood, and a wording that would be. */
@@ -112,12 +114,17 @@ function sayLeft(
 ): string[] {
   const unread = clauses.filter(({ reading }) => reading.left.length > 0)
   if (unread.length === 0) return []
-  const words = unread.flatMap((clause) => leftIn(clause, prompt)).map((words) => quote(words, language))
+  const quoted = (words: readonly string[]) =>
+    [...new Set(words)].map((one) => quote(one, language)).join(', ')
+  const missing = unread.flatMap((clause) => missingIn(clause, prompt))
+  const told = unread.filter((clause) => isSent(clause.reading) || missingIn(clause, prompt).length === 0)
+  const words = told.flatMap((clause) => leftIn(clause, prompt)).filter((one) => !missing.includes(one))
   const undone = unread.filter(({ reading }) => !isSent(reading))
   const nearest = undone.flatMap((clause) => nearestWording(clause, prompt, language, read) ?? [])
   const example = [...new Set(nearest)].map((wording) => quote(wording, language)).join(', ')
   return [
-    say('left', language, { list: words.join(', ') }),
+    ...(missing.length > 0 ? [say('missing', language, { list: quoted(missing) })] : []),
+    ...(words.length > 0 ? [say('left', language, { list: quoted(words) })] : []),
     ...(example ? [say('example', language, { example })] : []),
   ]
 }

@@ -10,6 +10,7 @@ import { type Clause, isDone, isOpen, partsIn, type Reading, readClause, type Ve
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { readInItsPlace, readReplacement } from './replacing'
 import { THINGS } from './things'
+import { MISSING } from './words/missing'
 import { PRONOUNS } from './words/sentence'
 
 /** Before anything of the request was read. */
@@ -17,12 +18,39 @@ export type Start = Omit<Context, 'made' | 'it'>
 
 export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
   const clauses: Clause[] = []
-  for (const piece of piecesOf(phrases, start.language)) {
+  for (const piece of withSharedPlaces(piecesOf(phrases, start.language), contextAfter([], start))) {
     const { clause, isLonger } = next(piece, clauses, start)
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
   return withNames(onlyWishes(withSharedEnds(clauses, start)))
+}
+
+/** "In front: a lawn, two roses and a bench", "à gauche de la maison, trois pommiers". */
+function withSharedPlaces(pieces: readonly Piece[], context: Context): Piece[] {
+  const placed: Piece[] = []
+  let shared: readonly Phrase[] = []
+  let joint: Piece['joint'] = 'sentence'
+  for (const [i, piece] of pieces.entries()) {
+    const parts = partsIn(piece, context)
+    const next = pieces[i + 1]
+    if (piece.joint === 'sentence') shared = []
+    const isPlaceOnly = !piece.verb && parts.length === 1 && parts[0]!.place !== undefined
+    if (isPlaceOnly && piece.joint === 'sentence' && next?.joint === 'comma') {
+      shared = piece.phrases
+      joint = 'sentence'
+      continue
+    }
+    const isOwnPlace = parts.some(({ place }) => place) || JOINED.has(piece.joint) || piece.joint === 'with'
+    const isFirst = shared.length > 0 && joint === 'sentence'
+    placed.push({
+      ...piece,
+      ...(isFirst && { joint }),
+      phrases: isOwnPlace || shared.length === 0 ? piece.phrases : [...piece.phrases, ...shared],
+    })
+    joint = piece.joint
+  }
+  return placed
 }
 
 /** The clause that left something open, with the answer to our question. */
@@ -69,7 +97,9 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
   if (piece.joint !== 'with' && !holdsMore) ways.reverse()
-  const isOfPlan = last?.reading.allowsRest && longer?.reading.allowsRest && uses(longer.reading, piece)
+  const isPlan = last?.reading.allowsRest || (last && uses(own.reading, piece) && own.reading.allowsRest) // "a slate roof, 120 m²"
+  const isMore = longer?.reading.allowsRest && longer.reading.left.length <= last!.reading.left.length
+  const isOfPlan = isPlan && isMore && uses(longer.reading, piece)
   const found = isOfPlan ? longer : ways.find(({ reading }) => isDone(reading)) // its roof is drawn, and not painted
   const ofLast = found || !last ? null : saidOf(last, piece, verb, context)
   if (ofLast) return ofLast
@@ -106,7 +136,7 @@ const clauseOf = (
 /** "Blue", and neither "a bench" nor "keep it neutral". */
 const isDetail = (parts: readonly Part[], { joint }: Piece) =>
   joint !== 'sentence' &&
-  !parts.some((part) => !part.place && thingsNamed(part).length > 0) &&
+  !parts.some((part) => !part.place && (thingsNamed(part).length > 0 || meant(part, MISSING))) &&
   parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0))
 
 /** "A bedroom with a window" wishes for a bedroom. */

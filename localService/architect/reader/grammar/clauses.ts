@@ -49,7 +49,7 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
 const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'sentence', 'with', 'without', 'by', 'instead']
 
 function jointAt(phrase: Phrase): Piece['joint'] | undefined {
-  if (phrase.mark) return /[,;:]/.test(phrase.mark) ? 'comma' : 'sentence'
+  if (phrase.mark) return /[,;:/–—-]/.test(phrase.mark) ? 'comma' : 'sentence'
   return meant(phrase, JOINTS)
 }
 

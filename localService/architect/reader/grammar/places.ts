@@ -109,10 +109,15 @@ function inCorner(first: Part, second: Part): Part | null {
 const DEEP: ReadonlySet<Side | undefined> = new Set(['front', 'back'])
 
 /** "Left of the shed", and not "the left hedge" or "on the left a hedge". */
-const relatesTo = ({ means }: Part, relation: Relation, { article, link, pronoun }: Part) =>
+const relatesTo = ({ text, means }: Part, relation: Relation, { article, link, pronoun }: Part) =>
   pronoun !== undefined ||
   link !== undefined ||
-  (isSide(relation) ? article === 'definite' : article !== undefined || means.every(isRelation)) // "a round pool"
+  (isSide(relation)
+    ? article === 'definite' || (!article && BEFORE_NOUNS.test(text))
+    : article !== undefined || means.every(isRelation)) // "a round pool"
+
+/** "Behind house"; the others describe what follows. */
+const BEFORE_NOUNS = /^(?:devant|derri[eè]re|behind)$/i
 
 const isRelation = ({ table }: Meaning) => table === RELATIONS || table === LINKS
 

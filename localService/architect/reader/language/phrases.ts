@@ -29,7 +29,7 @@ export function phrasesIn(text: string, index: PhraseIndex, names?: PhraseIndex)
       ...placeOf(text, word.start, words[to - 1]!.end),
       means: found?.means ?? [],
       ...(word.amount && to === at + 1 && { amount: word.amount }),
-      ...(/^[,;:.!?…\n]$/.test(word.text) && { mark: word.text }),
+      ...(/^[,;:.!?…\n/–—-]$/.test(word.text) && { mark: word.text }),
     })
     at = to
   }

@@ -15,9 +15,12 @@ export interface Word {
 export const fold = (text: string) =>
   text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('œ', 'oe').replaceAll('²', '2')
 
-/** Apostrophes and hyphens part words, but after a digit a mark is for feet or inches. */
+/**
+ * Apostrophes and hyphens part words, but after a digit a mark is for feet or inches. Signs that stand alone join what
+ * is beside them: "a bench + a table", "120 m² / 4 bedrooms".
+ */
 const PIECES =
-  /#[\da-f]{6}(?![\da-z])|m[²2](?![\d.,]*\d)|(?<!\+)\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d+(?:[.,]\d+)*|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…°%×*\n]/giu
+  /w\/(?!\S)|(?<!\S)[+/–—-](?!\S)|&|#[\da-f]{6}(?![\da-z])|m[²2](?![\d.,]*\d)|(?<!\+)\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d+(?:[.,]\d+)*|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…°%×*\n]/giu
 
 export function wordsIn(text: string, language: Language): Word[] {
   const pieces = Array.from(text.matchAll(PIECES), ({ 0: piece, index }) => ({

@@ -5,7 +5,7 @@ import { isSide } from '../grammar/places'
 import { changing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { PAINTS } from '../words/materials'
-import { STEPS } from '../words/sizes'
+import { STEPS, TIMES } from '../words/sizes'
 import { TURNS } from '../words/verbs'
 import { askedAt } from './placing'
 
@@ -64,7 +64,7 @@ const FACTORS = { larger: 1.3, smaller: 0.75 }
 export const SCALED = changing(
   {
     ...{ size, length: long('length', { isUsual: true }), width: long('width') },
-    ...{ height: long('height'), step: oneOf(LARGER) },
+    ...{ height: long('height'), step: oneOf(LARGER), times: oneOf(TIMES) },
   },
   (said, { ref, rect: [x0, y0, x1, y1], height }) => {
     const scale = (factor: number | [number, number, number]) => [
@@ -77,6 +77,10 @@ export const SCALED = changing(
     const [x, y] = sides[0] === long ? [length / long, width / short] : [width / short, length / long]
     const z = said.height ? said.height / height : 1
     if (x !== 1 || y !== 1 || z !== 1) return scale([x, y, z])
+    if (said.times) {
+      const side = Math.round(Math.sqrt(Number(said.times)) * 100) / 100
+      return scale([side, side, 1]) // it doesn't grow taller
+    }
     return said.step ? scale(FACTORS[said.step]) : { ask: 'howMuch' }
   },
 )

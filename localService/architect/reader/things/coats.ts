@@ -3,16 +3,15 @@ import type { ActionOf } from '../../../../shared/actions/table'
 import { type Detail, ofThe, type Said } from '../grammar/details'
 import { LIKE, LIKE_PARTS, MADE_OF, SHADES } from '../words/finishes'
 import { PAINTS } from '../words/materials'
-import { MORE } from '../words/openings'
 
 export const COAT = {
   ...{ colour: ofThe(PAINTS), shade: ofThe(SHADES), like: ofThe(LIKE), likePart: ofThe(LIKE_PARTS) },
-  ...{ madeOf: ofThe(MADE_OF), isNew: ofThe(MORE) }, // the paint is the same on all of them
+  ...{ madeOf: ofThe(MADE_OF) }, // the paint is the same on all of them
 } satisfies Record<string, Detail<string>>
 
 export type Look = Pick<ActionOf<'paint'>, 'material' | 'shade'>
 
 export function coatOf(said: Said<typeof COAT>, house: string): Look {
-  const { colour, shade, like, madeOf: _, isNew: __ } = said
+  const { colour, shade, like, madeOf: _ } = said
   return { material: like && said.likePart ? `like:${house}:${said.likePart}` : colour, shade }
 }

@@ -1,6 +1,6 @@
 /** New sizes of what has sides: pools, terraces, beds. */
 import { area, goal, long, oneOf, type Said, size } from '../grammar/details'
-import { STEPS, type Step } from '../words/sizes'
+import { STEPS, type Step, TIMES } from '../words/sizes'
 
 /** What each step changes, and whether it grows. */
 const SIDES: Partial<Record<Step, { of: 'length' | 'width'; sign: 1 | -1 }>> = {
@@ -13,7 +13,7 @@ const FACTORS: Partial<Record<Step, number>> = { larger: 1.25, smaller: 0.8 }
 
 export const GROUND_SIZE = {
   ...{ size, area, length: long('length'), width: long('width') },
-  ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS) },
+  ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: oneOf(TIMES) },
 }
 
 /** "12 m long", "10 x 5", "35 m²", "1 m wider", "bigger"; null where none is told, or not how much. */
@@ -26,6 +26,10 @@ export function newGroundSize(said: Said<typeof GROUND_SIZE>) {
   if (side && said.by) return { [side.of]: side.sign * said.by, by: true }
   const { length, width } = said
   if (length ?? width) return { ...(length && { length }), ...(width && { width }) }
+  if (said.times)
+    return side
+      ? { factor: Number(said.times), measure: side.of }
+      : { factor: Math.round(Math.sqrt(Number(said.times)) * 100) / 100 } // of its area
   const factor = step && (FACTORS[step] ?? (side && FACTORS[side.sign > 0 ? 'larger' : 'smaller']))
   return factor ? { factor, ...(side && { measure: side.of }) } : null // "longer" is no wider
 }

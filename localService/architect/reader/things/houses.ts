@@ -4,6 +4,7 @@ import {
   count,
   type Detail,
   type Details,
+  ofThe,
   oneOf,
   orNone,
   place,
@@ -11,8 +12,10 @@ import {
   within,
 } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
+import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
 import {
+  ATTACHED,
   CARS,
   COVERS,
   FACADE_COLOURS,
@@ -29,8 +32,9 @@ import {
   SHAPES,
   SHUTTERS,
 } from '../words/houses'
-import { TERRACE_MATERIALS } from '../words/materials'
+import { PAINTS, TERRACE_MATERIALS } from '../words/materials'
 import { FULL_HEIGHT } from '../words/openings'
+import { ROOM_NAMES, STOREYS } from '../words/rooms'
 import { REMOVED } from './changes'
 import { FACADE_PAINTED } from './houseParts'
 
@@ -42,6 +46,41 @@ const isThere = (id: keyof typeof ROOMS): Detail<object | false> => orNone(withi
 const oneOrTwo = (id: '1' | '2' | undefined): 1 | 2 | undefined => id && (id === '2' ? 2 : 1)
 const { gravier: _, ...DECKS } = TERRACE_MATERIALS
 
+/** "Upstairs", "on the ground floor". */
+const storey = ofThe(STOREYS)
+const above = ofThe({ upper: STOREYS.upper }) // where the planner puts bedrooms
+
+/** Of a render, or of any paint. */
+const wallColour: Detail<string> = {
+  tables: [FACADE_COLOURS, PAINTS],
+  read: (part) => {
+    const paint = oneOf(PAINTS).read(part)
+    return (
+      oneOf(FACADE_COLOURS).read(part) ?? (paint && (TINTS[paint] ?? (/^#/.test(paint) ? paint : undefined)))
+    )
+  },
+}
+const TINTS: Partial<Record<keyof typeof PAINTS, string>> = {
+  ...{ rouge: '#a4473a', orange: '#d98a4b', vert: '#7d9a72', bleu: '#6f93b5', noir: '#3a3b3c' },
+}
+
+/** A covering alone, as "slate" in a list; what could be a colour of the walls is not meant. */
+const { tuile, ardoise, zinc } = ROOF_MATERIALS
+const COVERINGS = {
+  ...{
+    tuile: { fr: tuile.fr.replace(', rouge', ''), en: tuile.en.replace(/, red$|, red(?=,)/, '') },
+    ardoise,
+    zinc,
+  },
+  ...{ 'tuile-canal': ROOF_MATERIALS['tuile-canal'], 'tuile-plate': ROOF_MATERIALS['tuile-plate'] },
+} satisfies Table
+
+/** Every house has them. */
+const { living, kitchen, dining, entry, wc, stairs } = withoutArticles(ROOM_NAMES)
+const usual = within({ living, kitchen, dining, entry, wc, stairs }, {})
+
+const ROOM_OF_CAR = 28 // square metres from which a garage is for two
+
 const DETAILS = {
   area,
   sides: size,
@@ -50,22 +89,27 @@ const DETAILS = {
   look: oneOf(LOOKS),
   shape: oneOf(SHAPES),
   facade: oneOf(FACADES),
-  colour: oneOf(FACADE_COLOURS),
-  bedrooms: within(room('bedrooms'), { count }),
-  bathrooms: within(room('bathrooms'), { count }),
+  colour: wallColour,
+  covering: oneOf(COVERINGS),
+  bedrooms: within(room('bedrooms'), { count, storey: above }),
+  bathrooms: within(room('bathrooms'), { count, storey }),
   suite: isThere('suite'),
-  office: isThere('office'),
+  office: orNone(within(room('office'), { storey })),
   laundry: isThere('laundry'),
   cellar: isThere('cellar'),
   openKitchen: isThere('openKitchen'),
-  garage: orNone(part('garage', { cars: oneOf<'1' | '2'>(CARS), side: place('left', 'right') })),
+  garage: orNone(
+    part('garage', {
+      ...{ cars: oneOf<'1' | '2'>(CARS), area, side: place('left', 'right'), attached: ofThe(ATTACHED) },
+    }),
+  ),
   carport: orNone(part('carport', {})),
   pool: orNone(part('pool', { kind: oneOf(POOL_KINDS), size, behind: place('back') })),
   terrace: orNone(
     part('terrace', { area, material: oneOf(DECKS), cover: oneOf(COVERS), behind: place('back') }),
   ),
   roof: part('roof', { style: oneOf(ROOFS), material: oneOf(ROOF_MATERIALS) }),
-  walls: part('facade', { kind: oneOf(FACADES), colour: oneOf(FACADE_COLOURS) }),
+  walls: part('facade', { kind: oneOf(FACADES), colour: wallColour }),
   joinery: part('joinery', {
     colour: oneOf(JOINERY),
     largeness: oneOf(LARGENESS),
@@ -74,6 +118,7 @@ const DETAILS = {
   shutters: orNone(part('shutters', { colour: oneOf(SHUTTERS) })),
   glazing: part('glazing', { largeness: oneOf(LARGENESS) }),
   services: part('services', {}),
+  ...{ usual, usual2: usual, usual3: usual, usual4: usual },
 }
 
 const USUAL_AREAS = { small: 80, large: 180 } // square metres
@@ -86,7 +131,12 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
     DETAILS,
     (said) => {
       const { garage, pool, terrace, roof, walls, shutters } = said
-      const cars = garage ? oneOrTwo(garage.cars) : undefined
+      const roomy = garage !== false && garage?.area ? (garage.area < ROOM_OF_CAR ? 1 : 2) : undefined
+      const cars = (garage && oneOrTwo(garage.cars)) || roomy
+      if (garage) void garage.attached
+      void [said.usual, said.usual2, said.usual3, said.usual4]
+      const office = said.office ? said.office.storey : undefined
+      const isTall = [said.bedrooms?.storey, said.bathrooms?.storey, office].includes('upper')
       const isGarageLeft = garage ? garage.side?.relation === 'left' : false
       if (pool) void pool.behind // where it lies anyway
       if (terrace) void terrace.behind
@@ -96,7 +146,7 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
       const brief = {
         style,
         area: said.area ?? usual,
-        levels: oneOrTwo(said.levels),
+        levels: oneOrTwo(said.levels) ?? (isTall ? 2 : undefined),
         look: said.look,
         shape: said.shape,
         bedrooms: said.bedrooms && (said.bedrooms.count ?? 1),
@@ -118,7 +168,7 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
           terraceCover: terrace.cover,
         }),
         roof: roof?.style,
-        roofMaterial: roof?.material,
+        roofMaterial: roof?.material ?? said.covering,
         facade: said.facade ?? walls?.kind,
         facadeColor: said.colour ?? walls?.colour,
         joinery: said.joinery?.colour,
@@ -131,6 +181,8 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
           brief,
           ...(said.sides && { sides: said.sides }),
           ...(isGarageLeft && { mirrored: true }),
+          ...(isTall && said.bathrooms?.storey === 'ground' && { bathroomBelow: true }),
+          ...(office === 'upper' && { officeAbove: true }),
           ...(said.services && { mep: true }),
         },
       ]

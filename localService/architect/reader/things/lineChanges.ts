@@ -4,20 +4,20 @@ import { goal, long, oneOf, type Said } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing } from '../grammar/things'
 import { FENCE_STYLES, HEDGE_SPECIES } from '../words/lines'
-import { STEPS } from '../words/sizes'
+import { STEPS, TIMES } from '../words/sizes'
 import { beside } from './courses'
 
 const HIGHER = { higher: STEPS.higher, lower: STEPS.lower }
 
 const HEIGHT = {
   ...{ goal, height: long('height'), by: long('height', { isUsual: true }), step: oneOf(HIGHER) },
-  beside,
+  ...{ times: oneOf(TIMES), beside },
 }
 
 /** Null where none was said. */
 function newHeight(said: Said<typeof HEIGHT>, it: Standing, side: Side | undefined) {
   const { step, beside } = said
-  const exact = said.goal ?? said.height
+  const exact = said.goal ?? said.height ?? (said.times && it.height * Number(said.times))
   const by = exact ? undefined : said.by
   const more = step && by && (step === 'higher' ? by : -by)
   const exactly = exact ?? (step ? (side ?? beside) && more && it.height + more : by)

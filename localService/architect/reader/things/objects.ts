@@ -16,7 +16,7 @@ import { type Change, changing, making, type Outcome, type Thing } from '../gram
 import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
-import { MORE, OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
+import { OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
 import { MOVED, PAINTED, paintOf, REMOVED, SCALED, TURNED } from './changes'
 import { standsAt } from './placing'
 
@@ -31,12 +31,12 @@ const SIZED = {
 const DEEP: ReadonlySet<ObjectKind> = new Set(['carport', 'car', 'lounger'])
 
 const MAKING = {
-  ...{ count, more: oneOf(MORE), material: oneOf(PAINTS), colour: oneOf(PAINTS), ...SIZED },
+  ...{ count, material: oneOf(PAINTS), colour: oneOf(PAINTS), ...SIZED },
   ...{ largeness, place: spot },
 }
 
 function made(kind: ObjectKind, said: Said<typeof MAKING>) {
-  const { count, more: _, size, width, length, height, largeness, place } = said
+  const { count, size, width, length, height, largeness, place } = said
   const usual = largeness && OBJECT_SIZES[kind]?.[largeness]
   const paint = paintOf(said)
   if (paint === null || (largeness && !usual)) return null

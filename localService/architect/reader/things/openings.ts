@@ -10,7 +10,6 @@ import {
   FULL_HEIGHT,
   GLASS,
   INSIDE,
-  MORE,
   OPENING_NAMES,
   OPENINGS,
   type OpeningStyle,
@@ -58,11 +57,11 @@ const added = (style: OpeningStyle) =>
     {
       ...IN_HOUSE,
       ...SIZED,
-      ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT), more: ofThe(MORE) },
+      ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT) },
       largeness: ofThe(LARGENESS),
     },
     (said, { ref }, { isKnown }) => {
-      const { count, each, largeness, toFloor, more: _ } = said
+      const { count, each, largeness, toFloor } = said
       const sizes = sizesOf(said)
       const width = largeness && LARGE_OR_SMALL[style]?.[largeness]
       if (isKnown || (largeness && !width)) return null // "open the window"

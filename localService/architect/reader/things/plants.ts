@@ -4,7 +4,6 @@ import { isSide } from '../grammar/places'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { EDGE } from '../words/lines'
-import { MORE } from '../words/objects'
 import { HEIGHTS, PLANTS, TREES } from '../words/plants'
 import { STEPS } from '../words/sizes'
 import { MOVED, REMOVED } from './changes'
@@ -42,12 +41,12 @@ function plantedAt(said: Said<typeof WHERE>, count: number | undefined) {
 const planted = (species: Species) =>
   making(
     {
-      ...{ count, more: oneOf(MORE), largeness, ...WHERE },
+      ...{ count, largeness, ...WHERE },
       ...{ apart: within(APART, { by: long('length', { isUsual: true }) }), row: within(ROW, { count }) },
       height: long('height', { isUsual: true }),
     },
     (said) => {
-      const { count, more: _, largeness, apart, row, height } = said
+      const { count, largeness, apart, row, height } = said
       const where = plantedAt(said, count ?? row?.count)
       return (
         where && [

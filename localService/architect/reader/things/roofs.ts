@@ -6,7 +6,6 @@ import type { Table } from '../language/tables'
 import { SHADES } from '../words/finishes'
 import { ROOF_MATERIALS, ROOFS } from '../words/houses'
 import { PAINTS } from '../words/materials'
-import { MORE } from '../words/openings'
 import { IN_HOUSE } from './inHouse'
 
 const ROOF = {
@@ -58,13 +57,13 @@ const style: Detail<keyof typeof ROOFS> = {
 
 const ROOFED = {
   ...{ style, angle, slope: ofThe(SLOPES), shade: ofThe(SHADES) },
-  ...{ ofHouse: IN_HOUSE.ofHouse, more: ofThe(MORE), again: ofThe(withoutArticles(ROOF)) },
+  ...{ ofHouse: IN_HOUSE.ofHouse, again: ofThe(withoutArticles(ROOF)) },
 }
 
 /** Another shape comes first: it brings a covering of its own. */
 const roofed = (looks: Record<'first' | 'second', Detail<string>>) =>
   changing({ ...looks, ...ROOFED }, (said, { ref: target }) => {
-    const { style, angle, slope, first, second, shade, ofHouse: _, more: __, again: ___ } = said
+    const { style, angle, slope, first, second, shade, ofHouse: _, again: __ } = said
     const steeper = slope && (slope === 'steeper' ? STEP : -STEP)
     const material = first ?? second
     if (first && second) return null

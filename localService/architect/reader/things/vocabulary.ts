@@ -1,6 +1,7 @@
 /** All words that the reader knows, each language by itself: "on" and "or" are words of both. */
 import type { Language } from '../../../../shared/language'
 import { PhraseIndex } from '../language/phraseIndex'
+import { MISSING } from '../words/missing'
 import { RELATIONS, SPOTS } from '../words/places'
 import * as SENTENCE from '../words/sentence'
 import { LOOKS, MEASURES, STEPS } from '../words/sizes'
@@ -14,7 +15,7 @@ export const vocabularyIn = (language: Language): PhraseIndex => {
   known[language] ??= new PhraseIndex(
     [
       ...Object.values(SENTENCE),
-      ...[LOOKS, MEASURES, STEPS, RELATIONS, SPOTS, VERBS, PASSIVES, THING_WORDS, ...detailTables()],
+      ...[MISSING, LOOKS, MEASURES, STEPS, RELATIONS, SPOTS, VERBS, PASSIVES, THING_WORDS, ...detailTables()],
     ],
     language,
   )

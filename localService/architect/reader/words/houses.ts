@@ -45,6 +45,10 @@ export const CARS = {
   },
 } satisfies Table<string>
 
+export const ATTACHED = {
+  attached: { fr: 'accolé, attenant, intégré, incorporé', en: 'attached, integral, integrated, built-in' },
+} satisfies Table
+
 export const POOL_KINDS = {
   infinity: { fr: 'à débordement, débordement', en: 'infinity' },
   lap: { fr: 'couloir de nage', en: 'lap' },
@@ -128,7 +132,7 @@ export const FACADES = {
     en: 'wood, wooden, timber, timber cladding, weatherboard, timber-clad, siding, clapboard, weatherboarding, shiplap, boards, larch, cedar, cedar clad, cedar cladding, wood siding, cladding, clad, wood cladding, timber frame',
   },
   brique: {
-    fr: 'brique, brique apparente, briquettes',
+    fr: 'brique, brique apparente, briquettes, brique rouge',
     en: 'brick, red brick, face brick, facing brick, exposed brick, brickwork',
   },
   beton: { fr: 'béton, béton brut', en: 'concrete' },
@@ -185,7 +189,7 @@ export const LOOKS = {
     fr: 'scandinave, nordique, suédois, suédoise, norvégien, norvégienne',
     en: 'scandinavian, nordic, scandi, swedish, norwegian',
   },
-  bois: { fr: 'ossature bois, maison en bois, maison bois', en: 'wooden house, timber house' },
+  bois: { fr: 'ossature bois', en: 'timber-framed, timber frame' },
   chalet: { fr: 'chalet, style chalet', en: 'chalet, chalet-style' },
   traditionnelle: {
     fr: 'traditionnel, traditionnelle, classique, de maître, bourgeois, bourgeoise',

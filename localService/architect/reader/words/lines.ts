@@ -55,7 +55,10 @@ export const LINES = {
 
 /** The two beside the house. */
 export const BESIDE = {
-  sides: { fr: 'sur les côtés, côtés, 2 côtés', en: 'sides, on the sides, both sides, on both sides, side' },
+  sides: {
+    fr: 'sur les côtés, côtés, 2 côtés, 2 flancs, flancs',
+    en: 'sides, on the sides, both sides, on both sides, side, both flanks, flanks',
+  },
 } satisfies Table
 
 export const EXCEPT = {

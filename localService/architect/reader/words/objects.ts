@@ -56,14 +56,6 @@ export const OBJECT_SIZES: Partial<Record<ObjectKind, Record<'small' | 'large', 
     bbq: { small: [1.2, 0.6], large: [2.6, 0.9] },
   }
 
-/** Beside those that are there, or as a number: "two more". */
-export const MORE = {
-  more: {
-    fr: 'de plus, en plus, supplémentaire, encore, plusieurs, quelques',
-    en: 'more, extra, additional, further, several, a few, few',
-  },
-} satisfies Table
-
 /** What sheds are for. */
 export const SHED_USES = {
   use: {

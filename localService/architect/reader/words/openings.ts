@@ -52,13 +52,6 @@ export const INSIDE = {
   inside: { fr: 'à l’intérieur, intérieur, intérieure', en: 'inside, indoors, interior' },
 } satisfies Table
 
-export const MORE = {
-  more: {
-    fr: 'de plus, en plus, supplémentaire, nouveau, nouvelle, autre, deuxième, second, seconde',
-    en: 'more, extra, another, new, additional, second',
-  },
-} satisfies Table
-
 /** Of a front door. */
 export const GLASS = { verre: { fr: 'vitré, vitrée, en verre', en: 'glass, glazed' } } satisfies Table
 

@@ -44,6 +44,14 @@ export const PRONOUNS = {
   },
 } satisfies Table
 
+/** Beside those that are there: whoever makes one does so. */
+export const MORE = {
+  more: {
+    fr: 'de plus, en plus, supplémentaire, encore, plusieurs, quelques, nouveau, nouvel, nouvelle, autre, deuxième, second, seconde, troisième',
+    en: 'more, extra, additional, further, several, a few, few, another, new, other, second, third, a couple of',
+  },
+} satisfies Table
+
 /** Which of them: "all the benches". */
 export const EVERY = {
   all: {
@@ -55,8 +63,8 @@ export const EVERY = {
 /** Before a number, a material or a thing. */
 export const LINKS = {
   of: {
-    fr: 'de, d, du, en, dans, style, de style, dans le style',
-    en: 'of, in, made of, style, in the style',
+    fr: 'de, d, du, en, dans, style, de style, dans le style, couleur, de couleur, en couleur, teinte, coloris, ton, peint, peinte, peint en, peinte en, peints en, peintes en, finition',
+    en: 'of, in, made of, style, in the style, colour, color, in colour, coloured, painted, painted in, at, finish',
   },
   by: { fr: '', en: 'by' },
   to: {

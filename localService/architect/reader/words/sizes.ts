@@ -33,15 +33,15 @@ export const LOOKS = {
 export const STEPS = {
   larger: {
     fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, plus gros, plus grosse, plus spacieux, plus spacieuse, étends, étendre, étendez, augmente, augmenter, augmentez',
-    en: 'bigger, larger, enlarge, expand, extend, roomier, grow',
+    en: 'bigger, larger, enlarge, expand, extend, roomier, grow, as big, as large',
   },
   smaller: {
     fr: 'plus petit, plus petite, moins grand, réduis, réduire, réduisez, moins grande, moins gros, moins grosse, diminue, diminuer, diminuez',
-    en: 'smaller, shrink, reduce, less big, less large, more compact',
+    en: 'smaller, shrink, reduce, less big, less large, more compact, as small',
   },
   higher: {
     fr: 'plus haut, plus haute, rehausse, rehausser, rehaussez, surélève, surélever, élève, élever, élevez, surélevez, monte, monter, montez',
-    en: 'higher, taller, raise, heighten, less low',
+    en: 'higher, taller, raise, heighten, less low, as high, as tall',
   },
   lower: {
     fr: 'plus bas, plus basse, moins haut, moins haute, baisse, baisser, baissez, abaisse, abaisser, taille, tailler, taillez, coupe, couper, coupez, rabats, rabattre, rabattez, rabaisse, rabaisser, rabaissez, descends, descendre, descendez, ratiboise',
@@ -49,17 +49,33 @@ export const STEPS = {
   },
   longer: {
     fr: 'plus long, plus longue, rallonge, rallonger, allonge, allonger, allongez, rallongez, prolonge, prolonger, prolongez',
-    en: 'longer, lengthen, extend',
+    en: 'longer, lengthen, extend, as long',
   },
   shorter: {
     fr: 'plus court, plus courte, raccourcis, raccourcir, moins long, moins longue, raccourcissez',
     en: 'shorter, shorten, less long',
   },
-  wider: { fr: 'plus large, élargis, élargir, plus ample, élargissez', en: 'wider, widen, broader, broaden' },
+  wider: {
+    fr: 'plus large, élargis, élargir, plus ample, élargissez',
+    en: 'wider, widen, broader, broaden, as wide',
+  },
   narrower: {
     fr: 'plus étroit, plus étroite, moins large, rétrécis, rétrécir, rétrécissez, plus mince',
     en: 'narrower, thinner, slimmer, less wide',
   },
 } satisfies Table
+
+/** "Twice as large". */
+export const TIMES = {
+  2: {
+    fr: 'deux fois, deux fois plus, double, le double, la double, double la taille, double la surface, doubler, doublez',
+    en: 'twice, two times, double, twice the size, double the size, twice its size, double its size, twice as much, doubled',
+  },
+  3: { fr: 'trois fois, trois fois plus, triple, tripler', en: 'three times, triple' },
+  0.5: {
+    fr: 'de moitié, moitié moins, deux fois moins, deux fois plus petit, deux fois plus petite, la moitié, moitié, par deux',
+    en: 'by half, half the size, half its size, half as big, half as large, halve, half as much',
+  },
+} satisfies Table<string>
 
 export type Step = keyof typeof STEPS

@@ -1,0 +1,60 @@
+import { testDone, testLeft } from './testing/cases'
+
+/** Notes and lists, without the small words of a whole sentence. */
+testDone([
+  {
+    fr: 'Devant : pelouse, deux rosiers et un banc',
+    en: 'In front: lawn, two rose bushes and a bench',
+    actions: [
+      { type: 'lawn', yard: 'front' },
+      { type: 'plant', species: 'fleuri', count: 2, side: 'front' },
+      { type: 'object', kind: 'bench', side: 'front' },
+    ],
+  },
+  {
+    fr: 'haie du fond : 1,60 m',
+    en: 'back hedge: 1.6 m',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 1.6, along: 'back' }],
+  },
+  {
+    fr: 'Pergola noire 3 x 4 derrière maison',
+    en: 'black pergola 3 x 4 behind house',
+    actions: [{ type: 'object', kind: 'pergola', material: 'noir', width: 3, depth: 4, side: 'back' }],
+  },
+  {
+    fr: 'plain-pied 105 m² / 3 ch / garage 20 m² à droite / ardoise',
+    en: 'bungalow 105 m² / 3 bed / 20 m² garage on the right / slate',
+    stands: [],
+    actions: [
+      {
+        type: 'house',
+        brief: {
+          ...{ style: 'maison', area: 105, levels: 1, bedrooms: 3 },
+          ...{ garage: true, garageCars: 1, roofMaterial: 'ardoise' },
+        },
+      },
+    ],
+  },
+  {
+    fr: 'fais la piscine deux fois plus grande',
+    en: 'make the pool twice as big',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'resize', target: 'pool', factor: 1.41 }], // its area
+  },
+  {
+    fr: 'Une seconde table près de la piscine',
+    en: 'A second table near the pool',
+    stands: ['house', 'pool', 'table'],
+    actions: [{ type: 'object', kind: 'table', near: 'pool' }],
+  },
+])
+
+/** Nobody here can draw it, and that is another answer than “I didn’t understand”. */
+testLeft([
+  {
+    fr: 'un trampoline derrière la maison',
+    en: 'a trampoline behind the house',
+    said: { fr: 'Non prévu ici : « trampoline »', en: 'Not available here: “trampoline”' },
+  },
+])

@@ -1,0 +1,49 @@
+/** What nobody here can draw: an answer says so, where it would otherwise not have understood. */
+import type { Table } from '../language/tables'
+
+export const MISSING = {
+  ofHouse: {
+    fr: 'balcon, loggia, véranda, jardin d’hiver, porche, auvent, marquise, lucarne, chien-assis, œil-de-bœuf, cheminée, poêle, poêle à bois, insert, conduit, sous-sol, cave, vide sanitaire, ascenseur, monte-escalier, panneau solaire, panneau photovoltaïque, photovoltaïque, toit-terrasse accessible, terrasse sur le toit, rooftop, poutre, poutre apparente, colombages, pans de bois, pilotis, mezzanine, chaume, volet roulant, store, store banne, gouttière, descente d’eau, débord de toit, avant-toit, moquette, papier peint, plafond, hauteur sous plafond, moustiquaire, chatière, sonnette, interphone, digicode, numéro de maison, imposte, barreaux, rampe d’accès, perron, antenne, parabole, faîtage, corniche, colonne, arcade',
+    en: 'balcony, veranda, conservatory, sunroom, winter garden, orangery, porch, portico, canopy, awning, dormer, dormer window, porthole, round window, chimney, fireplace, wood stove, wood burner, log burner, basement, lift, elevator, stairlift, solar panel, solar, photovoltaic panel, pv panel, roof terrace, roof deck, rooftop terrace, beam, exposed beam, half-timbering, half-timbered, stilts, mezzanine, thatch, thatched, thatched roof, roller shutter, blind, gutter, guttering, downpipe, eaves, overhang, roof overhang, carpet, wallpaper, ceiling, ceiling height, cat flap, dog flap, doorbell, intercom, house number, fanlight, wheelchair ramp, ramp, aerial, satellite dish, ridge, cornice, column, bay window, felt roof',
+  },
+  rooms: {
+    fr: 'atelier, bibliothèque, salle de musique, salle de sport, salle de jeux, salle de cinéma, home cinéma, sauna, hammam, dressing, placard, local technique, cabinet, boutique, vestiaire, cuisine d’été, cuisine extérieure, deux logements, appartement',
+    en: 'workshop, library, music room, gym, home gym, games room, playroom, home cinema, cinema room, sauna, steam room, dressing room, walk-in closet, walk-in wardrobe, closet, boot room, mud room, mudroom, plant room, consulting room, shop, summer kitchen, outdoor kitchen, apartment, flat for rent',
+  },
+  inRooms: {
+    fr: 'meuble, canapé, armoire, lit, lit double, table basse, table de chevet, télé, télévision, étagère, commode, îlot, îlot central, frigo, baignoire, bac de douche, lavabo, évier, tapis, rideau, tabouret, plan de travail, lave-linge, interrupteur, prise, prise électrique, tableau électrique, applique, lustre',
+    en: 'sofa, couch, settee, wardrobe, double bed, coffee table, bedside table, tv, television, bookcase, bookshelf, chest of drawers, kitchen island, bar stool, fridge, bathtub, sink, rug, curtain, worktop, countertop, washing machine, oven, light switch, socket, power socket, fuse box, wall light, chandelier',
+  },
+  heating: {
+    fr: 'chauffage, climatisation, clim, pompe à chaleur, plancher chauffant, radiateur, isolation, ventilation, VMC, parasol chauffant',
+    en: 'heating, air conditioning, air con, heat pump, underfloor heating, radiator, insulation, ventilation, patio heater, outdoor heater',
+  },
+  lighting: {
+    fr: 'éclairage, lumière, lampe, lampadaire, réverbère, borne lumineuse, guirlande, guirlande lumineuse, spot, spot solaire, lampe solaire, projecteur, lanterne, lampion',
+    en: 'lighting, lamp, lamp post, lights, garden lights, spotlight, solar light, fairy lights, string lights, festoon lights, bollard light, bollard, lantern, floodlight',
+  },
+  water: {
+    fr: 'bassin, bassin à poissons, étang, mare, fontaine, cascade, ruisseau, jet d’eau, récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, robinet, robinet extérieur, tuyau d’arrosage, fosse septique, douche extérieure, douche de jardin, douche solaire, pataugeoire, pont, passerelle, ponton',
+    en: 'pond, fish pond, fountain, water feature, waterfall, stream, brook, rill, water butt, rain barrel, rainwater tank, cistern, irrigation, sprinkler, outdoor tap, outside tap, garden tap, hose, hosepipe, septic tank, outdoor shower, garden shower, outside shower, paddling pool, bridge, footbridge, jetty',
+  },
+  play: {
+    fr: 'balançoire, portique, trampoline, toboggan, bac à sable, cabane dans les arbres, cabane perchée, aire de jeux, jeux pour enfants, coin jeux, terrain de pétanque, boulodrome, terrain de boules, terrain de tennis, court de tennis, terrain de foot, but de foot, panier de basket, table de ping-pong, ping-pong, baby-foot, billard, tyrolienne, château gonflable, mini-golf',
+    en: 'swing, swing set, trampoline, slide, sandpit, sandbox, treehouse, tree house, playground, play area, climbing frame, monkey bars, petanque court, boules court, boules pitch, bocce court, tennis court, football pitch, football goal, soccer goal, basketball hoop, ping pong table, table tennis table, pool table, zip line, bouncy castle, putting green, croquet lawn, hot house',
+  },
+  inGarden: {
+    fr: 'serre, serre de jardin, composteur, bac à compost, compost, brasero, foyer extérieur, hamac, balancelle, boîte aux lettres, borne de recharge, prise pour voiture électrique, étendoir, fil à linge, corde à linge, poubelle, local poubelles, abri poubelles, statue, sculpture, four à pizza, four à pain, drapeau, tas de bois, rocher, rocaille, bordure, bordurette, éolienne, nain de jardin, cadran solaire, voile d’ombrage, toile d’ombrage, abri de piscine, pool house, couverture de piscine, bâche, liner, plongeoir, alarme, caméra',
+    en: 'greenhouse, glasshouse, polytunnel, cold frame, compost bin, compost heap, composter, compost, fire pit, firepit, fire bowl, hammock, swing seat, letterbox, letter box, post box, postbox, mailbox, charging point, car charger, ev charger, electric car charger, washing line, clothes line, rotary dryer, bin, bin store, wheelie bin, statue, sculpture, pizza oven, flag, flagpole, log pile, wood pile, boulder, rockery, edging, edging strip, wind turbine, gnome, sundial, shade sail, sun sail, pool house, pool cover, pool liner, diving board, alarm, camera, sign',
+  },
+  animals: {
+    fr: 'niche, poulailler, clapier, ruche, nichoir, mangeoire, mangeoire à oiseaux, bain d’oiseaux, volière, enclos, écurie, étable, hôtel à insectes, poule, lapin, cheval, chien',
+    en: 'kennel, dog house, dog run, chicken coop, chicken run, hen house, hen run, coop, rabbit hutch, beehive, hive, nesting box, bird box, bird house, bird feeder, bird table, bird bath, aviary, paddock, stable, barn, bug hotel, hen, rabbit, horse, dog',
+  },
+  vehicles: {
+    fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur, camion, scooter, trottinette',
+    en: 'motorhome, campervan, camper van, camper, caravan, van, motorbike, motorcycle, bicycle, bike, boat, trailer, tractor, truck, lorry, scooter',
+  },
+  money: {
+    fr: 'prix, budget, devis, coût, euros, tarif',
+    en: 'price, budget, quote, cost, euros, dollars, pounds',
+  },
+} satisfies Table
