@@ -5,10 +5,15 @@ import { type ModelSettings, readModelSettings } from './architect/model/setting
 import { startService } from './server'
 
 const started = process.connected // by `npm start`
+const port = Number(process.env.TAVELIN_SERVICE_PORT) || 0
 const { address, close } = await startService({
   folder: process.env.TAVELIN_SERVICE_DATA?.trim() || defaultFolder(),
-  port: Number(process.env.TAVELIN_SERVICE_PORT) || 0,
+  port,
   model: modelSettings(),
+}).catch((error: NodeJS.ErrnoException) => {
+  if (error.code === 'EADDRINUSE') console.error(`Port ${port} of TAVELIN_SERVICE_PORT is taken.`)
+  else console.error(error.code ? `The local service can’t start: ${error.message}` : error)
+  process.exit(1)
 })
 console.log(`Local service: ${address}`)
 await tellArchitect()

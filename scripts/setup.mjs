@@ -11,6 +11,10 @@ import { findBrowser } from '../host/shell/chromium/findBrowser.mjs'
 
 export const ROOT = fileURLToPath(new URL('..', import.meta.url))
 
+// the build reads file names as addresses, where these begin something else
+const [forbidden] = /[#?]/.exec(ROOT) ?? []
+if (forbidden) stop(`Tavelin can’t be built in a folder with “${forbidden}” in its name: rename ${ROOT}`)
+
 const INSTALL_STAMP = join(ROOT, 'node_modules', '.tavelin-lock')
 
 /** Prepares the machine and gives the path of the browser that opens the window. */

@@ -1,4 +1,5 @@
 /** The life of the host: one instance, what the system hands over, the start in its order, and the end. */
+import fs from 'node:fs/promises'
 import path from 'node:path'
 import { registerIpc } from '../ipc'
 import { focusWindow, mainWindow, pendingFiles, sendToPage } from '../services/appWindow'
@@ -51,6 +52,14 @@ export async function startHost() {
   installErrorHooks()
   if (isDev()) {
     shell().setUserData(process.env.TAVELIN_USER_DATA || path.join(shell().folder('appData'), 'Tavelin Dev'))
+  }
+  const folder = userDataPath()
+  try {
+    await fs.mkdir(folder, { recursive: true, mode: 0o700 })
+    await fs.access(folder, fs.constants.W_OK)
+  } catch {
+    console.error(`Tavelin can’t write to the folder of its settings: ${folder}`)
+    process.exit(1)
   }
   listenToSystem()
   if (!(await shell().claimInstance())) process.exit() // the other instance takes over
