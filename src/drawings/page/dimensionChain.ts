@@ -22,7 +22,8 @@ interface DimensionChainOptions {
 }
 
 export const CHAIN_OVERSHOOT = 1.2
-const TICK = 0.9
+/** Half as wide and high as a tick. */
+export const TICK = 0.9
 const LABEL_OFFSET = 0.7 // between the line and the labels
 const LIFT = 1.2 // of a raised label, in text sizes
 const BESIDE = 1 // between the chain's end and a label outside it

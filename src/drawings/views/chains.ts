@@ -1,14 +1,18 @@
 /** Several chains of dimensions near one another: where each can be read. */
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import {
   CHAIN_OVERSHOOT,
   type DimensionLabel,
   dimensionLabels,
   drawDimensionLabels,
   drawDimensionLines,
+  TICK,
 } from '../page/dimensionChain'
 import type { PdfPage } from '../page/PdfPage'
+
+/** Ticks closer than this are read as one, in millimetres. */
+const SAME_TICK = 0.3
 
 export interface DimensionChain {
   origin: PlanPoint // on paper
@@ -61,7 +65,9 @@ export function pickReadable<Chain extends DimensionChain>(
       const lost = one.labels.filter(isOver(taken))
       const onLines = one.labels.filter(isOver(around.map(({ lines }) => lines[0]!)))
       const crossed = written.filter(isOver(one.lines))
-      return { ...one, lost, faults: lost.length + onLines.length + crossed.length }
+      // ten times as bad: a label that can't be read misleads nobody
+      const misread = around.filter(({ chain }) => isCutBy(chain, one.chain) || isCutBy(one.chain, chain))
+      return { ...one, lost, faults: lost.length + onLines.length + crossed.length + 10 * misread.length }
     })
     return { checked, faults: checked.reduce((sum, { faults }) => sum + faults, 0) }
   })
@@ -74,12 +80,29 @@ export function pickReadable<Chain extends DimensionChain>(
     .filter(({ labels }) => labels.some((label) => label))
 }
 
+/** Whether a tick of the other chain stands between those of this one: its label would seem to end there. */
+function isCutBy({ origin, direction, side, positions }: DimensionChain, other: DimensionChain): boolean {
+  return other.positions.some((position) => {
+    const tick = subXy(pointOf(other, position, 0), origin)
+    const along = dotXy(tick, direction)
+    return (
+      Math.abs(dotXy(tick, side)) < TICK &&
+      along > positions[0]! &&
+      along < positions.at(-1)! &&
+      positions.every((own) => Math.abs(along - own) > SAME_TICK)
+    )
+  })
+}
+
+const pointOf = ({ origin, direction, side }: DimensionChain, along: number, across: number): PlanPoint => [
+  origin[0] + direction[0] * along + side[0] * across,
+  origin[1] + direction[1] * along + side[1] * across,
+]
+
 /** The dimension line first, then the extension lines. */
-function linesOf({ origin, direction, side, positions, from }: DimensionChain): PlanPoint[][] {
-  const point = (along: number, across: number): PlanPoint => [
-    origin[0] + direction[0] * along + side[0] * across,
-    origin[1] + direction[1] * along + side[1] * across,
-  ]
+function linesOf(chain: DimensionChain): PlanPoint[][] {
+  const { positions, from } = chain
+  const point = (along: number, across: number) => pointOf(chain, along, across)
   const over = CHAIN_OVERSHOOT
   return [
     [point(positions[0]! - over, 0), point(positions.at(-1)! + over, 0)],

@@ -1,7 +1,14 @@
 /** How long and deep a house is, and how far it stands from the boundaries: what the town hall checks. */
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
-import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
+import {
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
+import { insetRect, intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { formatDecimalMinus } from '../../formats'
 import { planPointInWorld } from '../../house/frame'
@@ -33,7 +40,7 @@ const AIR = 0.1
 const NEAREST_BOUNDARY = 0.3
 const FARTHEST_BOUNDARY = 80
 
-/** The ways out of a house, in its own frame. */
+/** The ways out of a house, in its own frame, each beside its opposite. */
 const SIDES: readonly PlanPoint[] = [
   [0, -1],
   [0, 1],
@@ -138,11 +145,11 @@ function measureHouse(
   })
   const sizes = sides.map((out) => {
     const along = out[0] === 0 ? 0 : 1
-    const opposite: PlanPoint = [-out[0], -out[1]]
-    const outside = [out, opposite]
-      .filter((side) => !isCrowded(side))
-      .map((side) => ({ side, offset: OVERALL }))
-    return [...outside, { side: out, offset: INSIDE }].map(({ side, offset }) => {
+    const opposite = SIDES[SIDES.indexOf(out) ^ 1]!
+    const outside = [out, opposite].filter((side) => !isCrowded(side))
+    const inside = [out, opposite].find((side) => isWholeFacade(house, side)) ?? out
+    const ways = [...outside.map((side) => ({ side, offset: OVERALL })), { side: inside, offset: INSIDE }]
+    return ways.map(({ side, offset }) => {
       const face = bbox[side[1 - along]! > 0 ? 3 - along : 1 - along]!
       return siteChain(sheet, place(along === 0 ? [bbox[0], face] : [face, bbox[1]]), {
         direction: turn(along === 0 ? [1, 0] : [0, 1]),
@@ -221,6 +228,13 @@ function isTrueBeside(
   const direction = subXy(planPointInWorld(frame, out), frame.o)
   const there = distanceToBoundary(planPointInWorld(frame, beside), direction, parcels)
   return there !== null && Math.abs(there - distance) * k < 0.3
+}
+
+/** Whether one façade takes the whole side: a dimension behind it meets no outline. */
+function isWholeFacade({ layout }: PlanHouse, out: PlanPoint): boolean {
+  const { bbox, loops } = layout.levels[0]!
+  const length = out[0] === 0 ? rectWidth(bbox) : rectHeight(bbox)
+  return outermostEdges(loops, out).some(([a, b]) => lengthXy(subXy(b, a)) > length - SAME_PLACE)
 }
 
 /** The façades that face that way and stand out farthest. */

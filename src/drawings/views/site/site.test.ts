@@ -7,6 +7,7 @@ import { planPointInWorld } from '../../house/frame'
 import { collectPlanInputs } from '../../inputs/collect'
 import type { PlanInputs, PlanSite, PlanView } from '../../records'
 import { testPlanHouse } from '../../testing/planHouses'
+import { findDimensionChains } from '../../testing/readChains'
 import { readView } from '../../testing/readView'
 import { drawnBuilding, sampleHouse } from '../../testing/samples'
 import { findTextFaults } from '../../testing/textFaults'
@@ -143,6 +144,20 @@ test('a short distance to the boundary can be read where others begin at the sam
   expect(findTextFaults(page)).toEqual([])
   expect(page.texts.map(({ text }) => text)).toContain('1,28')
 })
+
+test.each([
+  { plot: 'in the corner of a large plot', turn: -0.4, around: [6, 20, 20, 5] },
+  { plot: 'in the middle of a plot', turn: 0.3, around: [9, 7, 8, 12] },
+  { plot: 'on a narrow plot', turn: 0.15, around: [3, 15, 4, 15] },
+] as const)(
+  'no distance to the boundary ends at the tick of another dimension, $plot',
+  async ({ turn, around }) => {
+    const page = await readView(buildSitePlanView(bungalows([[0, 0]], turn, [...around]), WIDTH, HEIGHT))
+    const chains = findDimensionChains(page)
+    expect(chains.length).toBeGreaterThan(4)
+    expect(chains.filter(({ lengths }) => lengths.length > 1)).toEqual([])
+  },
+)
 
 const PARCEL = {
   label: '',
