@@ -65,6 +65,48 @@ test('what goes out comes back in its size, the right way up', async () => {
   expect(missing.scene.totalTriangles).toBe(12)
 })
 
+/** Two slabs of 4 by 3 m; the second one stands there. */
+const textFbx = (place: string) => `; FBX 7.4.0 project file
+FBXHeaderExtension:  {
+\tFBXVersion: 7400
+}
+GlobalSettings:  {
+\tProperties70:  {
+\t\tP: "UnitScaleFactor", "double", "Number", "", 100
+\t}
+}
+Objects:  {
+\tGeometry: 1, "Geometry::", "Mesh" {
+\t\tVertices: *12 {
+\t\t\ta: 0,0,0,4,0,0,4,3,0,0,3,2
+\t\t}
+\t\tPolygonVertexIndex: *4 {
+\t\t\ta: 0,1,2,-4
+\t\t}
+\t}
+\tModel: 2, "Model::Slab", "Mesh" {
+\t}
+\tModel: 3, "Model::Copy", "Mesh" {
+\t\tProperties70:  {
+\t\t\tP: "Lcl Translation", "Lcl Translation", "", "A",${place}
+\t\t}
+\t}
+}
+Connections:  {
+\tC: "OO",3,0
+\tC: "OO",2,0
+\tC: "OO",1,2
+\tC: "OO",1,3
+}
+`
+
+test('a text FBX may have blanks between its numbers, but no place without them', async () => {
+  const { scene, unit } = await prepare('a.fbx', textFbx(' 1, 2, 3'))
+  expect([scene.box, unit.id]).toEqual([{ min: [0, 0, 0], max: [5, 5, 5] }, 'm'])
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  await expect(prepare('a.fbx', textFbx('?,?,?'))).rejects.toThrow('semble abîmé')
+})
+
 const SHEET = 'v 0 0 0\nv 30 0 0\nv 30 20 0\nv 0 20 0\nv 0 20 2\nf 1 2 3 4\n'
 
 const OBJ_FILES: [name: string, text: string, expected: object][] = [

@@ -51,6 +51,9 @@ export async function prepareImport(
     if (scene.totalTriangles === 0 && scene.defs.every(({ soup }) => soup.segments === 0)) {
       throw new ImportRefused(tEditorImport('noFaces'))
     }
+    if (!scene.box || ![...scene.box.min, ...scene.box.max].every(Number.isFinite)) {
+      throw new RangeError('The model has no size.')
+    }
     return {
       name,
       fileName: file.name,

@@ -89,7 +89,7 @@ export const READERS: Readonly<Record<ImportFormatId, Reader>> = {
 
   async fbx(data, companions) {
     const { FBXLoader } = await import('three/examples/jsm/loaders/FBXLoader.js')
-    const root = new FBXLoader(companions.manager).parse(data.buffer, '')
+    const root = new FBXLoader(companions.manager).parse(joinFbxNumbers(data).buffer, '')
     const centimetres = Number(root.userData.unitScaleFactor)
     const isKnown = centimetres > 0 && centimetres < Infinity
     return { root, ...(isKnown && { unit: { factor: centimetres / 100, source: 'file' } }) }
@@ -105,6 +105,14 @@ export const READERS: Readonly<Record<ImportFormatId, Reader>> = {
     const root = new ThreeMFLoader(companions.manager).parse(data.buffer)
     return { root, unit: { factor: read3mfUnit(data), source: 'file' } }
   },
+}
+
+/** In the text form some programs write blanks between numbers; the reader then loses sizes and places. */
+function joinFbxNumbers(data: Uint8Array<ArrayBuffer>): Uint8Array<ArrayBuffer> {
+  const isBinary = decodeText(data.subarray(0, 18)) === 'Kaydara FBX Binary'
+  if (isBinary) return data
+  const joined = decodeText(data).replace(/^\s*P:.*/gm, (line) => line.replace(/,\s+/g, ','))
+  return new TextEncoder().encode(joined)
 }
 
 /** Some programs count transparency the other way round: a file in which nothing could be seen is opaque. */

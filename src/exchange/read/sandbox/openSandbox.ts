@@ -54,6 +54,7 @@ export function openSandbox(place: HTMLElement, { name, data, companions }: Mode
   death.catch(() => {}) // told to whoever asks something
 
   let planning: Promise<ImportPlan> | null = null
+  let patience: ReturnType<typeof setTimeout>
   const send = (request: SandboxRequest) => port.postMessage(request)
   const ask = <Answer>(request: SandboxRequest, onStep?: (step: ImportStep) => void) => {
     const answered = new Promise<Answer>((resolve, reject) => {
@@ -61,13 +62,13 @@ export function openSandbox(place: HTMLElement, { name, data, companions }: Mode
         frame.remove()
         reject(new Error(tEditorImport('endless')))
       }
-      let timer = setTimeout(giveUp, LONGEST_SILENCE_MS)
+      patience = setTimeout(giveUp, LONGEST_SILENCE_MS)
       port.onmessage = ({ data: answer }: MessageEvent<SandboxAnswer>) => {
-        clearTimeout(timer)
+        clearTimeout(patience)
         if ('failure' in answer) reject(new Error(answer.failure))
         else if ('done' in answer) resolve(answer.done as Answer)
         else {
-          timer = setTimeout(giveUp, LONGEST_SILENCE_MS)
+          patience = setTimeout(giveUp, LONGEST_SILENCE_MS)
           onStep?.(answer.step)
         }
       }
@@ -91,9 +92,12 @@ export function openSandbox(place: HTMLElement, { name, data, companions }: Mode
     turn: (up) => send({ turn: up }),
     close() {
       frame.hidden = true
-      if (planning)
+      if (planning && frame.isConnected) {
         planning.finally(() => frame.remove()).catch(() => {}) // the failure is told to whoever asked
-      else frame.remove()
+      } else {
+        clearTimeout(patience) // nobody waits any more
+        frame.remove()
+      }
     },
   }
 }

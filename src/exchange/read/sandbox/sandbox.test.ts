@@ -14,3 +14,15 @@ test('a file is given up after a minute without progress, and its frame ends', a
   expect(place.childElementCount).toBe(0)
   vi.useRealTimers()
 })
+
+test('an import that was cancelled does not fail a minute later', async () => {
+  vi.useFakeTimers()
+  const place = document.createElement('div')
+  const sandbox = openSandbox(place, { name: 'a.stl', data: new Uint8Array(1), companions: [] })
+  const failed = vi.fn()
+  sandbox.plan({ up: 'z', metersPerUnit: 1 } as never).catch(failed)
+  sandbox.close() // the dialog has left the page, and `place` with it
+  await vi.advanceTimersByTimeAsync(61_000)
+  expect(failed).not.toHaveBeenCalled()
+  vi.useRealTimers()
+})
