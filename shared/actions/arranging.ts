@@ -44,6 +44,10 @@ export const ARRANGING_ACTIONS = {
     fields: { target, by: point(3), count: number({ least: 1, most: 100, isClamped: true }), name },
   },
   delete: { says: '', fields: { target } },
+  undo: {
+    says: 'takes back all that your last answer changed ("the old colour again", "no, the other one"). Only as the first action; others may follow',
+    fields: {},
+  },
   group: { says: '', isUntold: true, fields: { targets, name } },
   rename: { says: '', fields: { target, name } },
   select: { says: '', isUntold: true, fields: { targets } },

@@ -98,6 +98,14 @@ export const ARRANGE_HANDLERS = {
     }
   },
 
+  undo(run) {
+    const { undoable } = run.options
+    if (undoable === undefined || run.report.results.length > 0) throw new Error(tAiExec('errUndo'))
+    run.model.takeBackLast()
+    run.prompt &&= `${undoable}. ${run.prompt}` // "the other one, sorry" is to be removed too
+    for (const id of run.resolve('selection')) run.changed.add(id) // "it" stays what it was
+  },
+
   group(run, { targets = [], name = 'Groupe' }) {
     const { model } = run
     const members = [...new Set(targets.flatMap((target) => run.resolveToChange(target)))].filter((id) =>

@@ -18,7 +18,8 @@ const THINKS_AGAIN =
 
 /** Whether something may be taken from this object, or the object itself where it is no house. */
 export function mayTakeFrom(run: ActionRun, instanceId: string): boolean {
-  const { prompt, justMade = [] } = run.options
+  const { justMade = [] } = run.options
+  const { prompt } = run
   if (prompt === undefined || run.isCreated(instanceId) || asksForRemoval(prompt)) return true
   if (isRestyled(run, instanceId) || isRebuilt(run, instanceId)) return true
   return justMade.includes(instanceId) && THINKS_AGAIN.test(normalizeRequestText(prompt))
@@ -42,7 +43,7 @@ function isRebuilt({ model, next, options: { justMade = [] } }: ActionRun, insta
 /** "Clear out the furniture" deletes no house, whatever the answer says: a house has to be meant, or to give way to one. */
 export function mayDeleteWhole(run: ActionRun, instanceId: string): boolean {
   if (!mayTakeFrom(run, instanceId)) return false
-  const isFree = run.options.prompt === undefined || run.isCreated(instanceId) || run.next?.type === 'house'
+  const isFree = run.prompt === undefined || run.isCreated(instanceId) || run.next?.type === 'house'
   return isFree || housesWithin(run.model, instanceId).length === 0 || isMeant(run, instanceId)
 }
 
@@ -51,7 +52,8 @@ const EVERYTHING = /(?<![a-z])(?:tout|everything|it all)(?: (?:out|away|down|up|
 const IT = /(?<![a-z])(?:it|that one|this one|ca|cela|la selection|the selection)(?![a-z])|[ -]l[ae]$/
 
 function isMeant(run: ActionRun, instanceId: string): boolean {
-  const { prompt = '', justMade = [] } = run.options
+  const { justMade = [] } = run.options
+  const { prompt = '' } = run
   const text = normalizeRequestText(prompt)
   const name = normalizeRequestText(instanceDisplayName(run.model, instanceId))
   const isCalled = !run.renamed.has(instanceId) && text.includes(name)

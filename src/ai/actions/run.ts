@@ -57,6 +57,7 @@ export class ActionRun implements ActionRunContext {
   /** What the user had done to a house that is replaced, and that the new one has no place for. */
   readonly losses: Loss[] = []
   lastHouse: string | null = null
+  prompt: string | undefined // by which things may be deleted
   blockedDeletions = 0
   next: AiAction | undefined // comes after the one that is being carried out
 
@@ -72,6 +73,7 @@ export class ActionRun implements ActionRunContext {
   ) {
     const { target } = options
     this.model = editor.model
+    this.prompt = options.prompt
     const { selection, contextPath } = editor
     this.selection = new Map(Array.from(selection.instances, (id) => [id, [...contextPath, id]]))
     this.target = target && this.isWhole(target.path) ? target : null

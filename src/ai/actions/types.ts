@@ -30,6 +30,8 @@ export interface ExecutionOptions {
   prompt?: string | undefined
   /** What the answer before this one made: a second thought may replace it without a word of removal. */
   justMade?: readonly string[] | undefined
+  /** What the user had asked for, where the latest change came of it: the architect may take that one back. */
+  undoable?: string | undefined
   /** Where an action fails, may not delete, or puts something elsewhere, nothing of the answer stays. */
   isTrial?: boolean | undefined
   /** The element that the request is about. */

@@ -112,6 +112,25 @@ test("an answer that only moved the camera doesn't offer to undo the user's own 
   expect(talk.canUndoAi(last())).toBe(false)
 })
 
+test('“as it was before” takes back the last answer as a step of its own, and never what the user did', async () => {
+  const { talk, answer, objects, requests } = startTalk()
+  const say = async (prompt: string, ...actions: AiAction[]) => {
+    talk.submitAiRequest(prompt, 'build')
+    await answer(reply(actions))
+  }
+  const again: AiAction[] = [{ type: 'undo' }, { ...BOX, name: 'Other' }]
+  await say('A cube', BOX)
+  await say('No, with another name', ...again)
+  expect([objects(), requests.length]).toEqual([1, 2])
+  t.editor.undo()
+  expect([...t.editor.model.root.instances.values()].map(({ name }) => name)).toEqual(['Cube'])
+  t.editor.redo()
+  t.editor.model.transact('own', () => t.editor.model.root.mesh.addVertex({ x: 0, y: 0, z: 0 }))
+  await say('As it was before', ...again)
+  expect(requests.at(-1)!.results![0]).toMatchObject({ action: 'undo', done: false })
+  expect(objects()).toBe(1)
+})
+
 const ENDS: { name: string; answers: (ApiResult<AiReply> | Error)[]; status: string; message?: string }[] = [
   { name: 'cut off once', answers: [fail('', 'OFFLINE'), reply([BOX])], status: 'done' },
   {

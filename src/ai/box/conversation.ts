@@ -287,6 +287,7 @@ export class AiConversation {
     const options = {
       prompt: wordsSaid(earlier, prompt),
       justMade: justMade(earlier),
+      undoable: earlier.findLast(this.isUntouched)?.prompt,
       target: target && revalidateWandTarget(model, target),
       isTrial: !request.answered,
     }

@@ -6,6 +6,7 @@
 
 import { restoreCreationOrder } from '../mesh/creationOrder'
 import type { Mesh } from '../mesh/mesh'
+import type { MeshOp } from '../mesh/records'
 import {
   copyDefinitionHeader,
   copyInstance,
@@ -107,6 +108,28 @@ export function replayStep(
   }
   for (const op of ops) markChange(change, op)
   if (inverse) restoreOrder(store, ops)
+}
+
+/** The op that does what taking this one back has done. */
+export const inverseOf = (op: ModelOp): ModelOp =>
+  op.t === 'mesh' ? { ...op, op: inverseOfMesh(op.op) } : turned(op)
+
+function inverseOfMesh(op: MeshOp): MeshOp {
+  if (op.t !== 'clear' && op.t !== 'fill') return turned(op)
+  return {
+    t: op.t === 'clear' ? 'fill' : 'clear',
+    get content() {
+      return op.content // whichever of the two is replayed last knows what the mesh held
+    },
+    set content(content) {
+      op.content = content
+    },
+  }
+}
+
+function turned<Op extends MeshOp | ModelOp>(op: Op): Op {
+  if ('before' in op) return { ...op, before: op.after, after: op.before }
+  return { ...op, t: op.t.replace(/^(?:add|del)/, (verb) => (verb === 'add' ? 'del' : 'add')) }
 }
 
 function applyOp(store: DocumentStore, op: ModelOp, inverse: boolean): void {

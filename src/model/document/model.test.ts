@@ -38,6 +38,25 @@ describe('transactions', () => {
     ])
   })
 
+  test('the last step is taken back as a part of the next one, which can be undone and redone', () => {
+    const { model, room, chair } = furnished()
+    const before = documentText(model)
+    model.transact('Dernier', () => {
+      model.updateInstance(room, { name: 'Salon' })
+      for (const x of [8, 9]) {
+        model.def(chair).mesh.clear()
+        model.def(chair).mesh.addVertex(vec3(x))
+      }
+      model.createDefinition('Groupe', 'group')
+    })
+    const after = documentText(model)
+    model.transact('Comme avant', () => model.takeBackLast())
+    expect(documentText(model)).toBe(before)
+    const walk = [() => model.undo(), () => model.undo(), () => model.redo(), () => model.redo()]
+    const seen = walk.map((step) => step() && documentText(model))
+    expect(seen).toEqual([after, before, after, before])
+  })
+
   test('an attempt that fails leaves what came before it, and the step goes on', () => {
     const { model, room, chair } = furnished()
     const before = documentText(model)

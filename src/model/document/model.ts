@@ -12,6 +12,7 @@ import {
   type DocumentStore,
   dropDefinition,
   dropInstance,
+  inverseOf,
   isChange,
   markChange,
   putDefinition,
@@ -170,6 +171,15 @@ export class Model implements DocumentStore {
 
   redo(): boolean {
     return this.travel(this.redoStack, this.undoStack, 'redoLabel')
+  }
+
+  /** Takes back the latest step as a part of the open one, which comes first in it and can itself be undone. */
+  takeBackLast(): void {
+    const step = this.assertOpen()
+    const last = this.undoStack.at(-1)
+    if (!last || step.ops.length > 0) throw new Error('Rien à reprendre')
+    this.replay(last, true)
+    step.ops.push(...last.ops.toReversed().map(inverseOf))
   }
 
   /** Makes the latest step a part of the one before it, which keeps its label. */
