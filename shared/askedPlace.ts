@@ -13,15 +13,11 @@ export const PLACE_RELATIONS = [
   'along',
   'around', // on all its sides
   'bothSides',
-  'ends', // its short sides
-  'halfway', // beside the middle of a path
-  'each', // one by each of them
   'apart', // not close to it
   'between',
   'beyond', // on that side of it, or of the house
   'edge', // of the plot
   'corner', // of the plot; with one side only, where the garden ends there
-  'joins', // a path from one to the other
 ] as const
 
 export type PlaceRelation = (typeof PLACE_RELATIONS)[number]
@@ -29,12 +25,10 @@ export type PlaceSide = 'front' | 'back' | 'left' | 'right'
 
 export interface AskedPlace {
   relation: PlaceRelation
-  /** Objects, names of what the same answer builds, places that the page knows by a word, or rectangles along the walls of the main house. */
-  of?: (string | readonly [x0: number, y0: number, x1: number, y1: number])[]
+  of?: string[] // objects, names of what the same answer builds, or places that the page knows by a word
   side?: PlaceSide
   corner?: PlaceSide // the other side of a corner
   distance?: number // metres from there
-  isClose?: true // right against it
   what: string // "bench", as the answer calls it
   where: string // "under the oak", as the user wrote it
 }

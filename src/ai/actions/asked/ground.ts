@@ -57,7 +57,7 @@ export function rectOf(run: ActionRun, id: string, frame: Mat4) {
 
 /** Of each thing that the place relates to. */
 export const anchorsOf = (run: ActionRun, { of = [] }: AskedPlace, ground: Ground): Anchor[] =>
-  of.flatMap((one) => (typeof one === 'string' ? namedAnchors(run, one, ground) : [{ rect: [...one] }]))
+  of.flatMap((one) => namedAnchors(run, one, ground))
 
 function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
   const { site, frame, house } = ground

@@ -165,25 +165,6 @@ const KEPT: { name: string; actions: AiAction[]; notes?: string[]; holds: () => 
     },
   },
   {
-    name: 'a shrub at each end of a pool stands at its short sides',
-    actions: [
-      { type: 'pool', size: [8, 4], center: [-14, 4] },
-      {
-        type: 'plant',
-        species: 'arbuste',
-        positions: [FAR, [9, -7]],
-        asked: asked('ends', { of: ['pool'] }),
-      },
-    ],
-    holds: () => {
-      const [pool] = rectsOf('Piscine')
-      const isAlongX = pool![2] - pool![0] > pool![3] - pool![1]
-      const [from, to] = isAlongX ? [pool![0], pool![2]] : [pool![1], pool![3]]
-      const along = rectsOf('Arbuste').map((rect) => rectCenter(rect)[isAlongX ? 0 : 1])
-      return Math.min(...along) < from && Math.max(...along) > to
-    },
-  },
-  {
     name: 'one shrub on each side of a bench, not both on one',
     actions: [
       { type: 'object', kind: 'bench', position: [-12, 4] },
@@ -199,26 +180,6 @@ const KEPT: { name: string; actions: AiAction[]; notes?: string[]; holds: () => 
       const [a, b] = rectsOf('Arbuste').map(rectCenter)
       const [x, y] = rectCenter(bench!)
       return (a![0] - x) * (b![0] - x) + (a![1] - y) * (b![1] - y) < 0
-    },
-  },
-  {
-    name: 'one shrub by each of two benches',
-    actions: [
-      { type: 'object', kind: 'bench', position: [-12, 4], name: 'Banc A' },
-      { type: 'object', kind: 'bench', position: [-12, -6], name: 'Banc B' },
-      {
-        type: 'plant',
-        species: 'arbuste',
-        positions: [FAR, [9, -7]],
-        asked: asked('each', { of: ['Banc A', 'Banc B'] }),
-      },
-    ],
-    holds: () => {
-      const shrubs = rectsOf('Arbuste').map(rectCenter)
-      return rectsOf('Banc').every((bench) => {
-        const [x, y] = rectCenter(bench)
-        return shrubs.some((shrub) => Math.hypot(shrub[0] - x, shrub[1] - y) < 4)
-      })
     },
   },
 ]

@@ -4,7 +4,7 @@
  */
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
-import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/rects'
+import { type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
@@ -41,7 +41,7 @@ export interface Placed {
 }
 
 /** Of these, each has its own place beside the others: where one misses it, all are placed anew. */
-const TOGETHER: readonly PlaceRelation[] = ['bothSides', 'ends', 'around', 'along']
+const TOGETHER: readonly PlaceRelation[] = ['bothSides', 'around', 'along']
 
 export function keepPlaces(run: ActionRun, all: readonly Placed[]): void {
   const placed = all.map((one) => ({ ...one, ids: one.ids.filter((id) => run.model.hasInstance(id)) }))
@@ -125,8 +125,7 @@ function joined(placed: readonly Placed[]) {
  */
 function plansFor(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]): Going[][] {
   const ground = groundOf(run.model)
-  const rects = asOneLine(
-    run,
+  const rects = new Map(
     ids.flatMap((id) => {
       const rect = rectOf(run, id, ground.frame)
       return rect ? [[id, rect] as const] : []
@@ -157,16 +156,6 @@ function plansFor(run: ActionRun, asked: readonly AskedPlace[], ids: readonly st
 
 const typeOf = ({ model }: ActionRun, id: string) =>
   model.hasInstance(id) ? definitionTypeOf(model, model.instance(id).definitionId) : null
-
-/** A hedge with a gate has several pieces. */
-function asOneLine(run: ActionRun, rects: readonly (readonly [string, PlanRect])[]): Map<string, PlanRect> {
-  const [first] = rects
-  const isLine = first && rects.every(([id]) => LINES.has(typeOf(run, id)))
-  const whole = isLine && rectsBounds(rects.map(([, rect]) => rect))
-  return new Map(whole ? [[first[0], whole]] : rects)
-}
-
-const LINES = new Set<unknown>(['garden-hedge', 'garden-fence', 'garden-path'])
 
 /** Each goal takes the thing that is nearest to it. */
 function share(list: readonly Goal[], rects: ReadonlyMap<string, PlanRect>) {

@@ -20,11 +20,10 @@ function readPlace(value: unknown): AskedPlace[] {
   return [
     {
       relation,
-      of: Array.isArray(value.of) ? value.of.slice(0, MOST_ANCHORS).filter(isAnchor) : [],
+      of: Array.isArray(value.of) ? value.of.slice(0, MOST_ANCHORS).filter(isText) : [],
       ...(side && { side }),
       ...(corner && { corner }),
       ...(isFiniteNumber(value.distance) && { distance: value.distance }),
-      ...(value.isClose === true && { isClose: true }),
       what: readText(value.what),
       where: readText(value.where),
     },
@@ -33,7 +32,6 @@ function readPlace(value: unknown): AskedPlace[] {
 
 const isFiniteNumber = (value: unknown): value is number => Number.isFinite(value)
 
-const isAnchor = (value: unknown): value is NonNullable<AskedPlace['of']>[number] =>
-  typeof value === 'string' || (Array.isArray(value) && value.length === 4 && value.every(isFiniteNumber))
+const isText = (value: unknown) => typeof value === 'string'
 
-const readText = (value: unknown) => (typeof value === 'string' ? value.slice(0, LONGEST_TEXT) : '')
+const readText = (value: unknown) => (isText(value) ? value.slice(0, LONGEST_TEXT) : '')

@@ -31,7 +31,6 @@ interface Asking {
 type Relation = (asking: Asking) => Goal[][]
 
 const NEAR = 3
-const CLOSE = 0.7
 const PER_THING = 0.4 // several take more room
 const OPPOSITE = 6
 const APART = 2
@@ -55,11 +54,6 @@ export const goalsFor = (asking: Asking): Goal[][] => RELATIONS[asking.asked.rel
 const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
   near: forAll((asking) => nearest(asking.anchors.map((anchor) => nearGoal(anchor, asking)))),
   facing: forAll(({ anchors, ground }) => nearest(anchors.map((anchor) => facingGoal(anchor, ground)))),
-  joins: forAll(({ anchors }) => ({
-    off: (thing) =>
-      Math.max(0, ...anchors.map(({ rect, outward }) => gapBetween(thing, rect) - (outward ? NEAR : BESIDE))), // a ramp may lie before a door
-    best: () => [0, 0],
-  })),
   on: ({ anchors, count, arePlants }) => [
     Array.from({ length: count }, (_, k) =>
       nearest(
@@ -81,7 +75,7 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       })),
     ),
   ),
-  under: forEach(forAll(({ anchors }) => nearest(anchors.map(underGoal)))),
+  under: forAll(({ anchors }) => nearest(anchors.map(underGoal))),
   over: forAll(({ anchors }) =>
     nearest(
       anchors.map(({ rect }) => ({
@@ -90,17 +84,13 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       })),
     ),
   ),
-  apart: forAll(({ anchors, asked, arePlants }) => ({
-    off: (thing) => {
-      const gaps = anchors.map(({ rect }) => gapBetween(measured(thing, asked, arePlants), rect))
-      return Math.max(0, (asked.distance ?? APART) - Math.min(...gaps))
-    },
+  apart: forAll(({ anchors }) => ({
+    off: (thing) => Math.max(0, APART - Math.min(...anchors.map(({ rect }) => gapBetween(thing, rect)))),
   })),
   between: forAll(({ anchors: [a, b] }) => (a && b ? betweenGoal(a.rect, b.rect) : LOST)),
   beyond: forAll(beyondGoal),
   edge: forAll(edgeGoal),
   corner: forAll(cornerGoal),
-  each: forEach(forAll((asking) => nearest(asking.anchors.map((anchor) => nearGoal(anchor, asking))))),
   along: ({ anchors, count }) =>
     anchors.flatMap(({ rect }) =>
       [...acrossLong(rect), ...alongLong(rect)].map((way) => spread(rect, way, count)),
@@ -109,12 +99,7 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     if (outward) return [[leftOf(outward), rightOf(outward)]]
     return isLong(rect) ? [acrossLong(rect)] : [acrossLong(rect), alongLong(rect)]
   }),
-  ends: inPairs(({ rect }) => [alongLong(rect)]),
-  around: forEach(roundIt),
-  halfway: ({ anchors, count }) =>
-    anchors.flatMap(({ rect }) =>
-      acrossLong(rect).map((way) => cycle(spread(acrossMiddle(rect), way, 1), count)),
-    ),
+  around: roundIt,
 }
 
 /** Never kept: what it relates to isn't there. */
@@ -127,7 +112,6 @@ function forAll(goalOf: (asking: Asking) => Goal): Relation {
 function roundIt({ anchors, count, arePlants, ground: { site, toModel } }: Asking): Goal[][] {
   return anchors.map(({ rect: whole, isTree }) => {
     const rect = isTree ? insetRect(whole, ROUND_TRUNK * rectWidth(whole)) : whole
-    if (count === 1) return [enclosing(rect, isTree ? 0 : 1)]
     const all = [...acrossLong(rect), ...alongLong(rect)]
     const open = all.filter((way) => {
       const [[x, y]] = ringToWorld(toModel, [spread(rect, way, 1)[0]!.best([1, 1])]) as [PlanPoint]
@@ -141,21 +125,6 @@ function roundIt({ anchors, count, arePlants, ground: { site, toModel } }: Askin
       count,
     )
   })
-}
-
-/** Where several things were named, each of them gets its share. */
-function forEach(relation: Relation): Relation {
-  return (asking) => {
-    const { anchors, count, asked } = asking
-    if ((asked.of ?? []).length < 2 || anchors.length === 0 || count < 2) return relation(asking)
-    const share = Math.ceil(count / anchors.length)
-    return [
-      inTurn(
-        anchors.map((anchor) => relation({ ...asking, anchors: [anchor], count: share })[0]!),
-        count,
-      ),
-    ]
-  }
 }
 
 /** Half of them on one side and half on the other; several pairs of sides may do. */
@@ -194,11 +163,11 @@ const measured = (thing: PlanRect, { distance }: AskedPlace, arePlants: boolean)
   arePlants && distance !== undefined ? middleOf(thing) : thing
 
 function nearGoal({ rect }: Anchor, { asked, count, arePlants }: Asking): Goal {
-  const { distance, isClose } = asked
-  const more = count > 2 && !isClose ? Math.min(count * PER_THING, NEAR) : 0
+  const { distance } = asked
+  const more = count > 2 ? Math.min(count * PER_THING, NEAR) : 0
   return {
     off: (thing) =>
-      Math.max(0, offLength(gapBetween(measured(thing, asked, arePlants), rect), distance, isClose) - more),
+      Math.max(0, offLength(gapBetween(measured(thing, asked, arePlants), rect), distance) - more),
     best: () => rectCenter(rect),
   }
 }
@@ -230,18 +199,8 @@ const isWide = (ring: PlanPoint[]) => {
   return Math.max(x1 - x0, y1 - y0) > HIDING
 }
 
-/** A line round it, and not round the whole plot. */
-const enclosing = (rect: PlanRect, mostOpen: number): Goal => ({
-  off: (thing) => {
-    const room = [rect[0] - thing[0], rect[1] - thing[1], thing[2] - rect[2], thing[3] - rect[3]]
-    const isOpen = room.filter((side) => side < -1).length > mostOpen // it may end at the wall of the house
-    return isOpen ? 1 : Math.max(0, Math.max(...room) - NEAR)
-  },
-  best: () => rectCenter(rect),
-})
-
-function offLength(gap: number, distance: number | undefined, isClose = false): number {
-  if (distance === undefined) return Math.max(0, gap - (isClose ? CLOSE : NEAR))
+function offLength(gap: number, distance: number | undefined): number {
+  if (distance === undefined) return Math.max(0, gap - NEAR)
   return Math.max(0, Math.abs(gap - distance) - AT_DISTANCE)
 }
 
@@ -286,23 +245,21 @@ function betweenGoal(a: PlanRect, b: PlanRect): Goal {
 
 /** Beyond the wall on that side; of anything smaller than the house it is near it too. */
 function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
-  const { side, corner, distance, isClose, of = [] } = asked
+  const { side, distance, of = [] } = asked
   const isOfHouse = of.length === 0 || of[0] === 'house'
   const rect = anchors[0]?.rect ?? (isOfHouse ? (ground.house ?? middleOf(ground.plot)) : null)
   if (!rect || !side) return LOST
   const front = anchors[0]?.front // a seat has its own
   const way = front && side === 'front' ? front : front && side === 'back' ? turned(front) : ground.ways[side]
-  const aside = corner && ground.ways[corner]
   return {
     off: (thing) =>
       Math.max(
         0,
         reach(rect, way) - dotXy(rectCenter(thing), way),
         isOfHouse ? 0 : overlapAside(thing, rect, way), // all of the garden lies behind the house
-        aside ? dotXy(subXy(rectCenter(rect), rectCenter(thing)), aside) : 0,
-        isOfHouse && distance === undefined && !isClose
+        isOfHouse && distance === undefined
           ? 0
-          : offLength(gapBetween(measured(thing, asked, arePlants), rect), distance, isClose),
+          : offLength(gapBetween(measured(thing, asked, arePlants), rect), distance),
       ),
     best: ([width, depth]) => {
       const away =
@@ -323,7 +280,7 @@ const middleOf = (rect: PlanRect): PlanRect => [...rectCenter(rect), ...rectCent
 
 /** From the hedge or fence that runs there, or else from the neighbour's land. */
 function edgeGoal({ asked, ground, arePlants }: Asking): Goal {
-  const { side, distance, isClose } = asked
+  const { side, distance } = asked
   const { plot, site, toModel, ways } = ground
   const sides = side ? [ways[side]] : Object.values(ways)
   return {
@@ -336,7 +293,7 @@ function edgeGoal({ asked, ground, arePlants }: Asking): Goal {
       const gap = Math.max(0, Math.min(...gaps))
       const toSide = Math.min(...sides.map((way) => reach(plot, way) - reach(thing, way)))
       const isThere = !side || dotXy(subXy(rectCenter(thing), rectCenter(plot)), ways[side]) > 0 // and not all round
-      return Math.max(offLength(gap, distance, isClose), side ? toSide - gap - NEAR : 0, isThere ? 0 : 1)
+      return Math.max(offLength(gap, distance), side ? toSide - gap - NEAR : 0, isThere ? 0 : 1)
     },
     best: () => {
       const [x, y] = rectCenter(plot)
@@ -395,8 +352,6 @@ const isLong = (rect: PlanRect) => {
   const [width, depth] = [rectWidth(rect), rectHeight(rect)]
   return Math.max(width, depth) > Math.max(2 * Math.min(width, depth), LONG_GROUND)
 }
-const acrossMiddle = ([x0, y0, x1, y1]: PlanRect): PlanRect =>
-  x1 - x0 >= y1 - y0 ? [(x0 + x1) / 2, y0, (x0 + x1) / 2, y1] : [x0, (y0 + y1) / 2, x1, (y0 + y1) / 2]
 const acrossLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_Y : IN_X)
 const alongLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_X : IN_Y)
 const IN_X: PlanPoint[] = [
