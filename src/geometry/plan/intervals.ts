@@ -26,6 +26,12 @@ export function subtractIntervals(
   return pieces
 }
 
+/** The parts of `whole` that any of the covers takes; those that touch are one. */
+export const coveredIntervals = (
+  whole: Readonly<Interval>,
+  covers: readonly Readonly<Interval>[],
+): Interval[] => subtractIntervals(whole, subtractIntervals(whole, covers))
+
 export function uniqueSorted(values: readonly number[]): number[] {
   const kept: number[] = []
   for (const value of Float64Array.from(values).sort()) {

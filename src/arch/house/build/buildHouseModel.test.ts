@@ -1,13 +1,19 @@
 import { afterEach, describe, expect, test } from 'vitest'
-import type { PlanRect } from '../../../geometry/plan/rects'
+import { transformPoint } from '../../../geometry/mat4'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRect, type PlanRect } from '../../../geometry/plan/rects'
 import { pointInPolygon2d, pointInPolygonXy } from '../../../geometry/polygon'
-import type { Vec3 } from '../../../geometry/vec3'
+import { addVec3, midpointVec3, scaleVec3, type Vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
 import { Model, ROOT_ID } from '../../../model/document/model'
 import { type PartMeta, readPartMeta } from '../../../model/document/partMeta'
 import type { Definition, Instance } from '../../../model/document/records'
+import { loopPositions, pointsBounds } from '../../../model/faces/queries'
 import { checkSolid } from '../../../model/solids/checkSolid'
 import { roofPointInLoops } from '../../roof/planMath'
+import { collectModelWalls } from '../../services/handEdits/modelWalls'
+import { wallRecordOf } from '../../walls/wallQueries'
+import { levelRoomFinishes } from '../finishes/roomFinishes'
 import { layoutHouse } from '../layout/layoutHouse'
 import { planHouse } from '../planner/planHouse'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
@@ -77,6 +83,7 @@ describe('every house is sound', () => {
       faults.push(`level ${index}: nothing over ${rooms.join()}`)
     }
     if (hasIndoorDownpipe(parts, levels)) faults.push('a downpipe runs through a room')
+    faults.push(...coveringsInMidRoom(levels), ...facadesInRooms(model, house.definitionId, levels))
     if (JSON.stringify(readHouseProgram(model, house.id)) !== JSON.stringify(program))
       faults.push('read-back')
     model.undo()
@@ -105,6 +112,39 @@ describe('every house is sound', () => {
           return isBeside && roofPointInLoops([a!.x, a!.y], loops)
         })
       })
+  }
+
+  const isOnFloor = ({ rooms }: LevelPlan, point: PlanPoint) =>
+    rooms.some(({ floor }) => floor.some((rect) => isInsideRect(point, rect)))
+
+  /** Right behind skirting and tiles stands a wall, also where the corner of the building pokes into the room. */
+  function coveringsInMidRoom(levels: readonly LevelPlan[]): string[] {
+    return levels.flatMap((level) =>
+      levelRoomFinishes(level).flatMap(({ room, plinths, tiles }) =>
+        [...plinths, ...tiles]
+          .filter(({ side, line, a, b, slant }) => {
+            const behind = line + (side === 'N' || side === 'E' ? 0.01 : -0.01)
+            const places = [a + 0.01, (a + b) / 2, b - 0.01]
+            const isAlongX = side === 'N' || side === 'S'
+            return !slant && places.some((s) => isOnFloor(level, isAlongX ? [s, behind] : [behind, s]))
+          })
+          .map(({ side }) => `${side} of ${level.rooms[room]!.name}: covered in mid-room`),
+      ),
+    )
+  }
+
+  function facadesInRooms(model: Model, houseDef: string, levels: readonly LevelPlan[]): string[] {
+    return collectModelWalls(model, houseDef).flatMap(({ id, defId, level, m, name }) => {
+      const { mesh } = model.def(defId)
+      const isSeen = [...mesh.faces.values()].some(({ normal, outer, material }) => {
+        const { min, max } = pointsBounds(loopPositions(mesh, outer))!
+        const { x, y } = transformPoint(m, addVec3(midpointVec3(min, max), scaleVec3(normal, 0.01)))
+        return material === null && Math.abs(normal.x) > 0.9 && isOnFloor(levels[level]!, [x, y])
+      })
+      return isSeen && wallRecordOf(model, id)?.role === 'exterior'
+        ? `the façade of ${name} shows in a room`
+        : []
+    })
   }
 
   function spotsOf([x0, y0, x1, y1]: PlanRect): [number, number][] {

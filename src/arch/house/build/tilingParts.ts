@@ -1,14 +1,14 @@
-import { clampValue, round4 } from '../../../geometry/plan/planGrid'
+import { round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../../geometry/plan/planVectors'
-import type { PlanRect } from '../../../geometry/plan/rects'
+import { type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
 import { PLAN_ROUNDING } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
 import type { PartMeta } from '../../../model/document/partMeta'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { levelRoomFinishes } from '../finishes/roomFinishes'
 import { type FinishStrip, FULL_TILING_HEIGHT, type RoomFixture } from '../finishes/tiling'
-import type { LevelPlan, PlanRoom } from '../records'
+import { type RoomSide, roomSides } from '../layout/sides'
+import type { LevelPlan } from '../records'
 import { SKIRTING_HEIGHT, TILE_THICKNESS } from '../structure/buildUps'
 import { addStructurePart } from './context'
 import { buildPolygonPrism } from './unionPrisms'
@@ -27,12 +27,13 @@ export function buildTilingAndPlinths(
   const own = fixtures.filter((fixture) => fixture.level === level.index)
   const origin = { source: own.length > 0 ? 'fixtures' : 'rules', fixtures: own }
   const rooms = levelRoomFinishes(level, own)
+  const sides = level.rooms.map((room) => roomSides(level, room))
   const area = round4(rooms.reduce((sum, room) => sum + room.tileArea, 0))
   const length = round4(rooms.reduce((sum, room) => sum + room.plinthLength, 0))
   const add = (name: string, material: string, meta: PartMeta) =>
     addStructurePart(model, levelId, name, material, { ...meta, ...origin }).build
   const cover = (build: SolidBuilder, room: number, strip: FinishStrip, thickness: number, own?: string) => {
-    const outline = stripOutline(level.rooms[room]!, strip, thickness)
+    const outline = stripOutline(sides[room]!, strip, thickness)
     buildPolygonPrism(build, outline, round4(level.z + strip.z0), round4(level.z + strip.z1), own)
   }
   if (area > 0) {
@@ -50,7 +51,7 @@ export function buildTilingAndPlinths(
 }
 
 /** The outline of a strip of covering seen from above; empty when nothing is left between the corners. */
-function stripOutline(room: PlanRoom, strip: FinishStrip, thickness: number): PlanPoint[] {
+function stripOutline(sides: readonly RoomSide[], strip: FinishStrip, thickness: number): PlanPoint[] {
   const { side, line, a, b, slant } = strip
   if (slant) {
     const at = (t: number, depth: number): PlanPoint =>
@@ -62,13 +63,12 @@ function stripOutline(room: PlanRoom, strip: FinishStrip, thickness: number): Pl
   }
   if (side === 'N') return rectPolygon([a, line - thickness, b, line])
   if (side === 'S') return rectPolygon([a, line, b, line + thickness])
-  const [, y0, , y1] = floorBounds(room)
-  const [from, to] = [a, b].map((y) => clampValue(y, y0 + CORNER_GAP, y1 - CORNER_GAP)) as [number, number]
-  if (to - from < PLAN_ROUNDING) return []
-  return rectPolygon(side === 'E' ? [line - thickness, from, line, to] : [line, from, line + thickness, to])
-}
-
-/** A room with cut corners is wider than the largest rectangle inside it. */
-function floorBounds({ shape, interior, floor, bevel = [] }: PlanRoom): PlanRect {
-  return shape ? pointsBoundsXy([...floor.flatMap(rectPolygon), ...bevel.flat()]) : interior
+  const [x0, x1] = side === 'E' ? [line - thickness, line] : [line, line + thickness]
+  let [from, to] = [a, b]
+  for (const { side, line: y, span } of sides) {
+    if (span[1] <= x0 + PLAN_ROUNDING || span[0] >= x1 - PLAN_ROUNDING) continue
+    if (side === 'S' && Math.abs(y - from) < CORNER_GAP) from = y + CORNER_GAP
+    if (side === 'N' && Math.abs(y - to) < CORNER_GAP) to = y - CORNER_GAP
+  }
+  return to - from < PLAN_ROUNDING ? [] : rectPolygon([x0, from, x1, to])
 }

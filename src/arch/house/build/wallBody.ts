@@ -4,6 +4,7 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
+import { isInsideRect } from '../../../geometry/plan/rects'
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { PartMeta } from '../../../model/document/partMeta'
@@ -11,12 +12,20 @@ import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { ARCH_LAYERS } from '../../layers'
 import { GUARD_HEIGHT } from '../layout/levels'
-import type { Interval, PlanWall } from '../records'
+import type { Interval, LevelPlan, PlanWall } from '../records'
 import { isBearingWall, LINTEL_HEIGHT, RING_BEAM_HEIGHT, wallLintels } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, type WallBuildUp, wallMasonry } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { betweenReturns, softenEdges, softenWallSeams } from './corners'
-import { frameMat4, localSpan, type WallCut, type WallFrame, wallCuts, wallFrame } from './wallFrame'
+import {
+  frameMat4,
+  framePoint,
+  localSpan,
+  type WallCut,
+  type WallFrame,
+  wallCuts,
+  wallFrame,
+} from './wallFrame'
 import { buildWallPanel } from './wallPanel'
 
 /** Height of the rail on a guard wall. */
@@ -60,7 +69,10 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
   const body = { id: def.id, ...shape }
   const isExterior = wall.kind === 'exterior'
   const span: Interval = [0, round4(frame.length)]
-  const masonry = isExterior ? { back: wallMasonry(program).material } : {}
+  const [start, end] = endsInRooms(level, wall, frame)
+  const masonry = isExterior
+    ? { back: wallMasonry(program).material, ends: [start ? 'placo' : null, end ? 'placo' : null] as const }
+    : {}
   const hasLining = isBearing && wall.thickness > depth + SAME_PLACE
   const between = isExterior && hasLining ? betweenReturns(wall, level, frame, depth) : span
   const returns = { between, y1: wall.thickness }
@@ -78,11 +90,20 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
     buildWallPanel(lining.build, { span: between, y0: depth, y1: wall.thickness, height: ceiling }, cuts, {
       back: 'placo',
       reveals: 'placo',
-      ...(isExterior && { ends: material }),
+      ...(isExterior && { ends: [start ? 'placo' : material, end ? 'placo' : material] }),
     })
   }
   buildConcrete(context, wall, body)
   return body
+}
+
+/** Whether its start and its end look into a room: where façades meet in an inner corner, one of them does. */
+function endsInRooms({ rooms }: LevelPlan, wall: PlanWall, frame: WallFrame): [boolean, boolean] {
+  const isInRoom = (x: number) => {
+    const point = framePoint(frame, x, wall.thickness / 2)
+    return rooms.some(({ floor }) => floor.some((rect) => isInsideRect(point, rect)))
+  }
+  return wall.slant ? [false, false] : [isInRoom(-SAME_PLACE), isInRoom(frame.length + SAME_PLACE)]
 }
 
 function wallMeta(

@@ -17,7 +17,7 @@ interface PanelMaterials {
   front?: string | null
   back?: string | null
   edge?: string | null // around the panel
-  ends?: string | null // of the wall; as the edge when absent
+  ends?: readonly [start: string | null, end: string | null] // of the wall; as the edge when absent
   reveals?: string | null // around its openings; as the edge when absent
 }
 
@@ -37,7 +37,7 @@ export function buildWallPanel(
   build: SolidBuilder,
   { span, y0, y1, height, returns = { between: span, y1 } }: PanelShape,
   cuts: readonly PanelCut[],
-  { front = null, back = null, edge = null, ends = edge, reveals = edge }: PanelMaterials = {},
+  { front = null, back = null, edge = null, ends = [edge, edge], reveals = edge }: PanelMaterials = {},
 ): void {
   if (Math.min(span[1] - span[0], height) < MIN_PANEL || y1 - y0 < PLAN_ROUNDING) return
   const panel = [span[0], 0, span[1], height].map(round4) as PlanRect
@@ -82,13 +82,13 @@ export function buildWallPanel(
           return
         }
         const way = across(x)
-        const isEnd = x === panel[0] || x === panel[2]
+        const material = x === panel[0] ? ends[0] : x === panel[2] ? ends[1] : reveals
         for (const [k, a] of way.slice(0, -1).entries()) {
           const b = way[k + 1]!
           const up = nextZ - z
           build.face([vec3(...a, z), vec3(...b, z), vec3(...b, nextZ), vec3(...a, nextZ)], {
             outward: vec3((b[1] - a[1]) * up, (a[0] - b[0]) * up, 0),
-            material: isEnd ? ends : reveals,
+            material,
           })
         }
       })

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { RoomUsage } from '../catalogue/usages'
+import { roomSides } from '../layout/sides'
 import type { LevelPlan, PlanOpening, PlanRoom, PlanWall, Side } from '../records'
 import { levelRoomFinishes } from './roomFinishes'
 import { cutAroundOpenings, fixtureTilingZones, mergeTilingZones, type RoomFixture } from './tiling'
@@ -24,12 +25,15 @@ function levelOf(usage: RoomUsage, interior: PlanRect, openings: readonly TestOp
   const walls = names.map((side, index) => {
     const [axis, coord] = sides[side]
     const [s0, s1] = axis === 'x' ? [x0, x1] : [y0, y1]
-    return { index, axis, coord, s0, s1, thickness: 0.2, kind: 'exterior' } as PlanWall
+    const [c0, c1] = [coord - 0.1, coord + 0.1]
+    const rect = axis === 'x' ? [s0, c0, s1, c1] : [c0, s0, c1, s1]
+    return { index, axis, coord, s0, s1, thickness: 0.2, kind: 'exterior', rect } as PlanWall
   })
   const room = {
     index: 0,
     usage,
     interior,
+    floor: [interior],
     area: (x1 - x0) * (y1 - y0),
     facade: [{ side: 'N', line: y1, a: x0, b: x1, wall: 2 }],
   } as unknown as PlanRoom
@@ -91,8 +95,9 @@ describe('fixtures decide where they stand', () => {
   const fixture = (kind: string, footprint: PlanRect): RoomFixture => ({ kind, level: 0, footprint })
 
   test('the tiles rise behind a washbasin', () => {
-    const { rooms } = levelOf('bathroom', [0, 0, 3, 2])
-    const zones = fixtureTilingZones(rooms[0]!, [fixture('washbasin', [1, 1.5, 1.6, 2])])!
+    const level = levelOf('bathroom', [0, 0, 3, 2])
+    const room = level.rooms[0]!
+    const zones = fixtureTilingZones(room, roomSides(level, room), [fixture('washbasin', [1, 1.5, 1.6, 2])])!
     const north = mergeTilingZones(zones).filter((zone) => zone.side === 'N')
     expect(north.map(({ a, b, z1 }) => [a, b, z1])).toEqual([
       [0, 0.9, 1.2],

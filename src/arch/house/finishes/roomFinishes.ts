@@ -2,16 +2,9 @@
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
-import {
-  dotXy,
-  isSlantedXy,
-  lengthXy,
-  type PlanPoint,
-  pointsBoundsXy,
-  subXy,
-} from '../../../geometry/plan/planVectors'
+import { dotXy, isSlantedXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
-import { PLAN_EPSILON, PLAN_ROUNDING, SAME_PLACE } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, PLAN_ROUNDING } from '../../../geometry/tolerances'
 import {
   FINISHED_USAGES,
   FLOOR_FINISH_BY_USAGE,
@@ -20,7 +13,7 @@ import {
   WASHROOM_USAGES,
 } from '../catalogue/usages'
 import { stairVoids } from '../layout/levels'
-import { interiorExtent, roomOpeningsBySide, SIDES, type SideOpening } from '../layout/sides'
+import { roomSides, type SideOpening } from '../layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'
 import { SKIRTING_HEIGHT } from '../structure/buildUps'
 import {
@@ -28,7 +21,6 @@ import {
   type FinishStrip,
   FULL_TILING_HEIGHT,
   fixtureTilingZones,
-  interiorLine,
   mergeTilingZones,
   type RoomFixture,
   type TilingZone,
@@ -67,17 +59,15 @@ export function levelRoomFinishes(level: LevelPlan, fixtures: readonly RoomFixtu
 
 export function roomFinishes(
   level: LevelPlan,
-  planRoom: PlanRoom,
+  room: PlanRoom,
   { stairVoid, stairFoot }: { stairVoid: boolean; stairFoot: boolean },
   fixtures: readonly RoomFixture[],
 ): RoomFinishes {
-  const shaped = planRoom.shape ? shapedRoomSides(level, planRoom) : null
-  const room = shaped ? { ...planRoom, interior: shaped.interior } : planRoom
   const sides = [
-    ...straightSides(level, room, shaped?.sides ?? null, fixtures),
-    ...(shaped?.slants ?? []).map((slant) => slantedSide(level, room, slant)),
+    ...straightSides(level, room, fixtures),
+    ...slantedSides(level, room).map((slant) => slantedSide(level, room, slant)),
   ]
-  const total = (of: (side: RoomSide) => number) => sides.reduce((sum, side) => sum + of(side), 0)
+  const total = (of: (side: CoveredSide) => number) => sides.reduce((sum, side) => sum + of(side), 0)
   const isFinished = FINISHED_USAGES.has(room.usage)
   const covered = isFinished && !stairVoid ? sides : []
   const tiles = covered.flatMap((side) => side.tiles)
@@ -105,8 +95,8 @@ export function roomFinishes(
   }
 }
 
-/** One side of a room, with the coverings it gets in a finished room. */
-interface RoomSide {
+/** A stretch of a room's outline, with the coverings it gets in a finished room. */
+interface CoveredSide {
   length: number
   area: number // without the openings
   lining: number // its part on an exterior wall
@@ -114,44 +104,34 @@ interface RoomSide {
   plinths: FinishStrip[]
 }
 
-/** `ranges` are what corner cuts leave of the sides. */
-function straightSides(
-  level: LevelPlan,
-  room: PlanRoom,
-  ranges: Partial<Record<Side, Interval>> | null,
-  fixtures: readonly RoomFixture[],
-): RoomSide[] {
-  const openings = roomOpeningsBySide(level, room)
-  const rules = tilingRulesByUsage(room, openings)
-  const found = fixtureTilingZones(room, fixtures)
+function straightSides(level: LevelPlan, room: PlanRoom, fixtures: readonly RoomFixture[]): CoveredSide[] {
+  const sides = roomSides(level, room)
+  const rules = tilingRulesByUsage(room.usage, sides)
+  const found = fixtureTilingZones(room, sides, fixtures)
   const zones = found && mergeTilingZones(found)
-  return SIDES.flatMap((side): RoomSide[] => {
-    const range = ranges ? ranges[side] : interiorExtent(room, side)
-    if (!range || range[1] <= range[0]) return []
-    const length = range[1] - range[0]
-    const area = netArea(range, level.height, openings[side])
+  return sides.map(({ side, line, span, openings }): CoveredSide => {
+    const length = span[1] - span[0]
+    const area = netArea(span, level.height, openings)
     const onFacade = room.facade
       .filter((piece) => piece.side === side)
-      .reduce((sum, { a, b }) => sum + overlap(range, [a, b]), 0)
-    const band = ([a, b]: Interval, z0: number, z1: number) =>
-      cutAroundOpenings(side, interiorLine(room, side), [a, b], z0, z1, openings[side])
+      .reduce((sum, { a, b }) => sum + overlap(span, [a, b]), 0)
+    const band = (stretch: Interval, z0: number, z1: number) =>
+      cutAroundOpenings(side, line, stretch, z0, z1, openings)
     const tiled = zones
-      ? zones.filter((zone) => zone.side === side).flatMap((zone) => clipZone(zone, range))
-      : wholeSide(side, range, rules[side])
+      ? zones.filter((zone) => zone.side === side).flatMap((zone) => clipZone(zone, span))
+      : wholeSide(side, span, rules[side])
     const toFloor = tiled.filter((zone) => zone.z0 <= PLAN_EPSILON)
-    return [
-      {
-        length,
-        area,
-        lining: (area * Math.min(onFacade, length)) / length,
-        tiles: tiled.flatMap(({ a, b, z0, z1 }) => band([a, b], z0, z1)),
-        plinths: untiled(range, toFloor).flatMap((free) => band(free, 0, SKIRTING_HEIGHT)),
-      },
-    ]
+    return {
+      length,
+      area,
+      lining: (area * Math.min(onFacade, length)) / length,
+      tiles: tiled.flatMap(({ a, b, z0, z1 }) => band([a, b], z0, z1)),
+      plinths: untiled(span, toFloor).flatMap((free) => band(free, 0, SKIRTING_HEIGHT)),
+    }
   })
 }
 
-function slantedSide(level: LevelPlan, room: PlanRoom, { wall, range }: SlantedSide): RoomSide {
+function slantedSide(level: LevelPlan, room: PlanRoom, { wall, range }: SlantedSide): CoveredSide {
   const openings = slantOpenings(level, room, wall)
   const area = netArea(range, level.height, openings)
   const { a, d, n } = wall.slant!
@@ -212,51 +192,15 @@ interface SlantedSide {
   range: Interval
 }
 
-interface ShapedSides {
-  interior: PlanRoom['interior']
-  sides: Partial<Record<Side, Interval>>
-  slants: SlantedSide[]
-}
-
-/** The sides of a room with cut corners, read off the outline of its floor. */
-export function shapedRoomSides(level: Pick<LevelPlan, 'walls'>, room: PlanRoom): ShapedSides {
-  const loops = floorOutline(room.floor, room.bevel ?? [])
-  const interior = pointsBoundsXy(loops.flat()).map(round4) as PlanRoom['interior']
-  const sides: Partial<Record<Side, Interval>> = {}
-  const slants: ShapedSides['slants'] = []
-  for (const loop of loops) {
-    loop.forEach((p, i) => {
+const slantedSides = (level: LevelPlan, room: PlanRoom): SlantedSide[] =>
+  floorOutline(room.floor, room.bevel ?? []).flatMap((loop) =>
+    loop.flatMap((p, i) => {
       const q = loop[(i + 1) % loop.length]!
-      if (isSlantedXy(p, q)) {
-        const slant = slantBeside(level, room, p, q)
-        if (slant) slants.push(slant)
-        return
-      }
-      const side = sideOfEdge(interior, p, q)
-      if (!side) return
-      const along = side === 'N' || side === 'S' ? 0 : 1
-      const [lo, hi] = sides[side] ?? [Number.POSITIVE_INFINITY, Number.NEGATIVE_INFINITY]
-      sides[side] = [Math.min(lo, p[along], q[along]), Math.max(hi, p[along], q[along])]
-    })
-  }
-  return { interior, sides, slants }
-}
+      return (isSlantedXy(p, q) && slantBeside(level, room, p, q)) || []
+    }),
+  )
 
-function sideOfEdge([x0, y0, x1, y1]: PlanRoom['interior'], p: PlanPoint, q: PlanPoint): Side | null {
-  const isOn = (axis: 0 | 1, line: number) =>
-    Math.abs(p[axis] - line) <= SAME_PLACE && Math.abs(q[axis] - line) <= SAME_PLACE
-  if (isOn(1, y1)) return 'N'
-  if (isOn(0, x1)) return 'E'
-  if (isOn(1, y0)) return 'S'
-  return isOn(0, x0) ? 'W' : null
-}
-
-function slantBeside(
-  { walls }: Pick<LevelPlan, 'walls'>,
-  room: PlanRoom,
-  p: PlanPoint,
-  q: PlanPoint,
-): SlantedSide | null {
+function slantBeside({ walls }: LevelPlan, room: PlanRoom, p: PlanPoint, q: PlanPoint): SlantedSide | null {
   for (const index of room.slants ?? []) {
     const wall = walls[index]!
     if (!wall.slant) continue

@@ -10,8 +10,8 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { WASHROOM_USAGES } from '../catalogue/usages'
-import { interiorExtent, OPPOSITE_SIDE, SIDES, type SideOpening } from '../layout/sides'
+import { type RoomUsage, WASHROOM_USAGES } from '../catalogue/usages'
+import { OPPOSITE_SIDE, type RoomSide, SIDES, type SideOpening, sideSpan } from '../layout/sides'
 import type { Interval, PlanRoom, Side } from '../records'
 
 export const FULL_TILING_HEIGHT = 2.1
@@ -55,12 +55,6 @@ export interface TilingZone {
   z1: number
 }
 
-type OpeningsBySide = Readonly<Record<Side, readonly SideOpening[]>>
-
-export function interiorLine({ interior: [x0, y0, x1, y1] }: PlanRoom, side: Side): number {
-  return { N: y1, E: x1, S: y0, W: x0 }[side]
-}
-
 /** The band over the span, in strips under, over and between the openings. */
 export function cutAroundOpenings(
   side: Side,
@@ -88,78 +82,92 @@ export function cutAroundOpenings(
 }
 
 /** A band for every side of a room whose fixtures are unknown; empty bands where nothing is tiled. */
-export function tilingRulesByUsage(room: PlanRoom, openings: OpeningsBySide): Record<Side, Interval> {
+export function tilingRulesByUsage(usage: RoomUsage, sides: readonly RoomSide[]): Record<Side, Interval> {
   const bands: Record<Side, Interval> = { N: [0, 0], E: [0, 0], S: [0, 0], W: [0, 0] }
-  const { usage } = room
   if (WASHROOM_USAGES.has(usage)) {
     const height = usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
     for (const side of SIDES) bands[side] = [0, height]
   }
   if (usage === 'bathroom') {
-    for (const side of bathSides(openings)) bands[side] = [0, FULL_TILING_HEIGHT]
+    for (const side of bathSides(sides)) bands[side] = [0, FULL_TILING_HEIGHT]
   }
-  if (usage === 'kitchen') bands[splashbackSide(room, openings)] = [...SINK_BAND]
+  if (usage === 'kitchen') bands[splashbackSide(sides)] = [...SINK_BAND]
   return bands
 }
 
-function openingWidth(openings: readonly SideOpening[]): number {
-  return openings.reduce((sum, { a, b }) => sum + b - a, 0)
-}
+const openingsOn = (sides: readonly RoomSide[], side: Side): SideOpening[] =>
+  sides.flatMap((one) => (one.side === side ? one.openings : []))
+
+const openingWidth = (openings: readonly SideOpening[]): number =>
+  openings.reduce((sum, { a, b }) => sum + b - a, 0)
 
 /** The bath is taken to stand in a corner opposite the door, where there are fewer openings. */
-function bathSides(openings: OpeningsBySide): Side[] {
-  const door = SIDES.find((side) => openings[side].some(({ opening }) => opening.kind !== 'window')) ?? 'S'
+function bathSides(sides: readonly RoomSide[]): Side[] {
+  const door =
+    SIDES.find((side) => openingsOn(sides, side).some(({ opening }) => opening.kind !== 'window')) ?? 'S'
   const opposite = OPPOSITE_SIDE[door]
   const [first, second] = door === 'N' || door === 'S' ? (['E', 'W'] as const) : (['N', 'S'] as const)
-  const isSecondFreer = openingWidth(openings[second]) < openingWidth(openings[first]) - PLAN_EPSILON
-  return [opposite, isSecondFreer ? second : first]
+  const open = (side: Side) => openingWidth(openingsOn(sides, side))
+  return [opposite, open(second) < open(first) - PLAN_EPSILON ? second : first]
 }
 
 /** Under the window over the worktop, else along the freest wall. */
-function splashbackSide(room: PlanRoom, openings: OpeningsBySide): Side {
+function splashbackSide(sides: readonly RoomSide[]): Side {
   const isOverWorktop = ({ opening }: SideOpening) =>
     opening.kind === 'window' && opening.sill >= SINK_BAND[0] - PLAN_EPSILON
-  const free = (side: Side) => {
-    const [lo, hi] = interiorExtent(room, side)
-    return hi - lo - openingWidth(openings[side])
-  }
+  const free = (wanted: Side) =>
+    sides
+      .filter(({ side }) => side === wanted)
+      .reduce((sum, { span: [lo, hi], openings }) => sum + hi - lo - openingWidth(openings), 0)
   return (
-    SIDES.find((side) => openings[side].some(isOverWorktop)) ??
+    SIDES.find((side) => openingsOn(sides, side).some(isOverWorktop)) ??
     SIDES.reduce<Side>((best, side) => (free(side) > free(best) + PLAN_EPSILON ? side : best), 'N')
   )
 }
 
 /** Null for a room without fixtures, whose tiling the rules decide; a list may be empty. */
-export function fixtureTilingZones(room: PlanRoom, fixtures: readonly RoomFixture[]): TilingZone[] | null {
+export function fixtureTilingZones(
+  room: PlanRoom,
+  sides: readonly RoomSide[],
+  fixtures: readonly RoomFixture[],
+): TilingZone[] | null {
   const own = fixtures.filter((fixture) => isInRoom(room, fixture))
   if (own.length === 0) return null
   const isTiled = WASHROOM_USAGES.has(room.usage)
   const zones: TilingZone[] = []
-  const add = (side: Side, [a, b]: Interval, margin: number, z0: number, z1: number) => {
-    const [lo, hi] = interiorExtent(room, side)
+  const add = (
+    { side, span: [lo, hi] }: RoomSide,
+    [a, b]: Interval,
+    margin: number,
+    z0: number,
+    z1: number,
+  ) => {
     const zone = { side, a: Math.max(lo, a - margin), b: Math.min(hi, b + margin), z0, z1 }
     if (zone.b - zone.a > 0.05) zones.push(zone)
   }
-  if (isTiled) {
-    for (const side of SIDES) add(side, interiorExtent(room, side), 0, 0, WET_ROOM_TILING_HEIGHT)
-  }
+  if (isTiled) for (const wall of sides) add(wall, wall.span, 0, 0, WET_ROOM_TILING_HEIGHT)
   for (const { kind, side: given, footprint } of own) {
     const [x0, y0, x1, y1] = footprint
-    const extent = (side: Side): Interval => (side === 'N' || side === 'S' ? [x0, x1] : [y0, y1])
-    const distance = (side: Side) => Math.abs(interiorLine(room, side) - { N: y1, E: x1, S: y0, W: x0 }[side])
-    const side =
-      given ?? SIDES.reduce<Side>((best, s) => (distance(s) < distance(best) - PLAN_EPSILON ? s : best), 'N')
-    if (kind === 'shower' || kind === 'bathtub') {
-      for (const wall of SIDES) {
-        if (wall !== side && distance(wall) > NEAR_WALL + PLAN_EPSILON) continue
-        add(wall, extent(wall), FIXTURE_MARGIN, 0, FULL_TILING_HEIGHT)
+    const distance = ({ side, line }: RoomSide) => Math.abs(line - { N: y1, E: x1, S: y0, W: x0 }[side])
+    const nearest = sides.reduce<RoomSide | undefined>(
+      (best, wall) => (best && distance(wall) >= distance(best) - PLAN_EPSILON ? best : wall),
+      undefined,
+    )
+    const behind = given ?? nearest?.side
+    for (const wall of sides) {
+      const extent = sideSpan(footprint, wall.side)
+      const isBehind = wall.side === behind
+      if (kind === 'shower' || kind === 'bathtub') {
+        if (!isBehind && distance(wall) > NEAR_WALL + PLAN_EPSILON) continue
+        add(wall, extent, FIXTURE_MARGIN, 0, FULL_TILING_HEIGHT)
       }
-    }
-    if (kind === 'washbasin') {
-      add(side, extent(side), FIXTURE_MARGIN, isTiled ? 0 : WASHBASIN_BAND[0], WASHBASIN_BAND[1])
-    }
-    if (kind === 'kitchen-sink') {
-      add(side, extent(side), SINK_MARGIN, isTiled ? 0 : SINK_BAND[0], SINK_BAND[1])
+      if (!isBehind) continue
+      if (kind === 'washbasin') {
+        add(wall, extent, FIXTURE_MARGIN, isTiled ? 0 : WASHBASIN_BAND[0], WASHBASIN_BAND[1])
+      }
+      if (kind === 'kitchen-sink') {
+        add(wall, extent, SINK_MARGIN, isTiled ? 0 : SINK_BAND[0], SINK_BAND[1])
+      }
     }
   }
   return zones

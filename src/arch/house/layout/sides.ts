@@ -1,5 +1,9 @@
 /** Which side of a room a wall bounds, and the openings on each side. */
+import { coveredIntervals } from '../../../geometry/plan/intervals'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { isSlantedXy, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { Interval, LevelPlan, PlanOpening, PlanRoom, PlanWall, Side } from '../records'
 
@@ -43,6 +47,56 @@ export function roomOpeningsBySide(plan: LevelPlan, room: PlanRoom): Record<Side
   }
   return sides
 }
+
+/** A straight stretch of a room's outline, with a wall behind it. */
+export interface RoomSide {
+  side: Side
+  line: number // y of the wall's face for N and S, x for E and W
+  span: Interval
+  openings: SideOpening[]
+}
+
+/**
+ * Read off the floor: the corner of another room or of the building may poke into a room, which has more than four
+ * sides then. Rooms that form one space have no wall between them. In the order of `SIDES`, from west or south.
+ */
+export function roomSides({ walls, openings }: LevelPlan, room: PlanRoom): RoomSide[] {
+  const sides = floorOutline(room.floor, room.bevel ?? []).flatMap((loop) =>
+    loop.flatMap((p, i): RoomSide[] => {
+      const q = loop[(i + 1) % loop.length]!
+      if (isSlantedXy(p, q)) return []
+      const along = Math.abs(q[0] - p[0]) > Math.abs(q[1] - p[1]) ? 0 : 1
+      const isForward = q[along] > p[along]
+      const side = along === 0 ? (isForward ? 'S' : 'N') : isForward ? 'E' : 'W'
+      const line = p[1 - along]!
+      const whole: Interval = isForward ? [p[along], q[along]] : [q[along], p[along]]
+      const behind = line + (side === 'N' || side === 'E' ? CONTACT : -CONTACT)
+      const standing = walls.flatMap(({ slant, rect }) => {
+        const [near, far] = sideSpan(rect, along === 0 ? 'E' : 'N')
+        return slant || behind < near || behind > far ? [] : [sideSpan(rect, side)]
+      })
+      return coveredIntervals(whole, standing).map(([lo, hi]) => ({
+        side,
+        line,
+        span: [lo, hi],
+        openings: openings.flatMap((opening) => {
+          const { axis, coord, thickness, slant } = walls[opening.wall]!
+          const isHere =
+            !slant && (axis === 'x') === (along === 0) && Math.abs(coord - line) <= thickness / 2 + CONTACT
+          const [a, b] = [opening.center - opening.width / 2, opening.center + opening.width / 2]
+          return isHere && b > lo + PLAN_EPSILON && a < hi - PLAN_EPSILON ? [{ a, b, opening }] : []
+        }),
+      }))
+    }),
+  )
+  return SIDES.flatMap((side) =>
+    sides.filter((one) => one.side === side).sort((one, other) => one.span[0] - other.span[0]),
+  )
+}
+
+/** The smallest rectangle around the room's floor. */
+export const floorBounds = ({ floor, bevel = [] }: PlanRoom): PlanRect =>
+  pointsBoundsXy([...floor.flatMap(rectPolygon), ...bevel.flat()])
 
 /** Extent of the room's interior along one of its sides. */
 export function interiorExtent(room: PlanRoom, side: Side): Interval {

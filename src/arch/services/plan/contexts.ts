@@ -5,8 +5,7 @@
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { shapedRoomSides } from '../../house/finishes/roomFinishes'
-import { OPPOSITE_SIDE, roomOpeningsBySide, SIDES, sideSpan } from '../../house/layout/sides'
+import { floorBounds, OPPOSITE_SIDE, roomOpeningsBySide, SIDES, sideSpan } from '../../house/layout/sides'
 import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../../house/records'
 import type { LevelContext, RoomContext, RoomLink, WallFace } from '../builder/records'
 import { doorKeepClearZones } from './keepClear'
@@ -39,7 +38,7 @@ export function buildLevelContexts(
     const feet = new Set(plan.stairsUp.map((stair) => stair.lower))
     const faces = plan.rooms.map((room) => wallFacesBySide(plan, room.interior))
     lv.rooms = plan.rooms.map((room, i): RoomContext => {
-      const whole = room.shape ? { ...room, interior: shapedRoomSides(plan, room).interior } : room
+      const whole = { ...room, interior: floorBounds(room) }
       return {
         lv,
         room,

@@ -1,4 +1,6 @@
 /** Width and depth of the larger rooms, beside their labels. */
+import type { Interval } from '../../../arch/house/records'
+import { coveredIntervals } from '../../../geometry/plan/intervals'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { overlapArea, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { CAP_HEIGHT_RATIO, formatDecimalMinus } from '../../formats'
@@ -25,7 +27,7 @@ const TOUCHING = 0.5
 
 export function drawInteriorDimensions(
   page: PdfPage,
-  { scale, styles }: LevelOnPaper,
+  { scale, k, styles, at }: LevelOnPaper,
   labels: readonly RoomLabel[],
   obstacles: readonly Obstacle[],
 ): void {
@@ -44,12 +46,9 @@ export function drawInteriorDimensions(
     if (!isDimensioned) continue
     const [x0, y0, x1, y1] = interior
     const [cx, cy] = rectCenter(interior)
-    const width = formatDecimalMinus(rectWidth(room.interior))
-    const depth = formatDecimalMinus(rectHeight(room.interior))
-    const [halfWidth, halfDepth] = [width, depth].map((text) => helveticaTextWidth(text, size) / 2 + AIR) as [
-      number,
-      number,
-    ]
+    const [halfWidth, halfDepth] = [w, h].map(
+      (length) => helveticaTextWidth(formatDecimalMinus(length / k), size) / 2 + AIR,
+    ) as [number, number]
 
     const around = [...obstacles, { rect: box, weight: UNTOUCHABLE }]
     /** Beside the label and clear of the texts of the other chain; null where it would cross a fixture. */
@@ -65,21 +64,35 @@ export function drawInteriorDimensions(
       )
       return isCrossing ? null : place
     }
+    /** From wall to wall along x (0) or y (1). */
+    const drawChain = (along: 0 | 1, [x, y]: PlanPoint) => {
+      const [west, south] = room.interior
+      const [from, to] = floorAround(room.floor, along, [west + (x - x0) / k, south + (y - y0) / k])
+      const ends: Interval = [0, (to - from) * k]
+      const [labels, style] = [[formatDecimalMinus(to - from)], { size, over: 0.6 }]
+      const [startX, startY] = at([from, from])
+      if (along === 0) drawDimensionChain(page, [startX, y], [1, 0], [0, 1], ends, labels, style)
+      else drawDimensionChain(page, [x, startY], [0, 1], [-1, 0], ends, labels, style)
+    }
 
     const depthText: PlanRect = [x0, cy - halfDepth, x1, cy + halfDepth]
     const below: PlanPoint = [cx, Math.max(y0 + 2.5, box[1] - 1.8)]
     const across = placeChain([x0, y0 + 1, x1, y1 - 1], { w, h: band }, depthText, below)
-    if (across) {
-      const start: PlanPoint = [x0, across[1] + AIR]
-      drawDimensionChain(page, start, [1, 0], [0, 1], [0, w], [width], { size, over: 0.6 })
-    }
+    if (across) drawChain(0, [cx, across[1] + AIR])
 
     const widthText: PlanRect = across ? [cx - halfWidth, across[1], cx + halfWidth, across[3]] : box
     const besideWall: PlanPoint = [x0 + Math.min(4, 0.14 * w), cy]
     const upright = placeChain([x0 + 1, y0, x1 - 1, y1], { w: band, h }, widthText, besideWall)
-    if (upright) {
-      const start: PlanPoint = [upright[2] - AIR, y0]
-      drawDimensionChain(page, start, [0, 1], [-1, 0], [0, h], [depth], { size, over: 0.6 })
-    }
+    if (upright) drawChain(1, [upright[2] - AIR, cy])
   }
+}
+
+/** It may go on beyond the largest rectangle of the room. */
+function floorAround(floor: readonly PlanRect[], along: 0 | 1, point: PlanPoint): Interval {
+  const across = along === 0 ? 1 : 0
+  const crossed = floor
+    .filter((rect) => rect[across] <= point[across] && rect[across + 2]! >= point[across])
+    .map((rect): Interval => [rect[along], rect[along + 2]!])
+  const whole: Interval = [Math.min(...crossed.map(([a]) => a)), Math.max(...crossed.map(([, b]) => b))]
+  return coveredIntervals(whole, crossed).find(([a, b]) => a <= point[along] && b >= point[along])!
 }
