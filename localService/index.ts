@@ -2,6 +2,7 @@
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { type ModelSettings, readModelSettings } from './architect/model/settings'
+import { learnWords } from './architect/reader/readPlainly'
 import { startService } from './server'
 
 const started = process.connected // by `npm start`
@@ -17,6 +18,7 @@ const { address, close } = await startService({
 })
 console.log(`Local service: ${address}`)
 await tellArchitect()
+learnWords()
 
 const stop = () => {
   close().then(

@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { testDone, testLeft } from './testing/cases'
 
 /** Notes and lists, without the small words of a whole sentence. */
@@ -47,6 +48,55 @@ testDone([
     en: 'A second table near the pool',
     stands: ['house', 'pool', 'table'],
     actions: [{ type: 'object', kind: 'table', near: 'pool' }],
+  },
+  {
+    fr: 'Salon : parquet, murs blancs',
+    en: 'Living room: parquet, white walls',
+    actions: [
+      { type: 'paint', target: 'house', part: 'floor', material: 'parquet-chene', room: 'living' },
+      { type: 'paint', target: 'house', part: 'walls', material: 'blanc', room: 'living' },
+    ],
+  },
+  {
+    fr: 'Porte d’entrée bleue, volets assortis',
+    en: 'Front door blue, shutters to match',
+    actions: [
+      { type: 'paint', target: 'house', part: 'entrance', material: 'bleu' },
+      { type: 'paint', target: 'house', part: 'shutters', material: 'bleu' },
+    ],
+  },
+  {
+    fr: 'Table et chaises en blanc',
+    en: 'table and chairs white',
+    stands: ['house', 'table'],
+    actions: [
+      { type: 'paint', target: 'table', material: 'blanc' },
+      { type: 'paint', target: 'table', part: 'chairs', material: 'blanc' },
+    ],
+  },
+  {
+    fr: 'supprime la haie mets un muret',
+    en: 'remove the hedge put up a low wall',
+    stands: ['house', 'hedge'],
+    actions: [
+      { type: 'delete', target: 'hedge' },
+      { type: 'fence', style: 'muret', along: 'boundary', instead: ['hedge'] },
+    ],
+  },
+  {
+    fr: 'une ouverture de 2 m dans la haie du fond',
+    en: 'a gap of 2 m in the back hedge',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'fence', gate: 'none', to: 'back', width: 2 }],
+  },
+  {
+    fr: 'Enlève le banc et mets de la lavande',
+    en: 'Take the bench away and plant some lavender',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'delete', target: 'bench' },
+      expect.objectContaining({ type: 'plant', species: 'lavande' }),
+    ],
   },
 ])
 

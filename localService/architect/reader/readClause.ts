@@ -76,6 +76,15 @@ export function readClause(
       ...(allowsRest && isWish && { allowsRest }),
       left: reading.ask && reading.ask !== 'whichRoom' && !verb ? parts : left, // "the bench" asks for nothing
     }
+    const isThere =
+      doing === 'make' &&
+      !verb &&
+      !pieces[0]!.isWish &&
+      parts.length === 1 &&
+      !head?.determiner &&
+      head &&
+      candidatesFor(head, thing, context).length > 0
+    if (isThere) continue // "hedge" alone asks for no other one
     const isNamed = !verb && !pieces[0]!.isWish && parts[0]?.determiner === 'definite'
     if (isNamed && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted)) continue // "the blue bench"
     if (isDone(found)) return found

@@ -64,9 +64,13 @@ function withOneThere(gone: readonly Piece[], coming: readonly Piece[], context:
 export function readInItsPlace(removal: Reading, piece: Piece, context: Context): Reading | null {
   const phrases = piece.phrases.filter((phrase) => !isInItsPlace(phrase))
   const isRemoved = removal.done.length > 0 && removal.done.every(({ action }) => isRemoving(action))
-  if (!isRemoved || phrases.length === piece.phrases.length) return null
+  const isSaid = phrases.length < piece.phrases.length
+  const isLine = removal.done.some(({ it }) => it?.sides) // "remove the hedge and put up a fence"
+  if (!isRemoved || !(isSaid || isLine)) return null
   const coming = [{ ...piece, phrases }]
   const making = readClause(coming, 'make', context)
+  const isLaid = making.done.every(({ action }) => action.type === 'hedge' || action.type === 'fence')
+  if (!isSaid && !(isDone(making) && isLaid)) return null
   const placed = isDone(making) && inPlaceOf(removal, making)
   return placed ? { done: placed, left: [] } : making
 }

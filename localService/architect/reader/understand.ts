@@ -10,7 +10,10 @@ import { type Clause, isDone, isOpen, partsIn, type Reading, readClause, type Ve
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { readInItsPlace, readReplacement } from './replacing'
 import { THINGS } from './things'
+import { LIKE } from './words/finishes'
+import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
+import { ROOMS_BY_USE } from './words/rooms'
 import { PRONOUNS } from './words/sentence'
 
 /** Before anything of the request was read. */
@@ -80,9 +83,10 @@ interface Way {
 }
 
 /** A piece without a verb goes on with the clause before it, or is one of its own with the same verb. */
-function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
+function next(said: Piece, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
   const context = contextAfter(clauses, start)
+  const piece = last ? withSameColour(said, last) : said
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
   const inItsPlace = last && readInItsPlace(last.reading, piece, context)
   const own = followed(clauseOf([piece], verb, inItsPlace, context), last, context)
@@ -96,7 +100,8 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
   const isOwn = !isBegun && !JOINED.has(piece.joint) && !isWithLast
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
-  if (piece.joint !== 'with' && !holdsMore) ways.reverse()
+  const isOfRooms = last && namesRooms(last, context) // "kitchen and hall in grey tiles", "hall: white walls"
+  if (piece.joint !== 'with' && !holdsMore && !isOfRooms) ways.reverse()
   const isPlan = last?.reading.allowsRest || (last && uses(own.reading, piece) && own.reading.allowsRest) // "a slate roof, 120 m²"
   const isMore = longer?.reading.allowsRest && longer.reading.left.length <= last!.reading.left.length
   const isOfPlan = isPlan && isMore && uses(longer.reading, piece)
@@ -113,6 +118,25 @@ function next(piece: Piece, clauses: readonly Clause[], start: Start): Way {
   if (longer && (piece.joint === 'with' || JOINED.has(piece.joint) || isDetail(parts, piece)))
     return { clause: longer, isLonger: true }
   return { clause: isOwn ? own : { ...own, reading: { done: [], left: parts } }, isLonger: false }
+}
+
+const namesRooms = ({ pieces, verb }: Clause, context: Context) =>
+  !verb &&
+  pieces.every((piece) => partsIn(piece, context).every((part) => meant(part, ROOMS_BY_USE) && !part.place))
+
+/** "The front door green, shutters to match". */
+function withSameColour(piece: Piece, last: Clause): Piece {
+  const at = piece.phrases.findIndex((phrase) => meant(phrase, LIKE))
+  if (at < 0 || piece.phrases.slice(at + 1).some((phrase) => thingsNamed(phrase).length > 0)) return piece
+  const colours = last.reading.done.flatMap(({ action }) =>
+    action.type === 'paint' ? (action.material ?? []) : [],
+  )
+  const [id, ...others] = colours
+  if (id === undefined || !(id in PAINTS) || others.length > 0) return piece
+  return {
+    ...piece,
+    phrases: piece.phrases.with(at, { ...piece.phrases[at]!, means: [{ table: PAINTS, id }] }),
+  }
 }
 
 /** Said of the same room as what comes before it. */

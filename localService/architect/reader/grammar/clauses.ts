@@ -36,7 +36,9 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
       ? undefined
       : replacingAt(phrase, phrases[i + 1], last.phrases) || jointAt(phrase)
     if (phrase.mark === '?') last.isQuestion = true
-    if (!joint) last.phrases.push(phrase)
+    if (!joint && beginsOrder(phrase, phrases[i + 1], last.phrases))
+      pieces.push({ joint: 'and', isQuestion: false, phrases: [phrase] })
+    else if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
     else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) last.joint = joint // ", with"
   }
@@ -44,6 +46,16 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
     .map(({ phrases, ...piece }) => ({ ...piece, ...verbIn(phrases, language) }))
     .filter(({ verb, phrases }) => verb || phrases.length > 0)
 }
+
+/** "Remove the hedge put up a fence": the second order stands there without a joint. */
+const beginsOrder = (phrase: Phrase, next: Phrase | undefined, before: readonly Phrase[]) =>
+  next !== undefined &&
+  !next.mark &&
+  NEW_ORDERS.has(meant(phrase, VERBS)) &&
+  phrase.means.every(({ table }) => table === VERBS) &&
+  before.some((one) => meant(one, VERBS)) &&
+  before.some((one) => meant(one, THING_WORDS))
+const NEW_ORDERS: ReadonlySet<keyof typeof VERBS | undefined> = new Set(['make', 'any', 'remove', 'replace'])
 
 /** Of two that follow each other the later one here counts. */
 const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'sentence', 'with', 'without', 'by', 'instead']
@@ -89,12 +101,34 @@ function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'jo
   const isWish = phrases.some((phrase) => meant(phrase, WISHES) || meant(phrase, HARMLESS) === 'polite')
   const first = phrases.findIndex((phrase) => !isOpening(phrase))
   const rest = first < 0 ? [] : phrases.slice(first)
+  const apart = inTwoParts(rest)
+  if (apart) return { ...apart, isWish }
   const at = [0, 1, rest.length - 1].find((i) => isVerbAt(rest, i))
   const verb = (at === undefined ? lateVerb(rest, language) : rest[at]) ?? null
   const asks = (verb && (meant(verb, VERBS) ?? meant(verb, PASSIVES))) ?? null
   const isRest = (phrase: Phrase) => phrase !== verb && !(verb && meant(phrase, PASSIVES) === 'change') // "colour of it to be red"
-  return { verb, asks, isWish, phrases: rest.filter(isRest) }
+  return { verb, asks, isWish, phrases: withSome(rest.filter(isRest), verb !== null || isWish) }
 }
+
+/** « Mets de la lavande » means some of it. */
+function withSome(phrases: Phrase[], isAsked: boolean): Phrase[] {
+  const [first, second, ...others] = phrases
+  const isSome =
+    isAsked && /^de$/i.test(first?.text ?? '') && second && meant(second, ARTICLES) === 'definite'
+  return isSome ? [{ ...second, means: [{ table: ARTICLES, id: 'indefinite' }] }, ...others] : phrases
+}
+
+/** "Take the shed down". */
+function inTwoParts(phrases: readonly Phrase[]) {
+  const said = phrases.filter((phrase) => !meant(phrase, HARMLESS))
+  const [first, last] = [said[0], said.at(-1)]
+  const isVerb =
+    said.length > 2 && REMOVING_EN.has(`${first!.text} ${last!.text}`.toLowerCase().replaceAll('’', "'"))
+  if (!isVerb) return null
+  const verb: Phrase = { ...first!, means: [{ table: VERBS, id: 'remove' }] }
+  return { verb, asks: 'remove' as const, phrases: said.slice(1, -1) }
+}
+const REMOVING_EN: ReadonlySet<string> = new Set(VERBS.remove.en.split(', '))
 
 /** "The bench is to be painted", and as one writes in haste: "the bench paint blue", « le banc peindre en bleu ». */
 function lateVerb(phrases: readonly Phrase[], language: Language): Phrase | undefined {

@@ -9,6 +9,11 @@ export interface Meaning {
   id: string
 }
 
+interface Found {
+  to: number // after its last word
+  means: Meaning[]
+}
+
 interface Entry {
   following: readonly string[] // stems after the first
   meaning: Meaning
@@ -49,8 +54,19 @@ export class PhraseIndex {
     this.read.clear()
   }
 
-  /** Null for a word that no table knows. */
-  phraseAt(words: readonly Word[], from: number): { to: number; means: Meaning[] } | null {
+  /**
+   * Null for a word that no table knows. The longest phrase counts, without a last word that begins a longer name: "to the
+   * front door" is no "to the front".
+   */
+  phraseAt(words: readonly Word[], from: number): Found | null {
+    const found = this.longestAt(words, from)
+    const last = found ? found.to - 1 : from
+    const next = last > from ? this.longestAt(words, last) : null
+    const shorter = next && next.to > found!.to ? this.longestAt(words.slice(0, last), from) : null
+    return shorter ?? found
+  }
+
+  private longestAt(words: readonly Word[], from: number): Found | null {
     const matches = (this.entries.get(this.stemAt(words, from)) ?? []).flatMap(({ following, meaning }) => {
       const to = this.endOf(following, words, from + 1)
       return to === null ? [] : [{ to, meaning }]
@@ -77,9 +93,16 @@ export class PhraseIndex {
     const known = this.read.get(text)
     if (known !== undefined) return known
     const stem = stemOf(text, this.language)
-    const meant = this.stems.has(stem) || EVERYDAY.has(text) ? stem : (this.mend(stem) ?? stem)
+    const isKnown = this.stems.has(stem) || EVERYDAY.has(text)
+    const meant = isKnown ? stem : (this.withoutArticle(stem) ?? this.mend(stem) ?? stem)
     if (this.read.size < MOST_REMEMBERED) this.read.set(text, meant)
     return meant
+  }
+
+  /** « Larbre » lacks its apostrophe. */
+  private withoutArticle(stem: string): string | undefined {
+    const word = /^[ld](?=[aeiouyh])(.{4,})$/.exec(stem)?.[1]
+    return this.language === 'fr' && word && this.stems.has(word) ? word : undefined
   }
 
   /** In a long word one letter missing, doubled or swapped is a slip, where only one word can be meant. */

@@ -47,6 +47,12 @@ export const MOVED = changing(
         ? [{ type: 'move', target: ref, by: stepBy(far ?? 1, wayTowards(rect, to.rect, scene)) }]
         : null
     }
+    if (place?.relation === 'apart' && far) {
+      const from = objectAt(place.near, scene)
+      return from
+        ? [{ type: 'move', target: ref, by: stepBy(-far, wayTowards(rect, from.rect, scene)) }]
+        : null
+    }
     const isTo = place && (place.near ?? place.corner)
     if (isTo && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
     if (place?.ofHouse && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]

@@ -28,6 +28,18 @@ const gate = (which: 'drive' | 'walk'): Thing['can'] => ({
   ),
 })
 
+/** In a hedge or a fence that stands. */
+const gap = making(
+  {
+    width: long('width', { isUsual: true }),
+    ...{ within: within(LINES, {}), middle: place('middle'), side: ownSide },
+  },
+  ({ width, within, middle, side }) =>
+    within || middle?.near
+      ? [{ type: 'fence', gate: 'none', to: side === 'front' ? 'entrance' : side, width }]
+      : null,
+)
+
 const GOALS = ['entrance', 'garage', 'back', 'left', 'right'] as const
 const isGoal = (to: string): to is (typeof GOALS)[number] => GOALS.some((goal) => goal === to)
 
@@ -46,5 +58,14 @@ export const GATES = {
     partOf: 'fence',
     example: { fr: 'un portillon à gauche', en: 'a garden gate on the left' },
     can: gate('walk'),
+  },
+  gap: {
+    words: { fr: 'une ouverture, passage, trou, trouée', en: 'a gap, opening, break, passage' },
+    partOf: 'fence',
+    example: {
+      fr: 'une ouverture de 2 m dans la haie du fond',
+      en: 'a gap of 2 m in the back hedge',
+    },
+    can: { make: gap },
   },
 } satisfies Record<string, Thing>

@@ -45,7 +45,10 @@ const resize = changing(
 const paint = changing(
   { covering: oneOf(TERRACE_COVERINGS), colour: oneOf(PAINTS) },
   ({ covering, colour }, { ref }) => {
-    const material = covering ?? colour
+    const isDark =
+      covering === 'gres-clair' && (colour === '#4a4d4f' || colour === 'gris' || colour === 'noir')
+    const material = isDark ? 'gres-anthracite' : (covering ?? colour)
+    if (covering && colour && !isDark) return null
     return material ? [{ type: 'paint', target: ref, material }] : { ask: 'whatColour' }
   },
 )

@@ -101,6 +101,12 @@ const TABLE: Thing = {
       return said.step === 'smaller' ? null : [{ type: 'resize', target: it.ref, chairs }] // it grows for them
     }),
     move: withChairs(MOVED),
+    paint: changing({ ...PAINTED.details, chairs: within(CHAIRS, {}) }, (said, it, where) => {
+      const table = PAINTED.act(said, it, where)
+      return said.chairs && Array.isArray(table)
+        ? table.flatMap((action) => [action, { ...action, part: 'chairs' }])
+        : table
+    }),
     remove: withChairs(REMOVED),
   },
 }
@@ -116,7 +122,7 @@ const NAMES_CHAIRS = /chaises?$|chairs?$/i
 const NAMES_CHAIR = /^(?:chaise|chair)/i
 
 const SEATS_OF_TABLE: Thing = {
-  words: { fr: 'une chaise, chaise de la table', en: 'a chair, table chair' },
+  words: { fr: 'une chaise, chaise de la table, chaise de jardin', en: 'a chair, table chair, garden chair' },
   partOf: 'table',
   example: { fr: 'une table avec 6 chaises', en: 'a table with 6 chairs' },
   can: {

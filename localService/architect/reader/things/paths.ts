@@ -14,12 +14,14 @@ const led = (usual: 'entrance' | 'garage') =>
       material: oneOf(PATH_MATERIALS),
       width: long('width', { isUsual: true }),
       curved: oneOf(CURVED),
-      ...{ from: place('from'), to: place('to', 'towards') },
+      ...{ from: place('from'), to: place('to', 'towards'), between: place('between') },
       start: ofThe(SPOTS), // "street to garage"
       cars: oneOf<'1' | '2'>(CARS),
     },
-    ({ material, width, curved, from, start, to, cars }) => {
-      const ends = [from?.near, start, to?.near].filter((end) => end !== undefined && end !== 'street')
+    ({ material, width, curved, from, start, to, between, cars }) => {
+      const ends = [between?.near, between?.other, from?.near, start, to?.near].filter(
+        (end) => end !== undefined && end !== 'street' && end !== 'house',
+      )
       const [first, second] = ends
       return [
         {

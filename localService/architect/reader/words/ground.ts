@@ -37,11 +37,14 @@ export const TERRACE_COVERINGS = {
     en: 'wood, wooden, timber, decking, composite, teak, boards, wood decking, timber decking',
   },
   'dalles-pierre': {
-    fr: 'pierre, dalles, dalles de pierre, pierre naturelle, travertin, dallage, granit',
-    en: 'stone, slabs, flagstones, paving, natural stone, travertine, granite, limestone, sandstone, slab, paving slab',
+    fr: 'pierre, dalles, dalles de pierre, pierre naturelle, travertin, dallage, granit, dallé, dallée',
+    en: 'stone, slabs, flagstones, paving, natural stone, travertine, granite, limestone, sandstone, slab, paving slab, paved',
   },
-  'dalles-beton': { fr: 'béton, dalles de béton', en: 'concrete, concrete slabs' },
-  'gres-clair': { fr: 'carrelage, carreaux', en: 'tile, tiling' },
+  'dalles-beton': { fr: 'béton, dalles de béton, bétonnée', en: 'concrete, concrete slabs, concreted' },
+  'gres-clair': {
+    fr: 'carrelage, carreaux, carrelé, carrelée, grès cérame',
+    en: 'tile, tiling, tiled, porcelain',
+  },
   'gres-anthracite': { fr: 'carrelage anthracite, carrelage gris foncé', en: 'dark tile, anthracite tile' },
   gravier: { fr: 'gravier', en: 'gravel' },
 } satisfies Table

@@ -157,12 +157,12 @@ export const FACADE_COLOURS = {
 
 export const JOINERY = {
   anthracite: {
-    fr: 'anthracite, gris anthracite, gris, gris foncé, grise, alu anthracite',
+    fr: 'anthracite, gris anthracite, gris, gris foncé, grise',
     en: 'anthracite, grey, gray, dark grey, charcoal',
   },
   bois: { fr: 'bois', en: 'wood, wooden, timber' },
   blanc: { fr: 'blanc, blanche, PVC', en: 'white' },
-  noir: { fr: 'noir, noire, alu noir, aluminium noir', en: 'black, black aluminium' },
+  noir: { fr: 'noir, noire', en: 'black' },
 } satisfies Table
 
 export const SHUTTERS = {

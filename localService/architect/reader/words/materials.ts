@@ -118,8 +118,8 @@ export const PAINTS = {
   pierre: { fr: 'pierre', en: 'stone' },
   beton: CONCRETE,
   acier: {
-    fr: 'acier, métal, fer, fer forgé, métallique, alu, aluminium, inox',
-    en: 'steel, metal, iron, wrought iron, aluminium, aluminum, stainless steel',
+    fr: 'acier, métal, fer, fer forgé, métallique, inox',
+    en: 'steel, metal, iron, wrought iron, stainless steel',
   },
   '#6c4675': { fr: 'violet, violette, pourpre, aubergine, prune', en: 'purple, violet, aubergine, plum' },
   '#f0e3a0': {

@@ -50,6 +50,9 @@ export const STOREYS = {
 
 /** They only say that it is a house: "the wall at the back", "the shutters of the house". */
 export const OF_HOUSE = {
-  wall: { fr: 'façade, mur, côté', en: 'façade, facade, wall, side, elevation' },
+  wall: {
+    fr: 'façade, mur, côté, pignon',
+    en: 'façade, facade, wall, side, elevation, gable, gable end, gable wall',
+  },
   house: { fr: 'maison, villa', en: 'house, home' },
 } satisfies Table
