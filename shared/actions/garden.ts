@@ -172,7 +172,7 @@ export const GARDEN_ACTIONS = {
     },
   },
   fence: {
-    says: 'with gates where paths cross it in front, none by `points`. With gate "alone", only a gate in the hedge or fence that stands; with "none", only an opening',
+    says: 'with gates to the entrance and the garage, none by `points`. With gate "alone", only a gate in the hedge or fence that stands; with "none", only an opening',
     fields: {
       ...common,
       ...line,
@@ -180,7 +180,9 @@ export const GARDEN_ACTIONS = {
       height: length({ least: 0.3, most: 4 }),
       colour: material(),
       gate: choice([true, false, 'alone', 'none']),
-      to: choice(['entrance', 'garage', ...STRAIGHT_SIDES], { says: 'of a gate alone' }),
+      to: choice(['entrance', 'garage', ...STRAIGHT_SIDES], {
+        says: 'only that gate; the other way stays open',
+      }),
       width: length({ ...gateWidth, says: 'of a gate alone' }),
       gateWidth: length(gateWidth),
       gateSide: choice(GARDEN_SIDES, { says: 'a gate there, without a path too' }),

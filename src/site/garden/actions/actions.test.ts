@@ -1,10 +1,10 @@
 import { afterEach, beforeAll, describe, expect, test } from 'vitest'
-import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { crossXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { setLanguage } from '../../../i18n/language'
 import type { Model } from '../../../model/document/model'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { readGardenRecord } from '../elements'
-import type { GardenAction } from '../records'
+import type { GardenAction, GateRequest } from '../records'
 import { analyzeGardenSite } from '../site'
 import { houseExtent, parcelDepth, toSiteFrame } from '../siteQueries'
 import { gardenContext, seededPlot } from '../testing/gardenPlots'
@@ -175,6 +175,24 @@ test.each(['left', 'right'] as const)(
     expect(side === 'left' ? Math.max(...asides) > maxL : Math.min(...asides) < minL).toBe(true)
   },
 )
+
+test('a fence gets the one gate that is asked for, and a later one stands in its line', () => {
+  const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { garage: true, pool: false } })
+  const run = (action: GardenAction) =>
+    model.transact('garden', () => runGardenAction(gardenContext(model), action))
+  const gates = () =>
+    [...model.root.instances.values()].flatMap(
+      (one) => readGardenRecord(model, one, 'garden-fence')?.plan?.gates ?? [],
+    )
+  run({ type: 'fence', to: 'entrance' })
+  expect(gates()).toHaveLength(1)
+  run({ type: 'fence', gate: 'alone', to: 'garage' })
+  const [first, second] = gates()
+  expect(positionAcross(first!, second!)).toBeLessThan(0.05)
+})
+
+const positionAcross = ({ at, dir }: GateRequest, other: GateRequest) =>
+  Math.abs(crossXy(dir, subXy(other.at, at)))
 
 test('a path from a fence begins at its gate', () => {
   const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { pool: false, terrace: false } })

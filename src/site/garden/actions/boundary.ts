@@ -131,10 +131,11 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
   const gaps = ways.filter((gap) => free.runs.some((run) => endsAt(gap, run))) // none where another line stands
   const runs = isOfYard && !closed ? upToHouse(site, free.runs) : free.runs
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'fenceLineTaken' : 'noBoundaryFence'))
+  const gated = gapsTo(site, action.to, gaps)
   const hasGates =
     isGateAsked ||
     (action.gate !== false && ['boundary', 'front'].includes(along) && !except.includes('front'))
-  const gates = hasGates ? sizedGates(gatesIn(site, gaps), gateWidth) : []
+  const gates = hasGates ? sizedGates(gatesIn(site, gated), gateWidth) : []
   const isPair = walkGate && gates.length === 1
   const openings = isPair ? gates.map((gate) => ({ ...gate, width: widthOfPair(gate.width) })) : gates
   const built = isPair ? openings.flatMap(pairIn) : gates
@@ -150,11 +151,19 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
   if (!hasGates || (isOfYard && !isGateAsked)) return
   if (ways.length === 0) notes.push(tAiGarden('noGate'))
   else if (isGateAsked && gates.length === 0) notes.push(tAiGarden('noGateHere'))
-  else if (gates.length < Math.min(gaps.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)
+  else if (gates.length < Math.min(gated.length, MOST_GATES)) notes.push(`${tAiSite('noGateRoom')}.`)
 }
 
 const endsAt = ({ at, width }: BoundaryGap, run: readonly PlanPoint[]) =>
   [run[0]!, run.at(-1)!].some((end) => lengthXy(subXy(end, at)) < width / 2 + 2 * WALK_STEP)
+
+/** All of them, or that on the way to one door. */
+function gapsTo(site: GardenSite, to: GardenActionOf<'fence'>['to'], gaps: readonly BoundaryGap[]) {
+  const door = to === 'entrance' || to === 'garage' ? site[to] : null
+  if (!door) return gaps
+  const away = ({ at }: BoundaryGap) => lengthXy(subXy(at, door.point))
+  return gaps.toSorted((a, b) => away(a) - away(b)).slice(0, 1)
+}
 
 /** The width that was asked for is that of the gate which comes closest to it. */
 function sizedGates(gates: readonly GateRequest[], width: number | undefined): GateRequest[] {

@@ -4,7 +4,7 @@
  */
 import type { GardenSide } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { dotXy, leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { type BoundaryGap, boundaryRuns, openLine } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
@@ -47,11 +47,22 @@ export const addGateInHedge =
     const opened = { ...way, pts, width: room, outline: polylineBand(pts, room) }
     const isInFence = openLinesFor(site, opened, isOpen ? null : { width, isPair: walkGate === true })
     if (isOpen || isInFence) return
-    const opening = { at: gap.at, dir: gap.dir, width }
+    const opening = { at: inLine(site, gap), dir: gap.dir, width }
     const gates = walkGate ? pairIn(opening) : [opening]
     const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
     remember(gate.name, gate.id)
   }
+
+const AT_GAP = 2 // metres from its middle, besides half of it
+
+/** Between the ends of a fence that was left open there. */
+function inLine({ lines }: GardenSite, { at, dir, width }: BoundaryGap): PlanPoint {
+  const away = (end: PlanPoint) => lengthXy(subXy(end, at))
+  const [end] = lines.flatMap((line) => [line[0]!, line.at(-1)!]).toSorted((a, b) => away(a) - away(b))
+  const outwards = leftXy(dir)
+  const isOpen = end && away(end) < width / 2 + AT_GAP
+  return isOpen ? pointAhead(at, outwards, dotXy(subXy(end, at), outwards)) : at
+}
 
 /** Where a fence has its gate there already, that gets the width. */
 function sizeGateThere(site: GardenSite, way: readonly PlanPoint[], width: number | undefined): boolean {
