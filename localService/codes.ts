@@ -36,9 +36,9 @@ const NO_ACCOUNT: Sentence = {
 const withinAnHour = (times: readonly number[], now: number) =>
   times.filter((at) => at > now - 60 * MINUTE && at <= now)
 
-export type CodePurpose = keyof typeof MESSAGES
+type CodePurpose = keyof typeof MESSAGES
 
-export interface CodeRequest {
+interface CodeRequest {
   purpose: CodePurpose
   email: string
   language: keyof Sentence

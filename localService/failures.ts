@@ -64,7 +64,7 @@ const FAILURES = {
   },
 } satisfies Record<string, Sentence & { status: number }>
 
-export type FailureCode = keyof typeof FAILURES
+type FailureCode = keyof typeof FAILURES
 
 export class Failure extends Error {
   readonly status: number

@@ -37,7 +37,7 @@ const FAMILIES: ((app: FastifyInstance, service: Service) => void)[] = [
   statisticsRoutes,
 ]
 
-export interface ServiceOptions {
+interface ServiceOptions {
   folder: string
   port?: number // any free one by default
   model?: ModelSettings | null // the language model of the virtual architect

@@ -9,7 +9,7 @@ type Exchange<Answer> =
   | { state: 'done'; answer: Promise<Answer> }
   | { state: 'cancelled' | 'cancelledEarly' } // early: before the request had come
 
-export type CancelState = 'done' | 'cancelled' | 'unknown'
+type CancelState = 'done' | 'cancelled' | 'unknown'
 
 const KEPT_FOR_MS = 10 * 60_000
 

@@ -43,7 +43,7 @@ export interface Fields {
 }
 
 /** The value of a field that was read. */
-export type ValueOf<F> = F extends { is: 'choice'; of: readonly (infer V)[] }
+type ValueOf<F> = F extends { is: 'choice'; of: readonly (infer V)[] }
   ? V
   : F extends { is: 'number' | 'length' }
     ? number

@@ -56,7 +56,7 @@ export const BED_KINDS = ['flowers', 'shrubs', 'vegetables'] as const
 /** Of the house, the garden or the plot, as seen from the street. */
 export const STRAIGHT_SIDES = ['front', 'back', 'left', 'right'] as const
 /** The garden before the house, and the one behind it. */
-export const YARDS = ['front', 'back'] as const
+const YARDS = ['front', 'back'] as const
 export const GARDEN_SIDES = [...STRAIGHT_SIDES, 'around'] as const
 
 export type GardenStyleId = (typeof GARDEN_STYLE_IDS)[number]

@@ -16,7 +16,7 @@ export interface FieldFault {
 /** Knows the materials: their catalogue is the page's. Undefined for what is none. */
 export type MaterialReader = (value: string) => string | undefined
 
-export const COORDINATE_LIMIT = 1e4 // metres from the origin; also the largest size
+const COORDINATE_LIMIT = 1e4 // metres from the origin; also the largest size
 const SHORTEST = 0.001
 
 export function readFields<F extends Fields>(

@@ -8,7 +8,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { faultOf, ModelFault } from './faults'
 import type { ModelSettings } from './settings'
 
-export interface ModelMessage {
+interface ModelMessage {
   role: 'system' | 'user' | 'assistant'
   content: string | ({ type: 'text'; text: string } | { type: 'image_url'; image_url: { url: string } })[]
 }

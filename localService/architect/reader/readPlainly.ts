@@ -19,7 +19,7 @@ import { complete, type Start, understand } from './understand'
 
 export type PlainRequest = Pick<AiRequest, 'prompt' | 'mode' | 'context' | 'history'>
 
-export interface PlainAnswer {
+interface PlainAnswer {
   isWhole: boolean // it was understood to the last word, and stands by itself
   reply: AiReply
 }

@@ -143,7 +143,7 @@ function fillPickedOpening(run: ActionRun, path: WandTarget['path'], place: Open
 }
 
 /** A house that comes next takes the place of one that goes. */
-export function deleteObject(run: ActionRun, id: string) {
+function deleteObject(run: ActionRun, id: string) {
   const { model } = run
   const instance = model.root.instances.get(id)
   if (instance && isHouseInstance(model, id)) {

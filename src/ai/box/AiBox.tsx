@@ -18,7 +18,7 @@ import { textsForTarget } from './suggestions'
 import { TargetRow } from './TargetRow'
 import { tAiBox as t } from './texts'
 
-export interface AiBoxProps {
+interface AiBoxProps {
   editor: EditorController
   onClose: () => void
   /** Takes a picture of a house. Without it, none is asked for. */

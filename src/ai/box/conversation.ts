@@ -46,7 +46,7 @@ const UNDO = (() => {
   return new RegExp(`^(?:${beside} )*(?:undo|annule[rz]?)(?:[ -]${beside})*$`)
 })()
 
-export type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
+type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
 
 /** What is being answered. The picked element is the one of the moment when the user asked. */
 interface Turn {

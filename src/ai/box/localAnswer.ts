@@ -12,7 +12,7 @@ import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '
 import { parseWandRequest } from '../wand/parseRequest'
 import { undoLabelOf } from './undoLabel'
 
-export interface LocalAnswer {
+interface LocalAnswer {
   message: string
   report: ExecutionReport
   target?: WandTarget | null | undefined // absent: the picked element stays

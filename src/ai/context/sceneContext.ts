@@ -30,11 +30,11 @@ import { type AiSiteContext, buildAiSiteContext } from './siteContext'
 
 const MOST_OBJECTS = 80
 /** The groups of actions that this application knows beyond the first ones. */
-export const AI_CONTEXT_FEATURES = ['object', 'garden'] as const
+const AI_CONTEXT_FEATURES = ['object', 'garden'] as const
 
 type Triple = [x: number, y: number, z: number]
 
-export interface AiContext {
+interface AiContext {
   units: 'm'
   selection: AiObject[]
   objects: AiObject[]
@@ -44,7 +44,7 @@ export interface AiContext {
   target?: WandTargetDescription & { ref?: string } // of the object that was picked, or that holds what was
 }
 
-export interface AiObject {
+interface AiObject {
   ref: string // the instance's id: actions can name the object by it
   name: string
   kind: 'house' | 'component' | 'group'

@@ -1,13 +1,10 @@
 /** The wishes for a house in an action of the AI service, read by their row in the table of actions. */
 import type { ValuesOf } from '../../../shared/actions/fields'
-import { BRIEF } from '../../../shared/actions/house'
-import { readFields } from '../../../shared/actions/readFields'
+import type { BRIEF } from '../../../shared/actions/house'
 import type { ActionOf } from '../../../shared/actions/table'
-import { isRecord } from '../../../shared/isRecord'
 import { isCatalogMaterial } from '../../arch/house/catalogue/catalogMaterials'
 import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
-import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { colorFromText } from '../../model/materials/colorSearch'
 import { briefOfProgram } from './briefOfProgram'
@@ -18,13 +15,10 @@ type Wishes = ValuesOf<typeof BRIEF>
 const COLOUR_WORDS = /^(?:#[0-9a-f]{6}|[a-z]+(?:-[a-z]+){0,3})$/i
 
 /** Nothing in it is undefined: what wasn't read is left out. */
-export function briefOf({ facadeColor, ...wishes }: Wishes): HouseBrief {
+export function sanitizeActionBrief({ facadeColor, ...wishes }: Wishes): HouseBrief {
   const isColour = facadeColor !== undefined && COLOUR_WORDS.test(facadeColor)
   return { ...wishes, ...(isColour && { facadeColor: facadeColor.toLowerCase() }) } as HouseBrief
 }
-
-export const sanitizeActionBrief = (brief: unknown): HouseBrief =>
-  isRecord(brief) ? briefOf(readFields(BRIEF, brief, normalizeMaterialId).read) : {}
 
 /** What is described is wanted: an infinity pool is a pool. */
 const DESCRIBED_BY = [
@@ -39,7 +33,7 @@ export function wishesOf(
   before: HouseProgram | null = null,
 ): HouseBrief {
   const kept = keeps && before ? wishesFor(before) : {}
-  const asked = { ...kept, ...briefOf(brief ?? {}) }
+  const asked = { ...kept, ...sanitizeActionBrief(brief ?? {}) }
   const placed = { ...(pool && { pool: true }), ...(terrace && { terrace: true }) }
   const described = DESCRIBED_BY.filter(
     ({ thing, by }) =>

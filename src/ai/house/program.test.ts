@@ -23,7 +23,9 @@ test.each([
   { name: 'a long name', brief: { name: ` ${'a'.repeat(70)}` }, kept: { name: 'a'.repeat(60) } },
   { name: 'an area for the planner to judge', brief: { area: 9000 }, kept: { area: 9000 } },
   { name: 'a list', brief: [1], kept: {} },
-])('the wishes of an action: $name', ({ brief, kept }) => expect(sanitizeActionBrief(brief)).toEqual(kept))
+])('the wishes of an action: $name', ({ brief, kept }) =>
+  expect(sanitizeActionBrief(read({ brief }).brief ?? {})).toEqual(kept),
+)
 
 const read = (action: object): HouseAction => ({
   type: 'house',

@@ -68,7 +68,7 @@ function requestedExtras(model: Model, asked: HouseAction['extras'], planned: Pr
   return { ...planned, terrace, pool, ground: ground && !isSecond }
 }
 
-export function modelHasGround(model: Model): boolean {
+function modelHasGround(model: Model): boolean {
   return [...model.root.instances.values()].some(({ definitionId }) => {
     const type = definitionTypeOf(model, definitionId)
     const extras = findPart(model, definitionId, 'house-extras')
@@ -81,7 +81,7 @@ export function modelHasGround(model: Model): boolean {
 }
 
 /** To the right of all that stands in the model, along its lower edge. */
-export function proposeHouseOrigin(model: Model, program: HouseProgram): [number, number] {
+function proposeHouseOrigin(model: Model, program: HouseProgram): [number, number] {
   const existing = existingContentBounds(model)
   if (!existing) return [0, 0]
   const [x0, y0] = houseProgramBounds(program)

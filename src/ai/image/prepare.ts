@@ -6,7 +6,7 @@ import { isPicture } from './pictureFiles'
 import { tAiImage } from './texts'
 
 export const HOUSE_IMAGE_MAX_BYTES = 40 * 1024 * 1024
-export const HOUSE_IMAGE_MAX_SIDE = 2000 // pixels
+const HOUSE_IMAGE_MAX_SIDE = 2000 // pixels
 
 export interface PreparedImage {
   data: string // base64

@@ -8,7 +8,7 @@ import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { cleanName } from '../../arch/house/program/roomNames'
 import type { HouseBrief } from '../../arch/house/records'
 import { clampValue } from '../../geometry/plan/planGrid'
-import { briefOf } from '../house/brief'
+import { sanitizeActionBrief } from '../house/brief'
 
 const isClamped = true
 
@@ -29,7 +29,7 @@ export function sanitizeImageBrief(value: unknown): HouseBrief | null {
   const whole = (count: 'area' | 'bedrooms' | 'bathrooms') =>
     read[count] === undefined ? {} : { [count]: Math.round(read[count]) }
   const [length, width] = poolSize ?? []
-  const brief = briefOf({
+  const brief = sanitizeActionBrief({
     ...read,
     ...whole('area'),
     ...whole('bedrooms'),

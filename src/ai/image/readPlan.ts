@@ -22,7 +22,7 @@ const MIN_SHARED_EDGE = 0.5
 /** A staircase is read on both floors, not quite at the same place. */
 const SAME_STAIRS = 0.6
 
-export interface ImagePlanOptions {
+interface ImagePlanOptions {
   name?: string | undefined
   brief?: HouseBrief | null | undefined
   style?: SketchStyle | null | undefined // of the sketch that was opened last

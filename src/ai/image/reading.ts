@@ -14,7 +14,7 @@ import { errorText } from '../../editor/errorText'
 import { type PreparedImage, prepareHouseImage } from './prepare'
 import { tAiImage } from './texts'
 
-export type HouseImageState =
+type HouseImageState =
   | { step: 'idle' }
   | { step: 'reading'; image: PreparedImage | null }
   | { step: 'error'; image: PreparedImage | null; message: string }

@@ -49,7 +49,7 @@ const NOT_DONE = new RegExp(wholeWords('ne|n [w2] pas|plus|jamais|rien'), 'g')
 const RELATIVE = /(?<![a-z0-9])(?:qui|que|qu)(?: [a-z0-9.#-]+)? ?$/
 
 /** Expects normalised text. "Ce qui ne va pas" tells of a fault and forbids nothing. */
-export function isNegatedClause(clause: string): boolean {
+function isNegatedClause(clause: string): boolean {
   if (NEGATED.test(clause) || isCutShort(clause)) return true
   return [...clause.matchAll(NOT_DONE)].some(({ index }) => !RELATIVE.test(clause.slice(0, index)))
 }

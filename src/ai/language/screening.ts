@@ -122,7 +122,7 @@ export function asksForRemoval(text: string): boolean {
   })
 }
 
-export type HouseRequest = 'grow' | 'vague'
+type HouseRequest = 'grow' | 'vague'
 
 export const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
 const CHANGE = 'agrandi…|etend…|rallonge…|modifie…|transforme…|sureleve…|renove…'

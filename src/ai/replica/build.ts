@@ -24,7 +24,7 @@ const NAMES_TOLD = 3
 const DEEPEST_BUILDING = 6 // levels of groups
 const Z = vec3(0, 0, 1)
 
-export interface BuiltReplica extends Omit<HouseOnSite, 'id'> {
+interface BuiltReplica extends Omit<HouseOnSite, 'id'> {
   inst: Instance
   message: string
 }
@@ -62,7 +62,7 @@ const ROOF_TEXTS: { readonly [Style in RoofStyle]?: 'roofFlat' | 'roofHip' } = {
   hip: 'roofHip',
 }
 
-export function hideExistingBuilding(model: Model, buildingId: string, within = ROOT_ID, depth = 0): void {
+function hideExistingBuilding(model: Model, buildingId: string, within = ROOT_ID, depth = 0): void {
   for (const { id, definitionId } of [...model.def(within).instances.values()]) {
     const meta = readPartMetaOf(model, definitionId)
     if (meta?.type !== 'existing-building') {
@@ -72,7 +72,7 @@ export function hideExistingBuilding(model: Model, buildingId: string, within = 
 }
 
 /** What the user has put where the building stands. */
-export function footprintsOverBuilding(model: Model, { ring }: BuildingRecord): OccupiedFootprint[] {
+function footprintsOverBuilding(model: Model, { ring }: BuildingRecord): OccupiedFootprint[] {
   const terrain = findTerrain(model)
   if (!terrain) return []
   const [tx, ty] = originOf(terrain)

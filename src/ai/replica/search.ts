@@ -37,7 +37,7 @@ const COMPACT = 0.82
 const AREA_PER_BEDROOM = 32
 const AREA_WEIGHT = 0.4 // beside the shares by which length and width differ
 
-export interface Replica {
+interface Replica {
   program: HouseProgram
   brief: HouseBrief
 }

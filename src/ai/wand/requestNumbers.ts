@@ -161,7 +161,7 @@ const OTHER_COUNTS =
   /\d+ (?:voitures?|cars?|vantaux|battants?|carreaux|panneaux|panes?|panels?|etages?|cotes|sides)(?![a-z0-9])/g
 
 /** Without a unit, 20 and more are centimetres. */
-export function toMetres(number: string, unit?: string): number {
+function toMetres(number: string, unit?: string): number {
   const value = Number(number)
   if (unit?.startsWith('f')) return Math.round(value * 304.8) / 1000
   if (unit?.startsWith('inch') || unit?.startsWith('p')) return Math.round(value * 25.4) / 1000

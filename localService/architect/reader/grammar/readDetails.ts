@@ -8,7 +8,7 @@ export interface Group {
   isRefused: boolean // "without a deck"
 }
 
-export interface DetailsRead {
+interface DetailsRead {
   /** What was said. Whoever looks at a detail there uses its words. */
   said: Readonly<Record<string, unknown>>
   untaken: readonly Part[]

@@ -108,7 +108,7 @@ export const TOOLS = {
   },
 } satisfies Record<string, { words: Words; says: Words }>
 
-export type Tool = keyof typeof TOOLS
+type Tool = keyof typeof TOOLS
 
 export const TOOL_WORDS = Object.fromEntries(
   Object.entries(TOOLS).map(([id, { words }]) => [id, words]),

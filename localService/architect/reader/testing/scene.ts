@@ -28,8 +28,6 @@ const ROOMS = ['kitchen', 'living', 'bedroom', 'bedroom'].map((usage) => ({ usag
 /** A part of the house, and no object of its own. */
 const TERRACE = 'terrace of the house'
 
-export type ThingRef = keyof typeof THINGS
-
 /** `selected`: what the last answer made or changed. */
 export function sceneWith(named: readonly string[], selected: readonly string[] = []) {
   const refs = named.filter((ref) => ref !== TERRACE)

@@ -58,7 +58,7 @@ export const IN_HOUSE = {
   ...{ link, out: link, ofHouse },
 }
 
-export type SaidInHouse = Said<typeof IN_HOUSE>
+type SaidInHouse = Said<typeof IN_HOUSE>
 
 /** As actions take it. */
 export interface PlaceInHouse {

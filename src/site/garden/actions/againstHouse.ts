@@ -15,7 +15,7 @@ import {
   toSiteFrame,
 } from '../siteQueries'
 
-export interface AgainstHouseOptions {
+interface AgainstHouseOptions {
   gap?: number // between the wall and it
   avoidEntrance?: boolean // and every other door and French window
   accept?: (ring: PlanRing) => boolean

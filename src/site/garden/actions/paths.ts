@@ -358,7 +358,7 @@ function streetEdge({ parcel, front }: GardenSite): PlanRing {
 }
 
 /** Straight to the anchor from the nearest place along the rings that has a free way there. */
-export function routeToAnchor(
+function routeToAnchor(
   from: readonly PlanRing[],
   anchor: PlanRing,
   obstacles: readonly PlanRing[] = [],
@@ -384,7 +384,7 @@ export function routeToAnchor(
 }
 
 /** From the entrance along the front and one side of the house to something behind it. */
-export function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | null {
+function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | null {
   const { entrance, house, hard, houseFootprints } = site
   if (!entrance || !house) return null
   const [, maxF, minL, maxL] = houseExtent(site)

@@ -16,7 +16,7 @@ import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { ANCHOR_WORDS, resolveGardenAnchors, standingHeight } from '../siteQueries'
 import { PLANT_SPECIES } from '../species'
 
-export interface PlantGroupOptions {
+interface PlantGroupOptions {
   near?: string | null | undefined
   side?: GardenSide | undefined
   height?: number | undefined

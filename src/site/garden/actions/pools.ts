@@ -32,7 +32,7 @@ import {
 } from '../siteQueries'
 import { groundRangeUnderPolygon } from '../surfaces'
 
-export const SMALLEST_POOL = 1.2
+const SMALLEST_POOL = 1.2
 
 const TRIES = 1600
 const MORE_GARDEN = 8 // metres around an imagined plot
@@ -50,7 +50,7 @@ const SPA_MARGIN = 0.6
 /** What is left of a size that finds no room. */
 const SMALLER = [0.9, 0.8, 0.7, 0.6, 0.5, 0.4, 0.3, 0.2]
 
-export interface PoolOptions {
+interface PoolOptions {
   shape?: PoolShape | undefined
   size?: [number, number] | undefined
   center?: PlanPoint | undefined
