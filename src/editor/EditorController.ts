@@ -89,6 +89,7 @@ export class EditorController {
   savedRevision = 0
   docRevision = 0
   savedDocRevision = 0
+  savedPicture: string | undefined // on the card of the project
 
   private unsubscribeModel: () => void
   private readonly input: PointerInput

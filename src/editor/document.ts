@@ -51,6 +51,7 @@ export function loadDocument(
     editor,
     { name: info.name, createdAt: info.createdAt, path: info.isWhole ? path : null },
     draft && sketchPayload(draft.sketch, instanceIds.get(draft.replace)),
+    info.thumbnail,
   )
   // A converted document is unsaved from the start, so that the next save writes it in today's format.
   editor.savedRevision = info.migrated ? -1 : model.revision
@@ -69,9 +70,11 @@ function startDocument(
   editor: EditorController,
   info: EditorController['docInfo'],
   sketchDraft: SketchPayload | null,
+  picture?: string,
 ) {
   editor.docInfo = info
   editor.sketchDraft = sketchDraft
+  editor.savedPicture = picture
   editor.savedRevision = editor.docRevision = editor.savedDocRevision = 0
   editor.store.setState(({ sketchSerial }) => ({ sketchSerial: sketchSerial + 1 }))
 }
@@ -91,8 +94,14 @@ export function serialize(editor: EditorController, withThumbnail = true): Proje
     createdAt,
     app: `Tavelin ${editor.options.appVersion}`,
     editor: { ...saved },
-    ...(withThumbnail && { thumbnail: editor.thumbnail(320) }),
+    ...(withThumbnail && { thumbnail: latestPicture(editor) }),
   })
+}
+
+/** While the graphics are lost, the view is black: the last picture stays. */
+function latestPicture(editor: EditorController): string | undefined {
+  if (!editor.viewport.contextLost) editor.savedPicture = editor.thumbnail(320)
+  return editor.savedPicture
 }
 
 /** `state` is the one taken before the write, so that edits made meanwhile stay unsaved. */

@@ -87,6 +87,7 @@ export interface SketchCheck {
   program: HouseProgram | null
   layout: HouseLayout | null
   habitable: number // m²
+  taken: ReadonlyMap<string, number> // by room id: the part that walls and stairs will take of its area
   ready: boolean // the house can be built
 }
 

@@ -45,6 +45,7 @@ interface SketchCanvasProps {
   item: RoomKind | null
   selection: string | null
   highlight: readonly string[]
+  taken: ReadonlyMap<string, number> // square metres of each room that will be no floor
   view: SketchView
   onView: (view: SketchView) => void
   onSelect: (roomId: string | null) => void
@@ -98,6 +99,7 @@ export function SketchCanvas(props: SketchCanvasProps) {
               selected={room.id === selection}
               hovered={room.id === hover?.roomId}
               flagged={highlight.includes(room.id)}
+              taken={props.taken.get(room.id) ?? 0}
             />
           ))}
           {selected && (

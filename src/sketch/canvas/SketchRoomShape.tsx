@@ -23,10 +23,11 @@ interface SketchRoomShapeProps {
   selected: boolean
   hovered: boolean
   flagged: boolean
+  taken: number // square metres that will be no floor
 }
 
 export const SketchRoomShape = memo(function SketchRoomShape(props: SketchRoomShapeProps) {
-  const { room, scale, stairs, selected, hovered, flagged } = props
+  const { room, scale, stairs, selected, hovered, flagged, taken } = props
   const outlines = useMemo(() => roomOutlines(room), [room])
   const path = outlinePath(outlines, scale)
   const isUnsure = room.confidence !== undefined && room.confidence < SURE
@@ -48,7 +49,7 @@ export const SketchRoomShape = memo(function SketchRoomShape(props: SketchRoomSh
         <path className="sketch-hatch" d={hatchPath(room.rects, scale, Math.max(5, 0.15 * scale), false)} />
       )}
       <path className="sketch-room-outline" d={path} />
-      <RoomLabel room={room} part={labelPart(room, stairs)} scale={scale} isUnsure={isUnsure} />
+      <RoomLabel room={room} part={labelPart(room, stairs)} scale={scale} isUnsure={isUnsure} taken={taken} />
     </g>
   )
 })
@@ -58,10 +59,11 @@ interface RoomLabelProps {
   part: SketchRect
   scale: number
   isUnsure: boolean
+  taken: number
 }
 
 /** What the part has room for: the name first, then area, size and the mark of an unsure reading. */
-function RoomLabel({ room, part, scale, isUnsure }: RoomLabelProps) {
+function RoomLabel({ room, part, scale, isUnsure, taken }: RoomLabelProps) {
   const width = rectWidth(part) * scale
   const height = rectHeight(part) * scale
   if (width <= 34 || height <= 16) return null
@@ -78,7 +80,7 @@ function RoomLabel({ room, part, scale, isUnsure }: RoomLabelProps) {
       </text>
       {hasArea && (
         <text x={x} y={y + font} fontSize={Math.max(9.5, font - 2)}>
-          {formatRoomArea(roomArea(room))}
+          {formatRoomArea(roomArea(room) - taken)}
         </text>
       )}
       {hasSize && (

@@ -13,7 +13,13 @@ import { SketchCanvas } from '../canvas/SketchCanvas'
 import { startFromTemplate } from './build'
 import { ImagePanel } from './ImagePanel'
 import { DroppedImage, ImportImageButton } from './importImage'
-import { type SketchSession, type SketchSessionState, selectedRoom, useSketchSession } from './session'
+import {
+  type SketchSession,
+  type SketchSessionState,
+  selectedRoom,
+  useSketchSession,
+  useTakenAreas,
+} from './session'
 import { t } from './texts'
 
 interface SessionProps {
@@ -64,6 +70,7 @@ function Drawing({ session }: SessionProps) {
     selection: useSketchSession(session, (state) => state.selection),
     highlight: useSketchSession(session, (state) => state.highlight),
     view: useSketchSession(session, (state) => state.view),
+    taken: useTakenAreas(session),
   }
   const callbacks = useMemo(
     () => ({

@@ -16,7 +16,7 @@ import { CornerCutsPanel } from './CornerCutsPanel'
 import { HouseSection } from './HouseSection'
 import { deleteRoom, duplicateRoom, renameRoom, resizeRoom, setRoomLevel, setRoomUsage } from './roomEdits'
 import { SketchRoomPanel } from './SketchRoomPanel'
-import { type SketchSession, selectedRoom, useSketchSession } from './session'
+import { type SketchSession, selectedRoom, useSketchSession, useTakenAreas } from './session'
 import { t } from './texts'
 
 interface SidePanelProps {
@@ -54,10 +54,12 @@ interface RoomSectionsProps extends Omit<SidePanelProps, 'onBuilt'> {
 
 function RoomSections({ session, room, nameRef }: RoomSectionsProps) {
   const isDrawingPart = useSketchSession(session, (state) => state.tool === 'part')
+  const taken = useTakenAreas(session).get(room.id) ?? 0
   return (
     <>
       <SketchRoomPanel
         room={room}
+        taken={taken}
         nameRef={nameRef}
         onRename={(name) => renameRoom(session, room, name)}
         onUsage={(key) => setRoomUsage(session, room, key)}

@@ -20,6 +20,7 @@ import { t } from './texts'
 
 interface SketchRoomPanelProps {
   room: SketchRoom
+  taken: number // square metres that will be no floor
   nameRef: RefObject<HTMLInputElement | null>
   onRename: (text: string) => void
   onUsage: (key: RoomKindKey) => void
@@ -32,7 +33,7 @@ interface SketchRoomPanelProps {
   onRemovePart: (part: number) => void
 }
 
-export function SketchRoomPanel({ room, nameRef, partMode, ...on }: SketchRoomPanelProps) {
+export function SketchRoomPanel({ room, taken, nameRef, partMode, ...on }: SketchRoomPanelProps) {
   const { rects, usage, dims } = room
   const [width, depth] = [rectWidth(rects[0]!), rectHeight(rects[0]!)]
   return (
@@ -68,7 +69,7 @@ export function SketchRoomPanel({ room, nameRef, partMode, ...on }: SketchRoomPa
       <div className="panel-row">
         {t('area')}
         <span className="panel-row-end">
-          {formatRoomArea(roomArea(room))}
+          {formatRoomArea(roomArea(room) - taken)}
           {dims && t('readDims', { dims })}
         </span>
       </div>

@@ -63,8 +63,10 @@ function programAtItsPlace(editor: EditorController, sketch: Sketch, replace: st
     : sketchToProgram(sketch, editor.suggestHouseOrigin())
 }
 
+/** Also the one that is open for editing. */
 function selectedHouse(editor: EditorController): string | null {
-  return [...editor.selection.instances].find((id) => editor.houseProgramOf(id)) ?? null
+  const { selection, contextPath } = editor
+  return [...selection.instances, ...contextPath].find((id) => editor.houseProgramOf(id)) ?? null
 }
 
 /** Reads the house selected in the model, which the next build then replaces. */

@@ -4,6 +4,7 @@
  * It outlives every opening of the dialog and follows the open document: another document brings its own
  * draft, and each change is handed back to the document as its draft.
  */
+import { useDeferredValue } from 'react'
 import { useStore } from 'zustand'
 import { createStore } from 'zustand/vanilla'
 import { checkSketch } from '../../arch/sketch/checks/checkSketch'
@@ -275,6 +276,10 @@ export class SketchSession {
 
 export const useSketchSession = <T>(session: SketchSession, select: (state: SketchSessionState) => T): T =>
   useStore(session.store, select)
+
+/** What the finished house takes of the rooms' areas. An edit is seen at once; this lays out a house and follows. */
+export const useTakenAreas = (session: SketchSession) =>
+  session.check(useDeferredValue(useSketchSession(session, ({ checked }) => checked))).taken
 
 export const selectedRoom = ({ history, selection }: SketchSessionState) =>
   findRoom(history.present, selection)

@@ -8,7 +8,7 @@ export const tEditorTopbar = registerMessages(
     renameHint: 'Double-cliquez pour renommer',
     modified: '● Modifié',
     saved: 'Enregistré',
-    askAi: 'Demandez à l’IA : « ajoute un garage double »…',
+    askAi: 'Demandez à l’IA : « ajoute un garage »…',
     toExpert: 'Passer en mode Expert : tous les outils, architecture et réseaux',
     toSimple: 'Revenir au mode Simple : les outils essentiels',
     simple: 'Simple',

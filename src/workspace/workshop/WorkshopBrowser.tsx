@@ -81,7 +81,7 @@ export function WorkshopBrowser({ compact = false, onInsert }: WorkshopBrowserPr
         {!list.page && <Placeholders count={compact ? 6 : 8} />}
         {list.page?.items.length === 0 && (
           <EmptyState icon={<PackageOpen aria-hidden />} title={t('noResults')}>
-            {t('noResultsText')}
+            {t(q || category ? 'noResultsText' : 'publishFirst')}
           </EmptyState>
         )}
         {list.page && list.page.items.length > 0 && (

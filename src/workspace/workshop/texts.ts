@@ -20,6 +20,7 @@ export const tAppWorkshop = registerMessages(
     noResults: 'Aucun modèle trouvé',
     noResultsText:
       'Essayez une autre recherche, ou publiez le vôtre depuis l’éditeur (Fichier → Publier au Workshop).',
+    publishFirst: 'Publiez le premier depuis l’éditeur (Fichier → Publier au Workshop).',
     previous: 'Précédent',
     next: 'Suivant',
 
@@ -105,6 +106,7 @@ export const tAppWorkshop = registerMessages(
     all: 'All',
     noResults: 'No models found',
     noResultsText: 'Try another search, or publish your own from the editor (File → Publish to Workshop).',
+    publishFirst: 'Publish the first one from the editor (File → Publish to Workshop).',
     previous: 'Previous',
     next: 'Next',
 

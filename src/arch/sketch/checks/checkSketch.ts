@@ -6,8 +6,8 @@ import { habitableArea } from '../../house/layout/habitableArea'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import type { HouseLayout, HouseProgram } from '../../house/records'
 import { alignSides } from '../convert/alignSides'
-import { drawnLevels, sketchToProgram } from '../convert/toProgram'
-import { isLivedIn } from '../rooms'
+import { type DrawnRoom, drawnLevels, drawnSource, sketchToProgram } from '../convert/toProgram'
+import { isLivedIn, roomArea } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchCheck, SketchIssue } from '../types'
 import { drawingIssues } from './drawing'
@@ -20,11 +20,12 @@ export function checkSketch(drawn: Sketch): SketchCheck {
   if (!rooms.some(({ level }) => level === 0)) {
     const message = tSketch(rooms.length > 0 ? 'noGround' : 'drawOne')
     const issue: SketchIssue = { severity: 'error', message, rooms: [] }
-    return { issues: [issue], program: null, layout: null, habitable: 0, ready: false }
+    return { issues: [issue], program: null, layout: null, habitable: 0, taken: new Map(), ready: false }
   }
   const issues = drawingIssues(sketch)
   let program: HouseProgram | null = null
   let layout: HouseLayout | null = null
+  let taken = new Map<string, number>()
   try {
     program = sketchToProgram(sketch)
     layout = layoutHouse(program)
@@ -36,6 +37,7 @@ export function checkSketch(drawn: Sketch): SketchCheck {
     const levels = drawnLevels(sketch)
     issues.push(...keptRoomIssues(sketch, levels, layout.program, issues))
     issues.push(...layoutIssues(sketch, levels, layout, issues))
+    taken = takenAreas(levels, layout)
   }
   const errors = issues.filter(({ severity }) => severity === 'error')
   return {
@@ -43,6 +45,19 @@ export function checkSketch(drawn: Sketch): SketchCheck {
     program,
     layout,
     habitable: layout ? habitableArea(layout) : 0,
+    taken,
     ready: program !== null && errors.length === 0,
   }
+}
+
+function takenAreas(drawn: readonly (readonly DrawnRoom[])[], { levels }: HouseLayout): Map<string, number> {
+  const taken = new Map<string, number>()
+  levels.forEach(({ rooms }, level) => {
+    for (const { name, area } of rooms) {
+      const source = drawnSource(drawn, level, name)
+      if (!source || (level > 0 && source.usage === 'stairs')) continue // drawn once for both levels
+      taken.set(source.id, (taken.get(source.id) ?? roomArea(source)) - area)
+    }
+  })
+  return taken
 }
