@@ -1,6 +1,6 @@
 import { testLeft } from './testing/cases'
 
-const stands = ['house', 'hedge', 'pool', 'bench']
+const stands = ['house', 'hedge', 'pool', 'bench', 'table']
 
 /** Each names things that could be built or changed, and asks for nothing. */
 testLeft(
@@ -20,5 +20,9 @@ testLeft(
     ['Pas de banc', 'No bench'],
     ['Avec une piscine, on serait tranquilles', 'With a pool, we would have peace'],
     ['Peins le banc en bleu, mais plus tard', 'Paint the bench blue, but later'],
+    ['Un ami veut une piscine avec une plage en bois', 'A friend wants a pool with a wooden deck'],
+    ['La haie baisse de 50 cm', 'The pool extends 2 m'],
+    ['Débarrasse la table', 'Set the table for six'],
+    ['Plus de lumière dans la cuisine', 'Turn the lights off in the kitchen'],
   ].map(([fr, en]) => ({ fr: fr!, en: en!, stands, said: { fr: '', en: '' } })),
 )

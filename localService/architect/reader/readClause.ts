@@ -13,7 +13,7 @@ import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from '
 import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { whichOf } from './which'
-import { EVERY, MORE, TELLING } from './words/sentence'
+import { ARTICLES, EVERY, MORE, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
@@ -57,7 +57,10 @@ export function readClause(
   const parts = groups.flatMap(({ parts }) => parts)
   const own = pieces[0]!.verb
   const first = groups[0]!.parts
-  const isTold = pieces[0]!.phrases.some((phrase) => meant(phrase, TELLING))
+  const isAsked = own !== null || pieces[0]!.isWish
+  const isTold = (isAsked ? pieces.slice(0, 1) : pieces).some(({ phrases }) =>
+    phrases.some((phrase) => meant(phrase, TELLING)),
+  )
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })
   let best: Reading = { done: [], left: parts }
@@ -69,7 +72,7 @@ export function readClause(
     const { allowsRest, ...reading } = readAs(ability, asked, groups, context)
     const left = reading.left.filter(({ start }) => start !== own?.start)
     const isWish = head
-      ? head.determiner !== 'definite' && !isTold
+      ? head.determiner !== 'definite' && !isTold && (own || !isOfOther(pieces[0]!, head))
       : !left.some((part) => first.includes(part))
     const found = {
       ...reading,
@@ -93,6 +96,11 @@ export function readClause(
   }
   return best
 }
+
+/** "The price of a house". */
+const isOfOther = ({ phrases }: Piece, { start }: Part) =>
+  OF.test(phrases.findLast((phrase) => phrase.start < start && !meant(phrase, ARTICLES))?.text ?? '')
+const OF = /^(?:of|de|d|du)$/i
 
 const isPainted = ({ action }: Done) => action.type === 'paint'
 
@@ -131,6 +139,13 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
       const doings = mayBe.filter((doing) =>
         doing === 'make' ? isNew : isClear || isEither || isThere || isPart,
       )
+      const isThatOne =
+        isEither &&
+        !verb &&
+        !parts.some(({ place }) => place) &&
+        candidatesFor(head, thing, context).length === 1
+      if (isThatOne && make?.does === 'make')
+        doings.sort((a, b) => Number(b === 'resize') - Number(a === 'resize')) // "pool 12 x 5"
       return doings.map((doing) => ({
         thing,
         doing,

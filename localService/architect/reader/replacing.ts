@@ -1,5 +1,6 @@
 /** What comes in place of something: the old one goes first, and both are understood, or neither is done. */
 import type { ActionType } from '../../../shared/actions/table'
+import type { Side } from '../scene/readScene'
 import type { Piece } from './grammar/clauses'
 import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
@@ -48,8 +49,18 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
     return isDone(making) && isOpen(removal) ? removal : { ...making, ...removal, done: [], left }
   const placed = inPlaceOf(removal, making)
   return placed
-    ? { done: [...removal.done, ...placed], left }
+    ? { done: [...removal.done.map((one) => onlyBeside(one, making)), ...placed], left }
     : { done: [], left: coming.flatMap((piece) => partsIn(piece, context)) }
+}
+
+/** "A fence on the left instead of the hedge": its other sides stay. */
+function onlyBeside(old: Done, { done }: Reading): Done {
+  const { action, it } = old
+  const sides: unknown[] = done.map(({ action }) => 'along' in action && action.along)
+  const gone = it?.sides?.filter((side) => sides.includes(side)) ?? []
+  return action.type === 'delete' && it && gone.length > 0 && gone.length < it.sides!.length
+    ? { ...old, action: { type: 'resize', target: it.ref, except: [...gone] as Side[] } }
+    : old
 }
 
 /** "The one there" is of the kind that comes. */

@@ -12,6 +12,30 @@ testDone([
     ],
   },
   {
+    fr: 'Une clôture de 1,80 m à gauche à la place de la haie', // its other sides stay
+    en: 'A 1.8 m fence on the left instead of the hedge',
+    stands: ['house', 'hedge'],
+    actions: [
+      { type: 'resize', target: 'hedge', except: ['left'] },
+      { type: 'fence', height: 1.8, along: 'left' },
+    ],
+  },
+  {
+    fr: 'Piscine 12 x 5', // no second one
+    en: 'Pool 12 x 5',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'resize', target: 'pool', length: 12, width: 5 }],
+  },
+  {
+    fr: 'haie à 1 m et des rosiers devant',
+    en: 'hedge 1 m and roses in front',
+    stands: ['house', 'hedge'],
+    actions: [
+      { type: 'resize', target: 'hedge', height: 1 },
+      { type: 'plant', species: 'fleuri', side: 'front', count: 3 },
+    ],
+  },
+  {
     fr: 'Une piscine à la place du banc',
     en: 'A pool instead of the bench',
     stands: ['house', 'bench'],

@@ -254,6 +254,7 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
     )
     const isOfBoth = end?.place
       ? !isPlaced &&
+        (clause.verb !== null || clause.reading.done.every(({ it }) => !it)) && // "hedge 1 m, and roses in front"
         !clause.reading.done.some((one) => near === one.thing || madeBy(one).some(({ ref }) => ref === near)) // "a pool and a bench near it"
       : !isDone(clause.reading)
     if (!end || !isListed || !isOfBoth) continue

@@ -97,7 +97,7 @@ export function explainWithoutChange(text: string, { goesOn = false } = {}): str
 /** Beside the words of `REMOVING`. */
 const REMOVAL = new RegExp(
   `${wholeWords(
-    `${REMOVING_PHRASES}; supprim…; suprim…; effac…; enlev…; retir…; demoli…; detrui…; coupe|coupez|couper l|le|les|ce|cet|ces;` +
+    `${REMOVING_PHRASES}; supprim…; suprim…; effac…; enlev…; retir…; debarrass…; clear away|out; demoli…; detrui…; coupe|coupez|couper l|le|les|ce|cet|ces;` +
       'delet…; remov…; eras…; demolish…; destroy…; getting rid; fell;' +
       'remplac…; a la place; au lieu; en lieu et place; plutot que|qu; echang… [w5] contre|par; transform… [w5] en; change|changez|changer [w5] contre|par;' +
       'replac…; instead; in place of; rather than; swap…; turn|convert|transform|change|exchange [w5] into|for',

@@ -15,6 +15,7 @@ import {
   THAT,
   WISHES,
 } from '../words/sentence'
+import { STEPS } from '../words/sizes'
 import { PASSIVES, VERBS } from '../words/verbs'
 
 export interface Piece {
@@ -98,16 +99,21 @@ function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'jo
       (harmless && harmless !== 'praise')
     )
   }
-  const isWish = phrases.some((phrase) => meant(phrase, WISHES) || meant(phrase, HARMLESS) === 'polite')
   const first = phrases.findIndex((phrase) => !isOpening(phrase))
+  const isWish = phrases.some(
+    (phrase, i) =>
+      (meant(phrase, WISHES) && (first < 0 || i < first)) || meant(phrase, HARMLESS) === 'polite',
+  ) // not "a friend wants a pool"
   const rest = first < 0 ? [] : phrases.slice(first)
   const apart = inTwoParts(rest)
   if (apart) return { ...apart, isWish }
   const at = [0, 1, rest.length - 1].find((i) => isVerbAt(rest, i))
   const verb = (at === undefined ? lateVerb(rest, language) : rest[at]) ?? null
   const asks = (verb && (meant(verb, VERBS) ?? meant(verb, PASSIVES))) ?? null
+  const told = verb ? undefined : rest.find((phrase, i) => i > 0 && isTelling(phrase, language))
   const isRest = (phrase: Phrase) => phrase !== verb && !(verb && meant(phrase, PASSIVES) === 'change') // "colour of it to be red"
-  return { verb, asks, isWish, phrases: withSome(rest.filter(isRest), verb !== null || isWish) }
+  const own = rest.filter(isRest).map((phrase) => (phrase === told ? { ...phrase, means: [] } : phrase))
+  return { verb, asks, isWish, phrases: withSome(own, verb !== null || isWish) }
 }
 
 /** « Mets de la lavande » means some of it. */
@@ -129,6 +135,12 @@ function inTwoParts(phrases: readonly Phrase[]) {
   return { verb, asks: 'remove' as const, phrases: said.slice(1, -1) }
 }
 const REMOVING_EN: ReadonlySet<string> = new Set(VERBS.remove.en.split(', '))
+
+/** "La haie baisse de 50 cm", "the pool extends to the fence". */
+const isTelling = (phrase: Phrase, language: Language) =>
+  meant(phrase, VERBS) !== undefined &&
+  meant(phrase, STEPS) !== undefined &&
+  (language === 'fr' ? !/[ei]r$|re$/.test(phrase.text) : /[^s]s$/.test(phrase.text))
 
 /** "The bench is to be painted", and as one writes in haste: "the bench paint blue", « le banc peindre en bleu ». */
 function lateVerb(phrases: readonly Phrase[], language: Language): Phrase | undefined {

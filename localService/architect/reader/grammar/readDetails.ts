@@ -35,14 +35,20 @@ export function readDetails(
       said.add(name, part, isRefused ? false : new Watched())
       return name
     })
+    const own = new Map<string, Part>()
+    const unknown: Part[] = []
     for (const [i, part] of [...parts.entries()].toReversed()) {
       if (part === head || nouns[i]) continue
       const noun = nounFor(i, parts, nouns, { language, head })
       const inner = noun && said.partOf(noun)
-      const isTaken =
-        !isRefused && ((inner && take(details[noun]!.inner!, part, inner)) || take(details, part, said))
-      if (!isTaken) untaken.push(part)
+      const isInner = !isRefused && inner && take(details[noun]!.inner!, part, inner)
+      const name = isInner || isRefused ? undefined : take(details, part, said)
+      if (name) own.set(name, part)
+      else if (!isInner) unknown.push(part)
     }
+    const isOfOther = unknown.length > 0 && !(head && parts.includes(head)) // "with a living room of 40 m²"
+    if (isOfOther) for (const name of own.keys()) said.drop(name)
+    untaken.push(...unknown, ...(isOfOther ? own.values() : []))
   }
   return { said: said.values, untaken, unused: said.unused }
 }
@@ -62,10 +68,10 @@ function nounFor(
   return before ?? (head && parts.includes(head) ? undefined : nouns.slice(at).find(Boolean))
 }
 
-function take(details: Details, part: Part, said: Watched): boolean {
+function take(details: Details, part: Part, said: Watched): string | undefined {
   const name = find(details, part, said, { isNoun: false })
   if (name) said.add(name, part, details[name]!.read(part))
-  return name !== undefined
+  return name
 }
 
 const find = (details: Details, part: Part, said: Watched, { isNoun }: { isNoun: boolean }) =>
@@ -88,7 +94,12 @@ class Watched {
       this.used.add(name)
       return value instanceof Watched ? value.values : value
     }
-    Object.defineProperty(this.values, name, { get, enumerable: true })
+    Object.defineProperty(this.values, name, { get, enumerable: true, configurable: true })
+  }
+
+  drop(name: string) {
+    this.parts.delete(name)
+    delete (this.values as Record<string, unknown>)[name]
   }
 
   has = (name: string) => this.parts.has(name)

@@ -12,6 +12,6 @@ export const COAT = {
 export type Look = Pick<ActionOf<'paint'>, 'material' | 'shade'>
 
 export function coatOf(said: Said<typeof COAT>, house: string): Look {
-  const { colour, shade, like, madeOf: _ } = said
-  return { material: like && said.likePart ? `like:${house}:${said.likePart}` : colour, shade }
+  const { shade, like, madeOf: _ } = said
+  return { material: like && said.likePart ? `like:${house}:${said.likePart}` : said.colour, shade }
 }

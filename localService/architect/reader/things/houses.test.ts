@@ -73,6 +73,25 @@ testLeft([
     said: { fr: '« pigeonnier »', en: '“dovecote”' },
   },
   {
+    fr: 'Une maison avec un grand salon de 40 m²', // it isn't so large itself
+    en: 'A house with a big living room of 40 m²',
+    ...ON_EMPTY_PLOT,
+    actions: house({}),
+    said: { fr: 'salon', en: 'living room' },
+  },
+  {
+    fr: 'Le prix d’une maison de 100 m²',
+    en: 'The price of a house of 100 m²',
+    ...ON_EMPTY_PLOT,
+    said: { fr: 'prix', en: 'price' },
+  },
+  {
+    fr: 'Une maison avec piscine c’est trop cher',
+    en: 'A house with a pool costs too much',
+    ...ON_EMPTY_PLOT,
+    said: { fr: 'trop cher', en: 'too much' },
+  },
+  {
     fr: 'Nos voisins ont une maison moderne', // nobody wishes for it
     en: 'Our neighbours have a modern house',
     ...ON_EMPTY_PLOT,

@@ -104,6 +104,14 @@ export const RESERVATIONS = {
   },
 } satisfies Table
 
+/** They mean something else than their words: nobody wants a table made, a grill, or paler walls. */
+export const SAYINGS = {
+  saying: {
+    fr: 'mets la table, mettre la table, mettez la table, dresser la table, faire un barbecue, fait un barbecue, faire le mur, lumière, lumières',
+    en: 'set the table, lay the table, have a barbecue, have a bbq, let’s have a barbecue, let’s have a bbq, more light, some light, less light, lights, light in, lights off, lights on',
+  },
+} satisfies Table
+
 /** They begin a request, with or without a verb after them. */
 export const WISHES = {
   wish: {
@@ -122,7 +130,7 @@ export const TELLING = {
     en: 'I, you, he, she, we, they, who, there',
   },
   what: {
-    fr: 'est, était, sont, étaient, sera, serait, ai, as, avons, avez, ont, avait, avaient, si, quand, comme, parce',
-    en: 'is, was, are, were, be, been, has, have, had, if, when, like, because, would, should',
+    fr: 'est, était, sont, étaient, sera, serait, ai, as, avons, avez, ont, avait, avaient, si, quand, comme, parce, coûte, coûtent, trop, prix',
+    en: 'is, was, are, were, be, been, has, have, had, if, when, like, because, would, should, cost, price, too much',
   },
 } satisfies Table
