@@ -139,13 +139,6 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
       const doings = mayBe.filter((doing) =>
         doing === 'make' ? isNew : isClear || isEither || isThere || isPart,
       )
-      const isThatOne =
-        isEither &&
-        !verb &&
-        !parts.some(({ place }) => place) &&
-        candidatesFor(head, thing, context).length === 1
-      if (isThatOne && make?.does === 'make')
-        doings.sort((a, b) => Number(b === 'resize') - Number(a === 'resize')) // "pool 12 x 5"
       return doings.map((doing) => ({
         thing,
         doing,

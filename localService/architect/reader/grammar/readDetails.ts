@@ -35,6 +35,7 @@ export function readDetails(
       said.add(name, part, isRefused ? false : new Watched())
       return name
     })
+    const isAside = !head || !parts.includes(head)
     const own = new Map<string, Part>()
     const unknown: Part[] = []
     for (const [i, part] of [...parts.entries()].toReversed()) {
@@ -42,11 +43,12 @@ export function readDetails(
       const noun = nounFor(i, parts, nouns, { language, head })
       const inner = noun && said.partOf(noun)
       const isInner = !isRefused && inner && take(details[noun]!.inner!, part, inner)
-      const name = isInner || isRefused ? undefined : take(details, part, said)
+      const isOfNoun = noun && isAside && (part.link === 'of' || nouns[i + 1]) // "a small bathroom", and no small house
+      const name = isInner || isRefused || isOfNoun ? undefined : take(details, part, said)
       if (name) own.set(name, part)
       else if (!isInner) unknown.push(part)
     }
-    const isOfOther = unknown.length > 0 && !(head && parts.includes(head)) // "with a living room of 40 m²"
+    const isOfOther = isAside && unknown.length > 0 // "with a cellar of 40 m²"
     if (isOfOther) for (const name of own.keys()) said.drop(name)
     untaken.push(...unknown, ...(isOfOther ? own.values() : []))
   }

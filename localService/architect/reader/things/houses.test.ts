@@ -77,7 +77,7 @@ testLeft([
     en: 'A house with a big living room of 40 m²',
     ...ON_EMPTY_PLOT,
     actions: house({}),
-    said: { fr: 'salon', en: 'living room' },
+    said: { fr: '40 m²', en: '40 m²' },
   },
   {
     fr: 'Le prix d’une maison de 100 m²',
@@ -89,7 +89,7 @@ testLeft([
     fr: 'Une maison avec piscine c’est trop cher',
     en: 'A house with a pool costs too much',
     ...ON_EMPTY_PLOT,
-    said: { fr: 'trop cher', en: 'too much' },
+    said: { fr: 'trop cher', en: 'costs' },
   },
   {
     fr: 'Nos voisins ont une maison moderne', // nobody wishes for it
