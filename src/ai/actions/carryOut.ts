@@ -114,7 +114,7 @@ function carryOutAs<Type extends ActionType>(
   const isBlocked = run.blockedDeletions > blockedDeletions
   if (!isChanged && !isBlocked && !MAY_CHANGE_NOTHING.has(type)) {
     if (lost.length > 0) throw new Error(lost[0])
-    throw new SoAlready(soAlready(run, action))
+    throw new SoAlready([...run.told].at(-1) ?? soAlready(run, action))
   }
   run.report.applied++
   return isChanged || SHOWING.has(type)
