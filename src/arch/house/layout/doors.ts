@@ -7,7 +7,7 @@
  */
 
 import { createGroups, type Groups } from '../../../geometry/plan/groups'
-import { insetRect, intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
   CIRCULATION_USAGES,
@@ -19,7 +19,7 @@ import {
 } from '../catalogue/usages'
 import type { LayoutFinding } from '../findings'
 import type { Interval, LevelWork, PlanRoom, PlanWall, SharedPiece } from '../records'
-import { addOpening, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
+import { addOpening, floorAlong, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
 import { pairKey } from './partitions'
 import { interiorExtent } from './sides'
 
@@ -194,23 +194,9 @@ export function doorCandidate(
   return best
 }
 
-/**
- * Where the room's floor lies along the wall. A cut corner makes the interior, a single rectangle, much
- * smaller than the floor; doors may use all of the floor then.
- */
-function extentAlong(room: PlanRoom, { axis, rect }: PlanWall): Interval {
-  if (room.bevel) {
-    const grown = insetRect(rect, -0.02)
-    const [x0, y0, x1, y1] = grown
-    const corners = room.bevel.flat().filter(([x, y]) => x >= x0 && x <= x1 && y >= y0 && y <= y1)
-    const touching = rectsBounds([
-      ...room.floor.filter((part) => intersectRects(part, grown)),
-      ...corners.map(([x, y]): PlanRect => [x, y, x, y]),
-    ])
-    if (touching) return axis === 'x' ? [touching[0], touching[2]] : [touching[1], touching[3]]
-  }
-  return interiorExtent(room, axis === 'x' ? 'N' : 'E')
-}
+/** A cut corner makes the interior, a single rectangle, much smaller than the floor: doors may use all of it then. */
+const extentAlong = (room: PlanRoom, wall: PlanWall): Interval =>
+  (room.bevel && floorAlong(room, wall)) ?? interiorExtent(room, wall.axis === 'x' ? 'N' : 'E')
 
 /**
  * Where the stairs of a room want it to be entered: at the foot of a flight going up, else at the head

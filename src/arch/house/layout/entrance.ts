@@ -68,8 +68,9 @@ function bestFacade(room: PlanRoom, walls: readonly PlanWall[]) {
   let best = null
   let bestScore = -Infinity
   for (const piece of room.facade) {
-    const side = piece.wall === -1 ? null : facadeInterval(room, piece, OPENING_MARGIN)
-    const interval = side && onWall(walls[piece.wall]!, side)
+    const wall = walls[piece.wall]
+    const side = wall && facadeInterval(room, piece, wall, OPENING_MARGIN)
+    const interval = side && onWall(wall, side)
     if (!interval || !isAtLeast(lengthOf(interval), MIN_ENTRANCE)) continue
     const score = lengthOf(interval) + (piece.side === 'N' ? NORTH_BONUS : 0)
     if (score <= bestScore) continue

@@ -33,7 +33,7 @@ export function placeGarageDoors(
     let best: { wall: number; free: Interval } | null = null
     let bestScore = -Infinity
     for (const piece of room.facade) {
-      const usable = piece.wall === -1 ? null : facadeInterval(room, piece, 0.1)
+      const usable = piece.wall === -1 ? null : facadeInterval(room, piece, walls[piece.wall]!, 0.1)
       const free = usable && longestInterval(freeIntervals(work, piece.wall, usable, 0.3))
       if (!free || !isAtLeast(lengthOf(free), MIN_GARAGE_DOOR)) continue
       const { axis, outward } = walls[piece.wall]!

@@ -2,9 +2,19 @@
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
+import {
+  insetRect,
+  intersectRects,
+  isInsideRect,
+  type PlanRect,
+  rectsBounds,
+} from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { FacadePiece, Interval, LevelWork, PlanOpening, PlanRoom, PlanWall } from '../records'
-import { interiorExtent } from './sides'
+import { interiorExtent, sideSpan } from './sides'
+
+/** Between an opening and the side walls that a room has only there. */
+const FRAME_GAP = 0.02
 
 /** Distance between the entrance door or a window and the corners of its room. */
 export const OPENING_MARGIN = 0.15
@@ -67,10 +77,32 @@ export function lengthOf(interval: Interval | null): number {
   return interval ? interval[1] - interval[0] : 0
 }
 
-/** The stretch of a façade that is also a side of the room's interior, less a margin at both ends. */
-export function facadeInterval(room: PlanRoom, piece: FacadePiece, margin: number): Interval | null {
-  const [lo, hi] = interiorExtent(room, piece.side)
-  const a = Math.max(piece.a, lo) + margin
-  const b = Math.min(piece.b, hi) - margin
-  return b - a > PLAN_EPSILON ? [a, b] : null
+/**
+ * The stretch of a façade that is also a side of the room's interior, less a margin at both ends. Where the room
+ * juts out between its own side walls, the floor before the façade is narrower than the interior behind.
+ */
+export function facadeInterval(
+  room: PlanRoom,
+  { side, a, b }: FacadePiece,
+  wall: PlanWall,
+  margin: number,
+): Interval | null {
+  const [lo, hi] = interiorExtent(room, side)
+  const [from, to] = floorAlong(room, wall) ?? [lo, hi]
+  const interval: Interval = [
+    Math.max(Math.max(a, lo) + margin, from + FRAME_GAP),
+    Math.min(Math.min(b, hi) - margin, to - FRAME_GAP),
+  ]
+  return lengthOf(interval) > PLAN_EPSILON ? interval : null
+}
+
+/** Where the room's floor lies along the wall. */
+export function floorAlong({ floor, bevel = [] }: PlanRoom, { axis, rect }: PlanWall): Interval | null {
+  const grown = insetRect(rect, -0.02)
+  const corners = bevel.flat().filter((corner) => isInsideRect(corner, grown))
+  const touching = rectsBounds([
+    ...floor.filter((part) => intersectRects(part, grown)),
+    ...corners.map(([x, y]): PlanRect => [x, y, x, y]),
+  ])
+  return touching && sideSpan(touching, axis === 'x' ? 'N' : 'E')
 }

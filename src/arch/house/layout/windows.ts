@@ -154,7 +154,7 @@ function freeFacade(
 ): Interval | null {
   const clearance = hasShutters(entry, design) ? WINDOW_CLEARANCE + 0.05 + entry.w / 2 : WINDOW_CLEARANCE
   const free = (margin: number) => {
-    const usable = facadeInterval(room, piece, margin)
+    const usable = facadeInterval(room, piece, work.plan.walls[piece.wall]!, margin)
     return usable && longestInterval(freeIntervals(work, piece.wall, usable, clearance))
   }
   const margin = cornerMargin(entry, design)

@@ -103,7 +103,7 @@ function touchesFloor(
     (sum, part) => sum + overlapArea(part, strip),
     0,
   )
-  return touched > 0.9 * reach * (b - a)
+  return touched > 0.99 * reach * (b - a)
 }
 
 function overlap(one: PlanOpening, other: PlanOpening): boolean {

@@ -25,6 +25,30 @@ const messagesOf = (sketch: Sketch) =>
 
 const DRAWINGS: { name: string; rooms: SketchRoom[]; says: string[] }[] = [
   { name: 'a sound house', rooms: HOUSE, says: [] },
+  ...[1.4, 1.5].map((width) => ({
+    name: `a porch of ${width} m between its own side walls`,
+    rooms: [
+      living,
+      change(entry, { rects: [[3, 4, 3 + width, 8]] }),
+      change(bedroom, { rects: [[3 + width, 4, 8, 7]] }),
+      room({ name: 'Cuisine', usage: 'kitchen', rects: [[0, 4, 3, 7]] }),
+    ],
+    says:
+      width < 1.5
+        ? ['? « Entrée » est trop étroite en façade pour une porte : la porte d’entrée sera dans « Séjour ».']
+        : [],
+  })),
+  {
+    name: 'an upper floor behind a bedroom',
+    rooms: [
+      ...HOUSE,
+      change(STAIRS, { rects: [[6, 0, 8.5, 4]] }),
+      room({ name: 'Suite', level: 1, rects: [[2.5, 0, 6, 4]] }),
+      room({ name: 'Palier', usage: 'corridor', level: 1, rects: [[1, 0, 2.5, 7]] }),
+      room({ name: 'Mezzanine', level: 1, rects: [[2.5, 4, 6, 7]] }),
+    ],
+    says: ['? On passe par « Suite » pour aller dans « Palier ».'],
+  },
   {
     name: 'an empty sheet',
     rooms: [],

@@ -169,8 +169,11 @@ function throughIssue(
 ): SketchIssue | null {
   if (!room || !through) return null
   const rooms = idsOf([room, through])
-  if (known.some((issue) => issue.rooms.length > 0 && issue.rooms.every((id) => rooms.includes(id))))
-    return null
+  const isTold = ({ severity, rooms: [first, ...others] }: SketchIssue) =>
+    first !== undefined &&
+    (severity === 'error' || others.length > 0) &&
+    [first, ...others].every((id) => rooms.includes(id))
+  if (known.some(isTold)) return null
   return warning(
     'through',
     { via: roomLabel(through), room: roomLabel(room) },
@@ -189,10 +192,11 @@ function entryInsideIssue(
   const host = levels[0]?.rooms.find(({ access }) => access !== null && access === entrance?.opening)
   const source = drawnSource(drawn, 0, host?.name)
   if (!entry || !source || source === entry) return null
-  return warning(
-    'entryInside',
-    { name: roomLabel(entry), host: roomLabel(source) },
-    [entry],
-    'entryInsideHint',
+  const isOnFacade = levels[0]!.rooms.some(
+    ({ name, facade }) => facade.length > 0 && drawnSource(drawn, 0, name) === entry,
   )
+  const names = { name: roomLabel(entry), host: roomLabel(source) }
+  return isOnFacade
+    ? warning('entryNarrow', names, [entry], 'entryNarrowHint')
+    : warning('entryInside', names, [entry], 'entryInsideHint')
 }

@@ -217,6 +217,8 @@ export const tSketch = registerMessages(
     throughHint: 'Faites toucher cette pièce un couloir, l’entrée ou le séjour.',
     entryInside: '{name} n’est pas en façade : la porte d’entrée sera dans {host}.',
     entryInsideHint: 'Placez l’entrée contre un bord de la maison.',
+    entryNarrow: '{name} est trop étroite en façade pour une porte : la porte d’entrée sera dans {host}.',
+    entryNarrowHint: 'Élargissez l’entrée.',
 
     // templates, looks and what was built
     emptySketch: 'Esquisse vide : dessinez au moins une pièce au rez-de-chaussée.',
@@ -509,6 +511,8 @@ export const tSketch = registerMessages(
     throughHint: 'Make this room touch a hallway, the entrance or the living room.',
     entryInside: '{name} is not on the façade: the front door will be in {host}.',
     entryInsideHint: 'Place the entrance against an edge of the house.',
+    entryNarrow: '{name} is too narrow at the façade for a door: the front door will be in {host}.',
+    entryNarrowHint: 'Make the entrance wider.',
 
     // templates, looks and what was built
     emptySketch: 'Empty sketch: draw at least one room on the ground floor.',
