@@ -2,16 +2,21 @@
 import type { ActionOf } from '../../../shared/actions/table'
 import { houseWay, type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
 import { isOnStorey } from '../../arch/edits/storey'
+import { BATHING_USAGES, HABITABLE_USAGES } from '../../arch/house/catalogue/usages'
 import { transformNormal } from '../../geometry/mat4'
 import { dotVec3, normalizeVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 
 export type Place = Pick<ActionOf<'opening'>, 'room' | 'which' | 'storey' | 'towards'>
 
+/** Of a use as it was stored. */
+const LIVED_IN: ReadonlySet<unknown> = HABITABLE_USAGES
+const BATHING: ReadonlySet<unknown> = BATHING_USAGES
+
 /** Named by its use or its own name. Without one all rooms to live in are meant. */
 export function isRoomMeant({ usage, name }: { usage?: unknown; name?: unknown }, meant?: string): boolean {
-  if (meant === undefined) return usage !== 'garage'
-  return usage === meant || name === meant || (meant === 'bathroom' && usage === 'shower')
+  if (meant === undefined) return LIVED_IN.has(usage)
+  return usage === meant || name === meant || (meant === 'bathroom' && BATHING.has(usage))
 }
 
 export function wallsMeant(

@@ -15,6 +15,7 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { houseExtent, toSiteFrame } from '../../site/garden/siteQueries'
+import { isLivedIn } from '../house/planRooms'
 import { looksTowards } from './meantWalls'
 import type { ActionRun } from './run'
 
@@ -79,7 +80,7 @@ function rankFor(model: Model, houseId: string, style: OpeningStyle, room: strin
   const isGlazedDoor = USUAL_ROOM[style] === 'living'
   const looksOut = looksTowards(model, houseId, isGlazedDoor ? gardenSide(model) : undefined)
   return (wall: RoomWall) =>
-    8 * Number(room !== undefined || wall.usage !== 'garage') +
+    8 * Number(room !== undefined || isLivedIn(wall)) +
     4 * Number(!isGlazedDoor || wall.level === 0) +
     2 * Number(looksOut(wall)) +
     Number(wall.usage === USUAL_ROOM[style])

@@ -1,3 +1,4 @@
+import { isRoomUsage, type RoomUsage } from '../../arch/house/catalogue/usages'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import { type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
@@ -37,7 +38,7 @@ function networksOf(model: Model, houseId: string): string {
 
 export interface AiRoom {
   name: string // French, as stored
-  usage: string
+  usage: RoomUsage
   area: number // square metres of floor
   level: number // 0 on the ground
   place: AiPlace // of the rectangle around it, which lies between the walls
@@ -48,12 +49,12 @@ export interface AiRoom {
 export function roomsForAi(model: Model, houseId: string): AiRoom[] {
   return partsWithPlace(model, houseId, 'floor').flatMap(({ part, place, meta }) => {
     const { room, usage, area, level } = meta
-    if (typeof room !== 'string' || typeof area !== 'number') return []
+    if (typeof room !== 'string' || typeof area !== 'number' || !isRoomUsage(usage)) return []
     const rect = planRect(definitionBounds(model, part.definitionId)!)
     const floor = resolveMaterial(model, part.material)?.name
     return {
       name: room,
-      usage: String(usage),
+      usage,
       area: round2(area),
       level: Number(level),
       place: placeOf(rectCornersWorld(place, rect)),

@@ -22,6 +22,7 @@ import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { slantOf } from '../../site/terrain/turnedHouse'
 import { mainMaterialOf } from '../actions/paint'
+import { isLivedIn } from '../house/planRooms'
 import { objectBounds } from '../objectBounds'
 import { type AiHouseLook, lookOfHouse } from './houseLook'
 import { type AiRoom, describeHouseForAi, floorHeightsOf, roomsForAi } from './houseSummary'
@@ -144,7 +145,7 @@ function finishOf(model: Model, { id, definitionId }: Instance): string | undefi
 
 function measuresOf(model: Model, houseId: string): Pick<AiObject, 'area' | 'floorHeight' | 'rooms'> {
   const rooms = roomsForAi(model, houseId)
-  const lived = rooms.filter(({ usage }) => usage !== 'garage')
+  const lived = rooms.filter(isLivedIn)
   const [floorHeight, upperFloorHeight] = floorHeightsOf(model, houseId)
   return {
     area: round2(lived.reduce((sum, { area }) => sum + area, 0)),

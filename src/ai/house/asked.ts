@@ -18,6 +18,7 @@ import {
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { HouseAction } from './brief'
+import { isLivedIn, roomsOf } from './planRooms'
 
 /**
  * At some sizes the planner has the study upstairs that is to become the bedroom below: without a laundry, or a little
@@ -54,7 +55,7 @@ function withRoomBelow({ levels, ...plan }: HouseProgram, from: RoomUsage, usage
     (room) => room.usage === from && entry && sharedEdgeLength(room.rect, entry.rect) >= DOORWAY,
   )
   if (!old || upper.length === 0) return { ...plan, levels }
-  const alike = levels.flatMap((level) => level.rooms).filter((room) => room.usage === usage).length
+  const alike = roomsOf({ levels }).filter((room) => room.usage === usage).length
   const name = alike > 0 ? `${DEFAULT_ROOM_NAMES[usage]} ${alike + 1}` : DEFAULT_ROOM_NAMES[usage]
   const rooms = ground!.rooms.map((room) => (room === old ? { ...room, usage, name } : room))
   return { ...plan, levels: [{ ...ground!, rooms }, ...upper] }
@@ -124,7 +125,7 @@ export function poolInCorner({ levels, extras }: HouseProgram): PlanRect | null 
   const sides = [rectWidth(extras.pool), rectHeight(extras.pool)] as const
   const isFree = (pool: PlanRect) =>
     rooms.every(({ rect }) => overlapArea(rect, insetRect(pool, PLAN_EPSILON - POOL_GAP)) === 0)
-  const found = innerCorners(rooms.filter(({ usage }) => usage !== 'garage'))
+  const found = innerCorners(rooms.filter(isLivedIn))
     .filter(({ out }) => out < 0)
     .toSorted((a, b) => a.out - b.out)
     .flatMap(({ at: [x, y], along }) =>

@@ -1,18 +1,21 @@
+import type { RoomUsage } from '../../arch/house/catalogue/usages'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { rectArea } from '../../geometry/plan/rects'
+import { isBathroom, isOfSuite, roomsOf } from './planRooms'
 
 /** What stands of a house, as a brief for the planner: also what nobody asked for. A change to it leaves the rest. */
-export function briefOfProgram({ levels, roof, extras, design }: HouseProgram): HouseBrief {
-  const rooms = levels.flatMap((level) => level.rooms)
-  const count = (...usages: string[]) => rooms.filter(({ usage }) => usages.includes(usage)).length
-  const hasGarage = count('garage') > 0
+export function briefOfProgram(program: HouseProgram): HouseBrief {
+  const { levels, roof, extras, design } = program
+  const rooms = roomsOf(program)
+  const has = (wanted: RoomUsage) => rooms.some(({ usage }) => usage === wanted)
+  const hasGarage = has('garage')
   return {
     ...(design && { look: design.look, glazing: design.glazing }),
     levels: levels.length,
-    bedrooms: count('bedroom'),
-    bathrooms: count('bathroom', 'shower'),
-    suite: rooms.some(({ usage, via }) => usage === 'shower' && via !== undefined),
-    laundry: count('laundry') > 0,
+    bedrooms: rooms.filter(({ usage }) => usage === 'bedroom').length,
+    bathrooms: rooms.filter(isBathroom).length,
+    suite: rooms.some(isOfSuite),
+    laundry: has('laundry'),
     garage: hasGarage,
     ...(hasGarage && design && { garageCars: design.garageCars }),
     carport: extras.carport !== undefined,

@@ -4,19 +4,20 @@
  */
 
 import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
-import type { RoomUsage } from '../../arch/house/catalogue/usages'
+import { BATHING_USAGES } from '../../arch/house/catalogue/usages'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
+import { isOfSuite, roomsOf } from './planRooms'
 
 /** Square metres. */
 const STEP = 5
 const MOST_STEPS = 10
 
 const KINDS = [
-  { usages: ['bedroom'], wish: 'bedrooms' },
-  { usages: ['bathroom', 'shower'], wish: 'bathrooms' },
-  { usages: ['office'], wish: 'office' },
-  { usages: ['laundry'], wish: 'laundry' },
-] as const satisfies readonly { usages: readonly RoomUsage[]; wish: keyof HouseBrief }[]
+  { usages: new Set(['bedroom']), wish: 'bedrooms' },
+  { usages: BATHING_USAGES, wish: 'bathrooms' },
+  { usages: new Set(['office']), wish: 'office' },
+  { usages: new Set(['laundry']), wish: 'laundry' },
+] as const satisfies readonly { usages: ReadonlySet<string>; wish: keyof HouseBrief }[]
 
 /** With the least area, from that of the brief on; as it was where none is enough. */
 export function withRoomsOf(
@@ -25,7 +26,7 @@ export function withRoomsOf(
   plan: (brief: HouseBrief) => HouseProgram,
 ): HouseBrief {
   const { area } = resolveHouseBrief(brief)
-  const hadOffice = countRooms(before, ['office']) > 0 && brief.office === undefined
+  const hadOffice = countRooms(before, new Set(['office'])) > 0 && brief.office === undefined
   for (let step = 0; step < MOST_STEPS; step++) {
     const larger = step > 0 ? { ...brief, area: area + step * STEP } : brief
     const choices = hadOffice ? [larger, { ...larger, office: true }] : [larger] // which filled a gap before
@@ -36,7 +37,7 @@ export function withRoomsOf(
 }
 
 const keepsRooms = (plan: HouseProgram, before: HouseProgram, brief: HouseBrief) =>
-  (brief.suite !== true || hasSuite(plan)) &&
+  (brief.suite !== true || roomsOf(plan).some(isOfSuite)) &&
   plan.levels.length >= (brief.levels ?? 1) && // a small one has no room for stairs
   KINDS.every(({ usages, wish }) => {
     const wished = brief[wish]
@@ -44,8 +45,5 @@ const keepsRooms = (plan: HouseProgram, before: HouseProgram, brief: HouseBrief)
     return countRooms(plan, usages) >= wanted
   })
 
-const countRooms = ({ levels }: HouseProgram, usages: readonly RoomUsage[]) =>
-  levels.flatMap(({ rooms }) => rooms).filter(({ usage }) => usages.includes(usage)).length
-
-const hasSuite = ({ levels }: HouseProgram) =>
-  levels.some(({ rooms }) => rooms.some(({ usage, via }) => usage === 'shower' && via !== undefined))
+const countRooms = (plan: HouseProgram, usages: ReadonlySet<string>) =>
+  roomsOf(plan).filter(({ usage }) => usages.has(usage)).length

@@ -2,6 +2,7 @@
 
 import type { HouseProgram } from '../../arch/house/records'
 import { type PlanRect, rectCenter, rectsBounds } from '../../geometry/plan/rects'
+import { isLivedIn } from './planRooms'
 
 const mirrorRect = ([x0, y0, x1, y1]: PlanRect): PlanRect => [0 - x1, y0, 0 - x0, y1]
 
@@ -32,6 +33,6 @@ export function mirrorPlan({ levels, extras, ...plan }: HouseProgram): HouseProg
 export function isMirrored({ levels, extras }: HouseProgram): boolean {
   const rooms = levels[0]?.rooms ?? []
   const cars = rooms.find(({ usage }) => usage === 'garage')?.rect ?? extras.carport
-  const house = rectsBounds(rooms.filter(({ usage }) => usage !== 'garage').map(({ rect }) => rect))
+  const house = rectsBounds(rooms.filter(isLivedIn).map(({ rect }) => rect))
   return cars !== undefined && house !== null && rectCenter(cars)[0] > rectCenter(house)[0]
 }

@@ -1,6 +1,7 @@
 /** A plan made a little wider or deeper: the planner keeps to an area, and not to the sides that were asked for. */
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { isLivedIn } from './planRooms'
 
 type Sides = readonly [number, number]
 
@@ -20,7 +21,7 @@ export const groundSides = ({ levels }: HouseProgram): [number, number] | null =
 }
 
 const boundsOf = (rooms: HouseProgram['levels'][number]['rooms']) =>
-  rectsBounds(rooms.filter(({ usage }) => usage !== 'garage').map(({ rect }) => rect))
+  rectsBounds(rooms.filter(isLivedIn).map(({ rect }) => rect))
 
 /** In either order: "9 by 12". */
 export function hasSides(program: HouseProgram, asked: Sides): boolean {

@@ -15,11 +15,12 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { poolInCorner, terraceInCorner } from './asked'
 import type { HouseAction } from './brief'
+import { isBathroom, isOfSuite, roomsOf } from './planRooms'
 import { groundSides, hasSides } from './stretchPlan'
 
 /** The planner's own sentences: those that it has said already are not said twice. */
 const ROOMS = [
-  { wish: 'suite', note: 'noteNoSuite', isIt: ({ usage, via }) => usage === 'shower' && via !== undefined },
+  { wish: 'suite', note: 'noteNoSuite', isIt: isOfSuite },
   { wish: 'office', note: 'noteNoOffice', isIt: ({ usage }) => usage === 'office' },
   { wish: 'laundry', note: 'noteNoLaundry', isIt: ({ usage }) => usage === 'laundry' },
   { wish: 'cellar', note: 'noteNoPantry', isIt: ({ name }) => name === 'Cellier' },
@@ -39,7 +40,7 @@ export function planNotes(
   const brief = isOneBelow ? { ...wishes, bedrooms: wishes.bedrooms! + 1 } : wishes
   const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
   const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, program)
-  const rooms = program.levels.flatMap((level) => level.rooms)
+  const rooms = roomsOf(program)
   const there = ROOMS.filter(({ isIt }) => rooms.some(isIt)).map(({ note }) => tArchHouse(note)) // in a gap after all
   const isOtherArea = unkept.some((note) => areaNote(brief, program).includes(note))
   const told = [...there, isOtherArea ? clampedAreaNote(brief.area) : null] // the house has yet another one
@@ -51,14 +52,13 @@ function groundNotes(
   { sides, pool, terrace, bedroomBelow, bathroomBelow }: HouseAction,
   program: HouseProgram,
 ) {
-  const below = (program.levels[0]?.rooms ?? []).map(({ usage }) => usage)
-  const hasBathroom = below.some((usage) => usage === 'shower' || usage === 'bathroom')
+  const below = program.levels[0]?.rooms ?? []
   return [
     ...(sides && !hasSides(program, sides) ? [sidesNote(sides, program)] : []),
     ...(terrace === 'corner' && !terraceInCorner(program) ? [tAiExec('terraceNotInCorner')] : []),
     ...(pool === 'corner' && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
-    ...(bedroomBelow && !below.includes('bedroom') ? [tAiExec('noBedroomBelow')] : []),
-    ...(bathroomBelow && !hasBathroom ? [tAiExec('noBathroomBelow')] : []),
+    ...(bedroomBelow && !below.some(({ usage }) => usage === 'bedroom') ? [tAiExec('noBedroomBelow')] : []),
+    ...(bathroomBelow && !below.some(isBathroom) ? [tAiExec('noBathroomBelow')] : []),
   ]
 }
 
@@ -70,10 +70,10 @@ function sidesNote(asked: readonly number[], program: HouseProgram): string {
 
 /** With the shape that it has on the ground, where one was asked for. */
 export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[] {
-  const rooms = program.levels.flatMap((level) => level.rooms)
+  const rooms = roomsOf(program)
   const missing = ROOMS.filter(({ wish, isIt }) => brief[wish] === true && !rooms.some(isIt))
   const notes = missing.map(({ note }) => tArchHouse(note))
-  const count = rooms.filter(({ usage }) => usage === 'bathroom' || usage === 'shower').length
+  const count = rooms.filter(isBathroom).length
   const { bathrooms: asked } = resolveHouseBrief(brief)
   if (brief.bathrooms && count < asked) notes.push(tArchHouse('noteFewerBathrooms', { count, asked }))
   for (const { wish, isIt } of ROOMS) {
@@ -97,8 +97,8 @@ function areaNote(brief: HouseBrief, program: HouseProgram): string[] {
   return [tAiExec('otherArea', { area: formatUiNumber(area, 0), asked: formatUiNumber(brief.area, 0) })]
 }
 
-const countBedrooms = ({ levels }: HouseProgram) =>
-  levels.flatMap(({ rooms }) => rooms).filter(({ usage }) => usage === 'bedroom').length
+const countBedrooms = (program: HouseProgram) =>
+  roomsOf(program).filter(({ usage }) => usage === 'bedroom').length
 
 /** The next larger one in which all bedrooms fit that were asked for. */
 function areaForBedrooms(brief: HouseBrief, program: HouseProgram): number | undefined {

@@ -123,6 +123,7 @@ export const FINISHED_USAGES = usagesWith(({ comfort }) => comfort === 'heated' 
 export const WET_USAGES = usagesWith(hasWater)
 /** Wet all over: tiled all around, and drained through a shaft. Kitchens are neither. */
 export const WASHROOM_USAGES = usagesWith((record) => hasWater(record) && record.pipes !== 'cooking')
+export const BATHING_USAGES = usagesWith(({ pipes }) => pipes === 'bathing')
 export const CUPBOARD_USAGES = usagesWith(({ pipes }) => pipes === 'shaft')
 /** People spend their time there and want daylight. */
 export const DAYLIGHT_USAGES = usagesWith(({ windows }) => windows === 'daylight')

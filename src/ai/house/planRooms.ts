@@ -1,0 +1,12 @@
+/** The rooms of a plan, and those that a wish may mean. */
+import { BATHING_USAGES, HABITABLE_USAGES } from '../../arch/house/catalogue/usages'
+import type { HouseProgram, ProgramRoom } from '../../arch/house/records'
+
+export const roomsOf = ({ levels }: Pick<HouseProgram, 'levels'>) => levels.flatMap(({ rooms }) => rooms)
+
+export const isLivedIn = ({ usage }: Pick<ProgramRoom, 'usage'>) => HABITABLE_USAGES.has(usage)
+
+export const isBathroom = ({ usage }: Pick<ProgramRoom, 'usage'>) => BATHING_USAGES.has(usage)
+
+/** The shower room of a bedroom. */
+export const isOfSuite = ({ usage, via }: ProgramRoom) => usage === 'shower' && via !== undefined
