@@ -2,7 +2,7 @@
  * What an answer may delete. What stood there before goes only when the user asks for a removal in plain words; what the
  * last answer made also when he plainly thinks again. Every handler that takes something away asks here.
  */
-import { words } from '../../../shared/words'
+
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import { isUntouched, readHandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
@@ -10,6 +10,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { splitClauses } from '../language/clauses'
 import { normalizeRequestText } from '../language/normalize'
 import { asksForRemoval, HOUSE } from '../language/screening'
+import { words } from '../language/words'
 import type { ActionRun } from './run'
 
 /** "No, a bigger one", "plutôt en bois", "with a gate". */

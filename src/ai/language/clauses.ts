@@ -1,7 +1,7 @@
 /** The clauses of a request, and which of them say what not to do. */
 
-import { wholeWords, words } from '../../../shared/words'
 import { normalizeRequestText } from './normalize'
+import { wholeWords, words } from './words'
 
 export interface Clause {
   sep: string // what stood before it

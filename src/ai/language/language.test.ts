@@ -1,5 +1,4 @@
 import { afterEach, expect, test } from 'vitest'
-import { words } from '../../../shared/words'
 import { setLanguage } from '../../i18n/language'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { catalogMaterial } from '../../model/materials/catalog'
@@ -13,6 +12,7 @@ import {
   explainWithoutChange,
   isQuestion,
 } from './screening'
+import { words } from './words'
 
 afterEach(() => setLanguage('fr'))
 

@@ -1,8 +1,8 @@
 /** Materials and colours as people name them. */
 
-import { words } from '../../../shared/words'
 import { HEX_COLOR_RE } from '../../model/materials/color'
 import { colorFromText, ralIdFromText, renderTintFromText } from '../../model/materials/colorSearch'
+import { words } from './words'
 
 /** The first row that matches counts: "brique blanche" stands before "brique". */
 const MATERIAL_KEYWORDS = (

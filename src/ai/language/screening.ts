@@ -1,12 +1,12 @@
 /** What a request is, before anyone acts on it: a question, a mere "don't", a removal, a wish about the whole house. */
 import { REMOVING } from '../../../shared/removalWords'
-import { wholeWords, words } from '../../../shared/words'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { isCutShort, splitClauses } from './clauses'
 import { materialFromText } from './materialWords'
 import { normalizeRequestText } from './normalize'
+import { wholeWords, words } from './words'
 
 const FILLERS = new RegExp(
   wholeWords(

@@ -1,8 +1,8 @@
 /** Whether the user asks for a house like the one that stands on the plot. */
 
-import { wholeWords, words } from '../../../shared/words'
 import { stripNegatedClauses } from '../language/clauses'
 import { normalizeRequestText } from '../language/normalize'
+import { wholeWords, words } from '../language/words'
 
 const LETTERS_BETWEEN = 60
 const inTurn = (first: string, then: string) =>

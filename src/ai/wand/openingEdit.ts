@@ -1,7 +1,7 @@
 /** What a request changes of an opening that stands there: its size, its sill, its place. */
 
-import { words } from '../../../shared/words'
 import type { OpeningEdit, SizeChange, WandRequest } from '../../arch/edits/wandRequest'
+import { words } from '../language/words'
 import type { Reading } from './parseRequest'
 import { within } from './requestNumbers'
 import {

@@ -3,7 +3,6 @@
  * better to ask than to do something that was not said.
  */
 
-import { words } from '../../../shared/words'
 import type { AddOpening, OpeningPlacement, WandRequest } from '../../arch/edits/wandRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
@@ -14,6 +13,7 @@ import { stripNegatedClauses } from '../language/clauses'
 import { materialFromText, materialOfColour } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
+import { words } from '../language/words'
 import { isLift, openingEdit, openingTimes, sizeWords } from './openingEdit'
 import {
   feetInMetres,

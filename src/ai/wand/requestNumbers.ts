@@ -1,8 +1,8 @@
 /** The sizes, places and counts in a request: each number is read once, by the most telling words first. */
 
 import { readWrittenNumber } from '../../../shared/numberWords'
-import { words } from '../../../shared/words'
 import type { OpeningPlacement } from '../../arch/edits/wandRequest'
+import { words } from '../language/words'
 
 export interface RequestNumbers {
   sill?: number // metres, as all lengths

@@ -1,9 +1,9 @@
 /** The words that requests about a picked element are made of. All read normalised text. */
 
-import { wholeWords, words } from '../../../shared/words'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { normalizeRequestText } from '../language/normalize'
+import { wholeWords, words } from '../language/words'
 
 export const ROOF_WINDOW = words(
   'velux; fenetre(s) de toit|toiture; chassis de toit|toiture; tabatiere(s); skylight(s); roof window(s)',

@@ -1,9 +1,9 @@
 /** "Rallonge de 50 cm", "un mètre vingt de haut": another length or height for the picked wall. */
 
-import { words } from '../../../shared/words'
 import type { WandRequest } from '../../arch/edits/wandRequest'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import { materialFromText } from '../language/materialWords'
+import { words } from '../language/words'
 import type { Reading } from './parseRequest'
 import { LESS, MORE, NARROWER } from './requestWords'
 
