@@ -13,7 +13,7 @@ import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from '
 import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { whichOf } from './which'
-import { ARTICLES, EVERY, MORE, TELLING } from './words/sentence'
+import { ARTICLES, EVERY, HARMLESS, MORE, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
@@ -61,6 +61,7 @@ export function readClause(
   const isTold = (isAsked ? pieces.slice(0, 1) : pieces).some(({ phrases }) =>
     phrases.some((phrase) => meant(phrase, TELLING)),
   )
+  const isOnly = pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })
   let best: Reading = { done: [], left: parts }
@@ -69,10 +70,13 @@ export function readClause(
     const ability = THINGS[thing]?.can[doing]
     const isNew = !own && verb && head?.determiner === 'indefinite' // "remove the bench and a hedge"
     if (!ability || (ability.does === 'change' && doing !== 'make' && isNew)) continue
+    const isMade = ability.does === 'make' && head !== undefined
+    if (isMade && isAfter(IN, pieces, head)) continue
+    if (isMade && isOnly && candidatesFor(head, thing, context).length > 0) continue
     const { allowsRest, ...reading } = readAs(ability, asked, groups, context)
     const left = reading.left.filter(({ start }) => start !== own?.start)
     const isWish = head
-      ? head.determiner !== 'definite' && !isTold && (own || !isOfOther(pieces[0]!, head))
+      ? head.determiner !== 'definite' && !isTold && (own || !isAfter(OF, pieces, head))
       : !left.some((part) => first.includes(part))
     const found = {
       ...reading,
@@ -97,10 +101,13 @@ export function readClause(
   return best
 }
 
-/** "The price of a house". */
-const isOfOther = ({ phrases }: Piece, { start }: Part) =>
-  OF.test(phrases.findLast((phrase) => phrase.start < start && !meant(phrase, ARTICLES))?.text ?? '')
+/** "The price of a house", "two cars in the drive". */
+function isAfter(words: RegExp, pieces: readonly Piece[], { start }: Part): boolean {
+  const before = pieces.flatMap(({ phrases }) => phrases).filter((phrase) => phrase.start < start)
+  return words.test(before.findLast((phrase) => !meant(phrase, ARTICLES))?.text ?? '')
+}
 const OF = /^(?:of|de|d|du)$/i
+const IN = /^(?:in|into|dans)$/i
 
 const isPainted = ({ action }: Done) => action.type === 'paint'
 

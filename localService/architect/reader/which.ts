@@ -29,12 +29,13 @@ export function whichOf(head: Part, thing: string, parts: readonly Part[], conte
   const told = [...every, ...(aside ? [aside] : [])]
   const { excluded, saying } = exceptIn(parts, context)
   told.push(...saying)
-  let those: readonly Standing[] = candidatesFor(head, thing, context).filter(
+  const isOld = (part: Part) => meant(part, LOOKS) === 'old'
+  const before = parts.some(isOld) ? { ...context, made: [] } : context // "a new bench, and the old bench can go"
+  let those: readonly Standing[] = candidatesFor(head, thing, before).filter(
     ({ ref }) => !excluded.includes(ref),
   )
   for (const part of parts) {
-    const isOld = meant(part, LOOKS) === 'old'
-    const mayTell = !told.includes(part) && (!isPart || isOld) // "bigger windows" are not the biggest
+    const mayTell = !told.includes(part) && (!isPart || isOld(part)) // "bigger windows" are not the biggest
     const described = mayTell ? describedBy(part, those, all, context) : null
     if (!described) continue
     told.push(part)

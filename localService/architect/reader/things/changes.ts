@@ -12,7 +12,7 @@ import { askedAt } from './placing'
 export const REMOVED = changing({}, (_, { ref }) => [{ type: 'delete', target: ref }])
 
 type Paint = keyof typeof PAINTS
-const BARE: ReadonlySet<Paint | undefined> = new Set([undefined, 'bois-chene', 'bois-noyer', 'acier'])
+export const BARE: ReadonlySet<Paint | undefined> = new Set([undefined, 'bois-chene', 'bois-noyer', 'acier'])
 
 /** "White wood" is white; null for two colours. */
 export function paintOf({ material, colour }: { material?: Paint; colour?: Paint }) {

@@ -8,6 +8,7 @@ import { FACADE_COLOURS, FACADES } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { WINDOWS } from '../words/openings'
 import { ROOM_NAMES, ROOMS_BY_USE, type RoomUse } from '../words/rooms'
+import { BARE } from './changes'
 import { COAT, coatOf, type Look } from './coats'
 import { IN_HOUSE, IN_ROOMS, type PlaceInHouse, placesIn, roomsIn } from './inHouse'
 import { openedTo } from './openings'
@@ -145,6 +146,7 @@ const room = (use: RoomUse): Thing => ({
   can: {
     open: openedTo(use),
     paint: changing({ ...IN_ROOMS, ...COAT }, (said, it, { areSeveral }) => {
+      if (use === 'stairs' || (said.colour && BARE.has(said.colour))) return null // "oak stairs", "an oak kitchen"
       const places = roomsIn(said, it, { use, isOne: !areSeveral })
       return said.room ? null : painting(it.ref, coatOf(said, it.ref), places, { part: 'walls' })
     }),

@@ -85,9 +85,11 @@ export const HARMLESS = {
     fr: 'beau, belle, joli, jolie, magnifique, superbe, sympa, mignon, mignonne, élégant, élégante',
     en: 'nice, lovely, beautiful, pretty, cute, elegant, gorgeous, decent, proper, neat, tidy',
   },
+  /** Of what stands there nothing more is to be made then: "a hedge only at the back". */
+  only: { fr: 'seulement, uniquement, seul, seule', en: 'only' },
   besides: {
-    fr: 'aussi, également, maintenant, seul, seule, donc, du coup, simplement, un peu, plutôt, seulement, uniquement, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement',
-    en: 'also, as well, now, just, only, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite',
+    fr: 'aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement',
+    en: 'also, as well, now, just, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite',
   },
 } satisfies Table
 
