@@ -26,3 +26,20 @@ testLeft(
     ['Plus de lumière dans la cuisine', 'Turn the lights off in the kitchen'],
   ].map(([fr, en]) => ({ fr: fr!, en: en!, stands, said: { fr: '', en: '' } })),
 )
+
+/** More would be done than was asked, or something else. */
+testLeft(
+  [
+    ['Agrandis la terrasse de 10 m²', 'Make the terrace 10 m² bigger'],
+    ['Agrandis le banc de 1 m', 'Make the bench 1 m bigger'],
+    ['Une haie seulement au fond', 'A hedge only at the back'],
+    ['Enlève la pelouse sous le banc', 'Remove the lawn under the bench'],
+    ['Cuisine en chêne', 'Oak kitchen'],
+    ['Escalier en chêne', 'Oak stairs'],
+    ['Mets 2 voitures dans l’allée', 'Put 2 cars in the drive'],
+    ['Réduis la terrasse de 5 m²', '2 more chairs at the table'],
+  ].map(([fr, en]) => ({
+    ...{ fr: fr!, en: en!, said: { fr: '', en: '' } },
+    stands: ['house', 'hedge', 'bench', 'lawn', 'terrace', 'table'],
+  })),
+)

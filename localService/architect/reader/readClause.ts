@@ -155,7 +155,9 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
     })
   })
   const isBare = !verb && parts.every(({ amount, place }) => !isCount(amount) && !place?.near)
-  const isFirst = (one: Meant) => isBare && changesOneThere(one, context)
+  const isPlaced = parts.some(({ place }) => place)
+  const areNew = ({ head, thing }: Meant) => isPlaced && head && isPlural(head, thing, context.language) // "trees 3 m high on the left"
+  const isFirst = (one: Meant) => isBare && !areNew(one) && changesOneThere(one, context)
   const implied =
     isClear && verb !== 'make' ? [] : IMPLIED.map((thing) => ({ thing, doing: 'make' as const }))
   return [...named.filter(isFirst), ...named.filter((one) => !isFirst(one)), ...implied]
@@ -232,7 +234,7 @@ function readAs(
 }
 
 /** "A new bench", "two more": whoever makes them does so. */
-const MAKING: ReadonlySet<Doing> = new Set(['make', 'paint', 'resize', 'replace'])
+const MAKING: ReadonlySet<Doing> = new Set(['make', 'paint', 'replace'])
 const isAnother = (part: Part) => part.determiner !== 'definite' && meant(part, MORE) !== undefined
 
 function settle(

@@ -72,7 +72,7 @@ function describedBy(
   const anchor = near && standing.find(({ ref, isHouse }) => ref === near || (isHouse && near === 'house'))
   if (!anchor) return null
   const gap = (one: Standing) => distance(one.rect, anchor.rect)
-  const there = those.filter((one) => one !== anchor && gap(one) < NEAR)
+  const there = those.filter((one) => one !== anchor && one.garden !== 'lawn' && gap(one) < NEAR) // a lawn lies everywhere
   return all ? there : firstBy(there, gap)
 }
 

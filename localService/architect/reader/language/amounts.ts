@@ -101,7 +101,8 @@ function numberAt(pieces: readonly Piece[], at: number, language: Language) {
   const half = lengthAt(HALF, pieces, at)
   if (half) return unitAt(pieces, at + half) ? { value: 0.5, to: at + half } : null
   const text = pieces[at]?.text
-  if (!text) return null
+  const isNew = text === 'neuf' && at > 0 && !/[sx]$/.test(pieces[at + 1]?.text ?? '') // « un banc neuf »
+  if (!text || isNew) return null
   const pair = lengthAt(PAIR, pieces, at)
   if (pair) return { value: 2, to: at + pair }
   if (!/^\d/.test(text)) {

@@ -1,11 +1,10 @@
 /** What can be done to most things that stand there. A thing that needs more has an ability of its own. */
 import { middle, type Point, type Scene, wayTo, wayTowards } from '../../scene/readScene'
-import { angle, long, oneOf, place, size, spot } from '../grammar/details'
+import { angle, goal, long, oneOf, place, size, spot } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing } from '../grammar/things'
-import type { Table } from '../language/tables'
 import { PAINTS } from '../words/materials'
-import { STEPS, TIMES } from '../words/sizes'
+import { STEPS, type Step, TIMES } from '../words/sizes'
 import { TURNS } from '../words/verbs'
 import { askedAt } from './placing'
 
@@ -63,14 +62,19 @@ export const MOVED = changing(
 
 const stepBy = (far: number, [x, y]: Point): [number, number, number] => [x * far, y * far, 0]
 
-const LARGER = { larger: STEPS.larger, smaller: STEPS.smaller } satisfies Table
-const FACTORS = { larger: 1.3, smaller: 0.75 }
+const FACTORS: Partial<Record<Step, number>> = { larger: 1.3, smaller: 0.75 }
+
+/** What each step changes, and whether it grows. */
+const SIDES: Partial<Record<Step, ['length' | 'width' | 'height', 1 | -1]>> = {
+  ...{ longer: ['length', 1], wider: ['width', 1], higher: ['height', 1] },
+  ...{ shorter: ['length', -1], narrower: ['width', -1], lower: ['height', -1] },
+}
 
 /** To its new measures, as it stands: along x and y of the plot. */
 export const SCALED = changing(
   {
-    ...{ size, length: long('length', { isUsual: true }), width: long('width') },
-    ...{ height: long('height'), step: oneOf(LARGER), times: oneOf(TIMES) },
+    ...{ size, length: long('length'), width: long('width'), height: long('height') },
+    ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: oneOf(TIMES) },
   },
   (said, { ref, rect: [x0, y0, x1, y1], height }) => {
     const scale = (factor: number | [number, number, number]) => [
@@ -78,15 +82,24 @@ export const SCALED = changing(
     ]
     const sides = [x1 - x0, y1 - y0] as const
     const [short, long] = sides.toSorted((a, b) => a - b) as [number, number] // both
+    const now = { length: long, width: short, height }
+    const { step, goal, by } = said
+    const [side, sign] = (step && SIDES[step]) ?? []
+    if (by && step && !side) return { ask: 'howMuch' } // "1 m bigger" doesn't tell which way
+    const of = side ?? 'length'
+    const exact = goal ?? (by && sign ? now[of] + sign * by : by)
+    if (exact !== undefined && exact <= 0) return null
+    const told = { ...said, ...(exact && { [of]: exact }) }
     const [width = short, length = long] =
-      said.size?.toSorted((a, b) => a - b) ?? ([said.width, said.length] as const)
+      said.size?.toSorted((a, b) => a - b) ?? ([told.width, told.length] as const)
     const [x, y] = sides[0] === long ? [length / long, width / short] : [width / short, length / long]
-    const z = said.height ? said.height / height : 1
+    const z = told.height ? told.height / height : 1
     if (x !== 1 || y !== 1 || z !== 1) return scale([x, y, z])
     if (said.times) {
       const side = Math.round(Math.sqrt(Number(said.times)) * 100) / 100
       return scale([side, side, 1]) // it doesn't grow taller
     }
-    return said.step ? scale(FACTORS[said.step]) : { ask: 'howMuch' }
+    const factor = step && FACTORS[step]
+    return factor ? scale(factor) : { ask: 'howMuch' }
   },
 )

@@ -1,5 +1,5 @@
 /** New sizes of what has sides: pools, terraces, beds. */
-import { area, goal, long, oneOf, type Said, size } from '../grammar/details'
+import { area, type Detail, goal, long, oneOf, type Said, size } from '../grammar/details'
 import { STEPS, type Step, TIMES } from '../words/sizes'
 
 /** What each step changes, and whether it grows. */
@@ -11,8 +11,11 @@ const SIDES: Partial<Record<Step, { of: 'length' | 'width'; sign: 1 | -1 }>> = {
 }
 const FACTORS: Partial<Record<Step, number>> = { larger: 1.25, smaller: 0.8 }
 
+/** "To 50 m²". */
+const newArea: Detail<number> = { read: (part) => (part.link === 'to' ? area.read(part) : undefined) }
+
 export const GROUND_SIZE = {
-  ...{ size, area, length: long('length'), width: long('width') },
+  ...{ size, newArea, area, length: long('length'), width: long('width') },
   ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: oneOf(TIMES) },
 }
 
@@ -20,7 +23,8 @@ export const GROUND_SIZE = {
 export function newGroundSize(said: Said<typeof GROUND_SIZE>) {
   const { step } = said
   if (said.size) return { length: Math.max(...said.size), width: Math.min(...said.size) }
-  if (said.area) return { area: said.area }
+  if (said.newArea) return { area: said.newArea }
+  if (said.area) return step ? null : { area: said.area } // not "10 m² bigger"
   const side = step && SIDES[step]
   if (side && said.goal) return { [side.of]: said.goal }
   if (side && said.by) return { [side.of]: side.sign * said.by, by: true }

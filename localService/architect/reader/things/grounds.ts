@@ -81,7 +81,7 @@ export const GROUNDS = {
       replace: changing({ ground: oneOf(LOOSE_GROUNDS) }, ({ ground }, { ref }) =>
         ground ? [{ type: 'paint', target: ref, material: ground }] : null,
       ),
-      remove: REMOVED,
+      remove: changing({}, (_, { ref }, { side }) => (side ? null : [{ type: 'delete', target: ref }])), // it goes as a whole
     },
   },
 } satisfies Record<string, Thing>

@@ -3,6 +3,21 @@ import { testAsked, testDone, testLeft } from '../testing/cases'
 
 testDone([
   {
+    fr: 'Rallonge le banc de 50 cm',
+    en: 'Make the bench 50 cm longer',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'scale', target: 'bench', factor: [1.25, 1, 1] }],
+  },
+  {
+    fr: 'Ajoute un banc rouge et enlève l’ancien banc', // the new one stays
+    en: 'Add a red bench and remove the old one',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'object', kind: 'bench', material: 'rouge' },
+      { type: 'delete', target: 'bench' },
+    ],
+  },
+  {
     fr: 'Trois bancs en chêne près de la piscine',
     en: 'Three oak benches near the pool',
     stands: ['house', 'pool'],

@@ -184,10 +184,16 @@ const painted = (style: Exclude<OpeningStyle, 'hole'>) =>
 
 /** "Abaisser l’allège de la fenêtre du séjour à 40 cm". */
 const sill = changing(
-  { ...IN_HOUSE, to: goal, height: long('height', { isUsual: true }), ofWindow: ofThe(WINDOWS) },
+  {
+    ...IN_HOUSE,
+    to: goal,
+    height: long('height', { isUsual: true }),
+    ofWindow: ofThe(WINDOWS),
+    step: oneOf(STEPS),
+  },
   (said, { ref }, { areSeveral }) => {
-    const { to, height, ofWindow: _ } = said
-    const sill = to ?? height
+    const { to, height, step, ofWindow: _ } = said
+    const sill = to ?? (step ? undefined : height) // "raise it by 20 cm"
     if (!sill) return { ask: 'howMuch' }
     return placesIn(said).map((place) => ({
       ...{ type: 'opening', target: ref, style: 'window', ...found(place, areSeveral) },

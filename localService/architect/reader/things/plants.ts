@@ -1,5 +1,16 @@
 /** Trees and shrubs, each species a thing of its own. */
-import { count, largeness, long, ofThe, oneOf, ownSide, type Said, spot, within } from '../grammar/details'
+import {
+  count,
+  goal,
+  largeness,
+  long,
+  ofThe,
+  oneOf,
+  ownSide,
+  type Said,
+  spot,
+  within,
+} from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
@@ -65,10 +76,12 @@ const GROWTH = { higher, lower, larger, smaller } satisfies Table
 
 /** It keeps its shape. */
 const resize = changing(
-  { height: long('height', { isUsual: true }), step: oneOf(GROWTH) },
-  ({ height, step }, { ref, height: now }) => {
+  { goal, height: long('height'), by: long('height', { isUsual: true }), step: oneOf(GROWTH) },
+  ({ goal, height, by, step }, { ref, height: now }) => {
     const isMore = step === 'higher' || step === 'larger'
-    const factor = height ? height / now : step && (isMore ? 1.3 : 0.75)
+    const exact = goal ?? height ?? (by && step ? now + (isMore ? by : -by) : by) // "2 m taller"
+    if (step === 'lower' && !exact) return { ask: 'howMuch' } // "cut the oak" may mean all of it
+    const factor = exact ? Math.max(exact, 0) / now : step && (isMore ? 1.3 : 0.75)
     return factor ? [{ type: 'scale', target: ref, factor }] : { ask: 'howMuch' }
   },
 )

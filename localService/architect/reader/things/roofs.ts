@@ -60,16 +60,19 @@ const ROOFED = {
   ...{ ofHouse: IN_HOUSE.ofHouse, again: ofThe(withoutArticles(ROOF)) },
 }
 
+const MOST_MORE = 15 // degrees: no steep roof has so few
+
 /** Another shape comes first: it brings a covering of its own. */
 const roofed = (looks: Record<'first' | 'second', Detail<string>>) =>
   changing({ ...looks, ...ROOFED }, (said, { ref: target }) => {
     const { style, angle, slope, first, second, shade, ofHouse: _, again: __ } = said
-    const steeper = slope && (slope === 'steeper' ? STEP : -STEP)
+    const isMore = slope === 'steeper' && angle !== undefined && angle <= MOST_MORE // "10° steeper"
+    const steeper = isMore ? angle : slope && !angle ? (slope === 'steeper' ? STEP : -STEP) : undefined
     const material = first ?? second
     if (first && second) return null
     const steps = [
       ...((style ?? angle ?? steeper)
-        ? [{ type: 'houseRoof', target, style, pitch: angle, steeper } as const]
+        ? [{ type: 'houseRoof', target, style, pitch: isMore ? undefined : angle, steeper } as const]
         : []),
       ...((material ?? shade) ? [{ type: 'paint', target, part: 'roof', material, shade } as const] : []),
     ]
