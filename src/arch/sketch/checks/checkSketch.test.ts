@@ -42,7 +42,7 @@ const DRAWINGS: { name: string; rooms: SketchRoom[]; says: string[] }[] = [
     name: 'an upper floor behind a bedroom',
     rooms: [
       ...HOUSE,
-      change(STAIRS, { rects: [[6, 0, 8.5, 4]] }),
+      change(STAIRS, { rects: [[6, 0, 8.5, 4.5]] }),
       room({ name: 'Suite', level: 1, rects: [[2.5, 0, 6, 4]] }),
       room({ name: 'Palier', usage: 'corridor', level: 1, rects: [[1, 0, 2.5, 7]] }),
       room({ name: 'Mezzanine', level: 1, rects: [[2.5, 4, 6, 7]] }),
