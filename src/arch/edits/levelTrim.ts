@@ -17,7 +17,7 @@ import { shellAround } from '../../model/pushpull/matter'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { openingStone } from '../house/build/sills'
 import { FLOOR_FINISH_THICKNESS } from '../house/structure/buildUps'
-import type { WallInfo } from '../walls/wallInfo'
+import { type WallInfo, wallInfo } from '../walls/wallInfo'
 import { wallRecordOf } from '../walls/wallQueries'
 import type { OpeningRect } from './wandTarget'
 
@@ -30,6 +30,28 @@ export function trimLevelAtAdded(model: Model, wall: WallInfo, opening: OpeningR
 export function trimLevelAtFilled(model: Model, wall: WallInfo, opening: OpeningRect): void {
   removeStones(model, wall, opening)
   closeCoverings(model, wall, opening)
+}
+
+/** Before a wall of a house is deleted: its skirting and tiles go with it, and the floor closes where it stood. */
+export function trimLevelAtDeleted(model: Model, wallId: string): void {
+  const wall = wallInfo(model, wallId)
+  if (!wall?.house) return
+  const whole = { x0: 0, x1: wall.length, z0: 0, z1: wall.height }
+  clearCoverings(model, wall, whole)
+  if (wall.role === 'exterior') return
+  layFloor(model, wall, whole)
+  const { transform } = model.instance(wallId)
+  for (const { id, transform: other } of model.def(model.instanceParent(wallId)).instances.values()) {
+    const beside = wallInfo(model, id)
+    const inverse = beside && invertMat4(other)
+    if (!inverse || id === wallId) continue
+    const corners = [0, wall.length].flatMap((x) => [vec3(x), vec3(x, depthOf(model, wall))])
+    const toBeside = multiplyMat4(inverse, transform)
+    const { min, max } = pointsBounds(corners.map((corner) => transformPoint(toBeside, corner)))!
+    const isAcross =
+      max.x - min.x < max.y - min.y && max.y > -COVERING && min.y < depthOf(model, beside) + COVERING
+    if (isAcross) closeCoverings(model, beside, { x0: min.x, x1: max.x, z0: 0, z1: wall.height })
+  }
 }
 
 export const reachesFloor = ({ z0 }: OpeningRect) => z0 < 0.01

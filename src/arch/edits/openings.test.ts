@@ -15,7 +15,7 @@ import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listWallOpenings } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
-import { solidsOf } from './levelTrim'
+import { solidsOf, trimLevelAtDeleted } from './levelTrim'
 import { addStyledOpening, editOpening } from './openings'
 import type { OpeningRect } from './wandTarget'
 
@@ -154,6 +154,33 @@ test('skirting and floor follow the door of a room', () => {
   expect(volumes()[0]).toBeLessThan(skirting)
   const depth = Number(wallRecordOf(model, wall)!.totalThickness)
   expect(volumes()[1]).toBeCloseTo(floor + 0.2 * depth * 0.06, 5)
+})
+
+test('a deleted partition takes its skirting along, and the floor closes under it', () => {
+  const { model } = houseWall(3)
+  const partitions = wallsOf(model).filter((id) => wallRecordOf(model, id)!.role === 'partition')
+  expect(partitions.length).toBeGreaterThan(5)
+  for (const id of partitions) {
+    const { length, height, totalThickness } = wallRecordOf(model, id)!
+    const depth = Number(totalThickness)
+    const parts = [...model.def(model.instanceParent(id)).instances.values()]
+    const toWall = invertMat4(model.instance(id).transform)!
+    const boxesOf = (type: string) =>
+      parts
+        .filter(({ definitionId }) => definitionTypeOf(model, definitionId) === type)
+        .flatMap(({ definitionId }) => solidsOf(model.def(definitionId).mesh, toWall))
+        .map(({ bounds }) => bounds)
+    const along = () =>
+      boxesOf('skirting').filter(
+        ({ min, max }) =>
+          min.y > -0.03 && max.y < depth + 0.03 && Math.min(max.x, length) - Math.max(min.x, 0) > 0.1,
+      )
+    model.transact('delete', () => trimLevelAtDeleted(model, id))
+    expect(along()).toEqual([])
+    const isFloored = boxesOf('floor').some(({ min, max }) => min.y < depth / 2 && max.y > depth / 2)
+    expect(isFloored && height > 0).toBe(true)
+    model.undo()
+  }
 })
 
 /** The longest outer wall of a house. */

@@ -2,6 +2,7 @@
  * Carries out a request about the element that was picked with the wand: one undo step, or no change at all. The
  * architect's box and the paint tool both come here.
  */
+
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { tAiWand as t } from '../../i18n/texts/aiWand'
@@ -10,6 +11,7 @@ import type { Model } from '../../model/document/model'
 import { removeFaces } from '../../model/faces/queries'
 import { instanceDisplayName } from '../walls/wallInfo'
 import { wallRecordOf } from '../walls/wallQueries'
+import { trimLevelAtDeleted } from './levelTrim'
 import { addOpenings, changeOpening, removeOpening } from './openingRequests'
 import { paintTarget } from './paintRequests'
 import { addRoofWindows } from './roofRequests'
@@ -95,6 +97,7 @@ function removeElement(model: Model, { faceId }: WandTarget, instanceId: string 
   const name = quoteName(localizeName(instanceDisplayName(model, instanceId)))
   const wall = wallRecordOf(model, instanceId)
   const opensHouse = wall?.role === 'exterior' && wall.level !== undefined
+  trimLevelAtDeleted(model, instanceId)
   deleteInstance(model, instanceId)
   const message = t('removed', { name }) + (opensHouse ? ` ${t('removedOutside')}` : '')
   return succeeded(message, { target: null })

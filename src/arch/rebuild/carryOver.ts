@@ -9,6 +9,7 @@ import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { paintHouseFacades } from '../edits/finishes'
+import { trimLevelAtDeleted } from '../edits/levelTrim'
 import { addShuttersTo } from '../edits/openingTrim'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { readHouseProgram } from '../house/readHouse'
@@ -79,7 +80,10 @@ function carryWall(
   const along = stretches.filter((stretch) => stretch.old === old && model.hasInstance(stretch.wall.id))
   if (old.isGone) {
     const same = along.filter(({ shared, wall }) => shared > wall.length / 2)
-    for (const { wall } of same) deleteInstance(model, wall.id)
+    for (const { wall } of same) {
+      trimLevelAtDeleted(model, wall.id)
+      deleteInstance(model, wall.id)
+    }
     return same.length > 0 ? [] : [{ what: 'wall', name }]
   }
   const losses: Loss[] = old.isReshaped ? [{ what: 'wall', name }] : []

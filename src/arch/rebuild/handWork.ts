@@ -57,7 +57,7 @@ export interface OpeningWork {
 const isMadeAgain = (type: string | null) =>
   type !== null && /^(?:mep.*|plinth|house-access|ground)$/.test(type)
 
-/** On a level, these parts follow the openings beside them. */
+/** On a level, these parts follow the walls beside them and their openings. */
 const FOLLOWS_OPENINGS = /^(?:floor|skirting|tiling|sills) /
 
 /** Null for anything but a generated house. */
@@ -75,7 +75,9 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
   })
   const isApart = (type: string | null) => type === 'wall' || isMadeAgain(type)
   const { changes, added } = compareParts({ model, definitionId }, house, isApart)
-  const isTrimmed = walls.some(({ openings }) => openings.some(({ isChanged }) => isChanged))
+  const isTrimmed = walls.some(
+    ({ isGone, openings }) => isGone || openings.some(({ isChanged }) => isChanged),
+  )
   const isFollowing = ({ path }: PartChange) => isTrimmed && FOLLOWS_OPENINGS.test(path.at(-1)!)
   const parts = changes
     .map((change) => (isFollowing(change) ? { ...change, isReshaped: false } : change))

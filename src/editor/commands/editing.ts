@@ -1,4 +1,5 @@
 /** Commands on the selection. Each is one undo step; with nothing to work on, nothing happens. */
+import { trimLevelAtDeleted } from '../../arch/edits/levelTrim'
 import { explodeInstance, makeGroupFromSelection } from '../../model/assembly/group'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Instance } from '../../model/document/records'
@@ -18,6 +19,7 @@ export function deleteSelection(editor: EditorController) {
   const { mesh } = editor.context
   model.transact(tEditorCore('actDelete'), () => {
     const unlocked = selectedInstances(editor).filter(({ locked }) => !locked)
+    for (const { id } of unlocked) trimLevelAtDeleted(model, id)
     deleteWithGround(
       model,
       unlocked.map(({ id }) => id),

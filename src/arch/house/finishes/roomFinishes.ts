@@ -48,24 +48,37 @@ export interface RoomFinishes {
   paintArea: number
 }
 
-export function levelRoomFinishes(level: LevelPlan, fixtures: readonly RoomFixture[] = []): RoomFinishes[] {
+/** Without those of the walls that are `gone`. */
+export function levelRoomFinishes(
+  level: LevelPlan,
+  fixtures: readonly RoomFixture[] = [],
+  gone?: ReadonlySet<PlanWall>,
+): RoomFinishes[] {
   const own = fixtures.filter((fixture) => fixture.level === level.index)
   const voids = stairVoids(level)
   const feet = new Set(level.stairsUp.map((stair) => stair.lower))
   return level.rooms.map((room) =>
-    roomFinishes(level, room, { stairVoid: voids.has(room.index), stairFoot: feet.has(room.index) }, own),
+    roomFinishes(
+      level,
+      room,
+      { stairVoid: voids.has(room.index), stairFoot: feet.has(room.index) },
+      own,
+      gone,
+    ),
   )
 }
 
-export function roomFinishes(
+function roomFinishes(
   level: LevelPlan,
   room: PlanRoom,
   { stairVoid, stairFoot }: { stairVoid: boolean; stairFoot: boolean },
   fixtures: readonly RoomFixture[],
+  gone?: ReadonlySet<PlanWall>,
 ): RoomFinishes {
+  const slants = slantedSides(level, room).filter(({ wall }) => !gone?.has(wall))
   const sides = [
-    ...straightSides(level, room, fixtures),
-    ...slantedSides(level, room).map((slant) => slantedSide(level, room, slant)),
+    ...straightSides(level, room, fixtures, gone),
+    ...slants.map((slant) => slantedSide(level, room, slant)),
   ]
   const total = (of: (side: CoveredSide) => number) => sides.reduce((sum, side) => sum + of(side), 0)
   const isFinished = FINISHED_USAGES.has(room.usage)
@@ -104,8 +117,13 @@ interface CoveredSide {
   plinths: FinishStrip[]
 }
 
-function straightSides(level: LevelPlan, room: PlanRoom, fixtures: readonly RoomFixture[]): CoveredSide[] {
-  const sides = roomSides(level, room)
+function straightSides(
+  level: LevelPlan,
+  room: PlanRoom,
+  fixtures: readonly RoomFixture[],
+  gone?: ReadonlySet<PlanWall>,
+): CoveredSide[] {
+  const sides = roomSides(level, room, gone)
   const rules = tilingRulesByUsage(room.usage, sides)
   const found = fixtureTilingZones(room, sides, fixtures)
   const zones = found && mergeTilingZones(found)

@@ -48,6 +48,8 @@ export function roomOpeningsBySide(plan: LevelPlan, room: PlanRoom): Record<Side
   return sides
 }
 
+const NO_WALLS: ReadonlySet<PlanWall> = new Set()
+
 /** A straight stretch of a room's outline, with a wall behind it. */
 export interface RoomSide {
   side: Side
@@ -58,9 +60,14 @@ export interface RoomSide {
 
 /**
  * Read off the floor: the corner of another room or of the building may poke into a room, which has more than four
- * sides then. Rooms that form one space have no wall between them. In the order of `SIDES`, from west or south.
+ * sides then. Rooms that form one space have no wall between them, and `gone` walls are there no more. In the order of
+ * `SIDES`, from west or south.
  */
-export function roomSides({ walls, openings }: LevelPlan, room: PlanRoom): RoomSide[] {
+export function roomSides(
+  { walls, openings }: LevelPlan,
+  room: PlanRoom,
+  gone: ReadonlySet<PlanWall> = NO_WALLS,
+): RoomSide[] {
   const sides = floorOutline(room.floor, room.bevel ?? []).flatMap((loop) =>
     loop.flatMap((p, i): RoomSide[] => {
       const q = loop[(i + 1) % loop.length]!
@@ -71,9 +78,10 @@ export function roomSides({ walls, openings }: LevelPlan, room: PlanRoom): RoomS
       const line = p[1 - along]!
       const whole: Interval = isForward ? [p[along], q[along]] : [q[along], p[along]]
       const behind = line + (side === 'N' || side === 'E' ? CONTACT : -CONTACT)
-      const standing = walls.flatMap(({ slant, rect }) => {
+      const standing = walls.flatMap((wall) => {
+        const { slant, rect } = wall
         const [near, far] = sideSpan(rect, along === 0 ? 'E' : 'N')
-        return slant || behind < near || behind > far ? [] : [sideSpan(rect, side)]
+        return slant || gone.has(wall) || behind < near || behind > far ? [] : [sideSpan(rect, side)]
       })
       return coveredIntervals(whole, standing).map(([lo, hi]) => ({
         side,

@@ -12,7 +12,7 @@ import { centimetres, countedWalls, type MeasuredHouse, netWallArea } from './co
 
 export function takeOffFinishes(house: MeasuredHouse, fixtures: readonly RoomFixture[]): void {
   for (const level of house.layout.levels) {
-    for (const finishes of levelRoomFinishes(level, fixtures)) takeOffRoom(house, finishes)
+    for (const finishes of levelRoomFinishes(level, fixtures, house.deleted)) takeOffRoom(house, finishes)
     for (const wall of countedWalls(house, level)) {
       if (wall.kind !== 'exterior') takeOffPartition(house, level, wall)
     }
