@@ -98,6 +98,24 @@ testDone([
       expect.objectContaining({ type: 'plant', species: 'lavande' }),
     ],
   },
+  {
+    fr: 'clôture trop basse, la monter à 1,80',
+    en: 'fence too low, raise it to 1.8',
+    stands: ['house', 'fence'],
+    actions: [{ type: 'resize', target: 'fence', height: 1.8 }],
+  },
+  {
+    fr: 'le banc plus près de la maison',
+    en: 'bench closer to the house',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'move', target: 'bench', by: [1, 0, 0] }],
+  },
+  {
+    fr: 'bancs x2 face à la piscine',
+    en: 'x2 benches facing the pool',
+    stands: ['house', 'pool'],
+    actions: [expect.objectContaining({ type: 'object', kind: 'bench', count: 2 })],
+  },
 ])
 
 /** Nobody here can draw it, and that is another answer than “I didn’t understand”. */

@@ -5,7 +5,7 @@
 import type { Piece } from './grammar/clauses'
 import { meant, type Phrase } from './language/phrases'
 import { type Clause, isSent, isUnderstood } from './readClause'
-import { ARTICLES, NEGATIONS, RESERVATIONS, TELLING } from './words/sentence'
+import { ARTICLES, NEGATIONS, PRONOUNS, RESERVATIONS, TELLING } from './words/sentence'
 
 /** What was only told of counts as not understood. */
 export const onlyWishes = (clauses: readonly Clause[]): Clause[] =>
@@ -48,7 +48,8 @@ const isOrder = ({ verb, phrases }: Piece) =>
 /** "A gazebo", "string lights over the terrace". */
 function isListed({ verb, phrases }: Piece): boolean {
   const [first, ...others] = phrases
-  if (verb || !first || others.some((phrase) => meant(phrase, TELLING))) return false
+  if (verb || !first || others.some((phrase) => meant(phrase, TELLING) ?? meant(phrase, PRONOUNS)))
+    return false
   const isOne = first.amount !== undefined || meant(first, ARTICLES) === 'indefinite'
   const isNamed = !meant(first, ARTICLES) && phrases.every(({ means, amount }) => amount ?? means.length > 0)
   return isNamed || (isOne && !others.some((phrase) => meant(phrase, ARTICLES)))

@@ -76,7 +76,9 @@ export function readClause(
     const { allowsRest, ...reading } = readAs(ability, asked, groups, context)
     const left = reading.left.filter(({ start }) => start !== own?.start)
     const isWish = head
-      ? head.determiner !== 'definite' && !isTold && (own || !isAfter(OF, pieces, head))
+      ? head.determiner !== 'definite' &&
+        !isTold &&
+        (own || (!isAfter(OF, pieces, head) && (verb || !left.some((part) => isSaidBefore(part, head)))))
       : !left.some((part) => first.includes(part))
     const found = {
       ...reading,
@@ -108,6 +110,10 @@ function isAfter(words: RegExp, pieces: readonly Piece[], { start }: Part): bool
 }
 const OF = /^(?:of|de|d|du)$/i
 const IN = /^(?:in|into|dans)$/i
+
+/** "My sister bought a house", and not "a thatched house". */
+const isSaidBefore = (part: Part, head: Part) =>
+  part.start < head.start && part.determiner !== head.determiner
 
 const isPainted = ({ action }: Done) => action.type === 'paint'
 
@@ -141,7 +147,11 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
         isSpokenOf && !isOnlyMade && things.some((one) => candidatesFor(head, one, context).length > 0) // "the chairs" may be those of a table
       const isEither = !isSpokenOf && !head.determiner // "hedge 2 m", "hedge down to 2 m"
       const isPart = THINGS[thing]?.partOf !== undefined // "bigger windows", "a red front door"
-      const mayBe = verb ? ASKED_BY[verb] : ASKED_ALONE
+      const isCloser =
+        !isIndefinite(head) &&
+        THINGS[thing]?.can.move &&
+        parts.some(({ place }) => place?.relation === 'towards')
+      const mayBe = verb ? ASKED_BY[verb] : isCloser ? TO_MOVE : ASKED_ALONE // "the bench closer to the house"
       const isNew = !isThere || (isClear && (isPart || head.pronoun !== undefined)) // "with a red one"
       const doings = mayBe.filter((doing) =>
         doing === 'make' ? isNew : isClear || isEither || isThere || isPart,
@@ -162,6 +172,9 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
     isClear && verb !== 'make' ? [] : IMPLIED.map((thing) => ({ thing, doing: 'make' as const }))
   return [...named.filter(isFirst), ...named.filter((one) => !isFirst(one)), ...implied]
 }
+
+const isIndefinite = ({ determiner }: Part) => determiner === 'indefinite'
+const TO_MOVE: readonly Doing[] = ['move']
 
 const isCount = (amount: Part['amount']) => amount !== undefined && !amount.unit && !amount.by
 

@@ -16,8 +16,9 @@ import {
   ROOMS,
   SHAPES,
   SHUTTERS,
+  TINTS,
 } from './words/houses'
-import { TERRACE_MATERIALS } from './words/materials'
+import { PAINTS, TERRACE_MATERIALS } from './words/materials'
 
 type Brief = NonNullable<ActionOf<'house'>['brief']>
 
@@ -58,7 +59,11 @@ const TOLD: readonly { field: keyof Brief; of?: Table; as?: Words; one?: Words }
   { field: 'roof', of: ROOFS, as: { fr: 'toit {}', en: '{} roof' } },
   { field: 'roofMaterial', of: ROOF_MATERIALS, as: { fr: 'toit : {}', en: 'roof: {}' } },
   { field: 'facade', of: FACADES, as: { fr: 'façades : {}', en: 'façades: {}' } },
-  { field: 'facadeColor', of: FACADE_COLOURS, as: { fr: 'façades : {}', en: 'façades: {}' } },
+  {
+    field: 'facadeColor',
+    of: { ...FACADE_COLOURS, ...TINTS, ...PAINTS },
+    as: { fr: 'façades : {}', en: 'façades: {}' },
+  },
   { field: 'joinery', of: JOINERY, as: { fr: 'menuiseries : {}', en: 'joinery: {}' } },
   { field: 'shutters', of: SHUTTERS, as: { fr: 'volets : {}', en: 'shutters: {}' } },
   { field: 'glazing', as: { fr: 'grandes fenêtres', en: 'large windows' } },

@@ -80,7 +80,7 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
 }
 
 /** The name of the thing says it. */
-const NAMING = new Set(['part', 'change'])
+const NAMING = new Set(['type', 'part', 'change'])
 
 /** A side of a hedge goes, or a window; what is told beside it says which. */
 function doneTo(fields: Readonly<Record<string, unknown>>, type: string): string {

@@ -4,17 +4,29 @@ import type { Part } from './grammar/parts'
 import type { Standing } from './grammar/standing'
 import type { Done } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
+import type { Table } from './language/tables'
 import { madeBy, withNames } from './made'
 import { onlyWishes } from './onlyWishes'
-import { type Clause, isDone, isOpen, partsIn, type Reading, readClause, type Verb } from './readClause'
+import {
+  type Clause,
+  isDone,
+  isOpen,
+  isSent,
+  partsIn,
+  type Reading,
+  readClause,
+  type Verb,
+} from './readClause'
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { readInItsPlace, readReplacement } from './replacing'
 import { THINGS } from './things'
 import { LIKE } from './words/finishes'
+import { HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ROOMS_BY_USE } from './words/rooms'
 import { PRONOUNS } from './words/sentence'
+import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 
 /** Before anything of the request was read. */
 export type Start = Omit<Context, 'made' | 'it'>
@@ -191,11 +203,15 @@ function saidOf(last: Clause, piece: Piece, verb: Verb, context: Context): Way |
 
 const IT: Phrase = { text: '', gap: '', start: -1, end: -1, means: [{ table: PRONOUNS, id: 'one' }] }
 
+/** "Fence too low, raise it to 1.8 m". */
+const isRemark = (part: Part) =>
+  [TOO, LOOKS, HEIGHTS, STEPS, MEASURES].some((table: Table) => meant(part, table))
+
 /** What is only named is what "it" then means. */
 function topicOf({ pieces, verb, reading }: Clause, context: Context): readonly Standing[] | null {
   const [head, ...others] = pieces.flatMap((piece) => partsIn(piece, context))
   const [thing] = head ? thingsNamed(head) : []
-  const isOnlyNamed = !verb && others.length === 0 && reading.done.length === 0
+  const isOnlyNamed = !verb && others.every(isRemark) && !isSent(reading)
   return head && thing && isOnlyNamed ? candidatesFor(head, thing, context) : null
 }
 
@@ -213,11 +229,11 @@ const uses = ({ left }: Reading, { phrases }: Piece) =>
   !left.some(({ start }) => phrases.some((phrase) => phrase.start === start))
 
 function contextAfter(clauses: readonly Clause[], start: Start): Context {
-  const done = clauses.flatMap(({ reading }) => reading.done)
+  const done = clauses.flatMap(({ reading }) => (isSent(reading) ? reading.done : []))
   const gone = new Set(done.flatMap(({ action }) => (action.type === 'delete' ? action.target : [])))
   const standing = start.standing.filter(({ ref }) => !gone.has(ref))
   const selected = new Set(start.scene.selection.map(({ ref }) => ref))
-  const last = clauses.findLast(({ reading }) => reading.done.length > 0)
+  const last = clauses.findLast(({ reading }) => isSent(reading) && reading.done.length > 0)
   return {
     ...start,
     standing,

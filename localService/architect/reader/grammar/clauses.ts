@@ -62,7 +62,7 @@ const NEW_ORDERS: ReadonlySet<keyof typeof VERBS | undefined> = new Set(['make',
 const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'sentence', 'with', 'without', 'by', 'instead']
 
 function jointAt(phrase: Phrase): Piece['joint'] | undefined {
-  if (phrase.mark) return /[,;:/–—-]/.test(phrase.mark) ? 'comma' : 'sentence'
+  if (phrase.mark) return /[,;:/–—…-]/.test(phrase.mark) ? 'comma' : 'sentence'
   return meant(phrase, JOINTS)
 }
 

@@ -105,7 +105,9 @@ export const ownSide: Detail<Side> = {
 /** Wherever something can stand: also "in the back left corner", "2 m from the pool", "between this and that". */
 export const spot: Detail<Place> = {
   read: ({ place, text }) =>
-    place && isFound(place) && place.near !== 'garden' ? ({ ...place, text } as Place) : undefined, // just checked
+    place && isFound(place) && place.near !== 'garden' && (place.near ?? place.relation) !== 'around'
+      ? ({ ...place, text } as Place)
+      : undefined, // just checked
 }
 
 /** False for "without a garage". */

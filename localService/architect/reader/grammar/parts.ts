@@ -54,7 +54,8 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
     phrases[0] && meant(phrases[0], HARMLESS) === 'praise' ? 'definite' : undefined
   for (const [i, phrase] of said.entries()) {
     const next = said[i + 1]
-    const article = meant(phrase, ARTICLES)
+    const isOfThe = /^des$/i.test(phrase.text) && parts.at(-1) !== undefined && isThing(parts.at(-1)!) // « la fenêtre des toilettes »
+    const article = isOfThe ? 'definite' : meant(phrase, ARTICLES)
     const isMeasured = next?.amount && said.slice(0, i).some(({ amount }) => amount?.unit === 'm')
     const isBySide = isMeasured && meant(phrase, RELATIONS) === 'on' // "8 m de long sur 4 de large"
     const relation = meant(phrase, RELATIONS)
@@ -80,6 +81,7 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
       const part = { ...phrase, ...before, ...(pronoun && { pronoun }), ...(determiner && { determiner }) }
       const isAnchor = isThing(part) || findAnchor(part) !== undefined
       if (isAnchor && !isNamed(next)) determiner = undefined // "the kitchen window"
+      if (relation && / the /i.test(phrase.text) && isNamed(next)) determiner = 'definite' // "to the front fence"
       if (meant(phrase, EVERY)) determiner = 'definite' // "both benches"
       parts.push(part)
       before = {}
@@ -98,11 +100,15 @@ function withMeasures(parts: readonly Part[]): Part[] {
     const first = amount && before && !before.amount && meant(before, MEASURES)
     if (after) joined.push({ ...spanning(part, next), amount, measure: after })
     else if (first) joined.splice(-1, 1, { ...part, ...spanning(before, part), amount, measure: first })
-    else joined.push(part)
+    else joined.push(isMetres(part) ? { ...part, amount: { ...part.amount, unit: 'm' } } : part)
     if (after) i++
   }
   return joined
 }
+
+/** "Raise it to 1.8". */
+const isMetres = (part: Part): part is Part & { amount: Amount } =>
+  part.amount !== undefined && !part.amount.unit && !Number.isInteger(part.amount.value)
 
 /** Also "2.95 high", and not "3 long benches". */
 function lengthOf({ value, unit, by }: Amount, isSide: boolean): Amount | undefined {

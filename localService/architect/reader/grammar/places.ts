@@ -109,12 +109,12 @@ function inCorner(first: Part, second: Part): Part | null {
 const DEEP: ReadonlySet<Side | undefined> = new Set(['front', 'back'])
 
 /** "Left of the shed", and not "the left hedge" or "on the left a hedge". */
-const relatesTo = ({ text, means }: Part, relation: Relation, { article, link, pronoun }: Part) =>
-  pronoun !== undefined ||
+const relatesTo = (part: Part, relation: Relation, { article, link, pronoun }: Part) =>
+  (pronoun !== undefined && part.article !== 'indefinite') || // "a round one"
   link !== undefined ||
   (isSide(relation)
-    ? article === 'definite' || (!article && BEFORE_NOUNS.test(text))
-    : article !== undefined || means.every(isRelation)) // "a round pool"
+    ? article === 'definite' || (!article && BEFORE_NOUNS.test(part.text))
+    : article !== undefined || part.means.every(isRelation)) // "a round pool"
 
 /** "Behind house"; the others describe what follows. */
 const BEFORE_NOUNS = /^(?:devant|derri[eè]re|behind)$/i

@@ -1,5 +1,7 @@
 /** Gives each part of a clause to a detail that takes it, each detail once. */
 import type { Language } from '../../../../shared/language'
+import { meant } from '../language/phrases'
+import { LOOKS } from '../words/sizes'
 import type { Details } from './details'
 import type { Part } from './parts'
 
@@ -65,7 +67,8 @@ function nounFor(
   nouns: readonly (string | undefined)[],
   { language, head }: { language: Language; head: Part | undefined },
 ) {
-  if ((parts[at]!.amount || language === 'en') && nouns[at + 1]) return nouns[at + 1]
+  const isBefore = parts[at]!.amount || language === 'en' || meant(parts[at]!, LOOKS) // « un grand salon »
+  if (isBefore && nouns[at + 1]) return nouns[at + 1]
   const before = nouns.slice(0, at).findLast(Boolean)
   return before ?? (head && parts.includes(head) ? undefined : nouns.slice(at).find(Boolean))
 }

@@ -57,9 +57,12 @@ interface Measured extends Found {
 
 /** "About 2 m", "3 or 4": whoever says so is content with any of them. */
 export function roughSizeAt(pieces: readonly Piece[], at: number, language: Language): Found | null {
-  const from = at + lengthAt(BEFORE, pieces, at)
+  const isTimes = pieces[at]?.text === 'x' && /^\d+$/.test(pieces[at + 1]?.text ?? '') // "benches x2"
+  const from = at + (isTimes ? 1 : lengthAt(BEFORE, pieces, at))
   const found = sizeAt(pieces, from, language)
   if (!found) return null
+  if (isTimes || (!found.amount.unit && pieces[found.to]?.text === 'x'))
+    return { ...found, to: found.to + (isTimes ? 0 : 1) }
   const isChoice = ['ou', 'or'].includes(pieces[found.to]?.text ?? '')
   const other = isChoice && sizeAt(pieces, found.to + 1, language)
   const { to, amount } =

@@ -20,11 +20,13 @@ export const fold = (text: string) =>
  * is beside them: "a bench + a table", "120 m² / 4 bedrooms".
  */
 const PIECES =
-  /w\/(?!\S)|(?<!\S)[+/–—-](?!\S)|&|#[\da-f]{6}(?![\da-z])|m[²2](?![\d.,]*\d)|(?<!\+)\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d+(?:[.,]\d+)*|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|[,;:.!?…°%×*\n]/giu
+  /w\/(?!\S)|(?<!\S)[+/–—-](?!\S)|&|#[\da-f]{6}(?![\da-z])|m[²2](?![\d.,]*\d)|(?<!\+)\d{1,3}(?:[ \u00a0\u202f]\d{3})+(?!\d)|\d+(?:[.,]\d+)*|(?<=\d)['’′"”″](?!\p{L})|\p{L}+|\.{2,}|[,;:.!?…°%×*\n]/giu
 
 export function wordsIn(text: string, language: Language): Word[] {
   const pieces = Array.from(text.matchAll(PIECES), ({ 0: piece, index }) => ({
-    text: fold(piece).replace(/\s/g, ''),
+    text: fold(piece)
+      .replace(/\s/g, '')
+      .replace(/^\.{2,}$/, '…'),
     start: index,
     end: index + piece.length,
   }))

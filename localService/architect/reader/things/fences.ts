@@ -1,5 +1,5 @@
 /** Fences and low walls. */
-import { long, oneOf, orNone, within } from '../grammar/details'
+import { long, oneOf, orNone, ownSide, within } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { FENCE_STYLES, GATE } from '../words/lines'
 import { PAINTS } from '../words/materials'
@@ -13,19 +13,27 @@ const FENCE = {
   ...{ style: oneOf(FENCE_STYLES), colour: oneOf(PAINTS) },
   height: lineHeight,
   usual: heightOf({ low: 0.8, high: 1.8 }),
-  gate: orNone(within(GATE, { width: long('width', { isUsual: true }), colour: oneOf(PAINTS) })),
+  gate: orNone(
+    within(GATE, {
+      ...{ width: long('width', { isUsual: true }), colour: oneOf(PAINTS) },
+      side: ownSide,
+    }),
+  ),
   ...COURSE,
 }
 
 const fenced = (own?: Style) =>
   making(FENCE, ({ style, height, usual, colour, gate, ...where }) => {
-    const course = courseOf(where)
+    const gateSide = gate ? gate.side : undefined
+    const isPlaced = Object.keys(where).length > 0 // else "with a gate on the left" tells where the fence is
+    const course = courseOf(isPlaced || !gateSide ? where : { side: gateSide })
     return (
       course && [
         {
           ...{ type: 'fence', style: style ?? own, height: height ?? usual, colour },
           ...(gate !== undefined && { gate: gate !== false }),
           ...(gate && { gateWidth: gate.width, gateColour: gate.colour }),
+          ...(isPlaced && gateSide && { gateSide }),
           ...course,
         },
       ]

@@ -12,7 +12,9 @@ const gate = (which: 'drive' | 'walk'): Thing['can'] => ({
       ...{ side: ownSide, door: place('front', 'near') },
     },
     ({ width, within: _, side, door }) => {
-      const to = door ? door.near : side === 'front' ? 'entrance' : side
+      const isElsewhere = door && !door.near && side && side !== 'front' // "in the front fence, on the left"
+      if (isElsewhere) return null
+      const to = door?.near ?? (side === 'front' ? 'entrance' : side)
       return to === undefined || isGoal(to)
         ? [{ type: 'fence', gate: 'alone', to, width: width ?? (which === 'walk' && to ? 1 : undefined) }]
         : null

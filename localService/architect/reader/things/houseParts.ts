@@ -145,7 +145,7 @@ const room = (use: RoomUse): Thing => ({
   example: { fr: 'peins les murs en blanc', en: 'paint the walls white' },
   can: {
     open: openedTo(use),
-    paint: changing({ ...IN_ROOMS, ...COAT }, (said, it, { areSeveral }) => {
+    paint: changing({ ...IN_ROOMS, colour: COAT.colour, shade: COAT.shade }, (said, it, { areSeveral }) => {
       if (use === 'stairs' || (said.colour && BARE.has(said.colour))) return null // "oak stairs", "an oak kitchen"
       const places = roomsIn(said, it, { use, isOne: !areSeveral })
       return said.room ? null : painting(it.ref, coatOf(said, it.ref), places, { part: 'walls' })

@@ -31,6 +31,7 @@ import {
   ROOMS,
   SHAPES,
   SHUTTERS,
+  TINTS,
 } from '../words/houses'
 import { PAINTS, TERRACE_MATERIALS } from '../words/materials'
 import { FULL_HEIGHT } from '../words/openings'
@@ -52,17 +53,18 @@ const above = ofThe({ upper: STOREYS.upper }) // where the planner puts bedrooms
 
 /** Of a render, or of any paint. */
 const wallColour: Detail<string> = {
-  tables: [FACADE_COLOURS, PAINTS],
+  tables: [FACADE_COLOURS, TINTS, PAINTS],
   read: (part) => {
     const paint = oneOf(PAINTS).read(part)
     return (
-      oneOf(FACADE_COLOURS).read(part) ?? (paint && (TINTS[paint] ?? (/^#/.test(paint) ? paint : undefined)))
+      oneOf(FACADE_COLOURS).read(part) ??
+      oneOf(TINTS).read(part) ??
+      (paint?.startsWith('#') ? paint : undefined)
     )
   },
 }
-const TINTS: Partial<Record<keyof typeof PAINTS, string>> = {
-  ...{ rouge: '#a4473a', orange: '#d98a4b', vert: '#7d9a72', bleu: '#6f93b5', noir: '#3a3b3c' },
-}
+
+const { patio: __, ...WINGS } = SHAPES
 
 /** A covering alone, as "slate" in a list; what could be a colour of the walls is not meant. */
 const { tuile, ardoise, zinc } = ROOF_MATERIALS
@@ -77,7 +79,8 @@ const COVERINGS = {
 
 /** Every house has them. */
 const { living, kitchen, dining, entry, wc, stairs } = withoutArticles(ROOM_NAMES)
-const usual = within({ living, kitchen, dining, entry, wc, stairs }, {})
+const unsized = { largeness: oneOf(LARGENESS) } // the planner decides it, and the answer names the word
+const usual = within({ living, kitchen, dining, entry, wc, stairs }, unsized)
 
 const ROOM_OF_CAR = 28 // square metres from which a garage is for two
 
@@ -87,12 +90,13 @@ const DETAILS = {
   largeness: oneOf(LARGENESS),
   levels: oneOf<'1' | '2'>(LEVELS),
   look: oneOf(LOOKS),
-  shape: oneOf(SHAPES),
+  shape: oneOf(WINGS),
+  patio: oneOf({ patio: SHAPES.patio }),
   facade: oneOf(FACADES),
   colour: wallColour,
   covering: oneOf(COVERINGS),
-  bedrooms: within(room('bedrooms'), { count, storey: above }),
-  bathrooms: within(room('bathrooms'), { count, storey }),
+  bedrooms: within(room('bedrooms'), { count, storey: above, ...unsized }),
+  bathrooms: within(room('bathrooms'), { count, storey, ...unsized }),
   suite: isThere('suite'),
   office: orNone(within(room('office'), { storey })),
   laundry: isThere('laundry'),
@@ -148,7 +152,7 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
         area: said.area ?? usual,
         levels: oneOrTwo(said.levels) ?? (isTall ? 2 : undefined),
         look: said.look,
-        shape: said.shape,
+        shape: said.shape ?? said.patio,
         bedrooms: said.bedrooms && (said.bedrooms.count ?? 1),
         bathrooms: said.bathrooms && (said.bathrooms.count ?? 1),
         suite: isWanted(said.suite),

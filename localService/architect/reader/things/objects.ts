@@ -112,10 +112,13 @@ const TABLE: Thing = {
 }
 
 /** Those that belong to a table, where none stand by themselves. */
-const ofTable = <D extends Details>(details: D, act: (said: Said<D>, ref: string) => Outcome) =>
+const ofTable = <D extends Details>(
+  details: D,
+  act: (said: Said<D>, ref: string, chairs: number) => Outcome,
+) =>
   changing(details, (said, { ref, name }, { scene }) =>
     NAMES_CHAIRS.test(name) && !scene.objects.some((one) => NAMES_CHAIR.test(one.name))
-      ? act(said, ref)
+      ? act(said, ref, Number(/(\d+) \S+$/.exec(name)?.[1] ?? 1))
       : null,
   )
 const NAMES_CHAIRS = /chaises?$|chairs?$/i
@@ -129,7 +132,9 @@ const SEATS_OF_TABLE: Thing = {
     paint: ofTable({ material: oneOf(PAINTS) }, ({ material }, target) =>
       material ? [{ type: 'paint', target, part: 'chairs', material }] : { ask: 'whatColour' },
     ),
-    remove: ofTable({}, (_, target) => [{ type: 'resize', target, chairs: 0 }]),
+    remove: ofTable({ count }, ({ count }, target, chairs) =>
+      count && count > chairs ? null : [{ type: 'resize', target, chairs: count ? chairs - count : 0 }],
+    ),
   },
 }
 

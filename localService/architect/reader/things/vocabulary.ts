@@ -4,7 +4,7 @@ import { PhraseIndex } from '../language/phraseIndex'
 import { MISSING } from '../words/missing'
 import { RELATIONS, SPOTS } from '../words/places'
 import * as SENTENCE from '../words/sentence'
-import { LOOKS, MEASURES, STEPS } from '../words/sizes'
+import { LOOKS, MEASURES, STEPS, TOO } from '../words/sizes'
 import { PASSIVES, VERBS } from '../words/verbs'
 import { detailTables, THING_WORDS } from '.'
 
@@ -15,7 +15,19 @@ export const vocabularyIn = (language: Language): PhraseIndex => {
   known[language] ??= new PhraseIndex(
     [
       ...Object.values(SENTENCE),
-      ...[MISSING, LOOKS, MEASURES, STEPS, RELATIONS, SPOTS, VERBS, PASSIVES, THING_WORDS, ...detailTables()],
+      ...[
+        MISSING,
+        LOOKS,
+        MEASURES,
+        STEPS,
+        TOO,
+        RELATIONS,
+        SPOTS,
+        VERBS,
+        PASSIVES,
+        THING_WORDS,
+        ...detailTables(),
+      ],
     ],
     language,
   )

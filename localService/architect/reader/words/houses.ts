@@ -155,6 +155,15 @@ export const FACADE_COLOURS = {
   'bleu-gris': { fr: 'bleu gris', en: 'blue-grey' },
 } satisfies Table
 
+/** Plain colours without a render of that name. */
+export const TINTS = {
+  '#a4473a': { fr: 'rouge', en: 'red' },
+  '#d98a4b': { fr: 'orange', en: 'orange' },
+  '#7d9a72': { fr: 'vert', en: 'green' },
+  '#6f93b5': { fr: 'bleu, bleue', en: 'blue' },
+  '#3a3b3c': { fr: 'noir', en: 'black' },
+} satisfies Table
+
 export const JOINERY = {
   anthracite: {
     fr: 'anthracite, gris anthracite, gris, gris foncé, grise',

@@ -52,7 +52,10 @@ export const RELATIONS = {
   },
   over: { fr: 'au-dessus, par-dessus', en: 'above, over' },
   apart: { fr: 'loin, à l’écart', en: 'far from, away from' },
-  towards: { fr: 'vers, en direction', en: 'towards, toward, closer to, nearer to, nearer' },
+  towards: {
+    fr: 'vers, en direction, plus près, plus proche, se rapprochant, rapproché, rapprochée',
+    en: 'towards, toward, closer to, nearer to, nearer, closer',
+  },
   /** With a distance. */
   from: { fr: 'depuis, à partir', en: 'from, off' },
   /** Where a way leads, or something is brought. */

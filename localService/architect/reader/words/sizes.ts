@@ -33,15 +33,15 @@ export const LOOKS = {
 export const STEPS = {
   larger: {
     fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, plus gros, plus grosse, plus spacieux, plus spacieuse, étends, étendre, étendez, augmente, augmenter, augmentez',
-    en: 'bigger, larger, enlarge, expand, extend, roomier, grow, as big, as large',
+    en: 'bigger, larger, enlarge, expand, extend, roomier, grow, as big, as large, more big, more large',
   },
   smaller: {
     fr: 'plus petit, plus petite, moins grand, réduis, réduire, réduisez, moins grande, moins gros, moins grosse, diminue, diminuer, diminuez',
-    en: 'smaller, shrink, reduce, less big, less large, more compact, as small',
+    en: 'smaller, shrink, reduce, less big, less large, more compact, as small, more small',
   },
   higher: {
     fr: 'plus haut, plus haute, rehausse, rehausser, rehaussez, surélève, surélever, élève, élever, élevez, surélevez, monte, monter, montez',
-    en: 'higher, taller, raise, heighten, less low, as high, as tall',
+    en: 'higher, taller, raise, heighten, less low, as high, as tall, more high, more tall',
   },
   lower: {
     fr: 'plus bas, plus basse, moins haut, moins haute, baisse, baisser, baissez, abaisse, abaisser, taille, tailler, taillez, coupe, couper, coupez, rabats, rabattre, rabattez, rabaisse, rabaisser, rabaissez, descends, descendre, descendez, ratiboise',
@@ -49,7 +49,7 @@ export const STEPS = {
   },
   longer: {
     fr: 'plus long, plus longue, rallonge, rallonger, allonge, allonger, allongez, rallongez, prolonge, prolonger, prolongez',
-    en: 'longer, lengthen, extend, as long',
+    en: 'longer, lengthen, extend, as long, more long',
   },
   shorter: {
     fr: 'plus court, plus courte, raccourcis, raccourcir, moins long, moins longue, raccourcissez',
@@ -57,12 +57,17 @@ export const STEPS = {
   },
   wider: {
     fr: 'plus large, élargis, élargir, plus ample, élargissez',
-    en: 'wider, widen, broader, broaden, as wide',
+    en: 'wider, widen, broader, broaden, as wide, more wide',
   },
   narrower: {
     fr: 'plus étroit, plus étroite, moins large, rétrécis, rétrécir, rétrécissez, plus mince',
     en: 'narrower, thinner, slimmer, less wide',
   },
+} satisfies Table
+
+/** It tells what is wrong with a thing, and not what to do. */
+export const TOO = {
+  too: { fr: 'trop, un peu trop, bien trop', en: 'too, a bit too, far too, much too' },
 } satisfies Table
 
 /** "Twice as large". */

@@ -8,12 +8,12 @@ export type Doing = 'make' | 'open' | 'resize' | 'paint' | 'move' | 'turn' | 're
 
 export const VERBS = {
   make: {
-    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer, semer, intégrer, réaliser, monter')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
+    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer, semer, intégrer, réaliser')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
     en: 'add, build, plant, install, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out, sow, grow, set up, put in, throw in, attach, design',
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
-    fr: `${erVerbs('poser, placer, coller, essayer')}, met, mettons, faisons, fous, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous`,
+    fr: `${erVerbs('poser, placer, monter, coller, essayer')}, met, mettons, faisons, fous, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous`,
     en: 'put, put down, put up, place, make, set, make me, build me, give me, give us, give, stick, pop, fit, park, try, do, do me, get me, bring, take',
   },
   /** Of what stands there: nothing new is made. */
@@ -48,8 +48,8 @@ export const VERBS = {
 /** They stand behind the thing: "que la haie soit remplacée", "the bench is to be painted green". */
 export const PASSIVES = {
   change: {
-    fr: 'soit, soient, doit être, doivent être, devrait être, devraient être',
-    en: 'to be, is to be, are to be, should be, must be, has to be, have to be',
+    fr: 'soit, soient, doit être, doivent être, devrait être, devraient être, fasse, fassent, mesure, mesurent, passe à, passent à',
+    en: 'to be, is to be, are to be, should be, must be, has to be, have to be, ought to be, needs to be, need to be, wants to be',
   },
   paint: {
     fr: 'soit peint, soit peinte, soient peints, soient peintes, soit repeint, soit repeinte, à peindre, à repeindre',
