@@ -12,9 +12,11 @@ import { vocabularyIn } from './vocabulary'
 
 /** Objects have French names, unless the user gave them others. */
 export function whatStands({ objects }: Scene): Standing[] {
-  const named = (name: string) => rowsIn(name, THING_WORDS).find((thing) => !THINGS[thing]!.partOf)
   return objects.map((object) => {
-    const name = named(object.name)
+    const names = rowsIn(object.name, THING_WORDS).filter(
+      (thing) => !THINGS[thing]!.partOf && thing !== 'garden', // "back garden fence"
+    )
+    const [name] = names
     const isGarage = name === 'detachedGarage' // built by itself
     const type = object.isHouse && !isGarage ? 'house' : (name ?? object.garden ?? '')
     return { ...object, thing: type in THING_WORDS ? type : null, looks: looksOf(object) }

@@ -191,6 +191,18 @@ test('a fence gets the one gate that is asked for, and a later one stands in its
   expect(positionAcross(first!, second!)).toBeLessThan(0.05)
 })
 
+test('a gate on one side stands in the fence that runs along a part of it', () => {
+  const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { pool: false } })
+  const run = (action: GardenAction) =>
+    model.transact('garden', () => runGardenAction(gardenContext(model), action))
+  run({ type: 'fence', yard: 'back', gate: false })
+  run({ type: 'fence', gate: 'alone', to: 'right', width: 1.2 })
+  const fences = [...model.root.instances.values()].flatMap(
+    (one) => readGardenRecord(model, one, 'garden-fence') ?? [],
+  )
+  expect(fences.map(({ plan }) => plan?.gates.length)).toEqual([1])
+})
+
 const positionAcross = ({ at, dir }: GateRequest, other: GateRequest) =>
   Math.abs(crossXy(dir, subXy(other.at, at)))
 

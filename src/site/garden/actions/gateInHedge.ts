@@ -98,11 +98,22 @@ export function openHedgeFor(site: GardenSite, { at, dir, width }: GateRequest) 
   openLinesFor({ ...site, paths: [way] }, { ...way }) // it still leads through the gate
 }
 
-/** From the middle of the plot. */
+/** From the middle of the plot, or as near to it as a hedge or a fence runs there: that of the back yard begins behind it. */
 function wayToSide(site: GardenSite, side: GardenSide): GardenPath | null {
   const outward = sideDirection(site, side)
-  return outward && wayAhead({ point: site.center, outward, width: 0 })
+  if (!outward) return null
+  const ways = ASIDE.map((aside) =>
+    wayAhead({ point: pointAhead(site.center, leftXy(outward), aside), outward, width: 0 }),
+  )
+  const crosses = (way: GardenPath) =>
+    site.lines.some(
+      (line) => openLine({ ...site, lines: [], garage: null, paths: [way] }, line, false).gaps.length > 0,
+    )
+  return ways.find(crosses) ?? ways[0]!
 }
+
+/** Metres. */
+const ASIDE = [0, 3, -3, 6, -6, 9, -9, 12, -12]
 
 export function wayAhead({ point, outward, width }: GardenDoor): GardenPath {
   const pts = [point, pointAhead(point, outward, FARTHEST)]
