@@ -33,10 +33,10 @@ export function floorPlanNotes({ program, edits }: PlanHouse, cuts: readonly Sec
   ]
 }
 
-export function facadeNotes({ program }: PlanHouse): string[] {
+export function facadeNotes({ program, repainted }: PlanHouse): string[] {
   const { design, materials } = program
   const notes = [t('levelDims')]
-  const walls = planMaterialName(design?.facade ?? materials.walls)
+  const walls = repainted.facade ?? planMaterialName(design?.facade ?? materials.walls)
   if (walls) {
     const accent = planMaterialName(design?.accent) ?? ''
     notes.push(t(design?.accent ? 'facadeWallsAccent' : 'facadeWalls', { walls, accent }))
@@ -46,11 +46,14 @@ export function facadeNotes({ program }: PlanHouse): string[] {
     const shutters = planMaterialName(design.shutters) ?? ''
     notes.push(t(design.shutters ? 'joineryShutters' : 'joinery', { joinery, shutters }))
   }
-  return [...notes, roofNote(program.roof)]
+  return [...notes, roofNote(program.roof, repainted.roof)]
 }
 
-function roofNote({ style, material, pitch, overhang }: PlanHouse['program']['roof']): string {
-  const cover = planMaterialName(material)
+function roofNote(
+  { style, material, pitch, overhang }: PlanHouse['program']['roof'],
+  repainted: string | null,
+): string {
+  const cover = repainted ?? planMaterialName(material)
   if (style === 'flat') return cover ? t('flatRoofCover', { cover }) : t('flatRoof')
   return t(cover ? 'pitchedRoofCover' : 'pitchedRoof', {
     cover,

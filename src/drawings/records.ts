@@ -6,6 +6,7 @@
  * What lies on paper is in millimetres, x to the right and y up.
  */
 
+import type { RepaintedMaterials } from '../arch/edits/repaintedMaterials'
 import type { HouseLayout, HouseProgram, PlanWall } from '../arch/house/records'
 import type { PlanPoint } from '../geometry/plan/planVectors'
 import type { PlanRect } from '../geometry/plan/rects'
@@ -25,6 +26,7 @@ export interface PlanHouse {
   id: string // of its instance
   name: string // as stored, to be shown through `localizeName`
   program: HouseProgram
+  repainted: RepaintedMaterials // by name
   layout: HouseLayout // with the changes made by hand
   generated: HouseLayout // without them: a canopy stands where the entrance was built
   reserved: HouseLayout // as the building services see it: openings keep also their former places

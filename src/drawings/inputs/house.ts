@@ -1,3 +1,4 @@
+import { repaintedMaterials } from '../../arch/edits/repaintedMaterials'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout } from '../../arch/house/records'
@@ -6,6 +7,7 @@ import { compareWalls } from '../../arch/services/handEdits/standingWalls'
 import type { Mat4 } from '../../geometry/mat4'
 import { normalizeXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
+import { resolveMaterial } from '../../model/materials/resolve'
 import { findTerrain, groundHeightAt, naturalGroundAt, originOf } from '../../site/terrain/lookup'
 import { planPointInWorld } from '../house/frame'
 import type { GroundHeight, PlanFrame, PlanHouse } from '../records'
@@ -22,10 +24,13 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
   }
   const { definitionId, name } = model.instance(instanceId)
   const frame = planFrame(toWorld)
+  const { facade, roof } = repaintedMaterials(model, definitionId, program)
+  const nameOf = (id: string | null) => (id === null ? null : (resolveMaterial(model, id)?.name ?? null))
   return {
     id: instanceId,
     name: name || program.name || 'Maison',
     program,
+    repainted: { facade: nameOf(facade), roof: nameOf(roof) },
     generated: computed,
     ...withHandEdits(model, definitionId, computed),
     frame,

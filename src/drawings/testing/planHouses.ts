@@ -9,6 +9,7 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     id: 'i1',
     name: program.name,
     program,
+    repainted: { facade: null, roof: null },
     layout,
     generated: layout,
     reserved: layout,

@@ -3,11 +3,14 @@
  * again takes far longer than all the rest of the take-off, so the result is kept as long as the house's
  * programme, its walls, its fixtures and the language stay the same.
  */
+
 import { round2 } from '../../../geometry/plan/planGrid'
 import { currentLanguage } from '../../../i18n/language'
 import type { Model } from '../../../model/document/model'
 import { readPartMeta } from '../../../model/document/partMeta'
 import type { Definition } from '../../../model/document/records'
+import { resolveMaterial } from '../../../model/materials/resolve'
+import { repaintedMaterials } from '../../edits/repaintedMaterials'
 import type { RoomFixture } from '../../house/finishes/tiling'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { stairVoids } from '../../house/layout/levels'
@@ -31,13 +34,15 @@ const measured = new WeakMap<Definition, HouseQuantities & { key: unknown[] }>()
 export function measureHouse(model: Model, house: Definition): HouseQuantities {
   const coverings = tilingDefinitions(model, house)
   const records = [house, ...coverings].map(({ meta }) => meta.description)
-  const key = [currentLanguage(), house.name, ...records, ...wallRecords(model, house.id)]
+  const program = readPartMeta(house)?.program as HouseProgram | undefined
+  const isReadable = program?.roof && program.materials // a file from elsewhere may hold anything
+  const roof = isReadable ? repaintedMaterials(model, house.id, program).roof : null
+  const key = [currentLanguage(), house.name, roof, ...records, ...wallRecords(model, house.id)]
   const known = measured.get(house)
   if (known?.key.length === key.length && known.key.every((part, i) => part === key[i])) return known
   const quantities = { key, rooms: [] as TakeOffRoom[], lines: new TradeLineAccumulator(), openedSince: 0 }
   measured.set(house, quantities)
   try {
-    const program = readPartMeta(house)?.program as HouseProgram | undefined
     if (!Array.isArray(program?.levels)) return quantities
     const layout = layoutHouse(program)
     const walls = compareWalls(model, house.id, layout)
@@ -50,7 +55,8 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
       }
     }
     quantities.openedSince = openedSince(walls)
-    takeOffHouse(quantities.lines, program, standing, tiledFixtures(coverings))
+    const roofing = roof === null ? undefined : { id: roof, name: resolveMaterial(model, roof)?.name }
+    takeOffHouse(quantities.lines, program, standing, tiledFixtures(coverings), roofing)
   } catch {
     // Told by what is missing: files from elsewhere may hold any programme.
   }

@@ -7,14 +7,17 @@ import { roofLineLengths, roofPlanArea, type SpacePoint } from '../../roof/planM
 import type { RoofPlan } from '../../roof/planRoof'
 import type { RoofGeometry } from '../../roof/records'
 import { tArchQuantities } from '../texts'
-import type { MeasuredHouse } from './construction'
+import type { MeasuredHouse, Roofing } from './construction'
 
 /** Timber, covering and drainage of pitched roofs, the walls under their slopes and the insulation. */
-export function takeOffPitchedRoofs({ lines, program, top }: MeasuredHouse, { pieces }: RoofPlan): void {
+export function takeOffPitchedRoofs(
+  { lines, program, top, roofing }: MeasuredHouse,
+  { pieces }: RoofPlan,
+): void {
   const pitched = pieces.flatMap(({ geometry }) => (geometry ? [geometry] : []))
   if (pitched.length === 0) return
   const roofer = lines.trade('Charpente / couverture')
-  const material = coveringName(program.roof.material)
+  const material = coveringName(roofing)
   const eavesHeight = top.z + top.height
   for (const geometry of pitched) {
     const { ridge, hip, valley, rake, top: topEdge, abutment, eave } = roofLineLengths(geometry)
@@ -47,10 +50,10 @@ export function takeOffPitchedRoofs({ lines, program, top }: MeasuredHouse, { pi
 }
 
 /** French ids are words of their own; in English the catalogue has the name. */
-function coveringName(material: string): string {
-  if (material === 'ardoise') return tArchQuantities('roofSlates')
-  if (!material || material === 'tuile') return tArchQuantities('roofTiles')
-  return localizeCatalogName(material, material).toLowerCase()
+function coveringName({ id, name = id }: Roofing): string {
+  if (id === 'ardoise') return tArchQuantities('roofSlates')
+  if (!id || id === 'tuile') return tArchQuantities('roofTiles')
+  return localizeCatalogName(id, name).toLowerCase()
 }
 
 /** The boards at the ends of a gable close the eaves and are no wall. */

@@ -11,7 +11,7 @@ import { houseRoofSpec } from '../../roof/houseRoofSpec'
 import { planRoof } from '../../roof/planRoof'
 import type { StandingHouse } from '../../services/handEdits/standingHouse'
 import type { TradeLineAccumulator } from '../tradeLines'
-import { measuredHouse } from './construction'
+import { measuredHouse, type Roofing } from './construction'
 import { takeOffFinishes } from './finishes'
 import { takeOffFlatRoofs } from './flatRoofs'
 import { takeOffGroundworks } from './groundworks'
@@ -24,8 +24,9 @@ export function takeOffHouse(
   program: HouseProgram,
   standing: Pick<StandingHouse, 'layout' | 'deleted'>,
   fixtures: readonly RoomFixture[],
+  roofing: Roofing = { id: program.roof.material },
 ): void {
-  const house = measuredHouse(lines, program, standing)
+  const house = measuredHouse(lines, program, standing, roofing)
   if (!house) return
   const { top } = house
   const rooms = top.rooms.map(({ rect }) => rect)

@@ -1,7 +1,9 @@
 /** What lies around the rooms of a level: the terrace on the ground, the roof of the level below. */
+
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { coverWithLargestRects, subtractRects } from '../../../geometry/plan/rectCover'
 import { type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { localizeName } from '../../../i18n/names/localizeName'
 import { CAP_HEIGHT_RATIO, formatArea, PEN_WIDTHS } from '../../formats'
 import type { PdfPage, TextStyle } from '../../page/PdfPage'
 import { helveticaTextWidth } from '../../pdf/helvetica'
@@ -39,8 +41,7 @@ export function roofTerraceLabel({ house, level, rectAt }: LevelOnPaper): AreaLa
   if (!largest || rectArea(largest) <= SMALLEST_ROOF) return null
   const area = rectAt(largest)
   if (rectWidth(area) <= NARROWEST_ROOF_ON_PAPER) return null
-  // French words in both languages
-  return { area, lines: [{ text: 'Toiture-terrasse', style: { size: 1.9, gray: 0.35 } }] }
+  return { area, lines: [{ text: localizeName('Toiture-terrasse'), style: { size: 1.9, gray: 0.35 } }] }
 }
 
 export function drawPlanTerrace(page: PdfPage, { k, rectAt }: LevelOnPaper, terrace: PlanRect): void {

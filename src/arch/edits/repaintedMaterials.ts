@@ -1,0 +1,59 @@
+/** What the papers of a house call its façades and its roof by, once somebody has painted them. */
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import { faceArea } from '../../model/faces/queries'
+import type { FaceRecord } from '../../model/mesh/records'
+import type { HouseProgram } from '../house/records'
+import { wallFrontFaces, wallRecordOf } from '../walls/wallQueries'
+
+/** Ids of the materials with the largest area; null where that is what the house was built with. */
+export interface RepaintedMaterials {
+  facade: string | null
+  roof: string | null
+}
+
+export function repaintedMaterials(
+  model: Model,
+  houseDef: string,
+  { materials, roof: { style, material } }: HouseProgram,
+): RepaintedMaterials {
+  const partsOf = (definitionId: string, type: string) =>
+    [...model.def(definitionId).instances.values()].filter(
+      (part) => definitionTypeOf(model, part.definitionId) === type,
+    )
+  const onLevels = (type: string) =>
+    partsOf(houseDef, 'house-level').flatMap(({ definitionId }) => partsOf(definitionId, type))
+  const walls = onLevels('wall').filter(({ id }) => wallRecordOf(model, id)?.role === 'exterior')
+  // the gravel of a flat roof lies on it as a part of its own, beside the slopes of a pitched one
+  const coverings = onLevels('roof').map((roof) => partsOf(roof.definitionId, 'roof-finish')[0] ?? roof)
+  const isSlope = ({ definitionId }: Instance) => definitionTypeOf(model, definitionId) === 'roof'
+  const roofs = style === 'flat' ? coverings : coverings.filter(isSlope)
+  const facade = largestMaterial(model, walls, ({ definitionId }) =>
+    wallFrontFaces(model.def(definitionId).mesh),
+  )
+  const roof = largestMaterial(model, roofs, ({ definitionId }) =>
+    [...model.def(definitionId).mesh.faces.values()].filter(({ normal }) => normal.z > 0.05),
+  )
+  const flatFinish = material === 'gazon' ? 'gazon' : 'gravier'
+  return {
+    facade: facade === materials.walls ? null : facade,
+    roof: roof === (style === 'flat' ? flatFinish : material || 'tuile') ? null : roof,
+  }
+}
+
+function largestMaterial(
+  model: Model,
+  parts: readonly Instance[],
+  facesOf: (part: Instance) => readonly FaceRecord[],
+): string | null {
+  const areas = new Map<string | null, number>()
+  for (const part of parts) {
+    const { mesh } = model.def(part.definitionId)
+    for (const { id, material } of facesOf(part)) {
+      const shown = material ?? part.material
+      areas.set(shown, (areas.get(shown) ?? 0) + faceArea(mesh, id))
+    }
+  }
+  return [...areas].sort(([, a], [, b]) => b - a)[0]?.[0] ?? null
+}
