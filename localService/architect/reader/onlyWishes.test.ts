@@ -34,6 +34,7 @@ testLeft(
     ['Agrandis le banc de 1 m', 'Make the bench 1 m bigger'],
     ['Une haie seulement au fond', 'A hedge only at the back'],
     ['Enlève la pelouse sous le banc', 'Remove the lawn under the bench'],
+    ['Carrelage noir et blanc dans la cuisine', 'Black and white tiles in the kitchen'],
     ['Cuisine en chêne', 'Oak kitchen'],
     ['Escalier en chêne', 'Oak stairs'],
     ['Mets 2 voitures dans l’allée', 'Put 2 cars in the drive'],

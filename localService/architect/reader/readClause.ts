@@ -13,7 +13,7 @@ import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from '
 import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { whichOf } from './which'
-import { ARTICLES, EVERY, HARMLESS, MORE, TELLING } from './words/sentence'
+import { ARTICLES, EVERY, HARMLESS, MORE, NEGATIONS, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
@@ -59,8 +59,8 @@ export function readClause(
   const first = groups[0]!.parts
   const isAsked = own !== null || pieces[0]!.isWish
   const isTold = (isAsked ? pieces.slice(0, 1) : pieces).some(({ phrases }) =>
-    phrases.some((phrase) => meant(phrase, TELLING)),
-  )
+    phrases.some((phrase) => meant(phrase, TELLING) ?? meant(phrase, NEGATIONS)),
+  ) // "not a villa"
   const isOnly = pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })

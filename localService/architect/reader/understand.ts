@@ -252,6 +252,12 @@ const isToldByName = ({ action, thing }: Done) =>
   !THINGS[thing]!.partOf || (action.type === 'paint' && PLACING.every((field) => action[field] === undefined))
 const PLACING = ['room', 'which', 'storey', 'towards'] as const
 
+/** "A window with shutters in the kitchen". */
+const isRoomOfBoth = (end: Part | null, { pieces }: Clause) =>
+  end !== null &&
+  meant(end, ROOMS_BY_USE) !== undefined &&
+  !pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, ROOMS_BY_USE)))
+
 /**
  * "Paint the bench and the table blue", "a bench and a table near the pool": what comes last is said of both, where the
  * first takes it and lacks it.
@@ -272,7 +278,7 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
       ? !isPlaced &&
         (clause.verb !== null || clause.reading.done.every(({ it }) => !it)) && // "hedge 1 m, and roses in front"
         !clause.reading.done.some((one) => near === one.thing || madeBy(one).some(({ ref }) => ref === near)) // "a pool and a bench near it"
-      : !isDone(clause.reading)
+      : !isDone(clause.reading) || (piece!.joint === 'with' && isRoomOfBoth(end, clause))
     if (!end || !isListed || !isOfBoth) continue
     const before = contextAfter(clauses.slice(0, i), start)
     const reading = readClause(clause.pieces, clause.verb, before, [end])

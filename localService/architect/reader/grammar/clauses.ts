@@ -3,6 +3,7 @@ import type { Language } from '../../../../shared/language'
 import { meant, type Phrase } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { THING_WORDS } from '../things'
+import { PAINTS } from '../words/materials'
 import { RELATIONS, SPOTS } from '../words/places'
 import {
   ARTICLES,
@@ -33,9 +34,10 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
   ]
   for (const [i, phrase] of phrases.entries()) {
     const last = pieces.at(-1)!
-    const joint = isInner(phrase, last.phrases)
-      ? undefined
-      : replacingAt(phrase, phrases[i + 1], last.phrases) || jointAt(phrase)
+    const joint =
+      isInner(phrase, last.phrases) || isOfColours(phrases, i)
+        ? undefined
+        : replacingAt(phrase, phrases[i + 1], last.phrases) || jointAt(phrase)
     if (phrase.mark === '?') last.isQuestion = true
     if (!joint && beginsOrder(phrase, phrases[i + 1], last.phrases))
       pieces.push({ joint: 'and', isQuestion: false, phrases: [phrase] })
@@ -74,6 +76,17 @@ function isInner(phrase: Phrase, before: readonly Phrase[]): boolean {
     meant(phrase, JOINTS) === 'and' &&
     !before.slice(between).some((one) => meant(one, JOINTS))
   )
+}
+
+/** "Black and white tiles", « du carrelage noir et blanc »: of two colours, and not two things. */
+function isOfColours(phrases: readonly Phrase[], at: number): boolean {
+  const [next, after] = phrases.slice(at + 1)
+  const isColour = (phrase: Phrase | undefined) =>
+    phrase !== undefined && meant(phrase, PAINTS) !== undefined && !meant(phrase, THING_WORDS) // "roses and lavender"
+  if (meant(phrases[at]!, JOINTS) !== 'and' || !isColour(next)) return false
+  const isOfNext = after !== undefined && meant(after, THING_WORDS) !== undefined // "a black roof and white walls"
+  const isFirst = !phrases.slice(0, at).some((one) => meant(one, THING_WORDS))
+  return !isOfNext || (isFirst && isColour(phrases[at - 1]))
 }
 
 /** "Replace it by a bench", not "by the pool"; "instead of it", not "instead" alone. */

@@ -46,15 +46,28 @@ export function readDetails(
       const inner = noun && said.partOf(noun)
       const isInner = !isRefused && inner && take(details[noun]!.inner!, part, inner)
       const isOfNoun = noun && isAside && (part.link === 'of' || nouns[i + 1]) // "a small bathroom", and no small house
-      const name = isInner || isRefused || isOfNoun ? undefined : take(details, part, said)
+      const isOfOther = isOfNoun || isOfPlace(i, parts, head)
+      const name = isInner || isRefused || isOfOther ? undefined : take(details, part, said)
       if (name) own.set(name, part)
       else if (!isInner) unknown.push(part)
     }
-    const isOfOther = isAside && unknown.length > 0 // "with a cellar of 40 m²"
-    if (isOfOther) for (const name of own.keys()) said.drop(name)
-    untaken.push(...unknown, ...(isOfOther ? own.values() : []))
+    const isNotMeant = isAside && unknown.length > 0 // "with a cellar of 40 m²"
+    if (isNotMeant) for (const name of own.keys()) said.drop(name)
+    untaken.push(...unknown, ...(isNotMeant ? own.values() : []))
   }
   return { said: said.values, untaken, unused: said.unused }
+}
+
+/** "A house on a plot of 600 m²", "on a 600 m² plot". */
+function isOfPlace(at: number, parts: readonly Part[], head: Part | undefined): boolean {
+  const { amount, link, article } = parts[at]!
+  const isBefore = article === 'indefinite' && parts[at + 1] !== undefined
+  return (
+    amount?.unit === 'm2' &&
+    head !== undefined &&
+    parts.slice(0, at).includes(head) &&
+    (isBefore || (link === 'of' && parts[at - 1]!.place !== undefined))
+  )
 }
 
 /**

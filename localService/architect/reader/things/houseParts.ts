@@ -82,7 +82,7 @@ const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeo
     const paint = kind ? !colour && facadeMaterial(kind) : colour?.paint
     const material = isInside ? paint || undefined : facadeMaterial(kind ?? 'enduit', colour)
     if ((kind ?? colour) && !material) return null
-    const isOne = isInside && !areSeveral && !isKnown // "a red wall in the bedroom"
+    const isOne = meant === 'either' && isInside && !areSeveral && !isKnown // "a red wall in the bedroom"
     const part = isInside ? 'walls' : 'facade'
     const places = isInside && areSeveral ? roomsIn(said, it) : placesIn(said) // "the left wall"
     if (said.each && !places) return null
@@ -116,6 +116,7 @@ const laysFloor = (usual?: FloorKind) =>
   changing(FLOOR, (said, it) => {
     const { kind = usual } = said
     const { material: colour, shade } = coatOf(said, it.ref)
+    if (kind === 'gres-anthracite' && colour) return null // "black and white tiles"
     const coats = [
       ...(kind ? [{ material: kind }] : []),
       ...((colour ?? shade) ? [{ material: colour, shade }] : []),

@@ -80,6 +80,19 @@ testLeft([
     said: { fr: '40 m²', en: '40 m²' },
   },
   {
+    fr: 'Une maison de 120 m² sur un terrain de 600 m²',
+    en: 'A house of 120 m² on a 600 m² plot',
+    ...ON_EMPTY_PLOT,
+    actions: house({ area: 120 }),
+    said: { fr: '600 m²', en: '600 m²' },
+  },
+  {
+    fr: 'Pas une villa, une petite maison',
+    en: 'Not a villa, a small house',
+    ...ON_EMPTY_PLOT,
+    said: { fr: 'Pas une villa', en: 'Not a villa' },
+  },
+  {
     fr: 'Le prix d’une maison de 100 m²',
     en: 'The price of a house of 100 m²',
     ...ON_EMPTY_PLOT,

@@ -51,6 +51,12 @@ const { gravier: _, ...DECKS } = TERRACE_MATERIALS
 const storey = ofThe(STOREYS)
 const above = ofThe({ upper: STOREYS.upper }) // where the planner puts bedrooms
 
+/** "À l’étage" is a place there. */
+const levels: Detail<'1' | '2'> = {
+  tables: [LEVELS],
+  read: (part) => (/l['’]étage$/i.test(part.text) ? undefined : oneOf<'1' | '2'>(LEVELS).read(part)),
+}
+
 /** Of a render, or of any paint. */
 const wallColour: Detail<string> = {
   tables: [FACADE_COLOURS, TINTS, PAINTS],
@@ -88,7 +94,7 @@ const DETAILS = {
   area,
   sides: size,
   largeness: oneOf(LARGENESS),
-  levels: oneOf<'1' | '2'>(LEVELS),
+  levels,
   look: oneOf(LOOKS),
   shape: oneOf(WINGS),
   patio: oneOf({ patio: SHAPES.patio }),

@@ -6,6 +6,14 @@ const inKitchen = { room: 'kitchen', any: true }
 
 testDone([
   {
+    fr: 'Une fenêtre avec des volets bleus dans la cuisine', // both of them
+    en: 'A window with blue shutters in the kitchen',
+    actions: [
+      { type: 'opening', target: 'house', style: 'window', room: 'kitchen' },
+      { type: 'paint', target: 'house', part: 'shutters', material: 'bleu', room: 'kitchen' },
+    ],
+  },
+  {
     fr: 'Une baie de 3 m dans le salon',
     en: 'A 3 m wide sliding door in the living room',
     actions: [opening('bay', { room: 'living', width: 3 })],
