@@ -1,8 +1,7 @@
 /** What was to stand somewhere, and stands elsewhere, or where nobody wants it: the user is told. */
 import { type GardenSide, STRAIGHT_SIDES } from '../../../shared/actions/garden'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
-import type { PlanRect } from '../../geometry/plan/rects'
-import { rectCenter } from '../../geometry/plan/rects'
+import { gapBetween, type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
@@ -84,10 +83,7 @@ const NEAR = 4
 
 function nearNote(anchors: readonly PlanPoint[][], built: readonly PlanRect[]): string | null {
   if (anchors.length === 0) return tAiExec('placedElsewhere')
-  const [x0, y0, x1, y1] = pointsBoundsXy(anchors.flat())
-  const far = built.filter(
-    ([left, low, right, high]) =>
-      Math.hypot(Math.max(0, left - x1, x0 - right), Math.max(0, low - y1, y0 - high)) > NEAR,
-  )
+  const anchor = pointsBoundsXy(anchors.flat())
+  const far = built.filter((rect) => gapBetween(rect, anchor) > NEAR)
   return far.length >= built.length / 2 ? tAiExec('placedElsewhere') : null
 }

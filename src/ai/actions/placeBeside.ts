@@ -1,7 +1,7 @@
 /** Places for ready-made objects on a terrace, under a pergola or a tree, or beside whatever else the request names. */
 import { type Mat4, multiplyMat4, rotationMat4 } from '../../geometry/mat4'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { insetRect, isInsideRect, type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { insetRect, isInsideRect, type PlanRect, rectAround, rectCenter } from '../../geometry/plan/rects'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -49,12 +49,6 @@ export function placeBeside(
   const foot = footOf(model, anchor, frame)
   const isOn = isAskedOn && !foot?.isPlant // under a tree is beside its trunk
   const row: PlanPoint = [count * width + (count - 1) * OBJECT_GAP, depth]
-  const boxAt = ([x, y]: PlanPoint): PlanRect => [
-    x - row[0] / 2,
-    y - row[1] / 2,
-    x + row[0] / 2,
-    y + row[1] / 2,
-  ]
   const under = isOn ? resolve(near) : [] // a table stands beneath a pergola
   const others = listOccupiedFootprints(model, foot ? [foot.id, ...under] : under, {
     withGarden: !isOn,
@@ -70,7 +64,7 @@ export function placeBeside(
       ? within(insetRect(anchor, FROM_EDGE), row, under.length > 0 ? MIDDLE_FIRST : SHARES)
       : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)
   ).find((centre) => {
-    const box = boxAt(centre)
+    const box = rectAround(centre, row)
     const isFree = !others.some(({ rect }) => rectsOverlapWithMargin(box, rect, isOn ? 0 : CLEARANCE))
     return isFree && (isOn || isInsideParcelBy(site, rectCornersWorld(toModel, box), CLEARANCE))
   })

@@ -37,6 +37,15 @@ export function isInsideRect([x, y]: Readonly<PlanPoint>, [x0, y0, x1, y1]: Rect
   return x > x0 + PLAN_EPSILON && x < x1 - PLAN_EPSILON && y > y0 + PLAN_EPSILON && y < y1 - PLAN_EPSILON
 }
 
+export function rectAround([x, y]: Readonly<PlanPoint>, [width, height]: Readonly<PlanPoint>): PlanRect {
+  return [x - width / 2, y - height / 2, x + width / 2, y + height / 2]
+}
+
+/** 0 where they touch or overlap. */
+export function gapBetween(a: Rect, b: Rect): number {
+  return Math.hypot(Math.max(0, a[0] - b[2], b[0] - a[2]), Math.max(0, a[1] - b[3], b[1] - a[3]))
+}
+
 export function insetRect(r: Rect, margin: number): PlanRect {
   return [r[0] + margin, r[1] + margin, r[2] - margin, r[3] - margin]
 }

@@ -6,6 +6,7 @@ import {
   insetRect,
   overlapArea,
   type PlanRect,
+  rectAround,
   rectCenter,
   rectHeight,
   rectWidth,
@@ -190,13 +191,6 @@ export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean
 }
 
 export const sizeOf = (rect: PlanRect): PlanPoint => [rectWidth(rect), rectHeight(rect)]
-
-export const rectAround = ([x, y]: PlanPoint, [width, depth]: PlanPoint): PlanRect => [
-  x - width / 2,
-  y - depth / 2,
-  x + width / 2,
-  y + depth / 2,
-]
 
 /** Crowns reach over what stands below: of a tree the trunk counts, and some room for it. */
 function footOf({ model }: ActionRun, id: string, size: PlanPoint): PlanPoint {

@@ -4,7 +4,7 @@
  */
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
-import { type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import { gapBetween, type PlanRect, rectAround, rectCenter } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
@@ -22,14 +22,13 @@ import {
   isCover,
   isMovable,
   kindOf,
-  rectAround,
   sizeOf,
   takeStep,
 } from './bringThere'
 import { type Company, spotsInCompany } from './company'
 import { anchorsOf, type Ground, groundOf, rectOf } from './ground'
 import { stepAside } from './keepClear'
-import { type Goal, gapBetween, goalsFor } from './relations'
+import { type Goal, goalsFor } from './relations'
 
 /** What one action made or moved. */
 export interface Placed {

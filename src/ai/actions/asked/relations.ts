@@ -4,7 +4,14 @@
  */
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
 import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
-import { insetRect, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import {
+  gapBetween,
+  insetRect,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectWidth,
+} from '../../../geometry/plan/rects'
 import { isInsideRing } from '../../../geometry/polygon'
 import { isPlantSpotFree } from '../../../site/garden/plantSpots'
 import { boundsOfRing, parcelDepth, polylineDistance } from '../../../site/garden/siteQueries'
@@ -371,9 +378,6 @@ const rightOf = ([x, y]: PlanPoint): PlanPoint => [y, 0 - x]
 /** How far the rectangle reaches that way, along one of the axes. */
 const reach = ([x0, y0, x1, y1]: PlanRect, [x, y]: PlanPoint) =>
   Math.abs(x) > Math.abs(y) ? (x > 0 ? x1 : 0 - x0) : y > 0 ? y1 : 0 - y0
-
-export const gapBetween = (a: PlanRect, b: PlanRect) =>
-  Math.hypot(Math.max(0, a[0] - b[2], b[0] - a[2]), Math.max(0, a[1] - b[3], b[1] - a[3]))
 
 /** How far the middle of a thing lies outside. */
 const outside = (rect: PlanRect) => (thing: PlanRect) => gapBetween(middleOf(thing), rect)

@@ -2,7 +2,13 @@
 import type { PlanStair, StairFlight } from '../../../arch/house/records'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import {
+  intersectRects,
+  type PlanRect,
+  rectAround,
+  rectHeight,
+  rectWidth,
+} from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { CAP_HEIGHT_RATIO, PEN_WIDTHS, PLAN_CUT_HEIGHT } from '../../formats'
 import { drawArrowHead } from '../../page/arrowHead'
@@ -88,8 +94,8 @@ function wordOnFlight({ k, at }: LevelOnPaper, flight: FlightOnPlan, text: strin
   const isAlongX = flight.flight.dir.endsWith('x')
   const [along, across] = isAlongX ? size : [size[1], size[0]]
   if (across > flight.width * k || along + 2 * WORD_GAP > (flight.cut ?? flight.length) * k) return null
-  const [x, y] = at(flight.point((WORD_GAP + along / 2) / k, flight.width / 2))
-  return { text, box: [x - size[0] / 2, y - size[1] / 2, x + size[0] / 2, y + size[1] / 2] }
+  const middle = at(flight.point((WORD_GAP + along / 2) / k, flight.width / 2))
+  return { text, box: rectAround(middle, size) }
 }
 
 export function drawPlanStairs(page: PdfPage, plan: LevelOnPaper, stairs: readonly StairOnPlan[]): void {
