@@ -2,6 +2,8 @@
  * What a request says of a thing's place. It comes with the action that makes or moves the thing, and the page checks it
  * in the finished model.
  */
+import type { StraightSide } from './actions/garden'
+
 export const PLACE_RELATIONS = [
   'near',
   'facing', // with its front towards it
@@ -21,13 +23,12 @@ export const PLACE_RELATIONS = [
 ] as const
 
 export type PlaceRelation = (typeof PLACE_RELATIONS)[number]
-export type PlaceSide = 'front' | 'back' | 'left' | 'right'
 
 export interface AskedPlace {
   relation: PlaceRelation
   of?: string[] // objects, names of what the same answer builds, or places that the page knows by a word
-  side?: PlaceSide
-  corner?: PlaceSide // the other side of a corner
+  side?: StraightSide
+  corner?: StraightSide // the other side of a corner
   distance?: number // metres from there
   what: string // "bench", as the answer calls it
   where: string // "under the oak", as the user wrote it

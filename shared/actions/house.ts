@@ -1,8 +1,8 @@
 /** Whole houses, what belongs to them, and what equips them. */
 import { choice, either, flag, lengths, list, material, number, point, record, ref, text } from './fields'
+import { STRAIGHT_SIDES } from './garden'
 import { LONGEST_NAME } from './solids'
 
-export const SIDES = ['front', 'back', 'left', 'right'] as const
 const BRIEF_ROOF_STYLES = ['gable', 'hip', 'flat', 'shed'] as const
 const BRIEF_FACADE_MATERIALS = ['enduit', 'pierre', 'bois', 'brique', 'beton'] as const
 
@@ -126,7 +126,7 @@ export const HOUSE_ACTIONS = {
       target,
       part: choice(['pool', 'terrace', 'shutters'], { decides: true }),
       size: lengths(2, { says: 'of a terrace: [along the house, depth]', decides: true }),
-      side: choice(SIDES, { says: 'of a pool', decides: true }),
+      side: choice(STRAIGHT_SIDES, { says: 'of a pool', decides: true }),
     },
   },
 } as const

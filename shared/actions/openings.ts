@@ -1,17 +1,17 @@
 /** Openings in the walls of a house, named by room, storey or side, and in single walls. */
 import { choice, either, flag, length, number, point, ref, text } from './fields'
-import { SIDES } from './house'
+import { STRAIGHT_SIDES } from './garden'
 import { LONGEST_NAME } from './solids'
 
 const STYLES = ['window', 'french-window', 'bay', 'door', 'entrance', 'garage', 'hole'] as const
 
-const side = choice(SIDES) // apart, since `either` would widen it
+const side = choice(STRAIGHT_SIDES) // apart, since `either` would widen it
 const style = choice(STYLES)
 
 /** Which part of a house is meant. An unknown word would mean another one. */
 export const PLACE = {
   room: text(LONGEST_NAME, { decides: true }),
-  which: choice(['largest', 'smallest', ...SIDES], { decides: true }), // of several
+  which: choice(['largest', 'smallest', ...STRAIGHT_SIDES], { decides: true }), // of several
   storey: choice(['ground', 'upper'], { decides: true }),
   towards: either([side, point(2)], { decides: true }),
 } as const

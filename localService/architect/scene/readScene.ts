@@ -1,10 +1,11 @@
 /** What stands in the user's model, read from the context that the application sends; bad entries are left out. */
+import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { type Fields, isRecord } from '../../../shared/isRecord'
 
 export type Rect = readonly [x0: number, y0: number, x1: number, y1: number]
 export type Point = readonly [x: number, y: number]
-export const SIDES = ['front', 'back', 'left', 'right'] as const
-export type Side = (typeof SIDES)[number]
+export const SIDES = STRAIGHT_SIDES
+export type Side = StraightSide
 
 export interface Scene {
   objects: readonly SceneObject[]

@@ -1,5 +1,5 @@
 /** A new house that is to stand on a certain side of its plot, as far from there as was asked, or in its middle. */
-import { SIDES } from '../../../shared/actions/house'
+import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
@@ -21,7 +21,7 @@ const STILL_THERE = 5 // metres, where none were said
 
 type Stands = HouseAction['stands']
 
-const sidesIn = (stands: NonNullable<Stands>) => SIDES.filter((side) => stands[side])
+const sidesIn = (stands: NonNullable<Stands>) => STRAIGHT_SIDES.filter((side) => stands[side])
 
 /** The nearest origin to the one asked for at which the whole house finds its place; its own where there is none. */
 export function standingAsAsked(model: Model, program: HouseProgram, stands: Stands): HouseProgram {
@@ -33,7 +33,7 @@ export function standingAsAsked(model: Model, program: HouseProgram, stands: Sta
   const [x, y] = rectCenter(plot)
   const [cx, cy] = rectCenter(bounds)
   const start: PlanPoint = asked.length > 0 ? usual.origin : [x - cx, y - cy]
-  const gapTo = (side: (typeof SIDES)[number]) => {
+  const gapTo = (side: StraightSide) => {
     const gap = stands[side]
     return typeof gap === 'number' ? gap : USUAL_GAP
   }

@@ -1,5 +1,6 @@
 /** The ground measured along the walls of the main house, where nearly all that is built is a rectangle. */
-import type { AskedPlace, PlaceSide } from '../../../../shared/askedPlace'
+import type { StraightSide } from '../../../../shared/actions/garden'
+import type { AskedPlace } from '../../../../shared/askedPlace'
 import { type Mat4, multiplyMat4, rotationMat4 } from '../../../geometry/mat4'
 import { type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
@@ -21,7 +22,7 @@ export interface Ground {
   toModel: Mat4
   plot: PlanRect
   house: PlanRect | null
-  ways: Readonly<Record<PlaceSide, PlanPoint>>
+  ways: Readonly<Record<StraightSide, PlanPoint>>
 }
 
 /** What a thing is to stand by. */

@@ -1,11 +1,11 @@
 /** Reads what an action says of the place that was asked for. What fails its rule is as good as absent. */
-import { type AskedPlace, PLACE_RELATIONS, type PlaceSide } from '../../../../shared/askedPlace'
+import { STRAIGHT_SIDES } from '../../../../shared/actions/garden'
+import { type AskedPlace, PLACE_RELATIONS } from '../../../../shared/askedPlace'
 import { isRecord } from '../../../../shared/isRecord'
 
 const LONGEST_TEXT = 80
 const MOST_PLACES = 4
 const MOST_ANCHORS = 20
-const SIDES: readonly PlaceSide[] = ['front', 'back', 'left', 'right']
 
 export function readAsked(value: unknown): AskedPlace[] {
   return Array.isArray(value) ? value.slice(0, MOST_PLACES).flatMap(readPlace) : []
@@ -15,8 +15,8 @@ function readPlace(value: unknown): AskedPlace[] {
   if (!isRecord(value)) return []
   const relation = PLACE_RELATIONS.find((known) => known === value.relation)
   if (!relation) return []
-  const side = SIDES.find((known) => known === value.side)
-  const corner = SIDES.find((known) => known === value.corner)
+  const side = STRAIGHT_SIDES.find((known) => known === value.side)
+  const corner = STRAIGHT_SIDES.find((known) => known === value.corner)
   return [
     {
       relation,
