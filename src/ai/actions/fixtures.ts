@@ -87,14 +87,16 @@ function spotsOnHouse(run: ActionRun, action: FixtureAction): Spot[] {
     if (kind === 'light' && !isOutside) return [middleOfRoom(run, house, own[0]!)]
     const free = own.flatMap((wall) => spotsOnWall(run, wall, kind, isOutside))
     const spots: Spot[] = []
-    for (const spot of door
-      ? free.toSorted((a, b) => away(a.at, door.point) - away(b.at, door.point))
-      : free) {
-      if (spots.length === count || taken.some((other) => isSamePlace(spot.at, other))) continue
+    const apart = ({ at }: Spot) => Math.min(Infinity, ...spots.map((spot) => away(spot.at, [at.x, at.y])))
+    while (spots.length < count) {
+      const open = free.filter(({ at }) => !taken.some((other) => isSamePlace(at, other)))
+      const [spot] = door
+        ? open.toSorted((a, b) => away(a.at, door.point) - away(b.at, door.point))
+        : open.toSorted((a, b) => apart(b) - apart(a)) // all round the room
+      if (!spot) throw new Error(tAiExec('errRoomFull'))
       spots.push(spot)
       taken.push(spot.at)
     }
-    if (spots.length < count) throw new Error(tAiExec('errRoomFull'))
     return spots
   })
 }

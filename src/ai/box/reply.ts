@@ -17,7 +17,8 @@ export function replyEnding({ actions, message }: Answer, report: ExecutionRepor
   )
   const reasons = report.errors.map((error) => error.replace(ACTION_TYPE, ''))
   const views = actions.filter((action) => action?.type === 'camera').length
-  const wasBuilt = report.created > 0 || report.applied > views || actions.length === views
+  const isSoAlready = report.errors.length === 0 && report.results.every(({ done }) => done)
+  const wasBuilt = report.created > 0 || report.applied > views || actions.length === views || isSoAlready
   if (wasBuilt) {
     const untold = reasons.filter((reason) => !notes.some((note) => isSame(note, reason)))
     if (untold.length > 0) notes.push(tAiBox('notAll', { why: asWhy(untold) }))

@@ -110,11 +110,13 @@ function withMeasures(parts: readonly Part[]): Part[] {
 const isMetres = (part: Part): part is Part & { amount: Amount } =>
   part.amount !== undefined && !part.amount.unit && !Number.isInteger(part.amount.value)
 
-/** Also "2.95 high", and not "3 long benches". */
+/** Also "2.95 high", and not "3 long benches"; "80 high" are centimetres. */
 function lengthOf({ value, unit, by }: Amount, isSide: boolean): Amount | undefined {
-  const isLength = by === undefined && (unit === 'm' || (!unit && (isSide || !Number.isInteger(value))))
-  return isLength ? { value, unit: 'm' } : undefined
+  if (by !== undefined || (unit && unit !== 'm')) return undefined
+  if (!unit && value >= LEAST_CENTIMETRES) return { value: value / 100, unit: 'm' }
+  return unit || isSide || !Number.isInteger(value) ? { value, unit: 'm' } : undefined
 }
+const LEAST_CENTIMETRES = 40
 
 export const spanning = (first: Part, last: Part): Part => ({
   ...first,

@@ -2,6 +2,11 @@ import { testAsked, testDone, testLeft } from '../testing/cases'
 
 testDone([
   {
+    fr: 'Une haie de 180 de haut au fond',
+    en: 'A hedge 180 high at the back',
+    actions: [{ type: 'hedge', height: 1.8, along: 'back' }],
+  },
+  {
     fr: 'Une haie de lauriers le long de la limite',
     en: 'A laurel hedge along the boundary',
     actions: [{ type: 'hedge', species: 'laurier', along: 'boundary' }],
