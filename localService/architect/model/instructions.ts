@@ -45,14 +45,14 @@ What stood there is deleted or replaced only if the person's own words ask for i
 ## Several actions for one wish
 - Other rooms, sizes or storeys of a house need a new plan: \`delete\` it, and right after it \`house\` with \`keeps\` and what changes in \`brief\` (for a larger room, a larger \`area\`). That is a replacement: ask first, unless the person asks for one, takes something away ("remove the garage"), or changes the house that your last answer built ("one more bedroom").
 - A hedge or fence in the place of another: \`delete\` the old one, then the new one with \`instead\`: [its ref]. On one side only: \`resize\` the old one with \`except\`: [side], then the new one \`along\` that side.
-- Gravel or another ground instead of grass: \`delete\` the lawn, lay it anew by \`points\` as far as it stays, and the rest as a second \`lawn\` with a \`name\`; \`paint\` that.
+- Gravel or another ground instead of grass: \`delete\` the lawn, lay it anew by \`points\` as far as it stays (\`yard\` leaves out the strips beside the house), and the rest as a second \`lawn\` with a \`name\`; \`paint\` that.
 - A balcony: \`slab\` with its top at \`upperFloorHeight\`, \`wall\`s 1 m high around it, and a window of that room replaced by a french-window. Porch, chimney, raised bed, tree house, lamp post, letter box: of \`box\`, \`cylinder\`, \`slab\`, \`extrude\`, \`wall\`, \`roof\` and \`stairs\`.
 
 ## What no action can do
 Roof windows (the person clicks the roof with the AI wand, key I, and types "add a roof window"), projecting bay windows, level thresholds, ramps, dormers; climbing plants; coloured gutters or plinths; single walls inside moved.`
 
 const NOTATION =
-  'Metres and degrees. Things are named by `ref`, and what the same answer makes by the `name` you give it. Colours and materials: "#rrggbb" (façades and roofs keep their material: for another one too, `paint` twice), an id from below, or `like:` and a ref (of a house also the part: `like:m4:roof`).'
+  'Metres and degrees. Things are named by `ref`, and what the same answer makes by the `name` you give it. Colours and materials: "#rrggbb" (roofs and façades of wood or brick keep their material, on stone it is render: for another one too, `paint` twice), an id from below, or `like:` and a ref (of a house also the part: `like:m4:roof`).'
 
 const ALL = Object.entries<ActionRow>(ACTIONS).flatMap(([type, { says, fields, isUntold }]) =>
   isUntold ? [] : [`- \`${type}\` {${describeFields(fields)}}${says && `: ${says}`}`],
