@@ -84,7 +84,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
     },
     recovery: {
       write: async (data: unknown, meta?: ChannelArguments<'recovery:write'>[1]) =>
-        invoke('recovery:write', documentToParts(data), meta),
+        invoke('recovery:write', await documentToParts(data), meta),
       info: call('recovery:info'),
       read: call('recovery:read'),
       clear: call('recovery:clear'),
@@ -152,7 +152,8 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
           return answer.ifDamaged
         }
       },
-      write: async (path: string, data: unknown) => invoke('projects:write', path, documentToParts(data)),
+      write: async (path: string, data: unknown) =>
+        invoke('projects:write', path, await documentToParts(data)),
       pickOpen: call('projects:pick-open'),
       pickSave: call('projects:pick-save'),
       newPath: call('projects:new-path'),

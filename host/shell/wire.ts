@@ -86,17 +86,89 @@ function fill(gap: Gap, message: Uint8Array): boolean {
   return gap.filled === length
 }
 
+/** The page draws between two turns. */
+const TURN_MS = 12
+
 /**
- * A document that the host only stores crosses as the text that its file will hold; without any part when it
- * is longer than a text can be.
+ * A document that the host only stores crosses as the text that its file will hold. A large one is written in
+ * turns; it must stay as it is meanwhile.
  */
-export function documentToParts(document: unknown): Message[] {
-  try {
-    return slices(toBytes(stringify(document) ?? 'null'))
-  } catch (error) {
-    if (error instanceof RangeError && /string length/i.test(error.message)) return []
-    throw error
+export async function documentToParts(document: unknown): Promise<Message[]> {
+  const parts: Message[] = []
+  let part = new Uint8Array(SLICE)
+  let length = 0
+  let turn = performance.now()
+  for (const text of textsOf(document)) {
+    for (let rest = text; rest; ) {
+      const { read, written } = encoder.encodeInto(rest, part.subarray(length))
+      length += written
+      rest = rest.slice(read)
+      if (!rest) break
+      parts.push(part.subarray(0, length))
+      part = new Uint8Array(SLICE)
+      length = 0
+    }
+    if (performance.now() - turn < TURN_MS) continue
+    await nextTask()
+    turn = performance.now()
   }
+  return [...parts, part.subarray(0, length)]
+}
+
+/** Without a timer, which a hidden page has once a second only. */
+const nextTask = () =>
+  new Promise<void>((done) => {
+    const { port1, port2 } = new MessageChannel()
+    const hear = () => {
+      port1.close()
+      done()
+    }
+    Object.assign(port1, { onmessage: hear }) // the types of Node know other names only
+    port2.postMessage(null)
+  })
+
+/** What is put into text at once, in members; so many numbers take a few milliseconds. */
+const LIGHT = 30_000
+
+/** The JSON text of plain data, in pieces. */
+function* textsOf(value: unknown): Generator<string> {
+  if (typeof value !== 'object' || value === null || weigh(value, LIGHT) > 0) {
+    yield stringify(value) ?? 'null'
+  } else if (Array.isArray(value)) {
+    for (let from = 0; from < value.length; ) {
+      yield from ? ',' : '['
+      let to = from
+      for (let left = LIGHT; to < value.length; to++) {
+        left = weigh(value[to], left)
+        if (left <= 0) break
+      }
+      if (to > from) yield stringify(value.slice(from, to)).slice(1, -1)
+      else yield* textsOf(value[to++])
+      from = to
+    }
+    yield ']'
+  } else {
+    let before = '{'
+    for (const [key, member] of Object.entries(value)) {
+      if (member === undefined) continue
+      yield `${before}${stringify(key)}:`
+      yield* textsOf(member)
+      before = ','
+    }
+    yield '}'
+  }
+}
+
+/** What is left after this value has been taken away, or nothing. */
+function weigh(value: unknown, left: number): number {
+  if (typeof value === 'string') return left - 1 - value.length / 64
+  if (typeof value !== 'object' || value === null) return left - 1
+  let rest = left - 1
+  for (const member of Array.isArray(value) ? value : Object.values(value)) {
+    rest = weigh(member, rest)
+    if (rest <= 0) return 0
+  }
+  return rest
 }
 
 export function documentFromParts(parts: readonly Uint8Array[]): unknown {

@@ -5,7 +5,6 @@ import { MAX_PROJECT_BYTES, PROJECT_EXT } from '../../../shared/files'
 import { isRecord } from '../../../shared/isRecord'
 import { shell } from '../../shell'
 import type { ShellWindow } from '../../shell/types'
-import { documentToParts } from '../../shell/wire'
 import { tErrors } from '../errors'
 import { cleanFileName, cutName, hasForbiddenChars, isUnsafeName } from '../fileNames'
 import { findFile, identityOf, inTurn, moveFile, replaceFile } from '../files'
@@ -70,7 +69,7 @@ export async function writeProject(file: unknown, document: unknown): Promise<st
 
 /** The document as it stands in a file; throws when it is larger than a project may be. */
 export function encodeProject(document: unknown): Uint8Array[] {
-  const parts = isRecord(document) ? documentToParts(document) : document
+  const parts = isRecord(document) ? [Buffer.from(JSON.stringify(document))] : document
   if (!Array.isArray(parts) || !parts.every((part) => part instanceof Uint8Array)) {
     throw new TypeError('A project is a record')
   }
