@@ -36,6 +36,7 @@ testLeft(
     ['Enlève la pelouse sous le banc', 'Remove the lawn under the bench'],
     ['Carrelage noir et blanc dans la cuisine', 'Black and white tiles in the kitchen'],
     ['Cuisine en chêne', 'Oak kitchen'],
+    ['Enduit blanc et bois à l’étage', 'White render with wood upstairs'],
     ['Escalier en chêne', 'Oak stairs'],
     ['Mets 2 voitures dans l’allée', 'Put 2 cars in the drive'],
     ['Réduis la terrasse de 5 m²', '2 more chairs at the table'],

@@ -8,7 +8,7 @@ import { partsOf } from './grammar/places'
 import { type Group, readDetails } from './grammar/readDetails'
 import type { Standing } from './grammar/standing'
 import type { Ability, Done, Outcome } from './grammar/things'
-import { meant } from './language/phrases'
+import { meant, type Phrase } from './language/phrases'
 import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
 import type { TextKey } from './texts'
 import { THINGS } from './things'
@@ -65,7 +65,7 @@ export function readClause(
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })
   let best: Reading = { done: [], left: parts }
-  for (const asked of readingsOf(parts, verb, context)) {
+  for (const asked of readingsOf(parts, verb, own, context)) {
     const { thing, doing, head } = asked
     const ability = THINGS[thing]?.can[doing]
     const isNew = !own && verb && head?.determiner === 'indefinite' // "remove the bench and a hedge"
@@ -134,7 +134,7 @@ interface Meant {
   isVague?: boolean // the verb doesn't tell what is to be done
 }
 
-function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant[] {
+function readingsOf(parts: readonly Part[], verb: Verb, own: Phrase | null, context: Context): Meant[] {
   const isClear = verb !== null && verb !== 'any'
   const named = parts.flatMap((head) => {
     const things = head.pronoun ? context.it.flatMap(({ thing }) => thing ?? []) : thingsNamed(head)
@@ -164,7 +164,8 @@ function readingsOf(parts: readonly Part[], verb: Verb, context: Context): Meant
       }))
     })
   })
-  const isBare = !verb && parts.every(({ amount, place }) => !isCount(amount) && !place?.near)
+  const isMade = /^make$/i.test(own?.text ?? '') // "make terrace stone"
+  const isBare = (!verb || isMade) && parts.every(({ amount, place }) => !isCount(amount) && !place?.near)
   const isPlaced = parts.some(({ place }) => place)
   const areNew = ({ head, thing }: Meant) => isPlaced && head && isPlural(head, thing, context.language) // "trees 3 m high on the left"
   const isFirst = (one: Meant) => isBare && !areNew(one) && changesOneThere(one, context)

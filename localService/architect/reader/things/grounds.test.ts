@@ -2,6 +2,12 @@ import { testDone } from '../testing/cases'
 
 testDone([
   {
+    fr: 'Terrasse en pierre', // no second one
+    en: 'Make terrace stone',
+    stands: ['house', 'terrace'],
+    actions: [{ type: 'paint', target: 'terrace', material: 'dalles-pierre' }],
+  },
+  {
     fr: 'Agrandis la terrasse de 2 m vers la gauche',
     en: 'Extend the terrace by 2 m to the left',
     stands: ['house', 'terrace'],

@@ -4,6 +4,11 @@ const paint = (part: string, fields: object) => ({ type: 'paint', target: 'house
 
 testDone([
   {
+    fr: 'Un mur du salon en vert', // and not all of them
+    en: 'One wall of the living room in green',
+    actions: [paint('walls', { material: 'vert', room: 'living', one: true })],
+  },
+  {
     fr: 'Peins les volets en vert',
     en: 'Paint the shutters green',
     actions: [paint('shutters', { material: 'vert' })],

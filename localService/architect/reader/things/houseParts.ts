@@ -76,6 +76,7 @@ const WALLS = { ...IN_ROOMS, kind: ofThe(FACADES), colour: wallColour, shade: of
 const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeof FACADES) =>
   changing(WALLS, (said, it, { areSeveral, isKnown }) => {
     const { kind = usual, colour, shade } = said
+    if (usual && kind !== usual) return null // "white render with wood upstairs"
     const isOfRoom = said.room !== undefined && said.room.use !== 'garage'
     const isInside = meant === 'inside' || (meant === 'either' && isOfRoom)
     if (meant === 'either' && !isOfRoom && !areSeveral && !isKnown) return null // "a stone wall in front" stands by itself
@@ -174,10 +175,15 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
   facade: walls(
     paintsWalls('outside'),
     {
-      fr: 'une façade, murs extérieurs, extérieur, crépi, enduit',
-      en: 'a façade, facade, outside wall, exterior wall, outer wall, exterior, outside, render',
+      fr: 'une façade, murs extérieurs, extérieur',
+      en: 'a façade, facade, outside wall, exterior wall, outer wall, exterior, outside',
     },
     { fr: 'façade en pierre', en: 'stone façade' },
+  ),
+  render: walls(
+    paintsWalls('outside', 'enduit'),
+    { fr: 'un enduit, crépi', en: 'a render' },
+    { fr: 'un enduit blanc', en: 'a white render' },
   ),
   cladding: walls(
     paintsWalls('outside', 'bois'),

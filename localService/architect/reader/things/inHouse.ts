@@ -36,7 +36,7 @@ const side: Detail<{ towards: Side; isOfGarage: boolean }> = {
 const ofHouse: Detail<true> = {
   tables: [OF_HOUSE],
   read: (part) => {
-    const said = ofThe(OF_HOUSE).read(part)
+    const said = part.article === 'indefinite' ? undefined : ofThe(OF_HOUSE).read(part)
     return said && (said !== 'house' || part.link) ? true : undefined
   },
 }
