@@ -100,6 +100,7 @@ const line = {
   points: course,
   instead: list(ref(), { least: 1, most: 50, says: 'lines that were deleted: it runs where they ran' }),
   side: choice(GARDEN_SIDES, { isUntold: true }), // said for `along`
+  length: length({ isUntold: true, least: 0.5 }), // from one end of the side
 }
 
 export const GARDEN_ACTIONS = {

@@ -1,5 +1,7 @@
 /** Sentences to the plain reader, in both languages. A subject has its own file of them, in tables. */
 import { expect, test } from 'vitest'
+import { readFields } from '../../../../shared/actions/readFields'
+import { ACTIONS, type ActionRow, type ActionType } from '../../../../shared/actions/table'
 import type { AiAction } from '../../../../shared/tavelin-api'
 import { type PlainRequest, readPlainly } from '../readPlainly'
 import { sceneWith } from './scene'
@@ -31,6 +33,13 @@ const ask = (
 /** Fields that were not said are absent. */
 const sent = (actions: readonly AiAction[]) => JSON.parse(JSON.stringify(actions))
 
+/** What the application wouldn't read. */
+const faultsIn = (actions: readonly AiAction[]) =>
+  actions.flatMap((action) => {
+    const { fields }: ActionRow = ACTIONS[action.type as ActionType] // it was sent by the reader
+    return readFields(fields, action, (material) => material).faults
+  })
+
 /** Understood to the last word. */
 export function testDone(cases: readonly (Case & { actions: readonly AiAction[] })[]) {
   for (const { actions, ...rest } of cases)
@@ -39,6 +48,7 @@ export function testDone(cases: readonly (Case & { actions: readonly AiAction[] 
         const { isWhole, reply } = ask(rest[language], language, rest)
         expect(sent(reply.actions)).toEqual(actions)
         expect(isWhole).toBe(true)
+        expect(faultsIn(reply.actions)).toEqual([])
       })
 }
 

@@ -5,6 +5,7 @@ import { distanceToRing, isInsideRing } from '../../../geometry/polygon'
 import { setLanguage } from '../../../i18n/language'
 import { Model } from '../../../model/document/model'
 import { readPartMeta } from '../../../model/document/partMeta'
+import { lineLength } from '../boundaryRuns'
 import { PILLAR_OFFSET } from '../build/gate'
 import { polylineBand, resamplePolyline } from '../planGeometry'
 import type { GardenActionOf, GardenHandler, GardenPath, GardenRecord } from '../records'
@@ -53,6 +54,11 @@ test('a hedge or fence round a free plot has no open side', () => {
   const { model } = run(runHedgeAction, {})
   setLanguage('en')
   expect(() => run(runHedgeAction, {}, [], model)).toThrow('already runs along this boundary')
+})
+
+test('a fence of 10 m is so long', () => {
+  const { fence } = run(runFenceAction, { along: 'back', length: 10 })
+  expect(lineLength(fence.points)).toBeCloseTo(10)
 })
 
 test('a gate for cars and one for people share a pillar', () => {

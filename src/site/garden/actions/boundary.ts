@@ -16,6 +16,7 @@ import { addGateInHedge, wayAhead } from './gateInHedge'
 interface HedgeWish {
   along: GardenSide | 'boundary'
   except?: readonly GardenSide[]
+  length?: number | undefined // metres; the whole side unless told
   isOfYard?: boolean // round a part of the plot that ends at the house
   height: number
   width: number
@@ -47,8 +48,8 @@ function anchorsAround({ resolve }: GardenActionContext, site: GardenSite, aroun
 
 /** From the street, as wide as told, where no house and no path say where one comes in. */
 function withWayIn({ notes }: GardenActionContext, site: GardenSite, action: LineAction): GardenSite {
-  const { along, except } = readStretch(action)
-  const isInFront = ['boundary', 'front'].includes(along) && !except.includes('front')
+  const { along, except, length } = readStretch(action)
+  const isInFront = ['boundary', 'front'].includes(along) && !except.includes('front') && length === undefined
   if (!action.wayIn || !isInFront || site.paths.length > 0 || site.house) return site
   notes.push(tAiGarden('wayIn'))
   return { ...site, paths: [wayAhead({ point: site.center, outward: site.front, width: action.wayIn })] }
@@ -57,15 +58,32 @@ function withWayIn({ notes }: GardenActionContext, site: GardenSite, action: Lin
 type LineAction = GardenActionOf<'hedge'> | GardenActionOf<'fence'>
 
 /** Which part of the plot's edge. */
-function readStretch({ side, except = [], yard, ...line }: LineAction) {
+function readStretch({ side, except = [], length, yard, ...line }: LineAction) {
   const along = line.along ?? side ?? 'boundary'
-  return { along: along === 'around' ? 'boundary' : along, except, isOfYard: yard !== undefined }
+  return { along: along === 'around' ? 'boundary' : along, except, length, isOfYard: yard !== undefined }
+}
+
+/** From where it begins. */
+function upTo(length: number | undefined, runs: PlanPoint[][]): PlanPoint[][] {
+  let left = length ?? Number.POSITIVE_INFINITY
+  return runs.flatMap((run) => {
+    const part: PlanPoint[] = [run[0]!]
+    for (const [i, to] of run.slice(1).entries()) {
+      const step = subXy(to, run[i]!)
+      const share = Math.min(1, left / lengthXy(step))
+      if (share <= 0) break
+      left -= share * lengthXy(step)
+      part.push([run[i]![0] + step[0] * share, run[i]![1] + step[1] * share])
+    }
+    return part.length > 1 ? [part] : []
+  })
 }
 
 /** One hedge for each stretch that is free. */
 export function hedgeAlongBoundary(context: GardenActionContext, site: GardenSite, wish: HedgeWish): void {
-  const { closed, ...free } = boundaryRuns(site, wish.along, HEDGE_INSET, wish)
-  const runs = wish.isOfYard && !closed ? upToHouse(site, free.runs) : free.runs
+  const free = boundaryRuns(site, wish.along, HEDGE_INSET, wish)
+  const closed = free.closed && wish.length === undefined
+  const runs = closed ? free.runs : upTo(wish.length, wish.isOfYard ? upToHouse(site, free.runs) : free.runs)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'hedgeLineTaken' : 'noBoundaryHedge'))
   runs.forEach((run, i) => {
     const name = runs.length > 1 ? `${wish.name ?? 'Haie'} ${i + 1}` : wish.name
@@ -106,7 +124,7 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
   }
   if (plan) return add(plan.runs, false, plan.gates)
   const around = points ? null : anchorsAround(context, site, action.around)
-  const { along, except, isOfYard } = readStretch(action)
+  const { along, except, length, isOfYard } = readStretch(action)
   if (points ?? around) {
     const { runs, gates } = around
       ? lineAround(site, around, {
@@ -121,15 +139,12 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
     return
   }
 
-  const {
-    gaps: ways,
-    closed,
-    ...free
-  } = boundaryRuns(withWayIn(context, site, action), along, FENCE_INSET, {
+  const { gaps: ways, ...free } = boundaryRuns(withWayIn(context, site, action), along, FENCE_INSET, {
     except,
   })
   const gaps = ways.filter((gap) => free.runs.some((run) => endsAt(gap, run))) // none where another line stands
-  const runs = isOfYard && !closed ? upToHouse(site, free.runs) : free.runs
+  const closed = free.closed && length === undefined
+  const runs = closed ? free.runs : upTo(length, isOfYard ? upToHouse(site, free.runs) : free.runs)
   if (runs.length === 0) throw new Error(tAiGarden(site.lines.length ? 'fenceLineTaken' : 'noBoundaryFence'))
   const gated = gapsTo(site, action.to, gaps)
   const hasGates =
