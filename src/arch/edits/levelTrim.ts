@@ -18,6 +18,7 @@ import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { openingStone } from '../house/build/sills'
 import { FLOOR_FINISH_THICKNESS } from '../house/structure/buildUps'
 import { type WallInfo, wallInfo } from '../walls/wallInfo'
+import { listWallOpenings } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import type { OpeningRect } from './wandTarget'
 
@@ -72,6 +73,7 @@ function* partsAlong(model: Model, wall: WallInfo, ...types: string[]) {
       mesh,
       toWall: multiplyMat4(inverse, part.transform),
       fromWall: multiplyMat4(toPart, transform),
+      toLevel: part.transform,
     }
   }
 }
@@ -121,16 +123,33 @@ function addStone(model: Model, wall: WallInfo, opening: OpeningRect): void {
 }
 
 function removeStones(model: Model, wall: WallInfo, opening: OpeningRect): void {
-  const { x0, x1, z0 } = opening
+  for (const { definitionId, mesh, stone } of [...stonesUnder(model, wall, opening)]) {
+    removeSolid(mesh, stone)
+    countStones(model, definitionId, reachesFloor(opening), -1)
+  }
+}
+
+function* stonesUnder(model: Model, wall: WallInfo, { x0, x1, z0 }: OpeningRect) {
   const [min, max] = [
     vec3(x0 - 0.02, -0.12, z0 - 0.15),
     vec3(x1 + 0.02, depthOf(model, wall) + 0.02, z0 + 0.2),
   ]
-  for (const { definitionId, mesh, toWall } of partsAlong(model, wall, 'sills')) {
-    for (const stone of solidsOf(mesh, toWall)) {
-      if (!isWithin(stone.bounds, min, max)) continue
-      removeSolid(mesh, stone)
-      countStones(model, definitionId, reachesFloor(opening), -1)
+  for (const part of partsAlong(model, wall, 'sills')) {
+    for (const stone of solidsOf(part.mesh, part.toWall)) {
+      if (isWithin(stone.bounds, min, max)) yield { ...part, stone }
+    }
+  }
+}
+
+/** Before a wall of a house is moved by a matrix of its level. */
+export function moveStonesAlong(model: Model, wallId: string, way: Mat4): void {
+  const wall = wallInfo(model, wallId)
+  if (!wall?.house) return
+  for (const opening of listWallOpenings(model, wallId)) {
+    for (const { mesh, toLevel, stone } of [...stonesUnder(model, wall, opening)]) {
+      const inPart = multiplyMat4(invertMat4(toLevel)!, multiplyMat4(way, toLevel))
+      const vertices = new Set([...stone.faces].flatMap((face) => mesh.faceVertices(face)))
+      for (const id of vertices) mesh.setVertex(id, transformPoint(inPart, mesh.pos(id)))
     }
   }
 }

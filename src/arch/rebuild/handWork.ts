@@ -76,7 +76,7 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
   const isApart = (type: string | null) => type === 'wall' || isMadeAgain(type)
   const { changes, added } = compareParts({ model, definitionId }, house, isApart)
   const isTrimmed = walls.some(
-    ({ isGone, openings }) => isGone || openings.some(({ isChanged }) => isChanged),
+    ({ isGone, isReshaped, openings }) => isGone || isReshaped || openings.some(({ isChanged }) => isChanged),
   )
   const isFollowing = ({ path }: PartChange) => isTrimmed && FOLLOWS_OPENINGS.test(path.at(-1)!)
   const parts = changes

@@ -44,6 +44,7 @@ export const tEditorTools = registerMessages(
     newVolume: 'Nouveau volume',
     stretch: 'Étirer la géométrie existante',
     locked: 'Élément verrouillé : déverrouillez-le pour le modifier',
+    sashStays: 'Une porte ou une fenêtre ne se déplace que le long de son mur',
     moveStart:
       'Cliquez un point de saisie sur l’élément à déplacer (Ctrl : copier, puis « x5 » pour répéter la copie 5 fois).',
     moveNext: 'Cliquez la destination ou tapez une distance. {copy}. Flèches : axe.',
@@ -168,6 +169,7 @@ export const tEditorTools = registerMessages(
     newVolume: 'New volume',
     stretch: 'Stretch the existing geometry',
     locked: 'Locked element: unlock it to edit it',
+    sashStays: 'A door or window can only be moved along its wall',
     moveStart:
       'Click a grab point on the element to move (Ctrl: copy, then “x5” to repeat the copy 5 times).',
     moveNext: 'Click the destination or type a distance. {copy}. Arrows: axis.',

@@ -17,6 +17,7 @@ import { type LastCopy, moveOrCopy, repeatCopy } from './copyArray'
 import { DirectionLock } from './DirectionLock'
 import { DRAG_PX, inferenceLineColor, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE, isSwitchKey } from './GestureTool'
+import { moveSashes } from './moveSashes'
 import { inferAt } from './picking'
 import { grabTransformTargets, TransformPreview, type TransformTargets } from './transformSelection'
 
@@ -115,6 +116,7 @@ export class MoveTool extends GestureTool<Move> {
     if (state.at === 'idle' || isZeroVec3(delta)) return
     const label = tEditorTools(state.copy ? 'actCopy' : 'actMove')
     const step = editor.toLocalDirection(delta)
+    if (!state.copy && moveSashes(editor, state.targets, step)) return
     this.lastCopy = moveOrCopy(editor, label, state, (share) => translationMat4(scaleVec3(step, share)))
     const { instances, faces, edges } = state.targets
     const isAlone = instances.length === 1 && faces.length + edges.length === 0

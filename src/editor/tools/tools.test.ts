@@ -3,12 +3,16 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { readHouseProgram } from '../../arch/house/readHouse'
+import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { type Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { drawPolygon } from '../../model/faces/draw'
+import { pointsBounds } from '../../model/faces/queries'
+import { selectInstances } from '../selection'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor
@@ -598,4 +602,53 @@ test('a house taken hold of by its wall and put down on the lawn stands on it; l
   expect(model.instance(house.id).transform[12]).toBeGreaterThan(5)
   model.transact('lift', () => model.updateInstance(house.id, { transform: translationXYZ(0, 0, 1) }))
   expect(drag([3, 0, 2], [12, -6, 0])).toBe(1)
+})
+
+test('a window moved in its wall takes its opening along; moved with its wall, it keeps its sill', () => {
+  const { model } = t.editor
+  const room = { name: 'Séjour', usage: 'living', rect: [0, 0, 9, 5] }
+  const { definitionId, id: house } = model.transact('house', () =>
+    buildHouseModel(model, ROOT_ID, normalizeHouseProgram({ levels: [{ rooms: [room] }] })),
+  )
+  const wall = collectModelWalls(model, definitionId).find(({ id }) =>
+    listWallOpenings(model, id).some(({ kind }) => kind === 'window'),
+  )!
+  const level = model.instanceParent(wall.id)
+  const levelId = [...model.def(definitionId).instances.values()].find(
+    (part) => part.definitionId === level,
+  )!.id
+  const windows = () => listWallOpenings(model, wall.id).filter(({ kind }) => kind === 'window')
+  const sills = () => {
+    const part = [...model.def(level).instances.values()].find(
+      ({ definitionId: id }) => definitionTypeOf(model, id) === 'sills',
+    )!
+    return pointsBounds(Array.from(model.def(part.definitionId).mesh.vertices.values(), ({ p }) => p))!
+  }
+  const moveBy = (id: string, [x, y, z]: [number, number, number]) => {
+    selectInstances(t.editor, [id])
+    t.user.tool('move')
+    const from = t.editor.toWorld(vec3())
+    const to = t.editor.toWorld(vec3(x, y, z))
+    t.user.click([from.x, from.y, from.z])
+    t.user.move([to.x, to.y, to.z])
+    t.user.type(`${Math.hypot(x, y, z)}m`)
+  }
+
+  t.editor.setContextPath([house, levelId, wall.id])
+  const [before] = windows()
+  moveBy(before!.leaf!, [0.3, 0, 0])
+  expect(windows()[0]!.x0).toBeCloseTo(before!.x0 + 0.3, 2)
+  expect(windows()[0]).toMatchObject({ kind: 'window', leafName: before!.leafName })
+  expect(listWallOpenings(model, wall.id)).toHaveLength(windows().length)
+  model.undo()
+  expect(windows()[0]).toEqual(before)
+  const { revision } = model
+  moveBy(before!.leaf!, [0, 1, 0])
+  expect(t.toast()).toBe('A door or window can only be moved along its wall')
+  expect(model.revision).toBe(revision)
+
+  t.editor.setContextPath([house, levelId])
+  const stood = sills()
+  moveBy(wall.id, [0, -1, 0])
+  expect(sills().min.y).toBeCloseTo(stood.min.y - 1, 2)
 })

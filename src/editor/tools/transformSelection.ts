@@ -1,9 +1,11 @@
 /** What the move, rotate and scale tools share: the elements they take, their preview, and the change itself. */
 import { Matrix4 } from 'three'
+import { moveStonesAlong } from '../../arch/edits/levelTrim'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
@@ -139,6 +141,10 @@ export function transformSelection(
   const instances = targets.instances.filter((id) => model.hasInstance(id))
   const copies: string[] = []
   const notes: string[] = []
+  const isWithSills = instances.some(
+    (id) => definitionTypeOf(model, model.instance(id).definitionId) === 'sills',
+  )
+  if (!copy && !isWithSills) for (const id of instances) moveStonesAlong(model, id, way)
   if (copy && !keepsGround) {
     const done = copyOnSite(model, instances, placeOf)
     copies.push(...done.copies)
