@@ -116,6 +116,40 @@ testDone([
     stands: ['house', 'pool'],
     actions: [expect.objectContaining({ type: 'object', kind: 'bench', count: 2 })],
   },
+  {
+    fr: 'haie sur trois côtés, h 1,80',
+    en: 'hedge on three sides, h 1.8',
+    actions: [{ type: 'hedge', height: 1.8, along: 'boundary', except: ['front'] }],
+  },
+  {
+    fr: 'toit en bac acier anthracite',
+    en: 'anthracite standing seam roof',
+    actions: [
+      { type: 'paint', target: 'house', part: 'roof', material: expect.any(String) },
+      { type: 'paint', target: 'house', part: 'roof', material: '#4a4d4f' },
+    ],
+  },
+  {
+    fr: 'une rangée de cyprès le long de la limite droite',
+    en: 'a row of cypresses along the right boundary',
+    actions: [{ type: 'plant', species: 'cypres', row: true, near: 'boundary', side: 'right', count: 5 }],
+  },
+  {
+    fr: '3 ch 1 sdb 95 m² garage',
+    en: '3 bed 1 bath 95 sqm garage',
+    stands: [],
+    actions: [
+      { type: 'house', brief: { style: 'maison', area: 95, bedrooms: 3, bathrooms: 1, garage: true } },
+    ],
+  },
+  {
+    fr: 'Cuisine : murs verts, béton ciré',
+    en: 'Kitchen: green walls, polished concrete',
+    actions: [
+      { type: 'paint', target: 'house', part: 'walls', material: 'vert', room: 'kitchen' },
+      { type: 'paint', target: 'house', part: 'floor', material: 'beton-cire', room: 'kitchen' },
+    ],
+  },
 ])
 
 /** Nobody here can draw it, and that is another answer than “I didn’t understand”. */

@@ -13,6 +13,7 @@ import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from '
 import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { whichOf } from './which'
+import { PAINTS } from './words/materials'
 import { ARTICLES, EVERY, HARMLESS, MORE, NEGATIONS, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
@@ -95,7 +96,11 @@ export function readClause(
       candidatesFor(head, thing, context).length > 0
     if (isThere) continue // "hedge" alone asks for no other one
     const isNamed = !verb && !pieces[0]!.isWish && parts[0]?.determiner === 'definite'
-    if (isNamed && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted)) continue // "the blue bench"
+    const isAfterIt =
+      context.language === 'en' &&
+      parts.some((part) => head && part.start > head.start && meant(part, PAINTS)) // "the gate black"
+    if (isNamed && !isAfterIt && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted))
+      continue // "the blue bench"
     if (isDone(found)) return found
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
       best = found

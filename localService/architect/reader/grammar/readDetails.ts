@@ -89,7 +89,7 @@ function nounFor(
 function take(details: Details, part: Part, said: Watched): string | undefined {
   const name = find(details, part, said, { isNoun: false })
   if (name) said.add(name, part, details[name]!.read(part))
-  return name
+  return name ?? Object.keys(details).find((same) => said.repeats(same, details[same]!.read(part)))
 }
 
 const find = (details: Details, part: Part, said: Watched, { isNoun }: { isNoun: boolean }) =>
@@ -102,11 +102,13 @@ const find = (details: Details, part: Part, said: Watched, { isNoun }: { isNoun:
 class Watched {
   readonly values: Readonly<Record<string, unknown>> = {}
   private readonly parts = new Map<string, Part>()
+  private readonly words = new Map<string, unknown>()
   private readonly inner = new Map<string, Watched>()
   private readonly used = new Set<string>()
 
   add(name: string, part: Part, value: unknown) {
     this.parts.set(name, part)
+    this.words.set(name, value)
     if (value instanceof Watched) this.inner.set(name, value)
     const get = () => {
       this.used.add(name)
@@ -114,6 +116,9 @@ class Watched {
     }
     Object.defineProperty(this.values, name, { get, enumerable: true, configurable: true })
   }
+
+  /** "Stone slabs" are slabs. */
+  repeats = (name: string, value: unknown) => typeof value === 'string' && this.words.get(name) === value
 
   drop(name: string) {
     this.parts.delete(name)

@@ -32,7 +32,9 @@ const BETWEEN_SIDES = new Set(['x', '×', '*', 'par', 'by', 'sur'])
 const MEASURING = new Set('de of high tall wide long x par by a au en et sur avec on at and with'.split(' '))
 
 /** Beside a number they leave it as it is: "2 m at least". */
-const ROUGHLY = phrases('environ, a peu pres, au moins, au plus, roughly, approximately, at least, at most')
+const ROUGHLY = phrases(
+  'environ, a peu pres, au moins, au plus, approx ., approx, env ., minimum, maximum, max, mini, roughly, approximately, at least, at most',
+)
 const BEFORE = [...ROUGHLY, ...phrases('about, around')]
 const HALF = phrases('demi, demie, half a, half')
 const AND_A_HALF = phrases('et demi, et demie, and a half')

@@ -14,6 +14,22 @@ export type Table<Id extends string = string> = Readonly<Record<Id, Words>>
 
 export const nameIn = (words: Words, language: Language) => words[language].split(', ')[0]!
 
+/** The same rows without phrases that the other table has too. */
+export const withoutWordsOf = <Id extends string>(other: Table, table: Table<Id>): Table<Id> => {
+  const left = (words: Words, language: Language) => {
+    const taken = Object.values(other).flatMap((row) => row[language].split(', '))
+    return words[language]
+      .split(', ')
+      .filter((phrase) => !taken.includes(phrase))
+      .join(', ')
+  }
+  const rows = Object.entries<Words>(table).map(([id, words]) => [
+    id,
+    { fr: left(words, 'fr'), en: left(words, 'en') },
+  ])
+  return Object.fromEntries(rows) as Table<Id> // of the same rows
+}
+
 /** One form for singular and plural, and for most masculine and feminine words. */
 export function stemOf(word: string, language: Language): string {
   if (word.length < 4) return word

@@ -1,17 +1,17 @@
 /** The colour that a part of a house gets: one that is named, a step from it, or that of another part. */
 import type { ActionOf } from '../../../../shared/actions/table'
 import { type Detail, ofThe, type Said } from '../grammar/details'
-import { LIKE, LIKE_PARTS, MADE_OF, SHADES } from '../words/finishes'
+import { EVERYWHERE, LIKE, LIKE_PARTS, MADE_OF, SHADES } from '../words/finishes'
 import { PAINTS } from '../words/materials'
 
 export const COAT = {
   ...{ colour: ofThe(PAINTS), shade: ofThe(SHADES), like: ofThe(LIKE), likePart: ofThe(LIKE_PARTS) },
-  ...{ madeOf: ofThe(MADE_OF) }, // the paint is the same on all of them
+  ...{ madeOf: ofThe(MADE_OF), everywhere: ofThe(EVERYWHERE) }, // the paint is the same on all of them
 } satisfies Record<string, Detail<string>>
 
 export type Look = Pick<ActionOf<'paint'>, 'material' | 'shade'>
 
 export function coatOf(said: Said<typeof COAT>, house: string): Look {
-  const { shade, like, madeOf: _ } = said
+  const { shade, like, madeOf: _, everywhere: __ } = said
   return { material: like && said.likePart ? `like:${house}:${said.likePart}` : said.colour, shade }
 }

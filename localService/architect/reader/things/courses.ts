@@ -2,7 +2,7 @@
 import { SIDES, type Side } from '../../scene/readScene'
 import { type Detail, long, ofThe, ownSide, place, type Said, within } from '../grammar/details'
 import { meant } from '../language/phrases'
-import { BESIDE, EDGE, EVERYWHERE, EXCEPT, HEIGHTS } from '../words/lines'
+import { BESIDE, EDGE, EVERYWHERE, EXCEPT, HEIGHTS, THREE_SIDES } from '../words/lines'
 import { STEPS } from '../words/sizes'
 
 /** "On the sides"; a single one could be either. */
@@ -43,6 +43,7 @@ export const lineHeight: Detail<number> = {
 export const COURSE = {
   ...{ side: ownSide, second: ownSide, third: ownSide, beside },
   ...{ course: place('along', 'around'), alone, edge: ofThe(EDGE), everywhere: ofThe(EVERYWHERE) },
+  three: ofThe(THREE_SIDES),
   except: within(EXCEPT, { side: ownSide }),
   length: long('length', { isUsual: true }),
 }
@@ -58,11 +59,12 @@ export function courseOf(said: Said<typeof COURSE>) {
 }
 
 function wayOf(read: Said<typeof COURSE>) {
-  const { side, second, third, beside, course, alone, edge, everywhere, except } = read
+  const { side, second, third, beside, course, alone, edge, everywhere, three, except } = read
   const said = [side, second, third, ...(beside ? (['left', 'right'] as const) : [])].flatMap(
     (one) => one ?? [],
   )
   if ((alone || edge || everywhere) && said.length === 0 && !except) return { along: 'boundary' as const }
+  if (three) return said.length === 0 ? { along: 'boundary' as const, except: ['front' as const] } : null
   const isAlongStreet = course?.relation === 'along' && course.near === 'street'
   const sides: Side[] = isAlongStreet ? ['front', ...said] : said
   const isOfPlot = isAlongStreet || PLOT.has(course?.near)

@@ -4,31 +4,41 @@ import { changing, making, type Thing } from '../grammar/things'
 import { LINES } from '../words/lines'
 import { PAINTS } from '../words/materials'
 
-const gate = (which: 'drive' | 'walk'): Thing['can'] => ({
-  make: making(
-    {
-      width: long('width', { isUsual: true }),
-      within: within(LINES, {}),
-      ...{ side: ownSide, door: place('front', 'near') },
-    },
-    ({ width, within: _, side, door }) => {
-      const isElsewhere = door && !door.near && side && side !== 'front' // "in the front fence, on the left"
-      if (isElsewhere) return null
-      const to = door?.near ?? (side === 'front' ? 'entrance' : side)
-      return to === undefined || isGoal(to)
-        ? [{ type: 'fence', gate: 'alone', to, width: width ?? (which === 'walk' && to ? 1 : undefined) }]
-        : null
-    },
-  ),
-  resize: changing({ width: long('width', { isUsual: true }) }, ({ width }, { ref }) =>
-    width ? [{ type: 'resize', target: ref, gate: which, width }] : { ask: 'howMuch' },
-  ),
-  paint: changing({ material: oneOf(PAINTS) }, ({ material }, { ref }) =>
-    material
-      ? [{ type: 'paint', target: ref, part: 'gate', ...(which === 'walk' && { gate: which }), material }]
-      : { ask: 'whatColour' },
-  ),
-})
+const gate = (which: 'drive' | 'walk'): Thing['can'] => {
+  const coat = (target: string, material: keyof typeof PAINTS) =>
+    ({ type: 'paint', target, part: 'gate', ...(which === 'walk' && { gate: which }), material }) as const
+  return {
+    make: making(
+      {
+        width: long('width', { isUsual: true }),
+        within: within(LINES, {}),
+        ...{ side: ownSide, door: place('front', 'near') },
+      },
+      ({ width, within: _, side, door }) => {
+        const isElsewhere = door && !door.near && side && side !== 'front' // "in the front fence, on the left"
+        if (isElsewhere) return null
+        const to = door?.near ?? (side === 'front' ? 'entrance' : side)
+        return to === undefined || isGoal(to)
+          ? [{ type: 'fence', gate: 'alone', to, width: width ?? (which === 'walk' && to ? 1 : undefined) }]
+          : null
+      },
+    ),
+    resize: changing(
+      { width: long('width', { isUsual: true }), material: oneOf(PAINTS) },
+      (said, { ref }) => {
+        const { width, material } = said
+        if (!width) return { ask: 'howMuch' }
+        return [
+          { type: 'resize', target: ref, gate: which, width },
+          ...(material ? [coat(ref, material)] : []),
+        ]
+      },
+    ),
+    paint: changing({ material: oneOf(PAINTS) }, ({ material }, { ref }) =>
+      material ? [coat(ref, material)] : { ask: 'whatColour' },
+    ),
+  }
+}
 
 /** In a hedge or a fence that stands. */
 const gap = making(

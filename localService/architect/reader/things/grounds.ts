@@ -17,9 +17,12 @@ const FULL = {
   },
 } satisfies Table
 
+/** Away from the house. */
+const DEEPER = { deeper: { fr: 'plus profond, plus profonde', en: 'deeper' } } satisfies Table
+
 /** "By 2 m towards the pool" moves one edge. */
 const resize = changing(
-  { ...GROUND_SIZE, side: ownSide, upTo: place('to', 'towards'), full: ofThe(FULL) },
+  { ...GROUND_SIZE, side: ownSide, upTo: place('to', 'towards'), full: ofThe(FULL), deeper: oneOf(DEEPER) },
   (said, { ref, rect }, { scene }) => {
     const { upTo, full } = said
     const house = full && scene.objects.find(({ isHouse }) => isHouse)
@@ -33,6 +36,8 @@ const resize = changing(
       return [{ type: 'resize', target: ref, upTo: 'pool' }]
     const side = upTo ? other && sideTowards(rect, other.rect, scene) : said.side
     if (upTo && !side) return null
+    if (said.deeper)
+      return said.by ? [{ type: 'resize', target: ref, width: said.by, by: true }] : { ask: 'howMuch' }
     const size = side ? null : newGroundSize(said)
     if (size) return [{ type: 'resize', target: ref, ...size }]
     const { step, by } = said

@@ -133,6 +133,7 @@ const laysFloor = (usual?: FloorKind) =>
 const floor = (kind: FloorKind): Thing => ({
   words: FLOOR_NAMES[kind],
   partOf: 'house',
+  follows: ROOMS_BY_USE,
   example: {
     fr: `${nameIn(FLOOR_NAMES[kind], 'fr')} dans la cuisine`,
     en: `${nameIn(FLOOR_NAMES[kind], 'en')} in the kitchen`,

@@ -13,13 +13,14 @@ import {
 } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
-import type { Table } from '../language/tables'
+import { type Table, withoutWordsOf } from '../language/tables'
 import {
   ATTACHED,
   CARS,
   COVERS,
   FACADE_COLOURS,
   FACADES,
+  FLAT_ROOFED,
   JOINERY,
   LARGENESS,
   LEVELS,
@@ -73,15 +74,8 @@ const wallColour: Detail<string> = {
 const { patio: __, ...WINGS } = SHAPES
 
 /** A covering alone, as "slate" in a list; what could be a colour of the walls is not meant. */
-const { tuile, ardoise, zinc } = ROOF_MATERIALS
-const COVERINGS = {
-  ...{
-    tuile: { fr: tuile.fr.replace(', rouge', ''), en: tuile.en.replace(/, red$|, red(?=,)/, '') },
-    ardoise,
-    zinc,
-  },
-  ...{ 'tuile-canal': ROOF_MATERIALS['tuile-canal'], 'tuile-plate': ROOF_MATERIALS['tuile-plate'] },
-} satisfies Table
+const { vegetal: ___, 'bac-acier': ____, ...ROOFINGS } = ROOF_MATERIALS
+const COVERINGS = withoutWordsOf(PAINTS, ROOFINGS)
 
 /** Every house has them. */
 const { living, kitchen, dining, entry, wc, stairs } = withoutArticles(ROOM_NAMES)
@@ -89,6 +83,7 @@ const unsized = { largeness: oneOf(LARGENESS) } // the planner decides it, and t
 const usual = within({ living, kitchen, dining, entry, wc, stairs }, unsized)
 
 const ROOM_OF_CAR = 28 // square metres from which a garage is for two
+const LARGEST_GARAGE = 45 // in "95 m², garage" they are those of the house
 
 const DETAILS = {
   area,
@@ -118,6 +113,7 @@ const DETAILS = {
   terrace: orNone(
     part('terrace', { area, material: oneOf(DECKS), cover: oneOf(COVERS), behind: place('back') }),
   ),
+  flatRoof: oneOf(FLAT_ROOFED),
   roof: part('roof', { style: oneOf(ROOFS), material: oneOf(ROOF_MATERIALS) }),
   walls: part('facade', { kind: oneOf(FACADES), colour: wallColour }),
   joinery: part('joinery', {
@@ -141,7 +137,9 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
     DETAILS,
     (said) => {
       const { garage, pool, terrace, roof, walls, shutters } = said
-      const roomy = garage !== false && garage?.area ? (garage.area < ROOM_OF_CAR ? 1 : 2) : undefined
+      const last = garage ? garage.area : undefined
+      const isOfHouse = last !== undefined && last > LARGEST_GARAGE && !said.area
+      const roomy = last === undefined || isOfHouse ? undefined : last < ROOM_OF_CAR ? 1 : 2
       const cars = (garage && oneOrTwo(garage.cars)) || roomy
       if (garage) void garage.attached
       void [said.usual, said.usual2, said.usual3, said.usual4]
@@ -155,7 +153,7 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
       const usual = said.largeness && USUAL_AREAS[said.largeness]
       const brief = {
         style,
-        area: said.area ?? usual,
+        area: said.area ?? (isOfHouse ? last : usual),
         levels: oneOrTwo(said.levels) ?? (isTall ? 2 : undefined),
         look: said.look,
         shape: said.shape ?? said.patio,
@@ -177,7 +175,7 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
           terraceMaterial: terrace.material,
           terraceCover: terrace.cover,
         }),
-        roof: roof?.style,
+        roof: roof?.style ?? said.flatRoof,
         roofMaterial: roof?.material ?? said.covering,
         facade: said.facade ?? walls?.kind,
         facadeColor: said.colour ?? walls?.colour,

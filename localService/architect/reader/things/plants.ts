@@ -33,17 +33,19 @@ const ROW = {
 /** "3 m apart", « espacés de 3 m ». */
 const APART = { apart: { fr: 'espacé, espacée, tous les', en: 'apart, spaced' } } satisfies Table
 
-const WHERE = { place: spot, side: ownSide, alone, edge: ofThe(EDGE) }
+const WHERE = { side: ownSide, place: spot, alone, edge: ofThe(EDGE) }
 
 /** Along something they stand in a row, and nobody means a single one. On something they may not fit: the page tells. */
 function plantedAt(said: Said<typeof WHERE>, count: number | undefined) {
-  const { place, alone, edge } = said
+  const { side, alone, edge } = said
+  const place = said.place ?? (side && { relation: side, text: '' })
   if (!place) return alone || edge ? null : standsAt(undefined, count)
   const { relation, near, corner } = place
   if (alone || edge) {
     if (!isSide(relation) || near || corner) return null
     return { near: 'boundary', side: relation, row: true, count: count ?? 5 }
   }
+  if (near === 'boundary' && side && relation === 'along') return { near, side, row: true, count: count ?? 5 }
   if (near === 'boundary' && said.side) return { count, asked: [{ ...askedAt(place), side: said.side }] }
   if (relation === 'along' && near && near !== 'street') return { near, row: true, count: count ?? 5 }
   return relation === 'on' ? { count, asked: [askedAt(place)] } : standsAt(place, count)

@@ -2,7 +2,7 @@
 import { angle, type Detail, ofThe } from '../grammar/details'
 import { changing, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
-import type { Table } from '../language/tables'
+import { type Table, withoutWordsOf } from '../language/tables'
 import { SHADES } from '../words/finishes'
 import { ROOF_MATERIALS, ROOFS } from '../words/houses'
 import { PAINTS } from '../words/materials'
@@ -33,19 +33,20 @@ const COVERINGS: Partial<Record<keyof typeof ROOF_MATERIALS, string>> = {
   vegetal: 'gazon',
 }
 
-/** "A green roof" is planted, but one can also paint it green. */
+const coveringOf = (id: keyof typeof ROOF_MATERIALS | undefined) => id && (COVERINGS[id] ?? id)
+
+const NAMES = withoutWordsOf(PAINTS, ROOF_MATERIALS)
 const covering: Detail<string> = {
-  tables: [ROOF_MATERIALS],
-  read: (part) => {
-    const named = ofThe(ROOF_MATERIALS).read(part)
-    return named && (COVERINGS[named] ?? named)
-  },
+  tables: [NAMES],
+  read: (part) => coveringOf(ofThe(NAMES).read(part)),
 }
-const colour: Detail<string> = {
-  tables: [PAINTS],
+
+/** "A green roof" is planted, but one can also paint it green. Sheet metal covers it. */
+const colour: Detail<{ covering: string | undefined; paint: string | undefined }> = {
+  tables: [ROOF_MATERIALS, PAINTS],
   read: (part) => {
-    const named = ofThe(PAINTS).read(part)
-    return named === 'acier' ? undefined : named // sheet metal covers it
+    const [covering, paint] = [coveringOf(ofThe(ROOF_MATERIALS).read(part)), ofThe(PAINTS).read(part)]
+    return (covering ?? paint) ? { covering, paint: paint === 'acier' ? undefined : paint } : undefined
   },
 }
 
@@ -63,24 +64,26 @@ const ROOFED = {
 const MOST_MORE = 15 // degrees: no steep roof has so few
 
 /** Another shape comes first: it brings a covering of its own. */
-const roofed = (looks: Record<'first' | 'second', Detail<string>>) =>
-  changing({ ...looks, ...ROOFED }, (said, { ref: target }) => {
-    const { style, angle, slope, first, second, shade, ofHouse: _, again: __ } = said
+const roofed = ({ isPaint }: { isPaint: boolean }) =>
+  changing({ covering, colour, ...ROOFED }, (said, { ref: target }) => {
+    const { style, angle, slope, covering, colour, shade, ofHouse: _, again: __ } = said
     const isMore = slope === 'steeper' && angle !== undefined && angle <= MOST_MORE // "10° steeper"
     const steeper = isMore ? angle : slope && !angle ? (slope === 'steeper' ? STEP : -STEP) : undefined
-    const material = first ?? second
-    if (first && second) return null
+    const either = isPaint ? (colour?.paint ?? colour?.covering) : (colour?.covering ?? colour?.paint)
+    const materials = covering ? [covering, colour?.paint] : [either] // "anthracite steel" is steel in another colour
+    const paint = { type: 'paint', target, part: 'roof' } as const
+    const coats = materials.flatMap((material) => (material ? [{ ...paint, material, shade }] : []))
     const steps = [
       ...((style ?? angle ?? steeper)
         ? [{ type: 'houseRoof', target, style, pitch: isMore ? undefined : angle, steeper } as const]
         : []),
-      ...((material ?? shade) ? [{ type: 'paint', target, part: 'roof', material, shade } as const] : []),
+      ...(coats.length === 0 && shade ? [{ ...paint, shade }] : coats),
     ]
     return steps.length > 0 ? steps : { ask: 'whatRoof' }
   })
 
-const covered = roofed({ first: covering, second: colour })
-const painted = roofed({ first: colour, second: covering })
+const covered = roofed({ isPaint: false })
+const painted = roofed({ isPaint: true })
 
 export const HOUSE_ROOFS = {
   roof: {

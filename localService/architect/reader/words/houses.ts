@@ -89,6 +89,11 @@ export const ROOFS = {
   },
 } satisfies Table
 
+/** Roof and shape in one word. */
+export const FLAT_ROOFED = {
+  flat: { fr: 'toit-terrasse, toiture-terrasse', en: 'flat-roofed' },
+} satisfies Table
+
 export const ROOF_MATERIALS = {
   tuile: {
     fr: 'tuile, tuile rouge, rouge, tuile en terre cuite, tuile terre cuite, tuile orange, tuile orangée, terre cuite',

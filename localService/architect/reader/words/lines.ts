@@ -61,6 +61,14 @@ export const BESIDE = {
   },
 } satisfies Table
 
+/** All but the street. */
+export const THREE_SIDES = {
+  three: {
+    fr: 'sur trois côtés, sur les trois côtés, des trois côtés, trois côtés, les trois côtés',
+    en: 'on three sides, three sides, round three sides, along three sides, on all three sides, other three sides',
+  },
+} satisfies Table
+
 export const EXCEPT = {
   except: {
     fr: 'sauf, excepté, hormis, à part, mais pas',

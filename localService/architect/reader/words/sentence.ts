@@ -88,8 +88,8 @@ export const HARMLESS = {
   /** Of what stands there nothing more is to be made then: "a hedge only at the back". */
   only: { fr: 'seulement, uniquement, seul, seule', en: 'only' },
   besides: {
-    fr: 'aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement, dans le jardin, au jardin, me, habitable, de surface, surface habitable, au total, en tout',
-    en: 'also, as well, now, just, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite, in the garden, in my garden, in our garden, me, us, in total, in all, floor area, of floor area, of living space, living area',
+    fr: 'aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement, dans le jardin, au jardin, me, habitable, de surface, surface habitable, au total, en tout, familial, familiale, confortable, toute simple, tout simple',
+    en: 'also, as well, now, just, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite, in the garden, in my garden, in our garden, me, us, in total, in all, floor area, of floor area, of living space, living area, family, comfortable, practical',
   },
 } satisfies Table
 

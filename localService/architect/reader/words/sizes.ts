@@ -32,20 +32,20 @@ export const LOOKS = {
 /** "Higher", also as a verb: "raise it by 50 cm". */
 export const STEPS = {
   larger: {
-    fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, plus gros, plus grosse, plus spacieux, plus spacieuse, étends, étendre, étendez, augmente, augmenter, augmentez',
-    en: 'bigger, larger, enlarge, expand, extend, roomier, grow, as big, as large, more big, more large',
+    fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, plus gros, plus grosse, plus spacieux, plus spacieuse, étends, étendre, étendez, augmente, augmenter, augmentez, agrandi, agrandie',
+    en: 'bigger, larger, enlarge, expand, extend, roomier, grow, as big, as large, more big, more large, enlarged, extended',
   },
   smaller: {
     fr: 'plus petit, plus petite, moins grand, réduis, réduire, réduisez, moins grande, moins gros, moins grosse, diminue, diminuer, diminuez',
     en: 'smaller, shrink, reduce, less big, less large, more compact, as small, more small',
   },
   higher: {
-    fr: 'plus haut, plus haute, rehausse, rehausser, rehaussez, surélève, surélever, élève, élever, élevez, surélevez, monte, monter, montez',
-    en: 'higher, taller, raise, heighten, less low, as high, as tall, more high, more tall',
+    fr: 'plus haut, plus haute, rehausse, rehausser, rehaussez, surélève, surélever, élève, élever, élevez, surélevez, monte, monter, montez, rehaussé, rehaussée, surélevée',
+    en: 'higher, taller, raise, heighten, less low, as high, as tall, more high, more tall, raised',
   },
   lower: {
-    fr: 'plus bas, plus basse, moins haut, moins haute, baisse, baisser, baissez, abaisse, abaisser, taille, tailler, taillez, coupe, couper, coupez, rabats, rabattre, rabattez, rabaisse, rabaisser, rabaissez, descends, descendre, descendez, ratiboise',
-    en: 'lower, trim, cut, down, less high, less tall, bring down, clip, prune, reduce',
+    fr: 'plus bas, plus basse, moins haut, moins haute, baisse, baisser, baissez, abaisse, abaisser, taille, tailler, taillez, coupe, couper, coupez, rabats, rabattre, rabattez, rabaisse, rabaisser, rabaissez, descends, descendre, descendez, ratiboise, abaissé, abaissée, rabaissée',
+    en: 'lower, trim, cut, down, less high, less tall, bring down, clip, prune, reduce, lowered, reduced, trimmed',
   },
   longer: {
     fr: 'plus long, plus longue, rallonge, rallonger, allonge, allonger, allongez, rallongez, prolonge, prolonger, prolongez',
@@ -56,8 +56,8 @@ export const STEPS = {
     en: 'shorter, shorten, less long',
   },
   wider: {
-    fr: 'plus large, élargis, élargir, plus ample, élargissez',
-    en: 'wider, widen, broader, broaden, as wide, more wide',
+    fr: 'plus large, élargis, élargir, plus ample, élargissez, élargi, élargie',
+    en: 'wider, widen, broader, broaden, as wide, more wide, widened',
   },
   narrower: {
     fr: 'plus étroit, plus étroite, moins large, rétrécis, rétrécir, rétrécissez, plus mince',
