@@ -22,6 +22,8 @@ testLeft(
     ['Peins le banc en bleu, mais plus tard', 'Paint the bench blue, but later'],
     ['Un ami veut une piscine avec une plage en bois', 'A friend wants a pool with a wooden deck'],
     ['La haie baisse de 50 cm', 'The pool extends 2 m'],
+    ['Le banc vire au gris', 'The bench turns grey'],
+    ['La haie mesure 1 m', 'The hedge measures 1 m'],
     ['Débarrasse la table', 'Set the table for six'],
     ['Plus de lumière dans la cuisine', 'Turn the lights off in the kitchen'],
   ].map(([fr, en]) => ({ fr: fr!, en: en!, stands, said: { fr: '', en: '' } })),

@@ -149,16 +149,18 @@ function inTwoParts(phrases: readonly Phrase[]) {
 }
 const REMOVING_EN: ReadonlySet<string> = new Set(VERBS.remove.en.split(', '))
 
+const INFINITIVE = /(?:[ei]r|[td]re|uire|faire)$/i // not "vire"
+
 /** "La haie baisse de 50 cm", "the pool extends to the fence". */
 const isTelling = (phrase: Phrase, language: Language) =>
   meant(phrase, VERBS) !== undefined &&
   meant(phrase, STEPS) !== undefined &&
-  (language === 'fr' ? !/[ei]r$|re$/.test(phrase.text) : /[^s]s$/.test(phrase.text))
+  (language === 'fr' ? !INFINITIVE.test(phrase.text) : /[^s]s$/.test(phrase.text))
 
 /** "The bench is to be painted", and as one writes in haste: "the bench paint blue", « le banc peindre en bleu ». */
 function lateVerb(phrases: readonly Phrase[], language: Language): Phrase | undefined {
   const phrase = phrases.find((one) => !isOfThing(one))
-  const isBare = phrase && (language === 'fr' ? /[ei]r$|re$/ : /[^s]$/).test(phrase.text)
+  const isBare = phrase && (language === 'fr' ? INFINITIVE : /[^s]$/).test(phrase.text)
   return phrase && (meant(phrase, PASSIVES) ?? (isBare && meant(phrase, VERBS))) ? phrase : undefined
 }
 

@@ -48,7 +48,7 @@ export const VERBS = {
 /** They stand behind the thing: "que la haie soit remplacée", "the bench is to be painted green". */
 export const PASSIVES = {
   change: {
-    fr: 'soit, soient, doit être, doivent être, devrait être, devraient être, fasse, fassent, mesure, mesurent, passe à, passent à',
+    fr: 'soit, soient, doit être, doivent être, devrait être, devraient être, fasse, fassent',
     en: 'to be, is to be, are to be, should be, must be, has to be, have to be, ought to be, needs to be, need to be, wants to be',
   },
   paint: {
