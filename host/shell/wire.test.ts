@@ -42,7 +42,11 @@ test('a large document crosses as its text, while the page goes on', async () =>
   const numbers = Array.from({ length: 200_000 }, (_, i) => i / 7)
   const document = {
     name: 'Maison 🏠',
-    definitions: [{ v: numbers, f: [[1, 2]], none: undefined }, {}, { photos: ['é'.repeat(9_000_000), ''] }],
+    definitions: [
+      { v: numbers, f: [[1, 2]], none: undefined },
+      {},
+      { photos: ['é'.repeat(9_000_000), `"${'a'.repeat(600_000)}`, ''] },
+    ],
     tags: [],
     rows: numbers.map((x) => ({ x, y: [x, null] })),
   }

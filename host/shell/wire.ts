@@ -130,9 +130,17 @@ const nextTask = () =>
 /** What is put into text at once, in members; so many numbers take a few milliseconds. */
 const LIGHT = 30_000
 
+/** What JSON writes otherwise in a text. */
+// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
+const ESCAPED = /["\\\u0000-\u001f\ud800-\udfff]/
+
 /** The JSON text of plain data, in pieces. */
 function* textsOf(value: unknown): Generator<string> {
-  if (typeof value !== 'object' || value === null || weigh(value, LIGHT) > 0) {
+  if (typeof value === 'string' && value.length > LIGHT && !ESCAPED.test(value)) {
+    yield '"'
+    yield value // a photograph needs no copy
+    yield '"'
+  } else if (typeof value !== 'object' || value === null || weigh(value, LIGHT) > 0) {
     yield stringify(value) ?? 'null'
   } else if (Array.isArray(value)) {
     for (let from = 0; from < value.length; ) {
@@ -161,7 +169,7 @@ function* textsOf(value: unknown): Generator<string> {
 
 /** What is left after this value has been taken away, or nothing. */
 function weigh(value: unknown, left: number): number {
-  if (typeof value === 'string') return left - 1 - value.length / 64
+  if (typeof value === 'string') return left - 1 - value.length / 16
   if (typeof value !== 'object' || value === null) return left - 1
   let rest = left - 1
   for (const member of Array.isArray(value) ? value : Object.values(value)) {
