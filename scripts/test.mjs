@@ -2,11 +2,33 @@
  * `npm test`: sets the machine up as `npm start` does, then runs all checks, the unit tests
  * and the whole-application tests.
  */
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { constants, setPriority } from 'node:os'
+import { join } from 'node:path'
 import { build } from './build.mjs'
-import { npm, setUp } from './setup.mjs'
+import { npm, ROOT, setUp } from './setup.mjs'
 
 process.env.TAVELIN_BROWSER = setUp()
 npm('run', '-s', 'check')
-npm('exec', '--', 'vitest', 'run', '--project', 'unit')
+
+/** @type {(project: string) => [string, string[]]} */
+const tests = (project) => [
+  process.execPath,
+  [join(ROOT, 'node_modules', 'vitest', 'vitest.mjs'), 'run', '--project', project],
+]
+
+// Windows often wait, and must not be held up: the unit tests take what they leave of the processor.
+const unit = spawn(...tests('unit'), { cwd: ROOT, stdio: ['ignore', 'pipe', 'pipe'] })
+if (unit.pid) setPriority(unit.pid, constants.priority.PRIORITY_BELOW_NORMAL)
+process.once('exit', () => unit.kill())
+/** @type {Buffer[]} */
+const told = [] // shown in one piece at the end
+for (const stream of [unit.stdout, unit.stderr]) stream.on('data', (chunk) => told.push(chunk))
+const unitEnd = once(unit, 'close')
+
 await build()
-npm('exec', '--', 'vitest', 'run', '--project', 'application')
+const application = spawn(...tests('application'), { cwd: ROOT, stdio: ['ignore', 'inherit', 'inherit'] })
+const ends = await Promise.all([once(application, 'close'), unitEnd])
+process.stdout.write(Buffer.concat(told))
+process.exitCode = ends.every(([code]) => code === 0) ? 0 : 1

@@ -11,6 +11,8 @@ import { chromium, type Page } from 'playwright-core'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const START_LIMIT_MS = 60_000
+/** For a busy computer: tests fail for a fault, not for a pause. */
+const PATIENCE_MS = 100_000
 
 export interface App {
   page: Page
@@ -63,6 +65,7 @@ export async function startApp(options: AppOptions = {}): Promise<App> {
   async function connect() {
     const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
     const page = await waitFor('the page', () => browser.contexts()[0]?.pages()[0])
+    page.setDefaultTimeout(PATIENCE_MS)
     page.on('dialog', () => {}) // the host answers them; without a listener the driver would
     return { browser, page }
   }

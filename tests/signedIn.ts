@@ -15,7 +15,7 @@ interface SignedInOptions extends AppOptions {
   language?: 'fr' | 'en'
   /** Uses a service that runs already, as a second computer of the same user does; `end` leaves it alone. */
   serviceAddress?: string
-  /** The welcome greets the user, and a tour follows. */
+  /** The welcome greets the user, and a tour follows. Then all moves to its place; others have asked for calm. */
   tips?: boolean
 }
 
@@ -34,6 +34,7 @@ export async function startSignedIn(options: SignedInOptions = {}): Promise<Sign
     : await startService({ folder: mkdtempSync(join(tmpdir(), 'tavelin-service-')) })
   const address = serviceAddress ?? own?.address ?? ''
   const app = await startApp({ ...appOptions, env: { ...appOptions.env, TAVELIN_API_URL: address } })
+  if (!tips) await app.page.emulateMedia({ reducedMotion: 'reduce' }) // also a short splash
   await app.page.evaluate(
     async (settings) => {
       await window.tavelin?.settings.update({ ...settings, seenVersion: '99' })
@@ -62,5 +63,7 @@ export async function signInAs(app: App, person: typeof PERSON) {
     if (!answer.ok) throw new Error(answer.error)
   }, person)
   await app.reload()
+  // the editor, hidden as yet: until it is there, keys of the application menu are lost
+  await app.page.locator('.editor-overlays').waitFor({ state: 'attached' })
   await app.page.locator('.splash').waitFor({ state: 'detached' }) // it would swallow the first press
 }

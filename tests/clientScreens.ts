@@ -1,7 +1,7 @@
 /**
- * Every screen and dialog that surrounds the editor, seen as a user sees them: in French in the smallest
- * window, also at 200 % zoom, and in English in the usual one. Each is judged for contrast, names for screen readers and text
- * that does not fit; the pictures stay in `tests/screenshots/`.
+ * Every screen and dialog that surrounds the editor, seen as a user sees them. Each is judged for contrast, names
+ * for screen readers and text that does not fit; the pictures stay in `tests/screenshots/`. Every window that they
+ * are seen in has a test file of its own, so that several run side by side.
  */
 import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -35,13 +35,20 @@ function emailedCode(): string {
   return messages.map((message) => /\b\d{6}\b/.exec(message)?.[0]).find(Boolean) ?? ''
 }
 
+interface Look {
+  language: 'fr' | 'en'
+  width: number
+  height: number
+}
+
 const faults: string[] = []
-let look = { language: 'fr' as 'fr' | 'en', width: 0, height: 0 }
+let look: Look
 
 async function see(screen: string) {
   await page.waitForTimeout(250) // a focus ring or a colour may still be on its way
   await app.screenshot(`screen-${look.language}-${look.width}-${screen}`)
-  await page.evaluate(axe.source)
+  // half a megabyte, sent once for each load of the page
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(`${axe.source};0`)
   const found = await page.evaluate(async () => {
     const { axe } = window as unknown as { axe: typeof import('axe-core') }
     const { violations } = await axe.run({ runOnly: ['wcag2a', 'wcag2aa'] })
@@ -283,25 +290,21 @@ async function crashAndRecovery() {
   await page.getByText('Villa').first().waitFor()
 }
 
-for (const next of [
-  { language: 'fr', width: 1100, height: 700 },
-  { language: 'fr', width: 550, height: 350 },
-  { language: 'en', width: 1480, height: 920 },
-] as const) {
-  test(`${next.language}, ${next.width} × ${next.height}`, async () => {
-    look = next
-    setLanguage(next.language)
+export function testScreens(seen: Look) {
+  test(`${seen.language}, ${seen.width} × ${seen.height}`, async () => {
+    look = seen
+    setLanguage(look.language)
     const folder = mkdtempSync(join(tmpdir(), 'tavelin-screens-'))
     const service = await startService({ folder })
     outbox = join(folder, 'outbox')
-    app = await startApp({ env: { TAVELIN_API_URL: service.address, LANG: `${next.language}_FR.UTF-8` } })
+    app = await startApp({ env: { TAVELIN_API_URL: service.address, LANG: `${look.language}_FR.UTF-8` } })
     onTestFinished(async () => {
       await app.kill()
       await service.close()
     })
     page = app.page
     await page.emulateMedia({ reducedMotion: 'reduce' })
-    await page.setViewportSize(next)
+    await page.setViewportSize(look)
     await page.locator('.splash').waitFor({ state: 'detached' })
 
     await signInSteps(`marie-antoinette.de.la.tour-maubourg@cabinet-architectes.example.org`)

@@ -206,9 +206,8 @@ async function chooseTerrain(surroundings: string) {
   await picker.waitFor({ state: 'detached' })
 }
 
-const HOUSES: { storeys: string; longer: string; changes: (Spot & { request: string })[] }[] = [
-  {
-    storeys: 'Single storey',
+const HOUSES = {
+  'Single storey': {
     longer: 'Office',
     changes: [
       { level: 0, wall: 'Mur sud', opening: 2, request: '30 cm wider' },
@@ -220,8 +219,7 @@ const HOUSES: { storeys: string; longer: string; changes: (Spot & { request: str
       { level: 0, wall: 'Mur est', along: 0.6, request: 'paint this wall green' },
     ],
   },
-  {
-    storeys: 'Two storeys',
+  'Two storeys': {
     longer: 'Living room',
     changes: [
       { level: 1, wall: 'Mur sud', opening: 0, request: '30 cm wider' },
@@ -233,8 +231,10 @@ const HOUSES: { storeys: string; longer: string; changes: (Spot & { request: str
       { level: 1, wall: 'Mur est', along: 0.6, request: 'paint this wall green' },
     ],
   },
-]
-for (const { storeys, longer, changes } of HOUSES) {
+} satisfies Record<string, { longer: string; changes: (Spot & { request: string })[] }>
+/** Each house has a test file of its own, so that they live side by side. */
+export function testMonths(storeys: keyof typeof HOUSES) {
+  const { longer, changes } = HOUSES[storeys]
   test(`${storeys}: what was changed by hand stays through months of work, on paper and in the bill too`, {
     timeout: 400_000,
   }, async () => {

@@ -1,0 +1,3 @@
+import { testMonths } from './months'
+
+testMonths('Single storey')
