@@ -150,6 +150,12 @@ testDone([
       { type: 'paint', target: 'house', part: 'floor', material: 'beton-cire', room: 'kitchen' },
     ],
   },
+  {
+    fr: 'une maison avec deux chambres, murs rouges',
+    en: 'a house with two bedrooms, red walls', // and no red bedrooms
+    stands: [],
+    actions: [{ type: 'house', brief: { style: 'maison', bedrooms: 2, facadeColor: '#a4473a' } }],
+  },
 ])
 
 /** Nobody here can draw it, and that is another answer than “I didn’t understand”. */

@@ -124,7 +124,9 @@ function sayLeft(
     [...new Set(words)].map((one) => quote(one, language)).join(', ')
   const missing = unread.flatMap((clause) => missingIn(clause, prompt))
   const told = unread.filter((clause) => isSent(clause.reading) || missingIn(clause, prompt).length === 0)
-  const words = told.flatMap((clause) => leftIn(clause, prompt)).filter((one) => !missing.includes(one))
+  const words = told
+    .flatMap((clause) => leftIn(clause, prompt))
+    .filter((one) => !missing.some((part) => one.includes(part)))
   const undone = unread.filter(({ reading }) => !isSent(reading))
   const nearest = undone.flatMap((clause) => nearestWording(clause, prompt, language, read) ?? [])
   const example = [...new Set(nearest)].map((wording) => quote(wording, language)).join(', ')

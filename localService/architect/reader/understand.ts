@@ -154,7 +154,7 @@ function withSameColour(piece: Piece, last: Clause): Piece {
 /** Said of the same room as what comes before it. */
 function followed(own: Clause, last: Clause | undefined, context: Context): Clause {
   const [table, ...others] = new Set(own.reading.done.map(({ thing }) => THINGS[thing]!.follows))
-  if (!last || !table || others.length > 0) return own
+  if (!last || last.reading.allowsRest || !table || others.length > 0) return own // "2 bedrooms, white walls"
   const wordsIn = ({ pieces }: Clause) =>
     pieces.flatMap((piece) => partsIn(piece, context)).filter((part) => meant(part, table))
   const before = wordsIn(last)

@@ -153,7 +153,7 @@ const planned = (style: 'maison' | 'villa', impliedBy: readonly (keyof typeof DE
       const usual = said.largeness && USUAL_AREAS[said.largeness]
       const brief = {
         style,
-        area: said.area ?? (isOfHouse ? last : usual),
+        area: said.area ?? (isOfHouse ? last : said.sides ? undefined : usual),
         levels: oneOrTwo(said.levels) ?? (isTall ? 2 : undefined),
         look: said.look,
         shape: said.shape ?? said.patio,
