@@ -27,6 +27,7 @@ export interface PlanHouse {
   name: string // as stored, to be shown through `localizeName`
   program: HouseProgram
   repainted: RepaintedMaterials // by name
+  outside: OutdoorBox[] // the terrace, steps and rails as they stand, in the house's frame
   layout: HouseLayout // with the changes made by hand
   generated: HouseLayout // without them: a canopy stands where the entrance was built
   reserved: HouseLayout // as the building services see it: openings keep also their former places

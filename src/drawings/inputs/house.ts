@@ -1,16 +1,18 @@
+import { type Solid, solidsOf } from '../../arch/edits/levelTrim'
 import { repaintedMaterials } from '../../arch/edits/repaintedMaterials'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout } from '../../arch/house/records'
 import { standingHouse } from '../../arch/services/handEdits/standingHouse'
 import { compareWalls } from '../../arch/services/handEdits/standingWalls'
-import type { Mat4 } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { normalizeXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { findTerrain, groundHeightAt, naturalGroundAt, originOf } from '../../site/terrain/lookup'
 import { planPointInWorld } from '../house/frame'
-import type { GroundHeight, PlanFrame, PlanHouse } from '../records'
+import type { GroundHeight, OutdoorBox, PlanFrame, PlanHouse } from '../records'
 
 /** Null for a house whose programme can't be read or laid out: the others are still drawn. */
 export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): PlanHouse | null {
@@ -31,11 +33,30 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
     name: name || program.name || 'Maison',
     program,
     repainted: { facade: nameOf(facade), roof: nameOf(roof) },
+    outside: outsideOf(model, definitionId),
     generated: computed,
     ...withHandEdits(model, definitionId, computed),
     frame,
     ...groundUnder(model, frame),
   }
+}
+
+const IS_OUTSIDE = /^(?:terrace|steps)$/
+
+/** They stand in groups of the house, whose levels have none. */
+function outsideOf(model: Model, definitionId: string, toHouse = IDENTITY_MAT4): OutdoorBox[] {
+  return [...model.def(definitionId).instances.values()].flatMap((part) => {
+    const type = definitionTypeOf(model, part.definitionId) ?? ''
+    const matrix = multiplyMat4(toHouse, part.transform)
+    if (type === 'house-extras' || type === 'house-access') return outsideOf(model, part.definitionId, matrix)
+    if (!IS_OUTSIDE.test(type) || part.hidden) return []
+    const { mesh } = model.def(part.definitionId)
+    const isBox = ({ faces }: Solid) =>
+      [...faces].every((id) => Object.values(mesh.face(id).normal).some((way) => Math.abs(way) > 0.999))
+    return solidsOf(mesh, matrix)
+      .filter(isBox) // the rails of a flight slope
+      .map(({ bounds: { min, max } }) => ({ rect: [min.x, min.y, max.x, max.y], z0: min.z, z1: max.z }))
+  })
 }
 
 function planFrame(m: Mat4): PlanFrame {

@@ -10,6 +10,7 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     name: program.name,
     program,
     repainted: { facade: null, roof: null },
+    outside: [],
     layout,
     generated: layout,
     reserved: layout,

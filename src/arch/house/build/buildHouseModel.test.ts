@@ -135,12 +135,17 @@ describe('every house is sound', () => {
 
   function facadesInRooms(model: Model, houseDef: string, levels: readonly LevelPlan[]): string[] {
     return collectModelWalls(model, houseDef).flatMap(({ id, defId, level, m, name }) => {
-      const { mesh } = model.def(defId)
-      const isSeen = [...mesh.faces.values()].some(({ normal, outer, material }) => {
-        const { min, max } = pointsBounds(loopPositions(mesh, outer))!
-        const { x, y } = transformPoint(m, addVec3(midpointVec3(min, max), scaleVec3(normal, 0.01)))
-        return material === null && Math.abs(normal.x) > 0.9 && isOnFloor(levels[level]!, [x, y])
-      })
+      const { mesh, instances } = model.def(defId)
+      const claddings = [...instances.values()]
+        .map(({ definitionId }) => model.def(definitionId))
+        .filter((part) => readPartMeta(part)?.type === 'cladding')
+      const isSeen = [mesh, ...claddings.map((part) => part.mesh)].some((surface) =>
+        [...surface.faces.values()].some(({ normal, outer, material }) => {
+          const { min, max } = pointsBounds(loopPositions(surface, outer))!
+          const { x, y } = transformPoint(m, addVec3(midpointVec3(min, max), scaleVec3(normal, 0.01)))
+          return material === null && Math.abs(normal.x) > 0.9 && isOnFloor(levels[level]!, [x, y])
+        }),
+      )
       return isSeen && wallRecordOf(model, id)?.role === 'exterior'
         ? `the façade of ${name} shows in a room`
         : []

@@ -70,7 +70,7 @@ function buildCladding(
   )
 }
 
-/** What a clad stretch covers of the façade: it goes on over the end of a wall that owns the corner. */
+/** What a clad stretch covers of the façade: over the end of a wall that owns the corner, and up to an inner corner. */
 export function claddedFace(
   wall: PlanWall,
   level: LevelPlan,
@@ -83,7 +83,7 @@ export function claddedFace(
   return { x0: from - aroundCorner(start), x1: to + aroundCorner(end), start, end }
 }
 
-const aroundCorner = (end: WallEnd | null) => (end && end.beyond > 0 && !end.toSlant ? end.beyond : 0)
+const aroundCorner = (end: WallEnd | null) => (end && !end.toSlant ? end.beyond : 0)
 
 /** Null where the design has no accent on this level. */
 export function accentHeight(

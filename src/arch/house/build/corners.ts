@@ -24,7 +24,10 @@ import { framePoint, type WallFrame } from './wallFrame'
 export interface WallEnd {
   /** The wall reaches the outer corner, and its neighbour stands against it. */
   ownsCorner: boolean
-  /** How far the façade goes on beyond the end, over the end of the neighbour that owns the corner. */
+  /**
+   * How far the façade goes on beyond the end, over the end of the neighbour that owns the corner. Below zero in an
+   * inner corner, where the wall runs on into the neighbour.
+   */
   beyond: number
   /** That neighbour runs across a cut corner. */
   toSlant: boolean
@@ -48,7 +51,9 @@ export function wallEnds(
       const endAt = (beyond: number, isSlanted: boolean): WallEnd =>
         beyond > PLAN_ROUNDING
           ? { ownsCorner: false, beyond, toSlant: isSlanted }
-          : { ...NO_CORNER, ownsCorner: wall.axis === 'x' && !wall.slant && beyond > -PLAN_ROUNDING }
+          : beyond < -PLAN_ROUNDING
+            ? { ...NO_CORNER, beyond }
+            : { ...NO_CORNER, ownsCorner: wall.axis === 'x' && !wall.slant }
       const before = loop[(i + loop.length - 1) % loop.length]!
       const after = loop[(i + 2) % loop.length]!
       return {

@@ -5,13 +5,16 @@ import type { HouseProgram } from '../../../arch/house/records'
 import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
 import { setLanguage } from '../../../i18n/language'
 import { sectionCuts } from '../../house/sectionCuts'
+import { collectPlanInputs } from '../../inputs/collect'
 import type { PlanHouse } from '../../records'
 import { testPlanHouse } from '../../testing/planHouses'
 import { findDimensionChains } from '../../testing/readChains'
 import { readView, textsBeyondEdge } from '../../testing/readView'
+import { sampleHouse } from '../../testing/samples'
 import { findTextFaults } from '../../testing/textFaults'
 import { buildSectionView } from '../section/sectionView'
 import { facadeViews } from './facadeView'
+import { collectFacadePlanes } from './planes'
 
 /** 10 m along x and 6 m deep. */
 const oneRoom = (changes: Partial<HouseProgram>) =>
@@ -107,3 +110,17 @@ test.each([
     expect(faults).toEqual([])
   },
 )
+
+test('glazed doors on a plinth open onto a terrace, with its steps', () => {
+  const [house] = collectPlanInputs(sampleHouse('carport and pergola')).houses
+  const { program, layout } = house!
+  const [x0, , x1] = program.extras.terrace!
+  const { facets } = collectFacadePlanes(house!, [0, -1])
+  const tops = facets.map(({ rings: [outline] }) => ({
+    width: Math.max(...outline!.map(([u]) => u)) - Math.min(...outline!.map(([u]) => u)),
+    top: Math.max(...outline!.map(([, z]) => z)),
+  }))
+  const floor = layout.levels[0]!.z
+  expect(tops.some(({ width, top }) => Math.abs(width - (x1 - x0)) < 0.01 && floor - top < 0.05)).toBe(true)
+  expect(tops.filter(({ top }) => top < floor - 0.1).length).toBeGreaterThan(3)
+})
