@@ -101,7 +101,7 @@ export const ROOF_MATERIALS = {
   },
   'tuile-canal': {
     fr: 'tuile canal, tuile romaine, tuile provençale',
-    en: 'barrel tile, roman tile, pantile, spanish tile, clay barrel tile',
+    en: 'barrel tile, roman tile, pantile, spanish tile, clay barrel tile, clay pantile',
   },
   'tuile-plate': { fr: 'tuile plate', en: 'plain tile' },
   'tuile-anthracite': {
@@ -249,8 +249,8 @@ export const PARTS = {
   joinery: { fr: 'menuiserie, fenêtres', en: 'joinery, windows, window frames' },
   shutters: { fr: 'volets, volets battants, persiennes', en: 'shutters' },
   glazing: {
-    fr: 'baies vitrées, baies, grandes baies vitrées, grandes baies, grandes fenêtres, grandes ouvertures, grands vitrages, larges baies',
-    en: 'lots of glass, sliding doors, sliding glass doors, large windows, big windows, large glazing, floor-to-ceiling windows, big glass doors',
+    fr: 'baies vitrées, baies',
+    en: 'lots of glass, sliding doors, sliding glass doors, large glazing, floor-to-ceiling windows, big glass doors',
   },
   services: { fr: 'électricité et plomberie, réseaux', en: 'wiring and plumbing, electrics and plumbing' },
 } satisfies Table

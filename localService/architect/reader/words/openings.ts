@@ -4,7 +4,7 @@ import type { Table } from '../language/tables'
 
 export const OPENING_NAMES = {
   window: {
-    fr: 'une fenêtre, fenêtre à deux battants, fenêtre fixe, petite fenêtre',
+    fr: 'une fenêtre, fenêtre à deux battants, fenêtre fixe',
     en: 'a window, casement window, sash window, fixed window',
   },
   'french-window': {
@@ -12,7 +12,7 @@ export const OPENING_NAMES = {
     en: 'a French window, French door, glazed door, french doors, french windows',
   },
   bay: {
-    fr: 'une baie vitrée, baie, baie coulissante, porte vitrée, porte coulissante, porte coulissante vitrée, porte-fenêtre coulissante, grande baie, baie vitrée coulissante, baie à galandage',
+    fr: 'une baie vitrée, baie, baie coulissante, porte vitrée, porte coulissante, porte coulissante vitrée, porte-fenêtre coulissante, baie vitrée coulissante, baie à galandage',
     en: 'a sliding glass door, sliding door, patio door, glass door, glazed sliding door, sliding window, sliding patio door, bifold door, bifold, bi-fold door, glazed doors, picture window, sliding glass doors',
   },
   door: {
