@@ -31,7 +31,6 @@ export function moveSashes(
     return true
   }
   const way = { ...(along > STRAYING * up && { dx: step.x }), ...(up > STRAYING * along && { dz: step.z }) }
-  const messages: string[] = []
   try {
     const leaves = model.transact(tEditorTools('actMove'), () =>
       // the foremost first: the others follow into the place that it leaves
@@ -45,7 +44,6 @@ export function moveSashes(
             target: moved,
           } = changeOpening(model, target, { type: 'edit-opening', ...way })
           if (applied === 0) throw new Error(message)
-          messages.push(message)
           const now = listWallOpenings(model, wallId).find(
             ({ x0, z0 }) => x0 === moved?.opening?.x0 && z0 === moved.opening.z0,
           )
@@ -53,7 +51,6 @@ export function moveSashes(
         }),
     )
     selectInstances(editor, leaves)
-    editor.toast(messages.join(' '))
   } catch (failure) {
     editor.toast(errorText(failure), 'error')
   }

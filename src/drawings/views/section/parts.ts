@@ -66,6 +66,7 @@ const CEILING_DEPTH = 0.05
 /** Exterior walls go down into the ground at least to here, and this far below it. */
 const FOUNDATION = -0.5
 const IN_GROUND = 0.3
+const ON_GROUND = 0.06
 const RAISED_PARAPET_THICKNESS = 0.2
 
 export function collectSectionParts(house: PlanHouse, cut: SectionCut): SectionParts {
@@ -83,7 +84,7 @@ export function collectSectionParts(house: PlanHouse, cut: SectionCut): SectionP
     plane,
     walls: joinStacked([...walls, ...raisedParapets(house, plane), ...gables]),
     slabs: levels.flatMap((level) => levelSlabs(house, level, plane)),
-    stairs: levels.flatMap((level) => cutStairs(level, plane)),
+    stairs: [...levels.flatMap((level) => cutStairs(level, plane)), ...cutOutside(house, plane)],
     rooms: levels.flatMap((level) => cutRooms(level, plane)),
     roof,
     beyond: roofBeyond(house, plane, roof.slopes),
@@ -241,6 +242,16 @@ function levelSlabs(house: PlanHouse, level: LevelPlan, plane: CutPlane): CutSla
     ...joinSpans(flat).map(slab(ceiling, ceiling + FLAT_ROOF_THICKNESS)),
     ...joinSpans(own, flat).map(slab(ceiling, ceiling + CEILING_DEPTH, true)),
   ]
+}
+
+/** The terrace and the steps; what stands on the ground goes down to it. */
+function cutOutside({ outside, finished }: PlanHouse, plane: CutPlane): PlanPoint[][] {
+  return outside.flatMap(({ rect, z0, z1 }) => {
+    const slice = sliceOutline(rectPolygon(rect), plane)
+    if (!slice) return []
+    const ground = finished?.(...slice.middle) ?? z0
+    return [rectPolygon([slice.span[0], z0 < ON_GROUND ? Math.min(z0, ground) : z0, slice.span[1], z1])]
+  })
 }
 
 function cutStairs(level: LevelPlan, plane: CutPlane): PlanPoint[][] {

@@ -39,6 +39,8 @@ export function buildSectionView(
     ...walls.flatMap(({ u0, u1 }) => [u0, u1]),
     ...[...roof.slopes, ...roof.soffits].flat().map(([u]) => u),
   ]
+  const atWalls = [Math.min(...us), Math.max(...us)] as const
+  us.push(...parts.stairs.flat().map(([u]) => u)) // those outside reach beyond
   const span = [Math.min(...us), Math.max(...us)] as const
   const ground = groundProfile(house, (u) => cutPointAt(plane, u), ...span)
   const bottom = Math.min(
@@ -48,7 +50,7 @@ export function buildSectionView(
     ...ground.walls.map(({ z0 }) => z0 - 0.6),
     ...walls.map(({ z0 }) => z0 - 0.2),
   )
-  const notes = sectionHeights(house, ground, span, scale)
+  const notes = sectionHeights(house, ground, { atWalls, span }, scale)
   const frame = uprightFrame(scale, {
     across: [ground.u0, ground.u1],
     heights: [bottom, Math.max(heights.ridge + 0.3, heights.eave + 0.3, notes.top)],
@@ -83,12 +85,12 @@ export function buildSectionView(
 function sectionHeights(
   house: PlanHouse,
   ground: GroundProfile,
-  span: readonly [number, number],
+  { atWalls, span }: Record<'atWalls' | 'span', readonly [number, number]>,
   scale: number,
 ): HeightNotes {
   const { levels } = house.layout
   const [first, top] = [levels[0]!, levels.at(-1)!]
-  const [umin, umax] = span
+  const [umin, umax] = atWalls
   const beside = (ground.mean(umin - 1, umin - 0.05) + ground.mean(umax + 0.05, umax + 1)) / 2
   const ceiling = { z: top.z + top.height, label: tArchPlans('markCeiling') }
   const marks = [...commonLevelMarks(house, ground, beside), ceiling]
