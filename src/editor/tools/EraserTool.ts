@@ -1,5 +1,6 @@
 /** Erases, hides or softens the edges it is dragged over, and deletes the groups it touches. */
 
+import { trimLevelAtDeleted } from '../../arch/edits/levelTrim'
 import { eraseEdges } from '../../model/faces/erase'
 import { removeLooseVertices } from '../../model/faces/queries'
 import { deleteWithGround } from '../../site/garden/ownGround'
@@ -71,6 +72,7 @@ export class EraserTool implements EditorTool {
         for (const id of edges) mesh.setEdgeProps(id, mode.props)
         return
       }
+      for (const id of instances) trimLevelAtDeleted(model, id)
       deleteWithGround(model, instances)
       eraseEdges(mesh, edges)
       removeLooseVertices(mesh)
