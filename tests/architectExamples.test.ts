@@ -12,6 +12,7 @@ import { tAppAuth } from '../src/app/texts/appAuth'
 import { openingTarget, wallTarget, wholeObjectTarget } from '../src/arch/edits/resolveTarget'
 import type { WandTarget } from '../src/arch/edits/wandTarget'
 import { listWallOpenings } from '../src/arch/walls/wallOpenings'
+import type { EditorController } from '../src/editor/EditorController'
 import { setWandTarget } from '../src/editor/state/wandStore'
 import { createTestEditor } from '../src/editor/testing/testEditor'
 import { vec3 } from '../src/geometry/vec3'
@@ -43,6 +44,17 @@ const MODEL = [
   { type: 'opening', target: 'Mur', kind: 'window', position: 2, width: 1, height: 1.2, sill: 0.9 },
 ]
 
+/** By language, as a saved project: it opens in a fraction of the time that it takes to build. */
+const saved = new Map<Language, unknown>()
+
+function openModel(editor: EditorController, language: Language) {
+  if (!saved.has(language)) {
+    executeActions(editor, MODEL, '')
+    saved.set(language, JSON.parse(JSON.stringify(editor.serialize(false))))
+  }
+  editor.loadDocument(saved.get(language), null)
+}
+
 function partPath(model: Model, isMeant: (id: string) => boolean, path: string[] = []): string[] | null {
   for (const { id } of model.pathDefinition(path).instances.values()) {
     const found = isMeant(id) ? [...path, id] : partPath(model, isMeant, [...path, id])
@@ -68,8 +80,7 @@ function pick(model: Model, kind: Exclude<Kind, null>): WandTarget {
 async function does(prompt: string, language: Language, kind: Kind): Promise<boolean> {
   setLanguage(language)
   const { editor, close } = createTestEditor()
-  executeActions(editor, MODEL, '')
-  editor.clearSelection()
+  openModel(editor, language)
   setWandTarget(editor, kind && pick(editor.model, kind))
   let isUnderstood = true // some the application answers by itself
   const bridge = {
