@@ -48,6 +48,7 @@ export default defineConfig({
           setupFiles: 'tests/patience.ts',
           execArgv: WITHOUT_STORAGE,
           testTimeout: 120_000,
+          hookTimeout: 120_000, // they run at low priority beside the application tests
         },
       },
       {
