@@ -55,7 +55,7 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   run.lastHouse = id
   run.remember(wanted.name, id)
   const finishes = finishesLeft(asked, wanted)
-  for (const coat of finishes.coats) paintHouse(model, id, coat)
+  for (const coat of finishes.coats) paintHouse(run, id, coat)
   if (!freed) run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
   for (const note of planNotes(action, before ? wishes : asked, wanted)) run.note(note)

@@ -7,11 +7,13 @@ import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
 import type { Model } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
 import { faceArea } from '../../model/faces/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { executeActions } from './execute'
+import { openingsIn } from './newOpenings'
 import type { AiAction } from './types'
 
 let t: TestEditor
@@ -190,6 +192,21 @@ test('the walls of one room go a step darker from their own colour, though other
   const before = painted('8090c0')
   run({ type: 'paint', part: 'walls', room: 'kitchen', shade: 'darker' })
   expect(painted('4f5f97')).toBeCloseTo(before)
+})
+
+test('who has shutters put up is told how many windows got them, and how many have no room', () => {
+  run({ type: 'house', brief: { look: 'contemporaine', area: 170, bedrooms: 3 } })
+  house = houseInstancesIn(model).at(-1)!
+  const windows = wallsOfRooms(model, house, () => true).flatMap((wall) =>
+    wall.isOuter ? openingsIn(model, wall).filter(({ kind }) => kind === 'window') : [],
+  )
+  const { notes } = run({ type: 'paint', target: house, part: 'shutters', material: 'ral-5014' })
+  const leaves = [...model.definitions.values()].flatMap(({ id }) => {
+    const part = readPartMetaOf(model, id)
+    return part?.type === 'shutters' ? [Number(part.count)] : []
+  })
+  const hung = leaves.reduce((sum, count) => sum + count / 2, 0)
+  expect(notes.map((note) => Number.parseInt(note, 10))).toEqual([hung, windows.length - hung])
 })
 
 test('a house without shutters gets them in the colour that is asked for, side by side too', () => {

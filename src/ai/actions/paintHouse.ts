@@ -12,9 +12,11 @@ import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
 import { isOnStorey, type Storey } from '../../arch/edits/storey'
+import type { OpeningRect } from '../../arch/edits/wandTarget'
 import { type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
@@ -24,6 +26,7 @@ import { resolveMaterial } from '../../model/materials/resolve'
 import { isRoomMeant, looksTowards, outwardsOf, type Place, wallsMeant, wayOf } from './meantWalls'
 import { openingsIn, wallLeft } from './newOpenings'
 import { partsWithin } from './paint'
+import type { ActionRun } from './run'
 import { shadeOf } from './shade'
 
 /** The colour to be, for what is there: one that was named, or a step from the old one. */
@@ -32,7 +35,7 @@ type Coat = (old: string | null) => string
 type Coats = Omit<ActionOf<'paint'>, 'type' | 'target'>
 
 /** How many were painted. */
-type Painter = (model: Model, houseId: string, coat: Coat, asked: Coats) => number
+type Painter = (model: Model, houseId: string, coat: Coat, asked: Coats, note: ActionRun['note']) => number
 
 const LEAVES = {
   joinery: () => true,
@@ -62,7 +65,7 @@ type HousePart = keyof typeof PAINTERS
 const isHousePart = (part: string): part is HousePart => part in PAINTERS
 
 /** Without a part the façades are meant. */
-export function paintHouse(model: Model, houseId: string, asked: Coats): void {
+export function paintHouse({ model, note }: ActionRun, houseId: string, asked: Coats): void {
   const { part = 'facade', material, shade } = asked
   const isInPlaces = [asked.room, asked.which, asked.storey, asked.towards].some((said) => said !== undefined)
   if (!isHousePart(part) || (isInPlaces && IN_ONE.has(part))) throw new Error(tAiExec('errPaintPart'))
@@ -73,7 +76,7 @@ export function paintHouse(model: Model, houseId: string, asked: Coats): void {
       : old && isSoAlready(model, old, material!)
         ? old
         : material!
-  if (PAINTERS[part](model, houseId, coat, asked) === 0) throw new Error(tAiExec(MISSING[part]))
+  if (PAINTERS[part](model, houseId, coat, asked, note) === 0) throw new Error(tAiExec(MISSING[part]))
 }
 
 /** They have one covering. */
@@ -172,9 +175,16 @@ export const partsCalled = (model: Model, houseId: string, type: string) =>
 /** The wall in which a part lies. */
 const holderOf = (model: Model, id: string) => model.instancesOf(model.instanceParent(id))[0]?.id ?? ''
 
-/** Where there are none, they are put up in that colour. */
-function paintShutters(model: Model, houseId: string, coat: Coat, asked: Coats): number {
-  const walls = new Set(wallsMeant(model, houseId, asked).flatMap(({ id, isOuter }) => (isOuter ? [id] : [])))
+/** Where there are none, they are put up in that colour, and this is told: not every window has room for them. */
+function paintShutters(
+  model: Model,
+  houseId: string,
+  coat: Coat,
+  asked: Coats,
+  note: ActionRun['note'],
+): number {
+  const outer = wallsMeant(model, houseId, asked).filter(({ isOuter }) => isOuter)
+  const walls = new Set(outer.map(({ id }) => id))
   const there = partsCalled(model, houseId, 'shutters').filter(({ id }) => walls.has(holderOf(model, id)))
   const colour = (old: string | null) => materialForColor(model, coat(old), 'joinery')
   for (const { id, material } of there) {
@@ -182,9 +192,23 @@ function paintShutters(model: Model, houseId: string, coat: Coat, asked: Coats):
     walls.delete(holderOf(model, id))
   }
   const isPlaced = [asked.room, asked.storey, asked.towards].some((said) => said !== undefined)
-  const bare = there.length === 0 || isPlaced ? [...walls] : []
-  if (bare.length > 0 && there.length === 0 && asked.shade && !asked.material) return 0 // darker than nothing
-  return there.length + bare.filter((id) => addShuttersTo(model, id, colour(null))).length
+  if (there.length > 0 && !isPlaced) return there.length
+  if (there.length === 0 && asked.shade && !asked.material) return 0 // darker than nothing
+  const keyOf = (wall: string, { x0, z0 }: OpeningRect) => `${wall} ${x0} ${z0}`
+  const hung = new Set(
+    [...walls].flatMap((id) => addShuttersTo(model, id, colour(null)).map((window) => keyOf(id, window))),
+  )
+  const bare = outer.flatMap((wall) =>
+    openingsIn(model, wall)
+      .filter((opening) => opening.kind === 'window' && !hung.has(keyOf(wall.id, opening)))
+      .flatMap(() => (walls.has(wall.id) ? [localizeName(wall.room)] : [])),
+  )
+  const told = { count: bare.length, rooms: [...new Set(bare)].join(', ') }
+  const noRoom = bare.length > 0 ? tAiExec('noRoomForShutters', told) : null
+  if (noRoom && hung.size + there.length === 0) throw new Error(noRoom)
+  if (hung.size > 0) note(tAiExec('shuttersHung', { count: hung.size }))
+  note(noRoom)
+  return there.length + hung.size
 }
 
 function paintFloors(model: Model, houseId: string, coat: Coat, asked: Coats): number {

@@ -56,7 +56,7 @@ export const SURFACE_HANDLERS = {
     for (const id of ids) {
       const target = pickedAt(run, id)
       const isPicked = target && PAINTED_AS_PICKED.has(target.kind)
-      if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run.model, id, action)
+      if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run, id, action)
       else if (material && (part === 'gate' || isGateAlone(run.model, id)))
         paintGates(run.model, id, material, action.gate)
       else if (material && isPicked) paintPicked(run, target, id, material)

@@ -12,7 +12,7 @@ import type { Definition, Instance } from '../../model/document/records'
 import { createPart } from '../../model/solids/createPart'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { buildLeaf } from '../house/build/leaves'
-import { addShutters, shutterLeaves, shuttersMeta } from '../house/build/shutters'
+import { addShutters, shutterLeaves, shutterPairs, shuttersMeta } from '../house/build/shutters'
 import { addLintels, type LintelSpan, lintelMeta } from '../house/build/wallBody'
 import { houseAround, readHouseProgram } from '../house/readHouse'
 import type { HouseDesign } from '../house/records'
@@ -104,27 +104,27 @@ function lintelOver(
   return lintel
 }
 
-/** For all windows of an exterior wall that have room for them. False where none has. */
-export function addShuttersTo(model: Model, wallId: string, material: string): boolean {
+/** For all windows of an exterior wall that have room for them: these are returned. */
+export function addShuttersTo(model: Model, wallId: string, material: string): readonly OpeningRect[] {
   const wall = wallInfo(model, wallId)
-  if (!wall) return false
-  refreshShutters(model, wall, material)
-  return partsOf(model, model.def(model.instance(wallId).definitionId), 'shutters').length > 0
+  return wall ? refreshShutters(model, wall, material) : []
 }
 
 /** Without a material only walls that have shutters get others. */
-function refreshShutters(model: Model, wall: WallInfo, material?: string | null): void {
-  if (wall.role !== 'exterior') return
+function refreshShutters(model: Model, wall: WallInfo, material?: string | null): readonly OpeningRect[] {
+  if (wall.role !== 'exterior') return []
   const cuts = listWallOpenings(model, wall.id).map((opening) => ({
     ...opening,
     opening: { kind: opening.kind },
     low: reachesFloor(opening),
   }))
-  const leaves = shutterLeaves(wall.length, cuts)
+  const pairs = shutterPairs(wall.length, cuts)
+  const leaves = shutterLeaves(pairs)
   const look = material ? { name: 'Volets', material } : null
   refill(model, wall, leaves.length > 0 ? shuttersMeta(leaves) : null, 'shutters', look, (build) =>
     addShutters(build, leaves),
   )
+  return pairs.map(({ cut }) => cut)
 }
 
 /** Builds the part of a wall anew in its place; without a record it goes, without a look none is added. */

@@ -40,6 +40,14 @@ export const tAiExec = registerMessages(
     errNoPool: 'La maison n’a pas de piscine à elle.',
     errNoTerrace: 'La maison n’a pas de terrasse à elle.',
     errNoShutters: 'La maison n’a pas de volets.',
+    shuttersHung: {
+      one: '{count} fenêtre a reçu des volets.',
+      other: '{count} fenêtres ont reçu des volets.',
+    },
+    noRoomForShutters: {
+      one: '{count} fenêtre n’a pas la place pour des volets : {rooms}.',
+      other: '{count} fenêtres n’ont pas la place pour des volets : {rooms}.',
+    },
     errGarageSide: 'Il n’y a pas la place pour un garage de ce côté de la maison.',
     errNoGarageDoor: 'La maison n’a pas de porte de garage.',
     errUndo: 'Ma dernière réponse ne peut plus être annulée d’ici.',
@@ -207,6 +215,11 @@ export const tAiExec = registerMessages(
     errNoPool: 'The house has no pool of its own.',
     errNoTerrace: 'The house has no terrace of its own.',
     errNoShutters: 'The house has no shutters.',
+    shuttersHung: { one: '{count} window got shutters.', other: '{count} windows got shutters.' },
+    noRoomForShutters: {
+      one: '{count} window has no room for shutters: {rooms}.',
+      other: '{count} windows have no room for shutters: {rooms}.',
+    },
     errGarageSide: 'There is no room for a garage on that side of the house.',
     errNoGarageDoor: 'The house has no garage door.',
     errUndo: 'My last answer can no longer be undone from here.',

@@ -18,14 +18,19 @@ const BATTEN = { height: 0.1, inset: 0.03 }
 
 type ShutteredCut = Pick<WallCut, 'x0' | 'x1' | 'z0' | 'z1'> & { opening: Pick<PlanOpening, 'kind'> }
 
+interface ShutterPair<Cut> {
+  cut: Cut
+  pair: [Interval, Interval]
+}
+
 /** The two leaves of every window that has the room for both, along a wall of this length. */
 export function shutterPairs<Cut extends ShutteredCut>(
   length: number,
   cuts: readonly Cut[],
-): { cut: Cut; pair: [Interval, Interval] }[] {
+): ShutterPair<Cut>[] {
   const overlaps = ([a, b]: Interval, [c, d]: Interval, margin: number) =>
     b > c - margin + ROUNDING_SLACK && a < d + margin - ROUNDING_SLACK
-  const placed: { cut: Cut; pair: [Interval, Interval] }[] = []
+  const placed: ShutterPair<Cut>[] = []
   for (const cut of cuts) {
     const width = cut.x1 - cut.x0
     const isShuttered = cut.opening.kind === 'window' && isWithin(width, 0.55, WIDEST_SHUTTERED_WINDOW)
@@ -54,7 +59,7 @@ export function buildShutters(
   cuts: readonly WallCut[],
   material: string,
 ): void {
-  const leaves = shutterLeaves(length, cuts)
+  const leaves = shutterLeaves(shutterPairs(length, cuts))
   if (leaves.length === 0) return
   const { build } = createPart(model, wallId, { name: 'Volets', material, meta: shuttersMeta(leaves) })
   addShutters(build, leaves)
@@ -67,14 +72,12 @@ interface ShutterLeaf {
   z1: number
 }
 
-export function shutterLeaves(
-  length: number,
-  cuts: readonly (ShutteredCut & Pick<WallCut, 'low'>)[],
-): ShutterLeaf[] {
-  return shutterPairs(length, cuts).flatMap(({ cut, pair }) =>
+export const shutterLeaves = (
+  pairs: readonly ShutterPair<Pick<WallCut, 'z0' | 'z1' | 'low'>>[],
+): ShutterLeaf[] =>
+  pairs.flatMap(({ cut, pair }) =>
     pair.map((span) => ({ span, z0: cut.low ? FLOOR_FINISH_DEPTH : cut.z0, z1: cut.z1 })),
   )
-}
 
 export const shuttersMeta = ({ length }: readonly ShutterLeaf[]): PartMeta => ({
   type: 'shutters',
