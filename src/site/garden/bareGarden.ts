@@ -6,45 +6,38 @@ import { rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import type { PlanRing } from '../scene/records'
-import { findTerrain, ringAreaAbs } from '../terrain/lookup'
-import { readGardenRecord } from './elements'
+import { findTerrain } from '../terrain/lookup'
 import { type EdgeOfGarden, layEdgeAnew, readEdge } from './fitToPlot'
+import { findGardenEdge } from './gardenEdge'
 import { offsetRing } from './planGeometry'
-import { analyzeGardenSite } from './site'
+import { analyzeGardenSite, PLANNED_FRONT } from './site'
 
 interface BareGarden {
-  lawn: PlanRing
+  plot: PlanRing
   edge: EdgeOfGarden
 }
 
-/** Smaller lawns are no garden for a house. */
-const SMALLEST_LAWN = 200
 /** Around the house, before the garden has to grow. */
 const LEAST_GARDEN = 3
 
 /** Null where there is a house already, and on a real plot, which can't grow. */
 export function findBareGarden(model: Model): BareGarden | null {
-  const lawns = [...model.root.instances.values()].flatMap((instance) => {
-    const record = instance.hidden ? null : readGardenRecord(model, instance, 'garden-lawn')
-    return record ? [record.outer] : []
-  })
-  const lawn = lawns.find((ring) => ringAreaAbs(ring) > SMALLEST_LAWN)
-  if (!lawn || findTerrain(model)) return null
+  if (findTerrain(model) || !findGardenEdge(model, PLANNED_FRONT, [])) return null
   const site = analyzeGardenSite(model)
-  return site.houses.length > 0 ? null : { lawn, edge: readEdge({ ...site, parcel: lawn }) }
+  return site.houses.length > 0 ? null : { plot: site.parcel, edge: readEdge(site) }
 }
 
-/** In the middle of the lawn, unless it was planned on it. */
-export function ontoLawn(program: HouseProgram, { lawn }: BareGarden): HouseProgram {
+/** In the middle of it, unless it was planned on it. */
+export function ontoLawn(program: HouseProgram, { plot }: BareGarden): HouseProgram {
   const [x, y] = rectCenter(houseProgramBounds(program))
-  const isOnLawn = isInsideRing(program.origin[0] + x, program.origin[1] + y, lawn)
-  return isOnLawn ? program : { ...program, origin: subXy(polygonCentroid(lawn), [x, y]) }
+  const isInside = isInsideRing(program.origin[0] + x, program.origin[1] + y, plot)
+  return isInside ? program : { ...program, origin: subXy(polygonCentroid(plot), [x, y]) }
 }
 
 /** Gives the names of what finds no room in it. Runs in the caller's transaction. */
-export function growAroundHouse(model: Model, { lawn, edge }: BareGarden): string[] {
+export function growAroundHouse(model: Model, { plot, edge }: BareGarden): string[] {
   const hasRoom = analyzeGardenSite(model).houseFootprints.every((ring) =>
-    offsetRing(ring, LEAST_GARDEN).every(([x, y]) => isInsideRing(x, y, lawn)),
+    offsetRing(ring, LEAST_GARDEN).every(([x, y]) => isInsideRing(x, y, plot)),
   )
   return hasRoom ? [] : layEdgeAnew(model, edge)
 }

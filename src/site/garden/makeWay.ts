@@ -2,9 +2,18 @@
  * Makes way for a house that comes into a garden: what lies where it stands moves aside, paths lead to its doors, and
  * hedges and fences open for them.
  */
+
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { IDENTITY_MAT4 } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import { distanceToSegmentXy, lengthXy, subXy } from '../../geometry/plan/planVectors'
+import {
+  distanceToSegmentXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -98,9 +107,30 @@ export function readOldHouses(model: Model): Map<string, OldHouse> {
   )
 }
 
+/** What is left of houses that nobody replaced at once: paths that begin where nothing stands, and lead to the street. */
+export function readGoneHouse(model: Model): OldHouse | undefined {
+  const paths = elementsOf(model).filter(isPath)
+  if (paths.length === 0) return undefined
+  const site = analyzeGardenSite(model)
+  const left = paths.filter(({ record: { points, width } }) => {
+    const [start, next] = points as [PlanPoint, PlanPoint]
+    const before = pointAhead(start, normalizeXy(subXy(start, next)), AT_EDGE)
+    const isAtThing = [...site.hard, ...site.paths.map(({ outline }) => outline)].some((ring) =>
+      isInsideRing(...before, ring),
+    )
+    return !isAtThing && parcelDepth(site, ...points.at(-1)!) < AT_EDGE && parcelDepth(site, ...start) > width
+  })
+  const ways = left.map(({ instance, record }): [string, OldPath] => [
+    instance.id,
+    { to: doorFor(record), distance: 0 },
+  ])
+  return left.length > 0 ? { ground: '', doors: [], paths: new Map(ways) } : undefined
+}
+
 /** The path waits for a door that was taken out, and may come back elsewhere. */
-function doorThatWas(site: GardenSite, { points, width }: PathRecord): Door | null {
-  const to = width > WIDEST_WALK ? 'garage' : 'entrance'
+function doorThatWas(site: GardenSite, path: PathRecord): Door | null {
+  const { points } = path
+  const to = doorFor(path)
   const isAtHouse = site.house?.footprint.some(
     (ring) => distanceOutsidePolygon(...points[0]!, ring) < FROM_HOUSE,
   )
@@ -112,6 +142,8 @@ function distanceToDoor({ points }: PathRecord, door: GardenDoor | null): number
   const ends = [door.point, door.foot ?? door.point]
   return Math.min(...ends.flatMap((end) => points.map((point) => lengthXy(subXy(point, end)))))
 }
+
+const doorFor = ({ width }: PathRecord): Door => (width > WIDEST_WALK ? 'garage' : 'entrance')
 
 const groundOf = ({ hard, entrance, garage }: GardenSite) => JSON.stringify([hard, entrance, garage])
 
@@ -150,9 +182,12 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   const show = (isShown: boolean) => {
     for (const { instance } of movable) model.updateInstance(instance.id, { hidden: !isShown })
   }
+  let closed = new Set<string>()
   if (garden.some(({ record }) => 'points' in record)) {
     show(false) // the ways lead straight through them
-    house.paths = layWays(before, house, made, old)
+    const ways = layWays(before, house, made, old)
+    house.paths = ways.paths
+    closed = ways.closed
     if (old || isGarage(house)) house.entrance = null // no hedge opens for a door without a path
     show(true)
   }
@@ -169,8 +204,6 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     const isOfPath = was < Math.max(GATE_TO_PATH, width / 2) // at a corner, its middle lies beside the path
     return isOfPath && distanceTo(paths) >= Math.max(GATE_TO_PATH, was + SAME_PLACE)
   }
-  const isGone = ({ pts }: GardenPath) => !paths.some((path) => String(path.pts) === String(pts))
-  const closed = closeHedges(before, before.paths.filter(isGone))
   const withAllWays = { ...house, paths }
   for (const { instance, record } of elementsOf(model)) {
     const site = closed.has(instance.id) ? withAllWays : house
@@ -208,7 +241,7 @@ const areaOfPath = ({ record }: Element<PathRecord>) =>
   GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
 
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
-function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse): GardenPath[] {
+function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse) {
   const { model } = plot
   const paths = elementsOf(model).filter(isPath)
   const ways = plot.houses.flatMap((one) => {
@@ -233,6 +266,7 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
   })
   const orphans = covered.filter((path) => !ways.some((way) => way.path === path)) // of a house that is gone
   for (const { instance } of covered) deleteInstance(model, instance.id)
+  const closed = closeHedges(plot, covered.flatMap(areaOfPath)) // first: a new way may leave beside the old one
 
   const laid: string[] = []
   const context: GardenActionContext = {
@@ -256,10 +290,8 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
     } catch {} // nobody can walk, or drive, out of this door
   }
   for (const path of covered) made[anew.has(path) ? 'changed' : 'lost'].push(path.instance.name)
-  return elementsOf(model)
-    .filter(isPath)
-    .filter(({ instance }) => laid.includes(instance.id))
-    .flatMap(areaOfPath)
+  const built = elementsOf(model).filter(({ instance }) => laid.includes(instance.id))
+  return { paths: built.filter(isPath).flatMap(areaOfPath), closed }
 }
 
 /** Hedges that ended on both sides of a path grow together when it is gone. Gives their ids. */

@@ -25,11 +25,12 @@ import { planRect, rectCornersWorld } from '../scene/worldPoints'
 import { isGroundPlate } from '../siting/footprints'
 import { groundHeightAt, ringAreaAbs } from '../terrain/lookup'
 import { type GardenAreas, gardenElement, isGardenType, readGardenRecord } from './elements'
+import { findGardenEdge } from './gardenEdge'
 import { toCounterClockwise } from './planGeometry'
 import type { GardenDoor, GardenSite, GroundFunction } from './records'
 
 /** Where the front of a planned house looks, unless the plot turns it: an empty plot has its street there. */
-const PLANNED_FRONT: PlanPoint = [0, 1]
+export const PLANNED_FRONT: PlanPoint = [0, 1]
 /** A terrain without parcels has no garden this close to its border. */
 const TERRAIN_BORDER = 5
 /** A door whose foot is no higher above the floor is one that people walk through. */
@@ -45,7 +46,10 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   const others = readRootItems(model, found)
   const rooms = drawnRooms(model)
   found.hard.push(...rooms, ...drawnRoofs(model, scene.ground))
-  const center = middleOf(house?.footprint.flat() ?? [], front) ?? (others ? rectCenter(others) : [0, 0])
+  const standing = house?.footprint.flat() ?? []
+  const edge = scene.terrain ? null : findGardenEdge(model, front, standing)
+  const center =
+    middleOf(standing, front) ?? middleOf(edge ?? [], front) ?? (others ? rectCenter(others) : [0, 0])
   const zAt: GroundFunction | null = scene.terrain && ((x, y) => groundHeightAt(model, x, y) ?? scene.ground)
   return {
     model,
@@ -54,7 +58,7 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     center,
     front,
     left: [front[1], 0 - front[0]],
-    parcel: toCounterClockwise(parcelOf(scene, house, center, others, found.pools)),
+    parcel: toCounterClockwise(edge ?? parcelOf(scene, house, center, others, found.pools)),
     virtual: !scene.terrain,
     zAt,
     base: zAt?.(...center) ?? 0,

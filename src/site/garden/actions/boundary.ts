@@ -6,6 +6,7 @@ import { tAiSite } from '../../texts'
 import { type BoundaryGap, boundaryRuns, WALK_STEP } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { buildHedge } from '../build/hedge'
+import { FENCE_INSET, HEDGE_INSET } from '../gardenEdge'
 import { gatesIn, joinGates, MOST_GATES, pairIn, widthOfPair } from '../gates'
 import { lineAround } from '../lineAround'
 import type { GardenActionContext, GardenActionOf, GardenHandler, GardenSite, GateRequest } from '../records'
@@ -23,9 +24,6 @@ interface HedgeWish {
   species: HedgeSpecies
   name?: string | undefined
 }
-
-export const HEDGE_INSET = 0.9
-const FENCE_INSET = 0.25
 
 export const runHedgeAction: GardenHandler<'hedge'> = (context, site, action) => {
   const { height = 1.6, width = 0.7, species = 'laurier', name, points } = action
@@ -104,8 +102,7 @@ function addHedge(
 }
 
 export const runFenceAction: GardenHandler<'fence'> = (context, site, action) => {
-  if (action.gate === 'alone' || action.gate === 'none')
-    return addGateInHedge(HEDGE_INSET)(context, site, action)
+  if (action.gate === 'alone' || action.gate === 'none') return addGateInHedge(context, site, action)
   const { model, remember, notes } = context
   const { style = 'bois', points, plan, gateWidth, walkGate = false } = action
   const isGateAsked = action.gate ?? (gateWidth !== undefined || walkGate)
@@ -157,7 +154,7 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
   add(closed ? runs.map(allRound) : joinGates(runs, openings, ways), closed, built)
   const { gateSide = 'front' } = action
   if (gateSide !== 'front' && gateSide !== 'around')
-    return addGateInHedge(HEDGE_INSET)(context, site, {
+    return addGateInHedge(context, site, {
       type: 'fence',
       gate: 'alone',
       to: gateSide,

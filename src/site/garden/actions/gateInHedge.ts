@@ -12,6 +12,7 @@ import { PILLAR_OFFSET } from '../build/gate'
 import { ENTRANCE_WIDTH, isServed } from '../doorWays'
 import { redrawAs } from '../drapeGarden'
 import { readGardenRecord } from '../elements'
+import { HEDGE_INSET } from '../gardenEdge'
 import { pairIn, resizeGate, widthOfPair } from '../gates'
 import { openLinesFor } from '../openLines'
 import { polylineBand } from '../planGeometry'
@@ -22,36 +23,33 @@ import { polylineDistance, sideDirection } from '../siteQueries'
 const FARTHEST = 60
 const HEIGHT = 1.4
 
-/** `inset`: from the edge of the plot to the middle of a hedge. */
-export const addGateInHedge =
-  (inset: number): GardenHandler<'fence'> =>
-  ({ model, remember }, site, action) => {
-    const { to = 'entrance', name = 'Portail', height = HEIGHT, walkGate } = action
-    const side = to === 'entrance' || to === 'garage' ? null : to
-    const door = side ? null : site[to as 'entrance' | 'garage']
-    const way = side
-      ? wayToSide(site, side)
-      : door && (site.paths.find((path) => isServed([path], door)) ?? wayAhead(door))
-    const alone = { ...site, lines: [], garage: null, paths: way ? [way] : [] }
-    const standing = site.lines.flatMap((line) => openLine(alone, line, false).gaps)
-    const [outermost] = standing.toSorted((a, b) => fromMiddle(site, b) - fromMiddle(site, a))
-    const gap = way && (outermost ?? boundaryRuns(alone, 'boundary', inset).gaps[0])
-    if (!gap) throw new Error(tAiGarden('noGate'))
-    const ofGate = action.width ?? action.gateWidth ?? way.width
-    const width = walkGate ? widthOfPair(ofGate) : ofGate
-    const isOpen = action.gate === 'none'
-    const room = isOpen ? width : width + 2 * PILLAR_OFFSET
-    const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
-    if (action.gate === 'alone' && !walkGate && sizeGateThere(site, pts, action.width ?? action.gateWidth))
-      return
-    const opened = { ...way, pts, width: room, outline: polylineBand(pts, room) }
-    const isInFence = openLinesFor(site, opened, isOpen ? null : { width, isPair: walkGate === true })
-    if (isOpen || isInFence) return
-    const opening = { at: inLine(site, gap), dir: gap.dir, width }
-    const gates = walkGate ? pairIn(opening) : [opening]
-    const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
-    remember(gate.name, gate.id)
-  }
+export const addGateInHedge: GardenHandler<'fence'> = ({ model, remember }, site, action) => {
+  const { to = 'entrance', name = 'Portail', height = HEIGHT, walkGate } = action
+  const side = to === 'entrance' || to === 'garage' ? null : to
+  const door = side ? null : site[to as 'entrance' | 'garage']
+  const way = side
+    ? wayToSide(site, side)
+    : door && (site.paths.find((path) => isServed([path], door)) ?? wayAhead(door))
+  const alone = { ...site, lines: [], garage: null, paths: way ? [way] : [] }
+  const standing = site.lines.flatMap((line) => openLine(alone, line, false).gaps)
+  const [outermost] = standing.toSorted((a, b) => fromMiddle(site, b) - fromMiddle(site, a))
+  const gap = way && (outermost ?? boundaryRuns(alone, 'boundary', HEDGE_INSET).gaps[0])
+  if (!gap) throw new Error(tAiGarden('noGate'))
+  const ofGate = action.width ?? action.gateWidth ?? way.width
+  const width = walkGate ? widthOfPair(ofGate) : ofGate
+  const isOpen = action.gate === 'none'
+  const room = isOpen ? width : width + 2 * PILLAR_OFFSET
+  const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
+  if (action.gate === 'alone' && !walkGate && sizeGateThere(site, pts, action.width ?? action.gateWidth))
+    return
+  const opened = { ...way, pts, width: room, outline: polylineBand(pts, room) }
+  const isInFence = openLinesFor(site, opened, isOpen ? null : { width, isPair: walkGate === true })
+  if (isOpen || isInFence) return
+  const opening = { at: inLine(site, gap), dir: gap.dir, width }
+  const gates = walkGate ? pairIn(opening) : [opening]
+  const gate = buildFence(model, [], { style: 'bois', height, gates, name, zAt: site.zAt })
+  remember(gate.name, gate.id)
+}
 
 const AT_GAP = 2 // metres from its middle, besides half of it
 

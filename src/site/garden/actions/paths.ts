@@ -30,6 +30,7 @@ import {
   wayToGarage,
 } from '../doorWays'
 import { readGardenRecord } from '../elements'
+import { LAWN_INSET } from '../gardenEdge'
 import { houseExtraGrounds } from '../houseGrounds'
 import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
@@ -421,7 +422,9 @@ function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | nul
 // ---- Lawns ----
 
 export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) =>
-  addLawn(context, site, points ?? (yard ? offsetRing(site.parcel, -0.25) : null), name)
+  addLawn(context, site, points ?? (yard ? lawnWithin(site) : null), name)
+
+const lawnWithin = ({ parcel }: GardenSite) => offsetRing(parcel, -LAWN_INSET)
 
 /** Over the whole plot when there is no outline. */
 export function addLawn(
@@ -430,8 +433,8 @@ export function addLawn(
   outline: PlanRing | null,
   name?: string,
 ): void {
-  const { model, parcel, zAt } = site
-  const outer = outline ?? offsetRing(parcel, -0.25)
+  const { model, zAt } = site
+  const outer = outline ?? lawnWithin(site)
   const { id } = buildLawn(model, outer, holesInLawn(site, outer), { name, zAt })
   remember(name ?? 'Pelouse', id)
   if (!outline) hideHouseLawns(site)
