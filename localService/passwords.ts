@@ -10,29 +10,36 @@ export interface PasswordHash {
   p: number
 }
 
-const COST = { N: 131_072, r: 8, p: 1 }
+/** Of each guess at a password; about half a second of a processor. */
+const N = 131_072
 const LENGTH = 32
 
 const derive = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
 
-const hashWith = (password: string, salt: Buffer, { N, r, p }: typeof COST) =>
+const hashWith = (password: string, salt: Buffer, { N, r, p }: Omit<PasswordHash, 'salt' | 'hash'>) =>
   derive(password, salt, LENGTH, { N, r, p, maxmem: 256 * N * r }) // twice what scrypt needs
 
-export async function hashPassword(password: string): Promise<PasswordHash> {
-  const salt = randomBytes(16)
-  const hash = await hashWith(password, salt, COST)
-  return { salt: salt.toString('base64'), hash: hash.toString('base64'), ...COST }
-}
+export class Passwords {
+  private readonly cost: { N: number; r: number; p: number }
+  /** Matches no password, and takes as long to say so as a real one. */
+  private readonly none: PasswordHash
 
-/** Matches no password, and takes as long to say so as a real one. */
-const NO_PASSWORD: PasswordHash = {
-  salt: randomBytes(16).toString('base64'),
-  hash: randomBytes(LENGTH).toString('base64'),
-  ...COST,
-}
+  /** `cost` is a power of two; tests that make many accounts take a low one. */
+  constructor(cost = N) {
+    this.cost = { N: cost, r: 8, p: 1 }
+    const random = (length: number) => randomBytes(length).toString('base64')
+    this.none = { salt: random(16), hash: random(LENGTH), ...this.cost }
+  }
 
-export async function isPassword(password: string, stored: PasswordHash | null | undefined) {
-  const expected = stored ?? NO_PASSWORD
-  const hash = await hashWith(password, Buffer.from(expected.salt, 'base64'), expected)
-  return timingSafeEqual(hash, Buffer.from(expected.hash, 'base64'))
+  async hash(password: string): Promise<PasswordHash> {
+    const salt = randomBytes(16)
+    const hash = await hashWith(password, salt, this.cost)
+    return { salt: salt.toString('base64'), hash: hash.toString('base64'), ...this.cost }
+  }
+
+  async matches(password: string, stored: PasswordHash | null | undefined) {
+    const expected = stored ?? this.none
+    const hash = await hashWith(password, Buffer.from(expected.salt, 'base64'), expected)
+    return timingSafeEqual(hash, Buffer.from(expected.hash, 'base64'))
+  }
 }

@@ -13,6 +13,7 @@ import { LanguageModel } from './architect/model/languageModel'
 import type { ModelSettings } from './architect/model/settings'
 import { EmailedCodes } from './codes'
 import { Failure, languageOf, RateLimited } from './failures'
+import { Passwords } from './passwords'
 import { accountRoutes } from './routes/account'
 import { aiRoutes } from './routes/ai'
 import { authRoutes } from './routes/auth'
@@ -42,6 +43,7 @@ interface ServiceOptions {
   port?: number // any free one by default
   model?: ModelSettings | null // the language model of the virtual architect
   now?: () => number
+  passwordCost?: number | undefined
 }
 
 export interface RunningService {
@@ -55,6 +57,7 @@ export async function startService({
   port = 0,
   model = null,
   now = Date.now,
+  passwordCost,
 }: ServiceOptions): Promise<RunningService> {
   await mkdir(folder, { recursive: true, mode: 0o700 })
   const claim = await Claim.on(folder)
@@ -65,6 +68,7 @@ export async function startService({
       store,
       sessions: new Sessions(store, now),
       codes: new EmailedCodes(store, now),
+      passwords: new Passwords(passwordCost),
       model: model && new LanguageModel(model),
       now,
     }

@@ -21,7 +21,7 @@ const folder = mkdtempSync(join(tmpdir(), 'tavelin-contract-'))
 
 beforeAll(async () => {
   if (address) return
-  service = await startService({ folder })
+  service = await startService({ folder, passwordCost: 1024 })
   address = service.address
   outbox = join(folder, 'outbox')
 })
@@ -77,7 +77,7 @@ async function register(email = anAddress()) {
   return { email, token: data.token as string, id: data.user.id as string }
 }
 
-/** Someone signed in, for requests that change nothing: a password takes half a second to make. */
+/** Someone signed in, for requests that change nothing. */
 let someone: ReturnType<typeof register> | undefined
 const anyone = () => {
   someone ??= register()

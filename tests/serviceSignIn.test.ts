@@ -13,7 +13,7 @@ let app: App
 let page: Page
 
 beforeAll(async () => {
-  service = await startService({ folder })
+  service = await startService({ folder, passwordCost: 1024 })
   app = await startApp({ env: { TAVELIN_API_URL: service.address } })
   page = app.page
   await page.locator('.splash').waitFor({ state: 'detached' })

@@ -31,7 +31,7 @@ export async function startSignedIn(options: SignedInOptions = {}): Promise<Sign
   const { language = 'en', tips = false, serviceAddress, ...appOptions } = options
   const own = serviceAddress
     ? null
-    : await startService({ folder: mkdtempSync(join(tmpdir(), 'tavelin-service-')) })
+    : await startService({ folder: mkdtempSync(join(tmpdir(), 'tavelin-service-')), passwordCost: 1024 })
   const address = serviceAddress ?? own?.address ?? ''
   const app = await startApp({ ...appOptions, env: { ...appOptions.env, TAVELIN_API_URL: address } })
   if (!tips) await app.page.emulateMedia({ reducedMotion: 'reduce' }) // also a short splash

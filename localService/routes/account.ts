@@ -2,7 +2,6 @@ import type { FastifyInstance } from 'fastify'
 import type { AccountRecord } from '../../shared/tavelin-api'
 import { Failure } from '../failures'
 import { fieldsOf, flag, newPassword, text } from '../fields'
-import { hashPassword, isPassword } from '../passwords'
 import type { Service } from '../service'
 import { userOf } from '../sessions'
 import type { Account } from '../store'
@@ -13,7 +12,7 @@ const recordOf = (account: Account): AccountRecord => ({
   newsletter: account.newsletter,
 })
 
-export function accountRoutes(app: FastifyInstance, { store, sessions, codes, now }: Service) {
+export function accountRoutes(app: FastifyInstance, { store, sessions, codes, passwords, now }: Service) {
   async function change(id: string, edit: (account: Account) => Account) {
     const account = await store.accounts.change(id, edit)
     if (!account) throw new Failure('SESSION_EXPIRED') // deleted meanwhile
@@ -36,7 +35,7 @@ export function accountRoutes(app: FastifyInstance, { store, sessions, codes, no
     const fields = fieldsOf(request)
     const chosen = newPassword(fields, 'newPassword')
     await assertPassword(account, fields.currentPassword)
-    const password = await hashPassword(chosen)
+    const password = await passwords.hash(chosen)
     const edit = (current: Account): Account => {
       if (current.password?.hash !== account.password?.hash) throw new Failure('WRONG_PASSWORD')
       return { ...current, password }
@@ -71,7 +70,7 @@ export function accountRoutes(app: FastifyInstance, { store, sessions, codes, no
 
   async function assertPassword({ password }: Account, given: unknown) {
     if (password === null) return
-    if (!(await isPassword(typeof given === 'string' ? given : '', password))) {
+    if (!(await passwords.matches(typeof given === 'string' ? given : '', password))) {
       throw new Failure('WRONG_PASSWORD')
     }
   }

@@ -3,13 +3,13 @@ import type { FastifyInstance } from 'fastify'
 import type { SignInProviders } from '../../shared/tavelin-api'
 import { Failure, languageOf, RateLimited } from '../failures'
 import { email, fieldsOf, newPassword, text } from '../fields'
-import { hashPassword, isPassword, type PasswordHash } from '../passwords'
+import type { PasswordHash } from '../passwords'
 import type { Service } from '../service'
 import { type Account, newId } from '../store'
 
 const PROVIDERS: Required<SignInProviders> = { password: true, emailCode: true, google: false, apple: false }
 
-export function authRoutes(app: FastifyInstance, { store, sessions, codes, now }: Service) {
+export function authRoutes(app: FastifyInstance, { store, sessions, codes, passwords, now }: Service) {
   const failedLogIns = new FailedLogIns(now)
 
   const accountOf = (address: string) => store.accounts.all().find((account) => account.email === address)
@@ -39,7 +39,8 @@ export function authRoutes(app: FastifyInstance, { store, sessions, codes, now }
     const password = typeof fields.password === 'string' ? fields.password : ''
     failedLogIns.count(address)
     const account = accountOf(address)
-    if (!(await isPassword(password, account?.password)) || !account) throw new Failure('BAD_CREDENTIALS')
+    if (!(await passwords.matches(password, account?.password)) || !account)
+      throw new Failure('BAD_CREDENTIALS')
     failedLogIns.forget(address)
     refuseSuspended(account)
     return sessions.open(account.id, { edit: (current) => sameAs(account.password, current) })
@@ -52,7 +53,7 @@ export function authRoutes(app: FastifyInstance, { store, sessions, codes, now }
       firstName: text(fields, 'firstName', { min: 1, max: 60 }),
       lastName: text(fields, 'lastName', { min: 1, max: 60 }),
     }
-    const password = await hashPassword(newPassword(fields, 'password'))
+    const password = await passwords.hash(newPassword(fields, 'password'))
     const account = await createAccount({ ...wanted, password }, fields.newsletter === true)
     if (!account) throw new Failure('EMAIL_TAKEN')
     return sessions.open(account.id)
@@ -109,7 +110,7 @@ export function authRoutes(app: FastifyInstance, { store, sessions, codes, now }
     const account = accountOf(address)
     if (!account) throw new Failure('BAD_CODE')
     refuseSuspended(account)
-    const password = await hashPassword(chosen)
+    const password = await passwords.hash(chosen)
     failedLogIns.forget(address)
     return sessions.open(account.id, { endOthers: true, edit: (current) => ({ ...current, password }) })
   })
