@@ -1,6 +1,6 @@
 /** Rectangles of the sheet: rounding, resizing, and what is left of them beside others. */
 import { round2 } from '../../geometry/plan/planGrid'
-import { overlapArea, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { overlapArea, type PlanRect, rectArea, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { SketchRect } from './types'
 
@@ -75,6 +75,38 @@ export function cutOutRects(
   let pieces = rects.map((rect): PlanRect => [...rect])
   for (const hole of holes) pieces = pieces.flatMap((piece) => subtractRect(piece, hole))
   return pieces.filter((piece) => isAtLeastSoWide(piece, minSide))
+}
+
+/**
+ * The rectangles without the holes, each piece as large as it can be, so that they overlap like the parts
+ * of a room that was drawn as one. Pieces narrower than `minSide` are dropped.
+ */
+export function widestRects(
+  rects: readonly SketchRect[],
+  holes: readonly SketchRect[],
+  minSide: number,
+): PlanRect[] {
+  let pieces = rects.map((rect): PlanRect => [...rect])
+  for (const [u0, v0, u1, v1] of holes) {
+    pieces = pieces.flatMap((piece): PlanRect[] => {
+      if (overlapArea(piece, [u0, v0, u1, v1]) === 0) return [piece]
+      const [x0, y0, x1, y1] = piece
+      return [
+        [x0, y0, x1, v0],
+        [x0, v1, x1, y1],
+        [x0, y0, u0, y1],
+        [u1, y0, x1, y1],
+      ]
+    })
+    pieces = pieces.filter((piece) => isAtLeastSoWide(piece, minSide))
+  }
+  return pieces.filter(
+    (piece, i) =>
+      !pieces.some((other, j) => {
+        const covers = overlapArea(piece, other) >= rectArea(piece) - PLAN_EPSILON ** 2
+        return i !== j && covers && (j < i || rectArea(other) > rectArea(piece) + PLAN_EPSILON ** 2)
+      }),
+  )
 }
 
 /** The same area without overlaps: each rectangle less those before it. */

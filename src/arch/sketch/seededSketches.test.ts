@@ -39,7 +39,7 @@ test.each([
     if (faults.length > 0) faulty[seed] = faults
   }
   expect(faulty).toEqual({})
-  expect(ready).toBeGreaterThan(0.85 * SEEDS)
+  expect(ready).toBeGreaterThan(0.95 * SEEDS)
 })
 
 function roomsOf(levels: ReturnType<typeof sketchToProgram>['levels']) {

@@ -5,6 +5,7 @@ import { layoutHouse } from '../../house/layout/layoutHouse'
 import { drawnLevels, sketchToProgram } from '../convert/toProgram'
 import { setCornerCut } from '../cornerCuts'
 import { applyFixes } from '../testing/applyFixes'
+import { hastySketch } from '../testing/seededSketch'
 import { room, sketchOf } from '../testing/sketches'
 import type { Sketch, SketchRoom } from '../types'
 import { checkSketch } from './checkSketch'
@@ -295,6 +296,30 @@ describe('fixes', () => {
       clicks: ['Supprimer « Bureau »'],
     },
     {
+      name: 'a room of which trimming would leave a strip, so that the other one gives way',
+      sketch: sketchOf([
+        entry,
+        living,
+        change(bedroom, { rects: [[3, 4, 6.7, 7]] }),
+        room({ name: 'Couloir', usage: 'corridor', rects: [[6, 0, 7.2, 7]] }),
+      ]),
+      clicks: ['Rogner « Chambre »'],
+    },
+    {
+      name: 'a room with a part too narrow to build',
+      sketch: sketchOf([
+        entry,
+        change(living, {
+          rects: [
+            [0, 0, 6, 4],
+            [6, 0, 6.5, 4],
+          ],
+        }),
+        bedroom,
+      ]),
+      clicks: ['Supprimer la bande étroite'],
+    },
+    {
       name: 'a bedroom of which the staircase leaves nothing',
       sketch: sketchOf([
         ...HOUSE,
@@ -341,6 +366,10 @@ describe('fixes', () => {
     const mended = applyFixes(sketch)
     expect(mended.clicks).toEqual(clicks)
     expect(checkSketch(mended.sketch).ready).toBe(true)
+  })
+
+  test('overlaps of walls that were drawn a little off are gone after “Trim”', () => {
+    expect(checkSketch(applyFixes(hastySketch(110)).sketch).ready).toBe(true)
   })
 
   test('an uncertain reading is settled with one click', () => {

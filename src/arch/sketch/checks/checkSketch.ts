@@ -9,7 +9,7 @@ import { alignSides } from '../convert/alignSides'
 import { type DrawnRoom, drawnLevels, drawnSource, sketchToProgram } from '../convert/toProgram'
 import { isLivedIn, roomArea } from '../rooms'
 import { tSketch } from '../texts/sketch'
-import type { Sketch, SketchCheck, SketchIssue } from '../types'
+import type { Sketch, SketchCheck, SketchFix, SketchIssue } from '../types'
 import { drawingIssues } from './drawing'
 import { keptRoomIssues } from './keptRooms'
 import { layoutIssues } from './layoutWarnings'
@@ -40,13 +40,30 @@ export function checkSketch(drawn: Sketch): SketchCheck {
     taken = takenAreas(levels, layout)
   }
   const errors = issues.filter(({ severity }) => severity === 'error')
+  const warnings = issues.filter(({ severity }) => severity === 'warning')
   return {
-    issues: [...errors, ...issues.filter(({ severity }) => severity === 'warning')],
+    issues: [...errors, ...warnings].map((issue) =>
+      issue.fix ? { ...issue, fix: onDrawn(issue.fix) } : issue,
+    ),
     program,
     layout,
     habitable: layout ? habitableArea(layout) : 0,
     taken,
     ready: program !== null && errors.length === 0,
+  }
+}
+
+/** What was found with aligned sides is mended with aligned sides. Rooms that the fix leaves stay as drawn. */
+function onDrawn({ label, apply }: SketchFix): SketchFix {
+  return {
+    label,
+    apply(drawn) {
+      const aligned = alignSides(drawn)
+      const mended = apply(aligned)
+      if (mended === aligned) return drawn
+      const asDrawn = new Map(aligned.rooms.map((room, i) => [room, drawn.rooms[i]!]))
+      return { ...mended, rooms: mended.rooms.map((room) => asDrawn.get(room) ?? room) }
+    },
   }
 }
 

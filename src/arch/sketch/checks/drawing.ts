@@ -1,8 +1,9 @@
 /** What is wrong with a drawing, before any house is made of it. */
 import { overlapArea, rectArea } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { deleteSketchRoom, updateSketchRoom } from '../edits'
-import { cutOutRects } from '../rects'
+import { cutOutRects, widestRects } from '../rects'
 import { findRoom, isLivedIn, sketchLevelCount } from '../rooms'
 import { placeStairs } from '../stairs/placeStairs'
 import { tSketch } from '../texts/sketch'
@@ -53,6 +54,8 @@ function overlapIssues(rooms: readonly SketchRoom[]): SketchIssue[] {
       const area = commonArea(first, second)
       if (area < MIN_OVERLAP - PLAN_EPSILON) return []
       const names = { a: roomLabel(first), b: roomLabel(second) }
+      const [trimmed, kept] = trimOrder(first, second)
+      const isHidden = keptOf(trimmed, kept).length === 0
       return [
         {
           severity: 'error',
@@ -60,8 +63,8 @@ function overlapIssues(rooms: readonly SketchRoom[]): SketchIssue[] {
           hint: tSketch('overlapHint'),
           rooms: [first.id, second.id],
           fix: {
-            label: tSketch(uncovered(second, first).length > 0 ? 'trim' : 'deleteRoom', { name: names.b }),
-            apply: (current) => trim(current, first.id, second.id),
+            label: tSketch(isHidden ? 'deleteRoom' : 'trim', { name: roomLabel(trimmed) }),
+            apply: (current) => trim(current, trimmed.id, kept.id),
           },
         },
       ]
@@ -69,14 +72,25 @@ function overlapIssues(rooms: readonly SketchRoom[]): SketchIssue[] {
   )
 }
 
-const uncovered = (room: SketchRoom, { rects }: SketchRoom) => cutOutRects(room.rects, rects)
+/** The room drawn last gives way, unless only strips would be left of some of it. */
+function trimOrder(first: SketchRoom, second: SketchRoom): [trimmed: SketchRoom, kept: SketchRoom] {
+  return strips(first, second) < strips(second, first) - PLAN_EPSILON ? [first, second] : [second, first]
+}
+
+const keptOf = (room: SketchRoom, { rects }: SketchRoom) => widestRects(room.rects, rects, MIN_ROOM_SIDE)
+
+/** Square metres that trimming would leave too thin to build. */
+function strips(trimmed: SketchRoom, kept: SketchRoom): number {
+  const lost = cutOutRects(trimmed.rects, [...kept.rects, ...keptOf(trimmed, kept)], 0.01)
+  return lost.reduce((sum, rect) => sum + rectArea(rect), 0)
+}
 
 /** A room that lies wholly under the other goes. */
-function trim(sketch: Sketch, keptId: string, trimmedId: string): Sketch {
-  const kept = findRoom(sketch, keptId)
+function trim(sketch: Sketch, trimmedId: string, keptId: string): Sketch {
   const trimmed = findRoom(sketch, trimmedId)
+  const kept = findRoom(sketch, keptId)
   if (!kept || !trimmed) return sketch
-  const rects = uncovered(trimmed, kept)
+  const rects = keptOf(trimmed, kept)
   return rects.length > 0
     ? updateSketchRoom(sketch, trimmedId, { rects, cuts: undefined })
     : deleteSketchRoom(sketch, trimmedId)

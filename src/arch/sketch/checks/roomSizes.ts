@@ -3,9 +3,10 @@ import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { isRoomUsage, LEAST_SIZE_BY_USAGE, type UsageWith } from '../../house/catalogue/usages'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
-import { roomArea, roomBounds } from '../rooms'
+import { deleteSketchRoom, removeSketchRoomPart } from '../edits'
+import { findRoom, roomArea, roomBounds } from '../rooms'
 import { tSketch } from '../texts/sketch'
-import type { SketchIssue, SketchRect, SketchRoom } from '../types'
+import type { Sketch, SketchIssue, SketchRect, SketchRoom } from '../types'
 import { about, roomLabel, tooSmall } from './issues'
 
 type SizedUsage = UsageWith<{ least: { area: number; side: number } }>
@@ -27,10 +28,12 @@ export function sizeIssue(room: SketchRoom): SketchIssue | null {
   const name = roomLabel(room)
   const rooms = [room.id]
   const shorterSides = rects.map((rect) => sidesOf(rect)[0])
-  const thin = shorterSides.find((side) => side < MIN_ROOM_SIDE - PLAN_EPSILON)
-  if (thin !== undefined) {
-    const message = tSketch('tooNarrow', { name, w: tooSmall(thin) })
-    return { severity: 'error', message, hint: tSketch('widenHint'), rooms }
+  const thin = thinPart(room)
+  if (thin >= 0) {
+    const message = tSketch('tooNarrow', { name, w: tooSmall(shorterSides[thin]!) })
+    const label = rects.length > 1 ? tSketch('deleteStrip') : tSketch('deleteRoom', { name })
+    const fix = { label, apply: (sketch: Sketch) => deleteThinPart(sketch, room.id) }
+    return { severity: 'error', message, hint: tSketch('widenHint'), rooms, fix }
   }
   if (!isSized(usage)) return null
   const least = LEAST_SIZE_BY_USAGE[usage]!
@@ -48,6 +51,16 @@ export function sizeIssue(room: SketchRoom): SketchIssue | null {
   const widest = Math.max(...shorterSides)
   if (widest >= least.side - PLAN_EPSILON) return null
   return { severity: 'warning', message: tSketch('narrow', { name, what, w: about(widest) }), rooms }
+}
+
+const thinPart = ({ rects }: SketchRoom) =>
+  rects.findIndex((rect) => sidesOf(rect)[0] < MIN_ROOM_SIDE - PLAN_EPSILON)
+
+function deleteThinPart(sketch: Sketch, roomId: string): Sketch {
+  const room = findRoom(sketch, roomId)
+  const part = room ? thinPart(room) : -1
+  if (!room || part < 0) return sketch
+  return room.rects.length > 1 ? removeSketchRoomPart(sketch, roomId, part) : deleteSketchRoom(sketch, roomId)
 }
 
 export function garageIssue(garage: SketchRoom): SketchIssue | null {
