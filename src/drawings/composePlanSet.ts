@@ -4,6 +4,7 @@
  */
 import { previewHouseFixtures } from '../arch/services/previewHouseFixtures'
 import { localizeName } from '../i18n/names/localizeName'
+import { withPushedFacades } from './house/pushedFacades'
 import { sectionCuts } from './house/sectionCuts'
 import { facadeNotes, floorPlanNotes, sectionNotes, siteNotes } from './notes'
 import type {
@@ -52,7 +53,7 @@ export function composePlanSet(given: PlanInputs, options: PlanSetOptions = {}):
   const scaler = new Scaler(paper, options.scale ?? 'auto')
   const named = houses.map((house) => ({ house, name: houses.length > 1 ? house.name : undefined }))
   const sheets = [
-    ...siteSheets(inputs, paper),
+    ...siteSheets({ ...inputs, houses: houses.map(withPushedFacades) }, paper),
     ...named.flatMap(({ house, name }) => houseSheets(house, name, scaler)),
     ...drawnWallSheets(walls, scaler),
     ...(options.surfaces ? areaSheets(named, paper) : []),
@@ -120,16 +121,17 @@ function houseSheets(house: PlanHouse, name: string | undefined, scaler: Scaler)
   const what = (kind: 'whatPlans' | 'whatFacades' | 'whatSections') =>
     name ? t('whatOf', { what: t(kind), house: localizeName(name) }) : t(kind)
 
+  const seen = withPushedFacades(house)
   const plans = scaler.fit(what('whatPlans'), PLAN_SCALES, (scale) =>
-    house.layout.levels.map((_, level) =>
-      buildFloorPlanView(house, level, scale, { cuts, fixtures, house: name }),
+    seen.layout.levels.map((_, level) =>
+      buildFloorPlanView(seen, level, scale, { cuts, fixtures, house: name }),
     ),
   )
   const facades = scaler.fit(what('whatFacades'), HEIGHT_SCALES, (scale) => facadeViews(house, scale, name))
   const sections = scaler.fit(what('whatSections'), HEIGHT_SCALES, (scale) =>
     cuts.map((cut) => buildSectionView(house, cut, scale, name)),
   )
-  const planNotes = floorPlanNotes(house, cuts)
+  const planNotes = floorPlanNotes(seen, cuts)
   return [
     ...plans.map((view) => ({ title: view.title, views: [view], notes: planNotes })),
     ...packSheets(facades, paper, {
@@ -178,7 +180,7 @@ function areaSheets(
   paper: PlanSetMeta['paper'],
 ): PlanSheet[] {
   const room = drawingArea(paper).h - captionHeight({ caption: [t('surfacesCaption')] })
-  const views = houses.flatMap(({ house, name }) => buildSurfacesView(house, name, room))
+  const views = houses.flatMap(({ house, name }) => buildSurfacesView(withPushedFacades(house), name, room))
   const notes = [t('surfacesNote1'), t('surfacesNote2')]
   return packSheets(views, paper, { titleOf: () => t('surfacesTitle'), notes })
 }

@@ -1,4 +1,5 @@
 /** What stands under NOTES in the title block: how to read the drawings, and what the house is made of. */
+import { uniqueSorted } from '../geometry/plan/intervals'
 import { formatUiNumber } from '../i18n/format'
 import { catalogMaterial } from '../model/materials/catalog'
 import { formatDecimal } from './formats'
@@ -22,8 +23,10 @@ export function siteNotes(site: PlanSite | null): string[] {
   return notes
 }
 
-export function floorPlanNotes({ program, edits }: PlanHouse, cuts: readonly SectionCut[]): string[] {
-  const wall = String(centimetres(program.wallThickness))
+export function floorPlanNotes({ program, layout, edits }: PlanHouse, cuts: readonly SectionCut[]): string[] {
+  const walls = layout.levels.flatMap((level) => level.walls.filter(({ kind }) => kind === 'exterior'))
+  const thicknesses = uniqueSorted(walls.map(({ thickness }) => centimetres(thickness)))
+  const wall = joinWithAnd(thicknesses.map(String))
   const partition = formatUiNumber(program.partitionThickness * 100, 1)
   return [
     t('planDims'),

@@ -24,8 +24,8 @@ export function houseRoofPlan(house: PlanHouse): RoofPlan | null {
   return plan
 }
 
-function planHouseRoof({ program, layout }: PlanHouse): RoofPlan | null {
-  const top = layout.levels.at(-1)
+function planHouseRoof({ program, generated }: PlanHouse): RoofPlan | null {
+  const top = generated.levels.at(-1)
   if (!top || program.roof.style === 'flat') return null
   try {
     return planRoof(

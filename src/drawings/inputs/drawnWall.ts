@@ -9,7 +9,7 @@ import {
 } from '../../arch/walls/wallQueries'
 import { type Mat4, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { convexHull, ringSides } from '../../site/engine/rings'
@@ -26,25 +26,27 @@ export function readDrawnWall(model: Model, instanceId: string, toWorld: Mat4): 
   const wall = wallRecordOf(model, instanceId)
   if (!wall || typeof wall.level === 'number') return null
   const { definitionId } = model.instance(instanceId)
-  const { length, thickness, height } = wall
+  const { length, height } = wall
+  const foot = footOf(model, definitionId, wall)
+  const [, front, , back] = pointsBoundsXy(foot.map(({ x, y }) => [x, y])) // its faces may have been pushed
   const inPlan = (point: Vec3): PlanPoint => {
     const { x, y } = transformPoint(toWorld, point)
     return [x, y]
   }
-  const start = vec3(0, thickness / 2)
+  const start = vec3(0, (front + back) / 2)
   return {
     id: instanceId,
     a: inPlan(start),
-    b: inPlan(vec3(length, thickness / 2)),
-    thickness,
+    b: inPlan(vec3(length, start.y)),
+    thickness: back - front,
     height,
     z: transformPoint(toWorld, start).z,
-    footprint: footprintOf(model, definitionId, wall).map(inPlan),
+    footprint: foot.map(inPlan),
     openings: findOpenings(model, definitionId, wall),
   }
 }
 
-function footprintOf(model: Model, definitionId: string, { length, thickness }: WallRecord): Vec3[] {
+function footOf(model: Model, definitionId: string, { length, thickness }: WallRecord): Vec3[] {
   const base = [...model.def(definitionId).mesh.vertices.values()]
     .map(({ p }) => p)
     .filter(({ z }) => Math.abs(z) <= WALL_TOLERANCE)

@@ -2,13 +2,21 @@ import { expect, test } from 'vitest'
 import type { TerrainResult } from '../../../shared/geo'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import type { LevelPlan, PlanWall } from '../../arch/house/records'
+import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
+import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { wallFrontFaces } from '../../arch/walls/wallQueries'
 import { IDENTITY_MAT4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
-import { AXIS_Z } from '../../geometry/vec3'
+import { signedAreaXy } from '../../geometry/polygon'
+import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
+import { drawSegments } from '../../model/faces/draw'
 import { cutOpening } from '../../model/primitives/opening'
 import { createWall } from '../../model/primitives/solids'
+import { pushPull } from '../../model/pushpull/pushPull'
 import { createPart } from '../../model/solids/createPart'
 import { buildTerrainModel } from '../../site/terrain/build'
+import { withPushedFacades } from '../house/pushedFacades'
 import { collectPlanInputs } from './collect'
 
 const HOUSE = planHouse({ area: 60, levels: 1 })
@@ -149,3 +157,46 @@ test('a model with nothing to draw gives empty inputs', () => {
   buildHouseModel(model, nestedGroups(model, 13, IDENTITY_MAT4), HOUSE) // deeper than anyone nests
   expect(collectPlanInputs(model).houses).toEqual([])
 })
+
+test.each([
+  { what: 'a façade pulled back by 5 cm', by: -0.05, isPatch: false },
+  { what: 'a façade with 12 cm of insulation', by: 0.12, isPatch: false },
+  { what: 'a patch of a façade, pulled out by 60 cm', by: 0.6, isPatch: true },
+])('$what is as thick on the plan as it stands, and all else as it was built', ({ by, isPatch }) => {
+  const model = new Model()
+  const { definitionId } = buildHouseModel(model, ROOT_ID, HOUSE)
+  const { id, defId, name } = collectModelWalls(model, definitionId).find(
+    (wall) => listWallOpenings(model, wall.id)[0]!.x0 > 1,
+  )!
+  const { mesh } = model.def(defId)
+  const end = isPatch ? listWallOpenings(model, id)[0]!.x0 - 0.1 : 0
+  model.transact('push', () => {
+    const corners = [vec3(0.1, 0, 0.3), vec3(0.1, 0, 2), vec3(end, 0, 2), vec3(end, 0, 0.3)]
+    if (isPatch)
+      drawSegments(
+        mesh,
+        corners.map((corner, i) => [corner, corners[(i + 1) % 4]!]),
+      )
+    const face = wallFrontFaces(mesh).find(
+      ({ outer }) => !isPatch || outer.every((corner) => mesh.pos(corner).z > 0.2),
+    )!
+    pushPull(mesh, face.id, by)
+  })
+  const [house] = collectPlanInputs(model).houses
+  const [built, seen] = [house!, withPushedFacades(house!)].map(({ layout }) => layout.levels[0]!)
+  const thick = (wall: PlanWall) => Math.abs(wall.thickness - HOUSE.wallThickness - by) < 1e-6
+  const pushed = seen!.walls.filter(thick)
+  expect(pushed.map((wall) => wall.name)).toEqual([name])
+  expect(pushed[0]!.s1 - pushed[0]!.s0).toBeCloseTo(isPatch ? end - 0.1 : wallLength(built!, name), 6)
+  expect(pushed[0]!.openings.length > 0).toBe(!isPatch)
+  const area = ({ loops }: LevelPlan) => loops.reduce((sum, loop) => sum + signedAreaXy(loop), 0)
+  expect(area(seen!) - area(built!)).toBeCloseTo(by * (pushed[0]!.s1 - pushed[0]!.s0), 6)
+  for (const [index, { wall }] of seen!.openings.entries()) {
+    expect(seen!.walls[wall]!.openings).toContain(index)
+  }
+})
+
+const wallLength = ({ walls }: LevelPlan, name: string) => {
+  const { s0, s1 } = walls.find((wall) => wall.name === name)!
+  return s1 - s0
+}

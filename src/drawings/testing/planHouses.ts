@@ -15,6 +15,7 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     generated: layout,
     reserved: layout,
     removed: new Set(),
+    pushed: [],
     frame: { o: [0, 0], ux: [1, 0], uy: [0, 1], z: 0 },
     edits: 0,
     ground: null,

@@ -17,6 +17,7 @@ import type { PlanRect } from '../../../geometry/plan/rects'
 import { ORIENTATION_EPSILON } from '../../../geometry/tolerances'
 import { outdoorStructureBoxes } from '../../house/outdoorBoxes'
 import { standingWalls } from '../../house/outline'
+import { bandOf } from '../../house/pushedFacades'
 import { houseRoofPlan } from '../../house/roofAndHeights'
 import type { PlanHouse } from '../../records'
 import { steppedVolumeWalls } from '../raisedVolume'
@@ -80,7 +81,11 @@ export function collectFacadePlanes(house: PlanHouse, outward: PlanPoint): Facad
     planes.between(a, b).polys.push(upright(acrossSight(sight, a), acrossSight(sight, b), z0 - 0.3, z1))
     seen.push([acrossSight(sight, a), z1], [acrossSight(sight, b), z1])
   }
-  const facets = [...outdoorFacets(house, sight), ...roofFacets(house, planes, seen)]
+  const facets = [
+    ...outdoorFacets(house, sight),
+    ...pushedFacets(house, sight),
+    ...roofFacets(house, planes, seen),
+  ]
   seen.push(...facets.flatMap(({ rings }) => rings[0]!).filter(([, z]) => z !== IN_GROUND))
   return { planes: planes.inOrder(), facets, box: pointsBoundsXy(seen) }
 }
@@ -216,6 +221,27 @@ function outdoorFacets(house: PlanHouse, sight: Sight): FacadeFacet[] {
     // before the wall on which it rests
     const depth = Math.min(...corners.map((corner) => depthOf(sight, corner))) - 1e-4
     return [{ depth, kind: 'fascia', rings: [upright(u0, u1, z0 < 0.06 ? IN_GROUND : z0, z1)] }]
+  })
+}
+
+/** What stands out where a façade was pushed: its front around the openings, or its side. */
+function pushedFacets({ pushed }: PlanHouse, sight: Sight): FacadeFacet[] {
+  return pushed.flatMap(({ wall, span, z0, z1, by, rings }): FacadeFacet[] => {
+    if (by < 0) return []
+    const corners = rectPolygon(bandOf(wall, span, [0, by]))
+    const depth = Math.min(...corners.map((corner) => depthOf(sight, corner)))
+    if (isFacing(wall.outward!, sight)) {
+      const across = (s: number) => acrossSight(sight, wall.axis === 'x' ? [s, 0] : [0, s])
+      return [
+        {
+          depth,
+          kind: 'fascia',
+          rings: rings.map((ring) => ring.map(([s, z]): PlanPoint => [across(s), z])),
+        },
+      ]
+    }
+    const us = corners.map((corner) => acrossSight(sight, corner))
+    return [{ depth, kind: 'fascia', rings: [upright(Math.min(...us), Math.max(...us), z0, z1)] }]
   })
 }
 

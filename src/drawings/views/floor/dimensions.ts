@@ -156,9 +156,12 @@ function isBehindRooms({ level }: LevelOnPaper, { out, along }: Side, { s, face 
   const across = along === 0 ? 1 : 0
   return level.rooms.some(({ rect }) => {
     const isInLine = s > rect[along] + SAME_POSITION && s < rect[along + 2]! - SAME_POSITION
+    // a façade that was pushed in leaves its own room standing out
     return (
       isInLine &&
-      (out[across] > 0 ? rect[across + 2]! > face + SAME_POSITION : rect[across] < face - SAME_POSITION)
+      (out[across] > 0
+        ? rect[across + 2]! > face + SAME_POSITION && rect[across] > face - SAME_POSITION
+        : rect[across] < face - SAME_POSITION && rect[across + 2]! < face + SAME_POSITION)
     )
   })
 }

@@ -5,7 +5,7 @@ import { STAIR_SLAB_THICKNESS } from '../../../arch/house/layout/stairs'
 import type { Interval, LevelPlan, PlanWall } from '../../../arch/house/records'
 import { isBearingWall, isLowOpening } from '../../../arch/house/structure/bearing'
 import { FLAT_ROOF_THICKNESS } from '../../../arch/house/structure/parapets'
-import { subtractIntervals } from '../../../geometry/plan/intervals'
+import { subtractIntervals, uniqueSorted } from '../../../geometry/plan/intervals'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import { vec3 } from '../../../geometry/vec3'
@@ -73,10 +73,15 @@ export function collectSectionParts(house: PlanHouse, cut: SectionCut): SectionP
   const plane: CutPlane = { ...cut, ...sightAlong(cut.look), across: cut.axis === 'x' ? 0 : 1 }
   const { levels } = house.layout
   const roof = cutRoof(house, plane)
-  const walls = levels.flatMap((level) =>
-    standingWalls(house, level).flatMap((wall) => cutWall(house, level, wall, plane) ?? []),
+  const cuts = levels.flatMap((level) =>
+    standingWalls(house, level).flatMap((wall) => {
+      const cut = cutWall(house, level, wall, plane)
+      return cut ? [{ wall, cut }] : []
+    }),
   )
-  const gables = gableWalls(roof.gables, roof.slopes, walls, {
+  const built = cuts.map(({ cut }) => cut)
+  const walls = cuts.flatMap(({ wall, cut }) => pushedParts(house, wall, cut, plane))
+  const gables = gableWalls(roof.gables, roof.slopes, built, {
     roofDepth: roof.thickness,
     thickness: house.program.wallThickness,
   })
@@ -125,6 +130,23 @@ function cutWall(house: PlanHouse, level: LevelPlan, wall: PlanWall, plane: CutP
     z1: top,
     gaps,
   }
+}
+
+/** One above the other, where the façade was pushed out or in. */
+function pushedParts({ pushed }: PlanHouse, wall: PlanWall, cut: CutWall, plane: CutPlane): CutWall[] {
+  const met = pushed.filter(
+    (push) => push.wall === wall && push.span[0] < plane.c && push.span[1] > plane.c && push.z0 < cut.z1,
+  )
+  if (met.length === 0) return [cut]
+  const isOnRight = acrossSight(plane, wall.outward!) > 0
+  const heights = uniqueSorted([cut.z0, cut.z1, ...met.flatMap(({ z0, z1 }) => [z0, Math.min(z1, cut.z1)])])
+  return heights.slice(1).map((z1, i) => {
+    const z0 = heights[i]!
+    const isWithin = (z: number) => z > z0 && z < z1
+    const by = met.find((push) => push.z0 < z1 && push.z1 > z0)?.by ?? 0
+    const gaps = cut.gaps.filter((gap) => isWithin((gap.z0 + gap.z1) / 2))
+    return { ...cut, z0, z1, gaps, ...(isOnRight ? { u1: cut.u1 + by } : { u0: cut.u0 - by }) }
+  })
 }
 
 /** Upper walls stand on those below; the lowest ones stand in the ground, however deep it falls. */
