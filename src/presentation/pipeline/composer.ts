@@ -97,9 +97,9 @@ function disposeChain(composer: EffectComposer) {
   composer.dispose()
 }
 
-/** Pixels, shadow detail and corner shade that a quality allows. */
+/** Pixels and shadow detail that a quality allows. */
 export function configureQuality(presentation: Presentation, quality: PresentationQuality) {
-  const { editor, atmosphere, chain } = presentation
+  const { editor, atmosphere } = presentation
   const isFilm = quality === 'film'
   setPixelScale(presentation, isFilm ? 1 : highestQuickScale())
   if (atmosphere) {
@@ -112,7 +112,6 @@ export function configureQuality(presentation: Presentation, quality: Presentati
       shadow.map = null // made anew when it is next drawn
     }
   }
-  chain?.gtao.setScale(isFilm ? 1 : 0.5)
   presentation.fitShadow()
 }
 

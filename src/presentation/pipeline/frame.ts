@@ -84,13 +84,13 @@ function mirrorGarden({ atmosphere, uniforms, info, framesMesh, editor, store }:
   return true
 }
 
-function fitChain({ chain, editor, size, store }: Presentation) {
+function fitChain({ chain, editor, size, store, takesPicture }: Presentation) {
+  if (!chain) return
   const { x, y } = editor.viewport.renderer.getDrawingBufferSize(size)
-  if (!chain || (chain.composer.renderTarget1.width === x && chain.composer.renderTarget1.height === y))
-    return
-  chain.composer.setSize(x, y)
-  const isFilm = store.getState().quality === 'film'
-  chain.gtao.setScale(isFilm && x <= LARGE_PICTURE ? 1 : 0.5)
+  const { width, height } = chain.composer.renderTarget1
+  if (width !== x || height !== y) chain.composer.setSize(x, y)
+  const isFine = takesPicture || store.getState().quality === 'film'
+  chain.gtao.setScale(isFine && x <= LARGE_PICTURE ? 1 : 0.5) // at half size it dots edges in rooms
 }
 
 /** The editor's grid, axes and lights stay out of the picture. The answer shows them again. */
