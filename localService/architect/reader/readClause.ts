@@ -40,7 +40,8 @@ export interface Clause {
   reading: Reading
 }
 
-export const isUnderstood = ({ reading }: Clause) => isDone(reading) || isOpen(reading)
+export const isUnderstood = ({ reading }: Clause) =>
+  isDone(reading) || isOpen(reading) || (reading.missing !== undefined && reading.left.length === 0)
 
 /** `verb` may come from the clause before. `shared`: said at the end of the next one, of both. */
 export function readClause(
@@ -105,7 +106,19 @@ export function readClause(
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
       best = found
   }
-  return best
+  return lacksPlace(best, pieces, context) ?? best
+}
+
+/** "A bench near the pool", where there is none. */
+function lacksPlace({ done, left }: Reading, pieces: readonly Piece[], context: Context): Reading | null {
+  const [part, ...others] = left
+  if (done.length === 0 || part?.place?.near !== null || others.length > 0) return null
+  const anchor = pieces
+    .flatMap(({ phrases }) => phrases)
+    .findLast((phrase) => phrase.start < part.end && thingsNamed(phrase).length > 0)
+  const [thing] = anchor ? thingsNamed(anchor) : []
+  const isMissing = anchor && thing && candidatesFor(anchor, thing, context).length === 0
+  return isMissing ? { done: [], missing: anchor.text, left: [] } : null
 }
 
 /** "The price of a house", "two cars in the drive". */

@@ -85,6 +85,12 @@ testLeft([
     en: 'A bench in place of the pool',
     said: { fr: 'piscine', en: 'pool' },
   },
+  {
+    fr: 'Une haie de lauriers au fond et un banc près de la piscine', // the hedge is planted all the same
+    en: 'A laurel hedge at the back and a bench near the pool',
+    actions: [{ type: 'hedge', species: 'laurier', along: 'back' }],
+    said: { fr: 'dans la maquette : piscine', en: 'in the model: pool' },
+  },
 ])
 
 testAsked([
