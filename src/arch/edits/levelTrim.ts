@@ -237,7 +237,9 @@ function layFloor(model: Model, wall: WallInfo, { x0, x1 }: OpeningRect): void {
     const b = xs[i + 1]!
     const middle = (a + b) / 2
     if (b - a < 0.001 || floorAt(middle, across)) continue
-    const room = floorAt(middle, depth + 0.1) ?? floorAt(middle, -0.1)
+    const besideWall = floorAt(middle, depth + 0.1) ?? floorAt(middle, -0.1)
+    // between the ends of two walls that met this one it comes from along the wall
+    const room = besideWall ?? floorAt(a - 0.1, across) ?? floorAt(b + 0.1, across)
     if (!room) continue
     const finish = wall.floor - FLOOR_FINISH_THICKNESS
     addBox(room.mesh, room.fromWall, vec3(a, from, 0), vec3(b, depth, finish), 'beton')

@@ -161,7 +161,7 @@ test('a deleted partition takes its skirting along, and the floor closes under i
   const partitions = wallsOf(model).filter((id) => wallRecordOf(model, id)!.role === 'partition')
   expect(partitions.length).toBeGreaterThan(5)
   for (const id of partitions) {
-    const { length, height, totalThickness } = wallRecordOf(model, id)!
+    const { length, totalThickness } = wallRecordOf(model, id)!
     const depth = Number(totalThickness)
     const parts = [...model.def(model.instanceParent(id)).instances.values()]
     const toWall = invertMat4(model.instance(id).transform)!
@@ -177,8 +177,18 @@ test('a deleted partition takes its skirting along, and the floor closes under i
       )
     model.transact('delete', () => trimLevelAtDeleted(model, id))
     expect(along()).toEqual([])
-    const isFloored = boxesOf('floor').some(({ min, max }) => min.y < depth / 2 && max.y > depth / 2)
-    expect(isFloored && height > 0).toBe(true)
+    const { floor } = wallInfo(model, id)!
+    for (let x = 0.0513; x < length; x += 0.1) {
+      const point = transformPoint(model.instance(id).transform, vec3(x, depth / 2, floor))
+      const isFloored = parts.some(({ definitionId }) => {
+        const { mesh } = model.def(definitionId)
+        return (
+          definitionTypeOf(model, definitionId) === 'floor' &&
+          [...mesh.faces.values()].some((face) => isPointOnFace(mesh, face.id, point))
+        )
+      })
+      expect([x, isFloored]).toEqual([x, true])
+    }
     model.undo()
   }
 })
