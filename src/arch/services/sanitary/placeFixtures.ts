@@ -116,8 +116,10 @@ function towardsDishwasher({ rc, side, s }: FixturePlacement): number {
 }
 
 function placeWaterHeater(builder: MepBuilder): void {
-  const isBusy = ({ room: { usage } }: RoomContext) =>
-    DAYLIGHT_USAGES.has(usage) || CIRCULATION_USAGES.has(usage)
+  const isWardrobe = ({ room: { parent }, lv }: RoomContext) =>
+    parent !== null && lv.rooms[parent]?.room.usage === 'bedroom'
+  const isBusy = (rc: RoomContext) =>
+    DAYLIGHT_USAGES.has(rc.room.usage) || CIRCULATION_USAGES.has(rc.room.usage) || isWardrobe(rc)
   const rank = ({ room }: RoomContext) => ROOM_SERVICES[room.usage].heater
   const candidates = builder
     .allRooms()

@@ -53,6 +53,9 @@ test('in any house all fixtures find a place of their own, with room to use them
         faults.push(`${seed}: ${kind}`)
       if (rc.keepClear.some((zone) => meets(foot, zone))) faults.push(`${seed}: ${kind} in front of a door`)
       if (!intersectRects(insetRect(clear, 1e-4), rc.interior)) faults.push(`${seed}: ${kind} faces a wall`)
+      const { parent } = rc.room
+      if (kind === 'water-heater' && parent !== null && rc.lv.rooms[parent]!.room.usage === 'bedroom')
+        faults.push(`${seed}: ${kind} in a wardrobe`)
     }
   }
   expect(faults).toEqual([])
