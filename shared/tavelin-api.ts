@@ -146,6 +146,7 @@ export interface AiReply {
   actions: AiAction[]
   message: string
   model: string
+  isFinal?: true // nobody would answer better if some of it fails
 }
 
 export interface HouseImageRequest {
