@@ -32,7 +32,7 @@ import type { Mesh } from '../mesh/mesh'
 type Rect = Readonly<PlanRect>
 type MaterialId = string | null
 
-interface FaceOptions {
+export interface FaceOptions {
   outward?: Vec3 | undefined // the loop is turned round when its normal points against this
   soft?: readonly boolean[] | undefined // per edge; edge k runs from point k to the next
   holes?: readonly (readonly Vec3[])[] | undefined
@@ -57,11 +57,11 @@ export class SolidBuilder {
   }
 
   /** Points in one cell of the grid share the vertex of the first of them. */
-  vertex({ x, y, z }: Vec3): string {
-    const key = `${cellOf(x)},${cellOf(y)},${cellOf(z)}`
+  vertex(point: Vec3): string {
+    const key = weldingCell(point)
     let id = this.cache.get(key)
     if (id === undefined) {
-      id = this.mesh.addVertex({ x, y, z })
+      id = this.mesh.addVertex({ x: point.x, y: point.y, z: point.z })
       this.cache.set(key, id)
     }
     return id
@@ -82,25 +82,10 @@ export class SolidBuilder {
 
   /** The id of the new face; null for a loop without area. */
   face(points: readonly Vec3[], options: FaceOptions = {}): string | null {
-    let normal = polygonNormal(points)
-    if (lengthVec3(normal) < 0.5) return null
-    let soft = options.soft ?? []
-    if (options.outward && dotVec3(normal, options.outward) < 0) {
-      const count = points.length
-      const old = soft
-      soft = points.map((_, k) => old[(2 * count - 2 - k) % count] ?? false)
-      points = points.toReversed()
-      normal = negateVec3(normal)
-    }
-    const ids = points.map((point) => this.vertex(point))
-    if (new Set(ids).size < 3) return null
-    // points that share a vertex have no edge between them
-    const isEdge = ids.map((id, k) => id !== ids[(k + 1) % ids.length])
-    const outer = ids.filter((_, k) => isEdge[k])
-    this.closedEdges(
-      outer,
-      points.map((_, k) => soft[k] ?? false).filter((_, k) => isEdge[k]),
-    )
+    const face = loopThrough(points, options, (point) => this.vertex(point))
+    if (!face) return null
+    const { loop: outer, soft, normal } = face
+    this.closedEdges(outer, soft)
     const holes = (options.holes ?? []).map((hole) => {
       const sameWay = dotVec3(polygonNormal(hole), normal) > 0
       const loop = (sameWay ? hole.toReversed() : hole).map((point) => this.vertex(point))
@@ -295,6 +280,30 @@ export class SolidBuilder {
       this.edge(id, loop[(k + 1) % loop.length]!, soft[k])
     })
   }
+}
+
+/** The loop of a face, turned outward, past vertices that lie apart. Null without area. */
+export function loopThrough<Vertex>(
+  points: readonly Vec3[],
+  { outward, soft = [] }: Pick<FaceOptions, 'outward' | 'soft'>,
+  vertexAt: (point: Vec3) => Vertex,
+): { loop: Vertex[]; soft: boolean[]; normal: Vec3 } | null {
+  let normal = polygonNormal(points)
+  if (lengthVec3(normal) < 0.5) return null
+  const count = points.length
+  const isTurned = outward !== undefined && dotVec3(normal, outward) < 0
+  if (isTurned) normal = negateVec3(normal)
+  const vertices = (isTurned ? points.toReversed() : points).map(vertexAt)
+  if (new Set(vertices).size < 3) return null
+  // points that share a vertex have no edge between them
+  const isEdge = vertices.map((vertex, k) => vertex !== vertices[(k + 1) % count])
+  const isSoft = vertices.map((_, k) => soft[isTurned ? (2 * count - 2 - k) % count : k] ?? false)
+  return { loop: vertices.filter((_, k) => isEdge[k]), soft: isSoft.filter((_, k) => isEdge[k]), normal }
+}
+
+/** Points in one cell are one vertex. */
+export function weldingCell({ x, y, z }: Vec3): string {
+  return `${cellOf(x)},${cellOf(y)},${cellOf(z)}`
 }
 
 function cellOf(value: number): number {

@@ -1,12 +1,10 @@
 /** Thin covers laid over the terrain, and how high the ground under an outline reaches. */
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { isInsideRing, signedArea2d } from '../../geometry/polygon'
-import { POINT_TOLERANCE } from '../../geometry/tolerances'
-import { AXIS_Z, type Vec2, type Vec3 } from '../../geometry/vec3'
+import { isInsideRing } from '../../geometry/polygon'
+import { AXIS_Z, type Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import type { PackedMesh } from '../../model/mesh/packedMesh'
-import { packFaces } from '../../model/solids/packFaces'
-import type { SolidBuilder } from '../../model/solids/solidBuilder'
+import { PackedSolids } from '../../model/solids/packedSolids'
+import { SolidBuilder } from '../../model/solids/solidBuilder'
 import type { Triangle } from '../engine/volumes'
 import { drapePolygon } from '../terrain/drape'
 import { type PlanLine, resamplePolyline } from './planGeometry'
@@ -31,35 +29,10 @@ export function drapeSurface(
 }
 
 /** One sheet, seen from above. A mesh that is still empty is filled at once: a lawn has thousands of triangles. */
-export function addSoftTriangles(build: SolidBuilder, triangles: readonly Triangle[], material: string) {
-  if (build.mesh.isEmpty()) {
-    build.mesh.fill(packSheet(triangles, material))
-    return
-  }
-  build.beginSolid()
-  for (const triangle of triangles) build.face(triangle, { outward: AXIS_Z, soft: SOFT, material })
-}
-
-function packSheet(triangles: readonly Triangle[], material: string): PackedMesh {
-  const points: Vec3[] = []
-  const known = new Map<string, number>()
-  const numberOf = (p: Vec3) => {
-    const key = [p.x, p.y, p.z].map((v) => Math.round(v / POINT_TOLERANCE)).join()
-    let number = known.get(key)
-    if (number === undefined) {
-      number = points.push(p) - 1
-      known.set(key, number)
-    }
-    return number
-  }
-  const loops = triangles
-    .filter((triangle) => signedArea2d(triangle) !== 0)
-    .map((corners) => corners.map(numberOf))
-  const faces = loops.filter(([a, b, c]) => a !== b && b !== c && c !== a)
-  return packFaces(
-    points,
-    faces.map((loop) => ({ loop, soft: SOFT, material })),
-  )
+export function addSoftTriangles({ mesh }: SolidBuilder, triangles: readonly Triangle[], material: string) {
+  const sheet = mesh.isEmpty() ? new PackedSolids() : new SolidBuilder(mesh)
+  for (const triangle of triangles) sheet.face(triangle, { outward: AXIS_Z, soft: SOFT, material })
+  if (sheet instanceof PackedSolids) mesh.fill(sheet.pack())
 }
 
 /** Lowest and highest ground under the ring; the site's own height where it is flat. */

@@ -13,6 +13,7 @@ import {
   type Vec3,
   vec3,
 } from '../../geometry/vec3'
+import type { PackedSolids } from '../../model/solids/packedSolids'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import { lineMitres, type PlanLine } from './planGeometry'
 import type { GroundFunction } from './records'
@@ -27,7 +28,7 @@ const BOTTOM = 1e-6 // sides of the section that lie no higher are its underside
 
 /** The lengthwise edges are soft, but for those on the ground, unless the profile is to show its corners. */
 export function sweepProfile(
-  build: SolidBuilder,
+  build: SolidBuilder | PackedSolids,
   points: PlanLine,
   closed: boolean,
   profile: SweepProfile,
@@ -70,7 +71,7 @@ export function sweepProfile(
 
 /** As one face, or as two triangles where the ground twists it. */
 function addQuad(
-  build: SolidBuilder,
+  build: SolidBuilder | PackedSolids,
   quad: readonly Vec3[],
   soft: readonly boolean[],
   outward: Vec3,

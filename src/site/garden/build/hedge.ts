@@ -9,7 +9,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
-import { type Vec3, vec3 } from '../../../geometry/vec3'
+import { vec3 } from '../../../geometry/vec3'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { type Model, ROOT_ID } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
@@ -17,8 +17,7 @@ import { tintedVariant } from '../../../model/materials/variants'
 import type { Mesh } from '../../../model/mesh/mesh'
 import { createGardenRandom } from '../../../model/random'
 import { createPart } from '../../../model/solids/createPart'
-import { type IndexedFace, packFaces } from '../../../model/solids/packFaces'
-import { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { PackedSolids } from '../../../model/solids/packedSolids'
 import { type PlanLine, resamplePolyline, roundPointsMm } from '../planGeometry'
 import type { GardenRecordOf, GroundFunction } from '../records'
 import { lowestGroundAround } from '../siteQueries'
@@ -84,11 +83,11 @@ export function drawHedge(
   const line = zAt ? resamplePolyline(points, GROUND_STEP, closed) : points
   const stretches = zAt ? stretchesBetweenWalls(line, closed, zAt) : [line]
   const isRing = closed && stretches.length === 1 && stretches[0]!.length === line.length
+  const build = new PackedSolids()
   if (species === 'fleurie') {
     const whole = stretches.flat()
-    mesh.fill(packFlowers(closed ? [...whole, whole[0]!] : whole, half, height, zAt))
+    addFlowers(build, closed ? [...whole, whole[0]!] : whole, half, height, zAt)
   }
-  const build = new SolidBuilder(mesh)
   const profile: SweepProfile = [
     [-half, foot],
     [half, foot],
@@ -99,14 +98,12 @@ export function drawHedge(
     [-half, height - shoulder],
   ]
   for (const stretch of stretches) sweepProfile(build, stretch, isRing, profile, side, zAt ?? undefined)
-  for (const { id, material, normal } of [...mesh.faces.values()]) {
-    if (material === side && normal.z > UPWARD) mesh.setFace(id, { material: top })
-  }
+  for (const face of build.faces) if (face.normal && face.normal.z > UPWARD) face.material = top
+  mesh.fill(build.pack())
 }
 
 /** A hedge ends above a wall that its line crosses, and goes on below it. */
 function stretchesBetweenWalls(line: PlanLine, closed: boolean, zAt: GroundFunction): PlanPoint[][] {
-  const rise = (a: PlanPoint, b: PlanPoint) => Math.abs(zAt(...b) - zAt(...a))
   const stretches: PlanPoint[][] = [[]]
   line.forEach(([x, y], i) => {
     stretches.at(-1)!.push([x, y])
@@ -114,12 +111,14 @@ function stretchesBetweenWalls(line: PlanLine, closed: boolean, zAt: GroundFunct
     if (!next) return
     let a: PlanPoint = [x, y]
     let b: PlanPoint = [...next]
+    let [low, high] = [zAt(...a), zAt(...b)]
     while (lengthXy(subXy(b, a)) > WALL_WIDTH) {
       const middle = averageXy([a, b])
-      if (rise(a, middle) > rise(middle, b)) b = middle
-      else a = middle
+      const between = zAt(...middle)
+      if (Math.abs(between - low) > Math.abs(high - between)) [b, high] = [middle, between]
+      else [a, low] = [middle, between]
     }
-    if (rise(a, b) < LOWEST_WALL) return
+    if (Math.abs(high - low) < LOWEST_WALL) return
     stretches.at(-1)!.push(a)
     stretches.push([b])
   })
@@ -135,9 +134,13 @@ const PETALS = 5
 const FLOWER = 0.05 // metres from its middle to its tips
 
 /** Small pyramids on both sides of the line, the same ones for the same hedge. */
-function packFlowers(line: PlanLine, half: number, height: number, zAt: GroundFunction | null | undefined) {
-  const points: Vec3[] = []
-  const faces: IndexedFace[] = []
+function addFlowers(
+  { points, faces }: PackedSolids,
+  line: PlanLine,
+  half: number,
+  height: number,
+  zAt: GroundFunction | null | undefined,
+) {
   const [x0, y0] = line[0]!
   const draw = createGardenRandom(Math.round(x0 * 31 + y0 * 17))
   line.slice(1).forEach((to, i) => {
@@ -167,7 +170,6 @@ function packFlowers(line: PlanLine, half: number, height: number, zAt: GroundFu
       }
     }
   })
-  return packFaces(points, faces)
 }
 
 /** That share of the way to white. */
