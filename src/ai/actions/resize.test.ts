@@ -333,7 +333,7 @@ const TOLD: { name: string; action: AiAction; note: string; prompt?: string }[] 
   {
     name: 'a pool in the house',
     action: { type: 'pool', center: [4, 4], size: [3, 2] },
-    note: 'La maison se trouve à cet endroit.',
+    note: 'Pas de place libre à cet endroit pour une piscine de 3 × 2 m.',
   },
   {
     name: 'another height for a terrace',

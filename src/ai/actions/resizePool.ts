@@ -8,20 +8,13 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Instance } from '../../model/document/records'
-import { addPool, findPoolSpot } from '../../site/garden/actions/pools'
-import { POOL_COPING_WIDTH, poolRings } from '../../site/garden/build/pool'
+import { addPool, findPoolSpot, findPoolSpotRound } from '../../site/garden/actions/pools'
+import { POOL_COPING_WIDTH } from '../../site/garden/build/pool'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
-import {
-  houseExtent,
-  isAreaFree,
-  isInsideParcelBy,
-  resolveGardenAnchors,
-  siteAngle,
-  toSiteFrame,
-} from '../../site/garden/siteQueries'
+import { houseExtent, resolveGardenAnchors, siteAngle, toSiteFrame } from '../../site/garden/siteQueries'
 import { boundsInSite, newSides, placed, type ResizeAction, SAME, within, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
 import { SoAlready } from './soAlready'
@@ -69,12 +62,8 @@ export function resizePool(
     if (place.deck < deck) run.note(tAiGarden('poolDeckReduced'))
     return addPool(run, site, { ...pool, ...place })
   }
-  const onDeck = withoutThingsOn(site, outer)
-  const spot = spotsRound(center, rotation).find((near) => {
-    const rings = poolRings({ shape, spa, length, width, deck, ...near })
-    const isWaterFree = isAreaFree(site, rings.basin, POOL_COPING_WIDTH)
-    return isWaterFree && isInsideParcelBy(site, rings.outer, 0.5) && isAreaFree(onDeck, rings.outer, 0.1)
-  })
+  const sized = { shape, spa, length, width, deck }
+  const spot = findPoolSpotRound(site, sized, { center, rotation }, withoutThingsOn(site, outer))
   if (!spot) throw noRoomFor(pool.size, 'noRoomPool')
   addPool(run, site, { ...pool, deck, ...spot })
 }
@@ -112,16 +101,4 @@ function placeOnSide(
     }
   }
   throw noRoomFor(size, 'noRoomPoolThere')
-}
-
-const FARTHEST_SHIFT = 5
-
-/** The nearest first, and turned only where it fits nowhere as it lies. */
-function spotsRound([x, y]: PlanPoint, rotation: number) {
-  const steps = Array.from({ length: 4 * FARTHEST_SHIFT + 1 }, (_, i) => i / 2 - FARTHEST_SHIFT)
-  const shifts = steps.flatMap((dx) => steps.map((dy): PlanPoint => [dx, dy]))
-  const centers = shifts
-    .toSorted((a, b) => Math.hypot(...a) - Math.hypot(...b))
-    .map(([dx, dy]): PlanPoint => [x + dx, y + dy])
-  return [rotation, rotation + 90].flatMap((turn) => centers.map((center) => ({ center, rotation: turn })))
 }

@@ -2,7 +2,8 @@
 
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
-import { insetRect, isInsideRect, rectCenter } from '../../geometry/plan/rects'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { insetRect, isInsideRect, overlapArea, rectArea, rectCenter } from '../../geometry/plan/rects'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { analyzeGardenSite } from '../../site/garden/site'
@@ -49,6 +50,31 @@ test('what is moved into the house stands beside it, and the pool keeps its ston
   ])
   const pool = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'P')!
   expect(t.editor.model.def(pool.definitionId).mesh.materials()).toContain('dalles-pierre')
+})
+
+const LEFT_OVER = [0.8, 1.6, 2.4, 3.2]
+test.each(LEFT_OVER)('a table that is moved %d m stands on the terrace or beside it', (metres) => {
+  addTerrain(t.editor.model, { rise: 0 })
+  run([
+    VILLA,
+    { type: 'terrace', size: [8, 4], side: 'back' },
+    { type: 'object', kind: 'table', chairs: 4, near: 'terrace', on: true, name: 'T' },
+    { type: 'move', target: 'T', by: [0, -metres, 0] },
+  ])
+  const [terrace] = analyzeGardenSite(t.editor.model).terraces.map(pointsBoundsXy)
+  const [table] = listOccupiedFootprints(t.editor.model).filter(({ name }) => name === 'T')
+  const shared = overlapArea(terrace!, table!.rect)
+  const all = rectArea(table!.rect)
+  expect(Math.min(shared, all - shared)).toBeLessThan(0.05 * all)
+})
+
+test('what is moved towards the edge of the plot stays on it, and what goes beyond is told', () => {
+  addTerrain(t.editor.model, { rise: 0 }, { size: 80, plot: 40 })
+  run([VILLA, { type: 'hedge' }, { type: 'object', kind: 'shed', position: [-15, -15], name: 'S' }])
+  const move = (metres: number) => run([{ type: 'move', target: 'S', by: [-metres, 0, 0] }]).notes
+  expect(move(4)).toEqual([expect.stringMatching(/^S : à .* m de là, faute de place\.$/)])
+  expect(Math.min(...placeOf('S').slice(0, 2))).toBeGreaterThan(-19)
+  expect(move(12)).toEqual(['C’est hors du terrain.'])
 })
 
 test('on an empty plot a carport stands at its side, and the car in it', () => {

@@ -6,6 +6,7 @@ import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { deleteInstance } from '../../model/assembly/instances'
 import { Model } from '../../model/document/model'
+import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { moveOnSite } from '../siting/moveOnSite'
@@ -14,7 +15,7 @@ import { runGardenAction } from './actions/run'
 import { lineLength } from './boundaryRuns'
 import { isServed } from './doorWays'
 import { readGardenRecord } from './elements'
-import { resamplePolyline } from './planGeometry'
+import { offsetRing, resamplePolyline } from './planGeometry'
 import type { GardenAction, GateRequest } from './records'
 import { analyzeGardenSite, siteOfHouseAlone } from './site'
 import { gardenContext } from './testing/gardenPlots'
@@ -145,4 +146,18 @@ test.each([0.5, 0.9])('a fence keeps its gate when the house moves %d m', (aside
     record.type === 'garden-fence' ? record.plan!.gates : [],
   )
   expect(gates).toHaveLength(1)
+})
+
+test('a terrace and a pool give way to the house that is dragged over them', () => {
+  const model = new Model()
+  model.transact('garden', () => {
+    const { id } = buildHouseOnSite(model, planHouse({ area: 80, levels: 1 }))
+    runGardenAction(gardenContext(model), { type: 'garden', terrace: true, pool: true })
+    moveOnSite(model, [id], (transform) => multiplyMat4(translationXYZ(0, -8), transform))
+  })
+  const { houseFootprints, pools, terraces } = analyzeGardenSite(model)
+  expect([pools.length, terraces.length]).toEqual([1, 1])
+  const core = houseFootprints.map((ring) => offsetRing(ring, -0.05))
+  const isIn = (ring: PlanRing) => core.some((house) => planPolygonsOverlap(house, ring))
+  expect([...pools, ...terraces].filter(isIn)).toEqual([])
 })

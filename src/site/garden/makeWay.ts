@@ -22,7 +22,7 @@ import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
 import { redrawAs } from './drapeGarden'
-import { GARDEN_ELEMENTS, gardenElement, readGardenRecord } from './elements'
+import { GARDEN_ELEMENTS, type GivesWay, gardenElement, readGardenRecord } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
 import { openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
@@ -161,14 +161,14 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   const house = siteOfHouseAlone(before)
   if (old?.ground === groundOf(house)) return made
   const ground = [...house.hard, ...house.forecourts]
-  const steps = house.houses.flatMap(({ gardenSteps }) => gardenSteps) // a terrace takes their place
-  const isOn =
-    (rings: readonly PlanRing[]) =>
-    ({ instance, record }: Element) => {
-      const core = offsetRing(placeOf(instance, record), -TOUCHING) // a terrace lies against the wall
-      const isTerrace = record.type === 'garden-terrace'
-      return rings.some((ring) => !(isTerrace && steps.includes(ring)) && planPolygonsOverlap(core, ring))
-    }
+  const steps = house.houses.flatMap(({ gardenSteps }) => gardenSteps)
+  const yieldsTo = (what: GivesWay) => (element: Element) => gardenElement(element.record).givesWay === what
+  const yieldsToWays = yieldsTo('to the house and its ways')
+  const isOn = (rings: readonly PlanRing[]) => (element: Element) => {
+    const core = offsetRing(placeOf(element.instance, element.record), -TOUCHING) // a terrace lies against the wall
+    const inWay = yieldsToWays(element) ? rings : rings.filter((ring) => !steps.includes(ring)) // it takes their place
+    return inWay.some((ring) => planPolygonsOverlap(core, ring))
+  }
   const giveWay = ({ instance, record }: Element, mustGo = true) => {
     const isMoved = moveAside(model, instance, record)
     if (!isMoved && !mustGo) return
@@ -176,9 +176,8 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     made[isMoved ? 'changed' : 'lost'].push(instance.name)
   }
 
-  const beds = garden.filter(({ record }) => record.type === 'garden-bed')
-  const terraces = garden.filter(({ record }) => record.type === 'garden-terrace').filter(isOn(ground))
-  const movable = [...beds, ...terraces]
+  const beds = garden.filter((element) => yieldsToWays(element) && !stemOf(element))
+  const movable = [...beds, ...garden.filter(yieldsTo('to the house')).filter(isOn(ground))]
   const show = (isShown: boolean) => {
     for (const { instance } of movable) model.updateInstance(instance.id, { hidden: !isShown })
   }
@@ -192,8 +191,8 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     show(true)
   }
   const taken = [...ground, ...house.paths.map(({ outline }) => outline)]
-  const isBeforeDoor = ({ instance, record }: Element) =>
-    record.type === 'garden-bed' && blocksDoorway(house, placeOf(instance, record), BEFORE_DOOR)
+  const isBeforeDoor = (element: Element) =>
+    beds.includes(element) && blocksDoorway(house, placeOf(element.instance, element.record), BEFORE_DOOR)
   for (const element of movable) if (isOn(taken)(element) || isBeforeDoor(element)) giveWay(element)
 
   const paths = elementsOf(model).filter(isPath).flatMap(areaOfPath)
@@ -213,11 +212,10 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     if (isOpened) made.changed.push(instance.name)
   }
 
-  for (const element of elementsOf(model)) {
-    const { instance, record } = element
-    if (record.type !== 'garden-plant') continue
-    const [plant] = gardenElement(record).areas(record, instance.transform).plants!
-    const { x, y, r } = plant!
+  for (const element of elementsOf(model).filter(yieldsToWays)) {
+    const stem = stemOf(element)
+    if (!stem) continue
+    const { x, y, r } = stem
     const free = Math.min(
       ...taken.map((ring) => distanceOutsidePolygon(x, y, ring)),
       ...house.doorways.map((door) => distanceToDoorway(door, x, y, BEFORE_DOOR)),
@@ -234,6 +232,10 @@ function elementsOf(model: Model): Element[] {
     return record ? [{ instance, record }] : []
   })
 }
+
+/** Of what grows on one, and may reach over others. */
+const stemOf = ({ instance, record }: Element) =>
+  gardenElement(record).areas(record, instance.transform).plants?.[0]
 
 const isPath = (element: Element): element is Element<PathRecord> => element.record.type === 'garden-path'
 

@@ -159,7 +159,7 @@ function isWithinReach(a: Readonly<PlanRect>, b: Readonly<PlanRect>, reach: numb
   return a[0] <= b[2] + reach && a[2] >= b[0] - reach && a[1] <= b[3] + reach && a[3] >= b[1] - reach
 }
 
-function lineCrosses(line: readonly Point[], area: PlanRing): boolean {
+export function lineCrosses(line: readonly Point[], area: PlanRing): boolean {
   return line.some((to, k) => k > 0 && segmentCrossesPolygon(line[k - 1]!, to, area))
 }
 

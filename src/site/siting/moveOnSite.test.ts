@@ -134,7 +134,7 @@ test('one reads it when no car reaches the garage of a dragged house', () => {
 })
 
 test('one reads it when a pool bars the way to a garage, built there or moved there', () => {
-  const plot = modelWithPlot({ rise: 0 }, { plot: 40 })
+  const plot = modelWithPlot({ rise: 0 }, { plot: 60 })
   const { id } = plot.transact('house', () =>
     buildHouseOnSite(plot, planHouse({ area: 80, garage: true, pool: false, name: 'Villa' })),
   )
@@ -147,7 +147,7 @@ test('one reads it when a pool bars the way to a garage, built there or moved th
   const build = (center: PlanPoint) =>
     plot.transact('pool', () => runGardenAction(context, { type: 'pool', size: [4, 2.5], deck: 0.5, center }))
   const barred = tAiSite('garageBarred', { name: '« Villa »' })
-  build(ahead(9))
+  build(ahead(14))
   expect(context.notes).toEqual([`${barred}.`])
 
   const pool = [...plot.root.instances.values()].find((one) => readGardenRecord(plot, one, 'garden-pool'))!

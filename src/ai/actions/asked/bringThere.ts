@@ -11,11 +11,20 @@ import {
   rectHeight,
   rectWidth,
 } from '../../../geometry/plan/rects'
+import { isInsideRing } from '../../../geometry/polygon'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
 import { readGardenRecord } from '../../../site/garden/elements'
+import { offsetRing } from '../../../site/garden/planGeometry'
 import type { GardenSite } from '../../../site/garden/records'
-import { blocksDoorway, boundsOfRing, isAreaFree, isInsideParcelBy } from '../../../site/garden/siteQueries'
+import {
+  blocksDoorway,
+  boundsOfRing,
+  isAreaFree,
+  isInsideParcelBy,
+  lineCrosses,
+} from '../../../site/garden/siteQueries'
 import { PLANT_SPECIES } from '../../../site/garden/species'
+import type { PlanRing } from '../../../site/scene/records'
 import { applyMat4Point, planRect, rectCornersWorld } from '../../../site/scene/worldPoints'
 import { objectBounds } from '../../objectBounds'
 import { ARRANGE_HANDLERS } from '../arrange'
@@ -103,13 +112,14 @@ function findPlace(
       !(site.entrance && blocksDoorway({ ...site, doorways: [site.entrance] }, ring, WAY_IN))
     )
   }
-  const stepOn = (site: GardenSite) =>
+  const stepOn = (site: GardenSite, mayHangOver = isCover(run, id)) =>
     STEPS.find(([x, y]) => {
       if (!isLeaving && goal.best && Math.max(Math.abs(x), Math.abs(y)) > FARTHEST) return false
       const centre: PlanPoint = [best[0] + x, best[1] + y]
       const there = rectAround(centre, size)
       const isApart = placed.every((other) => overlapArea(other, there) < TOUCHING) // 2 parasols over one terrace
-      return goal.off(there) === 0 && (isOver ? isApart : isFree(centre, site))
+      if (goal.off(there) > 0 || !(isOver ? isApart : isFree(centre, site))) return false
+      return mayHangOver || !isHalfOnTerrace(site, rectCornersWorld(ground.toModel, rectAround(centre, foot)))
     })
   const site = isWithin
     ? openGround(run, id, ground)
@@ -118,7 +128,7 @@ function findPlace(
       : kindOf(run, id) === 'car'
         ? withForecourts(ground.site)
         : ground.site
-  const step = stepOn(site) ?? (isCover(run, id) ? stepOn({ ...site, doorways: [] }) : undefined)
+  const step = stepOn(site) ?? stepOn(isCover(run, id) ? { ...site, doorways: [] } : site, true)
   if (!step) return null
   const centre: PlanPoint = [best[0] + step[0], best[1] + step[1]]
   ground.site.hard.push(rectCornersWorld(ground.toModel, insetRect(rectAround(centre, foot), TOUCHING)))
@@ -174,12 +184,25 @@ function isClearOf({ model }: ActionRun, id: string, other: string): boolean {
 }
 const PLAIN_BODIES: ReadonlySet<unknown> = new Set(Object.keys(SOLID_ACTIONS))
 
-/** Whether it runs into something that was built; a roof may reach over all but houses. */
-export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean {
+/** What stands there is neither sunk into its side nor left with two legs in the air. */
+function isHalfOnTerrace({ terraces }: GardenSite, ring: PlanRing): boolean {
+  const core = offsetRing(ring, -TOUCHING)
+  const under = terraces.filter((terrace) => planPolygonsOverlap(core, terrace))
+  return under.length > 0 && !core.every(([x, y]) => under.some((terrace) => isInsideRing(x, y, terrace)))
+}
+
+/**
+ * Whether it runs into something that was built, or stands half on a terrace or on the plot; a roof may reach over all
+ * but houses.
+ */
+export function isMisplaced(run: ActionRun, id: string, ground: Ground): boolean {
   const rect = rectOf(run, id, ground.frame)
   if (!rect || !isMovable(run, id)) return false
   const foot = rectAround(rectCenter(rect), footOf(run, id, sizeOf(rect)))
+  const whole = rectCornersWorld(ground.toModel, foot)
   const ring = rectCornersWorld(ground.toModel, insetRect(foot, CLEARANCE))
+  if (!isCover(run, id) && (isHalfOnTerrace(ground.site, whole) || isAcrossEdge(ground.site, ring)))
+    return true
   const cars = [...run.model.root.instances.keys()].filter((one) => kindOf(run, one) === 'car')
   const own = kindOf(run, id) === 'carport' ? [id, ...cars] : [id]
   const { hard, houseFootprints, beds } = openGround(run, id, groundWithout(run, own, ground))
@@ -188,6 +211,12 @@ export function isBuiltInto(run: ActionRun, id: string, ground: Ground): boolean
     ? houseFootprints
     : hard.filter((other) => !(isPlant && beds.includes(other)))
   return built.some((other) => planPolygonsOverlap(ring, other))
+}
+
+/** Of the plot, or of a part that a hedge or fence closes off. */
+function isAcrossEdge({ virtual, parcel, lines }: GardenSite, ring: PlanRing): boolean {
+  const edges = virtual ? lines : [...lines, [...parcel, parcel[0]!]]
+  return edges.some((line) => lineCrosses(line, ring))
 }
 
 export const sizeOf = (rect: PlanRect): PlanPoint => [rectWidth(rect), rectHeight(rect)]

@@ -5,9 +5,12 @@ import { type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
+import { tAiGarden } from '../../../i18n/texts/garden'
+import { parcelDepth } from '../../../site/garden/siteQueries'
+import { applyMat4Point } from '../../../site/scene/worldPoints'
 import type { ActionRun } from '../run'
-import { findSteps, groundWithout, isBuiltInto, isMovable, takeStep } from './bringThere'
-import { groundOf, rectOf } from './ground'
+import { findSteps, groundWithout, isMisplaced, isMovable, takeStep } from './bringThere'
+import { type Ground, groundOf, rectOf } from './ground'
 
 const TOLD = 0.5 // metres; who turns a thing expects it to shift a little
 
@@ -18,12 +21,25 @@ export function keepClear(run: ActionRun, ids: readonly string[], change: () => 
   for (const id of free) if (!stepToRoom(run, id, 0)) giveWay(run, id)
 }
 
-/** The same for what is moved on purpose: it may go beyond the plot or over a table, but not into what was built. */
+/**
+ * The same for what is moved on purpose: it may go over a table, but not into what was built. That it went beyond the plot
+ * is told.
+ */
 export function keepOut(run: ActionRun, ids: readonly string[], change: () => void) {
-  const isFree = (id: string) => isMovable(run, id) && !isBuiltInto(run, id, groundOf(run.model))
+  const isFree = (id: string) => isMovable(run, id) && !isMisplaced(run, id, groundOf(run.model))
+  const isOff = (id: string) => isOffPlot(run, id, groundOf(run.model))
   const free = ids.filter(isFree)
+  const within = ids.filter((id) => !isOff(id))
   change()
   for (const id of free) if (!isFree(id)) giveWay(run, id)
+  if (within.some(isOff)) run.note(tAiGarden('offPlot'))
+}
+
+function isOffPlot(run: ActionRun, id: string, { site, frame, toModel }: Ground): boolean {
+  const rect = rectOf(run, id, frame)
+  if (site.virtual || !rect) return false
+  const [x, y] = applyMat4Point(toModel, ...rectCenter(rect))
+  return parcelDepth(site, x, y) < 0
 }
 
 /** To the nearest free place; answers how far that is, or null where there is none. */

@@ -18,8 +18,8 @@ import {
   findSteps,
   type Going,
   groundWithout,
-  isBuiltInto,
   isCover,
+  isMisplaced,
   isMovable,
   kindOf,
   sizeOf,
@@ -74,7 +74,7 @@ function settle(run: ActionRun, { asked, ids, isAtPoint, company }: Placed) {
   if (to) takeStep(run, { ...single, to }, ground)
   for (const id of ids) {
     lookInwards(run, id, ground)
-    if (!isBuiltInto(run, id, ground)) continue
+    if (!isMisplaced(run, id, ground)) continue
     const what = localizeName(instanceDisplayName(run.model, id))
     const distance = stepAside(run, id)
     if (distance === null) run.noteElsewhere(tAiExec('noRoomThere', { what }))

@@ -5,7 +5,7 @@
 
 import type { GardenSide, PoolShape, TerraceMaterial } from '../../../../shared/actions/garden'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiExec } from '../../../i18n/texts/aiExec'
@@ -49,6 +49,14 @@ const NARROW_DECK = 0.6
 const SPA_MARGIN = 0.6
 /** What is left of a size that finds no room. */
 const SMALLER = [0.9, 0.8, 0.7, 0.6, 0.5, 0.4, 0.3, 0.2]
+
+/** Metres from a place that was given, the nearest first. */
+const STEPS = Array.from({ length: 21 }, (_, i) => i / 2 - 5)
+const SHIFTS = STEPS.flatMap((dx) => STEPS.map((dy): PlanPoint => [dx, dy])).toSorted(
+  (a, b) => lengthXy(a) - lengthXy(b),
+)
+/** Farther from there, the user reads it. */
+const TOLD = 1
 
 interface PoolOptions {
   shape?: PoolShape | undefined
@@ -110,10 +118,9 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
 const widened = (site: GardenSite): GardenSite => ({ ...site, parcel: offsetRing(site.parcel, MORE_GARDEN) })
 
 function noRoomText(options: PoolOptions): string {
-  const [length, width] = poolSize(options)
-  return options.spa
-    ? tAiGarden('noRoomSpa')
-    : tAiGarden('noRoomPool', { l: formatUiNumber(length, 1), w: formatUiNumber(width, 1) })
+  const [l, w] = poolSize(options).map((side) => formatUiNumber(side, 1)) as [string, string]
+  if (options.spa) return tAiGarden('noRoomSpa')
+  return tAiGarden(options.center ? 'noRoomPoolThere' : 'noRoomPool', { l, w })
 }
 
 /** A pool that was asked for larger than its plot, in the same proportions. */
@@ -142,7 +149,10 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
   const planAt = (spot: PoolSpot, deck: number): PoolPlan => ({ ...pool, ...spot, deck })
   const deck = options.deck ?? DEFAULT_DECK
   if (options.center) {
-    return planAt({ center: options.center, rotation: options.rotation ?? siteAngle(site) }, deck)
+    const at = { center: options.center, rotation: options.rotation ?? siteAngle(site) }
+    const spot = findPoolSpotRound(site, { ...pool, deck }, at)
+    if (spot && lengthXy(subXy(spot.center, at.center)) > TOLD) context.notes.push(tAiExec('placedElsewhere'))
+    return spot && planAt(spot, deck)
   }
   const margin = (width: number) => (spa ? SPA_MARGIN : POOL_COPING_WIDTH + width)
   const anchors = resolveGardenAnchors(
@@ -225,6 +235,29 @@ export function findPoolSpot(
     },
   )
   return best && { center: best.center, rotation: siteAngle(site) }
+}
+
+/** The nearest free one first, and turned only where it fits nowhere as it lies. `aroundDeck`: what the deck keeps off. */
+export function findPoolSpotRound(
+  site: GardenSite,
+  pool: Omit<PoolPlan, 'center' | 'rotation' | 'deckMaterial'>,
+  { center: [x, y], rotation }: PoolSpot,
+  aroundDeck = site,
+): PoolSpot | null {
+  const spots = [rotation, rotation + 90].flatMap((turn) =>
+    SHIFTS.map(([dx, dy]): PoolSpot => ({ center: [x + dx, y + dy], rotation: turn })),
+  )
+  const isFree = (spot: PoolSpot) => {
+    const { basin, outer } = poolRings({ ...pool, ...spot })
+    const isUnder = (ring: PlanRing) => basin.every(([px, py]) => isInsideRing(px, py, ring))
+    const under = pool.spa ? site.terraces.filter(isUnder) : []
+    return (
+      isAreaFree(site, basin, POOL_COPING_WIDTH, under) &&
+      (site.virtual || isInsideParcelBy(site, outer, 0.5)) &&
+      (pool.spa || isAreaFree(aroundDeck, outer, 0.1))
+    )
+  }
+  return spots.find(isFree) ?? null
 }
 
 function unevenness({ zAt }: GardenSite, points: readonly PlanPoint[]): number {
