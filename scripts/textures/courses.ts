@@ -2,12 +2,16 @@
  * Rows of pieces of uneven length, as masons and pavers lay them: no joint stands above another.
  */
 import type { Piece } from '../../src/paint/pieces'
-import { bell, createRandom } from '../../src/paint/random'
+import { bell, createRandom, hash } from '../../src/paint/random'
 
 export interface Block extends Piece {
   w: number // metres along the row, joint included
   h: number
   row: number
+}
+
+export interface TonedBlock extends Block {
+  tone: number // mean 0, deviation 1, and unlike that of the blocks around
 }
 
 export interface Courses {
@@ -27,7 +31,30 @@ function divide(tile: number, [from, to]: [number, number], seed: number): numbe
   return parts.map((part) => (part / sum) * tile)
 }
 
-export function coursedBlocks(tile: number, seed: number, { heights, lengths, upright }: Courses): Block[] {
+/** A group of pale or dark blocks would show in every repetition, so each differs from those around it. */
+function toneApart(blocks: readonly Block[], tile: number, seed: number): number[] {
+  const own = blocks.map((_, k) => hash(k, seed)) // evenly spread: none stands out
+  const wrapped = (d: number) => d - tile * Math.round(d / tile)
+  const tones = blocks.map((block, k) => {
+    let around = 0
+    let weights = 0
+    blocks.forEach((other, j) => {
+      const distance = Math.hypot(wrapped(other.x - block.x), wrapped(other.y - block.y))
+      const weight = Math.exp(-((distance / block.w) ** 2)) * other.w * other.h
+      around += weight * own[j]!
+      weights += weight
+    })
+    return own[k]! - around / weights
+  })
+  const deviation = Math.sqrt(tones.reduce((sum, tone) => sum + tone * tone, 0) / tones.length)
+  return tones.map((tone) => tone / deviation)
+}
+
+export function coursedBlocks(
+  tile: number,
+  seed: number,
+  { heights, lengths, upright }: Courses,
+): TonedBlock[] {
   const random = createRandom(seed)
   const blocks: Block[] = []
   let top = 0
@@ -62,5 +89,6 @@ export function coursedBlocks(tile: number, seed: number, { heights, lengths, up
     above = starts.map((start) => start + offset)
     top += h
   })
-  return blocks
+  const tones = toneApart(blocks, tile, seed + 2)
+  return blocks.map((block, k) => ({ ...block, tone: tones[k]! }))
 }

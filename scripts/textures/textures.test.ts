@@ -67,7 +67,7 @@ const LARGE_PIECES: Partial<Record<string, number>> = {
   'brique-ancienne': 1.09,
   'brique-anthracite': 1.06,
   'pierre-calcaire': 1.05,
-  'pierre-doree': 1.06,
+  'pierre-doree': 1.18,
   'pierre-plate': 1.05,
   moellons: 1.08,
   'pierre-seche': 1.11,

@@ -118,61 +118,32 @@ function bindStones(
 }
 
 function topsoil(p: Painting) {
-  const swell = p.clouds(1, 160, 0.55)
-  const crumbs = p.clouds(2, 7, 0.66)
+  const swell = p.clouds(1, 70, 0.55)
+  const crumbs = p.clouds(2, 9, 0.7)
   const fine = p.grain(3, 2)
-  const ground = p.height.slice()
-  for (let i = 0; i < ground.length; i++) ground[i] = 0.003 * swell[i]! + 0.0008 * crumbs[i]!
+  const ground = createField(p.side)
+  for (let i = 0; i < ground.length; i++) ground[i] = 0.005 * swell[i]!
   const heap = heapStones(p, ground, {
-    sizes: [0.003, 0.03],
-    steep: 0.55,
+    sizes: [0.002, 0.03],
+    steep: 0.38,
     cover: 3,
-    depth: 0.004,
-    squash: 0.5,
+    depth: 0.008,
+    squash: 0.6,
     angular: 0.9,
   })
   for (let i = 0; i < p.texels; i++) {
-    const k = heap.id[i]!
-    heap.height[i]! += 0.0009 * crumbs[k < 0 ? i : p.own(i, k)]! + 0.0005 * fine[i]!
-  }
-  heap.height.set(blurred(heap.height, 0.0009 / p.texel))
-  const clods = heap.id.slice()
-  // dry roots and stalks
-  const roots: Blade[] = Array.from({ length: 120 }, (_, k) => ({
-    x: hash(k, 41) * p.tile,
-    y: hash(k, 42) * p.tile,
-    angle: hash(k, 43) * 2 * Math.PI,
-    bend: 1.2 * bell(k, 44),
-    length: 0.015 + 0.05 * hash(k, 45) ** 2,
-    width: 0.0012 + 0.001 * hash(k, 46),
-    low: 0.004,
-    high: 0.011,
-  }))
-  const ROOTS = 10_000_000
-  layBlades(heap, p.side, p.tile, roots, ROOTS)
-  p.height = heap.height
-  const damp = p.clouds(5, 230, 0.55)
-  for (let i = 0; i < p.texels; i++) {
-    const k = heap.id[i]!
-    p.rough[i] = 0.96
-    if (k >= ROOTS) {
-      p.lay(i, [0.55, 0.45, 0.33], 0.75)
-      p.tone(i, 0.8 + 0.3 * hash(k, 47))
-      continue
-    }
-    const clod = clods[i]!
-    const warm = 0.02 * bell(clod, 1)
-    const high = smoothStep(-0.004, 0.009, heap.height[i]! - ground[i]!)
+    const clod = heap.id[i]!
+    const o = p.own(i, clod)
+    const high = smoothStep(-0.006, 0.009, heap.height[i]! - ground[i]!)
+    const warm = 0.02 * bell(clod, 1) + 0.015 * crumbs[o]!
+    p.height[i] = heap.height[i]! + 0.0016 * crumbs[o]! + 0.0004 * fine[i]!
     p.tint(i, 1 + 0.5 * warm, 1, 1 - warm)
-    p.tone(
-      i,
-      (1 + 0.08 * bell(clod, 2)) *
-        (1 + 0.03 * crumbs[i]! + 0.05 * fine[i]! + 0.01 * damp[i]!) *
-        (0.7 + 0.35 * high),
-    )
-    if (hash(clod, 3) < 0.012) p.lay(i, [0.45, 0.4, 0.35], 0.7) // a pebble here and there
+    p.tone(i, (1 + 0.04 * bell(clod, 2)) * (1 + 0.05 * crumbs[o]! + 0.05 * fine[i]!) * (0.65 + 0.4 * high))
+    if (hash(clod, 3) < 0.004) p.lay(i, [0.45, 0.4, 0.35], 0.7) // a pebble here and there
+    p.rough[i] = 0.96
   }
-  p.shade = 0.65
+  p.height = blurred(p.height, 0.0009 / p.texel).map((height) => height / 2) // rain has levelled it
+  p.shade = 0.8
   p.even = true
 }
 

@@ -80,7 +80,7 @@ function porcelain(p: Painting, across: number, dark: boolean) {
   const laid = layTiles(p, squares(p, across), {
     joint: 0.003,
     depth: 0.0012,
-    jointColor: dark ? [0.3, 0.3, 0.3] : [0.47, 0.46, 0.45],
+    jointColor: dark ? [0.3, 0.3, 0.3] : [0.22, 0.21, 0.2],
     round: 0.0015,
     tilt: 0, // a slope finer than the normals' steps would show as patches
   })

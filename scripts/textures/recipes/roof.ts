@@ -3,7 +3,7 @@
  */
 import { clamp01, createField, smoothStep } from '../../../src/paint/field'
 import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/paint/pieces'
-import { bell, hash } from '../../../src/paint/random'
+import { bell, cellHash, hash } from '../../../src/paint/random'
 import type { Painting, Rgb } from '../painting'
 
 interface RoofTile extends Piece {
@@ -30,8 +30,14 @@ interface Tiling {
   stain?: number // strength of the colours inside a tile, 1 when absent
   red?: number // how much redder the warmer tiles are
   edgeLight?: number // how much lighter the worn lower edge is
+  shadow?: number // how dark the course above leaves its upper rim, 0.4 when absent
+  burnt?: true // some tiles came dark out of the kiln
   weather: number // dirt, lichen and moss
 }
+
+/** One in nine, each somewhere in a square of its own: chance alone would heap them up. */
+const isBurnt = (column: number, row: number) =>
+  (column % 3) + 3 * (row % 3) === Math.floor(9 * cellHash(Math.floor(column / 3), Math.floor(row / 3), 12))
 
 /** Courses of equal tiles. `v` runs down the slope, so that every lower edge shows its thickness. */
 function layTiles(p: Painting, roof: Tiling) {
@@ -94,7 +100,8 @@ function layTiles(p: Painting, roof: Tiling) {
       i,
       (1 + roof.contrast * bell(k, 11)) *
         (1 + stain * (0.04 * cloud[o]! + 0.05 * flame[o]! + 0.03 * middle[o]!) + 0.035 * fine[o]!) *
-        (1 - 0.4 * shadow),
+        (1 - (roof.shadow ?? 0.4) * shadow) *
+        (roof.burnt && isBurnt(k % columns, Math.floor(k / columns)) ? 0.77 : 1),
     )
     const dirt = roof.weather * smoothStep(0.1, 2.2, runs[i]! + 0.5 * moss[i]!)
     p.tone(i, 1 - 0.22 * dirt)
@@ -104,6 +111,15 @@ function layTiles(p: Painting, roof: Tiling) {
   }
   return laid
 }
+
+/** What the clays of a barrel roof fire to: mostly red, some straw, rose and brown. */
+const CLAYS: readonly Rgb[] = [
+  ...Array.from({ length: 6 }, (): Rgb => [1.04, 0.94, 0.88]),
+  [1.08, 1.15, 1.1],
+  [1.08, 1.15, 1.1],
+  [1.1, 1.03, 1.05],
+  [0.86, 0.82, 0.78],
+]
 
 /** Barrel tiles: hollow ones carry the water, round ones cover the gaps; both taper. */
 function layBarrels(p: Painting) {
@@ -157,11 +173,12 @@ function layBarrels(p: Painting) {
   for (let i = 0; i < p.texels; i++) {
     const k = Math.max(0, laid.id[i]!)
     const o = p.own(i, k)
-    const warm = 0.055 * bell(k, 10) + 0.035 * flame[o]!
+    p.tint(i, ...CLAYS[Math.floor(CLAYS.length * hash(k, 10))]!)
+    const warm = 0.03 * bell(k, 12) + 0.035 * flame[o]!
     p.tint(i, 1 + 0.4 * warm, 1 - 0.1 * warm, 1 - warm)
     p.tone(
       i,
-      (1 + 0.12 * bell(k, 11)) *
+      (1 + 0.095 * bell(k, 11)) *
         (1 + 0.06 * flame[o]! + 0.03 * middle[o]! + 0.04 * fine[o]!) *
         (tiles[k]!.part === 'channel' ? 0.85 : 1) *
         (1 - 0.1 * smoothStep(0, 2, dirt[i]!)),
@@ -294,18 +311,20 @@ export const roof = {
       columns: 12,
       rows: 18,
       bond: true,
-      thick: 0.013,
+      thick: 0.012,
       gap: 0.0014,
       corner: 0.006,
       uneven: 0.0012,
       stray: 0.0003,
       relief: 0.0006,
       rise: 0.0017,
-      contrast: 0.06,
-      warmth: 0.03,
+      contrast: 0.045,
+      shadow: 0.6,
+      burnt: true,
+      warmth: 0.05,
       red: 0,
       stain: 0.7,
-      weather: 0.55,
+      weather: 0.3,
       profile: (u, v, half) => 0.003 * (1 - (u / half) ** 2) - 0.12 * v * v,
     })
     p.even = true

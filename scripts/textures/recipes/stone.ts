@@ -67,7 +67,7 @@ function layAshlar(p: Painting, work: Ashlar) {
     p.tint(i, 1 + 0.3 * warm, 1, 1 - 0.9 * warm)
     p.tone(
       i,
-      (1 + work.contrast * bell(k, 12)) *
+      (1 + work.contrast * blocks[k]!.tone) *
         (1 + 0.012 * coarse[o]! + 0.02 * specks[o]! + 0.035 * fine[o]! + 0.025 * sand[o]!) *
         (1 - 0.22 * pit(o)),
     )
@@ -221,60 +221,51 @@ function growGranite(p: Painting) {
   p.shade = 0
 }
 
-/**
- * Distance in texels to the nearest of a family of lines that cross the tile `across` times one way and
- * `down` times the other, bent by `drift` (in turns). Where the lines would curl up, there are none.
- */
-function lineDistance(drift: Field, side: number, across: number, down: number): Field {
+/** Distance in texels to the nearest of the lines along which the field is zero. */
+function lineDistance(field: Field, side: number): Field {
   const distance = createField(side)
   const mask = side - 1
   for (let y = 0; y < side; y++) {
+    const above = ((y - 4) & mask) * side
+    const below = ((y + 4) & mask) * side
     for (let x = 0; x < side; x++) {
       const i = y * side + x
-      const phase = (across * x + down * y) / side + drift[i]!
-      const row = y * side
-      const dx = across / side + (drift[row + ((x + 8) & mask)]! - drift[row + ((x - 8) & mask)]!) / 16
-      const dy =
-        down / side + (drift[((y + 8) & mask) * side + x]! - drift[((y - 8) & mask) * side + x]!) / 16
-      distance[i] = Math.abs(phase - Math.round(phase)) / Math.max(0.25 / side, Math.hypot(dx, dy))
+      const dx = field[y * side + ((x + 4) & mask)]! - field[y * side + ((x - 4) & mask)]!
+      const dy = field[below + x]! - field[above + x]!
+      distance[i] = (8 * Math.abs(field[i]!)) / Math.max(0.02, Math.hypot(dx, dy))
     }
   }
   return distance
 }
 
-/** Veins come in soft bundles that drift one way: a grey haze with finer, darker threads in it. */
+/** Veins wander every way, and come and go: a grey haze with finer, darker threads in it. */
 function veinMarble(p: Painting) {
   const { side } = p
-  const wander = p.clouds(1, 420, 0.3)
-  const bend = p.clouds(2, 170, 0.3)
-  const fade = p.clouds(4, 260)
-  const fadeThin = p.clouds(5, 120)
+  const veins = [
+    { size: 330, seed: 10, width: 16, dark: 0.055 },
+    { size: 330, seed: 10, width: 2, dark: 0.065 },
+    { size: 230, seed: 20, width: 3, dark: 0.075 },
+    { size: 160, seed: 30, width: 1.5, dark: 0.06 },
+  ].map(({ size, seed, ...vein }) => ({
+    ...vein,
+    distance: lineDistance(p.clouds(seed, size, 0.33), side),
+    there: p.clouds(seed + 1, size * 0.8, 0.4),
+  }))
   const body = p.clouds(6, 90, 0.6)
   const fine = p.grain(8, 2)
-  const lines = (a: number, b: number, across: number, down: number) =>
-    lineDistance(
-      wander.map((value, i) => a * value + b * bend[i]!),
-      side,
-      across,
-      down,
-    )
-  const haze = lines(0.2, 0.03, 2, 3)
-  const thread = lines(0.21, 0.045, 2, 3)
-  const thin = lines(0.3, 0.12, 3, 5)
-  const vein = (distance: number, width: number) => 1 / (1 + (distance / width) ** 2)
   const mm = 0.001 / p.texel
   for (let i = 0; i < p.texels; i++) {
-    const there = smoothStep(-3.5, 1.8, fade[i]!)
-    const thinThere = smoothStep(-1, 2, fadeThin[i]!)
-    const dark =
-      0.08 * vein(haze[i]!, (12 + 30 * there) * mm) * there +
-      0.07 * vein(thread[i]!, (1.5 + 3 * thinThere) * mm) * there +
-      0.05 * vein(thin[i]!, 3 * mm) * thinThere
+    let dark = 0
+    for (const { distance, there, width, dark: strength } of veins) {
+      const share = smoothStep(-1, 1.4, there[i]!)
+      dark += (strength * share) / (1 + (distance[i]! / (width * mm * (0.5 + share))) ** 2)
+    }
     p.tone(i, (1 + 0.008 * body[i]! + 0.003 * fine[i]!) * (1 - dark))
     p.rough[i] = 0.27 + 0.02 * body[i]! + 0.06 * dark
     p.height[i] = 0.00001 * fine[i]!
   }
   p.shade = 0
+  p.even = true
 }
 
 export const stone = {
@@ -289,23 +280,23 @@ export const stone = {
       stray: 0.0007,
       tooling: 0.00045,
       bulge: 0.0006,
-      contrast: 0.012,
+      contrast: 0.01,
       warmth: 0.01,
       pits: 0.8,
     }),
   'pierre-doree': (p: Painting) =>
     layAshlar(p, {
-      heights: [0.27, 0.33],
-      lengths: [0.3, 0.62],
+      heights: [0.14, 0.34],
+      lengths: [0.22, 0.66],
       joint: 0.008,
       depth: 0.005,
-      mortar: [0.74, 0.67, 0.52],
+      mortar: [0.47, 0.42, 0.34],
       round: 0.006,
       stray: 0.0004,
       tooling: 0.0003,
       bulge: 0.001,
-      contrast: 0.02,
-      warmth: 0.02,
+      contrast: 0.06, // neighbours are 8 % apart
+      warmth: 0.035,
       pits: 0.6,
     }),
   'pierre-plate': stackStrips,

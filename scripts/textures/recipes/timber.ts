@@ -4,7 +4,7 @@
 import { clamp01, createField, smoothStep } from '../../../src/paint/field'
 import { insideBox, type Piece, roundedEdge, stampPieces } from '../../../src/paint/pieces'
 import { bell } from '../../../src/paint/random'
-import { type Block, coursedBlocks } from '../courses'
+import { type Courses, coursedBlocks, type TonedBlock } from '../courses'
 import type { Painting, Rgb } from '../painting'
 import { paintWood, type Species, Timber, type WoodSpot } from '../wood'
 
@@ -28,7 +28,7 @@ const LARCH: Species = { ...PINE, rings: [0.0025, 0.005], contrast: 0.26, knots:
 
 interface Boarding {
   rows: number
-  length?: number // metres between butt joints; endless when absent
+  lengths?: Courses['lengths'] // of the boards; endless when absent
   upright?: boolean
   gap: number
   round: number
@@ -43,21 +43,20 @@ function layBoards(
   p: Painting,
   work: Boarding,
   species: Species,
-  paint: (i: number, k: number, spot: WoodSpot, u: number, v: number, board: Block) => void,
+  paint: (i: number, k: number, spot: WoodSpot, u: number, v: number, board: TonedBlock) => void,
 ) {
-  const { rows, gap, depth, slope = 0 } = work
-  const length = work.length ?? p.tile
+  const { rows, lengths = [p.tile, p.tile], gap, depth, slope = 0 } = work
   const size = p.tile / rows
   const boards = coursedBlocks(p.tile, p.seed, {
     heights: [size, size],
-    lengths: [length, length],
+    lengths,
     ...(work.upright && { upright: true }),
   })
   const timber = new Timber(p, species)
   const edge = p.clouds(1, 25, 0.5)
   const inside = (u: number, v: number, k: number, i: number) => {
     const { w, h } = boards[k]!
-    const halfU = work.length ? w / 2 - gap / 4 : 10
+    const halfU = work.lengths ? w / 2 - gap / 4 : 10
     return insideBox(u, v, halfU, h / 2 - gap / 2, 0.0008) + 0.00018 * edge[p.own(i, k)]!
   }
   const laid = stampPieces(createField(p.side, -1), p.side, p.tile, boards, (u, v, k, i) => {
@@ -215,15 +214,15 @@ function decking(p: Painting) {
 }
 
 function oakFloor(p: Painting) {
-  const species: Species = { ...OAK, warmth: -0.04, boards: 0.02 } // yellow between the rings, or it looks pink
+  const species: Species = { ...OAK, warmth: -0.04, boards: 0, knots: 0 } // yellow between the rings, or it looks pink
   const joint = 1.6 * p.texel // narrower than a texel in the picture, so paler than it is
   const gloss = p.clouds(2, 70, 0.5)
   const flecks = p.grain(3, 3, { stretch: [1, 3] })
   layBoards(
     p,
     {
-      rows: 8,
-      length: 1.2,
+      rows: 12,
+      lengths: [0.4, 0.8],
       gap: -0.004, // joints are drawn below
       round: 0.0005,
       depth: 0.0002,
@@ -231,14 +230,14 @@ function oakFloor(p: Painting) {
       grain: 0.00005,
     },
     species,
-    (i, k, spot, u, v, { w, h }) => {
+    (i, k, spot, u, v, { w, h, tone }) => {
       paintWood(p, i, k, spot, species)
       const seam = smoothStep(
         joint,
         0,
         Math.min(Math.abs(w / 2 - Math.abs(u)), Math.abs(h / 2 - Math.abs(v))),
       )
-      p.tone(i, (1 + 0.025 * clamp01(flecks[p.own(i, k)]! - 1)) * (1 - 0.42 * seam))
+      p.tone(i, (1 + 0.037 * tone) * (1 + 0.025 * clamp01(flecks[p.own(i, k)]! - 1)) * (1 - 0.42 * seam))
       p.height[i]! -= 0.0001 * seam
       p.rough[i] = 0.5 + 0.09 * spot.pore + 0.05 * spot.late + 0.015 * gloss[i]!
     },
@@ -327,9 +326,9 @@ function joinVeneer(p: Painting, { leaves, species, bands, rough }: Sheet) {
 
 /** Peeled off the turning log, so that each ring shows as a broad flame. */
 function peelVeneer(p: Painting) {
-  const figure = p.clouds(1, 45, 0.2, { stretch: [1, 16] })
+  const figure = p.clouds(1, 45, 0.2, { stretch: [1, 40] })
   const fibres = p.clouds(2, 2.2, 0.6, { stretch: [1, 22] })
-  const species: Species = { ...PINE, contrast: 0.13, warmth: 0.1 }
+  const species: Species = { ...PINE, contrast: 0.06, warmth: 0.06 }
   for (let i = 0; i < p.texels; i++) {
     const season = (((1.1 * figure[i]!) % 1) + 1) % 1
     const late = smoothStep(0, 0.8, season) * (1 - smoothStep(0.85, 1, season))
