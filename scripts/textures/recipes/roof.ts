@@ -214,7 +214,7 @@ function seamZinc(p: Painting) {
       0.000012 * fine[i]! +
       0.016 * fold +
       0.0013 * smoothStep(0.05, 0.012, seam)
-    const tone = 1 + 0.018 * bell(pan, 1) + 0.012 * patina[i]! + 0.016 * bloom[i]! + 0.012 * runs[i]!
+    const tone = 1 + 0.014 * bell(pan, 1) + 0.012 * patina[i]! + 0.016 * bloom[i]! + 0.012 * runs[i]!
     p.tone(i, tone * (1 + 0.007 * fine[i]!) * (1 - 0.2 * smoothStep(0.03, 0.011, seam) * (1 - fold)))
     p.rough[i] = 0.47 + 0.028 * patina[i]! + 0.02 * bloom[i]! + 0.01 * fine[i]!
   }
