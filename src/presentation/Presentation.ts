@@ -77,6 +77,7 @@ export class Presentation {
   shotScene: ShotScene | null = null
 
   // The picture
+  inSoftware = false // the processor draws, without a graphics card
   chain: composing.RenderChain | null = null // none on simple graphics hardware
   readonly size = new Vector2(1, 1) // of the drawing buffer
   scale = 1
@@ -162,6 +163,11 @@ export class Presentation {
 
   get date(): CivilDate {
     return places.civilDate(this.store.getState().date)
+  }
+
+  /** The view is drawn plainly, see `pipeline/preview.ts`. */
+  get isPreview(): boolean {
+    return this.inSoftware && !this.takesPicture && this.store.getState().quality !== 'film'
   }
 
   /** Seconds that water, clouds and leaves have moved. */

@@ -1,6 +1,7 @@
 /** Pictures of the photographic view, of any size. */
 import type { Material, Texture } from 'three'
 import type { Presentation } from './Presentation'
+import { changePreview } from './pipeline/composer'
 import { tPresentation } from './texts'
 
 export interface CaptureOptions {
@@ -28,6 +29,7 @@ export function snapshot(presentation: Presentation, width?: number, height?: nu
   const pixelRatio = renderer.getPixelRatio()
   try {
     presentation.takesPicture = true
+    changePreview(presentation)
     renderer.setDrawingBufferSize(w, h, 1)
     camera.aspect = w / h
     camera.updateProjectionMatrix()
@@ -37,6 +39,7 @@ export function snapshot(presentation: Presentation, width?: number, height?: nu
     presentation.takesPicture = false
     renderer.setPixelRatio(pixelRatio)
     viewport.resize()
+    changePreview(presentation)
     presentation.render()
   }
 }

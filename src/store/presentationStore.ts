@@ -17,7 +17,7 @@ export interface PresentationState {
   dof: boolean // depth of field
   quality: 'auto' | 'film'
   sun: { azimuth: number; elevation: number; real: boolean; place: string } // `real`: from the house's own place
-  simplified: boolean // effects could not be set up
+  simplified: 'simplified' | 'preview' | null // effects could not be set up, or wait for saved pictures
   fps: number
   ui: boolean // the controls are shown
   contextLost: boolean
@@ -46,7 +46,7 @@ export const createPresentationStore = (): PresentationStore =>
     dof: false,
     quality: 'auto',
     sun: { azimuth: 0, elevation: 0, real: false, place: '' },
-    simplified: false,
+    simplified: null,
     fps: 0,
     ui: true,
     contextLost: false,

@@ -79,7 +79,7 @@ function SunLine({ editor }: { editor: EditorController }) {
   return (
     <p className="presentation-sun" data-mac={findBridge()?.platform === 'darwin'}>
       {parts.join(' · ')}
-      {simplified && t('simplified')}
+      {simplified && t(simplified)}
     </p>
   )
 }

@@ -34,7 +34,7 @@ const pressed = () => screen.getAllByRole('button', { pressed: true }).map(({ te
 
 test('the bar tells the sun and the hour, and its slider drops the preset that the hour leaves', async () => {
   const sun = { azimuth: 200, elevation: 34.4, real: true, place: '48.8566, 2.3522' }
-  store.setState({ active: true, date: '2024-06-21', hour: 4.2, sun, simplified: true })
+  store.setState({ active: true, date: '2024-06-21', hour: 4.2, sun, simplified: 'simplified' })
   render(<PresentationBar editor={t.editor} />)
   screen.getByText('Real sun · 48.8566, 2.3522 · 21/06/2024 · elevation 34° · simplified rendering')
   const slider = screen.getByLabelText('Time of day')

@@ -35,7 +35,7 @@ export function updateSun(presentation: Presentation) {
   }
 
   const { renderer, scene } = editor.viewport
-  const environment = atmosphere.environment()
+  const environment = presentation.isPreview ? null : atmosphere.environment()
   // until the garden is photographed in the new light, panes mirror the sky alone
   if (environment !== scene.environment) uniforms.uMirrored.value = 0
   scene.environment = environment

@@ -42,12 +42,15 @@ export const highestQuickScale = () => Math.min(1, QUICK_PIXEL_RATIO / devicePix
 
 export function buildComposer(presentation: Presentation, quality: PresentationQuality) {
   presentation.disposeComposer()
+  const { isPreview } = presentation
   try {
-    presentation.chain = createChain(presentation)
+    if (!isPreview) presentation.chain = createChain(presentation)
   } catch (error) {
     console.warn('Présentation : effets désactivés', error)
   }
-  presentation.store.setState({ simplified: !presentation.chain })
+  presentation.store.setState({
+    simplified: isPreview ? 'preview' : presentation.chain ? null : 'simplified',
+  })
   presentation.configureQuality(quality)
 }
 
@@ -97,15 +100,23 @@ function disposeChain(composer: EffectComposer) {
   composer.dispose()
 }
 
+/** To be called when a computer without a graphics card goes from its preview to whole pictures, or back. */
+export function changePreview(presentation: Presentation) {
+  if (!presentation.inSoftware) return
+  presentation.buildComposer(presentation.store.getState().quality)
+  presentation.updateSun() // which also makes the picture of the sky
+}
+
 /** Pixels and shadow detail that a quality allows. */
 export function configureQuality(presentation: Presentation, quality: PresentationQuality) {
-  const { editor, atmosphere } = presentation
+  const { editor, atmosphere, isPreview } = presentation
   const isFilm = quality === 'film'
   setPixelScale(presentation, isFilm ? 1 : highestQuickScale())
   if (atmosphere) {
     const { shadow } = atmosphere.sun
     const { maxTextureSize } = editor.viewport.renderer.capabilities
-    const mapSize = isFilm || maxTextureSize >= LARGE_TEXTURES ? 4096 : 2048
+    const isFine = isFilm || (maxTextureSize >= LARGE_TEXTURES && !isPreview)
+    const mapSize = isFine ? 4096 : 2048
     if (shadow.mapSize.width !== mapSize) {
       shadow.mapSize.set(mapSize, mapSize)
       shadow.map?.dispose()

@@ -2,6 +2,7 @@ import { type Object3D, Vector3 } from 'three'
 import { exposeForHouse } from '../light/exposeForHouse'
 import type { Presentation } from '../Presentation'
 import { poseFrame } from '../shots/player'
+import { drawPreview, drawScene } from './preview'
 
 /** Pictures wider than this get their corner shade at half size: it would take a gigabyte more. */
 const LARGE_PICTURE = 4200
@@ -48,25 +49,33 @@ function growTurf({ turf, store, takesPicture, editor }: Presentation) {
   else turf.mesh.visible = false
 }
 
-function draw({ editor, chain }: Presentation) {
-  const { renderer, scene, camera } = editor.viewport
-  if (chain) {
+function draw(presentation: Presentation) {
+  const { chain } = presentation
+  if (chain && !presentation.isPreview) {
     // an odd number of passes leaves them the other way round, and only one of them smooths the scene's edges
     chain.composer.readBuffer = chain.composer.renderTarget2
     chain.composer.writeBuffer = chain.composer.renderTarget1
     chain.composer.render()
-  } else {
-    renderer.setRenderTarget(null)
-    renderer.clear()
-    renderer.render(scene, camera)
-  }
+  } else if (presentation.isPreview) measurePreview(presentation)
+  else drawScene(presentation.editor.viewport)
+}
+
+function measurePreview(presentation: Presentation) {
+  const { renderer } = presentation.editor.viewport
+  const withShadows = renderer.shadowMap.needsUpdate
+  const start = performance.now()
+  drawPreview(presentation)
+  const gl = renderer.getContext()
+  gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4)) // waits until all is drawn
+  if (!withShadows) presentation.stillView.learn(performance.now() - start, presentation.scale)
 }
 
 const EYE_HEIGHT = 1.6
 
 /** Shows the garden in panes and water, once it has come to rest. */
-function mirrorGarden({ atmosphere, uniforms, info, framesMesh, editor, store }: Presentation): boolean {
-  if (!atmosphere || !info) return false
+function mirrorGarden(presentation: Presentation): boolean {
+  const { atmosphere, uniforms, info, framesMesh, editor, store } = presentation
+  if (!atmosphere || !info || presentation.isPreview) return false
   if (!atmosphere.reflections.isDue({ atOnce: store.getState().quality === 'film' })) return false
   const { renderer, scene, modelRoot } = editor.viewport
   const [x0, y0, , x1, y1] = info.box

@@ -29,22 +29,28 @@ test('the resolution follows a slow view in steps of one and a half seconds', ()
   expect(ratios.map((ratio) => Number(ratio.toFixed(2)))).toEqual([0.85, 0.72, 0.61])
 })
 
-test('a machine without a graphics card draws only what changes: roughly while it moves, sharply at rest', () => {
+/** A view of which only what decides on its next picture is there. */
+function slowView() {
   const camera = new PerspectiveCamera()
-  const viewport = { renderer: { setPixelRatio: () => {} }, resize: () => {}, camera }
-  const shown = { playing: false }
+  const viewport = { renderer: { setPixelRatio: () => {} }, resize: () => {}, camera, width: 1480 }
+  const shown = { playing: false, hour: 12 }
   const presentation = {
     scale: 0.7,
     store: { getState: () => shown },
     editor: { viewport },
   } as unknown as Presentation
   const view = new StillView()
+  const next = (now: number) => [view.wantsPicture(presentation, now), presentation.scale]
+  return { camera, viewport, shown, presentation, view, next }
+}
+
+test('slow hardware draws only what changes: roughly while it moves, sharply at rest', () => {
+  const { view, next, camera, shown } = slowView()
   for (const now of [0, 900, 1800, 1816, 2700, 3600, 4500]) view.judge(now)
   expect(view.isOn).toBe(false)
   view.judge(5400)
   expect(view.isOn).toBe(true)
 
-  const next = (now: number) => [view.wantsPicture(presentation, now), presentation.scale]
   expect(next(5500)).toEqual([true, 1])
   expect(next(5516)).toEqual([false, 1])
   camera.matrixWorld.setPosition(1, 0, 0)
@@ -54,4 +60,19 @@ test('a machine without a graphics card draws only what changes: roughly while i
   shown.playing = true
   expect(next(6300)).toEqual([true, 0.5])
   expect(next(6900)).toEqual([true, 0.5])
+})
+
+test('without a graphics card the view starts small, and takes as many pixels as it can draw in a moment', () => {
+  const { view, next, presentation, shown, viewport } = slowView()
+  view.startSmall(presentation)
+  expect(next(0)).toEqual([true, 0.5]) // once more, to measure it
+  view.learn(350, 0.5)
+  expect(next(16)).toEqual([true, 0.75])
+  view.learn(800, 0.75)
+  expect(next(32)).toEqual([false, 0.75]) // one that is there does not turn coarser again
+  shown.hour = 13
+  expect(next(48)).toEqual([true, 0.375])
+  expect(next(700)).toEqual([true, 0.75])
+  viewport.width = 2560
+  expect(next(800)).toEqual([true, 0.375])
 })

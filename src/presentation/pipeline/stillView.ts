@@ -1,22 +1,25 @@
 /**
  * Hardware that takes part of a second for each picture, such as a machine without a graphics card, shows water and
- * leaves still and draws only when something changes: roughly while the camera moves, then once with all its pixels.
- * Otherwise every press of a button would wait for a picture that nobody needs.
+ * leaves still and draws only when something changes: roughly while the view moves, then with as many pixels as it
+ * can draw in a moment. Otherwise every press of a button would wait for a picture that nobody needs.
  */
-import { Matrix4 } from 'three'
 import type { Presentation } from '../Presentation'
 import { highestQuickScale, LEAST_SCALE, setPixelScale } from './composer'
 
 const SLOW_MS = 250 // for a picture
 const STRIKES = 4 // slow pictures in a row: a single one may come from anything
-const REST_MS = 600 // without a move, after which the camera counts as resting
+const REST_MS = 600 // without a change, after which the view counts as resting
+const PATIENCE_MS = 800 // for a picture at rest
+const FLUENT_MS = 250 // for one of a moving view
+const SMALLEST_SCALE = 0.25
 
 export class StillView {
   isOn = false
   private strikes = 0
   private lastTurn: number | null = null
-  private movedAt = Number.NEGATIVE_INFINITY
-  private readonly view = new Matrix4()
+  private changedAt = Number.NEGATIVE_INFINITY
+  private shown: string | null = null
+  private fullMs = 0 // that a picture with all its pixels takes; infinite until a slow machine has shown it
 
   /** To be called once a display frame, as long as every one of them is drawn. */
   judge(now: number) {
@@ -26,15 +29,36 @@ export class StillView {
     this.isOn = this.strikes >= STRIKES
   }
 
+  /** Before the first pictures of a scene on a machine that is known to be slow. */
+  startSmall(presentation: Presentation) {
+    this.isOn = true
+    this.fullMs = Number.POSITIVE_INFINITY
+    setPixelScale(presentation, LEAST_SCALE)
+  }
+
+  learn(ms: number, scale: number) {
+    this.fullMs = ms / scale ** 2
+  }
+
   /** Whether the next picture must be drawn without anybody having asked for it. */
   wantsPicture(presentation: Presentation, now: number): boolean {
-    const { matrixWorld } = presentation.editor.viewport.camera
-    const { playing } = presentation.store.getState()
-    if (playing || !matrixWorld.equals(this.view)) this.movedAt = now
-    this.view.copy(matrixWorld)
-    const scale = now - this.movedAt < REST_MS ? LEAST_SCALE : highestQuickScale()
-    if (scale === presentation.scale) return playing
+    const { viewport } = presentation.editor
+    const { playing, hour } = presentation.store.getState()
+    const shown = [hour, viewport.width, viewport.height, ...viewport.camera.matrixWorld.elements].join()
+    if (playing || (this.shown !== null && shown !== this.shown)) this.changedAt = now
+    this.shown = shown
+    const scale =
+      now - this.changedAt < REST_MS
+        ? this.scaleWithin(FLUENT_MS, SMALLEST_SCALE, LEAST_SCALE)
+        : this.scaleWithin(PATIENCE_MS, Math.max(LEAST_SCALE, presentation.scale), highestQuickScale())
+    if (scale === presentation.scale) return playing || this.fullMs === Number.POSITIVE_INFINITY
     setPixelScale(presentation, scale)
     return true
+  }
+
+  /** In steps of an eighth, so that no two pictures differ by a hair. */
+  private scaleWithin(ms: number, least: number, most: number): number {
+    const affordable = Math.floor(8 * Math.sqrt(ms / this.fullMs)) / 8
+    return Math.min(most, Math.max(least, affordable))
   }
 }

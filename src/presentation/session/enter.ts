@@ -9,6 +9,8 @@ import { loadFoliageAtlas } from '../foliage/foliageAtlas'
 import { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
+import { drawOneByOne } from '../pipeline/oneByOne'
+import { drawPreview, drawsInSoftware } from '../pipeline/preview'
 import { StillView } from '../pipeline/stillView'
 import { FREE_NEAR } from '../shots/player'
 import { PresentationAtmosphere } from '../sky/PresentationAtmosphere'
@@ -24,29 +26,48 @@ const POSE_TIME = 3
 export async function enter(presentation: Presentation, options: PresentationOptions = {}) {
   if (presentation.active) return presentation.applyOptions(options)
   const { store, editor } = presentation
-  store.setState({ loading: true, contextLost: presentation.contextLost() })
+  const { quality = 'auto' } = options
+  store.setState({ loading: true, quality, contextLost: presentation.contextLost() })
   const session = ++presentation.session
   const isCurrent = () => presentation.session === session
   await new Promise(requestAnimationFrame) // shows that something is going on
   if (!isCurrent()) return
   try {
     const uncover = takeOver(presentation)
-    presentation.atlas = await loadLeaves(anisotropyOf(presentation))
+    const leaves = loadLeaves(anisotropyOf(presentation))
+    const { isPreview } = presentation
+    if (!isPreview) presentation.atlas = await leaves
     if (!isCurrent()) return
     dress(presentation, options)
     await waitForTextures(TEXTURE_WAIT_MS)
-    if (isCurrent()) await compileShaders(presentation, isCurrent)
+    if (isCurrent()) await prepareShaders(presentation, isCurrent)
     if (!isCurrent()) return
-    presentation.compiling = false
     editor.viewport.render()
     uncover(true)
     store.setState({ loading: false })
+    if (!isPreview || presentation.atlas) return
+    presentation.atlas = await leaves
+    if (!isCurrent() || !presentation.atlas) return
+    presentation.setVegetation(store.getState().vegetation)
+    await prepareShaders(presentation, isCurrent)
   } catch (error) {
     if (!isCurrent()) return
     console.error('Mode Présentation indisponible', error)
     presentation.exit()
     throw error
   }
+}
+
+/** The view stands still meanwhile. */
+async function prepareShaders(presentation: Presentation, isCurrent: () => boolean) {
+  presentation.compiling = true
+  if (presentation.isPreview) {
+    presentation.stillView.startSmall(presentation)
+    await drawOneByOne(presentation, () => drawPreview(presentation), isCurrent)
+  } else await compileShaders(presentation, isCurrent)
+  if (!isCurrent()) return
+  presentation.compiling = false
+  presentation.editor.viewport.requestRender()
 }
 
 const anisotropyOf = ({ editor }: Presentation) =>
@@ -57,6 +78,7 @@ function takeOver(presentation: Presentation) {
   const { editor } = presentation
   presentation.giveBack = borrowView(editor)
   presentation.active = presentation.compiling = true
+  presentation.inSoftware = drawsInSoftware(editor.viewport.renderer)
   editor.renderer.setHighlight('selection')
   editor.renderer.setHighlight('hover')
   editor.overlay.clear()
@@ -82,7 +104,7 @@ function dress(presentation: Presentation, options: PresentationOptions) {
   const { editor, store, uniforms, root } = presentation
   const { viewport, model } = editor
   const { renderer, scene, camera } = viewport
-  const { vegetation = store.getState().vegetation, quality = 'auto', ui = true } = options
+  const { vegetation = store.getState().vegetation, ui = true } = options
   presentation.describeHouses()
   presentation.setupPlace(options.date ?? store.getState().date)
 
@@ -110,9 +132,9 @@ function dress(presentation: Presentation, options: PresentationOptions) {
   presentation.shadowDirty = true
   camera.near = FREE_NEAR
   presentation.stillView = new StillView()
-  presentation.buildComposer(quality)
+  presentation.buildComposer(store.getState().quality)
 
-  store.setState({ active: true, quality, ui })
+  store.setState({ active: true, ui })
   presentation.applyOptions({ preset: 'doree', ...options })
   if (options.shot) return
   const hasGarden = presentation.info?.houses.some(

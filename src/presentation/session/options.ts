@@ -2,7 +2,7 @@
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { VegetationLevel } from '../landscape/records'
 import type { Presentation } from '../Presentation'
-import type { PresentationQuality } from '../pipeline/composer'
+import { changePreview, type PresentationQuality } from '../pipeline/composer'
 import type { ShotId } from '../shots/paths'
 import { parseIsoDate } from '../sun/civilDate'
 import {
@@ -36,6 +36,7 @@ export function applyOptions(presentation: Presentation, options: PresentationOp
   if (quality !== undefined && quality !== now.quality) {
     store.setState({ quality })
     presentation.configureQuality(quality)
+    changePreview(presentation)
   }
   if (vegetation !== undefined && vegetation !== now.vegetation) setVegetation(presentation, vegetation)
   if (typeof hour === 'number') setHour(presentation, hour)

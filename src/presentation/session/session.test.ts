@@ -6,6 +6,7 @@ import { waitForTextures } from '../../model/materials/scene/textureSets'
 import { seededPlot } from '../../site/garden/testing/gardenPlots'
 import { createPresentationStore } from '../../store/presentationStore'
 import { loadFoliageAtlas } from '../foliage/foliageAtlas'
+import { buildGarden } from '../garden/buildGarden'
 import { lightLevels } from '../light/tuning'
 import { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
@@ -14,6 +15,7 @@ import { renderInner } from '../pipeline/frame'
 vi.mock('../../bridge/crash')
 vi.mock('../pipeline/frame')
 vi.mock('../pipeline/compileWait')
+vi.mock('../pipeline/oneByOne')
 vi.mock('../foliage/foliageAtlas')
 vi.mock('../garden/buildGarden')
 vi.mock('../light/fitShadow')
@@ -43,7 +45,9 @@ vi.mock('../sky/PresentationAtmosphere', () => ({
 
 let t: TestEditor
 let presentation: Presentation
+let graphics: string // the name that the browser tells
 beforeEach(() => {
+  graphics = 'ANGLE (Intel, Iris Xe Graphics, OpenGL 4.6)'
   vi.spyOn(console, 'warn').mockImplementation(() => {}) // that there are no effects without a graphics card
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null)
   t = createTestEditor()
@@ -60,7 +64,11 @@ beforeEach(() => {
     setPixelRatio(next: number) {
       ratio.now = next
     },
-    getContext: () => ({ isContextLost: () => t.editor.viewport.contextLost }),
+    getContext: () => ({
+      isContextLost: () => t.editor.viewport.contextLost,
+      getExtension: () => ({}),
+      getParameter: () => graphics,
+    }),
   })
   t.editor.attachModel(seededPlot(4, { slope: null }).model)
   t.editor.updateViewStyle({ faces: 'xray', grid: true })
@@ -109,7 +117,7 @@ function holdAt(wait: (...args: never[]) => Promise<unknown>): () => void {
   let release = () => {}
   vi.mocked(wait).mockReturnValueOnce(
     new Promise((done) => {
-      release = () => done(null)
+      release = () => done({})
     }),
   )
   return () => release()
@@ -138,6 +146,26 @@ for (const [name, wait] of Object.entries(WAITS)) {
     expect(editorView()).toEqual(before)
   })
 }
+
+test('without a graphics card the house is shown before the leaves are painted, and its garden follows', async () => {
+  graphics = 'ANGLE (Google, Vulkan 1.3.0 (SwiftShader Device), SwiftShader driver)'
+  const before = editorView()
+  for (const leaves of ['late', 'too late']) {
+    const release = holdAt(loadFoliageAtlas)
+    const entry = presentation.enter()
+    await vi.waitFor(() => expect(renderInner).toHaveBeenCalled())
+    expect(presentation.store.getState()).toMatchObject({ loading: false, simplified: 'preview' })
+    vi.mocked(buildGarden).mockClear()
+    if (leaves === 'too late') press('Escape')
+    release()
+    await entry
+    expect(buildGarden).toHaveBeenCalledTimes(leaves === 'late' ? 1 : 0)
+    presentation.exit()
+    presentation.atlas = null
+    expect(editorView()).toEqual(before)
+    vi.mocked(renderInner).mockClear()
+  }
+})
 
 test('an entry that fails leaves the editor as it was, and tells who asked for it', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})

@@ -75,6 +75,7 @@ export function patchPresentationShader(
 ): void {
   const key = `pres:${JSON.stringify({ ...flags, photoLawn: !!flags.photoLawn })}`
   material.customProgramCacheKey = () => key
+  material.userData.isInRoom = flags.rooms // for who lights it without these effects
   if (flags.premultiplied) {
     material.transparent = true
     material.depthWrite = false

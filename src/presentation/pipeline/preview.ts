@@ -1,0 +1,96 @@
+/**
+ * The view on a computer without a graphics card, where the processor draws. Each shader program takes it half a second
+ * to get ready, and a photograph needs thirty: the preview makes do with a few plain ones, for matt surfaces in the light
+ * of sun and sky. The looks themselves stay as they are, for saved pictures.
+ */
+import {
+  Color,
+  CustomBlending,
+  Material,
+  type Mesh,
+  MeshLambertMaterial,
+  MeshStandardMaterial,
+  NormalBlending,
+  type WebGLRenderer,
+} from 'three'
+import type { EditorViewport } from '../../editor/view/EditorViewport'
+import type { Presentation } from '../Presentation'
+
+const SOFTWARE = /swiftshader|llvmpipe|softpipe|basic render|software/i
+
+export function drawsInSoftware(renderer: WebGLRenderer): boolean {
+  const gl = renderer.getContext()
+  const names = gl.getExtension('WEBGL_debug_renderer_info')
+  return names !== null && SOFTWARE.test(gl.getParameter(names.UNMASKED_RENDERER_WEBGL))
+}
+
+/** Of the sky as one lamp, against the picture of the sky that lights a photograph. */
+const SKY_LIGHT = 13
+const ROOM_LIGHT = new Color(1, 0.62, 0.32)
+
+export function drawPreview(presentation: Presentation) {
+  const restore = simplifyScene(presentation)
+  drawScene(presentation.editor.viewport)
+  restore()
+}
+
+/** Straight onto the screen. */
+export function drawScene({ renderer, scene, camera }: EditorViewport) {
+  renderer.setRenderTarget(null)
+  renderer.clear()
+  renderer.render(scene, camera)
+}
+
+/** The result gives the scene its looks back. */
+function simplifyScene({ editor, atmosphere, dressing, uniforms }: Presentation): () => void {
+  const { scene } = editor.viewport
+  const dressed: [Mesh, MeshStandardMaterial][] = []
+  scene.traverseVisible((object) => {
+    const { material } = object as Mesh
+    if (material instanceof MeshStandardMaterial) dressed.push([object as Mesh, material])
+  })
+  const inRooms = ROOM_LIGHT.clone().multiplyScalar(uniforms.uRooms.value)
+  for (const [mesh, material] of dressed) mesh.material = plainTwin(material, inRooms)
+  const lamps = dressing?.nightLights.map(({ light }) => light).filter(({ visible }) => visible) ?? []
+  for (const lamp of lamps) lamp.visible = false // each makes every program longer
+  const { environment } = scene
+  scene.environment = null
+  const sky = atmosphere?.fill.clone()
+  if (atmosphere) {
+    atmosphere.fill.color.multiply(atmosphere.fog.color)
+    atmosphere.fill.groundColor.multiply(atmosphere.fog.color)
+    atmosphere.fill.intensity = SKY_LIGHT * scene.environmentIntensity
+  }
+  return () => {
+    for (const [mesh, material] of dressed) mesh.material = material
+    for (const lamp of lamps) lamp.visible = true
+    scene.environment = environment
+    if (sky) atmosphere?.fill.copy(sky)
+  }
+}
+
+const twins = new WeakMap<Material, MeshLambertMaterial>()
+
+function plainTwin(material: MeshStandardMaterial, inRooms: Color): MeshLambertMaterial {
+  let twin = twins.get(material)
+  if (!twin) {
+    twin = new MeshLambertMaterial()
+    Material.prototype.copy.call(twin, material)
+    if (material.blending === CustomBlending) twin.blending = NormalBlending
+    if (material.alphaTest) twin.onBeforeCompile = lightAlike
+    twins.set(material, twin)
+    material.addEventListener('dispose', () => twins.get(material)?.dispose())
+  }
+  if (twin.map !== material.map) twin.needsUpdate = true // it has arrived
+  twin.map = material.map
+  twin.color.copy(material.color)
+  if (material.userData.isInRoom) twin.emissive.copy(material.color).multiply(inRooms)
+  else twin.emissive.copy(material.emissive).multiplyScalar(material.emissiveIntensity)
+  return twin
+}
+
+/** Both sides of a leaf belong to the same crown. */
+function lightAlike(shader: { fragmentShader: string }) {
+  const include = '#include <normal_fragment_begin>'
+  shader.fragmentShader = shader.fragmentShader.replace(include, `${include}\nnormal = normalize( vNormal );`)
+}
