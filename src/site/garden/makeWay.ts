@@ -112,19 +112,16 @@ export function readGoneHouse(model: Model): OldHouse | undefined {
   const paths = elementsOf(model).filter(isPath)
   if (paths.length === 0) return undefined
   const site = analyzeGardenSite(model)
-  const left = paths.filter(({ record: { points, width } }) => {
-    const [start, next] = points as [PlanPoint, PlanPoint]
+  const things = [...site.hard, ...site.paths.map(({ outline }) => outline)]
+  const left = paths.flatMap(({ instance, record }): [string, OldPath][] => {
+    const [start, next] = record.points as [PlanPoint, PlanPoint]
     const before = pointAhead(start, normalizeXy(subXy(start, next)), AT_EDGE)
-    const isAtThing = [...site.hard, ...site.paths.map(({ outline }) => outline)].some((ring) =>
-      isInsideRing(...before, ring),
-    )
-    return !isAtThing && parcelDepth(site, ...points.at(-1)!) < AT_EDGE && parcelDepth(site, ...start) > width
+    const isAtEdge = (p: PlanPoint) => parcelDepth(site, ...p) < AT_EDGE
+    const leadsOut = !isAtEdge(start) && isAtEdge(record.points.at(-1)!)
+    const isLeft = leadsOut && !things.some((ring) => isInsideRing(...before, ring))
+    return isLeft ? [[instance.id, { to: doorFor(record), distance: 0 }]] : []
   })
-  const ways = left.map(({ instance, record }): [string, OldPath] => [
-    instance.id,
-    { to: doorFor(record), distance: 0 },
-  ])
-  return left.length > 0 ? { ground: '', doors: [], paths: new Map(ways) } : undefined
+  return left.length > 0 ? { ground: '', doors: [], paths: new Map(left) } : undefined
 }
 
 /** The path waits for a door that was taken out, and may come back elsewhere. */

@@ -129,7 +129,7 @@ function planSmallerPool(
   site: GardenSite,
   options: PoolOptions,
 ): PoolPlan | null {
-  if (!options.size) return null
+  if (!options.size || options.center) return null
   for (const share of SMALLER) {
     const size = options.size.map((side) => Math.round(side * share * 10) / 10) as [number, number] // two, as before
     const plan = Math.min(...size) < SMALLEST_POOL ? null : planPool(context, site, { ...options, size })
