@@ -7,7 +7,7 @@ import { meant, type Phrase } from './language/phrases'
 import { fold } from './language/words'
 import { THING_WORDS, THINGS } from './things'
 import { OWN_NAMES } from './things/whatStands'
-import { SPOTS } from './words/places'
+import { RELATIONS, SPOTS } from './words/places'
 
 export interface Context {
   language: Language
@@ -40,6 +40,10 @@ export function isPlural({ text, pronoun }: Part, thing: string, language: Langu
   return pronoun === 'several' || (/[sx]$/.test(text) && !names.includes(fold(text)))
 }
 
+/** "A fence in front", and then "a hedge all around": it runs round the plot, and not round these. */
+const OF_PLOT: ReadonlySet<string | null> = new Set(['fence', 'hedge', 'path'])
+const isOfPlot = ({ thing }: Standing) => OF_PLOT.has(thing) || OF_PLOT.has(THINGS[thing ?? '']?.isA ?? null)
+
 /** These actions know by a word, whether they belong to the house or not. */
 const SITE_WORDS: ReadonlySet<string> = new Set(['terrace', 'pool', 'path'])
 
@@ -51,6 +55,7 @@ export function findAnchor(part: Part, context: Context): string | null | undefi
   if ((!thing && !part.pronoun) || (thing && THINGS[thing]!.partOf)) return undefined // "near the kitchen" is not near the house
   const { made, scene } = context
   const [one, ...others] = candidatesFor(part, thing ?? '', context)
+  if (!thing && one && meant(part, RELATIONS) === 'around' && isOfPlot(one)) return undefined
   const isOfHouse =
     made.some(({ isHouse }) => isHouse) || // it may be part of its brief
     (thing === 'pool' && scene.ofHouses.pools.length > 0) ||

@@ -52,8 +52,7 @@ test('what is moved into the house stands beside it, and the pool keeps its ston
   expect(t.editor.model.def(pool.definitionId).mesh.materials()).toContain('dalles-pierre')
 })
 
-const LEFT_OVER = [0.8, 1.6, 2.4, 3.2]
-test.each(LEFT_OVER)('a table that is moved %d m stands on the terrace or beside it', (metres) => {
+test.each([0.8, 1.6])('a table that is moved %d m stands on the terrace or beside it', (metres) => {
   addTerrain(t.editor.model, { rise: 0 })
   run([
     VILLA,

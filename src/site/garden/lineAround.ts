@@ -11,8 +11,9 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
-import { mergeCollinearPoints } from './boundaryRuns'
+import { boundaryLine, mergeCollinearPoints } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
+import { holeWithin } from './build/groundHoles'
 import { resamplePolyline } from './planGeometry'
 import type { GardenSite, GateRequest } from './records'
 import { sideDirection, siteRect, toSiteFrame } from './siteQueries'
@@ -23,6 +24,7 @@ const AT_WALL = 0.12
 const STEP = 0.1
 
 interface AroundOptions {
+  inset: number // from the edge of the plot, where the thing lies at it
   side: GardenSide | 'boundary' // along that one alone, without a gate
   gateSide?: GardenSide | undefined
   gateWidth?: number | undefined
@@ -33,11 +35,12 @@ interface AroundOptions {
 export function lineAround(
   site: GardenSite,
   anchors: readonly PlanRing[],
-  { side, gateSide = 'around', gateWidth = GATE_WIDTH, isClosed = false }: AroundOptions,
+  { inset, side, gateSide = 'around', gateWidth = GATE_WIDTH, isClosed = false }: AroundOptions,
 ) {
   const corners = anchors.flat().map((point) => toSiteFrame(site, point))
   const [f0, l0, f1, l1] = pointsBoundsXy(corners)
-  const ring = siteRect(site, f0 - DISTANCE, f1 + DISTANCE, l0 - DISTANCE, l1 + DISTANCE)
+  const free = siteRect(site, f0 - DISTANCE, f1 + DISTANCE, l0 - DISTANCE, l1 + DISTANCE)
+  const ring = [...(holeWithin(free, boundaryLine(site, inset)) ?? free)] as PlanRing
   const out = sideDirection(site, side)
   const edge = out && ring.findIndex((from, i) => isFacing(subXy(ring[(i + 1) % ring.length]!, from), out))
   if (edge !== null && edge >= 0) {

@@ -5,6 +5,7 @@
 import type { Yard } from '../../../shared/actions/garden'
 import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { LAWN_INSET } from './gardenEdge'
 import type { GardenSite } from './records'
 import { withoutGardenSteps } from './site'
 import { fromSiteFrame, houseExtent, toSiteFrame } from './siteQueries'
@@ -16,11 +17,12 @@ const FROM_WALL = 1.5
 const AT_WALL = 0.12
 const STEP = 0.05
 
-/** The whole plot where there is no house. */
-export function yardOf(site: GardenSite, yard: Yard): GardenSite {
+/** The whole plot where there is no house. One that is `covered` leaves no strip beside it to the other. */
+export function yardOf(site: GardenSite, yard: Yard, { isCovered = false } = {}): GardenSite {
   if (!site.house) return site
   const [minF, maxF] = houseExtent(site)
-  const depth = ([f]: PlanPoint) => (yard === 'back' ? minF + BESIDE_HOUSE - f : f - maxF + BESIDE_HOUSE)
+  const beside = isCovered ? (maxF - minF) / 2 + LAWN_INSET : BESIDE_HOUSE
+  const depth = ([f]: PlanPoint) => (yard === 'back' ? minF + beside - f : f - maxF + beside)
   const corners = site.parcel.map((point) => toSiteFrame(site, point))
   const parcel = corners.flatMap((from, i): PlanPoint[] => {
     const to = corners[(i + 1) % corners.length]!

@@ -48,6 +48,13 @@ testDone([
 
 testDone([
   {
+    fr: 'Une haie tout autour', // of the plot, and not of the fence that was made last
+    en: 'A hedge all around',
+    stands: ['house', 'fence'],
+    selected: ['fence'],
+    actions: [{ type: 'hedge', along: 'boundary' }],
+  },
+  {
     fr: 'Une clôture de 10 m au fond', // so long, and not so high
     en: 'A 10 m fence at the back',
     actions: [{ type: 'fence', along: 'back', length: 10 }],

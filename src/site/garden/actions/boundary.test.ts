@@ -10,10 +10,12 @@ import { PILLAR_OFFSET } from '../build/gate'
 import { polylineBand, resamplePolyline } from '../planGeometry'
 import type { GardenActionOf, GardenHandler, GardenPath, GardenRecord } from '../records'
 import { analyzeGardenSite } from '../site'
-import { gardenContext } from '../testing/gardenPlots'
+import { parcelDepth } from '../siteQueries'
+import { gardenContext, seededPlot } from '../testing/gardenPlots'
 import { runFenceAction, runHedgeAction } from './boundary'
 import { runPathAction } from './paths'
 import { runPoolAction } from './pools'
+import { runGardenAction } from './run'
 
 type Fence = Extract<GardenRecord, { type: 'garden-fence' }>
 
@@ -229,4 +231,15 @@ test('a fence round a pool has a gate, and the pool inside', () => {
 test('between fences on the left and right there is room for one at the back', () => {
   const { model } = run(runFenceAction, { except: ['front', 'back'] })
   expect(run(runFenceAction, { along: 'back' }, [], model).fence.points).toHaveLength(2)
+})
+
+test.each(['back', undefined] as const)('a fence round a lawn stays on the plot: %s', (yard) => {
+  const { model } = seededPlot(0, { slope: 0, area: 1200, brief: { pool: false } })
+  const context = gardenContext(model)
+  model.transact('', () => runGardenAction(context, { type: 'lawn', yard }))
+  const lawn = [...model.root.instances.keys()].at(-1)!
+  model.transact('', () => runGardenAction(context, { type: 'fence', around: lawn }))
+  const site = analyzeGardenSite(model)
+  expect(site.lines.length).toBeGreaterThan(0)
+  for (const [x, y] of site.lines.flat()) expect(parcelDepth(site, x, y)).toBeGreaterThan(0.2)
 })

@@ -1,7 +1,9 @@
 /** Hedges and fences: along points that were asked for, or along the edge of the plot. */
 import type { GardenSide, HedgeSpecies } from '../../../../shared/actions/garden'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { isInsideRing } from '../../../geometry/polygon'
 import { tAiGarden } from '../../../i18n/texts/garden'
+import type { PlanRing } from '../../scene/records'
 import { tAiSite } from '../../texts'
 import { type BoundaryGap, boundaryRuns, WALK_STEP } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
@@ -31,17 +33,19 @@ export const runHedgeAction: GardenHandler<'hedge'> = (context, site, action) =>
   const around = anchorsAround(context, site, action.around)
   if (points) addHedge(context, site, points, false, hedge)
   else if (around) {
-    for (const run of lineAround(site, around, { side: readStretch(action).along }).runs)
+    for (const run of lineAround(site, around, { inset: HEDGE_INSET, side: readStretch(action).along }).runs)
       addHedge(context, site, run, false, hedge)
   } else hedgeAlongBoundary(context, withWayIn(context, site, action), { ...hedge, ...readStretch(action) })
 }
 
-/** What a line is to run round. None for the house: what goes round that runs along the plot. */
+/** What a line is to run round. None for what holds the house: what goes round that runs along the plot. */
 function anchorsAround({ resolve }: GardenActionContext, site: GardenSite, around: string | undefined) {
   if (around === undefined || around === 'house') return null
   const anchors = findGardenAnchors(site, around, resolve)
   if (anchors.length === 0) throw new Error(tAiGarden('noSuchPlace'))
-  return anchors === site.house?.footprint ? null : anchors
+  const house = site.house?.footprint.flat()
+  const isAroundHouse = (ring: PlanRing) => house?.every(([x, y]) => isInsideRing(x, y, ring))
+  return anchors === site.house?.footprint || anchors.some(isAroundHouse) ? null : anchors
 }
 
 /** From the street, as wide as told, where no house and no path say where one comes in. */
@@ -125,6 +129,7 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
   if (points ?? around) {
     const { runs, gates } = around
       ? lineAround(site, around, {
+          inset: FENCE_INSET,
           side: along,
           gateSide: action.gateSide,
           gateWidth,

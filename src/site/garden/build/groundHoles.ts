@@ -3,12 +3,7 @@
  * as it is, and the count tells how many could.
  */
 import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../../../geometry/mat4'
-import {
-  clipPolygonXy,
-  planPolygonsOverlap,
-  planSegmentsCross,
-  rectPolygon,
-} from '../../../geometry/plan/planPolygons'
+import { clipPolygonXy, planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, normalizeXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
@@ -16,6 +11,7 @@ import { type Model, ROOT_ID } from '../../../model/document/model'
 import { definitionTypeOf } from '../../../model/document/partMeta'
 import type { Mesh } from '../../../model/mesh/mesh'
 import type { FaceRecord } from '../../../model/mesh/records'
+import { segmentCrossesPolygon } from '../../scene/ringDistance'
 import { type PlanLine, toCounterClockwise } from '../planGeometry'
 
 const UNMOVED = 1e-9
@@ -104,7 +100,7 @@ export function holeWithin(ring: PlanLine, outer: PlanLine): PlanLine | null {
   if (isInside(ring)) return ring
   const hole = outline.reduce<PlanLine>((rest, a, k) => {
     const b = outline[(k + 1) % outline.length]!
-    if (!ring.some((p, i) => planSegmentsCross(p, ring[(i + 1) % ring.length]!, a, b))) return rest
+    if (!segmentCrossesPolygon(a, b, ring)) return rest
     const out = normalizeXy([b[1] - a[1], a[0] - b[0]])
     return clipPolygonXy(rest, out, dotXy(out, a) - EDGE)
   }, ring)
