@@ -47,8 +47,11 @@ const OPENINGS = {
 } as const
 
 /** Of all houses but some. Without a terrain nobody knows where the plot ends. */
-export function readReachedDoors(model: Model, except: readonly string[] = []): ReachedDoor[] {
-  const plot = findTerrain(model) && analyzeGardenSite(model)
+export function readReachedDoors(
+  model: Model,
+  except: readonly string[] = [],
+  plot = findTerrain(model) && analyzeGardenSite(model),
+): ReachedDoor[] {
   const doors = (plot?.houses ?? []).flatMap(({ instId }) =>
     except.includes(instId)
       ? []
@@ -96,10 +99,10 @@ export const exitAsDrawn = (site: GardenSite): PlanPoint | null =>
   (site.house?.entrance && readFootways(site.model, site).findWay(site.house.entrance)?.at(-1)) ?? null
 
 /** Out of the front door and off the plot. */
-export const canWalkAway = (site: GardenSite) => findWalkAway(site) !== null
+export const canWalkAway = (site: GardenSite) => findWalkAway(site, site.entrance?.outward) !== null
 
-/** Where people get off the plot who come out of the front door. Over terraces, too. */
-export function findWalkAway(site: GardenSite): PlanPoint | null {
+/** Where people get off the plot who come out of the front door: the nearest place, or one `towards` a side. Over terraces, too. */
+export function findWalkAway(site: GardenSite, towards?: PlanPoint): PlanPoint | null {
   const { houses, terraces, beds, hard, zAt, entrance } = site
   if (!entrance || entrance.isCutOff) return null
   const { point, foot = point } = entrance
@@ -127,9 +130,10 @@ export function findWalkAway(site: GardenSite): PlanPoint | null {
     })
     return end < 0 ? places : places.slice(0, end)
   })
-  walk.from([foot, ...around], (_places, last) => {
+  const isAway = (_places: unknown, last: PlanPoint) => {
     if (parcelDepth(site, ...last) < 0) away = last
     return away !== null
-  })
+  }
+  walk.from([foot, ...around], isAway, towards)
   return away
 }

@@ -1,6 +1,6 @@
 /** Where people get to on foot, on a grid of places: neither over steep ground nor over a wall. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { STEEPEST_PATH } from '../garden/pathSteps'
 import type { GroundFunction } from '../garden/records'
 
@@ -26,21 +26,34 @@ export class Walk {
     private readonly step = STEP,
   ) {}
 
-  /** All places, or those up to the one with which there are enough. */
-  from(starts: readonly PlanPoint[], isEnough: (places: Places, last: PlanPoint) => boolean): Places {
+  /**
+   * All places, or those up to the one with which there are enough: the nearest first, or on and on `towards` one side,
+   * which soon tells whether people get away at all.
+   */
+  from(
+    starts: readonly PlanPoint[],
+    isEnough: (places: Places, last: PlanPoint) => boolean,
+    towards?: PlanPoint,
+  ): Places {
     const { step } = this
     const toGrid = (value: number) => Math.round(value / step) * step
     const onGrid = starts.map(([x, y]): PlanPoint => [toGrid(x), toGrid(y)])
     const reached = new Map(
       onGrid.filter((p) => this.isOpen(p) && this.isGentle(p)).map((p) => [nameOf(p, step), p]),
     )
-    for (const here of reached.values()) {
-      if (isEnough(reached, here)) break
-      for (const direction of DIRECTIONS) {
+    const directions = towards
+      ? DIRECTIONS.toSorted((a, b) => dotXy(a, towards) - dotXy(b, towards))
+      : DIRECTIONS
+    const waiting = [...reached.values()]
+    const next = () => (towards ? waiting.pop() : waiting.shift())
+    for (let here = next(); here && !isEnough(reached, here); here = next()) {
+      for (const direction of directions) {
         const there = pointAhead(here, direction, step)
         const name = nameOf(there, step)
         if (reached.has(name) || !this.isOpen(there)) continue
-        if (this.isGentle(there) && this.isLevel(here, there)) reached.set(name, there)
+        if (!this.isGentle(there) || !this.isLevel(here, there)) continue
+        reached.set(name, there)
+        waiting.push(there)
       }
     }
     return reached

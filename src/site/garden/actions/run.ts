@@ -35,7 +35,7 @@ export function runGardenAction<Type extends GardenActionType>(
 ): void {
   const { type, target, yard }: { type: Type; target?: string | undefined; yard?: Yard | undefined } = action
   const site = analyzeGardenSite(context.model, target === undefined ? [] : context.resolve(target))
-  const reached = BARRING.has(type) ? readReachedDoors(context.model) : []
+  const reached = BARRING.has(type) ? readReachedDoors(context.model, [], site.virtual ? null : site) : []
   HANDLERS[type](context, yard ? yardOf(site, yard, { isCovered: type === 'lawn' }) : site, action)
   const isLaidOut = type === 'garden'
   const barred = findBarredDoors(context.model, reached, { isLaidOut })

@@ -46,9 +46,9 @@ const BARBECUE_RADIUS = 1.2
 type GardenWish = GardenActionOf<'garden'>
 type Missable = 'terrace' | 'pool' | 'spa' | 'path' | 'veg' | 'fence' | 'hedge' | 'bbq'
 
-export const composeGarden: GardenHandler<'garden'> = (context, site, asked) => {
-  const { side = null } = asked
-  const action = side ? { lawn: false, path: false, hedge: false, ...asked } : asked // what lies round the house stays
+export const composeGarden: GardenHandler<'garden'> = (context, site, wish) => {
+  const { side = null } = wish
+  const action = side ? { lawn: false, path: false, hedge: false, ...wish } : wish // what lies round the house stays
   const style = GARDEN_STYLES[action.style ?? styleForHouse(site)]
   const { trees, shrubs } = chosenSpecies(action.species, style)
   const wantsLawn = action.lawn !== false && !hasLawn(site)
@@ -62,11 +62,17 @@ export const composeGarden: GardenHandler<'garden'> = (context, site, asked) => 
     }
   }
 
-  keepingWaysFree(site, () => {
-    if (action.terrace === true) attempt('terrace', () => buildTerrace(context, site, action, style))
-    if (action.pool === true) attempt('pool', () => buildPool(context, site, action, style))
-    if (action.spa === true) attempt('spa', () => addPool(context, site, { spa: true, deckMaterial: 'bois' }))
-  })
+  const onLevelGround = {
+    terrace: () => buildTerrace(context, site, action, style),
+    pool: () => buildPool(context, site, action, style),
+    spa: () => addPool(context, site, { spa: true, deckMaterial: 'bois' }),
+  }
+  const asked = (['terrace', 'pool', 'spa'] as const).filter((item) => action[item] === true)
+  if (asked.length > 0) {
+    keepingWaysFree(site, () => {
+      for (const item of asked) attempt(item, onLevelGround[item])
+    })
+  }
   if (action.path !== false) {
     const unserved = allHousesOf(site).filter(({ paths, entrance }) => !isServed(paths, entrance))
     if (unserved.map((one) => buildWays(context, one, action, style)).includes(false)) missed.push('path')
