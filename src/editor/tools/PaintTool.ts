@@ -6,6 +6,7 @@ import type { WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import { dotVec3 } from '../../geometry/vec3'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import { materialSeen } from '../../model/document/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
 import type { Mesh } from '../../model/mesh/mesh'
 import { storeDraft } from '../commands/editing'
@@ -55,13 +56,13 @@ export class PaintTool implements EditorTool {
     if (pick?.kind === 'face') {
       const hit = this.faceIn(editor.contextPath, x, y)
       const side = hit ? this.sideSeen(hit, x, y) : 'material'
-      if (alt) this.take(this.materialOf(editor.contextPath, pick.id, side))
+      if (alt) this.take(materialSeen(editor.model, editor.contextPath, pick.id, side))
       else this.paintFaces(editor.context.mesh, this.facesToPaint(pick.id, side, pointer), side)
     } else if (pick?.kind === 'instance') {
       const hit = this.faceIn([...editor.contextPath, pick.id], x, y)
       const side = hit ? this.sideSeen(hit, x, y) : 'material'
       if (!alt) this.paintInstance(pick.id, hit, side, pointer)
-      else if (hit) this.take(this.materialOf(hit.path, hit.faceId, side))
+      else if (hit) this.take(materialSeen(editor.model, hit.path, hit.faceId, side))
       else this.take(editor.model.instance(pick.id).material)
     }
   }
@@ -147,14 +148,6 @@ export class PaintTool implements EditorTool {
 
   private sideSeen({ normal }: FaceHit, x: number, y: number): Side {
     return dotVec3(normal, this.editor.viewport.ray(x, y).direction) < 0 ? 'material' : 'backMaterial'
-  }
-
-  /** What a face shows: its own material or, on its front, that of the innermost object that has one. */
-  private materialOf(path: readonly string[], faceId: string, side: Side): string | null {
-    const { model } = this.editor
-    const own = model.pathDefinition(path).mesh.faces.get(faceId)?.[side] ?? null
-    if (own || side === 'backMaterial') return own
-    return path.reduceRight<string | null>((found, id) => found ?? model.instance(id).material, null)
   }
 }
 

@@ -20,6 +20,18 @@ export function isShown(model: Model, { hidden, tagId }: Pick<Instance, 'hidden'
   return !hidden && model.tags.get(tagId ?? '')?.visible !== false
 }
 
+/** What a face shows: its own material or, on its front, that of the innermost object that has one. */
+export function materialSeen(
+  model: Model,
+  path: readonly string[],
+  faceId: string,
+  side: 'material' | 'backMaterial',
+): string | null {
+  const own = model.pathDefinition(path).mesh.faces.get(faceId)?.[side] ?? null
+  if (own || side === 'backMaterial') return own
+  return path.reduceRight<string | null>((found, id) => found ?? model.instance(id).material, null)
+}
+
 /**
  * The bounds of a definition and of all that is nested in it, hidden or not, in the frame that
  * `matrix` maps to; null when there is no vertex. What `isLeftOut` names is skipped with all it holds.

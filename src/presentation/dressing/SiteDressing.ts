@@ -23,7 +23,7 @@ import { entranceLight, litOpenings, type NightLight, wallLampPlaces, windowLigh
 import { bollardPlaces, type GroundAt, pathGeometry } from './paths'
 import { buildCentreLine, buildStreetStrip, streetMatrix, streetStrips } from './street'
 
-const BELOW_GROUND = 0.012 // the lawn, so that what lies on the ground shows
+export const BELOW_GROUND = 0.012 // the lawn, so that what lies on the ground shows
 const DASHES_ABOVE = 0.021
 const FLAT = 0.05 // what is lower casts no shadow
 const DARK = 0.02 // night level up to which no lamp is lit

@@ -11,8 +11,9 @@ const square = (x0: number, x1: number): PlanRing => [
   [x0, x1],
 ]
 
-test('grass grows on the plot around the camera, and not on a terrace', () => {
-  const turf = new Turf(createPresentationUniforms(), (x) => x / 10, [square(0, 2)], square(-3, 6))
+test('grass grows on the plot around the camera, and neither on a terrace nor on gravel', () => {
+  const isGrass = (x: number) => x < 4
+  const turf = new Turf(createPresentationUniforms(), (x) => x / 10, [square(0, 2)], square(-3, 6), isGrass)
   turf.growAround(new Vector3(1, 1, 2))
   const { mesh } = turf
   expect(mesh.count).toBeGreaterThan(5000)
@@ -21,7 +22,7 @@ test('grass grows on the plot around the camera, and not on a terrace', () => {
   for (let k = 0; k < mesh.count; k += 50) {
     mesh.getMatrixAt(k, matrix)
     const { x, y, z } = place.setFromMatrixPosition(matrix)
-    expect(Math.min(x, y) > -3 && Math.max(x, y) < 6).toBe(true)
+    expect(Math.min(x, y) > -3 && y < 6 && x < 4).toBe(true)
     expect(Math.min(x, y) > 0 && Math.max(x, y) < 2).toBe(false)
     expect(z).toBeCloseTo(x / 10 - 0.015, 4)
   }

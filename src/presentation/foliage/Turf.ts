@@ -36,12 +36,13 @@ export class Turf {
   private readonly bare: { ring: PlanRing; bounds: ReturnType<typeof pointsBoundsXy> }[]
   private readonly place = new Vector3(Number.POSITIVE_INFINITY, 0, 0)
 
-  /** Nothing grows on the bare places, nor outside the plot if there is one. */
+  /** Nothing grows on the bare places and where other things than grass lie, nor outside the plot if there is one. */
   constructor(
     uniforms: PresentationUniforms,
     private readonly groundAt: GroundFunction,
     bare: readonly PlanRing[],
     private readonly plot: PlanRing | null,
+    private readonly isGrass: (x: number, y: number) => boolean,
   ) {
     this.bare = bare.map((ring) => ({ ring, bounds: pointsBoundsXy(ring) }))
     const material = new MeshStandardMaterial({
@@ -98,7 +99,9 @@ export class Turf {
 
   private isGrown(x: number, y: number): boolean {
     if (this.plot && !isInsideRing(x, y, this.plot)) return false
-    return !this.bare.some(({ ring, bounds }) => isInsideRect([x, y], bounds) && isInsideRing(x, y, ring))
+    if (this.bare.some(({ ring, bounds }) => isInsideRect([x, y], bounds) && isInsideRing(x, y, ring)))
+      return false
+    return this.isGrass(x, y)
   }
 }
 

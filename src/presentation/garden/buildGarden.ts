@@ -19,7 +19,7 @@ import { generateFarTrees } from '../landscape/farTrees'
 import { generateLandscape } from '../landscape/generateLandscape'
 import type { Doorstep, PlantInstance, VegetationLevel } from '../landscape/records'
 import type { Presentation } from '../Presentation'
-import { otherObstacles } from './obstacles'
+import { createCoverFinder, drawnPits, type GroundCover, otherObstacles } from './obstacles'
 import { shotSightLines } from './sightLines'
 
 const GARDEN_MARGIN = 14
@@ -37,13 +37,16 @@ export function buildGarden(presentation: Presentation, level: VegetationLevel) 
   const site = imagineSite(info)
   presentation.parcelPoly = info.terrain?.parcel ?? site?.parcel ?? null
   presentation.buildShotScene(scan.plants.filter(({ height }) => height > HIDES_HOUSE))
-  const obstacles = listObstacles(presentation, info, scan)
+  const pits = drawnPits(presentation)
+  const obstacles = [...listObstacles(presentation, info, scan), ...pits]
+  const coverAt = createCoverFinder(presentation)
   const landscape = imagineLandscape(presentation, info, { scan, site, obstacles }, level)
+  landscape.plants = landscape.plants.filter((plant) => !standsOnFloor(plant, coverAt))
   presentation.landscape = landscape
 
   const dressing = new SiteDressing(editor.model, info, looks, groundAt)
   if (info.terrain) dressing.addTerrainSkirt()
-  else dressing.addGround(scan.pools.filter(({ spa }) => !spa).map(({ basin }) => basin))
+  else dressing.addGround([...scan.pools.filter(({ spa }) => !spa).map(({ basin }) => basin), ...pits])
   if (site) dressing.addStreet(site.streetAxis)
   dressing.addPaths(landscape.paths)
   dressing.addNightLights()
@@ -53,12 +56,13 @@ export function buildGarden(presentation: Presentation, level: VegetationLevel) 
 
   const farTrees = level === 'aucune' ? [] : generateFarTrees(surroundings(info, site))
   plant(presentation, scan, farTrees)
-  sowTurf(presentation, [
+  const bare = [
     ...obstacles,
     ...info.houses.flatMap(({ footprint }) => footprint),
     ...landscape.paths.map(({ poly }) => poly),
     ...(site ? [site.street] : []),
-  ])
+  ]
+  sowTurf(presentation, bare, coverAt)
   tellShaders(presentation, info, scan)
   presentation.modelDirty = presentation.shadowDirty = true
 }
@@ -156,10 +160,17 @@ function plant(presentation: Presentation, scan: GardenScan, farTrees: readonly 
   presentation.vegetation = vegetation
 }
 
-function sowTurf(presentation: Presentation, bare: readonly PlanRing[]) {
+type CoverAt = (x: number, y: number) => GroundCover
+
+/** Also with a part of its leaves. */
+const standsOnFloor = ({ x, y, radius }: PlantInstance, coverAt: CoverAt) =>
+  [-0.6, 0, 0.6].some((i) => [-0.6, 0, 0.6].some((j) => coverAt(x + i * radius, y + j * radius) === 'floor'))
+
+function sowTurf(presentation: Presentation, bare: readonly PlanRing[], coverAt: CoverAt) {
   const { uniforms, groundAt, info, parcelPoly, root } = presentation
+  const plot = info?.terrain ? parcelPoly : null
   presentation.turf?.dispose()
-  presentation.turf = new Turf(uniforms, groundAt, bare, info?.terrain ? parcelPoly : null)
+  presentation.turf = new Turf(uniforms, groundAt, bare, plot, (x, y) => coverAt(x, y) === 'grass')
   root.add(presentation.turf.mesh)
 }
 

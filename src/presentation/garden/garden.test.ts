@@ -1,16 +1,21 @@
 // @vitest-environment jsdom
 import { MeshStandardMaterial } from 'three'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
 import { createPart } from '../../model/solids/createPart'
+import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { describeScene } from '../../site/scene/describeScene'
+import { addTerrain } from '../../site/terrain/testing/plots'
 import { createPresentationStore } from '../../store/presentationStore'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import { Presentation } from '../Presentation'
+import { createCoverFinder, drawnPits } from './obstacles'
 
 let t: TestEditor
 let presentation: Presentation
@@ -58,6 +63,43 @@ test('only what one can bump into is kept clear, not the plate that the house st
   ])
   t.editor.model.transact('', () => t.editor.model.updateInstance(shed.inst.id, { hidden: true }))
   expect(presentation.otherObstacles()).toEqual([])
+})
+
+/** Heights above the ground of the corners of a floor, in metres. */
+const level = (z: number) => [z, z, z, z]
+const FLOORS = [
+  { name: 'gravel', material: 'gravier', heights: level(0.02), cover: 'floor' },
+  { name: 'a lawn', material: 'pelouse', heights: level(0.02), cover: 'grass' },
+  { name: 'a floor without material', material: null, heights: level(0), cover: 'floor' },
+  { name: 'a slanted floor', material: 'beton', heights: [-0.04, 0.08, 0.08, -0.04], cover: 'floor' },
+  { name: 'a patio 10 cm high', material: 'dalles-pierre', heights: level(0.1), cover: 'floor' },
+  { name: 'the ground under a roof', material: 'tuile', heights: level(2.5), cover: 'grass' },
+]
+describe.each([{ on: 'level ground' }, { on: 'a real plot', rise: 0.1 }])('on $on', ({ rise }) => {
+  test.each(FLOORS)('$name counts as $cover', ({ material, heights, cover }) => {
+    const { model } = t.editor
+    if (rise) model.transact('', () => addTerrain(model, { rise }))
+    presentation.info = describeScene(model)
+    const corners = rectPolygon([25, 25, 27, 27]).map(([x, y], k) =>
+      vec3(x, y, presentation.groundAt(x, y) + heights[k]!),
+    )
+    model.transact('', () => new SolidBuilder(model.root.mesh).face(corners, { material }))
+    const coverAt = createCoverFinder(presentation)
+    expect([coverAt(26.3, 26), coverAt(28, 26)]).toEqual([cover, 'grass'])
+  })
+})
+
+test('the lawn is open over a pool that was drawn by hand, unless a lawn was laid over it', () => {
+  const { model } = t.editor
+  const draw = (z: number, material: string) =>
+    model.transact('', () => {
+      const corners = rectPolygon([25, 25, 29, 27]).map(([x, y]) => vec3(x, y, z))
+      new SolidBuilder(model.root.mesh).face(corners, { material })
+    })
+  draw(-0.08, 'eau')
+  expect(drawnPits(presentation).map(pointsBoundsXy)).toEqual([[25, 25, 29, 27]])
+  draw(0.02, 'pelouse')
+  expect(drawnPits(presentation)).toEqual([])
 })
 
 test('each garden takes the place of the one before', () => {

@@ -1,8 +1,16 @@
+import { Ray, Vector3 } from 'three'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
+import { polygonCentroid, signedAreaXy } from '../../geometry/polygon'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import { materialSeen } from '../../model/document/queries'
+import { resolveMaterial } from '../../model/materials/resolve'
 import type { PlanRing } from '../../site/scene/records'
 import { findTerrain } from '../../site/terrain/lookup'
+import { BELOW_GROUND } from '../dressing/SiteDressing'
 import { GARDEN_TYPES } from '../foliage/gardenScan'
+import { LAWN_PART_TYPES } from '../looks/classify'
 import type { Presentation } from '../Presentation'
 import { PRESENTATION_HIDDEN_TYPES } from './swap'
 
@@ -23,3 +31,51 @@ export function otherObstacles({ editor: { model, renderer }, info }: Presentati
 /** Neither lawn nor garden, nor what photographs leave out. */
 export const isBuilt = (type: string | null) =>
   type !== 'ground' && !GARDEN_TYPES.has(type ?? '') && !PRESENTATION_HIDDEN_TYPES.has(type)
+
+const NEAR_GROUND = 0.12 // metres above and below it: a patio of 10 cm counts
+const DOWN = new Vector3(0, 0, -1)
+
+/** Grass; gravel or soil, in which plants grow; or a floor. */
+export type GroundCover = 'grass' | 'soil' | 'floor'
+
+/** Tells what lies on the ground at a point, also where it was drawn by hand. */
+export function createCoverFinder({ editor: { model, renderer }, groundAt }: Presentation) {
+  const ray = new Ray(new Vector3(), DOWN)
+  const grass = new Map<string | null, boolean>() // by material
+  const isGrass = (material: string | null) => {
+    const known = grass.get(material) ?? resolveMaterial(model, material)?.pattern === 'grass'
+    grass.set(material, known)
+    return known
+  }
+  return (x: number, y: number): GroundCover => {
+    ray.origin.set(x, y, groundAt(x, y) + NEAR_GROUND)
+    const hit = renderer.pickFace(ray)
+    if (!hit || hit.distance > 2 * NEAR_GROUND) return 'grass'
+    const type = definitionTypeOf(model, hit.defId)
+    if (type === 'terrain-relief' || PRESENTATION_HIDDEN_TYPES.has(type)) return 'grass'
+    if (isGrass(materialSeen(model, hit.path, hit.faceId, 'material'))) return 'grass'
+    return LAWN_PART_TYPES.has(type) ? 'soil' : 'floor'
+  }
+}
+
+/** What was drawn by hand below the ground and is seen from above, such as a pool: the lawn is open there. */
+export function drawnPits({ editor: { model, renderer }, info }: Presentation): PlanRing[] {
+  if (!info || info.terrain) return []
+  const above = info.ground + NEAR_GROUND
+  const pits = renderer.placedObjects.flatMap(({ definition, placed }) => {
+    if (definitionTypeOf(model, definition.id)) return []
+    const { faces } = definition.mesh
+    return [...faces.values()].flatMap(({ id, outer }) => {
+      const points = outer.map((corner) => {
+        const { x, y, z } = definition.mesh.pos(corner)
+        return new Vector3(x, y, z).applyMatrix4(placed)
+      })
+      if (points.some(({ z }) => z > info.ground - BELOW_GROUND)) return []
+      const ring = points.map(({ x, y }): PlanPoint => [x, y])
+      const [x, y] = polygonCentroid(ring)
+      const isSeen = renderer.pickFace(new Ray(new Vector3(x, y, above), DOWN))?.faceId === id
+      return isSeen ? [ring] : []
+    })
+  })
+  return unionPolygonOutlines(pits).filter((ring) => signedAreaXy(ring) > 0)
+}

@@ -82,12 +82,12 @@ test('leaving gives the editor all of its drawing back, also after changes meanw
 
 test('what no photograph shows is hidden with all that it holds, and so is what the garden draws anew', () => {
   change(() => {
-    for (const type of ['ground', 'garden-lawn', 'garden-plant', 'garden-hedge', 'wall']) addBox(type)
+    for (const type of ['garden-plant', 'garden-hedge', 'wall']) addBox(type)
     addBox('pipe', addBox('network').def.id)
   })
   presentation.applyModel()
   expect(typesShown()).toEqual(new Set(['garden-plant', 'garden-hedge', 'wall']))
-  const [, , plant] = t.editor.model.root.instances.keys()
+  const [plant] = t.editor.model.root.instances.keys()
   presentation.planted = new Set([plant!])
   presentation.applyModel()
   expect(typesShown()).toEqual(new Set(['garden-hedge', 'wall']))

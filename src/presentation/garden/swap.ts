@@ -27,8 +27,6 @@ export const PRESENTATION_HIDDEN_TYPES: PartTypes = new Set([
   'terrain-north',
   'terrain-contours',
 ])
-/** Without a real terrain, the presentation lays a lawn of its own. */
-const LAWN_TYPES: PartTypes = new Set(['ground', 'garden-lawn'])
 const SHADOWLESS_TYPES: PartTypes = new Set(['glazing', 'water', 'terrain-relief'])
 
 type Part = Omit<PartLookInfo, 'side'>
@@ -42,13 +40,13 @@ export interface ModelDress {
 
 /** Again after a change of the model or of the garden: only what is new to the scene takes time. */
 export function applyModel(presentation: Presentation) {
-  const { looks, editor, info, planted } = presentation
+  const { looks, editor, planted } = presentation
   if (!looks) return
-  const leavesOut = [info?.terrain ? 'terrain' : 'lawn', ...planted].join(' ')
+  const leavesOut = [...planted].join(' ')
   if (presentation.dress?.leavesOut !== leavesOut) {
     const parts = new Map<string, Part>()
     presentation.dress = { leavesOut, parts, worn: new WeakMap() }
-    editor.renderer.groupBy(groupByPart(editor.model, parts, { hasTerrain: !!info?.terrain, planted }))
+    editor.renderer.groupBy(groupByPart(editor.model, parts, planted))
   }
   const { parts, worn } = presentation.dress
   for (const object of editor.viewport.modelRoot.children as DrawnObject[]) {
@@ -68,16 +66,11 @@ export function restoreModel(presentation: Presentation) {
 }
 
 /** Fills `parts` as they come into view. Objects that are left out, with all they hold, have none. */
-function groupByPart(
-  model: Model,
-  parts: Map<string, Part>,
-  { hasTerrain, planted }: { hasTerrain: boolean; planted: ReadonlySet<string> },
-): GroupOf {
+function groupByPart(model: Model, parts: Map<string, Part>, planted: ReadonlySet<string>): GroupOf {
   const isLeftOut = (path: readonly string[]) =>
     path.some((id, depth) => {
       const type = definitionTypeOf(model, model.instance(id).definitionId)
       if (PRESENTATION_HIDDEN_TYPES.has(type)) return true
-      if (!hasTerrain && LAWN_TYPES.has(type)) return true
       return planted.size > 0 && planted.has(path.slice(0, depth + 1).join('/'))
     })
   return (definition, path) => {

@@ -6,8 +6,8 @@ import { shadowFit } from './fitShadow'
 import { hazeColorForElevation, lightLevels, sunColorForElevation } from './tuning'
 
 const LEVELS = [
-  { elevation: 60, night: 0, lamps: 0, rooms: 0, exposure: 0.45, environment: 0.6, tint: [1, 1, 1] },
-  { elevation: 40, night: 0, lamps: 0, rooms: 0, exposure: 0.5, environment: 0.6, tint: [1, 1, 1] },
+  { elevation: 60, night: 0, lamps: 0, rooms: 0, exposure: 0.45, environment: 0.8, tint: [1, 1, 1] },
+  { elevation: 40, night: 0, lamps: 0, rooms: 0, exposure: 0.5, environment: 0.8, tint: [1, 1, 1] },
   { elevation: 4, night: 0, lamps: 0.277, rooms: 0.94, exposure: 0.8, environment: 1, tint: [1.05, 1, 0.92] },
   {
     elevation: -10,

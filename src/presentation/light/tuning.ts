@@ -11,7 +11,7 @@ import { smoothStep } from '../../paint/field'
 export const PRESENTATION_TUNING = {
   sunNoon: 8.5,
   sunLow: 0.5, // share of `sunNoon` that a low sun has left
-  envDay: 0.6,
+  envDay: 0.8,
   envLow: 1,
   envNight: 2.4,
   exposureHigh: 0.45, // the summer noon

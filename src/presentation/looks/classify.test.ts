@@ -20,6 +20,8 @@ const CASES: Record<string, Case> = {
   'bare soil, which the garden covers': { id: 'terre', type: 'terrain-relief', look: 'masque' },
   'a relief of grass': { id: 'pelouse', type: 'terrain-relief', look: 'pelouse' },
   'any other relief': { id: 'gravier', type: 'terrain-relief', look: 'prairie' },
+  'a lawn, which lies on grass': { id: 'gazon', type: 'garden-lawn', look: 'masque' },
+  'a garden of gravel': { id: 'gravier', type: 'garden-lawn', look: 'gravier' },
   'a pool in a bare colour': { id: '#2f8fb5', type: 'pool', look: 'mosaique' },
   'a pool in stone': { id: 'pierre', type: 'pool', look: 'travertin' },
   'the basin of a garden pool': { id: 'mosaique-piscine', type: 'garden-pool', look: 'mosaique' },

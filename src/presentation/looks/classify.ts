@@ -51,6 +51,8 @@ const ROOF_METAL_PART_TYPES: ReadonlySet<string | null> = new Set([
   'soffit',
 ])
 
+export const LAWN_PART_TYPES: ReadonlySet<string | null> = new Set(['ground', 'garden-lawn'])
+
 const isInterior = (id: string | null, { type, role }: Part) =>
   INTERIOR_PART_TYPES.has(type) ||
   (type === 'wall' && !FACADE_ROLES.has(role)) ||
@@ -64,6 +66,7 @@ export function lookForMaterial(
 ): PresentationLook {
   const { type, name } = part
   if (record?.image) return 'photo'
+  if (LAWN_PART_TYPES.has(type) && record?.pattern === 'grass') return 'masque' // there is grass below all of them
   if (type === 'terrain-relief') {
     if (id === 'terre') return 'masque' // the imagined garden's ground covers it
     return record?.pattern === 'grass' ? 'pelouse' : 'prairie'

@@ -40,6 +40,7 @@ interface FramingOptions {
   fit: number
   room?: number | undefined
   focus?: PlanPoint | undefined // looked at in place of the centre
+  subject?: PlanPoint | undefined // must not stand behind the house
   buildingOnly?: boolean
   shift?: number
   tight?: boolean // the subject lies before the house
@@ -189,6 +190,21 @@ function findPlace(
   return place
 }
 
+const FACADE_DISTANCE = 18
+
+/** Whether a wing of the house stands between the subject and a camera at that angle. */
+export function isBehindWing(
+  { footprints = [] }: ShotScene,
+  subject: PlanPoint,
+  focus: PlanPoint,
+  toCamera: PlanPoint,
+): boolean {
+  const way = subXy(along(focus, toCamera, FACADE_DISTANCE), subject)
+  return Array.from({ length: 40 }, (_, i) => along(subject, way, i / 40)).some(([x, y]) =>
+    footprints.some((ring) => isInsideRing(x, y, ring)),
+  )
+}
+
 const ALL_ANGLES = Array.from({ length: 25 }, (_, i) => (i - 12) * 0.1)
 
 /** People plant trees before their house: the camera then steps aside, or in front of them. */
@@ -198,7 +214,14 @@ function searchPlace(
   focus: PlanPoint,
   options: FramingOptions,
 ): Place {
-  const usual = usualPlace(scene, direction, focus, options)
+  const { subject } = options
+  const showSubject = (angles: readonly number[]) => {
+    const open = angles.filter(
+      (angle) => !subject || !isBehindWing(scene, subject, focus, turned(direction, angle)),
+    )
+    return open.length ? open : angles
+  }
+  const usual = usualPlace(scene, direction, focus, { ...options, angles: showSubject(options.angles) })
   const { trees = [], building } = scene
   if (!trees.length || !building) return usual
   const hidden = ({ angle, distance }: Place) =>
@@ -206,7 +229,7 @@ function searchPlace(
   if (hidden(usual) <= LITTLE_HIDDEN) return usual
   const [x0, y0, x1, y1] = building
   const nearest = Math.hypot(x1 - x0, y1 - y0) / 2 + 3
-  const others = ALL_ANGLES.flatMap((angle) => {
+  const others = showSubject(ALL_ANGLES).flatMap((angle) => {
     const place = usualPlace(scene, direction, focus, { ...options, angles: [angle] })
     const nearer = [0.8, 0.65].map((share) => place.distance * share).filter((distance) => distance > nearest)
     return [place, ...nearer.map((distance) => ({ ...place, distance }))]

@@ -1,7 +1,7 @@
 /** The camera moves. Each is a function of the scene and the time alone: past its end it rests on its last picture. */
 import { averageXy, dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
-import { frameBuilding, OVER_HEDGE, SHOT_BASE_FOV, turned } from './framing'
+import { frameBuilding, isBehindWing, OVER_HEDGE, SHOT_BASE_FOV, turned } from './framing'
 import { freeSide, heightOverNeighbours } from './neighbours'
 import {
   along,
@@ -54,18 +54,6 @@ const SHOT_FUNCTIONS: Readonly<Record<ShotId, (scene: ShotScene, time: number) =
 
 const lessOne = (depth: number | undefined) => (depth === undefined ? undefined : depth - 1)
 
-const FACADE_DISTANCE = 18
-
-/** Whether a wing of the house stands between the camera and the front door. */
-function isDoorHidden({ entrance, front, footprints = [] }: ShotScene, camera: PlanPoint): boolean {
-  if (!entrance) return false
-  const door = along(planOf(entrance), front, 0.3)
-  const way = subXy(camera, door)
-  return Array.from({ length: 40 }, (_, i) => along(door, way, i / 40)).some(([x, y]) =>
-    footprints.some((ring) => isInsideRing(x, y, ring)),
-  )
-}
-
 /** From the side on which the door does not lie, unless a wing hides it from there. */
 function facadeShot(scene: ShotScene, time: number): ShotPose {
   const { front, entrance, center, building, frontDepth } = scene
@@ -75,8 +63,9 @@ function facadeShot(scene: ShotScene, time: number): ShotPose {
     (building[1] + building[3]) / 2,
   ]
   const usual = offset >= 0 ? -1 : 1
+  const door = entrance ? along(planOf(entrance), front, 0.3) : undefined
   const isHidden = (side: number) =>
-    isDoorHidden(scene, along(middle ?? planOf(center), turned(front, 0.6 * side), FACADE_DISTANCE))
+    door && isBehindWing(scene, door, middle ?? planOf(center), turned(front, 0.6 * side))
   const side = isHidden(usual) && !isHidden(-usual) ? -usual : usual
   return frameBuilding(scene, time, front, SHOT_DURATIONS.facade, {
     angles: [0.6, 0.45, 0.8, 0.3, 1, -0.6, -0.45, -0.8].map((angle) => angle * side),
@@ -84,22 +73,29 @@ function facadeShot(scene: ShotScene, time: number): ShotPose {
     fit: 0.95,
     room: lessOne(frontDepth),
     focus: middle,
+    subject: door,
     buildingOnly: middle !== undefined,
   })
 }
 
+/** Beyond this share of its direction the garden lies around the corner to the left, and the camera goes there. */
+const AROUND_CORNER = 0.2
+
 function gardenShot(scene: ShotScene, time: number): ShotPose {
-  const { center, pool, terrace, heroDepth } = scene
+  const { center, pool, terrace, hero, heroDepth } = scene
+  const side = gardenSide(scene)
+  const corner = dotXy(hero, leftXy(side)) > AROUND_CORNER ? -1 : 1
   const subjects = [pool, terrace].filter((point) => point !== null).map(planOf)
   const focus = subjects.length
     ? along(planOf(center), subXy(averageXy(subjects), planOf(center)), 0.45)
     : undefined
-  return frameBuilding(scene, time, gardenSide(scene), SHOT_DURATIONS.jardin, {
-    angles: [-0.6, -0.45, -0.8, 0.6, 0.45, -0.3],
+  return frameBuilding(scene, time, side, SHOT_DURATIONS.jardin, {
+    angles: [-0.6, -0.45, -0.8, 0.6, 0.45, -0.3].map((angle) => angle * corner),
     eye: OVER_HEDGE,
     fit: focus ? 0.95 : 1,
     tight: focus !== undefined,
     focus,
+    subject: terrace ? planOf(terrace) : undefined,
     room: lessOne(heroDepth),
     shift: 0.2,
   })

@@ -69,6 +69,25 @@ test('the façade is filmed from the side on which the door does not lie', () =>
   expect(shotCamera('facade', { ...SCENE, footprints: [wing] }, 0).position[0]).toBeGreaterThan(0)
 })
 
+const HOUSE = rect(-6, -5, 6, 5)
+const TERRACES: { name: string; terrace: Point3; footprints: [number, number][][] }[] = [
+  { name: 'round the left corner', terrace: [-8, 3, 0], footprints: [HOUSE] },
+  { name: 'round the right corner', terrace: [8, 3, 0], footprints: [HOUSE] },
+  { name: 'beside a wing', terrace: [1, 7, 0], footprints: [HOUSE, rect(-6, 5, -2, 12)] },
+  { name: 'beside a wing on the other side', terrace: [-1, 7, 0], footprints: [HOUSE, rect(2, 5, 6, 12)] },
+]
+test.each(TERRACES)('the picture of the garden shows the terrace $name', ({ terrace, footprints }) => {
+  const length = Math.hypot(terrace[0], terrace[1])
+  const hero: [number, number] = [terrace[0] / length, terrace[1] / length]
+  const { position } = shotCamera('jardin', { ...SCENE, pool: null, terrace, hero, footprints }, 6)
+  const aside = (position[0] * hero[0] + position[1] * hero[1]) / Math.hypot(position[0], position[1])
+  expect(aside).toBeGreaterThan(0.7)
+  for (let way = 0; way < 1; way += 0.02) {
+    const [x, y] = [lerp(terrace[0], position[0], way), lerp(terrace[1], position[1], way)]
+    expect(footprints.some((ring) => isInsideRing(x, y, ring))).toBe(false)
+  }
+})
+
 test.each([
   ['facade', 'a ridge', 4],
   ['jardin', 'a ridge', 4],

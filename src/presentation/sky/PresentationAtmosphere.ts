@@ -31,6 +31,9 @@ import {
 import { GardenReflections } from './GardenReflections'
 import { createPresentationSkyMaterial, type SkyUniforms } from './skyMaterial'
 
+/** How much of the sun a garden throws back at the walls around it: lawn, paving and soil together. */
+const SUNLIT_GROUND = new Color(0.21, 0.195, 0.17)
+
 const SKY_SIZE = 3000
 const ENV_SKY_SIZE = 50
 
@@ -165,11 +168,14 @@ export class PresentationAtmosphere {
 
   private photographSky(): WebGLRenderTarget {
     const { hazeHeight, envGround, groundTint } = this.uniforms
-    const daylight = smoothStep(-4, 10, this.state.elevation)
+    const { sun, elevation } = this.state
+    const daylight = smoothStep(-4, 10, elevation)
+    const sunlight = this.sun.intensity * Math.max(0, sun.z)
     groundTint.value
       .setRGB(0.16, 0.15, 0.1)
       .multiplyScalar(0.25 + 0.75 * daylight)
       .lerp(new Color(0.012, 0.014, 0.02), 1 - daylight)
+      .add(SUNLIT_GROUND.clone().multiply(this.sun.color).multiplyScalar(sunlight))
     const height = hazeHeight.value
     hazeHeight.value = 0.02
     envGround.value = 1

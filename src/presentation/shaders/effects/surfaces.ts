@@ -9,10 +9,14 @@ export const macro = ([amplitude, frequency]: readonly [number, number]): Effect
 
 const FADED = /* glsl */ `mix( vec3( presLuminance( diffuseColor.rgb ) ), diffuseColor.rgb, 0.84 )`
 
-/** Tiles and boards that lie in the sun for years lose some of their colour. */
+/**
+ * What lies in the sun for years loses some of its colour. Pale gravel and stone would be a white sheet there, since
+ * the picture is exposed for the house.
+ */
 export const faded: Effect = {
   colour: /* glsl */ `
-	diffuseColor.rgb = ${FADED};`,
+	diffuseColor.rgb = ${FADED};
+	diffuseColor.rgb *= 1.0 - 0.45 * smoothstep( 0.25, 0.75, presLuminance( diffuseColor.rgb ) );`,
 }
 
 /**
