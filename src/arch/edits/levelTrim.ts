@@ -7,6 +7,7 @@ import { invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geome
 import { round4 } from '../../geometry/plan/planGrid'
 import { subtractRects } from '../../geometry/plan/rectCover'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { SAME_PLACE } from '../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
@@ -19,7 +20,7 @@ import { openingStone } from '../house/build/sills'
 import { FLOOR_FINISH_THICKNESS } from '../house/structure/buildUps'
 import { type WallInfo, wallInfo } from '../walls/wallInfo'
 import { listWallOpenings } from '../walls/wallOpenings'
-import { wallRecordOf } from '../walls/wallQueries'
+import { wallRecordOf, wallSideSpan } from '../walls/wallQueries'
 import type { OpeningRect } from './wandTarget'
 
 export function trimLevelAtAdded(model: Model, wall: WallInfo, opening: OpeningRect): void {
@@ -33,16 +34,21 @@ export function trimLevelAtFilled(model: Model, wall: WallInfo, opening: Opening
   closeCoverings(model, wall, opening)
 }
 
-/** Before a wall of a house is deleted: its skirting and tiles go with it, and the floor closes where it stood. */
+/**
+ * Before a wall of a house is deleted: its skirting and tiles go with it. The floor closes where it stood, and so do
+ * walls that met it from both sides.
+ */
 export function trimLevelAtDeleted(model: Model, wallId: string): void {
   const wall = wallInfo(model, wallId)
   if (!wall?.house) return
-  const whole = { x0: 0, x1: wall.length, z0: 0, z1: wall.height }
+  const [, end] = wallSideSpan(model.def(model.instance(wallId).definitionId).mesh, 0) ?? [0, wall.length]
+  const whole = { x0: 0, x1: Math.max(end, wall.length), z0: 0, z1: wall.height }
   clearCoverings(model, wall, whole)
   if (wall.role === 'exterior') return
   layFloor(model, wall, whole)
   const { transform } = model.instance(wallId)
-  for (const { id, transform: other } of model.def(model.instanceParent(wallId)).instances.values()) {
+  const others = [...model.def(model.instanceParent(wallId)).instances.values()]
+  for (const { id, transform: other } of others) {
     const beside = wallInfo(model, id)
     const inverse = beside && invertMat4(other)
     if (!inverse || id === wallId) continue
@@ -51,7 +57,22 @@ export function trimLevelAtDeleted(model: Model, wallId: string): void {
     const { min, max } = pointsBounds(corners.map((corner) => transformPoint(toBeside, corner)))!
     const isAcross =
       max.x - min.x < max.y - min.y && max.y > -COVERING && min.y < depthOf(model, beside) + COVERING
-    if (isAcross) closeCoverings(model, beside, { x0: min.x, x1: max.x, z0: 0, z1: wall.height })
+    if (!isAcross) continue
+    closeCoverings(model, beside, { x0: min.x, x1: max.x, z0: 0, z1: wall.height })
+    const next = transformPoint(other, vec3(max.x))
+    const goesOn = others.some((one) => {
+      const apart = Math.hypot(one.transform[12] - next.x, one.transform[13] - next.y)
+      return apart < SAME_PLACE && wallInfo(model, one.id) !== null
+    })
+    if (goesOn && Math.abs(min.x - beside.length) < SAME_PLACE) lengthenTo(model, beside, max.x)
+  }
+}
+
+/** Its record keeps the length that it was built with. */
+function lengthenTo(model: Model, { id, length }: WallInfo, end: number): void {
+  const { mesh } = model.def(model.instance(id).definitionId)
+  for (const { id: vertex, p } of [...mesh.vertices.values()]) {
+    if (Math.abs(p.x - length) < SAME_PLACE) mesh.setVertex(vertex, { ...p, x: end })
   }
 }
 

@@ -156,7 +156,7 @@ test('skirting and floor follow the door of a room', () => {
   expect(volumes()[1]).toBeCloseTo(floor + 0.2 * depth * 0.06, 5)
 })
 
-test('a deleted partition takes its skirting along, and the floor closes under it', () => {
+test('a deleted partition takes its skirting along, and the floor and the walls close where it stood', () => {
   const { model } = houseWall(3)
   const partitions = wallsOf(model).filter((id) => wallRecordOf(model, id)!.role === 'partition')
   expect(partitions.length).toBeGreaterThan(5)
@@ -177,6 +177,13 @@ test('a deleted partition takes its skirting along, and the floor closes under i
       )
     model.transact('delete', () => trimLevelAtDeleted(model, id))
     expect(along()).toEqual([])
+    const isAt = (a: number, b: number) => Math.abs(a - b) < 0.001
+    const walls = boxesOf('wall')
+    const slits = walls.filter(
+      ({ min, max }) =>
+        isAt(max.y, 0) && walls.some(({ min: next }) => isAt(next.y, depth) && isAt(next.x, min.x)),
+    )
+    expect(slits).toEqual([])
     const { floor } = wallInfo(model, id)!
     for (let x = 0.0513; x < length; x += 0.1) {
       const point = transformPoint(model.instance(id).transform, vec3(x, depth / 2, floor))

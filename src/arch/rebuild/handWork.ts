@@ -5,6 +5,7 @@
 import type { Mat4 } from '../../geometry/mat4'
 import { uniqueSorted } from '../../geometry/plan/intervals'
 import { round3 } from '../../geometry/plan/planGrid'
+import { gapBetween } from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -69,9 +70,14 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
   const fresh = new Model()
   const house = { model: fresh, definitionId: buildHouseModel(fresh, ROOT_ID, program).definitionId }
   const asBuilt = compareWalls(fresh, house.definitionId, layout)
-  const walls = compareWalls(model, definitionId, layout).flatMap((wall, i) => {
+  const standing = compareWalls(model, definitionId, layout)
+  const deleted = standing.filter(({ part }) => !part)
+  const walls = standing.flatMap((wall, i) => {
     const { part } = asBuilt[i]!
-    return part ? wallWork(model, wall, fresh, part) : []
+    const isBesideDeleted = deleted.some(
+      (other) => other.level === wall.level && gapBetween(other.wall.rect, wall.wall.rect) < SAME_PLACE,
+    )
+    return part ? wallWork(model, wall, fresh, part, isBesideDeleted) : []
   })
   const isApart = (type: string | null) => type === 'wall' || isMadeAgain(type)
   const { changes, added } = compareParts({ model, definitionId }, house, isApart)
@@ -143,6 +149,7 @@ function wallWork(
   { level, wall, part, isInPlace, changes }: StandingWall,
   fresh: Model,
   asBuilt: ModelWall,
+  isBesideDeleted: boolean, // and may go on where that one stood
 ): WallWork {
   const { name, m, length, thickness } = asBuilt
   const rooms = roomsBoundBy(level, wall)
@@ -179,7 +186,7 @@ function wallWork(
     (size) => Math.abs(part[size] - asBuilt[size]) > SAME_PLACE,
   )
   const isMoved = !isInPlace || part.m.some((value, i) => Math.abs(value - m[i]!) > SAME_PLACE)
-  const isTrimmed = changes.length > 0
+  const isTrimmed = changes.length > 0 || isBesideDeleted
   return {
     ...place,
     isGone: false,

@@ -43,7 +43,7 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
   }
 }
 
-const IS_OUTSIDE = /^(?:terrace|steps)$/
+const IS_OUTSIDE = /^(?:terrace|steps|guard-rail)$/
 
 /** They stand in groups of the house, whose levels have none. */
 function outsideOf(model: Model, definitionId: string, toHouse = IDENTITY_MAT4): OutdoorBox[] {
