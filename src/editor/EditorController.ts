@@ -324,6 +324,11 @@ export class EditorController {
     this.store.setState({ toast: { id: ++this.toastId, message, tone, action } })
   }
 
+  /** It stays as long as it holds, or until it is closed. */
+  warn(message: string, holds: () => boolean) {
+    this.store.setState({ toast: { id: ++this.toastId, message, tone: 'error', holds } })
+  }
+
   readonly openDialog = this.method(dialogs.openDialog)
   readonly closeDialog = this.method(dialogs.closeDialog)
 

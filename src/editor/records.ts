@@ -110,6 +110,7 @@ export interface EditorToast {
   message: string
   tone: ToastTone
   action?: { label: string; run: () => void } | undefined
+  holds?: () => boolean // of a warning that stays
 }
 
 export interface DocumentInfo {

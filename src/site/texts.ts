@@ -123,9 +123,12 @@ export const tAiSite = registerMessages(
       'Plus aucune voiture ne peut atteindre le garage de {name} : ce qui vient d’être placé barre le passage',
     windowsBarred: 'Des fenêtres de {name} n’ont plus de vue : ce qui vient d’être placé est juste devant',
     overflow:
-      '{text}. Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU',
+      'Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU.',
     overflowMisplaced:
-      '{text}. Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU',
+      'Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU.',
+    fitsWithoutGarage: 'Elle y tiendrait sans son garage.',
+    fitsHigher: 'Elle y tiendrait sur deux niveaux.',
+    fitsEither: 'Elle y tiendrait sans son garage, ou sur deux niveaux.',
     seatBasement:
       'Sous-sol : plancher bas à {floor} m sur le fond de fouille (terrain naturel {min} à {max} m)',
     seatCutFill: 'déblai {cut} m³, remblai {fill} m³',
@@ -268,9 +271,12 @@ export const tAiSite = registerMessages(
     garageBarred: 'No car can reach the garage of {name} any more: what was just placed is in the way',
     windowsBarred: 'Some windows of {name} have no view any more: what was just placed is right before them',
     overflow:
-      '{text}. Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan',
+      'Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan.',
     overflowMisplaced:
-      '{text}. Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan',
+      'Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan.',
+    fitsWithoutGarage: 'It would fit without its garage.',
+    fitsHigher: 'It would fit in two storeys.',
+    fitsEither: 'It would fit without its garage, or in two storeys.',
     seatBasement:
       'Basement: lowest floor at {floor} m on the bottom of the excavation (natural ground {min} to {max} m)',
     seatCutFill: 'cut {cut} m³, fill {fill} m³',

@@ -46,7 +46,8 @@ interface AppState {
   refreshAccount(): Promise<AccountRecord | null>
   logout(): Promise<void>
   sessionExpired(): Promise<void>
-  toast(message: string, tone?: ToastTone, action?: ToastAction): void
+  /** One that `stays` is shown until it is closed. */
+  toast(message: string, tone?: ToastTone, action?: ToastAction, stays?: boolean): void
   dismissToast(id: number): void
 }
 
@@ -196,11 +197,14 @@ export const appStore = createStore<AppState>()((set, get) => {
       }
     },
 
-    toast(message, tone = 'info', action) {
+    toast(message, tone = 'info', action, stays = false) {
       toastCount += 1
-      const toast: Toast = { id: toastCount, message, tone, ...(action ? { action } : {}) }
+      const toast: Toast = { id: toastCount, message, tone, stays, ...(action ? { action } : {}) }
       const others = get().toasts.filter((shown) => shown.message !== message || shown.tone !== tone)
-      set({ toasts: [...others.slice(1 - MAX_TOASTS), toast] }) // the same words again renew what is shown
+      const passing = others.filter((shown) => !shown.stays).slice(1 - MAX_TOASTS)
+      const isShown = (shown: Toast) => shown.stays || passing.includes(shown)
+      set({ toasts: [...others.filter(isShown), toast] }) // the same words again renew what is shown
+      if (stays) return
       const duration = action ? 10_000 : tone === 'error' ? 9000 : 5500
       afterSeen(duration, () => get().dismissToast(toast.id))
     },

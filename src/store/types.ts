@@ -14,6 +14,7 @@ export interface Toast {
   message: string
   tone: ToastTone
   action?: ToastAction
+  stays?: boolean // until it is closed
 }
 
 export type ProjectTemplateId = 'vierge' | 'maison' | 'esquisse' | 'parcelle' | 'terrain' | 'modele' // a sample house, named by `model`

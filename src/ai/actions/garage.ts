@@ -28,6 +28,7 @@ import {
 } from '../../site/garden/siteQueries'
 import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
+import { beyondPlotWarning } from '../../site/terrain/seatText'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
 import type { HandlerOf } from './run'
 
@@ -72,7 +73,7 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
   run.remember(program.name, id)
   run.noteOnSite(...siteNotes({ seat, garden, unreached, barred }))
   if (!beside && side) for (const note of standingNotes(model, id, { [side]: true })) run.note(note)
-  if (seat?.overflow) run.note(tAiExec('parcelOverflow'))
+  if (seat?.overflow) run.note(beyondPlotWarning(seat))
 }
 
 /** Only the finished garage tells: it stands on a plinth beside another house's platform, and on one of its own elsewhere. */

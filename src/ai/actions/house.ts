@@ -16,10 +16,11 @@ import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { PAVINGS } from '../../site/garden/build/terrace'
+import { beyondPlotNote } from '../../site/siting/beyondPlot'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
-import { houseOnTerrain, isBeyondPlot } from '../../site/terrain/houseOnTerrain'
+import { isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { findTerrain } from '../../site/terrain/lookup'
 import { withTerraceOf } from '../house/asked'
 import { type HouseAction, wishesOf } from '../house/brief'
@@ -64,7 +65,7 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   if (freed) run.note(asideNote(model, id, freed.origin, FROM_OLD_PLACE))
   else if (action.origin) run.note(asideNote(model, id, action.origin, FROM_POINT))
   const isTold = siting?.outsideParcel && siting.existing.length > 0
-  if (seat?.overflow && !isTold) run.note(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
+  if (seat?.overflow && !isTold) run.note(beyondPlotNote(model, id, seat))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
 }
 
@@ -135,9 +136,7 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const sides = size ?? (side && own ? [rectWidth(own), rectHeight(own)] : null)
   const paving = part === 'terrace' ? partsCalled(model, id, 'terrace')[0]?.material : undefined
   const material = TERRACE_MATERIALS.find((known) => PAVINGS[known].id === paving)
-  const terrain = findTerrain(model)
-  const standing = terrain && houseOnTerrain(model, terrain, id)
-  const wasBeyond = standing && isBeyondPlot(standing, terrain)
+  const wasBeyond = isHouseBeyondPlot(model, id)
   const { [part]: _gone, ...extras } = program.extras
   const isResized = part === 'terrace' && size && !side
   const plan = isResized ? withTerraceOf(program, size) : { ...program, extras }

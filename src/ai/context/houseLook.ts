@@ -1,6 +1,7 @@
 /** What can be seen of a house, for questions about it. Names of materials are in the language of the interface. */
 import { houseFacadeMaterial, houseRoofMaterial } from '../../arch/edits/finishes'
 import { type HouseSide, type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
+import { briefOfProgram } from '../../arch/house/brief/briefOfProgram'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import { measureHouse } from '../../arch/quantities/house/measureHouse'
 import { areaOfFaces } from '../../arch/quantities/measureParts'
@@ -11,7 +12,6 @@ import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import type { Model } from '../../model/document/model'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { partsCalled } from '../actions/paintHouse'
-import { briefOfProgram } from '../house/briefOfProgram'
 
 export interface AiHouseLook {
   look: string | undefined // this and the next four in the words of a brief

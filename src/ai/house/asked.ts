@@ -1,6 +1,7 @@
 /** What a house action asks of the finished plan, and no brief for the planner can hold. */
 import { DEFAULT_ROOM_NAMES, type RoomUsage } from '../../arch/house/catalogue/usages'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import { isLivedIn, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief, HouseProgram, ProgramRoom } from '../../arch/house/records'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
@@ -18,7 +19,6 @@ import {
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { HouseAction } from './brief'
-import { isLivedIn, roomsOf } from './planRooms'
 
 /**
  * At some sizes the planner has the study upstairs that is to become the bedroom below: without a laundry, or a little

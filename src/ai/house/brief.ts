@@ -2,12 +2,12 @@
 import type { ValuesOf } from '../../../shared/actions/fields'
 import type { BRIEF } from '../../../shared/actions/house'
 import type { ActionOf } from '../../../shared/actions/table'
+import { briefOfProgram } from '../../arch/house/brief/briefOfProgram'
 import { isCatalogMaterial } from '../../arch/house/catalogue/catalogMaterials'
 import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { colorFromText } from '../../model/materials/colorSearch'
-import { briefOfProgram } from './briefOfProgram'
 
 export type HouseAction = ActionOf<'house'>
 type Wishes = ValuesOf<typeof BRIEF>

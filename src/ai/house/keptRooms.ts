@@ -5,8 +5,8 @@
 
 import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
 import { BATHING_USAGES } from '../../arch/house/catalogue/usages'
+import { isOfSuite, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
-import { isOfSuite, roomsOf } from './planRooms'
 
 /** Square metres. */
 const STEP = 5

@@ -1,8 +1,8 @@
 /** A plan with its left on the right: the planner has its garage, its carport and the wing of an L on one side. */
 
+import { isLivedIn } from '../../arch/house/program/planRooms'
 import type { HouseProgram } from '../../arch/house/records'
 import { type PlanRect, rectCenter, rectsBounds } from '../../geometry/plan/rects'
-import { isLivedIn } from './planRooms'
 
 const mirrorRect = ([x0, y0, x1, y1]: PlanRect): PlanRect => [0 - x1, y0, 0 - x0, y1]
 

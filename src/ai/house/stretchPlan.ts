@@ -1,7 +1,8 @@
 /** A plan made a little wider or deeper: the planner keeps to an area, and not to the sides that were asked for. */
+
+import { isLivedIn } from '../../arch/house/program/planRooms'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
-import { isLivedIn } from './planRooms'
 
 type Sides = readonly [number, number]
 

@@ -4,9 +4,9 @@ import { trackEvent } from '../../bridge/telemetry'
 import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { tEditorCore } from '../../editor/texts/core'
-import { tAiExec } from '../../i18n/texts/aiExec'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { siteNotes } from '../../site/siting/siteNotes'
+import { beyondPlotWarning } from '../../site/terrain/seatText'
 import { tAiBox } from '../box/texts'
 import { buildReplicaHouse, namesOf, type SiteDecision } from './build'
 import { asksForNetworks } from './request'
@@ -28,7 +28,7 @@ export function runReplica(
     const services = asksForNetworks(prompt) ? { electric: true, water: true } : null
     const { seat, garden, message, report, servicesFailure } = buildReplicaHouse(model, building, services)
     const sentences = [message]
-    if (seat?.overflow) sentences.push(tAiExec(seat.misplaced ? 'parcelMisplaced' : 'parcelOverflow'))
+    if (seat?.overflow) sentences.push(beyondPlotWarning(seat))
     for (const note of siteNotes({ seat, garden })) sentences.push(`${note}.`)
     if (remove.length > 0)
       sentences.push(tAiBox('replaced', { count: remove.length, names: namesOf(remove) }))

@@ -12,6 +12,7 @@ import {
   transformPoint,
   translationXYZ,
 } from '../../geometry/mat4'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
@@ -21,9 +22,11 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { polygonCentroid } from '../../site/garden/siteQueries'
-import { gardenContext } from '../../site/garden/testing/gardenPlots'
+import { gardenContext, terrainAround } from '../../site/garden/testing/gardenPlots'
+import { buildTerrainModel } from '../../site/terrain/build'
 import { seatHouse } from '../../site/terrain/seating'
 import { addTerrain } from '../../site/terrain/testing/plots'
+import type { EditorToast } from '../records'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 import { buildHouse } from './houses'
 
@@ -126,6 +129,29 @@ test('on a terrain a house is seated, and built again it stands as before', () =
   editor.undo()
   expect(model.instance([...model.root.instances.keys()].at(-1)!).transform[14]).toBe(level)
 })
+
+test.each([
+  { plot: [10, 50], area: 125, instead: 'It would fit without its garage, or in two storeys.' },
+  { plot: [10, 50], area: 150, instead: 'It would fit in two storeys.' },
+  { plot: [8, 30], area: 125, instead: 'local zoning plan.' },
+] as const)(
+  'of a house of $area m² that reaches beyond a plot of $plot m, that is read first',
+  ({ plot: [x, y], area, instead }) => {
+    const { editor } = t
+    const ring = rectPolygon([-x / 2, -y / 2, x / 2, y / 2])
+    buildTerrainModel(editor.model, terrainAround(ring, 0, 0))
+    const read: (EditorToast | null)[] = []
+    editor.store.subscribe(({ toast }, before) => toast !== before.toast && read.push(toast))
+    editor.buildHouse(planHouse({ area, levels: 1, garage: true }))
+    const [warning, built] = read
+    expect(warning?.message).toMatch(/^Warning: the house extends beyond the plot/)
+    expect(warning?.message.endsWith(instead)).toBe(true)
+    expect(built?.message).not.toContain('beyond the plot')
+    expect(warning?.holds?.()).toBe(true)
+    editor.undo()
+    expect(warning?.holds?.()).toBe(false)
+  },
+)
 
 test('the copies of a house stand on their own ground each', () => {
   const { editor } = t

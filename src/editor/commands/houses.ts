@@ -3,8 +3,10 @@ import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { localizeName } from '../../i18n/names/localizeName'
+import { beyondPlotNote } from '../../site/siting/beyondPlot'
 import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
+import { isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { describeSeat } from '../../site/terrain/seatText'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
@@ -62,8 +64,10 @@ export function buildHouse(
 function tellBuilt(
   editor: EditorController,
   name: string,
-  { report, servicesFailure, siting, seat, garden, unreached, barred }: HouseOnSite,
+  { id, report, servicesFailure, siting, seat, garden, unreached, barred }: HouseOnSite,
 ) {
+  const { model } = editor
+  if (seat?.overflow) editor.warn(beyondPlotNote(model, id, seat), () => isHouseBeyondPlot(model, id))
   const notes = [
     ...(seat ? [describeSeat(seat)] : []),
     ...siteNotes({ siting, seat, garden, unreached, barred }),

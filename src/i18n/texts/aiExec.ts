@@ -86,10 +86,6 @@ export const tAiExec = registerMessages(
       other:
         'Rien n’a été supprimé ({count} objets conservés) : je ne supprime ni ne remplace jamais ce qui existe sans demande explicite (« supprime… », « remplace… »).',
     },
-    parcelOverflow:
-      'Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU.',
-    parcelMisplaced:
-      'Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU.',
 
     groundSides: 'Au sol, la maison mesure {sides}, et non {asked}.',
     'standsFrom.front': 'La maison est à {distance} m de la rue.',
@@ -257,10 +253,6 @@ export const tAiExec = registerMessages(
       other:
         'Nothing was deleted ({count} objects kept): I never delete or replace what already exists without an explicit request (“delete…”, “replace…”).',
     },
-    parcelOverflow:
-      'Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan.',
-    parcelMisplaced:
-      'Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan.',
 
     groundSides: 'On the ground, the house measures {sides}, not {asked}.',
     'standsFrom.front': 'The house stands {distance} m from the street.',

@@ -28,7 +28,7 @@ import { holdsDrawnWalls } from '../scene/drawnHouses'
 import type { HouseDescription, PlanRing } from '../scene/records'
 import { buildTerrainModel } from '../terrain/build'
 import { digAgain } from '../terrain/excavations'
-import { houseOnTerrain, isBeyondPlot, plotTest } from '../terrain/houseOnTerrain'
+import { isHouseBeyondPlot, plotTest } from '../terrain/houseOnTerrain'
 import {
   currentReliefGrid,
   findTerrain,
@@ -69,7 +69,7 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
 
   if (old) advice.push(...digPits(model, old, before.pools, staysPut))
   const seated = settleHouses(model, { staysPut })
-  if (seated.some((id) => reachesBeyondPlot(model, id))) advice.push(tAiSite('houseBeyond'))
+  if (seated.some((id) => isHouseBeyondPlot(model, id))) advice.push(tAiSite('houseBeyond'))
   advice.push(...makeRoomForGarden(model))
   levelWith(model, before, seated)
   const beyond = fitToPlot(model, edge)
@@ -115,12 +115,6 @@ function isOnPlot(model: Model, { footprint }: HouseDescription): boolean {
   const [tx, ty] = originOf(terrain)
   const [x, y] = polygonCentroid(footprint[0] ?? [])
   return plotTest(terrain.meta)?.(x - tx, y - ty) ?? true
-}
-
-function reachesBeyondPlot(model: Model, houseId: string): boolean {
-  const terrain = requireTerrain(model)
-  const house = houseOnTerrain(model, terrain, houseId)
-  return house !== null && isBeyondPlot(house, terrain)
 }
 
 /** To where the house has a good place on the plot. */

@@ -140,6 +140,13 @@ export function isBeyondPlot(house: HouseOnTerrain, { meta }: Terrain): boolean 
   return isOnPlot !== undefined && !groundOutlines(house).every(isOnPlot)
 }
 
+/** False also when the house is gone, or the terrain. */
+export function isHouseBeyondPlot(model: Model, houseId: string): boolean {
+  const terrain = findTerrain(model)
+  const house = terrain && model.hasInstance(houseId) ? houseOnTerrain(model, terrain, houseId) : null
+  return house !== null && isBeyondPlot(house, terrain!)
+}
+
 /** Of all that stands on the ground, in the terrain's frame. */
 export function groundOutlines({ program, toLocal }: HouseOnTerrain): Vec2[][] {
   return rectsOnGround(program).map((rect) => rectCorners(rect).map(toLocal))

@@ -7,13 +7,12 @@ import type { PlatformSeat, SeatResult } from './seating'
 const STEEP_RISE = 1.2
 const CRAWL_SPACE_RISE = 0.5
 
-export function describeSeat(result: SeatResult): string {
-  const text = seatSentence(result)
-  return result.overflow ? tAiSite(result.misplaced ? 'overflowMisplaced' : 'overflow', { text }) : text
-}
+/** Of a house that reaches beyond its plot. */
+export const beyondPlotWarning = ({ misplaced }: SeatResult) =>
+  tAiSite(misplaced ? 'overflowMisplaced' : 'overflow')
 
 /** Without the full stop. */
-function seatSentence({ elevation, tnMin, tnMax, plinth, basement, platform }: SeatResult): string {
+export function describeSeat({ elevation, tnMin, tnMax, plinth, basement, platform }: SeatResult): string {
   const ground = { min: formatTwoDecimals(tnMin), max: formatTwoDecimals(tnMax) }
   if (basement) return tAiSite('seatBasement', { floor: formatTwoDecimals(elevation), ...ground })
   if (platform) {

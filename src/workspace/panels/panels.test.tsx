@@ -139,6 +139,27 @@ test('two messages in one moment are both shown', () => {
   expect(shown.slice(-2)).toEqual(['one', 'two'])
 })
 
+test('a warning stays until it is closed or holds no more', () => {
+  vi.useFakeTimers()
+  let holds = true
+  const { unmount } = render(<EditorToastBridge editor={t.editor} />)
+  const shown = () => appStore.getState().toasts.map(({ message }) => message)
+  const warn = () => act(() => t.editor.warn('too large', () => holds))
+  warn()
+  for (const message of ['one', 'two', 'three', 'four']) act(() => t.editor.toast(message))
+  vi.advanceTimersByTime(60_000)
+  expect(shown()).toEqual(['too large'])
+  act(drawGroup)
+  expect(shown()).toEqual(['too large'])
+  holds = false
+  act(drawGroup)
+  expect(shown()).toEqual([])
+  warn()
+  unmount()
+  expect(shown()).toEqual([])
+  vi.useRealTimers()
+})
+
 test('a layer chosen by pointer gives the keys back to the view; one chosen by key keeps them', () => {
   const layer = { id: 'garden', name: 'Garden', color: '#00ff00', visible: true }
   t.editor.model.transact('Layer', () => t.editor.model.upsertTag(layer))

@@ -12,7 +12,7 @@ import { runGardenAction } from '../../garden/actions/run'
 import { gardenContext, seededRequest, terrainAround } from '../../garden/testing/gardenPlots'
 import { buildTerrainModel } from '../../terrain/build'
 import { ringAreaAbs } from '../../terrain/lookup'
-import { describeSeat } from '../../terrain/seatText'
+import { beyondPlotWarning } from '../../terrain/seatText'
 import { buildHouseOnSite } from '../buildHouseOnSite'
 import { siteNotes } from '../siteNotes'
 
@@ -57,7 +57,7 @@ export function seededHousePlot(seed: number): HousePlot {
   const fence = pick(random, [true, false])
   model.transact('garden', () => runGardenAction(context, { ...seededRequest(seed), fence }))
   const notes = houses.flatMap((house) => [
-    ...(house.seat ? [describeSeat(house.seat)] : []),
+    ...(house.seat?.overflow ? [beyondPlotWarning(house.seat)] : []),
     ...siteNotes(house),
   ])
   return { model, told: [...notes, ...context.notes] }

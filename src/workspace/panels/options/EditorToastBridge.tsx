@@ -1,25 +1,38 @@
 import { useEffect } from 'react'
 import type { EditorController } from '../../../editor/EditorController'
+import type { EditorToast } from '../../../editor/records'
 import { formatShortcut } from '../../../kit/shortcut'
 import { appStore } from '../../../store/appStore'
-import { showToast } from '../../../store/showToast'
 
 /** Hands each of the editor's messages to the application's, also when two come at once. One taken back goes. */
 export function EditorToastBridge({ editor }: { editor: EditorController }) {
-  useEffect(
-    () =>
-      editor.store.subscribe(({ toast }, before) => {
-        if (toast && toast !== before.toast)
-          showToast(formatShortcut(toast.message), toast.tone, toast.action)
-        if (!toast && before.toast) dismiss(formatShortcut(before.toast.message))
-      }),
-    [editor],
-  )
+  useEffect(() => {
+    let warnings: EditorToast[] = []
+    let revision = editor.model.revision
+    const keepWarnings = (isKept: (warning: EditorToast) => boolean) => {
+      warnings.filter((one) => !isKept(one)).forEach(dismiss)
+      warnings = warnings.filter(isKept)
+    }
+    const stop = editor.store.subscribe(({ toast }, before) => {
+      if (editor.model.revision !== revision) keepWarnings(({ holds }) => holds!())
+      revision = editor.model.revision
+      if (toast && toast !== before.toast) {
+        const { message, tone, action, holds } = toast
+        appStore.getState().toast(formatShortcut(message), tone, action, holds !== undefined)
+        if (holds) warnings.push(toast)
+      }
+      if (!toast && before.toast) dismiss(before.toast)
+    })
+    return () => {
+      stop()
+      keepWarnings(() => false)
+    }
+  }, [editor])
   return null
 }
 
-function dismiss(message: string) {
+function dismiss({ message }: EditorToast) {
   const { toasts, dismissToast } = appStore.getState()
-  const shown = toasts.find((toast) => toast.message === message)
+  const shown = toasts.find((toast) => toast.message === formatShortcut(message))
   if (shown) dismissToast(shown.id)
 }

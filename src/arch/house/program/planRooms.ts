@@ -1,6 +1,6 @@
 /** The rooms of a plan, and those that a wish may mean. */
-import { BATHING_USAGES, HABITABLE_USAGES } from '../../arch/house/catalogue/usages'
-import type { HouseProgram, ProgramRoom } from '../../arch/house/records'
+import { BATHING_USAGES, HABITABLE_USAGES } from '../catalogue/usages'
+import type { HouseProgram, ProgramRoom } from '../records'
 
 export const roomsOf = ({ levels }: Pick<HouseProgram, 'levels'>) => levels.flatMap(({ rooms }) => rooms)
 

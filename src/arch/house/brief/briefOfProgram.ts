@@ -1,7 +1,7 @@
-import type { RoomUsage } from '../../arch/house/catalogue/usages'
-import type { HouseBrief, HouseProgram } from '../../arch/house/records'
-import { rectArea } from '../../geometry/plan/rects'
-import { isBathroom, isOfSuite, roomsOf } from './planRooms'
+import { rectArea } from '../../../geometry/plan/rects'
+import type { RoomUsage } from '../catalogue/usages'
+import { isBathroom, isOfSuite, roomsOf } from '../program/planRooms'
+import type { HouseBrief, HouseProgram } from '../records'
 
 /** What stands of a house, as a brief for the planner: also what nobody asked for. A change to it leaves the rest. */
 export function briefOfProgram(program: HouseProgram): HouseBrief {
