@@ -11,10 +11,11 @@ import { DIRECTIONS, Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
 import { canDriveOut, canWalkIn, isWayOnBank } from './doorWays'
 import { readFootways } from './footways'
+import { isAtStreet, isNeighboursLand } from './lane'
 import { hasOpenWindows } from './openWindows'
 import type { GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
-import { isNearer, parcelDepth } from './siteQueries'
+import { isNearer } from './siteQueries'
 
 /** Finer than in a yard: between houses and walls, there is hardly room for more than one. */
 const WALK_STEP = 0.2
@@ -118,7 +119,8 @@ export function findWalkAway(site: GardenSite, towards?: PlanPoint): PlanPoint |
   const steps = houses.flatMap(({ accesses, base, program }) =>
     accesses.filter((ring) => base + program.slabThickness - ground(...polygonCentroid(ring)) > KERB),
   )
-  const isClear = ([x, y]: PlanPoint) => !solid.some((ring) => isNearer(x, y, ring, SLIM))
+  const isClear = (p: PlanPoint) =>
+    !isNeighboursLand(site, p) && !solid.some((ring) => isNearer(...p, ring, SLIM))
   const isOnSteps = (p: PlanPoint) => steps.some((ring) => isInsideRing(...p, ring))
   const canStand = (p: PlanPoint) => isClear(p) && !isOnSteps(p) // people walk right beside them
   const walk = new Walk(ground, canStand, WALK_STEP)
@@ -131,7 +133,7 @@ export function findWalkAway(site: GardenSite, towards?: PlanPoint): PlanPoint |
     return end < 0 ? places : places.slice(0, end)
   })
   const isAway = (_places: unknown, last: PlanPoint) => {
-    if (parcelDepth(site, ...last) < 0) away = last
+    if (isAtStreet(site, last, 0)) away = last
     return away !== null
   }
   walk.from([foot, ...around], isAway, towards)

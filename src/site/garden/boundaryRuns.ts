@@ -13,7 +13,8 @@ import {
 import type { PlanRing } from '../scene/records'
 import { exitAsDrawn, findWalkAway } from './barredDoors'
 import { canDriveOut, ENTRANCE_WIDTH, isServed, wayToEntrance } from './doorWays'
-import { offsetRing, type PlanLine } from './planGeometry'
+import { laneOf } from './lane'
+import { lineLength, mergeCollinearPoints, offsetRing, type PlanLine } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { siteAround } from './site'
 import { distanceToDoorway, isNearer, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
@@ -72,7 +73,7 @@ export function boundaryRuns(
   const ring = boundaryLine(site, inset)
   const left = except.flatMap((side) => [sideDirection(site, side) ?? []])
   const edges = edgesOf(ring, sideDirection(site, along), left as PlanPoint[])
-  return freeRuns(site, edges, width, !sideDirection(site, along), exitsAcross(site, edges))
+  return freeRuns(site, edges, width, !sideDirection(site, along), gapsIn(site, edges))
 }
 
 /** What is left of a line that stands already, where `site` is what came later. A closed one is given as a ring. */
@@ -86,9 +87,8 @@ function freeRuns(
   edges: readonly Edge[],
   width: number,
   isRing: boolean,
-  exits: readonly BoundaryGap[] = [],
+  gaps = pathsAcross(site, edges),
 ): BoundaryRuns {
-  const gaps = [...pathsAcross(site, edges), ...exits]
   const last = edges.at(-1)!
   const length = last.start + last.length
 
@@ -125,9 +125,12 @@ function freeRuns(
   return { runs: cleaned, gaps, closed: false }
 }
 
-/** An edge too short to have a line beside it would turn the line round, and burst over the boundary: it is left out. */
-export function boundaryLine({ parcel }: GardenSite, inset: number): PlanPoint[] {
-  const corners = [...parcel]
+/**
+ * Not along a lane. An edge too short to have a line beside it would turn the line round, and burst over the boundary: it
+ * is left out.
+ */
+export function boundaryLine(site: GardenSite, inset: number): PlanPoint[] {
+  const corners = [...(laneOf(site)?.garden ?? site.parcel)]
   for (;;) {
     const line = offsetRing(corners, -inset)
     const turned = line.findIndex((from, k) => {
@@ -153,6 +156,17 @@ function edgesOf(ring: PlanRing, side: PlanPoint | null, except: readonly PlanPo
   })
 }
 
+/** A lane stays open all its width, whatever leads down it. */
+function gapsIn(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
+  const lane = laneOf(site)
+  const ways = pathsAcross(site, edges)
+  if (!lane) return [...ways, ...exitsAcross(site, edges)]
+  const width = lengthXy(subXy(lane.garden[0]!, lane.garden.at(-1)!))
+  const isElsewhere = ({ at }: BoundaryGap) =>
+    lengthXy(subXy(at, lane.middle[0]!)) > width / 2 + PATH_CLEARANCE
+  return [...gapAt(lane.middle[0]!, width, edges), ...ways.filter(isElsewhere)]
+}
+
 /** In the order of paths, then along each. */
 function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const { paths, entrance, garage, front } = site
@@ -160,7 +174,8 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const assume = ({ point, foot = point, outward }: GardenDoor, width: number) =>
     ways.push({ pts: [foot, pointAhead(foot, outward, ASSUMED_LENGTH)], width })
   if (entrance && hasAssumedPath(site)) assume(entrance, ENTRANCE_WIDTH)
-  const isBeforeGarage = garage && dotXy(garage.outward, front) > SAME_SIDE && !isServed(paths, garage)
+  const isBeforeGarage =
+    garage && !laneOf(site) && dotXy(garage.outward, front) > SAME_SIDE && !isServed(paths, garage)
   if (isBeforeGarage && canDriveOut(site, garage)) assume(garage, garage.width)
   return ways.flatMap(({ pts, width }) => {
     const way = lengthened(pts, PATH_REACH)
@@ -179,7 +194,7 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
 
 /** One may still come, where there is room for it. */
 const hasAssumedPath = (site: GardenSite) =>
-  site.paths.length === 0 && (site.virtual || wayToEntrance(site) !== null)
+  site.paths.length === 0 && !laneOf(site) && (site.virtual || wayToEntrance(site) !== null)
 
 /** Where people walk off the plot whose front door has no room for a path. */
 function exitsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
@@ -189,13 +204,16 @@ function exitsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
     const isShutIn = entrance && parcelDepth(site, ...entrance.point) > 0 && !isServed(paths, entrance)
     const isWalkedTo = isShutIn && !(one.house === site.house && hasAssumedPath(site))
     const exit = isWalkedTo ? (findWalkAway(one) ?? exitAsDrawn(one)) : null
-    if (!exit) return []
-    const toExit = ({ from, to }: Edge) => distanceToSegmentXy(exit, from, to)
-    const { from, dir, length, isWanted } = edges.toSorted((a, b) => toExit(a) - toExit(b))[0]!
-    const along = Math.min(length, Math.max(0, dotXy(subXy(exit, from), dir)))
-    const width = ENTRANCE_WIDTH + 2 * PATH_CLEARANCE
-    return isWanted ? [{ at: pointAhead(from, dir, along), dir, width, room: [along, length - along] }] : []
+    return exit ? gapAt(exit, ENTRANCE_WIDTH + 2 * PATH_CLEARANCE, edges) : []
   })
+}
+
+/** In the edge nearest to that place. */
+function gapAt(place: PlanPoint, width: number, edges: readonly Edge[]): BoundaryGap[] {
+  const away = ({ from, to }: Edge) => distanceToSegmentXy(place, from, to)
+  const { from, dir, length, isWanted } = edges.toSorted((a, b) => away(a) - away(b))[0]!
+  const along = Math.min(length, Math.max(0, dotXy(subXy(place, from), dir)))
+  return isWanted ? [{ at: pointAhead(from, dir, along), dir, width, room: [along, length - along] }] : []
 }
 
 /** With both its ends further out. */
@@ -244,22 +262,4 @@ function groundOf(site: GardenSite, { pts, width, outline }: GardenPath): PlanRi
   const [before, end] = pts.slice(-2) as [PlanPoint, PlanPoint]
   const leaves = parcelDepth(site, ...end) < width / 2
   return leaves ? [outline, stripOutline(end, normalizeXy(subXy(end, before)), 0, width, width)] : [outline]
-}
-
-/** Without repeated points and those in the middle of a straight stretch. */
-export function mergeCollinearPoints(line: PlanLine): PlanPoint[] {
-  const merged: PlanPoint[] = []
-  for (const [x, y] of line) {
-    const last = merged.at(-1)
-    const before = merged.at(-2)
-    if (last && Math.hypot(x - last[0], y - last[1]) < 1e-6) continue
-    const goesOn = last && before && distanceToSegmentXy(last, before, [x, y]) < 1e-6
-    if (goesOn) merged.pop()
-    merged.push([x, y])
-  }
-  return merged
-}
-
-export function lineLength(line: PlanLine): number {
-  return line.slice(1).reduce((sum, point, k) => sum + lengthXy(subXy(point, line[k]!)), 0)
 }

@@ -15,13 +15,14 @@ import {
 import { DRIVABLE } from '../platform/rects'
 import type { PlanRing } from '../scene/records'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
+import { isAtStreet, laneOf } from './lane'
+import { findDrive, findWayToStreet, NARROWEST_DRIVE } from './laneWays'
 import { splitAtBanks, WIDEST_FLIGHT } from './pathSteps'
 import { polylineBand } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
 import { parcelDepth } from './siteQueries'
 import {
   edgeBetween,
-  findWayOut,
   GATE_ROOM,
   isLevelWay,
   isTilted,
@@ -78,17 +79,17 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   const [entrance] = pastSteps(site.entrance, width)
   const straight = wayToDoor(site, entrance, width)
   const isLevel = straight && leadsOnLevelGround(site, straight, WALKABLE)
-  const isOut = isLevel && leadsOut(site, straight)
+  const isOut = isLevel && !laneOf(site) && leadsOut(site, straight)
   const isSound = isOut && staysOnPlot(site, straight) && banksWithoutSteps(site, straight).length === 0
   if (isSound && !isTilted(site, straight.points, width)) return straight
   const drive = wayToGarage(site)
   const canJoin = drive && leadsOut(site, drive) && leadsOnLevelGround(site, drive, WALKABLE)
-  const joined = canJoin ? polylineBand(drive.points, drive.width) : null
+  const joined = canJoin ? polylineBand(drive.points, drive.width) : wayDownLane(site, site.entrance)
   let around = site
   let steep: DoorWay | null = isOut && staysOnPlot(site, straight) ? straight : null
   for (let k = 0; k < MOST_TRIES; k++) {
     const points = startsFrom(site, site.entrance, width).reduce<PlanPoint[] | null>(
-      (found, start) => found ?? findWayOut(around, start, width, WALKABLE, joined),
+      (found, start) => found ?? findWayToStreet(around, start, width, WALKABLE, joined),
       null,
     )
     if (!points) break
@@ -101,6 +102,13 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   const narrow = width > NARROW_WIDTH ? wayToEntrance(site, NARROW_WIDTH) : null
   const isKnown = site.zAt !== null // where the street is: a path that ends before it leads nowhere
   return isLevel && !isKnown && !(narrow && leadsOut(site, narrow)) ? straight : narrow
+}
+
+/** Of another door, so that this one's way ends there. */
+function wayDownLane(site: GardenSite, door: GardenDoor, narrowest = 0): PlanRing | null {
+  const isDown = (path: GardenPath) =>
+    path.width >= narrowest && !isServed([path], door) && isAtStreet(site, path.pts.at(-1)!, NEAR_EDGE)
+  return laneOf(site) && (site.paths.find(isDown)?.outline ?? null)
 }
 
 /** Whether people walk from the street to the front door, without climbing a bank that has no room for steps. */
@@ -161,18 +169,22 @@ const banksWithoutSteps = (site: GardenSite, { points, width }: DoorWay) =>
 /** Null where no car gets in, too. */
 export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const { garage } = site
-  const way =
-    garage && hasThreshold(site, garage) && driveFrom(site, garage, width ?? garage.width + DRIVE_MARGIN)
+  if (!garage || !hasThreshold(site, garage)) return null
+  const lane = laneOf(site)
+  const wide = width ?? garage.width + DRIVE_MARGIN
+  const way = lane
+    ? findDrive(site, lane, garage, wide, DRIVABLE / 2, wayDownLane(site, garage, NARROWEST_DRIVE))
+    : driveFrom(site, garage, wide)
   const isKnown = site.zAt !== null // where the street is; elsewhere a plot is only imagined
-  if (!way || (isKnown && !(leadsOut(site, way) && staysOnPlot(site, way)))) return null
+  if (!way || (isKnown && !lane && !(leadsOut(site, way) && staysOnPlot(site, way)))) return null
   if (!leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
   if (!garage.foot) return way
-  const [foot, end] = way.points as [PlanPoint, PlanPoint]
+  const [foot, ...others] = way.points as [PlanPoint, PlanPoint]
   const overlap = Math.min(RAMP_OVERLAP, lengthXy(subXy(foot, garage.point)))
   const start = pointAhead(foot, garage.outward, -overlap)
   const ahead = pointAhead(foot, garage.outward, PROBE)
   const isCutOff = !isLevelWay(site, [start, ahead], WALKABLE) || !reachesGround(site, garage, garage.foot) // a wall
-  return isCutOff ? null : { ...way, points: [start, end] }
+  return isCutOff ? null : { ...way, points: [start, ...others] }
 }
 
 /** The ground may have changed since its ramp was built. */
@@ -320,8 +332,9 @@ function cornersBetween(ring: PlanRing, from: PlanPoint, to: PlanPoint): PlanPoi
   return Array.from({ length: count }, (_, k) => ring[(first + 1 + k) % ring.length]!)
 }
 
-/** On a large plot, nothing is in its way as far as it was looked at. */
+/** As all ways do that go down a lane. On a large plot, nothing is in its way as far as it was looked at. */
 const leadsOut = (site: GardenSite, { points }: DoorWay) =>
+  laneOf(site) !== null ||
   parcelDepth(site, ...points.at(-1)!) < NEAR_EDGE ||
   lengthXy(subXy(points.at(-1)!, points[0]!)) > LONGEST_WALK - NEAR_EDGE
 

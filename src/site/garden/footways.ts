@@ -5,9 +5,10 @@ import { insetRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import type { HouseDoor, PlanRing } from '../scene/records'
 import { readGardenRecord } from './elements'
+import { isAtStreet, isNeighboursLand } from './lane'
 import { polylineBand } from './planGeometry'
 import type { GardenSite } from './records'
-import { isNearer, parcelDepth } from './siteQueries'
+import { isNearer } from './siteQueries'
 import { SteppedOn } from './steppedOn'
 
 const AROUND = 4 // metres from the edge of the plot, all that is looked at
@@ -28,10 +29,10 @@ export function readFootways(model: Model, site: GardenSite, { isOpen = false } 
   const solid = [...solidHouses(site), ...solidInGarden(model, isOpen)]
   const ground = new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND))
   const isSolid = (p: PlanPoint, room: number) => solid.some((ring) => isNearer(...p, ring, room))
-  const isStreet = (p: PlanPoint) => parcelDepth(site, ...p) < -STREET
+  const isStreet = (p: PlanPoint) => isAtStreet(site, p, -STREET)
   const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
     const landing = pointAhead([x, y], outward, body + 0.1)
-    return ground.findWay(landing, outward, isStreet, (p) => isSolid(p, body))
+    return ground.findWay(landing, outward, isStreet, (p) => isSolid(p, body) || isNeighboursLand(site, p))
   }
   return { ground, isSolid, findWay, canLeave: (door, body) => findWay(door, body) !== null }
 }

@@ -11,10 +11,10 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
-import { boundaryLine, mergeCollinearPoints } from './boundaryRuns'
+import { boundaryLine } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
 import { holeWithin } from './build/groundHoles'
-import { resamplePolyline } from './planGeometry'
+import { mergeCollinearPoints, resamplePolyline } from './planGeometry'
 import type { GardenSite, GateRequest } from './records'
 import { sideDirection, siteRect, toSiteFrame } from './siteQueries'
 

@@ -3,7 +3,14 @@
  * last point to the first.
  */
 import { round3 } from '../../geometry/plan/planGrid'
-import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import {
+  distanceToSegmentXy,
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 
 export { round3 as roundMm } from '../../geometry/plan/planGrid'
@@ -53,6 +60,24 @@ export function resamplePolyline(points: PlanLine, step: number, closed: boolean
   const last = points.at(-1)
   if (!closed && last) resampled.push([last[0], last[1]])
   return resampled
+}
+
+/** Without repeated points and those in the middle of a straight stretch. */
+export function mergeCollinearPoints(line: PlanLine): PlanPoint[] {
+  const merged: PlanPoint[] = []
+  for (const [x, y] of line) {
+    const last = merged.at(-1)
+    const before = merged.at(-2)
+    if (last && Math.hypot(x - last[0], y - last[1]) < 1e-6) continue
+    const goesOn = last && before && distanceToSegmentXy(last, before, [x, y]) < 1e-6
+    if (goesOn) merged.pop()
+    merged.push([x, y])
+  }
+  return merged
+}
+
+export function lineLength(line: PlanLine): number {
+  return line.slice(1).reduce((sum, point, k) => sum + lengthXy(subXy(point, line[k]!)), 0)
 }
 
 /** Counter-clockwise, whatever way the ring runs. A positive distance makes it larger. */

@@ -26,6 +26,7 @@ import { isGroundPlate } from '../siting/footprints'
 import { groundHeightAt, ringAreaAbs } from '../terrain/lookup'
 import { type GardenAreas, gardenElement, isGardenType, readGardenRecord } from './elements'
 import { findGardenEdge } from './gardenEdge'
+import { laneOf } from './lane'
 import { toCounterClockwise } from './planGeometry'
 import type { GardenDoor, GardenSite, GroundFunction } from './records'
 
@@ -50,6 +51,8 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   const edge = scene.terrain ? null : findGardenEdge(model, front, standing)
   const center =
     middleOf(standing, front) ?? middleOf(edge ?? [], front) ?? (others ? rectCenter(others) : [0, 0])
+  const parcel = toCounterClockwise(edge ?? parcelOf(scene, house, center, others, found.pools))
+  const lane = laneOf({ parcel })
   const zAt: GroundFunction | null = scene.terrain && ((x, y) => groundHeightAt(model, x, y) ?? scene.ground)
   return {
     model,
@@ -58,7 +61,7 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     center,
     front,
     left: [front[1], 0 - front[0]],
-    parcel: toCounterClockwise(edge ?? parcelOf(scene, house, center, others, found.pools)),
+    parcel,
     virtual: !scene.terrain,
     zAt,
     base: zAt?.(...center) ?? 0,
@@ -66,7 +69,10 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     houseFootprints: [...houses.flatMap(({ footprint }) => footprint), ...rooms],
     rooms,
     doorways: houses.flatMap(groundDoorways),
-    forecourts: houses.flatMap((one) => forecourtsOf(one, carportOf(model, one))),
+    forecourts: [
+      ...houses.flatMap((one) => forecourtsOf(one, carportOf(model, one))),
+      ...(lane ? [lane.ring] : []),
+    ],
     reserved: [],
     entrance: gardenDoor(house?.entrance),
     garage: gardenDoor(house?.garage),

@@ -5,9 +5,10 @@ import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { laneOf } from './lane'
 import { PAVING_DRAPE_LIFT, type PlanLine, resamplePolyline } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
-import { parcelDepth } from './siteQueries'
+import { isNearer, parcelDepth } from './siteQueries'
 
 /** Metres. All costs are counted in steps. */
 const STEP = 0.5
@@ -64,22 +65,26 @@ export function findWayOut(
   const first = pointAhead(foot, outward, width / 2 + (width > NARROW_WIDTH ? OFF_THE_WALL : ON_EDGE))
   const pointOf = ({ ahead, left }: Place) => pointAhead(first, outward, ahead * STEP, left * STEP)
   const depthAt = (p: PlanPoint) => parcelDepth(site, ...p)
+  const isClosed = laneOf(site) !== null // people get off it by the lane alone, in which the way ends
+  const stepsLeft = (p: PlanPoint) => (isClosed ? Math.floor(distanceOutsidePolygon(...p, drive!) / STEP) : 0)
   // the drive covers the end of its ramp, and people step onto it there
-  const isRamp = (ring: PlanRing) => drive !== null && planPolygonsOverlap(ring, drive)
-  const obstacles = site.hard.map((ring) => ({ ring, room: isRamp(ring) ? ON_EDGE : width / 2 }))
+  const ramps = site.hard.filter((ring) => drive !== null && planPolygonsOverlap(ring, drive))
+  const others = site.hard.filter((ring) => !ramps.includes(ring))
   const isFree = ([x, y]: PlanPoint) =>
-    obstacles.every(({ ring, room }) => distanceOutsidePolygon(x, y, ring) >= room)
+    !others.some((ring) => isNearer(x, y, ring, width / 2)) &&
+    !ramps.some((ring) => isNearer(x, y, ring, ON_EDGE))
   const isOffPlot = (p: PlanPoint) => depthAt(p) < ON_EDGE
   const rampEnd = site.garage?.rampEnd ?? Number.NaN
   const isBelowRamp = (p: PlanPoint) =>
-    rampEnd - (site.zAt?.(...p) ?? rampEnd) > HIGHEST_STEP &&
-    site.hard.some((ring) => isRamp(ring) && isInsideRing(...p, ring))
+    rampEnd - (site.zAt?.(...p) ?? rampEnd) > HIGHEST_STEP && ramps.some((ring) => isInsideRing(...p, ring))
   const isOnDrive = (p: PlanPoint) => drive !== null && isInsideRing(...p, drive) && !isBelowRamp(p)
   const isOut = (p: PlanPoint) => isOffPlot(p) || isOnDrive(p)
+  const isInHedge = (here: PlanPoint, there: PlanPoint) =>
+    depthAt(there) < hedgeRoom && depthAt(here) - depthAt(there) < OUTWARD
   const canWalk = (here: PlanPoint, there: PlanPoint) => {
-    const isInHedge = depthAt(there) < hedgeRoom && depthAt(here) - depthAt(there) < OUTWARD
+    if (isClosed && depthAt(there) < width / 2) return false
     const street = isOffPlot(there) ? [pointAhead(there, normalizeXy(subXy(there, here)), BEYOND)] : []
-    const isOpen = isOnDrive(there) || (!isInHedge && isFree(there))
+    const isOpen = isOnDrive(there) || ((isClosed || !isInHedge(here, there)) && isFree(there))
     const steepest = isOnDrive(there) ? MOST_TILT : mostRise // no steps lead down into one
     const isWalkable = isOpen && isLevelWay(site, [here, there, ...street], steepest)
     if (!isOffPlot(there)) return isWalkable && isLevelAcross(there)
@@ -101,7 +106,8 @@ export function findWayOut(
     if (isOffPlot(there)) {
       return leavesAtCorner(here, there, normalizeXy(subXy(there, here))) ? AT_CORNER : 0
     }
-    return fallsAt(there)[direction % 2]! > MOST_TILT ? TILTED : 0
+    const isAwkward = fallsAt(there)[direction % 2]! > MOST_TILT || (isClosed && isInHedge(here, there))
+    return isAwkward ? TILTED : 0
   }
   const leavesAtCorner = (here: PlanPoint, there: PlanPoint, dir: PlanPoint) =>
     [width / 2 + GATE_ROOM, -width / 2 - GATE_ROOM].some(
@@ -121,7 +127,7 @@ export function findWayOut(
       left: place.left + reach * (before[1] - after[1]),
     })
     const isOpen = (!place.from || depthAt(corner) >= 0) && !isBelowRamp(corner)
-    return isOpen && site.hard.every((ring) => isRamp(ring) || distanceOutsidePolygon(...corner, ring) > 0)
+    return isOpen && !others.some((ring) => isNearer(...corner, ring, Number.MIN_VALUE))
   }
 
   const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there
@@ -147,14 +153,16 @@ export function findWayOut(
         steps.set(step, extra)
         if (reached.has(step) || extra === Infinity) continue
         const turn = direction === place.direction ? 0 : TURN
-        const total = cost + 1 + extra + turn + (direction > 0 && isOffPlot(there) ? NOT_IN_FRONT : 0)
+        const nearer = stepsLeft(here) - stepsLeft(there)
+        const total =
+          cost + 1 - nearer + extra + turn + (direction > 0 && isOffPlot(there) ? NOT_IN_FRONT : 0)
         waiting[total] ??= []
         waiting[total].push(next)
       }
     }
   }
   // between a house and the edge of a narrow plot, the path takes the hedge's place
-  return hedgeRoom > width / 2 ? findWayOut(site, door, width, mostRise, drive, width / 2) : null
+  return hedgeRoom > width / 2 && !isClosed ? findWayOut(site, door, width, mostRise, drive, width / 2) : null
 }
 
 const nameOf = ({ ahead, left, direction }: Place) => `${ahead} ${left} ${direction}`

@@ -11,7 +11,7 @@ import type { Vec2 } from '../../geometry/vec3'
 import { boundsMeet, ringBounds, ringSides, ringsOverlap } from '../engine/rings'
 import { DRIVE_SLOPES, growRect } from '../platform/rects'
 import { type Plot, searchedPlaces } from './readPlot'
-import { type Outline, planOfHouse, TurnedHouse } from './turnedHouse'
+import { DRIVE_LENGTHS, type Outline, planOfHouse, ROOM_TO_TURN, TurnedHouse } from './turnedHouse'
 
 export interface HousePlace {
   origin: PlanPoint // of the house, in the model
@@ -110,7 +110,7 @@ export class PlotSearch {
     this.planned = program.origin
     this.except = except
     this.taken = [...plot.buildings, ...plot.obstacles]
-    const plan = planOfHouse(program)
+    const plan = planOfHouse(program, plot.hasLane ? [ROOM_TO_TURN, ...DRIVE_LENGTHS] : DRIVE_LENGTHS)
     const reach = rectWidth(plan.bounds) + rectHeight(plan.bounds)
     const around = growRect(ringBounds(plot.largest.map(([x, y]) => ({ x, y }))), reach)
     this.near = this.taken.filter((ring) => boundsMeet(around, ringBounds(ring)))

@@ -11,6 +11,8 @@ import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
 import { mainHouseTurn } from '../garden/houseTurn'
+import { beforeLane, laneOf } from '../garden/lane'
+import { toCounterClockwise } from '../garden/planGeometry'
 import { rectCorners } from '../platform/rects'
 import { type HouseOnTerrain, houseOnTerrain, plotAreaTest, plotTest } from './houseOnTerrain'
 import { housePlatform, isOrphanPlatform } from './housePlatform'
@@ -32,7 +34,8 @@ export interface Plot {
   buildings: Outline[] // of the neighbours
   old: Outline[] // buildings of the plot, which may make way
   obstacles: Outline[] // whatever else may not be built over
-  needed: Outline[] // by other houses: before their doors, and on a slope all round them
+  needed: Outline[] // by other houses: before their doors, and on a slope all round them; and by a lane
+  hasLane: boolean // to the street
   platforms: Outline[] // of other houses, which can give way a little
 }
 
@@ -44,6 +47,7 @@ export function readPlot(model: Model, terrain: Terrain, obstacles: readonly Rin
   const isOnPlot = plotTest(terrain.meta)!
   const isOwn = ({ ring }: TerrainRecord['buildings'][number]) => isOnPlot(...polygonCentroid(ring))
   const largest = largestParcel(terrain.meta)
+  const lane = laneOf({ parcel: toCounterClockwise(largest) })
   const [x, y] = originOf(terrain)
   const plot = {
     offset: [x, y] as PlanPoint,
@@ -52,6 +56,7 @@ export function readPlot(model: Model, terrain: Terrain, obstacles: readonly Rin
     largest,
     middles: [...searchedPlaces(largest)].filter((middle) => isInsideRing(...middle, largest)),
     turn: mainHouseTurn(model),
+    hasLane: lane !== null,
     isOnPlot,
     isAreaOnPlot: plotAreaTest(terrain.meta)!,
     buildings: buildings.filter((building) => !isOwn(building)).map(({ ring }) => toOutline(ring)),
@@ -67,7 +72,7 @@ export function readPlot(model: Model, terrain: Terrain, obstacles: readonly Rin
   const needed = staying.flatMap((house) => {
     return [...forecourtsOf(house), ...(housePlatform(model, house.id) ? [levelPlaceOf(house)] : [])]
   })
-  return { ...around, needed }
+  return { ...around, needed: [...needed, ...(lane ? [toOutline(beforeLane(lane))] : [])] }
 }
 
 /** The same plot, with what stands there drawn otherwise. */

@@ -18,6 +18,8 @@ export type Outline = readonly Vec2[]
 
 /** A car's; on a small plot at least that of the ramp. */
 export const DRIVE_LENGTHS = [5, 3] as const
+/** Where it has to turn to get to a lane. */
+export const ROOM_TO_TURN = 8
 /** Of gutters and copings, beyond the roof. */
 const GUTTER = 0.15
 /** Room for a landing and a few steps; on a small plot they lead down beside the landing. */
@@ -36,7 +38,10 @@ interface HousePlan {
   waysIn: PlanPoint[][] // the ground before the front door, the best first
 }
 
-export function planOfHouse(program: HouseProgram): HousePlan {
+export function planOfHouse(
+  program: HouseProgram,
+  roomForCars: readonly number[] = DRIVE_LENGTHS,
+): HousePlan {
   const grid = buildRectGrid(houseProgramRects(program))
   const roofs = program.levels.flatMap(({ rooms }) =>
     rooms.map(({ rect }) => growRect(rect, program.roof.overhang + GUTTER)),
@@ -49,7 +54,7 @@ export function planOfHouse(program: HouseProgram): HousePlan {
     loops: traceGridOutlines(grid),
     eaves: traceGridOutlines(buildRectGrid(roofs)),
     bounds: houseProgramBounds(program),
-    drives: garage ? DRIVE_LENGTHS.map((length) => groundBefore(garage, length, RAMP_SIDE_MARGIN)) : [],
+    drives: garage ? roomForCars.map((length) => groundBefore(garage, length, RAMP_SIDE_MARGIN)) : [],
     road: garage ? roadFrom(garage) : [],
     waysIn: entrance ? WAYS_IN.map((length) => groundBefore(entrance, length)) : [],
   }

@@ -16,7 +16,6 @@ import { tAiGarden } from '../../../i18n/texts/garden'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
-import { lineLength } from '../boundaryRuns'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
 import { curvedWay } from '../curvedWay'
@@ -35,7 +34,7 @@ import { houseExtraGrounds } from '../houseGrounds'
 import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
 import { findParking } from '../parkingPlace'
-import { offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
+import { lineLength, offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
 import type {
   GardenActionContext,
   GardenDoor,

@@ -1,0 +1,87 @@
+/** Ways from the doors of a house to the street at the end of a lane: across the garden, then down its middle. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
+import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import type { PlanRing } from '../scene/records'
+import { curvedWay } from './curvedWay'
+import { beforeLane, type Lane, laneOf } from './lane'
+import { mergeCollinearPoints, offsetRing, polylineBand } from './planGeometry'
+import type { GardenDoor, GardenSite } from './records'
+import { isInsideParcelBy } from './siteQueries'
+import { findWayOut, isLevelWay } from './wayOut'
+
+/** Metres. */
+const MEETING_PLACE = 1
+const WIDEST_DRIVE = 3
+export const NARROWEST_DRIVE = 2.3
+const BESIDE_DRIVE = 0.15
+/** A car leaves its garage straight ahead, and turns on a bend that begins that far from the corner of its way. */
+const OUT_OF_GARAGE = [2, 0]
+const BEND = 4.5
+const TOUCH = 0.05
+
+/** As `findWayOut`, also on plots with a lane. */
+export function findWayToStreet(
+  site: GardenSite,
+  door: GardenDoor,
+  width: number,
+  mostRise: number,
+  drive: PlanRing | null,
+): PlanPoint[] | null {
+  const lane = laneOf(site)
+  if (!lane || drive) return findWayOut(site, door, width, mostRise, drive)
+  const way = findWayOut(site, door, width, mostRise, beforeLane(lane, MEETING_PLACE))
+  if (!way) return null
+  const [foot, ...across] = way
+  return [foot!, ...straightened(site, [...across, ...lane.middle], width, mostRise)]
+}
+
+/** As wide as the lane lets a car through, and with bends that it can take. Null where none gets in. */
+export function findDrive(
+  site: GardenSite,
+  lane: Lane,
+  garage: GardenDoor,
+  wished: number,
+  mostRise: number,
+  laid: PlanRing | null,
+): { points: PlanPoint[]; width: number } | null {
+  const { point, foot = point, outward } = garage
+  const width = Math.min(wished, WIDEST_DRIVE, lane.width - 2 * BESIDE_DRIVE)
+  if (width < NARROWEST_DRIVE) return null
+  for (const ahead of OUT_OF_GARAGE) {
+    const start = { ...garage, foot: pointAhead(foot, outward, ahead) }
+    const way = findWayToStreet(site, start, width, mostRise, laid)
+    if (way) return { points: withBends(site, mergeCollinearPoints([foot, ...way]), width), width }
+  }
+  return null
+}
+
+/** Without the corners that one can leave out. */
+function straightened(site: GardenSite, way: PlanPoint[], width: number, mostRise: number): PlanPoint[] {
+  const [start, ...others] = way
+  const last = others.findLastIndex((end, k) => {
+    const isFree = isClear(site, [start!, end], width) && isLevelWay(site, [start!, end], mostRise)
+    return k === 0 || isFree
+  })
+  return last < 0 ? way : [start!, ...straightened(site, others.slice(last), width, mostRise)]
+}
+
+function isClear(site: GardenSite, way: PlanPoint[], width: number): boolean {
+  const band = offsetRing(polylineBand(way, width), -TOUCH)
+  return isInsideParcelBy(site, band, 0) && !site.hard.some((ring) => planPolygonsOverlap(band, ring))
+}
+
+/** Where there is room for them. */
+function withBends(site: GardenSite, way: PlanPoint[], width: number): PlanPoint[] {
+  const bent = way.flatMap((corner, k) => {
+    const [from, to] = [way[k - 1], way[k + 1]]
+    if (!from || !to) return [corner]
+    const [before, after] = [from, to].map((end) => {
+      const leg = subXy(end, corner)
+      return pointAhead(corner, normalizeXy(leg), Math.min(BEND, lengthXy(leg) / 2))
+    }) as [PlanPoint, PlanPoint]
+    const bend = curvedWay([before, corner, after])
+    return isClear(site, bend, width) ? bend : [corner]
+  })
+  return mergeCollinearPoints(bent)
+}
