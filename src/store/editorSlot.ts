@@ -2,6 +2,7 @@
  * The open editor, for those who must not load it: the menu, signing out, closing the window, the home
  * screens. The editor screen fills both slots while it exists.
  */
+import type { MenuCommand } from '../../shared/commands'
 import type { OpenEditor } from './types'
 
 interface EditorSaveHooks {
@@ -22,6 +23,23 @@ export const getCurrentEditor = () => editor
 
 export function setEditorSaveHooks(current: EditorSaveHooks | null) {
   hooks = current
+}
+
+type MenuRunner = (command: MenuCommand) => void
+
+let runMenu: MenuRunner | null = null
+let awaitingEditor: MenuCommand | null = null
+
+/** What the menu is asked for while the editor is still loading is carried out as soon as it has. */
+export function runInEditor(command: MenuCommand) {
+  if (runMenu) runMenu(command)
+  else awaitingEditor = command
+}
+
+export function setMenuRunner(current: MenuRunner | null) {
+  runMenu = current
+  if (current && awaitingEditor) current(awaitingEditor)
+  awaitingEditor = null
 }
 
 export const flushEditor = async () => (hooks ? hooks.flush() : true)

@@ -5,7 +5,7 @@ import { trackEvent } from '../../bridge/telemetry'
 import type { TavelinBridge } from '../../bridge/types'
 import { watchLanguage } from '../../i18n/watchLanguage'
 import { appStore, useAppStore } from '../../store/appStore'
-import { confirmEditorClose } from '../../store/editorSlot'
+import { confirmEditorClose, runInEditor } from '../../store/editorSlot'
 import type { AppScreen } from '../../store/types'
 import { SignInScreen } from '../auth/SignInScreen'
 import { MaintenanceBanner } from '../home/banners'
@@ -69,12 +69,15 @@ const followHost = ({ app, auth }: TavelinBridge) => [
   auth.onExpired(() => appStore.getState().sessionExpired()),
   app.onOpenFile((path) => appStore.getState().openFile(path)),
   app.onMenu((command) => {
-    if (isEditCommand(command)) routeEditCommand(command)
     if (command === 'before-close') {
       // A close flow that fails must not lock the user in.
       confirmEditorClose()
         .catch(() => true)
         .then((proceed) => app.closeReady(proceed))
+    } else if (isEditCommand(command)) {
+      routeEditCommand(command) // a field may have the focus
+    } else {
+      runInEditor(command)
     }
   }),
 ]

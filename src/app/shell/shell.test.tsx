@@ -10,7 +10,7 @@ import {
   succeed,
 } from '../../bridge/fake'
 import { appStore } from '../../store/appStore'
-import { setCurrentEditor, setEditorSaveHooks } from '../../store/editorSlot'
+import { setCurrentEditor, setEditorSaveHooks, setMenuRunner } from '../../store/editorSlot'
 import { getPresentationStore } from '../../store/presentationStore'
 import type { OpenEditor } from '../../store/types'
 import { HomeFrame } from '../home/HomeFrame'
@@ -81,6 +81,20 @@ test('the root starts once, counts each showing of the home screen, and answers 
   host.emit('app.onMenu', 'before-close')
   await settle()
   expect(host.callsOf('app.closeReady')).toEqual([[true], [false], [true]])
+})
+
+test('what the menu is asked for while the editor loads is done once, as soon as it has', async () => {
+  render(<AppRoot />)
+  await settle()
+  const run = vi.fn()
+  host.emit('app.onMenu', 'new')
+  host.emit('app.onMenu', 'new') // pressed again, since nothing happens
+  for (const runner of [run, null, run]) setMenuRunner(runner)
+  expect(run.mock.calls).toEqual([['new']])
+  host.emit('app.onMenu', 'undo')
+  host.emit('app.onMenu', 'settings')
+  expect(run.mock.calls).toEqual([['new'], ['settings']])
+  setMenuRunner(null)
 })
 
 test('the splash stays its time, or goes with the first key', () => {

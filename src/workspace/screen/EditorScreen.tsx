@@ -14,6 +14,7 @@ import { afterPaint } from '../../kit/afterPaint'
 import { PresentationBar } from '../../presentation/bar/PresentationBar'
 import { leavePresentation } from '../../presentation/modeSwitch'
 import { appStore, useAppStore } from '../../store/appStore'
+import { setMenuRunner } from '../../store/editorSlot'
 import { holdPressesDuring } from '../../store/pressHold'
 import { showToast } from '../../store/showToast'
 import { usePresentation } from '../../store/usePresentation'
@@ -189,9 +190,9 @@ function useWindowTitle(opened: OpenedEditor | null, active: boolean) {
 
 function useMenu(opened: OpenedEditor | null) {
   useEffect(() => {
-    const bridge = findBridge()
-    if (!opened?.keeper || !bridge) return
-    return bridge.app.onMenu((command) => runMenuCommand(opened.editor, command))
+    if (!opened) return
+    setMenuRunner((command) => runMenuCommand(opened.editor, command))
+    return () => setMenuRunner(null)
   }, [opened])
 }
 
