@@ -1,6 +1,6 @@
 /** The window, the way to the host, and who may not use it. */
 import { once } from 'node:events'
-import { mkdirSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { type AddressInfo, connect } from 'node:net'
 import path from 'node:path'
@@ -43,6 +43,31 @@ describe('the way to the host', () => {
       refused: { ok: false, error: expect.stringContaining('dossier de projets') },
       picture: { ok: true, data: { width: 300, height: 150 } },
     })
+  })
+
+  test('a page that goes while it saves leaves the project whole, and the next one saves it', async () => {
+    /** More than is ever on its way at once. */
+    const write = (path: string, { goes }: { goes: boolean }) =>
+      app.page.evaluate(
+        async ([path, goes]) => {
+          const { projects } = window.tavelin ?? (undefined as never)
+          const answer = projects.write(path, { name: 'Villa', photos: Array(40).fill('x'.repeat(2 ** 20)) })
+          if (goes) setTimeout(() => location.reload())
+          return goes ? null : answer
+        },
+        [path, goes] as const,
+      )
+    expect(await write('/etc/passwd.tavelin', { goes: false })).toMatchObject({ ok: false })
+    const file = path.join(app.userData, 'home', 'Documents', 'Tavelin', 'Villa.tavelin')
+    mkdirSync(path.dirname(file), { recursive: true })
+    writeFileSync(file, '{}')
+    await Promise.all([app.page.waitForEvent('load'), write(file, { goes: true })])
+    await app.page.waitForFunction(() => Boolean(window.tavelin))
+    JSON.parse(readFileSync(file, 'utf8')) // as it was, or saved already: never cut off
+    expect(await write(file, { goes: false })).toMatchObject({ ok: true })
+    expect(readdirSync(path.dirname(file)).filter((name) => name.startsWith('Villa'))).toEqual([
+      'Villa.tavelin',
+    ])
   })
 
   test('a damaged project is told as such', async () => {

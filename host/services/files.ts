@@ -11,7 +11,7 @@ import { errorCode } from './errors'
 import { cutName } from './fileNames'
 import { Turns } from './turns'
 
-type Content = string | Uint8Array | readonly Uint8Array[]
+type Content = string | Uint8Array | AsyncIterable<Uint8Array>
 
 const turns = new Turns()
 

@@ -15,7 +15,7 @@ import { isRecord } from '../../shared/isRecord'
 import { inTurn, moveFile, readJsonFile, userDataPath, writePrivateFile } from './files'
 import { tFiles } from './locales/files'
 import { allowProjectPath, assertAllowedProject, findProjectPath } from './projects/paths'
-import { encodeProject, sizeOf } from './projects/store'
+import { encodeProject } from './projects/store'
 
 interface Copy {
   folder: string
@@ -33,19 +33,18 @@ export function writeRecovery(
   meta: { readonly name?: unknown; readonly path?: unknown; readonly replaces?: unknown } = {},
 ): Promise<RecoveryMeta> {
   return inTurn(current(), async () => {
-    const data = encodeProject(document)
+    const there = await findCopy(current())
+    if (there && there.info.savedAt !== meta.replaces) {
+      await moveFile(current(), userDataPath(`${FOLDER}-${randomUUID()}`))
+    }
+    await writePrivateFile(copyIn(current()), encodeProject(document))
     const record: RecoveryMeta = {
       name: (typeof meta.name === 'string' && meta.name.trim().slice(0, 120)) || tFiles('untitled'),
       // only a file that the page may write already: restoring the copy will allow it again
       path: await assertAllowedProject(meta.path).catch(() => null),
       savedAt: new Date().toISOString(),
-      sizeBytes: sizeOf(data),
+      sizeBytes: (await fs.stat(copyIn(current()))).size,
     }
-    const there = await findCopy(current())
-    if (there && there.info.savedAt !== meta.replaces) {
-      await moveFile(current(), userDataPath(`${FOLDER}-${randomUUID()}`))
-    }
-    await writePrivateFile(copyIn(current()), data)
     await writePrivateFile(recordIn(current()), JSON.stringify(record))
     for (const { folder, info } of await findCopies()) {
       if (folder !== current() && info.savedAt === meta.replaces) await removeCopy(folder)

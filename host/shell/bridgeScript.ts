@@ -14,7 +14,7 @@ import type {
 } from '../../shared/bridge/channels'
 import type { ApiResult } from '../../shared/bridge/results'
 import type { Language } from '../../shared/language'
-import { documentFromParts, documentToParts } from './wire'
+import { documentFromParts, documentParts } from './wire'
 
 /** What a shell brings so that the bridge reaches the host. */
 interface Transport {
@@ -83,8 +83,8 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
       crash: call('telemetry:crash'),
     },
     recovery: {
-      write: async (data: unknown, meta?: ChannelArguments<'recovery:write'>[1]) =>
-        invoke('recovery:write', await documentToParts(data), meta),
+      write: (data: unknown, meta?: ChannelArguments<'recovery:write'>[1]) =>
+        invoke('recovery:write', documentParts(data), meta),
       info: call('recovery:info'),
       read: call('recovery:read'),
       clear: call('recovery:clear'),
@@ -152,8 +152,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
           return answer.ifDamaged
         }
       },
-      write: async (path: string, data: unknown) =>
-        invoke('projects:write', path, await documentToParts(data)),
+      write: (path: string, data: unknown) => invoke('projects:write', path, documentParts(data)),
       pickOpen: call('projects:pick-open'),
       pickSave: call('projects:pick-save'),
       newPath: call('projects:new-path'),

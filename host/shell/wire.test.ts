@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createDecoder, documentFromParts, documentToParts, encode } from './wire'
+import { createDecoder, documentFromParts, documentParts, encode } from './wire'
 
 function cross(...values: unknown[]): unknown[] {
   const received: unknown[] = []
@@ -52,7 +52,8 @@ test('a large document crosses as its text, while the page goes on', async () =>
   }
   let turns = 0
   const counting = setInterval(() => turns++)
-  const parts = await documentToParts(document)
+  const parts: Uint8Array[] = []
+  for await (const part of documentParts(document)) parts.push(part.slice())
   clearInterval(counting)
   expect(Buffer.concat(parts).equals(Buffer.from(JSON.stringify(document)))).toBe(true)
   expect(documentFromParts(parts)).toEqual(JSON.parse(JSON.stringify(document)))

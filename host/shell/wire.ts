@@ -87,15 +87,17 @@ function fill(gap: Gap, message: Uint8Array): boolean {
 }
 
 /** The page draws between two turns. */
-const TURN_MS = 12
+const TURN_MS = 4
+
+/** Larger parts take fresh memory on their way, which costs more than the copying. */
+const PART = 512 * 1024
 
 /**
- * A document that the host only stores crosses as the text that its file will hold. A large one is written in
- * turns; it must stay as it is meanwhile.
+ * A document that the host only stores crosses as the text that its file will hold. It is written in turns, and
+ * must stay as it is meanwhile. Each part is good until the next one is asked for.
  */
-export async function documentToParts(document: unknown): Promise<Message[]> {
-  const parts: Message[] = []
-  let part = new Uint8Array(SLICE)
+export async function* documentParts(document: unknown): AsyncGenerator<Message, void> {
+  const part = new Uint8Array(PART)
   let length = 0
   let turn = performance.now()
   for (const text of textsOf(document)) {
@@ -104,15 +106,14 @@ export async function documentToParts(document: unknown): Promise<Message[]> {
       length += written
       rest = rest.slice(read)
       if (!rest) break
-      parts.push(part.subarray(0, length))
-      part = new Uint8Array(SLICE)
+      yield part.subarray(0, length)
       length = 0
     }
     if (performance.now() - turn < TURN_MS) continue
     await nextTask()
     turn = performance.now()
   }
-  return [...parts, part.subarray(0, length)]
+  yield part.subarray(0, length)
 }
 
 /** Without a timer, which a hidden page has once a second only. */
@@ -128,17 +129,16 @@ const nextTask = () =>
   })
 
 /** What is put into text at once, in members; so many numbers take a few milliseconds. */
-const LIGHT = 30_000
+const LIGHT = 5000
 
-/** What JSON writes otherwise in a text. */
-// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
-const ESCAPED = /["\\\u0000-\u001f\ud800-\udfff]/
+/** Characters written at once; a text of megabytes would take fresh memory. */
+const SHORT = 64 * 1024
 
 /** The JSON text of plain data, in pieces. */
 function* textsOf(value: unknown): Generator<string> {
-  if (typeof value === 'string' && value.length > LIGHT && !ESCAPED.test(value)) {
+  if (typeof value === 'string') {
     yield '"'
-    yield value // a photograph needs no copy
+    for (let at = 0; at < value.length; at += SHORT) yield stringify(value.slice(at, at + SHORT)).slice(1, -1)
     yield '"'
   } else if (typeof value !== 'object' || value === null || weigh(value, LIGHT) > 0) {
     yield stringify(value) ?? 'null'

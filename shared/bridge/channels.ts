@@ -2,7 +2,7 @@
  * Everything that crosses between host and page, one row a channel: its arguments as the host receives
  * them, and its answer. Both sides are typed from these two tables.
  *
- * Values cross as copies of plain data; byte arrays stay byte arrays.
+ * Values cross as copies of plain data; byte arrays stay byte arrays, and may arrive one by one.
  */
 import type { MenuCommand } from '../commands'
 import type {
@@ -73,6 +73,9 @@ type UsageProps = Record<string, unknown>
 /** A document as the JSON text of its file, in UTF-8 and in parts: the host stores large ones without reading them. */
 type DocumentParts = Uint8Array[]
 
+/** Written to the disk while it arrives. Only as an argument, and one a call. */
+type ArrivingDocument = AsyncIterable<Uint8Array>
+
 /** Whether the text can be read shows only in the page, which then answers `ifDamaged`. */
 type DocumentRead = ApiFailure | (ApiSuccess<DocumentParts> & { ifDamaged: ApiFailure })
 
@@ -94,7 +97,7 @@ interface RequestChannels {
   'telemetry:crash': (report: CrashReport) => null
 
   'recovery:write': (
-    data: DocumentParts,
+    data: ArrivingDocument,
     meta?: { name?: string; path?: string | null; replaces?: string | undefined },
   ) => ApiResult<RecoveryMeta>
   'recovery:info': () => ApiResult<RecoveryMeta | null>
@@ -150,7 +153,7 @@ interface RequestChannels {
   'projects:folder': () => ApiResult<string>
   'projects:choose-folder': () => ApiResult<string | null>
   'projects:read': (path: string) => DocumentRead
-  'projects:write': (path: string, data: DocumentParts) => ApiResult<string>
+  'projects:write': (path: string, data: ArrivingDocument) => ApiResult<string>
   'projects:allow-dropped': (path: string) => ApiResult<null>
   'projects:pick-open': () => ApiResult<string | null>
   'projects:pick-save': (name?: string) => ApiResult<string | null>

@@ -114,17 +114,26 @@ test('of many saves at once the last one stays', async () => {
   expect(await read(file)).toEqual({ save: 29 })
 })
 
-test('too large a project leaves the file as it was', async () => {
+const part = Buffer.from(`{${' '.repeat(2 ** 20)}`)
+const BROKEN_OFF: [string, RegExp, (Uint8Array | Error)[]][] = [
+  ['is too large', /Projet trop volumineux/, Array(300).fill(part)],
+  ['ends early', /record/, [part]],
+  ['is nothing', /record/, []],
+  ['no longer arrives', /gone/, [part, new Error('The page is gone')]],
+]
+test.each(BROKEN_OFF)('a project that %s leaves the file as it was', async (_name, error, parts) => {
   const file = inFolder('A.tavelin')
   await store.writeProject(file, { name: 'A' })
-  const part = 'é'.repeat(66_000_000) // fewer characters than the limit, but more bytes
-  for (const project of [{ part, more: part }, []]) {
-    // the page sends no part of a text that cannot be made
-    await expect(store.writeProject(file, project)).rejects.toThrow('Projet trop volumineux')
+  const arriving = async function* () {
+    for (const part of parts) {
+      if (part instanceof Error) throw part
+      yield part
+    }
   }
-  await expect(store.writeProject(file, null)).rejects.toThrow()
+  await expect(store.writeProject(file, arriving())).rejects.toThrow(error)
   expect(await read(file)).toEqual({ name: 'A' })
-}, 120_000) // it makes 250 MB of text, on a machine that others may keep busy
+  expect(await fs.readdir(folder)).toEqual(['A.tavelin'])
+})
 
 describe('renaming', () => {
   test('changes the file and the name inside it', async () => {

@@ -38,14 +38,14 @@ async function readWhole(project: string): Promise<Uint8Array> {
 }
 
 /** A record from its first brace to its last. */
-function isWhole(...parts: Uint8Array[]): boolean {
-  const start = Buffer.from(parts[0]?.subarray(0, 64) ?? []).toString()
-  const end = Buffer.from(parts.at(-1)?.subarray(-64) ?? []).toString()
+function isWhole(first: Uint8Array, last = first): boolean {
+  const start = Buffer.from(first.subarray(0, 64)).toString()
+  const end = Buffer.from(last.subarray(-64)).toString()
   return start.trimStart().startsWith('{') && end.trimEnd().endsWith('}')
 }
 
 /**
- * The document is a record or, from the page, its text already, in parts. Answers the path written: a new
+ * The document is a record or, from the page, its text as it arrives. Answers the path written: a new
  * document finds another place when a project has taken its own, and a save that was under way while its
  * project was renamed follows it.
  */
@@ -67,18 +67,27 @@ export async function writeProject(file: unknown, document: unknown): Promise<st
   return project
 }
 
-/** The document as it stands in a file; throws when it is larger than a project may be. */
-export function encodeProject(document: unknown): Uint8Array[] {
-  const parts = isRecord(document) ? [Buffer.from(JSON.stringify(document))] : document
-  if (!Array.isArray(parts) || !parts.every((part) => part instanceof Uint8Array)) {
-    throw new TypeError('A project is a record')
+/** The document as it stands in a file. One that is larger than a project may be, or no record, ends in an error. */
+export async function* encodeProject(document: unknown): AsyncGenerator<Uint8Array, void> {
+  let size = 0
+  let first: Uint8Array | undefined
+  let last: Uint8Array | undefined
+  for await (const part of partsOf(document)) {
+    size += part.length
+    if (size > MAX_PROJECT_BYTES) throw new Error(tFiles('projectTooLarge'))
+    first ??= part
+    last = part
+    yield part
   }
-  if (!parts.length || sizeOf(parts) > MAX_PROJECT_BYTES) throw new Error(tFiles('projectTooLarge'))
-  if (!isWhole(...parts)) throw new TypeError('A project is a record')
-  return parts
+  if (!first || !last || !isWhole(first, last)) throw new TypeError('A project is a record')
 }
 
-export const sizeOf = (parts: readonly Uint8Array[]) => parts.reduce((size, part) => size + part.length, 0)
+function partsOf(document: unknown): AsyncIterable<Uint8Array> | Uint8Array[] {
+  const arrives = isRecord(document) && Symbol.asyncIterator in document
+  return arrives
+    ? (document as unknown as AsyncIterable<Uint8Array>)
+    : [Buffer.from(JSON.stringify(document))]
+}
 
 export async function pickOpen(window: ShellWindow | null): Promise<string | null> {
   const file = await shell().pickFile(window, {

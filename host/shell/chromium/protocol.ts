@@ -1,14 +1,16 @@
 /** What the host and the scripts in the page send each other: plain data that both are typed from. */
 
-/** From the page: a call. */
-export interface Outgoing {
-  id: number
-  channel: string
-  args: unknown[]
-}
+/** From the page: a call, or the next part of an argument that it sends in parts. */
+export type Outgoing =
+  | { id: number; channel: string; args: unknown[]; inParts: number } // the place of that argument, or -1
+  | { id: number; part: Uint8Array | null; isBroken?: boolean } // null after the last one
 
-/** To the page: an answer or a refusal, an event, or the language that it reads without waiting. */
+/**
+ * To the page: an answer or a refusal, the news that a part has been taken, an event, or the language that it reads
+ * without waiting.
+ */
 export type Incoming =
+  | { taken: number }
   | { id: number; answer: unknown }
   | { id: number; refused: string }
   | { event: string; payload: unknown[] }
