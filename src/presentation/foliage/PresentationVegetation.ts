@@ -29,6 +29,9 @@ interface BarkTextures {
   normalMap: Texture | null
 }
 
+/** Of all trees, and of birches. */
+type Bark = 'bark' | 'whiteBark'
+
 const VARIANTS = 3
 const MIRRORS = [1, -1].flatMap((x) => [1, -1].map((y) => new Vector3(x, y, 1)))
 
@@ -46,7 +49,7 @@ export class PresentationVegetation {
     hedges: readonly HedgeBlock[],
     private readonly groundAt: GroundFunction,
     uniforms: PresentationUniforms,
-    { map, normalMap }: BarkTextures,
+    barks: Record<Bark, BarkTextures>,
     private readonly atlas: FoliageAtlas,
   ) {
     this.group.name = 'Végétation (présentation)'
@@ -54,14 +57,9 @@ export class PresentationVegetation {
       cards: createFoliageMaterial(uniforms, atlas.texture, true),
       core: createFoliageMaterial(uniforms, atlas.hedge, false),
       hedge: createFoliageMaterial(uniforms, atlas.hedge, false),
-      bark: new MeshStandardMaterial({
-        map,
-        normalMap,
-        color: '#f0e6d6',
-        roughness: 0.95,
-      }),
+      bark: createBarkMaterial(uniforms, barks.bark),
+      whiteBark: createBarkMaterial(uniforms, barks.whiteBark),
     }
-    patchPresentationShader(this.materials.bark, uniforms, { environment: 2 }) // lit from the lawn below
     const alike = new Map<string, PlantInstance[]>()
     for (const plant of plants) {
       const key = `${plant.kind}:${plant.variant % VARIANTS}`
@@ -87,11 +85,11 @@ export class PresentationVegetation {
     const model = grownModel(kind, variant % VARIANTS, this.atlas)
     const places = plants.map((plant) => this.placeOf(plant, model))
     const tints = plants.map(({ tint }) => tintOf(kind, tint))
-    const { cards, core, bark } = this.materials
+    const { cards, core, bark, whiteBark } = this.materials
     const meshes = [
       this.add(model.cards, cards, places, tints),
       model.core && this.add(model.core, core, places, tints),
-      model.trunk && this.add(model.trunk, bark, places),
+      model.trunk && this.add(model.trunk, kind === 'bouleau' ? whiteBark : bark, places),
     ]
     if (kind === 'lointain') for (const mesh of meshes) if (mesh) mesh.castShadow = false
   }
@@ -137,6 +135,12 @@ export class PresentationVegetation {
   }
 }
 
+function createBarkMaterial(uniforms: PresentationUniforms, { map, normalMap }: BarkTextures) {
+  const material = new MeshStandardMaterial({ map, normalMap, color: '#f0e6d6', roughness: 0.95 })
+  patchPresentationShader(material, uniforms, { environment: 2 }) // lit from the lawn below
+  return material
+}
+
 function grownModel(kind: PlantKind, variant: number, atlas: FoliageAtlas): PlantModel {
   const key = `${kind}:${variant}`
   const model = grown.get(key) ?? buildPlantGeometry(kind, variant, atlas)
@@ -174,6 +178,7 @@ function tintOf(family: PlantKind | 'haie', tint: number): Color {
   if (family === 'olivier') return new Color(1 + 0.1 * w, 1 + 0.08 * w, 1 + 0.04 * w)
   if (family === 'graminee') return new Color(0.78 + 0.2 * w, 0.92 + 0.1 * w, 0.66)
   if (family === 'cypres') return new Color(0.7 + 0.1 * w, 0.8 + 0.1 * w, 0.72)
+  if (family === 'bouleau') return new Color(1.2 + 0.12 * w, 1.22 + 0.1 * w, 0.8)
   if (family === 'palmier') return new Color(0.9 + 0.1 * w, 1.05 + 0.06 * w, 0.75)
   if (family === 'haie') return new Color(0.95 + 0.08 * w, 1 + 0.06 * w, 0.95 - 0.05 * w)
   return new Color(1 + 0.16 * w, 1 + 0.1 * w, 1 - 0.12 * w).multiplyScalar(0.94 + 0.12 * Math.abs(w))

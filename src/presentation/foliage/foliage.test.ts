@@ -15,6 +15,7 @@ const KINDS: PlantKind[] = [
   'fleuri',
   'graminee',
   'palmier',
+  'bouleau',
   'lointain',
 ]
 const numbers = (geometry: BufferGeometry | null) => geometry && [...geometry.getAttribute('position').array]

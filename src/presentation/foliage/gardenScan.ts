@@ -40,7 +40,7 @@ const GARDEN_SPECIES: Record<PlantSpeciesId, { kind: PlantKind; variant?: number
   feuillu: { kind: 'feuillu' },
   chene: { kind: 'feuillu' },
   fruitier: { kind: 'feuillu' },
-  bouleau: { kind: 'feuillu' },
+  bouleau: { kind: 'bouleau' },
   olivier: { kind: 'olivier' },
   'pin-parasol': { kind: 'pin' },
   cypres: { kind: 'cypres' },

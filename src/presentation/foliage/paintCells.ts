@@ -79,7 +79,7 @@ interface Twig {
   twigWidth: number
 }
 
-function paintTwig(canvas: Canvas, set: LeafSet, random: Random, twig: Twig): void {
+function paintTwig(canvas: Canvas, set: LeafSet, random: Random, twig: Twig): readonly Point[] {
   const { len, leaves, leafLen, spread, tint, twigWidth } = twig
   let { x, y, angle } = twig
   const points: Point[] = []
@@ -92,20 +92,38 @@ function paintTwig(canvas: Canvas, set: LeafSet, random: Random, twig: Twig): vo
   drawTwigStroke(canvas, points, twigWidth)
   const [shortest, longest] = leafLen
   for (let k = 0; k < leaves; k++) {
-    const at = Math.floor(10 * (0.15 + (0.85 * k) / Math.max(1, leaves - 1)))
-    const [from, to] = [points[Math.min(at, 9)]!, points[Math.min(at, 9) + 1]!]
-    const heading = Math.atan2(to[0] - from[0], from[1] - to[1])
+    const along = 10 * (0.15 + (0.85 * k) / Math.max(1, leaves - 1))
+    const joint = Math.min(9, Math.floor(along))
+    const [[fromX, fromY], [toX, toY]] = [points[joint]!, points[joint + 1]!]
+    const heading = Math.atan2(toX - fromX, fromY - toY)
     const length = shortest + random() * (longest - shortest)
     const sprite = Math.floor(64 * random())
     const turn = (k % 2 ? 1 : -1) * spread * (0.6 + 0.6 * random())
-    const [leafX, leafY] = points[at]!
-    const place = { x: leafX, y: leafY, angle: heading + turn, length, filter: tint() }
+    const place = {
+      x: fromX + (toX - fromX) * (along - joint),
+      y: fromY + (toY - fromY) * (along - joint),
+      angle: heading + turn,
+      length,
+      filter: tint(),
+    }
     if (isInCell(place)) drawLeafSprite(canvas, set, sprite, place)
   }
   const [tipX, tipY] = points[10]!
   const sprite = Math.floor(64 * random())
   const tip = { x: tipX, y: tipY, angle, length: longest, filter: tint() }
   if (isInCell(tip)) drawLeafSprite(canvas, set, sprite, tip)
+  return points
+}
+
+/** A twig with shorter ones on both sides, so that its leaves lie in clusters and not on a string. */
+function paintBranch(canvas: Canvas, set: LeafSet, random: Random, twig: Twig): void {
+  const points = paintTwig(canvas, set, random, twig)
+  for (let k = 2; k < 10; k++) {
+    const [x, y] = points[k]!
+    const angle = twig.angle + (k % 2 ? 1 : -1) * (0.4 + 0.7 * random())
+    const len = twig.len * (0.18 + 0.14 * random())
+    paintTwig(canvas, set, random, { ...twig, x, y, angle, len, twigWidth: twig.twigWidth / 2 })
+  }
 }
 
 const SIDE = ATLAS_CELL_SIZE
@@ -130,14 +148,14 @@ const paintOlive: CellPainter = (canvas, { olivier }, random) => {
     random() < 0.35
       ? leafFilter(1.15, 0.22, 25) // the silvery underside
       : leafFilter(0.78 + 0.18 * random(), 0.42 + 0.12 * random(), 22 + 10 * random())
-  for (let k = 0; k < 8; k++) {
-    paintTwig(canvas, olivier, random, {
+  for (let k = 0; k < 7; k++) {
+    paintBranch(canvas, olivier, random, {
       x: SIDE * (0.15 + 0.7 * random()),
       y: 0.98 * SIDE,
       angle: (random() - 0.5) * 1.6,
       len: SIDE * (0.5 + 0.4 * random()),
-      leaves: 18,
-      leafLen: [0.085 * SIDE, 0.12 * SIDE],
+      leaves: 5,
+      leafLen: [0.045 * SIDE, 0.065 * SIDE],
       spread: 0.6,
       tint,
       twigWidth: 2.5,
@@ -147,13 +165,13 @@ const paintOlive: CellPainter = (canvas, { olivier }, random) => {
 
 const paintOak: CellPainter = (canvas, { feuillu }, random) => {
   for (let k = 0; k < 7; k++) {
-    paintTwig(canvas, feuillu, random, {
+    paintBranch(canvas, feuillu, random, {
       x: SIDE * (0.15 + 0.7 * random()),
       y: 0.98 * SIDE,
       angle: (random() - 0.5) * 1.5,
       len: SIDE * (0.45 + 0.4 * random()),
-      leaves: 13,
-      leafLen: [0.09 * SIDE, 0.13 * SIDE],
+      leaves: 4,
+      leafLen: [0.045 * SIDE, 0.065 * SIDE],
       spread: 0.9,
       tint: () => leafFilter(0.55 + 0.25 * random(), 0.75 + 0.2 * random(), -6 + 10 * random()),
       twigWidth: 2.5,

@@ -98,7 +98,7 @@ const growBroadleaf: Grow = ({ variant, random, atlas, cards, limbs }) => {
     boughs: growBoughs(variant, 12),
   })
   // fills the middle, which shows against the light
-  scatterLeafCards(cards, random, atlas, ['chene', 'arbuste'], {
+  scatterLeafCards(cards, random, atlas, ['chene'], {
     center: vec3(0, 0, 5.05),
     radii: vec3(2.2, 2.2, 1.8),
     count: 90,
@@ -106,7 +106,28 @@ const growBroadleaf: Grow = ({ variant, random, atlas, cards, limbs }) => {
     shell: [0.3, 1],
     swirl: 0.8,
   })
-  return buildFoliageCore(vec3(0, 0, 5.1), vec3(2, 2, 1.6), GREEN)
+  return buildFoliageCore(vec3(0, 0, 5.2), vec3(1.6, 1.6, 1.3), GREEN)
+}
+
+/** Airy, so that the white stem shows between the leaves. */
+const growBirch: Grow = ({ variant, random, atlas, cards, limbs }) => {
+  const top = vec3(0.2, 0.1, 7.4)
+  addBentLimb(limbs, { from: vec3(0, 0, -0.2), to: top, radii: [0.13, 0.02], bend: vec3(0.15), segments: 7 })
+  for (let k = 0; k < 9; k++) {
+    const z = 2.3 + 0.5 * k
+    const to = around(2.4 * k + random(), 1.5 - 0.12 * k, z + 1.1)
+    addBentLimb(limbs, { from: vec3(0.15, 0.03, z), to, radii: [0.035, 0.012], bend: vec3(0, 0, 0.15) })
+  }
+  scatterLeafCards(cards, random, atlas, ['chene'], {
+    center: vec3(0.1, 0, 5),
+    radii: vec3(1.65, 1.65, 2.9),
+    count: 230,
+    size: [0.75, 1.05],
+    shell: [0.25, 1],
+    swirl: 0.9,
+    boughs: growBoughs(variant, 14),
+  })
+  return null
 }
 
 const growPine: Grow = ({ variant, random, atlas, cards, limbs }) => {
@@ -288,6 +309,7 @@ const LAVENDER: Recipe = { height: 0.75, radius: 0.55, grow: growLavender }
 const RECIPES: Record<PlantKind, Recipe> = {
   olivier: { height: 4.6, radius: 2.2, grow: growOlive },
   feuillu: { height: 7.8, radius: 3, grow: growBroadleaf },
+  bouleau: { height: 8, radius: 1.9, grow: growBirch },
   pin: { height: 10, radius: 3.8, grow: growPine },
   cypres: { height: 8, radius: 0.75, grow: growCypress },
   arbuste: { height: 1.2, radius: 0.75, grow: growShrub(['arbuste']) },

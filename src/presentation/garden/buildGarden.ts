@@ -154,8 +154,8 @@ function plant(presentation: Presentation, scan: GardenScan, farTrees: readonly 
   presentation.vegetation = null
   presentation.planted = atlas ? scan.taken : new Set()
   if (!atlas || !looks || !(plants.length + hedges.length)) return
-  const { map, normalMap } = looks.tex('ecorce')
-  const vegetation = new PresentationVegetation(plants, hedges, groundAt, uniforms, { map, normalMap }, atlas)
+  const barks = { bark: looks.tex('ecorce'), whiteBark: looks.tex('ecorce-bouleau') }
+  const vegetation = new PresentationVegetation(plants, hedges, groundAt, uniforms, barks, atlas)
   root.add(vegetation.group)
   presentation.vegetation = vegetation
 }

@@ -111,5 +111,5 @@ export const SPECIES_SIZE_RANGES = {
 
 export type LandscapeKind = keyof typeof SPECIES_SIZE_RANGES
 
-/** Palms are never made up, but a garden may have some. `lointain`: a plain tree, to be seen from afar only. */
-export type PlantKind = LandscapeKind | 'palmier' | 'lointain'
+/** Palms and birches are never made up, but a garden may have some. `lointain`: a plain tree, to be seen from afar only. */
+export type PlantKind = LandscapeKind | 'palmier' | 'bouleau' | 'lointain'

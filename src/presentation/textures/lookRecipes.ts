@@ -4,7 +4,7 @@
  */
 import { gravier, gravierBlond, pelouse, prairie } from './recipes/ground'
 import { beton, brique, dallage, enduit, marbre, pierre, travertin } from './recipes/masonry'
-import { carrelage, eau, ecorce, faience, mosaique, porteGarage } from './recipes/other'
+import { carrelage, eau, ecorce, ecorceBouleau, faience, mosaique, porteGarage } from './recipes/other'
 import { ardoise, tuile, zinc } from './recipes/roofs'
 import { bois, deck, parquet } from './recipes/wood'
 import type { TextureField } from './TextureField'
@@ -32,6 +32,7 @@ export const LOOK_RECIPES = {
   mosaique,
   'porte-garage': porteGarage,
   ecorce,
+  'ecorce-bouleau': ecorceBouleau,
   marbre,
 } satisfies Record<string, () => TextureField>
 

@@ -115,8 +115,8 @@ export function buildPlantMesh(build: SolidBuilder, id: PlantSpeciesId, seed: nu
 }
 
 const RECIPES: Record<PlantSpeciesId, Recipe> = {
-  feuillu: broadLeaved(['#6f9a3c', '#58822f', '#3f6324'], 0.22, 0.16),
-  chene: broadLeaved(['#5b7f34', '#466b29', '#33521f'], 0.3, 0.22),
+  feuillu: broadLeaved(['#7d8b4c', '#68773d', '#4d5a2e'], 0.22, 0.16),
+  chene: broadLeaved(['#6b7843', '#566434', '#3f4b27'], 0.3, 0.22),
 
   olivier({ build, seed, draw, height: H, radius: R }) {
     const colours: FoliageColours = ['#a3ae84', '#8b9a6c', '#6c7a52']
@@ -136,7 +136,7 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
   },
 
   'pin-parasol'({ build, seed, draw, height: H, radius: R }) {
-    const colours: FoliageColours = ['#5c7a3a', '#47652d', '#2f4a20']
+    const colours: FoliageColours = ['#626f41', '#4e5b35', '#384326']
     const bark = '#7a5a42'
     const bend = vec3(0.25, 0.08, 0.4 * H)
     const crown = vec3(0.6, 0.2, 0.78 * H)
@@ -156,7 +156,7 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
   },
 
   cypres({ build, seed, height: H, radius: R }) {
-    const colours: FoliageColours = ['#3f5f30', '#2f4b26', '#22381c']
+    const colours: FoliageColours = ['#49573a', '#39462f', '#2a3524']
     addBranch(build, FOOT, vec3(0, 0, 0.6), 0.13, 0.11, OLD_BARK, 6)
     addFoliageBlob(build, vec3(0, 0, 0.48 * H), vec3(R, R, 0.46 * H), colours, seed + 1, 0.06)
     addFoliageBlob(build, vec3(0.05, 0, 0.82 * H), vec3(0.6 * R, 0.6 * R, 0.17 * H), colours, seed + 2, 0.06)
@@ -181,9 +181,9 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
   },
 
   fruitier({ build, seed, draw, height: H, radius: R }) {
-    const colours: FoliageColours = ['#7aa846', '#649337', '#4a7428']
+    const colours: FoliageColours = ['#84934f', '#6f7e41', '#546030']
     addBranch(build, FOOT, vec3(0.05, 0, 0.42 * H), 0.13, 0.1, BARK, 6)
-    addFoliageBlob(build, vec3(0, 0, 0.68 * H), vec3(R, R, 0.3 * H), colours, seed + 1, 0.12)
+    addCrown(build, vec3(0, 0, 0.68 * H), vec3(R, R, 0.3 * H), colours, seed, 11)
     const fruit = draw() < 0.5 ? '#c0392b' : '#e0a92c'
     for (let n = 0; n < 14; n++) {
       const angle = 2 * Math.PI * draw()
@@ -194,7 +194,7 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
   },
 
   bouleau({ build, seed, draw, height: H, radius: R }) {
-    const colours: FoliageColours = ['#9cc25e', '#7fab48', '#5e8a35']
+    const colours: FoliageColours = ['#9da863', '#848f50', '#68733c']
     const stems = [
       { foot: FOOT, top: vec3(0.2, 0.1, 0.86 * H), radius: 0.12, sides: 6 },
       { foot: vec3(0.05, 0, 0.15 * H), top: vec3(-0.45, -0.25, 0.66 * H), radius: 0.08, sides: 5 },
@@ -225,7 +225,7 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
   },
 
   arbuste({ build, seed, draw, height: H, radius: R }) {
-    addBush(build, ['#5f8c3a', '#4a742e', '#355421'], seed, draw, H, R)
+    addBush(build, ['#6b7941', '#566435', '#3f4b28'], seed, draw, H, R)
   },
 
   lavande({ build, seed, draw, height: H, radius: R }) {
@@ -260,7 +260,7 @@ const RECIPES: Record<PlantSpeciesId, Recipe> = {
   },
 
   fleuri({ build, seed, draw, height: H, radius: R }) {
-    const lumps = addBush(build, ['#5b8a38', '#48722c', '#365622'], seed, draw, H, R)
+    const lumps = addBush(build, ['#68783f', '#546334', '#404c29'], seed, draw, H, R)
     const flower = ['#e8a0b4', '#f2f0ea', '#d65d6e', '#f0c24a'][Math.floor(4 * draw())]!
     for (const { centre, radii } of lumps) {
       for (let n = 0; n < 6; n++) {
@@ -321,14 +321,28 @@ function broadLeaved(colours: FoliageColours, footRadius: number, topRadius: num
       const angle = (2 * Math.PI * u) / 3 + draw()
       addBranch(build, top, around(angle, 0.45 * R, 0.62 * H), 0.12, 0.06, BARK, 5)
     }
-    const ball = (centre: Vec3, width: number, height: number, offset: number) =>
-      addFoliageBlob(build, centre, vec3(width * R, width * R, height * H), colours, seed + offset)
-    ball(vec3(0, 0, 0.68 * H), 0.82, 0.27, 1)
-    for (let u = 0; u < 4; u++) {
-      const angle = (2 * Math.PI * u) / 4 + 0.8 * draw()
-      ball(around(angle, 0.48 * R, H * (0.55 + 0.12 * draw())), 0.55, 0.19, 10 + u)
-    }
-    ball(vec3(0.4 * draw(), 0.4 * draw(), 0.86 * H), 0.5, 0.15, 20)
+    addCrown(build, vec3(0, 0, 0.715 * H), vec3(R, R, 0.3 * H), colours, seed, 17)
+  }
+}
+
+/** A round crown of many small balls around a large one: one ball alone shows its flat sides. */
+function addCrown(
+  build: SolidBuilder,
+  centre: Vec3,
+  reach: Vec3,
+  colours: FoliageColours,
+  seed: number,
+  balls: number,
+) {
+  const draw = createGardenRandom(seed + 1)
+  const size = 1.5 / Math.sqrt(balls)
+  addFoliageBlob(build, centre, scaleVec3(reach, 0.72), [colours[1], colours[2], colours[2]], seed + 2)
+  for (let k = 0; k < balls; k++) {
+    const rise = 1 - (1.8 * (k + 0.5)) / balls
+    const out = around(GOLDEN_ANGLE * k + 0.5 * draw(), Math.sqrt(1 - rise * rise), rise)
+    const own = size * (0.85 + 0.3 * draw())
+    const place = scaleVec3(vec3(out.x * reach.x, out.y * reach.y, out.z * reach.z), 1 - own)
+    addFoliageBlob(build, addVec3(centre, place), scaleVec3(reach, own), colours, seed + 3 + k)
   }
 }
 
@@ -340,7 +354,7 @@ function addFrond(build: SolidBuilder, head: Vec3, angle: number, lift: number, 
     const rise = w === 0 ? 0 : 0.15 + lift * v - 1.7 * v * v
     return addVec3(head, around(angle, length * (v - 0.12 * v * v), rise))
   })
-  const colours = ['#5f8f3a', '#679640', '#6e9c40', '#7aa848']
+  const colours = ['#697d40', '#708445', '#778a48', '#83954f']
   colours.forEach((colour, w) => {
     for (const side of [-1, 1]) {
       const edge = (k: number) => {

@@ -10,11 +10,11 @@ type Preset = Pick<MaterialRecord, 'color' | 'roughness' | 'pattern' | 'patternS
 const SURFACE_PRESETS = {
   photo: { color: '#ffffff', roughness: 0.96, pattern: 'none', patternScale: 1 },
   herbe: {
-    color: '#5b7f35',
+    color: '#5b662f',
     roughness: 1,
     pattern: 'grass',
     patternScale: 2,
-    texture: { id: 'gazon', tint: true },
+    texture: { id: 'gazon' },
   },
   maquette: { color: '#d4d1ca', roughness: 0.95, pattern: 'none', patternScale: 1 },
 } satisfies Record<string, Preset>

@@ -55,7 +55,7 @@ export const BASE_MATERIAL_ROWS: Readonly<Record<string, BaseMaterialRow>> = {
   verre: { fr: 'Verre clair', en: 'Clear glass', category: 'Verre & eau', color: '#bcd9ef', opacity: 0.3, roughness: 0.05, metalness: 0.1, keywords: ['verre', 'vitrage', 'vitre', 'clair'] },
   'verre-teinte': { fr: 'Verre teinté', en: 'Tinted glass', category: 'Verre & eau', color: '#3d5566', opacity: 0.5, roughness: 0.08, metalness: 0.1, keywords: ['verre', 'teinte', 'fume', 'vitrage'] },
   eau: { fr: 'Eau', en: 'Water', category: 'Verre & eau', color: '#3f86b8', opacity: 0.7, roughness: 0.1, pattern: 'water', patternScale: 3 },
-  pelouse: { fr: 'Pelouse', en: 'Lawn', color: '#5b7f35', roughness: 1, pattern: 'grass', patternScale: 2, texture: 'gazon', tint: true },
+  pelouse: { fr: 'Pelouse', en: 'Lawn', color: '#5b662f', roughness: 1, pattern: 'grass', patternScale: 2, texture: 'gazon' },
   gravier: { fr: 'Gravier blanc', en: 'White gravel', color: '#9b958a', roughness: 1, pattern: 'gravel', texture: 'gravier' },
   sable: { fr: 'Sable', en: 'Sand', color: '#d9c49a', roughness: 1, pattern: 'gravel', patternScale: 1.5, texture: 'sable' },
   asphalte: { fr: 'Asphalte', en: 'Asphalt', color: '#3a3c40', roughness: 0.95, pattern: 'gravel', patternScale: 0.8, texture: 'enrobe' },

@@ -87,3 +87,16 @@ export function ecorce(): TextureField {
   })
   return field
 }
+
+/** White, with thin dark lines round the stem and some black scars. */
+export function ecorceBouleau(): TextureField {
+  const field = createTextureField(256, [0.6, 1.5], { normalStrength: 3, normalScale: 1 })
+  const pores = tileNoise(field.w, 9, 90, 1, 223)
+  const scars = tileNoise(field.w, 4, 9, 3, 224)
+  forEachTexel(field, (i) => {
+    const dark = Math.max(0.6 * smoothStep(0.68, 0.8, pores[i]!), smoothStep(0.66, 0.74, scars[i]!))
+    setTexel(field, i, [236, 231, 220], 1 - 0.82 * dark)
+    field.height[i] = 1 - 0.5 * dark
+  })
+  return field
+}

@@ -32,11 +32,11 @@ interface HedgeOptions extends GardenPartOptions {
 }
 
 const HEDGE_COLORS: Record<HedgeSpecies, string> = {
-  laurier: '#46693a',
-  charmille: '#5a7d3c',
-  thuya: '#365a2c',
-  buis: '#47693a',
-  fleurie: '#557a3a',
+  laurier: '#56683c',
+  charmille: '#6a7a42',
+  thuya: '#445632',
+  buis: '#55663b',
+  fleurie: '#66763f',
 }
 
 const TOP_LIGHT = 0.18
