@@ -168,7 +168,9 @@ test('a deleted partition takes its skirting along, and the floor and the walls 
     const boxesOf = (type: string) =>
       parts
         .filter(({ definitionId }) => definitionTypeOf(model, definitionId) === type)
-        .flatMap(({ definitionId }) => solidsOf(model.def(definitionId).mesh, toWall))
+        .flatMap(({ definitionId, transform }) =>
+          solidsOf(model.def(definitionId).mesh, multiplyMat4(toWall, transform)),
+        )
         .map(({ bounds }) => bounds)
     const along = () =>
       boxesOf('skirting').filter(
