@@ -27,7 +27,7 @@ export interface PlanHouse {
   name: string // as stored, to be shown through `localizeName`
   program: HouseProgram
   repainted: RepaintedMaterials // by name
-  outside: OutdoorBox[] // the terrace, steps and rails as they stand, in the house's frame
+  outside: OutdoorBox[] // the terrace, steps, rails and ramp as they stand, in the house's frame
   layout: HouseLayout // with the changes made by hand
   generated: HouseLayout // without them: a canopy stands where the entrance was built
   reserved: HouseLayout // as the building services see it: openings keep also their former places
@@ -153,7 +153,8 @@ export interface SectionCut {
 export interface OutdoorBox {
   rect: PlanRect
   z0: number
-  z1: number
+  z1: number // in its middle, where the top slopes
+  slope?: PlanPoint // rise for a metre along x and along y
 }
 
 /** The ground along a line of an elevation or section; points are [position along the line, height]. */

@@ -1,5 +1,7 @@
 import { planCanopy } from '../../arch/house/build/canopy'
 import { planCarport, planTerraceCover } from '../../arch/house/build/terraceCover'
+import { dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { rectCenter } from '../../geometry/plan/rects'
 import type { OutdoorBox, PlanHouse } from '../records'
 
 /** What stands in front of the façades: the terrace and its cover, steps, the canopy, the carport. */
@@ -13,5 +15,9 @@ export function outdoorStructureBoxes({ program, generated, outside }: PlanHouse
     ...(cover ? [...cover.posts, ...cover.beams] : []),
     ...(cover?.slab ? [cover.slab] : []),
     ...(design?.carport && extras.carport ? planCarport(extras.carport) : []),
-  ].map(({ rect, z0, z1 }) => ({ rect, z0, z1 }))
+  ]
+}
+
+export function topAt({ rect, z1, slope }: OutdoorBox, point: PlanPoint): number {
+  return slope ? z1 + dotXy(slope, subXy(point, rectCenter(rect))) : z1
 }

@@ -6,12 +6,14 @@ import type { HouseLayout, Interval } from '../../arch/house/records'
 import { standingHouse } from '../../arch/services/handEdits/standingHouse'
 import { compareWalls, type StandingWall } from '../../arch/services/handEdits/standingWalls'
 import { wallFrontFaces } from '../../arch/walls/wallQueries'
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
 import { normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import { faceArea, pointsBounds } from '../../model/faces/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
+import type { Mesh } from '../../model/mesh/mesh'
 import { findTerrain, groundHeightAt, naturalGroundAt, originOf } from '../../site/terrain/lookup'
 import { planPointInWorld } from '../house/frame'
 import type { GroundHeight, OutdoorBox, PlanFrame, PlanHouse, PushedFacade } from '../records'
@@ -43,7 +45,7 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
   }
 }
 
-const IS_OUTSIDE = /^(?:terrace|steps|guard-rail)$/
+const IS_OUTSIDE = /^(?:terrace|steps|guard-rail|garage-ramp)$/
 
 /** They stand in groups of the house, whose levels have none. */
 function outsideOf(model: Model, definitionId: string, toHouse = IDENTITY_MAT4): OutdoorBox[] {
@@ -53,12 +55,25 @@ function outsideOf(model: Model, definitionId: string, toHouse = IDENTITY_MAT4):
     if (type === 'house-extras' || type === 'house-access') return outsideOf(model, part.definitionId, matrix)
     if (!IS_OUTSIDE.test(type) || part.hidden) return []
     const { mesh } = model.def(part.definitionId)
+    if (type === 'garage-ramp') return rampOf(mesh, matrix)
     const isBox = ({ faces }: Solid) =>
       [...faces].every((id) => Object.values(mesh.face(id).normal).some((way) => Math.abs(way) > 0.999))
     return solidsOf(mesh, matrix)
       .filter(isBox) // the rails of a flight slope
       .map(({ bounds: { min, max } }) => ({ rect: [min.x, min.y, max.x, max.y], z0: min.z, z1: max.z }))
   })
+}
+
+/** Without its kerbs. */
+function rampOf(mesh: Mesh, matrix: Mat4): OutdoorBox[] {
+  const [top] = [...mesh.faces.values()]
+    .filter(({ normal }) => normal.z > 0.5)
+    .toSorted((a, b) => faceArea(mesh, b) - faceArea(mesh, a))
+  if (!top) return []
+  const { x, y, z } = transformNormal(matrix, top.normal)
+  const { min, max } = pointsBounds(top.outer.map((id) => transformPoint(matrix, mesh.pos(id))))!
+  const slope: PlanPoint = [-x / z, -y / z]
+  return [{ rect: [min.x, min.y, max.x, max.y], z0: 0, z1: (min.z + max.z) / 2, slope }]
 }
 
 function planFrame(m: Mat4): PlanFrame {

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
+import { framePoint, wallFrame } from '../../../arch/house/build/wallFrame'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import { normalizeHouseProgram } from '../../../arch/house/program/normalizeHouseProgram'
 import type { HouseProgram } from '../../../arch/house/records'
+import { isLowOpening } from '../../../arch/house/structure/bearing'
 import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
+import { isInsideRect } from '../../../geometry/plan/rects'
 import { setLanguage } from '../../../i18n/language'
 import { sectionCuts } from '../../house/sectionCuts'
 import { collectPlanInputs } from '../../inputs/collect'
@@ -124,3 +127,21 @@ test('glazed doors on a plinth open onto a terrace, with its steps', () => {
   expect(tops.some(({ width, top }) => Math.abs(width - (x1 - x0)) < 0.01 && floor - top < 0.05)).toBe(true)
   expect(tops.filter(({ top }) => top < floor - 0.1).length).toBeGreaterThan(3)
 })
+
+test.each(['on a plinth', 'L on a plinth', 'carport and pergola'] as const)(
+  'no door or glazed door opens into the air: %s',
+  (id) => {
+    const { layout, outside } = collectPlanInputs(sampleHouse(id)).houses[0]!
+    const [level] = layout.levels
+    const doors = level!.openings.filter(
+      (opening) => isLowOpening(opening) && level!.walls[opening.wall]!.outward,
+    )
+    const inAir = doors.filter(({ wall, center }) => {
+      const frame = wallFrame(level!.walls[wall]!, level!)
+      const before = framePoint(frame, frame.local(center), -0.02)
+      return !outside.some(({ rect }) => isInsideRect(before, rect))
+    })
+    expect(inAir).toEqual([])
+    expect(doors.length).toBeGreaterThan(3)
+  },
+)

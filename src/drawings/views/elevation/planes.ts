@@ -15,7 +15,7 @@ import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { ORIENTATION_EPSILON } from '../../../geometry/tolerances'
-import { outdoorStructureBoxes } from '../../house/outdoorBoxes'
+import { outdoorStructureBoxes, topAt } from '../../house/outdoorBoxes'
 import { standingWalls } from '../../house/outline'
 import { bandOf } from '../../house/pushedFacades'
 import { houseRoofPlan } from '../../house/roofAndHeights'
@@ -213,14 +213,23 @@ function addCladding(
 
 /** Posts and slabs, each as its nearest side; what stands on the ground follows it down a slope. */
 function outdoorFacets(house: PlanHouse, sight: Sight): FacadeFacet[] {
-  return outdoorStructureBoxes(house).flatMap(({ rect, z0, z1 }): FacadeFacet[] => {
-    const corners = rectPolygon(rect)
+  return outdoorStructureBoxes(house).flatMap((box): FacadeFacet[] => {
+    const corners = rectPolygon(box.rect)
     const us = corners.map((corner) => acrossSight(sight, corner))
     const [u0, u1] = [Math.min(...us), Math.max(...us)]
+    const topOver = (u: number) =>
+      Math.max(...corners.flatMap((corner, i) => (Math.abs(us[i]! - u) < 0.001 ? [topAt(box, corner)] : [])))
+    const foot = box.z0 < 0.06 ? IN_GROUND : box.z0
     if (u1 - u0 < 0.001) return []
     // before the wall on which it rests
     const depth = Math.min(...corners.map((corner) => depthOf(sight, corner))) - 1e-4
-    return [{ depth, kind: 'fascia', rings: [upright(u0, u1, z0 < 0.06 ? IN_GROUND : z0, z1)] }]
+    const outline: PlanPoint[] = [
+      [u0, foot],
+      [u1, foot],
+      [u1, topOver(u1)],
+      [u0, topOver(u0)],
+    ]
+    return [{ depth, kind: 'fascia', rings: [outline] }]
   })
 }
 

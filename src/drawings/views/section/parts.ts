@@ -10,6 +10,7 @@ import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import { vec3 } from '../../../geometry/vec3'
 import { clipWhere } from '../../../site/engine/clip'
+import { topAt } from '../../house/outdoorBoxes'
 import { openingSpan, standingWalls } from '../../house/outline'
 import { houseRoofPlan } from '../../house/roofAndHeights'
 import type { PlanHouse, SectionCut } from '../../records'
@@ -268,11 +269,15 @@ function levelSlabs(house: PlanHouse, level: LevelPlan, plane: CutPlane): CutSla
 
 /** The terrace and the steps; what stands on the ground goes down to it. */
 function cutOutside({ outside, finished }: PlanHouse, plane: CutPlane): PlanPoint[][] {
-  return outside.flatMap(({ rect, z0, z1 }) => {
-    const slice = sliceOutline(rectPolygon(rect), plane)
+  return outside.flatMap((box) => {
+    const slice = sliceOutline(rectPolygon(box.rect), plane)
     if (!slice) return []
-    const ground = finished?.(...slice.middle) ?? z0
-    return [rectPolygon([slice.span[0], z0 < ON_GROUND ? Math.min(z0, ground) : z0, slice.span[1], z1])]
+    const { z0 } = box
+    const [u0, u1] = slice.span
+    const ground = Math.min(...slice.span.map((u) => finished?.(...cutPointAt(plane, u)) ?? z0))
+    const foot = z0 < ON_GROUND ? Math.min(z0, ground) : z0
+    const top = (u: number): PlanPoint => [u, topAt(box, cutPointAt(plane, u))]
+    return [[[u0, foot], [u1, foot], top(u1), top(u0)]]
   })
 }
 
