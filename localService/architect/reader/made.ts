@@ -28,7 +28,7 @@ const SEVERAL: Partial<Record<ActionType, number>> = { object: 2, plant: 3 }
 const withNumber = (one: Done): Done => {
   const { action, areSeveral } = one
   const fields: Readonly<Record<string, unknown>> = action
-  const count = areSeveral && !fields.count && !fields.positions && SEVERAL[action.type]
+  const count = areSeveral && !fields.count && !fields.positions && !fields.spacing && SEVERAL[action.type]
   return count ? { ...one, action: { ...action, count } as Action } : one // both have the field
 }
 

@@ -21,6 +21,16 @@ testDone([
     ],
   },
   {
+    fr: 'Remplace ma maison par une de 150 m²', // and not the garage that was built last
+    en: 'Replace my house with one of 150 m²',
+    stands: ['house', 'garage'],
+    selected: ['garage'],
+    actions: [
+      { type: 'delete', target: 'house' },
+      { type: 'house', brief: { style: 'maison', area: 150 } },
+    ],
+  },
+  {
     fr: 'Piscine 12 x 5', // no second one
     en: 'Pool 12 x 5',
     stands: ['house', 'pool'],

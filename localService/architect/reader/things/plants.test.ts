@@ -17,4 +17,9 @@ testDone([
     en: 'Three apple trees on the left, 3 m apart',
     actions: [{ type: 'plant', species: 'fruitier', count: 3, row: true, spacing: 3, side: 'left' }],
   },
+  {
+    fr: 'Un arbre tous les 4 m à gauche', // as many as there is room for
+    en: 'A tree every 4 m on the left',
+    actions: [{ type: 'plant', species: 'feuillu', row: true, spacing: 4, side: 'left' }],
+  },
 ])

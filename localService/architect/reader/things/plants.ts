@@ -31,7 +31,7 @@ const ROW = {
 } satisfies Table
 
 /** "3 m apart", « espacés de 3 m ». */
-const APART = { apart: { fr: 'espacé, espacée, tous les', en: 'apart, spaced' } } satisfies Table
+const APART = { apart: { fr: 'espacé, espacée, tous les', en: 'apart, spaced, every' } } satisfies Table
 
 const WHERE = { side: ownSide, place: spot, alone, edge: ofThe(EDGE) }
 
@@ -67,6 +67,7 @@ const planted = (species: Species) =>
             ...{ type: 'plant', species, height: height ?? (largeness && HEIGHTS[species][largeness]) },
             ...((row ?? apart) && { row: true, spacing: apart?.by }),
             ...where,
+            ...(apart && { count: count ?? row?.count }), // else as many as there is room for
           },
         ]
       )

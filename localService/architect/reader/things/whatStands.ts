@@ -3,7 +3,7 @@ import type { Language } from '../../../../shared/language'
 import { type Compass, type Scene, type SceneObject, sideTo } from '../../scene/readScene'
 import type { Standing } from '../grammar/standing'
 import { PhraseIndex } from '../language/phraseIndex'
-import { meant, type Phrase, phrasesIn } from '../language/phrases'
+import { type Phrase, phrasesIn } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { PAINTS } from '../words/materials'
 import { COMPASS, RELATIONS } from '../words/places'
@@ -88,4 +88,4 @@ const looksOf = ({ finish = '', material = '' }: SceneObject): ReadonlySet<strin
 const rowsIn = <Id extends string>(text: string, table: Table<Id>): Id[] =>
   (['fr', 'en'] as const)
     .flatMap((language) => phrasesOf(text, language))
-    .flatMap((phrase) => meant(phrase, table) ?? [])
+    .flatMap(({ means }) => means.flatMap((one) => (one.table === table ? [one.id as Id] : []))) // a garage is also a room

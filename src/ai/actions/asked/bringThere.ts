@@ -39,6 +39,8 @@ export const isMovable = ({ model }: ActionRun, id: string) =>
   model.root.instances.has(id) && MOVABLE.has(definitionTypeOf(model, model.instance(id).definitionId))
 
 const CLEARANCE = 0.2
+/** From the middle of a hedge to its side. */
+const IN_HEDGE = 0.35
 const DOORWAY_DEPTH = 1
 const WAY_IN = 3
 const STEP = 0.25
@@ -108,6 +110,7 @@ function findPlace(
       isInsideParcelBy(site, ring, CLEARANCE) &&
       !(isTree && isUnderTrees(site, applyMat4Point(ground.toModel, ...centre), size)) &&
       isAreaFree(site, ring, isWithin ? 0 : CLEARANCE) &&
+      !isAcrossEdge(site, offsetRing(ring, IN_HEDGE)) &&
       !blocksDoorway(site, ring, DOORWAY_DEPTH) &&
       !(site.entrance && blocksDoorway({ ...site, doorways: [site.entrance] }, ring, WAY_IN))
     )
@@ -201,8 +204,8 @@ export function isMisplaced(run: ActionRun, id: string, ground: Ground): boolean
   const foot = rectAround(rectCenter(rect), footOf(run, id, sizeOf(rect)))
   const whole = rectCornersWorld(ground.toModel, foot)
   const ring = rectCornersWorld(ground.toModel, insetRect(foot, CLEARANCE))
-  if (!isCover(run, id) && (isHalfOnTerrace(ground.site, whole) || isAcrossEdge(ground.site, ring)))
-    return true
+  const isInHedge = isAcrossEdge(ground.site, offsetRing(whole, IN_HEDGE - CLEARANCE))
+  if (!isCover(run, id) && (isInHedge || isHalfOnTerrace(ground.site, whole))) return true
   const cars = [...run.model.root.instances.keys()].filter((one) => kindOf(run, one) === 'car')
   const own = kindOf(run, id) === 'carport' ? [id, ...cars] : [id]
   const { hard, houseFootprints, beds } = openGround(run, id, groundWithout(run, own, ground))

@@ -17,7 +17,7 @@ const TOLD = 0.5 // metres; who turns a thing expects it to shift a little
 /** Throws where there is no room near by. */
 export function keepClear(run: ActionRun, ids: readonly string[], change: () => void) {
   const free = ids.filter((id) => isMovable(run, id) && stepToRoom(run, id, 0))
-  change()
+  keepOut(run, ids, change) // one that stood close to something still doesn't get into it
   for (const id of free) if (!stepToRoom(run, id, 0)) giveWay(run, id)
 }
 

@@ -57,6 +57,11 @@ const REQUESTS: {
     created: ['Chêne du roi 1', 'Chêne du roi 2'],
   },
   {
+    name: 'a tree every 9 m along the back',
+    actions: [{ type: 'plant', species: 'chene', spacing: 9, near: 'boundary', side: 'back' }],
+    created: Array(4).fill('Chêne'),
+  },
+  {
     name: 'a terrace too large for the house',
     actions: [{ type: 'terrace', area: 400 }],
     created: ['Terrasse'],

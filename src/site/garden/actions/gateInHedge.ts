@@ -22,9 +22,12 @@ import { polylineDistance, sideDirection } from '../siteQueries'
 /** To the edge of any plot. */
 const FARTHEST = 60
 const HEIGHT = 1.4
+/** Wider gates are for cars. */
+const WIDEST_WALK = 2
 
 export const addGateInHedge: GardenHandler<'fence'> = ({ model, remember }, site, action) => {
-  const { to = 'entrance', name = 'Portail', height = HEIGHT, walkGate } = action
+  const isForCars = (action.width ?? action.gateWidth ?? 0) > WIDEST_WALK && site.garage !== null
+  const { to = isForCars ? 'garage' : 'entrance', name = 'Portail', height = HEIGHT, walkGate } = action
   const side = to === 'entrance' || to === 'garage' ? null : to
   const door = side ? null : site[to as 'entrance' | 'garage']
   const way = side

@@ -16,6 +16,8 @@ import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { ANCHOR_WORDS, resolveGardenAnchors, standingHeight } from '../siteQueries'
 import { PLANT_SPECIES } from '../species'
 
+const MOST_IN_ROW = 50
+
 interface PlantGroupOptions {
   near?: string | null | undefined
   side?: GardenSide | undefined
@@ -26,7 +28,10 @@ interface PlantGroupOptions {
 }
 
 export const runPlantAction: GardenHandler<'plant'> = (context, site, action) => {
-  const { species, positions = [], count = 1, near, side, height, name, spacing } = action
+  const { species, positions = [], side, height, name, spacing } = action
+  const isFilled = spacing !== undefined && action.count === undefined && positions.length === 0 // "a tree every 4 m"
+  const near = action.near ?? (isFilled && !side ? 'boundary' : undefined)
+  const count = action.count ?? (isFilled ? MOST_IN_ROW : 1)
   if (!species) throw new Error(tAiGarden('unknownSpecies'))
   const { name: called, height: usual } = PLANT_SPECIES[species]
   const grown = height && clampValue(height, HEIGHT_RANGE.least * usual, HEIGHT_RANGE.most * usual)
@@ -45,7 +50,7 @@ export const runPlantAction: GardenHandler<'plant'> = (context, site, action) =>
     row: row || undefined,
   })
   if (placed === 0) throw new Error(tAiGarden('noRoomPlants', { plants: plantWord(species, 2) }))
-  if (placed === wanted) return
+  if (placed === wanted || isFilled) return
   const counted = currentLanguage() === 'fr' ? placed : wanted
   const plants = plantWord(species, counted)
   context.notes.push(tAiGarden('partialPlants', { placed: `${placed}`, plants, total: `${wanted}` }))
