@@ -45,14 +45,15 @@ function tells(clause: Clause): boolean {
 const isOrder = ({ verb, phrases }: Piece) =>
   verb !== null && phrases.every(({ start }) => start > verb.start)
 
-/** "A gazebo", "string lights over the terrace". */
+/** "A gazebo", "string lights over the terrace", "a tree every 4 m along the drive". */
 function isListed({ verb, phrases }: Piece): boolean {
   const [first, ...others] = phrases
   if (verb || !first || others.some((phrase) => meant(phrase, TELLING) ?? meant(phrase, PRONOUNS)))
     return false
   const isOne = first.amount !== undefined || meant(first, ARTICLES) === 'indefinite'
   const isNamed = !meant(first, ARTICLES) && phrases.every(({ means, amount }) => amount ?? means.length > 0)
-  return isNamed || (isOne && !others.some((phrase) => meant(phrase, ARTICLES)))
+  const isKnown = others.every(({ means, amount }) => amount ?? means.length > 0)
+  return isNamed || (isOne && (isKnown || !others.some((phrase) => meant(phrase, ARTICLES))))
 }
 
 const phrasesOf = ({ pieces }: Clause): Phrase[] =>

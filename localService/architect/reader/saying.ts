@@ -91,18 +91,22 @@ function doneTo(fields: Readonly<Record<string, unknown>>, type: string): string
 
 function sayField(
   field: string,
-  { [field]: value, on, by, along }: Readonly<Record<string, unknown>>,
+  { [field]: value, on, by, along, except }: Readonly<Record<string, unknown>>,
   thing: string,
   names: Names,
 ): string | undefined {
   const { language } = names
+  const sidesIn = (sides: readonly Side[]) =>
+    sides.map((side) => PLACES[side][language]).join(language === 'fr' ? ' et ' : ' and ')
   if (field === 'near' || field === 'around')
     return sayPlace(field === 'near' && on ? 'on' : field, value, names)
   if (field === 'by' && isLengths(value)) return sayStep(value, names)
-  if (field === 'except' && Array.isArray(value)) {
-    const sides = value.map((side: Side) => PLACES[side][language]).join(' + ')
-    return along ? fill(EXCEPT[language], sides) : sides
+  if (along && Array.isArray(except) && except.length > 1) {
+    if (field === 'except') return undefined // the sides that are left say it
+    if (field === 'along') return sidesIn(SIDES.filter((side) => !except.includes(side)))
   }
+  if (field === 'except' && Array.isArray(value))
+    return along ? fill(EXCEPT[language], sidesIn(value)) : sidesIn(value)
   if (typeof value === 'string') {
     const ids = [value, value.replace(/^enduit-/, ''), value.split('-')[0]!] // a finer name than people say
     const known = ids.flatMap((id) => tablesOf(thing).flatMap((table) => table[id] ?? []))

@@ -101,6 +101,13 @@ testLeft([
     actions: [{ type: 'hedge', species: 'laurier', along: 'back' }],
     said: { fr: 'dans la maquette : piscine', en: 'in the model: pool' },
   },
+  {
+    fr: 'Un banc près de la piscine et un barbecue près du sauna',
+    en: 'A bench by the pool and a barbecue near the sauna',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'object', kind: 'bench', near: 'pool' }],
+    said: { fr: 'Non prévu ici : « sauna »', en: 'Not available here: “sauna”' },
+  },
 ])
 
 testAsked([
