@@ -16,6 +16,7 @@ const { address, close } = await startService({
   else console.error(error.code ? `The local service can’t start: ${error.message}` : error)
   process.exit(1)
 })
+process.stdout.on('error', () => {}) // the starter has gone: see below
 console.log(`Local service: ${address}`)
 await tellArchitect()
 learnWords()

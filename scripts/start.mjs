@@ -27,7 +27,7 @@ if (ownService) {
   startService().then(
     ({ address, stop }) => {
       stopService = stop
-      if (application.connected) application.send(address)
+      if (application.connected) application.send(address, () => {}) // it may be ending just now
     },
     (error) => {
       console.error(error.message)
