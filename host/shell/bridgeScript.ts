@@ -14,7 +14,7 @@ import type {
 } from '../../shared/bridge/channels'
 import type { ApiResult } from '../../shared/bridge/results'
 import type { Language } from '../../shared/language'
-import { documentFromParts, documentParts } from './wire'
+import { documentParts, readDocument } from './documentText'
 
 /** What a shell brings so that the bridge reaches the host. */
 interface Transport {
@@ -147,7 +147,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
         const answer = await invoke('projects:read', path)
         if (!answer.ok) return answer
         try {
-          return { ok: true, data: documentFromParts(answer.data) }
+          return { ok: true, data: await readDocument(answer.data) }
         } catch {
           return answer.ifDamaged
         }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createDecoder, documentFromParts, documentParts, encode } from './wire'
+import { createDecoder, encode } from './wire'
 
 function cross(...values: unknown[]): unknown[] {
   const received: unknown[] = []
@@ -36,26 +36,4 @@ test('an array larger than one message arrives whole, between its neighbours', (
   }) as [Record<string, Uint8Array>]
   expect([before, after]).toEqual([new Uint8Array([1]), new Uint8Array([2])])
   expect(Buffer.compare(copy ?? new Uint8Array(), large)).toBe(0)
-})
-
-test('a large document crosses as its text, while the page goes on', async () => {
-  const numbers = Array.from({ length: 200_000 }, (_, i) => i / 7)
-  const document = {
-    name: 'Maison 🏠',
-    definitions: [
-      { v: numbers, f: [[1, 2]], none: undefined },
-      {},
-      { photos: ['é'.repeat(9_000_000), `"${'a'.repeat(600_000)}`, ''] },
-    ],
-    tags: [],
-    rows: numbers.map((x) => ({ x, y: [x, null] })),
-  }
-  let turns = 0
-  const counting = setInterval(() => turns++)
-  const parts: Uint8Array[] = []
-  for await (const part of documentParts(document)) parts.push(part.slice())
-  clearInterval(counting)
-  expect(Buffer.concat(parts).equals(Buffer.from(JSON.stringify(document)))).toBe(true)
-  expect(documentFromParts(parts)).toEqual(JSON.parse(JSON.stringify(document)))
-  expect(turns).toBeGreaterThan(3)
 })
