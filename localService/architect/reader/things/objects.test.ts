@@ -3,6 +3,21 @@ import { testAsked, testDone, testLeft } from '../testing/cases'
 
 testDone([
   {
+    fr: 'Ajoute 2 chaises à la table', // and no loose ones
+    en: 'Add 2 chairs to the table',
+    stands: ['house', 'table'],
+    actions: [{ type: 'resize', target: 'table', chairs: 6 }],
+  },
+  {
+    fr: 'Banc : bleu, 2,5 m', // the one that stands there
+    en: 'Bench: blue, 2.5 m',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'scale', target: 'bench', factor: [1.25, 1, 1] },
+      { type: 'paint', target: 'bench', material: 'bleu' },
+    ],
+  },
+  {
     fr: 'Rallonge le banc de 50 cm',
     en: 'Make the bench 50 cm longer',
     stands: ['house', 'bench'],

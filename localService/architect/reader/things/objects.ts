@@ -7,6 +7,7 @@ import {
   long,
   ofThe,
   oneOf,
+  place,
   type Said,
   size,
   spot,
@@ -49,6 +50,13 @@ function made(kind: ObjectKind, said: Said<typeof MAKING>) {
   }
 }
 
+/** "Shed: green, 3 x 2 m" is the one that stands there. */
+const RESIZED = changing({ ...SCALED.details, material: oneOf(PAINTS) }, (said, it, where) => {
+  const { material } = said
+  const scaled = SCALED.act(said, it, where)
+  return material && Array.isArray(scaled) ? [...scaled, { type: 'paint', target: it.ref, material }] : scaled
+})
+
 const object = (kind: ObjectKind): Thing => ({
   words: OBJECT_WORDS[kind],
   example: {
@@ -60,7 +68,7 @@ const object = (kind: ObjectKind): Thing => ({
       const one = made(kind, said)
       return one && [one]
     }),
-    resize: SCALED,
+    resize: RESIZED,
     move: MOVED,
     turn: TURNED,
     paint: PAINTED,
@@ -129,6 +137,9 @@ const SEATS_OF_TABLE: Thing = {
   partOf: 'table',
   example: { fr: 'une table avec 6 chaises', en: 'a table with 6 chairs' },
   can: {
+    make: ofTable({ count, at: place('to', 'near', 'around') }, ({ count = 1, at }, target, chairs) =>
+      at?.near === target ? [{ type: 'resize', target, chairs: chairs + count }] : null,
+    ),
     paint: ofTable({ material: oneOf(PAINTS) }, ({ material }, target) =>
       material ? [{ type: 'paint', target, part: 'chairs', material }] : { ask: 'whatColour' },
     ),
@@ -164,7 +175,7 @@ const CARPORT: Thing = {
 }
 
 export const OBJECTS: Readonly<Record<string, Thing>> = {
+  seats: SEATS_OF_TABLE, // first: "two chairs at the table" are its own
   ...Object.fromEntries((Object.keys(OBJECT_WORDS) as ObjectKind[]).map((kind) => [kind, object(kind)])),
   ...{ table: TABLE, carport: CARPORT, shed: SHED },
-  seats: SEATS_OF_TABLE,
 }
