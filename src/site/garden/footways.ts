@@ -30,11 +30,12 @@ export function readFootways(model: Model, site: GardenSite, { isOpen = false } 
   const ground = new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND))
   const isSolid = (p: PlanPoint, room: number) => solid.some((ring) => isNearer(...p, ring, room))
   const isStreet = (p: PlanPoint) => isAtStreet(site, p, -STREET)
-  const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM) => {
+  const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM, search: { any?: boolean } = {}) => {
     const landing = pointAhead([x, y], outward, body + 0.1)
-    return ground.findWay(landing, outward, isStreet, (p) => isSolid(p, body) || isNeighboursLand(site, p))
+    const isClosed = (p: PlanPoint) => isSolid(p, body) || isNeighboursLand(site, p)
+    return ground.findWay(landing, outward, isStreet, isClosed, search)
   }
-  return { ground, isSolid, findWay, canLeave: (door, body) => findWay(door, body) !== null }
+  return { ground, isSolid, findWay, canLeave: (door, body) => findWay(door, body, { any: true }) !== null }
 }
 
 const solidHouses = ({ houses }: GardenSite): PlanRing[] =>

@@ -5,7 +5,6 @@
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
-import type { Vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
@@ -52,13 +51,15 @@ export class SteppedOn {
 
   /**
    * How people get from one place to where `isThere`, past what is solid; null where they don't. Straight `ahead` as far
-   * as that goes: mostly it is the way, and all others need not be tried.
+   * as that goes: mostly it is the way, and all others need not be tried. The nearest place, unless `any` will do, which
+   * is found much sooner.
    */
   findWay(
     from: Readonly<PlanPoint>,
     ahead: PlanPoint,
     isThere: (p: PlanPoint) => boolean,
     isSolid: (p: PlanPoint) => boolean,
+    { any = false } = {},
   ): PlanPoint[] | null {
     const { columns, heights } = this
     const cameFrom = new Int32Array(heights.length).fill(UNREACHED)
@@ -77,16 +78,24 @@ export class SteppedOn {
     for (const next of this.cellsAhead(from, ahead)) {
       if (!step(reached.at(-1)!, next) || isThere(this.middleOf(next))) break
     }
-    for (const cell of reached) {
+    const around = [1, -1, columns, -columns]
+    if (any) around.sort((a, b) => this.leadsTo(a, ahead) - this.leadsTo(b, ahead))
+    let tried = 0
+    const next = () => (any ? reached.pop() : reached[tried++])
+    for (let cell = next(); cell !== undefined; cell = next()) {
       if (isThere(this.middleOf(cell))) {
         const way = [this.middleOf(cell)]
         for (let at = cell; at !== start; way.push(this.middleOf(at))) at = cameFrom[at]!
         return way.reverse()
       }
-      for (const next of [cell + 1, cell - 1, cell + columns, cell - columns]) step(cell, next)
+      for (const reach of around) step(cell, cell + reach)
     }
     return null
   }
+
+  /** How far a step to a neighbouring cell leads in a direction. */
+  private leadsTo = (reach: number, [dx, dy]: PlanPoint) =>
+    Math.abs(reach) === 1 ? reach * dx : Math.sign(reach) * dy
 
   /** Each beside the one before it. */
   private *cellsAhead([x, y]: Readonly<PlanPoint>, [dx, dy]: PlanPoint): Generator<number> {
@@ -159,7 +168,8 @@ export class SteppedOn {
   }
 
   /** Row by row, since many triangles are long slivers that lie aslant. */
-  private cover([a, b, c]: Triangle, [firstColumn, firstRow, lastColumn, lastRow]: PlanRect): void {
+  private cover(corners: Triangle, [firstColumn, firstRow, lastColumn, lastRow]: PlanRect): void {
+    const [a, b, c] = corners
     const [ux, uy, vx, vy] = [b.x - a.x, b.y - a.y, c.x - a.x, c.y - a.y]
     const area = ux * vy - uy * vx
     if (Math.abs(area) < 1e-9) return // upright
@@ -170,7 +180,14 @@ export class SteppedOn {
     const last = Math.min(Math.floor(Math.max(a.y, b.y, c.y) / CELL) - low, lastRow)
     for (let j = Math.max(Math.floor(Math.min(a.y, b.y, c.y) / CELL) - low, firstRow); j <= last; j++) {
       const y = (low + j + 0.5) * CELL
-      const [from, to] = spanAt(y, a, b, c)
+      let [from, to] = [Infinity, -Infinity] // where this row enters and leaves the triangle
+      for (let k = 0; k < 3; k++) {
+        const [start, end] = [corners[k]!, corners[(k + 1) % 3]!]
+        if (start.y > y === end.y > y) continue
+        const x = start.x + ((end.x - start.x) * (y - start.y)) / (end.y - start.y)
+        from = Math.min(from, x)
+        to = Math.max(to, x)
+      }
       const end = Math.min(Math.ceil(to / CELL) - left, lastColumn)
       for (let i = Math.max(Math.floor(from / CELL) - left - 1, firstColumn); i <= end; i++) {
         const x = (left + i + 0.5) * CELL
@@ -184,20 +201,4 @@ export class SteppedOn {
       }
     }
   }
-}
-
-/** Where a line across, at that height of the plan, enters and leaves a triangle. */
-function spanAt(y: number, a: Vec3, b: Vec3, c: Vec3): [from: number, to: number] {
-  const span: [number, number] = [Infinity, -Infinity]
-  for (const [from, to] of [
-    [a, b],
-    [b, c],
-    [c, a],
-  ] as const) {
-    if (from.y > y === to.y > y) continue
-    const x = from.x + ((to.x - from.x) * (y - from.y)) / (to.y - from.y)
-    span[0] = Math.min(span[0], x)
-    span[1] = Math.max(span[1], x)
-  }
-  return span
 }

@@ -150,13 +150,13 @@ export function groundHeightAt(model: Model, x: number, y: number): number | nul
 }
 
 /** The same for a terrain as it was before it changed. */
-export function heightOn(terrain: Terrain, x: number, y: number): number | null {
-  const { meta } = terrain
-  const [tx, ty, tz] = originOf(terrain)
+export function heightOn({ meta, inst }: Terrain, x: number, y: number): number | null {
+  const { transform } = inst // read here: heights are asked for by the hundred thousand
+  const [fromLeft, fromFront] = [x - transform[12], y - transform[13]]
   const grid = terrainHeightGrid(meta)
-  const natural = grid.height(x - tx, y - ty)
+  const natural = grid.height(fromLeft, fromFront)
   if (natural === null) return null
-  return heightWithExcavations(meta.excavations, natural, x - tx, y - ty, grid) + tz
+  return heightWithExcavations(meta.excavations, natural, fromLeft, fromFront, grid) + transform[14]
 }
 
 /** Where the terrain's frame stands in the world. A terrain is never turned. */
